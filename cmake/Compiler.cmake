@@ -1,0 +1,22 @@
+# Flags that results depend on: generated floors and computed values are the same on every machine.
+add_compile_options(-fwrapv -ffp-contract=off)
+add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers)
+add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
+add_link_options(-fuse-ld=lld)
+
+if(GAME_SANITIZE)
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize=vptr,function -fno-sanitize-recover=undefined
+                        -fno-omit-frame-pointer -O1 -gline-tables-only)
+    add_link_options(-fsanitize=address,undefined -shared-libsan)
+    execute_process(COMMAND ${CMAKE_CXX_COMPILER} -print-file-name=libclang_rt.asan-x86_64.so
+                    OUTPUT_VARIABLE sanitizer OUTPUT_STRIP_TRAILING_WHITESPACE)
+    cmake_path(GET sanitizer PARENT_PATH sanitizer_folder)
+    add_link_options(-Wl,-rpath,${sanitizer_folder})
+endif()
+
+# The cache serves every work tree of the project: paths count relative to the source folder.
+find_program(CCACHE ccache)
+if(CCACHE)
+    set(CMAKE_CXX_COMPILER_LAUNCHER
+        ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_MAXSIZE=20G ${CCACHE})
+endif()

@@ -1,0 +1,98 @@
+#include "platform/object/Object.h"
+
+#include <vector>
+
+#include "platform/object/Member.h"
+
+namespace platform {
+
+namespace {
+
+std::atomic<int> s_lastId{0};
+thread_local Construction* s_construction = nullptr;
+
+}  // namespace
+
+struct Object::Kept {
+    std::vector<Ref<Object>> objects;
+};
+
+void Life::End() {
+    alive = false;
+    // Tasks started and references shared by a destructor must not end the object a second time.
+    owners.store(1u << 30, std::memory_order_relaxed);
+    delete object;
+}
+
+Object::Object() : _life(new Life{this, nullptr, {1}, {1}, ++s_lastId}) {
+    auto* construction = Construction::Around(this);
+    if (construction && !construction->_object) {
+        construction->_object = this;
+        _life->type = construction->_type;
+    }
+}
+
+Object::~Object() {
+    _life->alive = false;
+    _life->object = nullptr;
+    _life->Unwatch();
+    if (_home) _home->Unwatch();
+    delete _kept;
+}
+
+const Type& Object::GetType() const {
+    if (!_life->type) {
+        static const Type& unknown = TypeOf<Object>();
+        return unknown;
+    }
+    return *_life->type;
+}
+
+void Object::Keep(Ref<Object> other) {
+    if (!_kept) _kept = new Kept;
+    _kept->objects.push_back(std::move(other));
+}
+
+void Object::SetHome(Home& home) {
+    auto* life = home.GetLife();
+    life->Watch();
+    if (_home) _home->Unwatch();
+    _home = life;
+}
+
+Home* Object::GetHome() const {
+    return _home && _home->object ? static_cast<Home*>(_home->object) : nullptr;
+}
+
+void ThrowNullReference(const Type& type) {
+    throw NullReferenceException("Object reference not set to an instance of an object: " +
+                                 std::string(type.FullName()));
+}
+
+Construction::Construction(void* memory, size_t size, const Type* type)
+    : _outer(s_construction), _begin(static_cast<const std::byte*>(memory)), _size(size), _type(type) {
+    s_construction = this;
+}
+
+Construction::~Construction() { s_construction = _outer; }
+
+Construction* Construction::Around(const void* address) {
+    const auto* place = static_cast<const std::byte*>(address);
+    for (auto* c = s_construction; c; c = c->_outer) {
+        if (place >= c->_begin && place < c->_begin + c->_size) return c;
+    }
+    return nullptr;
+}
+
+Member::Member(MemberKind kind) : _kind(kind) {
+    auto* construction = Construction::Around(this);
+    if (!construction || !construction->_object) return;
+    if (construction->_lastMember) {
+        construction->_lastMember->_next = this;
+    } else {
+        construction->_object->_firstMember = this;
+    }
+    construction->_lastMember = this;
+}
+
+}  // namespace platform
