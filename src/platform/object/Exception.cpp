@@ -26,13 +26,15 @@ std::string Describe(const std::exception_ptr& error, Ours ours, Other other) {
 }  // namespace
 
 std::string MessageOf(const std::exception_ptr& error) {
-    return Describe(error, [](const Exception& e) { return e.Message(); },
-                    [](const std::exception& e) { return std::string(e.what()); });
+    return Describe(
+        error, [](const Exception& e) { return e.Message(); },
+        [](const std::exception& e) { return std::string(e.what()); });
 }
 
 std::string TypeNameOf(const std::exception_ptr& error) {
-    return Describe(error, [](const Exception& e) { return e.TypeName(); },
-                    [](const std::exception& e) { return Demangle(typeid(e).name()); });
+    return Describe(
+        error, [](const Exception& e) { return e.TypeName(); },
+        [](const std::exception& e) { return Demangle(typeid(e).name()); });
 }
 
 bool IsCancellation(const std::exception_ptr& error) {

@@ -6,7 +6,8 @@
 
 namespace platform {
 
-// Base of every failure that the program raises. The type name is the one that logs, reports and error tables use.
+// Base of every failure that the program raises. The type name is the one that logs, reports and error tables
+// use.
 class Exception : public std::exception {
 public:
     explicit Exception(std::string message = {}, std::exception_ptr inner = nullptr);
@@ -21,12 +22,13 @@ private:
     std::exception_ptr _inner;
 };
 
-// Declares an exception type with its parent, so that callers can tell it apart: EXCEPTION(SocketException, IOException);
-#define EXCEPTION(name, parent)                                              \
-    class name : public parent {                                             \
-    public:                                                                  \
-        using parent::parent;                                                \
-        std::string_view TypeName() const override { return #name; }         \
+// Declares an exception type with its parent, so that callers can tell it apart: EXCEPTION(SocketException,
+// IOException);
+#define EXCEPTION(name, parent)                                      \
+    class name : public parent {                                     \
+    public:                                                          \
+        using parent::parent;                                        \
+        std::string_view TypeName() const override { return #name; } \
     }
 
 EXCEPTION(ArgumentException, Exception);

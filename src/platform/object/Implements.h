@@ -18,7 +18,7 @@ template <class I, class F>
 void EachContractWithSelf(F&& f);
 
 template <class First, class... Interfaces>
-    requires std::is_base_of_v<Object, First>
+requires std::is_base_of_v<Object, First>
 class Implements<First, Interfaces...> : public First, public virtual Interfaces... {
 public:
     using First::First;

@@ -4,8 +4,8 @@ namespace platform {
 
 enum class MemberKind { Injected, Serialized };
 
-// A member that the container or a template fills after construction. It joins the object that is being made, in the
-// order of declaration.
+// A member that the container or a template fills after construction. It joins the object that is being made,
+// in the order of declaration.
 class Member {
 public:
     Member(const Member&) = delete;

@@ -60,9 +60,7 @@ void Object::SetHome(Home& home) {
     _home = life;
 }
 
-Home* Object::GetHome() const {
-    return _home && _home->object ? static_cast<Home*>(_home->object) : nullptr;
-}
+Home* Object::GetHome() const { return _home && _home->object ? static_cast<Home*>(_home->object) : nullptr; }
 
 void ThrowNullReference(const Type& type) {
     throw NullReferenceException("Object reference not set to an instance of an object: " +

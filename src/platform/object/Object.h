@@ -104,7 +104,8 @@ public:
     // The object, also when it was destroyed but is still in memory; none afterwards.
     T* Get() const { return _life && _life->object ? _target : nullptr; }
     T* operator->() const {
-        if (!_life || !_life->object) [[unlikely]] ThrowNullReference(TypeOf<T>());
+        if (!_life || !_life->object) [[unlikely]]
+            ThrowNullReference(TypeOf<T>());
         return _target;
     }
     std::add_lvalue_reference_t<T> operator*() const { return *operator->(); }
@@ -129,15 +130,11 @@ public:
     Ptr() = default;
     Ptr(std::nullptr_t) {}
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ptr(U* object) {
-        Set(object, detail::LifeOf(object));
-    }
+    requires std::is_convertible_v<U*, T*> Ptr(U* object) { Set(object, detail::LifeOf(object)); }
     Ptr(const Ptr& other) { Set(other._target, other._life); }
     Ptr(Ptr&& other) noexcept { Swap(other); }
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ptr(const detail::Reference<U>& other) {
+    requires std::is_convertible_v<U*, T*> Ptr(const detail::Reference<U>& other) {
         Set(other.Get(), other.GetLife());
     }
     ~Ptr() {
@@ -170,10 +167,7 @@ public:
     Ref(const Ref& other) { Set(other._target, other._life); }
     Ref(Ref&& other) noexcept { Swap(other); }
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other) {
-        Set(other.Get(), other.GetLife());
-    }
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) { Set(other.Get(), other.GetLife()); }
     ~Ref() { Release(); }
     Ref& operator=(Ref other) noexcept {
         Swap(other);
@@ -219,10 +213,8 @@ bool operator==(const detail::Reference<T>& a, const detail::Reference<U>& b) {
     return a.GetLife() == b.GetLife();
 }
 template <class T, class U>
-    requires std::is_convertible_v<const U*, const Object*>
-bool operator==(const detail::Reference<T>& a, U* b) {
-    return a == Ptr<U>(b);
-}
+requires std::is_convertible_v<const U*, const Object*>
+bool operator==(const detail::Reference<T>& a, U* b) { return a == Ptr<U>(b); }
 
 // The object that New is making on this thread, so that its members can join it.
 class Construction {

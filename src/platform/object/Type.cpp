@@ -29,7 +29,8 @@ Ref<Object> Type::Create() const {
 
 std::string Demangle(const char* name) {
     int status = 0;
-    std::unique_ptr<char, void (*)(void*)> text(abi::__cxa_demangle(name, nullptr, nullptr, &status), std::free);
+    std::unique_ptr<char, void (*)(void*)> text(abi::__cxa_demangle(name, nullptr, nullptr, &status),
+                                                std::free);
     return status == 0 ? text.get() : name;
 }
 

@@ -11,8 +11,8 @@ class Object;
 template <class T>
 class Ref;
 
-// The one description of a C++ type: names it, serves as a map key and as a lock. Two descriptions are equal only when
-// they are the same object, so compare addresses.
+// The one description of a C++ type: names it, serves as a map key and as a lock. Two descriptions are equal
+// only when they are the same object, so compare addresses.
 class Type {
 public:
     explicit Type(std::string fullName);
@@ -22,7 +22,8 @@ public:
     std::string_view Name() const { return _name; }          // "TouchGuard"
     std::recursive_mutex& Lock() const { return _lock; }
 
-    // Filled by DescribedType: makes an object without arguments, and tells whether an object is of this type.
+    // Filled by DescribedType: makes an object without arguments, and tells whether an object is of this
+    // type.
     bool IsCreatable() const { return _create != nullptr; }
     Ref<Object> Create() const;
     bool IsInstance(const Object& object) const { return _isInstance && _isInstance(object); }

@@ -85,9 +85,8 @@ TEST(Object, KnowsTheTypeItWasMadeAs) {
 
 TEST(Implements, ListsTheInterfacesOfAllBases) {
     std::vector<const Type*> contracts;
-    EachContract<Singer>([&](auto contract) {
-        contracts.push_back(&TypeOf<typename decltype(contract)::Interface>());
-    });
+    EachContract<Singer>(
+        [&](auto contract) { contracts.push_back(&TypeOf<typename decltype(contract)::Interface>()); });
     EXPECT_EQ(contracts, (std::vector<const Type*>{&TypeOf<ILoudGreeter>(), &TypeOf<IGreeter>(),
                                                    &TypeOf<IDisposable>()}));
 }

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "platform/object/Exception.h"
+
+namespace platform {
+
+class CancellationTokenSource;
+
+// A callback on a token. Letting the handle go keeps the callback; Dispose takes it off.
+class CancellationRegistration {
+public:
+    void Dispose();
+
+private:
+    friend class CancellationToken;
+    std::weak_ptr<struct CancellationState> _state;
+    uint64_t _id = 0;
+};
+
+// Tells work that nobody wants its result any more. Tokens of one source are equal; the empty one is never
+// cancelled.
+class CancellationToken {
+public:
+    CancellationToken() = default;
+    static const CancellationToken None;
+
+    bool CanBeCanceled() const { return _state != nullptr; }
+    bool IsCancellationRequested() const;
+    void ThrowIfCancellationRequested() const;
+
+    // Runs the callback once, on the thread that cancels; at once when that has happened already.
+    CancellationRegistration Register(std::function<void()> callback) const;
+
+    bool operator==(const CancellationToken&) const = default;
+
+private:
+    friend class CancellationTokenSource;
+    explicit CancellationToken(std::shared_ptr<CancellationState> state) : _state(std::move(state)) {}
+
+    std::shared_ptr<CancellationState> _state;
+};
+
+// A handle to one source: copies cancel the same tokens. A new one is live; CancellationTokenSource(nullptr)
+// is none.
+class CancellationTokenSource {
+public:
+    CancellationTokenSource();
+    CancellationTokenSource(std::nullptr_t) {}
+    // Cancelled as soon as one of the tokens is. Costs nothing to forget.
+    static CancellationTokenSource Linked(const CancellationToken& a, const CancellationToken& b);
+    static CancellationTokenSource Linked(const std::vector<CancellationToken>& tokens);
+
+    CancellationToken Token() const { return CancellationToken(_state); }
+    bool IsCancellationRequested() const { return Token().IsCancellationRequested(); }
+    void Cancel() const;
+    void CancelAfter(double seconds) const;  // of real time, counted by the frame loop
+    // Takes the callbacks off and unties it from linked tokens; its own tokens keep their answer.
+    void Dispose();
+
+    explicit operator bool() const { return _state != nullptr; }
+    bool operator==(const CancellationTokenSource&) const = default;
+
+private:
+    std::shared_ptr<CancellationState> _state;
+};
+
+}  // namespace platform

@@ -1,0 +1,162 @@
+#include "platform/task/FrameLoop.h"
+
+#include <time.h>
+
+#include <algorithm>
+#include <array>
+#include <vector>
+
+#include "platform/log/Log.h"
+#include "platform/thread/MainThread.h"
+
+namespace platform {
+
+float Time::s_delta = 0;
+float Time::s_unscaledDelta = 0;
+float Time::s_fixedDelta = 0.02f;
+float Time::s_maximumDelta = 1.0f / 3;
+float Time::s_scale = 1;
+int64_t Time::s_frameCount = 0;
+int Time::s_targetFrameRate = -1;
+
+namespace {
+
+double s_virtualSeconds = 0;
+bool s_isVirtual = false;
+
+double MachineSeconds() {
+    timespec now;
+    clock_gettime(CLOCK_BOOTTIME, &now);  // counts the machine's sleep
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+}
+const double s_startSeconds = MachineSeconds();
+
+constexpr int c_points = static_cast<int>(LoopTiming::EndOfFrame) + 1;
+
+struct LoopStep {
+    int id;
+    int order;
+    FrameLoop::Step run;
+    bool removed = false;
+};
+
+struct LoopPoint {
+    std::vector<std::coroutine_handle<>> waiting;
+    std::vector<std::coroutine_handle<>> running;
+    std::vector<std::shared_ptr<LoopStep>> steps;
+};
+std::array<LoopPoint, c_points> s_points;
+int s_lastStepId = 0;
+float s_fixedRest = 0;
+
+void RunStep(const LoopStep& step) {
+    try {
+        step.run();
+    } catch (...) {
+        Log::Exception(std::current_exception());
+    }
+}
+
+}  // namespace
+
+void Time::SetScale(float scale) { s_scale = std::max(scale, 0.0f); }
+
+double Time::SinceStart() { return s_isVirtual ? s_virtualSeconds : MachineSeconds() - s_startSeconds; }
+
+void Time::UseVirtualTime(bool isVirtual) {
+    if (isVirtual && !s_isVirtual) s_virtualSeconds = SinceStart();
+    s_isVirtual = isVirtual;
+}
+
+bool FrameLoop::s_ending = false;
+
+int FrameLoop::AddStep(LoopTiming timing, int order, Step step) {
+    auto& steps = s_points[static_cast<int>(timing)].steps;
+    const auto place = std::upper_bound(steps.begin(), steps.end(), order,
+                                        [](int value, const auto& other) { return value < other->order; });
+    steps.insert(place, std::make_shared<LoopStep>(LoopStep{++s_lastStepId, order, std::move(step)}));
+    return s_lastStepId;
+}
+
+void FrameLoop::RemoveStep(int id) {
+    for (auto& point : s_points) {
+        std::erase_if(point.steps, [id](const auto& step) {
+            if (step->id != id) return false;
+            step->removed = true;
+            return true;
+        });
+    }
+}
+
+void FrameLoop::RunPoint(LoopTiming timing) {
+    auto& point = s_points[static_cast<int>(timing)];
+    point.running.swap(point.waiting);
+    for (size_t i = 0; i < point.running.size(); ++i) point.running[i].resume();
+    point.running.clear();
+
+    if (point.steps.empty()) return;
+    // A step may add and remove steps; what it changes counts from the next frame on, but for removals.
+    static thread_local std::vector<std::shared_ptr<LoopStep>> s_spare;
+    auto steps = std::move(s_spare);
+    steps.assign(point.steps.begin(), point.steps.end());
+    for (const auto& step : steps) {
+        if (!step->removed) RunStep(*step);
+    }
+    steps.clear();
+    s_spare = std::move(steps);
+}
+
+void FrameLoop::RunFrame(float realDelta) {
+    Time::s_unscaledDelta = realDelta;
+    Time::s_delta = std::min(realDelta, Time::s_maximumDelta) * Time::s_scale;
+    ++Time::s_frameCount;
+    if (s_isVirtual) s_virtualSeconds += realDelta;
+
+    RunPostedCalls();
+    for (int point = 0; point < c_points; ++point) {
+        const auto timing = static_cast<LoopTiming>(point);
+        if (timing != LoopTiming::FixedUpdate) {
+            RunPoint(timing);
+            continue;
+        }
+        s_fixedRest += Time::s_delta;
+        while (s_fixedRest >= Time::s_fixedDelta) {
+            s_fixedRest -= Time::s_fixedDelta;
+            RunPoint(LoopTiming::FixedUpdate);
+            RunPoint(LoopTiming::FixedUpdateEnd);
+        }
+        ++point;
+    }
+    DeliverLogEntries();
+}
+
+void FrameLoop::RunFrames(int count, float realDelta) {
+    for (int i = 0; i < count; ++i) RunFrame(realDelta);
+}
+
+void FrameLoop::Wait(LoopTiming timing, std::coroutine_handle<> handle) {
+    s_points[static_cast<int>(timing)].waiting.push_back(handle);
+}
+
+void FrameLoop::EndAllWaits() {
+    s_ending = true;
+    for (int round = 0; round < 1000; ++round) {
+        RunPostedCalls();
+        bool any = false;
+        for (auto& point : s_points) {
+            auto waiting = std::move(point.waiting);
+            point.waiting.clear();
+            any |= !waiting.empty();
+            for (const auto handle : waiting) handle.resume();
+        }
+        if (!any) break;
+    }
+    s_ending = false;
+}
+
+void YieldAwaiter::await_resume() const {
+    _token.ThrowIfCancellationRequested();
+    if (FrameLoop::s_ending) throw OperationCanceledException("The frame loop has ended.");
+}
+
+}  // namespace platform

@@ -1,0 +1,95 @@
+#include "platform/task/Task.h"
+
+#include <cstdio>
+
+#include "platform/thread/MainThread.h"
+
+namespace platform {
+
+namespace {
+
+UnobservedFailureHandler s_unobservedFailure;
+
+void ReportUnobserved(const std::exception_ptr& error) {
+    if (s_unobservedFailure) {
+        s_unobservedFailure(error);
+    } else {
+        std::fprintf(stderr, "A task failed and nobody waited for it: %s: %s\n", TypeNameOf(error).c_str(),
+                     MessageOf(error).c_str());
+    }
+}
+
+}  // namespace
+
+void SetUnobservedFailureHandler(UnobservedFailureHandler handler) {
+    s_unobservedFailure = std::move(handler);
+}
+
+namespace detail {
+
+void TaskCore::Wait(TaskWaiter& waiter) {
+    (_lastWaiter ? _lastWaiter->next : _firstWaiter) = &waiter;
+    _lastWaiter = &waiter;
+}
+
+void TaskCore::ThrowUnlessSucceeded() {
+    _observed = true;
+    if (_status == TaskStatus::Succeeded) return;
+    if (_status == TaskStatus::Pending) throw InvalidOperationException("The task has not ended yet");
+    std::rethrow_exception(_error);
+}
+
+std::coroutine_handle<> TaskCore::Finish(TaskStatus status) {
+    _status = status;
+    if (status == TaskStatus::Faulted && _canceledError) _status = TaskStatus::Canceled;
+    auto* waiter = std::exchange(_firstWaiter, nullptr);
+    _lastWaiter = nullptr;
+    if (!waiter) return std::noop_coroutine();
+    while (waiter->next) {
+        auto* next = waiter->next;  // the waiter is gone once its coroutine goes on
+        waiter->handle.resume();
+        waiter = next;
+    }
+    return waiter->handle;
+}
+
+void TaskCore::SetError(std::exception_ptr error) {
+    _error = std::move(error);
+    _canceledError = IsCancellation(_error);
+}
+
+void TaskCore::Free() {
+    const auto unobserved = _status == TaskStatus::Faulted && !_observed ? _error : nullptr;
+    _free(this);
+    if (unobserved) ReportUnobserved(unobserved);
+}
+
+TaskHold::TaskHold(const Object& object) : _life(object.GetLife()), _home(object.GetHome()) {
+    _life->Own();
+    if (_home) _home->Enter();
+}
+
+TaskHold::~TaskHold() {
+    if (_life) _life->Disown();
+    if (_home) _home->Leave();
+}
+
+std::coroutine_handle<> FinalAwaiter::await_suspend(std::coroutine_handle<>) noexcept {
+    const auto status = core->Error() ? TaskStatus::Faulted : TaskStatus::Succeeded;
+    if (startedOnMain && !IsMainThread()) {
+        PostToMain([core = core, status] {
+            core->Finish(status).resume();
+            core->Release();
+        });
+        return std::noop_coroutine();
+    }
+    const auto next = core->Finish(status);
+    core->Release();  // the coroutine's own reference; its frame may be gone now
+    return next;
+}
+
+bool IsMainThread() { return platform::IsMainThread(); }
+
+}  // namespace detail
+
+}  // namespace platform
