@@ -1,0 +1,71 @@
+#include "platform/thread/MainThread.h"
+
+#include <unistd.h>
+
+#include <mutex>
+#include <vector>
+
+#include "platform/log/Log.h"
+
+namespace platform {
+
+namespace {
+
+// Keeps its memory between frames, so that a steady frame allocates nothing.
+class PostedCalls {
+public:
+    void Add(std::function<void()> call) {
+        std::lock_guard guard(_lock);
+        _calls.push_back(std::move(call));
+    }
+    size_t Count() {
+        std::lock_guard guard(_lock);
+        return _calls.size() - _next;
+    }
+    std::function<void()> Take() {
+        std::lock_guard guard(_lock);
+        if (_next == _calls.size()) return nullptr;
+        auto call = std::move(_calls[_next++]);
+        if (_next == _calls.size()) {
+            _calls.clear();
+            _next = 0;
+        }
+        return call;
+    }
+
+private:
+    std::mutex _lock;
+    std::vector<std::function<void()>> _calls;
+    size_t _next = 0;
+};
+
+PostedCalls& AllPostedCalls() {
+    static auto* calls = new PostedCalls;  // workers may post until the very end of the process
+    return *calls;
+}
+
+}  // namespace
+
+bool IsMainThread() {
+    static thread_local const bool isMain = gettid() == getpid();
+    return isMain;
+}
+
+void PostToMain(std::function<void()> call) {
+    if (call) AllPostedCalls().Add(std::move(call));
+}
+
+void RunPostedCalls() {
+    auto& calls = AllPostedCalls();
+    for (auto left = calls.Count(); left > 0; --left) {
+        const auto call = calls.Take();
+        if (!call) return;  // a call ran the rest itself
+        try {
+            call();
+        } catch (...) {
+            Log::Exception(std::current_exception());
+        }
+    }
+}
+
+}  // namespace platform
