@@ -140,6 +140,16 @@ public:
     ~Ptr() {
         if (this->_life) this->_life->Unwatch();
     }
+
+    // For addresses that somebody else has cast already.
+    static Ptr FromAddress(T* target, Life* life) {
+        Ptr ptr;
+        ptr.Set(target, life);
+        return ptr;
+    }
+    static Ptr FromLife(Life* life) requires std::is_same_v<T, Object> {
+        return FromAddress(life ? life->object : nullptr, life);
+    }
     Ptr& operator=(Ptr other) noexcept {
         Swap(other);
         return *this;
@@ -262,7 +272,7 @@ const Type& DescribedType() {
         if constexpr (std::is_base_of_v<Object, T> && std::is_default_constructible_v<T>) {
             type._create = []() -> Ref<Object> { return New<T>(); };
         }
-        type._isInstance = [](const Object& object) { return dynamic_cast<const T*>(&object) != nullptr; };
+        type._cast = [](Object& object) -> void* { return dynamic_cast<T*>(&object); };
         RememberType(type);
         return type;
     }();

@@ -26,7 +26,10 @@ public:
     // type.
     bool IsCreatable() const { return _create != nullptr; }
     Ref<Object> Create() const;
-    bool IsInstance(const Object& object) const { return _isInstance && _isInstance(object); }
+    // The object's address as this type; none when it isn't one. For callers that only have a declaration of
+    // the type.
+    void* Cast(Object& object) const { return _cast ? _cast(object) : nullptr; }
+    bool IsInstance(const Object& object) const { return Cast(const_cast<Object&>(object)) != nullptr; }
 
 private:
     template <class T>
@@ -36,7 +39,7 @@ private:
     std::string_view _name;
     mutable std::recursive_mutex _lock;
     Ref<Object> (*_create)() = nullptr;
-    bool (*_isInstance)(const Object&) = nullptr;
+    void* (*_cast)(Object&) = nullptr;
 };
 
 std::string Demangle(const char* name);

@@ -1,0 +1,65 @@
+#include "platform/scene/Component.h"
+
+#include "platform/scene/Hook.h"
+#include "platform/scene/SceneLoop.h"
+#include "platform/scene/Transform.h"
+
+namespace platform {
+
+Ptr<Transform> Component::GetTransform() const { return _sceneObject->GetTransform(); }
+const std::string& Component::Name() const { return _sceneObject->Name(); }
+
+// A call that arrives here tells that the class has no update of its own.
+void Component::OnUpdate() {
+    _overridesUpdate = false;
+    SceneLoop::Leave(*this);
+    if (_running) SceneLoop::Enter(*this);
+}
+void Component::OnLateUpdate() {
+    _overridesLateUpdate = false;
+    SceneLoop::Leave(*this);
+    if (_running) SceneLoop::Enter(*this);
+}
+
+void Component::SetEnabled(bool enabled) {
+    _enabled = enabled;
+    Refresh();
+}
+
+void Component::SetUpdating(bool updating) {
+    _updating = updating;
+    SceneLoop::Leave(*this);
+    if (_running) SceneLoop::Enter(*this);
+}
+
+void Component::EnsureCreated() {
+    if (std::exchange(_created, true)) return;
+    RunHook([this] { OnCreated(); });
+}
+
+void Component::Refresh() {
+    const bool active = IsAlive() && _sceneObject && _sceneObject->IsActiveInHierarchy();
+    if (active) EnsureCreated();
+    const bool running = active && _enabled && IsAlive();  // the creation hook may have switched it off
+    if (running == _running) return;
+    _running = running;
+    if (running) {
+        SceneLoop::Enter(*this);
+        RunHook([this] { OnEnabled(); });
+    } else {
+        SceneLoop::Leave(*this);
+        RunHook([this] { OnDisabled(); });
+    }
+}
+
+void Component::End() {
+    if (!IsAlive()) return;
+    if (std::exchange(_running, false)) {
+        SceneLoop::Leave(*this);
+        RunHook([this] { OnDisabled(); });
+    }
+    if (_created) RunHook([this] { OnDestroyed(); });
+    MarkDestroyed();
+}
+
+}  // namespace platform

@@ -1,0 +1,153 @@
+#include "platform/scene/EngineScene.h"
+
+#include <algorithm>
+
+#include "platform/scene/SceneLoop.h"
+#include "platform/scene/Transform.h"
+#include "platform/task/Waits.h"
+
+namespace platform {
+
+namespace {
+
+struct LoadedScenes {
+    std::vector<Ref<EngineScene>> all;
+    Ptr<EngineScene> active;
+    Ref<EngineScene> kept;  // holds what survives loads
+    std::vector<EngineScene::Builder> builders;
+    std::vector<std::string> buildOrder;
+};
+LoadedScenes s_scenes;
+
+}  // namespace
+
+std::string_view EngineScene::ShortName() const {
+    return std::string_view(_name).substr(_name.rfind('/') + 1);
+}
+
+Ptr<EngineScene> EngineScene::Active() {
+    if (!s_scenes.active || !s_scenes.active->IsLoaded()) {
+        s_scenes.active = s_scenes.all.empty() ? Create("Untitled") : Ptr<EngineScene>(s_scenes.all.back());
+    }
+    return s_scenes.active;
+}
+
+void EngineScene::SetActive(Ptr<EngineScene> scene) {
+    if (!scene || !scene->IsLoaded()) throw ArgumentException("Only a loaded scene can be the active one");
+    s_scenes.active = scene;
+}
+
+const std::vector<Ref<EngineScene>>& EngineScene::All() { return s_scenes.all; }
+
+Ptr<EngineScene> EngineScene::FindByName(std::string_view name) {
+    for (const auto& scene : s_scenes.all) {
+        if (scene->IsLoaded() && (scene->Name() == name || scene->ShortName() == name)) return scene;
+    }
+    return nullptr;
+}
+
+void EngineScene::AddBuilder(Builder builder) { s_scenes.builders.push_back(std::move(builder)); }
+void EngineScene::SetBuildOrder(std::vector<std::string> names) { s_scenes.buildOrder = std::move(names); }
+
+Ptr<EngineScene> EngineScene::Create(std::string name) {
+    auto scene = New<EngineScene>(std::move(name));
+    s_scenes.all.push_back(scene);
+    return scene;
+}
+
+Task<Ptr<EngineScene>> EngineScene::Load(std::string name, LoadSceneMode mode) {
+    co_await wait::Yield();
+    const auto others = s_scenes.all;
+    const auto scene = Create(name);
+    if (mode == LoadSceneMode::Single) {
+        s_scenes.active = scene;
+        for (const auto& other : others) {
+            if (other != s_scenes.kept) other->End();
+        }
+    }
+    const auto active = Active();
+    s_scenes.active = scene;  // what the builder makes belongs to the new scene
+    const bool built = std::any_of(s_scenes.builders.begin(), s_scenes.builders.end(),
+                                   [&](const auto& build) { return build(name, *scene); });
+    s_scenes.active = active;
+    if (!built) {
+        scene->End();
+        throw ArgumentException("There is no scene '" + name + "'");
+    }
+    co_return scene;
+}
+
+Task<Ptr<EngineScene>> EngineScene::Load(int buildIndex, LoadSceneMode mode) {
+    if (buildIndex < 0 || buildIndex >= static_cast<int>(s_scenes.buildOrder.size())) {
+        throw ArgumentOutOfRangeException("There is no scene number " + std::to_string(buildIndex));
+    }
+    return Load(s_scenes.buildOrder[buildIndex], mode);
+}
+
+Task<> EngineScene::Unload(Ptr<EngineScene> scene) {
+    if (scene && scene->IsLoaded()) scene->End();
+    co_await wait::Yield();
+}
+
+void EngineScene::End() {
+    _loaded = false;
+    while (!_roots.empty()) DestroyNow(_roots.back());
+    MarkDestroyed();
+    std::erase_if(s_scenes.all, [this](const auto& scene) { return scene.Get() == this; });
+}
+
+void EngineScene::MoveHere(SceneObject& root) {
+    if (root._parent) root.SetParent(nullptr);
+    auto self = root.Detach();
+    root._scene = this;
+    _roots.push_back(std::move(self));
+}
+
+void EngineScene::KeepAcrossLoads(SceneObject& object) {
+    if (!s_scenes.kept || !s_scenes.kept->IsAlive()) {
+        Active();  // the kept objects' scene never becomes the active one by being the only one
+        s_scenes.kept = Ref<EngineScene>::Share(Create("Kept"));
+        std::rotate(s_scenes.all.begin(), s_scenes.all.end() - 1, s_scenes.all.end());
+    }
+    SceneObject* root = &object;
+    while (root->_parent) root = root->_parent.Get();
+    s_scenes.kept->MoveHere(*root);
+}
+
+void EngineScene::EndAll() {
+    while (!s_scenes.all.empty()) Ref<EngineScene>(s_scenes.all.back())->End();
+    s_scenes.kept.Reset();
+    s_scenes.active = nullptr;
+    SceneLoop::DestroyDue();
+}
+
+Ptr<SceneObject> FindSceneObject(std::string_view name) {
+    const bool fromRoot = name.starts_with('/');
+    if (fromRoot) name.remove_prefix(1);
+    const auto slash = name.find('/');
+    const auto first = name.substr(0, slash);
+    const auto finish = [&](const Ptr<SceneObject>& object) -> Ptr<SceneObject> {
+        const auto found = slash == std::string_view::npos ? object : object->Find(name.substr(slash + 1));
+        return found && found->IsActiveInHierarchy() ? found : nullptr;
+    };
+    std::function<Ptr<SceneObject>(const Ref<SceneObject>&)> search =
+        [&](const Ref<SceneObject>& object) -> Ptr<SceneObject> {
+        if (!object->IsActiveInHierarchy()) return nullptr;
+        if (object->Name() == first) {
+            if (auto found = finish(object)) return found;
+        }
+        if (fromRoot) return nullptr;
+        for (const auto& child : object->Children()) {
+            if (auto found = search(child)) return found;
+        }
+        return nullptr;
+    };
+    for (const auto& scene : EngineScene::All()) {
+        for (const auto& root : scene->Roots()) {
+            if (auto found = search(root)) return found;
+        }
+    }
+    return nullptr;
+}
+
+}  // namespace platform

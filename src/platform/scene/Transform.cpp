@@ -1,0 +1,183 @@
+#include "platform/scene/Transform.h"
+
+#include "platform/template/Template.h"
+
+namespace platform {
+
+namespace {
+
+const ComponentType<Transform> s_type;
+
+Vector3 Multiply(const Vector3& a, const Vector3& b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
+// A flat parent (scale 0) leaves the value as it is instead of making it infinite.
+Vector3 Divide(const Vector3& a, const Vector3& b) {
+    return {b.x != 0 ? a.x / b.x : a.x, b.y != 0 ? a.y / b.y : a.y, b.z != 0 ? a.z / b.z : a.z};
+}
+
+}  // namespace
+
+const Transform* Transform::ParentRaw() const {
+    const auto object = GetSceneObject();
+    const auto* owner = object.Get();
+    if (!owner) return nullptr;
+    const auto* parent = owner->_parent.Get();
+    return parent ? parent->_transform.Get() : nullptr;
+}
+
+void Transform::MarkMoved() {
+    ++_version;
+    _matrixValid = false;
+    const auto owner = GetSceneObject();
+    if (!owner) return;
+    for (const auto& child : owner->Children()) {
+        if (auto* transform = child->_transform.Get()) transform->MarkMoved();
+    }
+}
+
+void Transform::SetLocalPosition(const Vector3& position) {
+    _position = position;
+    OnPlaced();
+    MarkMoved();
+}
+
+void Transform::SetLocalRotation(const Quaternion& rotation) {
+    _rotation = rotation;
+    OnPlaced();
+    MarkMoved();
+}
+
+void Transform::SetLocalScale(const Vector3& scale) {
+    _scale = scale;
+    OnPlaced();
+    MarkMoved();
+}
+
+void Transform::ResetLocal() {
+    _rotation = Quaternion::Identity;
+    _scale = {1, 1, 1};
+    SetLocalPosition({0, 0, 0});
+}
+
+Vector3 Transform::Position() const {
+    const auto* parent = ParentRaw();
+    return parent ? parent->TransformPoint(_position) : _position;
+}
+
+Quaternion Transform::Rotation() const {
+    auto rotation = _rotation;
+    for (const auto* parent = ParentRaw(); parent; parent = parent->ParentRaw())
+        rotation = parent->_rotation * rotation;
+    return rotation;
+}
+
+Vector3 Transform::LossyScale() const {
+    auto scale = _scale;
+    for (const auto* parent = ParentRaw(); parent; parent = parent->ParentRaw())
+        scale = Multiply(scale, parent->_scale);
+    return scale;
+}
+
+void Transform::SetPosition(const Vector3& position) {
+    const auto* parent = ParentRaw();
+    SetLocalPosition(parent ? parent->InverseTransformPoint(position) : position);
+}
+
+void Transform::SetRotation(const Quaternion& rotation) {
+    const auto* parent = ParentRaw();
+    SetLocalRotation(parent ? parent->Rotation().Inverse() * rotation : rotation);
+}
+
+void Transform::SetPositionAndRotation(const Vector3& position, const Quaternion& rotation) {
+    const auto* parent = ParentRaw();
+    _rotation = parent ? parent->Rotation().Inverse() * rotation : rotation;
+    SetPosition(position);
+}
+
+void Transform::SetLossyScale(const Vector3& scale) {
+    const auto* parent = ParentRaw();
+    SetLocalScale(parent ? Divide(scale, parent->LossyScale()) : scale);
+}
+
+void Transform::Translate(const Vector3& offset, bool local) {
+    SetPosition(Position() + (local ? TransformDirection(offset) : offset));
+}
+
+void Transform::Rotate(const Vector3& angles, bool local) {
+    const auto turn = Quaternion::Euler(angles);
+    if (local) {
+        SetLocalRotation(_rotation * turn);
+    } else {
+        SetRotation(turn * Rotation());
+    }
+}
+
+void Transform::RotateAround(const Vector3& point, const Vector3& axis, float angle) {
+    const auto turn = Quaternion::AngleAxis(angle, axis);
+    SetPositionAndRotation(point + turn * (Position() - point), turn * Rotation());
+}
+
+void Transform::LookAt(const Vector3& point, const Vector3& up) {
+    SetRotation(Quaternion::LookRotation(point - Position(), up));
+}
+
+const Matrix4x4& Transform::LocalToWorld() const {
+    if (!_matrixValid) {
+        const auto local = Matrix4x4::TRS(_position, _rotation, _scale);
+        const auto* parent = ParentRaw();
+        _localToWorld = parent ? parent->LocalToWorld() * local : local;
+        _matrixValid = true;
+    }
+    return _localToWorld;
+}
+
+Matrix4x4 Transform::WorldToLocal() const { return LocalToWorld().Inverse(); }
+Vector3 Transform::TransformPoint(const Vector3& local) const { return LocalToWorld().MultiplyPoint(local); }
+
+Vector3 Transform::InverseTransformPoint(const Vector3& world) const {
+    const auto* parent = ParentRaw();
+    const auto inParent = parent ? parent->InverseTransformPoint(world) : world;
+    return Divide(_rotation.Inverse() * (inParent - _position), _scale);
+}
+
+Ptr<Transform> Transform::Parent() const {
+    const auto parent = GetSceneObject()->Parent();
+    return parent ? parent->GetTransform() : nullptr;
+}
+
+void Transform::SetParent(Ptr<Transform> parent, bool keepWorldPlacement) {
+    GetSceneObject()->SetParent(parent ? parent->GetSceneObject() : nullptr, keepWorldPlacement);
+}
+
+size_t Transform::ChildCount() const { return GetSceneObject()->ChildCount(); }
+
+Ptr<Transform> Transform::Child(size_t index) const {
+    const auto child = GetSceneObject()->Child(index);
+    return child ? child->GetTransform() : nullptr;
+}
+
+Ptr<Transform> Transform::Find(std::string_view path) const {
+    const auto found = GetSceneObject()->Find(path);
+    return found ? found->GetTransform() : nullptr;
+}
+
+void Transform::CopyState(const Component& original) { TakeOver(static_cast<const Transform&>(original)); }
+
+void Transform::TakeOver(const Transform& plain) {
+    _position = plain._position;
+    _rotation = plain._rotation;
+    _scale = plain._scale;
+    MarkMoved();
+}
+
+void Transform::BeforeParentChange(bool keepWorldPlacement) {
+    if (keepWorldPlacement) _kept = {Position(), Rotation(), LossyScale()};
+}
+
+void Transform::AfterParentChange(bool keepWorldPlacement) {
+    MarkMoved();
+    if (!keepWorldPlacement) return;
+    SetLossyScale(_kept.scale);
+    SetPositionAndRotation(_kept.position, _kept.rotation);
+}
+
+}  // namespace platform

@@ -1,0 +1,166 @@
+#include "platform/template/Template.h"
+
+#include <algorithm>
+#include <map>
+#include <unordered_map>
+
+#include "platform/log/Log.h"
+#include "platform/scene/Transform.h"
+
+namespace platform {
+
+namespace {
+
+const ComponentType<SceneObject> s_sceneObjectType;  // fields may refer to one
+
+using TemplateTable = std::map<std::string_view, const TemplateInfo*>;
+TemplateTable& AllTemplates() {
+    static auto* all = new TemplateTable;  // filled by static objects of other sources
+    return *all;
+}
+
+TemplateDresser s_dresser;
+constexpr int c_maximumDepth = 8;  // a component that refers to its own kind would go on for ever
+
+template <class F>
+void EachField(const Object& object, F f) {
+    for (auto* member = object.FirstMember(); member; member = member->Next()) {
+        if (member->Kind() == MemberKind::Serialized) f(static_cast<SerializedField&>(*member));
+    }
+}
+
+Ptr<Object> MakeReferred(const SerializedField& field, SceneObject& parent, const std::string& name,
+                         int depth);
+
+void FillEmpty(SceneObject& object, int depth) {
+    const auto components = object.Components();
+    for (const auto& component : components) {
+        if (!component) continue;
+        EachField(*component, [&](SerializedField& field) {
+            if (field.Shape() != FieldShape::Reference || field.References().front() ||
+                depth >= c_maximumDepth)
+                return;
+            const auto made = MakeReferred(field, object, std::string(field.Name()), depth + 1);
+            if (made) field.SetReferences({made});
+        });
+    }
+    for (size_t i = 0; i < object.ChildCount(); ++i) FillEmpty(*object.Child(i), depth + 1);
+}
+
+Ptr<Object> MakeReferred(const SerializedField& field, SceneObject& parent, const std::string& name,
+                         int depth) {
+    const auto& type = field.ValueType();
+    if (&type != &TypeOf<SceneObject>() && !type.IsCreatable()) {
+        Log::Warning("No component type '" + std::string(type.FullName()) + "' for the field '" + name +
+                     "' of '" + parent.Name() + "'");
+        return nullptr;
+    }
+    const auto child = SceneObject::CreateInactive(name, &parent);
+    child->SetLayer(parent.Layer());
+    Ptr<Object> made = child;
+    if (&type == &TypeOf<Transform>()) {
+        made = child->GetTransform();
+    } else if (&type != &TypeOf<SceneObject>()) {
+        made = child->AddComponent(type);
+    }
+    child->SetActive(true);
+    return made;
+}
+
+// Original and copy of each object in the tree, so that references can be pointed into the copy.
+using Copies = std::unordered_map<Life*, Ptr<Object>>;
+
+Ptr<SceneObject> CopyTree(const SceneObject& original, Ptr<SceneObject> parent, Copies& copies) {
+    const auto copy = SceneObject::CreateInactive(original.Name(), parent);
+    copy->SetLayer(original.Layer());
+    copy->SetTag(original.Tag());
+    copies.emplace(original.GetLife(), copy);
+    for (const auto& component : original.Components()) {
+        if (!component) continue;
+        const bool isTransform = &component->GetType() == &TypeOf<Transform>();
+        const Ptr<Component> made =
+            isTransform ? Ptr<Component>(copy->GetTransform()) : copy->AddComponent(component->GetType());
+        copies.emplace(component->GetLife(), made);
+    }
+    for (const auto& child : original.Children()) CopyTree(*child, copy, copies);
+    return copy;
+}
+
+void CopyFields(const Component& original, Component& copy, const Copies& copies) {
+    std::vector<SerializedField*> targets;
+    EachField(copy, [&](SerializedField& field) { targets.push_back(&field); });
+    size_t next = 0;
+    EachField(original, [&](SerializedField& field) {
+        auto& target = *targets[next++];
+        if (field.Shape() == FieldShape::Value) return target.CopyValue(field);
+        auto references = field.References();
+        for (auto& reference : references) {
+            const auto found = copies.find(reference.GetLife());
+            if (found != copies.end()) reference = found->second;
+        }
+        target.SetReferences(references);
+    });
+}
+
+void FinishCopy(const SceneObject& original, SceneObject& copy, const Copies& copies) {
+    for (const auto& component : original.Components()) {
+        if (!component) continue;
+        auto& target = static_cast<Component&>(*copies.at(component->GetLife()));
+        CopyFields(*component, target, copies);
+        target.CopyState(*component);
+        target.SetEnabled(component->IsEnabled());
+    }
+    for (size_t i = 0; i < original.ChildCount(); ++i) FinishCopy(*original.Child(i), *copy.Child(i), copies);
+}
+
+void ActivateLike(const SceneObject& original, SceneObject& copy) {
+    for (size_t i = 0; i < original.ChildCount() && i < copy.ChildCount(); ++i) {
+        ActivateLike(*original.Child(i), *copy.Child(i));
+    }
+    copy.SetActive(original.IsActiveSelf());
+}
+
+}  // namespace
+
+TemplateInfo::TemplateInfo(std::string_view address, const Type& type) : _address(address), _type(type) {
+    AllTemplates()[_address] = this;
+}
+
+const TemplateInfo* TemplateInfo::Find(std::string_view address) {
+    const auto found = AllTemplates().find(address);
+    return found == AllTemplates().end() ? nullptr : found->second;
+}
+
+std::vector<const TemplateInfo*> TemplateInfo::All() {
+    std::vector<const TemplateInfo*> all;
+    for (const auto& [address, info] : AllTemplates()) all.push_back(info);
+    return all;
+}
+
+void SetTemplateDresser(TemplateDresser dresser) { s_dresser = std::move(dresser); }
+
+void FillEmptyReferences(SceneObject& root) { FillEmpty(root, 0); }
+
+Ptr<SceneObject> Instantiate(std::string_view address, Ptr<SceneObject> parent, bool active) {
+    const auto* info = TemplateInfo::Find(address);
+    if (!info) return nullptr;
+    const auto root =
+        SceneObject::CreateInactive(info->Address().substr(info->Address().rfind('/') + 1), parent);
+    if (parent) root->SetLayer(parent->Layer());
+    root->AddComponent(info->MainType());
+    if (s_dresser) s_dresser(*info, *root);
+    FillEmptyReferences(*root);
+    if (active) root->SetActive(true);
+    return root;
+}
+
+Ptr<SceneObject> Clone(const SceneObject& original, Ptr<SceneObject> parent) {
+    Copies copies;
+    const auto copy = CopyTree(original, parent, copies);
+    copy->SetName(original.Name() + "(Clone)");
+    FinishCopy(original, *copy, copies);
+    ActivateLike(original, *copy);
+    return copy;
+}
+
+}  // namespace platform

@@ -1,0 +1,167 @@
+#include "platform/scene/SceneObject.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/object/Implements.h"
+#include "platform/scene/EngineScene.h"
+#include "platform/scene/Transform.h"
+#include "platform/task/Waits.h"
+
+namespace platform {
+namespace {
+
+std::string s_log;
+
+class Recorder : public Component {
+public:
+    bool throwing = false;
+
+protected:
+    void Note(const char* what) { s_log += Name() + "." + what + " "; }
+    void OnCreated() override { Note("created"); }
+    void OnEnabled() override { Note("enabled"); }
+    void OnStarted() override { Note("started"); }
+    void OnUpdate() override {
+        Note("update");
+        if (throwing) throw InvalidOperationException("on purpose");
+    }
+    void OnLateUpdate() override { Note("late"); }
+    void OnDisabled() override { Note("disabled"); }
+    void OnDestroyed() override { Note("destroyed"); }
+};
+
+class Scenes : public testing::Test {
+protected:
+    void SetUp() override { s_log.clear(); }
+    void TearDown() override {
+        EngineScene::EndAll();
+        FrameLoop::EndAllWaits();
+    }
+    static std::string Taken() { return std::exchange(s_log, {}); }
+};
+
+TEST_F(Scenes, HooksFollowTheLifeOfAnObject) {
+    auto object = SceneObject::CreateInactive("a");
+    auto component = object->AddComponent<Recorder>();
+    EXPECT_EQ(Taken(), "");
+    object->SetActive(true);
+    EXPECT_EQ(Taken(), "a.created a.enabled ");
+    FrameLoop::RunFrame(0.1f);
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_EQ(Taken(), "a.started a.update a.late a.update a.late ");
+    component->SetUpdating(false);
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_EQ(Taken(), "");
+    component->SetUpdating(true);
+    object->SetActive(false);
+    object->SetActive(true);
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_EQ(Taken(), "a.disabled a.enabled a.update a.late ") << "created and started only once";
+    Destroy(object);
+    EXPECT_TRUE(component) << "alive until the frame ends";
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_EQ(Taken(), "a.update a.late a.disabled a.destroyed ");
+    EXPECT_FALSE(component);
+    EXPECT_FALSE(object);
+}
+
+TEST_F(Scenes, DestructionTakesChildrenAlongLastToFirst) {
+    auto root = SceneObject::Create("root");
+    for (const char* name : {"x", "y"}) SceneObject::Create(name, root)->AddComponent<Recorder>();
+    SceneObject::CreateInactive("never", root)->AddComponent<Recorder>();
+    Taken();
+    DestroyNow(root);
+    EXPECT_EQ(Taken(), "y.disabled y.destroyed x.disabled x.destroyed ") << "what never woke up is not told";
+    EXPECT_TRUE(EngineScene::Active()->Roots().empty());
+}
+
+TEST_F(Scenes, AHookThatThrowsStopsNothing) {
+    SceneObject::Create("a")->AddComponent<Recorder>()->throwing = true;
+    SceneObject::Create("b")->AddComponent<Recorder>();
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_NE(s_log.find("b.update"), std::string::npos);
+}
+
+class Suicide : public Component {
+protected:
+    void OnUpdate() override {
+        s_log += "last ";
+        DestroyNow(GetSceneObject());
+        s_log += Name();
+    }
+};
+
+TEST_F(Scenes, AComponentMayEndItselfInsideItsOwnUpdate) {
+    SceneObject::Create("a")->AddComponent<Suicide>();
+    FrameLoop::RunFrames(2);
+    EXPECT_EQ(s_log, "last a");
+}
+
+struct IMarked {
+    virtual ~IMarked() = default;
+};
+class Marked : public Component, public Implements<IMarked> {};
+
+TEST_F(Scenes, SearchesGoDepthFirstAndSkipInactiveObjectsUnlessAsked) {
+    auto root = SceneObject::Create("root");
+    auto a = SceneObject::Create("a", root);
+    auto a1 = SceneObject::Create("a1", a);
+    auto b = SceneObject::Create("b", root);
+    for (const auto& object : {b, a1}) object->AddComponent<Marked>();
+    EXPECT_EQ(root->GetComponentInChildren<IMarked>(), a1->GetComponent<Marked>());
+    a->SetActive(false);
+    EXPECT_EQ(root->GetComponentInChildren<IMarked>(), b->GetComponent<Marked>());
+    EXPECT_EQ(root->GetComponentsInChildren<IMarked>(true).size(), 2u);
+    EXPECT_EQ(FindFirst<IMarked>(), b->GetComponent<Marked>());
+    EXPECT_EQ(root->Find("a/a1"), a1);
+    EXPECT_EQ(root->FindDeep("a1"), a1);
+    EXPECT_FALSE(FindSceneObject("a1")) << "inactive";
+    EXPECT_EQ(FindSceneObject("/root/b"), b);
+    EXPECT_FALSE(FindSceneObject("/b"));
+    EXPECT_THROW(root->SetParent(a1), InvalidOperationException);
+}
+
+TEST_F(Scenes, ReparentingKeepsTheWorldOrTheLocalPlacement) {
+    auto parent = SceneObject::Create("parent")->GetTransform();
+    parent->SetPositionAndRotation({10, 0, 0}, Quaternion::Euler(0, 90, 0));
+    parent->SetLocalScale({2, 2, 2});
+    for (const bool keepWorld : {true, false}) {
+        auto child = SceneObject::Create("child")->GetTransform();
+        child->SetPosition({1, 2, 3});
+        child->SetParent(parent, keepWorld);
+        const Vector3 expected{1, 2, 3};
+        EXPECT_LT(Vector3::Distance(keepWorld ? child->Position() : child->LocalPosition(), expected), 1e-4f);
+        EXPECT_LT(Vector3::Distance(child->LossyScale(), keepWorld ? Vector3{1, 1, 1} : Vector3{2, 2, 2}),
+                  1e-4f);
+        const auto there = parent->TransformPoint({1, 0, 0});
+        EXPECT_LT(Vector3::Distance(there, {10, 0, -2}), 1e-4f);
+        EXPECT_LT(Vector3::Distance(parent->InverseTransformPoint(there), {1, 0, 0}), 1e-4f);
+    }
+}
+
+TEST_F(Scenes, ASingleLoadEndsEverythingButWhatIsKept) {
+    EngineScene::AddBuilder([](const std::string& name, EngineScene&) {
+        if (name != "Scenes/Some/Place") return false;
+        SceneObject::Create("from scene");
+        return true;
+    });
+    auto kept = SceneObject::Create("kept");
+    auto gone = SceneObject::Create("gone");
+    EngineScene::KeepAcrossLoads(*kept);
+    auto load = EngineScene::Load("Scenes/Some/Place");
+    FrameLoop::RunFrames(2);
+    const auto scene = load.GetResult();
+    EXPECT_TRUE(kept);
+    EXPECT_FALSE(gone);
+    EXPECT_EQ(EngineScene::Active(), scene);
+    EXPECT_EQ(EngineScene::FindByName("Place"), scene);
+    EXPECT_EQ(scene->Roots().size(), 1u);
+
+    auto missing = EngineScene::Load("Nowhere", LoadSceneMode::Additive);
+    FrameLoop::RunFrames(2);
+    EXPECT_THROW(missing.GetResult(), ArgumentException);
+    EXPECT_EQ(EngineScene::Active(), scene);
+}
+
+}  // namespace
+}  // namespace platform
