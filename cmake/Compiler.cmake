@@ -1,5 +1,6 @@
 # Flags that results depend on: generated floors and computed values are the same on every machine.
 add_compile_options(-fwrapv -ffp-contract=off)
+add_compile_options(-ftls-model=initial-exec)  # all libraries are there from the start
 add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers)
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 add_link_options(-fuse-ld=lld)

@@ -59,11 +59,10 @@ void CancellationRegistration::Dispose() {
     _state.reset();
 }
 
-bool CancellationToken::IsCancellationRequested() const { return _state && _state->canceled; }
+CancellationToken::CancellationToken(std::shared_ptr<CancellationState> state)
+    : _state(std::move(state)), _canceled(_state ? &_state->canceled : nullptr) {}
 
-void CancellationToken::ThrowIfCancellationRequested() const {
-    if (IsCancellationRequested()) throw OperationCanceledException("The operation was canceled.");
-}
+void CancellationToken::Throw() { throw OperationCanceledException("The operation was canceled."); }
 
 CancellationRegistration CancellationToken::Register(std::function<void()> callback) const {
     CancellationRegistration registration;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -9,6 +10,7 @@
 namespace platform {
 
 class CancellationTokenSource;
+struct CancellationState;
 
 // A callback on a token. Letting the handle go keeps the callback; Dispose takes it off.
 class CancellationRegistration {
@@ -17,7 +19,7 @@ public:
 
 private:
     friend class CancellationToken;
-    std::weak_ptr<struct CancellationState> _state;
+    std::weak_ptr<CancellationState> _state;
     uint64_t _id = 0;
 };
 
@@ -29,8 +31,11 @@ public:
     static const CancellationToken None;
 
     bool CanBeCanceled() const { return _state != nullptr; }
-    bool IsCancellationRequested() const;
-    void ThrowIfCancellationRequested() const;
+    bool IsCancellationRequested() const { return _canceled && _canceled->load(std::memory_order_acquire); }
+    void ThrowIfCancellationRequested() const {
+        if (IsCancellationRequested()) [[unlikely]]
+            Throw();
+    }
 
     // Runs the callback once, on the thread that cancels; at once when that has happened already.
     CancellationRegistration Register(std::function<void()> callback) const;
@@ -39,9 +44,11 @@ public:
 
 private:
     friend class CancellationTokenSource;
-    explicit CancellationToken(std::shared_ptr<CancellationState> state) : _state(std::move(state)) {}
+    explicit CancellationToken(std::shared_ptr<CancellationState> state);
+    [[noreturn]] static void Throw();
 
     std::shared_ptr<CancellationState> _state;
+    const std::atomic<bool>* _canceled = nullptr;  // the state's
 };
 
 // A handle to one source: copies cancel the same tokens. A new one is live; CancellationTokenSource(nullptr)

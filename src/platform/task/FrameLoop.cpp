@@ -41,7 +41,6 @@ struct LoopStep {
 };
 
 struct LoopPoint {
-    std::vector<std::coroutine_handle<>> waiting;
     std::vector<std::coroutine_handle<>> running;
     std::vector<std::shared_ptr<LoopStep>> steps;
 };
@@ -69,6 +68,7 @@ void Time::UseVirtualTime(bool isVirtual) {
 }
 
 bool FrameLoop::s_ending = false;
+std::vector<std::coroutine_handle<>> FrameLoop::s_waiting[c_points];
 
 int FrameLoop::AddStep(LoopTiming timing, int order, Step step) {
     auto& steps = s_points[static_cast<int>(timing)].steps;
@@ -90,8 +90,13 @@ void FrameLoop::RemoveStep(int id) {
 
 void FrameLoop::RunPoint(LoopTiming timing) {
     auto& point = s_points[static_cast<int>(timing)];
-    point.running.swap(point.waiting);
-    for (size_t i = 0; i < point.running.size(); ++i) point.running[i].resume();
+    point.running.swap(s_waiting[static_cast<int>(timing)]);
+    const auto* waiting = point.running.data();
+    const auto count = point.running.size();
+    for (size_t i = 0; i < count; ++i) {
+        if (i + 8 < count) __builtin_prefetch(waiting[i + 8].address());  // frames lie far apart
+        waiting[i].resume();
+    }
     point.running.clear();
 
     if (point.steps.empty()) return;
@@ -134,18 +139,13 @@ void FrameLoop::RunFrames(int count, float realDelta) {
     for (int i = 0; i < count; ++i) RunFrame(realDelta);
 }
 
-void FrameLoop::Wait(LoopTiming timing, std::coroutine_handle<> handle) {
-    s_points[static_cast<int>(timing)].waiting.push_back(handle);
-}
-
 void FrameLoop::EndAllWaits() {
     s_ending = true;
     for (int round = 0; round < 1000; ++round) {
         RunPostedCalls();
         bool any = false;
-        for (auto& point : s_points) {
-            auto waiting = std::move(point.waiting);
-            point.waiting.clear();
+        for (auto& point : s_waiting) {
+            const auto waiting = std::exchange(point, {});
             any |= !waiting.empty();
             for (const auto handle : waiting) handle.resume();
         }
@@ -154,9 +154,6 @@ void FrameLoop::EndAllWaits() {
     s_ending = false;
 }
 
-void YieldAwaiter::await_resume() const {
-    _token.ThrowIfCancellationRequested();
-    if (FrameLoop::s_ending) throw OperationCanceledException("The frame loop has ended.");
-}
+void YieldAwaiter::ThrowEnded() { throw OperationCanceledException("The frame loop has ended."); }
 
 }  // namespace platform

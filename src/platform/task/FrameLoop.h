@@ -2,6 +2,7 @@
 
 #include <coroutine>
 #include <functional>
+#include <vector>
 
 #include "platform/task/Cancellation.h"
 #include "platform/task/Time.h"
@@ -50,7 +51,7 @@ public:
 private:
     friend class YieldAwaiter;
     static void RunPoint(LoopTiming timing);
-    static void Wait(LoopTiming timing, std::coroutine_handle<> handle);
+    static std::vector<std::coroutine_handle<>> s_waiting[];  // by point
     static bool s_ending;
 };
 
@@ -58,14 +59,23 @@ private:
 // then.
 class [[nodiscard]] YieldAwaiter {
 public:
-    YieldAwaiter(LoopTiming timing, CancellationToken token) : _timing(timing), _token(std::move(token)) {}
+    YieldAwaiter(LoopTiming timing, const CancellationToken& token) : _timing(timing), _token(token) {}
+    YieldAwaiter(const YieldAwaiter&) = delete;
     bool await_ready() const { return _token.IsCancellationRequested(); }
-    void await_suspend(std::coroutine_handle<> handle) const { FrameLoop::Wait(_timing, handle); }
-    void await_resume() const;
+    void await_suspend(std::coroutine_handle<> handle) const {
+        FrameLoop::s_waiting[static_cast<int>(_timing)].push_back(handle);
+    }
+    void await_resume() const {
+        _token.ThrowIfCancellationRequested();
+        if (FrameLoop::s_ending) [[unlikely]]
+            ThrowEnded();
+    }
 
 private:
+    [[noreturn]] static void ThrowEnded();
+
     LoopTiming _timing;
-    CancellationToken _token;
+    const CancellationToken& _token;
 };
 
 }  // namespace platform

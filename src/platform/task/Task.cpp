@@ -39,9 +39,8 @@ void TaskCore::ThrowUnlessSucceeded() {
     std::rethrow_exception(_error);
 }
 
-std::coroutine_handle<> TaskCore::Finish(TaskStatus status) {
-    _status = status;
-    if (status == TaskStatus::Faulted && _canceledError) _status = TaskStatus::Canceled;
+std::coroutine_handle<> TaskCore::ResumeWaiters() {
+    if (_status == TaskStatus::Faulted && _canceledError) _status = TaskStatus::Canceled;
     auto* waiter = std::exchange(_firstWaiter, nullptr);
     _lastWaiter = nullptr;
     if (!waiter) return std::noop_coroutine();
@@ -74,21 +73,14 @@ TaskHold::~TaskHold() {
     if (_home) _home->Leave();
 }
 
-std::coroutine_handle<> FinalAwaiter::await_suspend(std::coroutine_handle<>) noexcept {
-    const auto status = core->Error() ? TaskStatus::Faulted : TaskStatus::Succeeded;
-    if (startedOnMain && !IsMainThread()) {
-        PostToMain([core = core, status] {
-            core->Finish(status).resume();
-            core->Release();
-        });
-        return std::noop_coroutine();
-    }
-    const auto next = core->Finish(status);
-    core->Release();  // the coroutine's own reference; its frame may be gone now
-    return next;
+std::coroutine_handle<> FinalAwaiter::FinishOnMain() noexcept {
+    PostToMain([core = core] {
+        const auto next = core->Finish(core->Error() ? TaskStatus::Faulted : TaskStatus::Succeeded);
+        core->Release();
+        next.resume();
+    });
+    return std::noop_coroutine();
 }
-
-bool IsMainThread() { return platform::IsMainThread(); }
 
 }  // namespace detail
 

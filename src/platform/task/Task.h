@@ -7,6 +7,7 @@
 
 #include "platform/object/Object.h"
 #include "platform/task/FramePool.h"
+#include "platform/thread/MainThread.h"
 
 namespace platform {
 
@@ -41,7 +42,11 @@ public:
 
     // Fixes the outcome and gives back the waiter that is to run last, or a handle that does nothing; runs
     // the others.
-    std::coroutine_handle<> Finish(TaskStatus status);
+    std::coroutine_handle<> Finish(TaskStatus status) {
+        _status = status;
+        if (status == TaskStatus::Succeeded && !_firstWaiter) return std::noop_coroutine();
+        return ResumeWaiters();
+    }
     void SetError(std::exception_ptr error);  // also tells whether it will count as cancelled
 
 protected:
@@ -51,6 +56,7 @@ protected:
 
 private:
     void Free();
+    std::coroutine_handle<> ResumeWaiters();
 
     void (*_free)(TaskCore*);
     TaskWaiter* _firstWaiter = nullptr;
@@ -107,14 +113,22 @@ private:
 };
 
 struct FinalAwaiter {
+    FinalAwaiter(TaskCore* core, bool startedOnMain) : core(core), startedOnMain(startedOnMain) {}
     TaskCore* core;
     bool startedOnMain;
     bool await_ready() const noexcept { return false; }
-    std::coroutine_handle<> await_suspend(std::coroutine_handle<>) noexcept;
+    std::coroutine_handle<> await_suspend(std::coroutine_handle<>) noexcept {
+        if (startedOnMain && !IsMainThread()) [[unlikely]]
+            return FinishOnMain();
+        const auto next = core->Finish(core->Error() ? TaskStatus::Faulted : TaskStatus::Succeeded);
+        core->Release();  // the coroutine's own reference; its frame may be gone now
+        return next;
+    }
     void await_resume() const noexcept {}
-};
 
-bool IsMainThread();
+private:
+    std::coroutine_handle<> FinishOnMain() noexcept;
+};
 
 template <class T>
 class TaskPromiseBase : public TaskResult<T> {

@@ -11,8 +11,9 @@
 // cancelling.
 namespace platform::wait {
 
-inline YieldAwaiter Yield(LoopTiming timing = LoopTiming::Update, CancellationToken token = {}) {
-    return {timing, std::move(token)};
+inline YieldAwaiter Yield(LoopTiming timing = LoopTiming::Update,
+                          const CancellationToken& token [[clang::lifetimebound]] = CancellationToken::None) {
+    return {timing, token};
 }
 
 // The frame of the call does not count; 0 frames end at the next occurrence of the point.

@@ -1,7 +1,5 @@
 #include "platform/thread/MainThread.h"
 
-#include <unistd.h>
-
 #include <mutex>
 #include <vector>
 
@@ -10,6 +8,9 @@
 namespace platform {
 
 namespace {
+
+// Static objects are made by the thread that the process begins with.
+[[maybe_unused]] const bool s_markMainThread = detail::t_isMainThread = true;
 
 // Keeps its memory between frames, so that a steady frame allocates nothing.
 class PostedCalls {
@@ -46,10 +47,7 @@ PostedCalls& AllPostedCalls() {
 
 }  // namespace
 
-bool IsMainThread() {
-    static thread_local const bool isMain = gettid() == getpid();
-    return isMain;
-}
+constinit thread_local bool detail::t_isMainThread = false;
 
 void PostToMain(std::function<void()> call) {
     if (call) AllPostedCalls().Add(std::move(call));

@@ -131,8 +131,8 @@ TEST_F(Tasks, KeepTheirObjectInMemory) {
 
 TEST_F(Tasks, ComeBackFromAWorkerWithTheResult) {
     static auto work = []() -> Task<std::pair<bool, bool>> {
-        const bool onWorker = !co_await wait::OnWorker([] { return detail::IsMainThread(); });
-        co_return std::pair(onWorker, detail::IsMainThread());
+        const bool onWorker = !co_await wait::OnWorker([] { return IsMainThread(); });
+        co_return std::pair(onWorker, IsMainThread());
     };
     auto task = work();
     while (!task.IsCompleted()) FrameLoop::RunFrame(0.01f);

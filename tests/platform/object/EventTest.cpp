@@ -1,0 +1,43 @@
+#include "platform/object/Event.h"
+
+#include <gtest/gtest.h>
+
+namespace platform {
+namespace {
+
+TEST(Event, TellsTheListAsItWasWhenTheCallBegan) {
+    std::string log;
+    auto event = std::make_unique<Event<int>>();
+    auto owner = New<Object>();
+    Subscription second;
+    event->Subscribe([&](int) {
+        log += "a";
+        second.Dispose();
+        event->Subscribe([&](int) { log += "new"; });
+    });
+    second = event->Subscribe([&](int) { log += "b"; });
+    event->Subscribe(owner, [&](int) { log += "c"; });
+    event->Raise(1);
+    EXPECT_EQ(log, "abc");
+    owner.Reset();
+    log.clear();
+    event->Raise(2);
+    EXPECT_EQ(log, "anew");
+
+    // The sender may go inside its own event, and a subscription may end after its event.
+    auto late = event->Subscribe([&](int) { event.reset(); });
+    event->Raise(3);
+    late.Dispose();
+}
+
+TEST(ObservableValue, TellsAtOnceAndOnChangesOnly) {
+    std::vector<int> seen;
+    ObservableValue<int> value(1);
+    value.Subscribe([&](const int& v) { seen.push_back(v); });
+    value.Set(1);
+    value.Set(2);
+    EXPECT_EQ(seen, (std::vector<int>{1, 2}));
+}
+
+}  // namespace
+}  // namespace platform
