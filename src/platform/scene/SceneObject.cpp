@@ -158,6 +158,7 @@ void SceneObject::Attach(Ref<Component> component) {
     if (auto* transform = dynamic_cast<Transform*>(component.Get())) {
         if (_transform) {
             transform->TakeOver(*_transform);
+            transform->_moveListeners.swap(_transform->_moveListeners);
             const auto old = std::exchange(_components.front(), std::move(component));
             old->End();
             SceneLoop::KeepUntilFrameEnds(old);

@@ -27,6 +27,7 @@ const Transform* Transform::ParentRaw() const {
 void Transform::MarkMoved() {
     ++_version;
     _matrixValid = false;
+    for (auto* listener : _moveListeners) listener->OnMoved();
     const auto owner = GetSceneObject();
     if (!owner) return;
     for (const auto& child : owner->Children()) {

@@ -1,11 +1,22 @@
 #pragma once
 
+#include <vector>
+
 #include "platform/math/Matrix4x4.h"
 #include "platform/math/Quaternion.h"
 #include "platform/math/Vector3.h"
 #include "platform/scene/Component.h"
 
 namespace platform {
+
+// Hears of every change of a transform's world placement, own or inherited, at once.
+class MoveListener {
+public:
+    virtual void OnMoved() = 0;
+
+protected:
+    ~MoveListener() = default;
+};
 
 // Where a scene object is: every object has one. Local values count from the parent, world values from the
 // scene.
@@ -61,6 +72,8 @@ public:
 
     // Grows with every change of the world placement, own or inherited.
     uint32_t Version() const { return _version; }
+    void AddMoveListener(MoveListener& listener) { _moveListeners.push_back(&listener); }
+    void RemoveMoveListener(MoveListener& listener) { std::erase(_moveListeners, &listener); }
 
     void CopyState(const Component& original) override;
 
@@ -81,6 +94,7 @@ private:
     mutable Matrix4x4 _localToWorld;
     mutable bool _matrixValid = false;
     uint32_t _version = 1;
+    std::vector<MoveListener*> _moveListeners;
     struct Placement {
         Vector3 position;
         Quaternion rotation;
