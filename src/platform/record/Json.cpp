@@ -1,0 +1,378 @@
+#include "platform/record/Json.h"
+
+#include <simdjson.h>
+
+#include <cstring>
+#include <memory>
+
+#include "platform/record/RecordReader.h"
+#include "platform/record/RecordWriter.h"
+
+namespace platform {
+
+namespace {
+
+namespace ondemand = simdjson::ondemand;
+using detail::Number;
+using detail::Token;
+
+class JsonSource {
+public:
+    using Error = JsonException;
+
+    [[noreturn]] void Fail(const std::string& what) { throw JsonException("JSON: " + what); }
+    void Check(simdjson::error_code error) {
+        if (error) [[unlikely]]
+            Fail(simdjson::error_message(error));
+    }
+
+    class Node {
+    public:
+        Node(JsonSource& source, ondemand::value value) : _source(source), _value(value) {}
+
+        Token Next() {
+            ondemand::json_type type;
+            _source.Check(_value.type().get(type));
+            switch (type) {
+                case ondemand::json_type::array:
+                    return Token::List;
+                case ondemand::json_type::object:
+                    return Token::Map;
+                case ondemand::json_type::number:
+                    return Token::Number;
+                case ondemand::json_type::string:
+                    return Token::Text;
+                case ondemand::json_type::boolean:
+                    return Token::Bool;
+                case ondemand::json_type::null:
+                    break;
+            }
+            if (!_value.is_null()) _source.Fail("unknown word");
+            return Token::Null;
+        }
+        void Skip() {}  // what was not taken is passed over
+
+        bool Bool() {
+            bool value;
+            _source.Check(_value.get_bool().get(value));
+            return value;
+        }
+        Number GetNumber() {
+            ondemand::number number;
+            _source.Check(_value.get_number().get(number));
+            if (number.is_int64()) return Number::Of(number.get_int64());
+            if (number.is_uint64()) return Number::Of(number.get_uint64());
+            return Number::Of(number.get_double());
+        }
+        Value GetAny() {
+            const auto number = GetNumber();
+            if (number.kind == Number::Signed) return number.integer;
+            if (number.kind == Number::Unsigned) return number.large;
+            return number.real;
+        }
+        std::string_view Text() {
+            std::string_view text;
+            _source.Check(_value.get_string().get(text));
+            return text;
+        }
+        std::span<const uint8_t> Bytes() { return {}; }
+
+        template <class F>
+        void EachElement(F&& take) {
+            ondemand::array array;
+            _source.Check(_value.get_array().get(array));
+            for (auto result : array) {
+                ondemand::value value;
+                _source.Check(result.get(value));
+                Node node(_source, value);
+                take(node);
+            }
+        }
+        template <class F>
+        void EachEntry(F&& take) {
+            ondemand::object object;
+            _source.Check(_value.get_object().get(object));
+            for (auto result : object) {
+                ondemand::field field;
+                _source.Check(std::move(result).get(field));
+                const auto key = KeyOf(field);
+                Node node(_source, field.value());
+                take(key, node);
+            }
+        }
+
+    private:
+        std::string_view KeyOf(ondemand::field& field) {
+            const char* start = field.key().raw();
+            const char* end = start;
+            while (*end != '"' && *end != '\\') ++end;
+            if (*end == '"') return {start, static_cast<size_t>(end - start)};
+            std::string_view key;
+            _source.Check(field.unescaped_key().get(key));
+            return key;
+        }
+
+        JsonSource& _source;
+        ondemand::value _value;
+    };
+};
+
+// A parser and the padded copy of the text that it needs, kept for the next text.
+struct Workplace {
+    ondemand::parser parser;
+    std::unique_ptr<char[]> text;
+    size_t capacity = 0;
+    size_t length = 0;
+
+    // The text stands in brackets, so that single values are read like all others.
+    void Put(std::string_view json) {
+        length = json.size() + 2;
+        if (capacity < length + simdjson::SIMDJSON_PADDING) {
+            capacity = length + length / 2 + simdjson::SIMDJSON_PADDING;
+            text = std::make_unique_for_overwrite<char[]>(capacity);
+        }
+        text[0] = '[';
+        std::memcpy(text.get() + 1, json.data(), json.size());
+        text[length - 1] = ']';
+        std::memset(text.get() + length, ' ', simdjson::SIMDJSON_PADDING);
+    }
+};
+
+class BorrowedWorkplace {
+public:
+    BorrowedWorkplace() {
+        if (s_idle)
+            _workplace = std::move(s_idle);
+        else
+            _workplace = std::make_unique<Workplace>();
+    }
+    ~BorrowedWorkplace() {
+        constexpr size_t worthKeeping = 1 << 20;
+        if (_workplace->capacity <= worthKeeping) s_idle = std::move(_workplace);
+    }
+    Workplace* operator->() const { return _workplace.get(); }
+
+private:
+    static thread_local std::unique_ptr<Workplace> s_idle;
+    std::unique_ptr<Workplace> _workplace;
+};
+thread_local std::unique_ptr<Workplace> BorrowedWorkplace::s_idle;
+
+// Blanks out commas that stand before a closing bracket; false when there are none.
+bool RemoveTrailingCommas(char* text, size_t length) {
+    bool removed = false;
+    char* comma = nullptr;
+    for (auto* c = text; c != text + length; ++c) {
+        if (*c == '"') {
+            comma = nullptr;
+            for (++c; c != text + length && *c != '"'; ++c) {
+                if (*c == '\\' && c + 1 != text + length) ++c;
+            }
+            if (c == text + length) return false;
+        } else if (*c == ',') {
+            comma = c;
+        } else if (*c == '}' || *c == ']') {
+            if (comma) *comma = ' ';
+            removed |= comma != nullptr;
+            comma = nullptr;
+        } else if (*c != ' ' && *c != '\n' && *c != '\r' && *c != '\t') {
+            comma = nullptr;
+        }
+    }
+    return removed;
+}
+
+void Parse(const ValueType& type, void* target, Workplace& workplace, const JsonReading& how) {
+    JsonSource source;
+    ondemand::document document;
+    source.Check(
+        workplace.parser.iterate(workplace.text.get(), workplace.length, workplace.capacity).get(document));
+    ondemand::array root;
+    source.Check(document.get_array().get(root));
+
+    detail::RecordReader<JsonSource> reader(source, how.keys, how.maxDepth, how.maxMemory);
+    int count = 0;
+    for (auto result : root) {
+        ondemand::value value;
+        source.Check(result.get(value));
+        if (++count > 1) source.Fail("more than one value");
+        JsonSource::Node node(source, value);
+        reader.Read(type, target, node);
+    }
+    if (count == 0) source.Fail("the text is empty");
+    const char* rest;
+    if (!document.current_location().get(rest)) source.Fail("something follows the value");
+}
+
+}  // namespace
+
+void ReadJson(const ValueType& type, void* target, std::string_view text, const JsonReading& how) {
+    BorrowedWorkplace workplace;
+    workplace->Put(text);
+    try {
+        Parse(type, target, *workplace.operator->(), how);
+    } catch (const JsonException&) {
+        if (!RemoveTrailingCommas(workplace->text.get(), workplace->length)) throw;
+        Parse(type, target, *workplace.operator->(), how);
+    }
+}
+
+namespace {
+
+class JsonSink {
+public:
+    JsonSink(std::string& text, const JsonWriting& how) : _text(text), _how(how) {}
+
+    void Null() { _text += "null"; }
+    void Bool(bool value) { _text += value ? "true" : "false"; }
+    void Integer(int64_t value) { Number(value); }
+    void Large(uint64_t value) { Number(value); }
+    template <class T>
+    void Real(T value) {
+        const auto text = detail::RealText(value, true);
+        if (std::isfinite(value))
+            _text += text;
+        else
+            Quote(text);
+    }
+    void Text(std::string_view text) {
+        if (text.empty() && _how.emptyTextIsNull)
+            Null();
+        else
+            Quote(text);
+    }
+    void Bytes(const Value::Bytes& bytes) {
+        BeginList(bytes.size());
+        for (const auto byte : bytes) {
+            NextElement();
+            Integer(byte);
+        }
+        EndList();
+    }
+    void Member(const EnumType*, int64_t value, bool isSigned) {
+        if (isSigned)
+            Integer(value);
+        else
+            Large(static_cast<uint64_t>(value));
+    }
+    void BeginRecord(const RecordType&, size_t) { Begin('{'); }
+    void FieldName(std::string_view name) { Key(name); }
+    void EndRecord() { End('}'); }
+    void BeginMap(size_t) { Begin('{'); }
+    void Key(std::string_view key) {
+        NextElement();
+        const bool lower =
+            _how.keys == KeyStyle::LowerFirst && !key.empty() && key[0] >= 'A' && key[0] <= 'Z';
+        if (lower) {
+            std::string lowered(key);
+            lowered[0] = static_cast<char>(lowered[0] + ('a' - 'A'));
+            Quote(lowered);
+        } else {
+            Quote(key);
+        }
+        _text += ':';
+    }
+    void EndMap() { End('}'); }
+    void BeginList(size_t) { Begin('['); }
+    void NextElement() {
+        if (!_isFirst) _text += ',';
+        _isFirst = false;
+    }
+    void EndList() { End(']'); }
+
+private:
+    void Begin(char bracket) {
+        _text += bracket;
+        _isFirst = true;
+    }
+    void End(char bracket) {
+        _text += bracket;
+        _isFirst = false;
+    }
+
+    template <class T>
+    void Number(T value) {
+        char buffer[24];
+        _text.append(buffer, std::to_chars(buffer, buffer + sizeof(buffer), value).ptr);
+    }
+
+    void Quote(std::string_view text) {
+        _text += '"';
+        size_t plain = 0;  // where the part begins that is copied as it is
+        for (size_t i = 0; i < text.size(); ++i) {
+            const auto c = static_cast<uint8_t>(text[i]);
+            if (c >= 0x20 && c != '"' && c != '\\' && (c < 0x7f || !_how.asciiOnly)) continue;
+            _text.append(text, plain, i - plain);
+            if (c < 0x80)
+                Escape(c);
+            else
+                i += EscapeLong(text.substr(i)) - 1;
+            plain = i + 1;
+        }
+        _text.append(text, plain);
+        _text += '"';
+    }
+
+    void Escape(uint16_t unit) {
+        switch (unit) {
+            case '"':
+                _text += "\\\"";
+                return;
+            case '\\':
+                _text += "\\\\";
+                return;
+            case '\b':
+                _text += "\\b";
+                return;
+            case '\t':
+                _text += "\\t";
+                return;
+            case '\n':
+                _text += "\\n";
+                return;
+            case '\f':
+                _text += "\\f";
+                return;
+            case '\r':
+                _text += "\\r";
+                return;
+        }
+        constexpr char digits[] = "0123456789ABCDEF";
+        _text += "\\u";
+        for (int shift = 12; shift >= 0; shift -= 4) _text += digits[(unit >> shift) & 15];
+    }
+
+    // Writes the first character of the text in 16-bit units and gives its length in bytes.
+    size_t EscapeLong(std::string_view text) {
+        const auto lead = static_cast<uint8_t>(text[0]);
+        const size_t length = lead >= 0xf0 ? 4 : lead >= 0xe0 ? 3 : lead >= 0xc0 ? 2 : 0;
+        if (length == 0 || length > text.size()) {
+            Escape(0xfffd);
+            return 1;
+        }
+        uint32_t code = lead & (0x7fu >> length);
+        for (size_t i = 1; i < length; ++i) code = (code << 6) | (static_cast<uint8_t>(text[i]) & 0x3f);
+        if (code >= 0x10000) {
+            Escape(static_cast<uint16_t>(0xd800 + ((code - 0x10000) >> 10)));
+            Escape(static_cast<uint16_t>(0xdc00 + ((code - 0x10000) & 0x3ff)));
+        } else {
+            Escape(static_cast<uint16_t>(code));
+        }
+        return length;
+    }
+
+    std::string& _text;
+    const JsonWriting& _how;
+    bool _isFirst = true;
+};
+
+}  // namespace
+
+std::string WriteJson(const ValueType& type, const void* value, const JsonWriting& how) {
+    std::string text;
+    JsonSink sink(text, how);
+    detail::WriteValue(type, value, sink);
+    return text;
+}
+
+}  // namespace platform

@@ -1,0 +1,378 @@
+#pragma once
+
+#include <charconv>
+#include <cmath>
+#include <string>
+#include <string_view>
+
+#include "platform/object/Exception.h"
+#include "platform/record/Json.h"
+#include "platform/record/Value.h"
+
+// The one way from a text format into described values; the formats differ only in their source. Include it
+// from the sources that read a format.
+namespace platform::detail {
+
+enum class Token : uint8_t { Null, Bool, Number, Text, List, Map, Bytes };
+
+struct Number {
+    enum Kind : uint8_t { Signed, Unsigned, Float, Double } kind;
+    union {
+        int64_t integer;
+        uint64_t large;  // only above the largest signed one
+        double real;
+    };
+    static Number Of(int64_t value) { return {.kind = Signed, .integer = value}; }
+    static Number Of(uint64_t value) {
+        if (value <= INT64_MAX) return Of(static_cast<int64_t>(value));
+        return {.kind = Unsigned, .large = value};
+    }
+    static Number Of(float value) { return {.kind = Float, .real = value}; }
+    static Number Of(double value) { return {.kind = Double, .real = value}; }
+    bool IsReal() const { return kind >= Float; }
+    double Real() const {
+        return kind == Signed     ? static_cast<double>(integer)
+               : kind == Unsigned ? static_cast<double>(large)
+                                  : real;
+    }
+};
+
+// A text that is wholly a number, blanks around it aside.
+bool ParseNumber(std::string_view text, Number& number);
+std::string TextOf(const Number& number);
+
+// Source: has the Node that stands for the next value, and Fail(what), which throws the format's own
+// exception. Node: Next() -> Token, Skip(), and for each token one call that takes the value: Bool(),
+// GetNumber(), Text(), Bytes(), EachElement(take(Node&)), EachEntry(take(key, Node&)).
+template <class Source>
+class RecordReader {
+public:
+    using Node = typename Source::Node;
+
+    RecordReader(Source& source, Keys keys, int maxDepth, size_t maxMemory)
+        : _source(source), _keys(keys), _depthLeft(maxDepth), _memoryLeft(maxMemory) {}
+
+    void Read(const ValueType& type, void* target, Node& node) {
+        const auto token = node.Next();
+        if (token == Token::Text && type.shape == Shape::Text) {
+            *static_cast<std::string*>(target) = node.Text();
+            return;
+        }
+        if (token == Token::Null && type.shape != Shape::Stored && type.shape != Shape::Any) {
+            node.Skip();
+            return Clear(type, target);
+        }
+        switch (type.shape) {
+            case Shape::Bool:
+                *static_cast<bool*>(target) = ReadBool(node, token);
+                return;
+            case Shape::Int8:
+                return ReadInteger<int8_t>(target, node, token);
+            case Shape::UInt8:
+                return ReadInteger<uint8_t>(target, node, token);
+            case Shape::Int16:
+                return ReadInteger<int16_t>(target, node, token);
+            case Shape::UInt16:
+                return ReadInteger<uint16_t>(target, node, token);
+            case Shape::Int32:
+                return ReadInteger<int32_t>(target, node, token);
+            case Shape::UInt32:
+                return ReadInteger<uint32_t>(target, node, token);
+            case Shape::Int64:
+                return ReadInteger<int64_t>(target, node, token);
+            case Shape::UInt64:
+                return ReadInteger<uint64_t>(target, node, token);
+            case Shape::Float:
+                *static_cast<float*>(target) = static_cast<float>(ReadNumber(node, token).Real());
+                return;
+            case Shape::Double:
+                *static_cast<double*>(target) = ReadNumber(node, token).Real();
+                return;
+            case Shape::Text:
+                return ReadText(*static_cast<std::string*>(target), node, token);
+            case Shape::Enum:
+                return ReadEnum(type, target, node, token);
+            case Shape::Any:
+                return ReadAny(*static_cast<Value*>(target), node, token);
+            case Shape::Record:
+                if (token == Token::Map) return ReadRecord(type.record(), target, node);
+                return ReadNested(type, target, node, token);
+            case Shape::List:
+                if (token == Token::List || token == Token::Bytes) return ReadList(type, target, node, token);
+                return ReadNested(type, target, node, token);
+            case Shape::Map:
+                if (token == Token::Map) return ReadMap(type, target, node);
+                return ReadNested(type, target, node, token);
+            case Shape::Optional:
+                return AddElement(type, target, node);
+            case Shape::Stored:
+                return ReadStored(type, target, node);
+        }
+    }
+
+private:
+    // One level deeper for as long as it lives.
+    class Level {
+    public:
+        explicit Level(RecordReader& reader) : _reader(reader) {
+            if (_reader._depthLeft-- <= 0) _reader.Fail("nested too deeply");
+        }
+        ~Level() { ++_reader._depthLeft; }
+
+    private:
+        RecordReader& _reader;
+    };
+
+    [[noreturn]] void Fail(const char* what) {
+        if (!_field) _source.Fail(what);
+        _source.Fail(std::string(_record->Name()) + "." + std::string(_field->name) + ": " + what);
+    }
+
+    void Charge(size_t bytes) {
+        if (bytes > _memoryLeft) Fail("too many elements");
+        _memoryLeft -= bytes;
+    }
+
+    // Null empties what can be empty; other values stay as they are.
+    void Clear(const ValueType& type, void* target) {
+        if (type.shape == Shape::Text) static_cast<std::string*>(target)->clear();
+        if (type.elements) type.elements->clear(target);
+    }
+
+    void ReadRecord(const RecordType& record, void* target, Node& node) {
+        const Level level(*this);
+        const auto& fields = record.Fields();
+        size_t expected = 0;
+        node.EachEntry([&](std::string_view key, Node& value) {
+            const auto* field = record.Match(key, _keys, expected);
+            if (!field) return value.Skip();
+            expected = field - fields.data() + 1;
+            _record = &record;
+            _field = field;
+            Read(*field->type, field->In(target), value);
+        });
+    }
+
+    void ReadList(const ValueType& type, void* target, Node& node, Token token) {
+        const Level level(*this);
+        type.elements->clear(target);
+        if (token == Token::Bytes) {
+            if (type.element->size != 1 || type.element->shape > Shape::UInt8) Fail("expected a list");
+            for (const auto byte : node.Bytes()) {
+                Charge(1);
+                type.elements->add(
+                    target, [](void*) {}, [&](void* e) { *static_cast<uint8_t*>(e) = byte; });
+            }
+            return;
+        }
+        node.EachElement([&](Node& element) { AddElement(type, target, element); });
+    }
+
+    void AddElement(const ValueType& type, void* target, Node& node) {
+        Charge(type.element->size);
+        type.elements->add(
+            target, [](void*) {}, [&](void* element) { Read(*type.element, element, node); });
+    }
+
+    // Entries come on top of those that the map has.
+    void ReadMap(const ValueType& type, void* target, Node& node) {
+        const Level level(*this);
+        node.EachEntry([&](std::string_view key, Node& value) {
+            Charge(type.key->size + type.element->size);
+            type.elements->add(
+                target, [&](void* newKey) { ReadKey(*type.key, newKey, key); },
+                [&](void* element) { Read(*type.element, element, value); });
+        });
+    }
+
+    void ReadKey(const ValueType& type, void* target, std::string_view text);
+
+    void ReadStored(const ValueType& type, void* target, Node& node) {
+        if (node.Next() == Token::Null) {
+            node.Skip();
+            return Clear(type, target);
+        }
+        OwnErrors([&] { AddElement(type, target, node); });
+    }
+
+    // Failures of other readers become this format's own, with the name of the field.
+    template <class F>
+    void OwnErrors(F&& read) {
+        try {
+            read();
+        } catch (const Exception& e) {
+            if (dynamic_cast<const typename Source::Error*>(&e)) throw;
+            Fail(e.what());
+        }
+    }
+
+    // A record, list or map that stands as a text with JSON in it.
+    void ReadNested(const ValueType& type, void* target, Node& node, Token token) {
+        if (token != Token::Text) Fail(type.shape == Shape::List ? "expected a list" : "expected an object");
+        const Level level(*this);
+        const std::string text(node.Text());
+        if (text.empty()) return Clear(type, target);
+        OwnErrors([&] { ReadJson(type, target, text, {_keys, _depthLeft, _memoryLeft}); });
+    }
+
+    bool ReadBool(Node& node, Token token) {
+        if (token == Token::Bool) return node.Bool();
+        if (token == Token::Number) return node.GetNumber().Real() != 0;
+        if (token == Token::Text) {
+            const auto text = node.Text();
+            if (text == "true" || text == "True") return true;
+            if (text == "false" || text == "False") return false;
+        }
+        Fail("expected true or false");
+    }
+
+    Number ReadNumber(Node& node, Token token) {
+        if (token == Token::Number) return node.GetNumber();
+        Number number;
+        if (token == Token::Text && ParseNumber(node.Text(), number)) return number;
+        Fail("expected a number");
+    }
+
+    template <class T>
+    void ReadInteger(void* target, Node& node, Token token) {
+        *static_cast<T*>(target) = ToInteger<T>(ReadNumber(node, token));
+    }
+
+    template <class T>
+    T ToInteger(const Number& number) {
+        if (number.kind == Number::Signed) {
+            if (std::in_range<T>(number.integer)) return static_cast<T>(number.integer);
+        } else if (number.kind == Number::Unsigned) {
+            if (std::in_range<T>(number.large)) return static_cast<T>(number.large);
+        } else if (number.real == std::trunc(number.real)) {
+            if (number.real >= -0x1p63 && number.real < 0x1p63)
+                return ToInteger<T>(Number::Of(static_cast<int64_t>(number.real)));
+        } else {
+            Fail("expected a whole number");
+        }
+        Fail("the number is out of range");
+    }
+
+    void ReadText(std::string& target, Node& node, Token token) {
+        if (token == Token::Text)
+            target = node.Text();
+        else if (token == Token::Number)
+            target = TextOf(node.GetNumber());
+        else if (token == Token::Bool)
+            target = node.Bool() ? "True" : "False";
+        else
+            Fail("expected a text");
+    }
+
+    void ReadEnum(const ValueType& type, void* target, Node& node, Token token) {
+        if (token == Token::Text && type.enumeration) return SetEnum(type, target, node.Text());
+        Read(*type.element, target, node);
+    }
+
+    void SetEnum(const ValueType& type, void* target, std::string_view text) {
+        const auto value = type.enumeration().Parse(text);
+        if (!value) Fail("no such member");
+        switch (type.size) {
+            case 1:
+                *static_cast<int8_t*>(target) = static_cast<int8_t>(*value);
+                return;
+            case 2:
+                *static_cast<int16_t*>(target) = static_cast<int16_t>(*value);
+                return;
+            case 4:
+                *static_cast<int32_t*>(target) = static_cast<int32_t>(*value);
+                return;
+            default:
+                *static_cast<int64_t*>(target) = *value;
+        }
+    }
+
+    void ReadAny(Value& target, Node& node, Token token) {
+        switch (token) {
+            case Token::Null:
+                node.Skip();
+                target = nullptr;
+                return;
+            case Token::Bool:
+                target = node.Bool();
+                return;
+            case Token::Number:
+                target = node.GetAny();
+                return;
+            case Token::Text:
+                target = node.Text();
+                return;
+            case Token::Bytes: {
+                const auto bytes = node.Bytes();
+                target = Value::Bytes(bytes.begin(), bytes.end());
+                return;
+            }
+            case Token::List: {
+                const Level level(*this);
+                Value::List list;
+                node.EachElement([&](Node& element) {
+                    Charge(sizeof(Value));
+                    ReadAny(list.emplace_back(), element, element.Next());
+                });
+                target = std::move(list);
+                return;
+            }
+            case Token::Map: {
+                const Level level(*this);
+                PropertyMap map;
+                node.EachEntry([&](std::string_view key, Node& value) {
+                    Charge(sizeof(PropertyMap::Entry));
+                    Value element;
+                    const std::string name(key);
+                    ReadAny(element, value, value.Next());
+                    map[name] = std::move(element);
+                });
+                target = std::move(map);
+            }
+        }
+    }
+
+    Source& _source;
+    Keys _keys;
+    int _depthLeft;
+    size_t _memoryLeft;
+    const RecordType* _record = nullptr;  // what is being read, for the error's text
+    const Field* _field = nullptr;
+};
+
+// Map keys and plain texts: a text that stands where another type is wanted.
+struct TextSource {
+    using Error = FormatException;
+    struct Node {
+        std::string_view text;
+        Token Next() const { return Token::Text; }
+        void Skip() {}
+        std::string_view Text() const { return text; }
+        bool Bool() const { return false; }
+        Number GetNumber() const { return Number::Of(int64_t{0}); }
+        Value GetAny() const { return text; }
+        std::span<const uint8_t> Bytes() const { return {}; }
+        template <class F>
+        void EachElement(F&&) {}
+        template <class F>
+        void EachEntry(F&&) {}
+    };
+    [[noreturn]] void Fail(const std::string& what) { throw InvalidCastException(what); }
+};
+
+template <class Source>
+void RecordReader<Source>::ReadKey(const ValueType& type, void* target, std::string_view text) {
+    if (type.shape == Shape::Text) {
+        *static_cast<std::string*>(target) = text;
+        return;
+    }
+    if constexpr (std::is_same_v<Source, TextSource>) {
+        Fail("a key can't be a map");
+    } else {
+        TextSource source;
+        TextSource::Node node{text};
+        OwnErrors([&] { RecordReader<TextSource>(source, _keys, 1, SIZE_MAX).Read(type, target, node); });
+    }
+}
+
+}  // namespace platform::detail

@@ -1,0 +1,174 @@
+#include <charconv>
+#include <cmath>
+#include <cstring>
+#include <ostream>
+
+#include "platform/record/RecordReader.h"
+#include "platform/record/RecordWriter.h"
+
+namespace platform {
+
+namespace detail {
+
+int64_t ReadSigned(const void* value, size_t size) {
+    switch (size) {
+        case 1:
+            return *static_cast<const int8_t*>(value);
+        case 2:
+            return *static_cast<const int16_t*>(value);
+        case 4:
+            return *static_cast<const int32_t*>(value);
+        default:
+            return *static_cast<const int64_t*>(value);
+    }
+}
+
+uint64_t ReadUnsigned(const void* value, size_t size) {
+    switch (size) {
+        case 1:
+            return *static_cast<const uint8_t*>(value);
+        case 2:
+            return *static_cast<const uint16_t*>(value);
+        case 4:
+            return *static_cast<const uint32_t*>(value);
+        default:
+            return *static_cast<const uint64_t*>(value);
+    }
+}
+
+namespace {
+
+template <class T>
+std::string ShortestText(T value, bool markWhole) {
+    if (std::isnan(value)) return "NaN";
+    if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
+    char buffer[64];
+    std::string text(buffer, std::to_chars(buffer, buffer + sizeof(buffer), value).ptr);
+    if (markWhole && text.find_first_of(".e") == std::string::npos) text += ".0";
+    return text;
+}
+
+}  // namespace
+
+std::string RealText(float value, bool markWhole) { return ShortestText(value, markWhole); }
+std::string RealText(double value, bool markWhole) { return ShortestText(value, markWhole); }
+
+std::string TextOf(const Number& number) {
+    if (number.kind == Number::Signed) return std::to_string(number.integer);
+    if (number.kind == Number::Unsigned) return std::to_string(number.large);
+    if (number.kind == Number::Float) return RealText(static_cast<float>(number.real), false);
+    return RealText(number.real, false);
+}
+
+bool ParseNumber(std::string_view text, Number& number) {
+    const auto first = text.find_first_not_of(" \t\r\n");
+    if (first == std::string_view::npos) return false;
+    text = text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
+    if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
+
+    const auto* end = text.data() + text.size();
+    const auto read = [&](auto value) {
+        const auto result = std::from_chars(text.data(), end, value);
+        if (result.ec != std::errc() || result.ptr != end) return false;
+        number = Number::Of(value);
+        return true;
+    };
+    return read(int64_t{}) || read(uint64_t{}) || read(double{});
+}
+
+namespace {
+
+// "Character { Id = a, Rank = 1, Skills = [x, y] }": enumerations by name, nothing for a missing value.
+class PlainTextSink {
+public:
+    explicit PlainTextSink(std::string& text) : _text(text) {}
+
+    void Null() {}
+    void Bool(bool value) { _text += value ? "True" : "False"; }
+    void Integer(int64_t value) { _text += std::to_string(value); }
+    void Large(uint64_t value) { _text += std::to_string(value); }
+    void Real(float value) { _text += RealText(value, false); }
+    void Real(double value) { _text += RealText(value, false); }
+    void Text(std::string_view text) { _text += text; }
+    void Bytes(const Value::Bytes& bytes) { _text += std::to_string(bytes.size()) + " bytes"; }
+    void Member(const EnumType* type, int64_t value, bool isSigned) {
+        if (type)
+            _text += type->Text(value);
+        else if (isSigned)
+            Integer(value);
+        else
+            Large(static_cast<uint64_t>(value));
+    }
+    void BeginRecord(const RecordType& record, size_t) {
+        _text += record.Name();
+        Begin(" { ");
+    }
+    void FieldName(std::string_view name) { Key(name); }
+    void EndRecord() { End(" }"); }
+    void BeginMap(size_t) { Begin("{ "); }
+    void Key(std::string_view key) {
+        NextElement();
+        (_text += key) += " = ";
+    }
+    void EndMap() { End(" }"); }
+    void BeginList(size_t) { Begin("["); }
+    void NextElement() {
+        if (!_isFirst) _text += ", ";
+        _isFirst = false;
+    }
+    void EndList() { End("]"); }
+
+private:
+    void Begin(std::string_view bracket) {
+        _text += bracket;
+        _isFirst = true;
+    }
+    void End(std::string_view bracket) {
+        _text += bracket;
+        _isFirst = false;
+    }
+
+    std::string& _text;
+    bool _isFirst = true;
+};
+
+}  // namespace
+
+std::string KeyText(const ValueType& type, const void* key) {
+    std::string text;
+    PlainTextSink sink(text);
+    WriteValue(type, key, sink);
+    return text;
+}
+
+}  // namespace detail
+
+std::ostream& WriteRecord(std::ostream& out, const RecordType& type, const void* record) {
+    std::string text;
+    detail::PlainTextSink sink(text);
+    sink.BeginRecord(type, type.Fields().size());
+    for (const auto& field : type.Fields()) {
+        sink.FieldName(field.name);
+        detail::WriteValue(*field.type, field.In(record), sink);
+    }
+    sink.EndRecord();
+    return out << text;
+}
+
+bool AreEqual(const RecordType& type, const void* a, const void* b) {
+    for (const auto& field : type.Fields()) {
+        const auto& value = *field.type;
+        const auto* x = field.In(a);
+        const auto* y = field.In(b);
+        const bool equal =
+            value.shape == Shape::Record   ? AreEqual(value.record(), x, y)
+            : value.shape == Shape::Float  ? *static_cast<const float*>(x) == *static_cast<const float*>(y)
+            : value.shape == Shape::Double ? *static_cast<const double*>(x) == *static_cast<const double*>(y)
+            : value.equal                  ? value.equal(x, y)
+                                           : std::memcmp(x, y, value.size) == 0;
+        if (!equal) return false;
+    }
+    return true;
+}
+
+}  // namespace platform

@@ -1,0 +1,101 @@
+#include "platform/record/RecordType.h"
+
+#include <algorithm>
+#include <bit>
+#include <cstring>
+
+#include "platform/object/Exception.h"
+#include "platform/object/Type.h"
+#include "platform/record/Names.h"
+
+namespace platform {
+
+namespace {
+
+constexpr uint32_t noField = UINT32_MAX;
+
+char Lower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c; }
+
+uint32_t HashOfName(std::string_view name) {
+    uint32_t hash = 2166136261u;
+    for (const char c : name) {
+        if (c != '_') hash = (hash ^ static_cast<uint8_t>(Lower(c))) * 16777619u;
+    }
+    return hash;
+}
+
+bool EqualInAnyCase(std::string_view a, std::string_view b) {
+    return a.size() == b.size() &&
+           std::equal(a.begin(), a.end(), b.begin(), [](char x, char y) { return Lower(x) == Lower(y); });
+}
+
+bool EqualWithoutUnderscores(std::string_view a, std::string_view b) {
+    size_t i = 0;
+    for (const char c : a) {
+        if (c == '_') continue;
+        while (i < b.size() && b[i] == '_') ++i;
+        if (i == b.size() || Lower(b[i]) != Lower(c)) return false;
+        ++i;
+    }
+    return b.find_first_not_of('_', i) == std::string_view::npos;
+}
+
+bool Matches(std::string_view name, std::string_view key, Keys keys) {
+    switch (keys) {
+        case Keys::Exact:
+            return name == key;
+        case Keys::AnyCase:
+            return EqualInAnyCase(name, key);
+        case Keys::AnyFirstLetter:
+            return name.size() == key.size() && !key.empty() && Lower(name[0]) == Lower(key[0]) &&
+                   name.substr(1) == key.substr(1);
+        case Keys::Snake:
+            return EqualWithoutUnderscores(name, key);
+    }
+    return false;
+}
+
+}  // namespace
+
+RecordType::RecordType(const Type& type, const void* prototype, size_t size)
+    : _type(type), _prototype(static_cast<const std::byte*>(prototype)), _size(size) {}
+
+void RecordType::Add(std::string_view declaration, const Source* sources, size_t count) {
+    const auto names = SplitNames(declaration);
+    if (names.size() != count) {
+        throw InvalidOperationException("Fields can't be told apart: " + std::string(declaration));
+    }
+    for (size_t i = 0; i < count; ++i) {
+        const auto offset = static_cast<const std::byte*>(sources[i].address) - _prototype;
+        _fields.push_back({names[i], static_cast<uint32_t>(offset), sources[i].type});
+    }
+    _slots.assign(std::bit_ceil(_fields.size() * 2 + 1), {0, noField});
+    for (uint32_t i = 0; i < _fields.size(); ++i) {
+        const auto hash = HashOfName(_fields[i].name);
+        auto slot = hash;
+        while (_slots[slot & (_slots.size() - 1)].field != noField) ++slot;
+        _slots[slot & (_slots.size() - 1)] = {hash, i};
+    }
+}
+
+std::string_view RecordType::Name() const { return _type.Name(); }
+
+const Field* RecordType::Find(std::string_view exactName) const { return Match(exactName, Keys::Exact, 0); }
+
+const Field* RecordType::Match(std::string_view key, Keys keys, size_t expected) const {
+    if (expected < _fields.size() && _fields[expected].name == key) return &_fields[expected];
+    if (_slots.empty()) return nullptr;
+
+    const Field* similar = nullptr;
+    const auto hash = HashOfName(key);
+    for (auto i = hash;; ++i) {
+        const auto& slot = _slots[i & (_slots.size() - 1)];
+        if (slot.field == noField) return similar;
+        if (slot.hash != hash) continue;
+        const auto& field = _fields[slot.field];
+        if (field.name == key) return &field;
+        if (!similar && Matches(field.name, key, keys)) similar = &field;
+    }
+}
+
+}  // namespace platform

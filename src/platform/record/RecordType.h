@@ -1,0 +1,130 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "platform/record/Fields.h"
+
+namespace platform {
+
+class Type;
+class EnumType;
+class RecordType;
+
+// Refers to a callable for the length of a call.
+template <class Signature>
+class Callback;
+template <class... Args>
+class Callback<void(Args...)> {
+public:
+    template <class F>
+    requires(!std::is_same_v<std::remove_cvref_t<F>, Callback>) Callback(F&& f)
+        : _target(const_cast<void*>(static_cast<const void*>(&f))), _call([](void* target, Args... args) {
+              (*static_cast<std::remove_reference_t<F>*>(target))(args...);
+          }) {}
+    void operator()(Args... args) const { _call(_target, args...); }
+
+private:
+    void* _target;
+    void (*_call)(void*, Args...);
+};
+
+enum class Shape : uint8_t {
+    Bool,
+    Int8,
+    UInt8,
+    Int16,
+    UInt16,
+    Int32,
+    UInt32,
+    Int64,
+    UInt64,
+    Float,
+    Double,
+    Text,
+    Enum,
+    Record,
+    Any,
+    List,      // elements, also of a set
+    Map,       // entries with a key that has a text form
+    Optional,  // one element or none
+    Stored,    // one element that stands for the value (StoredAs)
+};
+
+// Describes the type of a field. There is one description per C++ type, so compare addresses.
+struct ValueType {
+    using Fill = Callback<void(void*)>;
+    using Visit = Callback<void(const void* key, const void* element)>;
+
+    // What lists, maps, optional and stored values offer alike.
+    struct Elements {
+        void (*clear)(void* value);
+        void (*add)(void* value, Fill fillKey, Fill fillElement);
+        void (*each)(const void* value, Visit visit);
+        size_t (*count)(const void* value);
+    };
+
+    Shape shape;
+    uint32_t size;
+    const ValueType* element = nullptr;
+    const ValueType* key = nullptr;
+    const Elements* elements = nullptr;
+    const RecordType& (*record)() = nullptr;
+    const EnumType& (*enumeration)() = nullptr;  // none when its names are not known
+    bool (*equal)(const void* a, const void* b) = nullptr;
+};
+
+struct Field {
+    std::string_view name;
+    uint32_t offset;
+    const ValueType* type;
+
+    bool IsOptional() const { return type->shape == Shape::Optional; }
+    void* In(void* record) const { return static_cast<std::byte*>(record) + offset; }
+    const void* In(const void* record) const { return static_cast<const std::byte*>(record) + offset; }
+};
+
+// How the keys of a text match the names of fields. An exact match always comes first.
+enum class Keys : uint8_t {
+    Exact,
+    AnyCase,
+    AnyFirstLetter,  // userId and UserId
+    Snake,           // user_id, letter case doesn't matter
+};
+
+// The run-time description of a record: its fields in the order of declaration.
+class RecordType {
+public:
+    struct Source {
+        void* address;
+        const ValueType* type;
+    };
+    RecordType(const Type& type, const void* prototype, size_t size);
+    void Add(std::string_view names, const Source* sources,
+             size_t count);  // only while the description is made
+
+    const Type& GetType() const { return _type; }
+    std::string_view Name() const;  // without namespace
+    size_t Size() const { return _size; }
+    const std::vector<Field>& Fields() const { return _fields; }
+
+    const Field* Find(std::string_view exactName) const;
+    // The expected field is tried first, since keys mostly come in the order of the fields.
+    const Field* Match(std::string_view key, Keys keys, size_t expected) const;
+
+private:
+    struct Slot {
+        uint32_t hash;
+        uint32_t field;
+    };
+
+    const Type& _type;
+    const std::byte* _prototype;
+    size_t _size;
+    std::vector<Field> _fields;
+    std::vector<Slot> _slots;  // open addressing, by the name without underscores and letter case
+};
+
+}  // namespace platform

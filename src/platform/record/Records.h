@@ -1,0 +1,48 @@
+#pragma once
+
+#include "platform/object/Type.h"
+#include "platform/record/ValueTypes.h"
+
+// Makes the descriptions of records; stands once per record in a source file, within the record's namespace:
+//   RECORDS(Character, Skill, Talent)
+#define RECORDS(...) __VA_OPT__(RECORDS_4_(RECORDS_EACH_(__VA_ARGS__)))
+
+#define RECORDS_EACH_(Self, ...)                                     \
+    const ::platform::RecordType& Self::DescribeRecord() {           \
+        static const auto type = ::platform::MakeRecordType<Self>(); \
+        return type;                                                 \
+    }                                                                \
+    __VA_OPT__(RECORDS_AGAIN_ RECORDS_PARENS_(__VA_ARGS__))
+#define RECORDS_PARENS_ ()
+#define RECORDS_AGAIN_() RECORDS_EACH_
+#define RECORDS_4_(...) RECORDS_3_(RECORDS_3_(RECORDS_3_(RECORDS_3_(__VA_ARGS__))))
+#define RECORDS_3_(...) RECORDS_2_(RECORDS_2_(RECORDS_2_(RECORDS_2_(__VA_ARGS__))))
+#define RECORDS_2_(...) RECORDS_1_(RECORDS_1_(RECORDS_1_(RECORDS_1_(__VA_ARGS__))))
+#define RECORDS_1_(...) __VA_ARGS__
+
+namespace platform {
+
+// Collects the fields of one object of the record.
+class FieldCollector {
+public:
+    explicit FieldCollector(RecordType& type) : _type(type) {}
+    template <class... Fields>
+    void operator()(const char* names, Fields&... fields) {
+        const RecordType::Source sources[] = {{&fields, &ValueTypeOf<Fields>()}..., {nullptr, nullptr}};
+        _type.Add(names, sources, sizeof...(fields));
+    }
+
+private:
+    RecordType& _type;
+};
+
+template <class T>
+RecordType MakeRecordType() {
+    T prototype{};
+    RecordType type(TypeOf<T>(), &prototype, sizeof(T));
+    FieldCollector collector(type);
+    prototype.EachField(collector);
+    return type;
+}
+
+}  // namespace platform
