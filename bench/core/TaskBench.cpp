@@ -67,6 +67,7 @@ struct Point {
 
 void ResumeHandles(benchmark::State& state) {
     static Point point;
+    point = {};
     static auto wait = []() -> Bare {
         while (true) co_await point;
         co_return 0;

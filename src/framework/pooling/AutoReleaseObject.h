@@ -1,0 +1,80 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "platform/object/Implements.h"
+
+namespace game {
+
+// A state that somebody has taken and gives back by Dispose, at the latest when the handle ends.
+class IAutoReleaseObject : public platform::IDisposable {};
+
+// Handles are shared so that callbacks can hold them; the last holder's end releases.
+using AutoReleaseHandle = std::shared_ptr<IAutoReleaseObject>;
+
+template <class T>
+class AutoReleaseObject;
+
+// The providers' side of a handle.
+template <class T>
+class IAutoReleaseProvider {
+public:
+    virtual ~IAutoReleaseProvider() = default;
+
+protected:
+    friend class AutoReleaseObject<T>;
+    virtual void OnDisposeObject(AutoReleaseObject<T>& autoRelease) = 0;
+};
+
+template <class T>
+class AutoReleaseObject final : public IAutoReleaseObject {
+public:
+    AutoReleaseObject(std::shared_ptr<IAutoReleaseProvider<T>> provider, int generation, T value)
+        : _provider(std::move(provider)), _generation(generation), _value(std::move(value)) {}
+    AutoReleaseObject(const AutoReleaseObject&) = delete;
+    ~AutoReleaseObject() override { Dispose(); }
+
+    const T& Value() const { return _value; }
+    int Generation() const { return _generation; }
+    bool IsValid() const { return _provider != nullptr; }  // not released yet
+
+    // A second call does nothing.
+    void Dispose() override {
+        if (const auto provider = std::move(_provider)) {
+            _provider = nullptr;
+            provider->OnDisposeObject(*this);
+        }
+    }
+
+private:
+    std::shared_ptr<IAutoReleaseProvider<T>> _provider;  // outlives its live handles
+    int _generation;
+    T _value;
+};
+
+// Joins several handles into one; they are released in order.
+class AutoReleaseObjectBinder final : public IAutoReleaseObject {
+public:
+    AutoReleaseObjectBinder() = default;
+    explicit AutoReleaseObjectBinder(std::vector<AutoReleaseHandle> autoReleases)
+        : _autoReleases(std::move(autoReleases)) {}
+    ~AutoReleaseObjectBinder() override { Dispose(); }
+    AutoReleaseObjectBinder(AutoReleaseObjectBinder&&) = default;
+    AutoReleaseObjectBinder& operator=(AutoReleaseObjectBinder&& other) {
+        Dispose();
+        _autoReleases = std::exchange(other._autoReleases, {});
+        return *this;
+    }
+
+    void Dispose() override {
+        for (const auto& each : std::exchange(_autoReleases, {})) {
+            if (each) each->Dispose();
+        }
+    }
+
+private:
+    std::vector<AutoReleaseHandle> _autoReleases;
+};
+
+}  // namespace game
