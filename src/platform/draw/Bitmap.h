@@ -1,0 +1,49 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "platform/draw/Span.h"
+#include "platform/math/Color.h"
+
+namespace platform {
+
+Pixel ToPixel(const Color& color);
+Color ToColor(Pixel pixel);
+
+// A picture in memory; the first row is the top one.
+class Bitmap {
+public:
+    Bitmap() = default;
+    Bitmap(int width, int height, const Color& color = Color::Clear);
+
+    // A PNG or JPEG file; none when it is broken, of another kind or larger than any picture of the game.
+    static std::optional<Bitmap> Decode(std::span<const uint8_t> file);
+
+    int Width() const { return _width; }
+    int Height() const { return _height; }
+    bool IsEmpty() const { return _pixels.empty(); }
+    Pixel* Row(int y) { return _pixels.data() + size_t(y) * _width; }
+    const Pixel* Row(int y) const { return _pixels.data() + size_t(y) * _width; }
+    Color At(int x, int y) const { return ToColor(Row(y)[x]); }
+
+    void Resize(int width, int height);  // what was there is gone
+    void Extend(int height);             // more rows below, transparent
+    void Fill(const Color& color);
+    Bitmap Half() const;                         // each pixel the mean of four
+    Bitmap Scaled(int width, int height) const;  // smooth in both directions
+    Bitmap Part(int x, int y, int width, int height) const;
+
+    std::vector<uint8_t> ToPng() const;
+    std::vector<uint8_t> ToJpeg(int quality = 90) const;  // over black where it is transparent
+    void Save(const std::string& path) const;             // by its ending, .jpg or .png
+
+private:
+    int _width = 0;
+    int _height = 0;
+    std::vector<Pixel> _pixels;
+};
+
+}  // namespace platform

@@ -1,0 +1,85 @@
+#include "platform/draw/Bitmap.h"
+#include "platform/draw/Painter.h"
+#include "platform/draw/Sprite.h"
+#include "platform/draw/TextBlock.h"
+#include "platform/draw/Texture.h"
+
+namespace platform {
+
+void Painter::DrawText(TextBlock& text, Vector2 at, const Color& color) {
+    if (text._letters.empty() || color.a * _opacity <= 0) return;
+    // Letters may reach over their lines, a slanted one or its outline.
+    const float margin = text.UsedSize() * 0.5f + text._format.outline;
+    const float width = std::max(text._box.x, text._size.x), height = std::max(text._box.y, text._size.y);
+    const Rect area{at.x - margin, at.y - margin, width + 2 * margin, height + 2 * margin};
+    if (!IsVisible(area)) return;
+
+    const float scale = _transform.Scale();
+    if (scale <= 0 || !std::isfinite(scale)) return;
+    text.DrawGlyphs(scale);
+    Texture& letters = *text.UsedFont().GetTexture();
+    const Pixel own = Tint(color);
+
+    const bool isCrisp =
+        _transform.IsUpright() && std::abs(_transform.right.x - _transform.down.y) < 1e-3f * scale;
+    const Vector2 origin = _transform.Apply(at);
+    const int left = Maths::RoundToInt(origin.x), top = Maths::RoundToInt(origin.y);
+    const auto draw = [&](const TextBlock::DrawnGlyph& glyph, Pixel tint) {
+        const GlyphImage& image = glyph.image;
+        if (isCrisp) {
+            const Area place{left + glyph.x, top + glyph.y, left + glyph.x + image.width,
+                             top + glyph.y + image.height};
+            const Area visible = place.And(_clip);
+            if (visible.IsEmpty()) return;
+            for (int y = visible.top; y < visible.bottom; ++y) {
+                const Pixel* from = letters.Picture().Row(image.top + y - place.top) + image.left;
+                BlendSpan(At(visible.left, y), from + visible.left - place.left, tint,
+                          visible.right - visible.left, _blend);
+            }
+            return;
+        }
+        const Rect texels{float(image.left), float(image.top), float(image.width), float(image.height)};
+        DrawPart(letters,
+                 {at.x + glyph.x / scale, at.y + glyph.y / scale, image.width / scale, image.height / scale},
+                 texels, tint);
+    };
+    if (!text._outlines.empty()) {
+        const Color outline = text._format.outlineColor;
+        const Pixel tint = Tint(outline.WithAlpha(outline.a * color.a));
+        for (const auto& glyph : text._outlines) draw(glyph, tint);
+    }
+    for (const auto& glyph : text._glyphs) {
+        const Letter& letter = text._letters[glyph.letter];
+        if (!letter.hasColor) {
+            draw(glyph, own);
+            continue;
+        }
+        const Color colored = letter.color;
+        draw(glyph, Tint(colored.WithAlpha(colored.a * color.a)));
+    }
+
+    for (const auto& line : text._lines) {
+        for (size_t i = line.first; i < line.last; ++i) {
+            const Letter& letter = text._letters[i];
+            if (!letter.isPicture && !letter.isStruck) continue;
+            const float size = letter.size * text._shrink, advance = text.AdvanceOf(letter);
+            const Vector2 pen = at + Vector2{line.x + text._x[i], line.baseline};
+            const Color letterColor = letter.hasColor ? Color(letter.color) : color;
+            if (letter.isStruck) {
+                const float thickness = std::max(size / 16, 1 / scale);
+                FillRect({pen.x, pen.y - size * 0.33f, advance, thickness},
+                         letterColor.WithAlpha(letterColor.a * (letter.hasColor ? color.a : 1)));
+            }
+            if (!letter.isPicture) continue;
+            const Rect place{pen.x, pen.y - size * 0.88f, advance, size * Font::c_ascent};
+            if (letter.sprite) {
+                DrawSprite(*letter.sprite, place, Color::White.WithAlpha(color.a));
+            } else {
+                StrokeRounded({place.x + 1, place.y + 1, place.width - 2, place.height - 2}, size / 6,
+                              size / 12, color);
+            }
+        }
+    }
+}
+
+}  // namespace platform

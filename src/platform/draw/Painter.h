@@ -1,0 +1,141 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "platform/draw/Span.h"
+#include "platform/math/Color.h"
+#include "platform/math/Rect.h"
+
+namespace platform {
+
+class Bitmap;
+class RenderTexture;
+class Sprite;
+class TextBlock;
+class Texture;
+
+// Where drawings land: the pixel of a point x, y is origin + right * x + down * y. Pictures count from the
+// top left.
+struct Transform2D {
+    Vector2 right{1, 0};
+    Vector2 down{0, 1};
+    Vector2 origin;
+
+    static constexpr Transform2D At(Vector2 origin, float scale = 1) {
+        return {{scale, 0}, {0, scale}, origin};
+    }
+
+    constexpr Vector2 Apply(Vector2 p) const { return origin + right * p.x + down * p.y; }
+    constexpr Transform2D operator*(const Transform2D& inner) const {
+        return {right * inner.right.x + down * inner.right.y, right * inner.down.x + down * inner.down.y,
+                Apply(inner.origin)};
+    }
+    constexpr bool IsUpright() const { return right.y == 0 && down.x == 0 && right.x > 0 && down.y > 0; }
+    float Scale() const;  // how much larger an area's sides become
+    constexpr bool operator==(const Transform2D& o) const {
+        return right.Equals(o.right) && down.Equals(o.down) && origin.Equals(o.origin);
+    }
+};
+
+struct DrawVertex {
+    Vector2 position;
+    Vector2 uv;  // 0 to 1 from the texture's top left
+    Color32 color{255, 255, 255};
+};
+
+// Which part of an image is shown, for gauges.
+enum class FillMethod : uint8_t { None, Horizontal, Vertical, Radial };
+struct ImageFill {
+    FillMethod method = FillMethod::None;
+    float amount = 1;          // 0 to 1
+    bool fromEnd = false;      // from the right, from the top, against the clock
+    float startAngle = 90.0f;  // of a radial fill, in degrees from the right against the clock
+};
+
+// Draws into a picture: the same for a window, a render texture and a file.
+class Painter {
+public:
+    explicit Painter(Bitmap& target);
+    explicit Painter(RenderTexture& target);
+    ~Painter();
+    Painter(const Painter&) = delete;
+
+    int Width() const { return _width; }
+    int Height() const { return _height; }
+
+    // These hold for the drawings that follow.
+    void SetTransform(const Transform2D& transform) { _transform = transform; }
+    const Transform2D& Transform() const { return _transform; }
+    void SetOpacity(float opacity) { _opacity = opacity; }
+    float Opacity() const { return _opacity; }
+    void SetBlend(BlendMode blend) { _blend = blend; }
+
+    // Nothing is drawn outside of all clips that are open.
+    void PushClip(const Rect& area);
+    void PopClip();
+    bool IsVisible(const Rect& area) const;
+
+    void Clear(const Color& color);
+    void FillRect(const Rect& area, const Color& color);
+    void FillRounded(const Rect& area, float radius, const Color& color) {
+        FillRounded(area, radius, color, color);
+    }
+    void FillRounded(const Rect& area, float radius, const Color& top, const Color& bottom);
+    void StrokeRounded(const Rect& area, float radius, float width, const Color& color);  // inside the area
+    void DrawShadow(const Rect& area, float radius, float softness,
+                    const Color& color);  // reaches out by softness
+
+    void DrawTexture(Texture& texture, const Rect& to, const Color& tint = Color::White);
+    void DrawTexture(Texture& texture, const Rect& to, const Rect& uv,
+                     const Color& tint);  // a part of 0 to 1
+    // Edges of a sprite with a border keep their size. Sizes count in texels times scale.
+    void DrawSprite(const Sprite& sprite, const Rect& to, const Color& tint = Color::White,
+                    float borderScale = 1, const ImageFill& fill = {});
+    void DrawTiled(const Sprite& sprite, const Rect& to, const Color& tint, float scale = 1);
+    void DrawMesh(std::span<const DrawVertex> vertices, std::span<const uint16_t> triangles,
+                  Texture* texture);
+    void DrawText(TextBlock& text, Vector2 at, const Color& color = Color::White);
+
+    // What is drawn in between is kept apart, and lands together: where the mask's drawings are opaque, or
+    // where they are not when it is inverted. Without BeginMask all of it lands.
+    void BeginLayer(const Rect& area);
+    void BeginMask(bool isInverted = false);
+    void EndLayer(float opacity = 1);
+
+private:
+    struct Area {
+        int left, top, right, bottom;
+        bool IsEmpty() const { return left >= right || top >= bottom; }
+        Area And(const Area& o) const;
+    };
+    struct Plane;  // a picture that is drawn into, at its place in the whole
+    struct Layer;
+    struct RoundShape;
+
+    Pixel* At(int x, int y) const { return _pixels + ptrdiff_t(y - _top) * _pitch + (x - _left); }
+    void SetPlane(Bitmap& bitmap, int left, int top);
+    Area PixelsOf(const Rect& area) const;    // an upright area's, as drawn
+    Area AreaAround(const Rect& area) const;  // all that it may touch
+    Pixel Tint(const Color& color) const;
+    void FillRound(const RoundShape& shape, const Color& top, const Color& bottom);
+    void FillPolygon(std::span<const Vector2> points, Pixel color);
+    void DrawPart(Texture& texture, const Rect& to, const Rect& texels, Pixel tint);
+    void DrawTriangle(const DrawVertex* const corners[3], const PixelSource* source, Vector2 size);
+    void DrawPie(const Sprite& sprite, const Rect& to, const Color& tint, const ImageFill& fill);
+
+    Pixel* _pixels = nullptr;  // of the plane that is drawn into now
+    int _pitch = 0, _left = 0, _top = 0;
+    int _width = 0, _height = 0;
+
+    Transform2D _transform;
+    float _opacity = 1;
+    BlendMode _blend = BlendMode::Normal;
+    Area _clip{};
+    std::vector<Area> _clips;
+    std::vector<Layer> _layers;
+};
+
+}  // namespace platform

@@ -1,0 +1,150 @@
+#include "platform/draw/RichText.h"
+
+#include <charconv>
+#include <optional>
+
+#include "platform/draw/Sprite.h"
+#include "platform/log/Log.h"
+
+namespace platform {
+
+namespace {
+
+TextSpriteFinder& SpriteFinder() {
+    static TextSpriteFinder finder;
+    return finder;
+}
+
+std::string_view WithoutQuotes(std::string_view value) {
+    if (value.size() >= 2 && value.front() == '"' && value.back() == '"')
+        return value.substr(1, value.size() - 2);
+    return value;
+}
+
+// The looks that open tags give; each kind ends apart from the others.
+class OpenTags {
+public:
+    OpenTags(float size, FontStyle style) : _sizes{size}, _style(style) {}
+
+    // False when it is no tag.
+    bool Read(std::string_view tag, std::vector<Letter>& letters) {
+        if (tag == "b") return ++_bold;
+        if (tag == "i") return ++_italic;
+        if (tag == "s") return ++_struck;
+        if (tag == "/b") return End(_bold);
+        if (tag == "/i") return End(_italic);
+        if (tag == "/s") return End(_struck);
+        if (tag == "/color") return End(_colors, 0);
+        if (tag == "/size") return End(_sizes, 1);
+        if (tag.starts_with("color=")) return OpenColor(WithoutQuotes(tag.substr(6)));
+        if (tag.starts_with("size=")) return OpenSize(WithoutQuotes(tag.substr(5)));
+        if (tag.starts_with("sprite name=")) return AddSprite(WithoutQuotes(tag.substr(12)), letters);
+        return false;
+    }
+
+    Letter Make(char32_t character) const {
+        Letter letter;
+        letter.character = character;
+        letter.size = _sizes.back();
+        letter.style = FontStyle(int(_style) | (_bold ? 1 : 0) | (_italic ? 2 : 0));
+        letter.isStruck = _struck > 0;
+        letter.hasColor = !_colors.empty();
+        if (letter.hasColor) letter.color = _colors.back();
+        return letter;
+    }
+
+private:
+    static bool End(int& open) {
+        if (open > 0) --open;
+        return true;
+    }
+    template <class T>
+    static bool End(std::vector<T>& open, size_t least) {
+        if (open.size() > least) open.pop_back();
+        return true;
+    }
+    bool OpenColor(std::string_view value) {
+        const auto color = Color::FromHtml(value);
+        if (color) _colors.emplace_back(*color);
+        return color.has_value();
+    }
+    bool OpenSize(std::string_view value) {
+        float size = 0;
+        const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), size);
+        if (error != std::errc() || end != value.data() + value.size() || !(size > 0 && size <= 1000))
+            return false;
+        _sizes.push_back(size);
+        return true;
+    }
+    bool AddSprite(std::string_view name, std::vector<Letter>& letters) {
+        Letter letter = Make(0);
+        letter.isPicture = true;
+        if (SpriteFinder()) letter.sprite = SpriteFinder()(name);
+        if (!letter.sprite) Log::Warning("No picture for texts is named \"" + std::string(name) + "\".");
+        letters.push_back(std::move(letter));
+        return true;
+    }
+
+    std::vector<float> _sizes;
+    std::vector<Color32> _colors;
+    FontStyle _style;
+    int _bold = 0, _italic = 0, _struck = 0;
+};
+
+// Takes the next character off the text.
+char32_t TakeCharacter(std::string_view& text) {
+    const auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : 0; };
+    const auto isNext = [&](size_t i) { return (byte(i) & 0xC0) == 0x80; };
+    const uint8_t first = byte(0);
+    char32_t character = 0xFFFD;
+    size_t size = 1;
+    if (first < 0x80) {
+        character = first;
+    } else if (first >= 0xC2 && first < 0xE0 && isNext(1)) {
+        character = (first & 0x1F) << 6 | (byte(1) & 0x3F);
+        size = 2;
+    } else if (first >= 0xE0 && first < 0xF0 && isNext(1) && isNext(2)) {
+        character = (first & 0x0F) << 12 | (byte(1) & 0x3F) << 6 | (byte(2) & 0x3F);
+        size = 3;
+    } else if (first >= 0xF0 && first < 0xF5 && isNext(1) && isNext(2) && isNext(3)) {
+        character = (first & 0x07) << 18 | (byte(1) & 0x3F) << 12 | (byte(2) & 0x3F) << 6 | (byte(3) & 0x3F);
+        size = 4;
+    }
+    text.remove_prefix(size);
+    return character;
+}
+
+}  // namespace
+
+std::u32string Characters(std::string_view text) {
+    std::u32string characters;
+    while (!text.empty()) characters.push_back(TakeCharacter(text));
+    return characters;
+}
+
+std::vector<Letter> ReadRichText(std::string_view text, float size, FontStyle style) {
+    std::vector<Letter> letters;
+    OpenTags open(size, style);
+    while (!text.empty()) {
+        if (text.front() == '<') {
+            const auto end = text.find('>');
+            if (end != std::string_view::npos && open.Read(text.substr(1, end - 1), letters)) {
+                text.remove_prefix(end + 1);
+                continue;
+            }
+        }
+        letters.push_back(open.Make(TakeCharacter(text)));
+    }
+    return letters;
+}
+
+std::vector<Letter> ReadPlainText(std::string_view text, float size, FontStyle style) {
+    std::vector<Letter> letters;
+    const OpenTags none(size, style);
+    while (!text.empty()) letters.push_back(none.Make(TakeCharacter(text)));
+    return letters;
+}
+
+void SetTextSpriteFinder(TextSpriteFinder finder) { SpriteFinder() = std::move(finder); }
+
+}  // namespace platform

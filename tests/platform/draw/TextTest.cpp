@@ -1,0 +1,203 @@
+#include <gtest/gtest.h>
+
+#include "platform/draw/Bitmap.h"
+#include "platform/draw/Painter.h"
+#include "platform/draw/Sprite.h"
+#include "platform/draw/TextBlock.h"
+#include "platform/draw/Texture.h"
+
+namespace platform {
+
+namespace {
+
+std::string Shown(const std::vector<Letter>& letters) {
+    std::string text;
+    for (const Letter& letter : letters) text += letter.isPicture ? '@' : char(letter.character);
+    return text;
+}
+
+// The area that the drawings on a white picture take.
+Rect InkOf(const Bitmap& picture) {
+    Vector2 min{1e9f, 1e9f}, max;
+    for (int y = 0; y < picture.Height(); ++y) {
+        for (int x = 0; x < picture.Width(); ++x) {
+            if (picture.Row(y)[x] == 0xFFFFFFFF) continue;
+            min = Vector2::Min(min, Vector2Int{x, y});
+            max = Vector2::Max(max, Vector2Int{x + 1, y + 1});
+        }
+    }
+    return max.x == 0 ? Rect{} : Rect::FromMinMax(min, max);
+}
+
+}  // namespace
+
+TEST(RichText, TagsGiveLooksAndTheRestStaysText) {
+    struct Case {
+        std::string_view text, shown;
+    };
+    const Case cases[] = {
+        {"1,200(<color=#54D460>+35</color>)", "1,200(+35)"},
+        {"<sprite name=UI_A><sprite name=\"UI_A\"> Ann <sprite name=UI_B>", "@@ Ann @"},
+        {"a < b > c <color=notacolor>d <unknown> <", "a < b > c <color=notacolor>d <unknown> <"},
+        {"</color></size></b>x", "x"},
+        {"<size=0>a<size=99999>", "<size=0>a<size=99999>"},
+    };
+    for (const auto& [text, shown] : cases)
+        EXPECT_EQ(Shown(ReadRichText(text, 20, FontStyle::Normal)), shown);
+
+    const auto nested =
+        ReadRichText("a<size=30>b<color=red>c<b>d</size>e</color></b>f", 20, FontStyle::Italic);
+    ASSERT_EQ(nested.size(), 6u);
+    const float sizes[] = {20, 30, 30, 30, 20, 20};
+    for (size_t i = 0; i < 6; ++i) EXPECT_EQ(nested[i].size, sizes[i]) << i;
+    EXPECT_EQ(nested[3].style, FontStyle::BoldAndItalic);
+    EXPECT_EQ(nested[5].style, FontStyle::Italic);
+    EXPECT_TRUE(nested[4].hasColor);
+    EXPECT_FALSE(nested[5].hasColor);
+}
+
+TEST(RichText, BrokenUtf8IsShownAndEndsNowhereElse) {
+    EXPECT_EQ(Characters("aé宝😀"), U"aé宝😀");
+    EXPECT_EQ(Characters("a\xE5\xAE"), U"a\xFFFD\xFFFD");
+    EXPECT_EQ(Characters("\xC0\x80\xFFz"), U"\xFFFD\xFFFD\xFFFDz");
+}
+
+TEST(TextBlock, LinesBreakWhereALanguageAllows) {
+    TextFormat format;
+    format.size = 20;
+    const auto linesOf = [&](std::string_view text, float width) {
+        TextBlock block;
+        block.Set(text, format, {width, 0});
+        if (width > 0) {
+            EXPECT_LE(block.Size().x, width);
+        }
+        return block.LineCount();
+    };
+    EXPECT_EQ(linesOf("one two three", 1000), 1);
+    EXPECT_EQ(linesOf("one two three", 85), 2);
+    EXPECT_EQ(linesOf("宝の地図を手に", 61), 3);
+    EXPECT_EQ(linesOf("宝の地、図", 61), 2)
+        << "a comma does not begin a line, so its letter goes down with it";
+    EXPECT_EQ(linesOf("Incomprehensibilities", 60), 4) << "a word without room is cut";
+    EXPECT_EQ(linesOf("a\n\nb\n", 0), 4);
+    EXPECT_EQ(linesOf("", 50), 1);
+}
+
+TEST(TextBlock, IsAsLargeAsItsBoxAllows) {
+    TextFormat format;
+    format.size = 40;
+    format.isSizeAutomatic = true;
+    TextBlock block;
+    block.Set("A long headline", format, {400, 60});
+    EXPECT_EQ(block.UsedSize(), 40);
+    block.Set("A long headline", format, {150, 30});
+    EXPECT_LT(block.UsedSize(), 24);
+    EXPECT_LE(block.Size().x, 150.1f);
+    EXPECT_LE(block.Size().y, 30.1f);
+    block.Set("A long headline", format, {10, 10});
+    EXPECT_NEAR(block.UsedSize(), format.minSize, 0.01f);
+
+    format.isSizeAutomatic = false;
+    format.isShortened = true;
+    block.Set("A long headline", format, {200, 60});
+    EXPECT_EQ(block.LineCount(), 1);
+    EXPECT_LE(block.Size().x, 200.1f);
+    EXPECT_EQ(TextBlock::Measure("abc", format).x, TextBlock::Measure("abc", format, 500).x);
+}
+
+TEST(TextBlock, StandsWhereItsAlignmentSays) {
+    TextFormat format;
+    format.size = 20;
+    struct Case {
+        HorizontalAlignment horizontal;
+        VerticalAlignment vertical;
+        Vector2 middle;
+    };
+    const Case cases[] = {
+        {HorizontalAlignment::Left, VerticalAlignment::Top, {10, 12}},
+        {HorizontalAlignment::Center, VerticalAlignment::Middle, {100, 50}},
+        {HorizontalAlignment::Right, VerticalAlignment::Bottom, {190, 88}},
+    };
+    for (const auto& [horizontal, vertical, middle] : cases) {
+        format.horizontal = horizontal;
+        format.vertical = vertical;
+        TextBlock block;
+        block.Set("国", format, {200, 100});
+        for (const float scale : {1.0f, 2.0f}) {
+            Bitmap picture(int(200 * scale), int(100 * scale), Color::White);
+            Painter painter(picture);
+            painter.SetTransform(Transform2D::At({}, scale));
+            painter.DrawText(block, {0, 0}, Color::Black);
+            const Rect ink = InkOf(picture);
+            EXPECT_NEAR(ink.Center().x, middle.x * scale, 1.5f * scale);
+            EXPECT_NEAR(ink.Center().y, middle.y * scale, 1.5f * scale);
+            EXPECT_NEAR(ink.height, 18.5f * scale, 2 * scale);
+        }
+    }
+}
+
+TEST(TextBlock, ShowsPicturesBetweenTheLetters) {
+    const auto coin = New<Sprite>(New<Texture>(Bitmap(8, 8, Color::Red)), "coin");
+    SetTextSpriteFinder([&](std::string_view name) { return name == "coin" ? coin : nullptr; });
+    TextBlock block;
+    TextFormat format;
+    block.Set("<sprite name=coin><sprite name=gem>", format, {0, 0});
+    Bitmap picture(60, 40, Color::White);
+    Painter(picture).DrawText(block, {0, 0}, Color::Blue);
+    EXPECT_EQ(picture.At(12, 15), Color::Red);
+    EXPECT_GT(InkOf(picture).width, 40) << "an unknown picture shows as a frame";
+    SetTextSpriteFinder(nullptr);
+}
+
+TEST(Font, CharactersCanBeReadOnceTheyWereRequested) {
+    auto font = New<Font>("Test");
+    EXPECT_FALSE(font->GetCharacter(U'A', 20));
+    font->RequestCharacters("A宝", 20);
+    const auto letter = font->GetCharacter(U'A', 20);
+    ASSERT_TRUE(letter);
+    EXPECT_NEAR(letter->advance, 12, 2);
+    EXPECT_NEAR(letter->maxY - letter->minY, 15, 2);
+    EXPECT_NEAR(letter->minY, 0, 1);
+    EXPECT_GT(letter->uvTopRight.x, letter->uvBottomLeft.x);
+    EXPECT_LT(letter->uvTopRight.y, letter->uvBottomLeft.y);
+    EXPECT_NEAR(font->GetCharacter(U'宝', 20)->advance, 20, 0.01f);
+    EXPECT_FALSE(font->GetCharacter(U'A', 20, FontStyle::Bold));
+
+    int rebuilt = 0;
+    const int id = Font::AddRebuiltListener([&](Font& changed) { rebuilt += &changed == font.Get(); });
+    const int height = font->GetTexture()->Height();
+    font->ClearCharacters();
+    font->AddCharacters("abc");
+    EXPECT_EQ(rebuilt, 1);
+    EXPECT_EQ(font->GetTexture()->Height(), height);
+    EXPECT_FALSE(font->GetCharacter(U'A', 20));
+    Font::RemoveRebuiltListener(id);
+}
+
+TEST(Font, TextsStayWholeWhenTheTextureIsFull) {
+    auto font = New<Font>("Test");
+    TextFormat format;
+    format.font = font;
+    format.size = 40;
+    TextBlock block;
+    block.Set("AB", format, {0, 0});
+    Bitmap before(80, 60, Color::White), after(80, 60, Color::White);
+    Painter(before).DrawText(block, {0, 0}, Color::Black);
+    const auto version = font->Version();
+    for (char32_t c = 0x4E00; font->Version() == version; ++c) font->Draw({c, 250, FontStyle::Normal});
+    Painter(after).DrawText(block, {0, 0}, Color::Black);
+    for (int y = 0; y < 60; ++y) ASSERT_TRUE(std::equal(before.Row(y), before.Row(y) + 80, after.Row(y)));
+}
+
+TEST(Font, EveryNeededScriptIsThere) {
+    const auto font = Font::Default();
+    for (const char32_t character : U"Aé宝あア汉漢한★…") {
+        if (character) {
+            EXPECT_TRUE(font->HasCharacter(character)) << uint32_t(character);
+        }
+    }
+    EXPECT_FALSE(font->HasCharacter(0xE123));
+    EXPECT_GT(font->Draw({0xE123, 20, FontStyle::Normal}).width, 5) << "a box stands for it";
+}
+
+}  // namespace platform

@@ -1,0 +1,96 @@
+#include "platform/draw/Texture.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "platform/draw/Painter.h"
+#include "platform/draw/Sprite.h"
+
+namespace platform {
+
+TEST(Texture, FilesGiveBackWhatWasDrawn) {
+    Bitmap picture(20, 10, Color{0.2f, 0.4f, 0.8f});
+    Painter(picture).FillRect({0, 0, 10, 10}, Color::Red);
+    const auto png = Bitmap::Decode(picture.ToPng());
+    ASSERT_TRUE(png);
+    EXPECT_EQ(png->Width(), 20);
+    EXPECT_EQ(png->Row(5)[3], picture.Row(5)[3]);
+    EXPECT_EQ(png->Row(5)[15], picture.Row(5)[15]);
+    const auto jpeg = Bitmap::Decode(picture.ToJpeg());
+    ASSERT_TRUE(jpeg);
+    EXPECT_NEAR(jpeg->At(16, 5).b, 0.8f, 0.05f);
+
+    Bitmap glass(2, 2, Color::Green.WithAlpha(0.4f));
+    EXPECT_NEAR(Bitmap::Decode(glass.ToPng())->At(0, 0).a, 0.4f, 0.01f);
+    EXPECT_NEAR(Bitmap::Decode(glass.ToPng())->At(0, 0).g, 1, 0.01f);
+}
+
+TEST(Texture, BrokenImagesBecomeAVisiblePlaceholder) {
+    auto cut = Bitmap(50, 50, Color::Red).ToPng();
+    cut.resize(cut.size() / 2);
+    auto huge = Bitmap(2, 2, Color::Red).ToPng();
+    huge[17] = huge[21] = 0x7F;  // 8 million pixels wide and high, says the header
+    auto hugeJpeg = Bitmap(2, 2, Color::Red).ToJpeg();
+    for (size_t i = 0; i + 9 < hugeJpeg.size(); ++i) {
+        if (hugeJpeg[i] == 0xFF && hugeJpeg[i + 1] == 0xC0) std::fill_n(&hugeJpeg[i + 5], 4, 0xFF);
+    }
+    const std::vector<uint8_t> text{'h', 'e', 'l', 'l', 'o'};
+    for (const auto& file : {std::vector<uint8_t>{}, text, cut, huge, hugeJpeg}) {
+        const auto texture = Texture::FromBytes(file, "broken");
+        EXPECT_TRUE(texture->IsPlaceholder()) << file.size();
+        EXPECT_GT(texture->Width(), 0);
+    }
+    EXPECT_TRUE(Texture::FromFile("/no/such/file.png")->IsPlaceholder());
+}
+
+TEST(RenderTexture, IsMadeResizedCopiedAndReleased) {
+    auto texture = New<RenderTexture>(640, 640, "Model");
+    Painter(*texture).FillRect({0, 0, 320, 640}, Color::Red);
+    const auto copy = texture->Copy(64, 32);
+    EXPECT_EQ(copy->Width(), 64);
+    EXPECT_EQ(copy->Picture().At(10, 16), Color::Red);
+    EXPECT_EQ(copy->Picture().At(50, 16).a, 0);
+
+    texture->Resize(640, 640);
+    EXPECT_EQ(texture->Picture().At(10, 10), Color::Red) << "the same size is no reason to lose the picture";
+    texture->Release();
+    EXPECT_FALSE(texture->IsCreated());
+    Bitmap picture(10, 10, Color::White);
+    Painter(picture).DrawTexture(*texture, {0, 0, 10, 10});
+    EXPECT_EQ(picture.At(5, 5), Color::White);
+
+    const auto path = std::filesystem::temp_directory_path() / "RenderTextureTest.png";
+    copy->Picture().Save(path);
+    EXPECT_EQ(Texture::FromFile(path)->Width(), 64);
+    std::filesystem::remove(path);
+    EXPECT_THROW(copy->Picture().Save("/no/such/folder/picture.png"), IOException);
+}
+
+TEST(SpriteSheet, GivesSpritesByTheNameInTheirAddress) {
+    struct Case {
+        std::string_view address, sheet, sprite;
+    };
+    const Case cases[] = {
+        {"Image/Common[UI_CmnIcon02]", "Image/Common", "UI_CmnIcon02"},
+        {"Image/a[1][b]", "Image/a[1]", "b"},
+        {"Image/Common", "", ""},
+        {"[b]", "", ""},
+        {"a[]", "", ""},
+        {"a]b[", "", ""},
+    };
+    for (const auto& [address, sheet, sprite] : cases) {
+        const auto parsed = SpriteAddress::Parse(address);
+        EXPECT_EQ(parsed.has_value(), !sheet.empty()) << address;
+        if (!parsed) continue;
+        EXPECT_EQ(parsed->sheet, sheet);
+        EXPECT_EQ(parsed->sprite, sprite);
+    }
+
+    auto sheet = New<SpriteSheet>(New<Texture>(Bitmap(64, 32)));
+    sheet->Add("coin", {32, 0, 32, 32});
+    EXPECT_EQ(sheet->Find("coin")->Part(), (Rect{32, 0, 32, 32}));
+    EXPECT_FALSE(sheet->Find("gem"));
+}
+
+}  // namespace platform
