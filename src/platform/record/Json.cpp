@@ -47,7 +47,9 @@ public:
                 case ondemand::json_type::null:
                     break;
             }
-            if (!_value.is_null()) _source.Fail("unknown word");
+            bool isNull = false;
+            _source.Check(_value.is_null().get(isNull));
+            if (!isNull) _source.Fail("unknown word");
             return Token::Null;
         }
         void Skip() {}  // what was not taken is passed over
@@ -261,15 +263,9 @@ public:
     void BeginMap(size_t) { Begin('{'); }
     void Key(std::string_view key) {
         NextElement();
-        const bool lower =
-            _how.keys == KeyStyle::LowerFirst && !key.empty() && key[0] >= 'A' && key[0] <= 'Z';
-        if (lower) {
-            std::string lowered(key);
-            lowered[0] = static_cast<char>(lowered[0] + ('a' - 'A'));
-            Quote(lowered);
-        } else {
-            Quote(key);
-        }
+        const auto start = _text.size() + 1;
+        Quote(key);
+        _text[start] = detail::FirstOfKey(_text[start], _how.keys);
         _text += ':';
     }
     void EndMap() { End('}'); }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "platform/record/Json.h"
 #include "platform/record/Value.h"
 #include "platform/record/ValueTypes.h"
 
@@ -14,6 +15,12 @@
 namespace platform::detail {
 
 constexpr int maxWrittenDepth = 100;  // what lies deeper is written as null
+
+// The first letter of a key in the wanted style; the rest stays as it is.
+inline char FirstOfKey(char first, KeyStyle style) {
+    const bool lower = style == KeyStyle::LowerFirst && first >= 'A' && first <= 'Z';
+    return lower ? static_cast<char>(first + ('a' - 'A')) : first;
+}
 
 int64_t ReadSigned(const void* value, size_t size);
 uint64_t ReadUnsigned(const void* value, size_t size);

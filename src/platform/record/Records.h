@@ -7,11 +7,11 @@
 //   RECORDS(Character, Skill, Talent)
 #define RECORDS(...) __VA_OPT__(RECORDS_4_(RECORDS_EACH_(__VA_ARGS__)))
 
-#define RECORDS_EACH_(Self, ...)                                     \
-    const ::platform::RecordType& Self::DescribeRecord() {           \
-        static const auto type = ::platform::MakeRecordType<Self>(); \
-        return type;                                                 \
-    }                                                                \
+#define RECORDS_EACH_(Self, ...)                                           \
+    const ::platform::RecordType& Self::DescribeRecord() {                 \
+        static const auto type = ::platform::MakeRecordType<RecordSelf>(); \
+        return type;                                                       \
+    }                                                                      \
     __VA_OPT__(RECORDS_AGAIN_ RECORDS_PARENS_(__VA_ARGS__))
 #define RECORDS_PARENS_ ()
 #define RECORDS_AGAIN_() RECORDS_EACH_

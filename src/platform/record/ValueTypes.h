@@ -32,14 +32,14 @@ concept MapType = requires {
     typename T::mapped_type;
 };
 template <class T>
-concept ListType = requires(T& list, typename T::value_type element) {
+concept ListType = requires(const T& list) {
+    typename T::value_type;
     list.begin();
-    list.insert(list.end(), element);
+    list.size();
 };
 template <class T>
-concept OptionalType = requires(T& value) {
+concept OptionalType = std::is_class_v<T> && requires(T& value) {
     *value;
-    value.reset();
     static_cast<bool>(value);
 };
 
@@ -79,18 +79,33 @@ T& As(void* value) {
 }
 
 template <class T>
+void ClearContainer(void* container) {
+    if constexpr (requires { As<T>(container).clear(); })
+        As<T>(container).clear();
+    else
+        As<T>(container).Clear();
+}
+
+template <class T>
 struct ListElements {
     using Element = typename T::value_type;
-    static void Clear(void* list) { As<T>(list).clear(); }
-    static void Add(void* list, ValueType::Fill, ValueType::Fill fill) {
+    static void Add(void* value, ValueType::Fill, ValueType::Fill fill) {
+        auto& list = As<T>(value);
         if constexpr (requires {
-                          { As<T>(list).emplace_back() } -> std::same_as<Element&>;
+                          { list.emplace_back() } -> std::same_as<Element&>;
                       }) {
-            fill(&As<T>(list).emplace_back());
+            fill(&list.emplace_back());
+        } else if constexpr (requires {
+                                 { list.Add(Element{}) } -> std::same_as<Element&>;
+                             }) {
+            fill(&list.Add(Element{}));
         } else {
             Element element{};
             fill(&element);
-            As<T>(list).insert(As<T>(list).end(), std::move(element));
+            if constexpr (requires { list.Add(element); })
+                list.Add(std::move(element));
+            else
+                list.insert(list.end(), std::move(element));
         }
     }
     static void Each(const void* list, ValueType::Visit visit) {
@@ -100,12 +115,11 @@ struct ListElements {
         }
     }
     static size_t Count(const void* list) { return As<T>(list).size(); }
-    static constexpr ValueType::Elements s_elements{Clear, Add, Each, Count};
+    static constexpr ValueType::Elements s_elements{ClearContainer<T>, Add, Each, Count};
 };
 
 template <class T>
 struct MapElements {
-    static void Clear(void* map) { As<T>(map).clear(); }
     static void Add(void* map, ValueType::Fill fillKey, ValueType::Fill fill) {
         typename T::key_type key{};
         fillKey(&key);
@@ -115,17 +129,19 @@ struct MapElements {
         for (const auto& [key, element] : As<T>(map)) visit(&key, &element);
     }
     static size_t Count(const void* map) { return As<T>(map).size(); }
-    static constexpr ValueType::Elements s_elements{Clear, Add, Each, Count};
+    static constexpr ValueType::Elements s_elements{ClearContainer<T>, Add, Each, Count};
 };
 
 template <class T>
 struct OptionalElement {
     using Element = std::remove_cvref_t<decltype(*std::declval<T&>())>;
-    static void Clear(void* value) { As<T>(value).reset(); }
+    static void Clear(void* value) { As<T>(value) = T{}; }
     static void Add(void* value, ValueType::Fill, ValueType::Fill fill) {
         auto& target = As<T>(value);
         if constexpr (requires { target.emplace(); }) {
             if (!target) target.emplace();
+        } else if constexpr (requires { target.Emplace(); }) {
+            if (!target) target.Emplace();
         } else {
             target.reset(new Element{});  // shared ones are replaced: others may look at the old value
         }
