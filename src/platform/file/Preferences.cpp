@@ -7,8 +7,8 @@
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
-#include "platform/file/TextPairs.h"
 #include "platform/log/Log.h"
+#include "platform/record/Json.h"
 
 namespace platform {
 
@@ -30,7 +30,8 @@ public:
     const PreferenceTexts& Texts() const { return _texts; }
 
     void Replace(PreferenceTexts texts) {
-        const auto json = WriteTextPairs(TextPairs(texts.begin(), texts.end()));
+        const auto json = WriteJson(texts);
+        ReadJson<PreferenceTexts>(json);  // a text that can't be read again must not spoil the others
         File::WriteSafely(_path, BytesOf(json));
         _texts = std::move(texts);
     }
@@ -46,7 +47,7 @@ private:
 
     void Read(const std::string& path) {
         try {
-            for (auto& [key, text] : ReadTextPairs(File::ReadAllText(path))) _texts[key] = std::move(text);
+            _texts = ReadJson<PreferenceTexts>(File::ReadAllText(path));
         } catch (const FormatException& error) {
             // Kept aside: somebody may still read it by eye.
             const auto aside = path + ".damaged";

@@ -1,22 +1,20 @@
 #include "platform/settings/Settings.h"
 
+#include <algorithm>
 #include <cstdlib>
-#include <map>
 #include <mutex>
 
 #include "platform/file/File.h"
-#include "platform/file/TextPairs.h"
+#include "platform/record/Json.h"
+#include "platform/record/Value.h"
 
 namespace platform {
 
 namespace {
 
-using SettingTexts = std::map<std::string, std::string, std::less<>>;
-
-SettingTexts ReadSettings(const std::string& path) {
+Value ReadSettings(const std::string& path) {
     try {
-        const auto pairs = ReadTextPairs(File::ReadAllText(path));
-        return {pairs.begin(), pairs.end()};
+        return ReadJson<Value>(File::ReadAllText(path));
     } catch (const Exception& error) {
         throw SettingException("The settings file '" + path + "' can't be read: " + error.Message(),
                                std::current_exception());
@@ -28,15 +26,20 @@ SettingTexts ReadSettings(const std::string& path) {
 std::string FindSetting(std::string_view name) {
     static std::mutex s_lock;
     static std::string s_path;
-    static SettingTexts s_texts;
+    static Value s_settings;
     std::lock_guard guard(s_lock);
     auto path = Settings::FilePath();
     if (path != s_path) {
-        s_texts = ReadSettings(path);
+        s_settings = ReadSettings(path);
         s_path = std::move(path);
     }
-    const auto found = s_texts.find(name);
-    return found == s_texts.end() ? std::string() : found->second;
+    const Value* setting = &s_settings;
+    while (!name.empty()) {
+        const auto end = std::min(name.find('.'), name.size());
+        setting = &(*setting)[name.substr(0, end)];
+        name.remove_prefix(std::min(end + 1, name.size()));
+    }
+    return setting->ToText();
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "platform/file/File.h"
-#include "platform/file/TextPairs.h"
 #include "platform/object/Exception.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -46,14 +45,6 @@ TEST(Preferences, ATextThatCouldNotBeReadAgainIsRefused) {
     EXPECT_THROW(Preferences::Set("c", "\xff"), FormatException);
     EXPECT_EQ(Preferences::Get("a"), "b");
     EXPECT_FALSE(Preferences::Has("c"));
-}
-
-TEST(TextPairs, MembersOfInnerObjectsCarryBothNames) {
-    EXPECT_EQ(ReadTextPairs(R"({"b":{"x":"1","y":2.50},"a":true})"),
-              (TextPairs{{"b.x", "1"}, {"b.y", "2.5"}, {"a", "true"}}));
-    for (const char* broken : {"", "[]", "{\"a\":", "{\"a\":[1]}", "{\"a\":\"\xff\"}"}) {
-        EXPECT_THROW(ReadTextPairs(broken), FormatException) << broken;
-    }
 }
 
 }  // namespace
