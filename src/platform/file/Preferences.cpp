@@ -1,0 +1,104 @@
+#include "platform/file/Preferences.h"
+
+#include <algorithm>
+#include <map>
+#include <mutex>
+
+#include "platform/file/Directory.h"
+#include "platform/file/File.h"
+#include "platform/file/Path.h"
+#include "platform/log/Log.h"
+#include "platform/record/Json.h"
+
+namespace platform {
+
+namespace {
+
+using PreferenceTexts = std::map<std::string, std::string, std::less<>>;
+
+// The texts of the data folder in use; read again when that folder changes.
+class StoredPreferences {
+public:
+    template <class Work>
+    static auto With(Work work) {
+        static StoredPreferences s_stored;
+        std::lock_guard guard(s_stored._lock);
+        s_stored.Load();
+        return work(s_stored);
+    }
+
+    const PreferenceTexts& Texts() const { return _texts; }
+
+    void Replace(PreferenceTexts texts) {
+        const auto json = WriteJson(texts);
+        ReadJson<PreferenceTexts>(json);  // a text that can't be read again must not spoil the others
+        File::WriteSafely(_path, BytesOf(json));
+        _texts = std::move(texts);
+    }
+
+private:
+    void Load() {
+        auto path = Path::Combine(Folders::PersistentData(), "preferences.json");
+        if (path == _path) return;
+        _texts.clear();
+        if (File::Exists(path)) Read(path);
+        _path = std::move(path);
+    }
+
+    void Read(const std::string& path) {
+        try {
+            _texts = ReadJson<PreferenceTexts>(File::ReadAllText(path));
+        } catch (const FormatException& error) {
+            // Kept aside: somebody may still read it by eye.
+            const auto aside = path + ".damaged";
+            File::Delete(aside);
+            File::Move(path, aside);
+            Log::Warning("The preferences were damaged and start anew; the old ones are in " + aside + ". " +
+                         error.Message());
+        }
+    }
+
+    std::mutex _lock;
+    std::string _path;
+    PreferenceTexts _texts;
+};
+
+}  // namespace
+
+std::string Preferences::Get(std::string_view key, std::string_view fallback) {
+    return StoredPreferences::With([&](const StoredPreferences& stored) {
+        const auto found = stored.Texts().find(key);
+        return std::string(found == stored.Texts().end() ? fallback : found->second);
+    });
+}
+
+bool Preferences::Has(std::string_view key) {
+    return StoredPreferences::With(
+        [&](const StoredPreferences& stored) { return stored.Texts().contains(key); });
+}
+
+void Preferences::Set(std::string_view key, std::string_view text) {
+    StoredPreferences::With([&](StoredPreferences& stored) {
+        auto texts = stored.Texts();
+        auto& old = texts[std::string(key)];
+        if (old == text && stored.Texts().contains(key)) return;
+        old = text;
+        stored.Replace(std::move(texts));
+    });
+}
+
+void Preferences::Delete(std::string_view key) {
+    StoredPreferences::With([&](StoredPreferences& stored) {
+        auto texts = stored.Texts();
+        const auto found = texts.find(key);
+        if (found == texts.end()) return;
+        texts.erase(found);
+        stored.Replace(std::move(texts));
+    });
+}
+
+void Preferences::DeleteAll() {
+    StoredPreferences::With([](StoredPreferences& stored) { stored.Replace({}); });
+}
+
+}  // namespace platform

@@ -1,0 +1,67 @@
+#include "platform/settings/Settings.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <mutex>
+
+#include "platform/file/File.h"
+#include "platform/record/Json.h"
+#include "platform/record/Value.h"
+
+namespace platform {
+
+namespace {
+
+Value ReadSettings(const std::string& path) {
+    try {
+        return ReadJson<Value>(File::ReadAllText(path));
+    } catch (const Exception& error) {
+        throw SettingException("The settings file '" + path + "' can't be read: " + error.Message(),
+                               std::current_exception());
+    }
+}
+
+// The text of a setting in the file in use, empty when it is missing. The file is read once; another one is
+// read anew.
+std::string FindSetting(std::string_view name) {
+    static std::mutex s_lock;
+    static std::string s_path;
+    static Value s_settings;
+    std::lock_guard guard(s_lock);
+    auto path = Settings::FilePath();
+    if (path != s_path) {
+        s_settings = ReadSettings(path);
+        s_path = std::move(path);
+    }
+    const Value* setting = &s_settings;
+    while (!name.empty()) {
+        const auto end = std::min(name.find('.'), name.size());
+        setting = &(*setting)[name.substr(0, end)];
+        name.remove_prefix(std::min(end + 1, name.size()));
+    }
+    return setting->ToText();
+}
+
+}  // namespace
+
+std::string Settings::FilePath() {
+    const auto* path = std::getenv("GAME_SETTINGS");
+    return path && *path ? path : "config/development.json";
+}
+
+std::string Settings::Get(std::string_view name) {
+    auto text = FindSetting(name);
+    if (text.empty()) Require({name});
+    return text;
+}
+
+void Settings::Require(std::initializer_list<std::string_view> names) {
+    std::string missing;
+    for (const auto name : names) {
+        if (FindSetting(name).empty()) missing.append(missing.empty() ? "" : ", ").append(name);
+    }
+    if (!missing.empty())
+        throw SettingException("Missing or empty in the settings file '" + FilePath() + "': " + missing);
+}
+
+}  // namespace platform

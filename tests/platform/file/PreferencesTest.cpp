@@ -1,0 +1,51 @@
+#include "platform/file/Preferences.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/file/File.h"
+#include "platform/object/Exception.h"
+#include "tests/support/TemporaryFolder.h"
+
+namespace platform {
+namespace {
+
+// Each folder is like a new start of the program.
+struct DataFolder {
+    test::TemporaryFolder folder;
+    test::Environment environment{"GAME_DATA_FOLDER", folder.Path()};
+};
+
+TEST(Preferences, AreThereInTheNextRun) {
+    DataFolder first;
+    Preferences::Set("a/b.c", "line\n\"日本\"\\");
+    Preferences::Set("empty", "");
+    Preferences::Set("gone", "x");
+    Preferences::Delete("gone");
+    {
+        DataFolder other;
+        EXPECT_FALSE(Preferences::Has("a/b.c"));
+    }
+    EXPECT_EQ(Preferences::Get("a/b.c"), "line\n\"日本\"\\");
+    EXPECT_EQ(Preferences::Get("empty", "fallback"), "");
+    EXPECT_EQ(Preferences::Get("gone", "fallback"), "fallback");
+}
+
+TEST(Preferences, ADamagedFileIsKeptAsideAndDoesNotStopTheProgram) {
+    DataFolder data;
+    File::WriteAllBytes(data.folder / "preferences.json", BytesOf("{\"a\": \"b"));
+    EXPECT_FALSE(Preferences::Has("a"));
+    Preferences::Set("c", "d");
+    EXPECT_EQ(Preferences::Get("c"), "d");
+    EXPECT_EQ(File::ReadAllText(data.folder / "preferences.json.damaged"), "{\"a\": \"b");
+}
+
+TEST(Preferences, ATextThatCouldNotBeReadAgainIsRefused) {
+    DataFolder data;
+    Preferences::Set("a", "b");
+    EXPECT_THROW(Preferences::Set("c", "\xff"), FormatException);
+    EXPECT_EQ(Preferences::Get("a"), "b");
+    EXPECT_FALSE(Preferences::Has("c"));
+}
+
+}  // namespace
+}  // namespace platform
