@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+
+#include "platform/math/Mesh.h"
+
+class btCollisionShape;
+
+namespace platform {
+
+struct ShapeHit {
+    float distance = 0;  // 0 when the cast starts inside
+    Vector3 point;
+    Vector3 normal;  // against the cast
+};
+
+// The geometry of a collider in its own frame: its scale counts, its place and turn do not. Directions have
+// length 1. What merely touches does not overlap.
+class Shape {
+public:
+    static std::unique_ptr<Shape> Box(const Vector3& size);
+    static std::unique_ptr<Shape> Sphere(float radius);
+    static std::unique_ptr<Shape> Capsule(float radius, float height,
+                                          int axis);  // over all, round ends included
+    // The hull of the vertices, and the surface itself; none when there is nothing to hit.
+    static std::unique_ptr<Shape> Convex(const Mesh& mesh, const Vector3& scale);
+    static std::unique_ptr<Shape> Surface(Ref<Mesh> mesh, const Vector3& scale);
+
+    virtual ~Shape();
+
+    virtual bool IsConvex() const { return true; }
+    virtual bool Raycast(const Ray& ray, float maxDistance, bool hitBackfaces, ShapeHit& hit) const = 0;
+    virtual bool SphereCast(const Ray& ray, float radius, float maxDistance, bool hitBackfaces,
+                            ShapeHit& hit) const = 0;
+    virtual Vector3 ClosestPoint(
+        const Vector3& point) const = 0;  // the point itself inside, and for surfaces
+    virtual bool OverlapsSphere(const Vector3& center, float radius) const = 0;
+    virtual bool OverlapsBox(const Vector3& center, const Quaternion& rotation,
+                             const Vector3& halfSize) const = 0;
+
+    virtual void UseSkin() {
+    }  // lets it rest on others as the simulation needs it; its corners become a little round
+
+    btCollisionShape& Collision() const { return *_collision; }
+
+protected:
+    explicit Shape(std::unique_ptr<btCollisionShape> collision);
+
+private:
+    std::unique_ptr<btCollisionShape> _collision;
+};
+
+}  // namespace platform
