@@ -99,14 +99,15 @@ void File::WriteSafely(const std::string& path, ByteView data) {
 
 void File::Move(const std::string& from, const std::string& to) {
     if (renameat2(AT_FDCWD, from.c_str(), AT_FDCWD, to.c_str(), RENAME_NOREPLACE) == 0) return;
-    // Some file systems can't refuse by themselves; a second name never replaces anything either.
-    if (errno == EINVAL && link(from.c_str(), to.c_str()) == 0) {
-        if (unlink(from.c_str()) == 0) return;
-    }
-    if (errno == EEXIST) ThrowFileError(EEXIST, to);
-    const auto error = errno;
+    auto error = errno;
     struct stat status;
-    ThrowFileError(error, error == ENOENT && stat(from.c_str(), &status) == 0 ? to : from);
+    if (error == EINVAL) {  // the file system can't refuse by itself
+        if (lstat(to.c_str(), &status) == 0) ThrowFileError(EEXIST, to);
+        if (rename(from.c_str(), to.c_str()) == 0) return;
+        error = errno;
+    }
+    const bool isTarget = error == EEXIST || (error == ENOENT && stat(from.c_str(), &status) == 0);
+    ThrowFileError(error, isTarget ? to : from);
 }
 
 void File::Delete(const std::string& path) {

@@ -19,13 +19,15 @@ using PreferenceTexts = std::map<std::string, std::string, std::less<>>;
 // The texts of the data folder in use; read again when that folder changes.
 class StoredPreferences {
 public:
-    template <class Work>
-    static auto With(Work work) {
-        static StoredPreferences s_stored;
-        std::lock_guard guard(s_stored._lock);
-        s_stored.Load();
-        return work(s_stored);
-    }
+    // The one store, locked for the scope that holds it.
+    class Use {
+    public:
+        Use() : _guard(Store()._lock) { Store().Load(); }
+        StoredPreferences* operator->() const { return &Store(); }
+
+    private:
+        std::lock_guard<std::mutex> _guard;
+    };
 
     const PreferenceTexts& Texts() const { return _texts; }
 
@@ -37,6 +39,11 @@ public:
     }
 
 private:
+    static StoredPreferences& Store() {
+        static auto* store = new StoredPreferences;
+        return *store;
+    }
+
     void Load() {
         auto path = Path::Combine(Folders::PersistentData(), "preferences.json");
         if (path == _path) return;
@@ -66,39 +73,28 @@ private:
 }  // namespace
 
 std::string Preferences::Get(std::string_view key, std::string_view fallback) {
-    return StoredPreferences::With([&](const StoredPreferences& stored) {
-        const auto found = stored.Texts().find(key);
-        return std::string(found == stored.Texts().end() ? fallback : found->second);
-    });
+    const StoredPreferences::Use stored;
+    const auto found = stored->Texts().find(key);
+    return std::string(found == stored->Texts().end() ? fallback : found->second);
 }
 
-bool Preferences::Has(std::string_view key) {
-    return StoredPreferences::With(
-        [&](const StoredPreferences& stored) { return stored.Texts().contains(key); });
-}
+bool Preferences::Has(std::string_view key) { return StoredPreferences::Use()->Texts().contains(key); }
 
 void Preferences::Set(std::string_view key, std::string_view text) {
-    StoredPreferences::With([&](StoredPreferences& stored) {
-        auto texts = stored.Texts();
-        auto& old = texts[std::string(key)];
-        if (old == text && stored.Texts().contains(key)) return;
-        old = text;
-        stored.Replace(std::move(texts));
-    });
+    const StoredPreferences::Use stored;
+    const auto found = stored->Texts().find(key);
+    if (found != stored->Texts().end() && found->second == text) return;
+    auto texts = stored->Texts();
+    texts[std::string(key)] = text;
+    stored->Replace(std::move(texts));
 }
 
 void Preferences::Delete(std::string_view key) {
-    StoredPreferences::With([&](StoredPreferences& stored) {
-        auto texts = stored.Texts();
-        const auto found = texts.find(key);
-        if (found == texts.end()) return;
-        texts.erase(found);
-        stored.Replace(std::move(texts));
-    });
+    const StoredPreferences::Use stored;
+    auto texts = stored->Texts();
+    if (texts.erase(std::string(key)) > 0) stored->Replace(std::move(texts));
 }
 
-void Preferences::DeleteAll() {
-    StoredPreferences::With([](StoredPreferences& stored) { stored.Replace({}); });
-}
+void Preferences::DeleteAll() { StoredPreferences::Use()->Replace({}); }
 
 }  // namespace platform

@@ -4,24 +4,14 @@
 #include <mutex>
 
 #include "platform/object/Implements.h"
+#include "platform/text/Format.h"
 
 namespace platform {
 
 std::string LogEntry::Text() const {
     if (exception) return TypeNameOf(exception) + ": " + MessageOf(exception);
     if (args.empty()) return format;
-    std::string text;
-    for (size_t i = 0; i < format.size(); ++i) {
-        const auto end = format[i] == '{' ? format.find('}', i) : std::string::npos;
-        const auto number = end == i + 2 ? static_cast<size_t>(format[i + 1] - '0') : args.size();
-        if (number < args.size()) {
-            text += args[number];
-            i = end;
-        } else {
-            text += format[i];
-        }
-    }
-    return text;
+    return FormatLenientlyWith(format, std::vector<FormatArgument>(args.begin(), args.end()));
 }
 
 namespace {

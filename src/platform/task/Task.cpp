@@ -1,7 +1,6 @@
 #include "platform/task/Task.h"
 
-#include <cstdio>
-
+#include "platform/log/Log.h"
 #include "platform/thread/MainThread.h"
 
 namespace platform {
@@ -14,8 +13,7 @@ void ReportUnobserved(const std::exception_ptr& error) {
     if (s_unobservedFailure) {
         s_unobservedFailure(error);
     } else {
-        std::fprintf(stderr, "A task failed and nobody waited for it: %s: %s\n", TypeNameOf(error).c_str(),
-                     MessageOf(error).c_str());
+        Log::Exception(error);
     }
 }
 

@@ -30,6 +30,15 @@ TEST(Preferences, AreThereInTheNextRun) {
     EXPECT_EQ(Preferences::Get("gone", "fallback"), "fallback");
 }
 
+TEST(Preferences, AChangeShowsAtOnceAlsoAfterAFirstLook) {
+    DataFolder data;
+    EXPECT_EQ(Preferences::Get("a"), "");
+    Preferences::Set("a", "1");
+    EXPECT_EQ(Preferences::Get("a"), "1");
+    Preferences::DeleteAll();
+    EXPECT_FALSE(Preferences::Has("a"));
+}
+
 TEST(Preferences, ADamagedFileIsKeptAsideAndDoesNotStopTheProgram) {
     DataFolder data;
     File::WriteAllBytes(data.folder / "preferences.json", BytesOf("{\"a\": \"b"));

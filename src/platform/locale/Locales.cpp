@@ -1,0 +1,71 @@
+#include "platform/locale/Locales.h"
+
+#include "platform/device/Device.h"
+#include "platform/file/Directory.h"
+#include "platform/file/File.h"
+#include "platform/file/Path.h"
+#include "platform/file/Preferences.h"
+#include "platform/record/Json.h"
+#include "platform/record/Records.h"
+
+namespace platform {
+
+RECORDS(Locale)
+
+namespace {
+
+constexpr auto c_selectedLocaleKey = "Locales/Selected";
+
+struct LocaleState {
+    std::vector<Locale> available;
+    const Locale* selected = nullptr;
+    Event<const Locale&> selectedChanged;
+};
+LocaleState& TheLocales() {
+    static auto* state = [] {
+        auto* locales = new LocaleState;
+        const auto path = Path::Combine(Folders::Content(), "strings/locales.json");
+        locales->available = ReadJson<std::vector<Locale>>(File::ReadAllText(path));
+        if (locales->available.empty()) throw FormatException("The content offers no language: " + path);
+        return locales;
+    }();
+    return *state;
+}
+
+const Locale* FirstChoice() {
+    for (const auto& code : {Preferences::Get(c_selectedLocaleKey), std::string(CodeOf(Device::Language())),
+                             std::string("en")}) {
+        if (const auto* locale = Locales::Find(code)) return locale;
+    }
+    return &Locales::Available().front();
+}
+
+}  // namespace
+
+const std::vector<Locale>& Locales::Available() { return TheLocales().available; }
+
+const Locale* Locales::Find(std::string_view code) {
+    for (const auto& locale : Available()) {
+        if (locale.Code == code) return &locale;
+    }
+    return nullptr;
+}
+
+const Locale& Locales::Selected() {
+    auto& locales = TheLocales();
+    if (!locales.selected) locales.selected = FirstChoice();
+    return *locales.selected;
+}
+
+void Locales::Select(std::string_view code) {
+    const auto* locale = Find(code);
+    if (!locale) throw ArgumentException("There is no such language: " + std::string(code));
+    if (locale == &Selected()) return;
+    Preferences::Set(c_selectedLocaleKey, code);
+    TheLocales().selected = locale;
+    SelectedChanged().Raise(*locale);
+}
+
+Event<const Locale&>& Locales::SelectedChanged() { return TheLocales().selectedChanged; }
+
+}  // namespace platform

@@ -1,0 +1,104 @@
+#include "platform/device/Device.h"
+
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+#include <thread>
+
+#include "platform/device/Application.h"
+#include "platform/file/File.h"
+#include "tests/support/TemporaryFolder.h"
+
+namespace platform {
+namespace {
+
+TEST(Device, SpeaksTheLanguageOfTheSystem) {
+    const struct {
+        const char* setting;
+        SystemLanguage language;
+    } cases[] = {{"ja_JP.UTF-8", SystemLanguage::Japanese},
+                 {"en_GB", SystemLanguage::English},
+                 {"zh_TW.UTF-8", SystemLanguage::ChineseTraditional},
+                 {"zh_CN", SystemLanguage::ChineseSimplified},
+                 {"vi_VN", SystemLanguage::Vietnamese},
+                 {"hi_IN", SystemLanguage::Hindi},
+                 {"eo", SystemLanguage::Unknown}};
+    test::Environment others("LANGUAGE", "");
+    for (const auto& c : cases) {
+        test::Environment language("LANG", c.setting);
+        EXPECT_EQ(Device::Language(), c.language) << c.setting;
+    }
+    EXPECT_EQ(static_cast<int>(SystemLanguage::ChineseTraditional), 41);
+    EXPECT_EQ(static_cast<int>(SystemLanguage::Unknown), 43);
+}
+
+TEST(Device, KnowsItself) {
+    EXPECT_EQ(Device::Id().size(), 32u);
+    EXPECT_GT(Device::MemoryUsage(), 1 << 20);
+    EXPECT_GT(Device::ProcessorCount(), 0);
+    EXPECT_GT(Device::SystemMegabytes(), 0);
+    EXPECT_FALSE(Device::Model().empty());
+    EXPECT_FALSE(Device::OperatingSystem().empty());
+    Device::SetClipboard("copied");
+    EXPECT_EQ(Device::Clipboard(), "copied");
+}
+
+TEST(AwakeScreen, LastsUntilTheLastHandleIsGone) {
+    AwakeScreen first;
+    {
+        AwakeScreen second;
+        AwakeScreen moved = std::move(second);
+        first.Release();
+        first.Release();
+        EXPECT_TRUE(AwakeScreen::IsHeld());
+    }
+    EXPECT_FALSE(AwakeScreen::IsHeld());
+}
+
+// Stands in for the browser and writes down what it was asked for.
+struct FakeBrowser {
+    FakeBrowser() {
+        File::WriteAllBytes(folder / "xdg-open",
+                            BytesOf("#!/bin/sh\nprintf '%s|' \"$@\" > \"" + folder / "part\" && /bin/mv \"" +
+                                    folder / "part\" \"" + folder / "opened\"\n"));
+        chmod((folder / "xdg-open").c_str(), 0700);
+    }
+    std::string Opened() {
+        for (int i = 0; i < 1000 && !File::Exists(folder / "opened"); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+        return File::ReadAllText(folder / "opened");
+    }
+    test::TemporaryFolder folder;
+    test::Environment path{"PATH", folder.Path()};
+};
+
+TEST(Application, AnAddressReachesTheBrowserAsOneArgument) {
+    FakeBrowser browser;
+    const std::string url = "https://host/a?b=c&d='$(touch${IFS}x)';e|f";
+    EXPECT_TRUE(Application::OpenUrl(url));
+    EXPECT_EQ(browser.Opened(), url + "|");
+}
+
+TEST(Application, OpensNothingButWebPages) {
+    FakeBrowser browser;
+    for (const char* url : {"", "https://", "file:///etc/passwd", "--help", "market://details?id=a",
+                            "javascript:x", " https://host", "https://host/a b", "https://host/\n"}) {
+        EXPECT_FALSE(Application::OpenUrl(url)) << url;
+    }
+    EXPECT_FALSE(File::Exists(browser.folder / "opened"));
+    test::Environment path("PATH", browser.folder / "none");
+    EXPECT_FALSE(Application::OpenUrl("https://host"));
+}
+
+TEST(Application, TellsOfFocusOnlyWhenItChanges) {
+    std::vector<bool> told;
+    auto subscription =
+        Application::FocusChanged().Subscribe([&](bool hasFocus) { told.push_back(hasFocus); });
+    for (const bool hasFocus : {true, false, false, true}) Application::SetFocus(hasFocus);
+    subscription.Dispose();
+    EXPECT_EQ(told, (std::vector{false, true}));
+}
+
+}  // namespace
+}  // namespace platform

@@ -1,0 +1,66 @@
+#include <gtest/gtest.h>
+
+#include "platform/file/Directory.h"
+#include "platform/file/File.h"
+#include "platform/sdk/EventAnalytics.h"
+#include "platform/sdk/PlayerServices.h"
+#include "platform/sdk/Telemetry.h"
+#include "tests/support/TemporaryFolder.h"
+
+namespace platform {
+namespace {
+
+struct SdkFolders {
+    test::TemporaryFolder folder;
+    test::Environment cache{"GAME_CACHE_FOLDER", folder.Path()}, data{"GAME_DATA_FOLDER", folder.Path()};
+};
+
+TEST(LocalTelemetry, KeepsTheNewestRecordsInBoundedFiles) {
+    SdkFolders folders;
+    const auto telemetry = New<LocalTelemetry>("crash");
+    const std::string text(100'000, 'x');
+    for (int i = 0; i < 50; ++i) telemetry->Record("breadcrumb", {{"number", i}, {"text", text}});
+    const auto kept = File::ReadAllText(folders.folder / "telemetry/crash.log");
+    EXPECT_NE(kept.find(R"({"record":"breadcrumb","properties":{"number":49,)"), std::string::npos);
+    int64_t size = 0;
+    for (const auto& file : Directory::GetFiles(folders.folder / "telemetry")) size += File::Size(file);
+    EXPECT_LE(size, 2 << 20);
+}
+
+TEST(LocalTelemetry, NeverFailsItsCaller) {
+    SdkFolders folders;
+    File::WriteAllBytes(folders.folder / "telemetry", {});  // where the folder should be
+    const auto telemetry = New<LocalTelemetry>("crash");
+    EXPECT_NO_THROW(telemetry->Record("breadcrumb", {}));
+}
+
+class RecordingTelemetry final : public Object, public Implements<ITelemetry> {
+public:
+    void Record(std::string_view what, const PropertyMap& properties) override { records[what] = properties; }
+    void Flush() override {}
+    PropertyMap records;
+};
+
+TEST(LocalEventAnalytics, AddsSuperPropertiesAndSetsUserPropertiesOnce) {
+    SdkFolders folders;
+    const auto sink = New<RecordingTelemetry>();
+    const auto analytics = New<LocalEventAnalytics>(sink);
+    analytics->SetSuperProperties({{"environment", "test"}, {"level", 1}});
+    analytics->Track("battle", {{"level", 2}});
+    EXPECT_EQ(sink->records["battle"], Value(PropertyMap{{"environment", "test"}, {"level", 2}}));
+    analytics->SetUserPropertiesOnce({{"first", 1}});
+    analytics->SetUserPropertiesOnce({{"first", 2}, {"second", 2}});
+    EXPECT_EQ(sink->records["user"], Value(PropertyMap{{"second", 2}}));
+    EXPECT_EQ(analytics->DistinctId(), New<LocalEventAnalytics>(sink)->DistinctId());
+}
+
+TEST(LocalPlayerServices, AnswerAtOnce) {
+    const auto services = New<LocalPlayerServices>();
+    EXPECT_FALSE(services->SignIn().GetResult().loginId.empty());
+    EXPECT_EQ(services->AskForConsent().GetResult(), ConsentStatus::NotRequired);
+    EXPECT_TRUE(services->AskForNotifications().IsSucceeded());
+    EXPECT_TRUE(services->AdvertisingId().IsSucceeded());
+}
+
+}  // namespace
+}  // namespace platform

@@ -1,0 +1,151 @@
+#include "platform/text/DateTime.h"
+
+#include <gtest/gtest.h>
+#include <time.h>
+
+#include <cstdlib>
+
+#include "platform/object/Exception.h"
+
+namespace platform {
+namespace {
+
+const TimeSpan kJapan(9, 0, 0);
+
+// Runs a test in another place of the world.
+class Place {
+public:
+    explicit Place(const char* zone) {
+        setenv("TZ", zone, 1);
+        tzset();
+    }
+    ~Place() {
+        unsetenv("TZ");
+        tzset();
+    }
+};
+
+TEST(DateTimeOffset, ComparesInstantsAndKeepsItsOffset) {
+    const DateTimeOffset japan(2024, 5, 1, 9, 0, 0, kJapan);
+    const DateTimeOffset utc(2024, 5, 1, 0, 0, 0, {});
+    EXPECT_EQ(japan, utc);
+    EXPECT_EQ(japan.Hour(), 9);
+    EXPECT_EQ(ToText(japan.ToUniversalTime(), "O"), "2024-05-01T00:00:00.0000000+00:00");
+    EXPECT_EQ(utc.ToUnixTimeSeconds(), 1714521600);
+    EXPECT_EQ(DateTimeOffset::FromUnixTimeMilliseconds(1714521600123).ToUnixTimeMilliseconds(),
+              1714521600123);
+    EXPECT_THROW(DateTimeOffset(DateTime::MinValue, kJapan), ArgumentOutOfRangeException);
+}
+
+TEST(DateTimeOffset, StaysAtTheEndsOfTime) {
+    for (const char* zone : {"Asia/Tokyo", "America/New_York"}) {
+        const Place place(zone);
+        for (const auto& end : {DateTimeOffset::MinValue, DateTimeOffset::MaxValue}) {
+            EXPECT_EQ(end.ToLocalTime(), end);
+            EXPECT_EQ(end.ToUniversalTime(), end);
+            EXPECT_EQ(DateTimeOffset(end.Clock()), end);
+            EXPECT_EQ(TryParse<DateTimeOffset>(ToText(end, "O")), end);
+        }
+        (void)ToText(DateTimeOffset::MaxValue.AddHours(-1).ToLocalTime());
+        (void)ToText(DateTimeOffset::MinValue.AddHours(1).ToLocalTime());
+    }
+}
+
+TEST(DateTime, FollowsTheCalendar) {
+    EXPECT_EQ(DateTime(2024, 3, 31).AddMonths(-1), DateTime(2024, 2, 29));
+    EXPECT_EQ(DateTime(2023, 12, 31, 5).AddMonths(2), DateTime(2024, 2, 29, 5));
+    EXPECT_EQ(DateTime(2024, 2, 28).AddDays(2), DateTime(2024, 3, 1));
+    EXPECT_EQ(DateTime(2024, 5, 1).DayOfWeek(), 3);
+    EXPECT_EQ(DateTime(2024, 12, 31).DayOfYear(), 366);
+    EXPECT_EQ(ToText(DateTime::MaxValue, "O"), "9999-12-31T23:59:59.9999999");
+    EXPECT_EQ(DateTime::MinValue.Year(), 1);
+    EXPECT_THROW(DateTime(2023, 2, 29), ArgumentOutOfRangeException);
+    EXPECT_THROW(DateTime(2023, 2, 1, 24), ArgumentOutOfRangeException);
+    EXPECT_THROW(DateTime::MaxValue.AddSeconds(1), ArgumentOutOfRangeException);
+    EXPECT_THROW(DateTime::MinValue.AddMonths(-1), ArgumentOutOfRangeException);
+}
+
+TEST(DateTime, ChangesToTheClockOfThePlace) {
+    const Place place("America/New_York");
+    const DateTime summer(2024, 7, 1, 12, 0, 0, DateKind::Utc);
+    EXPECT_EQ(summer.ToLocalTime(), DateTime(2024, 7, 1, 8));
+    EXPECT_EQ(DateTime(2024, 1, 1, 8).ToUniversalTime(), DateTime(2024, 1, 1, 13));
+    EXPECT_EQ(DateTime(1900, 1, 1, 8).ToUniversalTime().ToLocalTime(), DateTime(1900, 1, 1, 8));
+    EXPECT_EQ(ToText(DateTimeOffset(DateTime(2024, 7, 1))), "07/01/2024 00:00:00 -04:00");
+    EXPECT_EQ(ToText(summer.ToLocalTime(), "yyyy-MM-ddTHH:mm:ssK"), "2024-07-01T08:00:00-04:00");
+}
+
+TEST(DateText, FollowsThePattern) {
+    const DateTimeOffset date(DateTime(2024, 5, 1, 0, 3, 4) + TimeSpan(1'200'000), kJapan);
+    const std::pair<const char*, const char*> cases[] = {
+        {"", "05/01/2024 00:03:04 +09:00"},
+        {"yyyy-MM-ddTHH:mm:sszzz", "2024-05-01T00:03:04+09:00"},
+        {"O", "2024-05-01T00:03:04.1200000+09:00"},
+        {"R", "Tue, 30 Apr 2024 15:03:04 GMT"},
+        {"yyyy/M/d H:mm", "2024/5/1 0:03"},
+        {"dddd ddd MMMM MMM yy", "Wednesday Wed May May 24"},
+        {"h:mm tt", "12:03 AM"},
+        {"yyyy年M月d日", "2024年5月1日"},
+        {"HH'h' \\h s.FFF", "00h h 4.12"},
+        {"%d", "1"},
+        {"ss.ff z", "04.12 +9"},
+    };
+    for (const auto& [pattern, expected] : cases) EXPECT_EQ(ToText(date, pattern), expected) << pattern;
+    EXPECT_EQ(ToText(DateTime(2024, 5, 1), "HH:mm.FF"), "00:00");
+    for (const char* pattern : {"Q", "HH'", "HH\\", "ffffffff"}) {
+        EXPECT_THROW(ToText(date, pattern), FormatException) << pattern;
+    }
+}
+
+TEST(DateParse, ReadsTheUsualWaysToWriteADate) {
+    const DateTimeOffset expected(2024, 5, 1, 21, 30, 0, kJapan);
+    for (const char* text :
+         {"2024-05-01T21:30:00+09:00", "2024-05-01T21:30:00.0000000+09:00", "2024/5/1 9:30 PM +09:00",
+          "05/01/2024 21:30:00 +0900", "1 May 2024 21:30 +9", "Wed, 01 May 2024 12:30:00 GMT",
+          "May 1, 2024 12:30:00Z", " 2024-05-01T12:30Z "}) {
+        EXPECT_EQ(TryParse<DateTimeOffset>(text), expected) << text;
+    }
+    EXPECT_EQ(TryParse<DateTimeOffset>("2024-05-01T21:30:00+09:00")->Offset(), kJapan);
+    EXPECT_EQ(TryParseDate("2024-05-01 21:30", kJapan), expected);
+    EXPECT_EQ(TryParse<DateTime>("2024-05-01"), DateTime(2024, 5, 1));
+    EXPECT_EQ(TryParse<DateTime>("2024-05-01T21:30:00.1234567+09:00")->Ticks() % TimeSpan::TicksPerSecond,
+              1234567);
+    for (const char* text :
+         {"", "soon", "2024", "2024-13-01", "2023-02-29", "2024-05-01T25:00", "2024-05-01T21:30:00+15:00",
+          "2024-05-01T21:30:00+", "20240501", "12:30", "2024-05-01 21:30 21:30", "2024-05-01T",
+          "0001-01-01T00:00:00+09:00", "2024-05-01x", "1 2 3 4"}) {
+        EXPECT_EQ(TryParse<DateTimeOffset>(text), std::nullopt) << text;
+    }
+}
+
+TEST(DateParse, ReadsAnExactPattern) {
+    const char* pattern = "yyyy/MM/dd H:mm:ss";
+    EXPECT_EQ(TryParseExact("2024/05/01 9:30:00", pattern), DateTime(2024, 5, 1, 9, 30, 0));
+    EXPECT_EQ(TryParseExact("2024/05/01 19:30:00", pattern), DateTime(2024, 5, 1, 19, 30, 0));
+    for (const char* text :
+         {"2024/5/01 9:30:00", "2024/05/01 9:30", "2024/05/01 9:30:00 ", "24/05/01 9:30:00", ""}) {
+        EXPECT_EQ(TryParseExact(text, pattern), std::nullopt) << text;
+    }
+    EXPECT_EQ(TryParseExact("20240501093000", "yyyyMMddHHmmss"), DateTime(2024, 5, 1, 9, 30, 0));
+}
+
+TEST(TimeSpan, ReadsAndWritesItsParts) {
+    EXPECT_EQ(TryParse<TimeSpan>("15:00:00"), TimeSpan(15, 0, 0));
+    EXPECT_EQ(TryParse<TimeSpan>("2.03:04:05.5"), TimeSpan(2, 3, 4, 5, 500));
+    EXPECT_EQ(TryParse<TimeSpan>("-1:30"), TimeSpan(-1, -30, 0));
+    EXPECT_EQ(TryParse<TimeSpan>("3"), TimeSpan(3, 0, 0, 0));
+    for (const char* text : {"", "24:00:00", "1:60", "1:2:3:4", "a", "99999999"}) {
+        EXPECT_EQ(TryParse<TimeSpan>(text), std::nullopt) << text;
+    }
+    const TimeSpan span(1, 2, 3, 4);
+    EXPECT_EQ(ToText(span), "1.02:03:04");
+    EXPECT_EQ(ToText(-TimeSpan(0, 0, 0, 4, 500)), "-00:00:04.5000000");
+    EXPECT_EQ(ToText(span, R"(d\d\ hh\h)"), "1d 02h");
+    EXPECT_THROW(ToText(span, "hhh"), FormatException);
+    EXPECT_EQ(TimeSpan::FromSeconds(0.0005), TimeSpan(TimeSpan::TicksPerMillisecond));
+    EXPECT_EQ(span.TotalHours(), 26 + 184 / 3600.0);
+    EXPECT_THROW(TimeSpan::FromDays(1e9), OverflowException);
+}
+
+}  // namespace
+}  // namespace platform
