@@ -1,0 +1,172 @@
+#include "platform/audio/AudioOutput.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+#include <mutex>
+#include <utility>
+#include <vector>
+
+#include "platform/log/Log.h"
+#include "platform/task/FrameLoop.h"
+
+namespace platform {
+
+namespace {
+
+struct Voices {
+    std::mutex lock;
+    std::vector<std::shared_ptr<AudioVoice>> all;
+    bool isPaused = false;
+    SDL_AudioDeviceID device = 0;
+};
+Voices& Playing() {
+    static Voices voices;
+    return voices;
+}
+
+double StepOf(const AudioVoice& voice) {
+    const float speed = std::max(voice.pitch.load(), 0.0f) * (voice.group ? voice.group->Speed() : 1);
+    return double(speed) * voice.samples->rate / AudioOutput::c_rate;
+}
+
+// Where it is after the place was moved; marks a voice that has reached its end.
+void Place(AudioVoice& voice, double place) {
+    const auto count = double(voice.samples->Count());
+    if (place >= count) {
+        if (voice.isLooping && count > 0) {
+            place = std::fmod(place, count);
+        } else {
+            place = 0;
+            voice.isEnded = true;
+        }
+    }
+    voice.place = place;
+}
+
+float LoudnessOf(const AudioVoice& voice) {
+    return voice.isEnded || voice.isPaused ? 0 : voice.volume * (voice.group ? voice.group->Loudness() : 1);
+}
+
+// The value at a place between two moments, on a smooth curve through their neighbours.
+float ValueAt(const AudioSamples& samples, double place, int channel, bool isLooping) {
+    const auto count = samples.Count();
+    const auto moment = int64_t(place);
+    const auto at = [&](int64_t i) -> float {
+        if (isLooping) i = (i + count) % count;
+        return i < 0 || i >= count ? 0 : samples.values[size_t(i) * samples.channels + channel];
+    };
+    const float t = float(place - double(moment));
+    const float a = at(moment - 1), b = at(moment), c = at(moment + 1), d = at(moment + 2);
+    return b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+}
+
+void AddVoice(AudioVoice& voice, std::span<float> values, float loudness) {
+    const AudioSamples& samples = *voice.samples;
+    const int right = samples.channels - 1;
+    const size_t count = values.size() / 2;
+    const double step = StepOf(voice);
+    const float before = voice.heard, change = (loudness - before) / float(count);
+    double place = voice.place;
+    for (size_t i = 0; i < count && place < double(samples.Count()); ++i) {
+        const float factor = (before + change * float(i + 1)) / 32768;
+        const float left = ValueAt(samples, place, 0, voice.isLooping);
+        values[2 * i] += factor * left;
+        values[2 * i + 1] += factor * (right == 0 ? left : ValueAt(samples, place, right, voice.isLooping));
+        place += step;
+        if (voice.isLooping && place >= double(samples.Count())) place -= double(samples.Count());
+    }
+    voice.heard = loudness;
+}
+
+void MixVoices(std::span<float> values) {
+    auto& playing = Playing();
+    const std::scoped_lock lock(playing.lock);
+    std::ranges::fill(values, 0.0f);
+    if (playing.isPaused) return;
+
+    // When too many play, the less important ones move on unheard.
+    if (playing.all.size() > AudioOutput::c_maxHeard) {
+        std::ranges::sort(playing.all, {}, [](const auto& v) { return std::pair(v->priority.load(), v.get()); });
+    }
+    int heard = 0;
+    for (const auto& voice : playing.all) {
+        const float loudness = LoudnessOf(*voice);
+        const bool isHeard = (loudness > 0 || voice->heard > 0) && heard++ < AudioOutput::c_maxHeard;
+        if (isHeard) AddVoice(*voice, values, loudness);
+        if (!voice->isEnded && !voice->isPaused)
+            Place(*voice, voice->place + StepOf(*voice) * double(values.size() / 2));
+    }
+    std::erase_if(playing.all, [](const auto& voice) { return voice->isEnded && voice->heard <= 0; });
+    for (float& value : values) value = std::clamp(value, -1.0f, 1.0f);
+}
+
+}  // namespace
+
+bool AudioOutput::HasDevice() { return Playing().device != 0; }
+
+bool AudioOutput::OpenDevice() {
+    auto& playing = Playing();
+    if (playing.device != 0) return true;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+        SDL_AudioSpec wanted{};
+        wanted.freq = c_rate;
+        wanted.format = AUDIO_F32SYS;
+        wanted.channels = 2;
+        wanted.samples = 1024;
+        wanted.callback = [](void*, Uint8* bytes, int size) {
+            MixVoices({reinterpret_cast<float*>(bytes), size_t(size) / sizeof(float)});
+        };
+        playing.device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+        if (playing.device == 0) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+    if (playing.device == 0) {
+        Log::Info(std::string("No sound device: the game plays silently. ") + SDL_GetError());
+        return false;
+    }
+    SDL_PauseAudioDevice(playing.device, 0);
+    return true;
+}
+
+void AudioOutput::CloseDevice() {
+    auto& playing = Playing();
+    if (playing.device == 0) return;
+    SDL_CloseAudioDevice(playing.device);
+    playing.device = 0;
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+void AudioOutput::Reset() {
+    if (!HasDevice()) return;
+    CloseDevice();
+    OpenDevice();
+}
+
+void AudioOutput::SetPaused(bool paused) {
+    const std::scoped_lock lock(Playing().lock);
+    Playing().isPaused = paused;
+}
+
+void AudioOutput::Play(std::shared_ptr<AudioVoice> voice) {
+    static const int step = FrameLoop::AddStep(LoopTiming::EarlyUpdate, 0, AdvanceSilently);
+    (void)step;
+    const std::scoped_lock lock(Playing().lock);
+    Playing().all.push_back(std::move(voice));
+}
+
+void AudioOutput::Render(std::span<float> values) { MixVoices(values); }
+
+void AudioOutput::AdvanceSilently() {
+    auto& playing = Playing();
+    if (playing.device != 0) return;
+    const std::scoped_lock lock(playing.lock);
+    if (playing.isPaused) return;
+    for (const auto& voice : playing.all) {
+        if (voice->isEnded || voice->isPaused) continue;
+        Place(*voice, voice->place + StepOf(*voice) * c_rate * double(Time::UnscaledDelta()));
+    }
+    std::erase_if(playing.all, [](const auto& voice) { return voice->isEnded.load(); });
+}
+
+}  // namespace platform

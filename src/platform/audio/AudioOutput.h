@@ -1,0 +1,51 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <memory>
+#include <span>
+
+#include "platform/audio/AudioClip.h"
+#include "platform/audio/AudioMixer.h"
+
+namespace platform {
+
+// One sound that plays. The main thread sets it, the sound thread moves it on.
+struct AudioVoice {
+    std::shared_ptr<const AudioSamples> samples;
+    std::shared_ptr<const AudioLevel> group;  // none plays as it is
+    std::atomic<double> place{0};             // in moments from the start
+    std::atomic<float> volume{1};
+    std::atomic<float> pitch{1};
+    std::atomic<int> priority{128};  // 0 is heard first when too many play
+    std::atomic<bool> isLooping{false};
+    std::atomic<bool> isPaused{false};
+    std::atomic<bool> isEnded{false};  // at its end, or told to end
+
+    float heard =
+        0;  // the sound thread's: loudness at the end of the last piece, so that changes don't click
+};
+
+// Mixes all voices for the sound device. Without a device they play silently, with the time of the frame
+// loop.
+class AudioOutput {
+public:
+    static constexpr int c_rate = 48000;
+    static constexpr int c_maxHeard = 32;
+
+    static bool OpenDevice();  // false without one
+    static void CloseDevice();
+    static bool HasDevice();
+    static void Reset();                 // opens the device anew; voices go on
+    static void SetPaused(bool paused);  // all voices, while the program is in the background
+
+    static void Play(std::shared_ptr<AudioVoice> voice);
+
+    // What sounds next, left and right in turn, and moves on by it. For recordings; a device must be closed.
+    static void Render(std::span<float> values);
+
+private:
+    static void AdvanceSilently();
+};
+
+}  // namespace platform

@@ -1,0 +1,288 @@
+#include "platform/window/Window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <map>
+#include <memory>
+
+#include "platform/draw/Bitmap.h"
+#include "platform/log/Log.h"
+#include "platform/scene/SceneLoop.h"
+#include "platform/window/Input.h"
+#include "platform/window/Screen.h"
+
+namespace platform {
+
+namespace {
+
+constexpr int c_maxHeight = 1440;  // larger windows show a picture of this height, enlarged
+
+struct OpenWindow {
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+    SDL_Texture* texture = nullptr;
+    int textureWidth = 0, textureHeight = 0;
+
+    OpenWindow() = default;
+    OpenWindow(const OpenWindow&) = delete;
+    ~OpenWindow() {
+        if (texture) SDL_DestroyTexture(texture);
+        if (renderer) SDL_DestroyRenderer(renderer);
+        if (window) SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+};
+std::unique_ptr<OpenWindow> s_open;
+bool s_closeRequested = false;
+std::map<SDL_FingerID, int> s_fingers;  // small numbers for the system's finger ids
+
+void TakeSize() {
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(s_open->renderer, &width, &height);
+    if (width <= 0 || height <= 0) return;
+    if (height > c_maxHeight) {
+        width = width * c_maxHeight / height;
+        height = c_maxHeight;
+    }
+    Screen::SetSize(width, height);
+
+    const int display = std::max(SDL_GetWindowDisplayIndex(s_open->window), 0);
+    SDL_DisplayMode mode{};
+    float dpi = 0;
+    if (SDL_GetDesktopDisplayMode(display, &mode) != 0) return;
+    if (SDL_GetDisplayDPI(display, &dpi, nullptr, nullptr) != 0) dpi = 0;
+    Screen::SetDisplay({mode.w, mode.h}, dpi);
+}
+
+// From the window's points, whose y goes down, to the screen's pixels.
+Vector2 ToScreen(float x, float y) {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(s_open->window, &width, &height);
+    return {x * Screen::Width() / std::max(width, 1),
+            Screen::Height() - y * Screen::Height() / std::max(height, 1)};
+}
+
+int SmallFingerId(SDL_FingerID finger) {
+    if (const auto known = s_fingers.find(finger); known != s_fingers.end()) return known->second;
+    int id = 0;
+    const auto isTaken = [&] {
+        return std::ranges::any_of(s_fingers, [&](const auto& f) { return f.second == id; });
+    };
+    while (isTaken()) ++id;
+    return s_fingers[finger] = id;
+}
+
+Key KeyOf(SDL_Keycode code) {
+    switch (code) {
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK:
+            return Key::Escape;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER:
+            return Key::Enter;
+        case SDLK_BACKSPACE:
+            return Key::Backspace;
+        case SDLK_DELETE:
+            return Key::Delete;
+        case SDLK_TAB:
+            return Key::Tab;
+        case SDLK_SPACE:
+            return Key::Space;
+        case SDLK_LEFT:
+            return Key::Left;
+        case SDLK_RIGHT:
+            return Key::Right;
+        case SDLK_UP:
+            return Key::Up;
+        case SDLK_DOWN:
+            return Key::Down;
+        case SDLK_HOME:
+            return Key::Home;
+        case SDLK_END:
+            return Key::End;
+        case SDLK_PAGEUP:
+            return Key::PageUp;
+        case SDLK_PAGEDOWN:
+            return Key::PageDown;
+        case SDLK_LSHIFT:
+        case SDLK_RSHIFT:
+            return Key::Shift;
+        case SDLK_LCTRL:
+        case SDLK_RCTRL:
+            return Key::Control;
+        case SDLK_a:
+            return Key::A;
+        case SDLK_c:
+            return Key::C;
+        case SDLK_v:
+            return Key::V;
+        case SDLK_x:
+            return Key::X;
+        case SDLK_F5:
+            return Key::F5;
+        case SDLK_F11:
+            return Key::F11;
+        case SDLK_F12:
+            return Key::F12;
+        default:
+            return Key::None;
+    }
+}
+
+void TakeFinger(const SDL_TouchFingerEvent& event) {
+    const Vector2 position{event.x * Screen::Width(), (1 - event.y) * Screen::Height()};
+    const int id = SmallFingerId(event.fingerId);
+    if (event.type == SDL_FINGERDOWN) Input::TouchDown(id, position);
+    if (event.type == SDL_FINGERMOTION) Input::TouchMove(id, position);
+    if (event.type != SDL_FINGERUP) return;
+    Input::TouchUp(id, position);
+    s_fingers.erase(event.fingerId);
+}
+
+void TakeWindowEvent(const SDL_WindowEvent& event) {
+    switch (event.event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            TakeSize();
+            break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            SceneLoop::ApplicationFocused(true);
+            break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            Input::ReleaseAll();
+            SceneLoop::ApplicationFocused(false);
+            break;
+        case SDL_WINDOWEVENT_MINIMIZED:
+            SceneLoop::ApplicationPaused(true);
+            break;
+        case SDL_WINDOWEVENT_RESTORED:
+            SceneLoop::ApplicationPaused(false);
+            break;
+        case SDL_WINDOWEVENT_CLOSE:
+            s_closeRequested = true;
+            break;
+    }
+}
+
+void TakeEvent(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_QUIT:
+            s_closeRequested = true;
+            break;
+        case SDL_WINDOWEVENT:
+            TakeWindowEvent(event.window);
+            break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP:
+            TakeFinger(event.tfinger);
+            break;
+        case SDL_MOUSEMOTION:
+            Input::MouseMove(ToScreen(float(event.motion.x), float(event.motion.y)));
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: {
+            if (event.button.button != SDL_BUTTON_LEFT) break;
+            const Vector2 position = ToScreen(float(event.button.x), float(event.button.y));
+            event.type == SDL_MOUSEBUTTONDOWN ? Input::MouseDown(position) : Input::MouseUp(position);
+            break;
+        }
+        case SDL_MOUSEWHEEL:
+            Input::Scroll({event.wheel.preciseX, event.wheel.preciseY});
+            break;
+        case SDL_KEYDOWN:
+            if (const Key key = KeyOf(event.key.keysym.sym); key != Key::None)
+                Input::KeyDown(key, event.key.repeat != 0);
+            break;
+        case SDL_KEYUP:
+            if (const Key key = KeyOf(event.key.keysym.sym); key != Key::None) Input::KeyUp(key);
+            break;
+        case SDL_TEXTINPUT:
+            Input::Type(event.text.text);
+            break;
+        case SDL_TEXTEDITING:
+            Input::Compose(event.edit.text);
+            break;
+    }
+}
+
+}  // namespace
+
+bool Window::Open(const WindowOptions& options) {
+    Close();
+    s_closeRequested = false;
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // Input derives the mouse from fingers itself
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        Log::Info(std::string("No display: the game runs without a window. ") + SDL_GetError());
+        return false;
+    }
+    auto open = std::make_unique<OpenWindow>();
+    const uint32_t flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+                           (options.isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0u);
+    open->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                    options.width, options.height, flags);
+    if (open->window) open->renderer = SDL_CreateRenderer(open->window, -1, SDL_RENDERER_PRESENTVSYNC);
+    if (open->window && !open->renderer)
+        open->renderer = SDL_CreateRenderer(open->window, -1, SDL_RENDERER_SOFTWARE);
+    if (!open->renderer) {
+        Log::Info(std::string("The window can't be opened: ") + SDL_GetError());
+        return false;
+    }
+    s_open = std::move(open);
+    TakeSize();
+    return true;
+}
+
+void Window::Close() {
+    s_open = nullptr;
+    s_fingers.clear();
+}
+
+bool Window::IsOpen() { return s_open != nullptr; }
+bool Window::IsCloseRequested() { return s_closeRequested; }
+
+void Window::ToggleFullScreen() {
+    if (!s_open) return;
+    const bool isFull = SDL_GetWindowFlags(s_open->window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+    SDL_SetWindowFullscreen(s_open->window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
+void Window::PumpEvents() {
+    SDL_Event event;
+    while (s_open && SDL_PollEvent(&event)) TakeEvent(event);
+}
+
+void Window::Present(const Bitmap& picture) {
+    if (!s_open || picture.IsEmpty()) return;
+    if (!s_open->texture || s_open->textureWidth != picture.Width() ||
+        s_open->textureHeight != picture.Height()) {
+        if (s_open->texture) SDL_DestroyTexture(s_open->texture);
+        s_open->texture = SDL_CreateTexture(s_open->renderer, SDL_PIXELFORMAT_ARGB8888,
+                                            SDL_TEXTUREACCESS_STREAMING, picture.Width(), picture.Height());
+        if (!s_open->texture) return Log::Warning(std::string("The window shows nothing: ") + SDL_GetError());
+        s_open->textureWidth = picture.Width();
+        s_open->textureHeight = picture.Height();
+        SDL_SetTextureBlendMode(s_open->texture, SDL_BLENDMODE_NONE);
+    }
+    SDL_UpdateTexture(s_open->texture, nullptr, picture.Row(0), picture.Width() * int(sizeof(Pixel)));
+    SDL_RenderCopy(s_open->renderer, s_open->texture, nullptr, nullptr);
+    SDL_RenderPresent(s_open->renderer);
+}
+
+void Window::BeginTextInput(const Rect& field) {
+    if (!s_open) return;
+    int width = 1, height = 1;
+    SDL_GetWindowSize(s_open->window, &width, &height);
+    const float x = float(width) / Screen::Width(), y = float(height) / Screen::Height();
+    const SDL_Rect place{int(field.x * x), int((Screen::Height() - field.y - field.height) * y),
+                         int(field.width * x), int(field.height * y)};
+    SDL_SetTextInputRect(&place);
+    SDL_StartTextInput();
+}
+
+void Window::EndTextInput() {
+    if (s_open) SDL_StopTextInput();
+}
+
+}  // namespace platform

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "platform/math/Rect.h"
+
+namespace platform {
+
+class Bitmap;
+
+struct WindowOptions {
+    std::string title;
+    int width = 1280;
+    int height = 720;
+    bool isFullScreen = false;
+};
+
+// The game's window on the desktop. Without one everything else works the same: the screen has the size it
+// was given, and pictures go to files.
+class Window {
+public:
+    static bool Open(const WindowOptions& options);  // false without a display
+    static void Close();
+    static bool IsOpen();
+    static bool IsCloseRequested();  // by the player; the answer stays until the next Open
+    static void ToggleFullScreen();
+
+    // Hands on what happened since the last call: input, size, focus. Call it before each frame.
+    static void PumpEvents();
+    // Shows a picture, stretched to the window; waits for the display when it can.
+    static void Present(const Bitmap& picture);
+
+    // Opens the keyboard or input method for a text field at this place, in pixels of the screen.
+    static void BeginTextInput(const Rect& field);
+    static void EndTextInput();
+};
+
+}  // namespace platform

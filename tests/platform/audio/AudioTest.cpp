@@ -1,0 +1,173 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <numeric>
+
+#include "platform/audio/AudioClip.h"
+#include "platform/audio/AudioMixer.h"
+#include "platform/audio/AudioOutput.h"
+#include "platform/audio/AudioSource.h"
+#include "platform/scene/EngineScene.h"
+#include "platform/task/FrameLoop.h"
+#include "platform/template/Template.h"
+
+namespace platform {
+
+namespace {
+
+// The same value all the time, so that its loudness can be read off.
+Ref<AudioClip> Steady(float seconds, int16_t value = 8192) {
+    AudioSamples samples;
+    samples.rate = 8000;
+    samples.values.assign(size_t(seconds * samples.rate), value);
+    return New<AudioClip>(std::move(samples), "Steady");
+}
+
+class AudioSourceTest : public testing::Test {
+protected:
+    AudioSourceTest() : source(SceneObject::Create("Sound")->AddComponent<AudioSource>()) {}
+    ~AudioSourceTest() override {
+        EngineScene::EndAll();
+        Heard();
+        Heard();
+    }
+
+    // The mean of the next moment's sound, where 1 is the full recording of Steady.
+    static float Heard() {
+        std::vector<float> values(480 * 2);
+        AudioOutput::Render(values);
+        return std::accumulate(values.end() - 100, values.end(), 0.0f) / 100 * 4;
+    }
+    static void Run(float seconds) { FrameLoop::RunFrames(int(seconds * 10 + 0.5f), 0.1f); }
+
+    Ptr<AudioSource> source;
+};
+
+}  // namespace
+
+TEST(AudioClip, FilesGiveBackWhatWasRecorded) {
+    const auto tone = AudioClip::Tone(440, 0.5f, "tone");
+    const auto read = AudioClip::FromBytes(tone->ToWav(), "copy");
+    EXPECT_NEAR(read->Length(), 0.5f, 0.001f);
+    EXPECT_EQ(read->Samples()->values, tone->Samples()->values);
+
+    auto cut = tone->ToWav();
+    cut.resize(30);
+    for (const auto& file : {std::vector<uint8_t>{}, std::vector<uint8_t>{'h', 'e', 'l', 'l', 'o'}, cut}) {
+        const auto broken = AudioClip::FromBytes(file, "broken");
+        EXPECT_EQ(broken->Length(), 1);
+        EXPECT_EQ(std::ranges::count(broken->Samples()->values, 0), 48000);
+    }
+}
+
+TEST(AudioMixer, GroupsHaveTheirParameters) {
+    auto mixer = New<AudioMixer>();
+    EXPECT_EQ(mixer->FindMatchingGroups("Master").size(), 4u);
+    ASSERT_EQ(mixer->FindMatchingGroups("SE").size(), 1u);
+    EXPECT_EQ(mixer->FindMatchingGroups("SE")[0]->Name(), "SE");
+    EXPECT_TRUE(mixer->FindMatchingGroups("Other").empty());
+
+    EXPECT_TRUE(mixer->SetFloat("BGMVolume", -20));
+    EXPECT_TRUE(mixer->SetFloat("VoicePitch", 1.5f));
+    EXPECT_EQ(mixer->GetFloat("BGMVolume"), -20);
+    EXPECT_EQ(mixer->GetFloat("VoicePitch"), 1.5f);
+    EXPECT_TRUE(mixer->ClearFloat("BGMVolume"));
+    EXPECT_TRUE(mixer->ClearFloat("VoicePitch"));
+    EXPECT_EQ(mixer->GetFloat("BGMVolume"), 0);
+    EXPECT_EQ(mixer->GetFloat("VoicePitch"), 1);
+    EXPECT_FALSE(mixer->SetFloat("BGMBass", 1));
+    EXPECT_FALSE(mixer->GetFloat("OtherVolume"));
+}
+
+TEST_F(AudioSourceTest, TimeGoesOnWithoutADevice) {
+    source->SetClip(Steady(1));
+    source->Play();
+    Run(0.4f);
+    EXPECT_NEAR(source->Time(), 0.4f, 0.01f);
+    source->Pause();
+    Run(0.4f);
+    EXPECT_FALSE(source->IsPlaying());
+    EXPECT_NEAR(source->Time(), 0.4f, 0.01f);
+    source->UnPause();
+    source->SetPitch(2);
+    Run(0.2f);
+    EXPECT_NEAR(source->Time(), 0.8f, 0.01f);
+    Run(0.2f);
+    EXPECT_FALSE(source->IsPlaying());
+
+    source->SetTime(0.9f);
+    source->SetPitch(1);
+    source->Play();
+    EXPECT_NEAR(source->Time(), 0.9f, 0.01f);
+    Run(0.2f);
+    EXPECT_FALSE(source->IsPlaying());
+    source->SetLooping(true);
+    source->Play();
+    Run(1.3f);
+    EXPECT_NEAR(source->Time(), 0.3f, 0.01f);
+}
+
+TEST_F(AudioSourceTest, VolumesOfSourceGroupAndMasterMultiply) {
+    auto mixer = New<AudioMixer>();
+    source->SetClip(Steady(10));
+    source->SetOutputGroup(mixer->FindMatchingGroups("SE")[0]);
+    source->Play();
+    EXPECT_NEAR(Heard(), 1, 0.01f);
+    source->SetVolume(0.5f);
+    mixer->SetFloat("SEVolume", 6.0206f);
+    mixer->SetFloat("MasterVolume", -12.0412f);
+    Heard();
+    EXPECT_NEAR(Heard(), 0.25f, 0.01f);
+    mixer->SetFloat("SEVolume", -80);
+    Heard();
+    EXPECT_EQ(Heard(), 0);
+    mixer->ClearFloat("SEVolume");
+    source->SetMuted(true);
+    Heard();
+    EXPECT_EQ(Heard(), 0);
+    EXPECT_TRUE(source->IsPlaying());
+}
+
+TEST_F(AudioSourceTest, SingleShotsSoundTogether) {
+    const auto clip = Steady(0.3f);
+    source->PlayOneShot(clip);
+    source->PlayOneShot(clip, 0.5f);
+    EXPECT_NEAR(Heard(), 1.5f, 0.01f);
+    EXPECT_TRUE(source->IsPlaying());
+    Run(0.3f);
+    EXPECT_FALSE(source->IsPlaying());
+    source->PlayOneShot(clip);
+    source->Stop();
+    Heard();
+    EXPECT_EQ(Heard(), 0);
+}
+
+TEST_F(AudioSourceTest, ACopyPlaysLikeItsOriginalAndEndsWithItsObject) {
+    source->SetClip(Steady(10));
+    source->SetVolume(0.25f);
+    const auto copy = Clone(*source->GetSceneObject())->GetComponent<AudioSource>();
+    copy->Play();
+    EXPECT_NEAR(Heard(), 0.25f, 0.01f);
+    copy->GetSceneObject()->SetActive(false);
+    Heard();
+    EXPECT_EQ(Heard(), 0);
+    copy->Play();
+    EXPECT_FALSE(copy->IsPlaying());
+}
+
+TEST_F(AudioSourceTest, TheMostImportantSoundsAreHeard) {
+    std::vector<Ptr<AudioSource>> others;
+    for (int i = 0; i < AudioOutput::c_maxHeard + 10; ++i) {
+        others.push_back(SceneObject::Create("Other")->AddComponent<AudioSource>());
+        others.back()->SetClip(Steady(10, 0));
+        others.back()->SetPriority(200);
+        others.back()->Play();
+    }
+    source->SetClip(Steady(10));
+    source->SetPriority(10);
+    source->Play();
+    EXPECT_NEAR(Heard(), 1, 0.01f);
+    EXPECT_TRUE(others.back()->IsPlaying());
+}
+
+}  // namespace platform

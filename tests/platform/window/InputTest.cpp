@@ -1,0 +1,134 @@
+#include "platform/window/Input.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/draw/Bitmap.h"
+#include "platform/task/FrameLoop.h"
+#include "platform/window/Screen.h"
+#include "platform/window/Window.h"
+
+namespace platform {
+
+namespace {
+
+class InputTest : public testing::Test {
+protected:
+    InputTest() { Input::MouseMove({}); }
+    ~InputTest() override {
+        Input::ReleaseAll();
+        FrameLoop::RunFrames(3);
+    }
+
+    std::vector<TouchPhase> PhasesOf(int fingerId, int frames) {
+        std::vector<TouchPhase> phases;
+        for (int i = 0; i < frames; ++i) {
+            FrameLoop::RunFrame(0.016f);
+            for (const Touch& touch : Input::Touches()) {
+                if (touch.fingerId == fingerId) phases.push_back(touch.phase);
+            }
+        }
+        return phases;
+    }
+};
+
+using enum TouchPhase;
+
+}  // namespace
+
+TEST_F(InputTest, AFingerGoesThroughItsPhases) {
+    Input::TouchDown(3, {10, 20});
+    EXPECT_EQ(PhasesOf(3, 2), (std::vector{Began, Stationary}));
+    Input::TouchMove(3, {12, 20});
+    Input::TouchMove(3, {15, 26});
+    EXPECT_EQ(PhasesOf(3, 1), std::vector{Moved});
+    EXPECT_EQ(Input::Touches()[0].delta, (Vector2{5, 6}));
+    Input::TouchUp(3, {15, 26});
+    EXPECT_EQ(PhasesOf(3, 2), std::vector{Ended});
+    EXPECT_EQ(Input::TouchCount(), 0);
+}
+
+TEST_F(InputTest, ATapWithinOneFrameIsSeenDownAndUp) {
+    for (int i = 0; i < 2; ++i) {
+        Input::TouchDown(0, {1, 1});
+        Input::TouchUp(0, {1, 1});
+    }
+    EXPECT_EQ(PhasesOf(0, 6), (std::vector{Began, Ended, Began, Ended}));
+
+    Input::KeyDown(Key::Escape);
+    Input::KeyUp(Key::Escape);
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_TRUE(Input::IsKeyPressed(Key::Escape));
+    EXPECT_FALSE(Input::IsBackReleased());
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_TRUE(Input::IsBackReleased());
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_FALSE(Input::IsBackReleased());
+}
+
+TEST_F(InputTest, TheFirstFingerMovesTheMouse) {
+    Input::TouchDown(5, {100, 50});
+    Input::TouchDown(6, {300, 50});
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_TRUE(Input::IsMousePressed());
+    EXPECT_EQ(Input::MousePosition(), (Vector2{100, 50}));
+    Input::TouchUp(6, {300, 50});
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_TRUE(Input::IsMouseHeld());
+    Input::TouchCancel(5);
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_TRUE(Input::IsMouseReleased());
+    EXPECT_EQ(Input::Touches()[0].phase, Canceled);
+}
+
+TEST_F(InputTest, LosingTheFocusLetsEverythingGo) {
+    Input::TouchDown(0, {1, 1});
+    Input::KeyDown(Key::Shift);
+    FrameLoop::RunFrame(0.016f);
+    Input::ReleaseAll();
+    EXPECT_EQ(PhasesOf(0, 2), std::vector{Canceled});
+    EXPECT_FALSE(Input::IsKeyHeld(Key::Shift));
+    EXPECT_FALSE(Input::IsMouseHeld());
+}
+
+TEST_F(InputTest, TextComesAsItWasTyped) {
+    Input::Compose("たから");
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_EQ(Input::ComposedText(), "たから");
+    EXPECT_EQ(Input::TypedText(), "");
+    Input::Type("宝");
+    Input::Type("!");
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_EQ(Input::TypedText(), "宝!");
+    EXPECT_EQ(Input::ComposedText(), "");
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_EQ(Input::TypedText(), "");
+}
+
+TEST(Screen, TheSafeAreaLeavesTheEdgesOut) {
+    const int width = Screen::Width(), height = Screen::Height();
+    Screen::SetSize(1000, 500);
+    Screen::SetInsets(40, 30, 20, 10);
+    EXPECT_EQ(Screen::SafeArea(), (Rect{40, 10, 930, 470}));
+    Screen::SetInsets(0, 0, 0, 0);
+    Screen::SetSize(width, height);
+}
+
+TEST(Window, WorksWithTheDummyDisplay) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    const int width = Screen::Width(), height = Screen::Height();
+    ASSERT_TRUE(Window::Open({"Test", 320, 200}));
+    EXPECT_EQ(Screen::Width(), 320);
+    Window::PumpEvents();
+    Window::Present(Bitmap(320, 200, Color::Red));
+    Window::Present(Bitmap(100, 100, Color::Red));
+    Window::Close();
+    EXPECT_FALSE(Window::IsOpen());
+    Window::Present(Bitmap(100, 100, Color::Red));
+    Screen::SetSize(width, height);
+
+    setenv("SDL_VIDEODRIVER", "no such driver", 1);
+    EXPECT_FALSE(Window::Open({"Test", 320, 200}));
+    unsetenv("SDL_VIDEODRIVER");
+}
+
+}  // namespace platform
