@@ -12,7 +12,9 @@ namespace platform {
 inline int FirstPixel(float position) {
     constexpr float farthest = 1e6f;
     if (!(position > -farthest)) return int(-farthest);
-    return int(std::ceil(std::min(position, farthest) - 0.5f));
+    const float shifted = std::min(position, farthest) - 0.5f;
+    const int whole = int(shifted);
+    return whole + (float(whole) < shifted);
 }
 
 // Calls row(y, left, right) for the pixels whose middles a convex polygon covers. Neighbours that share an
@@ -39,6 +41,27 @@ void ScanConvex(std::span<const Vector2> points, int top, int bottom, Row&& row)
         }
         if (left < right) row(y, FirstPixel(left), FirstPixel(right));
     }
+}
+
+// The same for a triangle, in less time.
+template <class Row>
+void ScanTriangle(Vector2 a, Vector2 b, Vector2 c, int top, int bottom, Row&& row) {
+    if (b.y < a.y) std::swap(a, b);
+    if (c.y < b.y) std::swap(b, c);
+    if (b.y < a.y) std::swap(a, b);
+    const int middle = std::clamp(FirstPixel(b.y), top, bottom);
+    const auto scan = [&](Vector2 from, Vector2 to, int y, int end) {
+        if (y >= end) return;
+        const float longSlope = (c.x - a.x) / (c.y - a.y), slope = (to.x - from.x) / (to.y - from.y);
+        for (; y < end; ++y) {
+            const float height = float(y) + 0.5f;
+            const int first = FirstPixel(a.x + (height - a.y) * longSlope);
+            const int second = FirstPixel(from.x + (height - from.y) * slope);
+            if (first != second) row(y, std::min(first, second), std::max(first, second));
+        }
+    };
+    scan(a, b, std::max(top, FirstPixel(a.y)), middle);
+    scan(b, c, middle, std::min(bottom, FirstPixel(c.y)));
 }
 
 }  // namespace platform

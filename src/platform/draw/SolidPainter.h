@@ -1,0 +1,67 @@
+#pragma once
+
+#include <vector>
+
+#include "platform/draw/Span.h"
+#include "platform/math/Color.h"
+#include "platform/math/Matrix4x4.h"
+#include "platform/math/Rect.h"
+
+namespace platform {
+
+class Bitmap;
+struct SolidShape;
+
+// From the camera's space (x right, y up, z forward) to the picture: -1 to 1 across and up, and a depth of 1
+// at the near plane and 0 at the far one.
+Matrix4x4 PerspectiveProjection(float fieldOfView, float aspect, float near,
+                                float far);  // vertical, in degrees
+Matrix4x4 OrthographicProjection(float halfHeight, float aspect, float near, float far);
+
+struct SolidLight {
+    Vector3 direction{-0.4f, -0.8f, 0.45f};  // in which it shines
+    Color color = Color::White;
+    Color ambient{0.42f, 0.44f, 0.5f};
+};
+
+// Draws shaded shapes into a picture; nearer ones hide those behind them. Keep it for the next frame: it
+// holds the memory for the depths.
+class SolidPainter {
+public:
+    // Into a part of the picture, over what is there. The matrix is the projection times the world-to-camera
+    // matrix.
+    void Begin(Bitmap& target, const Rect& viewport, const Matrix4x4& worldToPicture,
+               const SolidLight& light);
+    void Begin(Bitmap& target, const Matrix4x4& worldToPicture, const SolidLight& light = {});
+
+    // Transparent shapes come last, the farthest first.
+    void Draw(const SolidShape& shape, const Matrix4x4& placement, const Color& color);
+
+private:
+    struct Corner {
+        float x, y, depth, light;
+    };
+    struct Projected {
+        Vector4 clip;
+        float light;
+        Corner corner;  // only valid in front of the near plane
+    };
+
+    bool IsSmall(const Matrix4x4& toPicture) const;
+    Corner ToPicture(const Vector4& clip, float light) const;
+    void DrawClipped(const Projected& a, const Projected& b, const Projected& c, bool isTwoSided);
+    void DrawTriangle(const Corner& a, const Corner& b, const Corner& c, bool isTwoSided);
+
+    Bitmap* _target = nullptr;
+    int _left = 0, _top = 0, _right = 0, _bottom = 0;
+    Rect _viewport;
+    Matrix4x4 _worldToPicture;
+    SolidLight _light;
+    std::vector<float> _depths;
+    std::vector<Projected> _projected;
+    bool _isMirrored = false;
+    bool _isOpaque = true;
+    Pixel _shades[64];  // the shape's colour from shadow to full light
+};
+
+}  // namespace platform
