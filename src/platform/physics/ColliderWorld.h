@@ -76,6 +76,7 @@ public:
                                            QueryTriggerInteraction triggers);
     void Refresh();  // brings everything up to date that moved or changed
     void Simulate(float seconds);
+    std::vector<Physics::Edge> Outlines(const Bounds& area, int layerMask);
 
     void Add(RigidBody& body, const SceneObject& object) { _bodies[&object] = &body; }
     void Remove(const SceneObject& object) { _bodies.erase(&object); }
