@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "platform/record/Fields.h"
+
 namespace platform {
 
 // One point of a curve. The tangents are slopes; a weight says how far along the segment its tangent reaches.
@@ -14,6 +16,7 @@ struct CurveKey {
     float outTangent = 0;
     float inWeight = Third;
     float outWeight = Third;
+    FIELDS(CurveKey, time, value, inTangent, outTangent, inWeight, outWeight)
 };
 
 // A value over time. A segment between keys with the plain weight of a third is a cubic Hermite curve, with
@@ -30,6 +33,7 @@ public:
     float Evaluate(float time) const;  // 0 without keys
 
     const std::vector<CurveKey>& Keys() const { return _keys; }
+    bool operator==(const Curve& other) const { return _keys == other._keys; }
     float Duration() const { return _keys.empty() ? 0 : _keys.back().time; }  // the time of the last key
 
 private:

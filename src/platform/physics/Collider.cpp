@@ -87,8 +87,8 @@ void BoxCollider::SetSize(const Vector3& size) {
     _size = size;
     ShapeChanged();
 }
-std::unique_ptr<Shape> BoxCollider::MakeShape(const Vector3& scale) const {
-    return Shape::Box(Vector3::Scale(_size, scale));
+std::unique_ptr<ColliderShape> BoxCollider::MakeShape(const Vector3& scale) const {
+    return ColliderShape::Box(Vector3::Scale(_size, scale));
 }
 
 void SphereCollider::SetCenter(const Vector3& center) {
@@ -99,8 +99,8 @@ void SphereCollider::SetRadius(float radius) {
     _radius = radius;
     ShapeChanged();
 }
-std::unique_ptr<Shape> SphereCollider::MakeShape(const Vector3& scale) const {
-    return Shape::Sphere(std::abs(_radius) * Largest(scale.x, Largest(scale.y, scale.z)));
+std::unique_ptr<ColliderShape> SphereCollider::MakeShape(const Vector3& scale) const {
+    return ColliderShape::Sphere(std::abs(_radius) * Largest(scale.x, Largest(scale.y, scale.z)));
 }
 
 void CapsuleCollider::SetCenter(const Vector3& center) {
@@ -119,10 +119,10 @@ void CapsuleCollider::SetAxis(int axis) {
     _axis = axis;
     ShapeChanged();
 }
-std::unique_ptr<Shape> CapsuleCollider::MakeShape(const Vector3& scale) const {
+std::unique_ptr<ColliderShape> CapsuleCollider::MakeShape(const Vector3& scale) const {
     const int axis = Maths::Clamp<int>(_axis, 0, 2);
     const float width = Largest(scale[(axis + 1) % 3], scale[(axis + 2) % 3]);
-    return Shape::Capsule(std::abs(_radius) * width, std::abs(_height * scale[axis]), axis);
+    return ColliderShape::Capsule(std::abs(_radius) * width, std::abs(_height * scale[axis]), axis);
 }
 
 void MeshCollider::SetMesh(Ref<Mesh> mesh) {
@@ -137,9 +137,9 @@ void MeshCollider::CopyState(const Component& original) {
     SetMesh(static_cast<const MeshCollider&>(original)._mesh);
 }
 
-std::unique_ptr<Shape> MeshCollider::MakeShape(const Vector3& scale) const {
+std::unique_ptr<ColliderShape> MeshCollider::MakeShape(const Vector3& scale) const {
     if (!_mesh) return nullptr;
-    return _convex ? Shape::Convex(*_mesh, scale) : Shape::Surface(_mesh, scale);
+    return _convex ? ColliderShape::Convex(*_mesh, scale) : ColliderShape::Surface(_mesh, scale);
 }
 
 }  // namespace platform

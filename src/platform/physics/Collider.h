@@ -11,7 +11,7 @@ namespace platform {
 
 class PlacedCollider;
 class RigidBody;
-class Shape;
+class ColliderShape;
 
 // Something that queries and bodies can hit while it is enabled on an active object. It follows its object at
 // once.
@@ -32,7 +32,8 @@ public:
     bool Contains(const Vector3& point) const;  // never for a mesh that isn't convex
 
 protected:
-    virtual std::unique_ptr<Shape> MakeShape(const Vector3& scale) const = 0;  // none when nothing can be hit
+    virtual std::unique_ptr<ColliderShape> MakeShape(
+        const Vector3& scale) const = 0;  // none when nothing can be hit
     virtual Vector3 LocalCenter() const { return {}; }
     void ShapeChanged();
 
@@ -58,7 +59,7 @@ public:
     void SetSize(const Vector3& size);
 
 private:
-    std::unique_ptr<Shape> MakeShape(const Vector3& scale) const override;
+    std::unique_ptr<ColliderShape> MakeShape(const Vector3& scale) const override;
     Vector3 LocalCenter() const override { return _center; }
 
     Serialized<Vector3> _center{"center"};
@@ -73,7 +74,7 @@ public:
     void SetRadius(float radius);
 
 private:
-    std::unique_ptr<Shape> MakeShape(const Vector3& scale) const override;
+    std::unique_ptr<ColliderShape> MakeShape(const Vector3& scale) const override;
     Vector3 LocalCenter() const override { return _center; }
 
     Serialized<Vector3> _center{"center"};
@@ -92,7 +93,7 @@ public:
     void SetAxis(int axis);
 
 private:
-    std::unique_ptr<Shape> MakeShape(const Vector3& scale) const override;
+    std::unique_ptr<ColliderShape> MakeShape(const Vector3& scale) const override;
     Vector3 LocalCenter() const override { return _center; }
 
     Serialized<Vector3> _center{"center"};
@@ -111,7 +112,7 @@ public:
     void CopyState(const Component& original) override;
 
 private:
-    std::unique_ptr<Shape> MakeShape(const Vector3& scale) const override;
+    std::unique_ptr<ColliderShape> MakeShape(const Vector3& scale) const override;
 
     Ref<Mesh> _mesh;
     Serialized<bool> _convex{"convex"};

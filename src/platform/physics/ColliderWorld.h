@@ -9,8 +9,8 @@
 #include <optional>
 #include <unordered_map>
 
+#include "platform/physics/ColliderShape.h"
 #include "platform/physics/RigidBody.h"
-#include "platform/physics/Shape.h"
 
 namespace platform {
 
@@ -30,7 +30,7 @@ public:
     void Changed() { MarkStale(true); }
 
     // The shape's frame in the world; none while it has no shape.
-    const Shape* GetShape() const { return _shape.get(); }
+    const ColliderShape* GetShape() const { return _shape.get(); }
     Vector3 ToLocal(const Vector3& point) const { return _rotation.Inverse() * (point - _position); }
     Vector3 ToWorld(const Vector3& point) const { return _position + _rotation * point; }
     bool Raycast(const Ray& ray, float maxDistance, RaycastHit& hit) const;
@@ -52,7 +52,7 @@ private:
     RaycastHit ToWorld(const ShapeHit& hit) const;
 
     Collider& _collider;
-    std::unique_ptr<Shape> _shape;
+    std::unique_ptr<ColliderShape> _shape;
     std::optional<btRigidBody> _body;
     Ptr<RigidBody> _rigidBody;
     Vector3 _position;
@@ -76,6 +76,7 @@ public:
                                            QueryTriggerInteraction triggers);
     void Refresh();  // brings everything up to date that moved or changed
     void Simulate(float seconds);
+    std::vector<Physics::Edge> Outlines(const Bounds& area, int layerMask);
 
     void Add(RigidBody& body, const SceneObject& object) { _bodies[&object] = &body; }
     void Remove(const SceneObject& object) { _bodies.erase(&object); }

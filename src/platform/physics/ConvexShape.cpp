@@ -10,16 +10,17 @@
 
 namespace platform {
 
-Shape::Shape(std::unique_ptr<btCollisionShape> collision) : _collision(std::move(collision)) {}
-Shape::~Shape() = default;
+ColliderShape::ColliderShape(std::unique_ptr<btCollisionShape> collision)
+    : _collision(std::move(collision)) {}
+ColliderShape::~ColliderShape() = default;
 
 namespace {
 
 // All that follows from the closest point.
-class ConvexShape : public Shape {
+class ConvexShape : public ColliderShape {
 public:
     explicit ConvexShape(std::unique_ptr<btConvexShape> collision)
-        : Shape(std::move(collision)), _convex(static_cast<btConvexShape&>(Collision())) {}
+        : ColliderShape(std::move(collision)), _convex(static_cast<btConvexShape&>(Collision())) {}
 
     bool SphereCast(const Ray& ray, float radius, float maxDistance, bool hitBackfaces,
                     ShapeHit& hit) const override {
@@ -149,18 +150,18 @@ private:
 
 }  // namespace
 
-std::unique_ptr<Shape> Shape::Box(const Vector3& size) {
+std::unique_ptr<ColliderShape> ColliderShape::Box(const Vector3& size) {
     const Vector3 half = Vector3{std::abs(size.x), std::abs(size.y), std::abs(size.z)} * 0.5f;
     auto box = std::make_unique<btBoxShape>(ToBullet(half));
     box->setMargin(0);
     return std::make_unique<BoxShape>(std::move(box), half);
 }
 
-std::unique_ptr<Shape> Shape::Sphere(float radius) {
+std::unique_ptr<ColliderShape> ColliderShape::Sphere(float radius) {
     return std::make_unique<RoundShape>(std::make_unique<btSphereShape>(radius), radius, Vector3());
 }
 
-std::unique_ptr<Shape> Shape::Capsule(float radius, float height, int axis) {
+std::unique_ptr<ColliderShape> ColliderShape::Capsule(float radius, float height, int axis) {
     const float line = Maths::Max(0.0f, height - 2 * radius);
     std::unique_ptr<btConvexShape> capsule;
     if (axis == 0) capsule = std::make_unique<btCapsuleShapeX>(radius, line);
@@ -172,7 +173,7 @@ std::unique_ptr<Shape> Shape::Capsule(float radius, float height, int axis) {
     return std::make_unique<RoundShape>(std::move(capsule), radius, halfLine);
 }
 
-std::unique_ptr<Shape> Shape::Convex(const Mesh& mesh, const Vector3& scale) {
+std::unique_ptr<ColliderShape> ColliderShape::Convex(const Mesh& mesh, const Vector3& scale) {
     auto hull = std::make_unique<btConvexHullShape>();
     for (const auto& vertex : mesh.Vertices()) hull->addPoint(ToBullet(Vector3::Scale(vertex, scale)), false);
     hull->setMargin(0);

@@ -3,8 +3,8 @@
 #include <span>
 #include <vector>
 
+#include "platform/math/Bounds.h"
 #include "platform/math/Quaternion.h"
-#include "platform/math/Ray.h"
 #include "platform/object/Object.h"
 #include "platform/scene/Layers.h"
 
@@ -56,6 +56,12 @@ bool Linecast(const Vector3& from, const Vector3& to, RaycastHit& hit, int layer
 // All hits, nearest first.
 void RaycastAll(const Ray& ray, float maxDistance, std::vector<RaycastHit>& hits, int layerMask = Layers::All,
                 Triggers triggers = Triggers::UseGlobal);
+
+// The edges of the colliders in an area, for pictures that explain what is where.
+struct Edge {
+    Vector3 from, to;
+};
+std::vector<Edge> Outlines(const Bounds& area, int layerMask = Layers::All);
 
 // Switches for all queries. Back faces are those of meshes.
 bool QueriesHitTriggers();

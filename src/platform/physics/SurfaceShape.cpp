@@ -98,10 +98,10 @@ bool HitTriangle(const Triangle& triangle, const Ray& ray, float& distance) {
     return true;
 }
 
-class SurfaceShape final : public Shape {
+class SurfaceShape final : public ColliderShape {
 public:
     SurfaceShape(std::shared_ptr<MeshTree> tree, const Vector3& scale)
-        : Shape(std::make_unique<btScaledBvhTriangleMeshShape>(&tree->shape, ToBullet(scale))),
+        : ColliderShape(std::make_unique<btScaledBvhTriangleMeshShape>(&tree->shape, ToBullet(scale))),
           _tree(std::move(tree)),
           _scale(scale),
           _front(scale.x * scale.y * scale.z > 0 ? 1.0f : -1.0f) {
@@ -206,7 +206,7 @@ private:
 
 }  // namespace
 
-std::unique_ptr<Shape> Shape::Surface(Ref<Mesh> mesh, const Vector3& scale) {
+std::unique_ptr<ColliderShape> ColliderShape::Surface(Ref<Mesh> mesh, const Vector3& scale) {
     if (mesh->Indices().empty() || scale.x * scale.y * scale.z == 0) return nullptr;
     return std::make_unique<SurfaceShape>(MeshTree::Of(std::move(mesh)), scale);
 }

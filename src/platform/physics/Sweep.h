@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/physics/Shape.h"
+#include "platform/physics/ColliderShape.h"
 
 namespace platform {
 

@@ -5,6 +5,9 @@
 #include "platform/math/Color.h"
 #include "platform/math/Curve.h"
 #include "platform/math/Random.h"
+#include "platform/math/Stored.h"
+#include "platform/record/Json.h"
+#include "platform/record/Records.h"
 
 namespace platform {
 namespace {
@@ -111,6 +114,31 @@ TEST(Curve, FollowsWeights) {
     const float time = 0.9f + 0.1f * (3 * 0.125f * 0.93f + 0.125f);
     const float value = 0.125f + 3 * 0.125f + 3 * 0.125f * (4.3f * 0.07f * 0.1f);
     EXPECT_NEAR(jump.Evaluate(time), value, 1e-4f);
+}
+
+struct Placed {
+    Vector3 At;
+    Quaternion Turn;
+    Color Tint = Color::White;
+    RectInt Cells;
+    Curve Speed;
+    FIELDS(Placed, At, Turn, Tint, Cells, Speed)
+};
+RECORDS(Placed)
+
+TEST(Stored, ValuesKeepTheirNumbers) {
+    const Placed placed{{1, 2.5f, -3}, {}, {1, 0.5f, 0, 0.2f}, {1, 2, 3, 4}, Curve::Linear(0, 1, 2, 3)};
+    const auto text = WriteJson(placed);
+    EXPECT_NE(
+        text.find(R"("At":[1.0,2.5,-3.0],"Turn":[0.0,0.0,0.0,1.0],"Tint":"#ff800033","Cells":[1,2,3,4])"),
+        text.npos)
+        << text;
+    const auto copy = ReadJson<Placed>(text);
+    EXPECT_EQ(copy.At, placed.At);
+    EXPECT_EQ(copy.Cells, placed.Cells);
+    EXPECT_EQ(copy.Speed.Evaluate(1), 2);
+    EXPECT_THROW(ReadJson<Placed>(R"({"At":[1,2]})"), FormatException);
+    EXPECT_THROW(ReadJson<Placed>(R"({"Tint":"reddish"})"), FormatException);
 }
 
 }  // namespace

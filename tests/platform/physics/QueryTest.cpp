@@ -289,5 +289,17 @@ TEST_F(Queries, CopiesCollideAsTheirOriginalsDo) {
     EXPECT_FLOAT_EQ(DistanceTo({{100.5f, 3, 0.2f}, Vector3::Down}), 2);
 }
 
+TEST_F(Queries, OutlinesFollowEachShape) {
+    const auto box = Place<BoxCollider>({5, 0, 0});
+    EXPECT_EQ(Physics::Outlines({{5, 0, 0}, Vector3::One}).size(), 12u);
+    for (const auto& [from, to] : Physics::Outlines({{5, 0, 0}, Vector3::One})) {
+        EXPECT_EQ(box->ClosestPoint(from), from);
+        EXPECT_NEAR(Vector3::Distance(from, to), 1, 1e-5f);
+    }
+    Place<MeshCollider>({20, 0, 0})->SetMesh(MakeFloor(1));
+    EXPECT_GE(Physics::Outlines({{20, 0, 0}, Vector3::One}).size(), 5u);
+    EXPECT_TRUE(Physics::Outlines({{0, 50, 0}, Vector3::One}).empty());
+}
+
 }  // namespace
 }  // namespace platform

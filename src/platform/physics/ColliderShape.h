@@ -16,17 +16,17 @@ struct ShapeHit {
 
 // The geometry of a collider in its own frame: its scale counts, its place and turn do not. Directions have
 // length 1. What merely touches does not overlap.
-class Shape {
+class ColliderShape {
 public:
-    static std::unique_ptr<Shape> Box(const Vector3& size);
-    static std::unique_ptr<Shape> Sphere(float radius);
-    static std::unique_ptr<Shape> Capsule(float radius, float height,
-                                          int axis);  // over all, round ends included
+    static std::unique_ptr<ColliderShape> Box(const Vector3& size);
+    static std::unique_ptr<ColliderShape> Sphere(float radius);
+    static std::unique_ptr<ColliderShape> Capsule(float radius, float height,
+                                                  int axis);  // over all, round ends included
     // The hull of the vertices, and the surface itself; none when there is nothing to hit.
-    static std::unique_ptr<Shape> Convex(const Mesh& mesh, const Vector3& scale);
-    static std::unique_ptr<Shape> Surface(Ref<Mesh> mesh, const Vector3& scale);
+    static std::unique_ptr<ColliderShape> Convex(const Mesh& mesh, const Vector3& scale);
+    static std::unique_ptr<ColliderShape> Surface(Ref<Mesh> mesh, const Vector3& scale);
 
-    virtual ~Shape();
+    virtual ~ColliderShape();
 
     virtual bool IsConvex() const { return true; }
     virtual bool Raycast(const Ray& ray, float maxDistance, bool hitBackfaces, ShapeHit& hit) const = 0;
@@ -44,7 +44,7 @@ public:
     btCollisionShape& Collision() const { return *_collision; }
 
 protected:
-    explicit Shape(std::unique_ptr<btCollisionShape> collision);
+    explicit ColliderShape(std::unique_ptr<btCollisionShape> collision);
 
 private:
     std::unique_ptr<btCollisionShape> _collision;
