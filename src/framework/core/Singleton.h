@@ -106,11 +106,12 @@ Ptr<SceneObject> SingletonSceneObject(const Type& type);  // none while the appl
 
 }  // namespace detail
 
-// The single plain object of type T, made at its first use: class AppLoop : public Singleton<AppLoop>.
-template <class T>
+// The single plain object of type T, made at its first use: class AppLoop : public Singleton<AppLoop>. A base
+// of its own holds code that doesn't depend on T.
+template <class T, class Base = CancellationObject>
 class Singleton
-    : public CancellationObject,
-      public detail::SingletonOperations<Singleton<T>,
+    : public Base,
+      public detail::SingletonOperations<Singleton<T, Base>,
                                          detail::SingletonState<T, Ref<T>, std::function<Ref<T>()>>, T> {
     using State = detail::SingletonState<T, Ref<T>, std::function<Ref<T>()>>;
 

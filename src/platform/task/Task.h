@@ -32,6 +32,7 @@ class TaskCore {
 public:
     TaskStatus Status() const { return _status; }
     void AddReference() { ++_references; }
+    bool HasOneReference() const { return _references == 1; }
     void Release() {
         if (--_references == 0) Free();
     }
@@ -261,7 +262,7 @@ private:
                 throw InvalidOperationException("The task was never started");
             }
         }
-        return _core->Take(last);
+        return _core->Take(last && _core->HasOneReference());
     }
 
     detail::TaskResult<T>* _core = nullptr;

@@ -111,6 +111,15 @@ Task<bool> AtMost(Task<> task, float seconds, CancellationToken token) {
     co_return co_await Any(std::move(tasks)) == 0;
 }
 
+Task<std::exception_ptr> Outcome(Task<> task) {
+    try {
+        co_await std::move(task);
+    } catch (...) {
+        co_return std::current_exception();
+    }
+    co_return nullptr;
+}
+
 Task<bool> IgnoringCancellation(Task<> task) {
     try {
         co_await std::move(task);

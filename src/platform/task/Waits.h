@@ -48,6 +48,8 @@ Task<> Canceled(CancellationToken token);
 Task<> WithToken(Task<> task, CancellationToken token);
 // False when the seconds of real time passed first; the task itself goes on.
 Task<bool> AtMost(Task<> task, float seconds, CancellationToken token = {});
+// The failure or cancellation that ended it, or none: for clean-up that has to wait itself, which no catch block can.
+Task<std::exception_ptr> Outcome(Task<> task);
 // True when it was cancelled; failures still throw.
 Task<bool> IgnoringCancellation(Task<> task);
 

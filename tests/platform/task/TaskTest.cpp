@@ -74,6 +74,11 @@ TEST_F(Tasks, CanBeAwaitedTwiceAndLater) {
     auto b = twice(shared);
     FrameLoop::RunFrames(2);
     EXPECT_EQ(a.GetResult() + b.GetResult(), 20);
+
+    static auto text = []() -> Task<std::string> { co_return std::string(100, 'x'); };
+    auto kept = text();
+    wait::WithoutResult(kept).Forget();
+    EXPECT_EQ(kept.GetResult().size(), 100u) << "an awaited copy leaves the value to the others";
     EXPECT_EQ(twice(shared).GetResult(), 10);
 }
 
