@@ -1,7 +1,6 @@
 #include "platform/draw/Font.h"
 
 #include <algorithm>
-#include <map>
 
 #include "platform/draw/FontFaces.h"
 #include "platform/draw/RichText.h"
@@ -16,11 +15,6 @@ constexpr int c_firstAtlasHeight = 256;
 constexpr int c_maxAtlasHeight = 4096;
 constexpr int c_glyphGap = 1;  // so that letters that are drawn larger don't touch
 constexpr int c_addedSize = 32;
-
-std::map<int, Font::RebuiltListener>& RebuiltListeners() {
-    static std::map<int, Font::RebuiltListener> listeners;
-    return listeners;
-}
 
 uint64_t KeyOf(const Font::Drawn& g) {
     return uint64_t(g.character) | uint64_t(g.size) << 21 | uint64_t(g.style) << 37 |
@@ -98,7 +92,7 @@ bool Font::HasCharacter(char32_t character) const {
     return FontFaces::Instance().Find(character, _style).face != nullptr;
 }
 
-const GlyphImage& Font::Draw(const Drawn& wanted) {
+GlyphImage Font::Draw(const Drawn& wanted) {
     const Drawn glyph{wanted.character, std::clamp(wanted.size, 1, 1000),
                       FontStyle(int(wanted.style) | int(_style)), wanted.quarter, wanted.outline};
     const auto key = KeyOf(glyph);
@@ -117,12 +111,9 @@ const GlyphImage& Font::Draw(const Drawn& wanted) {
         std::transform(from, from + image.width, page.Row(image.top + y) + image.left,
                        [](uint8_t opacity) { return opacity * 0x01010101u; });
     }
-    const auto& kept = _atlas->glyphs[key] = image;
-    if (isRebuilt) {
-        const auto listeners = RebuiltListeners();
-        for (const auto& [id, listener] : listeners) listener(*this);
-    }
-    return kept;
+    _atlas->glyphs[key] = image;
+    if (isRebuilt) TextureRebuilt().Raise(*this);
+    return image;
 }
 
 void Font::RequestCharacters(std::string_view text, int size, FontStyle style) {
@@ -152,18 +143,14 @@ std::optional<CharacterInfo> Font::GetCharacter(char32_t character, int size, Fo
 void Font::ClearCharacters() {
     _atlas->Clear();
     ++_version;
-    const auto listeners = RebuiltListeners();
-    for (const auto& [id, listener] : listeners) listener(*this);
+    TextureRebuilt().Raise(*this);
 }
 
 void Font::AddCharacters(std::string_view text) { RequestCharacters(text, c_addedSize); }
 
-int Font::AddRebuiltListener(RebuiltListener listener) {
-    static int lastId = 0;
-    RebuiltListeners()[++lastId] = std::move(listener);
-    return lastId;
+Event<Font&>& Font::TextureRebuilt() {
+    static Event<Font&> rebuilt;
+    return rebuilt;
 }
-
-void Font::RemoveRebuiltListener(int id) { RebuiltListeners().erase(id); }
 
 }  // namespace platform

@@ -1,13 +1,12 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 
 #include "platform/math/Vector2.h"
-#include "platform/object/Object.h"
+#include "platform/object/Event.h"
 
 namespace platform {
 
@@ -56,11 +55,8 @@ public:
     void ClearCharacters();
     void AddCharacters(std::string_view text);
 
-    // Called when the letters have moved on a font's texture or are gone. Keep the id to take the listener
-    // off.
-    using RebuiltListener = std::function<void(Font&)>;
-    static int AddRebuiltListener(RebuiltListener listener);
-    static void RemoveRebuiltListener(int id);
+    // The letters have moved on a font's texture, or are gone.
+    static Event<Font&>& TextureRebuilt();
 
     // For drawing: the quarter is the part of a pixel by which the letter stands further right. Valid until
     // the version changes.
@@ -71,7 +67,7 @@ public:
         int quarter = 0;
         int outline = 0;  // pixels around the letter, drawn as one area
     };
-    const GlyphImage& Draw(const Drawn& glyph);
+    GlyphImage Draw(const Drawn& glyph);
     uint32_t Version() const { return _version; }
 
 private:

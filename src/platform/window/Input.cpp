@@ -30,7 +30,7 @@ enum class EventKind {
     Compose
 };
 
-struct Event {
+struct InputEvent {
     EventKind kind;
     int id = 0;  // finger or key
     Vector2 position;
@@ -50,8 +50,8 @@ struct Event {
     }
 };
 
-struct State {
-    std::deque<Event> events;
+struct InputState {
+    std::deque<InputEvent> events;
     std::vector<Touch> touches;
     Vector2 mouse;
     Vector2 scroll;
@@ -61,20 +61,20 @@ struct State {
     int simulating = -1;  // the finger that moves the mouse
 };
 
-State& Now() {
-    static State state;
+InputState& Now() {
+    static InputState state;
     static const int step = FrameLoop::AddStep(LoopTiming::Initialization, c_inputOrder, Input::BeginFrame);
     (void)step;
     return state;
 }
 
-void PressMouse(State& now, bool isDown) {
+void PressMouse(InputState& now, bool isDown) {
     if (now.isMouseHeld == isDown) return;
     now.isMouseHeld = isDown;
     (isDown ? now.isMousePressed : now.isMouseReleased) = true;
 }
 
-void ApplyTouch(State& now, const Event& event) {
+void ApplyTouch(InputState& now, const InputEvent& event) {
     const auto touch = std::ranges::find(now.touches, event.id, &Touch::fingerId);
     if (event.kind == EventKind::TouchDown) {
         if (touch != now.touches.end()) return;
@@ -100,7 +100,7 @@ void ApplyTouch(State& now, const Event& event) {
     PressMouse(now, false);
 }
 
-void Apply(State& now, Event& event) {
+void Apply(InputState& now, InputEvent& event) {
     const auto key = size_t(event.id);
     switch (event.kind) {
         case EventKind::MouseMove:
@@ -137,12 +137,12 @@ void Apply(State& now, Event& event) {
     }
 }
 
-void Send(Event event) { Now().events.push_back(std::move(event)); }
+void Send(InputEvent event) { Now().events.push_back(std::move(event)); }
 
 }  // namespace
 
 void Input::BeginFrame() {
-    State& now = Now();
+    InputState& now = Now();
     std::erase_if(now.touches, [](const Touch& touch) { return touch.phase >= TouchPhase::Ended; });
     for (Touch& touch : now.touches) {
         touch.phase = TouchPhase::Stationary;
@@ -155,10 +155,10 @@ void Input::BeginFrame() {
     now.typed.clear();
 
     std::vector<int> switched;  // sources that went down or up in this frame
-    std::deque<Event> later;
-    for (Event& event : now.events) {
+    std::deque<InputEvent> later;
+    for (InputEvent& event : now.events) {
         const int source = event.Source();
-        const auto isSame = [&](const Event& other) { return other.Source() == source; };
+        const auto isSame = [&](const InputEvent& other) { return other.Source() == source; };
         const bool isSwitched = std::ranges::find(switched, source) != switched.end();
         if ((event.IsSwitch() && isSwitched) || std::ranges::any_of(later, isSame)) {
             later.push_back(std::move(event));
@@ -202,7 +202,7 @@ void Input::Type(std::string text) { Send({EventKind::Type, 0, {}, std::move(tex
 void Input::Compose(std::string text) { Send({EventKind::Compose, 0, {}, std::move(text)}); }
 
 void Input::ReleaseAll() {
-    const State& now = Now();
+    const InputState& now = Now();
     for (const Touch& touch : now.touches) TouchCancel(touch.fingerId);
     if (now.isMouseHeld && now.simulating < 0) MouseUp(now.mouse);
     for (size_t key = 0; key < c_keyCount; ++key) {

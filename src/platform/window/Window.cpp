@@ -6,6 +6,8 @@
 #include <map>
 #include <memory>
 
+#include "platform/device/Application.h"
+#include "platform/device/Device.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/log/Log.h"
 #include "platform/scene/SceneLoop.h"
@@ -34,7 +36,6 @@ struct OpenWindow {
     }
 };
 std::unique_ptr<OpenWindow> s_open;
-bool s_closeRequested = false;
 std::map<SDL_FingerID, int> s_fingers;  // small numbers for the system's finger ids
 
 void TakeSize() {
@@ -140,17 +141,22 @@ void TakeFinger(const SDL_TouchFingerEvent& event) {
     s_fingers.erase(event.fingerId);
 }
 
+void SetFocus(bool hasFocus) {
+    Application::SetFocus(hasFocus);
+    SceneLoop::ApplicationFocused(hasFocus);
+}
+
 void TakeWindowEvent(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED:
             TakeSize();
             break;
         case SDL_WINDOWEVENT_FOCUS_GAINED:
-            SceneLoop::ApplicationFocused(true);
+            SetFocus(true);
             break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
             Input::ReleaseAll();
-            SceneLoop::ApplicationFocused(false);
+            SetFocus(false);
             break;
         case SDL_WINDOWEVENT_MINIMIZED:
             SceneLoop::ApplicationPaused(true);
@@ -159,7 +165,7 @@ void TakeWindowEvent(const SDL_WindowEvent& event) {
             SceneLoop::ApplicationPaused(false);
             break;
         case SDL_WINDOWEVENT_CLOSE:
-            s_closeRequested = true;
+            Application::Quit();
             break;
     }
 }
@@ -167,7 +173,7 @@ void TakeWindowEvent(const SDL_WindowEvent& event) {
 void TakeEvent(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT:
-            s_closeRequested = true;
+            Application::Quit();
             break;
         case SDL_WINDOWEVENT:
             TakeWindowEvent(event.window);
@@ -210,7 +216,6 @@ void TakeEvent(const SDL_Event& event) {
 
 bool Window::Open(const WindowOptions& options) {
     Close();
-    s_closeRequested = false;
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // Input derives the mouse from fingers itself
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
@@ -231,6 +236,7 @@ bool Window::Open(const WindowOptions& options) {
     }
     s_open = std::move(open);
     TakeSize();
+    AwakeScreen::Apply();
     return true;
 }
 
@@ -240,7 +246,6 @@ void Window::Close() {
 }
 
 bool Window::IsOpen() { return s_open != nullptr; }
-bool Window::IsCloseRequested() { return s_closeRequested; }
 
 void Window::ToggleFullScreen() {
     if (!s_open) return;

@@ -22,10 +22,10 @@ public:
     static bool Open(const WindowOptions& options);  // false without a display
     static void Close();
     static bool IsOpen();
-    static bool IsCloseRequested();  // by the player; the answer stays until the next Open
     static void ToggleFullScreen();
 
-    // Hands on what happened since the last call: input, size, focus. Call it before each frame.
+    // Hands on what happened since the last call: input, size, focus, the wish to close. Call it before each
+    // frame.
     static void PumpEvents();
     // Shows a picture, stretched to the window; waits for the display when it can.
     static void Present(const Bitmap& picture);

@@ -164,14 +164,15 @@ TEST(Font, CharactersCanBeReadOnceTheyWereRequested) {
     EXPECT_FALSE(font->GetCharacter(U'A', 20, FontStyle::Bold));
 
     int rebuilt = 0;
-    const int id = Font::AddRebuiltListener([&](Font& changed) { rebuilt += &changed == font.Get(); });
+    auto subscription =
+        Font::TextureRebuilt().Subscribe([&](Font& changed) { rebuilt += &changed == font.Get(); });
     const int height = font->GetTexture()->Height();
     font->ClearCharacters();
     font->AddCharacters("abc");
     EXPECT_EQ(rebuilt, 1);
     EXPECT_EQ(font->GetTexture()->Height(), height);
     EXPECT_FALSE(font->GetCharacter(U'A', 20));
-    Font::RemoveRebuiltListener(id);
+    subscription.Dispose();
 }
 
 TEST(Font, TextsStayWholeWhenTheTextureIsFull) {
