@@ -62,15 +62,9 @@ void NavMeshCrowd::Remove(NavMeshMover& mover) {
     std::erase(_waiting, &mover);
 }
 
-void NavMeshCrowd::Prepare() {
-    for (size_t i = 0; i < _movers.size(); ++i) {
-        if (_movers[i]) _movers[i]->OnMoving();
-    }
-    std::erase(_movers, nullptr);
-}
-
 void NavMeshCrowd::Update(float delta) {
     _budget = c_polygonsPerStep;
+    std::erase(_movers, nullptr);
     _walking.clear();
     for (auto* mover : _movers) {
         Settle(*mover);
@@ -92,16 +86,18 @@ void NavMeshCrowd::Update(float delta) {
 void NavMeshCrowd::Settle(NavMeshMover& mover) {
     State& state = *mover._state;
     auto& world = NavMeshWorld::Get();
-    if (state.mesh && (!world.Has(state.mesh.Get()) || state.mesh->AgentTypeId() != mover._agentTypeId)) {
+    if (state.mesh &&
+        (!world.Has(state.mesh.Get()) || state.mesh->AgentTypeId() != mover._settings.agentTypeId)) {
         state.isStale = state.hasPath;
         state.mesh = nullptr;
     }
     if (!state.mesh) {
         float nearest = ReachOf(mover);
         NavMeshTiles::Place place;
-        world.EachMesh(mover._agentTypeId, [&](NavMeshData& data) {
+        world.EachMesh(mover._settings.agentTypeId, [&](NavMeshData& data) {
             auto& tiles = data.Tiles();
-            const auto found = tiles.FindNearest(state.position, nearest, tiles.Filter(mover._areaMask));
+            const auto found =
+                tiles.FindNearest(state.position, nearest, tiles.Filter(mover._settings.areaMask));
             if (!found) return;
             nearest = Vector3::Distance(found.point, state.position);
             place = found;
@@ -112,12 +108,12 @@ void NavMeshCrowd::Settle(NavMeshMover& mover) {
         if (!state.mesh) return;
         state.StandAt(place);
         state.meshVersion = state.mesh->Version();
-        state.Filter(mover._areaMask);
+        state.Filter(mover._settings.areaMask);
         if (state.isStale) RequestPath(mover);
         return;
     }
 
-    const auto& filter = state.Filter(mover._areaMask);
+    const auto& filter = state.Filter(mover._settings.areaMask);
     if (state.meshVersion == state.mesh->Version()) return;
     state.meshVersion = state.mesh->Version();
     state.walls.reset();
@@ -169,7 +165,7 @@ void NavMeshCrowd::PlanWaiting() {
 void NavMeshCrowd::Plan(NavMeshMover& mover) {
     State& state = *mover._state;
     auto& tiles = state.Tiles();
-    const auto& filter = state.Filter(mover._areaMask);
+    const auto& filter = state.Filter(mover._settings.areaMask);
     state.plan = State::Plan::Known;
     const auto target = tiles.FindNearest(state.destination, c_targetReach, filter);
     const auto route = target ? tiles.FindRoute(state.Standing(), target, filter) : NavMeshTiles::Route{};
@@ -201,7 +197,7 @@ void NavMeshCrowd::Steer(NavMeshMover& mover, float delta) {
     state.cornerCount = corridor.findCorners(state.corners, state.cornerFlags, state.cornerPolygons,
                                              State::c_maxCorners, query, &state.filter);
     if (state.isStopped || state.cornerCount == 0) return;
-    const float sight = mover._radius * c_sightRadii;
+    const float sight = mover._settings.radius * c_sightRadii;
     corridor.optimizePathVisibility(&state.corners[std::min(1, state.cornerCount - 1) * 3], sight, query,
                                     &state.filter);
     state.sinceTidied += delta;
@@ -213,7 +209,7 @@ void NavMeshCrowd::Steer(NavMeshMover& mover, float delta) {
     const int last = state.cornerCount - 1;
     const Vector3 next = state.Corner(0);
     if (state.cornerFlags[last] & DT_STRAIGHTPATH_OFFMESH_CONNECTION) {
-        const float trigger = std::max(mover._radius / 2, mover._speed * delta);
+        const float trigger = std::max(mover._settings.radius / 2, mover._settings.speed * delta);
         if (Flat(state.Corner(last) - state.position).SqrMagnitude() <= trigger * trigger) {
             dtPolyRef polygons[2];
             State::Passage passage;
@@ -227,13 +223,14 @@ void NavMeshCrowd::Steer(NavMeshMover& mover, float delta) {
         }
     }
 
-    float limit = mover._speed;
+    float limit = mover._settings.speed;
     if (state.cornerFlags[last] & DT_STRAIGHTPATH_END && !state.isCutShort) {
         float remaining = Flat(next - state.position).Magnitude();
         for (int i = 0; i < last; ++i) remaining += Vector3::Distance(state.Corner(i), state.Corner(i + 1));
-        const float rest = remaining - mover._stoppingDistance;
-        if (rest <= (mover._stoppingDistance > 0 ? 0 : c_arrival)) return;
-        if (mover._isBraking) limit = std::min(limit, std::sqrt(2 * mover._acceleration * rest));
+        const float rest = remaining - mover._settings.stoppingDistance;
+        if (rest <= (mover._settings.stoppingDistance > 0 ? 0 : c_arrival)) return;
+        if (mover._settings.isBraking)
+            limit = std::min(limit, std::sqrt(2 * mover._settings.acceleration * rest));
         limit = std::min(limit, remaining / delta);
     }
     state.desiredVelocity = Flat(next - state.position).Normalized() * limit;
@@ -246,7 +243,7 @@ void NavMeshCrowd::FindNeighbours() {
     float largest = 0;
     for (size_t i = 0; i < _walking.size(); ++i) {
         _columns.push_back({_walking[i]->_state->position.x, static_cast<int>(i)});
-        largest = std::max(largest, _walking[i]->_radius);
+        largest = std::max(largest, _walking[i]->_settings.radius);
     }
     std::sort(_columns.begin(), _columns.end(),
               [](const Column& a, const Column& b) { return a.x != b.x ? a.x < b.x : a.index < b.index; });
@@ -255,17 +252,20 @@ void NavMeshCrowd::FindNeighbours() {
         NavMeshMover& mover = *_walking[static_cast<size_t>(_columns[i].index)];
         State& state = *mover._state;
         state.neighbourCount = 0;
-        if (mover._avoidance == NavMeshAvoidance::None || state.passage) continue;
+        if (mover._settings.avoidance == NavMeshAvoidance::None || state.passage) continue;
 
-        const float range = mover._radius * c_neighbourRadii;
+        const float range = mover._settings.radius * c_neighbourRadii;
         const auto consider = [&](const Column& column) {
             if (std::abs(column.x - _columns[i].x) > range + largest) return false;
             NavMeshMover& other = *_walking[static_cast<size_t>(column.index)];
-            if (other._avoidancePriority > mover._avoidancePriority || other._state->passage) return true;
+            if (other._settings.avoidancePriority > mover._settings.avoidancePriority ||
+                other._state->passage)
+                return true;
             const Vector3 offset = other._state->position - state.position;
-            const float reach = range + other._radius;
+            const float reach = range + other._settings.radius;
             const float distance = Flat(offset).SqrMagnitude();
-            if (distance > reach * reach || std::abs(offset.y) > (mover._height + other._height) / 2)
+            if (distance > reach * reach ||
+                std::abs(offset.y) > (mover._settings.height + other._settings.height) / 2)
                 return true;
             int place = state.neighbourCount;
             while (place > 0 && state.neighbours[place - 1].distance > distance) --place;
@@ -285,16 +285,17 @@ void NavMeshCrowd::Avoid(NavMeshMover& mover) {
     State& state = *mover._state;
     state.chosenVelocity = state.desiredVelocity;
     const float speed = state.desiredVelocity.Magnitude();
-    if (speed == 0 || mover._avoidance == NavMeshAvoidance::None) return;
+    if (speed == 0 || mover._settings.avoidance == NavMeshAvoidance::None) return;
 
     _avoidance.reset();
     for (int i = 0; i < state.neighbourCount; ++i) {
         const NavMeshMover& other = *state.neighbours[i].mover;
-        _avoidance.addCircle(&other._state->position.x, other._radius, &other._state->velocity.x,
+        _avoidance.addCircle(&other._state->position.x, other._settings.radius, &other._state->velocity.x,
                              &other._state->desiredVelocity.x);
     }
-    const float range = mover._radius * c_neighbourRadii;
+    const float range = mover._settings.radius * c_neighbourRadii;
     for (const auto* bystander : bystanders) {
+        if (bystander->radius <= 0) continue;
         const float reach = range + bystander->radius;
         const Vector3 offset = bystander->position - state.position;
         if (Flat(offset).SqrMagnitude() > reach * reach) continue;
@@ -313,9 +314,9 @@ void NavMeshCrowd::Avoid(NavMeshMover& mover) {
         const float* wall = state.walls.getSegment(i);
         if (dtTriArea2D(&state.position.x, wall, wall + 3) >= 0) _avoidance.addSegment(wall, wall + 3);
     }
-    _avoidance.sampleVelocityAdaptive(&state.position.x, mover._radius, speed, &state.velocity.x,
+    _avoidance.sampleVelocityAdaptive(&state.position.x, mover._settings.radius, speed, &state.velocity.x,
                                       &state.desiredVelocity.x, &state.chosenVelocity.x,
-                                      &c_avoidance[static_cast<size_t>(mover._avoidance)]);
+                                      &c_avoidance[static_cast<size_t>(mover._settings.avoidance)]);
 }
 
 // Agents that overlap drift apart, no faster than they walk. The one that gives way moves, equals share it.
@@ -326,8 +327,8 @@ void NavMeshCrowd::PushApart(float delta) {
             State& state = *mover->_state;
             for (int i = 0; i < state.neighbourCount; ++i) {
                 NavMeshMover& other = *state.neighbours[i].mover;
-                if (other._avoidance == NavMeshAvoidance::None) continue;
-                const float apart = mover->_radius + other._radius;
+                if (other._settings.avoidance == NavMeshAvoidance::None) continue;
+                const float apart = mover->_settings.radius + other._settings.radius;
                 Vector3 offset =
                     Flat(state.position + state.push - other._state->position - other._state->push);
                 const float distance = offset.Magnitude();
@@ -335,10 +336,11 @@ void NavMeshCrowd::PushApart(float delta) {
                 // Two on one spot part along x.
                 if (distance < 1e-4f)
                     offset = state.number < other._state->number ? Vector3::Left : Vector3::Right;
-                const float share = other._avoidancePriority == mover->_avoidancePriority ? 0.5f : 1.0f;
+                const float share =
+                    other._settings.avoidancePriority == mover->_settings.avoidancePriority ? 0.5f : 1.0f;
                 state.push += offset.Normalized() * ((apart - distance) * share * c_pushShare / c_pushRounds);
             }
-            state.push = Vector3::ClampMagnitude(state.push, mover->_speed * delta / 2);
+            state.push = Vector3::ClampMagnitude(state.push, mover->_settings.speed * delta / 2);
         }
     }
 }
@@ -347,15 +349,15 @@ void NavMeshCrowd::Follow(NavMeshMover& mover, float delta) {
     State& state = *mover._state;
     if (state.passage) {
         state.velocity = {};
-        if (!mover._isCrossingLinks || state.isStopped) return;
+        if (!mover._settings.isCrossingLinks || state.isStopped) return;
         const Vector3 before = state.position;
-        state.position = Vector3::MoveTowards(before, state.passage->end, mover._speed * delta);
+        state.position = Vector3::MoveTowards(before, state.passage->end, mover._settings.speed * delta);
         state.velocity = (state.position - before) / delta;
         if (state.position == state.passage->end) mover.CompleteLink();
         return;
     }
     const Vector3 change = state.chosenVelocity - state.velocity;
-    state.velocity += Vector3::ClampMagnitude(change, mover._acceleration * delta);
+    state.velocity += Vector3::ClampMagnitude(change, mover._settings.acceleration * delta);
     const Vector3 step = state.velocity * delta + state.push;
     if (step.SqrMagnitude() < 1e-12f) return;
     const Vector3 target = state.position + step;

@@ -5,15 +5,9 @@
 #include <vector>
 
 #include "platform/navigation/NavMeshMover.h"
+#include "platform/navigation/NavMeshParticipant.h"
 
 namespace platform::detail {
-
-// Somebody to walk around who is no agent.
-struct NavMeshBystander {
-    Vector3 position;
-    Vector3 velocity;
-    float radius = 0;
-};
 
 // Moves all agents in step, always in the order in which they joined.
 class NavMeshCrowd {
@@ -27,7 +21,6 @@ public:
     void Add(NavMeshMover& mover);
     void Remove(NavMeshMover& mover);
 
-    void Prepare();  // the owners say where they are
     void Update(float delta);
 
     void Settle(NavMeshMover& mover);  // on the mesh as it is now

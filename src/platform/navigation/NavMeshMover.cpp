@@ -31,14 +31,14 @@ void NavMeshMover::Leave() {
 }
 
 void NavMeshMover::SetAgentTypeId(int id) {
-    if (_agentTypeId == id) return;
-    _agentTypeId = id;
+    if (_settings.agentTypeId == id) return;
+    _settings.agentTypeId = id;
     if (_state) TheCrowd().Settle(*this);
 }
 
 void NavMeshMover::SetAreaMask(int mask) {
-    if (_areaMask == mask) return;
-    _areaMask = mask;
+    if (_settings.areaMask == mask) return;
+    _settings.areaMask = mask;
     if (_state) _state->meshVersion = 0;  // the path may lead over what is no longer allowed
 }
 
@@ -52,8 +52,8 @@ void NavMeshMover::SetAreaCost(int area, float cost) {
 
 bool NavMeshMover::SetDestination(const Vector3& target) {
     if (!IsOnMesh()) return false;
-    const auto place =
-        _state->Tiles().FindNearest(target, detail::NavMeshCrowd::c_targetReach, _state->Filter(_areaMask));
+    const auto place = _state->Tiles().FindNearest(target, detail::NavMeshCrowd::c_targetReach,
+                                                   _state->Filter(_settings.areaMask));
     if (!place) return false;
     _state->destination = place.point;
     _state->isStale = false;
@@ -76,7 +76,7 @@ void NavMeshMover::ResetPath() {
 void NavMeshMover::Move(const Vector3& offset) {
     if (!IsOnMesh() || _state->passage || !std::isfinite(offset.SqrMagnitude())) return;
     const Vector3 target = _state->position + offset;
-    _state->corridor.movePosition(&target.x, &_state->Tiles().Query(), &_state->Filter(_areaMask));
+    _state->corridor.movePosition(&target.x, &_state->Tiles().Query(), &_state->Filter(_settings.areaMask));
     _state->position = _state->Standing().point;
 }
 
@@ -101,7 +101,9 @@ void NavMeshMover::PlaceAt(const Vector3& position) {
     }
     Move(position - _state->position);
     const Vector3 missed = _state->position - position;
-    if (missed.XZ().SqrMagnitude() < _radius * _radius && std::abs(missed.y) < _height) return;
+    if (missed.XZ().SqrMagnitude() < _settings.radius * _settings.radius &&
+        std::abs(missed.y) < _settings.height)
+        return;
 
     // Too far to have gone there: it begins anew, towards the same destination.
     const bool hasDestination = HasPath() || IsPathPending();
@@ -121,12 +123,13 @@ void NavMeshMover::CompleteLink() {
 }
 
 bool NavMeshMover::Raycast(const Vector3& target, NavMeshHit& hit) const {
-    return NavMesh::Raycast(NextPosition(), target, hit, {_agentTypeId, _areaMask, {}});
+    return NavMesh::Raycast(NextPosition(), target, hit, {_settings.agentTypeId, _settings.areaMask, {}});
 }
 
 NavMeshPath NavMeshMover::CalculatePath(const Vector3& target) const {
     if (!_state) return {};
-    return NavMesh::CalculatePath(_state->position, target, {_agentTypeId, _areaMask, _state->costs});
+    return NavMesh::CalculatePath(_state->position, target,
+                                  {_settings.agentTypeId, _settings.areaMask, _state->costs});
 }
 
 bool NavMeshMover::IsOnMesh() const { return _state && _state->mesh; }

@@ -36,35 +36,37 @@ public:
     void Leave();
     bool IsTakingPart() const { return _state != nullptr; }
 
-    int AgentTypeId() const { return _agentTypeId; }
+    int AgentTypeId() const { return _settings.agentTypeId; }
     void SetAgentTypeId(int id);
-    float Speed() const { return _speed; }
-    void SetSpeed(float speed) { _speed = speed; }
-    float AngularSpeed() const { return _angularSpeed; }  // degrees a second, for whoever turns the owner
-    void SetAngularSpeed(float speed) { _angularSpeed = speed; }
-    float Acceleration() const { return _acceleration; }
-    void SetAcceleration(float acceleration) { _acceleration = acceleration; }
+    float Speed() const { return _settings.speed; }
+    void SetSpeed(float speed) { _settings.speed = speed; }
+    float AngularSpeed() const {
+        return _settings.angularSpeed;
+    }  // degrees a second, for whoever turns the owner
+    void SetAngularSpeed(float speed) { _settings.angularSpeed = speed; }
+    float Acceleration() const { return _settings.acceleration; }
+    void SetAcceleration(float acceleration) { _settings.acceleration = acceleration; }
     float Radius() const {
-        return _radius;
+        return _settings.radius;
     }  // for keeping clear of others; walls count with the agent type's
-    void SetRadius(float radius) { _radius = radius; }
-    float Height() const { return _height; }
-    void SetHeight(float height) { _height = height; }
-    float StoppingDistance() const { return _stoppingDistance; }
-    void SetStoppingDistance(float distance) { _stoppingDistance = distance; }
-    bool IsBraking() const { return _isBraking; }  // slows down in time before the destination
-    void SetBraking(bool isBraking) { _isBraking = isBraking; }
+    void SetRadius(float radius) { _settings.radius = radius; }
+    float Height() const { return _settings.height; }
+    void SetHeight(float height) { _settings.height = height; }
+    float StoppingDistance() const { return _settings.stoppingDistance; }
+    void SetStoppingDistance(float distance) { _settings.stoppingDistance = distance; }
+    bool IsBraking() const { return _settings.isBraking; }  // slows down in time before the destination
+    void SetBraking(bool isBraking) { _settings.isBraking = isBraking; }
     bool IsCrossingLinks() const {
-        return _isCrossingLinks;
+        return _settings.isCrossingLinks;
     }  // by itself; otherwise the owner completes them
-    void SetCrossingLinks(bool isCrossing) { _isCrossingLinks = isCrossing; }
-    NavMeshAvoidance Avoidance() const { return _avoidance; }
-    void SetAvoidance(NavMeshAvoidance avoidance) { _avoidance = avoidance; }
+    void SetCrossingLinks(bool isCrossing) { _settings.isCrossingLinks = isCrossing; }
+    NavMeshAvoidance Avoidance() const { return _settings.avoidance; }
+    void SetAvoidance(NavMeshAvoidance avoidance) { _settings.avoidance = avoidance; }
     int AvoidancePriority() const {
-        return _avoidancePriority;
+        return _settings.avoidancePriority;
     }  // 0 to 99: it gives way to lower and equal ones
-    void SetAvoidancePriority(int priority) { _avoidancePriority = priority; }
-    int AreaMask() const { return _areaMask; }
+    void SetAvoidancePriority(int priority) { _settings.avoidancePriority = priority; }
+    int AreaMask() const { return _settings.areaMask; }
     void SetAreaMask(int mask);
     float AreaCost(int area) const;
     void SetAreaCost(int area, float cost);  // counts from the next path on
@@ -97,27 +99,30 @@ public:
     std::optional<NavMeshLinkPassage> CurrentLink() const;
 
 protected:
-    // The owner's part of a step: before, it may bring the agent to where it is itself; after, it may follow.
-    virtual void OnMoving() {}
-    virtual void OnMoved(float delta) {}
+    struct Settings {
+        int agentTypeId = 0;
+        float speed = 3.5f;
+        float angularSpeed = 120;
+        float acceleration = 8;
+        float radius = 0.5f;
+        float height = 2;
+        float stoppingDistance = 0;
+        int avoidancePriority = 50;
+        int areaMask = NavMeshArea::AllMask;
+        NavMeshAvoidance avoidance = NavMeshAvoidance::High;
+        bool isBraking = true;
+        bool isCrossingLinks = true;
+    };
+
+    virtual void OnMoved(float delta) {}    // after a step; the owner may follow
     void PlaceAt(const Vector3& position);  // keeps the path when the place is near
+
+    Settings _settings;
 
 private:
     friend class detail::NavMeshCrowd;
     struct State;
 
-    int _agentTypeId = 0;
-    float _speed = 3.5f;
-    float _angularSpeed = 120;
-    float _acceleration = 8;
-    float _radius = 0.5f;
-    float _height = 2;
-    float _stoppingDistance = 0;
-    int _avoidancePriority = 50;
-    int _areaMask = NavMeshArea::AllMask;
-    NavMeshAvoidance _avoidance = NavMeshAvoidance::High;
-    bool _isBraking = true;
-    bool _isCrossingLinks = true;
     std::unique_ptr<State> _state;  // only while it takes part
 };
 

@@ -48,18 +48,25 @@ uint64_t HashOfPiece(const NavMeshPiece& piece) {
     hash.Add(piece.size);
     hash.Add(piece.area);
     if (piece.mesh) {
-        hash.Add(piece.mesh->vertices.data(), piece.mesh->vertices.size() * sizeof(Vector3));
-        hash.Add(piece.mesh->indices.data(), piece.mesh->indices.size() * sizeof(int));
+        const auto& vertices = piece.mesh->Vertices();
+        const auto& indices = piece.mesh->Indices();
+        hash.Add(vertices.data(), vertices.size() * sizeof(Vector3));
+        hash.Add(indices.data(), indices.size() * sizeof(int));
     }
     return hash.Value();
 }
 
+struct Shape {
+    std::vector<Vector3> vertices;
+    std::vector<int> indices;
+};
+
 // Rings around the y axis from the top to the bottom, for spheres and capsules.
-NavMeshTriangles RoundShape(float radius, float halfHeight) {
+Shape RoundShape(float radius, float halfHeight) {
     constexpr int c_sides = 16;
     constexpr int c_rings = 8;  // an even number: half of them belong to each end
     const float middle = std::max(halfHeight - radius, 0.0f);
-    NavMeshTriangles shape;
+    Shape shape;
     for (int ring = 0; ring <= c_rings + 1; ++ring) {
         const bool isUpper = ring <= c_rings / 2;
         const float angle = static_cast<float>(isUpper ? ring : ring - 1) * Maths::PI / c_rings;
@@ -80,8 +87,8 @@ NavMeshTriangles RoundShape(float radius, float halfHeight) {
     return shape;
 }
 
-NavMeshTriangles BoxShape(const Vector3& size) {
-    NavMeshTriangles shape;
+Shape BoxShape(const Vector3& size) {
+    Shape shape;
     for (int i = 0; i < 8; ++i) {
         shape.vertices.push_back({i & 1 ? size.x / 2 : -size.x / 2, i & 2 ? size.y / 2 : -size.y / 2,
                                   i & 4 ? size.z / 2 : -size.z / 2});
@@ -106,8 +113,10 @@ Vector3 WidthInVoxels(const NavMeshPiece& piece, float voxel) {
     return size;
 }
 
-NavMeshTriangles ShapeOf(const NavMeshPiece& piece, float voxel) {
-    if (piece.shape == NavMeshShape::Mesh) return piece.mesh ? *piece.mesh : NavMeshTriangles{};
+Shape ShapeOf(const NavMeshPiece& piece, float voxel) {
+    if (piece.shape == NavMeshShape::Mesh) {
+        return piece.mesh ? Shape{piece.mesh->Vertices(), piece.mesh->Indices()} : Shape{};
+    }
     const Vector3 size = WidthInVoxels(piece, voxel);
     if (piece.shape == NavMeshShape::Box) return BoxShape(size);
     return RoundShape(size.x / 2, (piece.shape == NavMeshShape::Sphere ? size.x : piece.size.y) / 2);
@@ -182,6 +191,11 @@ void AddSolid(rcContext& context, rcHeightfield& field, const std::vector<Vector
                       static_cast<unsigned short>(top), column.area, mergeHeight);
         }
     }
+}
+
+// From the middle of a capsule to the middle of its upper end.
+Vector3 AxisOf(const NavMeshCut& capsule) {
+    return capsule.rotation * Vector3{0, std::max(capsule.extents.y - capsule.extents.x, 0.0f), 0};
 }
 
 template <class F>
@@ -302,57 +316,42 @@ NavMeshPiece::NavMeshPiece(const NavMeshSource& source)
       area(Maths::Clamp(source.area, 0, NavMeshArea::Count - 1)) {
     if (shape == NavMeshShape::Sphere) size = Vector3::One * size.x;
     if (shape == NavMeshShape::Capsule) size = {size.x, std::max(size.x, size.y), size.x};
-}
-
-void NavMeshPiece::Measure() {
     Bounds local{Vector3::Zero, size * 0.5f};
-    if (shape == NavMeshShape::Mesh) {
-        if (!mesh || mesh->vertices.empty()) {
-            bounds = {transform.Position(), Vector3::Zero};
-            return;
-        }
-        Vector3 min = mesh->vertices.front(), max = min;
-        for (const auto& vertex : mesh->vertices) {
-            min = Vector3::Min(min, vertex);
-            max = Vector3::Max(max, vertex);
-        }
-        local = Bounds::FromMinMax(min, max);
-    }
+    if (shape == NavMeshShape::Mesh) local = mesh ? mesh->GetBounds() : Bounds{};
     bounds = BoxAround(transform, local.center, local.extents);
 }
 
-Bounds NavMeshCut::WorldBounds() const {
-    if (!isCapsule) return BoxAround(Matrix4x4::TRS(center, rotation, Vector3::One), Vector3::Zero, extents);
-    const Vector3 axis = rotation * Vector3{0, std::max(extents.y - extents.x, 0.0f), 0};
-    return {center, Absolute(axis) + Vector3::One * extents.x};
+Bounds WorldBoundsOf(const NavMeshCut& cut) {
+    if (!cut.isCapsule) {
+        return BoxAround(Matrix4x4::TRS(cut.center, cut.rotation, Vector3::One), Vector3::Zero, cut.extents);
+    }
+    return {cut.center, Absolute(AxisOf(cut)) + Vector3::One * cut.extents.x};
 }
 
-bool NavMeshCut::Blocks(const Vector3& ground, float radius, float height) const {
-    if (isCapsule) {
-        const Vector3 axis = rotation * Vector3{0, std::max(extents.y - extents.x, 0.0f), 0};
-        const float top = center.y + std::abs(axis.y) + extents.x,
-                    bottom = center.y - std::abs(axis.y) - extents.x;
-        if (ground.y > top || ground.y + height < bottom) return false;
-        const Vector2 offset = (ground - center).XZ(), line = axis.XZ();
+bool IsBlocking(const NavMeshCut& cut, const Vector3& ground, float radius, float height) {
+    if (cut.isCapsule) {
+        const Vector3 axis = AxisOf(cut);
+        const float reach = std::abs(axis.y) + cut.extents.x;
+        if (ground.y > cut.center.y + reach || ground.y + height < cut.center.y - reach) return false;
+        const Vector2 offset = (ground - cut.center).XZ(), line = axis.XZ();
         const float length = line.SqrMagnitude();
         const float share = length > 0 ? Maths::Clamp(Vector2::Dot(offset, line) / length, -1.0f, 1.0f) : 0;
-        const float reach = extents.x + radius;
-        return (offset - line * share).SqrMagnitude() < reach * reach;
+        const float apart = cut.extents.x + radius;
+        return (offset - line * share).SqrMagnitude() < apart * apart;
     }
-    const Quaternion back = rotation.Inverse();
-    const Vector3 foot = back * (ground - center), up = back * Vector3{0, height, 0};
+    const Quaternion back = cut.rotation.Inverse();
+    const Vector3 foot = back * (ground - cut.center), up = back * Vector3{0, height, 0}, head = foot + up;
     const bool isUpright = std::abs(up.y) > height * 0.999f;
     if (isUpright) {
-        const float beyondX = std::max(std::abs(foot.x) - extents.x, 0.0f);
-        const float beyondZ = std::max(std::abs(foot.z) - extents.z, 0.0f);
-        return std::max(foot.y, foot.y + up.y) >= -extents.y &&
-               std::min(foot.y, foot.y + up.y) <= extents.y &&
-               beyondX * beyondX + beyondZ * beyondZ < radius * radius;
+        const float besideX = std::max(std::abs(foot.x) - cut.extents.x, 0.0f);
+        const float besideZ = std::max(std::abs(foot.z) - cut.extents.z, 0.0f);
+        return std::max(foot.y, head.y) >= -cut.extents.y && std::min(foot.y, head.y) <= cut.extents.y &&
+               besideX * besideX + besideZ * besideZ < radius * radius;
     }
     // The agent's axis against the box, grown by the radius on every side.
     float from = 0, to = 1;
     for (int axis = 0; axis < 3; ++axis) {
-        const float half = extents[axis] + radius;
+        const float half = cut.extents[axis] + radius;
         if (std::abs(up[axis]) < 1e-6f) {
             if (std::abs(foot[axis]) >= half) return false;
             continue;
@@ -438,7 +437,7 @@ const NavMeshTileBuilder::Triangles& NavMeshTileBuilder::TrianglesOf(size_t inde
     if (!isNew) return triangles;
 
     const NavMeshPiece& piece = _input.pieces[index];
-    const NavMeshTriangles shape = ShapeOf(piece, _input.settings.voxelSize);
+    const Shape shape = ShapeOf(piece, _input.settings.voxelSize);
     for (const auto& vertex : shape.vertices)
         triangles.vertices.push_back(piece.transform.MultiplyPoint3x4(vertex));
 
@@ -548,10 +547,10 @@ NavMeshPolygons NavMeshTileBuilder::Polygonize(NavMeshVoxels& voxels,
     std::copy(voxels.areas.begin(), voxels.areas.end(), ground.areas);
     const float radius = std::max(Clearance(), settings.voxelSize / 2);
     for (const auto& cut : cuts) {
-        Bounds bounds = cut.WorldBounds();
+        Bounds bounds = WorldBoundsOf(cut);
         bounds.Expand(radius * 2);
         EachSpan(ground, bounds, [&](unsigned span, const Vector3& point) {
-            if (ground.areas[span] != RC_NULL_AREA && cut.Blocks(point, radius, settings.agentHeight)) {
+            if (ground.areas[span] != RC_NULL_AREA && IsBlocking(cut, point, radius, settings.agentHeight)) {
                 ground.areas[span] = RC_NULL_AREA;
             }
         });

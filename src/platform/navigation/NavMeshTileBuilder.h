@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/math/Bounds.h"
+#include "platform/navigation/NavMeshParticipant.h"
 #include "platform/navigation/NavMeshSource.h"
 
 struct rcCompactHeightfield;
@@ -21,26 +22,18 @@ namespace platform::detail {
 // A source as the workers see it.
 struct NavMeshPiece {
     explicit NavMeshPiece(const NavMeshSource& source);
-    void Measure();  // finds the bounds; a worker does it, since a mesh may be large
 
     NavMeshShape shape;
     Matrix4x4 transform;
     Vector3 size;
-    std::shared_ptr<const NavMeshTriangles> mesh;
+    Ref<Mesh> mesh;
     int area;
     Bounds bounds;
 };
 
-// Something solid that is cut out of a finished mesh.
-struct NavMeshCut {
-    bool isCapsule = false;
-    Vector3 center;
-    Quaternion rotation;
-    Vector3 extents;  // of a capsule: the radius, half of the height over all
-
-    Bounds WorldBounds() const;
-    bool Blocks(const Vector3& ground, float radius, float height) const;  // an agent that stands there
-};
+Bounds WorldBoundsOf(const NavMeshCut& cut);
+// Whether it is in the way of an agent that stands there.
+bool IsBlocking(const NavMeshCut& cut, const Vector3& ground, float radius, float height);
 
 struct NavMeshInput {
     NavMeshBuildSettings settings;

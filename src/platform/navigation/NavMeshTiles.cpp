@@ -16,21 +16,31 @@ constexpr int c_referenceBits = 22;  // what Detour leaves for the tile and the 
 constexpr int c_maxNodes = 65535;
 constexpr int c_crossingsPerTile = 128;  // at least; a crossing counts as a polygon
 
-std::vector<NavMeshCut> CutsIn(const NavMeshInput& input, TileKey key, const std::vector<NavMeshCut>& cuts) {
-    const float length = input.TileLength(), margin = input.settings.agentRadius + input.settings.voxelSize;
-    const Vector3 origin = input.Origin();
-    const float x = origin.x + static_cast<float>(key.x) * length,
-                z = origin.z + static_cast<float>(key.z) * length;
-    std::vector<NavMeshCut> inside;
+using TileCuts = std::map<TileKey, std::vector<NavMeshCut>>;
+
+// Which cuts reach into which tile.
+TileCuts Distribute(const NavMeshInput& input, const std::vector<NavMeshCut>& cuts) {
+    const float length = input.TileLength();
+    const Bounds all = input.WorldBounds();
+    TileCuts tiles;
     for (const auto& cut : cuts) {
-        const Bounds bounds = cut.WorldBounds();
-        const Vector3 min = bounds.Min(), max = bounds.Max();
-        if (max.x + margin >= x && min.x - margin <= x + length && max.z + margin >= z &&
-            min.z - margin <= z + length) {
-            inside.push_back(cut);
+        Bounds bounds = WorldBoundsOf(cut);
+        bounds.Expand((input.settings.agentRadius + input.settings.voxelSize) * 2);
+        const Vector3 min = Vector3::Max(bounds.Min(), all.Min()) - all.Min();
+        const Vector3 max = Vector3::Min(bounds.Max(), all.Max()) - all.Min();
+        for (int x = Maths::FloorToInt(min.x / length); x <= Maths::FloorToInt(max.x / length); ++x) {
+            for (int z = Maths::FloorToInt(min.z / length); z <= Maths::FloorToInt(max.z / length); ++z) {
+                tiles[{x, z}].push_back(cut);
+            }
         }
     }
-    return inside;
+    return tiles;
+}
+
+const std::vector<NavMeshCut>& CutsIn(const TileCuts& tiles, TileKey key) {
+    static const std::vector<NavMeshCut> s_none;
+    const auto found = tiles.find(key);
+    return found == tiles.end() ? s_none : found->second;
 }
 
 int BitsFor(int count) { return std::bit_width(static_cast<unsigned>(std::max(count - 1, 0))); }
@@ -46,18 +56,18 @@ AreaCosts& DefaultAreaCosts() {
     return s_costs;
 }
 
-NavMeshResult BuildTiles(std::shared_ptr<NavMeshInput> input, const std::vector<NavMeshCut>& cuts,
+NavMeshResult BuildTiles(std::shared_ptr<const NavMeshInput> input, const std::vector<NavMeshCut>& cuts,
                          const NavMeshState& state, const std::function<bool()>& isCanceled) {
-    for (auto& piece : input->pieces) piece.Measure();
     NavMeshResult result;
     NavMeshTileBuilder builder(*input);
     const auto hashes = builder.HashTiles();
+    const auto tileCuts = Distribute(*input, cuts);
     for (const auto& [key, hash] : hashes) {
         if (isCanceled && isCanceled())
             throw OperationCanceledException("The navigation mesh is no longer wanted");
         const auto known = state.hashes.find(key);
         if (known != state.hashes.end() && known->second == hash) continue;
-        const auto inside = CutsIn(*input, key, cuts);
+        const auto& inside = CutsIn(tileCuts, key);
         NavMeshResult::Tile tile;
         tile.hash = hash;
         tile.cut = NavMeshTileBuilder::HashOf(inside);
@@ -183,10 +193,11 @@ void NavMeshTiles::Changed() {
 
 void NavMeshTiles::Cut(const std::vector<NavMeshCut>& cuts) {
     if (!_input) return;
+    const auto tileCuts = Distribute(*_input, cuts);
     bool isChanged = false;
     std::unique_ptr<NavMeshTileBuilder> builder;
     for (auto& [key, tile] : _tiles) {
-        const auto inside = CutsIn(*_input, key, cuts);
+        const auto& inside = CutsIn(tileCuts, key);
         const uint64_t hash = NavMeshTileBuilder::HashOf(inside);
         if (tile.cut == hash) continue;
         if (!builder) builder = std::make_unique<NavMeshTileBuilder>(*_input);

@@ -46,7 +46,7 @@ struct NavMeshState {
 };
 
 // Builds what differs from the state. Stops between two tiles when it's told to.
-NavMeshResult BuildTiles(std::shared_ptr<NavMeshInput> input, const std::vector<NavMeshCut>& cuts,
+NavMeshResult BuildTiles(std::shared_ptr<const NavMeshInput> input, const std::vector<NavMeshCut>& cuts,
                          const NavMeshState& state, const std::function<bool()>& isCanceled = {});
 
 // A finished mesh with its queries. Main thread only.

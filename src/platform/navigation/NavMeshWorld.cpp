@@ -1,5 +1,7 @@
 #include "platform/navigation/NavMeshWorld.h"
 
+#include <algorithm>
+
 #include "platform/task/FrameLoop.h"
 
 namespace platform::detail {
@@ -47,10 +49,9 @@ std::vector<NavMeshCut> NavMeshWorld::Cuts() const {
     return cuts;
 }
 
-unsigned NavMeshWorld::AddBridge(int agentTypeId, NavMeshBridge bridge, Ptr<Object> owner) {
+unsigned NavMeshWorld::AddBridge(Ptr<Object> owner) {
     const auto id = static_cast<unsigned>(++_lastId);
     _bridges[id].owner = std::move(owner);
-    SetBridge(id, agentTypeId, bridge);
     return id;
 }
 void NavMeshWorld::SetBridge(unsigned id, int agentTypeId, NavMeshBridge bridge) {
@@ -67,8 +68,16 @@ Ptr<Object> NavMeshWorld::OwnerOf(unsigned bridge) const {
     return found == _bridges.end() ? nullptr : found->second.owner;
 }
 
+void NavMeshWorld::Leave(NavMeshParticipant& participant) {
+    std::replace(_participants.begin(), _participants.end(), &participant,
+                 static_cast<NavMeshParticipant*>(nullptr));
+}
+
 void NavMeshWorld::Update(float delta) {
-    crowd.Prepare();
+    for (size_t i = 0; i < _participants.size(); ++i) {
+        if (_participants[i]) _participants[i]->OnNavigating(delta);
+    }
+    std::erase(_participants, nullptr);
     std::erase_if(_meshes, [](const auto& entry) { return !entry.second; });
     if (std::exchange(_isMeshChanged, false)) {
         const auto cuts = Cuts();

@@ -2,6 +2,7 @@
 
 #include "platform/navigation/NavMesh.h"
 #include "platform/navigation/NavMeshCrowd.h"
+#include "platform/navigation/NavMeshParticipant.h"
 #include "platform/navigation/NavMeshTiles.h"
 
 namespace platform::detail {
@@ -26,16 +27,19 @@ public:
         }
     }
 
-    // Obstacles and links by ids of their owners' choice of lifetime; they count from the next update on.
+    // Obstacles and links; they count from the next update on.
     int AddCut(const NavMeshCut& cut);
     void SetCut(int id, const NavMeshCut& cut);
     void RemoveCut(int id);
     std::vector<NavMeshCut> Cuts() const;
 
-    unsigned AddBridge(int agentTypeId, NavMeshBridge bridge, Ptr<Object> owner);
+    unsigned AddBridge(Ptr<Object> owner);  // leads nowhere until it's set
     void SetBridge(unsigned id, int agentTypeId, NavMeshBridge bridge);
     void RemoveBridge(unsigned id);
     Ptr<Object> OwnerOf(unsigned bridge) const;
+
+    void Join(NavMeshParticipant& participant) { _participants.push_back(&participant); }
+    void Leave(NavMeshParticipant& participant);
 
     void OnMeshChanged() { _isMeshChanged = true; }
     void Update(float delta);
@@ -54,6 +58,7 @@ private:
     std::map<int, Ptr<NavMeshData>> _meshes;  // in the order of their coming
     std::map<int, NavMeshCut> _cuts;
     std::map<unsigned, Bridge> _bridges;
+    std::vector<NavMeshParticipant*> _participants;  // none where one left
     int _lastId = 0;
     bool _isMeshChanged = false;
 };

@@ -4,6 +4,8 @@
 
 #include "platform/navigation/NavMesh.h"
 #include "platform/navigation/NavMeshBuilder.h"
+#include "platform/scene/EngineScene.h"
+#include "platform/task/FrameLoop.h"
 
 namespace platform::test {
 
@@ -28,7 +30,11 @@ class NavMeshFixture : public testing::Test {
 protected:
     static constexpr Bounds c_everywhere{{0, 0, 0}, {100, 100, 100}};
 
-    ~NavMeshFixture() override { NavMesh::RemoveAll(); }
+    ~NavMeshFixture() override {
+        NavMesh::RemoveAll();
+        EngineScene::EndAll();
+        FrameLoop::EndAllWaits();
+    }
 
     void Build(const std::vector<NavMeshSource>& sources, const Bounds& bounds = c_everywhere) {
         data = NavMeshBuilder::Build(settings, sources, bounds);

@@ -1,6 +1,6 @@
 #include "platform/navigation/NavMeshMover.h"
 
-#include "platform/navigation/NavMeshWorld.h"
+#include "platform/navigation/NavMeshLink.h"
 #include "tests/platform/navigation/NavMeshFixture.h"
 
 namespace platform::test {
@@ -191,9 +191,12 @@ TEST_F(Movers, KeepTheirWayWhenTheMeshIsRebuiltBelowThem) {
 
 TEST_F(Movers, CrossLinksByThemselvesOrWithTheirOwner) {
     Build({Floor(10, 10), Floor(10, 10, {0, 0, 14})});
-    auto& world = detail::NavMeshWorld::Get();
-    const auto link =
-        world.AddBridge(0, {.start = {0, 0, 4.5f}, .end = {0, 0, 9.5f}, .width = 4, .area = 2}, data);
+    const auto link = SceneObject::Create("link")->AddComponent<NavMeshLink>();
+    link->SetStartPoint({0, 0, 4.5f});
+    link->SetEndPoint({0, 0, 9.5f});
+    link->SetWidth(4);
+    link->SetArea(2);
+    link->SetBidirectional(false);
     Step(1);
     EXPECT_EQ(PathTo({3, 0, 0}, {3, 0, 14}, 1).status, NavMeshPathStatus::Partial);  // not over area 2
     for (const bool automatic : {true, false}) {
@@ -204,7 +207,7 @@ TEST_F(Movers, CrossLinksByThemselvesOrWithTheirOwner) {
         ASSERT_EQ(mover.PathStatus(), NavMeshPathStatus::Complete);
         for (int i = 0; i < 600 && !mover.CurrentLink(); ++i) Step(1);
         ASSERT_TRUE(mover.CurrentLink());
-        EXPECT_EQ(mover.CurrentLink()->owner, data);
+        EXPECT_EQ(mover.CurrentLink()->owner, link);
         EXPECT_NEAR(mover.CurrentLink()->end.z, 9.5f, 0.5f);
         EXPECT_GT(mover.CurrentLink()->end.x, 1);  // at the end of the width that is nearer
         if (!automatic) {
@@ -217,7 +220,7 @@ TEST_F(Movers, CrossLinksByThemselvesOrWithTheirOwner) {
         EXPECT_FALSE(mover.SetDestination({3, 0, 0}) &&
                      mover.PathStatus() == NavMeshPathStatus::Complete);  // one way
     }
-    world.RemoveBridge(link);
+    link->SetEnabled(false);
     Step(1);
     EXPECT_EQ(PathTo({0, 0, 0}, {0, 0, 14}).status, NavMeshPathStatus::Partial);
 }

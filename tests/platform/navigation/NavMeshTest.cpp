@@ -205,7 +205,6 @@ TEST_F(Mesh, AnUpdateRebuildsWhatChangedAndKeepsTheRest) {
 
 class AsyncMesh : public NavMeshFixture {
 protected:
-    ~AsyncMesh() override { FrameLoop::EndAllWaits(); }
     template <class T>
     static void RunUntilEnded(const T& task) {
         for (int i = 0; i < 100000 && !task.IsCompleted(); ++i) FrameLoop::RunFrame(1.0f / 60);
