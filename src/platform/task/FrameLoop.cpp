@@ -67,6 +67,8 @@ void Time::UseVirtualTime(bool isVirtual) {
     s_isVirtual = isVirtual;
 }
 
+bool Time::IsVirtual() { return s_isVirtual; }
+
 bool FrameLoop::s_ending = false;
 std::vector<std::coroutine_handle<>> FrameLoop::s_waiting[c_points];
 

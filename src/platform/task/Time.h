@@ -23,6 +23,7 @@ public:
     // frames.
     static double SinceStart();
     static void UseVirtualTime(bool isVirtual);
+    static bool IsVirtual();
 
     static int TargetFrameRate() { return s_targetFrameRate; }  // -1 = as the display has it
     static void SetTargetFrameRate(int rate) { s_targetFrameRate = rate; }
