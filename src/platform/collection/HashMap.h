@@ -145,6 +145,7 @@ public:
     const_iterator end() const { return {}; }
     size_t size() const { return _table.Count(); }
     bool empty() const { return IsEmpty(); }
+    void clear() { Clear(); }
 
     // The same keys with equal values, in any order.
     friend bool operator==(const HashMap& a, const HashMap& b) {

@@ -64,6 +64,8 @@ public:
     iterator end() const { return {}; }
     size_t size() const { return _table.Count(); }
     bool empty() const { return IsEmpty(); }
+    void clear() { Clear(); }
+    void insert(iterator, const K& key) { Add(key); }
 
     friend bool operator==(const HashSet& a, const HashSet& b) {
         if (a.Count() != b.Count()) return false;

@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <cstdint>
+#include <cstring>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -19,13 +20,33 @@ concept ObjectReference = requires(const T& key) {
     key.GetLife();
 };
 
+inline uint64_t HashText(std::string_view text) {
+    const auto read = [&]<class Part>(Part part, size_t at) {
+        std::memcpy(&part, text.data() + at, sizeof(part));
+        return uint64_t{part};
+    };
+    const auto mix = [](uint64_t bits) {
+        const auto product = static_cast<unsigned __int128>(bits) * 0x9E3779B97F4A7C15u;
+        return static_cast<uint64_t>(product >> 64) ^ static_cast<uint64_t>(product);
+    };
+    const auto size = text.size();
+    uint64_t hash = size;
+    if (size >= 8) {
+        for (size_t at = 0; at + 8 < size; at += 8) hash = mix(hash ^ read(uint64_t{}, at)) + 1;
+        return mix(hash ^ read(uint64_t{}, size - 8));
+    }
+    if (size >= 4) return mix(hash ^ read(uint32_t{}, 0) << 32 ^ read(uint32_t{}, size - 4));
+    for (const char c : text) hash = hash << 8 | static_cast<uint8_t>(c);
+    return mix(hash + 1);
+}
+
 // How keys are hashed and compared unless a collection says otherwise. Text is found by any kind of text,
 // object references by identity, also after the object's destruction. A record can state its own GetHashCode.
 struct KeyHash {
     template <class T>
     size_t operator()(const T& key) const {
         if constexpr (TextLike<T>) {
-            return std::hash<std::string_view>()(key);
+            return HashText(key);
         } else if constexpr (ObjectReference<T>) {
             return std::hash<const void*>()(key.GetLife());
         } else if constexpr (requires { key.GetHashCode(); }) {

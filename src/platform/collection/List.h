@@ -118,6 +118,9 @@ public:
     const T* data() const { return _items.data(); }
     size_t size() const { return _items.size(); }
     bool empty() const { return _items.empty(); }
+    void clear() { Clear(); }
+    T& emplace_back(T item = {}) { return Add(std::move(item)); }
+    void insert(const_iterator, T item) { Add(std::move(item)); }  // at the end
 
     friend bool operator==(const List& a, const List& b) { return a._items == b._items; }
 

@@ -22,20 +22,33 @@ namespace platform::detail {
 // present.
 template <class Element, class KeyOf, class Hash, class Equal>
 class SlotTable {
-    static constexpr int32_t kUsed = -1;
-    static constexpr int32_t kNone = -2;
-    static constexpr uint32_t kFirstBlock = 4;
+    static constexpr uint32_t kFirstBlock = 8;
 
+    // While an element is here, the state holds its hash and is odd; else it is the slot that was freed
+    // before.
     struct Slot {
-        int32_t next;  // kUsed, or the slot that was freed before this one
+        uintptr_t state;
         union {
             Element element;
         };
         Slot() = delete;
+        bool IsUsed() const { return state & 1; }
+        uint32_t StoredHash() const { return static_cast<uint32_t>(state >> 1); }
     };
-    struct Cell {
-        uint32_t hash;
-        uint32_t slot;  // counted from 1; 0 is an empty cell
+    // A slot's address, below 16 bits of the hash; 0 when empty.
+    class Cell {
+    public:
+        Cell() = default;
+        Cell(const Slot& slot, uint32_t hash) : _bits(Tag(hash) | reinterpret_cast<uintptr_t>(&slot)) {}
+        explicit operator bool() const { return _bits != 0; }
+        Slot* At() const { return reinterpret_cast<Slot*>(_bits & kAddress); }
+        // The slot if the hash may be the same: a wrong guess has bits of another hash in the address.
+        bool MayHave(uint32_t hash) const { return (_bits ^ Tag(hash)) <= kAddress; }
+
+    private:
+        static constexpr uint64_t kAddress = (uint64_t{1} << 48) - 1;
+        static uint64_t Tag(uint32_t hash) { return uint64_t{hash} << 48; }
+        uint64_t _bits = 0;
     };
 
 public:
@@ -63,7 +76,8 @@ public:
             if (_version != _table->_version) [[unlikely]]
                 ThrowChangedDuringWalk();
             ++_at;
-            SkipFree();
+            if (_at == _end || !_at->IsUsed()) [[unlikely]]
+                SkipFree();
             return *this;
         }
         Cursor operator++(int) {
@@ -100,7 +114,7 @@ public:
                     EnterBlock(_block + 1);
                     if (!_at) return;
                 }
-                if (_at->next == kUsed) return;
+                if (_at->IsUsed()) return;
                 ++_at;
             }
         }
@@ -136,20 +150,17 @@ public:
 
     template <class K>
     uint32_t HashOf(const K& key) const {
-        uint64_t hash = _hash(key);
-        hash ^= hash >> 32;
-        return static_cast<uint32_t>(hash * 0x9E3779B97F4A7C15u >> 32);
+        return static_cast<uint32_t>(uint64_t{_hash(key)} * 0x9E3779B97F4A7C15u >> 32);
     }
 
     template <class K>
     Element* Find(uint32_t hash, const K& key) const {
         for (auto cell = Home(hash);; cell = (cell + 1) & _mask) {
-            const auto [cellHash, slot] = _index[cell];
-            if (slot == 0) return nullptr;
-            if (cellHash != hash) continue;
-            auto& element = SlotAt(slot - 1).element;
-            if (_equal(KeyOf()(element), key)) [[likely]]
-                return &element;
+            const auto entry = _index[cell];
+            if (!entry) return nullptr;
+            if (!entry.MayHave(hash)) continue;
+            auto& element = entry.At()->element;
+            if (_equal(KeyOf()(element), key)) return &element;
         }
     }
 
@@ -158,18 +169,17 @@ public:
     Element& Insert(uint32_t hash, Args&&... args) {
         if ((_count + 1) * 4ull > (_mask + 1) * 3ull || _mask == 0)
             Rehash(std::max(8ull, (_mask + 1) * 2ull));
-        const auto number = TakeSlot();
-        auto& slot = SlotAt(number);
+        auto& slot = TakeSlot();
         try {
             ::new (static_cast<void*>(std::addressof(slot.element))) Element(std::forward<Args>(args)...);
         } catch (...) {
-            GiveBack(slot, number);
+            GiveBack(slot);
             throw;
         }
-        slot.next = kUsed;
+        slot.state = uintptr_t{hash} << 1 | 1;
         ++_count;
         ++_version;
-        PutIntoIndex({hash, number + 1});
+        PutIntoIndex(slot);
         return slot.element;
     }
 
@@ -178,13 +188,12 @@ public:
     template <class K, class F>
     bool Remove(uint32_t hash, const K& key, F&& take) {
         for (auto cell = Home(hash);; cell = (cell + 1) & _mask) {
-            const auto [cellHash, number] = _index[cell];
-            if (number == 0) return false;
-            if (cellHash != hash) continue;
-            auto& slot = SlotAt(number - 1);
-            if (!_equal(KeyOf()(slot.element), key)) continue;
+            const auto entry = _index[cell];
+            if (!entry) return false;
+            auto& slot = *entry.At();
+            if (!entry.MayHave(hash) || !_equal(KeyOf()(slot.element), key)) continue;
             CloseGap(cell);
-            Release(slot, number - 1, take);
+            Release(slot, take);
             return true;
         }
     }
@@ -192,15 +201,14 @@ public:
     template <class Match, class F>
     int RemoveAll(Match&& match, F&& take) {
         int removed = 0;
-        for (uint32_t number = 0; number < _used; ++number) {
-            auto& slot = SlotAt(number);
-            if (slot.next != kUsed || !match(slot.element)) continue;
-            auto cell = Home(HashOf(KeyOf()(slot.element)));
-            while (_index[cell].slot != number + 1) cell = (cell + 1) & _mask;
+        EachElement([&](Slot& slot) {
+            if (!match(slot.element)) return;
+            auto cell = Home(slot.StoredHash());
+            while (_index[cell].At() != &slot) cell = (cell + 1) & _mask;
             CloseGap(cell);
-            Release(slot, number, take);
+            Release(slot, take);
             ++removed;
-        }
+        });
         return removed;
     }
 
@@ -210,7 +218,7 @@ public:
         SwapContents(old);  // what the elements' end sets off finds an empty table
         old.DestroyElements();
         old._used = old._count = 0;
-        old._free = kNone;
+        old._free = nullptr;
         std::fill_n(old._cells.get(), old._cells ? old._mask + 1 : 0, Cell{});
         if (_blocks.empty()) SwapContents(old);
     }
@@ -226,53 +234,50 @@ private:
     }
     static uint32_t SizeOf(uint32_t block) { return kFirstBlock << block; }
     static uint32_t FirstSlotOf(uint32_t block) { return SizeOf(block) - kFirstBlock; }
-    Slot& SlotAt(uint32_t slot) const {
-        const auto block = BlockOf(slot);
-        return _blocks[block][slot - FirstSlotOf(block)];
-    }
     uint32_t Home(uint32_t hash) const { return static_cast<uint32_t>(uint64_t{hash} >> _shift); }
 
-    uint32_t TakeSlot() {
-        if (_free != kNone) {
-            const auto slot = static_cast<uint32_t>(_free);
-            _free = SlotAt(slot).next;
-            SlotAt(slot).next = kNone;
+    Slot& TakeSlot() {
+        if (_free) {
+            auto& slot = *_free;
+            _free = reinterpret_cast<Slot*>(slot.state);
+            slot.state = 0;
             return slot;
         }
         const auto block = BlockOf(_used);
         if (block == _blocks.size()) {
-            _blocks.reserve(_blocks.size() + 1);
+            _blocks.reserve(block + 1);
             _blocks.push_back(static_cast<Slot*>(
                 ::operator new(sizeof(Slot) * SizeOf(block), std::align_val_t(alignof(Slot)))));
         }
-        SlotAt(_used).next = kNone;
-        return _used++;
+        auto& slot = _blocks[block][_used++ - FirstSlotOf(block)];
+        slot.state = 0;
+        return slot;
     }
-    void GiveBack(Slot& slot, uint32_t number) {
-        slot.next = _free;
-        _free = static_cast<int32_t>(number);
+    void GiveBack(Slot& slot) {
+        slot.state = reinterpret_cast<uintptr_t>(_free);
+        _free = &slot;
     }
     static void FreeBlock(Slot* block) { ::operator delete(block, std::align_val_t(alignof(Slot))); }
 
     template <class F>
-    void Release(Slot& slot, uint32_t number, F&& take) {
+    void Release(Slot& slot, F&& take) {
         --_count;
         ++_version;
-        slot.next = kNone;
+        slot.state = 0;
         [[maybe_unused]] const auto last = take(slot.element);
         slot.element.~Element();
-        GiveBack(slot, number);
+        GiveBack(slot);
     }
 
-    void PutIntoIndex(Cell entry) {
-        auto cell = Home(entry.hash);
-        while (_index[cell].slot != 0) cell = (cell + 1) & _mask;
-        _index[cell] = entry;
+    void PutIntoIndex(const Slot& slot) {
+        auto cell = Home(slot.StoredHash());
+        while (_index[cell]) cell = (cell + 1) & _mask;
+        _index[cell] = Cell(slot, slot.StoredHash());
     }
     // Empties a cell and moves those behind it forward that would no longer be found.
     void CloseGap(uint32_t gap) {
-        for (auto cell = (gap + 1) & _mask; _index[cell].slot != 0; cell = (cell + 1) & _mask) {
-            const auto home = Home(_index[cell].hash);
+        for (auto cell = (gap + 1) & _mask; _index[cell]; cell = (cell + 1) & _mask) {
+            const auto home = Home(_index[cell].At()->StoredHash());
             if (((cell - home) & _mask) < ((cell - gap) & _mask)) continue;
             _index[gap] = _index[cell];
             gap = cell;
@@ -280,22 +285,25 @@ private:
         _index[gap] = {};
     }
     void Rehash(size_t cells) {
-        auto old = std::exchange(_cells, std::make_unique<Cell[]>(cells));
-        const auto oldCount = old ? _mask + 1 : 0;
+        _cells = std::make_unique<Cell[]>(cells);
         _index = _cells.get();
         _mask = static_cast<uint32_t>(cells - 1);
         _shift = 32 - std::countr_zero(cells);
-        for (uint32_t i = 0; i < oldCount; ++i) {
-            if (old[i].slot != 0) PutIntoIndex(old[i]);
-        }
+        EachElement([&](const Slot& slot) { PutIntoIndex(slot); });
     }
 
+    template <class F>
+    void EachElement(F&& f) {
+        for (uint32_t block = 0; block < _blocks.size() && FirstSlotOf(block) < _used; ++block) {
+            for (uint32_t i = 0; i < SizeOf(block) && FirstSlotOf(block) + i < _used; ++i) {
+                auto& slot = _blocks[block][i];
+                if (slot.IsUsed()) f(slot);
+            }
+        }
+    }
     void DestroyElements() {
         if constexpr (!std::is_trivially_destructible_v<Element>) {
-            for (uint32_t number = 0; number < _used; ++number) {
-                auto& slot = SlotAt(number);
-                if (slot.next == kUsed) slot.element.~Element();
-            }
+            EachElement([](Slot& slot) { slot.element.~Element(); });
         }
     }
     void SwapContents(SlotTable& other) noexcept {
@@ -320,7 +328,7 @@ private:
     uint32_t _shift = 32;
     uint32_t _used = 0;  // slots that were ever taken since the last Clear
     uint32_t _count = 0;
-    int32_t _free = kNone;
+    Slot* _free = nullptr;  // the slot that was freed last
     uint32_t _version = 0;
     [[no_unique_address]] Hash _hash;
     [[no_unique_address]] Equal _equal;

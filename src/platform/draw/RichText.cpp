@@ -5,6 +5,7 @@
 
 #include "platform/draw/Sprite.h"
 #include "platform/log/Log.h"
+#include "platform/text/Unicode.h"
 
 namespace platform {
 
@@ -91,34 +92,11 @@ private:
     int _bold = 0, _italic = 0, _struck = 0;
 };
 
-// Takes the next character off the text.
-char32_t TakeCharacter(std::string_view& text) {
-    const auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : 0; };
-    const auto isNext = [&](size_t i) { return (byte(i) & 0xC0) == 0x80; };
-    const uint8_t first = byte(0);
-    char32_t character = 0xFFFD;
-    size_t size = 1;
-    if (first < 0x80) {
-        character = first;
-    } else if (first >= 0xC2 && first < 0xE0 && isNext(1)) {
-        character = (first & 0x1F) << 6 | (byte(1) & 0x3F);
-        size = 2;
-    } else if (first >= 0xE0 && first < 0xF0 && isNext(1) && isNext(2)) {
-        character = (first & 0x0F) << 12 | (byte(1) & 0x3F) << 6 | (byte(2) & 0x3F);
-        size = 3;
-    } else if (first >= 0xF0 && first < 0xF5 && isNext(1) && isNext(2) && isNext(3)) {
-        character = (first & 0x07) << 18 | (byte(1) & 0x3F) << 12 | (byte(2) & 0x3F) << 6 | (byte(3) & 0x3F);
-        size = 4;
-    }
-    text.remove_prefix(size);
-    return character;
-}
-
 }  // namespace
 
 std::u32string Characters(std::string_view text) {
     std::u32string characters;
-    while (!text.empty()) characters.push_back(TakeCharacter(text));
+    while (!text.empty()) characters.push_back(NextCharacter(text));
     return characters;
 }
 
@@ -133,7 +111,7 @@ std::vector<Letter> ReadRichText(std::string_view text, float size, FontStyle st
                 continue;
             }
         }
-        letters.push_back(open.Make(TakeCharacter(text)));
+        letters.push_back(open.Make(NextCharacter(text)));
     }
     return letters;
 }
@@ -141,7 +119,7 @@ std::vector<Letter> ReadRichText(std::string_view text, float size, FontStyle st
 std::vector<Letter> ReadPlainText(std::string_view text, float size, FontStyle style) {
     std::vector<Letter> letters;
     const OpenTags none(size, style);
-    while (!text.empty()) letters.push_back(none.Make(TakeCharacter(text)));
+    while (!text.empty()) letters.push_back(none.Make(NextCharacter(text)));
     return letters;
 }
 

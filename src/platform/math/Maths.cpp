@@ -44,13 +44,6 @@ float SmoothDamp(float current, float target, float& velocity, float smoothTime,
     return target;
 }
 
-int32_t ToInt(double value) {
-    if (std::isnan(value)) return 0;
-    constexpr double min = std::numeric_limits<int32_t>::min();
-    constexpr double max = std::numeric_limits<int32_t>::max();
-    return static_cast<int32_t>(Clamp(value, min, max));
-}
-
 int32_t FloorToInt(float value) { return ToInt(std::floor(value)); }
 int32_t CeilToInt(float value) { return ToInt(std::ceil(value)); }
 int32_t RoundToInt(float value) { return ToInt(std::nearbyint(value)); }

@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <limits>
 
+#include "platform/math/Rounding.h"
+
 // Plain functions on numbers. Everything is computed in float and in the written order, so that results are
 // the same on every run.
 namespace platform::Maths {
@@ -49,8 +51,7 @@ float MoveTowardsAngle(float current, float target, float maxDelta);
 float SmoothDamp(float current, float target, float& velocity, float smoothTime, float deltaTime,
                  float maxSpeed = Infinity);
 
-// The nearest int for values out of range, 0 for not-a-number.
-int32_t ToInt(double value);  // cuts the fraction
+using platform::ToInt;  // cuts the fraction
 int32_t FloorToInt(float value);
 int32_t CeilToInt(float value);
 int32_t RoundToInt(float value);  // halves go to the even neighbour

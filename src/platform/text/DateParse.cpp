@@ -302,6 +302,23 @@ std::optional<DateTimeOffset> TryParse<DateTimeOffset>(std::string_view text) {
     return parts->offset ? AtOffset(*clock, *parts->offset) : DateTimeOffset(*clock);
 }
 
+DateTime StoredAs<DateTime>::Read(const std::string& text) {
+    const auto date = Parse<DateTime>(text);
+    return date.WithKind(DateKind::Utc);
+}
+std::string StoredAs<DateTime>::Write(const DateTime& date) {
+    return ToText(date, "yyyy-MM-ddTHH:mm:ss.FFFFFFFK");
+}
+
+DateTimeOffset StoredAs<DateTimeOffset>::Read(const std::string& text) {
+    const auto date = TryParseDate(text, {});
+    if (!date) ThrowUnreadable(text, false);
+    return *date;
+}
+std::string StoredAs<DateTimeOffset>::Write(const DateTimeOffset& date) {
+    return ToText(date, "yyyy-MM-ddTHH:mm:ss.FFFFFFFzzz");
+}
+
 std::optional<DateTime> TryParseExact(std::string_view text, std::string_view pattern) {
     Scanner scanner(text);
     DateParts date{.year = 1, .month = 1, .day = 1};

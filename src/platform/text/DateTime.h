@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <string>
 
+#include "platform/record/Fields.h"
 #include "platform/text/Number.h"
 
 namespace platform {
@@ -208,6 +209,26 @@ std::optional<DateTimeOffset> TryParse<DateTimeOffset>(std::string_view text);
 template <>
 std::optional<TimeSpan> TryParse<TimeSpan>(
     std::string_view text);  // "hh:mm", "hh:mm:ss", "d.hh:mm:ss.fff", "d"
+
+// Records hold dates as ISO 8601 texts; one without an offset counts as universal time.
+template <>
+struct StoredAs<DateTime> {
+    using Form = std::string;
+    static DateTime Read(const std::string& text);
+    static std::string Write(const DateTime& date);
+};
+template <>
+struct StoredAs<DateTimeOffset> {
+    using Form = std::string;
+    static DateTimeOffset Read(const std::string& text);
+    static std::string Write(const DateTimeOffset& date);
+};
+template <>
+struct StoredAs<TimeSpan> {
+    using Form = std::string;
+    static TimeSpan Read(const std::string& text) { return Parse<TimeSpan>(text); }
+    static std::string Write(const TimeSpan& span) { return ToText(span); }
+};
 
 // Without an offset in the text it has the given one.
 std::optional<DateTimeOffset> TryParseDate(std::string_view text, TimeSpan usualOffset);

@@ -6,11 +6,13 @@
 #include <string_view>
 #include <type_traits>
 
+#include "platform/record/Enum.h"
 #include "platform/text/Number.h"
 
 namespace platform {
 
-// A value for a placeholder: text, a number, or anything that has a ToText(value, format) beside it. Refers
+// A value for a placeholder: text, a number, a described enumeration (by name), or anything that has a
+// ToText(value, format) beside it. Refers
 // to the value, so it lives no longer than the call that it is made for.
 class FormatArgument {
 public:
@@ -30,6 +32,10 @@ private:
             return std::string(std::string_view(value));
         } else if constexpr (requires { value.has_value(); }) {
             return value.has_value() ? FormatArgument(*value).Text(format) : std::string();
+        } else if constexpr (DescribedEnum<T>) {
+            return format.empty() || format == "G"
+                       ? EnumText(value)
+                       : ToText(static_cast<std::underlying_type_t<T>>(value), format);
         } else {
             return ToText(value, format);
         }

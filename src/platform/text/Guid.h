@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <string>
 
+#include "platform/record/Fields.h"
 #include "platform/text/Number.h"
 
 namespace platform {
@@ -27,5 +28,12 @@ std::string ToText(const Guid& guid, std::string_view format = {});
 // Reads all of these forms, in either case.
 template <>
 std::optional<Guid> TryParse<Guid>(std::string_view text);
+
+template <>
+struct StoredAs<Guid> {
+    using Form = std::string;
+    static Guid Read(const std::string& text) { return Parse<Guid>(text); }
+    static std::string Write(const Guid& guid) { return ToText(guid); }
+};
 
 }  // namespace platform

@@ -58,7 +58,7 @@ TEST(RichText, TagsGiveLooksAndTheRestStaysText) {
 
 TEST(RichText, BrokenUtf8IsShownAndEndsNowhereElse) {
     EXPECT_EQ(Characters("aé宝😀"), U"aé宝😀");
-    EXPECT_EQ(Characters("a\xE5\xAE"), U"a\xFFFD\xFFFD");
+    EXPECT_EQ(Characters("a\xE5\xAE"), U"a\xFFFD");
     EXPECT_EQ(Characters("\xC0\x80\xFFz"), U"\xFFFD\xFFFD\xFFFDz");
 }
 

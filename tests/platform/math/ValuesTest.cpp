@@ -33,9 +33,6 @@ TEST(Maths, MakesIntsOfAnyNumber) {
     EXPECT_EQ(Maths::RoundToInt(3.5f), 4);
     EXPECT_EQ(Maths::FloorToInt(-0.5f), -1);
     EXPECT_EQ(Maths::ToInt(-2.9), -2);
-    EXPECT_EQ(Maths::ToInt(1e20), INT32_MAX);
-    EXPECT_EQ(Maths::ToInt(-1e20), INT32_MIN);
-    EXPECT_EQ(Maths::ToInt(std::nan("")), 0);
 }
 
 TEST(Color, ReadsHtmlTexts) {

@@ -5,7 +5,12 @@
 
 #include <cstdlib>
 
+#include "platform/collection/HashMap.h"
+#include "platform/collection/List.h"
 #include "platform/object/Exception.h"
+#include "platform/record/Json.h"
+#include "platform/record/Records.h"
+#include "platform/text/Guid.h"
 
 namespace platform {
 namespace {
@@ -127,6 +132,26 @@ TEST(DateParse, ReadsAnExactPattern) {
         EXPECT_EQ(TryParseExact(text, pattern), std::nullopt) << text;
     }
     EXPECT_EQ(TryParseExact("20240501093000", "yyyyMMddHHmmss"), DateTime(2024, 5, 1, 9, 30, 0));
+}
+
+struct Period {
+    DateTimeOffset Start;
+    std::optional<DateTime> End;
+    TimeSpan Step;
+    HashMap<std::string, List<Guid>> Ids;
+    FIELDS(Period, Start, End, Step, Ids)
+};
+RECORDS(Period)
+
+TEST(DateRecords, KeepOffsetsAndTicks) {
+    const std::string text =
+        R"({"Start":"2024-05-01T21:30:00.5+09:00","End":"2024-05-02T00:00:00Z","Step":"01:00:00",)"
+        R"("Ids":{"a":["00112233-4455-6677-8899-aabbccddeeff"]}})";
+    const auto period = ReadJson<Period>(text);
+    EXPECT_EQ(period.Start.Offset(), kJapan);
+    EXPECT_EQ(period.Ids.At("a").Count(), 1);
+    EXPECT_EQ(WriteJson(period), text);
+    EXPECT_EQ(ReadJson<Period>(R"({"End":"2024-05-02"})").End->Kind(), DateKind::Utc);
 }
 
 TEST(TimeSpan, ReadsAndWritesItsParts) {

@@ -12,6 +12,8 @@
 namespace platform {
 namespace {
 
+ENUM(Side, Left, Right = 5);
+
 TEST(Format, FillsPlaceholdersInTheirOrderAndForm) {
     const DateTime date(2024, 5, 1, 9, 8, 7);
     const std::pair<std::string, std::string> cases[] = {
@@ -23,6 +25,7 @@ TEST(Format, FillsPlaceholdersInTheirOrderAndForm) {
         {Format("?timestamp={0:yyyyMMddHHmmss}", date), "?timestamp=20240501090807"},
         {Format(R"({0:hh\:mm\:ss})", TimeSpan(1, 2, 3, 4)), "02:03:04"},
         {Format("{0:N}", Guid()), "00000000000000000000000000000000"},
+        {Format("{0} {0:D2}", Side::Right), "Right 05"},
         {Format("nothing to fill"), "nothing to fill"},
     };
     for (const auto& [text, expected] : cases) EXPECT_EQ(text, expected);

@@ -1,4 +1,4 @@
-#include "platform/text/Rounding.h"
+#include "platform/math/Rounding.h"
 
 #include <cmath>
 #include <limits>
