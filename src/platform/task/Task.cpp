@@ -66,14 +66,15 @@ TaskHold::TaskHold(const Object& object) : _life(object.GetLife()), _home(object
     if (_home) _home->Enter();
 }
 
-TaskHold::~TaskHold() {
-    if (_life) _life->Disown();
-    if (_home) _home->Leave();
+void TaskHold::Drop() {
+    std::exchange(_life, nullptr)->Disown();
+    if (auto* home = std::exchange(_home, nullptr)) home->Leave();
 }
 
 std::coroutine_handle<> FinalAwaiter::FinishOnMain() noexcept {
-    PostToMain([core = core] {
+    PostToMain([core = core, hold = hold] {
         const auto next = core->Finish(core->Error() ? TaskStatus::Faulted : TaskStatus::Succeeded);
+        hold->Release();
         core->Release();
         next.resume();
     });

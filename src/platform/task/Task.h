@@ -106,22 +106,30 @@ public:
     TaskHold() = default;
     explicit TaskHold(const Object& object);
     TaskHold(const TaskHold&) = delete;
-    ~TaskHold();
+    ~TaskHold() { Release(); }
+    void Release() {
+        if (_life) Drop();
+    }
 
 private:
+    void Drop();
+
     Life* _life = nullptr;
     Home* _home = nullptr;
 };
 
 struct FinalAwaiter {
-    FinalAwaiter(TaskCore* core, bool startedOnMain) : core(core), startedOnMain(startedOnMain) {}
+    FinalAwaiter(TaskCore* core, TaskHold* hold, bool startedOnMain)
+        : core(core), hold(hold), startedOnMain(startedOnMain) {}
     TaskCore* core;
+    TaskHold* hold;  // ends with the work, since the object itself may keep the finished task
     bool startedOnMain;
     bool await_ready() const noexcept { return false; }
     std::coroutine_handle<> await_suspend(std::coroutine_handle<>) noexcept {
         if (startedOnMain && !IsMainThread()) [[unlikely]]
             return FinishOnMain();
         const auto next = core->Finish(core->Error() ? TaskStatus::Faulted : TaskStatus::Succeeded);
+        hold->Release();
         core->Release();  // the coroutine's own reference; its frame may be gone now
         return next;
     }
@@ -142,7 +150,7 @@ public:
     static void operator delete(void* memory, size_t size) { FramePool::Free(memory, size); }
 
     std::suspend_never initial_suspend() const noexcept { return {}; }
-    FinalAwaiter final_suspend() noexcept { return {this, _startedOnMain}; }
+    FinalAwaiter final_suspend() noexcept { return {this, &_hold, _startedOnMain}; }
     void unhandled_exception() { this->SetError(std::current_exception()); }
 
 protected:

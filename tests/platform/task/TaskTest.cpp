@@ -116,6 +116,7 @@ public:
         _log += _name + " ";
     }
     void End() { MarkDestroyed(); }
+    Task<> kept;
 
 private:
     std::string& _log;
@@ -130,6 +131,15 @@ TEST_F(Tasks, KeepTheirObjectInMemory) {
     worker->End();
     worker.Reset();
     EXPECT_FALSE(seen);
+    FrameLoop::RunFrames(3);
+    EXPECT_EQ(log, "worked freed ");
+}
+
+TEST_F(Tasks, LetTheirObjectGoWhenTheyEndEvenIfItKeepsThem) {
+    std::string log;
+    auto worker = New<Worker>(log);
+    worker->kept = worker->Work();
+    worker.Reset();
     FrameLoop::RunFrames(3);
     EXPECT_EQ(log, "worked freed ");
 }
