@@ -28,7 +28,7 @@ Object::Object() : _life(new Life{this, nullptr, {1}, {1}, ++s_lastId}) {
     auto* construction = Construction::Around(this);
     if (construction && !construction->_object) {
         construction->_object = this;
-        _life->type = construction->_type;
+        _life->type = &construction->_type;
     }
 }
 
@@ -67,17 +67,23 @@ void ThrowNullReference(const Type& type) {
                                  std::string(type.FullName()));
 }
 
-Construction::Construction(void* memory, size_t size, const Type* type)
-    : _outer(s_construction), _begin(static_cast<const std::byte*>(memory)), _size(size), _type(type) {
+Construction::Construction(size_t size, const Type& type)
+    : _outer(s_construction),
+      _memory(static_cast<std::byte*>(::operator new(size))),
+      _size(size),
+      _type(type) {
     s_construction = this;
 }
 
-Construction::~Construction() { s_construction = _outer; }
+Construction::~Construction() {
+    s_construction = _outer;
+    if (!_succeeded) ::operator delete(_memory, _size);
+}
 
 Construction* Construction::Around(const void* address) {
     const auto* place = static_cast<const std::byte*>(address);
     for (auto* c = s_construction; c; c = c->_outer) {
-        if (place >= c->_begin && place < c->_begin + c->_size) return c;
+        if (place >= c->_memory && place < c->_memory + c->_size) return c;
     }
     return nullptr;
 }

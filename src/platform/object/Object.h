@@ -14,6 +14,7 @@
 
 namespace platform {
 
+class Container;
 class Member;
 class Home;
 
@@ -65,7 +66,11 @@ protected:
     // From now on every reference tests false. The memory stays until the last owner lets go.
     void MarkDestroyed() { _life->alive = false; }
 
+    // A container has filled the members of this object and of all objects that it made along with it.
+    virtual void OnInjected() {}
+
 private:
+    friend class Container;
     friend class Member;
     struct Kept;
 
@@ -229,8 +234,11 @@ bool operator==(const detail::Reference<T>& a, U* b) { return a == Ptr<U>(b); }
 // The object that New is making on this thread, so that its members can join it.
 class Construction {
 public:
-    Construction(void* memory, size_t size, const Type* type);
-    ~Construction();
+    Construction(size_t size, const Type& type);  // takes the memory
+    ~Construction();                              // frees it unless the object was made
+
+    void* Memory() const { return _memory; }
+    void Succeed() { _succeeded = true; }
 
     static Construction* Around(const void* address);  // the innermost one that covers the address
 
@@ -239,24 +247,26 @@ private:
     friend class Member;
 
     Construction* _outer;
-    const std::byte* _begin;
+    std::byte* _memory;
     size_t _size;
-    const Type* _type;
+    const Type& _type;
     Object* _object = nullptr;
     Member* _lastMember = nullptr;
+    bool _succeeded = false;
 };
 
+// Makes an object whose first ownership belongs to the caller.
+template <class T, class... Args>
+T* Construct(Args&&... args) {
+    static_assert(std::is_base_of_v<Object, T>, "New makes objects; a plain value needs no owner");
+    Construction construction(sizeof(T), TypeOf<T>());
+    auto* object = ::new (construction.Memory()) T(std::forward<Args>(args)...);
+    construction.Succeed();
+    return object;
+}
 template <class T, class... Args>
 [[nodiscard]] Ref<T> New(Args&&... args) {
-    static_assert(std::is_base_of_v<Object, T>, "New makes objects; a plain value needs no owner");
-    void* memory = ::operator new(sizeof(T));
-    Construction construction(memory, sizeof(T), &TypeOf<T>());
-    try {
-        return Ref<T>::Adopt(::new (memory) T(std::forward<Args>(args)...));
-    } catch (...) {
-        ::operator delete(memory, sizeof(T));
-        throw;
-    }
+    return Ref<T>::Adopt(Construct<T>(std::forward<Args>(args)...));
 }
 
 template <class To, class From>

@@ -34,9 +34,9 @@ std::string Demangle(const char* name) {
     return status == 0 ? text.get() : name;
 }
 
-std::string_view TypeNameIn(std::string_view function) {
+Type& NewType(std::string_view function) {
     const auto start = function.find("T = ") + 4;
-    return function.substr(start, function.rfind(']') - start);
+    return *new Type(std::string(function.substr(start, function.rfind(']') - start)));
 }
 
 namespace {

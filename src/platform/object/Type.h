@@ -43,12 +43,12 @@ private:
 };
 
 std::string Demangle(const char* name);
-std::string_view TypeNameIn(std::string_view function);  // cuts T's name out of a function's pretty name
+Type& NewType(std::string_view function);  // the name of T stands in a function's pretty name
 
 // Works for types that are only declared.
 template <class T>
 Type& MutableTypeOf() {
-    static Type type{std::string(TypeNameIn(__PRETTY_FUNCTION__))};
+    static Type& type = NewType(__PRETTY_FUNCTION__);
     return type;
 }
 template <class T>

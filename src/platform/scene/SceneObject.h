@@ -123,7 +123,7 @@ private:
     friend class Transform;
     friend void DestroyNow(const Ptr<Object>& object);
     template <class T, class... Args>
-    friend Ref<T> New(Args&&...);
+    friend T* Construct(Args&&...);
 
     explicit SceneObject(std::string name) : _name(std::move(name)) {}
 
