@@ -25,6 +25,12 @@ struct BindingRecord {
     bool making = false;
     bool ready = false;  // made, and its members are filled or being filled
     int depth = 0;       // of transient objects that need another one of their kind
+
+    void Forget() {
+        object = nullptr;
+        sceneObject = nullptr;
+        owner.Reset();
+    }
 };
 
 }  // namespace platform

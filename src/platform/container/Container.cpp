@@ -40,9 +40,8 @@ public:
             s_prepared.pop_back();
             binding.ready = false;
             if (!binding.source) continue;
-            if (binding.sceneObject) Destroy(std::exchange(binding.sceneObject, nullptr));
-            binding.object = nullptr;
-            binding.owner.Reset();
+            if (binding.sceneObject) Destroy(binding.sceneObject);
+            binding.Forget();
         }
     }
     void Finish() {
@@ -72,10 +71,8 @@ Container::Container(std::string name, Ptr<Container> parent)
         if (!binding->copied) continue;
         auto copy = *binding;
         copy.ifNotBound = copy.ready = copy.making = false;
-        if (copy.source) {
-            copy.object = nullptr;
-            copy.owner.Reset();
-        }
+        copy.depth = 0;
+        if (copy.source) copy.Forget();
         Add(std::move(copy));
     }
 }

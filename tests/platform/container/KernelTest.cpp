@@ -152,5 +152,47 @@ TEST_F(Kernels, AViewThatWasNeverShownStillDisposesItsPage) {
     EXPECT_FALSE(siren);
 }
 
+class Page final : public Object {
+public:
+    Ptr<SceneObject> View() {
+        if (!_view) _view = SceneObject::Create("View");
+        return _view;
+    }
+
+private:
+    Ptr<SceneObject> _view;
+    Inject<Worker<'p'>> _presenter;
+};
+class PageKernelBinder final : public Object {
+protected:
+    void OnInjected() override { SceneKernel::Attach(*_page->View(), *_container); }
+
+private:
+    Inject<Page> _page;
+    Inject<Container> _container;
+};
+
+TEST_F(Kernels, APageIsDrivenByItsViewAndGoneWhenBothViewAndProductAre) {
+    const auto scene = New<Container>("Scene");
+    scene->BindPageFactory<Page>([](Container& page) {
+        page.BindWithInterfaces<Worker<'p'>>().Cached();
+        page.BindWithInterfaces<Page>().Single();
+        page.Bind<PageKernelBinder>().Single().Eager();
+    });
+    for (const bool viewFirst : {true, false}) {
+        auto page = scene->Resolve<IFactory<Page>>()->Create();
+        const auto view = page->View();
+        const Ptr<Object> container = page->GetHome();
+        FrameLoop::RunFrame(0.1f);
+        EXPECT_EQ(Taken(), "p+ p. p, ");
+        if (!viewFirst) page.Reset();
+        DestroyNow(view);
+        EXPECT_EQ(Taken(), "p- ");
+        EXPECT_EQ(static_cast<bool>(container), viewFirst);
+        page.Reset();
+        EXPECT_FALSE(container);
+    }
+}
+
 }  // namespace
 }  // namespace platform
