@@ -19,7 +19,8 @@ unsigned char VoxelArea(int area) {
     return area == NavMeshArea::NotWalkable ? c_blocked : static_cast<unsigned char>(area + 1);
 }
 
-constexpr int c_maxTileVoxels = 64;
+constexpr int c_smallTileVoxels = 64;
+constexpr float c_manyTiles = 4000;  // for Detour's references
 constexpr int c_vertsPerPolygon = 6;
 constexpr float c_maxContourError = 1.1f;  // in voxels
 constexpr int c_mergeRegionVoxels = 60;
@@ -365,8 +366,14 @@ bool IsBlocking(const NavMeshCut& cut, const Vector3& ground, float radius, floa
 }
 
 int NavMeshInput::TileVoxels() const {
-    const int parts = (settings.tileSize + c_maxTileVoxels - 1) / c_maxTileVoxels;
-    return (settings.tileSize + parts - 1) / parts;
+    const Vector3 voxels = WorldBounds().Size() / settings.voxelSize;
+    int parts = (settings.tileSize + c_smallTileVoxels - 1) / c_smallTileVoxels;
+    const auto length = [&] { return (settings.tileSize + parts - 1) / parts; };
+    while (parts > 1 &&
+           voxels.x / static_cast<float>(length()) * voxels.z / static_cast<float>(length()) > c_manyTiles) {
+        parts = (parts + 1) / 2;
+    }
+    return length();
 }
 
 Bounds NavMeshInput::WorldBounds() const {
