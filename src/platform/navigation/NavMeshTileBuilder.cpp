@@ -19,9 +19,11 @@ unsigned char VoxelArea(int area) {
     return area == NavMeshArea::NotWalkable ? c_blocked : static_cast<unsigned char>(area + 1);
 }
 
+constexpr int c_smallTileVoxels = 64;
+constexpr float c_manyTiles = 4000;  // for Detour's references
 constexpr int c_vertsPerPolygon = 6;
 constexpr float c_maxContourError = 1.1f;  // in voxels
-constexpr int c_mergeRegionVoxels = 400;
+constexpr int c_mergeRegionVoxels = 60;
 constexpr float c_heightSampleVoxels = 8;
 
 class Hash {
@@ -363,6 +365,17 @@ bool IsBlocking(const NavMeshCut& cut, const Vector3& ground, float radius, floa
     return from < to;
 }
 
+int NavMeshInput::TileVoxels() const {
+    const Vector3 voxels = WorldBounds().Size() / settings.voxelSize;
+    int parts = (settings.tileSize + c_smallTileVoxels - 1) / c_smallTileVoxels;
+    const auto length = [&] { return (settings.tileSize + parts - 1) / parts; };
+    while (parts > 1 &&
+           voxels.x / static_cast<float>(length()) * voxels.z / static_cast<float>(length()) > c_manyTiles) {
+        parts = (parts + 1) / 2;
+    }
+    return length();
+}
+
 Bounds NavMeshInput::WorldBounds() const {
     return BoxAround(Matrix4x4::TRS(position, rotation, Vector3::One), localBounds.center,
                      Absolute(localBounds.extents));
@@ -464,7 +477,7 @@ const NavMeshTileBuilder::Triangles& NavMeshTileBuilder::TrianglesOf(size_t inde
 NavMeshVoxels NavMeshTileBuilder::Voxelize(TileKey key) {
     const auto& settings = _input.settings;
     const float length = _input.TileLength(), cell = settings.voxelSize;
-    const int border = BorderCells(), cells = settings.tileSize + border * 2;
+    const int border = BorderCells(), cells = _input.TileVoxels() + border * 2;
     const Vector3 origin = _input.Origin();
     std::vector<size_t> pieces;
     float low = Maths::Infinity, high = -Maths::Infinity;

@@ -42,7 +42,10 @@ struct NavMeshInput {
     Vector3 position;
     Quaternion rotation;
 
-    float TileLength() const { return settings.voxelSize * static_cast<float>(settings.tileSize); }
+    // A tile of the settings is built in parts, since an obstacle has to be cut out within a frame. Fewer
+    // parts in a large world.
+    int TileVoxels() const;
+    float TileLength() const { return settings.voxelSize * static_cast<float>(TileVoxels()); }
     Vector3 Origin() const;  // the corner of the first tile
     Bounds WorldBounds() const;
 };

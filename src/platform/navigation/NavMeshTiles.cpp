@@ -14,7 +14,7 @@ namespace {
 constexpr int c_maxMasks = 16;
 constexpr int c_referenceBits = 22;  // what Detour leaves for the tile and the polygon
 constexpr int c_maxNodes = 65535;
-constexpr int c_crossingsPerTile = 128;  // at least; a crossing counts as a polygon
+constexpr int c_crossingsPerTile = 64;  // at least; a crossing counts as a polygon
 
 using TileCuts = std::map<TileKey, std::vector<NavMeshCut>>;
 
@@ -139,7 +139,7 @@ void NavMeshTiles::Reserve() {
                       current->orig[2] == origin.z;
     if (fits && _mesh->getMaxTiles() > 0) return;
 
-    const int tileBits = BitsFor(std::max(count, 1) * 2);
+    const int tileBits = BitsFor(count);
     const int polygonBits = std::min(c_referenceBits - tileBits, 16);
     if ((1 << polygonBits) < largest)
         throw Exception("The navigation mesh has too many polygons in one tile");
