@@ -119,12 +119,12 @@ private:
     }
     // Heap positions count from 1.
     void SiftDown(int low, int root, int count) {
-        T* heap = _items + low - 1;
+        const auto at = [&](int position) { return low + position - 1; };
         while (root <= count / 2) {
             int child = 2 * root;
-            if (child < count && IsBefore(_compare, heap[child], heap[child + 1])) ++child;
-            if (!IsBefore(_compare, heap[root], heap[child])) break;
-            std::swap(heap[root], heap[child]);
+            if (child < count && IsBefore(_compare, _items[at(child)], _items[at(child + 1)])) ++child;
+            if (!IsBefore(_compare, _items[at(root)], _items[at(child)])) break;
+            Swap(at(root), at(child));
             root = child;
         }
     }

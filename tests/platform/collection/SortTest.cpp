@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <numeric>
 #include <string>
 #include <vector>
 
@@ -55,6 +57,38 @@ TEST(Sort, SortsEveryShapeOfInput) {
             EXPECT_EQ(input, expected);
         }
     }
+}
+
+// Decides late which item is larger, so that every pivot turns out to be among the smallest.
+struct WorstOrder {
+    std::vector<int> ranks;
+    int decided = 0;
+    int candidate = 0;
+    int comparisons = 0;
+
+    explicit WorstOrder(int count) : ranks(count, count) {}
+    int Compare(int a, int b) {
+        ++comparisons;
+        const int open = static_cast<int>(ranks.size());
+        if (ranks[a] == open && ranks[b] == open) ranks[a == candidate ? a : b] = decided++;
+        if (ranks[a] == open) {
+            candidate = a;
+        } else if (ranks[b] == open) {
+            candidate = b;
+        }
+        return ranks[a] - ranks[b];
+    }
+};
+
+TEST(Sort, StaysFastForTheWorstInput) {
+    constexpr int count = 4000;
+    WorstOrder order(count);
+    std::vector<int> items(count);
+    std::iota(items.begin(), items.end(), 0);
+    Sort(items, [&](int a, int b) { return order.Compare(a, b); });
+    EXPECT_TRUE(std::is_sorted(items.begin(), items.end(),
+                               [&](int a, int b) { return order.ranks[a] < order.ranks[b]; }));
+    EXPECT_LT(order.comparisons, count * 12 * 6) << "millions without the second way to sort";
 }
 
 TEST(Sort, StaysInsideTheItemsWhenTheComparisonContradictsItself) {
