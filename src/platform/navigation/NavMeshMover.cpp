@@ -94,7 +94,7 @@ bool NavMeshMover::Warp(const Vector3& position) {
 }
 
 void NavMeshMover::PlaceAt(const Vector3& position) {
-    if (!_state || _state->position.Equals(position)) return;
+    if (!_state || _state->position == position) return;
     if (!IsOnMesh() || _state->passage) {
         _state->position = position;
         return;

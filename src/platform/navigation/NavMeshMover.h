@@ -36,38 +36,44 @@ public:
     void Leave();
     bool IsTakingPart() const { return _state != nullptr; }
 
+    struct Settings {
+        int agentTypeId = 0;
+        float speed = 3.5f;
+        float angularSpeed = 120;  // degrees a second, for whoever turns the owner
+        float acceleration = 8;
+        float radius = 0.5f;  // for keeping clear of others; to walls the agent type's counts
+        float height = 2;
+        float stoppingDistance = 0;
+        int areaMask = NavMeshArea::AllMask;
+        NavMeshAvoidance avoidance = NavMeshAvoidance::High;
+        int avoidancePriority = 50;   // 0 to 99: it gives way to lower ones, and equals to each other
+        bool isBraking = true;        // slows down in time before the destination
+        bool isCrossingLinks = true;  // by itself; otherwise its owner completes them
+    };
     int AgentTypeId() const { return _settings.agentTypeId; }
     void SetAgentTypeId(int id);
     float Speed() const { return _settings.speed; }
     void SetSpeed(float speed) { _settings.speed = speed; }
-    float AngularSpeed() const {
-        return _settings.angularSpeed;
-    }  // degrees a second, for whoever turns the owner
+    float AngularSpeed() const { return _settings.angularSpeed; }
     void SetAngularSpeed(float speed) { _settings.angularSpeed = speed; }
     float Acceleration() const { return _settings.acceleration; }
     void SetAcceleration(float acceleration) { _settings.acceleration = acceleration; }
-    float Radius() const {
-        return _settings.radius;
-    }  // for keeping clear of others; walls count with the agent type's
+    float Radius() const { return _settings.radius; }
     void SetRadius(float radius) { _settings.radius = radius; }
     float Height() const { return _settings.height; }
     void SetHeight(float height) { _settings.height = height; }
     float StoppingDistance() const { return _settings.stoppingDistance; }
     void SetStoppingDistance(float distance) { _settings.stoppingDistance = distance; }
-    bool IsBraking() const { return _settings.isBraking; }  // slows down in time before the destination
-    void SetBraking(bool isBraking) { _settings.isBraking = isBraking; }
-    bool IsCrossingLinks() const {
-        return _settings.isCrossingLinks;
-    }  // by itself; otherwise the owner completes them
-    void SetCrossingLinks(bool isCrossing) { _settings.isCrossingLinks = isCrossing; }
-    NavMeshAvoidance Avoidance() const { return _settings.avoidance; }
-    void SetAvoidance(NavMeshAvoidance avoidance) { _settings.avoidance = avoidance; }
-    int AvoidancePriority() const {
-        return _settings.avoidancePriority;
-    }  // 0 to 99: it gives way to lower and equal ones
-    void SetAvoidancePriority(int priority) { _settings.avoidancePriority = priority; }
     int AreaMask() const { return _settings.areaMask; }
     void SetAreaMask(int mask);
+    NavMeshAvoidance Avoidance() const { return _settings.avoidance; }
+    void SetAvoidance(NavMeshAvoidance avoidance) { _settings.avoidance = avoidance; }
+    int AvoidancePriority() const { return _settings.avoidancePriority; }
+    void SetAvoidancePriority(int priority) { _settings.avoidancePriority = priority; }
+    bool IsBraking() const { return _settings.isBraking; }
+    void SetBraking(bool isBraking) { _settings.isBraking = isBraking; }
+    bool IsCrossingLinks() const { return _settings.isCrossingLinks; }
+    void SetCrossingLinks(bool isCrossing) { _settings.isCrossingLinks = isCrossing; }
     float AreaCost(int area) const;
     void SetAreaCost(int area, float cost);  // counts from the next path on
 
@@ -87,7 +93,7 @@ public:
     bool IsOnMesh() const;
     Vector3 NextPosition() const;
     Vector3 Velocity() const;
-    Vector3 DesiredVelocity() const;  // without keeping clear of others
+    Vector3 DesiredVelocity() const;  // where it would go without inertia
     Vector3 SteeringTarget() const;   // the next corner; its own place without a path
     bool HasPath() const;
     bool IsPathPending() const;
@@ -99,21 +105,6 @@ public:
     std::optional<NavMeshLinkPassage> CurrentLink() const;
 
 protected:
-    struct Settings {
-        int agentTypeId = 0;
-        float speed = 3.5f;
-        float angularSpeed = 120;
-        float acceleration = 8;
-        float radius = 0.5f;
-        float height = 2;
-        float stoppingDistance = 0;
-        int avoidancePriority = 50;
-        int areaMask = NavMeshArea::AllMask;
-        NavMeshAvoidance avoidance = NavMeshAvoidance::High;
-        bool isBraking = true;
-        bool isCrossingLinks = true;
-    };
-
     virtual void OnMoved(float delta) {}    // after a step; the owner may follow
     void PlaceAt(const Vector3& position);  // keeps the path when the place is near
 

@@ -65,8 +65,8 @@ NavMeshResult BuildTiles(std::shared_ptr<const NavMeshInput> input, const std::v
     for (const auto& [key, hash] : hashes) {
         if (isCanceled && isCanceled())
             throw OperationCanceledException("The navigation mesh is no longer wanted");
-        const auto known = state.hashes.find(key);
-        if (known != state.hashes.end() && known->second == hash) continue;
+        const auto known = state.find(key);
+        if (known != state.end() && known->second == hash) continue;
         const auto& inside = CutsIn(tileCuts, key);
         NavMeshResult::Tile tile;
         tile.hash = hash;
@@ -77,7 +77,7 @@ NavMeshResult BuildTiles(std::shared_ptr<const NavMeshInput> input, const std::v
         if (inside.empty()) tile.voxels = {};
         result.changed.emplace(key, std::move(tile));
     }
-    for (const auto& known : state.hashes) {
+    for (const auto& known : state) {
         if (!hashes.contains(known.first)) result.removed.push_back(known.first);
     }
     result.input = std::move(input);
@@ -94,8 +94,8 @@ const NavMeshBuildSettings& NavMeshTiles::Settings() const {
 }
 
 NavMeshState NavMeshTiles::State() const {
-    NavMeshState state{_input, {}};
-    for (const auto& [key, tile] : _tiles) state.hashes.emplace(key, tile.hash);
+    NavMeshState state;
+    for (const auto& [key, tile] : _tiles) state.emplace(key, tile.hash);
     return state;
 }
 

@@ -39,11 +39,8 @@ struct NavMeshResult {
     std::vector<TileKey> removed;
 };
 
-// The tiles that a mesh has, so that a worker knows what changed.
-struct NavMeshState {
-    std::shared_ptr<const NavMeshInput> input;
-    std::map<TileKey, uint64_t> hashes;
-};
+// The tiles that a mesh has, each with the value of what it was built from.
+using NavMeshState = std::map<TileKey, uint64_t>;
 
 // Builds what differs from the state. Stops between two tiles when it's told to.
 NavMeshResult BuildTiles(std::shared_ptr<const NavMeshInput> input, const std::vector<NavMeshCut>& cuts,

@@ -1,4 +1,7 @@
 #include "platform/navigation/NavMeshAgent.h"
+
+#include <random>
+
 #include "platform/navigation/NavMeshCollector.h"
 #include "platform/navigation/NavMeshLink.h"
 #include "platform/navigation/NavMeshObstacle.h"
@@ -143,6 +146,39 @@ TEST_F(NavMeshScene, AgentsTakeTheirObjectAlongUnlessTheirOwnerDoes) {
     EXPECT_FALSE(agent->SetDestination({0, 0, 0}));
     agent->SetEnabled(true);
     EXPECT_TRUE(agent->IsOnMesh());
+}
+
+TEST_F(NavMeshScene, AgentsStayOnTheMeshInARestlessWorld) {
+    settings.tileSize = 64;
+    Build({Floor(40, 40), Floor(10, 10, {0, 0, 28})});
+    Make<NavMeshLink>("link", {0, 0, 21.5f})->SetWidth(3);
+    std::mt19937 random(5);
+    std::uniform_real_distribution<float> place(-19, 19);
+    std::vector<Ptr<NavMeshAgent>> agents;
+    for (int i = 0; i < 30; ++i)
+        agents.push_back(Make<NavMeshAgent>("agent", {place(random), 0, place(random)}));
+    std::vector<Ptr<NavMeshObstacle>> obstacles;
+    for (int i = 0; i < 8; ++i) {
+        const auto obstacle =
+            obstacles.emplace_back(Make<NavMeshObstacle>("obstacle", {place(random), 1, place(random)}));
+        obstacle->SetShape(i % 2 ? NavMeshObstacleShape::Box : NavMeshObstacleShape::Capsule);
+        obstacle->SetSize({3, 2, 3});
+        obstacle->SetCarving(i != 0);
+        obstacle->SetCarvingWhileMoving(i % 3 == 0);
+    }
+    int offMesh = 0;
+    for (int step = 0; step < 1200; ++step) {
+        agents[static_cast<size_t>(step % 30)]->SetDestination(
+            {place(random), 0, place(random) + (step % 4 ? 0.0f : 20.0f)});
+        if (step % 10 == 0) {
+            const auto transform = obstacles[static_cast<size_t>(step / 10 % 8)]->GetTransform();
+            transform->SetPosition({place(random), 1, place(random)});
+        }
+        Step(1);
+        for (const auto& agent : agents) offMesh += !agent->IsOnMesh();
+    }
+    EXPECT_LT(offMesh, 1200 * 30 / 100);
+    for (const auto& agent : agents) EXPECT_TRUE(std::isfinite(agent->NextPosition().SqrMagnitude()));
 }
 
 TEST_F(NavMeshScene, LinksFollowTheirObjectWhenTold) {

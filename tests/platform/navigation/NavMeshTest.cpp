@@ -225,6 +225,19 @@ TEST_F(AsyncMesh, UpdatesTakeEffectInTheOrderOfTheirCalls) {
     EXPECT_EQ(PathTo({-8, 0, -8}, {-8, 0, 8}).status, NavMeshPathStatus::Complete);
 }
 
+TEST_F(AsyncMesh, InVirtualTimeAnUpdateAlwaysTakesTheSameFrames) {
+    Time::UseVirtualTime(true);
+    Build({Floor(20, 20)});
+    for (int i = 0; i < 5; ++i) {
+        const auto update = NavMeshBuilder::UpdateAsync(
+            data, settings, {Floor(20, 20 + static_cast<float>(i))}, c_everywhere);
+        EXPECT_FALSE(update.IsCompleted());
+        FrameLoop::RunFrame(1.0f / 60);
+        EXPECT_TRUE(update.IsSucceeded());
+    }
+    Time::UseVirtualTime(false);
+}
+
 TEST_F(AsyncMesh, ACanceledUpdateChangesNothingAndLetsTheNextOneIn) {
     Build({Floor(20, 20)});
     const auto version = data->Version();
