@@ -14,13 +14,13 @@ constexpr Detail c_fine{20, 6}, c_coarse{8, 3};
 
 void AddFace(SolidShape& shape, const Vector3& middle, const Vector3& right, const Vector3& up,
              const Vector3& normal) {
-    const auto first = uint16_t(shape.points.size());
+    const auto first = uint32_t(shape.points.size());
     for (const auto& corner :
          {middle - right - up, middle - right + up, middle + right + up, middle + right - up}) {
         shape.points.push_back(corner);
         shape.normals.push_back(normal);
     }
-    for (const int i : {0, 1, 2, 0, 2, 3}) shape.triangles.push_back(uint16_t(first + i));
+    for (const int i : {0, 1, 2, 0, 2, 3}) shape.triangles.push_back(uint32_t(first + i));
 }
 
 // The profile goes from the top to the bottom: distance from the axis, height, and the normal's parts.
@@ -44,9 +44,9 @@ SolidShape Turned(const std::vector<Profile>& profile, int sides) {
         for (int side = 0; side < sides; ++side) {
             const int a = ring * row + side, b = a + row;
             if (upper.radius > 0)
-                for (const int i : {a, a + 1, b + 1}) shape.triangles.push_back(uint16_t(i));
+                for (const int i : {a, a + 1, b + 1}) shape.triangles.push_back(uint32_t(i));
             if (lower.radius > 0)
-                for (const int i : {a, b + 1, b}) shape.triangles.push_back(uint16_t(i));
+                for (const int i : {a, b + 1, b}) shape.triangles.push_back(uint32_t(i));
         }
     }
     return shape;
@@ -148,7 +148,7 @@ SolidShape SolidShape::FromTriangles(const std::vector<Vector3>& points) {
         const Vector3 normal =
             Vector3::Cross(points[i + 1] - points[i], points[i + 2] - points[i]).Normalized();
         for (size_t k = i; k < i + 3; ++k) {
-            shape.triangles.push_back(uint16_t(shape.points.size()));
+            shape.triangles.push_back(uint32_t(shape.points.size()));
             shape.points.push_back(points[k]);
             shape.normals.push_back(normal);
         }

@@ -11,7 +11,7 @@ namespace platform {
 struct SolidShape {
     std::vector<Vector3> points;
     std::vector<Vector3> normals;
-    std::vector<uint16_t> triangles;
+    std::vector<uint32_t> triangles;
     bool isTwoSided = false;
     const SolidShape* coarse =
         nullptr;  // the same with fewer triangles, for where it is small in the picture

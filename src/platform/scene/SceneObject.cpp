@@ -28,7 +28,8 @@ Ptr<SceneObject> SceneObject::CreateInactive(std::string name, Ptr<SceneObject> 
         object->_scene = scene;
         scene->_roots.push_back(std::move(object));
     }
-    result->AddComponent<Transform>();
+    // What lies below a rectangle is one as well.
+    result->AddComponent(parent ? parent->_transform->GetType() : TypeOf<Transform>());
     return result;
 }
 
@@ -166,10 +167,18 @@ void SceneObject::Attach(Ref<Component> component) {
             _components.insert(_components.begin(), std::move(component));
         }
         _transform = transform;
+        transform->OnAdopted();
     } else {
         _components.push_back(std::move(component));
     }
     if (_active) added->Refresh();
+}
+
+void SceneObject::TellResized() {
+    for (size_t i = 0; i < _components.size(); ++i) {
+        const auto component = _components[i];
+        if (component && component->_created) RunHook([&] { component->OnResized(); });
+    }
 }
 
 void SceneObject::End() {

@@ -141,6 +141,7 @@ private:
 
     void Attach(Ref<Component> component);
     void Refresh();
+    void TellResized();
     void End();
     Ref<SceneObject> Detach();
     std::vector<Ref<SceneObject>>& Siblings() const;

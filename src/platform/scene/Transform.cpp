@@ -167,14 +167,18 @@ void Transform::TakeOver(const Transform& plain) {
     _position = plain._position;
     _rotation = plain._rotation;
     _scale = plain._scale;
+    OnPlaced();
     MarkMoved();
 }
+
+void Transform::TellResized() { GetSceneObject()->TellResized(); }
 
 void Transform::BeforeParentChange(bool keepWorldPlacement) {
     if (keepWorldPlacement) _kept = {Position(), Rotation(), LossyScale()};
 }
 
 void Transform::AfterParentChange(bool keepWorldPlacement) {
+    OnAdopted();
     MarkMoved();
     if (!keepWorldPlacement) return;
     SetLossyScale(_kept.scale);

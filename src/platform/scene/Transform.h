@@ -78,8 +78,10 @@ public:
     void CopyState(const Component& original) override;
 
 protected:
-    virtual void OnPlaced() {}  // the local values changed
+    virtual void OnPlaced() {}   // the local values changed
+    virtual void OnAdopted() {}  // it joined its object, or the object has another parent
     void MarkMoved();
+    void TellResized();  // calls the hook of all components on the object
 
 private:
     friend class SceneObject;

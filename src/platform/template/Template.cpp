@@ -77,9 +77,10 @@ Ptr<SceneObject> CopyTree(const SceneObject& original, Ptr<SceneObject> parent, 
     copies.emplace(original.GetLife(), copy);
     for (const auto& component : original.Components()) {
         if (!component) continue;
-        const bool isTransform = &component->GetType() == &TypeOf<Transform>();
+        const auto transform = copy->GetTransform();  // there from the start, mostly of the right kind
+        const bool isThere = &component->GetType() == &transform->GetType();
         const Ptr<Component> made =
-            isTransform ? Ptr<Component>(copy->GetTransform()) : copy->AddComponent(component->GetType());
+            isThere ? Ptr<Component>(transform) : copy->AddComponent(component->GetType());
         copies.emplace(component->GetLife(), made);
     }
     for (const auto& child : original.Children()) CopyTree(*child, copy, copies);

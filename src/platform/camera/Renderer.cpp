@@ -1,0 +1,138 @@
+#include "platform/camera/Renderer.h"
+
+#include <algorithm>
+
+#include "platform/camera/Material.h"
+#include "platform/draw/SolidPainter.h"
+#include "platform/draw/SolidShape.h"
+#include "platform/draw/Texture.h"
+#include "platform/math/Mesh.h"
+#include "platform/scene/SceneObject.h"
+#include "platform/scene/Transform.h"
+#include "platform/template/Template.h"
+
+namespace platform {
+
+static const ComponentType<MeshHolder> s_meshHolderType;
+static const ComponentType<Renderer> s_rendererType;
+static const ComponentType<DirectionalLight> s_directionalLightType;
+
+namespace {
+
+std::vector<Renderer*>& ActiveRenderers() {
+    static std::vector<Renderer*> renderers;
+    return renderers;
+}
+std::vector<DirectionalLight*>& ActiveLights() {
+    static std::vector<DirectionalLight*> lights;
+    return lights;
+}
+Color s_ambient{0.42f, 0.44f, 0.5f};
+
+const SolidShape* PlainShapeOf(PlainShape shape) {
+    switch (shape) {
+        case PlainShape::None:
+            return nullptr;
+        case PlainShape::Box:
+            return &SolidShape::Box();
+        case PlainShape::Sphere:
+            return &SolidShape::Sphere();
+        case PlainShape::Capsule:
+            return &SolidShape::Capsule();
+        case PlainShape::Cylinder:
+            return &SolidShape::Cylinder();
+        case PlainShape::Cone:
+            return &SolidShape::Cone();
+        case PlainShape::Plane:
+            return &SolidShape::Plane();
+        case PlainShape::Disc:
+            return &SolidShape::Disc();
+        case PlainShape::Quad:
+            return &SolidShape::Quad();
+    }
+    return nullptr;
+}
+
+std::shared_ptr<const SolidShape> ShapeOfMesh(const Mesh& mesh) {
+    std::vector<Vector3> points;
+    points.reserve(mesh.Indices().size());
+    for (const int32_t index : mesh.Indices()) points.push_back(mesh.Vertices()[size_t(index)]);
+    return std::make_shared<SolidShape>(SolidShape::FromTriangles(points));
+}
+
+}  // namespace
+
+const std::vector<Renderer*>& Renderer::All() { return ActiveRenderers(); }
+void Renderer::OnEnabled() { ActiveRenderers().push_back(this); }
+void Renderer::OnDisabled() { std::erase(ActiveRenderers(), this); }
+
+void Renderer::SetSharedMaterial(Ptr<Material> material) {
+    _material = std::move(material);
+    _own = nullptr;
+}
+
+void Renderer::SetMaterial(Ref<Material> material) {
+    _material = material;
+    _own = std::move(material);
+}
+
+Ptr<Material> Renderer::OwnMaterial() {
+    if (!_own) SetMaterial(_material ? _material->Copy() : New<Material>("", "Plain (Instance)"));
+    return _own;
+}
+
+Ptr<Texture> Renderer::MainTexture() const { return _material ? _material->GetTexture("_BaseMap") : nullptr; }
+
+const SolidShape* Renderer::ShapeToDraw() const {
+    const auto holder = GetComponent<MeshHolder>();
+    const auto mesh = holder ? holder->GetMesh() : nullptr;
+    if (!mesh) return PlainShapeOf(_shape);
+    if (mesh != _drawnMesh) {
+        _drawnMesh = mesh;
+        _meshShape = ShapeOfMesh(*mesh);
+    }
+    return _meshShape.get();
+}
+
+Color Renderer::ColorToDraw() const {
+    static const int baseColor = PropertyId("_BaseColor");
+    return _material && _material->Has(baseColor) ? _color.Get() * _material->GetColor(baseColor) : _color.Get();
+}
+
+bool Renderer::IsTransparent() const { return ColorToDraw().a < 1; }
+
+Bounds Renderer::WorldBounds() const {
+    const SolidShape* shape = ShapeToDraw();
+    const auto transform = GetTransform();
+    if (!shape || shape->points.empty()) return {transform->Position(), {}};
+    const Matrix4x4& place = transform->LocalToWorld();
+    Vector3 min = place.MultiplyPoint3x4(shape->points[0]), max = min;
+    for (const Vector3& point : shape->points) {
+        const Vector3 placed = place.MultiplyPoint3x4(point);
+        min = Vector3::Min(min, placed);
+        max = Vector3::Max(max, placed);
+    }
+    return Bounds::FromMinMax(min, max);
+}
+
+void Renderer::Draw(SolidPainter& painter) const {
+    if (const auto* shape = ShapeToDraw())
+        painter.Draw(*shape, GetTransform()->LocalToWorld(), ColorToDraw());
+}
+
+void Renderer::CopyState(const Component& original) {
+    _material = static_cast<const Renderer&>(original)._material;
+}
+
+DirectionalLight* DirectionalLight::Current() {
+    const auto& all = ActiveLights();
+    const auto brightest =
+        std::ranges::max_element(all, {}, [](const auto* light) { return light->Intensity(); });
+    return brightest == all.end() ? nullptr : *brightest;
+}
+void DirectionalLight::OnEnabled() { ActiveLights().push_back(this); }
+void DirectionalLight::OnDisabled() { std::erase(ActiveLights(), this); }
+Color DirectionalLight::Ambient() { return s_ambient; }
+void DirectionalLight::SetAmbient(const Color& color) { s_ambient = color; }
+
+}  // namespace platform

@@ -1,0 +1,252 @@
+#include "platform/ui/Canvas.h"
+
+#include <algorithm>
+
+#include "platform/camera/Camera.h"
+#include "platform/collection/Sort.h"
+#include "platform/scene/SceneObject.h"
+#include "platform/template/Template.h"
+#include "platform/ui/Graphic.h"
+#include "platform/ui/Layout.h"
+#include "platform/window/Screen.h"
+
+namespace platform {
+
+static const ComponentType<Canvas> s_canvasType;
+static const ComponentType<CanvasScaler> s_canvasScalerType;
+static const ComponentType<CanvasGroup> s_canvasGroupType;
+static const ComponentType<Mask> s_maskType;
+
+namespace {
+
+std::vector<Canvas*>& ActiveCanvases() {
+    static std::vector<Canvas*> canvases;
+    return canvases;
+}
+
+// One walk over the tree, with what holds for all below.
+struct CanvasWalk {
+    Painter& painter;
+    const Matrix4x4& worldToPixels;
+    const Canvas& canvas;
+
+    Transform2D PlaceOf(const Rectangle& rectangle) const;
+    void Draw(const SceneObject& object, float alpha) const;
+    void DrawChildren(const SceneObject& object, float alpha) const;
+    void DrawMasked(const SceneObject& object, Rectangle& rectangle, float alpha) const;
+    void DrawGraphic(Rectangle& rectangle, float alpha) const;
+};
+
+// What is upright but for rounding becomes upright, so that letters stay crisp.
+void Straighten(Transform2D& place) {
+    constexpr float slack = 1e-4f;
+    if (std::abs(place.right.y) < slack * std::abs(place.right.x)) place.right.y = 0;
+    if (std::abs(place.down.x) < slack * std::abs(place.down.y)) place.down.x = 0;
+}
+
+Transform2D CanvasWalk::PlaceOf(const Rectangle& rectangle) const {
+    const Matrix4x4 toPixels = worldToPixels * rectangle.LocalToWorld();
+    const Rect& area = rectangle.Area();
+    const auto at = [&](float x, float y) {
+        const Vector4 p = toPixels * Vector4{x, y, 0, 1};
+        return Vector2{p.x, p.y} / (p.w != 0 ? p.w : 1);
+    };
+    const float top = area.y + area.height;
+    const Vector2 origin = at(area.x, top);
+    // A hundred units away, since the difference of neighbours would be all rounding.
+    Transform2D place{(at(area.x + 100, top) - origin) / 100, (at(area.x, top - 100) - origin) / 100, origin};
+    Straighten(place);
+    return place;
+}
+
+void CanvasWalk::DrawGraphic(Rectangle& rectangle, float alpha) const {
+    Graphic* graphic = rectangle.parts.graphic;
+    if (!graphic || alpha <= 0 || graphic->GetColor().a <= 0) return;
+    painter.SetTransform(PlaceOf(rectangle));
+    painter.SetOpacity(alpha);
+    graphic->Draw(painter, rectangle.Size());
+}
+
+void CanvasWalk::DrawChildren(const SceneObject& object, float alpha) const {
+    for (const auto& child : object.Children()) Draw(*child, alpha);
+}
+
+void CanvasWalk::DrawMasked(const SceneObject& object, Rectangle& rectangle, float alpha) const {
+    const Mask& mask = *rectangle.parts.mask;
+    const Rect all{0, 0, rectangle.Width(), rectangle.Height()};
+    if (mask.ShowsGraphic()) DrawGraphic(rectangle, alpha);
+    const Transform2D place = PlaceOf(rectangle);
+    painter.SetTransform(place);
+    const bool isShaped = mask.UsesGraphic() && rectangle.parts.graphic;
+    if (place.IsUpright() && !isShaped) {
+        painter.PushClip(all);
+        DrawChildren(object, alpha);
+        painter.PopClip();
+        return;
+    }
+    painter.BeginLayer(all);
+    DrawChildren(object, alpha);
+    painter.BeginMask();
+    painter.SetTransform(place);
+    painter.SetOpacity(1);
+    if (isShaped) {
+        rectangle.parts.graphic->Draw(painter, rectangle.Size());
+    } else {
+        painter.FillRect(all, Color::White);
+    }
+    painter.EndLayer();
+}
+
+void CanvasWalk::Draw(const SceneObject& object, float alpha) const {
+    if (!object.IsActiveInHierarchy()) return;
+    auto* rectangle = dynamic_cast<Rectangle*>(object.GetTransform().Get());
+    if (!rectangle) return DrawChildren(object, alpha);
+
+    const auto& parts = rectangle->parts;
+    if (parts.canvas && parts.canvas != &canvas && parts.canvas->HasOwnOrder()) return;
+    if (parts.group) alpha = parts.group->Alpha() * (parts.group->IgnoresOuterGroups() ? 1 : alpha);
+    if (parts.mask) return DrawMasked(object, *rectangle, alpha);
+    DrawGraphic(*rectangle, alpha);
+    DrawChildren(object, alpha);
+}
+
+}  // namespace
+
+const std::vector<Canvas*>& Canvas::All() { return ActiveCanvases(); }
+
+std::vector<Canvas*> Canvas::InDrawingOrder() {
+    std::vector<Canvas*> canvases;
+    std::ranges::copy_if(ActiveCanvases(), std::back_inserter(canvases),
+                         [](const Canvas* canvas) { return canvas->IsRoot() || canvas->HasOwnOrder(); });
+    const auto placeOf = [](const Canvas* canvas) {
+        return std::pair(canvas->Kind() == CanvasKind::Overlay, canvas->SortingOrder());
+    };
+    StableSort(canvases, [&](const Canvas* a, const Canvas* b) { return placeOf(a) < placeOf(b); });
+    return canvases;
+}
+
+void Canvas::ForceUpdateAll() {
+    for (size_t i = 0; i < ActiveCanvases().size(); ++i) ActiveCanvases()[i]->Fit();
+    Layout::Update();
+}
+
+Ptr<Canvas> Canvas::Create(std::string name, Ptr<SceneObject> parent) {
+    const auto object = SceneObject::CreateInactive(std::move(name), std::move(parent));
+    object->SetLayer(Layers::UI);
+    RectangleOf(*object);
+    const auto canvas = object->AddComponent<Canvas>();
+    object->SetActive(true);
+    return canvas;
+}
+
+void Canvas::OnCreated() { GetRectangle(); }
+
+void Canvas::OnEnabled() {
+    GetRectangle()->parts.canvas = this;
+    ActiveCanvases().push_back(this);
+    Fit();
+}
+
+void Canvas::OnDisabled() {
+    GetRectangle()->parts.canvas = nullptr;
+    std::erase(ActiveCanvases(), this);
+}
+
+bool Canvas::IsRoot() const {
+    const auto parent = GetSceneObject()->Parent();
+    return !parent || !parent->GetComponentInParent<Canvas>(true);
+}
+
+void Canvas::SetKind(CanvasKind kind) {
+    _kind = kind;
+    if (IsActiveAndEnabled()) Fit();
+}
+
+Ptr<Camera> Canvas::GetCamera() const {
+    if (!IsRoot()) return GetRectangle()->GetRootCanvas()->GetCamera();
+    if (_kind == CanvasKind::Overlay) return nullptr;
+    return _camera || _kind == CanvasKind::Camera ? _camera : Camera::Main();
+}
+
+void Canvas::CopyState(const Component& original) { _camera = static_cast<const Canvas&>(original)._camera; }
+
+void Canvas::Fit() {
+    if (!IsRoot() || _kind == CanvasKind::World) return;
+    const auto camera = _kind == CanvasKind::Camera ? GetCamera() : nullptr;
+    const Vector2 screen = camera ? camera->PixelArea().Size() : Screen::Size();
+    const auto scaler = GetComponent<CanvasScaler>();
+    _scaleFactor = scaler && scaler->IsEnabled() ? scaler->FactorFor(screen) : 1;
+    const Vector2 size = screen / _scaleFactor;
+    if (!camera) {
+        return GetRectangle()->SetFree(Vector3::From(screen * 0.5f), Quaternion::Identity,
+                                       Vector3::One * _scaleFactor, size);
+    }
+    const Vector3 bottom = camera->ViewportToWorldPoint({0.5f, 0, _planeDistance});
+    const Vector3 top = camera->ViewportToWorldPoint({0.5f, 1, _planeDistance});
+    const float scale = Vector3::Distance(bottom, top) / std::max(size.y, 1.0f);
+    GetRectangle()->SetFree((bottom + top) * 0.5f, camera->GetTransform()->Rotation(), Vector3::One * scale,
+                            size);
+}
+
+Matrix4x4 Canvas::WorldToPixels(const Camera* camera, Vector2 pictureSize) const {
+    if (!camera) return {{{1, 0, 0, 0}, {0, -1, 0, pictureSize.y}, {0, 0, 1, 0}, {0, 0, 0, 1}}};
+    const Rect area = camera->PixelArea();
+    const float x = area.width / 2, y = area.height / 2;
+    const Matrix4x4 toPixels{
+        {{x, 0, 0, area.x + x}, {0, -y, 0, pictureSize.y - area.y - y}, {0, 0, 1, 0}, {0, 0, 0, 1}}};
+    return toPixels * camera->Projection() * camera->WorldToCamera();
+}
+
+void Canvas::Draw(Painter& painter, const Matrix4x4& worldToPixels) {
+    const auto object = GetSceneObject();
+    float alpha = 1;  // of the groups around a canvas with its own order
+    for (auto outer = object->Parent(); outer; outer = outer->Parent()) {
+        const auto rectangle = Cast<Rectangle>(outer->GetTransform());
+        const auto* group = rectangle ? rectangle->parts.group : nullptr;
+        if (!group) continue;
+        alpha *= group->Alpha();
+        if (group->IgnoresOuterGroups()) break;
+    }
+    CanvasWalk{painter, worldToPixels, *this}.Draw(*object, alpha);
+    painter.SetTransform({});
+    painter.SetOpacity(1);
+}
+
+void CanvasScaler::SetReferenceResolution(Vector2 resolution) {
+    _referenceResolution = resolution;
+    if (const auto canvas = GetComponent<Canvas>()) canvas->Fit();
+}
+
+void CanvasScaler::SetMatch(ScreenMatch match) {
+    _match = match;
+    if (const auto canvas = GetComponent<Canvas>()) canvas->Fit();
+}
+
+float CanvasScaler::FactorFor(Vector2 screen) const {
+    const float x = screen.x / std::max(_referenceResolution->x, 1.0f);
+    const float y = screen.y / std::max(_referenceResolution->y, 1.0f);
+    switch (_match) {
+        case ScreenMatch::Expand:
+            return std::min(x, y);
+        case ScreenMatch::Shrink:
+            return std::max(x, y);
+        case ScreenMatch::Width:
+            return x;
+        case ScreenMatch::Height:
+            return y;
+    }
+    return 1;
+}
+
+bool CanvasGroup::AllowsInteraction(const SceneObject& object) {
+    for (const SceneObject* outer = &object; outer; outer = outer->Parent().Get()) {
+        const auto* rectangle = dynamic_cast<const Rectangle*>(outer->GetTransform().Get());
+        const auto* group = rectangle ? rectangle->parts.group : nullptr;
+        if (!group) continue;
+        if (!group->IsInteractable()) return false;
+        if (group->IgnoresOuterGroups()) return true;
+    }
+    return true;
+}
+
+}  // namespace platform

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "platform/math/Color.h"
+#include "platform/math/Rect.h"
+#include "platform/scene/Component.h"
+#include "platform/template/Serialized.h"
+#include "platform/ui/LayoutSize.h"
+#include "platform/ui/Rectangle.h"
+
+namespace platform {
+
+class Material;
+class Painter;
+
+// Something that a canvas draws in its rectangle. An object has one at most.
+class Graphic : public Component {
+public:
+    Ptr<Rectangle> GetRectangle() const;
+    Ptr<Canvas> GetCanvas() const { return GetRectangle()->GetCanvas(); }
+
+    const Color& GetColor() const { return _color; }
+    void SetColor(const Color& color) { _color = color; }
+    float Alpha() const { return _color->a; }
+    void SetAlpha(float alpha) { _color = _color->WithAlpha(alpha); }
+
+    // Whether it takes touches; one that doesn't lets them through to what lies behind.
+    bool IsTouchable() const { return _isTouchable; }
+    void SetTouchable(bool touchable) { _isTouchable = touchable; }
+
+    // A tint on top of the colour, set by the widget that it belongs to.
+    const Color& StateTint() const { return _stateTint; }
+    void SetStateTint(const Color& tint) { _stateTint = tint; }
+
+    Ptr<Material> GetMaterial() const { return _material; }
+    void SetMaterial(Ptr<Material> material) { _material = std::move(material); }
+
+    // In a space that begins at the rectangle's top left, y down.
+    virtual void Draw(Painter& painter, Vector2 size) = 0;
+    // Whether it is there at a point of its rectangle, in the rectangle's own space.
+    virtual bool IsHit(Vector2 point) const { return true; }
+    virtual LayoutSize Measure(LayoutAxis axis) const { return {}; }
+    virtual void SetNativeSize() {}
+
+    void CopyState(const Component& original) override;
+
+protected:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void LayoutChanged() const;  // its measures did
+    Color DrawnColor() const { return _color.Get() * _stateTint; }
+
+private:
+    Serialized<Color> _color{"color", Color::White};
+    Serialized<bool> _isTouchable{"touchable", true};
+    Color _stateTint = Color::White;
+    Ptr<Material> _material;
+};
+
+}  // namespace platform

@@ -1,0 +1,160 @@
+#include "platform/ui/Image.h"
+
+#include <algorithm>
+
+#include "platform/template/Template.h"
+
+namespace platform {
+
+static const ComponentType<Image> s_imageType;
+static const ComponentType<RawImage> s_rawImageType;
+static const ComponentType<HoledCover> s_holedCoverType;
+
+void Image::SetSprite(Ref<Sprite> sprite) {
+    _sprite = std::move(sprite);
+    LayoutChanged();
+}
+
+void Image::SetFillAmount(float amount) {
+    _fill.amount = std::clamp(amount, 0.0f, 1.0f);
+    if (_fill.method == FillMethod::None) _fill.method = FillMethod::Horizontal;
+}
+
+void Image::DrawPlate(Painter& painter, Vector2 size) const {
+    Rect area{0, 0, size.x, size.y};
+    if (_fill.method == FillMethod::Horizontal) area.width *= _fill.amount;
+    if (_fill.method == FillMethod::Vertical) {
+        area.height *= _fill.amount;
+        area.y = size.y - area.height;
+    }
+    if (area.width <= 0 || area.height <= 0) return;
+    const Color color = DrawnColor();
+    if (_plate.shadow > 0) {
+        const Rect below{area.x, area.y + _plate.shadow * 0.35f, area.width, area.height};
+        painter.DrawShadow(below, _plate.cornerRadius, _plate.shadow,
+                           Color::Black.WithAlpha(0.28f * color.a));
+    }
+    if (_plate.cornerRadius > 0) {
+        painter.FillRounded(area, _plate.cornerRadius, color);
+    } else {
+        painter.FillRect(area, color);
+    }
+    if (_plate.borderWidth > 0) {
+        const Color border = _plate.borderColor * StateTint();
+        painter.StrokeRounded(area, _plate.cornerRadius, _plate.borderWidth,
+                              border.WithAlpha(border.a * color.a));
+    }
+}
+
+void Image::Draw(Painter& painter, Vector2 size) {
+    const Ref<Sprite>& sprite = _overrideSprite ? _overrideSprite : _sprite;
+    if (!sprite) return DrawPlate(painter, size);
+
+    Rect area{0, 0, size.x, size.y};
+    if (_keepsAspect) {
+        const Vector2 full = sprite->Size();
+        const float scale = std::min(size.x / std::max(full.x, 1.0f), size.y / std::max(full.y, 1.0f));
+        area = Rect::From((size - full * scale) * 0.5f, full * scale);
+    }
+    if (_kind == ImageKind::Tiled) return painter.DrawTiled(*sprite, area, DrawnColor());
+    if (_kind == ImageKind::Simple) {
+        const Sprite whole(sprite->GetTexture(), {}, sprite->Part());
+        return painter.DrawSprite(whole, area, DrawnColor(), 1, _fill);
+    }
+    painter.DrawSprite(*sprite, area, DrawnColor(), 1, _fill);
+}
+
+LayoutSize Image::Measure(LayoutAxis axis) const {
+    const Ref<Sprite>& sprite = _overrideSprite ? _overrideSprite : _sprite;
+    if (!sprite) return {};
+    const SpriteBorder& border = sprite->Border();
+    if (!border.IsEmpty())
+        return {0, axis == LayoutAxis::Horizontal ? border.left + border.right : border.top + border.bottom,
+                0};
+    return {0, axis == LayoutAxis::Horizontal ? sprite->Size().x : sprite->Size().y, 0};
+}
+
+void Image::SetNativeSize() {
+    const Ref<Sprite>& sprite = _overrideSprite ? _overrideSprite : _sprite;
+    if (!sprite) return;
+    const auto rectangle = GetRectangle();
+    rectangle->SetAnchors(rectangle->AnchorMin(), rectangle->AnchorMin());
+    rectangle->SetSizeDelta(sprite->Size());
+}
+
+void Image::CopyState(const Component& original) {
+    Graphic::CopyState(original);
+    const auto& image = static_cast<const Image&>(original);
+    _sprite = image._sprite;
+    _overrideSprite = image._overrideSprite;
+    _fill = image._fill;
+    _plate = image._plate;
+}
+
+void RawImage::SetTexture(Ptr<Texture> texture) {
+    _texture = std::move(texture);
+    _own = nullptr;
+    LayoutChanged();
+}
+
+void RawImage::SetOwnTexture(Ref<Texture> texture) {
+    _texture = texture;
+    _own = std::move(texture);
+    LayoutChanged();
+}
+
+void RawImage::Draw(Painter& painter, Vector2 size) {
+    const Rect area{0, 0, size.x, size.y};
+    if (!_texture) return painter.FillRect(area, DrawnColor());
+    const Rect& part = _uvRect;
+    painter.DrawTexture(*_texture, area, {part.x, 1 - part.y - part.height, part.width, part.height},
+                        DrawnColor());
+}
+
+LayoutSize RawImage::Measure(LayoutAxis axis) const {
+    if (!_texture) return {};
+    return {0, float(axis == LayoutAxis::Horizontal ? _texture->Width() : _texture->Height()), 0};
+}
+
+void RawImage::SetNativeSize() {
+    if (!_texture) return;
+    const auto rectangle = GetRectangle();
+    rectangle->SetAnchors(rectangle->AnchorMin(), rectangle->AnchorMin());
+    rectangle->SetSizeDelta({_texture->Width() * _uvRect->width, _texture->Height() * _uvRect->height});
+}
+
+void RawImage::CopyState(const Component& original) {
+    Graphic::CopyState(original);
+    _texture = static_cast<const RawImage&>(original)._texture;
+    _own = static_cast<const RawImage&>(original)._own;
+}
+
+Rect HoledCover::HoleArea() const {
+    if (!_hole) return {};
+    const auto rectangle = GetRectangle();
+    const auto corners = _hole->WorldCorners();
+    Vector2 min = rectangle->InverseTransformPoint(corners[0]).XY(), max = min;
+    for (const auto& corner : corners) {
+        const Vector2 point = rectangle->InverseTransformPoint(corner).XY();
+        min = Vector2::Min(min, point);
+        max = Vector2::Max(max, point);
+    }
+    return Rect::FromMinMax(min, max);
+}
+
+void HoledCover::Draw(Painter& painter, Vector2 size) {
+    constexpr float cornerRadius = 8;
+    const Rect all{0, 0, size.x, size.y}, hole = HoleArea(), area = GetRectangle()->Area();
+    if (hole.width <= 0 || hole.height <= 0) return painter.FillRect(all, DrawnColor());
+    painter.BeginLayer(all);
+    painter.FillRect(all, DrawnColor());
+    painter.BeginMask(true);
+    painter.FillRounded(
+        {hole.x - area.x, area.y + area.height - hole.y - hole.height, hole.width, hole.height}, cornerRadius,
+        Color::White);
+    painter.EndLayer();
+}
+
+bool HoledCover::IsHit(Vector2 point) const { return !HoleArea().Contains(point); }
+
+}  // namespace platform

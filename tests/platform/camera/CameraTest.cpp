@@ -1,0 +1,153 @@
+#include "platform/camera/Camera.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/camera/Material.h"
+#include "platform/camera/Renderer.h"
+#include "platform/camera/ScenePicture.h"
+#include "platform/draw/Bitmap.h"
+#include "platform/draw/Texture.h"
+#include "platform/math/Mesh.h"
+#include "platform/scene/EngineScene.h"
+#include "platform/scene/Transform.h"
+#include "platform/window/Screen.h"
+
+namespace platform {
+
+namespace {
+
+class CameraTest : public testing::Test {
+protected:
+    ~CameraTest() override { EngineScene::EndAll(); }
+
+    static Ptr<Camera> Add(const Color& background, float depth = 0) {
+        const auto camera = SceneObject::Create("Camera")->AddComponent<Camera>();
+        camera->SetBackgroundColor(background);
+        camera->SetDepth(depth);
+        return camera;
+    }
+    static Ptr<Renderer> AddBox(const Vector3& position, const Color& color) {
+        const auto box = SceneObject::Create("Box")->AddComponent<Renderer>();
+        box->SetShape(PlainShape::Box);
+        box->SetColor(color);
+        box->GetTransform()->SetPosition(position);
+        return box;
+    }
+    static Bitmap Drawn() {
+        Bitmap picture(Screen::Width(), Screen::Height());
+        ScenePicture::Draw(picture);
+        return picture;
+    }
+};
+
+}  // namespace
+
+TEST_F(CameraTest, PointsGoToTheScreenAndBack) {
+    const auto camera = Add(Color::Black);
+    camera->GetTransform()->SetPositionAndRotation({1, 2, 3}, Quaternion::Euler(10, 40, 5));
+    camera->SetViewport({0.25f, 0, 0.5f, 1});
+    for (const bool isOrthographic : {false, true}) {
+        camera->SetOrthographic(isOrthographic);
+        const Vector3 ahead = camera->GetTransform()->Position() + camera->GetTransform()->Forward() * 10;
+        EXPECT_NEAR(Vector3::Distance(camera->WorldToScreenPoint(ahead), {640, 360, 10}), 0, 0.01f);
+        for (const Vector3& screen : {Vector3{700, 100, 50}, {400, 600, 2}}) {
+            const Vector3 world = camera->ScreenToWorldPoint(screen);
+            EXPECT_NEAR(Vector3::Distance(camera->WorldToScreenPoint(world), screen), 0, 0.05f);
+            const Ray ray = camera->ScreenPointToRay(screen.XY());
+            EXPECT_NEAR(Vector3::Cross(world - ray.origin, ray.direction).Magnitude(), 0, 0.01f);
+        }
+        EXPECT_LT(camera->WorldToScreenPoint(ahead - camera->GetTransform()->Forward() * 20).z, 0);
+    }
+    EXPECT_EQ(camera->ScreenToViewportPoint({320, 720, 1}), (Vector3{0, 1, 1}));
+}
+
+TEST_F(CameraTest, FrustumPlanesFaceInwards) {
+    const auto camera = Add(Color::Black);
+    camera->SetPlanes(1, 100);
+    const auto outsideOf = [&](const Vector3& point) {
+        int outside = 0;
+        for (const Plane& plane : camera->FrustumPlanes()) outside += !plane.GetSide(point);
+        return outside;
+    };
+    for (const bool isOrthographic : {false, true}) {
+        camera->SetOrthographic(isOrthographic);
+        EXPECT_EQ(outsideOf({0, 0, 10}), 0);
+        EXPECT_EQ(outsideOf({0, 0, 0.5f}), 1);
+        EXPECT_EQ(outsideOf({0, 0, 101}), 1);
+        EXPECT_EQ(outsideOf({0, 60, 10}), 1);
+        EXPECT_EQ(outsideOf({-90, 0, 10}), 1);
+    }
+}
+
+TEST_F(CameraTest, CamerasDrawInTheirOrderAndTheLayersOfTheirMask) {
+    const auto back = Add(Color::Blue, 1), front = Add(Color::Green, 2);
+    front->SetViewport({0, 0, 0.5f, 1});
+    AddBox({0, 0, 5}, Color::Red)->GetSceneObject()->SetLayer(Layers::Player);
+    EXPECT_GT(Drawn().At(650, 360).r, 0.3f);
+    back->SetCullingMask(Layers::All & ~Layers::MaskOf(Layers::Player));
+    const Bitmap picture = Drawn();
+    EXPECT_EQ(picture.At(700, 360), Color::Blue);
+    EXPECT_EQ(picture.At(100, 100), Color::Green);
+    front->SetDepth(0);
+    EXPECT_EQ(Drawn().At(100, 100), Color::Blue);
+    EXPECT_EQ(Camera::All().front(), front.Get());
+}
+
+TEST_F(CameraTest, OverlayCamerasAreDrawnWhereTheyAreStacked) {
+    const auto base = Add(Color::Blue), overlay = Add(Color::Green, 1);
+    base->SetCullingMask(0);
+    const auto box = AddBox({0, 0, 5}, Color::Red);
+    CameraData::Of(overlay)->SetKind(CameraKind::Overlay);
+    EXPECT_EQ(CameraData::Of(overlay)->Stack(), nullptr);
+    EXPECT_EQ(Drawn().At(640, 360), Color::Blue);
+    CameraData::Of(base)->Stack()->push_back(overlay);
+    EXPECT_GT(Drawn().At(640, 360).r, 0.3f);
+    DestroyNow(overlay->GetSceneObject());
+    EXPECT_EQ(CameraData::Of(base)->Stack()->size(), 0u);
+}
+
+TEST_F(CameraTest, ATargetTextureGetsThePicture) {
+    auto texture = New<RenderTexture>(64, 64, "Model");
+    const auto camera = Add(Color::Green);
+    camera->SetTargetTexture(texture);
+    EXPECT_EQ(camera->Aspect(), 1);
+    EXPECT_EQ(Drawn().At(10, 10).a, 0) << "the screen is nobody's";
+    EXPECT_EQ(texture->Picture().At(10, 10), Color::Green);
+    camera->SetEnabled(false);
+    camera->SetBackgroundColor(Color::Red);
+    camera->Render();
+    EXPECT_EQ(texture->Picture().At(10, 10), Color::Red);
+    camera->SetTargetTexture(nullptr);
+    camera->Render();
+}
+
+TEST_F(CameraTest, MaterialsColorWhatTheyAreOn) {
+    Add(Color::Black);
+    const auto box = AddBox({0, 0, 5}, Color::White);
+    auto shared = New<Material>("Lit", "Hero");
+    shared->SetColor("_BaseColor", Color::Green);
+    box->SetSharedMaterial(shared);
+    EXPECT_EQ(Drawn().At(640, 360).r, 0);
+    const auto own = box->OwnMaterial();
+    own->SetColor("_BaseColor", Color::Red);
+    EXPECT_EQ(own->name, "Hero (Instance)");
+    EXPECT_EQ(box->OwnMaterial(), own);
+    EXPECT_EQ(shared->GetColor("_BaseColor"), Color::Green);
+    EXPECT_EQ(Drawn().At(640, 360).g, 0);
+
+    GlobalShaderValues::SetFloat("HoleRadius", 2.5f);
+    EXPECT_EQ(GlobalShaderValues::GetFloat("HoleRadius"), 2.5f);
+}
+
+TEST_F(CameraTest, ARendererShowsTheMeshOfItsHolder) {
+    Add(Color::Black);
+    const auto renderer = AddBox({0, 0, 5}, Color::Red);
+    const auto holder = renderer->GetSceneObject()->AddComponent<MeshHolder>();
+    EXPECT_EQ(renderer->WorldBounds().Size(), Vector3::One);
+    holder->SetMesh(
+        New<Mesh>("Sail", std::vector<Vector3>{{-2, -2, 0}, {0, 2, 0}, {2, -2, 0}}, std::vector{0, 1, 2}));
+    EXPECT_EQ(renderer->WorldBounds().Size(), (Vector3{4, 4, 0}));
+    EXPECT_GT(Drawn().At(640, 480).r, 0.1f);
+}
+
+}  // namespace platform
