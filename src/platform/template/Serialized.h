@@ -10,12 +10,17 @@ namespace platform {
 
 enum class FieldShape { Value, Reference, ReferenceList };
 
+// Marks a reference that may stay empty: Serialized<ScrollBar> _bar{"bar", Optional};
+struct OptionalReference {};
+inline constexpr OptionalReference Optional;
+
 // A member whose value comes from the template of its component. It joins the component that declares it.
 class SerializedField : public Member {
 public:
     std::string_view Name() const { return _name; }
     virtual FieldShape Shape() const = 0;
     virtual const Type& ValueType() const = 0;  // of the value, or of what is referred to
+    bool IsOptional() const { return _isOptional; }
 
     // References, as the template sees them; a value has none. Objects of another type are refused.
     virtual std::vector<Ptr<Object>> References() const { return {}; }
@@ -26,11 +31,13 @@ public:
     virtual void CopyValue(const SerializedField& other) {}
 
 protected:
-    explicit SerializedField(std::string_view name) : Member(MemberKind::Serialized), _name(name) {}
+    explicit SerializedField(std::string_view name, bool isOptional = false)
+        : Member(MemberKind::Serialized), _name(name), _isOptional(isOptional) {}
     ~SerializedField() = default;
 
 private:
     std::string_view _name;  // a literal
+    bool _isOptional;
 };
 
 namespace detail {
@@ -88,6 +95,7 @@ template <detail::Referred T>
 class Serialized<T> final : public SerializedField, public Ptr<T> {
 public:
     explicit Serialized(std::string_view name) : SerializedField(name) {}
+    Serialized(std::string_view name, OptionalReference) : SerializedField(name, true) {}
     Serialized& operator=(Ptr<T> target) {
         Ptr<T>::operator=(std::move(target));
         return *this;

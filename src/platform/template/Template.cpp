@@ -37,7 +37,7 @@ void FillEmpty(SceneObject& object, int depth) {
     for (const auto& component : components) {
         if (!component) continue;
         EachField(*component, [&](SerializedField& field) {
-            if (field.Shape() != FieldShape::Reference || field.References().front() ||
+            if (field.Shape() != FieldShape::Reference || field.IsOptional() || field.References().front() ||
                 depth >= c_maximumDepth)
                 return;
             const auto made = MakeReferred(field, object, std::string(field.Name()), depth + 1);

@@ -1,6 +1,7 @@
 #include "platform/ui/Canvas.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "platform/camera/Camera.h"
 #include "platform/collection/Sort.h"
@@ -24,13 +25,14 @@ std::vector<Canvas*>& ActiveCanvases() {
     return canvases;
 }
 
+Transform2D PlaceOf(const Rectangle& rectangle, const Matrix4x4& worldToPixels);
+
 // One walk over the tree, with what holds for all below.
 struct CanvasWalk {
     Painter& painter;
     const Matrix4x4& worldToPixels;
     const Canvas& canvas;
 
-    Transform2D PlaceOf(const Rectangle& rectangle) const;
     void Draw(const SceneObject& object, float alpha) const;
     void DrawChildren(const SceneObject& object, float alpha) const;
     void DrawMasked(const SceneObject& object, Rectangle& rectangle, float alpha) const;
@@ -44,7 +46,7 @@ void Straighten(Transform2D& place) {
     if (std::abs(place.down.x) < slack * std::abs(place.down.y)) place.down.x = 0;
 }
 
-Transform2D CanvasWalk::PlaceOf(const Rectangle& rectangle) const {
+Transform2D PlaceOf(const Rectangle& rectangle, const Matrix4x4& worldToPixels) {
     const Matrix4x4 toPixels = worldToPixels * rectangle.LocalToWorld();
     const Rect& area = rectangle.Area();
     const auto at = [&](float x, float y) {
@@ -62,7 +64,7 @@ Transform2D CanvasWalk::PlaceOf(const Rectangle& rectangle) const {
 void CanvasWalk::DrawGraphic(Rectangle& rectangle, float alpha) const {
     Graphic* graphic = rectangle.parts.graphic;
     if (!graphic || alpha <= 0 || graphic->GetColor().a <= 0) return;
-    painter.SetTransform(PlaceOf(rectangle));
+    painter.SetTransform(PlaceOf(rectangle, worldToPixels));
     painter.SetOpacity(alpha);
     graphic->Draw(painter, rectangle.Size());
 }
@@ -75,7 +77,7 @@ void CanvasWalk::DrawMasked(const SceneObject& object, Rectangle& rectangle, flo
     const Mask& mask = *rectangle.parts.mask;
     const Rect all{0, 0, rectangle.Width(), rectangle.Height()};
     if (mask.ShowsGraphic()) DrawGraphic(rectangle, alpha);
-    const Transform2D place = PlaceOf(rectangle);
+    const Transform2D place = PlaceOf(rectangle, worldToPixels);
     painter.SetTransform(place);
     const bool isShaped = mask.UsesGraphic() && rectangle.parts.graphic;
     if (place.IsUpright() && !isShaped) {
@@ -108,6 +110,45 @@ void CanvasWalk::Draw(const SceneObject& object, float alpha) const {
     if (parts.mask) return DrawMasked(object, *rectangle, alpha);
     DrawGraphic(*rectangle, alpha);
     DrawChildren(object, alpha);
+}
+
+// The same walk for a touch.
+struct HitWalk {
+    const Matrix4x4& worldToPixels;
+    const Canvas& canvas;
+    Vector2 pixel;
+    std::vector<Graphic*>& hits;
+
+    void Visit(const SceneObject& object, bool isBlocking) const;
+};
+
+// The pixel in the rectangle's own space; none when the rectangle is seen from the side.
+std::optional<Vector2> LocalPoint(const Rectangle& rectangle, const Matrix4x4& worldToPixels, Vector2 pixel) {
+    const Transform2D place = PlaceOf(rectangle, worldToPixels);
+    const float area = place.right.x * place.down.y - place.right.y * place.down.x;
+    if (!(std::abs(area) > 1e-12f)) return {};
+    const Vector2 from = pixel - place.origin;
+    const float x = (from.x * place.down.y - from.y * place.down.x) / area;
+    const float y = (from.y * place.right.x - from.x * place.right.y) / area;
+    return Vector2{rectangle.Area().x + x, rectangle.Area().y + rectangle.Height() - y};
+}
+
+void HitWalk::Visit(const SceneObject& object, bool isBlocking) const {
+    if (!object.IsActiveInHierarchy()) return;
+    if (auto* rectangle = dynamic_cast<Rectangle*>(object.GetTransform().Get())) {
+        const auto& parts = rectangle->parts;
+        if (parts.canvas && parts.canvas != &canvas && parts.canvas->HasOwnOrder()) return;
+        if (parts.group)
+            isBlocking = parts.group->BlocksTouches() && (isBlocking || parts.group->IgnoresOuterGroups());
+        const bool isTouchable = isBlocking && parts.graphic && parts.graphic->IsTouchable();
+        if (isTouchable || parts.mask) {
+            const auto point = LocalPoint(*rectangle, worldToPixels, pixel);
+            const bool isInside = point && rectangle->Area().Contains(*point);
+            if (parts.mask && !isInside) return;
+            if (isTouchable && isInside && parts.graphic->IsHit(*point)) hits.push_back(parts.graphic);
+        }
+    }
+    for (const auto& child : object.Children()) Visit(*child, isBlocking);
 }
 
 }  // namespace
@@ -210,6 +251,10 @@ void Canvas::Draw(Painter& painter, const Matrix4x4& worldToPixels) {
     CanvasWalk{painter, worldToPixels, *this}.Draw(*object, alpha);
     painter.SetTransform({});
     painter.SetOpacity(1);
+}
+
+void Canvas::CollectHits(const Matrix4x4& worldToPixels, Vector2 pixel, std::vector<Graphic*>& hits) const {
+    HitWalk{worldToPixels, *this, pixel, hits}.Visit(*GetSceneObject(), true);
 }
 
 void CanvasScaler::SetReferenceResolution(Vector2 resolution) {

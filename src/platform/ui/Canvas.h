@@ -47,6 +47,8 @@ public:
     // From the world to the pixels of a picture with the given size, y down.
     Matrix4x4 WorldToPixels(const Camera* camera, Vector2 pictureSize) const;
     void Draw(Painter& painter, const Matrix4x4& worldToPixels);
+    // The touchable graphics at a pixel, the backmost first.
+    void CollectHits(const Matrix4x4& worldToPixels, Vector2 pixel, std::vector<Graphic*>& hits) const;
 
     void Fit();  // takes the size and place that its kind asks for
     void CopyState(const Component& original) override;

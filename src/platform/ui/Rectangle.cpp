@@ -1,5 +1,6 @@
 #include "platform/ui/Rectangle.h"
 
+#include "platform/camera/Camera.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
@@ -158,6 +159,28 @@ Rectangle::Corners Rectangle::WorldCorners() const {
     return corners;
 }
 
+std::optional<Vector3> Rectangle::ScreenToWorldPoint(Vector2 screen, const Ptr<Camera>& camera) const {
+    const Ray ray =
+        camera ? camera->ScreenPointToRay(screen) : Ray{{screen.x, screen.y, -1000}, Vector3::Forward};
+    const Plane plane = Plane::Through(Position(), Rotation() * Vector3::Back);
+    float distance = 0;
+    const bool isHit = plane.Raycast(ray, distance);
+    if (!isHit && Vector3::Dot(plane.normal, ray.direction) == 0) return {};
+    if (!isHit && distance < 0) return {};
+    return ray.GetPoint(distance);
+}
+
+std::optional<Vector2> Rectangle::ScreenToLocalPoint(Vector2 screen, const Ptr<Camera>& camera) const {
+    const auto world = ScreenToWorldPoint(screen, camera);
+    if (!world) return {};
+    return InverseTransformPoint(*world).XY();
+}
+
+bool Rectangle::ContainsScreenPoint(Vector2 screen, const Ptr<Camera>& camera) const {
+    const auto point = ScreenToLocalPoint(screen, camera);
+    return point && _area.Contains(*point);
+}
+
 Ptr<Canvas> Rectangle::GetCanvas() const { return GetSceneObject()->GetComponentInParent<Canvas>(true); }
 
 Ptr<Canvas> Rectangle::GetRootCanvas() const {
@@ -186,7 +209,8 @@ void Rectangle::CopyState(const Component& original) {
 }
 
 Ptr<Rectangle> RectangleOf(SceneObject& object) {
-    if (const auto rectangle = Cast<Rectangle>(object.GetTransform())) return rectangle;
+    const auto there = Cast<Rectangle>(object.GetTransform());
+    if (there.Get()) return there;  // also while the object ends
     const auto rectangle = object.AddComponent<Rectangle>();
     for (size_t i = 0; i < object.ChildCount(); ++i) RectangleOf(*object.Child(i));
     return rectangle;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "platform/math/Rect.h"
 #include "platform/scene/Transform.h"
@@ -9,6 +10,7 @@
 namespace platform {
 
 class AspectFitter;
+class Camera;
 class Canvas;
 class CanvasGroup;
 class ContentSizeFitter;
@@ -57,6 +59,12 @@ public:
     using Corners = std::array<Vector3, 4>;  // bottom left, top left, top right, bottom right
     Corners LocalCorners() const;
     Corners WorldCorners() const;
+
+    // A screen point on this rectangle's plane, as seen by the camera; without one, as an overlay canvas has
+    // it. None when the view runs along the plane or looks away from it.
+    std::optional<Vector3> ScreenToWorldPoint(Vector2 screen, const Ptr<Camera>& camera) const;
+    std::optional<Vector2> ScreenToLocalPoint(Vector2 screen, const Ptr<Camera>& camera) const;
+    bool ContainsScreenPoint(Vector2 screen, const Ptr<Camera>& camera) const;
 
     Ptr<Rectangle> ParentRectangle() const { return OuterRectangle(); }
     Ptr<Canvas> GetCanvas() const;      // the nearest one around it, or its own

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+
+#include "platform/ui/Label.h"
+#include "platform/widget/Selectable.h"
+
+namespace platform {
+
+enum class KeyboardKind { Default, Ascii, Number, Email };
+
+// Takes typed text while it has the focus.
+class InputField final : public Selectable, public IPointerClickHandler {
+public:
+    const std::string& Text() const { return _text; }
+    void SetText(std::string text) { Change(std::move(text), true); }
+    void SetTextSilently(std::string text) { Change(std::move(text), false); }
+    Event<const std::string&>& Changed() { return _changed; }
+    Event<const std::string&>& Submitted() { return _submitted; }  // by the enter key, or the focus is gone
+    Event<const std::string&>& FocusGained() { return _focusGained; }
+
+    void Focus();
+    void Unfocus();
+    bool IsFocused() const { return _isFocused; }
+
+    void SetKeyboard(KeyboardKind kind) { _keyboard = kind; }
+    void SetCharacterLimit(int characters) { _characterLimit = characters; }  // 0 is none
+    void SetMultiline(bool multiline) { _isMultiline = multiline; }
+    void SetParts(Ptr<Label> label, Ptr<Label> placeholder);
+
+    // What a press, a release or a click does instead of the usual.
+    using Reaction = std::function<void(PointerEvent&)>;
+    void ReplacePointerDown(Reaction reaction) { _down = std::move(reaction); }
+    void ReplacePointerUp(Reaction reaction) { _up = std::move(reaction); }
+    void ReplaceClick(Reaction reaction) { _click = std::move(reaction); }
+
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+    void OnPointerClick(PointerEvent& event) override;
+    void OnDeselect() override;
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnUpdate() override;
+
+private:
+    void Change(std::string text, bool isTold);
+    std::string Accepted(std::string_view typed) const;
+    void Show();
+
+    Serialized<std::string> _text{"text"};
+    Serialized<KeyboardKind> _keyboard{"keyboard"};
+    Serialized<int> _characterLimit{"characterLimit"};
+    Serialized<bool> _isMultiline{"multiline"};
+    Serialized<Label> _label{"label", Optional}, _placeholder{"placeholder", Optional};
+    Event<const std::string&> _changed, _submitted, _focusGained;
+    Reaction _down, _up, _click;
+    bool _isFocused = false;
+};
+
+}  // namespace platform
