@@ -6,10 +6,6 @@
 
 namespace platform {
 
-// Marks a collaborator that may be missing: it stays none when nothing is bound.
-inline constexpr struct OptionalTag {
-} Optional;
-
 // The part of a collaborator member that the container sees.
 class InjectionPoint : public Member {
 public:

@@ -4,6 +4,10 @@ namespace platform {
 
 enum class MemberKind { Injected, Serialized };
 
+// Marks a member that may stay empty: Serialized<ScrollBar> _bar{"bar", Optional};
+inline constexpr struct OptionalTag {
+} Optional;
+
 // A member that the container or a template fills after construction. It joins the object that is being made,
 // in the order of declaration.
 class Member {

@@ -10,10 +10,6 @@ namespace platform {
 
 enum class FieldShape { Value, Reference, ReferenceList };
 
-// Marks a reference that may stay empty: Serialized<ScrollBar> _bar{"bar", Optional};
-struct OptionalReference {};
-inline constexpr OptionalReference Optional;
-
 // A member whose value comes from the template of its component. It joins the component that declares it.
 class SerializedField : public Member {
 public:
@@ -95,7 +91,7 @@ template <detail::Referred T>
 class Serialized<T> final : public SerializedField, public Ptr<T> {
 public:
     explicit Serialized(std::string_view name) : SerializedField(name) {}
-    Serialized(std::string_view name, OptionalReference) : SerializedField(name, true) {}
+    Serialized(std::string_view name, OptionalTag) : SerializedField(name, true) {}
     Serialized& operator=(Ptr<T> target) {
         Ptr<T>::operator=(std::move(target));
         return *this;

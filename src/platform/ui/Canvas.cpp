@@ -6,6 +6,7 @@
 #include "platform/camera/Camera.h"
 #include "platform/collection/Sort.h"
 #include "platform/scene/SceneObject.h"
+#include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Layout.h"
@@ -183,6 +184,8 @@ Ptr<Canvas> Canvas::Create(std::string name, Ptr<SceneObject> parent) {
 void Canvas::OnCreated() { GetRectangle(); }
 
 void Canvas::OnEnabled() {
+    static const int step = FrameLoop::AddStep(LoopTiming::PostLateUpdate, 0, &Canvas::ForceUpdateAll);
+    (void)step;
     GetRectangle()->parts.canvas = this;
     ActiveCanvases().push_back(this);
     Fit();
