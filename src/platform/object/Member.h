@@ -2,7 +2,7 @@
 
 namespace platform {
 
-enum class MemberKind { Injected, Serialized };
+enum class MemberKind { Injected, Serialized, Callable };
 
 // Marks a member that may stay empty: Serialized<ScrollBar> _bar{"bar", Optional};
 inline constexpr struct OptionalTag {

@@ -181,6 +181,13 @@ void SceneObject::TellResized() {
     }
 }
 
+void SceneObject::TellAnimated() {
+    for (size_t i = 0; i < _components.size(); ++i) {
+        const auto component = _components[i];
+        if (component && component->_created) RunHook([&] { component->OnAnimated(); });
+    }
+}
+
 void SceneObject::End() {
     if (!IsAlive()) return;
     const auto components = _components;

@@ -113,6 +113,9 @@ public:
         for (const auto& child : _children) child->CollectInChildren(all, includeInactive);
     }
 
+    // An animation has set values of the object: its components are told.
+    void TellAnimated();
+
     // Calls f for this object and everything below it, parents first.
     void Each(const std::function<void(SceneObject&)>& f);
 

@@ -1,0 +1,220 @@
+#include "platform/animation/AnimationClip.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "platform/animation/Callable.h"
+#include "platform/log/Log.h"
+#include "platform/record/Records.h"
+#include "platform/scene/Hook.h"
+#include "platform/scene/SceneObject.h"
+#include "platform/scene/Transform.h"
+#include "platform/template/Serialized.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Image.h"
+
+namespace platform {
+
+RECORDS(AnimatedCurve, AnimationSignal, AnimationData)
+
+namespace {
+
+// A number that can be read and written.
+struct NumberProperty {
+    std::function<float()> get;
+    std::function<void(float)> set;
+};
+
+template <class Vector>
+NumberProperty PartOf(std::function<Vector()> get, std::function<void(Vector)> set, float Vector::*part) {
+    return {[=] { return get().*part; },
+            [=](float value) {
+                Vector changed = get();
+                changed.*part = value;
+                set(changed);
+            }};
+}
+
+std::optional<NumberProperty> PlaceProperty(const Ptr<SceneObject>& object, std::string_view name) {
+    const auto transform = object->GetTransform();
+    const auto rectangle = Cast<Rectangle>(transform);
+    const std::function<Vector3()> position = [=] {
+        return rectangle ? Vector3::From(rectangle->AnchoredPosition(), rectangle->LocalPosition().z)
+                         : transform->LocalPosition();
+    };
+    const std::function<void(Vector3)> setPosition = [=](Vector3 p) {
+        transform->SetLocalPosition({transform->LocalPosition().x, transform->LocalPosition().y, p.z});
+        rectangle ? rectangle->SetAnchoredPosition(p.XY()) : transform->SetLocalPosition(p);
+    };
+    const std::function<Vector3()> angles = [=] { return transform->LocalEulerAngles(); };
+    const std::function<void(Vector3)> setAngles = [=](Vector3 v) { transform->SetLocalEulerAngles(v); };
+    const std::function<Vector3()> scale = [=] { return transform->LocalScale(); };
+    const std::function<void(Vector3)> setScale = [=](Vector3 v) { transform->SetLocalScale(v); };
+    if (name == "position.x") return PartOf(position, setPosition, &Vector3::x);
+    if (name == "position.y") return PartOf(position, setPosition, &Vector3::y);
+    if (name == "position.z") return PartOf(position, setPosition, &Vector3::z);
+    if (name == "rotation.x") return PartOf(angles, setAngles, &Vector3::x);
+    if (name == "rotation.y") return PartOf(angles, setAngles, &Vector3::y);
+    if (name == "rotation.z" || name == "rotation") return PartOf(angles, setAngles, &Vector3::z);
+    if (name == "scale.x") return PartOf(scale, setScale, &Vector3::x);
+    if (name == "scale.y") return PartOf(scale, setScale, &Vector3::y);
+    if (name == "scale.z") return PartOf(scale, setScale, &Vector3::z);
+    if (name == "scale") {
+        return NumberProperty{[=] { return transform->LocalScale().x; },
+                              [=](float value) { transform->SetLocalScale(Vector3::One * value); }};
+    }
+    if (!rectangle) return {};
+    if (name == "width")
+        return NumberProperty{[=] { return rectangle->Width(); }, [=](float v) { rectangle->SetWidth(v); }};
+    if (name == "height")
+        return NumberProperty{[=] { return rectangle->Height(); }, [=](float v) { rectangle->SetHeight(v); }};
+    return {};
+}
+
+std::optional<NumberProperty> LookProperty(const Ptr<SceneObject>& object, std::string_view name) {
+    if (name == "active") {
+        return NumberProperty{[=] { return object->IsActiveSelf() ? 1.0f : 0.0f; },
+                              [=](float value) {
+                                  if (object->IsActiveSelf() != (value > 0.5f))
+                                      object->SetActive(value > 0.5f);
+                              }};
+    }
+    if (name == "alpha") {
+        if (const auto group = object->GetComponent<CanvasGroup>()) {
+            return NumberProperty{[=] { return group->Alpha(); },
+                                  [=](float value) { group->SetAlpha(value); }};
+        }
+    }
+    const auto graphic = object->GetComponent<Graphic>();
+    if (!graphic) return {};
+    if (name == "alpha")
+        return NumberProperty{[=] { return graphic->Alpha(); },
+                              [=](float value) { graphic->SetAlpha(value); }};
+    const std::function<Color()> color = [=] { return graphic->GetColor(); };
+    const std::function<void(Color)> setColor = [=](Color c) { graphic->SetColor(c); };
+    if (name == "color.r") return PartOf(color, setColor, &Color::r);
+    if (name == "color.g") return PartOf(color, setColor, &Color::g);
+    if (name == "color.b") return PartOf(color, setColor, &Color::b);
+    const auto image = Cast<Image>(graphic);
+    if (name == "fill" && image) {
+        return NumberProperty{[=] { return image->FillAmount(); },
+                              [=](float value) { image->SetFillAmount(value); }};
+    }
+    return {};
+}
+
+// A float field of a component, by its name.
+std::optional<NumberProperty> FieldProperty(const Ptr<SceneObject>& object, std::string_view name) {
+    for (const auto& component : object->Components()) {
+        for (auto* member = component->FirstMember(); member; member = member->Next()) {
+            if (member->Kind() != MemberKind::Serialized) continue;
+            auto* field = static_cast<SerializedField*>(member);
+            if (field->Name() != name || &field->ValueType() != &TypeOf<float>()) continue;
+            const Ptr<Component> owner = component;
+            return NumberProperty{[=] { return owner ? *static_cast<float*>(field->Value()) : 0; },
+                                  [=](float value) {
+                                      if (owner) *static_cast<float*>(field->Value()) = value;
+                                  }};
+        }
+    }
+    return {};
+}
+
+bool CallOn(SceneObject& object, std::string_view method, const std::string& argument) {
+    bool isFound = false;
+    const auto components = object.Components();
+    for (const auto& component : components) {
+        for (auto* member = component->FirstMember(); member; member = member->Next()) {
+            if (member->Kind() != MemberKind::Callable) continue;
+            const auto& callable = static_cast<const Callable&>(*member);
+            if (callable.Name() != method) continue;
+            isFound = true;
+            RunHook([&] { callable.Call(argument); });
+        }
+    }
+    return isFound;
+}
+
+bool CallBelow(SceneObject& object, std::string_view method, const std::string& argument) {
+    for (size_t i = 0; i < object.ChildCount(); ++i) {
+        const auto child = object.Child(i);
+        if (CallOn(*child, method, argument) || CallBelow(*child, method, argument)) return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+Curve AnimatedCurve::ToCurve() const {
+    std::vector<CurveKey> curveKeys;
+    const auto slope = [](const std::vector<float>& a, const std::vector<float>& b) {
+        return b[0] > a[0] ? (b[1] - a[1]) / (b[0] - a[0]) : 0.0f;
+    };
+    std::vector<std::vector<float>> valid;
+    std::ranges::copy_if(keys, std::back_inserter(valid), [](const auto& key) { return key.size() >= 2; });
+    for (size_t i = 0; i < valid.size(); ++i) {
+        const auto& key = valid[i];
+        // Without slopes the value goes straight from key to key.
+        const float in = key.size() > 2 ? key[2] : i > 0 ? slope(valid[i - 1], key) : 0;
+        const float out = key.size() > 3         ? key[3]
+                          : key.size() > 2       ? key[2]
+                          : i + 1 < valid.size() ? slope(key, valid[i + 1])
+                                                 : 0;
+        curveKeys.push_back({key[0], key[1], in, out});
+    }
+    return curveKeys;
+}
+
+AnimationClip::AnimationClip(AnimationData data, std::string name)
+    : name(std::move(name)), _data(std::move(data)) {
+    if (_data.length > 0) return;
+    for (const auto& curve : _data.curves) _data.length = std::max(_data.length, curve.ToCurve().Duration());
+    for (const auto& signal : _data.signals) _data.length = std::max(_data.length, signal.time);
+}
+
+float AnimationClip::TimeOf(float time) const {
+    if (!_data.loops || _data.length <= 0) return std::clamp(time, 0.0f, _data.length);
+    return Maths::Repeat(time, _data.length);
+}
+
+ClipBinding::ClipBinding(const AnimationClip& clip, SceneObject& root) : _root(&root) {
+    for (const auto& curve : clip.Data().curves) {
+        const Ptr<SceneObject> target = curve.target.empty() ? _root : root.Find(curve.target);
+        auto property = target ? PlaceProperty(target, curve.property) : std::nullopt;
+        if (target && !property) property = LookProperty(target, curve.property);
+        if (target && !property) property = FieldProperty(target, curve.property);
+        if (!property) {
+            Log::Warning("The animation " + clip.name + " finds no '" + curve.property + "' on '" +
+                         root.Name() + (curve.target.empty() ? "'" : "/" + curve.target + "'"));
+            continue;
+        }
+        _bound.push_back({curve.ToCurve(), std::move(property->set), property->get()});
+        if (std::ranges::find(_targets, target) == _targets.end()) _targets.push_back(target);
+    }
+}
+
+void ClipBinding::Apply(float time) const {
+    if (!_root) return;
+    for (const Bound& bound : _bound) bound.set(bound.curve.Evaluate(time));
+    for (const auto& target : _targets) {
+        if (target) target->TellAnimated();
+    }
+}
+
+void ClipBinding::Restore() const {
+    if (!_root) return;
+    for (const Bound& bound : _bound) bound.set(bound.before);
+}
+
+bool CallMethod(SceneObject& object, std::string_view method, const std::string& argument) {
+    if (CallOn(object, method, argument)) return true;
+    for (auto parent = object.Parent(); parent; parent = parent->Parent()) {
+        if (CallOn(*parent, method, argument)) return true;
+    }
+    if (CallBelow(object, method, argument)) return true;
+    Log::Warning("Nobody around '" + object.Name() + "' has the method '" + std::string(method) + "'");
+    return false;
+}
+
+}  // namespace platform

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/math/Curve.h"
+#include "platform/object/Object.h"
+#include "platform/record/Fields.h"
+
+namespace platform {
+
+class SceneObject;
+
+// One value that changes over time: "alpha", "active", "position.x", "scale", "color.r", "fill", or a number
+// field of a component ("Duration"). The target is a path below the animated object; empty is the object
+// itself.
+struct AnimatedCurve {
+    std::string target;
+    std::string property;
+    std::vector<std::vector<float>> keys;  // time and value, or time, value and the slopes in and out
+    FIELDS(AnimatedCurve, target, property, keys)
+
+    Curve ToCurve() const;
+};
+
+// Calls a method by its name at a moment.
+struct AnimationSignal {
+    float time = 0;
+    std::string method;
+    std::string argument;
+    FIELDS(AnimationSignal, time, method, argument)
+};
+
+struct AnimationData {
+    float length = 0;  // the last key's time when 0
+    bool loops = false;
+    std::vector<AnimatedCurve> curves;
+    std::vector<AnimationSignal> signals;
+    FIELDS(AnimationData, length, loops, curves, signals)
+};
+
+class AnimationClip final : public Object {
+public:
+    explicit AnimationClip(AnimationData data, std::string name = {});
+
+    float Length() const { return _data.length; }
+    bool IsLooping() const { return _data.loops; }
+    const AnimationData& Data() const { return _data; }
+    // The moment of the clip that a running time shows.
+    float TimeOf(float time) const;
+
+    std::string name;
+
+private:
+    AnimationData _data;
+};
+
+// The clip's properties on one object, found once.
+class ClipBinding {
+public:
+    ClipBinding() = default;
+    ClipBinding(const AnimationClip& clip, SceneObject& root);
+
+    void Apply(float time) const;
+    void Restore() const;  // the values from before
+
+private:
+    struct Bound {
+        Curve curve;
+        std::function<void(float)> set;
+        float before;
+    };
+    Ptr<SceneObject> _root;
+    std::vector<Bound> _bound;
+    std::vector<Ptr<SceneObject>> _targets;
+};
+
+// Calls the method on the components of the object, of those above it and of those below it, in this order;
+// the first object that knows it counts. False when none does.
+bool CallMethod(SceneObject& object, std::string_view method, const std::string& argument = {});
+
+}  // namespace platform
