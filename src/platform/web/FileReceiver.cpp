@@ -26,7 +26,7 @@ void FileReceiver::Begin(int responseCode, int64_t length) {
     s_openParts.insert(_path);
 }
 
-void FileReceiver::Receive(std::span<const uint8_t> block) {
+void FileReceiver::Receive(ByteView block) {
     if (_file < 0) return;
     while (!block.empty()) {
         const ssize_t written = write(_file, block.data(), block.size());

@@ -6,6 +6,8 @@
 #include <atomic>
 #include <string_view>
 
+#include "platform/web/Uri.h"
+
 namespace platform {
 namespace {
 
@@ -40,6 +42,11 @@ NetworkReachability AskMachine() {
 NetworkReachability GetNetworkReachability() {
     const int forced = s_forced;
     return forced == c_notForced ? AskMachine() : static_cast<NetworkReachability>(forced);
+}
+
+bool IsReachable(const Uri& address) {
+    const bool needsNetwork = !address.IsLoopback() || IsNetworkForcedOff();
+    return !needsNetwork || GetNetworkReachability() != NetworkReachability::NotReachable;
 }
 
 void ForceNetworkReachability(std::optional<NetworkReachability> reachability) {

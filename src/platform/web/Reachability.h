@@ -4,6 +4,8 @@
 
 namespace platform {
 
+class Uri;
+
 enum class NetworkReachability { NotReachable = 0, ByCarrier = 1, ByLocalNetwork = 2 };
 
 // How the machine reaches other machines at this moment.

@@ -1,15 +1,11 @@
 #pragma once
 
-#include <cstdint>
-#include <cstdio>
 #include <memory>
-#include <span>
 #include <string>
-#include <vector>
+
+#include "platform/file/Bytes.h"
 
 namespace platform {
-
-using Bytes = std::vector<uint8_t>;
 
 // Takes the body of a response as it arrives. Every call comes on the network thread, one after another; one
 // that throws ends the request, and the message becomes the request's error.
@@ -18,7 +14,7 @@ public:
     virtual ~WebReceiver() = default;
 
     virtual void Begin(int responseCode, int64_t length) {}  // the announced length, -1 when there is none
-    virtual void Receive(std::span<const uint8_t> block) = 0;
+    virtual void Receive(ByteView block) = 0;
     virtual void Complete() {}  // the whole body has arrived
     virtual void Cancel() {}    // it never will
 };
@@ -31,7 +27,7 @@ public:
     ~FileReceiver() override { Cancel(); }
 
     void Begin(int responseCode, int64_t length) override;
-    void Receive(std::span<const uint8_t> block) override;
+    void Receive(ByteView block) override;
     void Complete() override;
     void Cancel() override;
 

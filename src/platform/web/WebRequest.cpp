@@ -73,7 +73,7 @@ void WebRequest::SetBody(std::string body) {
     _transfer->hasBody = true;
 }
 
-void WebRequest::SetBody(std::span<const uint8_t> body) { SetBody(std::string(body.begin(), body.end())); }
+void WebRequest::SetBody(ByteView body) { SetBody(std::string(body.begin(), body.end())); }
 
 void WebRequest::SetTimeout(int seconds) {
     RequireUnsent();

@@ -35,7 +35,7 @@ public:
     void SetMethod(std::string method);
     void SetHeader(std::string_view name, std::string_view value);
     void SetBody(std::string body);
-    void SetBody(std::span<const uint8_t> body);
+    void SetBody(ByteView body);
     void SetTimeout(int seconds);           // for the whole exchange; 0: none
     void SetRedirectLimit(int count);       // 32 unless set; 0 hands redirections to the caller
     void SetExpectContinue(bool isWanted);  // ask the server before the body is sent; off unless set

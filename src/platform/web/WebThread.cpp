@@ -228,7 +228,7 @@ private:
         return true;
     }
 
-    bool ReceiveBlock(std::span<const uint8_t> block) {
+    bool ReceiveBlock(ByteView block) {
         if (_transfer->isDone) return false;
         return Guarded([&] {
             Begin();
