@@ -1,0 +1,43 @@
+#include "server/host/HttpHost.h"
+
+#include <stdexcept>
+
+namespace server {
+
+// Bursts of connections would wait a second each for a place.
+void HttpHost::Server::WidenQueue() { ::listen(svr_sock_, 512); }
+
+HttpHost::HttpHost(const std::function<void(httplib::Server&)>& setUp, int port) {
+    setUp(_server);
+    _server.set_tcp_nodelay(true);
+    _server.set_keep_alive_max_count(
+        1);  // an idle connection would hold a worker, and the server's end as well
+    _port = port == 0                                 ? _server.bind_to_any_port("127.0.0.1")
+            : _server.bind_to_port("127.0.0.1", port) ? port
+                                                      : -1;
+    if (_port <= 0) throw std::runtime_error("The port " + std::to_string(port) + " is taken.");
+    _server.WidenQueue();
+    _thread = std::thread([this] { _server.listen_after_bind(); });
+    while (!_server.is_running()) std::this_thread::yield();
+}
+
+HttpHost::~HttpHost() {
+    {
+        std::lock_guard hold(_lock);
+        _isStopping = true;
+    }
+    _stopped.notify_all();
+    _server.stop();
+    _thread.join();
+}
+
+std::string HttpHost::Url(const std::string& path) const {
+    return "http://127.0.0.1:" + std::to_string(_port) + path;
+}
+
+bool HttpHost::Pause(std::chrono::milliseconds time) {
+    std::unique_lock hold(_lock);
+    return !_stopped.wait_for(hold, time, [this] { return _isStopping; });
+}
+
+}  // namespace server

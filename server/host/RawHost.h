@@ -1,0 +1,29 @@
+#pragma once
+
+#include <atomic>
+#include <string>
+#include <thread>
+
+namespace server {
+
+// Gives every connection the same bytes, whatever it asks, and closes it: answers that no proper server
+// gives.
+class RawHost {
+public:
+    explicit RawHost(std::string answer);
+    ~RawHost();
+
+    std::string Url(const std::string& path = "/") const;
+    int ConnectionCount() const { return _connectionCount; }
+
+private:
+    void Serve();
+
+    std::string _answer;
+    int _socket;
+    int _port;
+    std::atomic<int> _connectionCount = 0;
+    std::thread _thread;
+};
+
+}  // namespace server
