@@ -38,6 +38,7 @@ struct Number {
 };
 
 // A text that is wholly a number, blanks around it aside.
+bool IsWord(std::string_view text, std::string_view lowerWord);  // letter case doesn't matter
 bool ParseNumber(std::string_view text, Number& number);
 std::string TextOf(const Number& number);
 
@@ -213,12 +214,10 @@ private:
         node.EachEntry([&](std::string_view key, Node& value) {
             Charge(type.key->size + type.element->size);
             type.elements->add(
-                target, [&](void* newKey) { ReadKey(*type.key, newKey, key); },
+                target, [&](void* newKey) { OwnErrors([&] { platform::ReadText(*type.key, newKey, key); }); },
                 [&](void* element) { Read(*type.element, element, value); });
         });
     }
-
-    void ReadKey(const ValueType& type, void* target, std::string_view text);
 
     void ReadStored(const ValueType& type, void* target, Node& node) {
         if (node.Next() == Token::Null) {
@@ -253,8 +252,8 @@ private:
         if (token == Token::Number) return node.GetNumber().Real() != 0;
         if (token == Token::Text) {
             const auto text = node.Text();
-            if (text == "true" || text == "True") return true;
-            if (text == "false" || text == "False") return false;
+            if (IsWord(text, "true")) return true;
+            if (IsWord(text, "false")) return false;
         }
         Fail("expected true or false");
     }
@@ -372,44 +371,5 @@ private:
     const RecordType* _record = nullptr;  // what is being read, for the error's text
     const Field* _field = nullptr;
 };
-
-// Map keys and plain texts: a text that stands where another type is wanted.
-struct TextSource {
-    using Error = FormatException;
-    struct Node {
-        std::string_view text;
-        Token Next() const { return Token::Text; }
-        bool TryText(std::string&) const { return false; }
-        bool TryInteger(int64_t&) const { return false; }
-        bool TryReal(double&) const { return false; }
-        bool TryBool(bool&) const { return false; }
-        void Skip() {}
-        std::string_view Text() const { return text; }
-        bool Bool() const { return false; }
-        Number GetNumber() const { return Number::Of(int64_t{0}); }
-        Value GetAny() const { return text; }
-        std::span<const uint8_t> Bytes() const { return {}; }
-        template <class F>
-        void EachElement(F&&) {}
-        template <class F, class Expected = int>
-        void EachEntry(F&&, Expected&& = {}) {}
-    };
-    [[noreturn]] void Fail(const std::string& what) { throw InvalidCastException(what); }
-};
-
-template <class Source>
-void RecordReader<Source>::ReadKey(const ValueType& type, void* target, std::string_view text) {
-    if (type.shape == Shape::Text) {
-        *static_cast<std::string*>(target) = text;
-        return;
-    }
-    if constexpr (std::is_same_v<Source, TextSource>) {
-        Fail("a key can't be a map");
-    } else {
-        TextSource source;
-        TextSource::Node node{text};
-        OwnErrors([&] { RecordReader<TextSource>(source, _keys, 1, SIZE_MAX).Read(type, target, node); });
-    }
-}
 
 }  // namespace platform::detail

@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <bit>
 #include <cstring>
+#include <unordered_map>
 
 #include "platform/object/Exception.h"
 #include "platform/object/Type.h"
 #include "platform/record/Names.h"
+#include "platform/record/Records.h"
 
 namespace platform {
 
@@ -121,6 +123,26 @@ const Field* RecordType::Match(std::string_view key, Keys keys, const Field* exp
         if (field.name == key) return &field;
         if (!similar && Matches(field.name, key, keys)) similar = &field;
     }
+}
+
+namespace {
+const RecordEntry* s_lastEntry = nullptr;
+}
+
+RecordEntry::RecordEntry(const Type& (*type)(), const RecordType& (*describe)())
+    : type(type), describe(describe), next(std::exchange(s_lastEntry, this)) {}
+
+const RecordType* FindRecord(std::string_view name) {
+    static const auto byName = [] {
+        std::unordered_map<std::string_view, const RecordEntry*> records;
+        for (const auto* entry = s_lastEntry; entry; entry = entry->next) {
+            records.emplace(entry->type().FullName(), entry);
+            records.emplace(entry->type().Name(), entry);
+        }
+        return records;
+    }();
+    const auto found = byName.find(name);
+    return found == byName.end() ? nullptr : &found->second->describe();
 }
 
 }  // namespace platform

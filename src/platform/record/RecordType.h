@@ -161,4 +161,11 @@ private:
     bool _hasSimilarNames = false;
 };
 
+// The record of that full or short name, whatever source file describes it; none when unknown.
+const RecordType* FindRecord(std::string_view fullOrShortName);
+
+// Sets a value from a text that stands for it ("12", "true", a member's name); empty text is no value. Throws
+// FormatException.
+void ReadText(const ValueType& type, void* target, std::string_view text);
+
 }  // namespace platform

@@ -240,4 +240,12 @@ const ValueType& ValueTypeOf() {
     return detail::s_valueType<T>;
 }
 
+// The field with exactly that name and type; none when the record has no such field.
+template <class F, DescribedRecord T>
+F* FindField(T& record, std::string_view name) {
+    const auto* field = T::DescribeRecord().Find(name);
+    return field && field->type == &ValueTypeOf<F>() ? static_cast<F*>(field->In(static_cast<void*>(&record)))
+                                                     : nullptr;
+}
+
 }  // namespace platform
