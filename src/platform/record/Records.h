@@ -23,7 +23,8 @@
 #define RECORDS_4_(...) RECORDS_3_(RECORDS_3_(RECORDS_3_(RECORDS_3_(__VA_ARGS__))))
 #define RECORDS_3_(...) RECORDS_2_(RECORDS_2_(RECORDS_2_(RECORDS_2_(__VA_ARGS__))))
 #define RECORDS_2_(...) RECORDS_1_(RECORDS_1_(RECORDS_1_(RECORDS_1_(__VA_ARGS__))))
-#define RECORDS_1_(...) __VA_ARGS__
+#define RECORDS_1_(...) RECORDS_0_(RECORDS_0_(RECORDS_0_(RECORDS_0_(__VA_ARGS__))))
+#define RECORDS_0_(...) __VA_ARGS__
 
 namespace platform {
 
