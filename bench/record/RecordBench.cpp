@@ -7,16 +7,24 @@
 
 namespace sample {
 
+// A row with the mixture of fields that master tables have.
 struct BenchRow {
     std::string Id;
-    int Rank = 0;
-    int64_t ReleaseKey = 0;
-    float Power = 0;
+    std::string ParameterId;
+    int Element = 0;
+    int Rarity = 0;
     bool IsSecret = false;
+    std::string DropId;
+    int64_t SalesAmount = 0;
+    std::string ModelName;
+    float Radius = 0;
+    int64_t ReleaseKey = 0;
     std::string NameTextId;
-    std::vector<int> Rarities;
+    std::string DescriptionTextId;
+    std::vector<int> Ranks;
     std::optional<int> Limit;
-    FIELDS(BenchRow, Id, Rank, ReleaseKey, Power, IsSecret, NameTextId, Rarities, Limit)
+    FIELDS(BenchRow, Id, ParameterId, Element, Rarity, IsSecret, DropId, SalesAmount, ModelName, Radius,
+           ReleaseKey, NameTextId, DescriptionTextId, Ranks, Limit)
 };
 struct BenchTable {
     std::vector<BenchRow> Data;
@@ -30,13 +38,19 @@ const BenchTable& Rows() {
         for (int i = 0; i < 100000; ++i) {
             const auto number = std::to_string(i);
             made.Data.push_back({"row_" + number,
-                                 i % 9,
-                                 i * 1000LL,
+                                 "parameter_" + number,
+                                 i % 7,
+                                 i % 4,
+                                 i % 9 == 0,
+                                 "drop_" + number,
+                                 i * 10LL,
+                                 "model_" + number,
                                  i * 0.5f,
-                                 i % 2 == 0,
-                                 "text_of_the_row_" + number,
-                                 {1, 2, 3},
-                                 i % 3 == 0 ? std::optional(i) : std::nullopt});
+                                 1700000000LL + i,
+                                 "name_text_" + number,
+                                 "description_text_" + number,
+                                 {1, 2},
+                                 i % 3 ? std::nullopt : std::optional(i)});
         }
         return made;
     }();
@@ -44,20 +58,27 @@ const BenchTable& Rows() {
 }
 
 void ReadRowsByHand(benchmark::State& state) {
-    const simdjson::padded_string text(platform::WriteJson(Rows()));
+    const auto text = platform::WriteJson(Rows());
     simdjson::ondemand::parser parser;
     for (auto _ : state) {
+        const simdjson::padded_string padded(text);
         std::vector<BenchRow> rows;
-        auto document = parser.iterate(text);
+        auto document = parser.iterate(padded);
         for (simdjson::ondemand::object object : document["Data"]) {
             auto& row = rows.emplace_back();
             row.Id = std::string_view(object["Id"]);
-            row.Rank = static_cast<int>(int64_t(object["Rank"]));
-            row.ReleaseKey = object["ReleaseKey"];
-            row.Power = static_cast<float>(double(object["Power"]));
+            row.ParameterId = std::string_view(object["ParameterId"]);
+            row.Element = static_cast<int>(int64_t(object["Element"]));
+            row.Rarity = static_cast<int>(int64_t(object["Rarity"]));
             row.IsSecret = object["IsSecret"];
+            row.DropId = std::string_view(object["DropId"]);
+            row.SalesAmount = object["SalesAmount"];
+            row.ModelName = std::string_view(object["ModelName"]);
+            row.Radius = static_cast<float>(double(object["Radius"]));
+            row.ReleaseKey = object["ReleaseKey"];
             row.NameTextId = std::string_view(object["NameTextId"]);
-            for (int64_t rarity : object["Rarities"]) row.Rarities.push_back(static_cast<int>(rarity));
+            row.DescriptionTextId = std::string_view(object["DescriptionTextId"]);
+            for (int64_t rank : object["Ranks"]) row.Ranks.push_back(static_cast<int>(rank));
             auto limit = object["Limit"];
             if (!limit.is_null()) row.Limit = static_cast<int>(int64_t(limit));
         }

@@ -10,15 +10,19 @@
 // Declares an enumeration that knows the names of its members:
 //   ENUM(ElementType, Unknown, Green, Blue = 5);
 //   ENUM_OF(CloudFlag, uint8_t, None, Rare = 1, Locked = 1 << 1, Both = Rare | Locked);
-// No comma after the last member.
-#define ENUM(Name, ...) ENUM_OF(Name, int32_t, __VA_ARGS__)
-#define ENUM_OF(Name, Width, ...)            \
+// The first word is INNER_ENUM or INNER_ENUM_OF inside a class. No comma after the last member.
+#define ENUM(Name, ...) ENUM_(, Name, int32_t, __VA_ARGS__)
+#define ENUM_OF(Name, Width, ...) ENUM_(, Name, Width, __VA_ARGS__)
+#define INNER_ENUM(Name, ...) ENUM_(friend, Name, int32_t, __VA_ARGS__)
+#define INNER_ENUM_OF(Name, Width, ...) ENUM_(friend, Name, Width, __VA_ARGS__)
+
+#define ENUM_(place, Name, Width, ...)       \
     enum class Name : Width { __VA_ARGS__ }; \
     template <class EnumMember_>             \
-    void EachMember(Name) {                  \
+    place void EachMember(Name) {            \
         EnumMember_ __VA_ARGS__;             \
     }                                        \
-    constexpr const char* MemberNames(Name) { return #__VA_ARGS__; }
+    place constexpr const char* MemberNames(Name) { return #__VA_ARGS__; }
 
 namespace platform {
 

@@ -2,6 +2,7 @@
 
 #include <simdjson.h>
 
+#include <array>
 #include <cstring>
 #include <memory>
 
@@ -16,6 +17,19 @@ namespace ondemand = simdjson::ondemand;
 using detail::Number;
 using detail::Token;
 
+// What a value is shows in its first character; all others are left to the reading of numbers, which refuses
+// them.
+constexpr auto s_tokens = [] {
+    std::array<Token, 256> tokens;
+    tokens.fill(Token::Number);
+    tokens['{'] = Token::Map;
+    tokens['['] = Token::List;
+    tokens['"'] = Token::Text;
+    tokens['t'] = tokens['f'] = Token::Bool;
+    tokens['n'] = Token::Null;
+    return tokens;
+}();
+
 class JsonSource {
 public:
     using Error = JsonException;
@@ -28,30 +42,24 @@ public:
 
     class Node {
     public:
-        Node(JsonSource& source, ondemand::value value) : _source(source), _value(value) {}
+        Node(JsonSource& source, ondemand::value& value) : _source(source), _value(value) {}
 
         Token Next() {
-            ondemand::json_type type;
-            _source.Check(_value.type().get(type));
-            switch (type) {
-                case ondemand::json_type::array:
-                    return Token::List;
-                case ondemand::json_type::object:
-                    return Token::Map;
-                case ondemand::json_type::number:
-                    return Token::Number;
-                case ondemand::json_type::string:
-                    return Token::Text;
-                case ondemand::json_type::boolean:
-                    return Token::Bool;
-                case ondemand::json_type::null:
-                    break;
-            }
+            const auto token = s_tokens[static_cast<uint8_t>(First())];
+            if (token != Token::Null) return token;
             bool isNull = false;
             _source.Check(_value.is_null().get(isNull));
             if (!isNull) _source.Fail("unknown word");
-            return Token::Null;
+            return token;
         }
+        bool TryText(std::string& text) {
+            if (First() != '"') return false;
+            text = Text();
+            return true;
+        }
+        bool TryInteger(int64_t& number) { return !_value.get_int64().get(number); }
+        [[gnu::noinline]] bool TryReal(double& number) { return !_value.get_double().get(number); }
+        bool TryBool(bool& value) { return !_value.get_bool().get(value); }
         void Skip() {}  // what was not taken is passed over
 
         bool Bool() {
@@ -84,26 +92,31 @@ public:
             ondemand::array array;
             _source.Check(_value.get_array().get(array));
             for (auto result : array) {
-                ondemand::value value;
-                _source.Check(result.get(value));
-                Node node(_source, value);
+                _source.Check(result.error());
+                Node node(_source, result.value_unsafe());
                 take(node);
             }
         }
         template <class F>
         void EachEntry(F&& take) {
+            EachEntry(take, [](const char*) { return false; });
+        }
+        template <class F, class IsExpected>
+        void EachEntry(F&& take, IsExpected&& isExpected) {
             ondemand::object object;
             _source.Check(_value.get_object().get(object));
             for (auto result : object) {
-                ondemand::field field;
-                _source.Check(std::move(result).get(field));
-                const auto key = KeyOf(field);
+                _source.Check(result.error());
+                auto& field = result.value_unsafe();
+                const auto key = isExpected(field.key().raw()) ? std::string_view() : KeyOf(field);
                 Node node(_source, field.value());
                 take(key, node);
             }
         }
 
     private:
+        char First() { return *_value.raw_json_token().data(); }
+
         std::string_view KeyOf(ondemand::field& field) {
             const char* start = field.key().raw();
             const char* end = start;
@@ -113,9 +126,8 @@ public:
             _source.Check(field.unescaped_key().get(key));
             return key;
         }
-
         JsonSource& _source;
-        ondemand::value _value;
+        ondemand::value& _value;
     };
 };
 
@@ -142,17 +154,16 @@ struct Workplace {
 
 class BorrowedWorkplace {
 public:
-    BorrowedWorkplace() {
-        if (s_idle)
-            _workplace = std::move(s_idle);
-        else
-            _workplace = std::make_unique<Workplace>();
+    // One that served a far larger text gives its memory back.
+    explicit BorrowedWorkplace(std::string_view text) : _workplace(std::move(s_idle)) {
+        constexpr size_t smallCapacity = 1 << 20;
+        const bool isTooLarge =
+            _workplace && _workplace->capacity > smallCapacity && _workplace->capacity / 16 > text.size();
+        if (!_workplace || isTooLarge) _workplace = std::make_unique<Workplace>();
+        _workplace->Put(text);
     }
-    ~BorrowedWorkplace() {
-        constexpr size_t worthKeeping = 1 << 20;
-        if (_workplace->capacity <= worthKeeping) s_idle = std::move(_workplace);
-    }
-    Workplace* operator->() const { return _workplace.get(); }
+    ~BorrowedWorkplace() { s_idle = std::move(_workplace); }
+    Workplace& operator*() const { return *_workplace; }
 
 private:
     static thread_local std::unique_ptr<Workplace> s_idle;
@@ -209,13 +220,12 @@ void Parse(const ValueType& type, void* target, Workplace& workplace, const Json
 }  // namespace
 
 void ReadJson(const ValueType& type, void* target, std::string_view text, const JsonReading& how) {
-    BorrowedWorkplace workplace;
-    workplace->Put(text);
+    const BorrowedWorkplace workplace(text);
     try {
-        Parse(type, target, *workplace.operator->(), how);
+        Parse(type, target, *workplace, how);
     } catch (const JsonException&) {
-        if (!RemoveTrailingCommas(workplace->text.get(), workplace->length)) throw;
-        Parse(type, target, *workplace.operator->(), how);
+        if (!RemoveTrailingCommas((*workplace).text.get(), (*workplace).length)) throw;
+        Parse(type, target, *workplace, how);
     }
 }
 

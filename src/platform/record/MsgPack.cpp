@@ -60,6 +60,14 @@ public:
 
         detail::Token Next() { return _source.Peek(); }
         void Skip() { _source.Skip(); }
+        bool TryText(std::string& text) {
+            if (_source.Peek() != detail::Token::Text) return false;
+            text = Text();
+            return true;
+        }
+        bool TryInteger(int64_t& number) { return _source.TakeSmall(number); }
+        bool TryReal(double&) { return false; }
+        bool TryBool(bool&) { return false; }
         bool Bool() { return _source.Take<uint8_t>() == 0xc3; }
         detail::Number GetNumber() {
             return _source.ReadNumber([](auto value) { return detail::Number::Of(Widen(value)); });
@@ -69,9 +77,9 @@ public:
         }
         std::string_view Text() {
             const auto bytes = _source.ReadBlock();
-            const auto* text = reinterpret_cast<const char*>(bytes.data());
-            if (!simdjson::validate_utf8(text, bytes.size())) _source.Fail("a text is not UTF-8");
-            return {text, bytes.size()};
+            const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+            if (!IsAscii(text) && !simdjson::validate_utf8(text)) _source.Fail("a text is not UTF-8");
+            return text;
         }
         std::span<const uint8_t> Bytes() { return _source.ReadBlock(); }
 
@@ -79,8 +87,8 @@ public:
         void EachElement(F&& take) {
             for (auto count = _source.ReadCount(1); count > 0; --count) take(*this);
         }
-        template <class F>
-        void EachEntry(F&& take) {
+        template <class F, class Expected = int>
+        void EachEntry(F&& take, Expected&& = {}) {
             for (auto count = _source.ReadCount(2); count > 0; --count) {
                 if (Next() == detail::Token::Text) {
                     const auto key = Text();
@@ -95,6 +103,11 @@ public:
         }
 
     private:
+        static bool IsAscii(std::string_view text) {
+            char all = 0;
+            for (const char c : text) all |= c;
+            return all >= 0;
+        }
         static int64_t Widen(int64_t value) { return value; }
         static uint64_t Widen(uint64_t value) { return value; }
         static uint64_t Widen(uint32_t value) { return value; }
@@ -135,6 +148,12 @@ private:
         if (form == 0xc2 || form == 0xc3) return detail::Token::Bool;
         if (form >= 0xc4 && form <= 0xc6) return detail::Token::Bytes;
         Fail("unsupported form");
+    }
+
+    bool TakeSmall(int64_t& number) {
+        if (_next == _end || (*_next > 0x7f && *_next < 0xe0)) return false;
+        number = static_cast<int8_t>(*_next++);
+        return true;
     }
 
     size_t ReadLength() {

@@ -38,6 +38,7 @@ struct Number {
 };
 
 // A text that is wholly a number, blanks around it aside.
+bool IsWord(std::string_view text, std::string_view lowerWord);  // letter case doesn't matter
 bool ParseNumber(std::string_view text, Number& number);
 std::string TextOf(const Number& number);
 
@@ -53,11 +54,39 @@ public:
         : _source(source), _keys(keys), _depthLeft(maxDepth), _memoryLeft(maxMemory) {}
 
     void Read(const ValueType& type, void* target, Node& node) {
-        const auto token = node.Next();
-        if (token == Token::Text && type.shape == Shape::Text) {
-            *static_cast<std::string*>(target) = node.Text();
-            return;
+        if (!TryRead(type, target, node)) ReadAnyForm(type, target, node);
+    }
+
+private:
+    // The forms that nearly all values have.
+    bool TryRead(const ValueType& type, void* target, Node& node) {
+        switch (type.shape) {
+            case Shape::Text:
+                return node.TryText(*static_cast<std::string*>(target));
+            case Shape::Int64:
+                return node.TryInteger(*static_cast<int64_t*>(target));
+            case Shape::Int32: {
+                int64_t number;
+                if (!node.TryInteger(number)) return false;
+                if (!std::in_range<int32_t>(number)) Fail("the number is out of range");
+                *static_cast<int32_t*>(target) = static_cast<int32_t>(number);
+                return true;
+            }
+            case Shape::Float: {
+                double number;
+                if (!node.TryReal(number)) return false;
+                *static_cast<float*>(target) = static_cast<float>(number);
+                return true;
+            }
+            case Shape::Bool:
+                return node.TryBool(*static_cast<bool*>(target));
+            default:
+                return false;
         }
+    }
+
+    void ReadAnyForm(const ValueType& type, void* target, Node& node) {
+        const auto token = node.Next();
         if (token == Token::Null && type.shape != Shape::Stored && type.shape != Shape::Any) {
             node.Skip();
             return Clear(type, target);
@@ -110,7 +139,6 @@ public:
         }
     }
 
-private:
     // One level deeper for as long as it lives.
     class Level {
     public:
@@ -141,16 +169,21 @@ private:
 
     void ReadRecord(const RecordType& record, void* target, Node& node) {
         const Level level(*this);
-        const auto& fields = record.Fields();
-        size_t expected = 0;
-        node.EachEntry([&](std::string_view key, Node& value) {
-            const auto* field = record.Match(key, _keys, expected);
+        const bool anyFirstLetter = _keys != Keys::Exact && !record.HasSimilarNames();
+        const auto* expected = record.Fields().data();
+        const auto* const end = expected + record.Fields().size();
+        const auto isExpected = [&](const char* text) {
+            return expected != end && expected->quoted.StandsAt(text, anyFirstLetter);
+        };
+        const auto readField = [&](std::string_view key, Node& value) {
+            const auto* field = key.data() ? record.Match(key, _keys, expected) : expected;
             if (!field) return value.Skip();
-            expected = field - fields.data() + 1;
+            expected = field + 1;
             _record = &record;
             _field = field;
             Read(*field->type, field->In(target), value);
-        });
+        };
+        node.EachEntry(readField, isExpected);
     }
 
     void ReadList(const ValueType& type, void* target, Node& node, Token token) {
@@ -170,6 +203,7 @@ private:
 
     void AddElement(const ValueType& type, void* target, Node& node) {
         Charge(type.element->size);
+        if (type.elements->append) return Read(*type.element, type.elements->append(target), node);
         type.elements->add(
             target, [](void*) {}, [&](void* element) { Read(*type.element, element, node); });
     }
@@ -180,12 +214,10 @@ private:
         node.EachEntry([&](std::string_view key, Node& value) {
             Charge(type.key->size + type.element->size);
             type.elements->add(
-                target, [&](void* newKey) { ReadKey(*type.key, newKey, key); },
+                target, [&](void* newKey) { OwnErrors([&] { platform::ReadText(*type.key, newKey, key); }); },
                 [&](void* element) { Read(*type.element, element, value); });
         });
     }
-
-    void ReadKey(const ValueType& type, void* target, std::string_view text);
 
     void ReadStored(const ValueType& type, void* target, Node& node) {
         if (node.Next() == Token::Null) {
@@ -220,8 +252,8 @@ private:
         if (token == Token::Number) return node.GetNumber().Real() != 0;
         if (token == Token::Text) {
             const auto text = node.Text();
-            if (text == "true" || text == "True") return true;
-            if (text == "false" || text == "False") return false;
+            if (IsWord(text, "true")) return true;
+            if (IsWord(text, "false")) return false;
         }
         Fail("expected true or false");
     }
@@ -339,40 +371,5 @@ private:
     const RecordType* _record = nullptr;  // what is being read, for the error's text
     const Field* _field = nullptr;
 };
-
-// Map keys and plain texts: a text that stands where another type is wanted.
-struct TextSource {
-    using Error = FormatException;
-    struct Node {
-        std::string_view text;
-        Token Next() const { return Token::Text; }
-        void Skip() {}
-        std::string_view Text() const { return text; }
-        bool Bool() const { return false; }
-        Number GetNumber() const { return Number::Of(int64_t{0}); }
-        Value GetAny() const { return text; }
-        std::span<const uint8_t> Bytes() const { return {}; }
-        template <class F>
-        void EachElement(F&&) {}
-        template <class F>
-        void EachEntry(F&&) {}
-    };
-    [[noreturn]] void Fail(const std::string& what) { throw InvalidCastException(what); }
-};
-
-template <class Source>
-void RecordReader<Source>::ReadKey(const ValueType& type, void* target, std::string_view text) {
-    if (type.shape == Shape::Text) {
-        *static_cast<std::string*>(target) = text;
-        return;
-    }
-    if constexpr (std::is_same_v<Source, TextSource>) {
-        Fail("a key can't be a map");
-    } else {
-        TextSource source;
-        TextSource::Node node{text};
-        OwnErrors([&] { RecordReader<TextSource>(source, _keys, 1, SIZE_MAX).Read(type, target, node); });
-    }
-}
 
 }  // namespace platform::detail

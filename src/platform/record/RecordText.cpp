@@ -171,4 +171,54 @@ bool AreEqual(const RecordType& type, const void* a, const void* b) {
     return true;
 }
 
+namespace detail {
+
+bool IsWord(std::string_view text, std::string_view lowerWord) {
+    return text.size() == lowerWord.size() &&
+           std::equal(text.begin(), text.end(), lowerWord.begin(),
+                      [](char c, char lower) { return (c | 0x20) == lower; });
+}
+
+namespace {
+
+// A text where any type may be wanted.
+struct PlainTextSource {
+    using Error = FormatException;
+    struct Node {
+        std::string_view text;
+        Token Next() const { return Token::Text; }
+        bool TryText(std::string&) const { return false; }
+        bool TryInteger(int64_t&) const { return false; }
+        bool TryReal(double&) const { return false; }
+        bool TryBool(bool&) const { return false; }
+        void Skip() {}
+        std::string_view Text() const { return text; }
+        bool Bool() const { return false; }
+        Number GetNumber() const { return Number::Of(int64_t{0}); }
+        Value GetAny() const { return text; }
+        std::span<const uint8_t> Bytes() const { return {}; }
+        template <class F>
+        void EachElement(F&&) {}
+        template <class F, class Expected = int>
+        void EachEntry(F&&, Expected&& = {}) {}
+    };
+    [[noreturn]] void Fail(const std::string& what) { throw FormatException(what); }
+};
+
+}  // namespace
+
+}  // namespace detail
+
+void ReadText(const ValueType& type, void* target, std::string_view text) {
+    if (type.shape == Shape::Text) {
+        *static_cast<std::string*>(target) = text;
+        return;
+    }
+    if (type.shape == Shape::Optional && text.empty()) return type.elements->clear(target);
+    detail::PlainTextSource source;
+    detail::PlainTextSource::Node node{text};
+    detail::RecordReader<detail::PlainTextSource>(source, Keys::AnyCase, 100, SIZE_MAX)
+        .Read(type, target, node);
+}
+
 }  // namespace platform

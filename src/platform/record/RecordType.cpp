@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <bit>
 #include <cstring>
+#include <unordered_map>
 
 #include "platform/object/Exception.h"
 #include "platform/object/Type.h"
 #include "platform/record/Names.h"
+#include "platform/record/Records.h"
 
 namespace platform {
 
@@ -57,6 +59,25 @@ bool Matches(std::string_view name, std::string_view key, Keys keys) {
 
 }  // namespace
 
+QuotedName::QuotedName(std::string_view name) {
+    const std::string quoted = std::string(name) + '"';
+    if (quoted.size() > 64) {  // never stands anywhere
+        _headMask = _anyCaseMask = ~uint64_t{0};
+        return;
+    }
+    const auto headSize = std::min<size_t>(quoted.size(), 8);
+    std::memcpy(&_head, quoted.data(), headSize);
+    std::memset(&_headMask, 0xff, headSize);
+    const bool startsWithLetter = Lower(name[0]) >= 'a' && Lower(name[0]) <= 'z';
+    _anyCaseMask = startsWithLetter ? _headMask & ~uint64_t{0x20} : _headMask;
+    if (quoted.size() > 8) {
+        _tailAt = quoted.size() - 8;
+        _tail = Load(quoted.data() + _tailAt);
+        _tailMask = ~uint64_t{0};
+    }
+    if (quoted.size() > 16) _middle = name.substr(8, quoted.size() - 16);
+}
+
 RecordType::RecordType(const Type& type, const void* prototype, size_t size)
     : _type(type), _prototype(static_cast<const std::byte*>(prototype)), _size(size) {}
 
@@ -67,23 +88,29 @@ void RecordType::Add(std::string_view declaration, const Source* sources, size_t
     }
     for (size_t i = 0; i < count; ++i) {
         const auto offset = static_cast<const std::byte*>(sources[i].address) - _prototype;
-        _fields.push_back({names[i], static_cast<uint32_t>(offset), sources[i].type});
+        _fields.push_back({names[i], static_cast<uint32_t>(offset), sources[i].type, QuotedName(names[i])});
     }
     _slots.assign(std::bit_ceil(_fields.size() * 2 + 1), {0, noField});
     for (uint32_t i = 0; i < _fields.size(); ++i) {
         const auto hash = HashOfName(_fields[i].name);
         auto slot = hash;
-        while (_slots[slot & (_slots.size() - 1)].field != noField) ++slot;
+        for (; _slots[slot & (_slots.size() - 1)].field != noField; ++slot) {
+            _hasSimilarNames |= _slots[slot & (_slots.size() - 1)].hash == hash;
+        }
         _slots[slot & (_slots.size() - 1)] = {hash, i};
     }
 }
 
 std::string_view RecordType::Name() const { return _type.Name(); }
 
-const Field* RecordType::Find(std::string_view exactName) const { return Match(exactName, Keys::Exact, 0); }
+const Field* RecordType::Find(std::string_view exactName) const { return Match(exactName, Keys::Exact); }
 
-const Field* RecordType::Match(std::string_view key, Keys keys, size_t expected) const {
-    if (expected < _fields.size() && _fields[expected].name == key) return &_fields[expected];
+const Field* RecordType::Match(std::string_view key, Keys keys, const Field* expected) const {
+    if (expected && expected != _fields.data() + _fields.size()) {
+        const bool anyFirstLetter = keys != Keys::Exact && !_hasSimilarNames;
+        if (expected->name == key) return expected;
+        if (anyFirstLetter && Matches(expected->name, key, Keys::AnyFirstLetter)) return expected;
+    }
     if (_slots.empty()) return nullptr;
 
     const Field* similar = nullptr;
@@ -96,6 +123,26 @@ const Field* RecordType::Match(std::string_view key, Keys keys, size_t expected)
         if (field.name == key) return &field;
         if (!similar && Matches(field.name, key, keys)) similar = &field;
     }
+}
+
+namespace {
+const RecordEntry* s_lastEntry = nullptr;
+}
+
+RecordEntry::RecordEntry(const Type& (*type)(), const RecordType& (*describe)())
+    : type(type), describe(describe), next(std::exchange(s_lastEntry, this)) {}
+
+const RecordType* FindRecord(std::string_view name) {
+    static const auto byName = [] {
+        std::unordered_map<std::string_view, const RecordEntry*> records;
+        for (const auto* entry = s_lastEntry; entry; entry = entry->next) {
+            records.emplace(entry->type().FullName(), entry);
+            records.emplace(entry->type().Name(), entry);
+        }
+        return records;
+    }();
+    const auto found = byName.find(name);
+    return found == byName.end() ? nullptr : &found->second->describe();
 }
 
 }  // namespace platform

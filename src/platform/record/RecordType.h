@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <cstring>
 #include <string_view>
 #include <vector>
 
@@ -62,6 +63,8 @@ struct ValueType {
     struct Elements {
         void (*clear)(void* value);
         void (*add)(void* value, Fill fillKey, Fill fillElement);
+        // The quick way to a new element that is filled where it lies; not every container has it.
+        void* (*append)(void* value);
         void (*each)(const void* value, Visit visit);
         size_t (*count)(const void* value);
     };
@@ -76,10 +79,37 @@ struct ValueType {
     bool (*equal)(const void* a, const void* b) = nullptr;
 };
 
+// Recognises a name with a quote behind it in place, mostly by its first and last eight bytes. The text must
+// be readable for 64 bytes.
+class QuotedName {
+public:
+    explicit QuotedName(std::string_view name);
+
+    bool StandsAt(const char* text, bool anyFirstLetter) const {
+        const auto head = (Load(text) ^ _head) & (anyFirstLetter ? _anyCaseMask : _headMask);
+        const auto tail = (Load(text + _tailAt) ^ _tail) & _tailMask;
+        return (head | tail) == 0 &&
+               (_middle.empty() || _middle == std::string_view(text + 8, _middle.size()));
+    }
+
+private:
+    static uint64_t Load(const char* text) {
+        uint64_t bytes;
+        std::memcpy(&bytes, text, sizeof(bytes));
+        return bytes;
+    }
+
+    uint64_t _head = 0, _headMask = 0, _anyCaseMask = 0;
+    uint64_t _tail = 0, _tailMask = 0;
+    size_t _tailAt = 0;
+    std::string_view _middle;
+};
+
 struct Field {
     std::string_view name;
     uint32_t offset;
     const ValueType* type;
+    QuotedName quoted;
 
     bool IsOptional() const { return type->shape == Shape::Optional; }
     void* In(void* record) const { return static_cast<std::byte*>(record) + offset; }
@@ -111,8 +141,11 @@ public:
     const std::vector<Field>& Fields() const { return _fields; }
 
     const Field* Find(std::string_view exactName) const;
-    // The expected field is tried first, since keys mostly come in the order of the fields.
-    const Field* Match(std::string_view key, Keys keys, size_t expected) const;
+    // The expected field, if any, is tried first.
+    const Field* Match(std::string_view key, Keys keys, const Field* expected = nullptr) const;
+    bool HasSimilarNames() const {
+        return _hasSimilarNames;
+    }  // some differ only in letter case or underscores
 
 private:
     struct Slot {
@@ -125,6 +158,14 @@ private:
     size_t _size;
     std::vector<Field> _fields;
     std::vector<Slot> _slots;  // open addressing, by the name without underscores and letter case
+    bool _hasSimilarNames = false;
 };
+
+// The record of that full or short name, whatever source file describes it; none when unknown.
+const RecordType* FindRecord(std::string_view fullOrShortName);
+
+// Sets a value from a text that stands for it ("12", "true", a member's name); empty text is no value. Throws
+// FormatException.
+void ReadText(const ValueType& type, void* target, std::string_view text);
 
 }  // namespace platform

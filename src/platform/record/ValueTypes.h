@@ -89,12 +89,17 @@ void ClearContainer(void* container) {
 template <class T>
 struct ListElements {
     using Element = typename T::value_type;
+    static constexpr bool appends = requires(T & list) {
+        { list.emplace_back() } -> std::same_as<Element&>;
+    };
+    static void* Append(void* list) {
+        if constexpr (appends) return &As<T>(list).emplace_back();
+        return nullptr;
+    }
     static void Add(void* value, ValueType::Fill, ValueType::Fill fill) {
         auto& list = As<T>(value);
-        if constexpr (requires {
-                          { list.emplace_back() } -> std::same_as<Element&>;
-                      }) {
-            fill(&list.emplace_back());
+        if constexpr (appends) {
+            fill(Append(value));
         } else if constexpr (requires {
                                  { list.Add(Element{}) } -> std::same_as<Element&>;
                              }) {
@@ -115,7 +120,8 @@ struct ListElements {
         }
     }
     static size_t Count(const void* list) { return As<T>(list).size(); }
-    static constexpr ValueType::Elements s_elements{ClearContainer<T>, Add, Each, Count};
+    static constexpr ValueType::Elements s_elements{ClearContainer<T>, Add, appends ? Append : nullptr, Each,
+                                                    Count};
 };
 
 template <class T>
@@ -129,14 +135,14 @@ struct MapElements {
         for (const auto& [key, element] : As<T>(map)) visit(&key, &element);
     }
     static size_t Count(const void* map) { return As<T>(map).size(); }
-    static constexpr ValueType::Elements s_elements{ClearContainer<T>, Add, Each, Count};
+    static constexpr ValueType::Elements s_elements{ClearContainer<T>, Add, nullptr, Each, Count};
 };
 
 template <class T>
 struct OptionalElement {
     using Element = std::remove_cvref_t<decltype(*std::declval<T&>())>;
     static void Clear(void* value) { As<T>(value) = T{}; }
-    static void Add(void* value, ValueType::Fill, ValueType::Fill fill) {
+    static void* Append(void* value) {
         auto& target = As<T>(value);
         if constexpr (requires { target.emplace(); }) {
             if (!target) target.emplace();
@@ -145,13 +151,14 @@ struct OptionalElement {
         } else {
             target.reset(new Element{});  // shared ones are replaced: others may look at the old value
         }
-        fill(&*target);
+        return &*target;
     }
+    static void Add(void* value, ValueType::Fill, ValueType::Fill fill) { fill(Append(value)); }
     static void Each(const void* value, ValueType::Visit visit) {
         if (As<T>(value)) visit(nullptr, &*As<T>(value));
     }
     static size_t Count(const void* value) { return As<T>(value) ? 1 : 0; }
-    static constexpr ValueType::Elements s_elements{Clear, Add, Each, Count};
+    static constexpr ValueType::Elements s_elements{Clear, Add, Append, Each, Count};
     static bool Equal(const void* a, const void* b) {
         if (!As<T>(a) || !As<T>(b)) return !As<T>(a) && !As<T>(b);
         return *As<T>(a) == *As<T>(b);
@@ -172,7 +179,7 @@ struct StoredElement {
         visit(nullptr, &form);
     }
     static size_t Count(const void*) { return 1; }
-    static constexpr ValueType::Elements s_elements{Clear, Add, Each, Count};
+    static constexpr ValueType::Elements s_elements{Clear, Add, nullptr, Each, Count};
 };
 
 template <class T>
@@ -231,6 +238,14 @@ constexpr ValueType MakeValueType() {
 template <class T>
 const ValueType& ValueTypeOf() {
     return detail::s_valueType<T>;
+}
+
+// The field with exactly that name and type; none when the record has no such field.
+template <class F, DescribedRecord T>
+F* FindField(T& record, std::string_view name) {
+    const auto* field = T::DescribeRecord().Find(name);
+    return field && field->type == &ValueTypeOf<F>() ? static_cast<F*>(field->In(static_cast<void*>(&record)))
+                                                     : nullptr;
 }
 
 }  // namespace platform

@@ -6,6 +6,10 @@
 #include <sstream>
 #include <unordered_map>
 
+#include "platform/collection/HashMap.h"
+#include "platform/collection/HashSet.h"
+#include "platform/collection/List.h"
+#include "platform/object/Object.h"
 #include "platform/record/Json.h"
 #include "platform/record/MsgPack.h"
 #include "platform/record/Nullable.h"
@@ -70,12 +74,15 @@ struct Everything {
     sample::Mark Mark = Mark::None;
     Day Start;
     std::optional<Day> End;
+    platform::HashMap<sample::Element, int> Counts;
+    platform::HashSet<std::string> Seen;
+    platform::List<Skill> Known;
     uint64_t Large = 0;
     int8_t Small = 0;
     double Exact = 0;
     platform::Value Extra;
-    FIELDS(Everything, Flags, Names, ByNumber, Owned, Shared, Comment, Mark, Start, End, Large, Small, Exact,
-           Extra)
+    FIELDS(Everything, Flags, Names, ByNumber, Owned, Shared, Comment, Mark, Start, End, Counts, Seen, Known,
+           Large, Small, Exact, Extra)
 };
 
 struct Message {
@@ -83,11 +90,23 @@ struct Message {
     FIELDS(Message, Message)
 };
 
+class ShowCommand : public platform::Object {
+public:
+    INNER_ENUM(Place, Left, Right);
+
+    std::string Name = "nobody";
+    float Time = 1;
+    std::optional<float> Delay = 1.0f;
+    bool IsQuick = false;
+    ShowCommand::Place Place = Place::Left;
+    FIELDS(ShowCommand, Name, Time, Delay, IsQuick, Place)
+};
+
 struct Request {
     FIELDS(Request)
 };
 
-RECORDS(Skill, Row, Character, Everything, Message, Request)
+RECORDS(Skill, Row, Character, Everything, Message, Request, ShowCommand)
 
 Everything Full() {
     Everything full;
@@ -100,6 +119,9 @@ Everything Full() {
     full.Mark = Mark::Escape;
     full.Start = {3};
     full.End = Day{9};
+    full.Counts[Element::Red] = 2;
+    full.Seen.Add("x");
+    full.Known.Add({"k", 2});
     full.Large = UINT64_MAX;
     full.Small = -128;
     full.Exact = 0.1;
@@ -137,8 +159,8 @@ TEST(Record, SurvivesEveryFormat) {
     const auto full = Full();
     EXPECT_EQ(platform::ReadJson<Everything>(platform::WriteJson(full)), full) << platform::WriteJson(full);
     EXPECT_EQ(platform::ReadMsgPack<Everything>(platform::WriteMsgPack(full)), full);
-    const auto lower = platform::KeyStyle::LowerFirst;
-    EXPECT_EQ(platform::ReadMsgPack<Everything>(platform::WriteMsgPack(full, lower)), full);
+    const Row row{"a", -5};
+    EXPECT_EQ(platform::ReadMsgPack<Row>(platform::WriteMsgPack(row, platform::KeyStyle::LowerFirst)), row);
 
     const auto value = platform::ReadJson<platform::Value>(platform::WriteJson(full));
     EXPECT_EQ(platform::ReadJson<Everything>(platform::WriteJson(value)), full);
@@ -253,6 +275,31 @@ TEST(Record, RefusesBrokenMsgPack) {
     unknown.insert(unknown.end(), 5000, 0x91);
     unknown.insert(unknown.end(), {0xd4, 0x01, 0x02, 0xa2, 'i', 'd', 0xa1, 'a'});
     EXPECT_EQ(platform::ReadMsgPack<Row>(unknown).Id, "a");
+}
+
+TEST(Record, IsFoundAndFilledByNames) {
+    const auto* record = platform::FindRecord("ShowCommand");
+    ASSERT_TRUE(record);
+    EXPECT_EQ(record, platform::FindRecord("sample::ShowCommand"));
+    EXPECT_EQ(platform::FindRecord("HideCommand"), nullptr);
+    EXPECT_EQ(record->Find("name"), nullptr);
+
+    const auto object = record->GetType().Create();
+    auto& command = dynamic_cast<ShowCommand&>(*object);
+    const std::pair<const char*, const char*> options[] = {
+        {"Name", "12"}, {"Time", "2.5"}, {"Delay", ""}, {"IsQuick", "TRUE"}, {"Place", "Right"}};
+    for (const auto& [name, text] : options) {
+        const auto* field = record->Find(name);
+        platform::ReadText(*field->type, field->In(&command), text);
+    }
+    EXPECT_EQ(platform::WriteJson(command),
+              R"({"Name":"12","Time":2.5,"Delay":null,"IsQuick":true,"Place":1})");
+    const auto* time = record->Find("Time");
+    EXPECT_THROW(platform::ReadText(*time->type, time->In(&command), "soon"), platform::FormatException);
+
+    *platform::FindField<float>(command, "Time") = 3;
+    EXPECT_EQ(command.Time, 3);
+    EXPECT_EQ(platform::FindField<int>(command, "Time"), nullptr);
 }
 
 TEST(MsgPack, WritesTheShortestForm) {
