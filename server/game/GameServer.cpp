@@ -1,0 +1,196 @@
+#include "server/game/GameServer.h"
+
+#include <algorithm>
+
+#include "net/http/AesEncryption.h"
+#include "platform/crypto/Hash.h"
+#include "platform/crypto/KeyDerivation.h"
+#include "platform/record/Json.h"
+#include "platform/record/MsgPack.h"
+#include "platform/settings/Settings.h"
+
+namespace server {
+namespace {
+
+using game::net::AesEncryption;
+using platform::PropertyMap;
+using platform::Value;
+
+std::string NewToken() { return platform::ToHex(platform::SecureRandom(24)); }
+
+std::string TextFrom(const platform::Bytes& bytes) { return {bytes.begin(), bytes.end()}; }
+
+}  // namespace
+
+std::string ApiRequest::Header(std::string_view name) const {
+    const auto* value = headers.Find(name);
+    return value ? *value : std::string();
+}
+
+Value ApiRequest::Json() const { return body.empty() ? Value() : platform::ReadJson<Value>(body); }
+
+ApiAnswer ApiAnswer::Json(const Value& value) { return {.body = platform::WriteJson(value)}; }
+ApiAnswer ApiAnswer::MsgPack(const Value& value) {
+    return {.contentType = "application/msgpack", .body = TextFrom(platform::WriteMsgPack(value))};
+}
+ApiAnswer ApiAnswer::Plain(std::string body, std::string contentType, int status) {
+    return {.status = status,
+            .contentType = std::move(contentType),
+            .body = std::move(body),
+            .isEncrypted = false};
+}
+ApiAnswer ApiAnswer::Error(int errorCode, const std::string& message, const std::string& startAt,
+                           const std::string& endAt) {
+    auto answer = Json(
+        PropertyMap{{"errorCode", errorCode}, {"message", message}, {"startAt", startAt}, {"endAt", endAt}});
+    answer.status = 299;
+    return answer;
+}
+
+GameServer::GameServer() : GameServer(Setup()) {}
+
+GameServer::GameServer(Setup setup)
+    : _password(setup.password.empty() ? platform::Settings::Get("credentials.Encryption_Settings_PRODUCTION")
+                                       : std::move(setup.password)) {
+    _host = std::make_unique<HttpHost>(
+        [this](httplib::Server& http) {
+            const auto serve = [this](const auto& request, auto& response) { Serve(request, response); };
+            http.Get(".*", serve).Post(".*", serve).Put(".*", serve).Patch(".*", serve).Delete(".*", serve);
+        },
+        setup.port);
+}
+
+GameServer::~GameServer() = default;
+
+void GameServer::Handle(const std::string& method, const std::string& path, Handler handler) {
+    std::lock_guard hold(_lock);
+    _handlers[{method, path}] = std::move(handler);
+}
+
+void GameServer::Fail(Fault fault) {
+    std::lock_guard hold(_lock);
+    _faults.push_back(std::move(fault));
+}
+
+std::vector<ApiRequest> GameServer::Requests() const {
+    std::lock_guard hold(_lock);
+    return _requests;
+}
+
+void GameServer::ForgetRequests() {
+    std::lock_guard hold(_lock);
+    _requests.clear();
+}
+
+void GameServer::ExpireAccessTokens() {
+    std::lock_guard hold(_lock);
+    for (auto& player : _players) player.accessToken.clear();
+}
+
+void GameServer::ForgetPlayers() {
+    std::lock_guard hold(_lock);
+    _players.clear();
+}
+
+void GameServer::Serve(const httplib::Request& httpRequest, httplib::Response& response) {
+    const auto request = Understand(httpRequest);
+    {
+        std::lock_guard hold(_lock);
+        _requests.push_back(request);
+    }
+    const auto fault = TakeFault(request.path).value_or(Fault());
+    if (fault.delay.count() > 0 && !_host->Pause(fault.delay)) return;
+    Send(request, fault.answer ? *fault.answer : Answer(request), fault.isCutShort, response);
+}
+
+ApiRequest GameServer::Understand(const httplib::Request& http) const {
+    ApiRequest request{.method = http.method, .path = http.path, .body = http.body};
+    if (const size_t mark = http.target.find('?'); mark != http.target.npos)
+        request.query = http.target.substr(mark + 1);
+    for (const auto& [name, value] : http.headers) request.headers.Append(name, value);
+    const auto requestId = request.Header("Unique-Request-Identifier");
+    if (!request.body.empty() && !requestId.empty()) {
+        try {
+            request.body =
+                TextFrom(AesEncryption::Decrypt(platform::BytesOf(http.body), _password, requestId));
+        } catch (const platform::CryptographicException&) {
+            // It came as plain text.
+        }
+    }
+    return request;
+}
+
+std::optional<Fault> GameServer::TakeFault(const std::string& path) {
+    std::lock_guard hold(_lock);
+    const auto fault = std::find_if(_faults.begin(), _faults.end(),
+                                    [&](const Fault& candidate) { return path.starts_with(candidate.path); });
+    if (fault == _faults.end()) return std::nullopt;
+    const auto taken = *fault;
+    if (--fault->times <= 0) _faults.erase(fault);
+    return taken;
+}
+
+ApiAnswer GameServer::Answer(const ApiRequest& request) {
+    if (request.path == "/auth/sign_up") return SignUp();
+    if (request.path == "/auth/sign_in") return SignIn(request);
+    if (request.path.starts_with("/api/") && !IsSignedIn(request))
+        return ApiAnswer::Plain("", "text/plain", 401);
+
+    Handler handler;
+    {
+        std::lock_guard hold(_lock);
+        const auto found = _handlers.find({request.method, request.path});
+        if (found != _handlers.end()) handler = found->second;
+    }
+    if (!handler) return ApiAnswer::Plain("", "text/plain", 404);
+    try {
+        return handler(request);
+    } catch (const std::exception& error) {
+        return ApiAnswer::Plain(error.what(), "text/plain", 500);
+    }
+}
+
+bool GameServer::IsSignedIn(const ApiRequest& request) const {
+    const auto token = request.Header("Access-Token");
+    std::lock_guard hold(_lock);
+    return !token.empty() && std::any_of(_players.begin(), _players.end(),
+                                         [&](const Player& player) { return player.accessToken == token; });
+}
+
+ApiAnswer GameServer::SignUp() {
+    Player player{.idToken = NewToken()};
+    std::lock_guard hold(_lock);
+    _players.push_back(player);
+    return ApiAnswer::Json(PropertyMap{{"id_token", player.idToken}});
+}
+
+ApiAnswer GameServer::SignIn(const ApiRequest& request) {
+    constexpr int userNotFound = 9;
+    const auto idToken = request.Json()["id_token"].ToText();
+    std::lock_guard hold(_lock);
+    const auto player = std::find_if(_players.begin(), _players.end(),
+                                     [&](const Player& candidate) { return candidate.idToken == idToken; });
+    if (player == _players.end()) return ApiAnswer::Error(userNotFound, "The player does not exist.");
+    player->accessToken = NewToken();
+    return ApiAnswer::Json(PropertyMap{{"access_token", player->accessToken}});
+}
+
+void GameServer::Send(const ApiRequest& request, const ApiAnswer& answer, bool isCutShort,
+                      httplib::Response& response) const {
+    auto body = answer.body;
+    const auto requestId = request.Header("Unique-Request-Identifier");
+    if (answer.isEncrypted && !requestId.empty()) {
+        body = TextFrom(AesEncryption::Encrypt(platform::BytesOf(body), _password, requestId));
+    }
+    response.status = answer.status;
+    if (!isCutShort) {
+        response.set_content(std::move(body), answer.contentType);
+        return;
+    }
+    response.set_content_provider(body.size() + 100, answer.contentType,
+                                  [body](size_t offset, size_t, auto& sink) {
+                                      return offset == 0 && sink.write(body.data(), body.size());
+                                  });
+}
+
+}  // namespace server

@@ -1,0 +1,99 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <memory>
+
+#include "platform/record/Value.h"
+#include "platform/web/Headers.h"
+#include "server/host/HttpHost.h"
+
+namespace server {
+
+// A request as the client wrote it, before encryption.
+struct ApiRequest {
+    std::string method;
+    std::string path;
+    std::string query;
+    platform::Headers headers;
+    std::string body;
+
+    std::string Header(std::string_view name) const;  // empty without one
+    platform::Value Json() const;                     // null when the body is none
+};
+
+struct ApiAnswer {
+    int status = 200;
+    std::string contentType = "application/json";
+    std::string body;
+    bool isEncrypted = true;  // under the request's identifier
+
+    static ApiAnswer Json(const platform::Value& value);
+    static ApiAnswer MsgPack(const platform::Value& value);
+    static ApiAnswer Plain(std::string body, std::string contentType, int status = 200);
+    // A refusal for a reason of the game.
+    static ApiAnswer Error(int errorCode, const std::string& message = {}, const std::string& startAt = {},
+                           const std::string& endAt = {});
+};
+
+// What happens to the next requests instead of a proper answer.
+struct Fault {
+    std::string path = "/";  // of those that begin so
+    int times = 1;
+    std::chrono::milliseconds delay{0};
+    std::optional<ApiAnswer> answer;  // none: the proper one, when it is only late or cut short
+    bool isCutShort = false;          // the connection closes in the middle of the body
+};
+
+// The game's server, small enough to run beside the game: it signs players up and in, keeps what they do in
+// memory, and answers by the real one's rules. Any thread may ask and change it.
+class GameServer {
+public:
+    using Handler = std::function<ApiAnswer(const ApiRequest&)>;
+
+    struct Setup {
+        int port = 0;               // 0 takes a free one
+        std::string password = {};  // of request and response bodies; the client's own unless given
+    };
+    GameServer();
+    explicit GameServer(Setup setup);
+    ~GameServer();
+
+    std::string Url(const std::string& path = "/") const { return _host->Url(path); }
+
+    // Answers a method and path; the last handler counts. Paths that begin with "/api/" need a signed-in
+    // player.
+    void Handle(const std::string& method, const std::string& path, Handler handler);
+    void Fail(Fault fault);
+
+    std::vector<ApiRequest> Requests() const;  // all that came, in their order
+    void ForgetRequests();
+    void ExpireAccessTokens();
+    void ForgetPlayers();
+
+private:
+    struct Player {
+        std::string idToken;
+        std::string accessToken;  // empty until a sign-in
+    };
+
+    void Serve(const httplib::Request& request, httplib::Response& response);
+    ApiRequest Understand(const httplib::Request& request) const;
+    std::optional<Fault> TakeFault(const std::string& path);
+    ApiAnswer Answer(const ApiRequest& request);
+    bool IsSignedIn(const ApiRequest& request) const;
+    ApiAnswer SignUp();
+    ApiAnswer SignIn(const ApiRequest& request);
+    void Send(const ApiRequest& request, const ApiAnswer& answer, bool isCutShort,
+              httplib::Response& response) const;
+
+    std::string _password;
+    mutable std::mutex _lock;
+    std::map<std::pair<std::string, std::string>, Handler> _handlers;
+    std::deque<Fault> _faults;
+    std::vector<ApiRequest> _requests;
+    std::vector<Player> _players;
+    std::unique_ptr<HttpHost> _host;  // last: its threads use the others
+};
+
+}  // namespace server
