@@ -11,8 +11,11 @@ enum class NetworkReachability { NotReachable = 0, ByCarrier = 1, ByLocalNetwork
 // How the machine reaches other machines at this moment.
 NetworkReachability GetNetworkReachability();
 
-// Replaces what the machine says, until it is called with nothing. While "not reachable" is forced, requests
-// fail as they would without a network; a player of a server on the same machine forces the local network.
+// Whether a request to the address is worth a try. This machine itself needs no network.
+bool IsReachable(const Uri& address);
+
+// Replaces what the machine says, until it is called with nothing. While "not reachable" is forced, all
+// requests fail as they would without a network.
 void ForceNetworkReachability(std::optional<NetworkReachability> reachability);
 bool IsNetworkForcedOff();
 

@@ -161,9 +161,8 @@ const Bytes& WebRequest::Data() const {
     return result == WebResult::Success || result == WebResult::ProtocolError ? _transfer->data : s_none;
 }
 
-std::string_view WebRequest::Text() const {
-    const auto& data = Data();
-    return {reinterpret_cast<const char*>(data.data()), data.size()};
-}
+std::string_view WebRequest::Text() const { return TextOf(Data()); }
+
+Bytes WebRequest::TakeData() { return std::move(const_cast<Bytes&>(Data())); }
 
 }  // namespace platform

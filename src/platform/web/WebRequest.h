@@ -67,6 +67,7 @@ public:
     // The body in memory, once a response has arrived.
     const Bytes& Data() const;
     std::string_view Text() const;
+    Bytes TakeData();  // hands it over
 
 private:
     void RequireUnsent() const;

@@ -1,0 +1,78 @@
+#include "net/http/AesEncryption.h"
+
+#include "platform/crypto/Aes.h"
+#include "platform/crypto/KeyDerivation.h"
+#include "platform/text/Unicode.h"
+
+namespace game::net {
+namespace {
+
+constexpr int c_bodyIterations = 2000;
+constexpr int c_bodyKeySize = 32;
+constexpr int c_fileIterations = 1000;
+constexpr size_t c_fileKeySize = 16;
+constexpr size_t c_saltSize = 16;
+constexpr size_t c_headSize = c_saltSize + c_aesBlockSize;
+
+// One byte a character; what is not ASCII becomes "?".
+Bytes ToAscii(std::string_view text) {
+    Bytes ascii;
+    for (const char16_t unit : ToUtf16(text)) ascii.push_back(unit < 0x80 ? static_cast<uint8_t>(unit) : '?');
+    return ascii;
+}
+
+void RequirePassword(std::string_view password) {
+    if (password.empty()) throw Exception("Storage Password is null or Empty.");
+}
+
+Bytes FileKey(std::string_view password, ByteView salt) {
+    return DeriveKey(BytesOf(password), salt, c_fileIterations, c_fileKeySize);
+}
+
+}  // namespace
+
+std::pair<Bytes, Bytes> AesEncryption::KeyAndIV(ByteView password, ByteView salt, int keyLen, int ivLen) {
+    const auto derived = DeriveKey(password, salt, c_bodyIterations, static_cast<size_t>(keyLen + ivLen));
+    return {Bytes(derived.begin(), derived.begin() + keyLen), Bytes(derived.begin() + keyLen, derived.end())};
+}
+
+Bytes AesEncryption::Encrypt(ByteView data, ByteView password, ByteView salt) {
+    const auto [key, iv] = KeyAndIV(password, salt, c_bodyKeySize, c_aesBlockSize);
+    return AesEncrypt(data, key, iv);
+}
+
+Bytes AesEncryption::Decrypt(ByteView data, ByteView password, ByteView salt) {
+    // Plain bodies are common, so whole blocks are asked for before the costly part.
+    if (data.size() % c_aesBlockSize != 0) {
+        throw CryptographicException("The input data is not a complete block.");
+    }
+    const auto [key, iv] = KeyAndIV(password, salt, c_bodyKeySize, c_aesBlockSize);
+    return AesDecrypt(data, key, iv);
+}
+
+Bytes AesEncryption::Encrypt(ByteView data, std::string_view password, std::string_view salt) {
+    return Encrypt(data, ByteView(ToAscii(password)), ByteView(ToAscii(salt)));
+}
+
+Bytes AesEncryption::Decrypt(ByteView data, std::string_view password, std::string_view salt) {
+    return Decrypt(data, ByteView(ToAscii(password)), ByteView(ToAscii(salt)));
+}
+
+Bytes AesEncryption::EncryptSaltInManaged(ByteView src, std::string_view password) {
+    RequirePassword(password);
+    Bytes result = SecureRandom(c_headSize);
+    const ByteView head(result);
+    const auto encrypted =
+        AesEncrypt(src, FileKey(password, head.first(c_saltSize)), head.subspan(c_saltSize));
+    result.insert(result.end(), encrypted.begin(), encrypted.end());
+    return result;
+}
+
+Bytes AesEncryption::DecryptSaltInManaged(ByteView src, std::string_view password) {
+    RequirePassword(password);
+    if (src.size() <= c_headSize) throw CryptographicException("The encrypted data is cut short.");
+    return AesDecrypt(src.subspan(c_headSize), FileKey(password, src.first(c_saltSize)),
+                      src.subspan(c_saltSize, c_aesBlockSize));
+}
+
+}  // namespace game::net

@@ -1,0 +1,35 @@
+#include "net/http/HttpLibraryObservability.h"
+
+#include "platform/log/Log.h"
+#include "platform/text/DateTime.h"
+#include "platform/text/Text.h"
+
+namespace game::net {
+namespace {
+
+double MillisecondsSince1970() { return (DateTime::UtcNow() - DateTime(1970, 1, 1)).TotalMilliseconds(); }
+
+}  // namespace
+
+void HttpLibraryObservability::OnRequestTaskStart(Ptr<IRequestTaskHandler> handler) {
+    if (const auto request = handler->Request()) _taskStartTime[request->Uri()] = MillisecondsSince1970();
+}
+
+void HttpLibraryObservability::OnRequestTaskEnd(Ptr<IRequestTaskHandler> handler) {
+    const auto request = handler->Request();
+    const auto* response = request->Response();
+    const auto start = _taskStartTime.find(request->Uri());
+    if (start == _taskStartTime.end())
+        throw KeyNotFoundException("No start time for " + request->Uri().Text());
+
+    const std::string text(response->DataAsText());
+    if (_recorder) {
+        _recorder->RecordHttpTransaction(request->FullUrl(), ToUpper(EnumText(request->Method())),
+                                         start->second, MillisecondsSince1970(), response->Headers,
+                                         response->StatusCode, static_cast<int>(request->Data().size()),
+                                         Utf16Length(text), text);
+    }
+    Log::Info("HttpLibraryObservability Request : " + request->Uri().Text());
+}
+
+}  // namespace game::net

@@ -1,0 +1,62 @@
+#include "net/http/IDTokenStorage.h"
+
+#include <algorithm>
+
+#include "net/http/AesEncryption.h"
+#include "net/http/ServerApiContext.h"
+#include "platform/file/Directory.h"
+#include "platform/file/File.h"
+#include "platform/file/Path.h"
+#include "platform/log/Log.h"
+#include "platform/record/Json.h"
+#include "platform/record/Records.h"
+#include "platform/text/Format.h"
+
+namespace game::net {
+
+RECORDS(IDTokenData)
+
+IDTokenStorage::IDTokenStorage(std::string environmentIdentifier)
+    : _environmentIdentifier(std::move(environmentIdentifier)) {
+    const bool isPlain =
+        std::all_of(_environmentIdentifier.begin(), _environmentIdentifier.end(), [](char c) {
+            return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '-' ||
+                   c == '_';
+        });
+    if (!isPlain) throw ArgumentException("An environment's name has only letters, digits, \"-\" and \"_\".");
+}
+
+std::string IDTokenStorage::Path() const {
+    constexpr const char* name = "authenticate_id_token.bin";
+    return platform::Path::Combine(Folders::PersistentData(), _environmentIdentifier.empty()
+                                                                  ? name
+                                                                  : _environmentIdentifier + "_" + name);
+}
+
+bool IDTokenStorage::Exists() const { return File::Exists(Path()); }
+
+void IDTokenStorage::Write(const std::string& idToken, const std::string& identifier,
+                           const std::string& password) const {
+    const auto json = WriteJson(IDTokenData{idToken, identifier}, {.asciiOnly = true});
+    File::WriteSafely(Path(), AesEncryption::EncryptSaltInManaged(BytesOf(json), password));
+    AuthenticationLogger::Log(Path() + "に認証情報を保存します");
+}
+
+IDTokenData IDTokenStorage::Read(const std::string& password) const {
+    AuthenticationLogger::Log(Path() + "から認証情報を読み込みます");
+    const auto json = AesEncryption::DecryptSaltInManaged(File::ReadAllBytes(Path()), password);
+    return ReadJson<IDTokenData>(TextOf(json));
+}
+
+void IDTokenStorage::Delete() const {
+    if (!Exists()) return;
+    File::Delete(Path());
+    AuthenticationLogger::Log(Path() + "の認証情報を削除しました");
+}
+
+void AuthenticationLogger::Log(const std::string& message) {
+    if (!ServerApiSharedConfig::AuthenticationLogEnable) return;
+    platform::Log::Info(Format("[{0}] : {1}", "HTTPLibrary.Authenticate", message));
+}
+
+}  // namespace game::net

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "net/http/HttpInterfaces.h"
+#include "platform/text/DateTime.h"
+
+namespace game::net {
+
+class DebugConsoleLogger final : public Object, public Implements<ILogger> {
+public:
+    void Put(const std::string& log) override;
+};
+
+// Describes a request and its response for the log. Tokens and passwords are masked, whatever the body's
+// form.
+struct IHTTPRequestLogExtention {
+    static std::string ToLogString(const IHTTPRequest& req, Ptr<IResponseDecryptor> responseDecryptor);
+    static std::string ToResponseLogString(const IHTTPRequest& req, TimeSpan rtt,
+                                           Ptr<IResponseDecryptor> responseDecryptor);
+    static std::string DiagnosticDataAsString(const HTTPResponseData& res, TimeSpan rtt);
+    static bool SimplifiedCheckUTF8(ByteView bytes);  // by the first 100 bytes
+};
+
+}  // namespace game::net
