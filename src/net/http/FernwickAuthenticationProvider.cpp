@@ -32,7 +32,7 @@ FernwickAuthenticationProvider::FernwickAuthenticationProvider(
     Ptr<ServerApi> apiContext, std::string storagePassword, std::string environmentIdentifier,
     Ref<IFernwickAuthenticationEndPointPath> authenticationEndPointPath)
     : _apiContext(std::move(apiContext)),
-      _idTokenStorage(std::move(environmentIdentifier)),
+      _idTokenStorage(environmentIdentifier),
       _storagePassword(std::move(storagePassword)),
       _authenticationEndPointPath(std::move(authenticationEndPointPath)) {}
 

@@ -1,9 +1,8 @@
 #include "net/http/IDTokenStorage.h"
 
-#include <algorithm>
-
 #include "net/http/AesEncryption.h"
 #include "net/http/ServerApiContext.h"
+#include "net/storage/EnvironmentName.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
@@ -16,15 +15,8 @@ namespace game::net {
 
 RECORDS(IDTokenData)
 
-IDTokenStorage::IDTokenStorage(std::string environmentIdentifier)
-    : _environmentIdentifier(std::move(environmentIdentifier)) {
-    const bool isPlain =
-        std::all_of(_environmentIdentifier.begin(), _environmentIdentifier.end(), [](char c) {
-            return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '-' ||
-                   c == '_';
-        });
-    if (!isPlain) throw ArgumentException("An environment's name has only letters, digits, \"-\" and \"_\".");
-}
+IDTokenStorage::IDTokenStorage(const std::string& environmentIdentifier)
+    : _environmentIdentifier(CheckedEnvironmentName(environmentIdentifier)) {}
 
 std::string IDTokenStorage::Path() const {
     constexpr const char* name = "authenticate_id_token.bin";

@@ -17,7 +17,7 @@ struct IDTokenData {
 class IDTokenStorage {
 public:
     // The environment may be empty; otherwise it becomes a part of the file's name.
-    explicit IDTokenStorage(std::string environmentIdentifier);
+    explicit IDTokenStorage(const std::string& environmentIdentifier);
 
     std::string Path() const;
     bool Exists() const;

@@ -139,8 +139,7 @@ void RequestTask::OnSuccess(const HTTPResponseData& response) {
 }
 
 void RequestTask::OnError(const HTTPResponseData& response) {
-    if (_status == RequestTaskStatus::Processing)
-        LogResponse(Time::SinceStart() - _sentAt);
+    if (_status == RequestTaskStatus::Processing) LogResponse(Time::SinceStart() - _sentAt);
     _status = RequestTaskStatus::Error;
     if (response.StatusCode == static_cast<int>(HTTPStatusCodes::InternalServerError)) {
         throw InternalServerErrorException(std::string(response.DataAsText()));

@@ -1,0 +1,125 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "framework/Platform.h"
+#include "platform/file/Bytes.h"
+#include "platform/object/Exception.h"
+#include "platform/object/Implements.h"
+#include "platform/record/Records.h"
+#include "platform/task/Task.h"
+
+namespace game::net {
+
+// Fills a table in two steps: what takes time ahead, the rows when the table asks.
+template <class TData, class TValue>
+struct IDataRepository {
+    virtual ~IDataRepository() = default;
+    virtual Task<> PreloadFile() = 0;
+    virtual void Load(TData& data) = 0;
+    virtual void InitializeData(std::vector<TValue> value) = 0;
+};
+
+struct IMasterDataSaltFactory {
+    virtual ~IMasterDataSaltFactory() = default;
+    virtual Bytes Create(const std::string& masterFileName) = 0;
+};
+
+struct IMasterDataDownloadPathGetter {
+    virtual ~IMasterDataDownloadPathGetter() = default;
+    virtual std::string GetMasterFilePath(const std::string& fileName) = 0;
+};
+
+// A file of master data can't be read. It was dropped from memory and is to be downloaded again.
+class MasterDataCorruptedException : public Exception {
+public:
+    MasterDataCorruptedException(std::string fileName, std::string message,
+                                 std::exception_ptr inner = nullptr)
+        : Exception(std::move(message), std::move(inner)), _fileName(std::move(fileName)) {}
+    std::string_view TypeName() const override { return "MasterDataCorruptedException"; }
+    const std::string& FileName() const { return _fileName; }
+
+private:
+    std::string _fileName;
+};
+
+// What a file of master data holds.
+template <class TSubValue>
+struct DeserializeMasterData {
+    std::optional<std::vector<TSubValue>> Data;
+
+    using RecordSelf = DeserializeMasterData;
+    static const RecordType& DescribeRecord() {
+        static const auto s_type = MakeRecordType<DeserializeMasterData>();
+        return s_type;
+    }
+    template <class Visitor>
+    void EachField(Visitor& visit) {
+        visit("Data", Data);
+    }
+};
+
+// One encrypted file of master data: read ahead, decrypted and parsed when its rows are wanted. Reading goes
+// on asynchronously; the rest may happen on any thread.
+class MasterDataFile {
+public:
+    MasterDataFile(std::string fileName, Ptr<IMasterDataSaltFactory> masterDataSaltFactory,
+                   Ptr<IMasterDataDownloadPathGetter> masterDataDownloadPathGetter);
+    ~MasterDataFile();
+
+    Task<> Preload();  // nothing when the file is missing or in memory already
+    // Gives the file's rows to the function, one by one. Nothing happens for a file that isn't in memory; one
+    // that can't be read, or whose rows are refused, throws MasterDataCorruptedException.
+    template <class TSubValue, class Take>
+    void EachRow(Take take) {
+        DeserializeMasterData<TSubValue> content;
+        Read(ValueTypeOf<DeserializeMasterData<TSubValue>>(), &content, [&] {
+            if (!content.Data) throw KeyNotFoundException("There is no Data.");
+            for (auto& row : *content.Data) take(std::move(row));
+        });
+    }
+
+private:
+    struct State;
+    void Read(const ValueType& type, void* content, Callback<void()> take);
+
+    std::shared_ptr<State> _state;
+    Task<> _preload;  // the last one; those who ask meanwhile share it
+};
+
+// The rows of a master table whose file holds them in another form than the table.
+template <class TData, class TValue, class TSubValue>
+class CustomDataRepository : public Object, public Implements<IDataRepository<TData, TValue>> {
+public:
+    using ConvertFunc = TValue (*)(TSubValue);
+
+    CustomDataRepository(std::string fileName, Ptr<IMasterDataSaltFactory> masterDataSaltFactory,
+                         Ptr<IMasterDataDownloadPathGetter> masterDataDownloadPathGetter,
+                         ConvertFunc convertFunc)
+        : _file(std::move(fileName), std::move(masterDataSaltFactory),
+                std::move(masterDataDownloadPathGetter)),
+          _convertFunc(convertFunc) {}
+
+    Task<> PreloadFile() override { return _file.Preload(); }
+    void Load(TData& data) override {
+        _file.EachRow<TSubValue>([&](TSubValue row) { data.Add(_convertFunc(std::move(row))); });
+    }
+    void InitializeData(std::vector<TValue>) override {}
+
+private:
+    MasterDataFile _file;
+    ConvertFunc _convertFunc;
+};
+
+template <class TData, class TValue>
+class DataRepository final : public CustomDataRepository<TData, TValue, TValue> {
+public:
+    DataRepository(std::string fileName, Ptr<IMasterDataSaltFactory> masterDataSaltFactory,
+                   Ptr<IMasterDataDownloadPathGetter> masterDataDownloadPathGetter)
+        : CustomDataRepository<TData, TValue, TValue>(std::move(fileName), std::move(masterDataSaltFactory),
+                                                      std::move(masterDataDownloadPathGetter),
+                                                      [](TValue row) { return row; }) {}
+};
+
+}  // namespace game::net
