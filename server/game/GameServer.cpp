@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "net/api/Endpoints.h"
 #include "net/http/AesEncryption.h"
 #include "platform/crypto/Hash.h"
 #include "platform/crypto/KeyDerivation.h"
 #include "platform/record/Json.h"
 #include "platform/record/MsgPack.h"
 #include "platform/settings/Settings.h"
+#include "platform/text/Text.h"
 
 namespace server {
 namespace {
@@ -17,6 +19,15 @@ using platform::PropertyMap;
 using platform::Value;
 
 std::string NewToken() { return platform::ToHex(platform::SecureRandom(24)); }
+
+// Requests that nothing was written for yet are answered with an empty record.
+bool IsKnown(const ApiRequest& request) {
+    const auto endpoints = game::net::AllEndpoints();
+    return std::any_of(endpoints.begin(), endpoints.end(), [&](const auto& endpoint) {
+        return endpoint.path == request.path &&
+               platform::ToUpper(platform::EnumText(endpoint.type)) == request.method;
+    });
+}
 
 std::string TextFrom(const platform::Bytes& bytes) { return {bytes.begin(), bytes.end()}; }
 
@@ -142,7 +153,9 @@ ApiAnswer GameServer::Answer(const ApiRequest& request) {
         const auto found = _handlers.find({request.method, request.path});
         if (found != _handlers.end()) handler = found->second;
     }
-    if (!handler) return ApiAnswer::Plain("", "text/plain", 404);
+    if (!handler) {
+        return IsKnown(request) ? ApiAnswer::Json(PropertyMap()) : ApiAnswer::Plain("", "text/plain", 404);
+    }
     try {
         return handler(request);
     } catch (const std::exception& error) {

@@ -13,7 +13,7 @@ class ResponseTarget {
 public:
     template <class T>
     requires(!std::is_same_v<T, ResponseTarget>) explicit ResponseTarget(T& value) {
-        if constexpr (!std::is_same_v<T, HeadOK>) {
+        if constexpr (!std::is_base_of_v<HeadOK, T>) {
             _type = &ValueTypeOf<T>();
             _value = &value;
         }

@@ -1,0 +1,74 @@
+#include "net/api/ResponseReaders.h"
+
+#include "platform/log/Log.h"
+#include "platform/record/Json.h"
+#include "platform/record/MsgPack.h"
+#include "platform/record/Value.h"
+#include "platform/settings/Settings.h"
+#include "platform/text/Text.h"
+
+namespace game::net {
+namespace {
+
+bool HasErrorCode(std::string_view json) {
+    if (!Contains(json, "\"errorCode\"")) return false;  // spares most bodies a second reading
+    const auto body = ReadJson<Value>(json);
+    const auto* members = body.As<PropertyMap>();
+    return members && members->Contains("errorCode");
+}
+
+}  // namespace
+
+void RZJsonSerializer::Deserialize(ByteView data, const ResponseTarget& target) {
+    const auto json = TextOf(data);
+    if (target.Type().shape == Shape::Text) {
+        *static_cast<std::string*>(target.Value()) = json;
+        return;
+    }
+    try {
+        if (HasErrorCode(json)) throw JsonParseException(std::string(json));
+        ReadJson(target.Type(), target.Value(), json, {});
+    } catch (...) {
+        const auto error = std::current_exception();
+        Log::Warning("パースエラが発生 " + TypeNameOf(error));
+        throw JsonParseException(std::string(json), error);
+    }
+}
+
+void MsgPackSerializer::Deserialize(ByteView data, const ResponseTarget& target) {
+    try {
+        ReadMsgPack(target.Type(), target.Value(), data, {});
+    } catch (...) {
+        const auto error = std::current_exception();
+        throw JsonParseException(MessageOf(error), error);
+    }
+}
+
+void MapperJsonSerializer::Deserialize(ByteView data, const ResponseTarget& target) {
+    const auto json = TextOf(data);
+    if (target.Type().shape == Shape::Text) {
+        *static_cast<std::string*>(target.Value()) = json;
+        return;
+    }
+    try {
+        ReadJson(target.Type(), target.Value(), json, {.keys = Keys::AnyFirstLetter});
+    } catch (...) {
+        throw JsonParseException(std::string(json), std::current_exception());
+    }
+}
+
+std::string WriteRequestJson(const ValueType& type, const void* record) {
+    return WriteJson(type, record,
+                     {.keys = KeyStyle::LowerFirst, .asciiOnly = true, .emptyTextIsNull = true});
+}
+
+const std::string& RZEncryptionSettings::EncryptionPassword() {
+    static const std::string s_password = Settings::Get("credentials.Encryption_Settings_PRODUCTION");
+    return s_password;
+}
+
+RZEncryptionSettings::RZEncryptionSettings()
+    : _requestEncryptor(New<AesRequestEncryptor>(EncryptionPassword())),
+      _responseDecryptor(New<AesResponseDecryptor>(EncryptionPassword())) {}
+
+}  // namespace game::net
