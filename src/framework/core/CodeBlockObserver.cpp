@@ -9,7 +9,8 @@ bool s_isObserving = false;
 std::function<void(const std::string&)> s_markerListener;
 ObserverDisplayProperty s_displayThreshold = ObserverDisplayProperty::Normal;
 
-double MillisecondsBetween(std::chrono::steady_clock::time_point from, std::chrono::steady_clock::time_point to) {
+double MillisecondsBetween(std::chrono::steady_clock::time_point from,
+                           std::chrono::steady_clock::time_point to) {
     return std::chrono::duration<double, std::milli>(to - from).count();
 }
 
@@ -20,6 +21,9 @@ void ObservabilityKit::Begin() { s_isObserving = true; }
 void ObservabilityKit::End() { s_isObserving = false; }
 void ObservabilityKit::RecordLogger(const std::string& message, const PropertyMap& option) {
     if (s_isObserving && s_reporter) s_reporter->RecordLogger(message, option);
+}
+void ObservabilityKit::RecordHttpTransaction(const HttpTransaction& transaction) {
+    if (s_isObserving && s_reporter) s_reporter->RecordHttpTransaction(transaction);
 }
 
 CodeBlockObserver::CodeBlockObserver(std::string name, ObserverDisplayProperty displayProperty)
