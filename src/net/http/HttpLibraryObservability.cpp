@@ -1,5 +1,6 @@
 #include "net/http/HttpLibraryObservability.h"
 
+#include "framework/core/CodeBlockObserver.h"
 #include "platform/log/Log.h"
 #include "platform/text/DateTime.h"
 #include "platform/text/Text.h"
@@ -23,12 +24,15 @@ void HttpLibraryObservability::OnRequestTaskEnd(Ptr<IRequestTaskHandler> handler
         throw KeyNotFoundException("No start time for " + request->Uri().Text());
 
     const std::string text(response->DataAsText());
-    if (_recorder) {
-        _recorder->RecordHttpTransaction(request->FullUrl(), ToUpper(EnumText(request->Method())),
-                                         start->second, MillisecondsSince1970(), response->Headers,
-                                         response->StatusCode, static_cast<int>(request->Data().size()),
-                                         Utf16Length(text), text);
-    }
+    ObservabilityKit::RecordHttpTransaction({.url = request->FullUrl(),
+                                             .method = ToUpper(EnumText(request->Method())),
+                                             .startMilliSecs = start->second,
+                                             .endMilliSecs = MillisecondsSince1970(),
+                                             .headers = response->Headers,
+                                             .statusCode = response->StatusCode,
+                                             .bytesSent = static_cast<int>(request->Data().size()),
+                                             .bytesReceived = Utf16Length(text),
+                                             .responseData = text});
     Log::Info("HttpLibraryObservability Request : " + request->Uri().Text());
 }
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "framework/core/CodeBlockObserver.h"
 #include "net/http/AesEncryption.h"
 #include "net/http/EngineWebRequest.h"
 #include "net/http/HttpLibraryObservability.h"
@@ -129,16 +130,11 @@ TEST(EngineWebRequest, GoesOneWayAndEscapesHeaders) {
 }
 
 TEST(HttpLibraryObservability, ReportsAFinishedExchange) {
-    class Recorder final : public Object, public Implements<IHttpTransactionRecorder> {
+    class Reporter final : public Object, public Implements<IObservabilityReporter> {
     public:
-        void RecordHttpTransaction(const std::string&, const std::string& method, double start, double end,
-                                   const platform::Headers&, int statusCode, int sent, int received,
-                                   const std::string& data) override {
-            EXPECT_GE(end, start);
-            report = method + " " + std::to_string(statusCode) + " " + std::to_string(sent) + " " +
-                     std::to_string(received) + data;
-        }
-        std::string report;
+        void RecordLogger(const std::string&, const PropertyMap&) override {}
+        void RecordHttpTransaction(const HttpTransaction& transaction) override { last = transaction; }
+        HttpTransaction last;
     };
     class Handler final : public Object, public Implements<IRequestTaskHandler> {
     public:
@@ -147,13 +143,22 @@ TEST(HttpLibraryObservability, ReportsAFinishedExchange) {
         void Abort() override {}
         Ref<EngineWebRequest> request = Exchange(AnswerWith("あ"), BytesOf("{}"));
     };
-    const auto recorder = New<Recorder>();
+    const auto reporter = New<Reporter>();
+    ObservabilityKit::SetReporter(reporter);
+    ObservabilityKit::Begin();
     const auto handler = New<Handler>();
-    const auto watcher = New<HttpLibraryObservability>(recorder);
+    const auto watcher = New<HttpLibraryObservability>();
     EXPECT_THROW(watcher->OnRequestTaskEnd(handler), KeyNotFoundException);
     watcher->OnRequestTaskStart(handler);
     watcher->OnRequestTaskEnd(handler);
-    EXPECT_EQ(recorder->report, "POST 200 2 1あ");
+    ObservabilityKit::End();
+
+    const auto& report = reporter->last;
+    EXPECT_EQ(report.method + report.responseData, "POSTあ");
+    EXPECT_EQ(report.statusCode, 200);
+    EXPECT_EQ(report.bytesSent, 2);
+    EXPECT_EQ(report.bytesReceived, 1);
+    EXPECT_GE(report.endMilliSecs, report.startMilliSecs);
 }
 
 }  // namespace
