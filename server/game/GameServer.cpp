@@ -1,11 +1,14 @@
 #include "server/game/GameServer.h"
 
+#include <fnmatch.h>
+
 #include <algorithm>
 
 #include "net/api/Endpoints.h"
 #include "net/http/AesEncryption.h"
 #include "platform/crypto/Hash.h"
 #include "platform/crypto/KeyDerivation.h"
+#include "platform/file/File.h"
 #include "platform/record/Json.h"
 #include "platform/record/MsgPack.h"
 #include "platform/settings/Settings.h"
@@ -18,6 +21,9 @@ using game::net::AesEncryption;
 using platform::PropertyMap;
 using platform::Value;
 
+std::string HashOf(const std::string& token) {
+    return platform::ToHex(platform::Sha256(platform::BytesOf(token)));
+}
 std::string NewToken() { return platform::ToHex(platform::SecureRandom(24)); }
 
 // Requests that nothing was written for yet are answered with an empty record.
@@ -62,7 +68,9 @@ GameServer::GameServer() : GameServer(Setup()) {}
 
 GameServer::GameServer(Setup setup)
     : _password(setup.password.empty() ? platform::Settings::Get("credentials.Encryption_Settings_PRODUCTION")
-                                       : std::move(setup.password)) {
+                                       : std::move(setup.password)),
+      _stateFile(std::move(setup.stateFile)) {
+    LoadPlayers();
     _host = std::make_unique<HttpHost>(
         [this](httplib::Server& http) {
             const auto serve = [this](const auto& request, auto& response) { Serve(request, response); };
@@ -75,7 +83,17 @@ GameServer::~GameServer() = default;
 
 void GameServer::Handle(const std::string& method, const std::string& path, Handler handler) {
     std::lock_guard hold(_lock);
-    _handlers[{method, path}] = std::move(handler);
+    _routes.push_back({method, path, std::move(handler)});
+}
+
+GameServer::Handler GameServer::FindHandler(const ApiRequest& request) const {
+    std::lock_guard hold(_lock);
+    for (auto route = _routes.rbegin(); route != _routes.rend(); ++route) {
+        const bool fits = route->method == request.method &&
+                          fnmatch(route->pattern.c_str(), request.path.c_str(), FNM_NOESCAPE) == 0;
+        if (fits) return route->handler;
+    }
+    return nullptr;
 }
 
 void GameServer::Fail(Fault fault) {
@@ -147,12 +165,7 @@ ApiAnswer GameServer::Answer(const ApiRequest& request) {
     if (request.path.starts_with("/api/") && !IsSignedIn(request))
         return ApiAnswer::Plain("", "text/plain", 401);
 
-    Handler handler;
-    {
-        std::lock_guard hold(_lock);
-        const auto found = _handlers.find({request.method, request.path});
-        if (found != _handlers.end()) handler = found->second;
-    }
+    const auto handler = FindHandler(request);
     if (!handler) {
         return IsKnown(request) ? ApiAnswer::Json(PropertyMap()) : ApiAnswer::Plain("", "text/plain", 404);
     }
@@ -170,19 +183,35 @@ bool GameServer::IsSignedIn(const ApiRequest& request) const {
                                          [&](const Player& player) { return player.accessToken == token; });
 }
 
+void GameServer::LoadPlayers() {
+    if (_stateFile.empty() || !platform::File::Exists(_stateFile)) return;
+    for (const auto& hash :
+         platform::ReadJson<std::vector<std::string>>(platform::File::ReadAllText(_stateFile))) {
+        _players.push_back({.idTokenHash = hash});
+    }
+}
+
+void GameServer::SavePlayers() const {
+    if (_stateFile.empty()) return;
+    std::vector<std::string> hashes;
+    for (const auto& player : _players) hashes.push_back(player.idTokenHash);
+    platform::File::WriteSafely(_stateFile, platform::BytesOf(platform::WriteJson(hashes)));
+}
+
 ApiAnswer GameServer::SignUp() {
-    Player player{.idToken = NewToken()};
+    const auto idToken = NewToken();
     std::lock_guard hold(_lock);
-    _players.push_back(player);
-    return ApiAnswer::Json(PropertyMap{{"id_token", player.idToken}});
+    _players.push_back({.idTokenHash = HashOf(idToken)});
+    SavePlayers();
+    return ApiAnswer::Json(PropertyMap{{"id_token", idToken}});
 }
 
 ApiAnswer GameServer::SignIn(const ApiRequest& request) {
     constexpr int userNotFound = 9;
-    const auto idToken = request.Json()["id_token"].ToText();
+    const auto hash = HashOf(request.Json()["id_token"].ToText());
     std::lock_guard hold(_lock);
     const auto player = std::find_if(_players.begin(), _players.end(),
-                                     [&](const Player& candidate) { return candidate.idToken == idToken; });
+                                     [&](const Player& candidate) { return candidate.idTokenHash == hash; });
     if (player == _players.end()) return ApiAnswer::Error(userNotFound, "The player does not exist.");
     player->accessToken = NewToken();
     return ApiAnswer::Json(PropertyMap{{"access_token", player->accessToken}});

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <deque>
-#include <map>
 #include <memory>
 
 #include "platform/record/Value.h"
@@ -52,14 +51,16 @@ public:
     using Handler = std::function<ApiAnswer(const ApiRequest&)>;
 
     struct Setup {
-        int port = 0;               // 0 takes a free one
-        std::string password = {};  // of request and response bodies; the client's own unless given
+        int port = 0;                // 0 takes a free one
+        std::string password = {};   // of request and response bodies; the client's own unless given
+        std::string stateFile = {};  // where players are kept between runs; none: in memory alone
     };
     GameServer();
     explicit GameServer(Setup setup);
     ~GameServer();
 
     std::string Url(const std::string& path = "/") const { return _host->Url(path); }
+    const std::string& Password() const { return _password; }
 
     // Answers a method and path; the last handler counts. Paths that begin with "/api/" need a signed-in
     // player.
@@ -73,8 +74,13 @@ public:
 
 private:
     struct Player {
-        std::string idToken;
+        std::string idTokenHash;  // the token itself is the player's alone
         std::string accessToken;  // empty until a sign-in
+    };
+    struct Route {
+        std::string method;
+        std::string pattern;
+        Handler handler;
     };
 
     void Serve(const httplib::Request& request, httplib::Response& response);
@@ -82,14 +88,18 @@ private:
     std::optional<Fault> TakeFault(const std::string& path);
     ApiAnswer Answer(const ApiRequest& request);
     bool IsSignedIn(const ApiRequest& request) const;
+    Handler FindHandler(const ApiRequest& request) const;
+    void LoadPlayers();
+    void SavePlayers() const;
     ApiAnswer SignUp();
     ApiAnswer SignIn(const ApiRequest& request);
     void Send(const ApiRequest& request, const ApiAnswer& answer, bool isCutShort,
               httplib::Response& response) const;
 
     std::string _password;
+    std::string _stateFile;
     mutable std::mutex _lock;
-    std::map<std::pair<std::string, std::string>, Handler> _handlers;
+    std::vector<Route> _routes;
     std::deque<Fault> _faults;
     std::vector<ApiRequest> _requests;
     std::vector<Player> _players;

@@ -1,0 +1,99 @@
+#include "server/game/StartUp.h"
+
+#include "platform/text/DateTime.h"
+#include "server/game/GameServer.h"
+#include "server/game/MasterRelease.h"
+
+namespace server {
+namespace {
+
+using platform::PropertyMap;
+using platform::Value;
+
+// The tables as they are on the disk at the time of the question; a download that has begun keeps its
+// release.
+class Releases {
+public:
+    Releases(std::string folder, std::string password)
+        : _folder(std::move(folder)), _password(std::move(password)) {}
+
+    std::shared_ptr<const MasterRelease> Refresh() {
+        auto release = std::make_shared<const MasterRelease>(_folder, _password);
+        std::lock_guard hold(_lock);
+        return _releases.emplace(release->Hash(), std::move(release)).first->second;
+    }
+    std::shared_ptr<const MasterRelease> Find(const std::string& hash) const {
+        std::lock_guard hold(_lock);
+        const auto found = _releases.find(hash);
+        return found == _releases.end() ? nullptr : found->second;
+    }
+
+private:
+    std::string _folder;
+    std::string _password;
+    mutable std::mutex _lock;
+    std::map<std::string, std::shared_ptr<const MasterRelease>> _releases;
+};
+
+std::string LastSegment(const std::string& path) { return path.substr(path.rfind('/') + 1); }
+
+ApiAnswer NotFound() { return ApiAnswer::Plain("", "text/plain", 404); }
+
+Value Environments(const GameServer& server) {
+    const auto url = server.Url();
+    return Value::List{PropertyMap{{"env", "local"},
+                                   {"name", "Local"},
+                                   {"description", "This machine"},
+                                   {"api_url", url},
+                                   {"master_url", url},
+                                   {"asset_url", url},
+                                   {"banner_url", url},
+                                   {"information_url", url},
+                                   {"web_url", url},
+                                   {"dungeon_screenshot_url", url},
+                                   {"is_end", false}}};
+}
+
+std::string Now() { return platform::ToText(platform::DateTimeOffset::UtcNow(), "O"); }
+
+}  // namespace
+
+void ServeStartUp(GameServer& server, const std::string& contentFolder) {
+    server.Handle("GET", "/v*/env.data", [&server](const auto&) {
+        auto answer = ApiAnswer::Json(Environments(server));
+        answer.contentType = "application/octet-stream";
+        return answer;
+    });
+
+    const auto releases = std::make_shared<Releases>(contentFolder + "/master", server.Password());
+    server.Handle("GET", "/api/resource/master", [releases](const auto&) {
+        const auto release = releases->Refresh();
+        return ApiAnswer::Json(PropertyMap{{"releaseKey", MasterRelease::Key},
+                                           {"hash", release->Hash()},
+                                           {"url", "/master/manifest/" + release->Hash()},
+                                           {"versionNo", "1"},
+                                           {"salt", "manifest_" + release->Hash()}});
+    });
+    server.Handle("GET", "/master/manifest/*", [releases](const auto& request) {
+        const auto release = releases->Find(LastSegment(request.path));
+        return release ? ApiAnswer::Json(release->Manifest()) : NotFound();
+    });
+    const auto fileFolder = "/" + std::to_string(MasterRelease::Key) + "/";
+    server.Handle("GET", fileFolder + "*", [releases, fileFolder](const auto& request) {
+        const auto end = request.path.find('/', fileFolder.size());
+        const auto release = releases->Find(request.path.substr(fileFolder.size(), end - fileFolder.size()));
+        const auto* file = release ? release->Find(LastSegment(request.path)) : nullptr;
+        return file ? ApiAnswer::Plain({file->begin(), file->end()}, "application/octet-stream") : NotFound();
+    });
+
+    server.Handle("GET", "/api/game/server-time", [](const auto&) {
+        return ApiAnswer::Json(PropertyMap{{"serverTime", Now()}});
+    });
+    server.Handle("GET", "/information/index", [](const auto&) {
+        return ApiAnswer::Json(PropertyMap{{"informations", Value::List()}});
+    });
+    server.Handle("GET", "/information/last-updated",
+                  [](const auto&) { return ApiAnswer::Json(PropertyMap()); });
+}
+
+}  // namespace server

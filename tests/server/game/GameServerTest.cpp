@@ -1,0 +1,97 @@
+#include "server/game/GameServer.h"
+
+#include <gtest/gtest.h>
+
+#include "net/api/ResponseReaders.h"
+#include "net/http/ServerApi.h"
+#include "platform/crypto/Hash.h"
+#include "platform/file/Directory.h"
+#include "platform/file/File.h"
+#include "platform/record/Json.h"
+#include "server/game/StartUp.h"
+#include "tests/net/http/Frames.h"
+#include "tests/support/TemporaryFolder.h"
+
+namespace server {
+namespace {
+
+using namespace game;
+using namespace game::net;
+
+// The client asks with identifiers that both sides know beforehand.
+class FixedId final : public Object, public Implements<IRequestIdFactory> {
+public:
+    explicit FixedId(std::string id) : _id(std::move(id)) {}
+    std::string Create() override { return _id; }
+
+private:
+    std::string _id;
+};
+
+class GameServerTest : public testing::Test {
+protected:
+    Ref<ServerApi> MakeApi(const GameServer& server, const std::string& fixedId = {}) {
+        auto api = New<ServerApi>();
+        api->HostUri = Uri(server.Url());
+        api->EncryptionSettings = New<RZEncryptionSettings>();
+        api->DeserializerRegistry->Register(MimeTypes::Octet, New<JsonSerializer>());
+        if (!fixedId.empty()) api->RequestIdFactory = New<FixedId>(fixedId);
+        return api;
+    }
+    template <class T = Value>
+    T Get(const Ref<ServerApi>& api, const std::string& path) {
+        return test::Await(api->Request<T>({}, path, HTTPMethods::Get));
+    }
+    Value Post(const Ref<ServerApi>& api, const std::string& path, const std::string& json) {
+        return test::Await(api->Request<Value>({}, path, HTTPMethods::Post,
+                                               Payload{MimeTypes::Json, {json.begin(), json.end()}}));
+    }
+
+    test::TemporaryFolder _folder;
+};
+
+TEST_F(GameServerTest, LeadsTheClientFromTheEnvironmentToItsTables) {
+    Directory::Create(_folder / "master");
+    File::WriteAllBytes(_folder / "master/master_characters.json", BytesOf(R"([{"id":"a"}])"));
+    GameServer server;
+    ServeStartUp(server, _folder.Path());
+
+    const std::string folder = "v1.0.0_0123456789abcdef0123456789abcdef";
+    const auto environments = Get(MakeApi(server, folder), folder + "/env.data");
+    const auto& environment = environments.As<Value::List>()->at(0);
+    EXPECT_EQ(environment["master_url"].ToText(), server.Url());
+
+    const auto api = MakeApi(server);
+    const auto idToken = Post(api, "/auth/sign_up", "")["id_token"].ToText();
+    const auto token =
+        Post(api, "/auth/sign_in", WriteJson(Value(PropertyMap{{"id_token", idToken}})))["access_token"];
+    api->SessionStore = New<AuthenticateSessionStore>(ApiSession{token.ToText()});
+    const auto master = Get(api, "/api/resource/master");
+    const auto manifest = Get(MakeApi(server, master["salt"].ToText()), master["url"].ToText());
+    const auto& file = manifest["master_file_list"].As<Value::List>()->at(0);
+
+    const auto plain = New<ServerApi>();
+    plain->HostUri = Uri(server.Url());
+    const auto release = manifest["release_key"].ToText(), hash = manifest["hash"].ToText();
+    const auto content = Get<Bytes>(plain, release + "/" + hash + "/" + file["name"].ToText());
+    EXPECT_EQ(ToHex(Md5(content)), file["md5"].ToText());
+    const auto json = AesEncryption::Decrypt(content, server.Password(), release + "_" + hash);
+    EXPECT_EQ(TextOf(json), R"({"Data":[{"id":"a"}]})");
+}
+
+TEST_F(GameServerTest, KnowsItsPlayersAfterARestart) {
+    const GameServer::Setup setup{.stateFile = _folder / "state.json"};
+    std::string idToken;
+    {
+        GameServer server(setup);
+        idToken = Post(MakeApi(server), "/auth/sign_up", "")["id_token"].ToText();
+    }
+    EXPECT_EQ(File::ReadAllText(setup.stateFile).find(idToken), std::string::npos);
+    GameServer server(setup);
+    const auto answer =
+        Post(MakeApi(server), "/auth/sign_in", WriteJson(Value(PropertyMap{{"id_token", idToken}})));
+    EXPECT_FALSE(answer["access_token"].ToText().empty());
+}
+
+}  // namespace
+}  // namespace server
