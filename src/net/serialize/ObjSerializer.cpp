@@ -1,0 +1,280 @@
+#include "net/serialize/ObjSerializer.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "net/serialize/MsgPack.h"
+#include "net/serialize/TimeProvider.h"
+#include "platform/math/Rounding.h"
+#include "platform/math/Stored.h"
+#include "platform/record/Json.h"
+#include "platform/text/Number.h"
+
+namespace game::net {
+namespace {
+
+using Marks = std::map<std::pair<const RecordType*, std::string>, SerializableFieldAttribute, std::less<>>;
+
+Marks& AllMarks() {
+    static Marks s_marks;
+    return s_marks;
+}
+
+const SerializableFieldAttribute& MarkOf(const RecordType& record, const Field& field) {
+    static const SerializableFieldAttribute s_usual;
+    const auto found = AllMarks().find(std::pair(&record, std::string(field.name)));
+    return found == AllMarks().end() ? s_usual : found->second;
+}
+
+std::string_view KeyOf(const SerializableFieldAttribute& mark, const Field& field) {
+    return mark.fieldName.empty() ? field.name : mark.fieldName;
+}
+
+template <class T>
+bool Is(const ValueType& type) {
+    return &type == &ValueTypeOf<T>();
+}
+
+[[noreturn]] void ThrowUnfit(const char* what) {
+    throw InvalidCastException(std::string("The value is no ") + what);
+}
+
+double NumberFrom(const Value& tree) {
+    if (const auto* text = tree.As<std::string>()) return Parse<double>(*text);
+    if (tree.IsNull() || tree.As<Value::List>() || tree.As<PropertyMap>()) ThrowUnfit("number");
+    return tree.ToDouble();
+}
+
+// Whole numbers pass without loss; others are rounded to the nearest, halves to the even one.
+template <class T>
+void ReadInteger(void* target, const Value& tree) {
+    if (const auto* large = tree.As<uint64_t>(); large && std::is_same_v<T, uint64_t>) {
+        *static_cast<T*>(target) = static_cast<T>(*large);
+        return;
+    }
+    const bool isWhole =
+        tree.As<int64_t>() || tree.As<int32_t>() || tree.As<int16_t>() || tree.As<uint32_t>();
+    const double number = isWhole ? 0 : RoundHalfToEven(NumberFrom(tree));
+    if (!isWhole && !(std::abs(number) < 9.2e18)) throw OverflowException("The number is too large");
+    const int64_t whole = isWhole ? tree.ToInteger() : static_cast<int64_t>(number);
+    if (!std::in_range<T>(whole)) throw OverflowException("The number does not fit its field");
+    *static_cast<T*>(target) = static_cast<T>(whole);
+}
+
+void ReadEnum(const ValueType& type, void* target, const Value& tree) {
+    int64_t value = 0;
+    if (const auto* name = tree.As<std::string>()) {
+        if (!type.enumeration) ThrowUnfit("member");
+        const auto& members = type.enumeration().Members();
+        const auto* member = type.enumeration().Find(std::string_view(*name));
+        value = member ? member->value
+                       : std::min_element(members.begin(), members.end(), [](const auto& a, const auto& b) {
+                             return static_cast<uint64_t>(a.value) < static_cast<uint64_t>(b.value);
+                         })->value;
+    } else if (tree.IsNull() || tree.As<Value::List>() || tree.As<PropertyMap>()) {
+        ThrowUnfit("member");
+    } else {
+        value = tree.ToInteger();
+    }
+    ObjSerializer::Read(*type.element, target, Value(value), {});
+}
+
+Value WriteRecord(const RecordType& record, const void* value, const SerializationContext& context) {
+    PropertyMap map;
+    for (const auto& field : record.Fields()) {
+        const auto& mark = MarkOf(record, field);
+        if (mark.dontSerialize && !context.isFull) continue;
+        auto tree = ObjSerializer::Write(*field.type, field.In(value), context);
+        if (mark.dontSerializeNull && tree.IsNull()) continue;
+        map[KeyOf(mark, field)] = std::move(tree);
+    }
+    return map;
+}
+
+const Value* FindEntry(const PropertyMap& map, std::string_view key, const SerializationContext& context) {
+    const auto* value = map.Find(key);
+    const bool hasUpperHead = !key.empty() && key[0] >= 'A' && key[0] <= 'Z';
+    if (value || !context.IsCaseInsensitive || !hasUpperHead) return value;
+    std::string lowered(key);
+    lowered[0] += 'a' - 'A';
+    return map.Find(lowered);
+}
+
+void ReadRecord(const RecordType& record, void* target, const Value& tree,
+                const SerializationContext& context) {
+    const auto* map = tree.As<PropertyMap>();
+    if (!map) return;  // no object
+    std::exception_ptr error;
+    for (const auto& field : record.Fields()) {
+        const auto* value = FindEntry(*map, KeyOf(MarkOf(record, field), field), context);
+        if (!value) continue;
+        try {
+            ObjSerializer::Read(*field.type, field.In(target), *value, context);
+        } catch (...) {
+            error = std::current_exception();
+        }
+    }
+    if (error) std::rethrow_exception(error);
+}
+
+// A vector takes the numbers it needs from a list that may be longer.
+template <class Vector>
+bool TryReadVector(const ValueType& type, void* target, const Value& tree) {
+    if (!Is<Vector>(type)) return false;
+    constexpr size_t count = sizeof(Vector) / sizeof(float);
+    const auto* list = tree.As<Value::List>();
+    if (!list || list->size() < count) ThrowUnfit("vector");
+    for (size_t i = 0; i < count; ++i) {
+        static_cast<float*>(target)[i] = static_cast<float>(NumberFrom((*list)[i]));
+    }
+    return true;
+}
+
+}  // namespace
+
+void ObjSerializer::Mark(const RecordType& record, std::string_view field,
+                         SerializableFieldAttribute attribute) {
+    AllMarks()[{&record, std::string(field)}] = std::move(attribute);
+}
+
+Value ObjSerializer::Write(const ValueType& type, const void* value, const SerializationContext& context) {
+    if (Is<DateTime>(type)) {
+        const auto& date = *static_cast<const DateTime*>(value);
+        return DateTimeUtil::IsValid(date) ? ToInt(DateTimeUtil::ToUnixTimeStamp(date)) : 0;
+    }
+    if (Is<TimeSpan>(type)) return ToInt(static_cast<const TimeSpan*>(value)->TotalSeconds());
+
+    switch (type.shape) {
+        case Shape::Bool:
+            return *static_cast<const bool*>(value);
+        case Shape::Int8:
+            return *static_cast<const int8_t*>(value);
+        case Shape::UInt8:
+            return *static_cast<const uint8_t*>(value);
+        case Shape::Int16:
+            return *static_cast<const int16_t*>(value);
+        case Shape::UInt16:
+            return *static_cast<const uint16_t*>(value);
+        case Shape::Int32:
+            return *static_cast<const int32_t*>(value);
+        case Shape::UInt32:
+            return *static_cast<const uint32_t*>(value);
+        case Shape::Int64:
+            return *static_cast<const int64_t*>(value);
+        case Shape::UInt64:
+            return *static_cast<const uint64_t*>(value);
+        case Shape::Float:
+            return *static_cast<const float*>(value);
+        case Shape::Double:
+            return *static_cast<const double*>(value);
+        case Shape::Text:
+            return *static_cast<const std::string*>(value);
+        case Shape::Any:
+            return *static_cast<const Value*>(value);
+        case Shape::Enum: {
+            const auto number = Write(*type.element, value, context).ToInteger();
+            return type.enumeration ? Value(type.enumeration().Text(number)) : Value(number);
+        }
+        case Shape::Record:
+            return WriteRecord(type.record(), value, context);
+        case Shape::Map:
+            return PropertyMap();  // a map has no fields
+        case Shape::List: {
+            Value::List list;
+            type.elements->each(value, [&](const void*, const void* element) {
+                list.push_back(Write(*type.element, element, context));
+            });
+            return list;
+        }
+        case Shape::Optional:
+        case Shape::Stored: {
+            Value written;
+            type.elements->each(value, [&](const void*, const void* element) {
+                written = Write(*type.element, element, context);
+            });
+            return written;
+        }
+    }
+    return {};
+}
+
+void ObjSerializer::Read(const ValueType& type, void* target, const Value& tree,
+                         const SerializationContext& context) {
+    if (Is<DateTime>(type)) {
+        *static_cast<DateTime*>(target) =
+            DateTimeUtil::FromUnixTimeStamp(tree.IsNull() ? 0 : NumberFrom(tree));
+        return;
+    }
+    if (Is<TimeSpan>(type)) {
+        *static_cast<TimeSpan*>(target) = TimeSpan::FromSeconds(tree.IsNull() ? 0 : NumberFrom(tree));
+        return;
+    }
+    if (TryReadVector<Vector2>(type, target, tree) || TryReadVector<Vector3>(type, target, tree)) return;
+
+    switch (type.shape) {
+        case Shape::Bool:
+            *static_cast<bool*>(target) = tree.As<bool>() ? *tree.As<bool>() : NumberFrom(tree) != 0;
+            return;
+        case Shape::Int8:
+            return ReadInteger<int8_t>(target, tree);
+        case Shape::UInt8:
+            return ReadInteger<uint8_t>(target, tree);
+        case Shape::Int16:
+            return ReadInteger<int16_t>(target, tree);
+        case Shape::UInt16:
+            return ReadInteger<uint16_t>(target, tree);
+        case Shape::Int32:
+            return ReadInteger<int32_t>(target, tree);
+        case Shape::UInt32:
+            return ReadInteger<uint32_t>(target, tree);
+        case Shape::Int64:
+            return ReadInteger<int64_t>(target, tree);
+        case Shape::UInt64:
+            return ReadInteger<uint64_t>(target, tree);
+        case Shape::Float:
+            *static_cast<float*>(target) = static_cast<float>(NumberFrom(tree));
+            return;
+        case Shape::Double:
+            *static_cast<double*>(target) = NumberFrom(tree);
+            return;
+        case Shape::Text:
+            if (!tree.IsNull() && !tree.As<std::string>()) ThrowUnfit("text");
+            *static_cast<std::string*>(target) = tree.ToText();
+            return;
+        case Shape::Any:
+            *static_cast<Value*>(target) = tree;
+            return;
+        case Shape::Enum:
+            return ReadEnum(type, target, tree);
+        case Shape::Record:
+            return ReadRecord(type.record(), target, tree, context);
+        case Shape::Map:
+            return;
+        case Shape::List: {
+            const auto* list = tree.As<Value::List>();
+            if (!list && !tree.IsNull()) ThrowUnfit("list");
+            type.elements->clear(target);
+            if (!list) return;
+            for (const auto& element : *list) {
+                type.elements->add(
+                    target, [](void*) {}, [&](void* place) { Read(*type.element, place, element, context); });
+            }
+            return;
+        }
+        case Shape::Optional:
+            if (tree.IsNull()) return type.elements->clear(target);
+            [[fallthrough]];
+        case Shape::Stored:
+            type.elements->add(
+                target, [](void*) {}, [&](void* place) { Read(*type.element, place, tree, context); });
+            return;
+    }
+}
+
+std::string Serializer::ToJson(const Value& tree) { return WriteJson(tree); }
+Value Serializer::FromJson(std::string_view str) { return str.empty() ? Value() : ReadJson<Value>(str); }
+Bytes Serializer::ToMsgPack(const Value& tree) { return MsgPack::Serialize(tree); }
+Value Serializer::FromMsgPack(ByteView buffer) { return MsgPack::Deserialize(buffer); }
+
+}  // namespace game::net
