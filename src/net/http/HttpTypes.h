@@ -74,7 +74,6 @@ struct ServerErrorContent {
 
 // The result of a request whose response body nobody wants.
 struct HeadOK {
-    static constexpr const char* Text = "()";
     bool operator==(const HeadOK&) const = default;
 };
 

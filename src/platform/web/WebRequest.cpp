@@ -149,20 +149,24 @@ std::string WebRequest::ResponseHeader(std::string_view name) const {
 }
 
 float WebRequest::DownloadProgress() const {
-    if (Result() == WebResult::Success || Result() == WebResult::ProtocolError) return 1;
+    if (HasResponse()) return 1;
     const int64_t total = _transfer->progressTotal;
     if (total <= 0) return 0;
     return std::min(static_cast<float>(_transfer->progressNow) / static_cast<float>(total), 1.0f);
 }
 
+bool WebRequest::HasResponse() const {
+    const auto result = Result();
+    return result == WebResult::Success || result == WebResult::ProtocolError;
+}
+
 const Bytes& WebRequest::Data() const {
     static const Bytes s_none;
-    const auto result = Result();
-    return result == WebResult::Success || result == WebResult::ProtocolError ? _transfer->data : s_none;
+    return HasResponse() ? _transfer->data : s_none;
 }
 
 std::string_view WebRequest::Text() const { return TextOf(Data()); }
 
-Bytes WebRequest::TakeData() { return std::move(const_cast<Bytes&>(Data())); }
+Bytes WebRequest::TakeData() { return HasResponse() ? std::move(_transfer->data) : Bytes(); }
 
 }  // namespace platform

@@ -71,6 +71,7 @@ public:
 
 private:
     void RequireUnsent() const;
+    bool HasResponse() const;
 
     std::shared_ptr<WebTransfer> _transfer;
     bool _isStarted = false;

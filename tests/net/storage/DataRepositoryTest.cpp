@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "net/http/AesEncryption.h"
+#include "net/storage/MasterDataLocalFileStorage.h"
 #include "platform/file/File.h"
 #include "platform/settings/Settings.h"
 #include "platform/task/FrameLoop.h"
@@ -79,6 +80,16 @@ TEST_F(DataRepositoryTest, DropsAFileThatCannotBeRead) {
     _release->salt = "older release";
     Preload();
     EXPECT_THROW(_repository->Load(_table), MasterDataCorruptedException);
+}
+
+TEST(MasterDataLocalFileStorage, TellsWhyItCannotWrite) {
+    const test::TemporaryFolder folder;
+    const auto storage = New<MasterDataLocalFileStorage>();
+    std::exception_ptr error;
+    EXPECT_TRUE(storage->WriteTest(folder.Path(), error, 1024));
+    EXPECT_FALSE(storage->WriteTest(folder / "missing", error, 1024));
+    EXPECT_EQ(TypeNameOf(error), "DirectoryNotFoundException");
+    EXPECT_TRUE(storage->ReadLocalFileBytes(folder / "missing", {}).GetResult().empty());
 }
 
 }  // namespace
