@@ -95,6 +95,14 @@ void SceneObject::SetParent(Ptr<SceneObject> parent, bool keepWorldPlacement) {
     }
 }
 
+Ref<SceneObject> SceneObject::TakeOut() {
+    if (_active) throw InvalidOperationException("'" + _name + "' is running in its scene");
+    auto self = Detach();
+    _parent = nullptr;
+    _scene = nullptr;
+    return self;
+}
+
 int SceneObject::SiblingIndex() const {
     const auto& siblings = Siblings();
     const auto place =

@@ -42,6 +42,9 @@ public:
     }
     // None moves it to the roots of its scene.
     void SetParent(Ptr<SceneObject> parent, bool keepWorldPlacement = true);
+    // Out of its scene and into the hands of the caller, as an original for copies: an inactive object that
+    // never runs.
+    Ref<SceneObject> TakeOut();
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetAsFirstSibling() { SetSiblingIndex(0); }

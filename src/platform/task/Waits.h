@@ -44,19 +44,25 @@ Task<T> Changed(std::function<T()> value, LoopTiming timing = LoopTiming::Update
 // Never by itself; only the token ends it.
 Task<> Canceled(CancellationToken token);
 
-// Ends as cancelled with the token, while the task itself goes on.
-Task<> WithToken(Task<> task, CancellationToken token);
-// False when the seconds of real time passed first; the task itself goes on.
-Task<bool> AtMost(Task<> task, float seconds, CancellationToken token = {});
-// The failure or cancellation that ended it, or none: for clean-up that has to wait itself, which no catch block can.
-Task<std::exception_ptr> Outcome(Task<> task);
-// True when it was cancelled; failures still throw.
-Task<bool> IgnoringCancellation(Task<> task);
-
 template <class T>
 Task<> WithoutResult(Task<T> task) {
     co_await std::move(task);
 }
+
+// Ends as cancelled with the token, while the task itself goes on.
+Task<> WithToken(Task<> task, CancellationToken token);
+template <class T>
+Task<T> WithTokenResult(Task<T> task, CancellationToken token) {
+    co_await WithToken(WithoutResult(task), std::move(token));
+    co_return task.GetResult();
+}
+// False when the seconds of real time passed first; the task itself goes on.
+Task<bool> AtMost(Task<> task, float seconds, CancellationToken token = {});
+// The failure or cancellation that ended it, or none: for clean-up that has to wait itself, which no catch
+// block can.
+Task<std::exception_ptr> Outcome(Task<> task);
+// True when it was cancelled; failures still throw.
+Task<bool> IgnoringCancellation(Task<> task);
 
 // Ends when all have ended, or at once with the first failure, without waiting for the rest.
 Task<> All(std::vector<Task<>> tasks);

@@ -1,0 +1,111 @@
+#include "assets/loader/ResourceLoader.h"
+
+#include "framework/async/ExceptionHelper.h"
+#include "platform/file/Path.h"
+#include "platform/locale/Locales.h"
+#include "platform/log/Log.h"
+#include "platform/template/Template.h"
+
+namespace game::assets {
+
+namespace {
+
+std::string LanguageSuffix() {
+    const auto& code = Locales::Selected().Code;
+    if (code == "zh-hant") return "zh";
+    for (const char* known : {"ja", "en", "ko", "fr", "th"}) {
+        if (code == known) return known;
+    }
+    return "en";
+}
+
+bool HasLanguageSuffix(std::string_view name) {
+    for (const char* known : {"_ja", "_en", "_zh", "_ko", "_fr", "_th"}) {
+        if (name.ends_with(known)) return true;
+    }
+    return false;
+}
+
+std::string WithLanguageSuffix(const std::string& address) {
+    if (HasLanguageSuffix(Path::WithoutExtension(address))) return address;
+    return std::string(Path::WithoutExtension(address)) + "_" + LanguageSuffix() +
+           std::string(Path::Extension(address));
+}
+
+}  // namespace
+
+Ptr<SceneObject> ResourceLoader::CopyObject(const SceneObject& original, const Ptr<SceneObject>& parent) {
+    return Clone(original, parent);
+}
+
+Task<std::string> ResourceLoader::CheckExistAssetKeyWithLocaleCode(std::string path,
+                                                                   CancellationToken token) {
+    const auto manager = ResourceManager::GetInstance();
+    if (path.find("BattleArenaBanner") != std::string::npos || path.find(".story") != std::string::npos) {
+        const auto localized = WithLanguageSuffix(path);
+        if (localized != path) {
+            if (co_await manager->HasAssetKey(localized, nullptr, token)) co_return localized;
+            if (token.IsCancellationRequested()) co_return std::string();
+        }
+    }
+    co_return co_await manager->HasAssetKey(path, nullptr, token) ? path : std::string();
+}
+
+Task<ResourceLoader::Place> ResourceLoader::FindPlace(ResourceLoadSourceType sourceType, std::string path,
+                                                      CancellationToken token) {
+    if (sourceType == ResourceLoadSourceType::Resources) co_return Place{sourceType, path};
+    const auto found = co_await CheckExistAssetKeyWithLocaleCode(path, std::move(token));
+    if (!found.empty()) co_return Place{ResourceLoadSourceType::Addressable, found};
+    co_return Place{
+        sourceType == ResourceLoadSourceType::Auto ? ResourceLoadSourceType::Resources : sourceType, path};
+}
+
+void ResourceLoader::LogFailure(const Type& type, const Place& place, bool) {
+    const auto line = "ResourceLoader.GetAsset<" + std::string(type.Name()) +
+                      ">() failed. path=" + place.path + ", sourceType=" + EnumText(place.sourceType);
+    CrashReporter::Log(line);
+    Log::Warning(line);
+}
+
+Task<AssetReferenceRef> ResourceLoader::GetAssetReference(const Type& type, std::string path,
+                                                          CancellationToken token) {
+    const auto manager = ResourceManager::GetInstance();
+    if (path.empty() || !manager) co_return nullptr;
+    const auto found = co_await CheckExistAssetKeyWithLocaleCode(path, token);
+    if (!found.empty()) path = found;
+    const auto reference = co_await manager->GetAssetReference(type, path, nullptr, std::move(token));
+    if (reference) {
+        reference->Retain();
+    } else {
+        const auto line =
+            "ResourceLoader.GetAssetReference<" + std::string(type.Name()) + ">() failed. path=" + path;
+        CrashReporter::Log(line);
+        Log::Warning(line);
+    }
+    co_return reference;
+}
+
+Task<Ptr<SceneObject>> ResourceLoader::InstantiateAsset(ResourceLoadSourceType sourceType, std::string path,
+                                                        Ptr<SceneObject> parent, CancellationToken token) {
+    const auto content = co_await GetAsset<SceneObject>(sourceType, std::move(path), std::move(token));
+    co_return content ? content->Instantiate(std::move(parent)) : nullptr;
+}
+
+Task<LoadSceneHandleRef> ResourceLoader::LoadScene(std::string sceneName, LoadSceneMode loadMode,
+                                                   CancellationToken token) {
+    const auto manager = ResourceManager::GetInstance();
+    if (sceneName.empty() || !manager) co_return nullptr;
+    if (co_await manager->HasAssetKey(sceneName, nullptr, token)) {
+        co_return (co_await manager->LoadScene(std::move(sceneName), loadMode, std::move(token))).Value;
+    }
+    co_await EngineScene::Load(std::move(sceneName), loadMode);
+    co_return nullptr;
+}
+
+Task<bool> ResourceLoader::UnloadScene(LoadSceneHandleRef handle, CancellationToken token) {
+    const auto manager = ResourceManager::GetInstance();
+    if (!manager) co_return false;
+    co_return (co_await manager->UnloadScene(std::move(handle), std::move(token))).Value;
+}
+
+}  // namespace game::assets

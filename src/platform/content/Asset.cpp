@@ -1,0 +1,67 @@
+#include "platform/content/Asset.h"
+
+#include <algorithm>
+#include <map>
+
+#include "platform/audio/AudioClip.h"
+#include "platform/draw/Sprite.h"
+#include "platform/file/File.h"
+#include "platform/scene/SceneObject.h"
+#include "platform/template/Template.h"
+
+namespace platform {
+
+namespace {
+
+std::map<const Type*, const AssetKind*>& AssetKinds() {
+    static auto* kinds = new std::map<const Type*, const AssetKind*>;  // filled by static objects
+    return *kinds;
+}
+
+const AssetKind s_texture(DescribedType<Texture>(), {".png", ".jpg", ".jpeg"},
+                          [](const std::string& path, const std::string&) -> Ref<Object> {
+                              return Texture::FromFile(path);
+                          });
+const AssetKind s_sprite(DescribedType<Sprite>(), {".png", ".jpg", ".jpeg"},
+                         [](const std::string& path, const std::string& name) -> Ref<Object> {
+                             return New<Sprite>(Texture::FromFile(path), name);
+                         });
+const AssetKind s_audio(DescribedType<AudioClip>(), {".wav", ".ogg"},
+                        [](const std::string& path, const std::string&) -> Ref<Object> {
+                            return AudioClip::FromFile(path);
+                        });
+const AssetKind s_text(DescribedType<TextAsset>(), {".txt", ".json", ".story", ".script", ".bytes"},
+                       [](const std::string& path, const std::string& name) -> Ref<Object> {
+                           return New<TextAsset>(File::ReadAllBytes(path), name);
+                       });
+
+}  // namespace
+
+AssetKind::AssetKind(const Type& type, std::vector<std::string> extensions, Make make)
+    : _extensions(std::move(extensions)), _make(make) {
+    AssetKinds()[&type] = this;
+}
+
+const AssetKind* AssetKind::Find(const Type& type) {
+    const auto found = AssetKinds().find(&type);
+    return found == AssetKinds().end() ? nullptr : found->second;
+}
+
+std::vector<const Type*> AssetKind::Types() {
+    std::vector<const Type*> types;
+    for (const auto& [type, kind] : AssetKinds()) types.push_back(type);
+    std::sort(types.begin(), types.end(), [](const Type* a, const Type* b) { return a->Name() < b->Name(); });
+    return types;
+}
+
+std::string AssetName(const Object& asset) {
+    if (const auto* object = dynamic_cast<const SceneObject*>(&asset)) return object->Name();
+    if (const auto* texture = dynamic_cast<const Texture*>(&asset)) return texture->name;
+    if (const auto* sprite = dynamic_cast<const Sprite*>(&asset)) return sprite->name;
+    if (const auto* clip = dynamic_cast<const AudioClip*>(&asset)) return clip->name;
+    if (const auto* text = dynamic_cast<const TextAsset*>(&asset)) return text->name;
+    if (const auto* data = dynamic_cast<const DataAsset*>(&asset)) return data->name;
+    return {};
+}
+
+}  // namespace platform

@@ -1,0 +1,69 @@
+#include "platform/content/Catalogs.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/content/Asset.h"
+#include "platform/draw/Sprite.h"
+#include "platform/file/Directory.h"
+#include "platform/file/File.h"
+#include "platform/file/Path.h"
+#include "platform/scene/EngineScene.h"
+#include "platform/template/Template.h"
+#include "tests/support/TemporaryFolder.h"
+
+namespace platform {
+namespace {
+
+class Lamp : public Component {
+public:
+    Serialized<int> power{"power", 60};
+};
+const Template<Lamp> s_lamp{"Prefabs/Lamp"};
+
+class Content : public testing::Test {
+protected:
+    void SetUp() override {
+        Directory::Create(Path::Combine(_folder.Path(), "story"));
+        File::WriteAllBytes(Path::Combine(_folder.Path(), "story/1-1.story"), BytesOf("Hello"));
+        File::WriteAllBytes(Path::Combine(_folder.Path(), "secret.txt"), BytesOf("no"));
+        _locator = New<FolderLocator>(Path::Combine(_folder.Path(), "story"), "test");
+        _outer = New<FolderLocator>(_folder.Path());
+        Catalogs::Add(_outer);
+        Catalogs::Add(_locator);
+    }
+    void TearDown() override {
+        Catalogs::Remove(*_locator);
+        Catalogs::Remove(*_outer);
+        EngineScene::EndAll();
+    }
+    test::TemporaryFolder _folder;
+    Ref<FolderLocator> _locator, _outer;
+};
+
+TEST_F(Content, FilesAreFoundByAddressAndTypeAndNeverOutsideTheirFolder) {
+    for (const char* key : {"story/1-1", "story/1-1.story"}) {
+        const auto asset = Catalogs::Load(TypeOf<TextAsset>(), key).GetResult();
+        ASSERT_TRUE(asset) << key;
+        EXPECT_EQ(Cast<TextAsset>(asset)->Text(), "Hello");
+        EXPECT_EQ(AssetName(*asset), "1-1");
+    }
+    EXPECT_TRUE(Catalogs::Locate("story/1-1", &TypeOf<Texture>()).empty());
+    EXPECT_EQ(Catalogs::Locate("story/1-1").size(), 1u);
+    for (const char* key : {"../secret", "/etc/passwd", "story/../secret.txt", "", "a\\b"}) {
+        EXPECT_TRUE(_locator->Locate(key, nullptr).empty()) << key;
+    }
+    EXPECT_FALSE(Catalogs::Load(TypeOf<TextAsset>(), "missing").GetResult());
+}
+
+TEST_F(Content, ATemplateIsLoadedAsAnOriginalForCopies) {
+    const auto asset = Catalogs::Load(TypeOf<SceneObject>(), "Prefabs/Lamp").GetResult();
+    const auto original = Cast<SceneObject>(asset);
+    ASSERT_TRUE(original);
+    EXPECT_FALSE(FindFirst<Lamp>(true)) << "it is in no scene";
+    const auto copy = Clone(*original);
+    EXPECT_TRUE(copy->IsActiveInHierarchy());
+    EXPECT_EQ(copy->GetComponent<Lamp>()->power, 60);
+}
+
+}  // namespace
+}  // namespace platform
