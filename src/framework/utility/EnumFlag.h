@@ -1,7 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+#include <string_view>
 #include <vector>
+
+#include "framework/Platform.h"
+#include "platform/record/Enum.h"
 
 namespace game {
 
@@ -9,10 +14,25 @@ namespace game {
 template <class T>
 std::vector<T> SplitEnumFlag(T flags) {
     std::vector<T> single;
-    for (auto rest = static_cast<uint32_t>(flags); rest != 0; rest &= rest - 1) {
-        single.push_back(static_cast<T>(rest & (0u - rest)));
+    using Bits = std::conditional_t<sizeof(T) == 8, uint64_t, uint32_t>;
+    for (auto rest = static_cast<Bits>(flags); rest != 0; rest &= rest - 1) {
+        single.push_back(static_cast<T>(rest & (Bits(0) - rest)));
     }
     return single;
+}
+
+// Texts between "|", "," and blanks; names that no member has are left out.
+template <class T>
+T ParseStringToEnumFlag(std::string_view str) {
+    return ParseFlags<T>(str);
+}
+template <class T>
+std::vector<T> ParseStringToEnumArray(std::string_view str) {
+    return ParseEnums<T>(str);
+}
+template <class T>
+std::string EnumFlagToString(T flags, std::string_view separator = "|") {
+    return FlagText(flags, separator);
 }
 
 }  // namespace game
