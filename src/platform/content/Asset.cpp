@@ -5,7 +5,6 @@
 
 #include "platform/audio/AudioClip.h"
 #include "platform/draw/Sprite.h"
-#include "platform/file/File.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/template/Template.h"
 
@@ -19,20 +18,20 @@ std::map<const Type*, const AssetKind*>& AssetKinds() {
 }
 
 const AssetKind s_texture(DescribedType<Texture>(), {".png", ".jpg", ".jpeg"},
-                          [](const std::string& path, const std::string&) -> Ref<Object> {
-                              return Texture::FromFile(path);
+                          [](ByteView file, const std::string& name) -> Ref<Object> {
+                              return Texture::FromBytes(file, name);
                           });
 const AssetKind s_sprite(DescribedType<Sprite>(), {".png", ".jpg", ".jpeg"},
-                         [](const std::string& path, const std::string& name) -> Ref<Object> {
-                             return New<Sprite>(Texture::FromFile(path), name);
+                         [](ByteView file, const std::string& name) -> Ref<Object> {
+                             return New<Sprite>(Texture::FromBytes(file, name), name);
                          });
 const AssetKind s_audio(DescribedType<AudioClip>(), {".wav", ".ogg"},
-                        [](const std::string& path, const std::string&) -> Ref<Object> {
-                            return AudioClip::FromFile(path);
+                        [](ByteView file, const std::string& name) -> Ref<Object> {
+                            return AudioClip::FromBytes(file, name);
                         });
 const AssetKind s_text(DescribedType<TextAsset>(), {".txt", ".json", ".story", ".script", ".bytes"},
-                       [](const std::string& path, const std::string& name) -> Ref<Object> {
-                           return New<TextAsset>(File::ReadAllBytes(path), name);
+                       [](ByteView file, const std::string& name) -> Ref<Object> {
+                           return New<TextAsset>(Bytes(file.begin(), file.end()), name);
                        });
 
 }  // namespace

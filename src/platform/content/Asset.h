@@ -32,14 +32,14 @@ public:
 // well.
 class AssetKind {
 public:
-    using Make = Ref<Object> (*)(const std::string& path, const std::string& name);
+    using Make = Ref<Object> (*)(ByteView file, const std::string& name);
 
     AssetKind(const Type& type, std::vector<std::string> extensions, Make make);
     static const AssetKind* Find(const Type& type);  // none for a type that has no files
     static std::vector<const Type*> Types();         // those that have files
 
     const std::vector<std::string>& Extensions() const { return _extensions; }
-    Ref<Object> Load(const std::string& path, const std::string& name) const { return _make(path, name); }
+    Ref<Object> Load(ByteView file, const std::string& name) const { return _make(file, name); }
 
 private:
     std::vector<std::string> _extensions;

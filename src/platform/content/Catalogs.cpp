@@ -9,6 +9,7 @@
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
 #include "platform/scene/EngineScene.h"
+#include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 
 namespace platform {
@@ -18,9 +19,23 @@ namespace {
 constexpr const char* c_folderProvider = "Folder";
 constexpr const char* c_templateProvider = "Template";
 
+using Progress = std::function<void(float)>;
+
+// A dependency that is loaded or being loaded.
+struct SharedLoad {
+    ContentLocationRef location;  // keeps its address from being used again
+    Ptr<Object> asset;
+    Task<Ref<Object>> running;
+    std::vector<Progress> reports;
+
+    bool IsOver() const { return running.IsCompleted() && !asset; }
+};
+
 struct ContentState {
     std::vector<Ref<IContentLocator>> locators;
     std::map<std::string, Ref<IContentProvider>> providers;
+    std::map<std::string, std::string> properties;
+    std::map<const ContentLocation*, std::shared_ptr<SharedLoad>> shared;
     Ref<ICatalogSource> source;
     std::function<void(const std::exception_ptr&)> failureHook;
 };
@@ -29,35 +44,12 @@ ContentState& State() {
     return state;
 }
 
-// Addresses come from files and scripts: they stay below their folder.
-bool IsInsideAddress(std::string_view address) {
-    if (address.empty() || address.front() == '/' || address.find('\\') != std::string_view::npos)
-        return false;
-    return address != ".." && !address.starts_with("../") && !address.ends_with("/..") &&
-           address.find("/../") == std::string_view::npos;
-}
-
-// The file of an asset: the address itself, or with one of the type's extensions.
-std::string FindFile(const std::string& folder, const std::string& address, const AssetKind& kind) {
-    const auto path = Path::Combine(folder, address);
-    const auto& extensions = kind.Extensions();
-    const auto given = Path::Extension(address);
-    if (std::find(extensions.begin(), extensions.end(), given) != extensions.end() && File::Exists(path))
-        return path;
-    for (const auto& extension : extensions) {
-        if (File::Exists(path + extension)) return path + extension;
-    }
-    return {};
-}
-
 class FolderProvider final : public Object, public Implements<IContentProvider> {
 public:
     Task<Ref<Object>> Provide(ContentLocationRef location, const Type& type, std::vector<Ref<Object>>,
-                              std::function<void(float)>) override {
-        const auto sprite = SpriteAddress::Parse(location->primaryKey);
-        const auto name =
-            sprite ? std::string(sprite->sprite) : std::string(Path::NameOnly(location->primaryKey));
-        co_return AssetKind::Find(type)->Load(location->internalId, name);
+                              Progress) override {
+        co_return AssetKind::Find(type)->Load(File::ReadAllBytes(location->internalId),
+                                              NameOfAddress(location->primaryKey));
     }
 };
 
@@ -73,7 +65,7 @@ Ref<Object> MakePrototype(const std::string& address) {
 class TemplateProvider final : public Object, public Implements<IContentProvider> {
 public:
     Task<Ref<Object>> Provide(ContentLocationRef location, const Type&, std::vector<Ref<Object>>,
-                              std::function<void(float)>) override {
+                              Progress) override {
         co_return MakePrototype(location->internalId);
     }
 };
@@ -89,13 +81,29 @@ Ptr<IContentProvider> FindProvider(const std::string& name) {
     return found->second;
 }
 
-Task<Ref<Object>> LoadLocation(ContentLocationRef location, const Type& type,
-                               std::function<void(float)> progress) {
-    std::vector<Ref<Object>> dependencies;
-    for (const auto& dependency : location->dependencies) {
-        dependencies.push_back(
-            co_await LoadLocation(dependency, dependency->type ? *dependency->type : type, nullptr));
+// The first nine tenths of the progress are those of the dependencies, the slow part.
+Task<std::vector<Ref<Object>>> LoadDependencies(ContentLocationRef location, Progress progress) {
+    const auto count = location->dependencies.size();
+    const auto fractions = std::make_shared<std::vector<float>>(count);
+    std::vector<Task<Ref<Object>>> loads;
+    for (size_t i = 0; i < count; ++i) {
+        Progress report;
+        if (progress) {
+            report = [progress, fractions, i](float fraction) {
+                (*fractions)[i] = fraction;
+                float sum = 0;
+                for (const float each : *fractions) sum += each;
+                progress(0.9f * sum / static_cast<float>(fractions->size()));
+            };
+        }
+        loads.push_back(Catalogs::LoadDependency(location->dependencies[i], std::move(report)));
     }
+    return wait::All(std::move(loads));
+}
+
+Task<Ref<Object>> LoadLocation(ContentLocationRef location, const Type& type, Progress progress) {
+    auto dependencies = co_await LoadDependencies(location, progress);
+    if (!dependencies.empty()) progress = nullptr;
     const auto asset =
         co_await FindProvider(location->provider)->Provide(location, type, dependencies, progress);
     if (asset) {
@@ -103,6 +111,22 @@ Task<Ref<Object>> LoadLocation(ContentLocationRef location, const Type& type,
             if (dependency) asset->Keep(std::move(dependency));
         }
     }
+    co_return asset;
+}
+
+Task<Ref<Object>> RunShared(std::shared_ptr<SharedLoad> load) {
+    struct End {
+        SharedLoad& load;
+        ~End() {
+            load.running = {};  // else it would keep the asset
+            load.reports.clear();
+        }
+    } end{*load};
+    const auto& type = load->location->type ? *load->location->type : TypeOf<Object>();
+    const auto asset = co_await LoadLocation(load->location, type, [load = load.get()](float fraction) {
+        for (const auto& report : std::vector(load->reports)) report(fraction);
+    });
+    load->asset = asset;
     co_return asset;
 }
 
@@ -125,15 +149,33 @@ void Catalogs::SetFailureHook(std::function<void(const std::exception_ptr&)> hoo
     State().failureHook = std::move(hook);
 }
 
-std::vector<ContentLocationRef> Catalogs::Locate(const std::string& key, const Type* type) {
-    for (const auto& locator : State().locators) {
-        auto locations = locator->Locate(key, type);
-        if (!locations.empty()) return locations;
-    }
-    return {};
+void Catalogs::SetProperty(const std::string& name, std::string value) {
+    State().properties[name] = std::move(value);
 }
 
-Task<Ref<Object>> Catalogs::Load(const Type& type, std::string key, std::function<void(float)> progress) {
+std::string Catalogs::Resolve(const std::string& internalId) {
+    const auto begin = internalId.find('{');
+    const auto end = internalId.find('}', begin);
+    if (begin == std::string::npos || end == std::string::npos) return internalId;
+    const auto found = State().properties.find(internalId.substr(begin + 1, end - begin - 1));
+    if (found == State().properties.end()) return internalId;
+    return internalId.substr(0, begin) + found->second + internalId.substr(end + 1);
+}
+
+std::vector<ContentLocationRef> Catalogs::Locate(const std::string& key, const Type* type) {
+    std::vector<ContentLocationRef> found;
+    for (const auto& locator : State().locators) {
+        for (auto& location : locator->Locate(key, type)) {
+            const bool isKnown = std::any_of(found.begin(), found.end(), [&](const auto& other) {
+                return other->internalId == location->internalId && other->type == location->type;
+            });
+            if (!isKnown) found.push_back(std::move(location));
+        }
+    }
+    return found;
+}
+
+Task<Ref<Object>> Catalogs::Load(const Type& type, std::string key, Progress progress) {
     const auto locations = Locate(key, &type);
     if (locations.empty()) co_return nullptr;
     try {
@@ -146,37 +188,97 @@ Task<Ref<Object>> Catalogs::Load(const Type& type, std::string key, std::functio
     }
 }
 
-FolderLocator::FolderLocator(std::string folder, std::string id)
-    : _folder(std::move(folder)), _id(std::move(id)) {}
+Task<Ref<Object>> Catalogs::LoadDependency(ContentLocationRef location, Progress progress) {
+    auto& shared = State().shared;
+    std::erase_if(shared, [](const auto& each) { return each.second->IsOver(); });
+    const auto [place, isNew] = shared.try_emplace(location.get());
+    if (isNew) place->second = std::make_shared<SharedLoad>(SharedLoad{location, {}, {}, {}});
+    const auto load = place->second;
+    if (load->asset) {
+        if (progress) progress(1);
+        co_return Ref<Object>::Share(load->asset);
+    }
+    if (progress) load->reports.push_back(std::move(progress));
+    if (!load->running.IsCompleted()) co_return co_await load->running;
+    const auto running = RunShared(load);
+    if (!running.IsCompleted()) load->running = running;
+    co_return co_await running;
+}
 
-std::vector<ContentLocationRef> FolderLocator::Locate(const std::string& key, const Type* type) const {
+// Files
+
+std::string NameOfAddress(const std::string& address) {
+    const auto sprite = SpriteAddress::Parse(address);
+    return std::string(sprite ? sprite->sprite : Path::NameOnly(address));
+}
+
+std::string FileLocator::FindFile(const std::string& address, const Type& type) const {
+    const auto* kind = AssetKind::Find(type);
+    if (!kind) return {};
+    const auto& extensions = kind->Extensions();
+    const auto given = Path::Extension(address);
+    if (std::find(extensions.begin(), extensions.end(), given) != extensions.end() && HasFile(address))
+        return address;
+    for (const auto& extension : extensions) {
+        if (HasFile(address + extension)) return address + extension;
+    }
+    return {};
+}
+
+std::vector<ContentLocationRef> FileLocator::Locate(const std::string& key, const Type* type) const {
     const auto sprite = SpriteAddress::Parse(key);
     const auto address = sprite ? std::string(sprite->sheet) : key;
-    if (!IsInsideAddress(address)) return {};
+    if (!Path::IsInside(address)) return {};
 
     std::vector<ContentLocationRef> locations;
-    const auto add = [&](const std::string& internalId, const char* provider, const Type& found) {
-        locations.push_back(
-            std::make_shared<ContentLocation>(ContentLocation{key, internalId, provider, &found, {}, {}}));
-    };
     const auto& sceneObject = TypeOf<SceneObject>();
-    if ((!type || type == &sceneObject) && TemplateInfo::Find(address))
-        add(address, c_templateProvider, sceneObject);
+    if ((!type || type == &sceneObject) && TemplateInfo::Find(address)) {
+        ContentLocation location{key, address, c_templateProvider, &sceneObject, {}, {}};
+        const auto layout = address + ".json";
+        if (HasFile(layout)) SetLayout(location, layout);
+        locations.push_back(std::make_shared<ContentLocation>(std::move(location)));
+    }
     for (const auto* found : type ? std::vector{type} : AssetKind::Types()) {
-        const auto* kind = AssetKind::Find(*found);
-        const auto file = kind ? FindFile(_folder, address, *kind) : std::string();
-        if (!file.empty()) add(file, c_folderProvider, *found);
+        const auto file = FindFile(address, *found);
+        if (file.empty()) continue;
+        ContentLocation location{key, file, {}, found, {}, {}};
+        SetFile(location);
+        locations.push_back(std::make_shared<ContentLocation>(std::move(location)));
     }
     return locations;
 }
 
+std::vector<std::string> FileLocator::Keys() const {
+    auto keys = Files();
+    for (const auto* info : TemplateInfo::All()) keys.push_back(info->Address());
+    return keys;
+}
+
+FolderLocator::FolderLocator(std::string folder, std::string id)
+    : FileLocator(std::move(id)), _folder(std::move(folder)) {}
+
+bool FolderLocator::HasFile(const std::string& path) const {
+    return File::Exists(Path::Combine(_folder, path));
+}
+
+std::vector<std::string> FolderLocator::Files() const {
+    auto files = Directory::GetFiles(_folder, "*", true);
+    for (auto& file : files) file.erase(0, _folder.size() + (_folder.ends_with('/') ? 0 : 1));
+    return files;
+}
+
+void FolderLocator::SetFile(ContentLocation& location) const {
+    location.internalId = Path::Combine(_folder, location.internalId);
+    location.provider = c_folderProvider;
+}
+
 Ref<Object> LoadBuiltIn(const std::string& path, const Type& type) {
-    if (!IsInsideAddress(path)) return nullptr;
+    if (!Path::IsInside(path)) return nullptr;
     if (&type == &TypeOf<SceneObject>()) return MakePrototype(path);
-    const auto* kind = AssetKind::Find(type);
-    const auto file =
-        kind ? FindFile(Path::Combine(Folders::Content(), "builtin"), path, *kind) : std::string();
-    return file.empty() ? nullptr : kind->Load(file, std::string(Path::NameOnly(path)));
+    const auto locations = FolderLocator(Path::Combine(Folders::Content(), "builtin")).Locate(path, &type);
+    if (locations.empty()) return nullptr;
+    return AssetKind::Find(type)->Load(File::ReadAllBytes(locations.front()->internalId),
+                                       NameOfAddress(path));
 }
 
 }  // namespace platform

@@ -36,8 +36,10 @@ using ContentLocationRef = std::shared_ptr<const ContentLocation>;
 struct IContentLocator {
     virtual ~IContentLocator() = default;
     virtual const std::string& LocatorId() const = 0;
-    // All locations of an address or label; of one asset type when it is given.
+    // All locations of an address; of one asset type when it is given.
     virtual std::vector<ContentLocationRef> Locate(const std::string& key, const Type* type) const = 0;
+    virtual std::vector<std::string> Keys() const { return {}; }            // the addresses that it can name
+    virtual std::vector<ContentLocationRef> Bundles() const { return {}; }  // what its assets lie in
 };
 
 // Makes the assets of the locations that name it.
@@ -71,28 +73,64 @@ public:
     static void SetSource(Ref<ICatalogSource> source);  // none: there is nothing but what was added
     static Ptr<ICatalogSource> Source();
 
+    // Values that stand in internal ids as "{name}", such as the host that content comes from at the moment.
+    static void SetProperty(const std::string& name, std::string value);
+    static std::string Resolve(const std::string& internalId);
+
+    // The locations of the first locator that knows the key, then those that only others know.
     static std::vector<ContentLocationRef> Locate(const std::string& key, const Type* type = nullptr);
     // The first location's asset of the type; none when no catalog knows it. Dependencies stay loaded with
     // the asset.
     static Task<Ref<Object>> Load(const Type& type, std::string key,
                                   std::function<void(float)> progress = nullptr);
+    // What assets depend on is loaded once for all who need it at the same time.
+    static Task<Ref<Object>> LoadDependency(ContentLocationRef location,
+                                            std::function<void(float)> progress = nullptr);
 
     // Told every failure of a load, beside the caller.
     static void SetFailureHook(std::function<void(const std::exception_ptr&)> hook);
 };
 
-// The files below a folder as a catalog: the address is the path, with or without its extension. Registered
-// templates are addressed alike, also without a file.
-class FolderLocator final : public Object, public Implements<IContentLocator> {
+// Finds assets by the paths of their files, with or without the extension. Registered templates are addressed
+// alike, also without a file.
+class FileLocator : public Object, public Implements<IContentLocator> {
 public:
-    explicit FolderLocator(std::string folder, std::string id = Catalogs::MainCatalogName);
     const std::string& LocatorId() const override { return _id; }
     std::vector<ContentLocationRef> Locate(const std::string& key, const Type* type) const override;
+    std::vector<std::string> Keys() const override;
+
+protected:
+    explicit FileLocator(std::string id) : _id(std::move(id)) {}
+
+    virtual bool HasFile(const std::string& path) const = 0;
+    virtual std::vector<std::string> Files() const = 0;
+    // Says who provides the file that the internal id names, and what it depends on.
+    virtual void SetFile(ContentLocation& location) const = 0;
+    // The file that says how a template looks, when there is one.
+    virtual void SetLayout(ContentLocation& location, const std::string& path) const {}
+
+private:
+    std::string FindFile(const std::string& address, const Type& type) const;
+
+    std::string _id;
+};
+
+// The files below a folder as a catalog.
+class FolderLocator final : public FileLocator {
+public:
+    explicit FolderLocator(std::string folder, std::string id = Catalogs::MainCatalogName);
+
+protected:
+    bool HasFile(const std::string& path) const override;
+    std::vector<std::string> Files() const override;
+    void SetFile(ContentLocation& location) const override;
 
 private:
     std::string _folder;
-    std::string _id;
 };
+
+// The name of an asset that has none of its own: the last part of its address.
+std::string NameOfAddress(const std::string& address);
 
 // What is built into the program, by path and without counting: templates, and files below the content
 // folder's "builtin". None when missing or of another type.

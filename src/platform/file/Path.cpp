@@ -38,4 +38,12 @@ bool Path::IsPlainName(std::string_view name) {
            name.find_first_of(c_separators) == std::string_view::npos;
 }
 
+bool Path::IsInside(std::string_view path) {
+    constexpr std::string_view c_forbidden("\\\0", 2);
+    if (path.empty() || path.front() == '/' || path.find_first_of(c_forbidden) != std::string_view::npos)
+        return false;
+    return path != ".." && !path.starts_with("../") && !path.ends_with("/..") &&
+           path.find("/../") == std::string_view::npos;
+}
+
 }  // namespace platform

@@ -23,6 +23,8 @@ public:
 
     // Whether a name from outside may become a file name: one part, no separators, not "." or "..".
     static bool IsPlainName(std::string_view name);
+    // Whether a path from outside stays below the folder that it is combined with.
+    static bool IsInside(std::string_view path);
 };
 
 }  // namespace platform
