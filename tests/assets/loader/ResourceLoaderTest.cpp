@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "assets/catalog/AddressableAssetManager.h"
+#include "assets/catalog/AddressableAssetManagerBridge.h"
 #include "platform/content/Asset.h"
 #include "platform/content/Catalogs.h"
 #include "platform/file/File.h"

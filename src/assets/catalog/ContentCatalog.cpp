@@ -1,0 +1,84 @@
+#include "assets/catalog/ContentCatalog.h"
+
+#include "assets/catalog/AssetBundle.h"
+#include "assets/catalog/CustomAssetBundleProvider.h"
+#include "assets/catalog/SeekableAesStream.h"
+#include "platform/crypto/Deflate.h"
+#include "platform/file/Path.h"
+#include "platform/record/Json.h"
+#include "platform/record/Records.h"
+#include "platform/settings/Settings.h"
+
+namespace game::assets {
+
+RECORDS(CatalogBundle, CatalogFile, ContentCatalog)
+
+namespace {
+
+constexpr size_t c_largestCatalog = 256 << 20;
+
+std::string CatalogSalt(const std::string& hash) { return hash + Settings::Get("keys.CatalogSaltSuffix"); }
+
+ContentLocationRef BundleLocation(const CatalogBundle& bundle) {
+    const bool isFileName = Path::IsPlainName(bundle.Name) && bundle.Name.find("..") == std::string::npos;
+    if (!isFileName || bundle.Size < 0)
+        throw InvalidDataException("The catalog names a bundle " + bundle.Name);
+    const auto internalId = std::string("{") + PropertyNameRuntimeHostAndPath + "}/" + bundle.File;
+    return std::make_shared<ContentLocation>(ContentLocation{
+        bundle.Name,
+        internalId,
+        CustomAssetBundleProvider::EncryptedName,
+        nullptr,
+        {},
+        BundleOptions{bundle.Name, bundle.Hash, bundle.Size, bundle.Timeout, bundle.RetryCount}});
+}
+
+}  // namespace
+
+std::string ContentCatalog::HashText() const {
+    platform::Hash hash(HashKind::Sha256);
+    hash.Add(BytesOf(WriteJson(*this)));
+    return AssetBundle::HashText(hash);
+}
+
+Bytes ContentCatalog::Seal(const std::string& hash, const std::string& password) const {
+    const auto stored = std::make_shared<MemoryStream>();
+    SeekableAesStream(stored, password, BytesOf(CatalogSalt(hash)))
+        .Write(Deflate(BytesOf(WriteJson(*this)), DeflateFormat::Gzip));
+    return stored->Content();
+}
+
+ContentCatalog ContentCatalog::Open(ByteView stored, const std::string& hash, const std::string& password) {
+    const auto stream = std::make_shared<MemoryStream>(Bytes(stored.begin(), stored.end()));
+    const auto packed = SeekableAesStream(stream, password, BytesOf(CatalogSalt(hash))).ReadToEnd();
+    return ReadJson<ContentCatalog>(TextOf(Inflate(packed, DeflateFormat::Gzip, c_largestCatalog)));
+}
+
+ContentCatalogLocator::ContentCatalogLocator(std::string path, std::string hash,
+                                             const ContentCatalog& catalog)
+    : FileLocator(std::move(path)), _hash(std::move(hash)) {
+    for (const auto& bundle : catalog.Bundles) _bundles.push_back(BundleLocation(bundle));
+    for (const auto& file : catalog.Files) {
+        auto& bundles = _files[file.Path];
+        for (const size_t number : file.Bundles) {
+            if (number >= _bundles.size()) throw InvalidDataException("The catalog lacks a bundle");
+            bundles.push_back(_bundles[number]);
+        }
+        if (bundles.empty()) throw InvalidDataException("The catalog has no bundle for " + file.Path);
+    }
+}
+
+std::vector<std::string> ContentCatalogLocator::Files() const {
+    return {_files.Keys().begin(), _files.Keys().end()};
+}
+
+void ContentCatalogLocator::SetFile(ContentLocation& location) const {
+    location.dependencies = _files.At(location.internalId);
+    location.provider = BundledAssetProvider::Name;
+}
+
+void ContentCatalogLocator::SetLayout(ContentLocation& location, const std::string& path) const {
+    location.dependencies = _files.At(path);
+}
+
+}  // namespace game::assets

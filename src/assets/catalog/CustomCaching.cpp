@@ -1,0 +1,99 @@
+#include "assets/catalog/CustomCaching.h"
+
+#include "assets/loader/ResourceManager.h"
+#include "platform/collection/HashMap.h"
+#include "platform/file/Directory.h"
+#include "platform/file/File.h"
+#include "platform/file/Path.h"
+#include "platform/object/Exception.h"
+
+namespace game::assets {
+
+namespace {
+
+int s_encryptVersion = 1;
+
+// What hash files say that were read or written in this run.
+HashMap<std::string, std::string>& BundleHashes() {
+    static HashMap<std::string, std::string> hashes;
+    return hashes;
+}
+
+std::string MakeActualHash(const std::string& hash, bool isEncrypted) {
+    return isEncrypted ? hash + "/" + std::to_string(s_encryptVersion) : hash;
+}
+
+std::string HashPath(const std::string& cacheFileName) {
+    return CustomCaching::GetCachePath(cacheFileName) + ".hash";
+}
+
+}  // namespace
+
+std::string CustomCaching::CacheRootPath() { return ResourceManager::CachePath_AssetBundles(); }
+
+std::string CustomCaching::GetCachePath(const std::string& cacheFileName) {
+    if (!Path::IsPlainName(cacheFileName) || cacheFileName.find("..") != std::string::npos) {
+        throw ArgumentException("No name for a bundle: " + cacheFileName);
+    }
+    return Path::Combine(CacheRootPath(), cacheFileName);
+}
+
+void CustomCaching::Init(int version) {
+    BundleHashes().Clear();
+    s_encryptVersion = version;
+    const auto root = CacheRootPath();
+    if (!Directory::Exists(root)) {
+        const auto legacy = Path::Combine(Folders::TemporaryCache(), "assetbundles");
+        if (Directory::Exists(legacy)) Directory::Delete(legacy);
+        Directory::Create(root);
+    }
+    for (const auto& path : Directory::GetFiles(root)) {
+        const auto extension = Path::Extension(path);
+        if (extension != ".bundle" && extension != ".hash") File::Delete(path);  // an interrupted download
+    }
+}
+
+bool CustomCaching::Exists(const std::string& cacheFileName, const std::string& hash, bool isEncrypted) {
+    auto* stored = BundleHashes().Find(cacheFileName);
+    if (!stored) {
+        const auto hashPath = HashPath(cacheFileName);
+        if (!File::Exists(GetCachePath(cacheFileName)) || !File::Exists(hashPath)) return false;
+        stored = &BundleHashes().Set(cacheFileName, File::ReadAllText(hashPath));
+    }
+    return *stored == MakeActualHash(hash, isEncrypted);
+}
+
+void CustomCaching::WriteHash(const std::string& cacheFileName, const std::string& hash, bool isEncrypted) {
+    const auto text = MakeActualHash(hash, isEncrypted);
+    File::WriteSafely(HashPath(cacheFileName), BytesOf(text));
+    BundleHashes().Set(cacheFileName, text);
+}
+
+void CustomCaching::Store(const std::string& cacheFileName, const std::string& downloadedPath,
+                          const std::string& hash, bool isEncrypted) {
+    ClearCache(cacheFileName);
+    File::Move(downloadedPath, GetCachePath(cacheFileName));
+    WriteHash(cacheFileName, hash, isEncrypted);
+}
+
+std::vector<std::string> CustomCaching::GetCachedBundleList() {
+    std::vector<std::string> names;
+    if (!Directory::Exists(CacheRootPath())) return names;
+    for (const auto& path : Directory::GetFiles(CacheRootPath(), "*.bundle")) {
+        names.emplace_back(Path::FileName(path));
+    }
+    return names;
+}
+
+void CustomCaching::ClearCache(const std::string& cacheFileName) {
+    BundleHashes().Remove(cacheFileName);
+    File::Delete(HashPath(cacheFileName));
+    File::Delete(GetCachePath(cacheFileName));
+}
+
+void CustomCaching::ClearAllCache() {
+    BundleHashes().Clear();
+    if (Directory::Exists(CacheRootPath())) Directory::Delete(CacheRootPath());
+}
+
+}  // namespace game::assets

@@ -1,0 +1,143 @@
+#include "assets/catalog/EncryptContentCatalogProvider.h"
+
+#include "assets/catalog/WebRequestQueue.h"
+#include "assets/loader/ResourceManager.h"
+#include "platform/file/Directory.h"
+#include "platform/file/File.h"
+#include "platform/file/Path.h"
+#include "platform/log/Log.h"
+#include "platform/task/Waits.h"
+#include "platform/text/Text.h"
+
+namespace game::assets {
+
+namespace {
+
+constexpr int c_catalogTimeout = 40;  // seconds
+constexpr size_t c_longestHash = 128;
+
+std::string WithExtension(const std::string& path, const char* extension) {
+    return std::string(Path::WithoutExtension(path)) + extension;
+}
+
+struct CachedCatalog {
+    std::string dataPath;
+    std::string hashPath;
+
+    explicit CachedCatalog(const std::string& path)
+        : dataPath(Path::Combine(ResourceManager::CachePath_Catalog(),
+                                 EncryptContentCatalogProvider::CacheStem(path) + ".data")),
+          hashPath(WithExtension(dataPath, ".hash")) {}
+
+    std::string Hash() const {  // empty without a whole copy
+        return File::Exists(dataPath) && File::Exists(hashPath) ? File::ReadAllText(hashPath) : std::string();
+    }
+    // The version comes last, so that an interrupted write leaves no copy that counts.
+    void Write(ByteView data, const std::string& hash) const {
+        Directory::Create(ResourceManager::CachePath_Catalog());
+        File::Delete(hashPath);
+        File::WriteSafely(dataPath, data);
+        File::WriteSafely(hashPath, BytesOf(hash));
+    }
+};
+
+// Empty when the host can't be asked.
+Task<std::string> LoadHash(std::string path) {
+    try {
+        const auto data = co_await DataProvider::Load(WithExtension(path, ".hash"));
+        co_return data.size() <= c_longestHash ? std::string(Trim(TextOf(data))) : std::string();
+    } catch (const IOException& error) {
+        Log::Warning("The version of the catalog " + path + " is unknown: " + error.Message());
+        co_return std::string();
+    }
+}
+
+}  // namespace
+
+Task<Bytes> DataProvider::Load(std::string path) {
+    if (File::Exists(path)) co_return co_await File::ReadAllBytesAsync(path, {});
+    if (!path.starts_with("http://") && !path.starts_with("https://")) {
+        throw IOException("Invalid path in DataProvider: '" + path + "'.");
+    }
+    const auto request = New<WebRequest>(path);
+    request->SetTimeout(c_catalogTimeout);
+    co_await WebRequestQueue::Send(request);
+    if (request->Result() != WebResult::Success) {
+        throw IOException("DataProvider unable to load from url " + path + ", result='" + request->Error() +
+                          "'.");
+    }
+    co_return request->TakeData();
+}
+
+std::string EncryptContentCatalogProvider::CacheStem(const std::string& path) {
+    return ToHex(Sha256(BytesOf(WithExtension(path, ".hash")))).substr(0, 16);
+}
+
+Task<Ref<IContentLocator>> EncryptContentCatalogProvider::Load(std::string path) {
+    try {
+        co_return co_await LoadCachedOrRemote(path);
+    } catch (const OperationCanceledException&) {
+        throw;
+    } catch (const Exception& error) {
+        throw IOException(std::string(c_catalogTextMark) + " " + path + ": " + error.Message(),
+                          std::current_exception());
+    }
+}
+
+Task<Ref<IContentLocator>> EncryptContentCatalogProvider::LoadCachedOrRemote(std::string path) {
+    const auto remoteHash = co_await LoadHash(path);
+    const CachedCatalog copy(path);
+    const auto copiedHash = copy.Hash();
+    if (!copiedHash.empty() && (remoteHash.empty() || remoteHash == copiedHash)) {
+        try {
+            co_return co_await LoadCached(path, copiedHash);
+        } catch (const OperationCanceledException&) {
+            throw;
+        } catch (const Exception& error) {
+            Log::Warning("The device's copy of the catalog " + path + " is damaged: " + error.Message());
+            File::Delete(copy.hashPath);
+        }
+    }
+    co_return co_await LoadRemote(path, remoteHash);
+}
+
+Task<Ref<IContentLocator>> EncryptContentCatalogProvider::LoadCached(std::string path, std::string hash) {
+    const auto catalog = co_await wait::OnWorker(
+        [dataPath = CachedCatalog(path).dataPath, hash, password = _keyProvider->ProvideKey()] {
+            return ContentCatalog::Open(File::ReadAllBytes(dataPath), hash, password);
+        });
+    co_return New<ContentCatalogLocator>(path, hash, catalog);
+}
+
+Task<Ref<IContentLocator>> EncryptContentCatalogProvider::LoadRemote(std::string path, std::string hash) {
+    const auto data = co_await DataProvider::Load(WithExtension(path, ".data"));
+    const auto catalog = co_await wait::OnWorker([&data, &hash, password = _keyProvider->ProvideKey()] {
+        return ContentCatalog::Open(data, hash, password);
+    });
+    const auto locator = New<ContentCatalogLocator>(path, hash, catalog);
+    co_await wait::OnWorker([&] { CachedCatalog(path).Write(data, hash); });
+    co_return locator;
+}
+
+Task<std::vector<std::string>> EncryptContentCatalogProvider::CheckForUpdates() {
+    std::vector<std::string> ids;
+    for (const auto& locator : std::vector(Catalogs::Locators())) {
+        const auto catalog = Cast<ContentCatalogLocator>(locator);
+        if (!catalog) continue;
+        const auto hash = co_await LoadHash(catalog->LocatorId());
+        if (!hash.empty() && hash != catalog->Hash()) ids.push_back(catalog->LocatorId());
+    }
+    co_return ids;
+}
+
+Task<> EncryptContentCatalogProvider::Update(std::vector<std::string> ids) {
+    for (const auto& id : ids) {
+        const auto updated = co_await Load(id);
+        for (const auto& locator : std::vector(Catalogs::Locators())) {
+            if (locator->LocatorId() == id) Catalogs::Remove(*locator);
+        }
+        Catalogs::Add(updated);
+    }
+}
+
+}  // namespace game::assets
