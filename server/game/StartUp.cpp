@@ -1,6 +1,7 @@
 #include "server/game/StartUp.h"
 
 #include "platform/text/DateTime.h"
+#include "server/game/ContentHost.h"
 #include "server/game/GameServer.h"
 #include "server/game/MasterRelease.h"
 
@@ -85,6 +86,8 @@ void ServeStartUp(GameServer& server, const std::string& contentFolder) {
         const auto* file = release ? release->Find(LastSegment(request.path)) : nullptr;
         return file ? ApiAnswer::Plain({file->begin(), file->end()}, "application/octet-stream") : NotFound();
     });
+
+    ServeContent(server, contentFolder);
 
     server.Handle("GET", "/api/game/server-time", [](const auto&) {
         return ApiAnswer::Json(PropertyMap{{"serverTime", Now()}});

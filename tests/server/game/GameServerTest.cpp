@@ -46,9 +46,36 @@ protected:
         return test::Await(api->Request<Value>({}, path, HTTPMethods::Post,
                                                Payload{MimeTypes::Json, {json.begin(), json.end()}}));
     }
+    Ref<ServerApi> SignIn(const GameServer& server) {
+        auto api = MakeApi(server);
+        const auto idToken = Post(api, "/auth/sign_up", "")["id_token"].ToText();
+        const auto token =
+            Post(api, "/auth/sign_in", WriteJson(Value(PropertyMap{{"id_token", idToken}})))["access_token"];
+        api->SessionStore = New<AuthenticateSessionStore>(ApiSession{token.ToText()});
+        return api;
+    }
 
     test::TemporaryFolder _folder;
 };
+
+TEST_F(GameServerTest, OffersTheContentFolderAsItIsWhenTheGameAsks) {
+    File::WriteAllBytes(_folder / "preload.json", BytesOf("[]"));
+    GameServer server;
+    ServeStartUp(server, _folder.Path());
+    const auto api = SignIn(server);
+    const auto plain = New<ServerApi>();
+    plain->HostUri = Uri(server.Url());
+    const auto versionAt = [&](const Value& release) {
+        const auto hash = Get<Bytes>(plain, release["url"].ToText() + "/Android/catalog_1.hash");
+        return std::string(TextOf(hash));
+    };
+    const auto first = Get(api, "/api/resource/asset");
+    File::WriteAllBytes(_folder / "1.story", BytesOf("Once"));
+    const auto second = Get(api, "/api/resource/asset");
+    EXPECT_NE(first["hash"].ToText(), second["hash"].ToText());
+    EXPECT_EQ(versionAt(first), first["hash"].ToText()) << "a download that has begun can go on";
+    EXPECT_EQ(versionAt(second), second["hash"].ToText());
+}
 
 TEST_F(GameServerTest, LeadsTheClientFromTheEnvironmentToItsTables) {
     Directory::Create(_folder / "master");
@@ -61,11 +88,7 @@ TEST_F(GameServerTest, LeadsTheClientFromTheEnvironmentToItsTables) {
     const auto& environment = environments.As<Value::List>()->at(0);
     EXPECT_EQ(environment["master_url"].ToText(), server.Url());
 
-    const auto api = MakeApi(server);
-    const auto idToken = Post(api, "/auth/sign_up", "")["id_token"].ToText();
-    const auto token =
-        Post(api, "/auth/sign_in", WriteJson(Value(PropertyMap{{"id_token", idToken}})))["access_token"];
-    api->SessionStore = New<AuthenticateSessionStore>(ApiSession{token.ToText()});
+    const auto api = SignIn(server);
     const auto master = Get(api, "/api/resource/master");
     const auto manifest = Get(MakeApi(server, master["salt"].ToText()), master["url"].ToText());
     const auto& file = manifest["master_file_list"].As<Value::List>()->at(0);
