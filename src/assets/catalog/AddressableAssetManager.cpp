@@ -75,9 +75,7 @@ struct AddressableAssetManager::LoadOperation {
 };
 
 AddressableAssetManager::AddressableAssetManager()
-    : _networkStateObserver(New<NetworkStateObserver>()),
-      _catalogManagement(New<CatalogManagement>()),
-      _velocity(std::make_shared<DownloadVelocity>()) {}
+    : _catalogManagement(New<CatalogManagement>()), _velocity(std::make_shared<DownloadVelocity>()) {}
 AddressableAssetManager::~AddressableAssetManager() = default;
 
 void AddressableAssetManager::ThrowUnlessReady() const {
@@ -100,10 +98,9 @@ Task<> AddressableAssetManager::Initialize(CancellationToken token, std::string 
         _catalogManagement->ResetToInitialCatalog();
     } else {
         Catalogs::SetSource(New<EncryptContentCatalogProvider>(keyProvider));
-        Catalogs::SetProvider(CustomAssetBundleProvider::Name,
-                              New<CustomAssetBundleProvider>(_networkStateObserver));
+        Catalogs::SetProvider(CustomAssetBundleProvider::Name, New<CustomAssetBundleProvider>());
         Catalogs::SetProvider(CustomAssetBundleProvider::EncryptedName,
-                              New<CustomAssetBundleProvider>(_networkStateObserver, keyProvider));
+                              New<CustomAssetBundleProvider>(keyProvider));
         Catalogs::SetProvider(BundledAssetProvider::Name, New<BundledAssetProvider>());
         AddBuiltInCatalog();
         _catalogManagement->Initialize();
@@ -117,7 +114,6 @@ Task<> AddressableAssetManager::Initialize(CancellationToken token, std::string 
 
 void AddressableAssetManager::Dispose() {
     if (std::exchange(_isDisposed, true)) return;
-    _networkStateObserver->OnDestroyed();
     OnDestroyed();
     for (const auto& address : _references.Keys()) ReleasedAssetNameLogger::Log(address);
     _references.Clear();

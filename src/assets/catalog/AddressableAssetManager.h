@@ -7,8 +7,6 @@
 
 namespace game::assets {
 
-class NetworkStateObserver;
-
 // Who has assets by their addresses.
 struct IAssetSource {
     virtual ~IAssetSource() = default;
@@ -69,7 +67,6 @@ private:
     HashMap<std::string, std::shared_ptr<LoadOperation>> _loadTaskOperations;
     std::mutex _disposeLock;
     std::vector<AssetReferenceRef> _disposeCandidates;
-    Ref<NetworkStateObserver> _networkStateObserver;
     Ref<CatalogManagement> _catalogManagement;
     std::shared_ptr<DownloadVelocity> _velocity;
     bool _isInitialized = false;

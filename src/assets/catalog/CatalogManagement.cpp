@@ -43,7 +43,7 @@ void CatalogManagement::ResetToInitialCatalog() {
 void CatalogManagement::Dispose() {
     if (!IsValidAppTask()) return;
     OnDestroyed();
-    if (_isInitialized) ResetToInitialCatalog();
+    if (!_catalogMap.IsEmpty()) ResetToInitialCatalog();
 }
 
 void CatalogManagement::DumpLocator() const {

@@ -4,6 +4,7 @@
 
 #include "assets/catalog/CustomCaching.h"
 #include "assets/catalog/LimitedFileStream.h"
+#include "assets/catalog/NetworkStateObserver.h"
 #include "assets/catalog/SeekableAesStream.h"
 #include "assets/catalog/WebRequestQueue.h"
 #include "assets/loader/ResourceManagementResult.h"
@@ -80,10 +81,8 @@ std::string CustomAssetBundleEncryptKeyProvider::ProvideKey() const {
 }
 
 CustomAssetBundleResource::CustomAssetBundleResource(ContentLocationRef location,
-                                                     Ref<INetworkState> networkState,
                                                      Ref<ICustomAssetBundleEncryptKeyProvider> keyProvider)
     : _location(std::move(location)),
-      _networkState(std::move(networkState)),
       _keyProvider(std::move(keyProvider)),
       _cacheFileName(CacheNameOf(_location->bundle.value())) {}
 
@@ -153,7 +152,7 @@ Task<> CustomAssetBundleResource::Download(std::string url, std::function<void(f
     while (true) {
         const auto error = co_await TryDownload(url, progress);
         if (error.empty()) co_return;
-        if (_networkState->IsNetworkReach(address) && retries++ >= mostRetries) {
+        if (NetworkStateObserver::IsNetworkReach(address) && retries++ >= mostRetries) {
             throw IOException(std::string(c_bundleNetworkMark) + " " + LoadFailure(url, error));
         }
         Log::Write({LogType::Log,
@@ -161,7 +160,7 @@ Task<> CustomAssetBundleResource::Download(std::string url, std::function<void(f
                     {url, error, std::to_string(retries), std::to_string(mostRetries)},
                     nullptr});
         if (progress) progress(0);
-        co_await _networkState->WaitForNetworkReach(address);
+        co_await NetworkStateObserver::WaitForNetworkReach(address);
     }
 }
 
@@ -203,7 +202,7 @@ Task<Ref<Object>> CustomAssetBundleProvider::Provide(ContentLocationRef location
     if (IsEncryptedBundle(*location) && !_keyProvider) {
         throw InvalidOperationException("keyProvicer is not set");
     }
-    const auto resource = New<CustomAssetBundleResource>(location, _networkState, _keyProvider);
+    const auto resource = New<CustomAssetBundleResource>(location, _keyProvider);
     co_await resource->Start(std::move(progress));
     co_return resource;
 }

@@ -2,7 +2,6 @@
 
 #include "assets/catalog/AssetBundle.h"
 #include "assets/catalog/EncryptKeyProvider.h"
-#include "assets/catalog/NetworkStateObserver.h"
 #include "platform/content/Catalogs.h"
 #include "platform/content/ContentFiles.h"
 
@@ -12,7 +11,7 @@ namespace game::assets {
 class CustomAssetBundleResource final : public Object, public Implements<IContentFiles> {
 public:
     // Without a key provider the bundle is plain.
-    CustomAssetBundleResource(ContentLocationRef location, Ref<INetworkState> networkState,
+    CustomAssetBundleResource(ContentLocationRef location,
                               Ref<ICustomAssetBundleEncryptKeyProvider> keyProvider);
 
     Task<> Start(std::function<void(float)> progress);
@@ -31,7 +30,6 @@ private:
     Task<std::string> TryDownload(std::string url, std::function<void(float)> progress);
 
     ContentLocationRef _location;
-    Ref<INetworkState> _networkState;
     Ref<ICustomAssetBundleEncryptKeyProvider> _keyProvider;
     std::string _cacheFileName;
     std::shared_ptr<const AssetBundle> _assetBundle;
@@ -43,15 +41,13 @@ public:
     static constexpr const char* Name = "Fernwick.ResourceManagement.CustomAssetBundleProvider";
     static constexpr const char* EncryptedName = "Fernwick.ResourceManagement.EncryptAssetBundleProvider";
 
-    explicit CustomAssetBundleProvider(Ref<INetworkState> networkState,
-                                       Ref<ICustomAssetBundleEncryptKeyProvider> keyProvider = nullptr)
-        : _networkState(std::move(networkState)), _keyProvider(std::move(keyProvider)) {}
+    explicit CustomAssetBundleProvider(Ref<ICustomAssetBundleEncryptKeyProvider> keyProvider = nullptr)
+        : _keyProvider(std::move(keyProvider)) {}
     Task<Ref<Object>> Provide(ContentLocationRef location, const Type& type,
                               std::vector<Ref<Object>> dependencies,
                               std::function<void(float)> progress) override;
 
 private:
-    Ref<INetworkState> _networkState;
     Ref<ICustomAssetBundleEncryptKeyProvider> _keyProvider;
 };
 

@@ -11,13 +11,10 @@ constexpr float c_networkReachCheckInterval = 3;
 
 }  // namespace
 
-bool NetworkStateObserver::IsNetworkReach(const Uri& address) const { return IsReachable(address); }
+bool NetworkStateObserver::IsNetworkReach(const Uri& address) { return IsReachable(address); }
 
 Task<> NetworkStateObserver::WaitForNetworkReach(Uri address) {
-    const auto token = GetCancellationToken();
-    while (!IsNetworkReach(address)) {
-        co_await wait::Seconds(c_networkReachCheckInterval, false, LoopTiming::Update, token);
-    }
+    while (!IsNetworkReach(address)) co_await wait::Seconds(c_networkReachCheckInterval);
 }
 
 }  // namespace game::assets

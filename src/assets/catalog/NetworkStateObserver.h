@@ -1,23 +1,16 @@
 #pragma once
 
-#include "framework/async/Cancellation.h"
-#include "platform/object/Implements.h"
+#include "framework/Platform.h"
+#include "platform/task/Task.h"
 #include "platform/web/Uri.h"
 
 namespace game::assets {
 
 // Whether an address can be reached at all, and a wait until it can.
-struct INetworkState {
-    virtual ~INetworkState() = default;
-    virtual bool IsNetworkReach(const Uri& address) const = 0;
-    virtual Task<> WaitForNetworkReach(Uri address) = 0;
-};
-
-// Asks the machine, while somebody waits every three seconds of game time. Waits end with the observer.
-class NetworkStateObserver final : public Implements<CancellationObject, INetworkState> {
+class NetworkStateObserver {
 public:
-    bool IsNetworkReach(const Uri& address) const override;
-    Task<> WaitForNetworkReach(Uri address) override;
+    static bool IsNetworkReach(const Uri& address);
+    static Task<> WaitForNetworkReach(Uri address);  // asks every three seconds of game time
 };
 
 }  // namespace game::assets

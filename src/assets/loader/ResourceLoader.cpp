@@ -1,6 +1,7 @@
 #include "assets/loader/ResourceLoader.h"
 
 #include "framework/async/ExceptionHelper.h"
+#include "platform/draw/Sprite.h"
 #include "platform/file/Path.h"
 #include "platform/locale/Locales.h"
 #include "platform/log/Log.h"
@@ -27,6 +28,11 @@ bool HasLanguageSuffix(std::string_view name) {
 }
 
 std::string WithLanguageSuffix(const std::string& address) {
+    if (const auto sprite = SpriteAddress::Parse(address)) {
+        const std::string sheet(sprite->sheet), name(sprite->sprite);
+        if (HasLanguageSuffix(Path::WithoutExtension(sheet))) return address;
+        return WithLanguageSuffix(sheet) + "[" + WithLanguageSuffix(name) + "]";
+    }
     if (HasLanguageSuffix(Path::WithoutExtension(address))) return address;
     return std::string(Path::WithoutExtension(address)) + "_" + LanguageSuffix() +
            std::string(Path::Extension(address));
@@ -69,8 +75,9 @@ void ResourceLoader::LogFailure(const Type& type, const Place& place, bool) {
 
 Task<AssetReferenceRef> ResourceLoader::GetAssetReference(const Type& type, std::string path,
                                                           CancellationToken token) {
+    if (path.empty()) co_return nullptr;
     const auto manager = ResourceManager::GetInstance();
-    if (path.empty() || !manager) co_return nullptr;
+    if (!manager) co_return nullptr;
     const auto found = co_await CheckExistAssetKeyWithLocaleCode(path, token);
     if (!found.empty()) path = found;
     const auto reference = co_await manager->GetAssetReference(type, path, nullptr, std::move(token));

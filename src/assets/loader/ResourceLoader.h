@@ -14,8 +14,9 @@ public:
     template <class T>
     static Task<ResourceContentRef<T>> GetAsset(ResourceLoadSourceType sourceType, std::string path,
                                                 CancellationToken token = {}, bool isSilent = false) {
+        if (path.empty()) co_return nullptr;
         const auto manager = ResourceManager::GetInstance();
-        if (path.empty() || !manager) co_return nullptr;
+        if (!manager) co_return nullptr;
         const auto place = co_await FindPlace(sourceType, path, token);
         const auto result = place.sourceType == ResourceLoadSourceType::Resources
                                 ? co_await manager->GetAssetFromResources<T>(place.path, token)

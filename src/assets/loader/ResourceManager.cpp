@@ -22,6 +22,10 @@ std::string CheckAssetKey(std::string assetKey) {
     return std::string(Trim(assetKey));
 }
 
+std::string KeyInfoName(const std::string& assetKey, const Type* type) {
+    return type ? assetKey + ":" + std::string(type->Name()) : assetKey + ":";
+}
+
 // Gigabytes from 0.9 on, else megabytes, at least one.
 std::string ApproximateSizeText(int64_t bytes) {
     const double gigabytes = std::round(static_cast<double>(bytes) / 1'073'741'824 * 100) / 100;
@@ -218,7 +222,7 @@ void ResourceManager::ClearCache() {
 
 Task<ResourceManager::AssetKeyInfo> ResourceManager::GetAssetKeyInfo(std::string assetKey, const Type* type,
                                                                      CancellationToken token) {
-    const auto cacheKey = assetKey + ":" + (type ? std::string(type->Name()) : std::string());
+    const auto cacheKey = KeyInfoName(assetKey, type);
     if (const auto* known = _assetKeyCache.Find(cacheKey)) co_return *known;
     if (!_assetManager) co_return AssetKeyInfo();
     co_await WaitUpdateContentCatalog(token);
@@ -234,6 +238,9 @@ Task<ResourceManager::AssetKeyInfo> ResourceManager::GetAssetKeyInfo(std::string
 }
 
 Task<bool> ResourceManager::HasAssetKey(std::string assetKey, const Type* type, CancellationToken token) {
+    if (const auto* known = _assetKeyCache.Find(KeyInfoName(assetKey, type))) {
+        co_return !known->PrimaryKeys.empty();
+    }
     co_return !(co_await GetAssetKeyInfo(std::move(assetKey), type, std::move(token))).PrimaryKeys.empty();
 }
 Task<std::vector<std::string>> ResourceManager::GetAssetPrimaryKeys(std::string assetKey, const Type* type,

@@ -40,8 +40,8 @@ struct ContentState {
     std::function<void(const std::exception_ptr&)> failureHook;
 };
 ContentState& State() {
-    static ContentState state;
-    return state;
+    static auto* state = new ContentState;  // objects of the last scene may outlive static ones
+    return *state;
 }
 
 class FolderProvider final : public Object, public Implements<IContentProvider> {
