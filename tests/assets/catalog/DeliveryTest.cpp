@@ -135,6 +135,20 @@ TEST_F(Delivery, AssetsOfBundlesAreFoundLikeThoseOfTheFolder) {
     EXPECT_FALSE(ContentFiles::Read("images/other.txt"));
 }
 
+TEST_F(Delivery, TheSettingsMayNameTheFolderInstead) {
+    auto settings = File::ReadAllText("config/development.json");
+    const auto source = settings.find("\"host\"", settings.find("\"source\""));
+    settings.replace(source, 6, "\"folder\"");
+    File::WriteAllBytes(_data / "settings.json", BytesOf(settings));
+    const Environment settingsFile("GAME_SETTINGS", _data / "settings.json");
+    const Environment contentFolder("GAME_CONTENT_FOLDER", _content.Path());
+    Start();
+    EXPECT_EQ(Missing(), 0);
+    EXPECT_EQ(TextAt("story/1"), "Once");
+    EXPECT_EQ(TextAt("story/2.story"), c_long);
+    EXPECT_THAT(_host.TakeRequests(), IsEmpty());
+}
+
 TEST_F(Delivery, WhateverTheHostDoesNoPartCounts) {
     using enum ContentHost::Fault;
     for (const auto fault : {Refuse, Break, Stall, Shorter, Longer, Other}) {

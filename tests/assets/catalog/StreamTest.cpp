@@ -2,10 +2,12 @@
 
 #include <thread>
 
+#include "assets/catalog/ASTC.h"
+#include "assets/catalog/FileLoaderHelper.h"
 #include "assets/catalog/LimitedFileStream.h"
 #include "assets/catalog/SeekableAesStream.h"
 #include "platform/crypto/KeyDerivation.h"
-#include "tests/support/TemporaryFolder.h"
+#include "tests/assets/catalog/ContentHost.h"
 
 namespace game::assets::test {
 namespace {
@@ -91,6 +93,35 @@ TEST(LimitedFileStream, NeverGoesOnInAnotherFile) {
     File::WriteSafely(folder / "a", BytesOf("new"));
     EXPECT_THROW(stream.Read(part), IOException);
     EXPECT_THROW(LimitedFileStream(folder / "missing"), FileNotFoundException);
+}
+
+TEST(FileLoaderHelper, ReadsToTheEnd) {
+    const ::test::TemporaryFolder folder;
+    File::WriteAllBytes(folder / "ten", Bytes(10));
+    File::WriteAllBytes(folder / "empty", {});
+    EXPECT_EQ(Await(FileLoaderHelper::LoadFileAsync(folder / "ten", {}))->Position(), 10);
+    EXPECT_FALSE(Await(FileLoaderHelper::LoadFileAsync(folder / "empty", {})));
+    EXPECT_FALSE(Await(FileLoaderHelper::LoadFileAsync(folder / "missing", {})));
+}
+
+TEST(ASTC, ReadsPicturesThatAreStoredFromBelow) {
+    Bytes file{0x13, 0xAB, 0xA1, 0x5C, 4, 4, 1, 4, 0, 0, 8, 0, 0, 1, 0, 0};
+    const auto addPlainBlock = [&](uint8_t red, uint8_t blue) {
+        file.insert(file.end(), {0xFC, 0xFD, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF});
+        file.insert(file.end(), {red, red, 0, 0, blue, blue, 0xFF, 0xFF});
+    };
+    addPlainBlock(255, 0);
+    addPlainBlock(0, 255);
+    const auto texture = ASTC::MakeFromBytes(file);
+    EXPECT_EQ(texture->Height(), 8);
+    EXPECT_EQ(texture->Picture().At(0, 0), Color(0, 0, 1, 1));
+    EXPECT_EQ(texture->Picture().At(3, 7), Color(1, 0, 0, 1));
+
+    file.resize(40);
+    EXPECT_THROW(ASTC::MakeFromBytes(file), FormatException);
+    file[5] = 5;
+    EXPECT_THROW(ASTC::MakeFromBytes(file), ArgumentException);
+    EXPECT_THROW(ASTC::MakeFromBytes(ByteView(file).first(15)), FormatException);
 }
 
 }  // namespace
