@@ -30,6 +30,8 @@ bool IsHeaderValue(std::string_view text) {
 const Headers c_ownHeaders = {
     {"Content-Length", ""}, {"Transfer-Encoding", ""}, {"Host", ""}, {"Expect", ""}};
 
+CertificateCheck s_commonCertificateCheck;
+
 }  // namespace
 
 WebRequest::WebRequest(std::string_view url, std::string method)
@@ -101,9 +103,19 @@ void WebRequest::SetSizeLimit(int64_t bytes) {
     _transfer->sizeLimit = bytes;
 }
 
+void WebRequest::SetCertificateCheck(CertificateCheck check) {
+    RequireUnsent();
+    _transfer->certificateCheck = std::move(check);
+}
+
+void WebRequest::SetCommonCertificateCheck(CertificateCheck check) {
+    s_commonCertificateCheck = std::move(check);
+}
+
 void WebRequest::Start() {
     if (_isStarted) throw InvalidOperationException("Request already transmitted");
     _isStarted = true;
+    if (!_transfer->certificateCheck) _transfer->certificateCheck = s_commonCertificateCheck;
     if (IsNetworkForcedOff()) {
         _transfer->Finish(WebResult::ConnectionError, "No Internet Connection");
     } else {

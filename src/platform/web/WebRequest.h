@@ -7,6 +7,7 @@
 #include "platform/task/Cancellation.h"
 #include "platform/task/Task.h"
 #include "platform/web/Headers.h"
+#include "platform/web/ServerCertificate.h"
 #include "platform/web/WebReceiver.h"
 
 namespace platform {
@@ -42,6 +43,10 @@ public:
     void SetReceiver(std::shared_ptr<WebReceiver> receiver);  // instead of memory
     void SetSizeLimit(
         int64_t bytes);  // a longer body is an error; 256 MiB for memory, none for other receivers
+
+    void SetCertificateCheck(CertificateCheck check);
+    // For all requests without one of their own; none brings back the usual rule.
+    static void SetCommonCertificateCheck(CertificateCheck check);
 
     void Start();
     // Starts it and ends with it. Failures are results, not exceptions; a cancelled token aborts the request.

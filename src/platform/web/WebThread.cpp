@@ -1,4 +1,5 @@
 #include <curl/curl.h>
+#include <openssl/ssl.h>
 #include <strings.h>
 
 #include <thread>
@@ -90,6 +91,7 @@ public:
         SetUpMethod();
         SetUpHeaders();
         SetUpReceiving();
+        if (_transfer->certificateCheck) SetUpCertificateCheck();
     }
     Exchange(const Exchange&) = delete;
     ~Exchange() {
@@ -143,6 +145,39 @@ private:
         Set(CURLOPT_TIMEOUT, static_cast<long>(_transfer->timeout));
         const auto uri = Uri::TryParse(_transfer->url);
         if (uri && uri->IsLoopback()) Set(CURLOPT_PROXY, "");
+    }
+
+    // Neither a connection nor a session of somebody else may stand in for the check, or the other way round.
+    void SetUpCertificateCheck() {
+        Set(CURLOPT_FRESH_CONNECT, 1L);
+        Set(CURLOPT_FORBID_REUSE, 1L);
+        Set(CURLOPT_SSL_SESSIONID_CACHE, 0L);
+        Set(CURLOPT_SSL_VERIFYHOST, 0L);  // the check is told whether the name fits
+        Set(CURLOPT_SSL_CTX_DATA, this);
+        Set(
+            CURLOPT_SSL_CTX_FUNCTION, +[](CURL*, void* context, void* self) {
+                SSL_CTX_set_cert_verify_callback(
+                    static_cast<SSL_CTX*>(context),
+                    [](X509_STORE_CTX* handshake, void* exchange) {
+                        const bool isAccepted = static_cast<Exchange*>(exchange)->CheckCertificate(handshake);
+                        X509_STORE_CTX_set_error(
+                            handshake, isAccepted ? X509_V_OK : X509_V_ERR_APPLICATION_VERIFICATION);
+                        return isAccepted ? 1 : 0;
+                    },
+                    self);
+                return CURLE_OK;
+            });
+    }
+    bool CheckCertificate(X509_STORE_CTX* handshake) const {
+        try {
+            const char* address = nullptr;  // of a redirection, when there was one
+            curl_easy_getinfo(_easy, CURLINFO_EFFECTIVE_URL, &address);
+            const auto uri = Uri::TryParse(address ? address : "");
+            return _transfer->certificateCheck(
+                ServerCertificate::Of(handshake, std::string(uri ? uri->Host() : "")));
+        } catch (...) {
+            return false;
+        }
     }
 
     void SetUpMethod() {

@@ -21,6 +21,7 @@ struct WebTransfer {
     int redirectLimit = 32;
     std::optional<int64_t> sizeLimit;
     std::shared_ptr<WebReceiver> receiver;
+    CertificateCheck certificateCheck;
 
     // Written by the network thread, read at any time.
     std::atomic<int> responseCode = 0;
