@@ -62,20 +62,10 @@ void CleanupCaching() {
 
 }  // namespace
 
-// One load and the progress callbacks of all who wait for it.
-struct AddressableAssetManager::LoadOperation {
-    Task<AssetReferenceRef> task;
-    std::vector<LoadProgress> reports;
-
-    void Report(float fraction) const {
-        for (const auto& report : std::vector(reports)) {
-            if (report) report(fraction);
-        }
-    }
-};
-
 AddressableAssetManager::AddressableAssetManager()
-    : _catalogManagement(New<CatalogManagement>()), _velocity(std::make_shared<DownloadVelocity>()) {}
+    : _assets(New<LoadedAssets>(&ReleasedAssetNameLogger::Log)),
+      _catalogManagement(New<CatalogManagement>()),
+      _velocity(std::make_shared<DownloadVelocity>()) {}
 AddressableAssetManager::~AddressableAssetManager() = default;
 
 void AddressableAssetManager::ThrowUnlessReady() const {
@@ -115,13 +105,7 @@ Task<> AddressableAssetManager::Initialize(CancellationToken token, std::string 
 void AddressableAssetManager::Dispose() {
     if (std::exchange(_isDisposed, true)) return;
     OnDestroyed();
-    for (const auto& address : _references.Keys()) ReleasedAssetNameLogger::Log(address);
-    _references.Clear();
-    _loadTaskOperations.Clear();
-    {
-        std::lock_guard guard(_disposeLock);
-        _disposeCandidates.clear();
-    }
+    _assets->Dispose();
     _catalogManagement->Dispose();
     _isInitialized = false;
 }
@@ -134,105 +118,31 @@ bool AddressableAssetManager::IsAddressExists(const std::string& address) const 
 
 Task<AssetReferenceRef> AddressableAssetManager::GetAsset(const Type& type, const std::string& address,
                                                           LoadProgress progress, CancellationToken token) {
-    const auto* loaded = _references.Find(address);
-    if (!loaded || loaded->type != &type)
-        return JoinLoad(type, address, std::move(progress), std::move(token));
-    if (progress) progress(1);
-    return loaded->answer;
-}
-
-Task<AssetReferenceRef> AddressableAssetManager::JoinLoad(const Type& type, std::string address,
-                                                          LoadProgress progress, CancellationToken token) {
-    ThrowUnlessReady();
-    if (const auto* loaded = _references.Find(address)) {
-        const auto reference = loaded->reference;
-        const auto value = reference->GetValue();
-        if (value && !type.IsInstance(*value)) throw InvalidOperationException(address + " type is differ.");
+    const auto* loaded = _assets->Find(address);
+    if (loaded && loaded->type == &type) {
         if (progress) progress(1);
-        co_return reference;
+        return loaded->answer;
     }
-    auto* running = _loadTaskOperations.Find(address);
-    const auto operation = running ? *running : std::make_shared<LoadOperation>();
-    operation->reports.push_back(std::move(progress));
-    if (!running) {
-        _loadTaskOperations.Set(address, operation);
-        operation->Report(0);
-        operation->task = Load(type, address, operation);
-    }
-    const auto reference = co_await wait::WithTokenResult(operation->task, LinkedToken(token));
-    const auto value = reference->GetValue();
-    if (value && !type.IsInstance(*value)) throw InvalidCastException(address + " is of another type");
-    co_return reference;
+    return _assets->Get(
+        type, address,
+        [this, &type, address](LoadProgress report) { return Load(type, address, std::move(report)); },
+        std::move(progress), LinkedToken(token));
 }
 
-Task<AssetReferenceRef> AddressableAssetManager::Load(const Type& type, std::string address,
-                                                      std::shared_ptr<LoadOperation> operation) {
-    struct End {
-        AddressableAssetManager& manager;
-        const std::string& address;
-        std::shared_ptr<LoadOperation>& operation;  // holds this task
-        ~End() {
-            manager._loadTaskOperations.Remove(address);
-            operation = nullptr;
-        }
-    } end{*this, address, operation};
-    Ref<Object> asset;
+Task<Ref<Object>> AddressableAssetManager::Load(const Type& type, std::string address,
+                                                LoadProgress progress) {
     try {
-        asset = co_await Catalogs::Load(type, address,
-                                        [operation](float fraction) { operation->Report(fraction); });
+        co_return co_await Catalogs::Load(type, address, std::move(progress));
     } catch (...) {
         RethrowConverted(std::current_exception());
     }
-    if (_isDisposed) {
-        ReleasedAssetNameLogger::Log(address);
-        throw OperationCanceledException("The asset manager has ended.");
-    }
-    const auto reference = std::make_shared<AssetReference>(address, std::move(asset), this);
-    _references.Set(address, {reference, &type, Task<AssetReferenceRef>::FromResult(reference)});
-    operation->Report(1);
-    co_return reference;
-}
-
-// Releasing
-
-void AddressableAssetManager::OnReferenceChange(const AssetReferenceRef& reference) {
-    if (reference->ReferenceCount() >= 1) return;
-    std::lock_guard guard(_disposeLock);
-    _disposeCandidates.push_back(reference);
 }
 
 Task<> AddressableAssetManager::ReleaseLoop(CancellationToken token) {
     while (true) {
         co_await wait::Yield(LoopTiming::UpdateEnd, token);
-        ReleaseUnused();
+        _assets->ReleaseUnused();
     }
-}
-
-void AddressableAssetManager::ReleaseUnused() {
-    std::vector<AssetReferenceRef> unused;
-    {
-        std::lock_guard guard(_disposeLock);
-        if (_disposeCandidates.empty()) return;
-        unused.swap(_disposeCandidates);
-    }
-    for (const auto& reference : unused) {
-        try {
-            Release(reference);
-        } catch (...) {
-            Log::Warning("Releasing " + reference->Location() +
-                         " failed: " + MessageOf(std::current_exception()));
-        }
-    }
-}
-
-void AddressableAssetManager::Release(const AssetReferenceRef& reference) {
-    if (reference->ReferenceCount() > 0 || !reference->IsValid())
-        return;  // somebody took it again, or it is gone
-    const auto location = reference->Location();
-    _references.Remove(location);
-    ReleasedAssetNameLogger::Log(location);
-    reference->InValidate();
-    Log::Info("\"" + location + "\" has been automatically retrieved.");
 }
 
 // Catalogs and bundles

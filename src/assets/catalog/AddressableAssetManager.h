@@ -3,7 +3,7 @@
 #include "assets/catalog/BundleDownload.h"
 #include "assets/catalog/CatalogManagement.h"
 #include "assets/catalog/EncryptKeyProvider.h"
-#include "assets/loader/AssetManagerInterface.h"
+#include "assets/loader/LoadedAssets.h"
 
 namespace game::assets {
 
@@ -20,7 +20,7 @@ struct IAssetSource {
 // Loads assets from the content catalogs, with one counted reference for each address. An asset that nobody
 // holds any more is let go at the end of a frame's update. Keeps the device's catalogs and bundles in step
 // with the host.
-class AddressableAssetManager : public Implements<CancellationObject, IAssetSource, IAssetCacheManagement> {
+class AddressableAssetManager : public Implements<CancellationObject, IAssetSource> {
 public:
     AddressableAssetManager();
     ~AddressableAssetManager() override;
@@ -31,12 +31,11 @@ public:
                               Ref<ICustomAssetBundleEncryptKeyProvider> keyProvider = nullptr);
     bool IsInitialized() const { return _isInitialized; }
 
-    bool IsLoaded(const std::string& address) const override { return _references.Contains(address); }
+    bool IsLoaded(const std::string& address) const override { return _assets->Find(address) != nullptr; }
     bool IsAddressExists(const std::string& address) const;
     // Requests for one address share its load.
     Task<AssetReferenceRef> GetAsset(const Type& type, const std::string& address,
                                      LoadProgress progress = nullptr, CancellationToken token = {}) override;
-    void OnReferenceChange(const AssetReferenceRef& reference) override;
 
     int64_t GetAssetDownloadSize(const std::vector<std::string>& keys) const;
     Task<> DownloadAssetDependencies(CancellationToken token, std::vector<std::string> keys,
@@ -47,26 +46,11 @@ public:
     void ClearCache();            // works without Initialize
 
 private:
-    struct Loaded {
-        AssetReferenceRef reference;
-        const Type* type;                // that it was asked for as
-        Task<AssetReferenceRef> answer;  // for everybody who asks again
-    };
-    struct LoadOperation;
-
     void ThrowUnlessReady() const;
-    Task<AssetReferenceRef> JoinLoad(const Type& type, std::string address, LoadProgress progress,
-                                     CancellationToken token);
-    Task<AssetReferenceRef> Load(const Type& type, std::string address,
-                                 std::shared_ptr<LoadOperation> operation);
+    Task<Ref<Object>> Load(const Type& type, std::string address, LoadProgress progress);
     Task<> ReleaseLoop(CancellationToken token);
-    void ReleaseUnused();
-    void Release(const AssetReferenceRef& reference);
 
-    HashMap<std::string, Loaded> _references;
-    HashMap<std::string, std::shared_ptr<LoadOperation>> _loadTaskOperations;
-    std::mutex _disposeLock;
-    std::vector<AssetReferenceRef> _disposeCandidates;
+    Ref<LoadedAssets> _assets;
     Ref<CatalogManagement> _catalogManagement;
     std::shared_ptr<DownloadVelocity> _velocity;
     bool _isInitialized = false;

@@ -1,0 +1,112 @@
+#include "assets/loader/LoadedAssets.h"
+
+#include "platform/log/Log.h"
+#include "platform/task/Waits.h"
+
+namespace game::assets {
+
+// One load and the progress callbacks of all who wait for it.
+struct LoadedAssets::Operation {
+    Task<AssetReferenceRef> task;
+    std::vector<LoadProgress> reports;
+    int waiting = 0;
+
+    void Report(float fraction) const {
+        for (const auto& report : std::vector(reports)) {
+            if (report) report(fraction);
+        }
+    }
+};
+
+Task<AssetReferenceRef> LoadedAssets::Get(const Type& type, std::string name, Load load,
+                                          LoadProgress progress, CancellationToken token) {
+    if (const auto* entry = _entries.Find(name)) {
+        const auto reference = entry->reference;
+        const auto value = reference->GetValue();
+        if (value && !type.IsInstance(*value)) throw InvalidOperationException(name + " type is differ.");
+        if (progress) progress(1);
+        co_return reference;
+    }
+    auto* running = _operations.Find(name);
+    const auto operation = running ? *running : std::make_shared<Operation>();
+    operation->reports.push_back(std::move(progress));
+    struct Waiting {
+        Operation& operation;
+        explicit Waiting(Operation& operation) : operation(operation) { ++operation.waiting; }
+        ~Waiting() { --operation.waiting; }
+    } waiting(*operation);
+    if (!running) {
+        _operations.Set(name, operation);
+        operation->Report(0);
+        operation->task = Run(type, name, std::move(load), operation);
+    }
+    const auto reference = co_await wait::WithTokenResult(operation->task, std::move(token));
+    const auto value = reference->GetValue();
+    if (value && !type.IsInstance(*value)) throw InvalidCastException(name + " is of another type");
+    co_return reference;
+}
+
+Task<AssetReferenceRef> LoadedAssets::Run(const Type& type, std::string name, Load load,
+                                          std::shared_ptr<Operation> operation) {
+    struct End {
+        LoadedAssets& assets;
+        const std::string& name;
+        std::shared_ptr<Operation>& operation;  // holds this task
+        ~End() {
+            assets._operations.Remove(name);
+            operation = nullptr;
+        }
+    } end{*this, name, operation};
+    auto asset = co_await load([operation](float fraction) { operation->Report(fraction); });
+    if (_isDisposed) {
+        _onReleased(name);
+        throw OperationCanceledException("The asset manager has ended.");
+    }
+    const auto reference = std::make_shared<AssetReference>(name, std::move(asset), this);
+    _entries.Set(name, {reference, &type, Task<AssetReferenceRef>::FromResult(reference)});
+    operation->Report(1);
+    if (operation->waiting == 0) OnReferenceChange(reference);  // nobody wants it any more
+    co_return reference;
+}
+
+void LoadedAssets::OnReferenceChange(const AssetReferenceRef& reference) {
+    if (reference->ReferenceCount() >= 1) return;
+    std::lock_guard guard(_unusedLock);
+    _unused.push_back(reference);
+}
+
+void LoadedAssets::ReleaseUnused() {
+    std::vector<AssetReferenceRef> unused;
+    {
+        std::lock_guard guard(_unusedLock);
+        if (_unused.empty()) return;
+        unused.swap(_unused);
+    }
+    for (const auto& reference : unused) {
+        try {
+            Release(reference);
+        } catch (...) {
+            Log::Warning("Releasing " + reference->Location() +
+                         " failed: " + MessageOf(std::current_exception()));
+        }
+    }
+}
+
+void LoadedAssets::Release(const AssetReferenceRef& reference) {
+    if (reference->ReferenceCount() > 0 || !reference->IsValid()) return;  // taken again, or gone already
+    const auto name = reference->Location();
+    _entries.Remove(name);
+    _onReleased(name);
+    reference->InValidate();
+    Log::Info("\"" + name + "\" has been automatically retrieved.");
+}
+
+void LoadedAssets::Dispose() {
+    _isDisposed = true;
+    for (const auto& name : _entries.Keys()) _onReleased(name);
+    _entries.Clear();
+    std::lock_guard guard(_unusedLock);
+    _unused.clear();
+}
+
+}  // namespace game::assets
