@@ -131,6 +131,7 @@ Task<AssetReferenceRef> AddressableAssetManager::GetAsset(const Type& type, cons
 
 Task<Ref<Object>> AddressableAssetManager::Load(const Type& type, std::string address,
                                                 LoadProgress progress) {
+    ThrowUnlessReady();
     try {
         co_return co_await Catalogs::Load(type, address, std::move(progress));
     } catch (...) {

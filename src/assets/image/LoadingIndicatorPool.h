@@ -1,0 +1,32 @@
+#pragma once
+
+#include <deque>
+
+#include "framework/Platform.h"
+#include "platform/object/Implements.h"
+#include "platform/scene/SceneObject.h"
+
+namespace game::assets {
+
+struct ILoadingIndicatorProvider {
+    virtual ~ILoadingIndicatorProvider() = default;
+    virtual Ptr<SceneObject> Instantiate() = 0;
+};
+
+// Loading indicators for everybody; idle ones wait below an object of the pool's own.
+class LoadingIndicatorPool final : public Object, public Implements<IDisposable> {
+public:
+    LoadingIndicatorPool(Ref<ILoadingIndicatorProvider> provider, Ptr<SceneObject> objectRoot)
+        : _provider(std::move(provider)), _objectRoot(std::move(objectRoot)) {}
+
+    Ptr<SceneObject> DequeueReusableIndicator();  // none once the pool's object is gone
+    void EnqueueReusableIndicator(Ptr<SceneObject> indicator);
+    void Dispose() override;
+
+private:
+    Ref<ILoadingIndicatorProvider> _provider;
+    Ptr<SceneObject> _objectRoot;
+    std::deque<Ptr<SceneObject>> _reusableIndicators;
+};
+
+}  // namespace game::assets
