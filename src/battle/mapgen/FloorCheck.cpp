@@ -3,13 +3,14 @@
 #include "data/mapgen/GeneralParam.h"
 #include "data/model/MapGenerateConfig.h"
 #include "data/model/MapResource.h"
+#include "platform/text/Number.h"
 
 namespace game::battle {
 
 namespace {
 
 constexpr int c_maxCount = 1000;
-constexpr int c_maxMapLength = 100'000;
+constexpr int c_maxCells = 100'000;
 
 // Names the values of one row.
 class RowCheck {
@@ -21,6 +22,9 @@ public:
     }
     void Range(const char* name, int value, int min, int max = c_maxCount) const {
         Require(value >= min && value <= max, std::string(name) + " is " + std::to_string(value));
+    }
+    void Range(const char* name, float value, float min, float max) const {
+        Require(value >= min && value <= max, std::string(name) + " is " + ToText(value));
     }
     void Size(const char* name, Vector2Int size, int min = 0) const {
         Range(name, size.x, min);
@@ -34,23 +38,35 @@ private:
 void CheckConfig(const data::MapGenerateConfig& config, int mapLength) {
     const RowCheck row("MapGenerateConfig", config.Id);
     const auto& terrain = config.Terrain;
-    row.Range("MapWidth", terrain.MapWidth, 1);
+    row.Range("MapWidth", terrain.MapWidth, 1, 100);
     row.Size("StartAreaSize", terrain.StartAreaSize);
     row.Size("StartAreaOffset", terrain.StartAreaOffset, -c_maxCount);
     row.Size("EndAreaSize", terrain.EndAreaSize);
     row.Size("EndAreaOffset", terrain.EndAreaOffset, -c_maxCount);
+    row.Range("EndAreaOffset.y", terrain.EndAreaOffset.y, 0);
+    row.Range("StartAreaOffset.y", terrain.StartAreaOffset.y, -terrain.StartAreaSize.y);
+    row.Range("RouteCurveRate", terrain.RouteCurveRate, -10.0f, 10.0f);
+    row.Range("RouteCurveBase", terrain.RouteCurveBase, -10.0f, 10.0f);
+    row.Range("AmplitudeRate1", terrain.AmplitudeRate1, -10.0f, 10.0f);
+    row.Range("AmplitudeRate2", terrain.AmplitudeRate2, -10.0f, 10.0f);
     row.Range("StartLength", terrain.StartLength, 0);
     row.Range("GroundLength", terrain.GroundLength, 0);
     row.Range("OutLength", terrain.OutLength, 0);
     row.Range("OutCornerLength", terrain.OutCornerLength, 0);
     row.Require(terrain.StartAreaSize.y + terrain.EndAreaSize.y < mapLength,
                 "no room is left between the areas on " + std::to_string(mapLength) + " rows");
+    row.Require(
+        terrain.MapWidth * mapLength <= c_maxCells,
+        "MapWidth is " + std::to_string(terrain.MapWidth) + " on " + std::to_string(mapLength) + " rows");
     row.Range("FieldObject.TryAddCount", config.FieldObject.TryAddCount, 0);
     row.Range("StartLengthOffset", config.FieldObject.StartLengthOffset, -c_maxCount);
     row.Range("EndLengthOffset", config.FieldObject.EndLengthOffset, -c_maxCount);
     row.Size("CoinMaxSize", config.FieldObject.CoinMaxSize);
     row.Size("BreakableMaxSize", config.FieldObject.BreakableMaxSize);
     row.Range("RadiusLevelMax", config.Enemy.RadiusLevelMax, 0);
+    const float lastRow = static_cast<float>(mapLength - 1);
+    row.Range("BossPositionY", config.Enemy.BossPositionY, 0.0f, lastRow);
+    row.Range("GameClearItemPositionY", config.Gimmick.GameClearItemPositionY, 0.0f, lastRow);
     row.Range("Gimmick.TryAddCount", config.Gimmick.TryAddCount, 0);
 }
 
@@ -90,8 +106,8 @@ void CheckGeneralParam(const MGGeneralParam& generalParam) {
         if (gimmick->EnemyGroup) CheckEnemyGroup(*gimmick->EnemyGroup);
         if (!gimmick->Extension || !gimmick->Extension->Area) continue;
         const auto& length = gimmick->Extension->Area->Length;
-        row.Range("the least Length", length.Min, 0, c_maxMapLength);
-        row.Range("the largest Length", length.Max, length.Min, c_maxMapLength);
+        row.Range("the least Length", length.Min, 0, c_maxCells);
+        row.Range("the largest Length", length.Max, length.Min, c_maxCells);
     }
 }
 
@@ -100,8 +116,10 @@ void CheckGeneralParam(const MGGeneralParam& generalParam) {
 void CheckFloor(const data::MapGenerateConfig& config, const data::MapResource& mapResource,
                 const MGGeneralParam& generalParam) {
     RowCheck("MapGenerateParam", generalParam.Seed.Guid)
-        .Range("MapLength", generalParam.MapLength, 0, c_maxMapLength);
-    CheckConfig(config, generalParam.MapLength);
+        .Range("MapLength", generalParam.MapLength, 0, c_maxCells);
+    auto normalized = generalParam;
+    normalized.Normalize(config.Terrain);
+    CheckConfig(config, normalized.MapLength);
     CheckMapResource(mapResource, config.Terrain.MapWidth);
     CheckGeneralParam(generalParam);
 }

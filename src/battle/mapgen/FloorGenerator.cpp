@@ -66,11 +66,16 @@ std::shared_ptr<const Resource> FloorGenerator::ResolveMapResource(const battle:
         if (!row || row->IsEmpty()) throw MapGenerateException("There is no MapResource \"" + id + "\"");
         rows.push_back(row);
     }
-    auto resource = *Resource::Merge(rows);
-    for (const auto& id : param.OverrideMapResourceUniqueIds)
-        resource = Resource::Override(std::move(resource), _master->FindOverrideMapResource(id));
-    return std::make_shared<const Resource>(
-        Resource::OverrideCoin(std::move(resource), param.GeneralParam.ItemParams));
+    try {
+        auto resource = *Resource::Merge(rows);
+        for (const auto& id : param.OverrideMapResourceUniqueIds)
+            resource = Resource::Override(std::move(resource), _master->FindOverrideMapResource(id));
+        return std::make_shared<const Resource>(
+            Resource::OverrideCoin(std::move(resource), param.GeneralParam.ItemParams));
+    } catch (const FormatException& error) {
+        throw MapGenerateException("MapResource \"" + rows.front()->Id + "\": " + error.Message(),
+                                   std::current_exception());
+    }
 }
 
 bool FloorGenerator::SetupParam(battle::GenerateParam param,

@@ -40,25 +40,6 @@ bool PseudoSdfHitCache::IsAssignable(int offsetX, int offsetY, const PseudoSdfHi
                        [&](const Run& row) { return RunAt(offsetX + row.x, offsetY + row.y) >= row.length; });
 }
 
-bool PseudoSdfHitCache::HasAssignablePosition(const PseudoSdfHitCache& piece) const {
-    for (int x = 0; x <= _size.x - piece._size.x; ++x) {
-        for (int y = 0; y <= _size.y - piece._size.y; ++y) {
-            if (IsAssignable(x, y, piece)) return true;
-        }
-    }
-    return false;
-}
-
-std::vector<Vector2Int> PseudoSdfHitCache::QueryAssignablePositions(const PseudoSdfHitCache& piece) const {
-    std::vector<Vector2Int> positions;
-    for (int x = 0; x <= _size.x - piece._size.x; ++x) {
-        for (int y = 0; y <= _size.y - piece._size.y; ++y) {
-            if (IsAssignable(x, y, piece)) positions.push_back({x, y});
-        }
-    }
-    return positions;
-}
-
 void PseudoSdfHitCache::Assign(int offsetX, int offsetY, const PseudoSdfHitCache& piece) {
     for (const auto& row : piece._rows) {
         const int y = offsetY + row.y, first = offsetX + row.x;

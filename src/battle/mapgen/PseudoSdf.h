@@ -24,9 +24,6 @@ public:
     int RunAt(int x, int y) const { return _runs[x * _size.y + y]; }
 
     bool IsAssignable(int offsetX, int offsetY, const PseudoSdfHitCache& piece) const;
-    bool HasAssignablePosition(const PseudoSdfHitCache& piece) const;
-    std::vector<Vector2Int> QueryAssignablePositions(
-        const PseudoSdfHitCache& piece) const;                              // column by column
     void Assign(int offsetX, int offsetY, const PseudoSdfHitCache& piece);  // its cells are free no longer
 
     bool IsSame(const PseudoSdfHitCache& other) const { return _size == other._size && _runs == other._runs; }

@@ -2,9 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "battle/mapgen/FloorCheck.h"
-#include "platform/collection/Sort.h"
+#include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/log/Log.h"
+#include "platform/record/Json.h"
+#include "platform/record/Value.h"
 #include "tests/battle/mapgen/SampleFloors.h"
 
 namespace game::battle {
@@ -120,6 +122,110 @@ TEST_F(Floors, OfAnySeedCanBePlayed) {
             ASSERT_EQ(FaultOf(floor), "") << dungeon.Name << " " << seed;
         }
     }
+}
+
+// Whoever changes them on purpose has them written anew: WRITE_KEPT_FLOORS=1.
+TEST_F(Floors, ThatAreKeptStayTheSame) {
+    const bool isWriting = std::getenv("WRITE_KEPT_FLOORS") != nullptr;
+    for (const auto& floor : test::KeptFloors()) {
+        const auto text = floor.Generate();
+        if (isWriting) File::WriteAllBytes(floor.Path(), BytesOf(text));
+        EXPECT_EQ(text, File::ReadAllText(floor.Path())) << floor.Path();
+    }
+}
+
+TEST_F(Floors, DependOnEveryPartOfTheSeed) {
+    FloorGenerator floor(std::make_shared<SampleMaster>());
+    const auto dungeon = SampleDungeon::Read().front();
+    const auto generate = [&](const std::string& seed, const std::string& key) {
+        auto request = dungeon.Request(seed);
+        request.GeneralParam.Seed.Key = key;
+        floor.SetupParam(std::move(request));
+        floor.Generate();
+        return test::FloorText(floor);
+    };
+    const auto text = generate(test::SeedText(1), "a");
+    EXPECT_EQ(generate(test::SeedText(1), "a"), text);
+    EXPECT_NE(generate(test::SeedText(1), "b"), text);
+    EXPECT_NE(generate(test::SeedText(2), "a"), text);
+}
+
+TEST_F(Floors, EndInTheirMiddleForTwoPlayers) {
+    FloorGenerator floor(std::make_shared<SampleMaster>());
+    auto request = SampleDungeon::Read().front().Request(test::SeedText(1));
+    request.InGameType = EnumInGameType::DuelBattle;
+    Vector3 position, size;
+    EXPECT_FALSE(floor.TryGetBossWallPositionAndSize(position, size));
+    floor.SetupParam(std::move(request));
+    floor.Generate();
+    EXPECT_EQ(floor.Terrain()->EndPosition(), Vector2(3.5f, 3.5f));
+    EXPECT_TRUE(floor.TryGetBossWallPositionAndSize(position, size));
+    EXPECT_EQ(position, Vector3(0, 0, 64.5f));
+    EXPECT_EQ(size, Vector3(21, 3, 1.5f));
+}
+
+void CollectValues(Value& value, std::vector<Value*>& all) {
+    all.push_back(&value);
+    if (auto* list = value.As<Value::List>()) {
+        for (auto& element : *list) CollectValues(element, all);
+    } else if (auto* map = value.As<PropertyMap>()) {
+        for (const auto& entry : *map) CollectValues((*map)[entry.key], all);
+    }
+}
+
+// Puts something else in the place of any value.
+std::string Break(const std::string& json, SeededRandom& random) {
+    static const Value c_wrong[] = {nullptr,
+                                    0,
+                                    -1,
+                                    -1000,
+                                    7,
+                                    1000,
+                                    123'456,
+                                    INT32_MAX,
+                                    0.5f,
+                                    -1.0e30f,
+                                    3e38f,
+                                    "",
+                                    "x",
+                                    Value::List(),
+                                    PropertyMap(),
+                                    true,
+                                    Value::List{nullptr}};
+    auto root = ReadJson<Value>(json);
+    std::vector<Value*> all;
+    CollectValues(root, all);
+    *all[random.NextBelow(static_cast<int>(all.size()))] = c_wrong[random.NextBelow(std::size(c_wrong))];
+    return WriteJson(root);
+}
+
+TEST_F(Floors, OfBrokenRowsAreRefusedOrStillWhole) {
+    const auto rows = File::ReadAllText("tests/battle/mapgen/data/master.json");
+    const auto dungeons = File::ReadAllText("tests/battle/mapgen/data/dungeons.json");
+    SeededRandom random(1);
+    std::set<std::string> refused;
+    int whole = 0;
+    for (int i = 0; i < 3000; ++i) {
+        const bool isRow = random.NextBelow(3) > 0;
+        try {
+            auto master = std::make_shared<SampleMaster>(
+                ReadJson<test::SampleRows>(isRow ? Break(rows, random) : rows));
+            const auto broken =
+                ReadJson<std::vector<SampleDungeon>>(isRow ? dungeons : Break(dungeons, random));
+            FloorGenerator floor(master);
+            for (const auto& dungeon : broken) {
+                if (!floor.SetupParam(dungeon.Request(test::SeedText(i)))) continue;
+                floor.Generate();
+                ++whole;
+            }
+        } catch (const MapGenerateException& error) {
+            EXPECT_THAT(error.Message(), testing::HasSubstr("\"")) << "it names no row";
+            refused.insert(error.Message());
+        } catch (const JsonException&) {
+        }
+    }
+    EXPECT_GT(whole, 5000);
+    EXPECT_GT(refused.size(), 50u);
 }
 
 }  // namespace

@@ -27,6 +27,44 @@ const Row* FindRow(const std::vector<Row>& rows, Match match) {
     return found == rows.end() ? nullptr : &*found;
 }
 
+// Numbers that read back exactly.
+class ExactText {
+public:
+    ExactText& operator<<(float value) {
+        char text[32];
+        std::snprintf(text, sizeof text, " %a", static_cast<double>(value));
+        _text += text;
+        return *this;
+    }
+    ExactText& operator<<(int value) { return *this << std::to_string(value); }
+    ExactText& operator<<(const std::string& text) {
+        _text += " " + text;
+        return *this;
+    }
+    ExactText& operator<<(Vector2 value) { return *this << value.x << value.y; }
+    ExactText& operator<<(const Quaternion& value) {
+        return *this << value.x << value.y << value.z << value.w;
+    }
+    ExactText& operator<<(const battle::HideValueObject& hide) {
+        return *this << int(hide.IsHideTarget) << hide.HideValue;
+    }
+    ExactText& operator<<(const battle::InstallationEnemy& enemy) {
+        *this << enemy.ObjectGroupLabel;
+        for (const auto& spawn : enemy.Spawns) *this << spawn.Position << spawn.Rotation << spawn.Hide;
+        return *this;
+    }
+
+    ExactText& Line(const char* what) {
+        _text += "\n";
+        _text += what;
+        return *this;
+    }
+    const std::string& Text() const { return _text; }
+
+private:
+    std::string _text;
+};
+
 std::optional<int> FindValue(const std::map<std::string, int>& values, const std::string& id) {
     const auto found = values.find(id);
     return found == values.end() ? std::nullopt : std::optional(found->second);
@@ -48,7 +86,7 @@ battle::GenerateParam SampleDungeon::Request(const std::string& seed) const {
     param.GeneralParam = General;
     param.GeneralParam.AlgorithmType = battle::EnumAlgorithmType::Default;
     param.GeneralParam.Seed = {seed, "sample key"};
-    for (int i = 0; i < Breakables; ++i) {
+    for (int i = 0; i < std::min(Breakables, 1000); ++i) {
         battle::FieldObject breakable;
         breakable.Type = battle::FieldObjectType::Breakable;
         breakable.UID = std::to_string(i);
@@ -81,6 +119,52 @@ std::optional<int> SampleMaster::BreakableRarity(const std::string& fieldBreakab
 int SampleMaster::EnemyWisdom(const battle::MGEnemySpawnParam& spawn,
                               const data::EnemyMultiplierStatus&) const {
     return 100 * EnemyRarity(spawn.EnemyVariant.EnemyId).value_or(0);
+}
+
+std::string FloorText(const battle::FloorGenerator& floor) {
+    const auto& installations = *floor.Installations();
+    ExactText text;
+    text << floor.Terrain()->EndPosition();
+    for (const auto cell : floor.Terrain()->FixedRoutes()) text << cell.x << cell.y;
+    for (const auto& ground : installations.EnumerateGround())
+        text.Line("ground") << ground.Ground->ModelName << ground.Index;
+    for (const auto& wall : installations.EnumerateWall())
+        text.Line("wall") << wall.Wall->ModelName << wall.Wall->Rotate << wall.Position;
+    for (const auto& road : installations.EnumerateRoads())
+        text.Line("road") << road.Road->ModelName << road.Road->Rotate << road.Position;
+    for (const auto& object : installations.EnumerateFieldObject()) {
+        text.Line("object") << object.FieldObject->UID << object.FieldObject->Path << object.Position
+                            << object.Size << object.Rotation << object.DropItemIndex
+                            << object.AcquisitionCount() << object.Hide;
+    }
+    for (const auto& enemy : installations.EnumerateEnemy()) text.Line("enemy") << enemy;
+    for (const auto& gimmick : installations.EnumerateGimmick()) {
+        text.Line("gimmick") << gimmick.GimmickId << gimmick.DynamicId << gimmick.Position;
+        if (gimmick.SpawnEnemy) text << gimmick.SpawnEnemy->Enemy;
+        if (gimmick.PositionEvent) text << gimmick.PositionEvent->Position;
+    }
+    for (const auto& decoration : installations.EnumerateLocatorDecoration()) {
+        text.Line("decoration") << int(decoration.Type) << decoration.Id << decoration.LocatorIndex
+                                << decoration.FieldObject->Path << decoration.Rotation;
+    }
+    return floor.Terrain()->ToText() + text.Text() + "\n";
+}
+
+std::string KeptFloor::Path() const {
+    return "tests/battle/mapgen/data/floors/" + dungeon + "-" + std::to_string(seed) + ".txt";
+}
+
+std::string KeptFloor::Generate() const {
+    battle::FloorGenerator floor(std::make_shared<SampleMaster>());
+    for (const auto& sample : SampleDungeon::Read()) {
+        if (sample.Name == dungeon) floor.SetupParam(sample.Request(SeedText(seed)));
+    }
+    floor.Generate();
+    return FloorText(floor);
+}
+
+std::vector<KeptFloor> KeptFloors() {
+    return {{"first", 1}, {"first", 3}, {"ambush", 1}, {"ambush", 5}, {"treasure", 2}, {"winter", 3}};
 }
 
 std::string SeedText(uint32_t number) {

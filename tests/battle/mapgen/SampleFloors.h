@@ -56,4 +56,17 @@ public:
 
 std::string SeedText(uint32_t number);  // a seed for each number
 
+// All that was generated, to the bit.
+std::string FloorText(const game::battle::FloorGenerator& floor);
+
+// Floors that must never change: a file for each.
+struct KeptFloor {
+    std::string dungeon;
+    uint32_t seed;
+
+    std::string Path() const;
+    std::string Generate() const;
+};
+std::vector<KeptFloor> KeptFloors();
+
 }  // namespace test
