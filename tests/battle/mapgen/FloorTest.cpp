@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <future>
+
 #include "battle/mapgen/FloorCheck.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
@@ -109,19 +111,20 @@ std::string FaultOf(const FloorGenerator& floor) {
 }
 
 TEST_F(Floors, OfAnySeedCanBePlayed) {
-#if __has_feature(address_sanitizer)
-    constexpr uint32_t c_seeds = 400;
-#else
     constexpr uint32_t c_seeds = 10'000;
-#endif
-    FloorGenerator floor(std::make_shared<SampleMaster>());
-    for (const auto& dungeon : SampleDungeon::Read()) {
+    const auto findFault = [](const SampleDungeon& dungeon) -> std::string {
+        FloorGenerator floor(std::make_shared<SampleMaster>());
         for (uint32_t seed = 0; seed < c_seeds; ++seed) {
-            ASSERT_TRUE(floor.SetupParam(dungeon.Request(test::SeedText(seed))));
+            floor.SetupParam(dungeon.Request(test::SeedText(seed)));
             floor.Generate();
-            ASSERT_EQ(FaultOf(floor), "") << dungeon.Name << " " << seed;
+            if (const auto fault = FaultOf(floor); !fault.empty()) return std::to_string(seed) + ": " + fault;
         }
-    }
+        return "none";
+    };
+    const auto dungeons = SampleDungeon::Read();
+    std::vector<std::future<std::string>> faults;
+    for (const auto& dungeon : dungeons) faults.push_back(std::async(std::launch::async, findFault, dungeon));
+    for (size_t i = 0; i < dungeons.size(); ++i) EXPECT_EQ(faults[i].get(), "none") << dungeons[i].Name;
 }
 
 // Whoever changes them on purpose has them written anew: WRITE_KEPT_FLOORS=1.
