@@ -151,7 +151,7 @@ struct OptionalElement {
         } else {
             target.reset(new Element{});  // shared ones are replaced: others may look at the old value
         }
-        return &*target;
+        return const_cast<Element*>(&*target);  // a constant one is still being made
     }
     static void Add(void* value, ValueType::Fill, ValueType::Fill fill) { fill(Append(value)); }
     static void Each(const void* value, ValueType::Visit visit) {

@@ -1,0 +1,83 @@
+#include "battle/mapgen/Environment.h"
+
+#include "data/mapgen/Flags.h"
+#include "platform/crypto/Hash.h"
+#include "platform/settings/Settings.h"
+#include "platform/text/Guid.h"
+
+namespace game::battle {
+
+namespace {
+
+constexpr int c_streamCount = static_cast<int>(RandomType::_Max);
+
+Guid ReadSeed(std::string& text) {
+    if (!text.empty()) return TryParse<Guid>(text).value_or(Guid());
+    const auto guid = Guid::New();
+    text = ToText(guid, "N");
+    return guid;
+}
+
+int32_t IntAt(const std::array<uint8_t, 16>& bytes, int index) {
+    uint32_t value = 0;
+    for (int i = 3; i >= 0; --i) value = value << 8 | bytes[index * 4 + i];
+    return static_cast<int32_t>(value);
+}
+
+void Scramble(std::array<uint8_t, 16>& bytes, const std::string& key) {
+    const auto digest = Sha256(BytesOf(key));
+    for (size_t i = 0; i < bytes.size(); ++i) bytes[i] ^= digest[i];
+}
+
+}  // namespace
+
+Environment::Environment()
+    : _streams(c_streamCount, SeededRandom(0)),
+      _scopes(std::make_shared<AutoReleaseStackProvider<RandomType>>(
+          nullptr, nullptr, nullptr, [this](RandomType, AutoReleaseStackProvider<RandomType>& scopes) {
+              RandomType newest;
+              _current = scopes.TryGetFirstValue(newest) ? &_streams[static_cast<int>(newest)] : nullptr;
+          })) {}
+
+Environment::~Environment() { _scopes->Invalidate(); }
+
+void Environment::SetupRandomSeeds(const MGSeedParam& seed) {
+    _seed = seed;
+    auto bytes = ReadSeed(_seed.Guid).ToLittleEndian();
+    std::vector<SeededRandom> first;
+    for (int i = 0; i < 4; ++i) first.emplace_back(IntAt(bytes, i));
+
+    Scramble(bytes, seed.Key.empty() ? Settings::Get("keys.Default_MapGenerateSeedKey") : seed.Key);
+    for (int i = 0; i < c_streamCount; ++i) {
+        const int32_t scrambled = IntAt(bytes, i % 4);
+        _streams[i] = SeededRandom(i < 4 ? scrambled : first[i % 4].NextInt() ^ scrambled);
+    }
+    _current = nullptr;
+}
+
+void Environment::Clear() {
+    _scopes->IncrementGeneration();
+    _current = nullptr;
+    _dynamicGimmickId = 0;
+    _flags = EnvironmentFlag::None;
+}
+
+Environment::RandomScope Environment::AutoReleaseRandomType(RandomType type) {
+    return _scopes->CreateAutoRelease(type);
+}
+
+std::optional<RandomType> Environment::CurrentRandomType() const {
+    if (!_current) return std::nullopt;
+    return static_cast<RandomType>(_current - _streams.data());
+}
+
+bool Environment::IsFlag(EnvironmentFlag flags) const { return HasAny(_flags, flags); }
+void Environment::SetFlag(EnvironmentFlag flags, bool value) { _flags = WithFlags(_flags, flags, value); }
+
+void Environment::ThrowNoStream() { throw NullReferenceException("No random stream is selected"); }
+
+std::string GetIdWithDynamic(const std::string& dynamicId, const std::string& id) {
+    return id.empty() || dynamicId.empty() ? id : id + "@" + dynamicId;
+}
+
+}  // namespace game::battle

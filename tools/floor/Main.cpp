@@ -1,0 +1,86 @@
+#include <cstdio>
+#include <cstring>
+
+#include "platform/draw/Bitmap.h"
+#include "platform/draw/Painter.h"
+#include "platform/object/Exception.h"
+#include "platform/text/Number.h"
+#include "tests/battle/mapgen/SampleFloors.cpp"
+#include "tools/floor/FloorPicture.h"
+
+namespace {
+
+constexpr const char* c_usage =
+    "usage: floor SEED... [--dungeon NAME] [--png FILE]\n"
+    "Draws the floors that the seeds give, side by side. A seed is a number or a text of 32 digits. Run it "
+    "from\n"
+    "the project's folder.\n";
+
+struct FloorOptions {
+    std::vector<std::string> seeds;
+    std::string dungeon = "first";
+    std::string file = "floor.png";
+};
+
+bool ReadOptions(int count, char** arguments, FloorOptions& options) {
+    for (int i = 1; i < count; ++i) {
+        const std::string argument = arguments[i];
+        if (argument == "--png" && i + 1 < count)
+            options.file = arguments[++i];
+        else if (argument == "--dungeon" && i + 1 < count)
+            options.dungeon = arguments[++i];
+        else if (!argument.starts_with("--"))
+            options.seeds.push_back(argument);
+        else
+            return false;
+    }
+    return !options.seeds.empty();
+}
+
+test::SampleDungeon FindDungeon(const std::string& name) {
+    for (auto& dungeon : test::SampleDungeon::Read()) {
+        if (dungeon.Name == name) return dungeon;
+    }
+    throw platform::ArgumentException("There is no dungeon \"" + name + "\"");
+}
+
+void Draw(const FloorOptions& options) {
+    constexpr int c_cellSize = 20, c_margin = 20;
+    const auto dungeon = FindDungeon(options.dungeon);
+    game::battle::FloorGenerator floor(std::make_shared<test::SampleMaster>());
+    std::optional<platform::Bitmap> picture;
+    int x = c_margin;
+    for (const auto& seed : options.seeds) {
+        const auto number = platform::TryParse<uint32_t>(seed);
+        floor.SetupParam(dungeon.Request(number ? test::SeedText(*number) : seed));
+        floor.Generate();
+        const auto size = floor.Terrain()->Size() * c_cellSize;
+        const int step = size.x + c_margin;
+        if (!picture) {
+            picture.emplace(step * static_cast<int>(options.seeds.size()) + c_margin, size.y + 2 * c_margin,
+                            platform::Color{0.13f, 0.14f, 0.16f});
+        }
+        platform::Painter painter(*picture);
+        DrawFloor(painter, floor, {static_cast<float>(x), c_margin}, c_cellSize);
+        x += step;
+    }
+    picture->Save(options.file);
+    std::printf("%s\n", options.file.c_str());
+}
+
+}  // namespace
+
+int main(int argumentCount, char** arguments) {
+    FloorOptions options;
+    if (!ReadOptions(argumentCount, arguments, options)) {
+        std::fputs(c_usage, stderr);
+        return 2;
+    }
+    try {
+        Draw(options);
+        return 0;
+    } catch (const platform::Exception& error) {
+        std::fprintf(stderr, "%s\n", error.Message().c_str());
+        return 1;
+    }
+}
