@@ -17,6 +17,11 @@ void NoImageComponent::SetNoImagePathText(const std::string& path) {
     if (_debugImagePathText) _debugImagePathText->SetText(path);
 }
 
+Ptr<NoImageComponent> DefaultNoImageComponentProvider::ProvideNoImageComponent() {
+    if (!_noImageComponent) _noImageComponent = Instantiate<NoImageComponent>(_address, nullptr, false);
+    return _noImageComponent;
+}
+
 // An indicator that stands on the loader for the time of a load.
 class BaseLoader::Indicator {
 public:

@@ -30,6 +30,17 @@ struct INoImageComponentProvider {
     virtual Ptr<NoImageComponent> ProvideNoImageComponent() = 0;
 };
 
+// Hands out one original, made from a template at the first request.
+class DefaultNoImageComponentProvider final : public Object, public Implements<INoImageComponentProvider> {
+public:
+    explicit DefaultNoImageComponentProvider(std::string address) : _address(std::move(address)) {}
+    Ptr<NoImageComponent> ProvideNoImageComponent() override;
+
+private:
+    std::string _address;
+    Ptr<NoImageComponent> _noImageComponent;
+};
+
 // Fills the picture of its object by a path. It keeps exactly one count, on what it shows.
 class BaseLoader : public CancellationComponent {
 public:

@@ -1,8 +1,11 @@
 #include "assets/image/LoadingIndicatorPool.h"
 
 #include "platform/scene/Transform.h"
+#include "platform/template/Template.h"
 
 namespace game::assets {
+
+Ptr<SceneObject> LoadingIndicatorProvider::Instantiate() { return platform::Instantiate(_address); }
 
 Ptr<SceneObject> LoadingIndicatorPool::DequeueReusableIndicator() {
     if (!_objectRoot) return nullptr;

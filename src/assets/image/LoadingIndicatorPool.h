@@ -13,6 +13,16 @@ struct ILoadingIndicatorProvider {
     virtual Ptr<SceneObject> Instantiate() = 0;
 };
 
+// Makes each indicator from a template.
+class LoadingIndicatorProvider final : public Object, public Implements<ILoadingIndicatorProvider> {
+public:
+    explicit LoadingIndicatorProvider(std::string address) : _address(std::move(address)) {}
+    Ptr<SceneObject> Instantiate() override;
+
+private:
+    std::string _address;
+};
+
 // Loading indicators for everybody; idle ones wait below an object of the pool's own.
 class LoadingIndicatorPool final : public Object, public Implements<IDisposable> {
 public:

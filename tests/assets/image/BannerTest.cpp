@@ -19,18 +19,8 @@ namespace {
 
 const Template<NoImageComponent> s_noImageTemplate{"Prefabs/NoImage"};
 
-class Placeholder final : public Object,
-                          public Implements<INoImageComponentProvider, ILoadingIndicatorProvider> {
-public:
-    Ptr<NoImageComponent> ProvideNoImageComponent() override {
-        if (!_original) _original = platform::Instantiate<NoImageComponent>("Prefabs/NoImage");
-        return _original;
-    }
-    Ptr<SceneObject> Instantiate() override { return SceneObject::Create("Indicator"); }
-
-private:
-    Ptr<NoImageComponent> _original;
-};
+class Indicator final : public Component {};
+const Template<Indicator> s_indicatorTemplate{"Prefabs/Indicator"};
 
 class Banners : public testing::Test {
 protected:
@@ -191,8 +181,9 @@ TEST_F(Banners, ALoaderShowsTheBannerOrAPlaceholder) {
     const auto object = SceneObject::Create("Picture");
     const auto image = object->AddComponent<RawImage>();
     const auto loader = object->AddComponent<BannerLoader>();
-    const auto placeholder = New<Placeholder>();
-    const auto pool = New<LoadingIndicatorPool>(placeholder, SceneObject::Create("Idle"));
+    const auto placeholder = New<DefaultNoImageComponentProvider>("Prefabs/NoImage");
+    const auto pool = New<LoadingIndicatorPool>(New<LoadingIndicatorProvider>("Prefabs/Indicator"),
+                                                SceneObject::Create("Idle"));
     loader->Inject(_manager, placeholder, pool);
     std::string calls;
     const auto load = [&](const char* path, ImageTransitionStrategy strategy) {

@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "assets/catalog/AddressableAssetManagerBridge.h"
 #include "net/api/ResponseReaders.h"
 #include "net/http/ServerApi.h"
+#include "platform/content/Asset.h"
 #include "platform/crypto/Hash.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
@@ -75,6 +77,16 @@ TEST_F(GameServerTest, OffersTheContentFolderAsItIsWhenTheGameAsks) {
     EXPECT_NE(first["hash"].ToText(), second["hash"].ToText());
     EXPECT_EQ(versionAt(first), first["hash"].ToText()) << "a download that has begun can go on";
     EXPECT_EQ(versionAt(second), second["hash"].ToText());
+
+    const test::TemporaryFolder data;
+    const test::Environment dataFolder("GAME_DATA_FOLDER", data.Path());
+    const auto assets = New<assets::AddressableAssetManagerBridge>();
+    test::Await(assets->Initialize());
+    test::Await(assets->UpdateMainContentCatalog(server.Url(second["url"].ToText() + "/Android"),
+                                                 "catalog_1.data", {}));
+    const auto story = test::Await(assets->GetAsset(TypeOf<TextAsset>(), "1.story", nullptr, {}));
+    EXPECT_EQ(Cast<TextAsset>(story.asset)->Text(), "Once");
+    assets->Dispose();
 }
 
 TEST_F(GameServerTest, LeadsTheClientFromTheEnvironmentToItsTables) {
