@@ -1,9 +1,9 @@
 #pragma once
 
-#include "platform/record/Enum.h"
+#include "framework/settings/GameEnums.h"
 
 namespace game::data {
 
-ENUM(EnumElementType, Unknown, Green, Blue, Brown, Red, Yellow, Purple, Max);
+using game::EnumElementType;
 
 }  // namespace game::data

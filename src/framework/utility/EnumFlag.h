@@ -6,6 +6,8 @@
 #include <vector>
 
 #include "framework/Platform.h"
+#include "framework/settings/EvalDefinitionValueFormula.h"
+#include "platform/collection/HashMap.h"
 #include "platform/record/Enum.h"
 
 namespace game {
@@ -33,6 +35,21 @@ std::vector<T> ParseStringToEnumArray(std::string_view str) {
 template <class T>
 std::string EnumFlagToString(T flags, std::string_view separator = "|") {
     return FlagText(flags, separator);
+}
+
+// A formula of members' names ("(Player|Enemy)&Enemy"); what is no name counts as 0. Each text is read once.
+template <class T>
+T EvalEnumFlag(std::string_view formula) {
+    static HashMap<std::string, T> s_caches;
+    if (formula.empty()) return T();
+    if (const T* known = s_caches.Find(formula)) return *known;
+    using Bits = std::underlying_type_t<T>;
+    const T flags = EvalDefinitionValueFormula<T>::Eval(
+        formula, [](const std::string& name) { return ParseEnum<T>(name); },
+        [](T a, T b) { return static_cast<T>(static_cast<Bits>(a) & static_cast<Bits>(b)); },
+        [](T a, T b) { return static_cast<T>(static_cast<Bits>(a) | static_cast<Bits>(b)); },
+        [](T a) { return static_cast<T>(~static_cast<Bits>(a)); });
+    return s_caches.Set(std::string(formula), flags);
 }
 
 }  // namespace game

@@ -5,7 +5,7 @@
 #include "net/api/NetworkManager.h"
 
 // The records are described on the floor above; a call needs the headers of its own two.
-namespace game::data::model {
+namespace game::data {
 
 #define DECLARE_RECORDS(verb, Operation, path, Response) \
     struct Operation##Request;                           \
@@ -16,7 +16,7 @@ ALL_ENDPOINTS(DECLARE_RECORDS)
 // Of requests that are answered without a record.
 struct EmptyResponse : net::HeadOK {};
 
-}  // namespace game::data::model
+}  // namespace game::data
 
 namespace game::net {
 
@@ -27,12 +27,12 @@ struct Endpoint {
 };
 std::span<const Endpoint> AllEndpoints();
 
-#define ENDPOINT_CALL(verb, Operation, path, ResponseName)                                                 \
-    template <class Request = data::model::Operation##Request, class Response = data::model::ResponseName> \
-    Task<APIResult<Response>> Operation(const Request& requestParam, APIRequestFlag flags = {},            \
-                                        CancellationToken cancellationToken = {}) const {                  \
-        return ServiceLocator<IGameAPIService>::Instance()->template RequestFromAutoGenerate<Response>(    \
-            APIRequestType::verb, path, requestParam, flags, std::move(cancellationToken));                \
+#define ENDPOINT_CALL(verb, Operation, path, ResponseName)                                              \
+    template <class Request = data::Operation##Request, class Response = data::ResponseName>            \
+    Task<APIResult<Response>> Operation(const Request& requestParam, APIRequestFlag flags = {},         \
+                                        CancellationToken cancellationToken = {}) const {               \
+        return ServiceLocator<IGameAPIService>::Instance()->template RequestFromAutoGenerate<Response>( \
+            APIRequestType::verb, path, requestParam, flags, std::move(cancellationToken));             \
     }
 
 // One call for each request: co_await FriendApi().FriendListGet({}, flags, token).

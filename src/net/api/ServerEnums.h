@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/record/Enum.h"
+#include "framework/settings/GameEnums.h"
 
 // Enumerations of the server's data, with the questions that screens and use cases ask of them.
 namespace game::net {
@@ -15,7 +15,6 @@ ENUM(EnumDungeonType, Main, BossQuest, LotCoinQuest, LotBreakableQuest, LotEnemy
 ENUM(EnumItemType, FreeDiamond, PaidDiamond, Coin, Stamina, Ticket, Map, SurveyMedal, Character, Ornament,
      GachaTicket, EventTicket, GachaMileagePoint, EventItem);
 ENUM(EnumItemGroupType, Character, Ornament, Item);
-ENUM(UIIconType, Character, Ornament, Item);
 ENUM(EnumLandmarkType, Fixed, Lot);
 ENUM(EnumTrainingType, Normal, LevelUp, RankUp);
 

@@ -1,7 +1,5 @@
 #include "platform/animation/AnimatorController.h"
 
-#include <zlib.h>
-
 #include <algorithm>
 
 #include "platform/record/Records.h"
@@ -10,10 +8,6 @@ namespace platform {
 
 RECORDS(AnimatorParameterData, AnimatorStateData, AnimatorTransitionData, AnimatorLayerData,
         AnimatorControllerData)
-
-int32_t NameHash(std::string_view name) {
-    return int32_t(crc32(0, reinterpret_cast<const Bytef*>(name.data()), uInt(name.size())));
-}
 
 const AnimatorController::State* AnimatorController::Layer::Find(int32_t hash) const {
     const auto found = std::ranges::find(states, hash, &State::hash);

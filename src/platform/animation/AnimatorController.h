@@ -6,12 +6,10 @@
 #include <vector>
 
 #include "platform/animation/AnimationClip.h"
+#include "platform/animation/NameHash.h"
 #include "platform/record/Enum.h"
 
 namespace platform {
-
-// The number that stands for the name of a state, a trigger or a parameter; 0 for none.
-int32_t NameHash(std::string_view name);
 
 ENUM(AnimatorParameterKind, Trigger, Bool, Int, Float);
 

@@ -11,7 +11,7 @@
 #include "platform/record/Json.h"
 #include "platform/record/Records.h"
 #include "server/game/GameServer.h"
-#include "tests/net/http/Frames.h"
+#include "tests/support/Frames.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace game::net {
@@ -214,7 +214,7 @@ TEST_F(MainNetworkManagerTest, SignsInAndCallsByTheTableOfEndpoints) {
     EXPECT_EQ(request.Header("X-Language"), "en");
     EXPECT_FALSE(request.Header("Client-Version").empty());
 
-    test::Await(UserApi().UserInfoGet<Question, data::model::EmptyResponse>({"ignored"}));
+    test::Await(UserApi().UserInfoGet<Question, data::EmptyResponse>({"ignored"}));
     EXPECT_EQ(_server.Requests().back().method, "GET");
     EXPECT_TRUE(_server.Requests().back().body.empty());
 

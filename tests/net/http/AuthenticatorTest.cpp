@@ -8,7 +8,7 @@
 #include "platform/file/File.h"
 #include "server/game/GameServer.h"
 #include "tests/net/http/Encryption.h"
-#include "tests/net/http/Frames.h"
+#include "tests/support/Frames.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace game::net {

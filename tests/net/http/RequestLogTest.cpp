@@ -10,7 +10,7 @@
 #include "platform/record/MsgPack.h"
 #include "platform/record/Value.h"
 #include "server/host/RawHost.h"
-#include "tests/net/http/Frames.h"
+#include "tests/support/Frames.h"
 
 namespace game::net {
 namespace {

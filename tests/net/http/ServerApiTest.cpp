@@ -9,7 +9,7 @@
 #include "platform/web/Reachability.h"
 #include "server/game/GameServer.h"
 #include "tests/net/http/Encryption.h"
-#include "tests/net/http/Frames.h"
+#include "tests/support/Frames.h"
 
 namespace game::net {
 namespace {

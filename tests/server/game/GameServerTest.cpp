@@ -11,7 +11,7 @@
 #include "platform/file/File.h"
 #include "platform/record/Json.h"
 #include "server/game/StartUp.h"
-#include "tests/net/http/Frames.h"
+#include "tests/support/Frames.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace server {

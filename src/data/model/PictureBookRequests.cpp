@@ -1,0 +1,10 @@
+#include "data/model/PictureBookRequests.h"
+
+#include "platform/record/Records.h"
+
+namespace game::data {
+
+RECORDS(PictureBookReadContentsPostRequest, PictureBookUpdateAreaPostRequest,
+        PictureBookUpdateAreaPostDefaultResponse)
+
+}  // namespace game::data
