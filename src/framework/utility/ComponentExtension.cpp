@@ -1,7 +1,9 @@
 #include "framework/utility/ComponentExtension.h"
 
 #include "platform/animation/Animator.h"
+#include "platform/scene/EngineScene.h"
 #include "platform/scene/Layers.h"
+#include "platform/text/Text.h"
 #include "platform/widget/Toggle.h"
 
 namespace game {
@@ -119,6 +121,32 @@ Ptr<SceneObject> GetRoot(const SceneTarget& self) {
     auto root = self.Get();
     while (root && root->Parent()) root = root->Parent();
     return root;
+}
+
+Ptr<SceneObject> GetCreateSceneObjectPath(std::string_view pathName, std::string_view separator,
+                                          std::vector<Ptr<SceneObject>>* createAllList) {
+    if (createAllList) createAllList->clear();
+    Ptr<SceneObject> current;
+    for (const auto part : Split(pathName, separator)) {
+        const std::string name(part);
+        auto next = current ? current->Find(name) : platform::FindSceneObject("/" + name);
+        if (!next) {
+            next = SceneObject::Create(name, current);
+            if (createAllList) createAllList->push_back(next);
+        }
+        current = next;
+    }
+    return current;
+}
+
+std::vector<Ptr<SceneObject>> FindRootObject() {
+    std::vector<Ptr<SceneObject>> roots;
+    for (const auto& scene : EngineScene::All()) {
+        for (const auto& root : scene->Roots()) {
+            if (root->IsActiveInHierarchy()) roots.push_back(root);
+        }
+    }
+    return roots;
 }
 
 void SetLayerRecursively(const SceneTarget& self, int layer, const SceneObjectCheck& checkFunc) {

@@ -110,6 +110,11 @@ Ptr<SceneObject> GetChild(const SceneTarget& self, int index);  // throws when t
 Ptr<SceneObject> GetParent(const SceneTarget& self);
 Ptr<SceneObject> GetRoot(const SceneTarget& self);
 
+// The object at the end of a path of names from the roots; what is missing is made, and told in its order.
+Ptr<SceneObject> GetCreateSceneObjectPath(std::string_view pathName, std::string_view separator,
+                                          std::vector<Ptr<SceneObject>>* createAllList = nullptr);
+std::vector<Ptr<SceneObject>> FindRootObject();  // the active ones of all scenes
+
 // An object that the check refuses keeps its layer, and its children are still asked.
 using SceneObjectCheck = std::function<bool(SceneObject&)>;
 void SetLayerRecursively(const SceneTarget& self, int layer, const SceneObjectCheck& checkFunc = nullptr);
