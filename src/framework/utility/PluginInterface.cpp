@@ -10,6 +10,7 @@
 #include "platform/crypto/Deflate.h"
 #include "platform/device/Application.h"
 #include "platform/file/Directory.h"
+#include "platform/web/Reachability.h"
 #include "platform/window/Screen.h"
 
 namespace game {
@@ -108,6 +109,13 @@ void PluginDesktop::IdleTimerDisabled(bool disabled) {
     } else if (!_awakeScreen) {
         _awakeScreen.emplace();
     }
+}
+
+bool PluginDesktop::IsNetworkReachable() {
+    return GetNetworkReachability() != NetworkReachability::NotReachable;
+}
+bool PluginDesktop::IsNetworkReachableMobile() {
+    return GetNetworkReachability() == NetworkReachability::ByCarrier;
 }
 
 int64_t PluginDesktop::GetStorageFreeSpace(const std::string& path) {

@@ -51,7 +51,7 @@ public:
     virtual void IdleTimerDisabled(bool disabled) {}  // true keeps the screen on
     // From now on the host is trusted by these keys.
     virtual void VerifySSL_Android(const std::string& serverURLOrHost, bool skipSSLRootCheck,
-                                   const std::vector<std::string>& publicKeys) {}
+                                   const std::vector<Bytes>& publicKeys) {}
     virtual void SetClipboardString(const std::string& name, const std::string& str) {}
     virtual std::string GetDeviceModelName() { return {}; }
     virtual std::string GetDeviceName() { return {}; }
@@ -131,6 +131,8 @@ public:
     }
     std::string GetDeviceModelName() override { return Device::Model(); }
     std::string GetDeviceName() override { return Device::Name(); }
+    bool IsNetworkReachable() override;
+    bool IsNetworkReachableMobile() override;
     int64_t GetStorageFreeSpace(const std::string& path) override;
     int GetWifiSignalStrength(int levels) override { return Device::WifiSignalStrength(levels); }
     float GetBatteryLevel() override { return Device::BatteryLevel(); }
@@ -161,7 +163,7 @@ public:
     static std::string CalcMD5(ByteView data, int size = 0);  // 0: all of it
 
     static void EnableSSL(const std::string& serverURLOrHost, bool skipSSLRootCheck,
-                          const std::vector<std::string>& publicKeys = {}) {
+                          const std::vector<Bytes>& publicKeys = {}) {
         Plugin().VerifySSL_Android(serverURLOrHost, skipSSLRootCheck, publicKeys);
     }
     static void DisableSSL(const std::string& serverURLOrHost) { EnableSSL(serverURLOrHost, true); }
