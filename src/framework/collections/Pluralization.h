@@ -54,6 +54,11 @@ private:
     T _single{};
 };
 
+template <class T>
+using PluralizationStructS = Pluralization<T>;
+template <class T>
+using PluralizationStructC = Pluralization<T>;
+
 template <class T, class Action>
 void CallAction(const std::optional<Pluralization<T>>& pluralization, Action&& action) {
     if (!pluralization) return;

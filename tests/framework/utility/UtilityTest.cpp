@@ -3,7 +3,9 @@
 #include "framework/utility/EnumFlag.h"
 #include "framework/utility/MathUtility.h"
 #include "framework/utility/Ranges.h"
+#include "framework/utility/SerializableVector.h"
 #include "framework/utility/TextParameters.h"
+#include "platform/record/Json.h"
 
 namespace game {
 namespace {
@@ -80,6 +82,15 @@ TEST(Ranges, InfinityIsMoreThanEveryNumberAndNothingIsLessThanNone) {
     EXPECT_TRUE((MinMaxInt{1, 3}.Overwrap({3, 5})));
     EXPECT_EQ((MinMaxInt{1, 3} * 1.5f), (MinMaxInt{1, 4}));
     EXPECT_THROW((MinMax{3, 1}.Clamp(2)), ArgumentException);
+}
+
+TEST(SerializableVector, StandsByNameAndReckonsAsAVector) {
+    const auto stored = ReadJson<SerializableVector3>(R"({"x": 1, "y": 2, "z": 3})");
+    EXPECT_TRUE((stored + Vector3::One).Equals({2, 3, 4}));
+    EXPECT_TRUE((Vector3::One - stored).Equals({0, -1, -2}));
+    EXPECT_EQ(WriteJson(SerializableVector2Int(Vector3Int{3, 4, 5})), R"({"x":3,"y":4})");
+    EXPECT_FALSE(SerializableVector3(0.1f, 0, 0) == SerializableVector3(0.1000001f, 0, 0)) << "no tolerance";
+    EXPECT_EQ(ReadJson<MinMax>(R"({"Min": 1, "Max": 2})"), (MinMax{1, 2}));
 }
 
 }  // namespace
