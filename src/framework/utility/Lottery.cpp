@@ -1,12 +1,13 @@
 #include "framework/utility/Lottery.h"
 
+#include <numeric>
+
 namespace game {
 
 int LotteryWeight(std::span<const float> weights, float random1, std::optional<float> hintTotalWeight) {
     if (weights.empty()) return -1;
-    float total = 0;
-    for (const float weight : weights) total += weight;
-    total = hintTotalWeight.value_or(total);
+    const float total =
+        hintTotalWeight ? *hintTotalWeight : std::accumulate(weights.begin(), weights.end(), 0.0f);
     if (!(total > 0)) return -1;
 
     const float threshold = total * random1;
