@@ -4,11 +4,15 @@
 
 #include "framework/pooling/AutoReleaseProvider.h"
 #include "framework/utility/ComponentExtension.h"
+#include "framework/utility/EffectComponents.h"
+#include "framework/utility/FontBatcher.h"
 #include "framework/utility/ObjectUtility.h"
 #include "framework/utility/StringExtension.h"
 #include "framework/utility/VectorExtension.h"
+#include "platform/camera/Material.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/task/FrameLoop.h"
+#include "platform/ui/Label.h"
 
 namespace game {
 namespace {
@@ -112,6 +116,35 @@ TEST_F(SceneUtility, LayersSkipWhatTheCheckRefusesButNotItsChildren) {
     EXPECT_EQ(root->Layer(), 0);
     EXPECT_EQ(child->Layer(), 7);
     EXPECT_THROW(SetLayerRecursively(root, "no such layer"), ArgumentException);
+}
+
+TEST_F(SceneUtility, TextsGoBackToTheParentsThatTheyHadFirst) {
+    const auto batcher = Add("Batcher")->AddComponent<FontBatcher>();
+    const auto contents = Add("Contents"), home = Add("Home"), text = Add("Text", home);
+    text->AddComponent<Label>();
+    for (Member* member = batcher->FirstMember(); member; member = member->Next()) {
+        auto& field = static_cast<SerializedField&>(*member);
+        const bool isParent = field.Name() == "contents";
+        field.SetReferences({isParent ? Ptr<Object>(contents->GetTransform()) : text->GetComponent<Label>()});
+    }
+    batcher->UnBatch();
+    EXPECT_EQ(text->Parent(), home);
+    batcher->Batch();
+    EXPECT_EQ(text->Parent(), contents);
+    text->SetParent(root);
+    batcher->Batch();
+    batcher->UnBatch();
+    EXPECT_EQ(text->Parent(), home);
+}
+
+TEST_F(SceneUtility, AWipeFollowsTheGraphicThatIsThere) {
+    const auto wipe = Add("Wipe")->AddComponent<ControlWipeValue>();
+    FrameLoop::RunFrame(0.1f);
+    const auto material = New<Material>();
+    wipe->GetSceneObject()->AddComponent<Label>()->SetMaterial(material);
+    material->SetFloat("_Value", 5);
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_EQ(material->GetFloat("_Value"), 0);
 }
 
 TEST(ObjectUtility, HandlesAreReleasedOnceAndBeforeTheNextIsStored) {
