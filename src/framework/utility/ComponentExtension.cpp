@@ -3,6 +3,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/scene/Layers.h"
+#include "platform/template/Serialized.h"
 #include "platform/text/Text.h"
 #include "platform/widget/Toggle.h"
 
@@ -31,6 +32,23 @@ Ptr<Component> GetAddComponent(const SceneTarget& obj, const Type& componentType
     const auto added = obj->AddComponent(componentType);
     if (onPostAddComponent) onPostAddComponent(added);
     return added;
+}
+
+void CopyComponentState(Component& component, const Component& source) {
+    const auto nextField = [](Member* member) {
+        while (member && member->Kind() != MemberKind::Serialized) member = member->Next();
+        return static_cast<SerializedField*>(member);
+    };
+    auto* target = nextField(component.FirstMember());
+    for (auto* field = nextField(source.FirstMember()); field && target;
+         field = nextField(field->Next()), target = nextField(target->Next())) {
+        if (field->Shape() == FieldShape::Value) {
+            target->CopyValue(*field);
+        } else {
+            target->SetReferences(field->References());
+        }
+    }
+    component.CopyState(source);
 }
 
 void DestroyGO(const Ptr<Component>& self) { DestroySelf(self); }

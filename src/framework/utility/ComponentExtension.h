@@ -79,6 +79,15 @@ Ptr<T> ReAddingComponent(const SceneTarget& self) {
     RemoveComponentImmediate<T>(self);
     return self ? self->AddComponent<T>() : nullptr;
 }
+// What a template or an animation can set, and what the component copies itself. References go to the same
+// objects.
+void CopyComponentState(Component& component, const Component& source);
+template <class T>
+Ptr<T> CopyComponent(const SceneTarget& obj, const Ptr<T>& source) {  // added when it is missing
+    const auto component = source ? GetAddComponent<T>(obj) : nullptr;
+    if (component) CopyComponentState(*component, *source);
+    return component;
+}
 void DestroyGO(const Ptr<Component>& self);  // the component's scene object
 
 // The tree ------------------------------------------------------------------------------------------------

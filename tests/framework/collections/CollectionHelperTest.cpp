@@ -112,6 +112,8 @@ TEST(LazyGetter, LooksUpOnceAlsoWhenThatFails) {
     EXPECT_THROW(getter.Get(), InvalidOperationException);
     EXPECT_EQ(getter.Get(), 0);
     EXPECT_EQ(calls, 1);
+    EXPECT_EQ(LazyGetterHelper::Create([] { return 5; }).Get(), 5);
+    EXPECT_EQ(LazyGetterHelper::Create(6).AcquiredObject(), 6);
 }
 
 TEST(Pluralization, AddsWithoutTouchingCopies) {

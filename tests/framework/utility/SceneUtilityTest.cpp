@@ -83,6 +83,22 @@ TEST_F(SceneUtility, WhatIsGoneIsNoTarget) {
     EXPECT_EQ(GetComponentIfValid(marker), nullptr);
 }
 
+class Configured final : public Component {
+public:
+    Serialized<int> count{"count"};
+    Serialized<Marker> marker{"marker"};
+};
+
+TEST_F(SceneUtility, CopiesWhatAComponentWasSetUpWith) {
+    const auto source = Add("Source")->AddComponent<Configured>();
+    source->count = 3;
+    source->marker = source->GetSceneObject()->AddComponent<Marker>();
+    const auto copy = CopyComponent<Configured>(Add("Copy"), source);
+    EXPECT_EQ(copy->count, 3);
+    EXPECT_EQ(copy->marker, source->marker);
+    EXPECT_EQ(CopyComponent<Configured>(copy, nullptr), nullptr);
+}
+
 TEST_F(SceneUtility, KeepsOneOfEachKind) {
     const auto first = Add("1")->AddComponent<Lamp>(), second = Add("2")->AddComponent<Lamp>();
     const auto other = Add("3")->AddComponent<Marker>();
@@ -193,6 +209,7 @@ TEST(StringExtension, CountsLettersAsAReaderDoes) {
     EXPECT_EQ(number, 0);
     EXPECT_EQ(ToNumberFixedCultureString(1234567) + ToNumberFixedCultureString(-1000.0), "1,234,567-1,000");
     EXPECT_FALSE(IsNullOrEmpty(" "));
+    EXPECT_TRUE(IsNullOrEmpty(std::string()) && IsNullOrEmpty(std::optional<std::string>()));
 }
 
 TEST(VectorExtension, NamesSayWhereThePartsGo) {

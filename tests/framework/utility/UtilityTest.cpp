@@ -5,6 +5,7 @@
 #include "framework/utility/Ranges.h"
 #include "framework/utility/SerializableVector.h"
 #include "framework/utility/TextParameters.h"
+#include "platform/collection/Sequence.h"
 #include "platform/record/Json.h"
 
 namespace game {
@@ -30,6 +31,19 @@ TEST(MathUtility, WholeNumbersSurviveRoundingNoise) {
     EXPECT_EQ(MathUtility::GetBitIndexDelete(bits), 4);
     EXPECT_EQ(MathUtility::GetBitIndexDelete(bits), 6);
     EXPECT_EQ(MathUtility::GetBitIndexDelete(bits), -1);
+}
+
+TEST(MathUtility, WalksAllOrdersFromAscendingToDescending) {
+    std::string orders;
+    for (const auto& order : MathUtility::EnumeratePermutationIndex(3)) {
+        for (const int index : order) orders += std::to_string(index);
+        orders += ' ';
+    }
+    EXPECT_EQ(orders, "012 021 102 120 201 210 ");
+    EXPECT_EQ(MathUtility::SafeCeilString("4.2", 9) + MathUtility::SafeCeilString("?", 1.5), 7);
+    const auto nearOne = MathUtility::CalcMachineEpsilon(1.0f, true);
+    EXPECT_EQ(nearOne.Epsilon, MathUtility::MachineEpsilon_FloatM1);
+    EXPECT_EQ(nearOne.Value, MathUtility::MachineEpsilon_Float0_9);
 }
 
 TEST(MathUtility, ASpringArrivesWithoutPassingItsTarget) {
