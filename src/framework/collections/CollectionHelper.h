@@ -7,7 +7,8 @@
 #include "platform/collection/HashSet.h"
 
 // Walks and clean-ups of collections that change while their callbacks run: every function works through a
-// copy of the entries. Dictionaries have pairs of key and value as entries.
+// copy of the entries. Dictionaries have pairs of key and value as entries. A collection that may be missing
+// is passed by its address, and a function that is missing does nothing.
 namespace game {
 
 enum class ForeachResult { NotForeached = 0, Foreached = 1, Failed_InvalidCollection = -1 };
@@ -15,10 +16,55 @@ enum class RemoveResult { NotRemoved = 0, Removed = 1, Failed_InvalidCollection 
 
 namespace detail {
 
-// The entries of a collection, each as a copy of its own.
+template <class C>
+C* AddressOf(C& collection) {
+    return &collection;
+}
+template <class C>
+C* AddressOf(C* collection) {
+    return collection;
+}
+
+template <class F>
+bool IsThere(const F& function) {
+    if constexpr (requires { static_cast<bool>(function); }) {
+        return static_cast<bool>(function);
+    } else {
+        return !std::is_null_pointer_v<F>;
+    }
+}
+template <class F, class Entry>
+void CallWith(F& function, Entry& entry) {
+    if constexpr (!std::is_null_pointer_v<F>) {
+        if (IsThere(function)) function(entry);
+    }
+}
+template <class F, class Entry>
+concept CallableWith =
+    std::is_null_pointer_v<std::remove_cvref_t<F>> || std::is_invocable_v<F&, const Entry&>;
+
+template <class T>
+struct EntryOf {
+    using Type = T;
+};
+template <class K, class V>
+struct EntryOf<std::pair<const K, V>> {
+    using Type = std::pair<K, V>;
+};
+template <class C>
+auto EntryTypeOf() {
+    if constexpr (requires { typename C::KeyValue; }) {
+        return EntryOf<typename C::KeyValue>();
+    } else {
+        return EntryOf<std::remove_cvref_t<decltype(*std::begin(std::declval<C&>()))>>();
+    }
+}
+template <class C>
+using Entry = typename decltype(EntryTypeOf<std::remove_cvref_t<C>>())::Type;
+
 template <class C, class F>
 void EachEntry(const C& collection, F&& f) {
-    for (const auto& entry : collection) f(entry);
+    for (auto&& entry : collection) f(entry);
 }
 template <class K, class V, class... E, class F>
 void EachEntry(const DictionaryList<K, V, E...>& dictionary, F&& f) {
@@ -27,94 +73,173 @@ void EachEntry(const DictionaryList<K, V, E...>& dictionary, F&& f) {
     }
 }
 
+// How each kind of collection is told which entries go. Staged is what finds an entry again.
 template <class C>
-struct EntryOf {
-    using Type = std::decay_t<decltype(*std::declval<const C&>().begin())>;
+struct Removal {  // sets and dictionaries of pairs
+    using Staged = Entry<C>;
+    template <class F>
+    static void Each(const C& collection, F&& f) {
+        EachEntry(collection, [&](const auto& entry) { f(entry, entry); });
+    }
+    static void Remove(C& collection, const std::vector<Staged>& staged) {
+        for (const auto& entry : staged) collection.Remove(entry);
+    }
 };
 template <class K, class V, class... E>
-struct EntryOf<HashMap<K, V, E...>> {
-    using Type = std::pair<K, V>;
+struct Removal<HashMap<K, V, E...>> {
+    using Staged = K;
+    template <class F>
+    static void Each(const HashMap<K, V, E...>& map, F&& f) {
+        for (const auto& entry : map) f(entry, entry.first);
+    }
+    static void Remove(HashMap<K, V, E...>& map, const std::vector<K>& staged) {
+        for (const auto& key : staged) map.Remove(key);
+    }
 };
-template <class K, class V, class... E>
-struct EntryOf<DictionaryList<K, V, E...>> {
-    using Type = std::pair<K, V>;
+template <class C>
+struct ListRemoval {
+    using Staged = int;  // the place
+    template <class F>
+    static void Each(const C& list, F&& f) {
+        int place = 0;
+        for (const auto& entry : list) f(entry, place++);
+    }
+    static void Remove(C& list, const std::vector<int>& staged) {
+        if (staged.empty()) return;
+        int place = 0;
+        auto next = staged.begin();
+        const auto isNext = [&](const auto&) {
+            const bool goes = next != staged.end() && *next == place++;
+            if (goes) ++next;
+            return goes;
+        };
+        if constexpr (requires { list.RemoveAll(isNext); }) {
+            list.RemoveAll(isNext);
+        } else {
+            std::erase_if(list, isNext);
+        }
+    }
 };
-
 template <class T>
-void RemoveEntry(std::vector<T>& list, const T& entry) {
-    const auto place = std::find(list.begin(), list.end(), entry);
-    if (place != list.end()) list.erase(place);
+struct Removal<std::vector<T>> : ListRemoval<std::vector<T>> {};
+template <class T>
+struct Removal<platform::List<T>> : ListRemoval<platform::List<T>> {};
+template <class C>
+struct NodeRemoval {
+    using Staged = typename C::NodeRef;
+    template <class F>
+    static void Each(const C& list, F&& f) {
+        for (Staged node = list.First(); node; node = node->Next()) f(std::as_const(node->Value), node);
+    }
+    static void Remove(C& list, const std::vector<Staged>& staged) {
+        for (const auto& node : staged) {
+            if constexpr (requires { list.Unlink(node); }) {
+                list.Unlink(node);
+            } else {
+                list.Remove(node);
+            }
+        }
+    }
+};
+template <class T>
+struct Removal<LinkedList<T>> : NodeRemoval<LinkedList<T>> {};
+template <class T>
+struct Removal<CachedLinkedList<T>> : NodeRemoval<CachedLinkedList<T>> {};
+
+template <class C, class Each, class Validate, class Remove>
+RemoveResult RemoveInvalid(C& collection, Each&& each, Validate&& isValid, Remove& removeFunc) {
+    const WorkList<typename Removal<C>::Staged> invalid;
+    each([&](const auto& entry, const auto& staged) {
+        if (isValid(entry)) return;
+        invalid->emplace_back(staged);  // before the function may change the entry's value
+        CallWith(removeFunc, entry);
+    });
+    Removal<C>::Remove(collection, *invalid);
+    return invalid->empty() ? RemoveResult::NotRemoved : RemoveResult::Removed;
 }
-template <class K, class V, class... E>
-void RemoveEntry(HashMap<K, V, E...>& map, const std::pair<K, V>& entry) {
-    map.Remove(entry.first);
+template <class C, class Validate, class Remove, class Default>
+RemoveResult RemoveInvalid(C* collection, Validate& validateFunc, Remove& removeFunc, Default isValid) {
+    if (!collection) return RemoveResult::Failed_InvalidCollection;
+    const auto each = [&](auto&& f) { Removal<C>::Each(*collection, f); };
+    if constexpr (!std::is_null_pointer_v<Validate>) {
+        if (IsThere(validateFunc)) return RemoveInvalid(*collection, each, validateFunc, removeFunc);
+    }
+    return RemoveInvalid(*collection, each, isValid, removeFunc);
 }
-template <class C, class Entry>
-void RemoveEntry(C& collection, const Entry& entry) {
-    collection.Remove(entry);
-}
+template <class C>
+using Target = std::remove_const_t<std::remove_pointer_t<std::remove_cvref_t<C>>>;
 
 }  // namespace detail
 
 // Entries that the function adds are not visited, those that it removes are.
 template <class C, class F>
-requires(!std::is_pointer_v<C>) ForeachResult ForeachCollection(const C& collection, F&& processFunc) {
-    const WorkList<typename detail::EntryOf<C>::Type> copy;
-    detail::EachEntry(collection, [&](const auto& entry) { copy->emplace_back(entry); });
-    for (auto& entry : copy) processFunc(entry);
+ForeachResult ForeachCollection(C&& collection, F&& processFunc) {
+    auto* target = detail::AddressOf(collection);
+    if (!target) return ForeachResult::Failed_InvalidCollection;
+    const WorkList<detail::Entry<detail::Target<C>>> copy;
+    detail::EachEntry(*target, [&](const auto& entry) { copy->emplace_back(entry); });
+    for (auto& entry : copy) detail::CallWith(processFunc, entry);
     return copy->empty() ? ForeachResult::NotForeached : ForeachResult::Foreached;
 }
-template <class C, class F>
-ForeachResult ForeachCollection(const C* collection, F&& processFunc) {
-    return collection ? ForeachCollection(*collection, std::forward<F>(processFunc))
-                      : ForeachResult::Failed_InvalidCollection;
-}
-// One key's values.
+// One key's values, with the key.
 template <class K, class V, class... E, class F>
-ForeachResult ForeachCollection(const DictionaryList<K, V, E...>& dictionary, const K& key, F&& processFunc) {
-    return ForeachCollection(*dictionary.EnumerateValue(key),
-                             [&](V& value) { processFunc(std::pair<K, V>(key, value)); });
+ForeachResult ForeachCollection(const DictionaryList<K, V, E...>& dictionary,
+                                const std::type_identity_t<K>& key, F&& processFunc) {
+    const WorkList<std::pair<K, V>> copy;
+    dictionary.GetKeyValueList(*copy, key);
+    return ForeachCollection(*copy, std::forward<F>(processFunc));
 }
 // The nodes of a linked list; the function may unlink the one that it gets.
-template <class List, class F>
-ForeachResult ForeachCollection_Node(const List& list, F&& processFunc) {
-    const WorkList<typename List::NodeRef> nodes;
-    for (auto node = list.First(); node; node = node->Next()) nodes->push_back(node);
-    for (const auto& node : nodes) processFunc(node);
+template <class C, class F>
+ForeachResult ForeachCollection_Node(C&& list, F&& processFunc) {
+    const auto* target = detail::AddressOf(list);
+    if (!target) return ForeachResult::Failed_InvalidCollection;
+    const WorkList<typename detail::Target<C>::NodeRef> nodes;
+    for (auto node = target->First(); node; node = node->Next()) nodes->push_back(node);
+    for (const auto& node : nodes) detail::CallWith(processFunc, node);
     return nodes->empty() ? ForeachResult::NotForeached : ForeachResult::Foreached;
 }
 
-// Removes what the test refuses, by default what isn't there any more. removeFunc gets each of those while
-// all are still in the collection.
-template <class C, class Validate, class Remove>
-RemoveResult RemoveInvalidCollection(C& collection, Validate&& validateFunc, Remove&& removeFunc) {
-    const WorkList<typename detail::EntryOf<C>::Type> invalid;
-    detail::EachEntry(collection, [&](const auto& entry) {
-        if (validateFunc(entry)) return;
-        removeFunc(entry);
-        invalid->emplace_back(entry);
-    });
-    for (const auto& entry : invalid) detail::RemoveEntry(collection, entry);
-    return invalid->empty() ? RemoveResult::NotRemoved : RemoveResult::Removed;
+// Removes what the test refuses, by default objects that are gone; a pair always counts as there. removeFunc
+// gets each of those while all are still in the collection, which neither function may change.
+template <class C, class Validate = std::nullptr_t, class Remove = std::nullptr_t>
+requires detail::CallableWith<Validate, detail::Entry<detail::Target<C>>> RemoveResult
+RemoveInvalidCollection(C&& collection, Validate&& validateFunc = nullptr, Remove&& removeFunc = nullptr) {
+    return detail::RemoveInvalid(detail::AddressOf(collection), validateFunc, removeFunc,
+                                 [](const auto& entry) { return IsValidObject(entry); });
 }
-template <class C, class Validate>
-RemoveResult RemoveInvalidCollection(C& collection, Validate&& validateFunc) {
-    return RemoveInvalidCollection(collection, std::forward<Validate>(validateFunc), [](const auto&) {});
+// The same, but by default a dictionary's values are tested.
+template <class C, class Validate = std::nullptr_t, class Remove = std::nullptr_t>
+requires detail::CallableWith<Validate, detail::Entry<detail::Target<C>>> RemoveResult
+RemoveInvalidCollection_EngineObject(C&& collection, Validate&& validateFunc = nullptr,
+                                     Remove&& removeFunc = nullptr) {
+    return detail::RemoveInvalid(detail::AddressOf(collection), validateFunc, removeFunc,
+                                 [](const auto& entry) {
+                                     if constexpr (requires { entry.second; }) {
+                                         return IsValidObject(entry.second);
+                                     } else {
+                                         return IsValidObject(entry);
+                                     }
+                                 });
 }
-template <class C>
-RemoveResult RemoveInvalidCollection(C& collection) {
-    return RemoveInvalidCollection(collection, [](const auto& entry) { return IsValidObject(entry); });
-}
-// For dictionaries from anything to objects: the values are tested.
-template <class C>
-RemoveResult RemoveInvalidCollection_EngineObject(C& dictionary) {
-    return RemoveInvalidCollection(dictionary, [](const auto& entry) {
-        if constexpr (requires { entry.second; }) {
-            return IsValidObject(entry.second);
-        } else {
-            return IsValidObject(entry);
+// Among one key's values.
+template <class K, class V, class... E, class Validate, class Remove = std::nullptr_t>
+RemoveResult RemoveInvalidCollection(DictionaryList<K, V, E...>& dictionary,
+                                     const std::type_identity_t<K>& key, Validate&& validateFunc,
+                                     Remove&& removeFunc = nullptr) {
+    const auto each = [&](auto&& f) {
+        for (const auto& value : *dictionary.EnumerateValue(key)) {
+            const std::pair<K, V> entry(key, value);
+            f(entry, entry);
         }
-    });
+    };
+    return detail::RemoveInvalid(dictionary, each, validateFunc, removeFunc);
+}
+template <class K, class V, class... E>
+RemoveResult RemoveInvalidCollection_EngineObject(DictionaryList<K, V, E...>& dictionary,
+                                                  const std::type_identity_t<K>& key) {
+    return RemoveInvalidCollection(dictionary, key,
+                                   [](const auto& entry) { return IsValidObject(entry.second); });
 }
 
 }  // namespace game

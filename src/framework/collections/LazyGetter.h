@@ -71,4 +71,16 @@ private:
     std::shared_ptr<State> _state;
 };
 
+// Getters without naming their type: LazyGetterHelper::Create([this] { return FindPresenter(); }).
+struct LazyGetterHelper {
+    template <class F>
+    static auto Create(F getter) {
+        if constexpr (std::is_invocable_v<F&>) {
+            return LazyGetter<std::invoke_result_t<F&>>(std::function(std::move(getter)));
+        } else {
+            return LazyGetter<F>(std::move(getter));
+        }
+    }
+};
+
 }  // namespace game

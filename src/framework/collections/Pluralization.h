@@ -23,6 +23,9 @@ public:
         }
         return Pluralization(nullptr, std::move(single));
     }
+    static std::optional<Pluralization> Create(std::optional<T> single) {
+        return single ? Create(*std::move(single)) : std::nullopt;
+    }
     static std::optional<Pluralization> Create(Array multi) {
         return multi ? std::optional(Pluralization(std::move(multi), T())) : std::nullopt;
     }
@@ -53,6 +56,11 @@ private:
     Array _multi;
     T _single{};
 };
+
+template <class T>
+using PluralizationStructS = Pluralization<T>;
+template <class T>
+using PluralizationStructC = Pluralization<T>;
 
 template <class T, class Action>
 void CallAction(const std::optional<Pluralization<T>>& pluralization, Action&& action) {

@@ -1,7 +1,10 @@
 #include "framework/utility/ComponentExtension.h"
 
 #include "platform/animation/Animator.h"
+#include "platform/scene/EngineScene.h"
 #include "platform/scene/Layers.h"
+#include "platform/template/Serialized.h"
+#include "platform/text/Text.h"
 #include "platform/widget/Toggle.h"
 
 namespace game {
@@ -29,6 +32,23 @@ Ptr<Component> GetAddComponent(const SceneTarget& obj, const Type& componentType
     const auto added = obj->AddComponent(componentType);
     if (onPostAddComponent) onPostAddComponent(added);
     return added;
+}
+
+void CopyComponentState(Component& component, const Component& source) {
+    const auto nextField = [](Member* member) {
+        while (member && member->Kind() != MemberKind::Serialized) member = member->Next();
+        return static_cast<SerializedField*>(member);
+    };
+    auto* target = nextField(component.FirstMember());
+    for (auto* field = nextField(source.FirstMember()); field && target;
+         field = nextField(field->Next()), target = nextField(target->Next())) {
+        if (field->Shape() == FieldShape::Value) {
+            target->CopyValue(*field);
+        } else {
+            target->SetReferences(field->References());
+        }
+    }
+    component.CopyState(source);
 }
 
 void DestroyGO(const Ptr<Component>& self) { DestroySelf(self); }
@@ -119,6 +139,32 @@ Ptr<SceneObject> GetRoot(const SceneTarget& self) {
     auto root = self.Get();
     while (root && root->Parent()) root = root->Parent();
     return root;
+}
+
+Ptr<SceneObject> GetCreateSceneObjectPath(std::string_view pathName, std::string_view separator,
+                                          std::vector<Ptr<SceneObject>>* createAllList) {
+    if (createAllList) createAllList->clear();
+    Ptr<SceneObject> current;
+    for (const auto part : Split(pathName, separator)) {
+        const std::string name(part);
+        auto next = current ? current->Find(name) : platform::FindSceneObject("/" + name);
+        if (!next) {
+            next = SceneObject::Create(name, current);
+            if (createAllList) createAllList->push_back(next);
+        }
+        current = next;
+    }
+    return current;
+}
+
+std::vector<Ptr<SceneObject>> FindRootObject() {
+    std::vector<Ptr<SceneObject>> roots;
+    for (const auto& scene : EngineScene::All()) {
+        for (const auto& root : scene->Roots()) {
+            if (root->IsActiveInHierarchy()) roots.push_back(root);
+        }
+    }
+    return roots;
 }
 
 void SetLayerRecursively(const SceneTarget& self, int layer, const SceneObjectCheck& checkFunc) {

@@ -79,6 +79,15 @@ Ptr<T> ReAddingComponent(const SceneTarget& self) {
     RemoveComponentImmediate<T>(self);
     return self ? self->AddComponent<T>() : nullptr;
 }
+// What a template or an animation can set, and what the component copies itself. References go to the same
+// objects.
+void CopyComponentState(Component& component, const Component& source);
+template <class T>
+Ptr<T> CopyComponent(const SceneTarget& obj, const Ptr<T>& source) {  // added when it is missing
+    const auto component = source ? GetAddComponent<T>(obj) : nullptr;
+    if (component) CopyComponentState(*component, *source);
+    return component;
+}
 void DestroyGO(const Ptr<Component>& self);  // the component's scene object
 
 // The tree ------------------------------------------------------------------------------------------------
@@ -109,6 +118,11 @@ bool HasParent(const SceneTarget& self);
 Ptr<SceneObject> GetChild(const SceneTarget& self, int index);  // throws when there is no such child
 Ptr<SceneObject> GetParent(const SceneTarget& self);
 Ptr<SceneObject> GetRoot(const SceneTarget& self);
+
+// The object at the end of a path of names from the roots; what is missing is made, and told in its order.
+Ptr<SceneObject> GetCreateSceneObjectPath(std::string_view pathName, std::string_view separator,
+                                          std::vector<Ptr<SceneObject>>* createAllList = nullptr);
+std::vector<Ptr<SceneObject>> FindRootObject();  // the active ones of all scenes
 
 // An object that the check refuses keeps its layer, and its children are still asked.
 using SceneObjectCheck = std::function<bool(SceneObject&)>;

@@ -5,7 +5,6 @@
 
 #include "framework/bytes/ByteUtility.h"
 #include "framework/utility/CacheUtility.h"
-#include "platform/record/MsgPack.h"
 
 namespace game {
 
@@ -68,24 +67,6 @@ Bytes MakeMD5Bytes(ByteView data, int offset, int size) {
 }
 
 std::string MD5BytesToString(ByteView bytes) { return ToHex(bytes); }
-
-bool BinaryFormatterSerialize(Stream& stream, const ValueType& type, const void* graph) {
-    try {
-        stream.Write(WriteMsgPack(type, graph, KeyStyle::Declared));
-        return true;
-    } catch (const Exception&) {
-        return false;
-    }
-}
-
-bool BinaryFormatterDeserialize(Stream& stream, const ValueType& type, void* graph) {
-    try {
-        ReadMsgPack(type, graph, stream.ReadToEnd(), {});
-        return true;
-    } catch (const Exception&) {
-        return false;
-    }
-}
 
 AESKeyIV MakeAESKeyIV(std::string_view password, std::string_view salt) {
     return {Md5(BytesOf(password)), Md5(BytesOf(salt))};

@@ -9,7 +9,6 @@
 #include "framework/Platform.h"
 #include "platform/crypto/Aes.h"
 #include "platform/math/Vector3.h"
-#include "platform/record/ValueTypes.h"
 
 namespace game {
 
@@ -19,20 +18,6 @@ std::string MakeMD5String(Stream& stream);
 Bytes MakeMD5Bytes(Stream& stream, int size = 0);  // from its position on, at most so many
 Bytes MakeMD5Bytes(ByteView data, int offset = 0, int size = 0);
 std::string MD5BytesToString(ByteView bytes);
-
-// Records in a compact form and back. What can't be read gives none.
-bool BinaryFormatterSerialize(Stream& stream, const platform::ValueType& type, const void* graph);
-bool BinaryFormatterDeserialize(Stream& stream, const platform::ValueType& type, void* graph);
-template <class T>
-bool BinaryFormatterSerialize(Stream& stream, const T& graph) {
-    return BinaryFormatterSerialize(stream, platform::ValueTypeOf<T>(), &graph);
-}
-template <class T>
-std::optional<T> BinaryFormatterDeserialize(Stream& stream) {
-    T graph{};
-    if (!BinaryFormatterDeserialize(stream, platform::ValueTypeOf<T>(), &graph)) return std::nullopt;
-    return graph;
-}
 
 // AES-128-CBC. The data ends with a check byte, so that it comes back whole and a wrong key is noticed; it is
 // no protection against changes.

@@ -23,14 +23,14 @@ std::vector<T> SplitEnumFlag(T flags) {
     return single;
 }
 
-// Texts between "|", "," and blanks; names that no member has are left out.
+// Texts between "|", "," and blanks, or other separators; names that no member has are left out.
 template <class T>
-T ParseStringToEnumFlag(std::string_view str) {
-    return ParseFlags<T>(str);
+T ParseStringToEnumFlag(std::string_view str, std::string_view separator = {}) {
+    return ParseFlags<T>(str, separator.empty() ? ListSeparators : separator);
 }
 template <class T>
-std::vector<T> ParseStringToEnumArray(std::string_view str) {
-    return ParseEnums<T>(str);
+std::vector<T> ParseStringToEnumArray(std::string_view str, std::string_view separator = {}) {
+    return ParseEnums<T>(str, separator.empty() ? ListSeparators : separator);
 }
 template <class T>
 std::string EnumFlagToString(T flags, std::string_view separator = "|") {

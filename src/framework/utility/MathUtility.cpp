@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
+#include <numeric>
 
 #include "framework/core/TimeEx.h"
+#include "platform/collection/Sequence.h"
 #include "platform/math/Rounding.h"
 #include "platform/text/Format.h"
 #include "platform/text/Number.h"
@@ -24,11 +26,6 @@ int ToWholeNumber(T val) {
         if (const auto whole = TryParse<int>(text)) return *whole;
     }
     return ToInt(val);
-}
-template <class T>
-int CeilOfText(T val) {
-    const auto read = TryParse<double>(ToText(val));
-    return ToInt(std::ceil(read ? *read : static_cast<double>(val)));
 }
 
 }  // namespace
@@ -75,8 +72,11 @@ float MathUtility::Easing(float t, float totalTime, EasingType type) {
 
 int MathUtility::SafeFloatToInt(float val) { return ToWholeNumber(val); }
 int MathUtility::SafeDoubleToInt(double val) { return ToWholeNumber(val); }
-int MathUtility::SafeCeilFloat(float val) { return CeilOfText(val); }
-int MathUtility::SafeCeilDouble(double val) { return CeilOfText(val); }
+int MathUtility::SafeCeilFloat(float val) { return SafeCeilString(ToText(val), val); }
+int MathUtility::SafeCeilDouble(double val) { return SafeCeilString(ToText(val), val); }
+int MathUtility::SafeCeilString(std::string_view str, double val) {
+    return ToInt(std::ceil(TryParse<double>(str).value_or(val)));
+}
 
 int MathUtility::GetBitIndex(uint64_t x) { return x == 0 ? -1 : std::countr_zero(x); }
 
@@ -124,6 +124,16 @@ bool MathUtility::isNearEqual(const Quaternion& q1, const Quaternion& q2) {
 
 bool MathUtility::NextPermutation(std::vector<int>& indices) {
     return std::next_permutation(indices.begin(), indices.end());
+}
+
+Sequence<std::vector<int>> MathUtility::EnumeratePermutationIndex(int count) {
+    return [count]() -> platform::Cursor<std::vector<int>> {
+        std::vector<int> indices(static_cast<size_t>(count));
+        std::iota(indices.begin(), indices.end(), 0);
+        do {
+            co_yield indices;
+        } while (NextPermutation(indices));
+    };
 }
 
 Vector3 MathUtility::ConvertWorldToBaseScreenPos(const Vector3& pos, float screenWidth, float screenHeight) {

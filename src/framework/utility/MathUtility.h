@@ -11,6 +11,11 @@
 #include "platform/math/Vector3.h"
 #include "platform/record/Enum.h"
 
+namespace platform {
+template <class T>
+class Sequence;
+}
+
 namespace game {
 
 ENUM(EasingType, None = 0, EaseInSine = 1, EaseOutSine = 2, EaseInOutSine = 3, EaseInQuad = 4,
@@ -30,6 +35,8 @@ public:
     static int SafeDoubleToInt(double val);
     static int SafeCeilFloat(float val);
     static int SafeCeilDouble(double val);
+    static int SafeCeilString(std::string_view str,
+                              double val);  // of the text, or of the value if it is no number
 
     static int GetBitIndex(uint64_t x);         // of the lowest set bit; -1 for none
     static int GetBitIndexDelete(uint64_t& x);  // clears it as well
@@ -43,6 +50,23 @@ public:
     static constexpr double MachineEpsilon_Double1_0 = 1 + 0x1p-52;
     static constexpr double MachineEpsilon_DoubleM1 = 0x1p-53;
     static constexpr double MachineEpsilon_Double0_9 = 1 - 0x1p-53;
+
+    // The smallest halving of the value that still changes it when added or taken away, and the outcome.
+    template <class T>
+    struct MachineEpsilon {
+        T Epsilon = 0;
+        T Value = 0;
+    };
+    template <class T>
+    static MachineEpsilon<T> CalcMachineEpsilon(T value, bool minus = false) {
+        MachineEpsilon<T> found{value, value};
+        for (T half = value / 2; value != 0; half /= 2) {
+            const T neighbour = minus ? value - half : value + half;
+            if (neighbour == value) break;
+            found = {half, neighbour};
+        }
+        return found;
+    }
 
     // A critically damped spring; without a time step it takes the game clock's.
     static Vector3 CustomSmoothDamp(const Vector3& current, const Vector3& target, Vector3& refVelocity,
@@ -58,6 +82,8 @@ public:
 
     // Rearranges the indices into the next order; false after the last, descending one.
     static bool NextPermutation(std::vector<int>& indices);
+    // All orders of 0 to count - 1, one after the other in the same list.
+    static platform::Sequence<std::vector<int>> EnumeratePermutationIndex(int count);
 
     // From a normalised view position to the 640 x 960 base screen, whose top left is the origin.
     static Vector3 ConvertWorldToBaseScreenPos(const Vector3& pos, float screenWidth, float screenHeight);

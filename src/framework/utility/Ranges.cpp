@@ -1,6 +1,19 @@
 #include "framework/utility/Ranges.h"
 
+#include "platform/record/Records.h"
+
 namespace game {
+
+template <>
+const RecordType& MinMax::DescribeRecord() {
+    static const auto type = platform::MakeRecordType<MinMax>();
+    return type;
+}
+template <>
+const RecordType& MinMaxInt::DescribeRecord() {
+    static const auto type = platform::MakeRecordType<MinMaxInt>();
+    return type;
+}
 
 WrappedFloat operator+(const WrappedFloat& a, const WrappedFloat& b) {
     if (!a.HasValue()) return b;

@@ -41,10 +41,14 @@ struct Range {
                 static_cast<T>(static_cast<float>(a.Max) * factor)};
     }
     friend Range operator*(float factor, const Range& a) { return a * factor; }
-    bool operator==(const Range&) const = default;
+    FIELDS(Range, Min, Max)
 };
 using MinMax = Range<float>;
 using MinMaxInt = Range<int>;
+template <>
+const platform::RecordType& MinMax::DescribeRecord();
+template <>
+const platform::RecordType& MinMaxInt::DescribeRecord();
 
 // A number that may be missing or without bound: remaining distances and times. An infinity of either sign
 // counts as more than every number.

@@ -11,6 +11,7 @@ namespace game {
 
 // A blank counts as content.
 inline bool IsNullOrEmpty(std::string_view self) { return self.empty(); }
+inline bool IsNullOrEmpty(const std::string& self) { return self.empty(); }
 inline bool IsNullOrEmpty(const char* self) { return !self || !*self; }
 inline bool IsNullOrEmpty(const std::optional<std::string>& self) { return !self || self->empty(); }
 inline std::string Safety(std::optional<std::string> self) { return std::move(self).value_or(std::string()); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/Platform.h"
+#include "platform/math/Quaternion.h"
 #include "platform/math/Vector4.h"
 
 // The letters of a name are the result's parts in order; the 0 marks the one that comes from the argument.
@@ -70,5 +71,11 @@ template <detail::Vector V>
 constexpr bool EqualZero(const V& vec) {  // without tolerance
     return vec.Equals(V::Zero);
 }
+
+// The direction's turn from up, counter-clockwise, from 0 to 360 degrees; none for a vector without
+// direction.
+float Repeat360(float t);
+float GetVector2RotationEulerZ(Vector2 velocity);
+Quaternion GetVector2Rotation(Vector2 velocity);
 
 }  // namespace game

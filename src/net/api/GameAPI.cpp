@@ -1,12 +1,12 @@
 #include "net/api/GameAPI.h"
 
 #include "framework/async/ExceptionHelper.h"
+#include "framework/settings/Credentials.h"
 #include "net/api/ExternalHost.h"
 #include "net/api/ResponseReaders.h"
 #include "net/api/WebRequestErrors.h"
 #include "net/http/EngineWebRequest.h"
 #include "net/http/ServerApi.h"
-#include "platform/settings/Settings.h"
 #include "platform/text/Format.h"
 
 namespace game::net {
@@ -89,7 +89,7 @@ void GameAPI::SetErrorDelegate(Ptr<IServerErrorDelegate> serverErrorDelegate,
 
 Ref<Authenticator> GameAPI::CreateAuthenticator() const {
     return New<Authenticator>(New<FernwickAuthenticationProvider>(
-        &Api(), Settings::Get("credentials.Storage_Password"), ExternalHostHolder::ExternalHostInfo()->Env,
+        &Api(), Credentials::Storage_Password(), ExternalHostHolder::ExternalHostInfo()->Env,
         New<RzAuthenticationEndPointPath>()));
 }
 

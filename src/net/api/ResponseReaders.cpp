@@ -1,10 +1,10 @@
 #include "net/api/ResponseReaders.h"
 
+#include "framework/settings/Credentials.h"
 #include "platform/log/Log.h"
 #include "platform/record/Json.h"
 #include "platform/record/MsgPack.h"
 #include "platform/record/Value.h"
-#include "platform/settings/Settings.h"
 #include "platform/text/Text.h"
 
 namespace game::net {
@@ -63,7 +63,7 @@ std::string WriteRequestJson(const ValueType& type, const void* record) {
 }
 
 const std::string& RZEncryptionSettings::EncryptionPassword() {
-    static const std::string s_password = Settings::Get("credentials.Encryption_Settings_PRODUCTION");
+    static const std::string s_password = Credentials::Encryption_Settings_PRODUCTION();
     return s_password;
 }
 

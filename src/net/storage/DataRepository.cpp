@@ -2,10 +2,10 @@
 
 #include <mutex>
 
+#include "framework/settings/Credentials.h"
 #include "net/http/AesEncryption.h"
 #include "platform/file/File.h"
 #include "platform/record/Json.h"
-#include "platform/settings/Settings.h"
 #include "platform/task/Cancellation.h"
 
 namespace game::net {
@@ -50,7 +50,7 @@ void MasterDataFile::Read(const ValueType& type, void* content, Callback<void()>
     if (_state->content.empty()) return;
     const auto& fileName = _state->fileName;
     try {
-        static const std::string s_password = Settings::Get("credentials.Encryption_Settings_PRODUCTION");
+        static const std::string s_password = Credentials::Encryption_Settings_PRODUCTION();
         const auto json =
             AesEncryption::Decrypt(_state->content, BytesOf(s_password), _state->salts->Create(fileName));
         ReadJson(type, content, TextOf(json), {});

@@ -54,6 +54,55 @@ TEST(CollectionHelper, RemovesWhatIsGoneAndTellsWhileAllAreStillThere) {
     EXPECT_EQ(map.Count(), 1);
 }
 
+TEST(CollectionHelper, EachKindLosesExactlyWhatFails) {
+    const auto isOdd = [](int v) { return v % 2 != 0; };
+    std::vector<int> vector{1, 2, 2, 3, 4};
+    RemoveInvalidCollection(vector, isOdd);
+    EXPECT_EQ(vector, (std::vector<int>{1, 3}));
+    platform::List<int> list{1, 2, 2, 3, 4};
+    EXPECT_EQ(RemoveInvalidCollection(&list, isOdd), RemoveResult::Removed);
+    EXPECT_EQ(list.Count(), 2);
+    CachedLinkedList<int> linked(std::vector<int>{2, 1, 2});
+    RemoveInvalidCollection(linked, isOdd, [&](int) { EXPECT_EQ(linked.Count(), 3); });
+    EXPECT_EQ(linked.First()->Value, 1);
+    HashSet<int> set{1, 2, 3};
+    RemoveInvalidCollection(set, isOdd);
+    EXPECT_EQ(set.Count(), 2);
+
+    DictionaryList<std::string, int> words;
+    for (const int value : {1, 2, 4}) words.Add("a", value);
+    words.Add("b", 2);
+    const auto isOddPair = [&](const auto& pair) { return isOdd(pair.second); };
+    RemoveInvalidCollection(words, "a", isOddPair);
+    EXPECT_EQ(words.GetKeyCount("a"), 1);
+    EXPECT_EQ(RemoveInvalidCollection(words, "none", isOddPair), RemoveResult::NotRemoved);
+    EXPECT_EQ(RemoveInvalidCollection(words), RemoveResult::NotRemoved) << "a pair is never gone";
+    RemoveInvalidCollection(words, isOddPair);
+    EXPECT_FALSE(words.ContainsKey("b"));
+
+    SequencedDictionary<std::string, int> sequence;
+    sequence.Add("a", 1);
+    sequence.Add("b", 2);
+    EXPECT_EQ(
+        RemoveInvalidCollection(sequence, isOddPair, [&](const auto& pair) { sequence.Set(pair.first, 8); }),
+        RemoveResult::Removed);
+    EXPECT_EQ(sequence["b"], 8) << "it got another value meanwhile";
+}
+
+TEST(CollectionHelper, AFailingTestRemovesNothing) {
+    std::vector<int> list{1, 2, 3};
+    EXPECT_THROW(RemoveInvalidCollection(list,
+                                         [](int v) -> bool {
+                                             if (v == 2) throw InvalidOperationException("no");
+                                             return false;
+                                         }),
+                 InvalidOperationException);
+    EXPECT_EQ(list.size(), 3u);
+    EXPECT_EQ(ForeachCollection(list, std::function<void(int)>()), ForeachResult::Foreached);
+    EXPECT_EQ(RemoveInvalidCollection(static_cast<std::vector<int>*>(nullptr)),
+              RemoveResult::Failed_InvalidCollection);
+}
+
 TEST(LazyGetter, LooksUpOnceAlsoWhenThatFails) {
     int calls = 0;
     LazyGetter<int> getter(std::function<int()>([&] {
@@ -63,6 +112,8 @@ TEST(LazyGetter, LooksUpOnceAlsoWhenThatFails) {
     EXPECT_THROW(getter.Get(), InvalidOperationException);
     EXPECT_EQ(getter.Get(), 0);
     EXPECT_EQ(calls, 1);
+    EXPECT_EQ(LazyGetterHelper::Create([] { return 5; }).Get(), 5);
+    EXPECT_EQ(LazyGetterHelper::Create(6).AcquiredObject(), 6);
 }
 
 TEST(Pluralization, AddsWithoutTouchingCopies) {

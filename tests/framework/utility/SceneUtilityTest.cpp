@@ -4,11 +4,15 @@
 
 #include "framework/pooling/AutoReleaseProvider.h"
 #include "framework/utility/ComponentExtension.h"
+#include "framework/utility/EffectComponents.h"
+#include "framework/utility/FontBatcher.h"
 #include "framework/utility/ObjectUtility.h"
 #include "framework/utility/StringExtension.h"
 #include "framework/utility/VectorExtension.h"
+#include "platform/camera/Material.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/task/FrameLoop.h"
+#include "platform/ui/Label.h"
 
 namespace game {
 namespace {
@@ -79,6 +83,22 @@ TEST_F(SceneUtility, WhatIsGoneIsNoTarget) {
     EXPECT_EQ(GetComponentIfValid(marker), nullptr);
 }
 
+class Configured final : public Component {
+public:
+    Serialized<int> count{"count"};
+    Serialized<Marker> marker{"marker"};
+};
+
+TEST_F(SceneUtility, CopiesWhatAComponentWasSetUpWith) {
+    const auto source = Add("Source")->AddComponent<Configured>();
+    source->count = 3;
+    source->marker = source->GetSceneObject()->AddComponent<Marker>();
+    const auto copy = CopyComponent<Configured>(Add("Copy"), source);
+    EXPECT_EQ(copy->count, 3);
+    EXPECT_EQ(copy->marker, source->marker);
+    EXPECT_EQ(CopyComponent<Configured>(copy, nullptr), nullptr);
+}
+
 TEST_F(SceneUtility, KeepsOneOfEachKind) {
     const auto first = Add("1")->AddComponent<Lamp>(), second = Add("2")->AddComponent<Lamp>();
     const auto other = Add("3")->AddComponent<Marker>();
@@ -112,6 +132,35 @@ TEST_F(SceneUtility, LayersSkipWhatTheCheckRefusesButNotItsChildren) {
     EXPECT_EQ(root->Layer(), 0);
     EXPECT_EQ(child->Layer(), 7);
     EXPECT_THROW(SetLayerRecursively(root, "no such layer"), ArgumentException);
+}
+
+TEST_F(SceneUtility, TextsGoBackToTheParentsThatTheyHadFirst) {
+    const auto batcher = Add("Batcher")->AddComponent<FontBatcher>();
+    const auto contents = Add("Contents"), home = Add("Home"), text = Add("Text", home);
+    text->AddComponent<Label>();
+    for (Member* member = batcher->FirstMember(); member; member = member->Next()) {
+        auto& field = static_cast<SerializedField&>(*member);
+        const bool isParent = field.Name() == "contents";
+        field.SetReferences({isParent ? Ptr<Object>(contents->GetTransform()) : text->GetComponent<Label>()});
+    }
+    batcher->UnBatch();
+    EXPECT_EQ(text->Parent(), home);
+    batcher->Batch();
+    EXPECT_EQ(text->Parent(), contents);
+    text->SetParent(root);
+    batcher->Batch();
+    batcher->UnBatch();
+    EXPECT_EQ(text->Parent(), home);
+}
+
+TEST_F(SceneUtility, AWipeFollowsTheGraphicThatIsThere) {
+    const auto wipe = Add("Wipe")->AddComponent<ControlWipeValue>();
+    FrameLoop::RunFrame(0.1f);
+    const auto material = New<Material>();
+    wipe->GetSceneObject()->AddComponent<Label>()->SetMaterial(material);
+    material->SetFloat("_Value", 5);
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_EQ(material->GetFloat("_Value"), 0);
 }
 
 TEST(ObjectUtility, HandlesAreReleasedOnceAndBeforeTheNextIsStored) {
@@ -160,6 +209,7 @@ TEST(StringExtension, CountsLettersAsAReaderDoes) {
     EXPECT_EQ(number, 0);
     EXPECT_EQ(ToNumberFixedCultureString(1234567) + ToNumberFixedCultureString(-1000.0), "1,234,567-1,000");
     EXPECT_FALSE(IsNullOrEmpty(" "));
+    EXPECT_TRUE(IsNullOrEmpty(std::string()) && IsNullOrEmpty(std::optional<std::string>()));
 }
 
 TEST(VectorExtension, NamesSayWhereThePartsGo) {

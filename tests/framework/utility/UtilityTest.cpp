@@ -3,7 +3,10 @@
 #include "framework/utility/EnumFlag.h"
 #include "framework/utility/MathUtility.h"
 #include "framework/utility/Ranges.h"
+#include "framework/utility/SerializableVector.h"
 #include "framework/utility/TextParameters.h"
+#include "platform/collection/Sequence.h"
+#include "platform/record/Json.h"
 
 namespace game {
 namespace {
@@ -28,6 +31,19 @@ TEST(MathUtility, WholeNumbersSurviveRoundingNoise) {
     EXPECT_EQ(MathUtility::GetBitIndexDelete(bits), 4);
     EXPECT_EQ(MathUtility::GetBitIndexDelete(bits), 6);
     EXPECT_EQ(MathUtility::GetBitIndexDelete(bits), -1);
+}
+
+TEST(MathUtility, WalksAllOrdersFromAscendingToDescending) {
+    std::string orders;
+    for (const auto& order : MathUtility::EnumeratePermutationIndex(3)) {
+        for (const int index : order) orders += std::to_string(index);
+        orders += ' ';
+    }
+    EXPECT_EQ(orders, "012 021 102 120 201 210 ");
+    EXPECT_EQ(MathUtility::SafeCeilString("4.2", 9) + MathUtility::SafeCeilString("?", 1.5), 7);
+    const auto nearOne = MathUtility::CalcMachineEpsilon(1.0f, true);
+    EXPECT_EQ(nearOne.Epsilon, MathUtility::MachineEpsilon_FloatM1);
+    EXPECT_EQ(nearOne.Value, MathUtility::MachineEpsilon_Float0_9);
 }
 
 TEST(MathUtility, ASpringArrivesWithoutPassingItsTarget) {
@@ -80,6 +96,15 @@ TEST(Ranges, InfinityIsMoreThanEveryNumberAndNothingIsLessThanNone) {
     EXPECT_TRUE((MinMaxInt{1, 3}.Overwrap({3, 5})));
     EXPECT_EQ((MinMaxInt{1, 3} * 1.5f), (MinMaxInt{1, 4}));
     EXPECT_THROW((MinMax{3, 1}.Clamp(2)), ArgumentException);
+}
+
+TEST(SerializableVector, StandsByNameAndReckonsAsAVector) {
+    const auto stored = ReadJson<SerializableVector3>(R"({"x": 1, "y": 2, "z": 3})");
+    EXPECT_TRUE((stored + Vector3::One).Equals({2, 3, 4}));
+    EXPECT_TRUE((Vector3::One - stored).Equals({0, -1, -2}));
+    EXPECT_EQ(WriteJson(SerializableVector2Int(Vector3Int{3, 4, 5})), R"({"x":3,"y":4})");
+    EXPECT_FALSE(SerializableVector3(0.1f, 0, 0) == SerializableVector3(0.1000001f, 0, 0)) << "no tolerance";
+    EXPECT_EQ(ReadJson<MinMax>(R"({"Min": 1, "Max": 2})"), (MinMax{1, 2}));
 }
 
 }  // namespace

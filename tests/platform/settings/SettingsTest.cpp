@@ -38,9 +38,7 @@ TEST(Settings, OfDevelopmentHaveTheFormsThatTheirReadersExpect) {
     const struct {
         const char* name;
         size_t length;
-    } cases[] = {{"credentials.Storage_Password", 20},
-                 {"credentials.Encryption_Settings_PRODUCTION", 36},
-                 {"credentials.Storage_DifficultySelection_Data", 20},
+    } cases[] = {{"credentials.Encryption_Settings_PRODUCTION", 36},
                  {"keys.AndroidPaymentSecureKey", 14},
                  {"keys.Default_MapGenerateSeedKey", 14},
                  {"keys.CatalogSaltSuffix", 5}};

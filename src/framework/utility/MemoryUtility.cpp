@@ -1,0 +1,72 @@
+#include "framework/utility/MemoryUtility.h"
+
+#include <malloc.h>
+
+#include <atomic>
+
+#include "framework/async/Cancellation.h"
+
+namespace game {
+
+namespace {
+
+int s_memoryCompactionCounter = 0;
+int s_memoryCompactionExecutionCount = 10;
+int s_unloadCount = 0;
+std::function<void()> s_customUUA;
+std::function<Task<>()> s_unloadUnusedAssets;
+std::atomic<LoadPriority> s_loadPriority = LoadPriority::Normal;
+
+bool Has(MemoryCompactionFlag flags, MemoryCompactionFlag flag) {
+    return (static_cast<int>(flags) & static_cast<int>(flag)) != 0;
+}
+
+}  // namespace
+
+Task<> MemoryCompaction(MemoryCompactionFlag flags, CancellationToken cancellationToken) {
+    const bool isLoading = Has(flags, MemoryCompactionFlag::Loading);
+    const bool isAutomatic = flags == MemoryCompactionFlag::None || flags == MemoryCompactionFlag::Loading;
+    if (isAutomatic) {
+        if (++s_memoryCompactionCounter < s_memoryCompactionExecutionCount) {
+            MemoryCompaction_GC(MemoryCompactionFlag::IncrementalGC);
+            co_return;
+        }
+        flags = MemoryCompactionFlag::UUA |
+                (isLoading ? MemoryCompactionFlag::FullGC_LOH : MemoryCompactionFlag::IncrementalGC);
+    }
+    const bool unloadsAssets = Has(flags, MemoryCompactionFlag::UUA);
+    if (unloadsAssets && s_customUUA) s_customUUA();
+    MemoryCompaction_GC(flags);
+    if (!unloadsAssets) co_return;
+    s_memoryCompactionCounter = 0;
+    co_await GlobalTask::GetAppTask().Yield(cancellationToken);
+    co_await UnloadUnusedAssets();
+    GlobalTask::ThrowIfCancellationRequested(cancellationToken);
+}
+
+void MemoryCompaction_GC(MemoryCompactionFlag flags) {
+    if (Has(flags, MemoryCompactionFlag::FullGC | MemoryCompactionFlag::FullGC_LOH)) malloc_trim(0);
+}
+
+int MemoryCompactionExecutionCount() { return s_memoryCompactionExecutionCount; }
+void SetMemoryCompactionExecutionCount(int count) { s_memoryCompactionExecutionCount = count; }
+bool IsUnloadUnusedAssetsProcessing() { return s_unloadCount > 0; }
+void SetCustomUUA(std::function<void()> action) { s_customUUA = std::move(action); }
+void SetUnloadUnusedAssets(std::function<Task<>()> unload) { s_unloadUnusedAssets = std::move(unload); }
+
+Task<> UnloadUnusedAssets() {
+    struct Count {
+        Count() { ++s_unloadCount; }
+        ~Count() { --s_unloadCount; }
+    } const count;
+    const auto unload = s_unloadUnusedAssets;
+    if (unload) co_await unload();
+}
+
+Task<> SetAssetLoadPriority(LoadPriority priority) {
+    s_loadPriority = priority;
+    return {};
+}
+LoadPriority AssetLoadPriority() { return s_loadPriority; }
+
+}  // namespace game
