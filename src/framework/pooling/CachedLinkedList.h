@@ -47,9 +47,9 @@ public:
     void AddBefore(const NodeRef& node, const NodeRef& newNode) { _list.LinkBefore(node, newNode); }
 
     void Remove(const NodeRef& node) {
-        const NodeRef kept = node;  // the argument may be the list's own link to it
+        NodeRef kept = node;  // the argument may be the list's own link to it
         _list.Unlink(kept);
-        ReturnNode(kept);
+        ReturnNode(std::move(kept));
     }
     bool Remove(const T& value) {
         const auto node = _list.Find(value);
