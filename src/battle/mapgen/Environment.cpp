@@ -1,7 +1,7 @@
 #include "battle/mapgen/Environment.h"
 
 #include "data/mapgen/Flags.h"
-#include "platform/crypto/Hash.h"
+#include "framework/utility/PackUtility.h"
 #include "platform/settings/Settings.h"
 #include "platform/text/Guid.h"
 
@@ -19,14 +19,7 @@ Guid ReadSeed(std::string& text) {
 }
 
 int32_t IntAt(const std::array<uint8_t, 16>& bytes, int index) {
-    uint32_t value = 0;
-    for (int i = 3; i >= 0; --i) value = value << 8 | bytes[index * 4 + i];
-    return static_cast<int32_t>(value);
-}
-
-void Scramble(std::array<uint8_t, 16>& bytes, const std::string& key) {
-    const auto digest = Sha256(BytesOf(key));
-    for (size_t i = 0; i < bytes.size(); ++i) bytes[i] ^= digest[i];
+    return PackUtility::GetIntFromBytes_LE(bytes, static_cast<size_t>(index) * 4);
 }
 
 }  // namespace
@@ -47,7 +40,8 @@ void Environment::SetupRandomSeeds(const MGSeedParam& seed) {
     std::vector<SeededRandom> first;
     for (int i = 0; i < 4; ++i) first.emplace_back(IntAt(bytes, i));
 
-    Scramble(bytes, seed.Key.empty() ? Settings::Get("keys.Default_MapGenerateSeedKey") : seed.Key);
+    PackUtility::CryptDataFromKey(
+        true, bytes, seed.Key.empty() ? Settings::Get("keys.Default_MapGenerateSeedKey") : seed.Key);
     for (int i = 0; i < c_streamCount; ++i) {
         const int32_t scrambled = IntAt(bytes, i % 4);
         _streams[i] = SeededRandom(i < 4 ? scrambled : first[i % 4].NextInt() ^ scrambled);

@@ -147,10 +147,10 @@ TEST_F(Floors, DependOnEveryPartOfTheSeed) {
         floor.Generate();
         return test::FloorText(floor);
     };
-    const auto text = generate(test::SeedText(1), "a");
-    EXPECT_EQ(generate(test::SeedText(1), "a"), text);
-    EXPECT_NE(generate(test::SeedText(1), "b"), text);
-    EXPECT_NE(generate(test::SeedText(2), "a"), text);
+    const auto text = generate(test::SeedText(1), "one key");
+    EXPECT_EQ(generate(test::SeedText(1), "one key"), text);
+    EXPECT_NE(generate(test::SeedText(1), "another"), text);
+    EXPECT_NE(generate(test::SeedText(2), "one key"), text);
 }
 
 TEST_F(Floors, EndInTheirMiddleForTwoPlayers) {
