@@ -3,6 +3,7 @@
 #include "data/model/Enumerations.h"
 
 namespace game::data {
+
 struct Buff {
     std::string BuffId;
     std::string EffectType;

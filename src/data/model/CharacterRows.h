@@ -23,6 +23,7 @@ struct CharacterParameterBuildupInfo {
     StatusCurveType GrowTypeLuck = StatusCurveType::Normal;
     StatusCurveType GrowTypeSpeed = StatusCurveType::Normal;
 };
+
 // The battle values of a character: the bounds of each status and the name of the curve between them.
 struct CharacterParameter {
     std::string ParameterId;

@@ -16,6 +16,7 @@ struct FieldBreakableBuildupInfo {
     mapgen::FieldObjectFlag FieldObjectFlags{};
     BiomeRates PopBiomeRateMap;
 };
+
 // An object that can be broken.
 struct FieldBreakable {
     std::string FieldBreakableId;

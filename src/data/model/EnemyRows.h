@@ -35,6 +35,7 @@ struct EnemyBuildupInfo {
 
     static std::string ConvertEventName(const std::string& aiName) { return "AI/" + aiName; }
 };
+
 // An enemy is made from a character or an ornament.
 struct Enemy {
     std::string EnemyId;

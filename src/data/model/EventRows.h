@@ -12,6 +12,7 @@ ENUM(EnumEventUnlockType, None, MainQuest);
 ENUM(EnumFixedScheduleType, SpecificDay, DayOfWeek);
 ENUM(EnumFixedScheduleEffectType, StaminaDiscount, MaxShipCount, MaxLetterCount, GoldRash, Landmark,
      OccurringChar, OccurringItem);
+
 // An event, with the times when it is open, when it counts scores, and when it trades.
 struct EventSummary {
     std::optional<EnumEventUnlockType> UnlockType;

@@ -7,6 +7,7 @@
 namespace game::data {
 
 ENUM(EnumTutorialType, Tutorial = 1, TutorialFree);
+
 struct Const {
     std::string Key;
     std::string Value;

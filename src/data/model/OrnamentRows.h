@@ -36,6 +36,7 @@ struct OrnamentAdditionalBuffConditionParamExtension {
     static OrnamentAdditionalBuffConditionParam ToMatchCondition(
         const OrnamentAdditionalBuffTriggerParam& trigger);
 };
+
 // A piece that stands beside characters and strengthens them, the more the higher its rank.
 struct Ornament {
     std::optional<EnumTrainingType> TrainingType;

@@ -14,6 +14,7 @@ ENUM(EnumPictureBookVignetteCategory, Normal, Difficult);
 ENUM(EnumReactionType, QuestShareClear, AutoShare);
 ENUM(EnumWorldMapDirection, NorthWest, North, NorthEast, West, Centre, East, SouthWest, South, SouthEast,
      Unknown);
+
 struct PictureBook {
     std::optional<EnumPictureBookCategory> Category;
     std::string Id;

@@ -19,6 +19,7 @@ ENUM(EnumMissionTagType, Daily, Weekly, Monthly, TermEvent, Beginner, SevenDays)
 ENUM(EnumMissionWorldDisplayGuideType, NotDisplay, Training, MainDungeon, FixedLocationQuest, Landmark,
      Position);
 ENUM(EnumRouletteRewardBgColor, None, Red, Gold, LightBlue, Gray, Base);
+
 // The reward stands in the variant of its kind.
 struct Mission {
     std::optional<EnumMissionCategoryType> CategoryType;

@@ -7,6 +7,7 @@
 namespace game::data {
 
 ENUM(SkillEffectFilterType, None, Tribe, Escape, Buff, Debuff, BadStatus, GoodStatus);
+
 struct SkillSequence {
     std::string SkillSequenceId;
     int CancelResistant = 0;

@@ -4,6 +4,7 @@
 
 // Skills: how they are aimed, and which sequences they run.
 namespace game::data {
+
 struct Skill {
     std::string SkillId;
     std::string SkillNameTextId;

@@ -16,6 +16,7 @@ ENUM(EnumStageStructureType, None, Normal, WallDelete, OnlyArea, FixedMap);
 ENUM(EnumSurveyKind, Unknown, ClawMark, Sign);
 ENUM(QuestStartConstraintRuleFlag, None, Rarity = 1, ElementType = 2, AttackDistanceType = 4, MinLevel = 8,
      MaxLevel = 16, MinCharacterCount = 32, MaxCharacterCount = 64);
+
 struct WorldMapArea {
     std::optional<EnumAreaType> AreaType;
     std::string WorldMapAreaId;
