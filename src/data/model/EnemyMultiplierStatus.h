@@ -20,6 +20,7 @@ struct EnemyMultiplierValue {
     float LuckMultiplier = 0;
     float SpeedMultiplier = 0;
 
+    bool IsEmpty() const { return Id.empty(); }
     FIELDS(EnemyMultiplierValue, Id, ReleaseKey, HpMultiplier, AttackMultiplier, DefenseMultiplier,
            WisdomMultiplier, LuckMultiplier, SpeedMultiplier)
 };

@@ -45,6 +45,15 @@ Task<> MasterDataFile::Preload() {
     return _preload = State::Preload(_state);
 }
 
+bool MasterDataFile::IsInMemory() const {
+    std::lock_guard hold(_state->lock);
+    return !_state->content.empty();
+}
+
+void MasterDataFile::Require(bool hasData) {
+    if (!hasData) throw KeyNotFoundException("There is no Data.");
+}
+
 void MasterDataFile::Read(const ValueType& type, void* content, Callback<void()> take) {
     std::lock_guard hold(_state->lock);
     if (_state->content.empty()) return;

@@ -69,19 +69,29 @@ public:
     ~MasterDataFile();
 
     Task<> Preload();  // nothing when the file is missing or in memory already
+    bool IsInMemory() const;
+    // All rows at once; none for a file that isn't in memory.
+    template <class TSubValue>
+    std::vector<TSubValue> ReadRows() {
+        DeserializeMasterData<TSubValue> content;
+        Read(ValueTypeOf<DeserializeMasterData<TSubValue>>(), &content,
+             [&] { Require(content.Data.has_value()); });
+        return content.Data ? std::move(*content.Data) : std::vector<TSubValue>();
+    }
     // Gives the file's rows to the function, one by one. Nothing happens for a file that isn't in memory; one
     // that can't be read, or whose rows are refused, throws MasterDataCorruptedException.
     template <class TSubValue, class Take>
     void EachRow(Take take) {
         DeserializeMasterData<TSubValue> content;
         Read(ValueTypeOf<DeserializeMasterData<TSubValue>>(), &content, [&] {
-            if (!content.Data) throw KeyNotFoundException("There is no Data.");
+            Require(content.Data.has_value());
             for (auto& row : *content.Data) take(std::move(row));
         });
     }
 
 private:
     struct State;
+    static void Require(bool hasData);
     void Read(const ValueType& type, void* content, Callback<void()> take);
 
     std::shared_ptr<State> _state;

@@ -1,0 +1,105 @@
+#include "data/master/BaseData.h"
+
+#include "framework/async/ExceptionHelper.h"
+#include "platform/collection/Sort.h"
+
+namespace game::data {
+
+bool CommonBaseData::Remove(std::string_view key) {
+    _arrayCache = Array();
+    return !key.empty() && _data.Remove(key);
+}
+
+bool CommonBaseData::RemoveDynamic(std::string_view key) {
+    _arrayCache = Array();
+    return !key.empty() && _dynamicData.Remove(key);
+}
+
+void CommonBaseData::RemoveAll() {
+    _arrayCache = Array();
+    _data.Clear();
+    _dynamicData.Clear();
+    _list.clear();
+    _formerOwners = std::exchange(_owners, {});
+}
+
+void CommonBaseData::RemoveDynamicAll() {
+    _arrayCache = Array();
+    _dynamicData.Clear();
+}
+
+bool CommonBaseData::ContainsKey(std::string_view key) const {
+    return !key.empty() && (_data.Contains(key) || _dynamicData.Contains(key));
+}
+
+int CommonBaseData::Count() const { return _traits.key ? _data.Count() : static_cast<int>(_list.size()); }
+
+void CommonBaseData::Insert(void* row) {
+    if (_traits.accepts && !_traits.accepts(row)) return;
+    if (_traits.key) {
+        _data[_traits.key(row)] = row;
+    } else {
+        _list.push_back(row);
+    }
+}
+
+void CommonBaseData::Replace(RowBatch batch) {
+    RemoveAll();
+    _data.Reserve(batch.rows.size());
+    for (auto* row : batch.rows) Insert(row);
+    _owners.push_back(std::move(batch.owner));
+    PostLoad();
+}
+
+void CommonBaseData::AddRow(std::shared_ptr<void> row) {
+    _arrayCache = Array();
+    Insert(row.get());
+    _owners.push_back(std::move(row));
+}
+
+void CommonBaseData::AddDynamicRow(std::shared_ptr<void> row) {
+    if (_traits.accepts && !_traits.accepts(row.get())) return;
+    _arrayCache = Array();
+    _dynamicData[_traits.key(row.get())] = row.get();
+    _owners.push_back(std::move(row));
+}
+
+const void* CommonBaseData::Find(std::string_view key, std::optional<bool> notFoundDefault,
+                                 std::optional<bool> notFoundSilent) const {
+    if (!key.empty()) {
+        if (!_dynamicData.IsEmpty()) {
+            if (auto* const* row = _dynamicData.Find(key)) return *row;
+        }
+        if (auto* const* row = _data.Find(key)) return *row;
+        if (!notFoundSilent.value_or(_traits.isNotFoundSilent))
+            CrashReporter::Log("NotFound " + std::string(_traits.tableName) + " [" + std::string(key) + "]");
+    }
+    return notFoundDefault.value_or(_traits.isNotFoundDefault) ? nullptr : _traits.empty;
+}
+
+const void* CommonBaseData::FindAt(int index, std::optional<bool> notFoundDefault) const {
+    if (index >= 0 && index < static_cast<int>(_list.size())) return _list[index];
+    return notFoundDefault.value_or(_traits.isNotFoundDefault) ? nullptr : _traits.empty;
+}
+
+CommonBaseData::Array CommonBaseData::StoredRows() const {
+    auto rows = std::make_shared<std::vector<const void*>>(_list.begin(), _list.end());
+    for (const auto& [key, row] : _data) {
+        auto* const* dynamic = _dynamicData.Find(key);
+        rows->push_back(dynamic ? *dynamic : row);
+    }
+    for (const auto& [key, row] : _dynamicData) {
+        if (!_data.Contains(key)) rows->push_back(row);
+    }
+    return rows;
+}
+
+CommonBaseData::Array CommonBaseData::AllRows() const {
+    if (auto cached = _arrayCache.load()) return cached;
+    auto rows = std::make_shared<std::vector<const void*>>(*StoredRows());
+    StableSort(*rows, By([this](const void* row) { return DefaultSort(row); }));
+    _arrayCache = rows;
+    return rows;
+}
+
+}  // namespace game::data

@@ -1,0 +1,174 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "framework/Platform.h"
+#include "platform/collection/HashMap.h"
+#include "platform/object/Object.h"
+#include "platform/task/Task.h"
+
+// Tables of rows with a text as key, or with their place. Tables are changed on the main thread only; others
+// may read while nobody changes them. A row that a table lets go stays in memory until all rows are replaced
+// once more, so whoever holds one may finish what he does.
+namespace game::data {
+
+// What a table has to know of its rows.
+struct RowTraits {
+    std::string_view tableName;                  // for messages
+    std::string (*key)(const void* row);         // none: rows are found by their place
+    bool (*accepts)(const void* row) = nullptr;  // none: every row
+    void (*buildup)(void* row) = nullptr;        // computes what the row derives from its fields; may be none
+    const void* empty = nullptr;                 // what a look-up gives that finds nothing
+    bool isNotFoundDefault = false;              // it gives none instead
+    bool isNotFoundSilent = false;               // and isn't logged
+};
+
+// Rows that were made together.
+struct RowBatch {
+    std::shared_ptr<void> owner;
+    std::vector<void*> rows;
+};
+
+// The rows of a table at one moment, in its order.
+template <class Row>
+class Rows {
+public:
+    using value_type = Row;
+    using Array = std::shared_ptr<const std::vector<const void*>>;
+
+    class iterator {
+    public:
+        using difference_type = std::ptrdiff_t;
+        using value_type = Row;
+        using reference = const Row&;
+        using pointer = const Row*;
+        using iterator_category = std::forward_iterator_tag;
+
+        iterator() = default;
+        explicit iterator(const void* const* at) : _at(at) {}
+        reference operator*() const { return *static_cast<const Row*>(*_at); }
+        pointer operator->() const { return &**this; }
+        iterator& operator++() { return ++_at, *this; }
+        iterator operator++(int) { return iterator(_at++); }
+        bool operator==(const iterator&) const = default;
+
+    private:
+        const void* const* _at = nullptr;
+    };
+    using const_iterator = iterator;
+
+    explicit Rows(Array rows) : _rows(std::move(rows)) {}
+
+    iterator begin() const { return iterator(_rows->data()); }
+    iterator end() const { return iterator(_rows->data() + _rows->size()); }
+    size_t size() const { return _rows->size(); }
+    bool empty() const { return _rows->empty(); }
+    const Row& operator[](size_t index) const { return *static_cast<const Row*>(_rows->at(index)); }
+
+    // The first row that matches; none without one.
+    template <class Match>
+    const Row* First(Match&& match) const {
+        for (const auto& row : *this) {
+            if (match(row)) return &row;
+        }
+        return nullptr;
+    }
+    template <class Match>
+    std::vector<const Row*> Where(Match&& match) const {
+        std::vector<const Row*> found;
+        for (const auto& row : *this) {
+            if (match(row)) found.push_back(&row);
+        }
+        return found;
+    }
+
+private:
+    Array _rows;
+};
+
+// Everything that doesn't depend on the type of the rows.
+class CommonBaseData {
+public:
+    using Array = std::shared_ptr<const std::vector<const void*>>;  // rows in their order
+
+    explicit CommonBaseData(const RowTraits& traits) : _traits(traits) {}
+    CommonBaseData(const CommonBaseData&) = delete;
+    virtual ~CommonBaseData() = default;
+
+    bool Remove(std::string_view key);
+    bool RemoveDynamic(std::string_view key);
+    void RemoveAll();
+    void RemoveDynamicAll();
+    bool ContainsKey(std::string_view key) const;
+    int Count() const;  // without the rows that were added at run time
+
+    // All rows anew. They are built up already.
+    void Replace(RowBatch batch);
+
+protected:
+    virtual void PostLoad() {}  // follows on Replace
+    virtual int64_t DefaultSort(const void* row) const { return 0; }
+
+    void AddRow(std::shared_ptr<void> row);
+    void AddDynamicRow(std::shared_ptr<void> row);
+    const void* Find(std::string_view key, std::optional<bool> notFoundDefault,
+                     std::optional<bool> notFoundSilent) const;
+    const void* FindAt(int index, std::optional<bool> notFoundDefault) const;
+    Array AllRows() const;
+    Array StoredRows() const;  // unsorted
+
+private:
+    void Insert(void* row);
+
+    const RowTraits& _traits;
+    HashMap<std::string, void*> _data;
+    HashMap<std::string, void*> _dynamicData;  // come first, and live until they are removed
+    std::vector<void*> _list;                  // of a table without keys
+    std::vector<std::shared_ptr<void>> _owners, _formerOwners;
+    mutable std::atomic<Array> _arrayCache;
+};
+
+// A table of one type of rows. A missing key gives the empty row, or none in tables that say so.
+template <class TValue>
+class BaseData : public CommonBaseData {
+public:
+    using Row = TValue;
+    using CommonBaseData::CommonBaseData;
+
+    void Add(Row row) { AddRow(std::make_shared<Row>(std::move(row))); }
+    void AddDynamic(Row row) { AddDynamicRow(std::make_shared<Row>(std::move(row))); }
+    void SetAll(std::vector<Row> rows) {
+        RemoveAll();
+        for (auto& row : rows) Add(std::move(row));
+    }
+    const Row* Get(std::string_view key, std::optional<bool> notFoundDefault = std::nullopt,
+                   std::optional<bool> notFoundSilent = std::nullopt) const {
+        return static_cast<const Row*>(Find(key, notFoundDefault, notFoundSilent));
+    }
+    Rows<Row> GetAll() const { return Rows<Row>(AllRows()); }
+    Rows<Row> EnumerateAllData() const { return Rows<Row>(StoredRows()); }
+};
+
+// A table whose rows are found by their place.
+template <class TValue>
+class BaseDataList : public CommonBaseData {
+public:
+    using Row = TValue;
+    using CommonBaseData::CommonBaseData;
+
+    void Add(Row row) { AddRow(std::make_shared<Row>(std::move(row))); }
+    void SetAll(std::vector<Row> rows) {
+        RemoveAll();
+        for (auto& row : rows) Add(std::move(row));
+    }
+    const Row* Get(int index, std::optional<bool> notFoundDefault = std::nullopt) const {
+        return static_cast<const Row*>(FindAt(index, notFoundDefault));
+    }
+    Rows<Row> GetAll() const { return Rows<Row>(AllRows()); }
+};
+
+}  // namespace game::data
