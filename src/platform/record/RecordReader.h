@@ -2,6 +2,7 @@
 
 #include <charconv>
 #include <cmath>
+#include <new>
 #include <string>
 #include <string_view>
 
@@ -190,7 +191,7 @@ private:
         const Level level(*this);
         type.elements->clear(target);
         if (token == Token::Bytes) {
-            if (type.element->size != 1 || type.element->shape > Shape::UInt8) Fail("expected a list");
+            if (type.element->shape != Shape::UInt8) Fail("expected a list");
             for (const auto byte : node.Bytes()) {
                 Charge(1);
                 type.elements->add(
@@ -232,7 +233,9 @@ private:
     void OwnErrors(F&& read) {
         try {
             read();
-        } catch (const Exception& e) {
+        } catch (const std::bad_alloc&) {
+            throw;
+        } catch (const std::exception& e) {
             if (dynamic_cast<const typename Source::Error*>(&e)) throw;
             Fail(e.what());
         }

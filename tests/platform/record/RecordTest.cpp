@@ -270,6 +270,9 @@ TEST(Record, RefusesBrokenMsgPack) {
     for (const auto& bytes : cases) {
         EXPECT_THROW(platform::ReadMsgPack<platform::Value>(bytes), platform::MsgPackException);
     }
+    const Bytes block{0xc4, 0x02, 0x00, 0xc2};
+    EXPECT_EQ(platform::ReadMsgPack<std::vector<uint8_t>>(block), (Bytes{0x00, 0xc2}));
+    EXPECT_THROW(platform::ReadMsgPack<std::vector<bool>>(block), platform::MsgPackException);
     // Unknown keys may hold anything.
     Bytes unknown{0x82, 0xa1, 'x'};
     unknown.insert(unknown.end(), 5000, 0x91);
