@@ -1,6 +1,5 @@
 #pragma once
 
-#include <charconv>
 #include <cmath>
 #include <new>
 #include <string>
@@ -9,6 +8,7 @@
 #include "platform/object/Exception.h"
 #include "platform/record/Json.h"
 #include "platform/record/Value.h"
+#include "platform/text/Number.h"
 
 // The one way from a text format into described values; the formats differ only in their source. Include it
 // from the sources that read a format.
@@ -39,7 +39,6 @@ struct Number {
 };
 
 // A text that is wholly a number, blanks around it aside.
-bool IsWord(std::string_view text, std::string_view lowerWord);  // letter case doesn't matter
 bool ParseNumber(std::string_view text, Number& number);
 std::string TextOf(const Number& number);
 
@@ -254,9 +253,7 @@ private:
         if (token == Token::Bool) return node.Bool();
         if (token == Token::Number) return node.GetNumber().Real() != 0;
         if (token == Token::Text) {
-            const auto text = node.Text();
-            if (IsWord(text, "true")) return true;
-            if (IsWord(text, "false")) return false;
+            if (const auto value = TryParse<bool>(node.Text())) return *value;
         }
         Fail("expected true or false");
     }
