@@ -59,7 +59,12 @@ void MapperJsonSerializer::Deserialize(ByteView data, const ResponseTarget& targ
 
 std::string WriteRequestJson(const ValueType& type, const void* record) {
     return WriteJson(type, record,
-                     {.keys = KeyStyle::LowerFirst, .asciiOnly = true, .emptyTextIsNull = true});
+                     {.keys = KeyStyle::LowerFirst,
+                      .asciiOnly = true,
+                      .emptyTextIsNull = true,
+                      .notANumber = "$.NaN",
+                      .infinity = "$+Inf",
+                      .minusInfinity = "$-Inf"});
 }
 
 const std::string& RZEncryptionSettings::EncryptionPassword() {

@@ -31,11 +31,11 @@ public:
 
     const PreferenceTexts& Texts() const { return _texts; }
 
-    void Replace(PreferenceTexts texts) {
+    void Replace(const PreferenceTexts& texts) {
         const auto json = WriteJson(texts);
-        ReadJson<PreferenceTexts>(json);  // a text that can't be read again must not spoil the others
+        auto written = ReadJson<PreferenceTexts>(json);  // a text that was cut inside a character is mended
         File::WriteSafely(_path, BytesOf(json));
-        _texts = std::move(texts);
+        _texts = std::move(written);
     }
 
 private:
@@ -86,13 +86,13 @@ void Preferences::Set(std::string_view key, std::string_view text) {
     if (found != stored->Texts().end() && found->second == text) return;
     auto texts = stored->Texts();
     texts[std::string(key)] = text;
-    stored->Replace(std::move(texts));
+    stored->Replace(texts);
 }
 
 void Preferences::Delete(std::string_view key) {
     const StoredPreferences::Use stored;
     auto texts = stored->Texts();
-    if (texts.erase(std::string(key)) > 0) stored->Replace(std::move(texts));
+    if (texts.erase(std::string(key)) > 0) stored->Replace(texts);
 }
 
 void Preferences::DeleteAll() { StoredPreferences::Use()->Replace({}); }

@@ -3,11 +3,13 @@
 #include <simdjson.h>
 
 #include <array>
+#include <cmath>
 #include <cstring>
 #include <memory>
 
 #include "platform/record/RecordReader.h"
 #include "platform/record/RecordWriter.h"
+#include "platform/text/Unicode.h"
 
 namespace platform {
 
@@ -239,13 +241,16 @@ public:
     void Bool(bool value) { _text += value ? "true" : "false"; }
     void Integer(int64_t value) { Number(value); }
     void Large(uint64_t value) { Number(value); }
+    // In the shortest form that reads back the same; a whole number keeps its point.
     template <class T>
     void Real(T value) {
-        const auto text = detail::RealText(value, true);
-        if (std::isfinite(value))
-            _text += text;
-        else
-            Quote(text);
+        if (!std::isfinite(value)) {
+            Quote(std::isnan(value) ? _how.notANumber : value > 0 ? _how.infinity : _how.minusInfinity);
+            return;
+        }
+        const auto start = _text.size();
+        Number(value);
+        if (_text.find_first_of(".e", start) == std::string::npos) _text += ".0";
     }
     void Text(std::string_view text) {
         if (text.empty() && _how.emptyTextIsNull)
@@ -298,21 +303,22 @@ private:
 
     template <class T>
     void Number(T value) {
-        char buffer[24];
+        char buffer[32];
         _text.append(buffer, std::to_chars(buffer, buffer + sizeof(buffer), value).ptr);
     }
 
     void Quote(std::string_view text) {
+        // A text that is cut inside a character must not make the whole unreadable.
+        if (!detail::IsAscii(text) && !IsValidUtf8(text)) return Quote(RepairUtf8(text));
         _text += '"';
         size_t plain = 0;  // where the part begins that is copied as it is
         for (size_t i = 0; i < text.size(); ++i) {
             const auto c = static_cast<uint8_t>(text[i]);
             if (c >= 0x20 && c != '"' && c != '\\' && (c < 0x7f || !_how.asciiOnly)) continue;
             _text.append(text, plain, i - plain);
-            if (c < 0x80)
-                Escape(c);
-            else
-                i += EscapeLong(text.substr(i)) - 1;
+            auto rest = text.substr(i);
+            for (const auto unit : ToUtf16(ToUtf8(NextCharacter(rest)))) Escape(unit);
+            i = text.size() - rest.size() - 1;
             plain = i + 1;
         }
         _text.append(text, plain);
@@ -346,25 +352,6 @@ private:
         constexpr char digits[] = "0123456789ABCDEF";
         _text += "\\u";
         for (int shift = 12; shift >= 0; shift -= 4) _text += digits[(unit >> shift) & 15];
-    }
-
-    // Writes the first character of the text in 16-bit units and gives its length in bytes.
-    size_t EscapeLong(std::string_view text) {
-        const auto lead = static_cast<uint8_t>(text[0]);
-        const size_t length = lead >= 0xf0 ? 4 : lead >= 0xe0 ? 3 : lead >= 0xc0 ? 2 : 0;
-        if (length == 0 || length > text.size()) {
-            Escape(0xfffd);
-            return 1;
-        }
-        uint32_t code = lead & (0x7fu >> length);
-        for (size_t i = 1; i < length; ++i) code = (code << 6) | (static_cast<uint8_t>(text[i]) & 0x3f);
-        if (code >= 0x10000) {
-            Escape(static_cast<uint16_t>(0xd800 + ((code - 0x10000) >> 10)));
-            Escape(static_cast<uint16_t>(0xdc00 + ((code - 0x10000) & 0x3ff)));
-        } else {
-            Escape(static_cast<uint16_t>(code));
-        }
-        return length;
     }
 
     std::string& _text;

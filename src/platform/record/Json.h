@@ -23,6 +23,10 @@ struct JsonWriting {
     KeyStyle keys = KeyStyle::Declared;
     bool asciiOnly = false;        // everything else as \uXXXX
     bool emptyTextIsNull = false;  // for receivers that tell "no text" from ""
+    // Stand as texts, since JSON has no such numbers.
+    std::string_view notANumber = "NaN";
+    std::string_view infinity = "Infinity";
+    std::string_view minusInfinity = "-Infinity";
 };
 
 void ReadJson(const ValueType& type, void* target, std::string_view text, const JsonReading& how);

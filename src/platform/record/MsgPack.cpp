@@ -1,12 +1,11 @@
 #include "platform/record/MsgPack.h"
 
-#include <simdjson.h>
-
 #include <bit>
 #include <cstring>
 
 #include "platform/record/RecordReader.h"
 #include "platform/record/RecordWriter.h"
+#include "platform/text/Unicode.h"
 
 namespace platform {
 
@@ -78,7 +77,7 @@ public:
         std::string_view Text() {
             const auto bytes = _source.ReadBlock();
             const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
-            if (!IsAscii(text) && !simdjson::validate_utf8(text)) _source.Fail("a text is not UTF-8");
+            if (!detail::IsAscii(text) && !IsValidUtf8(text)) _source.Fail("a text is not UTF-8");
             return text;
         }
         std::span<const uint8_t> Bytes() { return _source.ReadBlock(); }
@@ -103,11 +102,6 @@ public:
         }
 
     private:
-        static bool IsAscii(std::string_view text) {
-            char all = 0;
-            for (const char c : text) all |= c;
-            return all >= 0;
-        }
         static int64_t Widen(int64_t value) { return value; }
         static uint64_t Widen(uint64_t value) { return value; }
         static uint64_t Widen(uint32_t value) { return value; }
@@ -261,6 +255,8 @@ public:
     void Real(float value) { Put(0xca, std::bit_cast<uint32_t>(value)); }
     void Real(double value) { Put(0xcb, std::bit_cast<uint64_t>(value)); }
     void Text(std::string_view text) {
+        // A text that is cut inside a character must not make the whole unreadable.
+        if (!detail::IsAscii(text) && !IsValidUtf8(text)) return Text(RepairUtf8(text));
         if (text.size() < 32)
             Put(static_cast<uint8_t>(0xa0 | text.size()));
         else

@@ -1,13 +1,14 @@
 #pragma once
 
-#include <charconv>
 #include <cmath>
+#include <new>
 #include <string>
 #include <string_view>
 
 #include "platform/object/Exception.h"
 #include "platform/record/Json.h"
 #include "platform/record/Value.h"
+#include "platform/text/Number.h"
 
 // The one way from a text format into described values; the formats differ only in their source. Include it
 // from the sources that read a format.
@@ -38,7 +39,6 @@ struct Number {
 };
 
 // A text that is wholly a number, blanks around it aside.
-bool IsWord(std::string_view text, std::string_view lowerWord);  // letter case doesn't matter
 bool ParseNumber(std::string_view text, Number& number);
 std::string TextOf(const Number& number);
 
@@ -190,7 +190,7 @@ private:
         const Level level(*this);
         type.elements->clear(target);
         if (token == Token::Bytes) {
-            if (type.element->size != 1 || type.element->shape > Shape::UInt8) Fail("expected a list");
+            if (type.element->shape != Shape::UInt8) Fail("expected a list");
             for (const auto byte : node.Bytes()) {
                 Charge(1);
                 type.elements->add(
@@ -232,7 +232,9 @@ private:
     void OwnErrors(F&& read) {
         try {
             read();
-        } catch (const Exception& e) {
+        } catch (const std::bad_alloc&) {
+            throw;
+        } catch (const std::exception& e) {
             if (dynamic_cast<const typename Source::Error*>(&e)) throw;
             Fail(e.what());
         }
@@ -251,9 +253,7 @@ private:
         if (token == Token::Bool) return node.Bool();
         if (token == Token::Number) return node.GetNumber().Real() != 0;
         if (token == Token::Text) {
-            const auto text = node.Text();
-            if (IsWord(text, "true")) return true;
-            if (IsWord(text, "false")) return false;
+            if (const auto value = TryParse<bool>(node.Text())) return *value;
         }
         Fail("expected true or false");
     }

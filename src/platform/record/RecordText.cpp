@@ -1,10 +1,9 @@
-#include <charconv>
-#include <cmath>
 #include <cstring>
 #include <ostream>
 
 #include "platform/record/RecordReader.h"
 #include "platform/record/RecordWriter.h"
+#include "platform/text/Number.h"
 
 namespace platform {
 
@@ -36,44 +35,24 @@ uint64_t ReadUnsigned(const void* value, size_t size) {
     }
 }
 
-namespace {
-
-template <class T>
-std::string ShortestText(T value, bool markWhole) {
-    if (std::isnan(value)) return "NaN";
-    if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
-    char buffer[64];
-    std::string text(buffer, std::to_chars(buffer, buffer + sizeof(buffer), value).ptr);
-    if (markWhole && text.find_first_of(".e") == std::string::npos) text += ".0";
-    return text;
-}
-
-}  // namespace
-
-std::string RealText(float value, bool markWhole) { return ShortestText(value, markWhole); }
-std::string RealText(double value, bool markWhole) { return ShortestText(value, markWhole); }
-
 std::string TextOf(const Number& number) {
     if (number.kind == Number::Signed) return std::to_string(number.integer);
     if (number.kind == Number::Unsigned) return std::to_string(number.large);
-    if (number.kind == Number::Float) return RealText(static_cast<float>(number.real), false);
-    return RealText(number.real, false);
+    if (number.kind == Number::Float) return ToShortestText(static_cast<float>(number.real));
+    return ToShortestText(number.real);
 }
 
 bool ParseNumber(std::string_view text, Number& number) {
-    const auto first = text.find_first_not_of(" \t\r\n");
-    if (first == std::string_view::npos) return false;
-    text = text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
-    if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
-
-    const auto* end = text.data() + text.size();
-    const auto read = [&](auto value) {
-        const auto result = std::from_chars(text.data(), end, value);
-        if (result.ec != std::errc() || result.ptr != end) return false;
-        number = Number::Of(value);
-        return true;
-    };
-    return read(int64_t{}) || read(uint64_t{}) || read(double{});
+    if (const auto integer = TryParse<int64_t>(text)) {
+        number = Number::Of(*integer);
+    } else if (const auto large = TryParse<uint64_t>(text)) {
+        number = Number::Of(*large);
+    } else if (const auto real = TryParse<double>(text)) {
+        number = Number::Of(*real);
+    } else {
+        return false;
+    }
+    return true;
 }
 
 namespace {
@@ -87,8 +66,8 @@ public:
     void Bool(bool value) { _text += value ? "True" : "False"; }
     void Integer(int64_t value) { _text += std::to_string(value); }
     void Large(uint64_t value) { _text += std::to_string(value); }
-    void Real(float value) { _text += RealText(value, false); }
-    void Real(double value) { _text += RealText(value, false); }
+    void Real(float value) { _text += ToText(value); }
+    void Real(double value) { _text += ToText(value); }
     void Text(std::string_view text) { _text += text; }
     void Bytes(const Value::Bytes& bytes) { _text += std::to_string(bytes.size()) + " bytes"; }
     void Member(const EnumType* type, int64_t value, bool isSigned) {
@@ -172,12 +151,6 @@ bool AreEqual(const RecordType& type, const void* a, const void* b) {
 }
 
 namespace detail {
-
-bool IsWord(std::string_view text, std::string_view lowerWord) {
-    return text.size() == lowerWord.size() &&
-           std::equal(text.begin(), text.end(), lowerWord.begin(),
-                      [](char c, char lower) { return (c | 0x20) == lower; });
-}
 
 namespace {
 

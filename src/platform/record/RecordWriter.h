@@ -22,6 +22,12 @@ inline char FirstOfKey(char first, KeyStyle style) {
     return lower ? static_cast<char>(first + ('a' - 'A')) : first;
 }
 
+inline bool IsAscii(std::string_view text) {
+    char all = 0;
+    for (const char c : text) all |= c;
+    return all >= 0;
+}
+
 int64_t ReadSigned(const void* value, size_t size);
 uint64_t ReadUnsigned(const void* value, size_t size);
 std::string KeyText(const ValueType& type, const void* key);
@@ -145,9 +151,5 @@ void WriteAny(const Value& value, Sink& sink, int depth) {
         }
     }
 }
-
-// A number in the shortest form that reads back the same; whole ones end in ".0" when asked.
-std::string RealText(float value, bool markWhole);
-std::string RealText(double value, bool markWhole);
 
 }  // namespace platform::detail

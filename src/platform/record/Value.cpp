@@ -144,6 +144,21 @@ const Value& Value::operator[](std::string_view key) const {
     return value ? *value : null;
 }
 
-bool Value::operator==(const Value& other) const { return _value == other._value; }
+bool Value::operator==(const Value& other) const {
+    const auto isWhole = [](const Value& value) {
+        return value.GetKind() >= Kind::Int16 && value.GetKind() <= Kind::UInt64;
+    };
+    const auto isBeyondSigned = [](const Value& value) {
+        const auto* large = value.As<uint64_t>();
+        return large && *large > INT64_MAX;
+    };
+    if (!isWhole(*this) || !isWhole(other)) return _value == other._value;
+    return ToInteger() == other.ToInteger() && isBeyondSigned(*this) == isBeyondSigned(other);
+}
+
+PropertyMap StoredAs<PropertyMap>::Read(Value value) {
+    if (auto* map = value.As<PropertyMap>()) return std::move(*map);
+    throw FormatException("expected an object");
+}
 
 }  // namespace platform

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "platform/record/Enum.h"
+#include "platform/record/Fields.h"
 
 namespace platform {
 
@@ -122,6 +123,7 @@ public:
     // The entry of a map; null when there is none or this is no map.
     const Value& operator[](std::string_view key) const;
 
+    // Whole numbers are equal in any width.
     bool operator==(const Value& other) const;
 
 private:
@@ -133,6 +135,13 @@ private:
 struct PropertyMap::Entry {
     std::string key;
     Value value;
+};
+
+template <>
+struct StoredAs<PropertyMap> {
+    using Form = Value;
+    static PropertyMap Read(Value value);
+    static Value Write(const PropertyMap& map) { return map; }
 };
 
 }  // namespace platform

@@ -3,7 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "platform/file/File.h"
-#include "platform/object/Exception.h"
+#include "platform/record/Json.h"
+#include "platform/record/Value.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace platform {
@@ -48,12 +49,13 @@ TEST(Preferences, ADamagedFileIsKeptAsideAndDoesNotStopTheProgram) {
     EXPECT_EQ(File::ReadAllText(data.folder / "preferences.json.damaged"), "{\"a\": \"b");
 }
 
-TEST(Preferences, ATextThatCouldNotBeReadAgainIsRefused) {
+TEST(Preferences, ATextThatWasCutInsideACharacterSpoilsNothing) {
     DataFolder data;
     Preferences::Set("a", "b");
-    EXPECT_THROW(Preferences::Set("c", "\xff"), FormatException);
-    EXPECT_EQ(Preferences::Get("a"), "b");
-    EXPECT_FALSE(Preferences::Has("c"));
+    Preferences::Set("c", "d\xff");
+    EXPECT_EQ(Preferences::Get("c"), "d\uFFFD");
+    EXPECT_EQ(ReadJson<Value>(File::ReadAllText(data.folder / "preferences.json")),
+              Value(PropertyMap{{"a", "b"}, {"c", "d\uFFFD"}}));
 }
 
 }  // namespace

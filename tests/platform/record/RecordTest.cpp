@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <map>
 #include <memory>
 #include <set>
@@ -81,8 +82,9 @@ struct Everything {
     int8_t Small = 0;
     double Exact = 0;
     platform::Value Extra;
+    platform::PropertyMap Options;
     FIELDS(Everything, Flags, Names, ByNumber, Owned, Shared, Comment, Mark, Start, End, Counts, Seen, Known,
-           Large, Small, Exact, Extra)
+           Large, Small, Exact, Extra, Options)
 };
 
 struct Message {
@@ -125,6 +127,7 @@ Everything Full() {
     full.Large = UINT64_MAX;
     full.Small = -128;
     full.Exact = 0.1;
+    full.Options["n"] = 5;
     full.Extra = platform::PropertyMap{{"list", platform::Value::List{1.5, "ü\n\"", nullptr, true}}};
     return full;
 }
@@ -152,6 +155,8 @@ TEST(Record, IsWrittenInTheOrderOfItsFields) {
     EXPECT_EQ(platform::WriteJson(std::vector{2.0f, 0.1f, 1e30f}), "[2.0,0.1,1e+30]");
     EXPECT_EQ(platform::WriteJson(Message{"~\x7fé😀\x01/"}, {.asciiOnly = true}),
               R"({"Message":"~\u007F\u00E9\uD83D\uDE00\u0001/"})");
+    EXPECT_EQ(platform::WriteJson(std::vector{NAN, INFINITY}, {.notANumber = "$.NaN"}),
+              R"(["$.NaN","Infinity"])");
     EXPECT_EQ(platform::WriteJson(Message{}, {.emptyTextIsNull = true}), R"({"Message":null})");
 }
 
@@ -165,6 +170,12 @@ TEST(Record, SurvivesEveryFormat) {
     const auto value = platform::ReadJson<platform::Value>(platform::WriteJson(full));
     EXPECT_EQ(platform::ReadJson<Everything>(platform::WriteJson(value)), full);
     EXPECT_EQ(platform::ReadMsgPack<Everything>(platform::WriteMsgPack(value)), full);
+}
+
+TEST(Record, CanBeReadAgainAfterATextWasCut) {
+    const Message cut{std::string("né").substr(0, 2)};
+    EXPECT_EQ(platform::ReadJson<Message>(platform::WriteJson(cut)).Message, "n\uFFFD");
+    EXPECT_EQ(platform::ReadMsgPack<Message>(platform::WriteMsgPack(cut)).Message, "n\uFFFD");
 }
 
 TEST(Record, ComparesOnlyWhatItDescribes) {
@@ -270,6 +281,9 @@ TEST(Record, RefusesBrokenMsgPack) {
     for (const auto& bytes : cases) {
         EXPECT_THROW(platform::ReadMsgPack<platform::Value>(bytes), platform::MsgPackException);
     }
+    const Bytes block{0xc4, 0x02, 0x00, 0xc2};
+    EXPECT_EQ(platform::ReadMsgPack<std::vector<uint8_t>>(block), (Bytes{0x00, 0xc2}));
+    EXPECT_THROW(platform::ReadMsgPack<std::vector<bool>>(block), platform::MsgPackException);
     // Unknown keys may hold anything.
     Bytes unknown{0x82, 0xa1, 'x'};
     unknown.insert(unknown.end(), 5000, 0x91);
@@ -322,7 +336,7 @@ TEST(MsgPack, WritesTheShortestForm) {
     }
     EXPECT_EQ(platform::WriteMsgPack(1.5f), (Bytes{0xca, 0x3f, 0xc0, 0, 0}));
     EXPECT_EQ(platform::WriteMsgPack(std::string(40, 'a')).size(), 43u);
-    EXPECT_EQ(platform::ReadMsgPack<platform::Value>(Bytes{0xd1, 0xff, 0xff}), platform::Value(int16_t{-1}));
+    EXPECT_EQ(*platform::ReadMsgPack<platform::Value>(Bytes{0xd1, 0xff, 0xff}).As<int16_t>(), -1);
 }
 
 TEST(Enum, ReadsNamesNumbersAndLists) {
