@@ -22,6 +22,7 @@ public:
 
     const std::string& Url() const { return _request.Url; }
     EResourceType ResourceType() const { return _type; }
+    bool IsSyncType() const { return _type == EResourceType::ResourcesSync; }  // done at once
     bool IsDone() const;
     std::string Error() const;
     std::optional<Bytes> GetBytes() const;

@@ -5,6 +5,7 @@
 #include "framework/io/IOUtility.h"
 #include "platform/file/File.h"
 #include "platform/file/Stream.h"
+#include "platform/record/Enum.h"
 #include "platform/task/Waits.h"
 
 namespace game::assets {
@@ -12,6 +13,20 @@ namespace game::assets {
 namespace {
 
 constexpr int c_notModified = 304;
+
+// The statuses of answers that are neither what was asked for nor a failure of the exchange.
+ENUM(UnexpectedStatus, Created = 201, Accepted = 202, NonAuthoritativeInformation = 203, NoContent = 204,
+     ResetContent = 205, PartialContent = 206, MultiStatus = 207, AlreadyReported = 208, IMUsed = 226,
+     MultipleChoices = 300, MovedPermanently = 301, Found = 302, SeeOther = 303, UseProxy = 305, Unused = 306,
+     TemporaryRedirect = 307, PermanentRedirect = 308);
+
+// The path that an address means on this machine; none for other addresses.
+std::optional<std::string> LocalPath(const std::string& url) {
+    constexpr std::string_view c_fileScheme = "file://";
+    if (url.starts_with(c_fileScheme)) return IOUtility::TrimURLParam(url.substr(c_fileScheme.size()));
+    if (url.find("://") == std::string::npos) return IOUtility::TrimURLParam(url);
+    return std::nullopt;
+}
 
 WWWResources::ProxyFactory s_downloadProxyFactory;
 int s_runningDownloads = 0;
@@ -56,6 +71,8 @@ Task<> WebDownload::Download() {
 
 // Texts of the program, virtual addresses and files.
 Task<> WebDownload::LoadWhole() {
+    const auto path = LocalPath(_request.Url);
+    if (path && !File::Exists(*path)) throw FileNotFoundException("File not found");
     const auto loader = New<WWWResources>(_request);
     while (!_isQuit && !loader->IsDone()) co_await wait::Yield();
     if (_isQuit) co_return;
@@ -67,7 +84,8 @@ Task<> WebDownload::LoadWhole() {
     _receivedBytes = _totalBytes;
 }
 
-Task<bool> WebDownload::WaitFor(std::function<bool()> isThere, Ref<IWebRequestProxy> proxy) {
+Task<bool> WebDownload::WaitFor(std::function<bool()> isThere, Ref<IWebRequestProxy> proxy, int timeout,
+                                const char* failure) {
     const auto begin = Time::SinceStart();
     while (!isThere()) {
         co_await wait::Yield();
@@ -76,12 +94,15 @@ Task<bool> WebDownload::WaitFor(std::function<bool()> isThere, Ref<IWebRequestPr
             co_return false;
         }
         const auto waited = (Time::SinceStart() - begin) * 1000;
-        if (_option.CopyTimeout > 0 && waited > _option.CopyTimeout) {
+        if (timeout > 0 && waited > timeout) {
             proxy->Abort();
-            throw TimeoutException("Copy Timeout");
+            throw TimeoutException(failure);
         }
     }
     co_return true;
+}
+Task<bool> WebDownload::WaitForMore(std::function<bool()> isThere, Ref<IWebRequestProxy> proxy) {
+    return WaitFor(std::move(isThere), std::move(proxy), _option.CopyTimeout, "Copy Timeout");
 }
 
 Task<> WebDownload::Receive(Ref<IWebRequestProxy> proxy) {
@@ -90,7 +111,9 @@ Task<> WebDownload::Receive(Ref<IWebRequestProxy> proxy) {
     proxy->SetTimeout(_option.Timeout);
     proxy->SetExpect100Continue(_option.Expect100Continue);
     proxy->Send();
-    if (!co_await WaitFor([&] { return proxy->IsValidResponse(); }, proxy)) co_return;
+    const auto isAnswered = co_await WaitFor([&] { return proxy->IsValidResponse(); }, proxy,
+                                             _option.ConnectionTimeout, "Connection Timeout");
+    if (!isAnswered) co_return;
 
     const auto throwFailure = [&] {
         if (const auto error = proxy->GetErrorMessage(); !error.empty()) throw IOException(error);
@@ -103,13 +126,14 @@ Task<> WebDownload::Receive(Ref<IWebRequestProxy> proxy) {
         co_return;
     }
     if (_responseStatusCode != 200) {
-        co_await WaitFor([&] { return proxy->IsFinished(); }, proxy);
+        co_await WaitForMore([&] { return proxy->IsFinished(); }, proxy);
         throwFailure();
-        throw IOException("WebResponseProxy Status:" + std::to_string(_responseStatusCode));
+        throw IOException("WebResponseProxy Status:" +
+                          EnumText(static_cast<UnexpectedStatus>(_responseStatusCode)));
     }
 
     FileStream file(PartPath(), FileMode::Create);
-    while (co_await WaitFor([&] { return proxy->HasReceivedStream() || proxy->IsFinished(); }, proxy)) {
+    while (co_await WaitForMore([&] { return proxy->HasReceivedStream() || proxy->IsFinished(); }, proxy)) {
         auto piece = proxy->GetReceivedStreamBytes();
         if (piece.empty()) break;
         _receivedBytes += co_await wait::OnWorker([&] {

@@ -5,9 +5,10 @@
 namespace game::assets {
 
 struct WebDownloadOption {
-    int ConnectionLimit = 5;   // downloads at the same time; the others wait
-    int Timeout = 1'000'000;   // milliseconds for the whole exchange
-    int CopyTimeout = 30'000;  // milliseconds without anything new; below 1: no limit
+    int ConnectionLimit = 5;         // downloads at the same time; the others wait
+    int ConnectionTimeout = 60'000;  // milliseconds until the host answers; below 1: no limit
+    int Timeout = 1'000'000;         // milliseconds for the whole exchange
+    int CopyTimeout = 30'000;        // milliseconds without anything new; below 1: no limit
     bool Expect100Continue = false;
     bool GetResponseHeader = false;
 };
@@ -44,8 +45,10 @@ private:
     Task<> Download();
     Task<> LoadWhole();
     Task<> Receive(Ref<IWebRequestProxy> proxy);
-    Task<bool> WaitFor(std::function<bool()> isThere,
-                       Ref<IWebRequestProxy> proxy);  // false when it was cancelled
+    // False when it was cancelled.
+    Task<bool> WaitFor(std::function<bool()> isThere, Ref<IWebRequestProxy> proxy, int timeout,
+                       const char* failure);
+    Task<bool> WaitForMore(std::function<bool()> isThere, Ref<IWebRequestProxy> proxy);
     std::string PartPath() const { return _filename + ".part"; }
 
     WebRequestData _request;

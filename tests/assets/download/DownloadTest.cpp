@@ -103,9 +103,9 @@ TEST_F(Loading, ADownloadIsWholeOrLeavesNothing) {
     EXPECT_EQ(Target(), "");
     EXPECT_EQ(Download("virtual://nobody")->ErrorMessage(), "WWWResources bytes is null");
     EXPECT_EQ(Download(_host.Url("/missing"))->ErrorMessage(), "HTTP/1.1 404 Not Found");
-    EXPECT_EQ(Download(_host.Url("/other"))->ErrorMessage(), "WebResponseProxy Status:204");
+    EXPECT_EQ(Download(_host.Url("/other"))->ErrorMessage(), "WebResponseProxy Status:NoContent");
     EXPECT_EQ(Download(_host.Url("/stall"), {.CopyTimeout = 100})->ErrorMessage(), "Copy Timeout");
-    EXPECT_TRUE(Download(_folder / "missing")->IsError());
+    EXPECT_EQ(Download(_folder / "missing")->ErrorMessage(), "File not found");
     EXPECT_EQ(Target(), "") << "as it was before the failures";
     EXPECT_FALSE(Download(_folder / "builtin/title.txt")->IsError());
     EXPECT_EQ(Target(), "Title");
