@@ -1,5 +1,6 @@
 #include "assets/image/BannerLoader.h"
 
+#include "platform/log/Log.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Layout.h"
@@ -57,10 +58,18 @@ Task<> BannerLoader::LoadImpl(CancellationToken token, std::string path, int con
     if (shown && !path.empty() && shown->name == path) co_return;
     if (image && !_hasDefaultImage) image->SetEnabled(false);
     const bool isScreenshot = static_cast<BannerHostType>(context) == BannerHostType::DungeonScreenshot;
-    const auto banner = isScreenshot ? co_await _bannerSource->GetDungeonScreenshot(token, path)
-                                     : co_await _bannerSource->GetBanner(token, path);
-    token.ThrowIfCancellationRequested();
-    Show(banner);
+    try {
+        const auto banner = isScreenshot ? co_await _bannerSource->GetDungeonScreenshot(token, path)
+                                         : co_await _bannerSource->GetBanner(token, path);
+        token.ThrowIfCancellationRequested();
+        if (!banner) throw InvalidOperationException("There are no banners any more");
+        Show(banner);
+    } catch (const OperationCanceledException&) {
+        throw;
+    } catch (const Exception& error) {
+        Log::Warning("Banner Load Failed. " + path + " : " + error.Message());
+        throw;
+    }
 }
 
 void BannerLoader::Show(const AssetReferenceRef& banner) {

@@ -33,7 +33,8 @@ Ref<Texture> MakeTexture(const Bytes& file, const std::string& path) {
 
 }  // namespace
 
-BannerManager::BannerManager() : _textures(New<LoadedAssets>([](const std::string&) {})) {}
+BannerManager::BannerManager()
+    : _textures(New<LoadedAssets>([](const std::string&) {}, " has been been automatically retrieved.")) {}
 
 BannerManager::HostRef BannerManager::MakeHost(const std::string& host) {
     const auto made = std::make_shared<HostCacheInfo>();
@@ -56,7 +57,9 @@ void BannerManager::CleanupCachingIfNeed() {
     try {
         const auto last = Parse<DateTimeOffset>(Preferences::Get(c_lastCleanupKey));
         if ((now - last).TotalHours() < c_hoursBetweenCleanups) return;
+        Log::Warning("CleanupCaching >>>>>>> ");
         ClearCache();
+        Log::Warning("End CleanupCaching");
     } catch (const Exception& error) {
         Log::Warning("banner manger cache cleanup failed. " + error.Message());
     }

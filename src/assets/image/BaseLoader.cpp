@@ -108,7 +108,9 @@ void BaseLoader::ShowNoImage() {
     }
     if (_noImageComponent) {
         _noImageComponent->ShowNoImage();
+#ifndef NDEBUG
         _noImageComponent->SetNoImagePathText(_loadedAssetPath);
+#endif
     }
     image->SetEnabled(static_cast<bool>(_noImageComponent));
 }

@@ -48,7 +48,7 @@ HttpCacheInfo HttpCaching::LoadInfo(const std::string& url) const {
     if (!File::Exists(path)) return HttpCacheInfo::Invalid();
     try {
         return HttpCacheInfo::Deserialize(File::ReadAllText(path));
-    } catch (const IOException&) {
+    } catch (const Exception&) {
         Log::Warning("Load HTTP CacheInfo failed.");
         return HttpCacheInfo::Invalid();
     }

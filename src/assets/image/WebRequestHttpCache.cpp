@@ -21,7 +21,9 @@ Task<HttpRequestOrCacheResult> WebRequestHttpCache::RequestOrCacheAsync(Ref<WebR
                                             co_await _httpCaching.LoadContentsAsync(url, token), info};
             if (progress) progress(1);
             co_return result;
-        } catch (const IOException& error) {
+        } catch (const OperationCanceledException&) {
+            throw;
+        } catch (const Exception& error) {
             info = HttpCacheInfo::Invalid();
             _httpCaching.Delete(url);
             Log::Info("HTTP Cache load failed. Attempt request to origin. \n" + error.Message());

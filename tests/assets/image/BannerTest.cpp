@@ -219,6 +219,10 @@ TEST_F(Banners, ALoaderShowsTheBannerOrAPlaceholder) {
     EXPECT_FALSE(image->IsEnabled());
     FrameLoop::RunFrames(2);
     EXPECT_FALSE(_manager->IsInMemoryCached("3x3/b.png")) << "nobody shows it any more";
+
+    _manager->Dispose();
+    load("6x6/d.png", ImageTransitionStrategy::Default);
+    EXPECT_EQ(calls, "++-+--");
 }
 
 // Sprites whose load takes a frame.
