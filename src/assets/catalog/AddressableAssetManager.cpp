@@ -63,7 +63,7 @@ void CleanupCaching() {
 }  // namespace
 
 AddressableAssetManager::AddressableAssetManager()
-    : _assets(New<LoadedAssets>(&ReleasedAssetNameLogger::Log)),
+    : _assets(New<LoadedAssets>(&ReleasedAssetNameLogger::Log, " has been automatically retrieved.")),
       _catalogManagement(New<CatalogManagement>()),
       _velocity(std::make_shared<DownloadVelocity>()) {}
 AddressableAssetManager::~AddressableAssetManager() = default;
@@ -87,7 +87,8 @@ Task<> AddressableAssetManager::Initialize(CancellationToken token, std::string 
     if (_isInitialized) {
         _catalogManagement->ResetToInitialCatalog();
     } else {
-        Catalogs::SetSource(New<EncryptContentCatalogProvider>(keyProvider));
+        const bool hasCatalogs = keyProvider->UseEncryptCatalog();
+        Catalogs::SetSource(hasCatalogs ? New<EncryptContentCatalogProvider>(keyProvider) : nullptr);
         Catalogs::SetProvider(CustomAssetBundleProvider::Name, New<CustomAssetBundleProvider>());
         Catalogs::SetProvider(CustomAssetBundleProvider::EncryptedName,
                               New<CustomAssetBundleProvider>(keyProvider));

@@ -2,6 +2,7 @@
 
 #include "assets/catalog/AddressableAssetManager.h"
 #include "assets/catalog/ReleasedAssetNameLogger.h"
+#include "platform/log/Log.h"
 #include "platform/scene/Transform.h"
 #include "platform/template/Template.h"
 #include "platform/text/DateTime.h"
@@ -47,7 +48,12 @@ Task<> AssetLoadProbe::ReplaceCurrentSceneObject(std::string key) {
     }
     const int request = ++_requestCount;
     const auto startTime = DateTime::UtcNow();
-    const auto original = co_await Catalogs::Load(TypeOf<SceneObject>(), key);
+    Ref<Object> original;
+    try {
+        original = co_await Catalogs::Load(TypeOf<SceneObject>(), key);
+    } catch (const Exception& error) {
+        Log::Warning("There is no instance of " + key + ": " + error.Message());
+    }
     if (!IsAlive() || request != _requestCount) co_return;
     if (original) _current = Clone(*Cast<SceneObject>(original));
     _displayText->SetText(Format("Used Time: {0}ms", (DateTime::UtcNow() - startTime).TotalMilliseconds()));

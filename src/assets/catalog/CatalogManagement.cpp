@@ -15,6 +15,7 @@ namespace game::assets {
 namespace {
 
 void RemoveResourceLocator(const std::string& identifier) {
+    Log::Info("CatalogManagement.RemoveResourceLocator: " + identifier);
     for (const auto& locator : Catalogs::Locators()) {
         if (locator->LocatorId() != identifier) continue;
         Log::Info("CatalogManagement.RemoveResourceLocator: remove " + identifier);
@@ -58,6 +59,7 @@ Task<> CatalogManagement::LoadOrUpdateCatalogWithPath(std::string identifier, st
     if (identifier == Catalogs::DynamicLocatorName) {
         throw ArgumentException("invalid catalog identifier: " + identifier);
     }
+    if (!Catalogs::Source()) throw InvalidOperationException("Nothing loads catalogs: " + path);
     const auto loadPath = std::string(Path::WithoutExtension(path)) + ".json";
     const auto locator =
         co_await wait::WithTokenResult(Catalogs::Source()->Load(loadPath), LinkedToken(token));

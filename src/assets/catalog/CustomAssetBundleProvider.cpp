@@ -90,11 +90,10 @@ Task<> CustomAssetBundleResource::Start(std::function<void(float)> progress) {
     const auto path = Catalogs::Resolve(_location->internalId);
     if (File::Exists(path)) {
         Open(path);
-    } else if (!OpenCached()) {
-        if (!IsRemotePath(path)) {
-            throw IOException("Invalid path in CustomAssetBundleProvider: '" + path + "'.");
-        }
-        co_await Download(path, std::move(progress));
+    } else {
+        // One that began before a restart goes on.
+        while (CustomCaching::IsDownloading(_cacheFileName)) co_await wait::Yield();
+        if (!OpenCached()) co_await Download(path, std::move(progress));
     }
     ContentFiles::Add(this);
 }
@@ -133,8 +132,10 @@ std::optional<Bytes> CustomAssetBundleResource::ReadFile(const std::string& path
         return bundle->Read(path);
     } catch (const InvalidDataException&) {
         Discard();
-        return std::nullopt;
+    } catch (const IOException&) {
+        Abandon();
     }
+    return std::nullopt;
 }
 
 // The bundles on the device are as they were downloaded, so damage is rare and cured by a new download.
@@ -144,8 +145,17 @@ void CustomAssetBundleResource::Discard() {
     MarkDestroyed();  // so that nobody else gets it
 }
 
+void CustomAssetBundleResource::Abandon() {
+    Log::Warning("The file of the bundle " + _cacheFileName + " was deleted or replaced.");
+    MarkDestroyed();
+}
+
 // Waiting for a network costs no retry; a failure although there is one does.
 Task<> CustomAssetBundleResource::Download(std::string url, std::function<void(float)> progress) {
+    if (!IsRemotePath(url)) {
+        throw IOException("Invalid path in CustomAssetBundleProvider: '" + url + "'.");
+    }
+    const CustomCaching::Download download(_cacheFileName);
     const auto address = Uri::TryParse(url).value_or(Uri());
     const int mostRetries = _location->bundle->retryCount;
     int retries = 0;
@@ -169,7 +179,7 @@ Task<std::string> CustomAssetBundleResource::TryDownload(std::string url,
                                                          std::function<void(float)> progress) {
     const auto options = *_location->bundle;
     Directory::Create(CustomCaching::CacheRootPath());
-    const auto path = CustomCaching::GetCachePath(_cacheFileName) + ".new";
+    const auto path = CustomCaching::GetDownloadPath(_cacheFileName);
     const auto receiver = std::make_shared<BundleReceiver>(path, options);
     const auto request = New<WebRequest>(url);
     request->SetHeader("Connection", "keep-alive");
@@ -213,7 +223,7 @@ Task<Ref<Object>> BundledAssetProvider::Provide(ContentLocationRef location, con
     auto bundle = dependencies.at(0);
     for (bool isLastTry = false;; isLastTry = true) {
         const auto resource = Cast<CustomAssetBundleResource>(bundle);
-        std::exception_ptr damage;
+        std::exception_ptr failure;
         try {
             const auto file =
                 co_await wait::OnWorker([files = resource->GetAssetBundle(), path = location->internalId] {
@@ -221,10 +231,13 @@ Task<Ref<Object>> BundledAssetProvider::Provide(ContentLocationRef location, con
                 });
             co_return AssetKind::Find(type)->Load(file, NameOfAddress(location->primaryKey));
         } catch (const InvalidDataException&) {
-            damage = std::current_exception();
+            failure = std::current_exception();
+            resource->Discard();
+        } catch (const IOException&) {
+            failure = std::current_exception();
+            resource->Abandon();
         }
-        resource->Discard();
-        if (isLastTry) std::rethrow_exception(damage);
+        if (isLastTry) std::rethrow_exception(failure);
         bundle = co_await Catalogs::LoadDependency(location->dependencies.at(0));
     }
 }

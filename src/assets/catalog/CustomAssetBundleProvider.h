@@ -18,6 +18,7 @@ public:
     const std::shared_ptr<const AssetBundle>& GetAssetBundle();  // opens it after a download
     std::optional<Bytes> ReadFile(const std::string& path) override;
     void Discard();  // it is damaged: the next load downloads it again
+    void Abandon();  // its file is gone: the next load looks for it anew
 
     // What the location's bundle still needs from the network.
     static int64_t ComputeSize(const ContentLocation& location);

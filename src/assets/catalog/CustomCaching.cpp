@@ -1,5 +1,7 @@
 #include "assets/catalog/CustomCaching.h"
 
+#include <algorithm>
+
 #include "assets/loader/ResourceManager.h"
 #include "platform/collection/HashMap.h"
 #include "platform/file/Directory.h"
@@ -17,6 +19,18 @@ int s_encryptVersion = 1;
 HashMap<std::string, std::string>& BundleHashes() {
     static HashMap<std::string, std::string> hashes;
     return hashes;
+}
+
+HashMap<std::string, bool>& RunningDownloads() {
+    static auto* downloads = new HashMap<std::string, bool>;  // some may end after static objects
+    return *downloads;
+}
+
+bool IsPartOfRunningDownload(const std::string& path) {
+    const auto& names = RunningDownloads().Keys();
+    return std::any_of(names.begin(), names.end(), [&](const std::string& name) {
+        return path.starts_with(CustomCaching::GetDownloadPath(name));
+    });
 }
 
 std::string MakeActualHash(const std::string& hash, bool isEncrypted) {
@@ -49,7 +63,8 @@ void CustomCaching::Init(int version) {
     }
     for (const auto& path : Directory::GetFiles(root)) {
         const auto extension = Path::Extension(path);
-        if (extension != ".bundle" && extension != ".hash") File::Delete(path);  // an interrupted download
+        const bool isWhole = extension == ".bundle" || extension == ".hash";
+        if (!isWhole && !IsPartOfRunningDownload(path)) File::Delete(path);  // it was interrupted
     }
 }
 
@@ -74,6 +89,18 @@ void CustomCaching::Store(const std::string& cacheFileName, const std::string& d
     ClearCache(cacheFileName);
     File::Move(downloadedPath, GetCachePath(cacheFileName));
     WriteHash(cacheFileName, hash, isEncrypted);
+}
+
+CustomCaching::Download::Download(std::string cacheFileName) : _cacheFileName(std::move(cacheFileName)) {
+    RunningDownloads().Set(_cacheFileName, true);
+}
+CustomCaching::Download::~Download() { RunningDownloads().Remove(_cacheFileName); }
+
+bool CustomCaching::IsDownloading(const std::string& cacheFileName) {
+    return RunningDownloads().Contains(cacheFileName);
+}
+std::string CustomCaching::GetDownloadPath(const std::string& cacheFileName) {
+    return GetCachePath(cacheFileName) + ".new";
 }
 
 std::vector<std::string> CustomCaching::GetCachedBundleList() {

@@ -19,6 +19,19 @@ public:
     static void Store(const std::string& cacheFileName, const std::string& downloadedPath,
                       const std::string& hash, bool isEncrypted);
 
+    // While one lives, a restart of the game leaves the bundle's files alone, and others wait for it.
+    class Download {
+    public:
+        explicit Download(std::string cacheFileName);
+        Download(const Download&) = delete;
+        ~Download();
+
+    private:
+        std::string _cacheFileName;
+    };
+    static bool IsDownloading(const std::string& cacheFileName);
+    static std::string GetDownloadPath(const std::string& cacheFileName);
+
     static std::vector<std::string> GetCachedBundleList();  // the names of the data files
     static void ClearCache(const std::string& cacheFileName);
     static void ClearAllCache();

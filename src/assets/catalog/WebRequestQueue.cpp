@@ -54,6 +54,7 @@ Task<> WebRequestQueue::Send(Ref<WebRequest> request, std::function<void()> each
         co_await wait::Yield();
         if (eachFrame) eachFrame();
     } while (!request->IsDone());
+    Log::Info("OnWebAsyncOpComplete: comp" + request->Url());
 }
 
 }  // namespace game::assets

@@ -62,6 +62,9 @@ void ContentHost::Answer(const httplib::Request& request, httplib::Response& res
                                               return false;
                                           });
             return;
+        case Fault::Slow:
+            _host.Pause(std::chrono::milliseconds(300));
+            break;
         case Fault::Shorter:
             body.resize(half);
             break;

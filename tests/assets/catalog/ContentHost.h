@@ -25,7 +25,7 @@ T Await(Task<T> task, float frame = 0.02f) {
 // A host with the release of a content folder, which sends bundles wrongly when it is told to.
 class ContentHost {
 public:
-    enum class Fault { None, Refuse, Break, Stall, Shorter, Longer, Other };
+    enum class Fault { None, Refuse, Break, Stall, Slow, Shorter, Longer, Other };
 
     ContentHost();
 

@@ -6,6 +6,7 @@
 
 #include "assets/catalog/AddressableAssetManagerBridge.h"
 #include "assets/catalog/CustomCaching.h"
+#include "assets/catalog/LimitedFileStream.h"
 #include "assets/loader/ResourceManager.h"
 #include "platform/content/Asset.h"
 #include "platform/content/ContentFiles.h"
@@ -208,6 +209,43 @@ TEST_F(Delivery, FilesOfAnInterruptedRunDoNotCount) {
         for (const auto& path : Directory::GetFiles(ResourceManager::CachePath_Catalog(), "*.data"))
             std::filesystem::resize_file(path, 20);
     });
+}
+
+TEST_F(Delivery, ARestartWaitsForTheDownloadsOfTheRunBefore) {
+    Start();
+    _host.SetFault(ContentHost::Fault::Slow);
+    const auto download = _manager->DownloadAssetDependencies({"preload"}, nullptr, {}, 0);
+    std::vector<std::string> requests;
+    for (int i = 0; i < 1000 && requests.empty(); ++i) {
+        Await(wait::Frames(5));
+        requests = _host.TakeRequests();
+    }
+    Start();
+    EXPECT_TRUE(download.IsCompleted());
+    DownloadAll();
+    EXPECT_THAT(_host.TakeRequests(), IsEmpty());
+    EXPECT_EQ(TextAt("story/2"), c_long);
+}
+
+TEST_F(Delivery, BundlesThatWereDeletedMeanwhileAreDownloadedAgain) {
+    Start();
+    const auto held = Await(_manager->GetAsset(TypeOf<TextAsset>(), "story/1", nullptr, {}));
+    _manager->ClearCache();
+    // So many files are used that the bundle's own is closed.
+    std::vector<std::unique_ptr<LimitedFileStream>> others;
+    for (int i = 0; i < 100; ++i) {
+        others.push_back(std::make_unique<LimitedFileStream>(_content / "preload.json"));
+        Bytes part(1);
+        others.back()->Read(part);
+    }
+    EXPECT_EQ(TextAt("story/2"), c_long);
+}
+
+TEST_F(Delivery, AskingForAnotherTypeHidesNoAsset) {
+    Start();
+    const auto picture = _manager->GetAssetReference(TypeOf<Texture>(), "story/1", {}, nullptr);
+    EXPECT_FALSE(Await(picture));
+    EXPECT_EQ(TextAt("story/1"), "Once");
 }
 
 TEST_F(Delivery, ADownloadWaitsForTheNetworkAndThenGoesOn) {
