@@ -41,6 +41,7 @@ Task<AssetReferenceRef> LoadedAssets::Get(const Type& type, std::string name, Lo
         operation->task = Run(type, name, std::move(load), operation);
     }
     const auto reference = co_await wait::WithTokenResult(operation->task, std::move(token));
+    if (!reference) co_return nullptr;
     const auto value = reference->GetValue();
     if (value && !type.IsInstance(*value)) throw InvalidCastException(name + " is of another type");
     co_return reference;
@@ -62,6 +63,7 @@ Task<AssetReferenceRef> LoadedAssets::Run(const Type& type, std::string name, Lo
         _onReleased(name);
         throw OperationCanceledException("The asset manager has ended.");
     }
+    if (!asset) co_return nullptr;  // another type may find one
     const auto reference = std::make_shared<AssetReference>(name, std::move(asset), this);
     _entries.Set(name, {reference, &type, Task<AssetReferenceRef>::FromResult(reference)});
     operation->Report(1);
@@ -98,7 +100,7 @@ void LoadedAssets::Release(const AssetReferenceRef& reference) {
     _entries.Remove(name);
     _onReleased(name);
     reference->InValidate();
-    Log::Info("\"" + name + "\" has been automatically retrieved.");
+    Log::Info("\"" + name + "\"" + _releaseNote);
 }
 
 void LoadedAssets::Dispose() {

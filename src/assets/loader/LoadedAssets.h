@@ -17,10 +17,13 @@ public:
     using Load = std::function<Task<Ref<Object>>(LoadProgress progress)>;
     using Released = std::function<void(const std::string& name)>;
 
-    explicit LoadedAssets(Released onReleased) : _onReleased(std::move(onReleased)) {}
+    // The note stands in the log behind the name of what a pass has let go.
+    LoadedAssets(Released onReleased, std::string releaseNote)
+        : _onReleased(std::move(onReleased)), _releaseNote(std::move(releaseNote)) {}
 
     const Entry* Find(const std::string& name) const { return _entries.Find(name); }
-    // The count is not raised for the caller. A cancelled token ends this wait and nothing else.
+    // The count is not raised for the caller. None when there is no such asset. A cancelled token ends this
+    // wait and nothing else.
     Task<AssetReferenceRef> Get(const Type& type, std::string name, Load load, LoadProgress progress,
                                 CancellationToken token);
     void OnReferenceChange(const AssetReferenceRef& reference) override;
@@ -35,6 +38,7 @@ private:
     void Release(const AssetReferenceRef& reference);
 
     Released _onReleased;
+    std::string _releaseNote;
     HashMap<std::string, Entry> _entries;
     HashMap<std::string, std::shared_ptr<Operation>> _operations;
     std::mutex _unusedLock;  // holders that are dropped on another thread give their count back there

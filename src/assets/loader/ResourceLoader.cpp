@@ -5,6 +5,7 @@
 #include "platform/file/Path.h"
 #include "platform/locale/Locales.h"
 #include "platform/log/Log.h"
+#include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 
 namespace game::assets {
@@ -66,11 +67,13 @@ Task<ResourceLoader::Place> ResourceLoader::FindPlace(ResourceLoadSourceType sou
         sourceType == ResourceLoadSourceType::Auto ? ResourceLoadSourceType::Resources : sourceType, path};
 }
 
-void ResourceLoader::LogFailure(const Type& type, const Place& place, bool) {
-    const auto line = "ResourceLoader.GetAsset<" + std::string(type.Name()) +
-                      ">() failed. path=" + place.path + ", sourceType=" + EnumText(place.sourceType);
+void ResourceLoader::LogFailure(const std::string& line, bool isSilent) {
     CrashReporter::Log(line);
-    Log::Warning(line);
+    if (IsShowDataError && !isSilent) {
+        Log::Error(line);
+    } else {
+        Log::Warning(line);
+    }
 }
 
 Task<AssetReferenceRef> ResourceLoader::GetAssetReference(const Type& type, std::string path,
@@ -84,10 +87,8 @@ Task<AssetReferenceRef> ResourceLoader::GetAssetReference(const Type& type, std:
     if (reference) {
         reference->Retain();
     } else {
-        const auto line =
-            "ResourceLoader.GetAssetReference<" + std::string(type.Name()) + ">() failed. path=" + path;
-        CrashReporter::Log(line);
-        Log::Warning(line);
+        LogFailure("ResourceLoader.GetAssetReference<" + std::string(type.Name()) +
+                   ">() failed. path=" + path);
     }
     co_return reference;
 }
@@ -98,14 +99,18 @@ Task<Ptr<SceneObject>> ResourceLoader::InstantiateAsset(ResourceLoadSourceType s
     co_return content ? content->Instantiate(std::move(parent)) : nullptr;
 }
 
-Task<LoadSceneHandleRef> ResourceLoader::LoadScene(std::string sceneName, LoadSceneMode loadMode,
-                                                   CancellationToken token) {
+Task<LoadSceneHandleRef> ResourceLoader::LoadScene(ResourceLoadSourceType sourceType, std::string sceneName,
+                                                   LoadSceneMode loadMode, CancellationToken token) {
+    if (sceneName.empty()) co_return nullptr;
     const auto manager = ResourceManager::GetInstance();
-    if (sceneName.empty() || !manager) co_return nullptr;
-    if (co_await manager->HasAssetKey(sceneName, nullptr, token)) {
+    if (!manager) co_return nullptr;
+    const bool isInContent = sourceType == ResourceLoadSourceType::Addressable ||
+                             (sourceType == ResourceLoadSourceType::Auto &&
+                              co_await manager->HasAssetKey(sceneName, nullptr, token));
+    if (isInContent) {
         co_return (co_await manager->LoadScene(std::move(sceneName), loadMode, std::move(token))).Value;
     }
-    co_await EngineScene::Load(std::move(sceneName), loadMode);
+    co_await wait::WithTokenResult(EngineScene::Load(std::move(sceneName), loadMode), std::move(token));
     co_return nullptr;
 }
 
@@ -113,6 +118,14 @@ Task<bool> ResourceLoader::UnloadScene(LoadSceneHandleRef handle, CancellationTo
     const auto manager = ResourceManager::GetInstance();
     if (!manager) co_return false;
     co_return (co_await manager->UnloadScene(std::move(handle), std::move(token))).Value;
+}
+
+Task<bool> ResourceLoader::UnloadScene(LoadSceneHandleRef handle, Ptr<EngineScene> builtInScene,
+                                       CancellationToken token) {
+    if (handle) co_return co_await UnloadScene(std::move(handle), std::move(token));
+    if (builtInScene)
+        co_await wait::WithToken(EngineScene::Unload(std::move(builtInScene)), std::move(token));
+    co_return true;
 }
 
 }  // namespace game::assets

@@ -11,6 +11,8 @@ ENUM(ResourceLoadSourceType, Auto = 0, Addressable = 1, Resources = 2);
 // line in the log.
 class ResourceLoader {
 public:
+    static inline bool IsShowDataError = false;  // failures are errors of the log, unless they are silent
+
     template <class T>
     static Task<ResourceContentRef<T>> GetAsset(ResourceLoadSourceType sourceType, std::string path,
                                                 CancellationToken token = {}, bool isSilent = false) {
@@ -21,7 +23,11 @@ public:
         const auto result = place.sourceType == ResourceLoadSourceType::Resources
                                 ? co_await manager->GetAssetFromResources<T>(place.path, token)
                                 : co_await manager->GetAsset<T>(place.path, nullptr, token);
-        if (!result.Value) LogFailure(TypeOf<T>(), place, isSilent);
+        if (!result.Value) {
+            LogFailure("ResourceLoader.GetAsset<" + std::string(TypeOf<T>().Name()) +
+                           ">() failed. path=" + place.path + ", sourceType=" + EnumText(place.sourceType),
+                       isSilent);
+        }
         co_return result.Value;
     }
     template <class T>
@@ -55,9 +61,16 @@ public:
     }
 
     // A scene that is built in has no handle.
+    static Task<LoadSceneHandleRef> LoadScene(ResourceLoadSourceType sourceType, std::string sceneName,
+                                              LoadSceneMode loadMode, CancellationToken token = {});
     static Task<LoadSceneHandleRef> LoadScene(std::string sceneName, LoadSceneMode loadMode,
-                                              CancellationToken token = {});
+                                              CancellationToken token = {}) {
+        return LoadScene(ResourceLoadSourceType::Auto, std::move(sceneName), loadMode, std::move(token));
+    }
     static Task<bool> UnloadScene(LoadSceneHandleRef handle, CancellationToken token = {});
+    // The scene of the handle, else the built-in one; nothing to unload is a success.
+    static Task<bool> UnloadScene(LoadSceneHandleRef handle, Ptr<EngineScene> builtInScene,
+                                  CancellationToken token = {});
 
 private:
     static Ptr<SceneObject> CopyObject(const SceneObject& original, const Ptr<SceneObject>& parent);
@@ -68,7 +81,7 @@ private:
     static Task<Place> FindPlace(ResourceLoadSourceType sourceType, std::string path,
                                  CancellationToken token);
     static Task<std::string> CheckExistAssetKeyWithLocaleCode(std::string path, CancellationToken token);
-    static void LogFailure(const Type& type, const Place& place, bool isSilent);
+    static void LogFailure(const std::string& line, bool isSilent = false);
 };
 
 }  // namespace game::assets

@@ -1,12 +1,12 @@
 #include "assets/loader/ResourceManager.h"
 
 #include "framework/async/ExceptionHelper.h"
+#include "framework/utility/TextParameters.h"
 #include "platform/content/Asset.h"
 #include "platform/content/Catalogs.h"
 #include "platform/file/Directory.h"
 #include "platform/file/Path.h"
 #include "platform/template/Template.h"
-#include "platform/text/Format.h"
 #include "platform/text/Text.h"
 
 namespace game::assets {
@@ -24,13 +24,6 @@ std::string CheckAssetKey(std::string assetKey) {
 
 std::string KeyInfoName(const std::string& assetKey, const Type* type) {
     return type ? assetKey + ":" + std::string(type->Name()) : assetKey + ":";
-}
-
-// Gigabytes from 0.9 on, else megabytes, at least one.
-std::string ApproximateSizeText(int64_t bytes) {
-    const double gigabytes = std::round(static_cast<double>(bytes) / 1'073'741'824 * 100) / 100;
-    if (gigabytes >= 0.9) return Format("{0:0.0#}GB", gigabytes);
-    return Format("{0:0.0}MB", std::max(1.0, std::round(static_cast<double>(bytes) / 1'048'576 * 10) / 10));
 }
 
 }  // namespace
@@ -141,10 +134,11 @@ Task<ResourceManagementResult<UpdateCatalogResultType>> ResourceManager::UpdateC
             static auto attempt = [](Ptr<ResourceManager> self, CancellationToken token) -> Task<Result> {
                 const auto source = Catalogs::Source();
                 if (!source) co_return UpdateCatalogResultType::NoUpdates;
-                const auto ids = co_await source->CheckForUpdates();
+                const auto linked = self->LinkedToken(token);
+                const auto ids = co_await wait::WithTokenResult(source->CheckForUpdates(), linked);
                 if (ids.empty()) co_return UpdateCatalogResultType::NoUpdates;
-                co_await self->GetAppTask().Yield(token);
-                co_await source->Update(ids);
+                co_await wait::Yield(LoopTiming::Update, linked);
+                co_await wait::WithToken(source->Update(ids), linked);
                 co_return UpdateCatalogResultType::Updated;
             };
             return attempt(this, token);
@@ -161,8 +155,8 @@ Task<ResourceManagementResult<bool>> ResourceManager::AddCatalog(std::string id,
         [this, id, catalogPath, token] {
             static auto attempt = [](Ptr<ResourceManager> self, std::string id, std::string path,
                                      CancellationToken token) -> Task<Result> {
-                const auto locator = co_await Catalogs::Source()->Load(path);
-                token.ThrowIfCancellationRequested();
+                const auto locator =
+                    co_await wait::WithTokenResult(Catalogs::Source()->Load(path), self->LinkedToken(token));
                 if (const auto* before = self->_catalogMap.Find(id)) {
                     self->RemoveResourceLocator(std::string(*before));
                 } else if (id == Catalogs::MainCatalogName) {
@@ -257,13 +251,19 @@ ResourceManagementResult<PreDownloadInfo> ResourceManager::CreatePreDownloadInfo
     if (assetKeys.empty()) return ResourceManagementResultType::Failed_EmptyAssetKeyOrPath;
     try {
         const auto size = _assetManager->GetAssetDownloadSize(assetKeys);
-        return PreDownloadInfo{std::move(assetKeys), size, ApproximateSizeText(size)};
+        return PreDownloadInfo{std::move(assetKeys), size, GetBytesSizeText(size, true)};
     } catch (...) {
         const auto error = std::current_exception();
         if (!ExceptionHelper::IsFatalException(error)) throw;
         OnException({ResourceManagementExceptionType::CreatePreDownloadInfo, assetKeys, error});
         return error;
     }
+}
+
+Task<ResourceManagementResult<bool>> ResourceManager::PreDownload(PreDownloadInfo info, int parallelCount,
+                                                                  DownloadProgress progress,
+                                                                  CancellationToken token) {
+    return PreDownload(std::move(info.AssetKeys), std::move(progress), std::move(token), parallelCount);
 }
 
 Task<ResourceManagementResult<bool>> ResourceManager::PreDownload(std::vector<std::string> assetKeys,
@@ -359,15 +359,15 @@ Task<ResourceManagementResult<LoadSceneHandleRef>> ResourceManager::LoadScene(st
                                                                               LoadSceneMode loadMode,
                                                                               CancellationToken token) {
     if (!_assetManager || assetKey.empty()) co_return LoadSceneHandleRef();
-    const auto scene = co_await EngineScene::Load(std::move(assetKey), loadMode);
-    LinkedToken(token).ThrowIfCancellationRequested();
+    const auto scene =
+        co_await wait::WithTokenResult(EngineScene::Load(std::move(assetKey), loadMode), LinkedToken(token));
     co_return std::make_shared<LoadSceneHandle>(LoadSceneHandle{scene});
 }
 
 Task<ResourceManagementResult<bool>> ResourceManager::UnloadScene(LoadSceneHandleRef handle,
                                                                   CancellationToken token) {
     if (!_assetManager || !handle || !handle->SceneInstance) co_return false;
-    co_await EngineScene::Unload(handle->SceneInstance);
+    co_await wait::WithToken(EngineScene::Unload(handle->SceneInstance), LinkedToken(token));
     co_return true;
 }
 
@@ -410,7 +410,9 @@ void ResourceManager::MoveHolderCollectionComponent(const Ptr<SceneObject>& src,
     if (sources.empty()) return;
     auto target = dst->GetComponentInChildren<HolderCollectionComponent>();
     if (!target) target = dst->AddComponent<HolderCollectionComponent>();
-    for (const auto& source : sources) target->Move(*source);
+    for (const auto& source : sources) {
+        if (source != target) target->Move(*source);
+    }
 }
 
 }  // namespace game::assets

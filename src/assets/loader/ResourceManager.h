@@ -60,6 +60,9 @@ public:
     Task<int64_t> GetAssetSize(std::string assetKey, const Type* type = nullptr,
                                CancellationToken token = {});
     ResourceManagementResult<PreDownloadInfo> CreatePreDownloadInfo(std::vector<std::string> assetKeys);
+    Task<ResourceManagementResult<bool>> PreDownload(PreDownloadInfo info, int parallelCount = 0,
+                                                     DownloadProgress progress = nullptr,
+                                                     CancellationToken token = {});
     Task<ResourceManagementResult<bool>> PreDownload(std::vector<std::string> assetKeys,
                                                      DownloadProgress progress = nullptr,
                                                      CancellationToken token = {}, int parallelCount = 0);

@@ -161,6 +161,16 @@ TEST_F(Loading, RequestsForOneAddressShareItsLoad) {
     EXPECT_EQ(_flaky->loads, 1);
 }
 
+TEST_F(Loading, BuiltInScenesHaveNoHandle) {
+    EngineScene::AddBuilder([](const std::string& name, EngineScene&) { return name == "Scenes/Cave"; });
+    EXPECT_FALSE(Await(ResourceLoader::LoadScene("Scenes/Cave", LoadSceneMode::Additive)));
+    const auto cave = EngineScene::FindByName("Cave");
+    ASSERT_TRUE(cave);
+    EXPECT_FALSE(Await(ResourceLoader::UnloadScene(nullptr)));
+    EXPECT_TRUE(Await(ResourceLoader::UnloadScene(nullptr, cave)));
+    EXPECT_FALSE(cave);
+}
+
 TEST_F(Loading, ALoadEndsWithTheManager) {
     const auto info = Manager()->CreatePreDownloadInfo({"preload"});
     EXPECT_EQ(info.Value.TotalSizeText, "1.0MB");
