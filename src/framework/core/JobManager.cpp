@@ -3,6 +3,7 @@
 #include <malloc.h>
 
 #include "framework/io/GZUtility.h"
+#include "framework/utility/Cryptography.h"
 #include "platform/thread/MainThread.h"
 
 namespace game {

@@ -5,8 +5,7 @@
 
 #include "framework/core/Singleton.h"
 #include "framework/core/TaskManager.h"
-#include "framework/utility/Cryptography.h"
-#include "platform/file/Stream.h"
+#include "framework/utility/Serialization.h"
 #include "platform/record/Json.h"
 
 namespace game {
@@ -66,24 +65,32 @@ public:
     }
     template <class T>
     Added<Bytes> AddCreateTaskSerializeObject(T obj, Done<Bytes> callback = nullptr) {
-        return AddCreateTask<Bytes>(
-            [obj = std::move(obj)]() -> std::optional<Bytes> {
-                MemoryStream stream;
-                if (!BinaryFormatterSerialize(stream, obj)) return std::nullopt;
-                return stream.Content();
-            },
-            std::move(callback));
+        return AddWriter(std::move(obj), std::move(callback),
+                         [](Stream& stream, const T& o) { return BinaryFormatterSerialize(stream, o); });
     }
     template <class T>
     Added<T> AddCreateTaskDeserializeObject(std::shared_ptr<Stream> stream, Done<T> callback = nullptr) {
-        return AddCreateTask<T>(
-            [stream = std::move(stream)] { return BinaryFormatterDeserialize<T>(*stream); },
-            std::move(callback));
+        return AddCreateTask<T>([stream] { return BinaryFormatterDeserialize<T>(*stream); },
+                                std::move(callback));
     }
     template <class T>
     Added<T> AddCreateTaskDeserializeObject(Bytes data, Done<T> callback = nullptr) {
         return AddCreateTaskDeserializeObject<T>(std::make_shared<MemoryStream>(std::move(data)),
                                                  std::move(callback));
+    }
+    template <class T>
+    Added<Bytes> AddCreateTaskXmlSerializeObject(T obj, Done<Bytes> callback = nullptr) {
+        return AddWriter(std::move(obj), std::move(callback),
+                         [](Stream& stream, const T& o) { return XmlSerialize(stream, o); });
+    }
+    template <class T>
+    Added<T> AddCreateTaskXmlDeserializeObject(std::shared_ptr<Stream> stream, Done<T> callback = nullptr) {
+        return AddCreateTask<T>([stream] { return XmlDeserialize<T>(*stream); }, std::move(callback));
+    }
+    template <class T>
+    Added<T> AddCreateTaskXmlDeserializeObject(Bytes data, Done<T> callback = nullptr) {
+        return AddCreateTaskXmlDeserializeObject<T>(std::make_shared<MemoryStream>(std::move(data)),
+                                                    std::move(callback));
     }
     // Gives memory that nobody uses back to the system; has a worker of its own.
     Added<bool> AddCreateTaskGC(Done<bool> callback = nullptr);
@@ -92,6 +99,16 @@ private:
     // Slots of the workers.
     enum class ThreadType { GC = 0, _Start_Process = 1, _Start_IO = 5, _Max = 7 };
 
+    template <class T, class Write>
+    Added<Bytes> AddWriter(T obj, Done<Bytes> callback, Write write) {
+        return AddCreateTask<Bytes>(
+            [obj = std::move(obj), write]() -> std::optional<Bytes> {
+                MemoryStream stream;
+                if (!write(stream, obj)) return std::nullopt;
+                return stream.Content();
+            },
+            std::move(callback));
+    }
     std::shared_ptr<ThreadManager> GetThreadManager(ThreadType start, int size);
 
     mutable std::mutex _threadLock;

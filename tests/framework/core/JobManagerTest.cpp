@@ -91,10 +91,15 @@ TEST(JobManager, ReadyMadeJobsComputeOnAWorker) {
     EXPECT_EQ(md5->Result(), "900150983cd24fb0d6963f7d28e17f72");
     EXPECT_FALSE(onMain);
     EXPECT_EQ(json->Result(), (std::vector{1, 2, 3}));
+    const auto xml = jobs.AddCreateTaskXmlSerializeObject(std::vector<int>{6});
+    xml->WaitForCompletion();
+    const auto fromXml = jobs.AddCreateTaskXmlDeserializeObject<std::vector<int>>(*xml->Result());
     const auto unpacked = jobs.AddCreateTaskDeserializeObject<std::vector<int>>(*packed->Result());
     const auto swollen = jobs.AddCreateTaskGZInflate(500, *squeezed->Result());
     const auto tooLarge = jobs.AddCreateTaskGZInflate(499, *squeezed->Result());
-    for (const Job& job : {Job(unpacked), Job(swollen), Job(tooLarge)}) job->WaitForCompletion();
+    for (const Job& job : {Job(fromXml), Job(unpacked), Job(swollen), Job(tooLarge)})
+        job->WaitForCompletion();
+    EXPECT_EQ(fromXml->Result(), std::vector{6});
     EXPECT_EQ(unpacked->Result(), (std::vector{4, 5}));
     EXPECT_EQ(swollen->Result(), Bytes(500, 7));
     EXPECT_FALSE(tooLarge->IsSucceeded());
