@@ -26,6 +26,11 @@ private:
     Ptr<IAsyncActivityControl> _control;
 };
 
+template <class F>
+concept ValueFunction = !std::is_convertible_v<F, std::function<Task<>()>> && requires(F & function) {
+    function().GetResult();
+};
+
 // Starts work that nobody awaits. Its failure goes to the handler of unobserved failures, a cancellation
 // nowhere. The function forms also take what the function throws before its first wait.
 class AsyncFlow {
@@ -44,6 +49,15 @@ public:
     template <class T>
     static void Run(Task<T> task) {
         std::move(task).Forget();
+    }
+    // Functions whose task has a result, which nobody gets.
+    template <ValueFunction F>
+    static void Run(F function) {
+        Run(WithoutResult(std::move(function)));
+    }
+    template <ValueFunction F>
+    static void Run(F function, Ptr<IAsyncActivityControl> control) {
+        Run(WithoutResult(std::move(function)), std::move(control));
     }
 
     // Awaits the function's task; a missing function ends at once.
@@ -67,6 +81,12 @@ public:
 
     // A token that is cancelled after some seconds, unless the caller stops the timer first.
     [[nodiscard]] static TimeoutOperation StartTimeout(float timeoutTime);
+
+private:
+    template <class F>
+    static TaskFunction WithoutResult(F function) {
+        return [function = std::move(function)]() mutable { return wait::WithoutResult(function()); };
+    }
 };
 
 // Where restartable work runs; its owner keeps it and cancels it at its own end. Copies are the same slot.
@@ -117,8 +137,12 @@ public:
     }
     bool IsProcessing() const { return _state && _state->isProcessing; }
     bool IsValid() const { return _state != nullptr; }
-    void CancelTimeout() { _state->isProcessing = false; }
-    void OnTimeout() { _state->source.Cancel(); }
+    void CancelTimeout() {
+        if (_state) _state->isProcessing = false;
+    }
+    void OnTimeout() {
+        if (_state) _state->source.Cancel();
+    }
     void Dispose();
 
 private:

@@ -24,8 +24,8 @@ public:
         if (auto* told = dynamic_cast<IServiceLocator*>(s_instance.Get())) told->OnBind();
     }
     static void Unbind() {
-        const auto old = std::exchange(s_instance, nullptr);
-        if (auto* told = dynamic_cast<IServiceLocator*>(old.Get())) told->OnUnbind();
+        if (auto* told = dynamic_cast<IServiceLocator*>(s_instance.Get())) told->OnUnbind();
+        s_instance = nullptr;
     }
     // Only while it is this one that is bound.
     static void Unbind(const Ptr<T>& instance) {

@@ -125,6 +125,7 @@ public:
         if (!state.instance) {
             if (!state.MayCreate()) return nullptr;
             state.instance = state.creator ? state.creator() : Make();
+            if (!state.instance) return nullptr;
             Singleton::RegisterEvents();
             if (auto* awaking = dynamic_cast<ISingleton*>(state.instance.Get())) awaking->OnAwake();
         }
@@ -189,7 +190,7 @@ public:
         const auto place = detail::SingletonSceneObject(TypeOf<T>());
         if (!place) return nullptr;
         state.instance = state.creator ? state.creator(*place) : Make(*place);
-        SingletonGO::RegisterEvents();
+        if (state.instance) SingletonGO::RegisterEvents();
         return state.instance;
     }
     static bool IsInstance() { return static_cast<bool>(State::Get().instance); }

@@ -76,8 +76,7 @@ public:
     // Entry. None when the type is no scene or is there already.
     Task<Ptr<SceneBase>> EntrySubScene(const Type& type,
                                        std::optional<EntrySubSceneParam> param = std::nullopt,
-                                       Ptr<ISceneTransition> takeOverTransition = nullptr,
-                                       std::function<void(SceneBase&)> onCreate = nullptr);
+                                       Ptr<ISceneTransition> takeOverTransition = nullptr);
     template <class T>
     Task<Ptr<T>> EntrySubScene(std::optional<EntrySubSceneParam> param = std::nullopt,
                                Ptr<ISceneTransition> takeOverTransition = nullptr,
@@ -187,6 +186,10 @@ protected:
 private:
     friend class SceneTree;
 
+    Task<Ptr<SceneBase>> EntrySubScene(const Type& type, std::optional<EntrySubSceneParam> param,
+                                       Ptr<ISceneTransition> takeOverTransition,
+                                       std::function<void(SceneBase&)> onCreate, std::string observedName);
+    static std::string TypedEntryName(const Type& type);
     Ptr<SceneBase> MakeSubScene(const Type& type, const std::optional<EntrySubSceneParam>& param);
     void RemoveSubScene(const SceneBase& subScene);
     Task<> LoadScene(EntrySceneFlag flags);
@@ -199,10 +202,15 @@ private:
     void ExitFromDestroy(EndStatus endStatus);
     Task<> EndFromDestroy();
     void RecordFrameRate();
-    Task<> ExitWithTransition(SceneArgument resultParam);
-    Task<> BeginNamedTransition(const Type& transitionType, std::string transitionName);
+    Task<> DestroyTransitionAfter(Task<> exit);
+    Task<> AnnounceTransition(Ptr<ISceneTransition> transition);
     Task<Ptr<SceneBase>> ReplaceSubScene(Ptr<SceneBase> currentSubScene, const Type& type,
                                          std::optional<EntrySubSceneParam> param);
+    Task<> PrepareTransition(const Type* transitionType, std::string transitionName,
+                             Ptr<ISceneTransition> transition);
+    Task<Ptr<SceneBase>> ReplaceUnderTransition(Task<> prepared, Ptr<SceneBase> currentSubScene,
+                                                const Type& type, std::optional<EntrySubSceneParam> param,
+                                                SceneCall entryEnd);
     Task<Ptr<SceneBase>> ChangeSubScene(const Type& type, Ptr<SceneBase> currentSubScene,
                                         std::optional<EntrySubSceneParam> param, const Type* transitionType,
                                         std::string transitionName, Ptr<ISceneTransition> transition,
@@ -223,7 +231,7 @@ private:
     Ptr<ISceneTransition> _currentTransition;
     Semaphore _sceneManagementSemaphore{1};  // loading and unloading of the engine scene wait for each other
     mutable Ptr<EngineScene> _loadedScene;
-    int _entryExitWithTransitionCount = 0;
+    int _runningExitCount = 0;
     int _notificationNestCount = 0;
 
     // Of the frames sampled while the scene runs.
@@ -258,8 +266,9 @@ Task<Ptr<T>> SceneBase::EntrySubScene(std::optional<EntrySubSceneParam> param,
                                       std::function<void(T&)> onCreate) {
     std::function<void(SceneBase&)> created;
     if (onCreate) created = [onCreate](SceneBase& scene) { onCreate(static_cast<T&>(scene)); };
-    co_return Cast<T>(co_await EntrySubScene(DescribedType<T>(), std::move(param),
-                                             std::move(takeOverTransition), std::move(created)));
+    const auto& type = DescribedType<T>();
+    co_return Cast<T>(co_await EntrySubScene(type, std::move(param), std::move(takeOverTransition),
+                                             std::move(created), TypedEntryName(type)));
 }
 
 template <class T>

@@ -51,14 +51,25 @@ Ptr<SceneBase> SceneBase::MakeSubScene(const Type& type, const std::optional<Ent
     return scene;
 }
 
+std::string SceneBase::TypedEntryName(const Type& type) {
+    return "SceneBase.EntrySubScene<" + std::string(type.Name()) + ">";
+}
+
+Task<Ptr<SceneBase>> SceneBase::EntrySubScene(const Type& type, std::optional<EntrySubSceneParam> param,
+                                              Ptr<ISceneTransition> takeOverTransition) {
+    return EntrySubScene(type, std::move(param), std::move(takeOverTransition), nullptr,
+                         "SceneBase.EntrySubScene " + std::string(type.Name()));
+}
+
 Task<Ptr<SceneBase>> SceneBase::EntrySubScene(const Type& type, std::optional<EntrySubSceneParam> param,
                                               Ptr<ISceneTransition> takeOverTransition,
-                                              std::function<void(SceneBase&)> onCreate) {
+                                              std::function<void(SceneBase&)> onCreate,
+                                              std::string observedName) {
     const auto subScene = MakeSubScene(type, param);
     if (!subScene) co_return nullptr;
     if (onCreate) onCreate(*subScene);
 
-    CodeBlockObserver observer("SceneBase.EntrySubScene " + std::string(type.Name()));
+    CodeBlockObserver observer(std::move(observedName));
     observer.AddData("Type", type.Name());
     const auto flags = subScene->EntrySceneFlags();
     if (takeOverTransition) {
@@ -116,6 +127,10 @@ Task<> SceneBase::LoadScene(EntrySceneFlag flags) {
         activeBefore = EngineScene::Active();
         const auto loaded = co_await LoadEngineScene(QueryLoadSceneName(), IsLoadSceneSingle());
         if (!loaded) co_return;
+        if (!IsAlive()) {  // left while it loaded
+            if (!IsLoadSceneSingle()) co_await EngineScene::Unload(loaded);
+            throw OperationCanceledException("The scene was destroyed while it loaded");
+        }
         _loadedScene = loaded;
 
         // Installers of the loaded scene bind into this scene's container; other contexts in it are built on

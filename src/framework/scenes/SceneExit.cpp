@@ -19,34 +19,29 @@ std::string TextOf(const SceneArgument& argument) {
 Task<> SceneBase::Exit(SceneArgument resultParam, Ptr<ISceneTransition> transition) {
     CodeBlockObserver observer("SceneBase.Exit");
     observer.AddData("ResultParam", TextOf(resultParam));
+    const BackButtonHold backButton;
     if (transition) SetCurrentTransition(transition);
-    co_await ExitWithTransition(std::move(resultParam));
+    co_await DestroyTransitionAfter(ExitWithEndStatus(EndStatus::Exit, std::move(resultParam), true));
 }
 
 Task<> SceneBase::Exit(const Type& transitionType, std::string transitionName, SceneArgument resultParam) {
     if (!IsActive()) co_return;
     CodeBlockObserver observer("SceneBase.Exit " + TextOf(resultParam));
     observer.AddData("ResultParam", TextOf(resultParam));
-    struct Counted {
-        int& count;
-        explicit Counted(int& count) : count(++count) {}
-        ~Counted() { --count; }
-    } counted(_entryExitWithTransitionCount);
     const BackButtonHold backButton;
     if (!_currentTransition)
         SetCurrentTransition(co_await CreateTransition(transitionType, std::move(transitionName)));
-    co_await ExitWithTransition(std::move(resultParam));
+    co_await DestroyTransitionAfter(ExitWithEndStatus(EndStatus::Exit, std::move(resultParam), true));
 }
 
-// However it ends, the transition goes and the back button works again.
-Task<> SceneBase::ExitWithTransition(SceneArgument resultParam) {
-    struct TransitionEnd {
-        SceneBase& scene;
-        ~TransitionEnd() { scene.DestroyCurrentTransition(); }
-    };
-    const BackButtonHold backButton;
-    const TransitionEnd transitionEnd{*this};
-    co_await ExitWithEndStatus(EndStatus::Exit, std::move(resultParam), true);
+// However the exit ends, the transition goes with it. Until then it is the exit's, also after the scene's
+// object was destroyed.
+Task<> SceneBase::DestroyTransitionAfter(Task<> exit) {
+    ++_runningExitCount;
+    const auto failure = co_await wait::Outcome(std::move(exit));
+    --_runningExitCount;
+    DestroyCurrentTransition();
+    if (failure) std::rethrow_exception(failure);
 }
 
 Task<> SceneBase::ExitWithEndStatus(EndStatus endStatus, SceneArgument resultParam, bool withTransition) {
@@ -63,10 +58,10 @@ Task<> SceneBase::ExitWithEndStatus(EndStatus endStatus, SceneArgument resultPar
         co_await transition->OnTransition_Begin(self);
         const auto failure =
             co_await wait::Outcome([](Ptr<SceneBase> scene, Ptr<ISceneTransition> transition) -> Task<> {
-                co_await transition->OnTransition_PreRemoveSubScene(scene);
+                if (transition) co_await transition->OnTransition_PreRemoveSubScene(scene);
                 co_await scene->RemoveSubScenes();
             }(self, transition));
-        co_await transition->OnTransition_PostRemoveSubScene(self);
+        if (transition) co_await transition->OnTransition_PostRemoveSubScene(self);
         if (failure) std::rethrow_exception(failure);
     } else {
         co_await RemoveSubScenes();
@@ -136,7 +131,7 @@ void SceneBase::OnDestroyed() {
     CancellationComponent::OnDestroyed();
     if (SceneLoop::IsQuitting()) return;
     ExitFromDestroy(EndStatus::Destroy);
-    if (_entryExitWithTransitionCount == 0) EndCurrentTransition(true).Forget();
+    if (_runningExitCount == 0) EndCurrentTransition(true).Forget();
 }
 
 void SceneBase::ExitFromDestroy(EndStatus endStatus) {

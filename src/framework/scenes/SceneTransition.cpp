@@ -1,5 +1,6 @@
 #include "framework/scenes/SceneTransition.h"
 
+#include "framework/async/AsyncFlow.h"
 #include "framework/core/CodeBlockObserver.h"
 #include "framework/scenes/BackButton.h"
 #include "framework/scenes/SceneBase.h"
@@ -16,11 +17,18 @@ Task<Ptr<ISceneTransition>> SceneBase::CreateTransition(const Type& transitionTy
     if (!factory) co_return nullptr;
     const auto transition =
         co_await factory->CreateTransition(transitionType, this, std::move(transitionName));
-    if (transition) {
-        transition->OnTransition_Create(*this);
-        co_await OnCreateTransition(transition);
-    }
+    co_await AnnounceTransition(transition);
     co_return transition;
+}
+
+Task<> SceneBase::AnnounceTransition(Ptr<ISceneTransition> transition) {
+    if (!transition) co_return;
+    transition->OnTransition_Create(*this);
+    const auto failure =
+        co_await wait::Outcome(AsyncFlow::Call([&] { return OnCreateTransition(transition); }));
+    if (!failure) co_return;
+    if (transition) transition->OnTransition_Destroy(*this);
+    std::rethrow_exception(failure);
 }
 
 void SceneBase::SetCurrentTransition(Ptr<ISceneTransition> transition) {
@@ -56,7 +64,8 @@ Task<bool> SceneBase::EndCurrentTransition(bool destroyTransition) {
     const auto transition = _currentTransition;
     if (!transition) co_return false;
     if (destroyTransition) ClearCurrentTransition();
-    const auto failure = co_await wait::Outcome(transition->OnTransition_End(this));
+    const auto failure =
+        co_await wait::Outcome(AsyncFlow::Call([&] { return transition->OnTransition_End(this); }));
     if (!failure) _isTransitionEnded = true;
     if (destroyTransition && transition) transition->OnTransition_Destroy(*this);
     if (failure) std::rethrow_exception(failure);
@@ -66,50 +75,53 @@ Task<bool> SceneBase::EndCurrentTransition(bool destroyTransition) {
 Task<Ptr<SceneBase>> SceneBase::ReplaceSubScene(Ptr<SceneBase> currentSubScene, const Type& type,
                                                 std::optional<EntrySubSceneParam> param) {
     if (currentSubScene) co_await currentSubScene->Exit();
-    co_return co_await EntrySubScene(type, std::move(param));
+    co_return co_await EntrySubScene(type, std::move(param), nullptr, nullptr, TypedEntryName(type));
+}
+
+Task<> SceneBase::PrepareTransition(const Type* transitionType, std::string transitionName,
+                                    Ptr<ISceneTransition> transition) {
+    if (transitionType) {
+        _currentTransition = co_await CreateTransition(*transitionType, std::move(transitionName));
+    } else {
+        co_await AnnounceTransition(transition);
+        SetCurrentTransition(transition);
+    }
+}
+
+Task<Ptr<SceneBase>> SceneBase::ReplaceUnderTransition(Task<> prepared, Ptr<SceneBase> currentSubScene,
+                                                       const Type& type,
+                                                       std::optional<EntrySubSceneParam> param,
+                                                       SceneCall entryEnd) {
+    co_await std::move(prepared);
+    if (_currentTransition) co_await _currentTransition->OnTransition_Begin(this);
+    const auto change = ReplaceSubScene(std::move(currentSubScene), type, std::move(param));
+    co_await wait::Outcome(wait::WithoutResult(change));
+    if (entryEnd) entryEnd();
+    // The new sub-scene may have taken the transition over.
+    if (_currentTransition) co_await _currentTransition->OnTransition_End(this);
+    _isTransitionEnded = true;
+    co_return change.GetResult();
 }
 
 Task<Ptr<SceneBase>> SceneBase::ChangeSubScene(const Type& type, Ptr<SceneBase> currentSubScene,
                                                std::optional<EntrySubSceneParam> param,
                                                const Type* transitionType, std::string transitionName,
                                                Ptr<ISceneTransition> transition, SceneCall entryEnd) {
-    // Whatever happens, the transition goes, the change is recorded, and last the back button works again.
-    struct ChangeEnd {
-        SceneBase& scene;
-        Ptr<SceneBase> from;
-        const Type& to;
-        bool isRecorded;
-        double start = Time::SinceStart();
-        ~ChangeEnd() {
-            scene.DestroyCurrentTransition();
-            if (!isRecorded) return;
-            ObservabilityKit::RecordLogger("Change Sub Scene",
-                                           {{"totalTime", (Time::SinceStart() - start) * 1000},
-                                            {"from", from ? from->Name() : std::string()},
-                                            {"to", to.Name()}});
-        }
-    };
     _isTransitionEnded = false;
+    const double start = Time::SinceStart();
     const BackButtonHold backButton;
-    const ChangeEnd changeEnd{*this, currentSubScene, type, transitionType != nullptr};
+    const auto change = ReplaceUnderTransition(
+        PrepareTransition(transitionType, std::move(transitionName), std::move(transition)), currentSubScene,
+        type, std::move(param), std::move(entryEnd));
+    // Whatever happened, the transition goes and the back button works again.
+    co_await wait::Outcome(wait::WithoutResult(change));
+    DestroyCurrentTransition();
     if (transitionType) {
-        _currentTransition = co_await CreateTransition(*transitionType, std::move(transitionName));
-    } else {
-        if (transition) {
-            transition->OnTransition_Create(*this);
-            co_await OnCreateTransition(transition);
-        }
-        SetCurrentTransition(transition);
+        ObservabilityKit::RecordLogger("Change Sub Scene",
+                                       {{"totalTime", (Time::SinceStart() - start) * 1000},
+                                        {"from", currentSubScene ? currentSubScene->Name() : std::string()},
+                                        {"to", type.Name()}});
     }
-    if (_currentTransition) co_await _currentTransition->OnTransition_Begin(this);
-
-    auto change = ReplaceSubScene(std::move(currentSubScene), type, std::move(param));
-    const auto failure = co_await wait::Outcome(wait::WithoutResult(change));
-    if (entryEnd) entryEnd();
-    // The new sub-scene may have taken the transition over.
-    if (_currentTransition) co_await _currentTransition->OnTransition_End(this);
-    _isTransitionEnded = true;
-    if (failure) std::rethrow_exception(failure);
     co_return change.GetResult();
 }
 

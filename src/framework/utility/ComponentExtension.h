@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "framework/utility/SceneTarget.h"
+#include "platform/scene/EngineScene.h"
 
 namespace platform {
 class Animator;
@@ -93,6 +94,7 @@ void DestroyGO(const Ptr<Component>& self);  // the component's scene object
 // The tree ------------------------------------------------------------------------------------------------
 
 Ptr<Transform> FindTransform(const SceneTarget& self, std::string_view name);
+using platform::FindSceneObject;  // by the name alone: in all scenes
 Ptr<SceneObject> FindSceneObject(const SceneTarget& self, std::string_view name);
 // Each object looks among its own children, by "A/B" as well, before its children look among theirs.
 Ptr<SceneObject> FindDeepChild(const SceneTarget& self, std::string_view name);

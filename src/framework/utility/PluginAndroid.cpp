@@ -1,5 +1,6 @@
 #include "framework/utility/PluginAndroid.h"
 
+#include "framework/core/DebugLog.h"
 #include "framework/settings/GameConstants.h"
 #include "framework/utility/Cryptography.h"
 #include "framework/utility/NativeBridge.h"
@@ -16,12 +17,6 @@ namespace {
 
 constexpr double c_memoryUsageLifetime = 1;  // seconds
 
-#ifdef NDEBUG
-constexpr bool c_isDebugBuild = false;
-#else
-constexpr bool c_isDebugBuild = true;
-#endif
-
 }  // namespace
 
 PluginAndroid::PluginAndroid(int gameId, std::string base64EncodedPublicKey)
@@ -31,7 +26,7 @@ PluginAndroid::PluginAndroid(int gameId, std::string base64EncodedPublicKey)
         "Tarnvale.plugin.Debug",     "Tarnvale.plugin.NetLib", "Tarnvale.plugin.ActivityUtility"};
     for (int i = 0; i < _MAX; ++i) {
         _plugins[i] = NativeBridge::GetJavaClass(c_classes[i]);
-        if (i == LOG_MNG) _plugins[i]->Call("debug", {c_isDebugBuild});
+        if (i == LOG_MNG) _plugins[i]->Call("debug", {Debug::isDebugBuild});
     }
 }
 

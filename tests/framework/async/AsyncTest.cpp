@@ -196,7 +196,10 @@ TEST_F(Async, AnActivityLastsAsLongAsTheWorkAlsoWhenThatFails) {
     EXPECT_EQ(blocker->active, 0);
     AsyncFlow::Run([]() -> Task<> { throw InvalidOperationException("at once"); });
     AsyncFlow::Run(AsyncFlow::TaskFunction());
-    EXPECT_EQ(failures, (std::vector<std::string>{"later", "at once"}));
+    AsyncFlow::Run([text = std::string("with a result")]() -> Task<int> { throw FormatException(text); },
+                   blocker);
+    EXPECT_EQ(blocker->active, 0);
+    EXPECT_EQ(failures, (std::vector<std::string>{"later", "at once", "with a result"}));
 }
 
 TEST_F(Async, TheLatestRunInASlotWins) {
@@ -230,6 +233,9 @@ TEST_F(Async, ATimeoutCancelsUnlessItWasStopped) {
     stopped.CancelTimeout();
     FrameLoop::RunFrames(4, 0.25f);
     EXPECT_TRUE(expiring.GetCancellationToken().IsCancellationRequested());
+    EXPECT_FALSE(stoppedToken.IsCancellationRequested());
+    stopped.Dispose();
+    stopped.OnTimeout();  // a late call finds nothing to do
     EXPECT_FALSE(stoppedToken.IsCancellationRequested());
 }
 

@@ -55,11 +55,15 @@ public:
     Task<> OnTransition_Begin(Ptr<SceneBase>) override { return Note("begin"); }
     Task<> OnTransition_PreDestoryScene(Ptr<SceneBase>) override { return Note("predestroy"); }
     Task<> OnTransition_PostEndNotification(Ptr<SceneBase>) override { return Note("postend"); }
-    Task<> OnTransition_End(Ptr<SceneBase>) override { return Note("end"); }
+    Task<> OnTransition_End(Ptr<SceneBase>) override {
+        co_await Note("end");
+        if (endFrames > 0) co_await wait::Frames(endFrames);
+    }
     void OnTransition_Destroy(SceneBase&) override {
         s_log += "curtain.destroy ";
         Destroy(GetSceneObject());
     }
+    static inline int endFrames = 0;
 
 private:
     static Task<> Note(const char* step) {
@@ -237,9 +241,52 @@ TEST_F(SceneTreeTest, ASceneDestroyedFromOutsideEndsWithoutTellingItsParent) {
     EXPECT_FALSE(Root().GetSubScene<Home>());
 }
 
-struct StepCase {
-    const char* step;
-};
+TEST_F(SceneTreeTest, AnEngineSceneLivesAsLongAsItsSceneAlsoWhenThatIsLeftWhileItLoads) {
+    class Stage : public Recording {
+    protected:
+        std::string LoadSceneName() const override { return "Scenes/Stage"; }
+    };
+    const SceneType<Stage> type;
+    EngineScene::AddBuilder([](const std::string& name, EngineScene&) { return name == "Scenes/Stage"; });
+    const auto stage = Await(Root().EntrySubScene<Stage>());
+    EXPECT_EQ(EngineScene::Active()->ShortName(), "Stage");
+    Await(stage->Exit());
+    EXPECT_FALSE(EngineScene::FindByName("Stage"));
+
+    const auto entry = Root().EntrySubScene<Stage>();
+    DestroyNow(Root().GetSubScene<Stage>()->GetSceneObject());
+    FrameLoop::RunFrames(5, 0.01f);
+    EXPECT_TRUE(entry.IsCanceled());
+    EXPECT_FALSE(EngineScene::FindByName("Stage"));
+    EXPECT_TRUE(failures.empty());
+}
+
+TEST_F(SceneTreeTest, ATransitionEndsOnceAlsoWhenItOutlivesItsScene) {
+    const auto home = Await(Root().EntrySubScene<Home>());
+    Taken();
+    Curtain::endFrames = 3;
+    Await(home->Exit(1, Cast<ISceneTransition>(SceneObject::Create("curtain")->AddComponent<Curtain>())));
+    Curtain::endFrames = 0;
+    EXPECT_FALSE(home);
+    EXPECT_EQ(Taken(),
+              "curtain.begin curtain.predestroy Home.destroy Root.told(Exit1) curtain.postend curtain.end "
+              "curtain.destroy ");
+}
+
+TEST_F(SceneTreeTest, ATransitionThatCouldNotBeMadeLeavesNothingOnTheScreen) {
+    class Refusing : public Recording {
+    protected:
+        Task<> OnCreateTransition(Ptr<ISceneTransition>) override { throw InvalidOperationException("no"); }
+    };
+    const SceneType<Refusing> type;
+    const auto refusing = Await(Root().EntrySubScene<Refusing>());
+    refusing->SetCurrentTransition(
+        Cast<ISceneTransition>(SceneObject::Create("old curtain")->AddComponent<Curtain>()));
+    Taken();
+    EXPECT_THROW(Await(refusing->ChangeSubScene<Tab>(DescribedType<Curtain>(), nullptr)),
+                 InvalidOperationException);
+    EXPECT_EQ(Taken(), "curtain.create curtain.destroy curtain.destroy ");
+}
 
 TEST_F(SceneTreeTest, AFailureOrCancellationInAnyStepLocksNothing) {
     for (const char* step :

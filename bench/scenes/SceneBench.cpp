@@ -1,0 +1,72 @@
+#include <benchmark/benchmark.h>
+
+#include <cstdlib>
+#include <new>
+
+#include "framework/scenes/SceneBase.h"
+#include "platform/scene/EngineScene.h"
+
+namespace {
+size_t s_allocations = 0;
+}
+
+void* operator new(size_t size) {
+    ++s_allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+// A frame of the scene tree: no allocations, and a time for each scene that doesn't grow with their number.
+namespace game {
+namespace {
+
+class Branch final : public SceneBase {
+protected:
+    bool IsAllowEntrySameSubScene() const override { return true; }
+};
+const SceneType<Branch> s_branch;
+
+// Each scene with up to three below it.
+Ptr<SceneBase> Grow(int count) {
+    const auto root = SceneObject::Create("Root")->AddComponent<Branch>();
+    root->ExecuteStartScene(EntrySceneFlag::_Default, nullptr).Forget();
+    std::vector<Ptr<SceneBase>> scenes{root};
+    while (static_cast<int>(scenes.size()) < count) {
+        const auto parent = scenes[(scenes.size() - 1) / 3];
+        auto entry = parent->EntrySubScene<Branch>();
+        while (!entry.IsCompleted()) FrameLoop::RunFrame(0.01f);
+        scenes.emplace_back(entry.GetResult());
+    }
+    return root;
+}
+
+void UpdateSceneTree(benchmark::State& state) {
+    const auto root = Grow(static_cast<int>(state.range(0)));
+    root->ExecuteUpdateScene();
+    const auto before = s_allocations;
+    for (auto _ : state) {
+        root->ExecuteUpdateScene();
+        root->ExecuteLateUpdateScene();
+    }
+    state.counters["allocations"] = static_cast<double>(s_allocations - before);
+    state.SetItemsProcessed(state.iterations() * state.range(0));
+    EngineScene::EndAll();
+    FrameLoop::EndAllWaits();
+}
+BENCHMARK(UpdateSceneTree)->Arg(10)->Arg(100)->Arg(1000);
+
+// The token behind it is linked once.
+void AskForAppTask(benchmark::State& state) {
+    const auto owner = New<CancellationObject>();
+    const auto first = owner->GetAppTask();
+    const auto before = s_allocations;
+    for (auto _ : state) benchmark::DoNotOptimize(owner->GetAppTask());
+    state.counters["allocations"] = static_cast<double>(s_allocations - before);
+    if (!(owner->GetAppTask().Token() == first.Token())) state.SkipWithError("another source was linked");
+}
+BENCHMARK(AskForAppTask)->Iterations(1'000'000);
+
+}  // namespace
+}  // namespace game
