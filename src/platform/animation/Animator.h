@@ -7,6 +7,7 @@
 
 #include "platform/animation/AnimatorController.h"
 #include "platform/object/Event.h"
+#include "platform/record/Enum.h"
 #include "platform/scene/Component.h"
 #include "platform/template/Serialized.h"
 
@@ -30,7 +31,7 @@ struct AnimatorClipInfo {
     float weight = 1;
 };
 
-enum class AnimatorCulling { AlwaysAnimate, CullTransforms, CullCompletely };
+ENUM(AnimatorCulling, AlwaysAnimate, CullTransforms, CullCompletely);
 
 // Plays the states of a controller on its object and those below. Without a controller it knows every state
 // and every trigger: a state lasts a moment, and a trigger leads to the state of its name.

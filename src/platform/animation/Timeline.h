@@ -71,7 +71,7 @@ private:
 };
 
 enum class PlayState { Paused = 0, Playing = 1 };
-enum class TimelineWrap { Hold = 0, Loop = 1, None = 2 };
+ENUM(TimelineWrap, Hold = 0, Loop = 1, None = 2);
 
 // Plays a timeline on its object. Without an asset it takes a moment and shows nothing.
 class Timeline final : public Component {

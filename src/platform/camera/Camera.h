@@ -8,6 +8,7 @@
 #include "platform/math/Plane.h"
 #include "platform/math/Ray.h"
 #include "platform/math/Rect.h"
+#include "platform/record/Enum.h"
 #include "platform/scene/Component.h"
 #include "platform/scene/Layers.h"
 #include "platform/template/Serialized.h"
@@ -16,7 +17,7 @@ namespace platform {
 
 class RenderTexture;
 
-enum class CameraClear { Color, Depth, Nothing };
+ENUM(CameraClear, Color, Depth, Nothing);
 
 // Looks along its object's z axis. Screen points count in pixels from the bottom left, viewport points from 0
 // to 1; the z of both is the distance from the camera.
@@ -95,7 +96,7 @@ private:
     mutable uint32_t _planesVersion = 0;
 };
 
-enum class CameraKind { Base, Overlay };
+ENUM(CameraKind, Base, Overlay);
 
 // How a camera takes part in the picture. An overlay camera is only drawn on the base cameras that have it in
 // their stack.

@@ -96,7 +96,8 @@ const SolidShape* Renderer::ShapeToDraw() const {
 
 Color Renderer::ColorToDraw() const {
     static const int baseColor = PropertyId("_BaseColor");
-    return _material && _material->Has(baseColor) ? _color.Get() * _material->GetColor(baseColor) : _color.Get();
+    return _material && _material->Has(baseColor) ? _color.Get() * _material->GetColor(baseColor)
+                                                  : _color.Get();
 }
 
 bool Renderer::IsTransparent() const { return ColorToDraw().a < 1; }

@@ -5,6 +5,7 @@
 
 #include "platform/math/Bounds.h"
 #include "platform/math/Color.h"
+#include "platform/record/Enum.h"
 #include "platform/scene/Component.h"
 #include "platform/template/Serialized.h"
 
@@ -16,7 +17,7 @@ class SolidPainter;
 class Texture;
 struct SolidShape;
 
-enum class PlainShape { None, Box, Sphere, Capsule, Cylinder, Cone, Plane, Disc, Quad };
+ENUM(PlainShape, None, Box, Sphere, Capsule, Cylinder, Cone, Plane, Disc, Quad);
 
 // Holds the mesh that a renderer on the same object draws.
 class MeshHolder final : public Component {

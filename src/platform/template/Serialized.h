@@ -5,10 +5,20 @@
 
 #include "platform/object/Member.h"
 #include "platform/object/Object.h"
+#include "platform/record/Enum.h"
 
 namespace platform {
 
 enum class FieldShape { Value, Reference, ReferenceList };
+
+class EnumType;
+class RecordType;
+
+// How a value of an enumeration or a record is read from a file; both none for other types.
+struct FieldForm {
+    const EnumType& (*enumeration)() = nullptr;
+    const RecordType& (*record)() = nullptr;
+};
 
 // A member whose value comes from the template of its component. It joins the component that declares it.
 class SerializedField : public Member {
@@ -25,6 +35,7 @@ public:
     // A value's address, of type ValueType.
     virtual void* Value() { return nullptr; }
     virtual void CopyValue(const SerializedField& other) {}
+    virtual FieldForm Form() const { return {}; }
 
 protected:
     explicit SerializedField(std::string_view name, bool isOptional = false)
@@ -80,6 +91,11 @@ public:
     void* Value() override { return &_value; }
     void CopyValue(const SerializedField& other) override {
         _value = static_cast<const Serialized&>(other)._value;
+    }
+    FieldForm Form() const override {
+        if constexpr (DescribedEnum<T>) return {EnumOf<T>, nullptr};
+        if constexpr (requires { T::DescribeRecord; }) return {nullptr, T::DescribeRecord};
+        return {};
     }
 
 private:

@@ -4,6 +4,7 @@
 
 #include "platform/draw/Painter.h"
 #include "platform/math/Matrix4x4.h"
+#include "platform/record/Enum.h"
 #include "platform/template/Serialized.h"
 #include "platform/ui/Rectangle.h"
 
@@ -11,11 +12,9 @@ namespace platform {
 
 class Camera;
 
-enum class CanvasKind {
-    Overlay,  // lies over the whole picture; its space counts in pixels
-    Camera,   // stands before a camera and fills its view
-    World,    // stands in the scene
-};
+// An overlay lies over the whole picture, and its space counts in pixels. One of a camera stands before it
+// and fills its view, one of the world stands in the scene.
+ENUM(CanvasKind, Overlay, Camera, World);
 
 // Draws the graphics below it, the later ones over the earlier. A canvas inside another one is drawn with it,
 // unless it has an order of its own.
@@ -67,12 +66,9 @@ private:
     float _scaleFactor = 1;
 };
 
-enum class ScreenMatch {
-    Expand,  // the screen shows at least the reference
-    Shrink,  // and at most
-    Width,
-    Height,
-};
+// Of the reference resolution, the screen shows at least all (Expand), at most all (Shrink), or the width or
+// height.
+ENUM(ScreenMatch, Expand, Shrink, Width, Height);
 
 // Gives a root canvas the same number of units on every screen, whatever its pixels.
 class CanvasScaler final : public Component {

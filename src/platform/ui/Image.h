@@ -2,11 +2,12 @@
 
 #include "platform/draw/Painter.h"
 #include "platform/draw/Sprite.h"
+#include "platform/record/Enum.h"
 #include "platform/ui/Graphic.h"
 
 namespace platform {
 
-enum class ImageKind { Simple, Sliced, Tiled };
+ENUM(ImageKind, Simple, Sliced, Tiled);
 
 // What an image without a sprite looks like: a plain plate.
 struct PlateStyle {

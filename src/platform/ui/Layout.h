@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "platform/record/Enum.h"
 #include "platform/scene/Component.h"
 #include "platform/template/Serialized.h"
 #include "platform/ui/LayoutSize.h"
@@ -136,7 +137,7 @@ public:
     VerticalLayout() : LinearLayout(LayoutAxis::Vertical) {}
 };
 
-enum class GridConstraint { Flexible, Columns, Rows };
+ENUM(GridConstraint, Flexible, Columns, Rows);
 
 // Cells of one size, row by row.
 class GridLayout final : public LayoutGroup {
@@ -160,7 +161,7 @@ private:
     Serialized<int> _constraintCount{"constraintCount", 2};
 };
 
-enum class FitMode { Free, Min, Preferred };
+ENUM(FitMode, Free, Min, Preferred);
 
 // Makes its rectangle as large as the content asks.
 class ContentSizeFitter final : public Component {
@@ -177,7 +178,7 @@ private:
     Serialized<FitMode> _horizontal{"horizontal"}, _vertical{"vertical", FitMode::Preferred};
 };
 
-enum class AspectMode { None, WidthControlsHeight, HeightControlsWidth, FitInParent, CoverParent };
+ENUM(AspectMode, None, WidthControlsHeight, HeightControlsWidth, FitInParent, CoverParent);
 
 // Keeps the proportion of its rectangle's sides.
 class AspectFitter final : public Component {

@@ -2,12 +2,13 @@
 
 #include <string>
 
+#include "platform/record/Enum.h"
 #include "platform/ui/Label.h"
 #include "platform/widget/Selectable.h"
 
 namespace platform {
 
-enum class KeyboardKind { Default, Ascii, Number, Email };
+ENUM(KeyboardKind, Default, Ascii, Number, Email);
 
 // Takes typed text while it has the focus.
 class InputField final : public Selectable, public IPointerClickHandler {

@@ -2,6 +2,7 @@
 
 #include "platform/event/PointerEvent.h"
 #include "platform/object/Event.h"
+#include "platform/record/Enum.h"
 #include "platform/template/Serialized.h"
 #include "platform/ui/Rectangle.h"
 
@@ -9,11 +10,8 @@ namespace platform {
 
 class ScrollBar;
 
-enum class ScrollMovement {
-    Unrestricted = 0,
-    Elastic = 1,  // may be pulled over its ends and comes back
-    Clamped = 2,
-};
+// An elastic content may be pulled over its ends and comes back.
+ENUM(ScrollMovement, Unrestricted = 0, Elastic = 1, Clamped = 2);
 
 // Moves a large content behind a window. Positions run from 0 to 1: the left and the bottom are 0.
 class ScrollArea final : public Component,

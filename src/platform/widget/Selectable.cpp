@@ -3,10 +3,14 @@
 #include <algorithm>
 
 #include "platform/event/EventSystem.h"
+#include "platform/math/Stored.h"
+#include "platform/record/Records.h"
 #include "platform/task/Time.h"
 #include "platform/ui/Canvas.h"
 
 namespace platform {
+
+RECORDS(ColorBlock)
 
 const Color& ColorBlock::Of(SelectionState state) const {
     switch (state) {

@@ -2,12 +2,14 @@
 
 #include "platform/event/PointerEvent.h"
 #include "platform/object/Event.h"
+#include "platform/record/Enum.h"
+#include "platform/record/Fields.h"
 #include "platform/ui/Graphic.h"
 
 namespace platform {
 
 enum class SelectionState { Normal, Highlighted, Pressed, Selected, Disabled };
-enum class StateTransition { None, Color };
+ENUM(StateTransition, None, Color);
 
 // Tints for the states of a widget.
 struct ColorBlock {
@@ -17,8 +19,9 @@ struct ColorBlock {
     Color selected = Color::White;
     Color disabled{0.78f, 0.78f, 0.78f, 0.5f};
     float fadeSeconds = 0.1f;
+    FIELDS(ColorBlock, normal, highlighted, pressed, selected, disabled, fadeSeconds)
+
     const Color& Of(SelectionState state) const;
-    bool operator==(const ColorBlock&) const = default;
 };
 
 // A widget that can be touched and shows its state on a graphic.

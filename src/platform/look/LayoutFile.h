@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+namespace platform {
+
+class SceneObject;
+
+// Builds what a layout file describes below the object and fills the fields of its components; false without
+// a file. A mistake gives a warning with file, line and key, and the rest still counts.
+//
+//   {"layout": {"kind": "Vertical", "spacing": 12}, "children": [
+//       {"field": "tapButton", "place": {"anchor": "bottom", "size": [300, 60], "position": [0, 80]},
+//        "color": "#3370dd", "plate": {"radius": 12}, "text": "Tap to start"}]}
+//
+// A child with a field becomes what the field asks for; others name their "widget" (Label, Image, Button,
+// ...). Every component's values can be set under "values" by their names.
+bool ApplyLayoutFile(const std::string& path, SceneObject& root);
+
+}  // namespace platform

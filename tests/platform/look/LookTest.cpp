@@ -1,0 +1,164 @@
+#include "platform/look/PlainLook.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "platform/camera/ScenePicture.h"
+#include "platform/draw/Bitmap.h"
+#include "platform/event/EventSystem.h"
+#include "platform/log/Log.h"
+#include "platform/look/LayoutFile.h"
+#include "platform/look/PlainWidgets.h"
+#include "platform/object/Implements.h"
+#include "platform/scene/EngineScene.h"
+#include "platform/template/Template.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Label.h"
+#include "platform/widget/Button.h"
+#include "platform/widget/Slider.h"
+#include "platform/window/Screen.h"
+#include "tests/support/Player.h"
+#include "tests/support/TemporaryFolder.h"
+
+namespace platform {
+
+namespace {
+
+class Cabin final : public Component {
+public:
+    Serialized<Button> doorButton{"doorButton"};
+    Serialized<SceneObject> lamp{"lamp"};
+    Serialized<std::vector<Label>> bunks{"bunks"};
+    Serialized<float> width{"width", 2.0f};
+    Serialized<Color> paint{"paint", Color::White};
+};
+const Template<Cabin> s_cabin{"Test/UI_Layout_Cabin"};
+
+class HeardLog final : public Object, public Implements<ILogHandler> {
+public:
+    explicit HeardLog(std::string& heard) : _heard(heard) {}
+    void Handle(LogEntry entry) override { _heard += entry.Text() + "\n"; }
+
+private:
+    std::string& _heard;
+};
+
+class LookTest : public testing::Test {
+protected:
+    LookTest() : canvas(Canvas::Create("Canvas")) {
+        PlainLook::Install();
+        const auto events = SceneObject::Create("EventSystem");
+        events->AddComponent<EventSystem>();
+        events->AddComponent<PointerInput>();
+    }
+    ~LookTest() override {
+        EngineScene::EndAll();
+        SetTemplateDresser(nullptr);
+    }
+    Ptr<Canvas> canvas;
+};
+
+}  // namespace
+
+TEST(PlainWidgets, FieldNamesBecomeReadable) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"tapButton", "Tap"},
+        {"_titleText", "Title"},
+        {"UI_Layout_GachaTop", "Gacha top"},
+        {"SRImage", "SR"},
+        {"tabButtons 2", "Tab 2"},
+        {"button", "Button"},
+        {"HPGauge", "HP gauge"},
+        {"", ""},
+    };
+    for (const auto& [name, readable] : cases) EXPECT_EQ(ReadableName(name), readable);
+}
+
+TEST_F(LookTest, EveryFieldOfAPlainTemplateIsThereAndCanBeUsed) {
+    test::Player player;
+    const auto cabin = Instantiate<Cabin>("Test/UI_Layout_Cabin", canvas->GetSceneObject());
+    int opened = 0;
+    cabin->doorButton->Clicked().Subscribe([&] { ++opened; });
+    ASSERT_TRUE(cabin->lamp);
+    ASSERT_EQ(cabin->bunks.size(), 3u);
+    player.Tap("Door");
+    EXPECT_EQ(opened, 1);
+    EXPECT_TRUE(player.Sees("Bunk 2"));
+}
+
+// The sample has one of every widget, text feature, animation and layout.
+TEST_F(LookTest, TheSampleScreenPlays) {
+    test::Player player;
+    std::filesystem::create_directories("build/pictures");
+    for (const std::string address : {"Samples/UI_Layout_Harbour", "Samples/UI_Layout_HarbourPlain"}) {
+        const auto screen = Instantiate(address, canvas->GetSceneObject());
+        player.Wait(0.5f);
+        const auto volume = screen->GetComponentInChildren<Slider>();
+        player.Drag("volumeSlider/Track", {30, 0});
+        EXPECT_GT(volume->Value(), 0.5f);
+        player.Type("nameInput", "Ann 船");
+        EXPECT_TRUE(player.Sees("Ann 船"));
+        EXPECT_FALSE(player.Sees("salutes"));
+        player.Drag("crewList", {0, 60});
+        EXPECT_FALSE(player.Sees("salutes")) << "the finger moved the list";
+        player.Tap("ハル");
+        EXPECT_TRUE(player.Sees("ハル salutes."));
+        player.TakePicture("build/pictures/" + address.substr(8) + ".png");
+        DestroyNow(screen);
+    }
+}
+
+TEST_F(LookTest, ALayoutFileSetsWhatItNames) {
+    test::TemporaryFolder folder;
+    const std::string path = folder.Path() + "/cabin.json";
+    std::ofstream(path) << R"({"values": {"width": 3.5, "paint": "#ff8800"}, "children": [
+        {"field": "doorButton", "place": {"anchor": "top right", "size": [120, 40], "position": [-10, -20]}, "text": "Open"},
+        {"field": "bunks", "text": "Upper"}, {"field": "bunks", "text": "Lower"}]})";
+    const auto root = SceneObject::Create("Cabin", canvas->GetSceneObject());
+    const auto cabin = root->AddComponent<Cabin>();
+    ASSERT_TRUE(ApplyLayoutFile(path, *root));
+    EXPECT_EQ(cabin->width, 3.5f);
+    EXPECT_EQ(cabin->paint.Get(), Color(1, 0x88 / 255.0f, 0));
+    ASSERT_EQ(cabin->bunks.size(), 2u);
+    EXPECT_EQ(cabin->bunks[1]->Text(), "Lower");
+    const auto door = RectangleOf(*cabin->doorButton);
+    EXPECT_EQ(door->Size(), (Vector2{120, 40}));
+    EXPECT_EQ(door->AnchorMin(), Vector2::One);
+    EXPECT_EQ(door->AnchoredPosition(), (Vector2{-10, -20}));
+    EXPECT_FALSE(ApplyLayoutFile(folder.Path() + "/none.json", *root));
+}
+
+TEST_F(LookTest, AMistakeInALayoutFileIsNamedWithItsLine) {
+    test::TemporaryFolder folder;
+    const std::string path = folder.Path() + "/cabin.json";
+    struct Case {
+        const char *text, *line, *mention;
+    };
+    const Case cases[] = {
+        {"{\n\"colour\": \"red\"}", ":2: ", "colour"},
+        {"{\"place\": {\n\n\"ancor\": \"top\"}}", ":3: ", "ancor"},
+        {"{\"place\": {\"anchor\": \"upstairs\"}}", ":1: ", "upstairs"},
+        {"{\"children\": [\n{},\n{\"field\": \"window\"}]}", ":3: ", "window"},
+        {"{\"children\": [\n{\"widget\": \"Parrot\"}]}", ":2: ", "Parrot"},
+        {"{\"values\": {\n\"width\": \"broad\"}}", ":2: ", "width"},
+        {"{\"values\": {\n\"height\": 2}}", ":2: ", "height"},
+        {"{\n\"color\": \"red\"\n\"text\": 1}", ":3: ", "comma"},
+        {"{\"children\": [\n", ":2: ", "early"},
+    };
+    for (const auto& [text, line, mention] : cases) {
+        std::ofstream(path) << text;
+        std::string heard;
+        const auto listener = New<HeardLog>(heard);
+        Log::SetHandler(listener);
+        const auto root = SceneObject::Create("Cabin", canvas->GetSceneObject());
+        root->AddComponent<Cabin>();
+        ApplyLayoutFile(path, *root);
+        Log::SetHandler(nullptr);
+        EXPECT_NE(heard.find(path + line), std::string::npos) << text << "\n" << heard;
+        EXPECT_NE(heard.find(mention), std::string::npos) << text << "\n" << heard;
+    }
+}
+
+}  // namespace platform
