@@ -64,6 +64,8 @@ TEST_F(LocalizedTexts, RemainingTimesUseTheLargestUnit) {
               "cmn_time_more_day:7");
     EXPECT_EQ(TimeUtility::FormatRemainingTimeForSevenDayMissionButton(c_now, in(TimeSpan(24, 0, 0))),
               "cmn_simple_time_remaining_days:2");
+    EXPECT_EQ(TimeUtility::FormatRemainingTimeForSevenDayMissionButton(c_now, in(TimeSpan(99999, 0, 0, 0))),
+              "cmn_simple_time_remaining_days:100000");
     EXPECT_EQ(TimeUtility::FormatRemainingTimeForSevenDayMissionButton(c_now, in(-TimeSpan(0, 0, 5))),
               "終了");
     EXPECT_EQ(TimeUtility::FormatRemainingTimeForSevenDayMissionPage(c_now, in(TimeSpan(1, 0, 0))),
