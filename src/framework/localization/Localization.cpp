@@ -62,7 +62,9 @@ TextGetter& Localization::Getter() {
 }
 
 std::string Localization::Get(std::string_view key) { return Getter().GetLocalizeText(key); }
-std::string Localization::GetJapaneseText(std::string_view key) { return Getter().GetJapaneseText(key); }
+std::string Localization::GetJapaneseText(const StringReference& entry) {
+    return Getter().GetJapaneseText(entry);
+}
 void Localization::SetTextMaster(const ITextMaster* textMaster) { Getter().SetTextMaster(textMaster); }
 
 Task<> Localization::InitializeLocalization(CancellationToken cancellationToken) {

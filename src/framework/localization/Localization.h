@@ -11,6 +11,10 @@
 #include "platform/text/DateTime.h"
 #include "platform/text/Format.h"
 
+namespace platform {
+struct StringReference;
+}
+
 // All text that the player reads comes from here, by key.
 namespace game {
 
@@ -30,7 +34,7 @@ public:
     requires(sizeof...(Args) > 0) static std::string Get(std::string_view key, const Args&... args) {
         return Format(Get(key), args...);
     }
-    static std::string GetJapaneseText(std::string_view key);
+    static std::string GetJapaneseText(const StringReference& entry);
 
     static Task<> InitializeLocalization(CancellationToken cancellationToken);
     static Task<> ReinitializeLocalization(

@@ -1,28 +1,26 @@
 #include "framework/localization/TextGetter.h"
 
 #include "framework/localization/Localization.h"
-#include "platform/file/Directory.h"
-#include "platform/file/File.h"
-#include "platform/file/Path.h"
 #include "platform/locale/Locales.h"
 #include "platform/log/Log.h"
-#include "platform/record/Json.h"
-#include "platform/task/Waits.h"
 
 namespace game {
 
-std::optional<TextGetter::StringTable> TextGetter::LoadTable(const std::string& localeCode) {
-    const auto path = Path::Combine(Folders::Content(), "strings/" + localeCode + ".json");
-    if (!File::Exists(path)) return std::nullopt;
-    return ReadJson<StringTable>(File::ReadAllText(path), {.keys = Keys::Exact});
-}
+namespace {
+constexpr const char* c_tableName = "DebugLocalization";
+constexpr const char* c_japanese = "ja";
+}  // namespace
 
 Task<> TextGetter::InitializeLocalizationDatabase(CancellationToken cancellationToken) {
     Log::Info("StringTable初期化中");
-    co_await wait::Yield(LoopTiming::Update, cancellationToken);
-    if (!_stringTable) _stringTable = LoadTable(Locales::Selected().Code);
-    if (!_japaneseTable) _japaneseTable = LoadTable("ja");
-    if (_stringTable && _japaneseTable) {
+    if (!_stringTable) {
+        _localeCode = Locales::Selected().Code;
+        _stringTable = co_await StringTable::Load(c_tableName, _localeCode, cancellationToken);
+    }
+    if (!_japaneseStringTable) {
+        _japaneseStringTable = co_await StringTable::Load(c_tableName, c_japanese, cancellationToken);
+    }
+    if (_stringTable && _japaneseStringTable) {
         Log::Info("StringTable初期化完了");
     } else {
         Log::Error("StringTableの初期化に失敗しました。");
@@ -36,21 +34,24 @@ std::string TextGetter::GetLocalizeText(std::string_view key) const {
     return text ? *text : std::string();
 }
 
-std::string TextGetter::GetJapaneseText(std::string_view key) const {
-    if (key.empty()) {
+std::string TextGetter::GetJapaneseText(const StringReference& entry) const {
+    if (entry.IsEmpty()) {
         Log::Warning("キーが空です。");
         return {};
     }
-    if (!_japaneseTable) {
+    if (!_japaneseStringTable) {
         Log::Warning("日本語テーブルがありません。");
         return {};
     }
-    return _japaneseTable->GetOr(key);
+    const std::string* text = _japaneseStringTable->Find(entry);
+    return text ? *text : std::string();
 }
 
 void TextGetter::ReleaseTable() {
-    _stringTable.reset();
-    _japaneseTable.reset();
+    if (_stringTable) StringTable::Release(c_tableName, _localeCode);
+    if (_japaneseStringTable) StringTable::Release(c_tableName, c_japanese);
+    _stringTable = nullptr;
+    _japaneseStringTable = nullptr;
 }
 
 }  // namespace game

@@ -1,11 +1,10 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <string_view>
 
 #include "framework/Platform.h"
-#include "platform/collection/HashMap.h"
+#include "platform/locale/StringTable.h"
 #include "platform/scene/Component.h"
 #include "platform/task/Cancellation.h"
 #include "platform/task/Task.h"
@@ -14,21 +13,22 @@ namespace game {
 
 struct ITextMaster;
 
-// Holds the texts of the selected language and the Japanese ones (content/strings).
+// Holds the game's texts in the selected language, and the Japanese ones.
 class TextGetter final : public Component {
 public:
     Task<> InitializeLocalizationDatabase(CancellationToken cancellationToken);
     std::string GetLocalizeText(std::string_view key) const;
-    std::string GetJapaneseText(std::string_view key) const;
+    std::string GetJapaneseText(const StringReference& entry) const;
     void SetTextMaster(const ITextMaster* textMaster) { _textMaster = textMaster; }
     void ReleaseTable();
 
-private:
-    using StringTable = HashMap<std::string, std::string>;
-    static std::optional<StringTable> LoadTable(const std::string& localeCode);
+protected:
+    void OnDestroyed() override { ReleaseTable(); }
 
-    std::optional<StringTable> _stringTable;
-    std::optional<StringTable> _japaneseTable;
+private:
+    Ptr<StringTable> _stringTable;
+    Ptr<StringTable> _japaneseStringTable;
+    std::string _localeCode;  // of the first one
     const ITextMaster* _textMaster = nullptr;
 };
 

@@ -19,7 +19,7 @@ TimeUtility::TranslateKeyValuePair LargestUnit(const std::string& keyStart, Time
 }
 
 std::string MinutesAtLeastOne(const char* key, TimeSpan rest) {
-    return Localization::Get(key, std::max(1, static_cast<int>(rest.TotalSeconds() / 60)));
+    return Localization::Get(key, static_cast<int>(std::max(1.0, rest.TotalSeconds() / 60)));
 }
 }  // namespace
 
@@ -77,11 +77,11 @@ std::string TimeUtility::TranslateEndDateStringSpecialFontSize(DateTimeOffset no
 
 std::string TimeUtility::FormatRemainingTimeForSevenDayMissionButton(DateTimeOffset start,
                                                                      DateTimeOffset end) {
-    const int seconds = static_cast<int>((end - start).TotalSeconds());
+    const auto seconds = static_cast<int64_t>((end - start).TotalSeconds());
     if (seconds < 0) return "終了";
     if (seconds >= 86400) return Localization::Get("cmn_simple_time_remaining_days", seconds / 86400 + 1);
     if (seconds >= 3600) return Localization::Get("cmn_simple_time_remaining_hours", seconds / 3600);
-    return Localization::Get("cmn_simple_time_remaining_minutes", std::max(1, seconds / 60));
+    return Localization::Get("cmn_simple_time_remaining_minutes", std::max<int64_t>(1, seconds / 60));
 }
 
 std::string TimeUtility::FormatRemainingTimeForSevenDayMissionPage(DateTimeOffset start, DateTimeOffset end) {

@@ -32,6 +32,7 @@ struct SoundParam {
     static constexpr float BGMFadeIn_Quickly = 0.5f;
     static constexpr float VOICEVolume_Default = 1;
     static constexpr float BGMVolume_Default = 0.5f;
+    static constexpr float SEVolume_Default = 0.5f;
 
     static constexpr const char* BGMList[] = {BGM_Formation, BGM_InGame_Normal, BGM_InGame_Boss};
     static constexpr const char* BuiltInBGMList[] = {BGM_Title};

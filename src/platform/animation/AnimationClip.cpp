@@ -104,17 +104,33 @@ std::optional<NumberProperty> LookProperty(const Ptr<SceneObject>& object, std::
     return {};
 }
 
-// A float field of a component, by its name.
+// Which float of the field the name means: "power" a number itself, "tint.g" the second one of a colour.
+std::optional<size_t> FloatNamed(std::string_view name, const SerializedField& field) {
+    const Type& type = field.ValueType();
+    if (name == field.Name()) return &type == &TypeOf<float>() ? std::optional<size_t>(0) : std::nullopt;
+    if (name.size() != field.Name().size() + 2 || !name.starts_with(field.Name())) return {};
+    const bool isColor = &type == &TypeOf<Color>();
+    const size_t count = isColor || &type == &TypeOf<Vector4>() ? 4
+                         : &type == &TypeOf<Vector3>()          ? 3
+                         : &type == &TypeOf<Vector2>()          ? 2
+                                                                : 0;
+    const size_t part =
+        std::string_view(isColor ? ".r.g.b.a" : ".x.y.z.w").find(name.substr(name.size() - 2));
+    return part / 2 < count ? std::optional<size_t>(part / 2) : std::nullopt;
+}
+
+// A number in a field of a component.
 std::optional<NumberProperty> FieldProperty(const Ptr<SceneObject>& object, std::string_view name) {
     for (const auto& component : object->Components()) {
         for (auto* member = component->FirstMember(); member; member = member->Next()) {
             if (member->Kind() != MemberKind::Serialized) continue;
             auto* field = static_cast<SerializedField*>(member);
-            if (field->Name() != name || &field->ValueType() != &TypeOf<float>()) continue;
+            const auto part = FloatNamed(name, *field);
+            if (!part) continue;
             const Ptr<Component> owner = component;
-            return NumberProperty{[=] { return owner ? *static_cast<float*>(field->Value()) : 0; },
+            return NumberProperty{[=] { return owner ? static_cast<float*>(field->Value())[*part] : 0; },
                                   [=](float value) {
-                                      if (owner) *static_cast<float*>(field->Value()) = value;
+                                      if (owner) static_cast<float*>(field->Value())[*part] = value;
                                   }};
         }
     }

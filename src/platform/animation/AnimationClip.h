@@ -14,8 +14,8 @@ namespace platform {
 class SceneObject;
 
 // One value that changes over time: "alpha", "active", "position.x", "scale", "color.r", "fill", or a number
-// field of a component ("Duration"). The target is a path below the animated object; empty is the object
-// itself.
+// in a field of a component ("Duration", "tint.g", "center.x"). The target is a path below the animated
+// object; empty is the object itself.
 struct AnimatedCurve {
     std::string target;
     std::string property;

@@ -12,7 +12,7 @@ constexpr int32_t NameHash(std::string_view name) {
         hash ^= static_cast<uint8_t>(letter);
         for (int bit = 0; bit < 8; ++bit) hash = hash >> 1 ^ (hash & 1 ? 0xEDB88320u : 0);
     }
-    return static_cast<int32_t>(~hash);
+    return hash == ~0u && !name.empty() ? 1 : static_cast<int32_t>(~hash);
 }
 
 }  // namespace platform

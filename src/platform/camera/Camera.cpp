@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/camera/RenderFeature.h"
 #include "platform/camera/ScenePicture.h"
 #include "platform/draw/SolidPainter.h"
 #include "platform/draw/Texture.h"
@@ -169,6 +170,9 @@ const std::array<Plane, 6>& Camera::FrustumPlanes() const {
 void Camera::Render() {
     if (_target && _target->IsCreated()) ScenePicture::DrawCamera(*this, _target->Canvas());
 }
+
+CameraData::CameraData() = default;
+CameraData::~CameraData() = default;
 
 Ptr<CameraData> CameraData::Of(const Ptr<Camera>& camera) {
     return camera ? camera->GetSceneObject()->GetOrAddComponent<CameraData>() : nullptr;

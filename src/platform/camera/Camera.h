@@ -15,6 +15,7 @@
 
 namespace platform {
 
+class RenderFeature;
 class RenderTexture;
 
 ENUM(CameraClear, Color, Depth, Nothing);
@@ -102,12 +103,16 @@ ENUM(CameraKind, Base, Overlay);
 // their stack.
 class CameraData final : public Component {
 public:
+    CameraData();
+    ~CameraData() override;
+
     static Ptr<CameraData> Of(const Ptr<Camera>& camera);  // added when the camera has none
 
     CameraKind Kind() const { return _kind; }
     void SetKind(CameraKind kind) { _kind = kind; }
     // None for an overlay camera. Destroyed cameras leave it by themselves.
     std::vector<Ptr<Camera>>* Stack();
+    std::vector<Ref<RenderFeature>>& Features() { return _features; }  // those of one moment in this order
 
     bool RendersPostProcessing() const { return _rendersPostProcessing; }
     void SetRendersPostProcessing(bool renders) { _rendersPostProcessing = renders; }
@@ -116,6 +121,7 @@ private:
     Serialized<CameraKind> _kind{"kind"};
     Serialized<bool> _rendersPostProcessing{"rendersPostProcessing"};
     std::vector<Ptr<Camera>> _stack;
+    std::vector<Ref<RenderFeature>> _features;
 };
 
 }  // namespace platform

@@ -29,10 +29,14 @@ int PropertyId(std::string_view name) {
 
 Ref<Material> Material::Copy() const {
     auto copy = New<Material>(_shaderName, name + " (Instance)");
-    copy->_floats = _floats;
-    copy->_vectors = _vectors;
-    copy->_textures = _textures;
+    copy->TakeValues(*this);
     return copy;
+}
+
+void Material::TakeValues(const Material& other) {
+    _floats = other._floats;
+    _vectors = other._vectors;
+    _textures = other._textures;
 }
 
 void Material::Destroy() {

@@ -20,7 +20,8 @@ public:
     explicit Material(std::string shaderName = {}, std::string name = {})
         : name(std::move(name)), _shaderName(std::move(shaderName)) {}
     Ref<Material> Copy() const;  // named "NAME (Instance)"
-    void Destroy();              // by its owner; whoever still shows it goes back to a plain look
+    void TakeValues(const Material& other);
+    void Destroy();  // by its owner; whoever still shows it goes back to a plain look
 
     const std::string& ShaderName() const { return _shaderName; }
 

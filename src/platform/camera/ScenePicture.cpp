@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "platform/camera/Camera.h"
+#include "platform/camera/RenderFeature.h"
 #include "platform/camera/Renderer.h"
 #include "platform/collection/Sort.h"
 #include "platform/draw/Bitmap.h"
@@ -34,6 +35,14 @@ SolidLight LightOfScene() {
     return light;
 }
 
+void RunFeatures(const Camera& camera, Bitmap& target, RenderMoment moment) {
+    const auto data = camera.GetComponent<CameraData>();
+    if (!data) return;
+    for (const auto& feature : data->Features()) {
+        if (feature->isOn && feature->moment == moment) feature->Draw(camera, target);
+    }
+}
+
 void DrawShapes(const Camera& camera, Bitmap& target) {
     static SolidPainter painter;
     std::vector<const Renderer*> transparent;
@@ -53,6 +62,7 @@ void DrawShapes(const Camera& camera, Bitmap& target) {
         begin();
         renderer->Draw(painter);
     }
+    RunFeatures(camera, target, RenderMoment::AfterOpaques);
     if (transparent.empty()) return;
     const Matrix4x4 toCamera = camera.WorldToCamera();
     const auto distanceOf = [&](const Renderer* renderer) {
@@ -80,6 +90,10 @@ void DrawCanvases(const Camera& camera, Bitmap& target, const std::vector<Canvas
 void DrawOne(const Camera& camera, Bitmap& target, const std::vector<Canvas*>& canvases) {
     DrawShapes(camera, target);
     DrawCanvases(camera, target, canvases);
+    for (const auto moment : {RenderMoment::AfterTransparents, RenderMoment::BeforePostProcessing,
+                              RenderMoment::AfterPostProcessing}) {
+        RunFeatures(camera, target, moment);
+    }
 }
 
 void DrawWithStack(Camera& camera, Bitmap& target, const std::vector<Canvas*>& canvases) {
@@ -107,6 +121,20 @@ bool IsOverlay(const Camera& camera) {
 void ScenePicture::DrawCamera(Camera& camera, Bitmap& target) {
     Canvas::ForceUpdateAll();
     DrawWithStack(camera, target, Canvas::InDrawingOrder());
+}
+
+void ScenePicture::DrawOpaqueShapes(const Camera& camera, Bitmap& target, int layers) {
+    static SolidPainter painter;
+    if (target.IsEmpty()) return;
+    target.Fill(Color::Clear);
+    const Rect area{0, 0, float(target.Width()), float(target.Height())};
+    const Matrix4x4 projection = PerspectiveProjection(camera.FieldOfView(), area.width / area.height,
+                                                       camera.NearPlane(), camera.FarPlane());
+    painter.Begin(target, area, projection * camera.WorldToCamera(), LightOfScene());
+    for (const auto* renderer : Renderer::All()) {
+        if (Layers::Contains(layers, renderer->GetSceneObject()->Layer()) && !renderer->IsTransparent())
+            renderer->Draw(painter);
+    }
 }
 
 void ScenePicture::Draw(Bitmap& screen) {

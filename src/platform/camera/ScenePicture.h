@@ -12,6 +12,8 @@ public:
     // into the picture.
     static void Draw(Bitmap& screen);
     static void DrawCamera(Camera& camera, Bitmap& target);  // with the cameras in its stack
+    // What the camera sees of some layers, alone on a transparent picture of any size.
+    static void DrawOpaqueShapes(const Camera& camera, Bitmap& target, int layers);
 };
 
 }  // namespace platform

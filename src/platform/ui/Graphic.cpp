@@ -18,6 +18,14 @@ void Graphic::OnDisabled() {
     LayoutChanged();
 }
 
+Ptr<Material> Graphic::DrawnMaterial() const {
+    Ptr<Material> material = _material;
+    for (const auto& modifier : GetSceneObject()->GetComponents<IMaterialModifier>()) {
+        material = modifier->GetModifiedMaterial(std::move(material));
+    }
+    return material;
+}
+
 void Graphic::LayoutChanged() const {
     if (IsActiveAndEnabled()) Layout::MarkDirty(*GetRectangle());
 }

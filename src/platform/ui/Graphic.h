@@ -12,6 +12,12 @@ namespace platform {
 class Material;
 class Painter;
 
+// Beside a graphic: changes the material that the graphic is drawn with.
+struct IMaterialModifier {
+    virtual ~IMaterialModifier() = default;
+    virtual Ptr<Material> GetModifiedMaterial(Ptr<Material> base) = 0;  // none is a plain look
+};
+
 // Something that a canvas draws in its rectangle. An object has one at most.
 class Graphic : public Component {
 public:
@@ -33,6 +39,7 @@ public:
 
     Ptr<Material> GetMaterial() const { return _material; }
     void SetMaterial(Ptr<Material> material) { _material = std::move(material); }
+    Ptr<Material> DrawnMaterial() const;  // after the modifiers beside it
 
     // In a space that begins at the rectangle's top left, y down.
     virtual void Draw(Painter& painter, Vector2 size) = 0;

@@ -2,8 +2,11 @@
 
 #include "framework/localization/Localization.h"
 #include "framework/localization/TimeUtility.h"
+#include "platform/locale/Locales.h"
+#include "platform/locale/StringTable.h"
 #include "platform/scene/EngineScene.h"
 #include "tests/support/Frames.h"
+#include "tests/support/TemporaryFolder.h"
 
 using namespace game;
 
@@ -61,6 +64,8 @@ TEST_F(LocalizedTexts, RemainingTimesUseTheLargestUnit) {
               "cmn_time_more_day:7");
     EXPECT_EQ(TimeUtility::FormatRemainingTimeForSevenDayMissionButton(c_now, in(TimeSpan(24, 0, 0))),
               "cmn_simple_time_remaining_days:2");
+    EXPECT_EQ(TimeUtility::FormatRemainingTimeForSevenDayMissionButton(c_now, in(TimeSpan(99999, 0, 0, 0))),
+              "cmn_simple_time_remaining_days:100000");
     EXPECT_EQ(TimeUtility::FormatRemainingTimeForSevenDayMissionButton(c_now, in(-TimeSpan(0, 0, 5))),
               "終了");
     EXPECT_EQ(TimeUtility::FormatRemainingTimeForSevenDayMissionPage(c_now, in(TimeSpan(1, 0, 0))),
@@ -87,5 +92,18 @@ TEST(Localization, WhoWaitsGoesOnAfterTheFirstSuccess) {
     test::Await(Localization::InitializeLocalization({}));
     test::Await(std::move(waiting));
     EXPECT_EQ(Localization::Get(""), "");
+    platform::EngineScene::EndAll();
+}
+
+TEST(Localization, TextsFollowTheSelectedLanguage) {
+    test::TemporaryFolder folder;
+    test::Environment data("GAME_DATA_FOLDER", folder.Path());
+    const std::pair<const char*, const char*> cases[] = {{"ja", "緑"}, {"en", "Green"}};
+    for (const auto& [locale, text] : cases) {
+        platform::Locales::Select(locale);
+        test::Await(Localization::ReinitializeLocalization({}));
+        EXPECT_EQ(Localization::Get("element_green"), text);
+        EXPECT_EQ(Localization::GetJapaneseText({"element_green"}), "緑");
+    }
     platform::EngineScene::EndAll();
 }
