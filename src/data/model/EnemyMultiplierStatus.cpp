@@ -1,11 +1,28 @@
 #include "data/model/EnemyMultiplierStatus.h"
 
+#include "data/master/MasterAccessors.h"
+#include "data/model/EnemyRows.h"
 #include "platform/object/Exception.h"
 #include "platform/record/Records.h"
 
 namespace game::data {
 
 RECORDS(EnemyMultiplierValue)
+
+EnemyMultiplierStatus EnemyMultiplierStatus::CreateParam(const std::string& mainDungeonId,
+                                                         const std::string& fixedLocationQuestId,
+                                                         const std::string& sectionId, int difficultyLevel) {
+    const MstEnemyMultiplierTarget targets;
+    const auto* target = EnemyMultiplierTargetPicker::PickEnemyMultiplierTarget(
+        &targets, mainDungeonId, fixedLocationQuestId, sectionId, difficultyLevel);
+    if (!target) return {};
+    const auto find = [](const std::string& id) {
+        const auto* value = Master<EnemyMultiplierValueMasterData>().Get(id, true);
+        return value ? std::optional(*value) : std::nullopt;
+    };
+    return {find(target->MultiplierValueIdForNormal), find(target->MultiplierValueIdForStrong),
+            find(target->MultiplierValueIdForBoss)};
+}
 
 const EnemyMultiplierValue* EnemyMultiplierStatus::GetStatus(EnumEnemyType enumEnemyType) const {
     const auto find = [](const std::optional<EnemyMultiplierValue>& value) {

@@ -31,6 +31,10 @@ struct EnemyMultiplierStatus {
     std::optional<EnemyMultiplierValue> Strong;
     std::optional<EnemyMultiplierValue> Boss;
 
+    // What the fixed tables say of the place; nothing for a place that they don't name.
+    static EnemyMultiplierStatus CreateParam(const std::string& mainDungeonId,
+                                             const std::string& fixedLocationQuestId,
+                                             const std::string& sectionId, int difficultyLevel);
     const EnemyMultiplierValue* GetStatus(EnumEnemyType enumEnemyType) const;  // none for other kinds
 };
 

@@ -83,6 +83,14 @@ struct GimmickTriggerParam {
     FIELDS(GimmickTriggerParam, Label)
 };
 
+struct GimmickBuildupInfo {
+    GimmickEventType EventType = GimmickEventType::None;
+    GimmickTriggerType TriggerType = GimmickTriggerType::None;
+    GimmickTriggerFlag TriggerFlags{};
+    EnumMapGimmickLayoutType LayoutType = EnumMapGimmickLayoutType::None;
+    GimmickFlag Flags{};
+};
+
 // The parameter, value and layout may stand in the row as texts with JSON in them.
 struct Gimmick {
     std::string GimmickId;
@@ -99,7 +107,17 @@ struct Gimmick {
     std::optional<data::GimmickRangeCreateParam> RangeCreateParam;
     std::optional<data::GimmickValue> GimmickValue;
 
+    GimmickBuildupInfo BI;
+    mapgen::GimmickLayoutTypeParams GimmickLayoutTypeParams;
+
     bool IsEmpty() const { return GimmickId.empty(); }
+    void Buildup();
+    GimmickEventType EventType() const { return BI.EventType; }
+    GimmickTriggerType TriggerType() const { return BI.TriggerType; }
+    GimmickTriggerFlag TriggerFlags() const { return BI.TriggerFlags; }
+    EnumMapGimmickLayoutType LayoutType() const { return BI.LayoutType; }
+    GimmickFlag Flags() const { return BI.Flags; }
+    std::string STriggerParam() const;  // the label of the object that triggers it
     void SetTriggerParam(const std::string& label);
 
     FIELDS(Gimmick, GimmickId, _EventType, RangeParam, Value, _TriggerType, _TriggerFlags, TriggerParam,

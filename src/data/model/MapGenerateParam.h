@@ -157,6 +157,12 @@ struct MapGenerateParam {
     std::vector<std::string> OverrideMapResourceUniqueIds;
 
     bool IsEmpty() const { return MapResourceIds.empty(); }
+    // Makes the generator's input of the server's lists and the rows that they name.
+    void Setup(int level, const std::optional<std::vector<std::string>>& overrideMapResourceUniqueIds = {});
+    // The other way round, for floors that the server doesn't know.
+    static MapGenerateParam Create(std::vector<std::string> mapResourceIds,
+                                   std::vector<std::string> dynamicIds, std::string configId,
+                                   const mapgen::MGGeneralParam& generalParam);
 
     FIELDS(MapGenerateParam, AlgorithmType, MapResourceIds, DynamicIds, ConfigId, MapLength, WallRate,
            RoadRate, CoinCount, BreakableCount, BreakableAloneRate, GimmickRate, DecorationMapLengthRate,
