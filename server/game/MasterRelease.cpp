@@ -5,11 +5,23 @@
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
+#include "platform/record/Json.h"
 #include "platform/text/Text.h"
 
 namespace server {
 
 using platform::BytesOf;
+
+// Some rows travel as a text with JSON in it. People write them as they are.
+static std::string PackRows(std::string_view json) {
+    auto rows = platform::ReadJson<platform::Value::List>(json);
+    for (auto& row : rows) {
+        auto* members = row.As<platform::PropertyMap>();
+        if (members && (*members)["Json"].As<platform::PropertyMap>())
+            (*members)["Json"] = platform::WriteJson((*members)["Json"]);
+    }
+    return platform::WriteJson(rows);
+}
 
 MasterRelease::MasterRelease(const std::string& folder, const std::string& password) {
     std::map<std::string, std::string> tables;
@@ -17,6 +29,7 @@ MasterRelease::MasterRelease(const std::string& folder, const std::string& passw
     if (platform::Directory::Exists(folder)) {
         for (const auto& path : platform::Directory::GetFiles(folder, "*.json")) {
             auto text = platform::File::ReadAllText(path);
+            if (text.find("\"Json\": {") != std::string::npos) text = PackRows(text);
             if (platform::Trim(text).starts_with('[')) text = "{\"Data\":" + text + "}";
             hash.Add(BytesOf(platform::Path::FileName(path)));
             hash.Add(BytesOf(text));

@@ -29,6 +29,7 @@ struct MasterDataManager::BoundTable {
     }
     void Take(RowBatch batch) {
         rows->Replace(std::move(batch));
+        file->Release();  // another load reads it again
         isLoaded = true;
     }
 

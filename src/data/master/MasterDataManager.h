@@ -33,6 +33,7 @@ public:
     Table& Get() {
         return static_cast<Table&>(Find(TypeOf<typename Table::Row>()));
     }
+    CommonBaseData& Find(const Type& row) const;  // the table of such rows
 
     void SetInterface(RepositoryInfo info);            // empties all tables
     void Binding(const MasterDataManifest& manifest);  // all tables count as not loaded afterwards
@@ -49,7 +50,6 @@ public:
 private:
     struct BoundTable;
 
-    CommonBaseData& Find(const Type& row) const;
     Task<> LoadTable(std::shared_ptr<BoundTable> table, CancellationToken cancellationToken);
 
     RepositoryInfo _repositoryInfo;

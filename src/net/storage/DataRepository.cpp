@@ -50,6 +50,11 @@ bool MasterDataFile::IsInMemory() const {
     return !_state->content.empty();
 }
 
+void MasterDataFile::Release() {
+    std::lock_guard hold(_state->lock);
+    _state->content = {};
+}
+
 void MasterDataFile::Require(bool hasData) {
     if (!hasData) throw KeyNotFoundException("There is no Data.");
 }

@@ -70,6 +70,7 @@ public:
 
     Task<> Preload();  // nothing when the file is missing or in memory already
     bool IsInMemory() const;
+    void Release();  // from memory
     // All rows at once; none for a file that isn't in memory.
     template <class TSubValue>
     std::vector<TSubValue> ReadRows() {

@@ -1,0 +1,225 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "data/master/MasterAccessors.h"
+#include "data/master/TableInfo.h"
+#include "data/model/AllRows.h"
+#include "platform/file/Directory.h"
+#include "platform/file/Path.h"
+#include "platform/text/Text.h"
+#include "server/game/MasterRelease.h"
+#include "tests/data/master/ReleaseFolder.h"
+
+namespace game::data {
+namespace {
+
+// Collects every row that refers to nothing.
+class References {
+public:
+    // The texts that a row's field holds are keys of the target.
+    template <class Target, class Source, class Field>
+    References& Check(Field field) {
+        for (const auto& row : Master<Source>().EnumerateAllData()) {
+            for (const auto& id : Texts(std::invoke(field, row))) {
+                if (!id.empty() && !Master<Target>().ContainsKey(id)) Report<Source>(row, id);
+            }
+        }
+        return *this;
+    }
+    template <class Source, class Field>
+    References& CheckAmong(Field field, const std::set<std::string>& known) {
+        for (const auto& row : Master<Source>().GetAll()) {
+            for (const auto& id : Texts(std::invoke(field, row))) {
+                if (!id.empty() && !known.contains(id)) Report<Source>(row, id);
+            }
+        }
+        return *this;
+    }
+    template <class Source>
+    void Report(const typename Source::Row& row, const std::string& what) {
+        std::ostringstream text;
+        text << row;
+        broken += std::string(TypeOf<typename Source::Row>().Name()) + " refers to \"" + what +
+                  "\": " + text.str().substr(0, 160) + "\n";
+    }
+
+    std::string broken;
+
+private:
+    static std::vector<std::string> Texts(const std::string& id) { return {id}; }
+    static std::vector<std::string> Texts(const std::vector<std::string>& ids) { return ids; }
+};
+
+class ContentTest : public testing::Test {
+protected:
+    ContentTest() {
+        const auto password = Settings::Get("credentials.Encryption_Settings_PRODUCTION");
+        const server::MasterRelease content("content/master", password);
+        const auto manifest = content.Manifest();
+        _release->manifest.release_key = manifest["release_key"].ToText();
+        _release->manifest.hash = manifest["hash"].ToText();
+        for (const auto& path : Directory::GetFiles("content/master", "*.json")) {
+            const std::string name(Path::FileName(path));
+            _release->WriteEncrypted(name, *content.Find(name));
+        }
+        _failedFiles = _release->Load();
+    }
+    ~ContentTest() override { MasterDataManager::Destroy(); }
+
+    Ref<test::ReleaseFolder> _release = New<test::ReleaseFolder>();
+    std::vector<std::string> _failedFiles;
+};
+
+TEST_F(ContentTest, EveryFileHasATableThatKeepsAllOfItsRows) {
+    EXPECT_EQ(_failedFiles, std::vector<std::string>());
+    std::map<std::string, int> kept;
+    for (const auto& table : MasterTableInfos())
+        kept[MasterFineNameGetter::GetFileName(table.row.Name())] =
+            MasterDataManager::GetInstance()->Find(table.row).Count();
+    for (const auto& path : Directory::GetFiles("content/master", "*.json")) {
+        const std::string name(Path::FileName(path));
+        EXPECT_EQ(kept[name], static_cast<int>(ReadJson<Value::List>(File::ReadAllText(path)).size()))
+            << name;
+    }
+}
+
+TEST_F(ContentTest, NoRowRefersToNothing) {
+    References references;
+    // Characters and ornaments
+    references.Check<CharacterParameterMasterData, CharacterMasterData>(&Character::ParameterId)
+        .Check<StageDropMasterData, CharacterMasterData>(&Character::StageDropId)
+        .Check<DioramaMasterData, CharacterMasterData>(&Character::DioramaId)
+        .Check<CharacterMasterData, ElementCharacterMasterData>(&ElementCharacter::CharacterId)
+        .Check<DioramaMasterData, ElementCharacterMasterData>(&ElementCharacter::DioramaId)
+        .Check<NormalAttackSkillMasterData, CharacterParameterMasterData>(&CharacterParameter::NormalAttackId)
+        .Check<SkillMasterData, CharacterParameterMasterData>(&CharacterParameter::DefaultSkillId)
+        .Check<SkillMasterData, CharacterParameterMasterData>(&CharacterParameter::SkillId)
+        .Check<SkillMasterData, CharacterParameterMasterData>(&CharacterParameter::EnhancedSkillId)
+        .Check<SkillMasterData, CharacterParameterMasterData>(&CharacterParameter::SpecialSkillId)
+        .Check<BuffMasterData, OrnamentMasterData>(&Ornament::BuffIds)
+        .Check<BuffMasterData, OrnamentMasterData>(&Ornament::EnhancedBuffIdsRank2)
+        .Check<BuffMasterData, OrnamentMasterData>(&Ornament::EnhancedBuffIdsRank7)
+        .Check<ItemMasterData, AmountConvertItemMasterData>(&AmountConvertItem::ItemId)
+        .Check<ItemMasterData, AmountConvertItemMasterData>(&AmountConvertItem::BaseItemId);
+
+    // Skills
+    std::set<std::string> sequences;
+    for (const auto& group : Master<SkillSequenceGroupMasterData>().GetAll()) {
+        sequences.insert(group.SkillSequenceId);
+        if (!Master<SkillSequenceMasterData>().ContainsKey(group.SkillSequenceId))
+            references.Report<SkillSequenceGroupMasterData>(group, group.SkillSequenceId);
+        if (!Master<SkillObjectActionBehaviorMasterData>().ContainsKey(group.FireBehaviorId))
+            references.Report<SkillSequenceGroupMasterData>(group, group.FireBehaviorId);
+    }
+    references.CheckAmong<SkillMasterData>(&Skill::SkillSequenceId, sequences)
+        .CheckAmong<NormalAttackSkillMasterData>(&NormalAttackSkill::SkillSequenceId, sequences)
+        .Check<SkillObjectActionEffectMasterData, SkillObjectActionBehaviorMasterData>(
+            &SkillObjectActionBehavior::ActionEffectId0)
+        .Check<SkillBehaviorVisualMasterData, SkillObjectActionBehaviorMasterData>(
+            &SkillObjectActionBehavior::VisualId)
+        .Check<BuffMasterData, SkillObjectActionEffectMasterData>(&SkillObjectActionEffect::Buffid0);
+
+    // Enemies, breakables and what they drop
+    std::set<std::string> biomes{""};
+    for (const auto& biome : Master<BiomeMasterData>().GetAll()) biomes.insert(biome.BiomeName);
+    const auto biomesOf = [](const auto& row) {
+        std::vector<std::string> names;
+        for (const auto& [name, rate] : row.BI.PopBiomeRateMap) names.push_back(name);
+        return names;
+    };
+    references.Check<CharacterMasterData, EnemyMasterData>(&Enemy::CharacterId)
+        .Check<SkillMasterData, EnemyMasterData>(&Enemy::SkillId)
+        .CheckAmong<EnemyMasterData>(biomesOf, biomes)
+        .CheckAmong<FieldBreakableMasterData>(biomesOf, biomes)
+        .Check<StageDropMasterData, FieldBreakableMasterData>(&FieldBreakable::StageDropGroupId)
+        .Check<OrnamentMasterData, FieldBreakableMasterData>(&FieldBreakable::OrnamentId)
+        .Check<WorldMapAreaMasterData, FieldBreakableMasterData>(&FieldBreakable::PopArea);
+    for (const auto& drop : Master<StageDropMasterData>().GetAll()) {
+        const bool isKnown = drop.DropItemType == DropItemType::Character
+                                 ? Master<CharacterMasterData>().ContainsKey(drop.DropItemId)
+                             : drop.DropItemType == DropItemType::Ornament
+                                 ? Master<OrnamentMasterData>().ContainsKey(drop.DropItemId)
+                                 : Master<ItemMasterData>().ContainsKey(drop.DropItemId);
+        if (!isKnown) references.Report<StageDropMasterData>(drop, drop.DropItemId);
+    }
+
+    // The world
+    references.Check<WorldMapAreaMasterData, AreaListMasterData>(&AreaList::AreaId)
+        .Check<WorldMapAreaMasterData, WorldMapSectionMasterData>(&WorldMapSection::AreaId)
+        .Check<WorldMapAreaMasterData, BiomeMasterData>(&Biome::AreaId)
+        .Check<WorldMapAreaMasterData, MainDungeonMasterData>(&MainDungeon::AreaId)
+        .Check<WorldMapSectionMasterData, MainDungeonMasterData>(&MainDungeon::SectionId)
+        .Check<MainDungeonParamMasterData, MainDungeonMasterData>(&MainDungeon::Id)
+        .Check<MainDungeonMasterData, MainDungeonParamMasterData>(&MainDungeonParameter::MainDungeonId)
+        .Check<MainDungeonMasterData, MainDungeonParamMasterData>(
+            &MainDungeonParameter::NextMainDungeonParameterId)
+        .Check<EnemyMasterData, MainDungeonParamMasterData>(&MainDungeonParameter::MasterEnemyId)
+        .Check<MapResourceMasterData, MainDungeonParamMasterData>(&MainDungeonParameter::MapResourceIds)
+        .Check<MapGenerateConfigMasterData, MainDungeonParamMasterData>(&MainDungeonParameter::ConfigId)
+        .CheckAmong<MainDungeonParamMasterData>(&MainDungeonParameter::BiomeName, biomes)
+        .Check<MapResourceMasterData, MapBgmMasterData>(&MapBgm::MapResourceId);
+
+    // Texts
+    references.Check<TextMasterData, CharacterMasterData>(&Character::NameTextId)
+        .Check<TextMasterData, CharacterMasterData>(&Character::DescriptionTextId)
+        .Check<TextMasterData, OrnamentMasterData>(&Ornament::NameTextId)
+        .Check<TextMasterData, OrnamentMasterData>(&Ornament::DescriptionTextId)
+        .Check<TextMasterData, ItemMasterData>(&Item::NameTextId)
+        .Check<TextMasterData, ItemMasterData>(&Item::DescriptionTextId)
+        .Check<TextMasterData, SkillMasterData>(&Skill::SkillNameTextId)
+        .Check<TextMasterData, SkillMasterData>(&Skill::SkillDescriptionTextId)
+        .Check<TextMasterData, BuffMasterData>(&Buff::BuffDescriptionTextId)
+        .Check<TextMasterData, MainDungeonMasterData>(&MainDungeon::LocalizeId)
+        .Check<TextMasterData, AreaListMasterData>(&AreaList::AreaNameTextId)
+        .Check<TextMasterData, ClueMasterData>(&Clue::NameTextId)
+        .Check<TextMasterData, ClueMasterData>(&Clue::DetailTextId)
+        .Check<TextMasterData, SurveyPointGradeMasterData>(&SurveyPointGrade::Description_text_id)
+        .Check<TextMasterData, CharacterRankContentReleaseMasterData>(
+            &CharacterRankContentRelease::ContentNameTextId);
+    EXPECT_EQ(references.broken, "");
+
+    for (const auto& text :
+         ReadJson<std::vector<Text>>(File::ReadAllText("content/master/master_texts.json")))
+        EXPECT_TRUE(!text.Text_jp.empty() && !text.Text_en.empty()) << text.Id;
+}
+
+// What the game takes for granted.
+TEST_F(ContentTest, TheWorldCanBePlayed) {
+    const MstConst constants;
+    EXPECT_GT(constants.GetValue("CHARACTER_INVENTORY_LIMIT"), 0);
+    EXPECT_GT(constants.GetValue("ORNAMENT_INVENTORY_LIMIT"), 0);
+    EXPECT_TRUE(Master<BiomeMasterData>().ContainsKey(constants.GetValueString("DEFAULT_BIOME_ID")));
+    EXPECT_TRUE(
+        Master<WorldMapSectionMasterData>().ContainsKey(constants.GetValueString("DEFAULT_SECTION_ID")));
+    EXPECT_TRUE(Master<DioramaMasterData>().ContainsKey(
+        constants.GetValueString(MstConstKeyDef::DEFAULT_DIORAMA_ID)));
+    EXPECT_TRUE(
+        Master<MainDungeonMasterData>().ContainsKey(constants.GetValueString("LAST_MAIN_DUNGEON_ASSET_KEY")));
+    EXPECT_TRUE(Master<MainDungeonMasterData>().ContainsKey(
+        constants.GetValueString(MstConstKeyDef::EVENT_AREA_TRIGGER_MAINDUNGEON_ID)));
+    EXPECT_FALSE(
+        (constants.GetValueConvertedJson<std::map<int, double>>(MstConstKeyDef::SURVEY_POINT_COMBO_RATE))
+            .empty());
+    EXPECT_NE(constants.GetLtoV3(MstConstKeyDef::TUTORIAL_CLOUD_POSITION), Vector3());
+
+    for (const auto& row : Master<CharacterParameterMasterData>().GetAll()) {
+        EXPECT_TRUE(row.MinHP && row.MinAttack && row.MinDefense && row.MinWisdom && row.MinSpeed &&
+                    row.MinLuck)
+            << row.ParameterId;
+    }
+    for (const auto& row : Master<GrowthGroupMasterData>().GetAll()) EXPECT_EQ(row.GrowthRates.size(), 4u);
+    for (const auto& row : Master<WorldMapAreaMasterData>().GetAll()) EXPECT_TRUE(row.StartAt && row.EndAt);
+    for (const auto& row : Master<MainDungeonParamMasterData>().GetAll())
+        EXPECT_EQ(row.Id, row.MainDungeonId);
+    for (const auto& row : Master<MapResourceMasterData>().GetAll()) EXPECT_TRUE(row.BI) << row.Id;
+
+    // Every level that a character can reach has its experience and its growth.
+    const int highest = MstMaxLevels().GetMaxLevel(EnumVignetteItemType::Character, 3);
+    EXPECT_GT(MstLevelGroups().GetNeedExp(DioramaPlacementType::Character, highest), 0);
+    EXPECT_EQ(Master<GrowthGroupMasterData>().GetRate(StatusCurveType::Slow, 3, highest), 1);
+    EXPECT_EQ(MstMainDungeons().GetLatestNormalMainDungeon()->Id, "MD_001_005");
+}
+
+}  // namespace
+}  // namespace game::data
