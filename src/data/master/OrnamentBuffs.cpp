@@ -8,11 +8,6 @@
 
 namespace game::data {
 
-int TalentCalculator::CalcTalentStatus(int talentLv, int rank) const {
-    const auto* bonus = _talentRankBonuses.First([&](const auto& row) { return row.Rank == rank; });
-    return bonus ? static_cast<int>(std::floor(bonus->Rate * static_cast<float>(talentLv))) : 0;
-}
-
 std::string DynamicMasterOrnamentTalentBuffCreator::GenerateDynamicBuffId(const std::string& buffId,
                                                                           const std::string& ornamentId,
                                                                           int talentLv, int rank,

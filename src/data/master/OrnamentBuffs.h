@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/master/MasterTables.h"
+#include "data/master/TalentCalculator.h"
 #include "data/model/BuffRows.h"
 #include "data/model/Talent.h"
 
@@ -11,17 +11,6 @@ namespace game::data {
 struct OrnamentAdditionalBuffConditionParam;
 struct UserFriendOrnament;
 struct UserOrnament;
-
-// What talent adds to a status.
-class TalentCalculator {
-public:
-    explicit TalentCalculator(Rows<TalentRankBonus> talentRankBonuses)
-        : _talentRankBonuses(std::move(talentRankBonuses)) {}
-    int CalcTalentStatus(int talentLv, int rank) const;
-
-private:
-    Rows<TalentRankBonus> _talentRankBonuses;
-};
 
 class DynamicMasterOrnamentTalentBuffCreator {
 public:

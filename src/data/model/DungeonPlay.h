@@ -5,6 +5,8 @@
 // What the calls around a dungeon's play carry.
 namespace game::data {
 
+struct Clue;
+
 // A clue that is offered, or was chosen, after a survey.
 struct UserClue {
     std::optional<EnumClueCategory> ClueCategory;
@@ -12,6 +14,10 @@ struct UserClue {
     std::string ClueId;
     std::optional<data::UserDungeon> UserDungeon;  // where it leads
     std::string PositionCaptureId;
+
+    const Clue& ClueMasterData() const;  // the empty row when there is none
+    std::string Title() const;
+    std::string Description() const;
     FIELDS(UserClue, ClueCategory, Id, ClueId, UserDungeon, PositionCaptureId)
 };
 

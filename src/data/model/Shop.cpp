@@ -1,5 +1,6 @@
 #include "data/model/Shop.h"
 
+#include "framework/localization/Localization.h"
 #include "platform/record/Records.h"
 #include "platform/text/Format.h"
 
@@ -10,6 +11,14 @@ RECORDS(ShopProductItem, ShopProductPassItem, ShopProductPass, ShopProductBanner
         GachaVignetteItem, GachaVignette, Gacha, GachaDrawResult)
 
 const Gacha Gacha::Empty;
+
+std::string ShopProduct::InfoUrlWithSuffix() const {
+    return LocalizeUtility::CreateFilePathWithLanguageSuffix(InfoUrl, Localization::GetCurrentLocaleCode());
+}
+std::string Gacha::InfoUrlWithSuffix() const {
+    return LocalizeUtility::CreateFilePathWithLanguageSuffix(GachaInfoUrl,
+                                                             Localization::GetCurrentLocaleCode());
+}
 
 std::string GachaVignetteItem::DioramaPickupUniqueId() const {
     return Format("{0}_{1}_{2}_{3}", VignetteItemType, VignetteItemId, VignetteItemRank, VignetteItemLevel);

@@ -127,6 +127,7 @@ struct ShopProduct {
     std::optional<DateTimeOffset> AppearPatternEndDateOffset() const { return Utc(AppearPatternEndDate); }
     std::optional<DateTimeOffset> RecurringEndDateOffset() const { return Utc(RecurringEndDate); }
     DateTimeOffset ActualEndAtOffset() const { return Utc(RecurringEndDate.value_or(EndAt)); }
+    std::string InfoUrlWithSuffix() const;  // in the player's language
 
     FIELDS(ShopProduct, ConditionSaleType, LimitSaleType, CostType, FeatureItemType, Section, Id, ShopId,
            MstStoreProductId, DisplayPriority, PaidAmount, PurchasableAmount, StartAt, EndAt,
@@ -290,6 +291,7 @@ struct Gacha {
 
     static const Gacha Empty;
     bool IsEmpty() const { return GachaId.empty(); }
+    std::string InfoUrlWithSuffix() const;
     DateTimeOffset StartAtOffset() const { return Utc(StartAt); }
     DateTimeOffset EndAtOffset() const { return Utc(EndAt); }
     FIELDS(Gacha, GachaId, Name, BannerFrameUrl, Description, Priority, StartAt, EndAt, Vignette,

@@ -1,5 +1,9 @@
 #include "data/model/Social.h"
 
+#include "data/master/MasterDataManager.h"
+#include "data/master/MasterTables.h"
+#include "data/model/CharacterRows.h"
+#include "data/model/ProgressionRows.h"
 #include "platform/record/Records.h"
 
 namespace game::data {
@@ -8,5 +12,17 @@ RECORDS(UserFriend, UserFriendRequest, UserFriendParameter, UserMission, UserMis
         UserSevenDaysMission, SevenDaysMissionParameter, BulkRankUpItem)
 
 const SevenDaysMissionParameter SevenDaysMissionParameter::Empty;
+
+data::CharacterVariant UserFriend::CharacterVariant() const {
+    return {LeaderCharacterId, ElementType, ColorFlag};
+}
+data::CharacterVariant UserFriendRequest::CharacterVariant() const {
+    return {LeaderCharacterId, ElementType, ColorFlag};
+}
+
+const SevenDaysMission& UserSevenDaysMission::Master() const {
+    return *data::Master<SevenDaysMissionMasterData>().Get(MissionId);
+}
+const std::string& UserSevenDaysMission::MissionGroupId() const { return Master().SevenDaysMissionGroupId; }
 
 }  // namespace game::data

@@ -6,6 +6,9 @@
 // Friends, missions and training.
 namespace game::data {
 
+struct CharacterVariant;
+struct SevenDaysMission;
+
 struct UserFriend {
     std::optional<EnumElementType> ElementType;  // the leader's, as the other Leader fields
     std::string FriendId;
@@ -27,6 +30,7 @@ struct UserFriend {
     int64_t ExplorerPower = 0;
     int DifficultyLevel = 0;
 
+    data::CharacterVariant CharacterVariant() const;  // the leader
     DateTimeOffset LoginAtOffset() const { return Utc(LoginAt); }
     FIELDS(UserFriend, ElementType, FriendId, UserId, Name, PlayerCode, LeaderCharacterId,
            LeaderCharacterRank, SurveyRank, FriendshipRank, FriendshipPoint, ReachedArea, LoginAt,
@@ -50,6 +54,7 @@ struct UserFriendRequest {
     int64_t ExplorerPower = 0;
     int DifficultyLevel = 0;
 
+    data::CharacterVariant CharacterVariant() const;  // the leader
     DateTimeOffset LoginAtOffset() const { return Utc(LoginAt); }
     FIELDS(UserFriendRequest, ElementType, RequestId, UserId, Name, PlayerCode, LeaderCharacterId,
            LeaderCharacterRank, ReachedArea, LoginAt, ColorFlag, LastReceiveExplorerPowerFundPassLevel,
@@ -95,6 +100,8 @@ struct UserSevenDaysMission {
 
     bool IsAchieved() const { return ProgressValue >= TargetValue; }
     bool IsReceivable() const { return IsAchieved() && !IsReceived; }
+    const SevenDaysMission& Master() const;  // the empty row when there is none
+    const std::string& MissionGroupId() const;
     FIELDS(UserSevenDaysMission, Id, UserId, MissionId, ProgressValue, TargetValue, IsReceived)
 };
 

@@ -1,5 +1,9 @@
 #include "data/model/User.h"
 
+#include "data/master/MasterDataManager.h"
+#include "data/master/MasterTables.h"
+#include "data/model/OrnamentRows.h"
+#include "framework/settings/EffectNames.h"
 #include "platform/record/Records.h"
 
 namespace game::data {
@@ -30,5 +34,10 @@ bool UserItem::IsUserParameter() const {
     return ItemType == EnumItemType::FreeDiamond || ItemType == EnumItemType::PaidDiamond ||
            ItemType == EnumItemType::Coin;
 }
+
+const Item& UserItem::MasterData() const { return *Master<ItemMasterData>().Get(ItemId); }
+std::string UserItem::EffectCubeModelName() const { return EffectNames::GetEffectCube(1); }
+std::string UserItem::DropEffectName() const { return EffectNames::GetDropEffect(1); }
+std::string UserItem::BossDropEffectName() const { return EffectNames::GetBossDropEffect(1); }
 
 }  // namespace game::data

@@ -6,6 +6,8 @@
 // The player: account, wallet, ship and passes.
 namespace game::data {
 
+struct Item;
+
 struct User {
     std::string UserId;
     std::string Name;
@@ -97,6 +99,10 @@ struct UserItem {
     bool IsEmpty() const { return Id.empty() || ItemId.empty(); }
     bool IsUserParameter() const;  // the amount is the wallet's
     const std::string& GetMasterId() const { return Id; }
+    const Item& MasterData() const;  // the empty row when there is none
+    std::string EffectCubeModelName() const;
+    std::string DropEffectName() const;
+    std::string BossDropEffectName() const;
 
     FIELDS(UserItem, ItemType, Id, ItemId, ItemNum)
 };

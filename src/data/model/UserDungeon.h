@@ -7,7 +7,15 @@
 // The dungeons and quests on the player's world map.
 namespace game::data {
 
+struct Biome;
+struct Character;
+struct Enemy;
+struct EventSummary;
 struct FriendBattleParam;
+struct Item;
+struct Ornament;
+struct OverrideMapResource;
+struct WorldMapArea;
 
 // One play of a dungeon.
 struct DungeonPlayStatus {
@@ -98,6 +106,7 @@ struct UserDungeon {
     UserDungeon() = default;
     UserDungeon(const std::string& worldMapAreaId,
                 const std::string& uniqueId);  // an empty id becomes a new one
+    static UserDungeon ConvertFromFriendBattleParam(const FriendBattleParam& param);
 
     EnumDungeonType Type() const { return DungeonType.value_or(EnumDungeonType::Main); }
     void SetType(EnumDungeonType type) { DungeonType = type; }
@@ -133,6 +142,40 @@ struct UserDungeon {
 
     Vector3 VPosition() const { return LtoV3::ToVector3(Position); }
     void SetVPosition(const Vector3& position) { Position = LtoV3::ToList(position); }
+    bool IsDefaultSectionId() const;
+
+    // The fixed rows that it names. One that is missing is the empty row.
+    const WorldMapArea& WorldMapAreaMasterData() const;
+    const Biome* BiomeMasterData() const;  // none when missing
+    const Character& ModelCharacter() const;
+    const Ornament& ModelOrnament() const;
+    const Enemy& ModelEnemy() const;
+    const Character& WanderingCharacterMaster() const;
+    const Ornament& WanderingOrnamentMaster() const;
+    bool IsWanderingCharacter() const;
+
+    bool IsCharacterBoss() const;
+    bool IsOrnamentBoss() const;
+    bool HasBossInfo() const { return IsCharacterBoss() || IsOrnamentBoss(); }
+    std::string GetPopBossId() const;
+    std::string GetPopItemId() const;
+
+    // The marker on the map; empty without one.
+    std::string GetBaseModelPath() const;
+    std::string GetModelPath(const std::string& eventItemModelName = {}) const;
+    std::string GetModelIconName() const;
+    std::string GetModelLocalizeText() const;
+
+    // Where it lies, by its position. A main dungeon's biome and section are the server's.
+    void SetupDungeonBiomeAndSection();
+    // What replaces parts of the floor; an entry may be none.
+    std::vector<const OverrideMapResource*> GetOverrideMapResource(bool biomeCheckOnly) const;
+    void SetupMapGenerateParam();
+
+    const EventSummary* GetEventSummary() const;  // the event in which it appeared
+    const Item* FindDropEventItem() const;
+    std::string GetReplaceQuestName(const std::string& textKey) const;  // as the event calls it
+    std::string GetLocalizeText(const std::optional<std::string>& overrideModelNameText = std::nullopt) const;
 
     FIELDS(UserDungeon, DungeonType, DungeonStatus, ElementType, ClearCondition, UserDungeonId, MainDungeonId,
            MainDungeonNo, MainFloorNo, ClearCount, UseStamina, Rank, Level, BiomeName, MainBiomeName,

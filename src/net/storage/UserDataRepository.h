@@ -32,28 +32,20 @@ private:
     std::optional<std::vector<TValue>> _rows;
 };
 
-// The player's teams. One of them is always active: the first, when the server names none. Rows are objects.
+// The player's teams. One of them is always active: the first, when the server names none.
 template <class TData, class TValue>
 class UserFormationRepository final : public UserDataRepository<TData, TValue> {
 public:
     void Load(TData& data) override {
         auto& formations = this->Rows();
-        for (const auto& formation : formations) {
-            if (formation) formation->Build();
-        }
+        for (auto& formation : formations) formation.Build();
         const auto indexOf = [&](auto matches) {
-            const auto found = std::find_if(formations.begin(), formations.end(), [&](const auto& formation) {
-                return formation && matches(*formation);
-            });
+            const auto found = std::find_if(formations.begin(), formations.end(), matches);
             return found == formations.end() ? -1 : static_cast<int>(found - formations.begin());
         };
-        data.FavoriteIndex = indexOf([](const auto& formation) { return formation.Favorite; });
-        int active = indexOf([](const auto& formation) { return formation.IsActive; });
-        if (active < 0) {
-            active = 0;
-            if (!formations.empty() && formations[0]) formations[0]->IsActive = true;
-        }
-        data.activeIndex = active;
+        data.SetFavoriteIndex(indexOf([](const auto& formation) { return formation.Favorite(); }));
+        data.ActiveIndex = std::max(0, indexOf([](const auto& formation) { return formation.IsActive; }));
+        if (!formations.empty()) formations[static_cast<size_t>(data.ActiveIndex)].IsActive = true;
         data.SetAll(formations);
     }
 };

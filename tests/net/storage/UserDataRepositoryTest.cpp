@@ -6,17 +6,18 @@ namespace game::net {
 namespace {
 
 struct Team {
-    bool Favorite = false;
+    bool isFavorite = false;
     bool IsActive = false;
     int builds = 0;
     void Build() { ++builds; }
+    bool Favorite() const { return isFavorite; }
 };
 struct Teams {
-    using Rows = std::vector<std::shared_ptr<Team>>;
-    int FavoriteIndex = 5;
-    int activeIndex = 5;
-    Rows rows;
-    void SetAll(Rows value) { rows = std::move(value); }
+    int favoriteIndex = 5;
+    int ActiveIndex = 5;
+    std::vector<Team> rows;
+    void SetFavoriteIndex(int index) { favoriteIndex = index; }
+    void SetAll(std::vector<Team> value) { rows = std::move(value); }
 };
 
 TEST(UserFormationRepository, OneTeamIsAlwaysActive) {
@@ -24,23 +25,21 @@ TEST(UserFormationRepository, OneTeamIsAlwaysActive) {
         std::vector<Team> teams;
         int favorite, active;
     } const cases[] = {
-        {{{}, {.Favorite = true}, {.Favorite = true}}, 1, 0},
+        {{{}, {.isFavorite = true}, {.isFavorite = true}}, 1, 0},
         {{{}, {.IsActive = true}, {.IsActive = true}}, -1, 1},
         {{}, -1, 0},
     };
     for (const auto& [teams, favorite, active] : cases) {
-        Teams::Rows rows;
-        for (const auto& team : teams) rows.push_back(std::make_shared<Team>(team));
-        const auto repository = New<UserFormationRepository<Teams, std::shared_ptr<Team>>>();
+        const auto repository = New<UserFormationRepository<Teams, Team>>();
         Teams store;
         EXPECT_THROW(repository->Load(store), InvalidOperationException);
-        repository->InitializeData(rows);
+        repository->InitializeData(teams);
         repository->Load(store);
-        EXPECT_EQ(store.FavoriteIndex, favorite);
-        EXPECT_EQ(store.activeIndex, active);
+        EXPECT_EQ(store.favoriteIndex, favorite);
+        EXPECT_EQ(store.ActiveIndex, active);
         EXPECT_EQ(store.rows.size(), teams.size());
-        for (const auto& row : rows) EXPECT_EQ(row->builds, 1);
-        if (!rows.empty()) EXPECT_TRUE(rows[static_cast<size_t>(active)]->IsActive);
+        for (const auto& row : store.rows) EXPECT_EQ(row.builds, 1);
+        if (!store.rows.empty()) EXPECT_TRUE(store.rows[static_cast<size_t>(active)].IsActive);
     }
 }
 

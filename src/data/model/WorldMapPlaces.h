@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "platform/math/Vector3.h"
+
+namespace game::data {
+
+// What lies where on the world map. The map offers it while it is loaded (ServiceLocator).
+struct IWorldMapPlaces {
+    virtual ~IWorldMapPlaces() = default;
+    virtual std::string GetBiomeName(
+        const platform::Vector3& position) const = 0;  // the default one outside all regions
+    virtual std::string GetSectionId(
+        const platform::Vector3& position) const = 0;  // empty outside all regions
+    virtual std::string GetGroundTag(const platform::Vector3& position, float radius) const = 0;
+};
+
+}  // namespace game::data

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "data/model/User.h"
+#include "data/user/DataChangeNotifier.h"
+#include "data/user/RecordStore.h"
+#include "net/storage/UserDataRepository.h"
+
+// The player's items: one record for each kind, with how many there are.
+namespace game::data {
+
+class UserItemData final : public IDataChangeNotifier {
+public:
+    using Shared = std::shared_ptr<UserItem>;
+    using Repository = net::IDataRepository<UserItemData, UserItem>;
+
+    void SetInterface(Ref<Repository> repository) { _repository = std::move(repository); }
+    void InitializeData(std::vector<UserItem> items) { _repository->InitializeData(std::move(items)); }
+    void Load();
+
+    Shared Get(const std::string& uniqueId) const { return _items.Get(uniqueId); }
+    Shared FindByItemId(const std::string& itemId) const;
+    std::vector<Shared> GetAll() const { return _items.GetAll(); }
+    void Add(UserItem item);
+    void AddAndUpdate(UserItem item);  // in place of the record of its kind
+    bool Remove(const std::string& uniqueId);
+    void SetAll(std::vector<UserItem> items);
+
+    Subscription Subscribe(std::function<void()> handler) override {
+        return _changeNotifier.Subscribe(std::move(handler));
+    }
+    void NotifyChanged() override { _changeNotifier.NotifyChanged(); }
+    void PauseNotification() override { _changeNotifier.PauseNotification(); }
+    void ResumeAndNotify() override { _changeNotifier.ResumeAndNotify(); }
+
+private:
+    RecordStore<UserItem> _items;
+    Ref<Repository> _repository;
+    ThrottledDataChangeNotifier _changeNotifier;
+};
+
+class UserItems final : public Object {
+public:
+    using Shared = UserItemData::Shared;
+
+    void InitializeData(std::vector<UserItem> items) { Table().InitializeData(std::move(items)); }
+    void Put(std::vector<UserItem> items) { Table().SetAll(std::move(items)); }
+    void Remove(const std::string& uniqueId) { Table().Remove(uniqueId); }
+    void AddAndUpdate(UserItem item) { Table().AddAndUpdate(std::move(item)); }
+    void AddAndUpdateAll(std::vector<UserItem> items);
+    std::vector<Shared> GetAll() const { return Table().GetAll(); }
+    Shared Get(const std::string& uniqueId) const { return Table().Get(uniqueId); }
+    Shared GetByItemId(const std::string& itemId) const;  // of a kind that isn't owned one that counts none
+    Shared GetCommonTicket() const;
+    bool HasItem(const std::string& itemId) const;
+    Subscription Subscribe(std::function<void()> handler) { return Table().Subscribe(std::move(handler)); }
+
+private:
+    static UserItemData& Table();
+};
+
+}  // namespace game::data

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "data/model/User.h"
+#include "net/serialize/TimeProvider.h"
+#include "platform/container/Inject.h"
+#include "platform/object/Event.h"
+
+namespace game::data {
+
+// How many quick digs the player may still do.
+class UserQuickDigs final : public Object {
+public:
+    void Initialize(std::optional<UserQuickDig> quickDig) { Update(quickDig.value_or(UserQuickDig())); }
+    void Update(UserQuickDig quickDig);  // tells observers at once
+    const UserQuickDig& Get() const { return _userQuickDig; }
+
+    int GetStaminaQuickDigCount() const { return _userQuickDig.StaminaQuickDigCount; }
+    int GetAdQuickDigCount() const { return _userQuickDig.AdQuickDigCount; }
+    int GetAdQuickDigMaxCount() const { return _userQuickDig.AdQuickDigMaxCount; }
+    DateTimeOffset GetUnlimitedQuickDigEndAt() const;  // long ago when there never was such a period
+    bool IsUnlimitedQuickDigActive() const {
+        return GetUnlimitedQuickDigEndAt() > _timeProvider->TimeOffset();
+    }
+    bool CanExecuteAdQuickDig() const { return GetAdQuickDigCount() < GetAdQuickDigMaxCount(); }
+    Subscription Subscribe(std::function<void()> handler) {
+        return _onDataChanged.Subscribe(std::move(handler));
+    }
+
+private:
+    Inject<net::ITimeProvider> _timeProvider;
+    UserQuickDig _userQuickDig;
+    Event<> _onDataChanged;
+};
+
+}  // namespace game::data

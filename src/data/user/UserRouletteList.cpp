@@ -1,0 +1,31 @@
+#include "data/user/UserRouletteList.h"
+
+namespace game::data {
+
+void UserRouletteList::Put(std::vector<UserRoulette> roulettes) {
+    _roulettes.Clear();
+    AddAndUpdate(std::move(roulettes));
+}
+void UserRouletteList::AddAndUpdate(std::vector<UserRoulette> roulettes) {
+    for (auto& roulette : roulettes) {
+        const std::string id = roulette.Id;
+        if (!id.empty()) _roulettes.Set(id, std::move(roulette));
+    }
+    NotifyChanged();
+}
+UserRouletteList::Shared UserRouletteList::GetByRouletteId(const std::string& rouletteId) const {
+    return _roulettes.First([&](const UserRoulette& roulette) { return roulette.RoulettetId == rouletteId; });
+}
+void UserRouletteList::SetReceivePresentCumulativeRewardCount(int count) {
+    _receivePresentCumulativeRewardCount = count;
+    NotifyChanged();
+}
+void UserRouletteList::NotifyChanged() {
+    if (!_isNotificationPaused) _dataChanged.Raise();
+}
+void UserRouletteList::ResumeAndNotify() {
+    _isNotificationPaused = false;
+    _dataChanged.Raise();
+}
+
+}  // namespace game::data

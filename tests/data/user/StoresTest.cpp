@@ -1,0 +1,165 @@
+#include <gtest/gtest.h>
+
+#include "data/master/MasterDataManager.h"
+#include "data/master/MasterTables.h"
+#include "data/model/AllRows.h"
+#include "data/user/StatusCalculators.h"
+#include "data/user/UserDataManager.h"
+#include "data/user/UserDungeons.h"
+#include "data/user/UserMissions.h"
+#include "data/user/UserPictureBooks.h"
+#include "net/storage/UserDataRepository.h"
+#include "tests/support/Frames.h"
+
+namespace game::data {
+namespace {
+
+class UserStores : public testing::Test {
+protected:
+    UserStores() {
+        Master<CharacterMasterData>().SetAll(
+            {{.CharacterId = "wolf", .ParameterId = "wolf", .ElementType = 1, .LibraryNo = 2},
+             {.CharacterId = "bear", .LibraryNo = 1}});
+        Master<ItemMasterData>().SetAll({{.Id = "rope"}});
+        UserDataManager::GetInstance()->UserCharacterData.SetInterface(
+            New<net::UserDataRepository<UserCharacterData, UserCharacter>>());
+    }
+    ~UserStores() override {
+        UserDataManager::Destroy();
+        MasterDataManager::Destroy();
+    }
+    static UserCharacter Copy(const char* id, const char* kind = "wolf", int rank = 1) {
+        return {.Id = id, .CharacterId = kind, .Rank = rank};
+    }
+};
+
+TEST_F(UserStores, CopiesComeInTheOrderOfTheBookAndCountForRankUps) {
+    UserCharacters characters;
+    characters.Put({Copy("1"), Copy("2", "bear"), {}});
+    ASSERT_EQ(characters.GetAll().size(), 2u);
+    EXPECT_EQ(characters.GetAll()[0]->Id, "2");
+    EXPECT_EQ(characters.Get("9"), nullptr);
+    EXPECT_FALSE(characters.CanRankUpAny());
+
+    characters.Add(Copy("3"));
+    EXPECT_TRUE(characters.CanRankUp("wolf", 1, true));
+    characters.Get("3")->SetFavorite(true);
+    characters.UpdateAllRankUpAvailability();
+    EXPECT_FALSE(characters.CanRankUp("wolf", 1, true));
+    EXPECT_TRUE(characters.CanRankUp("wolf", 1, false));
+
+    const auto held = characters.Get("1");
+    characters.Remove({"1", "3"});
+    EXPECT_EQ(held->CharacterId, "wolf");
+    EXPECT_EQ(characters.GetAll().size(), 1u);
+}
+
+TEST_F(UserStores, ObserversHearOfAFramesChangesOnce) {
+    UserCharacters characters;
+    int told = 0;
+    const auto subscription = characters.Subscribe([&] { ++told; });
+    characters.InitializeData({Copy("1")}, {"wolf"});
+    UserDataManager::GetInstance()->UserCharacterData.Load();
+    characters.Add(Copy("2"));
+    EXPECT_EQ(told, 0);
+    platform::FrameLoop::RunFrame(0.05f);
+    platform::FrameLoop::RunFrame(0.05f);
+    EXPECT_EQ(told, 1);
+
+    characters.PauseNotification();
+    characters.Add(Copy("3"));
+    platform::FrameLoop::RunFrame(0.05f);
+    EXPECT_EQ(told, 1);
+    characters.ResumeAndNotify();
+    platform::FrameLoop::RunFrame(0.05f);
+    EXPECT_EQ(told, 2);
+}
+
+TEST_F(UserStores, ATeamWithoutItsLeaderIsEmptied) {
+    UserFormations teams;
+    UserFormation first, second;
+    first.Id = "a", first.FormationNo = 1, first.UserCharacterIds = {"1", "2"};
+    second.Id = "b", second.FormationNo = 2, second.UserCharacterIds = {"2", "1"};
+    first.Build(), second.Build();
+    teams.Put({first, second});
+    teams.SetCurrentParty(7);
+    EXPECT_EQ(teams.GetCurrentFormation()->Id, "b");
+
+    teams.GetUserFormationData().RemovePlacement("1");
+    EXPECT_TRUE(teams.Get("a")->IsEmptyPlacement());
+    EXPECT_EQ(teams.GetAllFormationCharacterUniqueIds(), std::vector<std::string>{"2"});
+    EXPECT_FALSE(teams.IsExist("1"));
+}
+
+TEST_F(UserStores, AStackOfItemsMayGetANewId) {
+    UserItems items;
+    EXPECT_EQ(items.GetByItemId("rope")->ItemNum, 0);
+    items.AddAndUpdate({"rope", "1", 5});
+    items.AddAndUpdate({"rope", "2", 6});
+    EXPECT_EQ(items.Get("1"), nullptr);
+    EXPECT_EQ(items.Get("2")->ItemNum, 6);
+    EXPECT_EQ(items.GetAll().size(), 1u);
+    EXPECT_TRUE(items.HasItem("rope"));
+}
+
+TEST_F(UserStores, DungeonsAreFoundByAreaAndByMainDungeon) {
+    const auto dungeon = [](const char* id, const char* mainId, int clearCount) {
+        UserDungeon made("sea", id);
+        made.MainDungeonId = mainId;
+        made.ClearCount = clearCount;
+        return made;
+    };
+    Master<WorldMapAreaMasterData>().SetAll({{.AreaType = EnumAreaType::Normal, .WorldMapAreaId = "sea"}});
+    UserDungeons dungeons;
+    for (const auto& made : {dungeon("1", "m1", 1), dungeon("2", "m2", 1), dungeon("3", "m3", 0)})
+        dungeons.Add(made);
+    dungeons.Add(dungeon("1", "m1", 2));
+    EXPECT_EQ(dungeons.GetUseDungeonList("sea").size(), 3u);
+    EXPECT_EQ(dungeons.GetUserMainDungeon("m1")->ClearCount, 2);
+    EXPECT_EQ(dungeons.GetMaxClearedDungeon()->MainDungeonId, "m2");
+
+    EXPECT_TRUE(dungeons.Remove("2"));
+    EXPECT_EQ(dungeons.GetUseDungeonList("sea").size(), 2u);
+    EXPECT_TRUE(dungeons.GetDungeonByUserDungeonId("2")->IsEmpty());
+}
+
+TEST_F(UserStores, CloudsThatTheServerDoesNotKnowAsOpenCloseAgain) {
+    UserCloudSheetData clouds;
+    EXPECT_TRUE(clouds.IsValidCloud(1, 2));
+    clouds.InvalidCloud(1, 2);
+    clouds.ApplyHiddenCloud({{3, 4}});
+    EXPECT_TRUE(clouds.IsDirtyCloud());
+    clouds.UpdateHideCloud({});
+    EXPECT_FALSE(clouds.IsValidCloud(1, 2));
+    clouds.UpdateHideCloud({{3, 4}});
+    EXPECT_TRUE(clouds.IsValidCloud(1, 2));
+    EXPECT_FALSE(clouds.IsValidCloud(3, 4));
+}
+
+TEST_F(UserStores, NewsOfThePictureBookKeepWhatWasKnown) {
+    UserPictureBookCharacters characters;
+    characters.Put({{.CharacterId = "wolf", .Details = {{}}}});
+    characters.AddAndUpdate({{.CharacterId = "wolf", .Details = {{}}, .HasNewBadge = true}});
+    EXPECT_EQ(characters.GetFilteredByCharacterId("wolf")->Details.size(), 2u);
+    EXPECT_TRUE(characters.HasNewCharacter());
+    characters.RemoveNewBadge("wolf");
+    EXPECT_FALSE(characters.HasNewCharacter());
+}
+
+TEST_F(UserStores, StatusGrowsWithLevelRankTalentAndElement) {
+    GrowthGroup growth{.GrowthType = "Attack", .Level = 5, .GrowthRates = {0.5f, 0.5f}};
+    CharacterParameter parameter{.ParameterId = "wolf", .MinAttack = 100, .MaxAttack = 200};
+    parameter.GrowTypeAttack = growth.GrowthType = EnumText(StatusCurveType{});
+    parameter.Buildup();
+    Master<CharacterParameterMasterData>().SetAll({parameter});
+    auto rows = std::make_shared<std::vector<GrowthGroup>>(1, growth);
+    Master<GrowthGroupMasterData>().Replace({rows, {rows->data()}});
+    Master<TalentRankBonusMasterData>().SetAll({{.Id = "1", .Rank = 1, .Rate = 0.35f}});
+
+    const CharacterStatusCalculator own(1, 5, {"wolf", static_cast<EnumElementType>(1), false},
+                                        Talent{.Attack = 10});
+    EXPECT_EQ(own.CalcAttack(), 153);
+}
+
+}  // namespace
+}  // namespace game::data
