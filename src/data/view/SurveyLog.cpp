@@ -34,15 +34,27 @@ std::string SurveyLogModelSerializer::Serialize(std::vector<SurveyLogModel> surv
     return WriteJson(Log{std::move(surveyLogModels), std::move(cloudPos)});
 }
 
-SurveyLogModelSerializer::Log SurveyLogModelSerializer::Deserialize(const std::string& json) {
+static std::optional<SurveyLogModelSerializer::Log> ReadLog(const std::string& text) {
+    try {
+        return ReadJson<SurveyLogModelSerializer::Log>(text);
+    } catch (const std::exception&) {
+        return std::nullopt;
+    }
+}
+static std::string WithoutEscapes(const std::string& json) {
     try {
         std::string text = Unescape(json);
         text.erase(text.find_last_not_of('"') + 1);
         text.erase(0, text.find_first_not_of('"'));
-        return ReadJson<Log>(text);
-    } catch (const std::exception&) {
+        return text;
+    } catch (const ArgumentException&) {
         return {};
     }
+}
+SurveyLogModelSerializer::Log SurveyLogModelSerializer::Deserialize(const std::string& json) {
+    auto log = ReadLog(json);
+    if (!log) log = ReadLog(WithoutEscapes(json));
+    return std::move(log).value_or(Log());
 }
 
 }  // namespace game::data

@@ -8,6 +8,7 @@
 #include "data/user/UserDungeons.h"
 #include "data/user/UserMissions.h"
 #include "data/user/UserPictureBooks.h"
+#include "data/user/UserPlacements.h"
 #include "net/storage/UserDataRepository.h"
 #include "tests/support/Frames.h"
 
@@ -52,6 +53,15 @@ TEST_F(UserStores, CopiesComeInTheOrderOfTheBookAndCountForRankUps) {
     characters.Remove({"1", "3"});
     EXPECT_EQ(held->CharacterId, "wolf");
     EXPECT_EQ(characters.GetAll().size(), 1u);
+}
+
+TEST_F(UserStores, AnyOwnedCopyIsFoundByItsKindOfPlace) {
+    UserCharacters().Put({Copy("1", "wolf", 2)});
+    const auto wolf = UserPlacementGetter().Get("1", DioramaPlacementType::Character);
+    ASSERT_TRUE(wolf);
+    EXPECT_EQ(wolf->GetRank(), 2);
+    EXPECT_FALSE(UserPlacementGetter().Get("1", DioramaPlacementType::Ornament));
+    EXPECT_FALSE(UserPlacementGetter().Get("1", DioramaPlacementType::Coin));
 }
 
 TEST_F(UserStores, ObserversHearOfAFramesChangesOnce) {

@@ -207,6 +207,11 @@ TEST_F(ViewModels, SurveyPointsAreAddedUpBySource) {
         ASSERT_EQ(read.surveyLogModels.size(), 2u) << sent;
         EXPECT_EQ(read.cloudPosition, (std::vector<std::vector<float>>{{1, 2, 3}}));
     }
+    const std::vector<SurveyLogModel> odd{{.SourceId = "a\"b"}};
+    EXPECT_EQ(SurveyLogModelSerializer::Deserialize(SurveyLogModelSerializer::Serialize(odd))
+                  .surveyLogModels[0]
+                  .SourceId,
+              "a\"b");
     EXPECT_TRUE(SurveyLogModelSerializer::Deserialize("").surveyLogModels.empty());
     EXPECT_TRUE(SurveyLogModelSerializer::Deserialize("[1").cloudPosition.empty());
 }
