@@ -1,6 +1,7 @@
 #include "platform/scene/Component.h"
 
 #include "platform/scene/Hook.h"
+#include "platform/scene/Routine.h"
 #include "platform/scene/SceneLoop.h"
 #include "platform/scene/Transform.h"
 
@@ -40,6 +41,7 @@ void Component::EnsureCreated() {
 void Component::Refresh() {
     const bool active = IsAlive() && _sceneObject && _sceneObject->IsActiveInHierarchy();
     if (active) EnsureCreated();
+    if (!active && _hasRoutines) Routine::StopAll(*this);
     const bool running = active && _enabled && IsAlive();  // the creation hook may have switched it off
     if (running == _running) return;
     _running = running;
@@ -54,6 +56,7 @@ void Component::Refresh() {
 
 void Component::End() {
     if (!IsAlive()) return;
+    if (_hasRoutines) Routine::StopAll(*this);
     if (std::exchange(_running, false)) {
         SceneLoop::Leave(*this);
         RunHook([this] { OnDisabled(); });
