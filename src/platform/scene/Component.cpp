@@ -10,17 +10,8 @@ namespace platform {
 Ptr<Transform> Component::GetTransform() const { return _sceneObject->GetTransform(); }
 const std::string& Component::Name() const { return _sceneObject->Name(); }
 
-// A call that arrives here tells that the class has no update of its own.
-void Component::OnUpdate() {
-    _overridesUpdate = false;
-    SceneLoop::Leave(*this);
-    if (_running) SceneLoop::Enter(*this);
-}
-void Component::OnLateUpdate() {
-    _overridesLateUpdate = false;
-    SceneLoop::Leave(*this);
-    if (_running) SceneLoop::Enter(*this);
-}
+void Component::OnUpdate() {}
+void Component::OnLateUpdate() {}
 
 void Component::SetEnabled(bool enabled) {
     _enabled = enabled;
@@ -55,7 +46,7 @@ void Component::Refresh() {
 }
 
 void Component::End() {
-    if (!IsAlive()) return;
+    if (std::exchange(_ending, true)) return;  // one of its last hooks may end it once more
     if (_hasRoutines) Routine::StopAll(*this);
     if (std::exchange(_running, false)) {
         SceneLoop::Leave(*this);

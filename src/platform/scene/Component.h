@@ -65,8 +65,7 @@ private:
     bool _running = false;
     bool _hasRoutines = false;
     bool _updating = true;
-    bool _overridesUpdate = true;  // until the first call shows otherwise
-    bool _overridesLateUpdate = true;
+    bool _ending = false;
 };
 
 }  // namespace platform
