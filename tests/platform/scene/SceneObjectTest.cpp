@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/object/Implements.h"
+#include "platform/scene/DisableNotifier.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/scene/Transform.h"
 #include "platform/task/Waits.h"
@@ -115,6 +116,18 @@ TEST_F(Scenes, HooksMayCallTheirBaseAndEndTheirObjectAgain) {
     FrameLoop::RunFrames(2);
     DestroyNow(object);
     EXPECT_EQ(s_log, "update update destroyed ");
+}
+
+TEST_F(Scenes, OthersCanHearThatAnObjectWasDisabled) {
+    const auto parent = SceneObject::Create("parent");
+    const auto object = SceneObject::Create("object", parent);
+    int calls = 0;
+    object->GetOrAddComponent<DisableNotifier>()->Disabled.Subscribe([&calls] { ++calls; });
+    parent->SetActive(false);
+    EXPECT_EQ(calls, 1);
+    parent->SetActive(true);
+    DestroyNow(object);
+    EXPECT_EQ(calls, 2);
 }
 
 class Leaver : public Component {
