@@ -192,6 +192,20 @@ Supply Container::Serve(const Found& found, const Key& key) {
     return supply;
 }
 
+void Container::ServeAll(const Key& key, InjectionPoint& list) {
+    list.Fill(nullptr, nullptr, nullptr);
+    for (size_t i = 0; i < _bindings.size(); ++i) {
+        auto& binding = *_bindings[i];
+        if (!(binding.id == key.id)) continue;
+        const auto contract = std::find_if(binding.contracts.begin(), binding.contracts.end(),
+                                           [&](const auto& c) { return c.type == key.contract; });
+        if (contract == binding.contracts.end()) continue;
+        const auto place = static_cast<size_t>(contract - binding.contracts.begin());
+        auto supply = Serve({{&binding, place}, this}, key);
+        list.Add(supply.address, supply.object.GetLife(), std::move(supply.owner));
+    }
+}
+
 void Container::Prepare(BindingRecord& binding) {
     if (binding.ready) return;
     if (binding.making) {
@@ -277,7 +291,9 @@ void Container::Fill(Object& object) {
         auto& point = static_cast<InjectionPoint&>(*member);
         const Key key{&point.Contract(), point.Id()};
         const auto found = Find(key);
-        if (found.binding) {
+        if (found.binding && point.IsList()) {
+            found.container->ServeAll(key, point);
+        } else if (found.binding) {
             auto supply = found.container->Serve(found, key);
             point.Fill(supply.address, supply.object.GetLife(), std::move(supply.owner));
         } else if (point.IsOptional()) {

@@ -8,6 +8,8 @@
 
 namespace platform {
 
+class InjectionPoint;
+
 EXCEPTION(BindingException, Exception);
 
 // Makes objects as installers have bound them, fills their Inject members and owns them. A child container
@@ -103,6 +105,7 @@ private:
     Supply Ask(const Type& contract, Identifier id);
     Found Find(const Key& key) const;
     Supply Serve(const Found& found, const Key& key);
+    void ServeAll(const Key& key, InjectionPoint& list);
     void Prepare(BindingRecord& binding);
     Supply ServeNew(BindingRecord& binding, size_t contract);
     void FillNow(Object& object);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "platform/container/Identifier.h"
 #include "platform/object/Member.h"
 #include "platform/object/Object.h"
@@ -17,10 +19,17 @@ public:
     // its owner.
     void Fill(void* address, Life* life, Ref<Object> owner);
 
+    // A list takes everything that is bound to the contract, after Fill with none has emptied it.
+    bool IsList() const { return _kind.add != nullptr; }
+    void Add(void* address, Life* life, Ref<Object> owner) {
+        _kind.add(*this, address, life, std::move(owner));
+    }
+
 protected:
     struct Kind {
         const Type& (*contract)();
         void (*point)(InjectionPoint& self, void* address, Life* life);
+        void (*add)(InjectionPoint& self, void* address, Life* life, Ref<Object> owner) = nullptr;
     };
     explicit InjectionPoint(const Kind& kind);
     InjectionPoint(const Kind& kind, Identifier id, bool optional);
@@ -61,6 +70,30 @@ private:
         inject._life = life;
     }
     static constexpr Kind s_kind{&TypeOf<T>, &Inject::Point};
+};
+
+// All that the nearest container binds to one contract, in the order of the bindings, as a vector of Ptr<T>:
+//   Inject<std::vector<IInputFlagger>> _flaggers;
+template <class T>
+class Inject<std::vector<T>> final : public std::vector<Ptr<T>>, private InjectionPoint {
+public:
+    Inject() : InjectionPoint(s_kind) {}
+    explicit Inject(OptionalTag) : InjectionPoint(s_kind, {}, true) {}
+
+private:
+    static void Empty(InjectionPoint& self, void*, Life*) {
+        auto& inject = static_cast<Inject&>(self);
+        inject.clear();
+        inject._owners.clear();
+    }
+    static void Append(InjectionPoint& self, void* address, Life* life, Ref<Object> owner) {
+        auto& inject = static_cast<Inject&>(self);
+        inject.push_back(Ptr<T>::FromAddress(static_cast<T*>(address), life));
+        inject._owners.push_back(std::move(owner));
+    }
+    static constexpr Kind s_kind{&TypeOf<T>, &Inject::Empty, &Inject::Append};
+
+    std::vector<Ref<Object>> _owners;
 };
 
 }  // namespace platform

@@ -34,6 +34,8 @@ void ThrowFileError(int error, const std::string& path) {
         case EROFS:
         case EISDIR:
             throw UnauthorizedAccessException("Access to the path" + named + " is denied");
+        case ENAMETOOLONG:
+            throw PathTooLongException("The path" + named + " is too long");
         case EEXIST:
             throw IOException("The file" + named + " already exists");
         default:

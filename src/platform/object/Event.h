@@ -6,8 +6,11 @@
 #include <vector>
 
 #include "platform/object/Object.h"
+#include "platform/thread/MainThread.h"
 
 namespace platform {
+
+class CancellationToken;
 
 // Ends a subscription. Letting the handle go keeps it.
 class Subscription {
@@ -17,6 +20,7 @@ public:
     void Dispose() {
         if (auto end = std::exchange(_end, nullptr)) end();
     }
+    void EndWith(const CancellationToken& token) const;  // ends it when the token is cancelled
 
 private:
     std::function<void()> _end;
@@ -83,7 +87,8 @@ public:
     Event& operator=(const Event&) = delete;
 };
 
-// A value that tells its subscribers at once and on every change.
+// A value that tells its subscribers at once and on every change, on the main thread. A worker may set it as
+// well; that counts from the next frame on. Whoever may only read and subscribe gets it as const.
 template <class T>
 class ObservableValue {
 public:
@@ -91,22 +96,28 @@ public:
 
     const T& Get() const { return _value; }
     void Set(T value) {
+        if (!IsMainThread()) {
+            return PostToMain([self = std::weak_ptr<ObservableValue*>(_self), value = std::move(value)] {
+                if (const auto alive = self.lock()) (*alive)->Set(value);
+            });
+        }
         if (value == _value) return;
         _value = std::move(value);
         _changed.Raise(_value);
     }
-    Subscription Subscribe(Ptr<Object> owner, std::function<void(const T&)> handler) {
+    Subscription Subscribe(Ptr<Object> owner, std::function<void(const T&)> handler) const {
         handler(_value);
         return _changed.Subscribe(std::move(owner), std::move(handler));
     }
-    Subscription Subscribe(std::function<void(const T&)> handler) {
+    Subscription Subscribe(std::function<void(const T&)> handler) const {
         handler(_value);
         return _changed.Subscribe(std::move(handler));
     }
 
 private:
     T _value;
-    Event<const T&> _changed;
+    mutable Event<const T&> _changed;
+    std::shared_ptr<ObservableValue*> _self = std::make_shared<ObservableValue*>(this);
 };
 
 }  // namespace platform

@@ -54,6 +54,7 @@ EXCEPTION(IOException, Exception);
 EXCEPTION(FileNotFoundException, IOException);
 EXCEPTION(DirectoryNotFoundException, IOException);
 EXCEPTION(DriveNotFoundException, IOException);
+EXCEPTION(PathTooLongException, IOException);
 EXCEPTION(EndOfStreamException, IOException);
 EXCEPTION(SocketException, Exception);
 EXCEPTION(UnauthorizedAccessException, Exception);

@@ -1,6 +1,7 @@
 #include "platform/scene/Component.h"
 
 #include "platform/scene/Hook.h"
+#include "platform/scene/Routine.h"
 #include "platform/scene/SceneLoop.h"
 #include "platform/scene/Transform.h"
 
@@ -9,17 +10,8 @@ namespace platform {
 Ptr<Transform> Component::GetTransform() const { return _sceneObject->GetTransform(); }
 const std::string& Component::Name() const { return _sceneObject->Name(); }
 
-// A call that arrives here tells that the class has no update of its own.
-void Component::OnUpdate() {
-    _overridesUpdate = false;
-    SceneLoop::Leave(*this);
-    if (_running) SceneLoop::Enter(*this);
-}
-void Component::OnLateUpdate() {
-    _overridesLateUpdate = false;
-    SceneLoop::Leave(*this);
-    if (_running) SceneLoop::Enter(*this);
-}
+void Component::OnUpdate() {}
+void Component::OnLateUpdate() {}
 
 void Component::SetEnabled(bool enabled) {
     _enabled = enabled;
@@ -40,6 +32,7 @@ void Component::EnsureCreated() {
 void Component::Refresh() {
     const bool active = IsAlive() && _sceneObject && _sceneObject->IsActiveInHierarchy();
     if (active) EnsureCreated();
+    if (!active && _hasRoutines) Routine::StopAll(*this);
     const bool running = active && _enabled && IsAlive();  // the creation hook may have switched it off
     if (running == _running) return;
     _running = running;
@@ -53,7 +46,8 @@ void Component::Refresh() {
 }
 
 void Component::End() {
-    if (!IsAlive()) return;
+    if (std::exchange(_ending, true)) return;  // one of its last hooks may end it once more
+    if (_hasRoutines) Routine::StopAll(*this);
     if (std::exchange(_running, false)) {
         SceneLoop::Leave(*this);
         RunHook([this] { OnDisabled(); });

@@ -50,6 +50,7 @@ protected:
 private:
     friend class SceneObject;
     friend class SceneLoop;
+    friend class Routine;
     friend void DestroyNow(const Ptr<Object>& object);
 
     void Refresh();  // enables or disables it after a change of the switches above
@@ -62,9 +63,9 @@ private:
     bool _created = false;
     bool _started = false;
     bool _running = false;
+    bool _hasRoutines = false;
     bool _updating = true;
-    bool _overridesUpdate = true;  // until the first call shows otherwise
-    bool _overridesLateUpdate = true;
+    bool _ending = false;
 };
 
 }  // namespace platform

@@ -25,6 +25,12 @@ std::string_view EngineScene::ShortName() const {
     return std::string_view(_name).substr(_name.rfind('/') + 1);
 }
 
+int EngineScene::BuildIndex() const {
+    const auto& order = s_scenes.buildOrder;
+    const auto place = std::find(order.begin(), order.end(), _name);
+    return place == order.end() ? -1 : static_cast<int>(place - order.begin());
+}
+
 Ptr<EngineScene> EngineScene::Active() {
     if (!s_scenes.active || !s_scenes.active->IsLoaded()) {
         s_scenes.active = s_scenes.all.empty() ? Create("Untitled") : Ptr<EngineScene>(s_scenes.all.back());
@@ -67,13 +73,16 @@ Task<Ptr<EngineScene>> EngineScene::Load(std::string name, LoadSceneMode mode) {
     }
     const auto active = Active();
     s_scenes.active = scene;  // what the builder makes belongs to the new scene
-    const bool built = std::any_of(s_scenes.builders.begin(), s_scenes.builders.end(),
-                                   [&](const auto& build) { return build(name, *scene); });
-    s_scenes.active = active;
-    if (!built) {
+    try {
+        const bool built = std::any_of(s_scenes.builders.begin(), s_scenes.builders.end(),
+                                       [&](const auto& build) { return build(name, *scene); });
+        if (!built) throw ArgumentException("There is no scene '" + name + "'");
+    } catch (...) {
+        s_scenes.active = active;
         scene->End();
-        throw ArgumentException("There is no scene '" + name + "'");
+        throw;
     }
+    s_scenes.active = active;
     co_return scene;
 }
 
@@ -87,6 +96,13 @@ Task<Ptr<EngineScene>> EngineScene::Load(int buildIndex, LoadSceneMode mode) {
 Task<> EngineScene::Unload(Ptr<EngineScene> scene) {
     if (scene && scene->IsLoaded()) scene->End();
     co_await wait::Yield();
+}
+
+Task<> EngineScene::Unload(int buildIndex) {
+    for (const auto& scene : s_scenes.all) {
+        if (scene->BuildIndex() == buildIndex && buildIndex >= 0) return Unload(scene);
+    }
+    return {};
 }
 
 void EngineScene::End() {

@@ -18,6 +18,7 @@ public:
     const std::string& Name() const { return _name; }  // "Scenes/OutGame/Home"
     std::string_view ShortName() const;                // "Home"
     bool IsLoaded() const { return IsAlive() && _loaded; }
+    int BuildIndex() const;  // -1 for one that can't be loaded by number
     const std::vector<Ref<SceneObject>>& Roots() const { return _roots; }
 
     static Ptr<EngineScene> Active();
@@ -37,6 +38,7 @@ public:
     static Task<Ptr<EngineScene>> Load(int buildIndex, LoadSceneMode mode = LoadSceneMode::Single);
     static Ptr<EngineScene> Create(std::string name);
     static Task<> Unload(Ptr<EngineScene> scene);
+    static Task<> Unload(int buildIndex);  // nothing when it isn't loaded
     void MoveHere(SceneObject& root);
     static void KeepAcrossLoads(SceneObject& object);
 

@@ -1,5 +1,7 @@
 #include "platform/scene/SceneLoop.h"
 
+#include <cstring>
+
 #include "platform/log/Log.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/scene/Hook.h"
@@ -61,6 +63,19 @@ std::vector<Ref<Object>> s_ended;  // stay in memory until the frame ends: one o
 bool s_installed = false;
 bool s_quitting = false;
 
+// The function that a component has for a hook. Its class says so in its table of virtual functions; a
+// pointer to such a member is its place there, in bytes, plus one.
+template <class Hook>
+const void* FunctionFor(Hook hook, const Component& component) {
+    ptrdiff_t place = 0;
+    std::memcpy(&place, &hook, sizeof(place));
+    const char* table = nullptr;
+    std::memcpy(&table, static_cast<const void*>(&component), sizeof(table));
+    const void* function = nullptr;
+    std::memcpy(&function, table + place - 1, sizeof(function));
+    return function;
+}
+
 template <class Call>
 void EachComponent(Call call) {
     for (const auto& component : FindAll<Component>()) {
@@ -80,8 +95,14 @@ void SceneLoop::Install() {
 void SceneLoop::Enter(Component& component) {
     if (!component._started) s_starting.emplace_back(&component);
     if (!component._updating) return;
-    if (component._overridesUpdate) s_updates.Add(&component, component._updateSlot);
-    if (component._overridesLateUpdate) s_lateUpdates.Add(&component, component._lateUpdateSlot);
+    // A component without an update of its own costs nothing in a frame.
+    static const Component s_plain;
+    static const auto* const s_noUpdate = FunctionFor(&Component::OnUpdate, s_plain);
+    static const auto* const s_noLateUpdate = FunctionFor(&Component::OnLateUpdate, s_plain);
+    if (FunctionFor(&Component::OnUpdate, component) != s_noUpdate)
+        s_updates.Add(&component, component._updateSlot);
+    if (FunctionFor(&Component::OnLateUpdate, component) != s_noLateUpdate)
+        s_lateUpdates.Add(&component, component._lateUpdateSlot);
 }
 
 void SceneLoop::Leave(Component& component) {
@@ -114,9 +135,11 @@ void SceneLoop::DestroyDue() {
     while (!s_destroyed.empty()) {
         const auto due = std::move(s_destroyed);
         s_destroyed.clear();
-        for (const auto& object : due) DestroyNow(object);
+        for (const auto& object : due) RunHook([&] { DestroyNow(object); });
     }
-    s_ended.clear();
+    while (!s_ended.empty()) {
+        const auto ended = std::exchange(s_ended, {});  // their destructors may end others
+    }
 }
 
 void SceneLoop::KeepUntilFrameEnds(Ref<Object> ended) {

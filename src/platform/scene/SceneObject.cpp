@@ -50,14 +50,13 @@ void SceneObject::Refresh() {
     const bool active = IsAlive() && _activeSelf && (!_parent || _parent->_active);
     if (active == _active) return;
     _active = active;
-    // Hooks may add or remove components and children, and switch this object off again.
-    for (size_t i = 0; i < _components.size() && _active == active; ++i) {
-        const auto component = _components[i];
-        if (component) component->Refresh();
+    // Hooks may take components and children away, and switch this object off again. What they add looks
+    // after itself.
+    for (const auto& component : std::vector(_components)) {
+        if (component && _active == active) component->Refresh();
     }
-    for (size_t i = 0; i < _children.size() && _active == active; ++i) {
-        const auto child = _children[i];
-        child->Refresh();
+    for (const auto& child : std::vector(_children)) {
+        if (_active == active) child->Refresh();
     }
 }
 
@@ -77,6 +76,7 @@ Ref<SceneObject> SceneObject::Detach() {
 }
 
 void SceneObject::SetParent(Ptr<SceneObject> parent, bool keepWorldPlacement) {
+    if (!parent) parent = nullptr;  // also one that was destroyed
     if (parent == _parent) return;
     if (parent && parent->IsChildOf(*this)) {
         throw InvalidOperationException("'" + _name + "' can't be put below its own child '" +

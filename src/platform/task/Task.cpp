@@ -10,7 +10,9 @@ namespace {
 UnobservedFailureHandler s_unobservedFailure;
 
 void ReportUnobserved(const std::exception_ptr& error) {
-    if (s_unobservedFailure) {
+    if (!IsMainThread()) {
+        PostToMain([error] { ReportUnobserved(error); });
+    } else if (s_unobservedFailure) {
         s_unobservedFailure(error);
     } else {
         Log::Exception(error);

@@ -118,6 +118,16 @@ private:
     Home* _home = nullptr;
 };
 
+// For the first argument of a coroutine, which is the object of a member coroutine.
+template <class Self>
+TaskHold HoldOf(Self& self) {
+    if constexpr (std::is_convertible_v<Self*, const Object*>) {
+        return TaskHold(self);
+    } else {
+        return TaskHold();
+    }
+}
+
 struct FinalAwaiter {
     FinalAwaiter(TaskCore* core, TaskHold* hold, bool startedOnMain)
         : core(core), hold(hold), startedOnMain(startedOnMain) {}
@@ -154,14 +164,6 @@ public:
     void unhandled_exception() { this->SetError(std::current_exception()); }
 
 protected:
-    template <class Self>
-    static TaskHold HoldOf(Self& self) {
-        if constexpr (std::is_convertible_v<Self*, const Object*>) {
-            return TaskHold(self);
-        } else {
-            return TaskHold();
-        }
-    }
     static void Destroy(TaskCore* core);
 
 private:

@@ -1,6 +1,7 @@
 #include "platform/thread/MainThread.h"
 
 #include <mutex>
+#include <utility>
 #include <vector>
 
 #include "platform/log/Log.h"
@@ -19,9 +20,11 @@ public:
         std::lock_guard guard(_lock);
         _calls.push_back(std::move(call));
     }
+    // How many there are now; forgets those that were taken, since there may always be new ones.
     size_t Count() {
         std::lock_guard guard(_lock);
-        return _calls.size() - _next;
+        _calls.erase(_calls.begin(), _calls.begin() + static_cast<ptrdiff_t>(std::exchange(_next, 0)));
+        return _calls.size();
     }
     std::function<void()> Take() {
         std::lock_guard guard(_lock);

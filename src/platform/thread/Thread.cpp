@@ -31,9 +31,10 @@ void Thread::Join() {
 }
 
 bool Thread::SetCurrentPriority(ThreadPriority priority) {
-    constexpr int c_niceness[] = {15, 5, 0};
-    return setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), c_niceness[static_cast<int>(priority)]) ==
-           0;
+    constexpr int c_steps[] = {15, 5, 0};  // below the main thread
+    const int niceness =
+        getpriority(PRIO_PROCESS, static_cast<id_t>(getpid())) + c_steps[static_cast<int>(priority)];
+    return setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), niceness) == 0;
 }
 
 }  // namespace platform

@@ -154,6 +154,25 @@ TEST_F(Containers, TwoBindingsOfOneContractAreAMistakeOnlyInTheSameContainer) {
               "platform::(anonymous namespace)::IShop is bound more than once in Page < Root");
 }
 
+class Street final : public Object {
+public:
+    Inject<std::vector<IShop>> shops;
+    Inject<std::vector<ISign>> signs{Optional};
+};
+
+TEST_F(Containers, AListTakesAllBindingsOfAContractInTheirOrder) {
+    EXPECT_THROW(root->Make<Street>(), BindingException);
+    root->Bind<IShop, OtherShop>().Single();
+    page->BindWithInterfaces<OtherShop>().Single().Eager();
+    page->Bind<IShop, OtherShop>().Cached().WithId("hidden");
+    page->Bind<IShop, OtherShop>().Transient();
+    const auto street = page->Make<Street>();
+    ASSERT_EQ(street->shops.size(), 2u);
+    EXPECT_EQ(street->shops[0], page->Resolve<OtherShop>());
+    EXPECT_EQ(street->shops[1]->Sell(), "milk");
+    EXPECT_TRUE(street->signs.empty());
+}
+
 enum class Side { Player = 1, Enemy = 2 };
 struct Price {
     int coins;

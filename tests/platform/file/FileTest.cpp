@@ -140,6 +140,7 @@ TEST(File, WhatIsMissingIsToldByKind) {
     TemporaryFolder folder;
     EXPECT_THROW(File::ReadAllBytes(folder / "none"), FileNotFoundException);
     EXPECT_THROW(File::ReadAllBytes(folder / "none/file"), DirectoryNotFoundException);
+    EXPECT_THROW(File::ReadAllBytes(folder / std::string(300, 'x')), PathTooLongException);
     EXPECT_THROW(File::ReadAllBytes(folder.Path()), UnauthorizedAccessException);
     EXPECT_THROW(File::WriteSafely(folder / "none/file", {}), DirectoryNotFoundException);
     EXPECT_NO_THROW(File::Delete(folder / "none"));

@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
+#include "platform/task/Cancellation.h"
+
 namespace platform {
 namespace {
 
@@ -28,6 +32,34 @@ TEST(Event, TellsTheListAsItWasWhenTheCallBegan) {
     auto late = event->Subscribe([&](int) { event.reset(); });
     event->Raise(3);
     late.Dispose();
+}
+
+TEST(Event, ASubscriptionCanEndWithAToken) {
+    int calls = 0;
+    Event<> event;
+    CancellationTokenSource source;
+    event.Subscribe([&] { ++calls; }).EndWith(source.Token());
+    event.Raise();
+    source.Cancel();
+    event.Raise();
+    event.Subscribe([&] { ++calls; }).EndWith(source.Token());
+    event.Raise();
+    EXPECT_EQ(calls, 1);
+}
+
+TEST(ObservableValue, TellsOnTheMainThreadWhatAWorkerSet) {
+    std::vector<int> seen;
+    auto value = std::make_unique<ObservableValue<int>>(1);
+    const auto& readOnly = *value;
+    readOnly.Subscribe([&](const int& v) { seen.push_back(v); });
+    std::thread([&] { value->Set(2); }).join();
+    EXPECT_EQ(readOnly.Get(), 1);
+    RunPostedCalls();
+    EXPECT_EQ(seen, (std::vector<int>{1, 2}));
+
+    std::thread([&] { value->Set(3); }).join();
+    value.reset();
+    RunPostedCalls();
 }
 
 TEST(ObservableValue, TellsAtOnceAndOnChangesOnly) {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/object/Implements.h"
+#include "platform/scene/DisableNotifier.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/scene/Transform.h"
 #include "platform/task/Waits.h"
@@ -97,6 +98,52 @@ TEST_F(Scenes, AComponentMayEndItselfInsideItsOwnUpdate) {
     EXPECT_EQ(s_log, "last a");
 }
 
+class Stubborn : public Component {
+protected:
+    void OnUpdate() override {
+        Component::OnUpdate();
+        s_log += "update ";
+    }
+    void OnDestroyed() override {
+        s_log += "destroyed ";
+        DestroyNow(GetSceneObject());
+    }
+};
+
+TEST_F(Scenes, HooksMayCallTheirBaseAndEndTheirObjectAgain) {
+    const auto object = SceneObject::Create("a");
+    object->AddComponent<Stubborn>();
+    FrameLoop::RunFrames(2);
+    DestroyNow(object);
+    EXPECT_EQ(s_log, "update update destroyed ");
+}
+
+TEST_F(Scenes, OthersCanHearThatAnObjectWasDisabled) {
+    const auto parent = SceneObject::Create("parent");
+    const auto object = SceneObject::Create("object", parent);
+    int calls = 0;
+    object->GetOrAddComponent<DisableNotifier>()->Disabled.Subscribe([&calls] { ++calls; });
+    parent->SetActive(false);
+    EXPECT_EQ(calls, 1);
+    parent->SetActive(true);
+    DestroyNow(object);
+    EXPECT_EQ(calls, 2);
+}
+
+class Leaver : public Component {
+protected:
+    void OnEnabled() override { GetSceneObject()->SetParent(nullptr); }
+};
+
+TEST_F(Scenes, AChildThatLeavesWhenItWakesUpHidesNoneOfTheOthers) {
+    const auto parent = SceneObject::CreateInactive("parent");
+    SceneObject::Create("first", parent)->AddComponent<Leaver>();
+    const auto second = SceneObject::Create("second", parent);
+    parent->SetActive(true);
+    EXPECT_EQ(parent->ChildCount(), 1u);
+    EXPECT_TRUE(second->IsActiveInHierarchy());
+}
+
 struct IMarked {
     virtual ~IMarked() = default;
 };
@@ -161,6 +208,13 @@ TEST_F(Scenes, ASingleLoadEndsEverythingButWhatIsKept) {
     FrameLoop::RunFrames(2);
     EXPECT_THROW(missing.GetResult(), ArgumentException);
     EXPECT_EQ(EngineScene::Active(), scene);
+
+    EXPECT_EQ(scene->BuildIndex(), -1);
+    EngineScene::SetBuildOrder({"Scenes/First", "Scenes/Some/Place"});
+    EXPECT_EQ(scene->BuildIndex(), 1);
+    for (const int index : {-1, 0, 1}) EngineScene::Unload(index).Forget();
+    EXPECT_FALSE(scene);
+    EngineScene::SetBuildOrder({});
 }
 
 }  // namespace

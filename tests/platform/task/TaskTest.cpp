@@ -1,6 +1,7 @@
 #include "platform/task/Task.h"
 
 #include <gtest/gtest.h>
+#include <sanitizer/allocator_interface.h>
 
 #include "platform/task/Waits.h"
 
@@ -65,6 +66,23 @@ TEST_F(Tasks, LongChainsDoNotGrowTheStack) {
     FrameLoop::RunFrame(0.1f);
     FrameLoop::RunFrame(0.1f);
     EXPECT_EQ(task.GetResult(), 7);
+}
+
+std::atomic<int> s_allocations{0};
+
+TEST_F(Tasks, ASteadyFrameOfWaitingTasksAllocatesNothing) {
+    static auto wait = [](CancellationToken token) -> Task<> {
+        while (true) co_await wait::Yield(LoopTiming::Update, token);
+    };
+    CancellationTokenSource source;
+    for (int i = 0; i < 10'000; ++i) wait(source.Token()).Forget();
+    FrameLoop::RunFrames(3);
+    static const int s_isCounting = __sanitizer_install_malloc_and_free_hooks(
+        [](const volatile void*, size_t) { ++s_allocations; }, [](const volatile void*) {});
+    ASSERT_TRUE(s_isCounting);
+    const int before = s_allocations;
+    FrameLoop::RunFrames(3);
+    EXPECT_EQ(s_allocations, before);
 }
 
 TEST_F(Tasks, CanBeAwaitedTwiceAndLater) {
