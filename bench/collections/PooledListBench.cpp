@@ -1,23 +1,11 @@
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
 #include <list>
 #include <memory_resource>
-#include <new>
 
+#include "bench/Allocations.h"
 #include "framework/collections/DictionaryList.h"
 #include "framework/pooling/CachedLinkedList.h"
-
-namespace {
-int64_t s_allocations = 0;
-}
-void* operator new(size_t size) {
-    ++s_allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 // A list whose length rises and falls, beside the standard one with a pool of its own. "allocations" counts
 // those of a whole round once the pools are warm; it has to be 0.
@@ -30,9 +18,9 @@ template <class Round>
 void Measure(benchmark::State& state, Round&& round) {
     round();
     round();
-    const auto before = s_allocations;
+    const auto before = bench::s_allocations;
     round();
-    state.counters["allocations"] = static_cast<double>(s_allocations - before);
+    state.counters["allocations"] = static_cast<double>(bench::s_allocations - before);
     for (auto _ : state) round();
     state.SetItemsProcessed(state.iterations() * c_count);
 }

@@ -1,25 +1,12 @@
 #include <benchmark/benchmark.h>
 
-#include <atomic>
-#include <cstdlib>
-#include <new>
-
+#include "bench/Allocations.h"
 #include "platform/file/File.h"
 #include "platform/log/Log.h"
 #include "platform/object/Implements.h"
 #include "tests/battle/mapgen/SampleFloors.cpp"
 
 // How many floors a second, how the time grows with a floor's length, and what the draws cost.
-
-static std::atomic<int64_t> s_allocations;
-
-void* operator new(size_t size) {
-    s_allocations.fetch_add(1, std::memory_order_relaxed);
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace game::battle {
 namespace {
@@ -70,12 +57,12 @@ void Draws(benchmark::State& state) {
     Environment environment;
     environment.SetupRandomSeeds({test::SeedText(1), "key"});
     const auto stream = environment.AutoReleaseRandomType(RandomType::Enemy);
-    const int64_t before = s_allocations;
+    const int64_t before = bench::s_allocations;
     for (auto _ : state) {
         benchmark::DoNotOptimize(environment.GetRandomFloat1());
         benchmark::DoNotOptimize(environment.GetRandomMinMaxInt({1, 6}));
     }
-    if (s_allocations - before > 10) state.SkipWithError("draws allocate memory");
+    if (bench::s_allocations - before > 10) state.SkipWithError("draws allocate memory");
 }
 BENCHMARK(Draws);
 

@@ -1,22 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-#include <new>
-
+#include "bench/Allocations.h"
 #include "framework/scenes/SceneBase.h"
 #include "platform/scene/EngineScene.h"
-
-namespace {
-size_t s_allocations = 0;
-}
-
-void* operator new(size_t size) {
-    ++s_allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 // A frame of the scene tree: no allocations, and a time for each scene that doesn't grow with their number.
 namespace game {
@@ -45,12 +31,12 @@ Ptr<SceneBase> Grow(int count) {
 void UpdateSceneTree(benchmark::State& state) {
     const auto root = Grow(static_cast<int>(state.range(0)));
     root->ExecuteUpdateScene();
-    const auto before = s_allocations;
+    const auto before = bench::s_allocations;
     for (auto _ : state) {
         root->ExecuteUpdateScene();
         root->ExecuteLateUpdateScene();
     }
-    state.counters["allocations"] = static_cast<double>(s_allocations - before);
+    state.counters["allocations"] = static_cast<double>(bench::s_allocations - before);
     state.SetItemsProcessed(state.iterations() * state.range(0));
     EngineScene::EndAll();
     FrameLoop::EndAllWaits();
@@ -61,9 +47,9 @@ BENCHMARK(UpdateSceneTree)->Arg(10)->Arg(100)->Arg(1000);
 void AskForAppTask(benchmark::State& state) {
     const auto owner = New<CancellationObject>();
     const auto first = owner->GetAppTask();
-    const auto before = s_allocations;
+    const auto before = bench::s_allocations;
     for (auto _ : state) benchmark::DoNotOptimize(owner->GetAppTask());
-    state.counters["allocations"] = static_cast<double>(s_allocations - before);
+    state.counters["allocations"] = static_cast<double>(bench::s_allocations - before);
     if (!(owner->GetAppTask().Token() == first.Token())) state.SkipWithError("another source was linked");
 }
 BENCHMARK(AskForAppTask)->Iterations(1'000'000);

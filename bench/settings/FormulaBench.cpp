@@ -1,21 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
 #include <iterator>
-#include <new>
 
+#include "bench/Allocations.h"
 #include "framework/settings/EvalDefinitionValueFormula.h"
-
-namespace {
-int64_t s_allocations = 0;
-}
-void* operator new(size_t size) {
-    ++s_allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 // A formula of ten terms beside the same expression in C++, both over the same look-up of values by name.
 // "allocations" counts those of one evaluation; it has to be 0.
@@ -52,9 +40,9 @@ void ParsedFormula(benchmark::State& state) {
             ValueOf, [](uint32_t a, uint32_t b) { return a & b; },
             [](uint32_t a, uint32_t b) { return a | b; }, [](uint32_t a) { return ~a; });
     };
-    const auto before = s_allocations;
+    const auto before = bench::s_allocations;
     benchmark::DoNotOptimize(evaluate());
-    state.counters["allocations"] = static_cast<double>(s_allocations - before);
+    state.counters["allocations"] = static_cast<double>(bench::s_allocations - before);
     for (auto _ : state) benchmark::DoNotOptimize(evaluate());
 }
 BENCHMARK(ParsedFormula);
