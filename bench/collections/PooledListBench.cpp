@@ -18,7 +18,7 @@ template <class Round>
 void Measure(benchmark::State& state, Round&& round) {
     round();
     round();
-    const auto before = bench::s_allocations;
+    const int64_t before = bench::s_allocations;
     round();
     state.counters["allocations"] = static_cast<double>(bench::s_allocations - before);
     for (auto _ : state) round();

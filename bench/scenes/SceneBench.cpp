@@ -31,7 +31,7 @@ Ptr<SceneBase> Grow(int count) {
 void UpdateSceneTree(benchmark::State& state) {
     const auto root = Grow(static_cast<int>(state.range(0)));
     root->ExecuteUpdateScene();
-    const auto before = bench::s_allocations;
+    const int64_t before = bench::s_allocations;
     for (auto _ : state) {
         root->ExecuteUpdateScene();
         root->ExecuteLateUpdateScene();
@@ -47,7 +47,7 @@ BENCHMARK(UpdateSceneTree)->Arg(10)->Arg(100)->Arg(1000);
 void AskForAppTask(benchmark::State& state) {
     const auto owner = New<CancellationObject>();
     const auto first = owner->GetAppTask();
-    const auto before = bench::s_allocations;
+    const int64_t before = bench::s_allocations;
     for (auto _ : state) benchmark::DoNotOptimize(owner->GetAppTask());
     state.counters["allocations"] = static_cast<double>(bench::s_allocations - before);
     if (!(owner->GetAppTask().Token() == first.Token())) state.SkipWithError("another source was linked");

@@ -40,7 +40,7 @@ void ParsedFormula(benchmark::State& state) {
             ValueOf, [](uint32_t a, uint32_t b) { return a & b; },
             [](uint32_t a, uint32_t b) { return a | b; }, [](uint32_t a) { return ~a; });
     };
-    const auto before = bench::s_allocations;
+    const int64_t before = bench::s_allocations;
     benchmark::DoNotOptimize(evaluate());
     state.counters["allocations"] = static_cast<double>(bench::s_allocations - before);
     for (auto _ : state) benchmark::DoNotOptimize(evaluate());
