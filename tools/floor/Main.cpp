@@ -11,7 +11,7 @@
 namespace {
 
 constexpr const char* c_usage =
-    "usage: floor SEED... [--dungeon NAME] [--png FILE]\n"
+    "usage: ./view --floor SEED... [--dungeon NAME] [--png FILE]\n"
     "Draws the floors that the seeds give, side by side. A seed is a number or a text of 32 digits. Run it "
     "from\n"
     "the project's folder.\n";

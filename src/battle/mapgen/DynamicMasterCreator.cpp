@@ -4,9 +4,8 @@
 #include "battle/mapgen/IMapMaster.h"
 #include "battle/mapgen/Installations.h"
 #include "battle/mapgen/Terrain.h"
+#include "data/definition/ExParam.h"
 #include "data/model/Gimmick.h"
-#include "platform/record/Json.h"
-#include "platform/record/Records.h"
 #include "platform/text/Format.h"
 
 namespace game::battle {
@@ -14,29 +13,6 @@ namespace game::battle {
 namespace {
 
 using data::EnumMapGimmickType;
-
-struct StringParam {
-    std::string Key;
-    std::string Value;
-    FIELDS(StringParam, Key, Value)
-};
-struct StringArrayParam {
-    std::string Key;
-    std::vector<std::string> Value;
-    FIELDS(StringArrayParam, Key, Value)
-};
-struct IntArrayParam {
-    std::string Key;
-    std::vector<int> Value;
-    FIELDS(IntArrayParam, Key, Value)
-};
-struct GeneratedExParam {
-    std::vector<StringParam> Param_String;
-    std::vector<StringArrayParam> Param_StringArray;
-    std::vector<IntArrayParam> Param_IntArray;
-    FIELDS(GeneratedExParam, Param_String, Param_StringArray, Param_IntArray)
-};
-RECORDS(StringParam, StringArrayParam, IntArrayParam, GeneratedExParam)
 
 std::string PositionText(const Vector3& position) {
     return Format("{0:0.###},{1:0.###},{2:0.###}", position.x, position.y, position.z);
@@ -46,38 +22,40 @@ std::string OptionText(const MGEnemySpawnParam& spawn) {
     return Format("UID={0}|Type={1}|Id={2}", spawn.UID, spawn.DropItemType, spawn.DropItemId);
 }
 
-void AddSpawnParams(GeneratedExParam& params, const InstallationGimmick& gimmick, const std::string& type,
+void AddSpawnParams(data::KVExParam& params, const InstallationGimmick& gimmick, const std::string& type,
                     const char* positionKey, const std::function<Vector3(Vector2)>& toWorld) {
     const auto& enemy = gimmick.SpawnEnemy->Enemy;
     const auto& groupId = enemy.EnemyGroupParam->GroupId;
     const auto key = GetIdWithDynamic(gimmick.DynamicId, type);
-    const auto addTexts = [&](const char* name, auto toText) {
-        auto& param = params.Param_StringArray.emplace_back(StringArrayParam{key + name});
-        for (const auto& spawn : enemy.Spawns) param.Value.push_back(toText(spawn));
+    const auto setTexts = [&](const char* name, auto toText) {
+        std::vector<std::string> texts;
+        for (const auto& spawn : enemy.Spawns) texts.push_back(toText(spawn));
+        params.SetParam_StringArray(key + name, std::move(texts));
     };
-    const auto addNumbers = [&](const char* name, auto toNumber) {
-        auto& param = params.Param_IntArray.emplace_back(IntArrayParam{key + name});
-        for (const auto& spawn : enemy.Spawns) param.Value.push_back(toNumber(*spawn.SpawnParam));
+    const auto setNumbers = [&](const char* name, auto toNumber) {
+        std::vector<int> numbers;
+        for (const auto& spawn : enemy.Spawns) numbers.push_back(toNumber(*spawn.SpawnParam));
+        params.SetParam_IntArray(key + name, std::move(numbers));
     };
-    params.Param_String.push_back({key + ".groupId", groupId});
-    params.Param_String.push_back({key + ".objectGroupLabel", GetIdWithDynamic(gimmick.DynamicId, groupId)});
-    addTexts(".enemyId", [](const EnemySpawn& spawn) { return spawn.SpawnParam->EnemyVariant.EnemyId; });
-    addTexts(".element",
+    params.SetParam_String(key + ".groupId", groupId);
+    params.SetParam_String(key + ".objectGroupLabel", GetIdWithDynamic(gimmick.DynamicId, groupId));
+    setTexts(".enemyId", [](const EnemySpawn& spawn) { return spawn.SpawnParam->EnemyVariant.EnemyId; });
+    setTexts(".element",
              [](const EnemySpawn& spawn) { return EnumText(spawn.SpawnParam->EnemyVariant.ElementType); });
-    addTexts(".colorFlag",
+    setTexts(".colorFlag",
              [](const EnemySpawn& spawn) { return ToText(spawn.SpawnParam->EnemyVariant.ColorFlag); });
-    addTexts(".objectLabel", [&](const EnemySpawn& spawn) {
+    setTexts(".objectLabel", [&](const EnemySpawn& spawn) {
         return GetIdWithDynamic(gimmick.DynamicId, spawn.SpawnParam->ObjectLabel);
     });
-    addTexts(positionKey, [&](const EnemySpawn& spawn) { return PositionText(toWorld(spawn.Position)); });
-    addNumbers(".level", [](const MGEnemySpawnParam& spawn) { return spawn.Level; });
-    addTexts(".exParam", [](const EnemySpawn& spawn) { return OptionText(*spawn.SpawnParam); });
-    addTexts(".rotation",
+    setTexts(positionKey, [&](const EnemySpawn& spawn) { return PositionText(toWorld(spawn.Position)); });
+    setNumbers(".level", [](const MGEnemySpawnParam& spawn) { return spawn.Level; });
+    setTexts(".exParam", [](const EnemySpawn& spawn) { return OptionText(*spawn.SpawnParam); });
+    setTexts(".rotation",
              [](const EnemySpawn& spawn) { return Format("[0,{0},0]", spawn.SpawnParam->Rotation); });
-    addNumbers(".flags", [](const MGEnemySpawnParam& spawn) { return static_cast<int>(spawn.Flags); });
+    setNumbers(".flags", [](const MGEnemySpawnParam& spawn) { return static_cast<int>(spawn.Flags); });
 }
 
-void AddGimmickParams(GeneratedExParam& params, const InstallationGimmick& gimmick, const Terrain& terrain) {
+void AddGimmickParams(data::KVExParam& params, const InstallationGimmick& gimmick, const Terrain& terrain) {
     if (gimmick.SpawnEnemy && gimmick.SpawnEnemy->ExtensionGimmick == EnumMapGimmickType::EncloseEnemy) {
         AddSpawnParams(params, gimmick, "EncloseEnemy", ".offsetPosition",
                        [&](Vector2 offset) { return terrain.MapOffsetToWorld(offset); });
@@ -87,9 +65,8 @@ void AddGimmickParams(GeneratedExParam& params, const InstallationGimmick& gimmi
                        [&](Vector2 position) { return terrain.MapPositionToWorld(position); });
     } else if (gimmick.PositionEvent &&
                gimmick.PositionEvent->ExtensionGimmick == EnumMapGimmickType::EscapeEnemy) {
-        params.Param_String.push_back(
-            {GetIdWithDynamic(gimmick.DynamicId, "EscapeEnemy") + ".escapePosition",
-             PositionText(terrain.MapPositionToWorld(gimmick.PositionEvent->Position))});
+        params.SetParam_String(GetIdWithDynamic(gimmick.DynamicId, "EscapeEnemy") + ".escapePosition",
+                               PositionText(terrain.MapPositionToWorld(gimmick.PositionEvent->Position)));
     }
 }
 
@@ -97,12 +74,12 @@ void AddGimmickParams(GeneratedExParam& params, const InstallationGimmick& gimmi
 
 void DynamicMasterCreator::CreateDynamicMasterData(const std::vector<InstallationGimmick>& gimmicks) const {
     _dynamicMaster.RemoveDynamicAll();
-    GeneratedExParam params;
+    data::KVExParam params;
     for (const auto& gimmick : gimmicks) {
         AddGimmickRow(gimmick);
         AddGimmickParams(params, gimmick, _terrain);
     }
-    _dynamicMaster.AddDynamicExParam("Generate", WriteJson(params));
+    _dynamicMaster.AddDynamicExParam("Generate", std::move(params));
 }
 
 void DynamicMasterCreator::AddGimmickRow(const InstallationGimmick& installation) const {

@@ -8,6 +8,7 @@
 namespace game::data {
 struct EnemyMultiplierStatus;
 struct Gimmick;
+struct KVExParam;
 struct MapGenerateConfig;
 struct MapResource;
 struct OverrideMapResource;
@@ -43,7 +44,7 @@ public:
 
     virtual void RemoveDynamicAll() = 0;  // of the gimmicks and the event parameters
     virtual void AddDynamic(data::Gimmick gimmick) = 0;
-    virtual void AddDynamicExParam(const std::string& key, const std::string& exParamJson) = 0;
+    virtual void AddDynamicExParam(const std::string& key, data::KVExParam exParam) = 0;
 };
 
 }  // namespace game::battle

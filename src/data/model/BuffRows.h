@@ -1,8 +1,14 @@
 #pragma once
 
+#include <memory>
+
+#include "data/definition/BuffDefinitions.h"
+#include "data/definition/ExParam.h"
 #include "data/model/Enumerations.h"
 
 namespace game::data {
+
+class BuffEvalValue;
 
 struct Buff {
     std::string BuffId;
@@ -30,6 +36,22 @@ struct Buff {
     bool IsEmpty() const { return BuffId.empty(); }
     std::string _originalBuffId;  // of the buff that this one was made from
 
+    struct {
+        std::optional<data::EffectReflectType> EffectReflectType;
+        std::vector<BuffTarget> BuffTargets;
+        KVExParam ExParam;
+        std::shared_ptr<const BuffEvalValue> EvalValue;
+    } BI;
+    void Buildup();
+    std::string InitEffectTimeEffectType() const { return "Initialize_EffectTime_" + BuffId; }
+    std::optional<data::EffectReflectType> GetEffectReflectType(
+        std::optional<data::EffectReflectType> def = {}) const {
+        return BI.EffectReflectType ? BI.EffectReflectType : def;
+    }
+    const std::vector<BuffTarget>& BuffTargets() const { return BI.BuffTargets; }
+    const KVExParam& ExParam() const { return BI.ExParam; }
+    const BuffEvalValue* EvalValue() const { return BI.EvalValue.get(); }  // none without statements
+
     std::string LocalizeBuffDesc() const;
     double GetEffectValue(int level) const;  // of the last level beyond it, 0 below level 1
     float GetEffectTime(int level) const;
@@ -44,6 +66,30 @@ struct Buff {
            BuffDescriptionTextId)
 };
 
+ENUM(VFXExParamType, None, String, Int, Float);
+
+// "Float.Scale.1.5" or "Int:Count:3": the value that an effect gets under a name.
+struct VFXExParam {
+    VFXExParamType Type = VFXExParamType::None;
+    std::string Key;
+    std::string Value;
+
+    static VFXExParam Parse(std::string_view text);
+    const std::string& Value_String() const { return Value; }
+    int Value_Int() const;  // 0 for what is no number
+    float Value_Float() const;
+};
+
+struct VFXEffect {
+    std::string Path;
+    std::vector<std::string> _ExParam;
+
+    bool IsEmpty() const { return Path.empty(); }
+    std::vector<VFXExParam> ParsedExParam;
+    void Buildup();
+    FIELDS(VFXEffect, Path, _ExParam)
+};
+
 struct BuffVfx {
     std::string VfxId;
     std::string Group;
@@ -56,6 +102,9 @@ struct BuffVfx {
 
     static const BuffVfx Empty;
     bool IsEmpty() const { return VfxId.empty(); }
+    data::VFXEffect VFXEffect;
+    data::VFXEffect EndVFXEffect;
+    void Buildup();
     FIELDS(BuffVfx, VfxId, Group, Effect, EndEffect, Se, EndSe, UiIconPath, ReleaseKey)
 };
 

@@ -47,4 +47,15 @@ std::string EventLeague::FindLocalizeName() const {
     return Localization::Get(NameTextId, number ? std::to_string(*number) : "");
 }
 
+EventExParam EventExParam::Create(std::string key, KVExParam overwriteExParam) {
+    EventExParam row;
+    row.Key = std::move(key);
+    row.ExParam = std::move(overwriteExParam);
+    row.IsOverwrite = true;
+    return row;
+}
+void EventExParam::Buildup() {
+    if (!IsOverwrite) ExParam = KVExParam::FromJson(ExParamJson).value_or(KVExParam());
+}
+
 }  // namespace game::data

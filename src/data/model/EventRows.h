@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/definition/ExParam.h"
 #include "data/model/Enumerations.h"
 #include "data/model/Periods.h"
 
@@ -141,7 +142,11 @@ struct EventExParam {
     int64_t ReleaseKey = 0;
 
     static const EventExParam Empty;
-    bool IsEmpty() const { return ExParamJson.empty(); }
+    bool IsEmpty() const { return ExParamJson.empty() && !IsOverwrite; }
+    KVExParam ExParam;         // read from the text, unless the program gives it
+    bool IsOverwrite = false;  // the program does
+    static EventExParam Create(std::string key, KVExParam overwriteExParam);
+    void Buildup();
     FIELDS(EventExParam, Key, ExParamJson, ReleaseKey)
 };
 

@@ -1,12 +1,10 @@
 #pragma once
 
-#include "data/model/Enumerations.h"
+#include "data/definition/SkillDefinitions.h"
 
 // What a skill does: a sequence fires behaviours, a behaviour moves the character or sends an object whose
-// hits have effects. Names stand for enumerations.
+// hits have effects. Names stand for enumerations; Buildup makes of the fields what the battle reads.
 namespace game::data {
-
-ENUM(SkillEffectFilterType, None, Tribe, Escape, Buff, Debuff, BadStatus, GoodStatus);
 
 struct SkillSequence {
     std::string SkillSequenceId;
@@ -15,6 +13,7 @@ struct SkillSequence {
 
     static const SkillSequence Empty;
     bool IsEmpty() const { return SkillSequenceId.empty(); }
+    SkillSequenceCommonDefinition Common() const { return {CancelPower, CancelResistant}; }
     FIELDS(SkillSequence, SkillSequenceId, CancelResistant, CancelPower)
 };
 
@@ -34,6 +33,10 @@ struct SkillSequenceGroup {
 
     static const SkillSequenceGroup Empty;
     bool IsEmpty() const { return SkillSequenceId.empty(); }
+
+    SkillSequenceStartConditionDefinition StartCondition;
+    SkillSequenceEndConditionDefinition EndCondition;
+    void Buildup();
     FIELDS(SkillSequenceGroup, SkillSequenceId, TriggerId, TriggerType, CheckTriggerId, TriggerProbability,
            FireDelayTime, FireBehaviorType, FireBehaviorId, RepeatCount, RepeatInterval, EndCheckTriggerId)
 };
@@ -70,6 +73,11 @@ struct SkillCharacterMoveBehavior {
 
     static const SkillCharacterMoveBehavior Empty;
     bool IsEmpty() const { return CharacterMoveId.empty(); }
+
+    SkillCharacterMoveGroupDefinition Group;
+    SkillCharacterMoveDefinition Move;
+    SkillCharacterMoveEffectDefinition Effect;
+    void Buildup();
     FIELDS(SkillCharacterMoveBehavior, CharacterMoveId, TargetType, MoveType, MvoeValue0, MvoeValue1,
            GoalType, GoalValue0, GoalValue1, StopConditionType, StopConditionValue0, StopConditionValue1,
            CancelConditionType, CancelConditionValue0, CancelConditionValue1, RotateType, StartAngle,
@@ -116,6 +124,15 @@ struct SkillObjectActionBehavior {
 
     static const SkillObjectActionBehavior Empty;
     bool IsEmpty() const { return ObjectActionId.empty(); }
+
+    SkillObjectActionShapeDefinition Shape;
+    SkillObjectActionSpawnPointDefinition SpawnPoint;
+    SkillObjectActionMoveDefinition Move;
+    SkillObjectActionCollisionDefinition Collision;
+    SkillBehaviorEndConditionDefinition EndCondition;
+    SkillObjectActionCommonDefinition Common;
+    std::vector<std::string> ActionEffectIds;
+    void Buildup();
     FIELDS(SkillObjectActionBehavior, ObjectActionId, ShapeType, AnchorType, ShapeOverrideType, ShapeValue0,
            ShapeValue1, SpawnRootType, SpawnPositionOverrideType, SpawnPositionX, SpawnPositionY,
            SpawnDirectionOverrideType, SpawnDirection, MoveType, MoveOverrideType, MoveValue0, MoveValue1,
@@ -155,6 +172,13 @@ struct SkillObjectActionEffect {
 
     static const SkillObjectActionEffect Empty;
     bool IsEmpty() const { return ActionEffectId.empty(); }
+
+    SkillObjectActionEffectTargetFlag TargetFlag{};
+    SkillObjectActionEffectDamageDefinition Damage;
+    SkillObjectActionEffectBuffDefinition Buff;
+    SkillObjectActionEffectRemoveBuffDefinition RemoveBuff;
+    SkillObjectActionUniqueEffectDefinition UniqueEffect;
+    void Buildup();
     FIELDS(SkillObjectActionEffect, ActionEffectId, _TargetFlag, FilterId, Power, Critical, IsHeal,
            DamageCalculateType, DamageCalculateValue0, DamageCalculateValue1, DamageCalculateValue2,
            DamageCalculateValue3, DamageCalculateRefTarget, BuffScopeType, Buffid0, Buffid1, Buffid2, Buffid3,
@@ -173,6 +197,12 @@ struct SkillObjectActionEffectFilter {
 
     static const SkillObjectActionEffectFilter Empty;
     bool IsEmpty() const { return ActionEffectFilterId.empty() || FilterId.empty(); }
+
+    SkillEffectFilterType Type = SkillEffectFilterType::None;
+    std::optional<int> TribeId;                // of a tribe filter whose value is a number
+    std::vector<std::string> BuffEffectTypes;  // of a filter for buffs
+    bool IsEscape() const { return SkillEffectFilterTypeExtension::IsEscapeFilter(Type); }
+    void Buildup();
     FIELDS(SkillObjectActionEffectFilter, ActionEffectFilterId, FilterId, FilterType, Value0, Value1, IsNot)
 };
 
@@ -188,6 +218,10 @@ struct SkillAdditionalVisualBehavior {
 
     static const SkillAdditionalVisualBehavior Empty;
     bool IsEmpty() const { return VisualId.empty(); }
+
+    SkillAdditionalVisualBehaviorPositionDefinition Position;
+    SkillBehaviorEndConditionDefinition EndCondition;
+    void Buildup();
     FIELDS(SkillAdditionalVisualBehavior, AdditionalVisualId, PositionRootType, PositionOffsetX,
            PositionOffsetY, PositionOffsetZ, EndConditionType, AfterDelayTime, VisualId)
 };
@@ -224,6 +258,9 @@ struct SkillBehaviorVisual {
 
     static const SkillBehaviorVisual Empty;
     bool IsEmpty() const { return VisualId.empty(); }
+
+    SkillBehaviorVisualDefinition Visual;
+    void Buildup();
     FIELDS(SkillBehaviorVisual, VisualId, EffectName, WaitForPlayCompletion, VisualizerType, VisualizerValue0,
            VisualizerValue1, VisualizerValue2, VisualizerValue3, AnchorType, CharacterMotionName,
            CharacterMotionEffectName, CharacterMotionEffectAnchorType, IsCharacterMotionContinuously,

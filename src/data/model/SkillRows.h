@@ -1,5 +1,8 @@
 #pragma once
 
+#include "data/definition/ExParam.h"
+#include "data/definition/OrganizationCondition.h"
+#include "data/definition/SkillDefinitions.h"
 #include "data/model/Enumerations.h"
 
 // Skills: how they are aimed, and which sequences they run.
@@ -34,9 +37,14 @@ struct Skill {
 
     static const Skill Empty;
     bool IsEmpty() const { return SkillId.empty(); }
+    EnumSkillKind SkillKind = EnumSkillKind::None;  // this and the next ones are made of the fields
+    SkillVariableRangeDefinition SkillVariableRange;
+    std::vector<SkillSequenceSelectDefinition> Sequences;
+    void Buildup();
     std::string LocalizeName() const;
     std::string LocalizeDesc() const;
-    EnumSkillKind SkillKind() const { return ParseEnum<EnumSkillKind>(SkillKindString); }
+    // Empty beyond the last sequence. For an aim at the right time the sequence's own, where it has one.
+    const std::string& GetSequenceId(int index, bool isJust) const;
     float CircleRangeRadius() const;
     float AutoUseSkillRadius() const;
     float CircleHoleRadius() const { return UnselectableLength; }
@@ -75,6 +83,9 @@ struct LeaderSkillEffect {
     std::string ConditionValue;
     std::string BuffId;
     std::string _ExParam;
+
+    std::optional<OrganizationCondition::ConditionType> ConditionType;
+    KVExParam ExParam;  // with those of the skill, which come first
     FIELDS(LeaderSkillEffect, _ConditionType, ConditionValue, BuffId, _ExParam)
 };
 
@@ -91,6 +102,8 @@ struct LeaderSkill {
 
     static const LeaderSkill Empty;
     bool IsEmpty() const { return LeaderSkillId.empty(); }
+    KVExParam ExParam;
+    void Buildup();
     std::string LocalizeLeaderSkillName() const;
     std::string LocalizeLeaderSkillDesc() const;
     std::string LocalizeLeaderSkillCombineDesc() const;

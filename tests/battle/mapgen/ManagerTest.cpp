@@ -4,8 +4,8 @@
 #include "battle/mapgen/DynamicMasterCreator.h"
 #include "battle/mapgen/FloorCheck.h"
 #include "battle/mapgen/MapSceneObjectGenerator.h"
+#include "data/definition/ExParam.h"
 #include "platform/record/Json.h"
-#include "platform/record/Value.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/scene/Transform.h"
 #include "tests/battle/mapgen/SampleFloors.h"
@@ -19,20 +19,20 @@ class DynamicRows final : public IDynamicMaster {
 public:
     void RemoveDynamicAll() override { gimmicks.clear(), exParams.clear(); }
     void AddDynamic(data::Gimmick gimmick) override { gimmicks.push_back(std::move(gimmick)); }
-    void AddDynamicExParam(const std::string& key, const std::string& json) override { exParams[key] = json; }
+    void AddDynamicExParam(const std::string& key, data::KVExParam exParam) override {
+        exParams[key] = std::move(exParam);
+    }
 
     std::vector<data::Gimmick> gimmicks;
-    std::map<std::string, std::string> exParams;
+    std::map<std::string, data::KVExParam> exParams;
 };
 
 // The value of a key, whatever kind it has.
 std::string ExParam(const DynamicRows& rows, const std::string& key) {
-    const auto all = ReadJson<Value>(rows.exParams.at("Generate"));
-    for (const char* kind : {"Param_String", "Param_StringArray", "Param_IntArray"}) {
-        for (const auto& entry : *all[kind].As<Value::List>()) {
-            if (entry["Key"].ToText() == key) return entry["Value"].ToText();
-        }
-    }
+    const auto& exParam = rows.exParams.at("Generate");
+    if (const auto text = exParam.GetParam_String(key)) return *text;
+    if (const auto texts = exParam.GetParam_StringArray(key)) return WriteJson(*texts);
+    if (const auto numbers = exParam.GetParam_IntArray(key)) return WriteJson(*numbers);
     return "none";
 }
 

@@ -6,7 +6,7 @@
 #include "data/view/DialogModels.h"
 #include "data/view/ExplorerGetEffectModel.h"
 #include "data/view/MarketplaceModels.h"
-#include "data/view/OrganizationCondition.h"
+#include "data/definition/OrganizationCondition.h"
 #include "data/view/PlayerPanel.h"
 #include "data/view/StatusModels.h"
 #include "data/view/SurveyLog.h"

@@ -1,4 +1,4 @@
-#include "data/view/OrganizationCondition.h"
+#include "data/definition/OrganizationCondition.h"
 
 #include "platform/text/Number.h"
 
