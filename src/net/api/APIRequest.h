@@ -77,6 +77,8 @@ struct IAPIResultEvent;
 // How the way to the game's server is set up.
 struct APIInitializeParam {
     Uri URI;
+    std::string AuthPath;  // with the secret, for a game API that signs in by itself
+    std::string SharedSecret;
     int RequestTimeout = 0;  // seconds
     std::vector<APIHeaderParam> RequestHeaders;
     Ptr<IAPIResultEvent> ResultEvent;

@@ -68,6 +68,11 @@ public:
     const bool IsEnd;
 };
 
+struct ExternalMasterDataHostInfo {
+    std::string Env;
+    Ref<IHostResolver> Host;
+};
+
 // The deployment in use: the one of the settings until the start-up has read the list of environments.
 class ExternalHostHolder {
 public:

@@ -6,6 +6,9 @@
 #include "net/api/ResponseReaders.h"
 #include "net/http/HttpErrors.h"
 #include "platform/device/Application.h"
+#include "platform/record/Json.h"
+#include "platform/record/Records.h"
+#include "platform/settings/Settings.h"
 
 namespace game::net {
 namespace {
@@ -13,7 +16,16 @@ namespace {
 constexpr int c_stepsBetweenRequests = 10;
 constexpr int c_requestTimeout = 90;  // seconds
 
-Task<> CallAndForget(Ref<APIRequest> request) { co_await request->CallRequest(); }
+struct Request_Test {
+    int Mode = 0;
+    int Param = 0;
+    FIELDS(Request_Test, Mode, Param)
+};
+struct Response_Test {
+    int Result = 0;
+    FIELDS(Response_Test, Result)
+};
+RECORDS(Request_Test, Response_Test)
 
 }  // namespace
 
@@ -160,7 +172,7 @@ Task<> NetworkManager::UpdateRequest() {
         } else {
             _currentRequest = _requestQueue.front();
             _requestQueue.pop_front();
-            co_await CallAndForget(_currentRequest);
+            co_await _currentRequest->CallRequest();
         }
     }
 }
@@ -227,9 +239,20 @@ Task<APIErrorOperation> MainNetworkManager::OnAPIException(std::exception_ptr ex
     return NetworkManager::OnAPIException(exception);
 }
 
+Task<bool> MainNetworkManager::Test() {
+    for (const int mode : {2, 1}) {
+        const auto json = WriteJson(Request_Test{mode, 10});
+        co_await Request<Response_Test>(APIRequestType::Post, "Test",
+                                        APIPayload{ContentType::Json, {json.begin(), json.end()}});
+    }
+    co_return true;
+}
+
 APIInitializeParam MainNetworkManager::QueryAPIInitializeParam(
     Ref<IHTTPRequestFactory> httpRequestFactory, Ptr<IRequestTaskEventDelegate> requestTaskEventDelegate) {
     return {.URI = HostResolver->Host(),
+            .AuthPath = "/authenticate",
+            .SharedSecret = Settings::Get("credentials.Api_SharedSecret"),
             .RequestTimeout = c_requestTimeout,
             .RequestHeaders = {{"Client-Version", Application::Version()},
                                {"Accept", "application/octet-stream"}},

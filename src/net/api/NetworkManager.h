@@ -148,6 +148,8 @@ class MainNetworkManager final : public NetworkManager {
 public:
     // A gateway that is down is tried again without asking anybody.
     Task<APIErrorOperation> OnAPIException(std::exception_ptr exception) override;
+    // Sends the server's two test requests; fails with what went wrong.
+    Task<bool> Test();
 
 protected:
     Ref<IGameAPI> CreateGameAPI() override { return New<GameAPI>(); }

@@ -12,7 +12,8 @@ namespace {
 
 bool HasErrorCode(std::string_view json) {
     if (!Contains(json, "\"errorCode\"")) return false;  // spares most bodies a second reading
-    const auto body = ReadJson<Value>(json);
+    Value body;
+    ReadJsonBody(json, ResponseTarget(body));
     const auto* members = body.As<PropertyMap>();
     return members && members->Contains("errorCode");
 }
@@ -27,7 +28,7 @@ void RZJsonSerializer::Deserialize(ByteView data, const ResponseTarget& target) 
     }
     try {
         if (HasErrorCode(json)) throw JsonParseException(std::string(json));
-        ReadJson(target.Type(), target.Value(), json, {});
+        ReadJsonBody(json, target);
     } catch (...) {
         const auto error = std::current_exception();
         Log::Warning("パースエラが発生 " + TypeNameOf(error));
@@ -37,7 +38,7 @@ void RZJsonSerializer::Deserialize(ByteView data, const ResponseTarget& target) 
 
 void MsgPackSerializer::Deserialize(ByteView data, const ResponseTarget& target) {
     try {
-        ReadMsgPack(target.Type(), target.Value(), data, {});
+        ReadMsgPack(target.Type(), target.Value(), data, {.repairsTexts = true});
     } catch (...) {
         const auto error = std::current_exception();
         throw JsonParseException(MessageOf(error), error);
@@ -51,7 +52,7 @@ void MapperJsonSerializer::Deserialize(ByteView data, const ResponseTarget& targ
         return;
     }
     try {
-        ReadJson(target.Type(), target.Value(), json, {.keys = Keys::AnyFirstLetter});
+        ReadJsonBody(json, target, Keys::AnyFirstLetter);
     } catch (...) {
         throw JsonParseException(std::string(json), std::current_exception());
     }

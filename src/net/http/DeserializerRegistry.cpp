@@ -1,11 +1,21 @@
 #include "net/http/DeserializerRegistry.h"
 
 #include "platform/record/Json.h"
+#include "platform/text/Unicode.h"
 
 namespace game::net {
 
+void ReadJsonBody(std::string_view json, const ResponseTarget& target, Keys keys) {
+    try {
+        ReadJson(target.Type(), target.Value(), json, {.keys = keys});
+    } catch (const JsonException&) {
+        if (IsValidUtf8(json)) throw;
+        ReadJson(target.Type(), target.Value(), RepairUtf8(json), {.keys = keys});
+    }
+}
+
 void JsonSerializer::Deserialize(ByteView data, const ResponseTarget& target) {
-    ReadJson(target.Type(), target.Value(), TextOf(data), {});
+    ReadJsonBody(TextOf(data), target);
 }
 
 void DeserializerRegistry::Register(MimeTypes mimeType, Ref<ISerializer> deserializer) {

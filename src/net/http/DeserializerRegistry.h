@@ -29,6 +29,9 @@ private:
     void* _value = nullptr;
 };
 
+// Fills the target from a JSON body. Half a character, as in a name that was cut, becomes U+FFFD.
+void ReadJsonBody(std::string_view json, const ResponseTarget& target, Keys keys = Keys::AnyCase);
+
 // Reads response bodies of one kind.
 struct ISerializer {
     virtual ~ISerializer() = default;

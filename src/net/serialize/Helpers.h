@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/Platform.h"
-#include "platform/object/Type.h"
+#include "platform/object/AllTypes.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/text/Format.h"
 
@@ -18,6 +18,7 @@ using sLong = NumberHolder<int64_t>;
 using uLong = NumberHolder<uint64_t>;
 
 struct TypeHelper {
+    static std::vector<const Type*> GetAllTypes() { return AllTypes(); }
     // By full name. None for an unknown type, or an exception when it must exist.
     static const Type* GetType(std::string_view typeName, bool enforceExisting) {
         const auto* type = typeName.empty() ? nullptr : FindType(typeName);
@@ -31,6 +32,7 @@ struct TypeHelper {
 // Checks that only builds with ASSERT_ENABLED make. One that fails throws InvalidOperationException.
 class Contract {
 public:
+    static void Assert(bool) {}  // has nothing to say, and fails never
     static void Assert(bool expression, std::string_view msg) {
         Check(expression, [&] { return "assertion failed: " + std::string(msg); });
     }
@@ -49,6 +51,13 @@ public:
     template <class T>
     static void NotNull(const Ptr<T>& a, std::string_view msg) {
         Check(static_cast<bool>(a), [&] { return Format("{0} is null: {1}", "", msg); });
+    }
+    // Only runs the action, which fails by throwing.
+    template <class Action>
+    static void Weak([[maybe_unused]] Action act) {
+#ifdef ASSERT_ENABLED
+        act();
+#endif
     }
 
 private:

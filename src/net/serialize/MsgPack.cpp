@@ -15,6 +15,8 @@ void MsgPack::Serialize(Stream& stream, const Value& obj) {
     stream.Write(Serialize(obj));
 }
 
-Value MsgPack::Deserialize(ByteView buffer) { return ReadMsgPack<Value>(buffer); }
+Value MsgPack::Deserialize(ByteView buffer) {
+    return ReadMsgPack<Value>(buffer, {.takesNumberKeys = false, .repairsTexts = true});
+}
 
 }  // namespace game::net

@@ -7,7 +7,7 @@
 namespace game::net {
 
 // Values of any kind as MessagePack bytes. Bytes that are cut short, have an unknown form or a key that is no
-// text or number throw MsgPackException; what follows the first value is left alone.
+// text throw MsgPackException; what follows the first value is left alone.
 class MsgPack {
 public:
     static Bytes Serialize(const Value& obj);

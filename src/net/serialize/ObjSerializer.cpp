@@ -40,44 +40,43 @@ bool Is(const ValueType& type) {
     throw InvalidCastException(std::string("The value is no ") + what);
 }
 
+bool IsWhole(const Value& tree) {
+    return tree.GetKind() >= Value::Kind::Int16 && tree.GetKind() <= Value::Kind::UInt64;
+}
+
 double NumberFrom(const Value& tree) {
     if (const auto* text = tree.As<std::string>()) return Parse<double>(*text);
-    if (tree.IsNull() || tree.As<Value::List>() || tree.As<PropertyMap>()) ThrowUnfit("number");
+    if (const auto* flag = tree.As<bool>()) return *flag;
+    if (!IsWhole(tree) && !tree.As<float>() && !tree.As<double>()) ThrowUnfit("number");
     return tree.ToDouble();
 }
 
 // Whole numbers pass without loss; others are rounded to the nearest, halves to the even one.
 template <class T>
-void ReadInteger(void* target, const Value& tree) {
-    if (const auto* large = tree.As<uint64_t>(); large && std::is_same_v<T, uint64_t>) {
-        *static_cast<T*>(target) = static_cast<T>(*large);
-        return;
+T IntegerFrom(const Value& tree) {
+    using Widest = std::conditional_t<std::is_signed_v<T>, int64_t, uint64_t>;
+    if (const auto* text = tree.As<std::string>()) return IntegerFrom<T>(Value(Parse<Widest>(*text)));
+    if (const auto* large = tree.As<uint64_t>()) {
+        if (std::in_range<T>(*large)) return static_cast<T>(*large);
+    } else if (IsWhole(tree)) {
+        if (std::in_range<T>(tree.ToInteger())) return static_cast<T>(tree.ToInteger());
+    } else {
+        const double number = RoundHalfToEven(NumberFrom(tree));
+        if (std::abs(number) < 9.2e18) return IntegerFrom<T>(Value(static_cast<int64_t>(number)));
     }
-    const bool isWhole =
-        tree.As<int64_t>() || tree.As<int32_t>() || tree.As<int16_t>() || tree.As<uint32_t>();
-    const double number = isWhole ? 0 : RoundHalfToEven(NumberFrom(tree));
-    if (!isWhole && !(std::abs(number) < 9.2e18)) throw OverflowException("The number is too large");
-    const int64_t whole = isWhole ? tree.ToInteger() : static_cast<int64_t>(number);
-    if (!std::in_range<T>(whole)) throw OverflowException("The number does not fit its field");
-    *static_cast<T*>(target) = static_cast<T>(whole);
+    throw OverflowException("The number does not fit its field");
+}
+
+template <class T>
+void ReadInteger(void* target, const Value& tree) {
+    *static_cast<T*>(target) = IntegerFrom<T>(tree);
 }
 
 void ReadEnum(const ValueType& type, void* target, const Value& tree) {
-    int64_t value = 0;
-    if (const auto* name = tree.As<std::string>()) {
-        if (!type.enumeration) ThrowUnfit("member");
-        const auto& members = type.enumeration().Members();
-        const auto* member = type.enumeration().Find(std::string_view(*name));
-        value = member ? member->value
-                       : std::min_element(members.begin(), members.end(), [](const auto& a, const auto& b) {
-                             return static_cast<uint64_t>(a.value) < static_cast<uint64_t>(b.value);
-                         })->value;
-    } else if (tree.IsNull() || tree.As<Value::List>() || tree.As<PropertyMap>()) {
-        ThrowUnfit("member");
-    } else {
-        value = tree.ToInteger();
-    }
-    ObjSerializer::Read(*type.element, target, Value(value), {});
+    const auto* name = tree.As<std::string>();
+    const bool isMember = name && type.enumeration;
+    ObjSerializer::Read(*type.element, target,
+                        isMember ? Value(MemberOrFirst(type.enumeration(), *name)) : tree, {});
 }
 
 Value WriteRecord(const RecordType& record, const void* value, const SerializationContext& context) {
@@ -132,6 +131,13 @@ bool TryReadVector(const ValueType& type, void* target, const Value& tree) {
 }
 
 }  // namespace
+
+int64_t MemberOrFirst(const EnumType& enumeration, std::string_view name) {
+    if (const auto* member = enumeration.Find(name)) return member->value;
+    const auto& members = enumeration.Members();
+    const auto number = [](const auto& member) { return static_cast<uint64_t>(member.value); };
+    return std::ranges::min_element(members, {}, number)->value;
+}
 
 void ObjSerializer::Mark(const RecordType& record, std::string_view field,
                          SerializableFieldAttribute attribute) {
@@ -263,7 +269,9 @@ void ObjSerializer::Read(const ValueType& type, void* target, const Value& tree,
             return;
         }
         case Shape::Optional:
-            if (tree.IsNull()) return type.elements->clear(target);
+            if (tree.IsNull() || (type.element->shape == Shape::Record && !tree.As<PropertyMap>())) {
+                return type.elements->clear(target);
+            }
             [[fallthrough]];
         case Shape::Stored:
             type.elements->add(

@@ -26,7 +26,7 @@ struct SerializableFieldAttribute {
 
 // Turns records into trees of plain values and back: enumerations as names, dates and time spans as whole
 // seconds, vectors as lists. Reading tries every field and then throws the last failure; keys that are
-// missing change nothing.
+// missing change nothing. A type with a tree of its own has a StoredAs whose form is a Value.
 class ObjSerializer {
 public:
     template <class T>
@@ -52,6 +52,9 @@ public:
 private:
     static void Mark(const RecordType& record, std::string_view field, SerializableFieldAttribute attribute);
 };
+
+// The member of exactly that name; else the one with the smallest value.
+int64_t MemberOrFirst(const EnumType& enumeration, std::string_view name);
 
 enum class SubClassLabel { STRING, INT };  // the label's name, or its number
 
@@ -87,7 +90,7 @@ public:
         }
         throw InvalidOperationException("The class has no label");
     }
-    // None for a tree that is no map.
+    // None for a tree that is no map. A label without a class throws InvalidOperationException.
     static std::shared_ptr<Base> Deserialize(const Value& tree, const SerializationContext& context = {}) {
         if (!tree.As<PropertyMap>()) return nullptr;
         const int64_t label = LabelOf(tree[s_field]);
@@ -108,18 +111,25 @@ private:
     };
 
     static int64_t LabelOf(const Value& value) {
-        const int64_t first = s_labels->Members().front().value;
-        if (const auto* name = value.As<std::string>()) {
-            const auto* member = s_labels->Find(std::string_view(*name));
-            return member ? member->value : first;
-        }
-        return value.ToInteger(first);
+        if (const auto* name = value.As<std::string>()) return MemberOrFirst(*s_labels, *name);
+        return value.ToInteger(MemberOrFirst(*s_labels, {}));
     }
 
     static inline std::string s_field = "type";
     static inline SubClassLabel s_form = SubClassLabel::STRING;
     static inline const EnumType* s_labels = nullptr;
     static inline std::map<int64_t, Class> s_classes;
+};
+
+// Lets a field hold any of these records, or none:
+//   template <> struct platform::StoredAs<std::shared_ptr<Figure>> : game::net::StoredByLabel<Figure> {};
+template <class Base>
+struct StoredByLabel {
+    using Form = Value;
+    static std::shared_ptr<Base> Read(const Value& tree) { return SubClassTable<Base>::Deserialize(tree); }
+    static Value Write(const std::shared_ptr<Base>& object) {
+        return object ? SubClassTable<Base>::Serialize(*object) : Value();
+    }
 };
 
 // The same trees as JSON text and as MessagePack bytes.

@@ -15,7 +15,7 @@ struct MasterDataFile::State {
     Ptr<IMasterDataSaltFactory> salts;
     Ptr<IMasterDataDownloadPathGetter> paths;
     std::mutex lock;
-    Bytes content;
+    std::optional<Bytes> content;  // an empty file is in memory too, and can't be read
 
     static Task<> Preload(std::shared_ptr<State> self) {
         const auto path = self->paths->GetMasterFilePath(self->fileName);
@@ -40,19 +40,19 @@ Task<> MasterDataFile::Preload() {
     if (!_preload.IsCompleted()) return _preload;
     {
         std::lock_guard hold(_state->lock);
-        if (!_state->content.empty()) return {};
+        if (_state->content) return {};
     }
     return _preload = State::Preload(_state);
 }
 
 bool MasterDataFile::IsInMemory() const {
     std::lock_guard hold(_state->lock);
-    return !_state->content.empty();
+    return _state->content.has_value();
 }
 
 void MasterDataFile::Release() {
     std::lock_guard hold(_state->lock);
-    _state->content = {};
+    _state->content.reset();
 }
 
 void MasterDataFile::Require(bool hasData) {
@@ -61,16 +61,16 @@ void MasterDataFile::Require(bool hasData) {
 
 void MasterDataFile::Read(const ValueType& type, void* content, Callback<void()> take) {
     std::lock_guard hold(_state->lock);
-    if (_state->content.empty()) return;
+    if (!_state->content) return;
     const auto& fileName = _state->fileName;
     try {
         static const std::string s_password = Credentials::Encryption_Settings_PRODUCTION();
         const auto json =
-            AesEncryption::Decrypt(_state->content, BytesOf(s_password), _state->salts->Create(fileName));
+            AesEncryption::Decrypt(*_state->content, BytesOf(s_password), _state->salts->Create(fileName));
         ReadJson(type, content, TextOf(json), {});
         take();
     } catch (...) {
-        _state->content.clear();
+        _state->content.reset();
         throw MasterDataCorruptedException(fileName,
                                            "Master data is corrupted and removed from cache: " + fileName,
                                            std::current_exception());

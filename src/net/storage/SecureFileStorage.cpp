@@ -1,6 +1,7 @@
 #include "net/storage/SecureFileStorage.h"
 
 #include <fcntl.h>
+#include <unistd.h>
 
 #include <cerrno>
 #include <cstdio>
@@ -40,7 +41,7 @@ void FileHandler::Write(ByteView data) const {
         file.Sync();
         file.Close();
     } catch (const IOException& error) {
-        File::Delete(TranPath());
+        unlink(TranPath().c_str());
         ThrowStorageException(error);
     }
     const auto written = File::ReadAllBytes(TranPath());

@@ -2,10 +2,12 @@
 
 #include <cxxabi.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <memory>
 #include <unordered_map>
 
+#include "platform/object/AllTypes.h"
 #include "platform/object/Object.h"
 
 namespace platform {
@@ -57,6 +59,19 @@ const Type* FindType(std::string_view name) {
     std::lock_guard guard(names.lock);
     const auto found = names.byName.find(name);
     return found == names.byName.end() ? nullptr : found->second;
+}
+
+std::vector<const Type*> AllTypes() {
+    std::vector<const Type*> types;
+    {
+        auto& names = AllTypeNames();
+        std::lock_guard guard(names.lock);
+        for (const auto& [name, type] : names.byName) {
+            if (name == type->FullName()) types.push_back(type);
+        }
+    }
+    std::ranges::sort(types, {}, &Type::FullName);
+    return types;
 }
 
 void RememberType(const Type& type) {

@@ -2,6 +2,7 @@
 
 #include <bit>
 #include <cstring>
+#include <forward_list>
 
 #include "platform/record/RecordReader.h"
 #include "platform/record/RecordWriter.h"
@@ -17,8 +18,8 @@ class MsgPackSource {
 public:
     using Error = MsgPackException;
 
-    explicit MsgPackSource(std::span<const uint8_t> bytes)
-        : _next(bytes.data()), _end(_next + bytes.size()) {}
+    MsgPackSource(std::span<const uint8_t> bytes, const MsgPackReading& how)
+        : _next(bytes.data()), _end(_next + bytes.size()), _how(how) {}
 
     [[noreturn]] void Fail(const std::string& what) { throw MsgPackException("MessagePack: " + what); }
 
@@ -77,8 +78,9 @@ public:
         std::string_view Text() {
             const auto bytes = _source.ReadBlock();
             const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
-            if (!detail::IsAscii(text) && !IsValidUtf8(text)) _source.Fail("a text is not UTF-8");
-            return text;
+            if (detail::IsAscii(text) || IsValidUtf8(text)) return text;
+            if (!_source._how.repairsTexts) _source.Fail("a text is not UTF-8");
+            return _source._repaired.emplace_front(RepairUtf8(text));
         }
         std::span<const uint8_t> Bytes() { return _source.ReadBlock(); }
 
@@ -92,7 +94,7 @@ public:
                 if (Next() == detail::Token::Text) {
                     const auto key = Text();
                     take(key, *this);
-                } else if (Next() == detail::Token::Number) {
+                } else if (Next() == detail::Token::Number && _source._how.takesNumberKeys) {
                     const auto key = detail::TextOf(GetNumber());
                     take(std::string_view(key), *this);
                 } else {
@@ -229,6 +231,8 @@ private:
 
     const uint8_t* _next;
     const uint8_t* _end;
+    const MsgPackReading& _how;
+    std::forward_list<std::string> _repaired;  // texts that others look at while they read
 };
 
 class MsgPackSink {
@@ -328,7 +332,7 @@ private:
 
 void ReadMsgPack(const ValueType& type, void* target, std::span<const uint8_t> bytes,
                  const MsgPackReading& how) {
-    MsgPackSource source(bytes);
+    MsgPackSource source(bytes, how);
     MsgPackSource::Node node(source);
     detail::RecordReader<MsgPackSource>(source, how.keys, how.maxDepth, how.maxMemory)
         .Read(type, target, node);

@@ -15,6 +15,8 @@ struct MsgPackReading {
     Keys keys = Keys::AnyFirstLetter;
     int maxDepth = 100;
     size_t maxMemory = size_t{1} << 30;  // for the elements of lists and maps, in bytes
+    bool takesNumberKeys = true;         // as the text of the number
+    bool repairsTexts = false;           // what is no UTF-8 becomes U+FFFD instead of an error
 };
 
 void ReadMsgPack(const ValueType& type, void* target, std::span<const uint8_t> bytes,

@@ -222,6 +222,14 @@ TEST_F(MainNetworkManagerTest, SignsInAndCallsByTheTableOfEndpoints) {
     EXPECT_EQ(TypeNameOf(test::FailureOf(_manager->SigninPost({}))), "ServerErrorException");
 }
 
+TEST_F(MainNetworkManagerTest, TestsTheServer) {
+    _server.Handle("POST", "/Test", [](const auto&) { return ApiAnswer::Json(PropertyMap{{"result", 1}}); });
+    EXPECT_TRUE(test::Await(_manager->Test()));
+    const auto requests = _server.Requests();
+    ASSERT_EQ(requests.size(), 2u);
+    EXPECT_EQ(requests[0].body + requests[1].body, R"({"Mode":2,"Param":10}{"Mode":1,"Param":10})");
+}
+
 // As the game's error handler does it.
 class Translator final : public Object, public Implements<IServerErrorDelegate> {
 public:

@@ -40,6 +40,14 @@ TEST(ResponseReaders, RefuseBodiesThatTellOfAnError) {
     EXPECT_EQ(New<RZJsonSerializer>()->Deserialize<std::string>(BodyOf(error)), error);
 }
 
+TEST(ResponseReaders, HalfACharacterDoesNotSpoilABody) {
+    const Bytes json = BodyOf("{\"userId\":\"a\xE3\x81\"}"), msgPack = BodyOf(
+                                                                 "\x81\xA6userId\xA3"
+                                                                 "a\xE3\x81");
+    EXPECT_EQ(New<RZJsonSerializer>()->Deserialize<Reply>(json).UserId, "a\uFFFD");
+    EXPECT_EQ(New<MsgPackSerializer>()->Deserialize<Reply>(msgPack).UserId, "a\uFFFD");
+}
+
 TEST(ResponseReaders, ABrokenMessagePackBodyIsNoEmptySuccess) {
     auto body = WriteMsgPack(Value(PropertyMap{{"unknown", 1}, {"userId", "u1"}}));
     EXPECT_EQ(New<MsgPackSerializer>()->Deserialize<Reply>(body).UserId, "u1");

@@ -10,6 +10,7 @@
 #include "platform/record/Records.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/text/DateTime.h"
+#include "platform/text/Text.h"
 
 namespace game::net {
 namespace {
@@ -41,7 +42,43 @@ struct Circle : Figure {
     float Radius = 0;
     FIELDS_AFTER(Figure, Circle, Radius)
 };
-RECORDS(Part, Thing, Figure, Circle)
+
+// Has a tree of its own: a text such as "3/4".
+struct Fraction {
+    int Upper = 0, Lower = 1;
+    bool operator==(const Fraction&) const = default;
+};
+
+}  // namespace
+}  // namespace game::net
+
+template <>
+struct platform::StoredAs<std::shared_ptr<game::net::Figure>> : game::net::StoredByLabel<game::net::Figure> {
+};
+template <>
+struct platform::StoredAs<game::net::Fraction> {
+    using Form = Value;
+    static game::net::Fraction Read(const Value& tree) {
+        const auto [upper, lower] = ParseFloatPair(Replace(tree.ToText(), "/", ","));
+        return {static_cast<int>(upper), static_cast<int>(lower)};
+    }
+    static Value Write(const game::net::Fraction& fraction) {
+        return std::to_string(fraction.Upper) + "/" + std::to_string(fraction.Lower);
+    }
+};
+
+namespace game::net {
+namespace {
+
+struct Drawing {
+    std::vector<std::shared_ptr<Figure>> Figures;
+    std::optional<Part> Frame = Part();
+    Fraction Scale;
+    int64_t Serial = 0;
+    Kind Form = Kind::Square;
+    FIELDS(Drawing, Figures, Frame, Scale, Serial, Form)
+};
+RECORDS(Part, Thing, Figure, Circle, Drawing)
 
 class ObjSerializerTest : public testing::Test {
 protected:
@@ -96,6 +133,22 @@ TEST_F(ObjSerializerTest, ALabelTellsTheClass) {
                  InvalidOperationException);
 }
 
+TEST_F(ObjSerializerTest, FieldsHoldLabelledRecordsAndTypesWithTreesOfTheirOwn) {
+    const std::string json =
+        R"({"Figures":[{"Id":0,"Radius":2.0,"type":"Round"},null],"Frame":null,"Scale":"3/4","Serial":9007199254740993,"Form":"Round"})";
+    const auto drawing = Serializer::Deserialize<Drawing>(json);
+    ASSERT_EQ(drawing.Figures.size(), 2u);
+    EXPECT_TRUE(dynamic_cast<Circle*>(drawing.Figures[0].get()));
+    EXPECT_EQ(drawing.Scale, (Fraction{3, 4}));
+    EXPECT_EQ(Serializer::Serialize(drawing), json);
+
+    const auto odd = Serializer::Deserialize<Drawing>(
+        R"({"Figures":[5],"Frame":"no record","Serial":"9007199254740993","Form":1.0})");
+    EXPECT_FALSE(odd.Figures[0] || odd.Frame);
+    EXPECT_EQ(odd.Serial, 9007199254740993);
+    EXPECT_EQ(odd.Form, Kind::Round);
+}
+
 TEST(MsgPack, PicksTheSmallestFormByValue) {
     const std::pair<Value, Bytes> cases[] = {
         {-32, {0xD0, 0xE0}},
@@ -115,8 +168,9 @@ TEST(MsgPack, PicksTheSmallestFormByValue) {
     }
     EXPECT_EQ(MsgPack::Deserialize(Bytes{1, 2, 3}).ToInteger(), 1);
     EXPECT_EQ(*MsgPack::Deserialize(Bytes{0xD1, 0xFF, 0xFF}).As<int16_t>(), -1);
-    for (const Bytes& bytes :
-         {Bytes{0xD4, 1, 1}, Bytes{0xC1}, Bytes{0xA3, 'a'}, Bytes{0xDD, 0xFF, 0xFF, 0xFF, 0xFF}, Bytes()}) {
+    EXPECT_EQ(MsgPack::Deserialize(Bytes{0xA2, 'a', 0xE3}).ToText(), "a\uFFFD");
+    for (const Bytes& bytes : {Bytes{0xD4, 1, 1}, Bytes{0xC1}, Bytes{0xA3, 'a'},
+                               Bytes{0xDD, 0xFF, 0xFF, 0xFF, 0xFF}, Bytes{0x81, 1, 2}, Bytes()}) {
         EXPECT_THROW(MsgPack::Deserialize(bytes), MsgPackException);
     }
     MemoryStream stream;
@@ -125,6 +179,16 @@ TEST(MsgPack, PicksTheSmallestFormByValue) {
 }
 
 class Lamp final : public SingletonBehaviour<Lamp> {};
+
+TEST(TypeHelper, KnowsTypesByTheirFullNames) {
+    const auto& lamp = TypeOf<MemoryStream>();
+    RememberType(lamp);
+    EXPECT_EQ(TypeHelper::GetType("platform::MemoryStream", true), &lamp);
+    EXPECT_EQ(std::ranges::count(TypeHelper::GetAllTypes(), &lamp), 1);
+    EXPECT_EQ(TypeHelper::GetType("MemoryStream", false), nullptr);
+    EXPECT_THROW(TypeHelper::GetType("", true), ArgumentException);
+    EXPECT_THROW(TypeHelper::GetType("Unknown", true), InvalidOperationException);
+}
 
 TEST(SingletonBehaviour, LooksAgainWhenItsComponentIsGone) {
     EXPECT_FALSE(Lamp::Instance());

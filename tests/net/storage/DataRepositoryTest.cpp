@@ -76,6 +76,9 @@ TEST_F(DataRepositoryTest, DropsAFileThatCannotBeRead) {
         }
         _repository->Load(_table);  // nothing is left in memory
     }
+    File::WriteAllBytes(_release->folder / "rows.json", {});  // what a full disk leaves
+    Preload();
+    EXPECT_THROW(_repository->Load(_table), MasterDataCorruptedException);
     WriteFile("{\"data\":[]}");
     _release->salt = "older release";
     Preload();

@@ -4,8 +4,10 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <csignal>
 #include <filesystem>
+#include <thread>
 
 #include "net/storage/UserDeleteUtility.h"
 #include "platform/file/File.h"
@@ -98,6 +100,8 @@ TEST_F(LocalFileManagerTest, AFullDiskLeavesTheOldRecord) {
         EXPECT_EQ(error.StatusCode(), StorageStatusCodes::Full);
     }
     EXPECT_EQ(_records.Load(), _record);
+    LocalFileManager::Delete();
+    EXPECT_THROW(_records.Save(_record), StorageException);  // there is no folder any more
 }
 
 TEST_F(LocalFileManagerTest, RegisteringSettlesAnInterruptedReplacement) {
@@ -114,23 +118,34 @@ TEST_F(LocalFileManagerTest, RegisteringSettlesAnInterruptedReplacement) {
 TEST_F(LocalFileManagerTest, AProcessKilledWhileSavingLeavesTheOldOrTheNewRecord) {
     const auto number = [](int i) { return SettingsRecord{std::string(3000, 'x'), i, {i}}; };
     _records.Save(number(0));
-    int last = 0, changes = 0;
-    for (int round = 0; round < 300; ++round) {
+    const auto start = std::chrono::steady_clock::now();
+    _records.Save(number(0));
+    const auto saving = std::chrono::steady_clock::now() - start;
+    int last = 0;
+    for (int round = 0; round < 200; ++round) {
+        int saved[2];
+        ASSERT_EQ(pipe(saved), 0);
         const pid_t child = fork();
         if (child == 0) {
-            for (int i = last + 1;; ++i) _records.Save(number(i));
+            for (int i = last + 1;; ++i) {
+                _records.Save(number(i));
+                if (write(saved[1], "", 1) != 1) _exit(1);
+            }
         }
-        usleep(static_cast<useconds_t>(500 + round * 37 % 4000));
+        close(saved[1]);
+        char signal;
+        const bool hasSaved = read(saved[0], &signal, 1) == 1;
+        std::this_thread::sleep_for(saving * (round * 37 % 200) / 130);  // some moment of the next save
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
+        close(saved[0]);
+        ASSERT_TRUE(hasSaved);
 
         const auto record = LocalFileManager::GetDirect<SettingsRecord>("password", "dev").Load({"lost"});
         ASSERT_EQ(record, number(record.Volume)) << round;
-        ASSERT_GE(record.Volume, last);
-        changes += record.Volume > last ? 1 : 0;
+        ASSERT_GT(record.Volume, last);
         last = record.Volume;
     }
-    EXPECT_GT(changes, 10);
 }
 
 TEST_F(LocalFileManagerTest, DeletingTheUserLeavesNothing) {
