@@ -18,6 +18,7 @@
 #include "platform/ui/Canvas.h"
 #include "platform/window/Screen.h"
 #include "platform/window/Window.h"
+#include "tools/view/Overlay.h"
 
 using namespace platform;
 
@@ -26,6 +27,7 @@ namespace {
 constexpr const char* c_help =
     "./view ADDRESS             opens a template in a window\n"
     "./view ADDRESS --png FILE  draws it into a file\n"
+    "./view ADDRESS --overlay   with navigation meshes and colliders, in a window or a file\n"
     "./view --list [PART]       names the templates\n";
 
 struct Wish {
@@ -33,6 +35,7 @@ struct Wish {
     std::string file;
     std::string part;
     bool isList = false;
+    bool hasOverlay = false;
 };
 
 bool ReadArguments(int count, char** arguments, Wish& wish) {
@@ -41,6 +44,8 @@ bool ReadArguments(int count, char** arguments, Wish& wish) {
         if (argument == "--png") {
             if (++i == count) return false;
             wish.file = arguments[i];
+        } else if (argument == "--overlay") {
+            wish.hasOverlay = true;
         } else if (argument == "--list") {
             wish.isList = true;
             if (i + 1 < count) wish.part = arguments[++i];
@@ -89,9 +94,11 @@ void BuildStage(const TemplateInfo& info) {
 
     const auto canvas = Canvas::Create("Canvas");
     canvas->GetSceneObject()->AddComponent<CanvasScaler>();
-    const auto made = Instantiate(info.Address(), canvas->GetSceneObject());
-    if (PlainLook::IsScreenPart(info, *made)) return;
-    made->SetParent(nullptr, false);
+    const auto made = Instantiate(info.Address(), nullptr, false);
+    const bool isScreenPart = PlainLook::IsScreenPart(info, *made);
+    if (isScreenPart) made->SetParent(canvas->GetSceneObject(), false);
+    made->SetActive(true);
+    if (isScreenPart) return;
     made->GetTransform()->SetLocalPosition({0, 1, 0});
     const auto ground = SceneObject::Create("Ground")->AddComponent<Renderer>();
     ground->SetShape(PlainShape::Plane);
@@ -138,6 +145,7 @@ int main(int count, char** arguments) {
         result = 1;
     } else {
         BuildStage(*info);
+        if (wish.hasOverlay) ShowOverlay();
         if (wish.file.empty()) {
             ShowWindow();
         } else {

@@ -10,9 +10,10 @@ namespace {
 class EdgeTaker final : public btIDebugDraw {
 public:
     std::vector<Physics::Edge> edges;
+    bool isTrigger = false;
 
     void drawLine(const btVector3& from, const btVector3& to, const btVector3&) override {
-        edges.push_back({FromBullet(from), FromBullet(to)});
+        edges.push_back({FromBullet(from), FromBullet(to), isTrigger});
     }
     void drawContactPoint(const btVector3&, const btVector3&, btScalar, int, const btVector3&) override {}
     void reportErrorWarning(const char*) override {}
@@ -26,6 +27,7 @@ public:
 std::vector<Physics::Edge> ColliderWorld::Outlines(const Bounds& area, int layerMask) {
     EdgeTaker taker;
     for (auto* placed : Near(area, layerMask, QueryTriggerInteraction::Collide)) {
+        taker.isTrigger = placed->Owner().IsTrigger();
         _engine->world.setDebugDrawer(&taker);
         _engine->world.debugDrawObject(placed->Body()->getWorldTransform(),
                                        placed->Body()->getCollisionShape(), {});

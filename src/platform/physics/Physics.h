@@ -60,6 +60,7 @@ void RaycastAll(const Ray& ray, float maxDistance, std::vector<RaycastHit>& hits
 // The edges of the colliders in an area, for pictures that explain what is where.
 struct Edge {
     Vector3 from, to;
+    bool isTrigger = false;
 };
 std::vector<Edge> Outlines(const Bounds& area, int layerMask = Layers::All);
 

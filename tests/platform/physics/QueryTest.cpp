@@ -292,7 +292,7 @@ TEST_F(Queries, CopiesCollideAsTheirOriginalsDo) {
 TEST_F(Queries, OutlinesFollowEachShape) {
     const auto box = Place<BoxCollider>({5, 0, 0});
     EXPECT_EQ(Physics::Outlines({{5, 0, 0}, Vector3::One}).size(), 12u);
-    for (const auto& [from, to] : Physics::Outlines({{5, 0, 0}, Vector3::One})) {
+    for (const auto& [from, to, isTrigger] : Physics::Outlines({{5, 0, 0}, Vector3::One})) {
         EXPECT_EQ(box->ClosestPoint(from), from);
         EXPECT_NEAR(Vector3::Distance(from, to), 1, 1e-5f);
     }
