@@ -225,11 +225,9 @@ Task<Ref<Object>> BundledAssetProvider::Provide(ContentLocationRef location, con
         const auto resource = Cast<CustomAssetBundleResource>(bundle);
         std::exception_ptr failure;
         try {
-            const auto file =
-                co_await wait::OnWorker([files = resource->GetAssetBundle(), path = location->internalId] {
-                    return files->Read(path);
-                });
-            co_return AssetKind::Find(type)->Load(file, NameOfAddress(location->primaryKey));
+            auto file = co_await wait::OnWorker([files = resource->GetAssetBundle(),
+                                                 path = location->internalId] { return files->Read(path); });
+            co_return co_await Catalogs::Make(type, std::move(file), location->primaryKey);
         } catch (const InvalidDataException&) {
             failure = std::current_exception();
             resource->Discard();

@@ -54,7 +54,11 @@ Task<> FontController::LoadFontsAsync(CancellationToken cancellationToken) {
 
 Task<bool> FontController::LoadFontsAsync(std::string path, CancellationToken cancellationToken) {
     const auto reference = co_await ResourceLoader::GetAssetReference<Font>(path, cancellationToken);
-    if (!reference || !reference->Value<Font>()) co_return false;
+    if (!reference) co_return false;
+    if (!reference->Value<Font>()) {
+        reference->Release();
+        co_return false;
+    }
     _fontAssetList.push_back(reference);
     co_return true;
 }

@@ -2,8 +2,8 @@
 
 #include <malloc.h>
 
-#include "framework/io/GZUtility.h"
 #include "framework/utility/Cryptography.h"
+#include "framework/utility/PluginInterface.h"
 #include "platform/thread/MainThread.h"
 
 namespace game {
@@ -85,13 +85,13 @@ JobManager::Added<std::string> JobManager::AddCreateDataTaskMD5Text(Bytes data, 
 JobManager::Added<Bytes> JobManager::AddCreateTaskGZInflate(size_t outDataSize, Bytes inData, bool nowrap,
                                                             Done<Bytes> callback) {
     return AddCreateTask<Bytes>(
-        [=, data = std::move(inData)] { return GZUtility::Inflated(outDataSize, data, nowrap); },
+        [=, data = std::move(inData)] { return PluginInterface::GZInflate(data, outDataSize, nowrap); },
         std::move(callback));
 }
 JobManager::Added<Bytes> JobManager::AddCreateTaskGZDeflate(size_t outDataSize, Bytes inData, int level,
                                                             Done<Bytes> callback) {
     return AddCreateTask<Bytes>(
-        [=, data = std::move(inData)] { return GZUtility::Deflated(outDataSize, data, level); },
+        [=, data = std::move(inData)] { return PluginInterface::GZDeflate(data, outDataSize, level); },
         std::move(callback));
 }
 

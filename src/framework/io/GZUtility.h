@@ -17,10 +17,6 @@ public:
                                                 CancellationToken token = {});
     static Task<std::optional<Bytes>> GZDeflate(size_t outDataSize, Bytes inData, int level = -1,
                                                 CancellationToken token = {});
-
-    // The same on the calling thread.
-    static std::optional<Bytes> Inflated(size_t outDataSize, ByteView inData, bool nowrap = false);
-    static std::optional<Bytes> Deflated(size_t outDataSize, ByteView inData, int level = -1);
 };
 
 }  // namespace game

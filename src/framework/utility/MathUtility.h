@@ -62,7 +62,7 @@ public:
         MachineEpsilon<T> found{value, value};
         for (T half = value / 2; value != 0; half /= 2) {
             const T neighbour = minus ? value - half : value + half;
-            if (neighbour == value) break;
+            if (!(neighbour < value || neighbour > value)) break;  // also for what is no number
             found = {half, neighbour};
         }
         return found;

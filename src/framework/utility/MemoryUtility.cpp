@@ -2,9 +2,11 @@
 
 #include <malloc.h>
 
-#include <atomic>
+#include <limits>
 
 #include "framework/async/Cancellation.h"
+#include "platform/content/Catalogs.h"
+#include "platform/task/Waits.h"
 
 namespace game {
 
@@ -15,7 +17,6 @@ int s_memoryCompactionExecutionCount = 10;
 int s_unloadCount = 0;
 std::function<void()> s_customUUA;
 std::function<Task<>()> s_unloadUnusedAssets;
-std::atomic<LoadPriority> s_loadPriority = LoadPriority::Normal;
 
 bool Has(MemoryCompactionFlag flags, MemoryCompactionFlag flag) {
     return (static_cast<int>(flags) & static_cast<int>(flag)) != 0;
@@ -64,9 +65,11 @@ Task<> UnloadUnusedAssets() {
 }
 
 Task<> SetAssetLoadPriority(LoadPriority priority) {
-    s_loadPriority = priority;
-    return {};
+    co_await wait::MainThread();
+    Catalogs::SetSecondsPerFrame(priority == LoadPriority::Low ? 0.002
+                                 : priority == LoadPriority::BelowNormal
+                                     ? 0.004
+                                     : std::numeric_limits<double>::infinity());
 }
-LoadPriority AssetLoadPriority() { return s_loadPriority; }
 
 }  // namespace game

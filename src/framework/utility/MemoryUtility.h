@@ -47,9 +47,8 @@ void SetCustomUUA(std::function<void()> action);  // run before the assets are u
 void SetUnloadUnusedAssets(std::function<Task<>()> unload);
 Task<> UnloadUnusedAssets();
 
-// How much of a frame loading in the background may take.
+// How much of a frame loading in the background may take: a small part below Normal, else what it needs.
 enum class LoadPriority { Low = 0, BelowNormal = 1, Normal = 2, High = 4 };
 Task<> SetAssetLoadPriority(LoadPriority priority);
-LoadPriority AssetLoadPriority();
 
 }  // namespace game

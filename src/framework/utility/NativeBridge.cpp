@@ -65,7 +65,7 @@ const JavaObjectRef& NativeBridge::GetJavaClass(JavaObjectRef& javaClass, const 
 
 JavaObjectRef NativeBridge::GetSystemService(const std::string& serviceName) {
     const auto name = GetJavaClass("android.content.Context")->Field(serviceName);
-    return std::get<JavaObjectRef>(CurrentActivity()->Call("getSystemService", {name}));
+    return CurrentActivity()->CallFor<JavaObjectRef>("getSystemService", name);
 }
 
 JavaObjectRef NativeBridge::Intent(const std::string& action) {

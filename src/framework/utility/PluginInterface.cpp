@@ -137,21 +137,21 @@ void PluginInterface::SetPlugin(std::unique_ptr<PluginInterfaceBase> plugin) {
     s_nativeResolution.reset();
 }
 
-std::optional<Bytes> PluginInterface::GZInflate(ByteView inData, int outDataSize, bool nowrap) {
-    if (outDataSize <= 0) return std::nullopt;
-    return Plugin().GZInflate(inData, static_cast<size_t>(outDataSize), nowrap);
+std::optional<Bytes> PluginInterface::GZInflate(ByteView inData, size_t outDataSize, bool nowrap) {
+    if (outDataSize == 0) return std::nullopt;
+    return Plugin().GZInflate(inData, outDataSize, nowrap);
 }
 
-std::optional<Bytes> PluginInterface::GZDeflate(ByteView inData, int outDataSize, int level) {
-    if (outDataSize <= 0) return std::nullopt;
-    return Plugin().GZDeflate(inData, static_cast<size_t>(outDataSize),
-                              level < 0 ? GZDeflate_DefaultLevel : level);
+std::optional<Bytes> PluginInterface::GZDeflate(ByteView inData, size_t outDataSize, int level) {
+    if (outDataSize == 0) return std::nullopt;
+    return Plugin().GZDeflate(inData, outDataSize, level < 0 ? GZDeflate_DefaultLevel : level);
 }
 
-int PluginInterface::GZInflate(std::span<uint8_t> inBuffer, int outDataSize, ByteView inData, bool nowrap) {
+int PluginInterface::GZInflate(std::span<uint8_t> inBuffer, size_t outDataSize, ByteView inData,
+                               bool nowrap) {
     return Place(GZInflate(inData, outDataSize, nowrap), inBuffer);
 }
-int PluginInterface::GZDeflate(std::span<uint8_t> inBuffer, int outDataSize, ByteView inData, int level) {
+int PluginInterface::GZDeflate(std::span<uint8_t> inBuffer, size_t outDataSize, ByteView inData, int level) {
     return Place(GZDeflate(inData, outDataSize, level), inBuffer);
 }
 

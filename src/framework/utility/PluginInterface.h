@@ -155,11 +155,12 @@ public:
     static PluginInterfaceBase& Plugin();  // the desktop's, unless another was set
     static void SetPlugin(std::unique_ptr<PluginInterfaceBase> plugin);
 
-    static std::optional<Bytes> GZInflate(ByteView inData, int outDataSize, bool nowrap = false);
-    static std::optional<Bytes> GZDeflate(ByteView inData, int outDataSize, int level = -1);
+    static std::optional<Bytes> GZInflate(ByteView inData, size_t outDataSize, bool nowrap = false);
+    static std::optional<Bytes> GZDeflate(ByteView inData, size_t outDataSize, int level = -1);
     // Into the caller's memory; gives the length, or -1 when it doesn't fit. What lies behind stays as it is.
-    static int GZInflate(std::span<uint8_t> inBuffer, int outDataSize, ByteView inData, bool nowrap = false);
-    static int GZDeflate(std::span<uint8_t> inBuffer, int outDataSize, ByteView inData, int level = -1);
+    static int GZInflate(std::span<uint8_t> inBuffer, size_t outDataSize, ByteView inData,
+                         bool nowrap = false);
+    static int GZDeflate(std::span<uint8_t> inBuffer, size_t outDataSize, ByteView inData, int level = -1);
     static std::string CalcMD5(ByteView data, int size = 0);  // 0: all of it
 
     static void EnableSSL(const std::string& serverURLOrHost, bool skipSSLRootCheck,

@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "framework/Platform.h"
+#include "platform/math/Rounding.h"
 #include "platform/object/Exception.h"
 #include "platform/record/Fields.h"
 
@@ -37,8 +38,12 @@ struct Range {
     friend Range operator+(const Range& a, const Range& b) { return {a.Min + b.Min, a.Max + b.Max}; }
     friend Range operator-(const Range& a, const Range& b) { return {a.Min - b.Min, a.Max - b.Max}; }
     friend Range operator*(const Range& a, float factor) {
-        return {static_cast<T>(static_cast<float>(a.Min) * factor),
-                static_cast<T>(static_cast<float>(a.Max) * factor)};
+        const auto scaled = [factor](T end) -> T {
+            const float product = static_cast<float>(end) * factor;
+            if constexpr (std::is_integral_v<T>) return platform::ToInt(product);
+            return product;
+        };
+        return {scaled(a.Min), scaled(a.Max)};
     }
     friend Range operator*(float factor, const Range& a) { return a * factor; }
     FIELDS(Range, Min, Max)

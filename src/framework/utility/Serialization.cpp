@@ -193,17 +193,20 @@ private:
 }  // namespace
 
 bool BinaryFormatterSerialize(Stream& stream, const ValueType& type, const void* graph) {
+    Bytes packed;
     try {
-        stream.Write(WriteMsgPack(type, graph, KeyStyle::Declared));
-        return true;
+        packed = WriteMsgPack(type, graph, KeyStyle::Declared);
     } catch (const Exception&) {
         return false;
     }
+    stream.Write(packed);
+    return true;
 }
 
 bool BinaryFormatterDeserialize(Stream& stream, const ValueType& type, void* graph) {
+    const auto packed = stream.ReadToEnd();
     try {
-        ReadMsgPack(type, graph, stream.ReadToEnd(), {});
+        ReadMsgPack(type, graph, packed, {});
         return true;
     } catch (const Exception&) {
         return false;
@@ -211,20 +214,20 @@ bool BinaryFormatterDeserialize(Stream& stream, const ValueType& type, void* gra
 }
 
 bool XmlSerialize(Stream& stream, const ValueType& type, const void* o) {
+    std::string xml = "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n";
     try {
-        std::string xml = "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n";
         const auto name = type.record ? type.record().Name() : std::string_view("Value");
         AppendElement(xml, name, ReadJson<Value>(WriteJson(type, o, {})));
-        stream.Write(BytesOf(xml));
-        return true;
     } catch (const Exception&) {
         return false;
     }
+    stream.Write(BytesOf(xml));
+    return true;
 }
 
 bool XmlDeserialize(Stream& stream, const ValueType& type, void* o) {
+    const auto xml = stream.ReadToEnd();
     try {
-        const auto xml = stream.ReadToEnd();
         const auto value = XmlReader(TextOf(xml)).ReadDocument();
         ReadJson(type, o, WriteJson(value), {});
         return true;

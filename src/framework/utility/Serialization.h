@@ -8,7 +8,8 @@
 
 namespace game {
 
-// Records in a stream and back, on any thread. False, or none, for what can't be written or read.
+// Records in a stream and back, on any thread. False, or none, for a record that has no such form and for
+// data that is no such record; a failure of the stream itself is thrown.
 bool BinaryFormatterSerialize(Stream& stream, const platform::ValueType& type, const void* graph);
 bool BinaryFormatterDeserialize(Stream& stream, const platform::ValueType& type, void* graph);
 template <class T>

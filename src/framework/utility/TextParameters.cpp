@@ -71,7 +71,7 @@ std::string Truncate(T value, int digits) {
     if (digits < 0) return {};
     T factor = 1;
     for (int i = 0; i < digits; ++i) factor *= 10;
-    return ToText(std::trunc(value * factor) / factor, "f" + std::to_string(digits));
+    return ToText(static_cast<double>(std::trunc(value * factor)) / factor, "f" + std::to_string(digits));
 }
 
 }  // namespace
@@ -122,9 +122,9 @@ std::string TruncateString(float value, int digits) { return Truncate(value, dig
 std::string GetBytesSizeText(int64_t size, bool about) {
     const double kb = static_cast<double>(size) / 1024, mb = kb / 1024, gb = mb / 1024;
     if (about) {
-        const double rounded = std::round(gb * 100) / 100;  // halves away from zero
+        const double rounded = RoundHalfAwayFromZero(gb, 2);
         if (rounded >= 0.9) return Format("{0:0.0#}GB", rounded);
-        return Format("{0:0.0}MB", std::max(std::round(mb * 10) / 10, 1.0));
+        return Format("{0:0.0}MB", std::max(RoundHalfAwayFromZero(mb, 1), 1.0));
     }
     if (size < 1024) return Format("{0}Bytes", size);
     if (size < 1'048'576) return Format("{0:0.0}KB", kb);

@@ -11,8 +11,7 @@
 namespace game {
 
 // Compares by an operator that master data names: "=", "==", "eq", "!=", "<>", "ne", ">", "gt", ">=", "ge",
-// "<", "lt",
-// "<=", "le". False for any other.
+// "<", "lt", "<=" or "le". False for any other.
 bool CompareValue(int64_t val1, std::string_view op, int64_t val2);
 bool CompareValue(double val1, std::string_view op, double val2);
 

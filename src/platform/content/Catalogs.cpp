@@ -1,6 +1,8 @@
 #include "platform/content/Catalogs.h"
 
 #include <algorithm>
+#include <chrono>
+#include <limits>
 #include <map>
 
 #include "platform/content/Asset.h"
@@ -9,6 +11,7 @@
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
 #include "platform/scene/EngineScene.h"
+#include "platform/task/Time.h"
 #include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 
@@ -31,6 +34,12 @@ struct SharedLoad {
     bool IsOver() const { return running.IsCompleted() && !asset; }
 };
 
+// The time that making assets has taken of one frame.
+struct FrameShare {
+    int64_t frame = -1;
+    double seconds = 0;
+};
+
 struct ContentState {
     std::vector<Ref<IContentLocator>> locators;
     std::map<std::string, Ref<IContentProvider>> providers;
@@ -38,6 +47,8 @@ struct ContentState {
     std::map<const ContentLocation*, std::shared_ptr<SharedLoad>> shared;
     Ref<ICatalogSource> source;
     std::function<void(const std::exception_ptr&)> failureHook;
+    double secondsPerFrame = std::numeric_limits<double>::infinity();
+    FrameShare share;
 };
 ContentState& State() {
     static auto* state = new ContentState;  // objects of the last scene may outlive static ones
@@ -48,8 +59,8 @@ class FolderProvider final : public Object, public Implements<IContentProvider> 
 public:
     Task<Ref<Object>> Provide(ContentLocationRef location, const Type& type, std::vector<Ref<Object>>,
                               Progress) override {
-        co_return AssetKind::Find(type)->Load(File::ReadAllBytes(location->internalId),
-                                              NameOfAddress(location->primaryKey));
+        co_return co_await Catalogs::Make(type, File::ReadAllBytes(location->internalId),
+                                          location->primaryKey);
     }
 };
 
@@ -187,6 +198,21 @@ Task<Ref<Object>> Catalogs::Load(const Type& type, std::string key, Progress pro
         throw;
     }
 }
+
+Task<Ref<Object>> Catalogs::Make(const Type& type, Bytes file, std::string address) {
+    auto& state = State();
+    const auto share = [&]() -> FrameShare& {
+        if (state.share.frame != Time::FrameCount()) state.share = {Time::FrameCount()};
+        return state.share;
+    };
+    while (share().seconds > state.secondsPerFrame) co_await wait::Yield();
+
+    const auto begin = std::chrono::steady_clock::now();
+    auto asset = AssetKind::Find(type)->Load(file, NameOfAddress(address));
+    share().seconds += std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    co_return asset;
+}
+void Catalogs::SetSecondsPerFrame(double seconds) { State().secondsPerFrame = seconds; }
 
 Task<Ref<Object>> Catalogs::LoadDependency(ContentLocationRef location, Progress progress) {
     auto& shared = State().shared;

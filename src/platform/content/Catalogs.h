@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "platform/file/Bytes.h"
 #include "platform/object/Implements.h"
 #include "platform/task/Task.h"
 
@@ -86,6 +87,10 @@ public:
     // What assets depend on is loaded once for all who need it at the same time.
     static Task<Ref<Object>> LoadDependency(ContentLocationRef location,
                                             std::function<void(float)> progress = nullptr);
+
+    // Makes an asset from its file as soon as this frame has time for it; one a frame always has.
+    static Task<Ref<Object>> Make(const Type& type, Bytes file, std::string address);
+    static void SetSecondsPerFrame(double seconds);  // no limit until it is set
 
     // Told every failure of a load, beside the caller.
     static void SetFailureHook(std::function<void(const std::exception_ptr&)> hook);

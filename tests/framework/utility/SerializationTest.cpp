@@ -53,5 +53,18 @@ TEST(Serialization, ReadsNothingButElementsAndTexts) {
     EXPECT_FALSE(read(deep));
 }
 
+TEST(Serialization, TellsAFailureOfTheStreamFromOneOfTheRecord) {
+    struct Broken final : Stream {
+        bool CanRead() const override { return true; }
+        bool CanWrite() const override { return true; }
+        size_t Read(std::span<uint8_t>) override { throw IOException("gone"); }
+        void Write(ByteView) override { throw IOException("gone"); }
+    } stream;
+    EXPECT_THROW(BinaryFormatterSerialize(stream, c_parcel), IOException);
+    EXPECT_THROW(BinaryFormatterDeserialize<Parcel>(stream), IOException);
+    EXPECT_THROW(XmlSerialize(stream, c_parcel), IOException);
+    EXPECT_THROW(XmlDeserialize<Parcel>(stream), IOException);
+}
+
 }  // namespace
 }  // namespace game

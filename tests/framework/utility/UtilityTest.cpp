@@ -41,6 +41,8 @@ TEST(MathUtility, WalksAllOrdersFromAscendingToDescending) {
     }
     EXPECT_EQ(orders, "012 021 102 120 201 210 ");
     EXPECT_EQ(MathUtility::SafeCeilString("4.2", 9) + MathUtility::SafeCeilString("?", 1.5), 7);
+    const float noNumber = std::numeric_limits<float>::quiet_NaN();
+    EXPECT_TRUE(std::isnan(MathUtility::CalcMachineEpsilon(noNumber).Value)) << "the search ends";
     const auto nearOne = MathUtility::CalcMachineEpsilon(1.0f, true);
     EXPECT_EQ(nearOne.Epsilon, MathUtility::MachineEpsilon_FloatM1);
     EXPECT_EQ(nearOne.Value, MathUtility::MachineEpsilon_Float0_9);
@@ -83,6 +85,7 @@ TEST(TextParameters, ShowsSizesAndCutNumbers) {
     EXPECT_EQ(GetBytesSizeText(1536, false), "1.5KB");
     EXPECT_EQ(TruncateString(1.999, 2), "1.99");
     EXPECT_EQ(TruncateString(2.0f, 1), "2.0");
+    EXPECT_EQ(TruncateString(16777.216f, 3), "16777.216");
 }
 
 TEST(Ranges, InfinityIsMoreThanEveryNumberAndNothingIsLessThanNone) {

@@ -8,6 +8,7 @@
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
 #include "platform/scene/EngineScene.h"
+#include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -53,6 +54,21 @@ TEST_F(Content, FilesAreFoundByAddressAndTypeAndNeverOutsideTheirFolder) {
         EXPECT_TRUE(_locator->Locate(key, nullptr).empty()) << key;
     }
     EXPECT_FALSE(Catalogs::Load(TypeOf<TextAsset>(), "missing").GetResult());
+}
+
+TEST_F(Content, AssetsWaitForTheNextFrameWhenTheirTimeIsUp) {
+    const auto load = [] { return Catalogs::Load(TypeOf<TextAsset>(), "story/1-1"); };
+    FrameLoop::RunFrame(0.1f);
+    Catalogs::SetSecondsPerFrame(0);
+    EXPECT_TRUE(load().IsCompleted()) << "one a frame always has time";
+    const auto second = load(), third = load();
+    EXPECT_FALSE(second.IsCompleted());
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_TRUE(second.IsSucceeded());
+    EXPECT_FALSE(third.IsCompleted());
+    Catalogs::SetSecondsPerFrame(std::numeric_limits<double>::infinity());
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_TRUE(third.IsSucceeded());
 }
 
 TEST_F(Content, ATemplateIsLoadedAsAnOriginalForCopies) {
