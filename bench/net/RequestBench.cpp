@@ -5,6 +5,7 @@
 #include "net/api/NetworkManager.h"
 #include "net/api/ResponseReaders.h"
 #include "net/http/EngineWebRequest.h"
+#include "net/http/ServerApi.h"
 #include "platform/record/Json.h"
 #include "platform/record/Records.h"
 #include "platform/task/FrameLoop.h"
@@ -33,26 +34,46 @@ server::HttpHost& Host() {
     return s_host;
 }
 
+template <class T>
+T Await(const Task<T>& task, const Ref<NetworkManager>& manager) {
+    while (!task.IsCompleted()) {
+        for (int i = 0; manager && i < 10; ++i) manager->UpdateFrameCounter();  // no meter
+        FrameLoop::RunFrame(0.001f);
+    }
+    return task.GetResult();
+}
+
 void RequestThroughClient(benchmark::State& state) {
     const auto host = New<HostResolver>(Uri(Host().Url()));
     ExternalHostHolder::SetExternalHostInfo(
         std::make_shared<ExternalHostInfo>("bench", host, host, host, host, host, host, host, false));
     ExternalHostHolder::Initialized = true;
-    const auto manager = New<MainNetworkManager>();
+    const Ref<NetworkManager> manager = New<MainNetworkManager>();
     manager->Initialize(New<EngineWebRequestFactory>(), nullptr);
     for (auto _ : state) {
-        const auto task = manager->RequestFromAutoGenerate<Small>(APIRequestType::Post, "/api/small", c_small,
-                                                                  APIRequestFlag::IgnoreQueueing);
-        while (!task.IsCompleted()) {
-            for (int i = 0; i < 10; ++i) manager->UpdateFrameCounter();  // no meter
-            FrameLoop::RunFrame(0.001f);
-        }
-        if (task.GetResult().ResultData != c_small) state.SkipWithError("wrong answer");
+        const auto result =
+            Await(manager->RequestFromAutoGenerate<Small>(APIRequestType::Post, "/api/small", c_small,
+                                                          APIRequestFlag::IgnoreQueueing),
+                  manager);
+        if (result.ResultData != c_small) state.SkipWithError("wrong answer");
     }
     manager->OnDestroyed();
 }
 
-void RequestThroughLibrary(benchmark::State& state) {
+// Without encryption, which outweighs all the rest.
+void PlainRequestThroughClient(benchmark::State& state) {
+    const auto api = New<ServerApi>();
+    api->HostUri = Uri(Host().Url());
+    for (auto _ : state) {
+        const auto json = WriteJson(c_small);
+        const auto answer = Await(api->Request<Small>({}, "/api/small", HTTPMethods::Post,
+                                                      Payload{MimeTypes::Json, {json.begin(), json.end()}}),
+                                  nullptr);
+        if (answer != c_small) state.SkipWithError("wrong answer");
+    }
+}
+
+void RequestThroughLibrary(benchmark::State& state, bool isEncrypted) {
     CURL* easy = curl_easy_init();
     const auto url = Host().Url("/api/small");
     std::string answer;
@@ -67,7 +88,9 @@ void RequestThroughLibrary(benchmark::State& state) {
     const std::string requestId(32, 'a');
     for (auto _ : state) {
         answer.clear();
-        const auto body = settings->RequestEncryptor()->Encrypt(BytesOf(WriteJson(c_small)), requestId);
+        const auto json = WriteJson(c_small);
+        const auto body = isEncrypted ? settings->RequestEncryptor()->Encrypt(BytesOf(json), requestId)
+                                      : Bytes(json.begin(), json.end());
         curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));
         curl_easy_setopt(easy, CURLOPT_POSTFIELDS, body.data());
         curl_easy_perform(easy);
@@ -103,7 +126,9 @@ void EncryptByHand(benchmark::State& state) {
 }
 
 BENCHMARK(RequestThroughClient)->Iterations(1000)->UseRealTime();
-BENCHMARK(RequestThroughLibrary)->Iterations(1000)->UseRealTime();
+BENCHMARK_CAPTURE(RequestThroughLibrary, Encrypted, true)->Iterations(1000)->UseRealTime();
+BENCHMARK(PlainRequestThroughClient)->Iterations(1000)->UseRealTime();
+BENCHMARK_CAPTURE(RequestThroughLibrary, Plain, false)->Iterations(1000)->UseRealTime();
 BENCHMARK(EncryptBody);
 BENCHMARK(EncryptByHand);
 

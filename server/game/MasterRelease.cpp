@@ -29,8 +29,10 @@ MasterRelease::MasterRelease(const std::string& folder, const std::string& passw
     if (platform::Directory::Exists(folder)) {
         for (const auto& path : platform::Directory::GetFiles(folder, "*.json")) {
             auto text = platform::File::ReadAllText(path);
-            if (text.find("\"Json\": {") != std::string::npos) text = PackRows(text);
-            if (platform::Trim(text).starts_with('[')) text = "{\"Data\":" + text + "}";
+            if (platform::Trim(text).starts_with('[')) {
+                if (text.find("\"Json\"") != text.npos) text = PackRows(text);
+                text = "{\"Data\":" + text + "}";
+            }
             hash.Add(BytesOf(platform::Path::FileName(path)));
             hash.Add(BytesOf(text));
             tables.emplace(platform::Path::FileName(path), std::move(text));

@@ -1,6 +1,7 @@
 #include "net/http/HttpLibraryObservability.h"
 
 #include "framework/core/CodeBlockObserver.h"
+#include "net/http/RequestLog.h"
 #include "platform/log/Log.h"
 #include "platform/text/DateTime.h"
 #include "platform/text/Text.h"
@@ -32,7 +33,7 @@ void HttpLibraryObservability::OnRequestTaskEnd(Ptr<IRequestTaskHandler> handler
                                              .statusCode = response->StatusCode,
                                              .bytesSent = static_cast<int>(request->Data().size()),
                                              .bytesReceived = Utf16Length(text),
-                                             .responseData = text});
+                                             .responseData = MaskSecrets(text)});
     Log::Info("HttpLibraryObservability Request : " + request->Uri().Text());
 }
 

@@ -64,12 +64,6 @@ std::string MaskJson(std::string_view json) {
     return masked.append(json, copied);
 }
 
-std::string MaskSecrets(std::string_view body) {
-    const auto start = Trim(body);
-    if (start.starts_with('{') || start.starts_with('[')) return MaskJson(body);
-    return std::string(MentionsSecret(body) ? c_mask : body);
-}
-
 std::string HexDump(ByteView bytes) {
     std::string dump;
     for (const uint8_t byte : bytes) dump += ToText(byte, "X");
@@ -160,6 +154,12 @@ std::string IHTTPRequestLogExtention::DiagnosticDataAsString(const HTTPResponseD
     }
     if (!res.Data.empty()) parts.push_back(SizeText(res.Data.size()));
     return Join(parts, " | ");
+}
+
+std::string MaskSecrets(std::string_view body) {
+    const auto start = Trim(body);
+    if (start.starts_with('{') || start.starts_with('[')) return MaskJson(body);
+    return std::string(MentionsSecret(body) ? c_mask : body);
 }
 
 bool IHTTPRequestLogExtention::SimplifiedCheckUTF8(ByteView bytes) {

@@ -10,6 +10,9 @@ public:
     void Put(const std::string& log) override;
 };
 
+// The text with "***" in place of tokens and passwords, whatever its form.
+std::string MaskSecrets(std::string_view body);
+
 // Describes a request and its response for the log. Tokens and passwords are masked, whatever the body's
 // form.
 struct IHTTPRequestLogExtention {

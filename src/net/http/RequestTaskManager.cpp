@@ -90,28 +90,26 @@ void RequestTaskManager::OnTaskComplete(Ptr<IRequestTaskHandler> taskHandler, Pt
 }
 
 void RequestTaskManager::OnTaskTimeout(Ptr<IRequestTaskHandler> taskHandler, Ptr<Object> optionalData) {
-    Collect(_currentTimeoutTaskHandlers, taskHandler, [&] {
-        const auto& hook = _context->TimeOutDelegate;
-        return hook && hook->OnTimeOut(taskHandler->Uri(), this, optionalData);
-    });
+    Collect(_currentTimeoutTaskHandlers, taskHandler, _context->TimeOutDelegate,
+            [&](auto& hook) { return hook.OnTimeOut(taskHandler->Uri(), this, optionalData); });
 }
 
 void RequestTaskManager::OnTaskNetworkUnreachable(Ptr<IRequestTaskHandler> taskHandler,
                                                   Ptr<Object> optionalData) {
-    Collect(_currentNetworkUnreachableTaskHandlers, taskHandler, [&] {
-        const auto& hook = _context->ServerErrorDelegate;
-        return hook && hook->OnNetworkUnreachable(taskHandler->Uri(), this, optionalData);
-    });
+    Collect(_currentNetworkUnreachableTaskHandlers, taskHandler, _context->ServerErrorDelegate,
+            [&](auto& hook) { return hook.OnNetworkUnreachable(taskHandler->Uri(), this, optionalData); });
 }
 
 // Only the first one to wait asks. When nobody takes it, nobody would ever end the wait.
-template <class Ask>
-void RequestTaskManager::Collect(Handlers& waiting, Ptr<IRequestTaskHandler> taskHandler, Ask ask) {
+template <class Hook, class Ask>
+void RequestTaskManager::Collect(Handlers& waiting, Ptr<IRequestTaskHandler> taskHandler,
+                                 const Ptr<Hook>& hook, Ask ask) {
+    if (!hook) return taskHandler->Abort();
     waiting.push_back(std::move(taskHandler));
     if (waiting.size() > 1) return;
     bool isTaken = false;
     try {
-        isTaken = ask();
+        isTaken = ask(*hook);
     } catch (...) {
         const auto error = std::current_exception();
         Log::Warning("The decision on a network error failed: " + TypeNameOf(error) + ": " +

@@ -37,8 +37,8 @@ private:
     class Running;
 
     void HandleFailure(const std::exception_ptr& error, RequestTask& task);
-    template <class Ask>
-    void Collect(Handlers& waiting, Ptr<IRequestTaskHandler> taskHandler, Ask ask);
+    template <class Hook, class Ask>
+    void Collect(Handlers& waiting, Ptr<IRequestTaskHandler> taskHandler, const Ptr<Hook>& hook, Ask ask);
     static void AbortAll(Handlers& waiting);
 
     Ptr<ServerApi> _context;

@@ -141,7 +141,7 @@ TEST(HttpLibraryObservability, ReportsAFinishedExchange) {
         Ptr<IHTTPRequest> Request() const override { return request; }
         const platform::Uri& Uri() const override { return request->Uri(); }
         void Abort() override {}
-        Ref<EngineWebRequest> request = Exchange(AnswerWith("あ"), BytesOf("{}"));
+        Ref<EngineWebRequest> request = Exchange(AnswerWith(R"({"あ":1,"id_token":"S"})"), BytesOf("{}"));
     };
     const auto reporter = New<Reporter>();
     ObservabilityKit::SetReporter(reporter);
@@ -154,10 +154,10 @@ TEST(HttpLibraryObservability, ReportsAFinishedExchange) {
     ObservabilityKit::End();
 
     const auto& report = reporter->last;
-    EXPECT_EQ(report.method + report.responseData, "POSTあ");
+    EXPECT_EQ(report.method + report.responseData, R"(POST{"あ":1,"id_token":"***"})");
     EXPECT_EQ(report.statusCode, 200);
     EXPECT_EQ(report.bytesSent, 2);
-    EXPECT_EQ(report.bytesReceived, 1);
+    EXPECT_EQ(report.bytesReceived, 22);
     EXPECT_GE(report.endMilliSecs, report.startMilliSecs);
 }
 

@@ -177,9 +177,13 @@ TEST_F(ServerApiTest, TimedOutRequestsWaitTogetherForOneAnswer) {
     EXPECT_EQ(hooks->questions, 1);
     EXPECT_EQ(_api->RequestTaskCount(), 3);
 
+    _api->TimeOutDelegate = nullptr;  // nobody would answer for the next one
+    _server.Fail({.delay = 3s});
+    EXPECT_EQ(TypeNameOf(test::FailureOf(Get())), "NetworkTimeoutException");
+
     hooks->asker->AbortTimeoutRequests();
     for (const auto& task : tasks) EXPECT_EQ(TypeNameOf(test::FailureOf(task)), "NetworkTimeoutException");
-    EXPECT_EQ(hooks->errors.size(), 3u);
+    EXPECT_EQ(hooks->errors.size(), 4u);
     EXPECT_EQ(_api->RequestTaskCount(), 0);
 }
 
