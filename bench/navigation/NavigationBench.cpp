@@ -137,6 +137,7 @@ BENCHMARK(PathDetour);
 // Agents that always have somewhere to go; the time is that of one step of all.
 constexpr float c_delta = 1.0f / 60;
 constexpr float c_near = 20;
+constexpr int c_stepsPerWay = 240;
 
 // They walk in groups of five, as many as there are: how crowded it is doesn't depend on their number.
 Vector3 StartOf(int agent) {
@@ -148,32 +149,54 @@ Vector3 TargetOf(int agent) {
     return Vector3::MoveTowards(from, to, c_near);
 }
 
+// What else happens in a frame. Without it, the processor knows the few turns of a few agents by heart, and
+// each of them seems to cost less than one of many.
+void RestOfFrame(std::minstd_rand& random) {
+    const auto& ways = TheField().ways;
+    for (int i = 0; i < 200; ++i) {
+        const auto& [from, to] = ways[random() % ways.size()];
+        NavMeshHit hit;
+        benchmark::DoNotOptimize(NavMesh::Raycast(from, to, hit, {}));
+        benchmark::DoNotOptimize(NavMesh::SamplePosition(from, 5, {}));
+    }
+}
+
+// Sends all agents there and back with send(agent, target).
+template <class Send, class Step>
+void WalkAbout(benchmark::State& state, const Send& send, const Step& walk) {
+    const auto count = static_cast<int>(state.range(0));
+    std::minstd_rand random;
+    int step = 0;
+    for (auto _ : state) {
+        if (step % c_stepsPerWay == 0) {
+            const bool isLeaving = step / c_stepsPerWay % 2 == 0;
+            for (int i = 0; i < count; ++i) send(i, isLeaving ? TargetOf(i) : StartOf(i));
+            for (int i = 0; i < 20; ++i) walk();  // the ways are planned a few at a time
+        }
+        ++step;
+        RestOfFrame(random);
+        const auto start = std::chrono::steady_clock::now();
+        walk();
+        const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+        state.SetIterationTime(time.count());
+    }
+    state.counters["each"] = benchmark::Counter(
+        count, benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert);
+}
+
 void Agents(benchmark::State& state) {
     std::vector<std::unique_ptr<NavMeshMover>> agents;
     for (int i = 0; i < state.range(0); ++i) {
         agents.push_back(std::make_unique<NavMeshMover>());
         agents.back()->Join(StartOf(i));
     }
-    int step = 0;
-    for (auto _ : state) {
-        if (step++ % 240 == 0) {
-            state.PauseTiming();
-            for (int i = 0; i < state.range(0); ++i) {
-                agents[static_cast<size_t>(i)]->SetDestination(step % 480 < 240 ? TargetOf(i) : StartOf(i));
-            }
-            NavMesh::Update(c_delta);
-            state.ResumeTiming();
-        }
-        NavMesh::Update(c_delta);
-    }
-    state.counters["each"] =
-        benchmark::Counter(static_cast<double>(state.range(0)),
-                           benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert);
+    WalkAbout(
+        state, [&](int i, const Vector3& target) { agents[static_cast<size_t>(i)]->SetDestination(target); },
+        [] { NavMesh::Update(c_delta); });
 }
 void AgentsDetour(benchmark::State& state) {
-    auto& field = TheField();
     dtCrowd crowd;
-    crowd.init(256, 0.6f, const_cast<dtNavMesh*>(&field.data->Tiles().Mesh()));
+    crowd.init(256, 0.6f, const_cast<dtNavMesh*>(&TheField().data->Tiles().Mesh()));
     dtCrowdAgentParams params = {};
     params.radius = 0.5f;
     params.height = 2;
@@ -189,27 +212,17 @@ void AgentsDetour(benchmark::State& state) {
         crowd.addAgent(&start.x, &params);
     }
     Plain plain;
-    int step = 0;
-    for (auto _ : state) {
-        if (step++ % 240 == 0) {
-            state.PauseTiming();
-            for (int i = 0; i < state.range(0); ++i) {
-                const Vector3 target = step % 480 < 240 ? TargetOf(i) : StartOf(i);
-                Vector3 on;
-                const dtPolyRef polygon = plain.Nearest(target, {5, 5, 5}, on);
-                crowd.requestMoveTarget(i, polygon, &on.x);
-            }
-            for (int i = 0; i < 20; ++i) crowd.update(c_delta, nullptr);  // it plans a few paths a step
-            state.ResumeTiming();
-        }
-        crowd.update(c_delta, nullptr);
-    }
-    state.counters["each"] =
-        benchmark::Counter(static_cast<double>(state.range(0)),
-                           benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert);
+    WalkAbout(
+        state,
+        [&](int i, const Vector3& target) {
+            Vector3 on;
+            const dtPolyRef polygon = plain.Nearest(target, {5, 5, 5}, on);
+            crowd.requestMoveTarget(i, polygon, &on.x);
+        },
+        [&] { crowd.update(c_delta, nullptr); });
 }
-BENCHMARK(Agents)->Arg(10)->Arg(50)->Arg(100)->Arg(200);
-BENCHMARK(AgentsDetour)->Arg(10)->Arg(100)->Arg(200);
+BENCHMARK(Agents)->Arg(10)->Arg(50)->Arg(100)->Arg(200)->Iterations(c_stepsPerWay * 4)->UseManualTime();
+BENCHMARK(AgentsDetour)->Arg(10)->Arg(100)->Arg(200)->Iterations(c_stepsPerWay * 4)->UseManualTime();
 
 double SecondsOf(clockid_t clock) {
     timespec now;

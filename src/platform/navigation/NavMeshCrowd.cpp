@@ -242,7 +242,8 @@ void NavMeshCrowd::FindNeighbours() {
     _columns.clear();
     float largest = 0;
     for (size_t i = 0; i < _walking.size(); ++i) {
-        _columns.push_back({_walking[i]->_state->position.x, static_cast<int>(i)});
+        const Vector3& place = _walking[i]->_state->position;
+        _columns.push_back({place.x, place.z, static_cast<int>(i)});
         largest = std::max(largest, _walking[i]->_settings.radius);
     }
     std::sort(_columns.begin(), _columns.end(),
@@ -252,11 +253,13 @@ void NavMeshCrowd::FindNeighbours() {
         NavMeshMover& mover = *_walking[static_cast<size_t>(_columns[i].index)];
         State& state = *mover._state;
         state.neighbourCount = 0;
+        state.isCrowded = false;
         if (mover._settings.avoidance == NavMeshAvoidance::None || state.passage) continue;
 
         const float range = mover._settings.radius * c_neighbourRadii;
         const auto consider = [&](const Column& column) {
             if (std::abs(column.x - _columns[i].x) > range + largest) return false;
+            if (std::abs(column.z - _columns[i].z) > range + largest) return true;
             NavMeshMover& other = *_walking[static_cast<size_t>(column.index)];
             if (other._settings.avoidancePriority > mover._settings.avoidancePriority ||
                 other._state->passage)
@@ -274,6 +277,8 @@ void NavMeshCrowd::FindNeighbours() {
             std::copy_backward(state.neighbours + place, state.neighbours + state.neighbourCount - 1,
                                state.neighbours + state.neighbourCount);
             state.neighbours[place] = {&other, distance};
+            const float apart = mover._settings.radius + other._settings.radius;
+            state.isCrowded = state.isCrowded || distance < apart * apart;
             return true;
         };
         for (size_t left = i; left > 0 && consider(_columns[left - 1]);) --left;
@@ -321,9 +326,13 @@ void NavMeshCrowd::Avoid(NavMeshMover& mover) {
 
 // Agents that overlap drift apart, no faster than they walk. The one that gives way moves, equals share it.
 void NavMeshCrowd::PushApart(float delta) {
-    for (auto* mover : _walking) mover->_state->push = {};
+    _crowded.clear();
+    for (auto* mover : _walking) {
+        mover->_state->push = {};
+        if (mover->_state->isCrowded) _crowded.push_back(mover);
+    }
     for (int round = 0; round < c_pushRounds; ++round) {
-        for (auto* mover : _walking) {
+        for (auto* mover : _crowded) {
             State& state = *mover->_state;
             for (int i = 0; i < state.neighbourCount; ++i) {
                 NavMeshMover& other = *state.neighbours[i].mover;

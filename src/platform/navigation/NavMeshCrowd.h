@@ -33,7 +33,7 @@ public:
 private:
     using State = NavMeshMover::State;
     struct Column {
-        float x;
+        float x, z;
         int index;
     };
 
@@ -47,6 +47,7 @@ private:
 
     std::vector<NavMeshMover*> _movers;   // none where one left during a step
     std::vector<NavMeshMover*> _walking;  // those on a mesh, in this step
+    std::vector<NavMeshMover*> _crowded;  // those of them who overlap with somebody
     std::vector<NavMeshMover*> _waiting;  // for a path
     std::vector<Column> _columns;
     dtObstacleAvoidanceQuery _avoidance;

@@ -58,6 +58,7 @@ struct NavMeshMover::State {
         NavMeshMover* mover = nullptr;
         float distance = 0;
     };
+    bool isCrowded = false;  // one of them is too near
     int neighbourCount = 0;
     Neighbour neighbours[c_maxNeighbours];
 
