@@ -77,6 +77,14 @@ TEST_F(Routines, EndWithTheirResultAndRunTheirEndActions) {
 
     Noting("forgotten", 1).Advance();
     EXPECT_EQ(TakenSteps(), "forgotten0 ~forgotten ");
+
+    auto failing = Frames(1);
+    failing.AddEndAction([] { throw FormatException("broken"); });
+    failing.AddEndAction([] { s_steps += "~last "; });
+    AsStart({.Routine = failing});
+    FrameLoop::RunFrames(2);
+    EXPECT_EQ(TakenSteps(), "~last ") << "a failing end action keeps none of the others from running";
+    EXPECT_EQ(reported, "broken");
 }
 
 TEST_F(Routines, AreAwaitedWithTheirResult) {
@@ -200,6 +208,14 @@ TEST_F(Routines, LoopsAndConditions) {
         [&]() -> std::any { return ++turns < 3 ? Frames(1, turns) : std::any(Break{turns * 10}); });
     EXPECT_EQ(FramesOf(loop), 2);
     EXPECT_EQ(loop.Current<int>(), 30);
+
+    Serializer inner;
+    inner.Add(Noting("inner", 1));
+    const auto nested = RoutineManager::While([&, isFirst = true]() mutable -> std::any {
+        return std::exchange(isFirst, false) ? std::any(inner) : EnhancedEnumerator();
+    });
+    EXPECT_EQ(EnhancedEnumerator(nested).BusyLoop<int>(), 7) << "no routine ends the loop";
+    EXPECT_EQ(TakenSteps(), "inner0 ~inner ");
 
     const auto chosen = [](bool condition) {
         return RoutineManager::If([=] { return condition; }, Frames(1, 1), Frames(1, 2)).BusyLoop<int>();
