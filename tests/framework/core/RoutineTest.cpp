@@ -148,6 +148,24 @@ TEST_F(Routines, EndWithTheSceneUnlessTheyAreKept) {
     EXPECT_EQ(idle->Name(), "Next") << "hosts are used again";
 }
 
+TEST_F(Routines, WhatGoesOnAfterANotifiedEndIsUpToTheFlags) {
+    using enum RoutineFlag;
+    for (const auto& [flag, expected] : {std::pair(None, "~r "),
+                                         {DestructionRoutine, "~r "},
+                                         {DestructionCompleteCallback, "~r completed "}}) {
+        const auto handle = AsStart({.Name = "Host",
+                                     .Routine = Noting("r", 9),
+                                     .CompleteCallback = Null([](auto&) { s_steps += "completed "; }),
+                                     .RoutineFlag = flag});
+        TakenSteps();
+        handle->NotifyDestroy();
+        FrameLoop::RunFrames(2);
+        EXPECT_EQ(TakenSteps(), expected);
+        EXPECT_FALSE(handle->IsValid()) << "the host has gone too";
+        EXPECT_FALSE(FindSceneObject("/Routines/Host"));
+    }
+}
+
 TEST_F(Routines, CriticalStepsGoOnWhileTheFrameHasTime) {
     int quick = 0, slow = 0;
     AsStart({.Routine = Frames(1)});

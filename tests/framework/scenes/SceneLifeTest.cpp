@@ -44,8 +44,10 @@ class Living : public SceneBase, Counted<Living> {
 public:
     using Counted<Living>::count;
     static inline bool isUpdateNoted = false;
+    static inline bool isTrapping = false;
 
 protected:
+    bool IsEnableSceneTrapException() const override { return isTrapping; }
     std::string Named(const char* call) const { return std::string(GetType().Name()) + "." + call; }
 
     Task<> StartScene() override { return PassFrame(Named("Start"), this); }
@@ -246,6 +248,7 @@ protected:
                   FrameLoop::AddStep(LoopTiming::PostLateUpdate, 0, update(&SceneTree::LateUpdateRootScene))};
     }
     void TearDown() override {
+        Living::isTrapping = false;
         for (const int step : _steps) FrameLoop::RemoveStep(step);
         CleanUp();
         SetUnobservedFailureHandler(nullptr);
@@ -349,7 +352,10 @@ TEST_F(SceneLife, EveryCallComesInItsOrder) {
     }
 }
 
-TEST_F(SceneLife, AMishapInAnyCallHangsNothingAndLeavesNothing) {
+class SceneMishaps : public SceneLife, public testing::WithParamInterface<bool> {};
+
+TEST_P(SceneMishaps, HangNothingAndLeaveNothing) {
+    Living::isTrapping = GetParam();
     constexpr std::pair<const char*, Mishap> c_mishaps[] = {
         {"a failure", [](auto&) { throw InvalidOperationException("mishap"); }},
         {"a cancellation", [](auto&) { throw OperationCanceledException("mishap"); }},
@@ -376,6 +382,7 @@ TEST_F(SceneLife, AMishapInAnyCallHangsNothingAndLeavesNothing) {
         }
     }
 }
+INSTANTIATE_TEST_SUITE_P(WithAndWithoutATrap, SceneMishaps, testing::Bool());
 
 }  // namespace
 }  // namespace game
