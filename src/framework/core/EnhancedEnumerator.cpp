@@ -1,5 +1,7 @@
 #include "framework/core/EnhancedEnumerator.h"
 
+#include <thread>
+
 #include "framework/core/DebugLog.h"
 #include "framework/core/RoutineManager.h"
 #include "platform/log/Log.h"
@@ -94,7 +96,12 @@ bool EnhancedEnumerator::promise_type::Advance() {
         if (type != EnumeratorType::BusyCritical && type != EnumeratorType::WaitCritical) return true;
         const auto manager = RoutineManager::GetInstance();
         if (!manager || manager->CheckCriticalLimit()) return true;
-        if (const auto waited = std::exchange(task, nullptr)) waited->WaitForCompletion(TASK_WAIT_TIMEOUT);
+        if (type == EnumeratorType::BusyCritical) continue;
+        if (const auto waited = std::exchange(task, nullptr)) {
+            waited->WaitForCompletion(TASK_WAIT_TIMEOUT);
+        } else {
+            std::this_thread::yield();
+        }
     }
     return false;
 }
@@ -151,7 +158,11 @@ void EnhancedEnumerator::promise_type::End() {
     if (auto inner = std::exchange(autoRoutine, nullptr)) inner.End();
     isActive = false;
     isCompleted = true;
-    for (const auto& action : std::exchange(endActions, {})) action();
+    while (!endActions.empty()) {  // after a failure the next call runs the rest
+        const auto action = std::move(endActions.front());
+        endActions.erase(endActions.begin());
+        action();
+    }
 }
 
 EnhancedEnumerator Wait(std::function<bool()> func, std::any result) {

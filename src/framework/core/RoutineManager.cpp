@@ -183,8 +183,10 @@ void RoutineManager::OnUpdate() {
         std::chrono::milliseconds(hasTime ? static_cast<int>(frameTime * 1000 * _criticalRate) + 1 : 0);
     _criticalStartTime = std::nullopt;
 
-    for (auto params = std::exchange(_routineParams, {}); !params.empty(); params.pop_front()) {
-        Execute(this, std::move(params.front()), nullptr).Forget();
+    while (!_routineParams.empty()) {
+        auto param = std::move(_routineParams.front());
+        _routineParams.pop_front();
+        Execute(this, std::move(param), nullptr).Forget();
     }
 }
 

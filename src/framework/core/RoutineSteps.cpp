@@ -16,6 +16,23 @@ PartProgress AdvancePart(EnhancedEnumerator& part, std::any& result) {
     return PartProgress::Ended;
 }
 
+// What a function gave: a routine in whatever form, a value, or nothing.
+std::any Unwrapped(const std::any& answer) {
+    EnhancedEnumerator routine;
+    if (const auto* plain = std::any_cast<EnhancedEnumerator>(&answer)) {
+        routine = *plain;
+    } else if (const auto* nested = std::any_cast<AutoRoutineEnumerator>(&answer)) {
+        routine = nested->Routine;
+    } else if (const auto* sequence = std::any_cast<Serializer>(&answer)) {
+        routine = *sequence;
+    } else if (const auto* group = std::any_cast<Parallelizer>(&answer)) {
+        routine = *group;
+    } else {
+        return answer;
+    }
+    return routine ? std::any(routine) : std::any();
+}
+
 EnhancedEnumerator Completed(EnhancedEnumerator routine, CompleteCallback callback) {
     co_yield AutoRoutineEnumerator{routine};
     const auto outcome = RoutineManager::Function([&] { return callback(routine.Current()); });
@@ -29,9 +46,10 @@ EnhancedEnumerator WithCallback(EnhancedEnumerator routine, CompleteCallback cal
 EnhancedEnumerator RunAnswer(RoutineFunction function) {
     const auto answer = RoutineManager::Function(std::move(function));
     co_yield AutoRoutineEnumerator{answer};
-    const auto* routine = std::any_cast<EnhancedEnumerator>(&answer.Current());
+    const auto result = Unwrapped(answer.Current());
+    const auto* routine = std::any_cast<EnhancedEnumerator>(&result);
     if (routine) co_yield AutoRoutineEnumerator{*routine};
-    co_yield EndEnumerator{routine ? routine->Current() : answer.Current()};
+    co_yield EndEnumerator{routine ? routine->Current() : result};
 }
 
 EnhancedEnumerator RunIf(RoutineFunction condition, EnhancedEnumerator thenRoutine,
@@ -60,6 +78,7 @@ EnhancedEnumerator RunWhile(RoutineFunction condition, bool critical) {
             co_yield part.Current();
         }
         if (progress == PartProgress::Broken) result = next;
+        next = Unwrapped(next);
         if (progress == PartProgress::Broken || !next.has_value()) break;
 
         if (const auto* routine = std::any_cast<EnhancedEnumerator>(&next)) {
@@ -164,7 +183,7 @@ EnhancedEnumerator RoutineManager::For(int start, int end, int step,
         [=, counter = start, isFirst = true]() mutable -> std::any {
             if (!std::exchange(isFirst, false)) counter += step;
             if (step < 1 ? counter < end : counter > end) return {};
-            auto routine = routineFunction(counter);
+            auto routine = Unwrapped(routineFunction(counter));
             return routine.has_value() ? routine : NOP();
         },
         std::move(completeCallback), true);
@@ -241,8 +260,8 @@ EnhancedEnumerator Parallelizer::Run(std::shared_ptr<State> state) {
     while (!steps.empty()) {
         bool hasYielded = false;
         for (size_t i = 0; i < steps.size();) {
-            const auto step = steps[i];
-            if (!EnhancedEnumerator(step).Advance()) {
+            auto step = steps[i];
+            if (!step.Advance()) {
                 steps.erase(steps.begin() + static_cast<ptrdiff_t>(i));
                 continue;
             }

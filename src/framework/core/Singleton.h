@@ -197,7 +197,9 @@ public:
     static void Destroy() {
         const auto old = std::exchange(State::Get().instance, nullptr);
         SingletonHelper::UnregisterEvent_DestroyAndReset(TypeOf<T>());
-        if (old) platform::Destroy(old->GetSceneObject());
+        if (!old) return;
+        old->GetSceneObject()->SetName({});  // its place is free for the next one, in this frame already
+        platform::Destroy(old->GetSceneObject());
     }
     static void SetCreator(std::function<Ptr<T>(SceneObject&)> creator) {
         State::Get().creator = std::move(creator);

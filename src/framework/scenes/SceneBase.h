@@ -122,6 +122,9 @@ public:
     Ptr<ISceneTransition> CurrentTransition() const { return _currentTransition; }
     bool IsTransitionEnded() const { return _isTransitionEnded; }
     Task<Ptr<ISceneTransition>> CreateTransition(const Type& transitionType, std::string transitionName = {});
+    // Also covers the screen, before anybody holds it.
+    Task<Ptr<ISceneTransition>> CreateAndStartTransition(const Type& transitionType,
+                                                         std::string transitionName = {});
     void SetCurrentTransition(Ptr<ISceneTransition> transition);
     void SetTakeOverCurrentTransition(Ptr<ISceneTransition> transition);
     Ptr<ISceneTransition> AbandonCurrentTransition();
@@ -204,6 +207,7 @@ private:
     void RecordFrameRate();
     Task<> DestroyTransitionAfter(Task<> exit);
     Task<> AnnounceTransition(Ptr<ISceneTransition> transition);
+    Task<> DestroyedOnFailure(Ptr<ISceneTransition> transition, Task<> step);
     Task<Ptr<SceneBase>> ReplaceSubScene(Ptr<SceneBase> currentSubScene, const Type& type,
                                          std::optional<EntrySubSceneParam> param);
     Task<> PrepareTransition(const Type* transitionType, std::string transitionName,

@@ -26,6 +26,7 @@ void Mark(CodeBlockObserver* observer, const char* name) {
 }  // namespace
 
 Ptr<SceneBase> SceneBase::MakeSubScene(const Type& type, const std::optional<EntrySubSceneParam>& param) {
+    if (!IsAlive()) throw OperationCanceledException("The scene to enter from was destroyed");
     if (!type.IsCreatable()) return nullptr;
     if (!IsAllowEntrySameSubScene() && GetSubScene(type)) return nullptr;
 

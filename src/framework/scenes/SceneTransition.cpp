@@ -21,11 +21,27 @@ Task<Ptr<ISceneTransition>> SceneBase::CreateTransition(const Type& transitionTy
     co_return transition;
 }
 
+Task<Ptr<ISceneTransition>> SceneBase::CreateAndStartTransition(const Type& transitionType,
+                                                                std::string transitionName) {
+    const auto transition = co_await CreateTransition(transitionType, std::move(transitionName));
+    if (transition) {
+        co_await DestroyedOnFailure(transition,
+                                    AsyncFlow::Call([&] { return transition->OnTransition_Begin(this); }));
+    }
+    co_return transition;
+}
+
 Task<> SceneBase::AnnounceTransition(Ptr<ISceneTransition> transition) {
     if (!transition) co_return;
-    transition->OnTransition_Create(*this);
-    const auto failure =
-        co_await wait::Outcome(AsyncFlow::Call([&] { return OnCreateTransition(transition); }));
+    co_await DestroyedOnFailure(transition, AsyncFlow::Call([&] {
+                                    transition->OnTransition_Create(*this);
+                                    return OnCreateTransition(transition);
+                                }));
+}
+
+// Nobody holds a new transition yet, so one that fails would stay on the screen.
+Task<> SceneBase::DestroyedOnFailure(Ptr<ISceneTransition> transition, Task<> step) {
+    const auto failure = co_await wait::Outcome(std::move(step));
     if (!failure) co_return;
     if (transition) transition->OnTransition_Destroy(*this);
     std::rethrow_exception(failure);

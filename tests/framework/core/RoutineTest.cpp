@@ -77,6 +77,14 @@ TEST_F(Routines, EndWithTheirResultAndRunTheirEndActions) {
 
     Noting("forgotten", 1).Advance();
     EXPECT_EQ(TakenSteps(), "forgotten0 ~forgotten ");
+
+    auto failing = Frames(1);
+    failing.AddEndAction([] { throw FormatException("broken"); });
+    failing.AddEndAction([] { s_steps += "~last "; });
+    AsStart({.Routine = failing});
+    FrameLoop::RunFrames(2);
+    EXPECT_EQ(TakenSteps(), "~last ") << "a failing end action keeps none of the others from running";
+    EXPECT_EQ(reported, "broken");
 }
 
 TEST_F(Routines, AreAwaitedWithTheirResult) {
@@ -140,6 +148,24 @@ TEST_F(Routines, EndWithTheSceneUnlessTheyAreKept) {
     EXPECT_EQ(idle->Name(), "Next") << "hosts are used again";
 }
 
+TEST_F(Routines, WhatGoesOnAfterANotifiedEndIsUpToTheFlags) {
+    using enum RoutineFlag;
+    for (const auto& [flag, expected] : {std::pair(None, "~r "),
+                                         {DestructionRoutine, "~r "},
+                                         {DestructionCompleteCallback, "~r completed "}}) {
+        const auto handle = AsStart({.Name = "Host",
+                                     .Routine = Noting("r", 9),
+                                     .CompleteCallback = Null([](auto&) { s_steps += "completed "; }),
+                                     .RoutineFlag = flag});
+        TakenSteps();
+        handle->NotifyDestroy();
+        FrameLoop::RunFrames(2);
+        EXPECT_EQ(TakenSteps(), expected);
+        EXPECT_FALSE(handle->IsValid()) << "the host has gone too";
+        EXPECT_FALSE(FindSceneObject("/Routines/Host"));
+    }
+}
+
 TEST_F(Routines, CriticalStepsGoOnWhileTheFrameHasTime) {
     int quick = 0, slow = 0;
     AsStart({.Routine = Frames(1)});
@@ -200,6 +226,14 @@ TEST_F(Routines, LoopsAndConditions) {
         [&]() -> std::any { return ++turns < 3 ? Frames(1, turns) : std::any(Break{turns * 10}); });
     EXPECT_EQ(FramesOf(loop), 2);
     EXPECT_EQ(loop.Current<int>(), 30);
+
+    Serializer inner;
+    inner.Add(Noting("inner", 1));
+    const auto nested = RoutineManager::While([&, isFirst = true]() mutable -> std::any {
+        return std::exchange(isFirst, false) ? std::any(inner) : EnhancedEnumerator();
+    });
+    EXPECT_EQ(EnhancedEnumerator(nested).BusyLoop<int>(), 7) << "no routine ends the loop";
+    EXPECT_EQ(TakenSteps(), "inner0 ~inner ");
 
     const auto chosen = [](bool condition) {
         return RoutineManager::If([=] { return condition; }, Frames(1, 1), Frames(1, 2)).BusyLoop<int>();

@@ -68,6 +68,18 @@ TEST_F(Singletons, AreNotMadeWhileDenied) {
     EXPECT_FALSE(Denied::GetInstance());
 }
 
+TEST_F(Singletons, MadeAnewInTheFrameOfTheirResetLiveOn) {
+    Denied::AllowCreate();
+    const auto first = Denied::GetInstance();
+    SingletonHelper::CallEvent_DestroyAndReset("ExitInGame");
+    Denied::AllowCreate();
+    const auto second = Denied::GetInstance();
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(second);
+    Denied::DestroyAndReset();
+}
+
 TEST_F(Singletons, OfABaseTypeAreMadeAsTheDerivedOne) {
     EXPECT_FALSE(Manager::GetInstance());
     SingletonHelper::SetupDerived<MainManager, Manager>();

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "framework/scenes/BackButton.h"
-#include "framework/scenes/BaseSceneManager.h"
 #include "framework/scenes/EnterSection.h"
 #include "platform/container/Container.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/template/Template.h"
+#include "tests/framework/scenes/TestRoot.h"
 
 namespace game {
 namespace {
@@ -72,44 +72,7 @@ private:
     }
 };
 
-class Root : public Implements<Recording, IRootScene, ISceneTransitionFactory> {
-public:
-    bool IsValidScene() const override { return IsAlive(); }
-    Task<> StartRootScene(std::optional<EntrySceneParam> param) override {
-        return ExecuteStartScene(param ? param->Flags : EntrySceneFlag::_Default, nullptr);
-    }
-    void UpdateRootScene() override { ExecuteUpdateScene(); }
-    void LateUpdateRootScene() override { ExecuteLateUpdateScene(); }
-    Task<Ptr<SceneBase>> EntryRootSubScene(const Type& type, std::optional<EntrySubSceneParam> param,
-                                           Ptr<ISceneTransition> transition) override {
-        return EntrySubScene(type, std::move(param), std::move(transition));
-    }
-    Task<bool> PauseRootScene() override { return PauseAll(); }
-    Task<bool> ResumeRootScene() override { return ResumeAll(); }
-    void NotificationScene(SceneNotificationType type, const SceneArguments& params) override {
-        ExecuteNotification(type, params);
-    }
-    Task<> ExitRootScene(Ptr<ISceneTransition> transition) override { return Exit({}, transition); }
-    Task<> ExitRootScene(const Type& type, std::string name) override { return Exit(type, name); }
-    Task<> DestroyRootScene() override {
-        DestroyCurrentTransitionSceneAll();
-        return Exit();
-    }
-    Task<Ptr<ISceneTransition>> CreateAndStartRootTransition(const Type& type, std::string name) override {
-        auto transition = co_await SceneBase::CreateTransition(type, name);
-        co_await transition->OnTransition_Begin(this);
-        co_return transition;
-    }
-    Task<Ptr<ISceneTransition>> CreateTransition(const Type& type, Ptr<SceneBase>, std::string) override {
-        const Ptr<ISceneTransition> transition =
-            Cast<ISceneTransition>(SceneObject::Create("curtain")->AddComponent(type));
-        return Task<Ptr<ISceneTransition>>::FromResult(transition);
-    }
-
-protected:
-    Ptr<ISceneTransitionFactory> QuerySceneTransitionFactory(SceneBase&) override { return this; }
-};
-
+class Root : public TestRoot<Recording> {};
 struct IPage {
     virtual ~IPage() = default;
 };
