@@ -3,14 +3,22 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/camera/Renderer.h"
 #include "platform/physics/Collider.h"
 #include "platform/scene/Layers.h"
 
 namespace platform {
 namespace {
 
+bool DescribeMesh(const Ptr<Mesh>& mesh, const Transform& transform, NavMeshSource& source) {
+    source.shape = NavMeshShape::Mesh;
+    source.transform = transform.LocalToWorld();
+    source.mesh = Ref<Mesh>::Share(mesh);
+    return static_cast<bool>(mesh);
+}
+
 // False for a shape that nobody can stand on.
-bool Describe(const Collider& collider, NavMeshSource& source) {
+bool DescribeCollider(const Collider& collider, NavMeshSource& source) {
     const auto& transform = *collider.GetTransform();
     const Vector3 lossy = transform.LossyScale();
     const Vector3 scale{std::abs(lossy.x), std::abs(lossy.y), std::abs(lossy.z)};
@@ -41,12 +49,21 @@ bool Describe(const Collider& collider, NavMeshSource& source) {
         return true;
     }
     if (const auto* surface = dynamic_cast<const MeshCollider*>(&collider)) {
-        source.shape = NavMeshShape::Mesh;
-        source.transform = transform.LocalToWorld();
-        source.mesh = Ref<Mesh>::Share(surface->GetMesh());
-        return static_cast<bool>(source.mesh);
+        return DescribeMesh(surface->GetMesh(), transform, source);
     }
     return false;
+}
+
+// False for a component that is no ground.
+bool Describe(const Component& component, NavMeshGeometry geometry, NavMeshSource& source) {
+    if (!component.IsActiveAndEnabled()) return false;
+    if (geometry == NavMeshGeometry::Colliders) {
+        const auto* collider = dynamic_cast<const Collider*>(&component);
+        return collider && !collider->IsTrigger() && DescribeCollider(*collider, source);
+    }
+    const auto holder =
+        dynamic_cast<const Renderer*>(&component) ? component.GetComponent<MeshHolder>() : nullptr;
+    return holder && DescribeMesh(holder->GetMesh(), *component.GetTransform(), source);
 }
 
 const NavMeshMarkup* FindMarkup(const SceneObject& object, const std::vector<NavMeshMarkup>& markups) {
@@ -59,28 +76,31 @@ const NavMeshMarkup* FindMarkup(const SceneObject& object, const std::vector<Nav
 }
 
 void Collect(const SceneObject& object, int layerMask, int defaultArea,
-             const std::vector<NavMeshMarkup>& markups, std::vector<NavMeshSource>& sources) {
+             const std::vector<NavMeshMarkup>& markups, NavMeshGeometry geometry,
+             std::vector<NavMeshSource>& sources) {
     if (!object.IsActiveInHierarchy()) return;
     if (Layers::Contains(layerMask, object.Layer())) {
         const auto* markup = FindMarkup(object, markups);
-        for (const auto& collider : object.GetComponents<Collider>()) {
-            if (!collider->IsActiveAndEnabled() || collider->IsTrigger() || (markup && markup->isIgnored))
-                continue;
+        for (const auto& component : object.Components()) {
+            if (markup && markup->isIgnored) break;
             NavMeshSource source;
             source.area = markup && markup->area ? *markup->area : defaultArea;
-            source.component = collider;
-            if (Describe(*collider, source)) sources.push_back(std::move(source));
+            source.component = component;
+            if (Describe(*component, geometry, source)) sources.push_back(std::move(source));
         }
     }
-    for (const auto& child : object.Children()) Collect(*child, layerMask, defaultArea, markups, sources);
+    for (const auto& child : object.Children()) {
+        Collect(*child, layerMask, defaultArea, markups, geometry, sources);
+    }
 }
 
 }  // namespace
 
 std::vector<NavMeshSource> CollectNavMeshSources(const SceneObject& root, int layerMask, int defaultArea,
-                                                 const std::vector<NavMeshMarkup>& markups) {
+                                                 const std::vector<NavMeshMarkup>& markups,
+                                                 NavMeshGeometry geometry) {
     std::vector<NavMeshSource> sources;
-    Collect(root, layerMask, defaultArea, markups, sources);
+    Collect(root, layerMask, defaultArea, markups, geometry, sources);
     return sources;
 }
 

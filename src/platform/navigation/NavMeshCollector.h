@@ -15,10 +15,13 @@ struct NavMeshMarkup {
     std::optional<int> area;
 };
 
-// The colliders below the root, itself included, that are on, solid and on a layer of the mask: parents
-// first, then in the order of the tree. Triggers are no ground.
+enum class NavMeshGeometry { RenderMeshes, Colliders };
+
+// What lies below the root, itself included, is on and on a layer of the mask: parents first, then in the
+// order of the tree. Triggers are no ground.
 std::vector<NavMeshSource> CollectNavMeshSources(const SceneObject& root, int layerMask,
                                                  int defaultArea = NavMeshArea::Walkable,
-                                                 const std::vector<NavMeshMarkup>& markups = {});
+                                                 const std::vector<NavMeshMarkup>& markups = {},
+                                                 NavMeshGeometry geometry = NavMeshGeometry::Colliders);
 
 }  // namespace platform

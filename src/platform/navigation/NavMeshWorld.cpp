@@ -5,6 +5,21 @@
 #include "platform/task/FrameLoop.h"
 
 namespace platform::detail {
+namespace {
+
+NavMeshBuildSettings AgentType(int id, float radius, float voxelSize) {
+    return {.agentTypeId = id, .agentRadius = radius, .voxelSize = voxelSize};
+}
+
+// On the dungeon's floors a character and a whole party, on the world map whatever sails or is found there.
+std::vector<NavMeshBuildSettings> TheAgentTypes() {
+    constexpr float c_fine = 0.5f / 3, c_coarse = 0.75f;
+    return {AgentType(0, 0.5f, c_fine),   AgentType(1, 1.5f, c_coarse), AgentType(2, 1.5f, c_coarse),
+            AgentType(3, 1.5f, c_coarse), AgentType(4, 1.5f, c_coarse), AgentType(5, 1.5f, c_coarse),
+            AgentType(6, 1.0f, c_fine),   AgentType(7, 1.5f, c_coarse)};
+}
+
+}  // namespace
 
 NavMeshWorld& NavMeshWorld::Get() {
     static auto* s_world = new NavMeshWorld();  // stays: handles may go after everything else
@@ -12,7 +27,7 @@ NavMeshWorld& NavMeshWorld::Get() {
 }
 
 // Before the updates of the frame, so that all of them see the same mesh and the agents' new places.
-NavMeshWorld::NavMeshWorld() {
+NavMeshWorld::NavMeshWorld() : agentTypes(TheAgentTypes()) {
     FrameLoop::AddStep(LoopTiming::PreUpdate, 0, [this] { Update(Time::Delta()); });
 }
 

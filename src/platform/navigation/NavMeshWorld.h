@@ -12,7 +12,7 @@ class NavMeshWorld {
 public:
     static NavMeshWorld& Get();
 
-    std::vector<NavMeshBuildSettings> agentTypes{NavMeshBuildSettings{}};
+    std::vector<NavMeshBuildSettings> agentTypes;  // by index
 
     int Add(Ptr<NavMeshData> data);
     void Remove(int id);

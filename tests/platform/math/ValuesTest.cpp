@@ -4,6 +4,7 @@
 
 #include "platform/math/Color.h"
 #include "platform/math/Curve.h"
+#include "platform/math/Mesh.h"
 #include "platform/math/Random.h"
 #include "platform/math/Stored.h"
 #include "platform/record/Json.h"
@@ -111,6 +112,18 @@ TEST(Curve, FollowsWeights) {
     const float time = 0.9f + 0.1f * (3 * 0.125f * 0.93f + 0.125f);
     const float value = 0.125f + 3 * 0.125f + 3 * 0.125f * (4.3f * 0.07f * 0.1f);
     EXPECT_NEAR(jump.Evaluate(time), value, 1e-4f);
+}
+
+TEST(Mesh, KeepsTheTrianglesOfEachPart) {
+    const std::vector<Vector3> corners{{0, 0, 0}, {0, 0, 1}, {1, 0, 1}, {1, 0, 0}};
+    const auto mesh =
+        New<Mesh>("square", corners, std::vector<std::vector<int32_t>>{{0, 1, 2}, {}, {0, 2, 3}});
+    EXPECT_EQ(mesh->Indices().size(), 6u);
+    ASSERT_EQ(mesh->SubmeshCount(), 3u);
+    EXPECT_TRUE(mesh->Submesh(1).empty());
+    EXPECT_EQ(mesh->Submesh(2).back(), 3);
+    EXPECT_THROW((void)New<Mesh>("broken", corners, std::vector<int32_t>{0, 1, 4}),
+                 ArgumentOutOfRangeException);
 }
 
 struct Placed {

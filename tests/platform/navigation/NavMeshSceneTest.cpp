@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "platform/camera/Renderer.h"
 #include "platform/navigation/NavMeshCollector.h"
 #include "platform/navigation/NavMeshLink.h"
 #include "platform/navigation/NavMeshObstacle.h"
@@ -57,6 +58,23 @@ TEST_F(NavMeshScene, CollectsSolidCollidersOfTheLayersInTheOrderOfTheTree) {
     EXPECT_EQ(areaAt({0.9f, 0, 0}), 0);  // the pillar
     EXPECT_EQ(areaAt({5, 0, 5}), 0);
     EXPECT_EQ(areaAt({-6, 0.2f, -6}), 8);
+}
+
+TEST_F(NavMeshScene, CollectsWhatIsDrawnWhenAskedTo) {
+    const auto root = SceneObject::Create("root");
+    const auto drawn = Make<Renderer>("drawn", {0, 0, 0}, root);
+    const auto mesh = New<Mesh>("slab", std::vector<Vector3>{{-5, 0, -5}, {-5, 0, 5}, {5, 0, 5}, {5, 0, -5}},
+                                std::vector<int32_t>{0, 1, 2, 0, 2, 3});
+    drawn->GetSceneObject()->AddComponent<MeshHolder>()->SetMesh(mesh);
+    Make<BoxCollider>("collider", {20, 0, 0}, root)->SetSize({10, 1, 10});
+    Make<Renderer>("without mesh", {40, 0, 0}, root);
+    const auto sources = CollectNavMeshSources(*root, Layers::All, 4, {}, NavMeshGeometry::RenderMeshes);
+    ASSERT_EQ(sources.size(), 1u);
+    EXPECT_EQ(sources[0].component, drawn);
+    Build(sources);
+    EXPECT_EQ(NavMesh::SamplePosition({0, 0, 0}, 1, {})->areaMask, 16);
+    drawn->SetEnabled(false);
+    EXPECT_TRUE(CollectNavMeshSources(*root, Layers::All, 4, {}, NavMeshGeometry::RenderMeshes).empty());
 }
 
 TEST_F(NavMeshScene, ObstaclesCutTheirPlaceOutOfTheMeshWhileTheyCarve) {

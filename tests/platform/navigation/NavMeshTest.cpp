@@ -203,6 +203,15 @@ TEST_F(Mesh, AnUpdateRebuildsWhatChangedAndKeepsTheRest) {
     EXPECT_TRUE(data->IsEmpty());
 }
 
+TEST_F(Mesh, AgentTypesAreFoundByIndexAndById) {
+    ASSERT_GE(NavMesh::AgentTypeCount(), 8);
+    for (int i = 0; i < NavMesh::AgentTypeCount(); ++i)
+        EXPECT_EQ(NavMesh::SettingsById(NavMesh::SettingsByIndex(i).agentTypeId),
+                  NavMesh::SettingsByIndex(i));
+    EXPECT_EQ(NavMesh::SettingsByIndex(NavMesh::AgentTypeCount()).agentTypeId, -1);
+    EXPECT_EQ(NavMesh::SettingsByIndex(-1).agentTypeId, -1);
+}
+
 class AsyncMesh : public NavMeshFixture {
 protected:
     template <class T>
