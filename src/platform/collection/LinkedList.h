@@ -105,8 +105,14 @@ public:
         if (node) Unlink(node);
         return node != nullptr;
     }
-    void RemoveFirst() { Unlink(First()); }
-    void RemoveLast() { Unlink(Last()); }
+    void RemoveFirst() {
+        CheckFilled();
+        Unlink(First());
+    }
+    void RemoveLast() {
+        CheckFilled();
+        Unlink(Last());
+    }
     void Clear() {
         ++_version;
         auto node = std::exchange(_first, nullptr);
@@ -172,7 +178,11 @@ public:
 
 private:
     void CheckOwn(const NodeRef& node) const {
-        if (!node || node->_list != this) throw InvalidOperationException("The node is not in this list.");
+        if (!node) throw ArgumentNullException("There is no node to work with.");
+        if (node->_list != this) throw InvalidOperationException("The node is not in this list.");
+    }
+    void CheckFilled() const {
+        if (IsEmpty()) throw InvalidOperationException("The list is empty.");
     }
     static void CheckFree(const NodeRef& node) {
         if (!node) throw ArgumentNullException("There is no node to link.");
