@@ -194,7 +194,7 @@ private:
         int accessorCount = 0;  // ever handed out: a list that one may hold is emptied before it is dropped
         int count = 0;
 
-        SharedList Add(const Key& key, Value value) {
+        const SharedList& Add(const Key& key, Value value) {
             auto* list = map.Find(key);
             if (!list) list = &map.Add(key, std::make_shared<ValueList>());
             (*list)->Add(std::move(value));
