@@ -15,7 +15,9 @@ public:
         : _getArrayFunc(std::move(getArrayFunc)) {}
 
     const Array& GetArray(bool withoutCache = false) {
-        if (withoutCache || !_array) _array = std::make_shared<const std::vector<T>>(_getArrayFunc());
+        if (withoutCache || !_array) {
+            _array = _getArrayFunc ? std::make_shared<const std::vector<T>>(_getArrayFunc()) : nullptr;
+        }
         return _array;
     }
     void ClearCache() { _array = nullptr; }  // who holds the old array keeps it

@@ -31,9 +31,7 @@ bool IsInRange(const C* self, int index) {
     return self && index >= 0 && index < static_cast<int>(std::size(*self));
 }
 template <class C>
-bool IsInRange(const C& self, int index) {
-    return IsInRange(&self, index);
-}
+requires(!std::is_pointer_v<C>) bool IsInRange(const C& self, int index) { return IsInRange(&self, index); }
 
 // All keys of both; Merge keeps the first one's value of a shared key, UpdateMerge takes the second one's.
 template <class Map>

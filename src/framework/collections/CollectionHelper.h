@@ -146,8 +146,28 @@ struct Removal<LinkedList<T>> : NodeRemoval<LinkedList<T>> {};
 template <class T>
 struct Removal<CachedLinkedList<T>> : NodeRemoval<CachedLinkedList<T>> {};
 
-template <class C, class Each, class Validate, class Remove>
-RemoveResult RemoveInvalid(C& collection, Each&& each, Validate&& isValid, Remove& removeFunc) {
+// The tests that count when the caller has none.
+struct IsThereItself {
+    bool operator()(const auto& entry) const { return IsValidObject(entry); }
+};
+struct IsItsObjectThere {
+    bool operator()(const auto& entry) const {
+        if constexpr (requires { entry.second; }) {
+            return IsValidObject(entry.second);
+        } else {
+            return IsValidObject(entry);
+        }
+    }
+};
+
+template <class Default, class C, class Each, class Validate, class Remove>
+RemoveResult RemoveInvalid(C& collection, Each&& each, Validate& validateFunc, Remove& removeFunc) {
+    const auto isValid = [&](const auto& entry) -> bool {
+        if constexpr (!std::is_null_pointer_v<Validate>) {
+            if (IsThere(validateFunc)) return validateFunc(entry);
+        }
+        return Default()(entry);
+    };
     const WorkList<typename Removal<C>::Staged> invalid;
     each([&](const auto& entry, const auto& staged) {
         if (isValid(entry)) return;
@@ -157,14 +177,27 @@ RemoveResult RemoveInvalid(C& collection, Each&& each, Validate&& isValid, Remov
     Removal<C>::Remove(collection, *invalid);
     return invalid->empty() ? RemoveResult::NotRemoved : RemoveResult::Removed;
 }
-template <class C, class Validate, class Remove, class Default>
-RemoveResult RemoveInvalid(C* collection, Validate& validateFunc, Remove& removeFunc, Default isValid) {
+template <class Default, class C, class Validate, class Remove>
+RemoveResult RemoveInvalid(C* collection, Validate& validateFunc, Remove& removeFunc) {
     if (!collection) return RemoveResult::Failed_InvalidCollection;
     const auto each = [&](auto&& f) { Removal<C>::Each(*collection, f); };
-    if constexpr (!std::is_null_pointer_v<Validate>) {
-        if (IsThere(validateFunc)) return RemoveInvalid(*collection, each, validateFunc, removeFunc);
-    }
-    return RemoveInvalid(*collection, each, isValid, removeFunc);
+    return RemoveInvalid<Default>(*collection, each, validateFunc, removeFunc);
+}
+template <class Default, class K, class V, class... E, class Validate, class Remove>
+RemoveResult RemoveInvalidOfKey(DictionaryList<K, V, E...>& dictionary, const K& key, Validate& validateFunc,
+                                Remove& removeFunc) {
+    const auto each = [&](auto&& f) {
+        for (const auto& value : *dictionary.EnumerateValue(key)) {
+            const std::pair<K, V> entry(key, value);
+            f(entry, entry);
+        }
+    };
+    return RemoveInvalid<Default>(dictionary, each, validateFunc, removeFunc);
+}
+template <class Entries, class F>
+ForeachResult Visit(const Entries& copy, F& processFunc) {
+    for (auto& entry : copy) CallWith(processFunc, entry);
+    return copy->empty() ? ForeachResult::NotForeached : ForeachResult::Foreached;
 }
 template <class C>
 using Target = std::remove_const_t<std::remove_pointer_t<std::remove_cvref_t<C>>>;
@@ -178,8 +211,7 @@ ForeachResult ForeachCollection(C&& collection, F&& processFunc) {
     if (!target) return ForeachResult::Failed_InvalidCollection;
     const WorkList<detail::Entry<detail::Target<C>>> copy;
     detail::EachEntry(*target, [&](const auto& entry) { copy->emplace_back(entry); });
-    for (auto& entry : copy) detail::CallWith(processFunc, entry);
-    return copy->empty() ? ForeachResult::NotForeached : ForeachResult::Foreached;
+    return detail::Visit(copy, processFunc);
 }
 // One key's values, with the key.
 template <class K, class V, class... E, class F>
@@ -187,7 +219,7 @@ ForeachResult ForeachCollection(const DictionaryList<K, V, E...>& dictionary,
                                 const std::type_identity_t<K>& key, F&& processFunc) {
     const WorkList<std::pair<K, V>> copy;
     dictionary.GetKeyValueList(*copy, key);
-    return ForeachCollection(*copy, std::forward<F>(processFunc));
+    return detail::Visit(copy, processFunc);
 }
 // The nodes of a linked list; the function may unlink the one that it gets.
 template <class C, class F>
@@ -196,8 +228,7 @@ ForeachResult ForeachCollection_Node(C&& list, F&& processFunc) {
     if (!target) return ForeachResult::Failed_InvalidCollection;
     const WorkList<typename detail::Target<C>::NodeRef> nodes;
     for (auto node = target->First(); node; node = node->Next()) nodes->push_back(node);
-    for (const auto& node : nodes) detail::CallWith(processFunc, node);
-    return nodes->empty() ? ForeachResult::NotForeached : ForeachResult::Foreached;
+    return detail::Visit(nodes, processFunc);
 }
 
 // Removes what the test refuses, by default objects that are gone; a pair always counts as there. removeFunc
@@ -205,41 +236,30 @@ ForeachResult ForeachCollection_Node(C&& list, F&& processFunc) {
 template <class C, class Validate = std::nullptr_t, class Remove = std::nullptr_t>
 requires detail::CallableWith<Validate, detail::Entry<detail::Target<C>>> RemoveResult
 RemoveInvalidCollection(C&& collection, Validate&& validateFunc = nullptr, Remove&& removeFunc = nullptr) {
-    return detail::RemoveInvalid(detail::AddressOf(collection), validateFunc, removeFunc,
-                                 [](const auto& entry) { return IsValidObject(entry); });
+    return detail::RemoveInvalid<detail::IsThereItself>(detail::AddressOf(collection), validateFunc,
+                                                        removeFunc);
 }
 // The same, but by default a dictionary's values are tested.
 template <class C, class Validate = std::nullptr_t, class Remove = std::nullptr_t>
 requires detail::CallableWith<Validate, detail::Entry<detail::Target<C>>> RemoveResult
 RemoveInvalidCollection_EngineObject(C&& collection, Validate&& validateFunc = nullptr,
                                      Remove&& removeFunc = nullptr) {
-    return detail::RemoveInvalid(detail::AddressOf(collection), validateFunc, removeFunc,
-                                 [](const auto& entry) {
-                                     if constexpr (requires { entry.second; }) {
-                                         return IsValidObject(entry.second);
-                                     } else {
-                                         return IsValidObject(entry);
-                                     }
-                                 });
+    return detail::RemoveInvalid<detail::IsItsObjectThere>(detail::AddressOf(collection), validateFunc,
+                                                           removeFunc);
 }
 // Among one key's values.
 template <class K, class V, class... E, class Validate, class Remove = std::nullptr_t>
 RemoveResult RemoveInvalidCollection(DictionaryList<K, V, E...>& dictionary,
                                      const std::type_identity_t<K>& key, Validate&& validateFunc,
                                      Remove&& removeFunc = nullptr) {
-    const auto each = [&](auto&& f) {
-        for (const auto& value : *dictionary.EnumerateValue(key)) {
-            const std::pair<K, V> entry(key, value);
-            f(entry, entry);
-        }
-    };
-    return detail::RemoveInvalid(dictionary, each, validateFunc, removeFunc);
+    return detail::RemoveInvalidOfKey<detail::IsThereItself>(dictionary, key, validateFunc, removeFunc);
 }
-template <class K, class V, class... E>
+template <class K, class V, class... E, class Validate = std::nullptr_t, class Remove = std::nullptr_t>
 RemoveResult RemoveInvalidCollection_EngineObject(DictionaryList<K, V, E...>& dictionary,
-                                                  const std::type_identity_t<K>& key) {
-    return RemoveInvalidCollection(dictionary, key,
-                                   [](const auto& entry) { return IsValidObject(entry.second); });
+                                                  const std::type_identity_t<K>& key,
+                                                  Validate&& validateFunc = nullptr,
+                                                  Remove&& removeFunc = nullptr) {
+    return detail::RemoveInvalidOfKey<detail::IsItsObjectThere>(dictionary, key, validateFunc, removeFunc);
 }
 
 }  // namespace game

@@ -6,7 +6,6 @@
 #include "platform/collection/HashMap.h"
 #include "platform/collection/List.h"
 #include "platform/collection/Sequence.h"
-#include "platform/log/Log.h"
 
 namespace game {
 
@@ -61,13 +60,10 @@ public:
         try {
             for (const auto& [key, list] : _data->map) {
                 if (!list->Remove(value)) continue;
-                const Key found = key;
-                const auto kept = list;
-                _data->Removed(found, *kept, 1);
+                _data->Removed(key, *list, 1);
                 return true;
             }
         } catch (...) {
-            Warn();
         }
         return false;
     }
@@ -77,19 +73,15 @@ public:
     int RemoveAll(Match&& match) {
         int total = 0;
         bool failed = false;
-        std::vector<Key> emptied;
         try {
-            for (const auto& [key, list] : _data->map) {
-                const int removed = list->RemoveAll(match);
-                total += removed;
-                if (list->IsEmpty()) emptied.push_back(key);
-            }
+            _data->map.RemoveAll([&](const Key&, const SharedList& list) {
+                total += list->RemoveAll(match);
+                return list->IsEmpty();
+            });
         } catch (...) {
             failed = true;
-            Warn();
         }
         _data->count -= total;
-        for (const auto& key : emptied) _data->map.Remove(key);
         return failed ? 0 : total;
     }
     void Clear() {
@@ -202,7 +194,7 @@ private:
         int accessorCount = 0;  // ever handed out: a list that one may hold is emptied before it is dropped
         int count = 0;
 
-        SharedList Add(const Key& key, Value value) {
+        const SharedList& Add(const Key& key, Value value) {
             auto* list = map.Find(key);
             if (!list) list = &map.Add(key, std::make_shared<ValueList>());
             (*list)->Add(std::move(value));
@@ -225,9 +217,6 @@ private:
     static const std::shared_ptr<const ValueList>& EmptyList() {
         static const auto empty = std::make_shared<const ValueList>();
         return empty;
-    }
-    static void Warn() {
-        platform::Log::Warning("Removing values failed: " + platform::MessageOf(std::current_exception()));
     }
 
     std::shared_ptr<Data> _data;

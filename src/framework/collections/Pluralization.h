@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -14,7 +15,7 @@ class Pluralization {
 public:
     using Array = std::shared_ptr<const std::vector<T>>;
 
-    Pluralization() : _multi(std::make_shared<const std::vector<T>>()) {}  // no values
+    Pluralization() : _multi(NoValues()) {}
 
     // None for a value that isn't there and for no array.
     static std::optional<Pluralization> Create(T single) {
@@ -51,6 +52,10 @@ public:
     }
 
 private:
+    static const Array& NoValues() {
+        static const auto none = std::make_shared<const std::vector<T>>();
+        return none;
+    }
     Pluralization(Array multi, T single) : _multi(std::move(multi)), _single(std::move(single)) {}
 
     Array _multi;
@@ -62,9 +67,10 @@ using PluralizationStructS = Pluralization<T>;
 template <class T>
 using PluralizationStructC = Pluralization<T>;
 
-template <class T, class Action>
-void CallAction(const std::optional<Pluralization<T>>& pluralization, Action&& action) {
-    if (!pluralization) return;
+template <class T>
+void CallAction(const std::optional<Pluralization<T>>& pluralization,
+                const std::type_identity_t<std::function<void(const T&)>>& action) {
+    if (!pluralization || !action) return;
     const auto kept = *pluralization;
     for (const auto& value : kept) action(value);
 }

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "framework/settings/SettingObject.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/FileError.h"
@@ -15,8 +16,6 @@
 namespace game {
 
 namespace {
-
-IOUtility::KeywordReplacer s_keywordReplacer;
 
 bool IsSeparator(char c) { return c == '/' || c == '\\'; }
 
@@ -130,8 +129,6 @@ void CollectFolders(const std::string& path, bool allDirectories, const std::str
 
 // Keywords
 
-void IOUtility::SetKeywordReplacer(KeywordReplacer replacer) { s_keywordReplacer = std::move(replacer); }
-
 std::optional<std::string> IOUtility::GetKeyword(const std::string& keyword) {
     if (keyword == "Platform") return "Android";
     if (keyword == "platform") return "android";
@@ -139,8 +136,7 @@ std::optional<std::string> IOUtility::GetKeyword(const std::string& keyword) {
 }
 
 std::string IOUtility::ReplaceSettingKeyword(const std::string& text, const KeywordLookup& lookup) {
-    if (!s_keywordReplacer) return text;
-    return s_keywordReplacer(text, [&lookup](const std::string& keyword) {
+    return SettingObject::GetInstance()->ReplaceKeywords(text, [&lookup](const std::string& keyword) {
         auto found = lookup ? lookup(keyword) : std::nullopt;
         return found ? found : GetKeyword(keyword);
     });

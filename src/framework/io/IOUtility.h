@@ -13,11 +13,7 @@ namespace game {
 class IOUtility {
 public:
     // Keywords in angle brackets become what the settings or the lookup say, else "Platform" and "platform".
-    // Whoever has the settings says how they are replaced; until then texts stay as they are.
     using KeywordLookup = std::function<std::optional<std::string>(const std::string& keyword)>;
-    using KeywordReplacer =
-        std::function<std::string(const std::string& text, const KeywordLookup& otherwise)>;
-    static void SetKeywordReplacer(KeywordReplacer replacer);
     static std::optional<std::string> GetKeyword(const std::string& keyword);
     static std::string ReplaceSettingKeyword(const std::string& text, const KeywordLookup& lookup = nullptr);
     static std::string ReplaceSettingKeywordURL(const std::string& text,

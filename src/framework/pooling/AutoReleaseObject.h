@@ -4,10 +4,12 @@
 #include <vector>
 
 #include "platform/object/Implements.h"
+#include "platform/scene/Hook.h"
 
 namespace game {
 
-// A state that somebody has taken and gives back by Dispose, at the latest when the handle ends.
+// A state that somebody has taken and gives back by Dispose, at the latest when the handle ends. What an
+// action throws reaches the caller of Dispose; at the handle's end it is logged.
 class IAutoReleaseObject : public platform::IDisposable {};
 
 // Handles are shared so that callbacks can hold them; the last holder's end releases.
@@ -33,7 +35,9 @@ public:
     AutoReleaseObject(std::shared_ptr<IAutoReleaseProvider<T>> provider, int generation, T value)
         : _provider(std::move(provider)), _generation(generation), _value(std::move(value)) {}
     AutoReleaseObject(const AutoReleaseObject&) = delete;
-    ~AutoReleaseObject() override { Dispose(); }
+    ~AutoReleaseObject() override {
+        platform::RunHook([this] { Dispose(); });
+    }
 
     const T& Value() const { return _value; }
     int Generation() const { return _generation; }
@@ -59,7 +63,9 @@ public:
     AutoReleaseObjectBinder() = default;
     explicit AutoReleaseObjectBinder(std::vector<AutoReleaseHandle> autoReleases)
         : _autoReleases(std::move(autoReleases)) {}
-    ~AutoReleaseObjectBinder() override { Dispose(); }
+    ~AutoReleaseObjectBinder() override {
+        platform::RunHook([this] { Dispose(); });
+    }
     AutoReleaseObjectBinder(AutoReleaseObjectBinder&&) = default;
     AutoReleaseObjectBinder& operator=(AutoReleaseObjectBinder&& other) {
         Dispose();

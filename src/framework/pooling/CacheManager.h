@@ -18,9 +18,11 @@ public:
     using AllocFunc = std::function<std::unique_ptr<T>()>;
     using DisposeAction = std::function<void(T&)>;
 
+    // A snapshot, for diagnostics.
     int InactiveCount() const {
+        std::lock_guard guard(_access);
         return static_cast<int>(_inactiveStack.size());
-    }  // a snapshot, for diagnostics
+    }
 
     std::unique_ptr<T> GetCache(const AllocFunc& allocFunc) {
         {
@@ -39,7 +41,7 @@ public:
         if (!cache) return;
         const auto dropped = [&]() -> std::unique_ptr<T> {
             std::lock_guard guard(_access);
-            if (maxCacheSize >= 0 && InactiveCount() >= maxCacheSize) return std::move(cache);
+            if (maxCacheSize >= 0 && std::ssize(_inactiveStack) >= maxCacheSize) return std::move(cache);
             _inactiveStack.push_back(std::move(cache));
             return nullptr;
         }();
@@ -64,7 +66,7 @@ public:
     }
 
 private:
-    std::mutex _access;
+    mutable std::mutex _access;
     std::vector<std::unique_ptr<T>> _inactiveStack;
 };
 

@@ -46,11 +46,7 @@ public:
     void AddAfter(const NodeRef& node, const NodeRef& newNode) { _list.LinkAfter(node, newNode); }
     void AddBefore(const NodeRef& node, const NodeRef& newNode) { _list.LinkBefore(node, newNode); }
 
-    void Remove(const NodeRef& node) {
-        NodeRef kept = node;  // the argument may be the list's own link to it
-        _list.Unlink(kept);
-        ReturnNode(std::move(kept));
-    }
+    void Remove(const NodeRef& node) { ReturnNode(_list.Unlink(node)); }
     bool Remove(const T& value) {
         const auto node = _list.Find(value);
         if (node) Remove(node);

@@ -17,7 +17,7 @@ public:
 class AutoValidationAdapter final : public IValidationAdapter {
 public:
     explicit AutoValidationAdapter(platform::Ptr<platform::Object> owner)
-        : _hasOwner(owner), _owner(std::move(owner)) {}
+        : _hasOwner(owner.GetLife()), _owner(std::move(owner)) {}
     bool IsValid() const override { return !_hasOwner || _owner; }
 
 private:

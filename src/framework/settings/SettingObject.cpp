@@ -42,9 +42,6 @@ Ptr<SettingObject> SettingObject::GetInstance() {
     s_settingObject = FindFirst<SettingObject>();
     if (!s_settingObject) s_settingObject = SceneObject::Create("Settings")->AddComponent<SettingObject>();
     s_settingObject->Setup();
-    IOUtility::SetKeywordReplacer([](const std::string& text, const IOUtility::KeywordLookup& otherwise) {
-        return GetInstance()->ReplaceKeywords(text, otherwise);
-    });
     return s_settingObject;
 }
 

@@ -108,6 +108,8 @@ public:
 
     // Makes sure that there is an environment, and fills the keywords into its addresses.
     void Setup();
+    // With the keywords of the build and of the current environment, else with what the lookup says.
+    std::string ReplaceKeywords(const std::string& text, const Keyword_Setting::Lookup& lookup);
     // An environment from the list, as it is written there. False when there is none of that name.
     bool SetEnvironmentFromName(const std::string& name);
     std::string GetAndroidPaymentPublicKey() const;  // empty without one
@@ -125,9 +127,6 @@ public:
 
 protected:
     void OnCreated() override;
-
-private:
-    std::string ReplaceKeywords(const std::string& text, const Keyword_Setting::Lookup& lookup);
 };
 
 }  // namespace game

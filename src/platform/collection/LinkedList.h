@@ -59,15 +59,15 @@ public:
     const NodeRef& First() const { return _first; }
     NodeRef Last() const { return _last ? _last->shared_from_this() : nullptr; }
 
-    NodeRef AddFirst(T value) { return Link(nullptr, std::make_shared<Node>(std::move(value))); }
-    NodeRef AddLast(T value) { return Link(_last, std::make_shared<Node>(std::move(value))); }
+    NodeRef AddFirst(T value) { return LinkNew(nullptr, std::move(value)); }
+    NodeRef AddLast(T value) { return LinkNew(_last, std::move(value)); }
     NodeRef AddAfter(const NodeRef& anchor, T value) {
         CheckOwn(anchor);
-        return Link(anchor.get(), std::make_shared<Node>(std::move(value)));
+        return LinkNew(anchor.get(), std::move(value));
     }
     NodeRef AddBefore(const NodeRef& anchor, T value) {
         CheckOwn(anchor);
-        return Link(anchor->_previous, std::make_shared<Node>(std::move(value)));
+        return LinkNew(anchor->_previous, std::move(value));
     }
     void LinkFirst(const NodeRef& node) {
         CheckFree(node);
@@ -88,16 +88,18 @@ public:
         Link(anchor->_previous, node);
     }
 
-    void Unlink(NodeRef node) {
+    // Hands over the list's share of the node.
+    NodeRef Unlink(const NodeRef& node) {
         CheckOwn(node);
         auto& place = node->_previous ? node->_previous->_next : _first;
         (node->_next ? node->_next->_previous : _last) = node->_previous;
-        place = std::move(node->_next);
-        node->_next = nullptr;
-        node->_previous = nullptr;
-        node->_list = nullptr;
+        auto unlinked = std::move(place);  // the argument may be this very link
+        place = std::move(unlinked->_next);
+        unlinked->_previous = nullptr;
+        unlinked->_list = nullptr;
         --_count;
         ++_version;
+        return unlinked;
     }
     // Removes the first equal value.
     bool Remove(const T& value) {
@@ -105,8 +107,14 @@ public:
         if (node) Unlink(node);
         return node != nullptr;
     }
-    void RemoveFirst() { Unlink(First()); }
-    void RemoveLast() { Unlink(Last()); }
+    void RemoveFirst() {
+        CheckFilled();
+        Unlink(First());
+    }
+    void RemoveLast() {
+        CheckFilled();
+        Unlink(Last());
+    }
     void Clear() {
         ++_version;
         auto node = std::exchange(_first, nullptr);
@@ -172,22 +180,30 @@ public:
 
 private:
     void CheckOwn(const NodeRef& node) const {
-        if (!node || node->_list != this) throw InvalidOperationException("The node is not in this list.");
+        if (!node) throw ArgumentNullException("There is no node to work with.");
+        if (node->_list != this) throw InvalidOperationException("The node is not in this list.");
+    }
+    void CheckFilled() const {
+        if (IsEmpty()) throw InvalidOperationException("The list is empty.");
     }
     static void CheckFree(const NodeRef& node) {
         if (!node) throw ArgumentNullException("There is no node to link.");
         if (node->_list) throw InvalidOperationException("The node is in a list already.");
     }
-    NodeRef Link(Node* previous, NodeRef node) {
+    NodeRef LinkNew(Node* previous, T value) {
+        auto node = std::make_shared<Node>(std::move(value));
+        Link(previous, node);
+        return node;
+    }
+    void Link(Node* previous, NodeRef node) {
         auto& place = previous ? previous->_next : _first;
         (place ? place->_previous : _last) = node.get();
         node->_previous = previous;
         node->_next = std::move(place);
         node->_list = this;
-        place = node;
+        place = std::move(node);
         ++_count;
         ++_version;
-        return node;
     }
 
     NodeRef _first;

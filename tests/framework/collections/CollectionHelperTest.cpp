@@ -52,6 +52,15 @@ TEST(CollectionHelper, RemovesWhatIsGoneAndTellsWhileAllAreStillThere) {
     map.Set("gone", nullptr);
     RemoveInvalidCollection_EngineObject(map);
     EXPECT_EQ(map.Count(), 1);
+
+    DictionaryList<std::string, Ptr<Object>> lists;
+    for (const char* key : {"a", "b"}) lists.Add(key, nullptr);
+    std::string removed;
+    const std::function<bool(const std::pair<std::string, Ptr<Object>>&)> noTest;
+    RemoveInvalidCollection_EngineObject(lists, "a", noTest,
+                                         [&](const auto& pair) { removed += pair.first; });
+    EXPECT_EQ(removed, "a");
+    EXPECT_EQ(lists.KeyCount(), 1);
 }
 
 TEST(CollectionHelper, EachKindLosesExactlyWhatFails) {
@@ -114,6 +123,11 @@ TEST(LazyGetter, LooksUpOnceAlsoWhenThatFails) {
     EXPECT_EQ(calls, 1);
     EXPECT_EQ(LazyGetterHelper::Create([] { return 5; }).Get(), 5);
     EXPECT_EQ(LazyGetterHelper::Create(6).AcquiredObject(), 6);
+    const auto twice = LazyGetterHelper::Create([](int value) { return 2 * value; });
+    EXPECT_EQ(twice.Get(3), 6);
+    EXPECT_EQ(twice.Get(4), 6) << "the first argument counts";
+    const auto later = LazyGetterHelper::CreateAsync([]() -> Task<int> { co_return 7; });
+    EXPECT_EQ(later.Get().GetResult(), 7);
 }
 
 TEST(Pluralization, AddsWithoutTouchingCopies) {

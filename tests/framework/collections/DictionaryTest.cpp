@@ -113,6 +113,8 @@ TEST(CollectionExtension, MergesAndChunks) {
               (std::vector<std::vector<int>>{{1, 2}, {3, 4}, {5}}));
     const std::vector<int>* missing = nullptr;
     EXPECT_TRUE(IsNullOrEmpty(missing));
+    std::vector<int> present{1, 2};
+    EXPECT_TRUE(IsInRange(&present, 1) && !IsInRange(present, 2) && !IsInRange(present, -1));
     EXPECT_FALSE(HasLessThanOf(missing, 5));
 }
 

@@ -42,19 +42,6 @@ TEST(IOUtility, WorksOnAddressesAndNames) {
     EXPECT_THROW(IOUtility::GetAssetsRelativePath("relative"), FormatException);
 }
 
-TEST(IOUtility, AsksTheCallerThenItselfForKeywords) {
-    IOUtility::SetKeywordReplacer(
-        [](const std::string& text, const auto& otherwise) { return otherwise(text).value_or("none"); });
-    const auto lookup = [](const std::string& keyword) {
-        return keyword == "mine" ? std::optional<std::string>("a//b") : std::nullopt;
-    };
-    EXPECT_EQ(IOUtility::ReplaceSettingKeyword("Platform", lookup), "Android");
-    EXPECT_EQ(IOUtility::ReplaceSettingKeywordURL("mine", lookup, true), "a/b");
-    EXPECT_EQ(IOUtility::ReplaceSettingKeyword("other"), "none");
-    IOUtility::SetKeywordReplacer(nullptr);
-    EXPECT_EQ(IOUtility::ReplaceSettingKeyword("<Platform>"), "<Platform>");
-}
-
 class ListedFolders : public testing::Test {
 protected:
     void SetUp() override {

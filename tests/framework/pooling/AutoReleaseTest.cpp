@@ -47,6 +47,7 @@ TEST(AutoReleaseProvider, ANewGenerationMakesOldHandlesInert) {
 TEST(AutoReleaseProvider, OnlyCountsOnceItsOwnerIsGone) {
     int actions = 0;
     auto owner = New<platform::Object>();
+    const platform::Ptr<platform::Object> gone = owner;
     auto provider = std::make_shared<AutoReleaseProvider<>>(
         AutoValidationAdapter(owner), [&] { ++actions; }, [&] { ++actions; });
     auto handle = provider->CreateAutoRelease();
@@ -54,6 +55,15 @@ TEST(AutoReleaseProvider, OnlyCountsOnceItsOwnerIsGone) {
     provider.reset();  // the handle keeps it
     handle->Dispose();
     EXPECT_EQ(actions, 1);
+    EXPECT_FALSE(AutoValidationAdapter(gone).IsValid()) << "also when it was gone from the start";
+}
+
+TEST(AutoReleaseProvider, AHandleThatEndsCanNotEndTheProgram) {
+    auto provider = std::make_shared<AutoReleaseProvider<>>(
+        nullptr, nullptr, [] { throw platform::InvalidOperationException("exit"); });
+    EXPECT_THROW(provider->CreateAutoRelease()->Dispose(), platform::InvalidOperationException);
+    provider->CreateAutoRelease().reset();
+    EXPECT_FALSE(provider->HasEnter());
 }
 
 TEST(AutoReleaseObjectBinder, ReleasesInOrderAndOnce) {

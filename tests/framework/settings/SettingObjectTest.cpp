@@ -50,7 +50,6 @@ protected:
     ~SettingObjects() override {
         EngineScene::EndAll();
         FrameLoop::EndAllWaits();
-        IOUtility::SetKeywordReplacer(nullptr);
     }
     test::TemporaryFolder _folder;
     void Write(std::string_view settings) {
@@ -88,6 +87,15 @@ TEST_F(SettingObjects, FillKeywordsIntoAddressesOnce) {
     EXPECT_FALSE(setting->SetEnvironmentFromName("Three"));
     EXPECT_TRUE(setting->SetEnvironmentFromName("Two"));
     EXPECT_EQ(SettingObject::Alias::ServerURL(), "<Host>");
+}
+
+TEST_F(SettingObjects, AreMadeWhenATextHasKeywords) {
+    Write("{}");
+    const auto lookup = [](const std::string& keyword) {
+        return keyword == "mine" ? std::optional<std::string>("a//b") : std::nullopt;
+    };
+    EXPECT_EQ(IOUtility::ReplaceSettingKeyword("<Platform>/<other>", lookup), "Android/<other>");
+    EXPECT_EQ(IOUtility::ReplaceSettingKeywordURL("<mine>", lookup, true), "a/b");
 }
 
 TEST_F(SettingObjects, UnpackThePaymentKey) {
