@@ -5,6 +5,7 @@
 #include "platform/navigation/NavMeshCollector.h"
 #include "platform/navigation/NavMeshLink.h"
 #include "platform/navigation/NavMeshObstacle.h"
+#include "platform/particle/ParticleSystem.h"
 #include "platform/physics/Collider.h"
 #include "platform/task/Time.h"
 #include "platform/template/Template.h"
@@ -39,12 +40,19 @@ class Courtyard final : public Component {
         obstacle->SetSize(Vector3::One);
         obstacle->SetCarving(true);
         obstacle->SetCarvingWhileMoving(true);
+        _smoke = SceneObject::Create("Smoke", GetSceneObject())->AddComponent<ParticleSystem>();
+        _smoke->GetTransform()->SetLocalPosition({1.6f, 0, -1.5f});
+        _smoke->GetTransform()->SetEulerAngles({-90, 0, 0});
+        _smoke->GetTransform()->SetLocalScale({0.2f, 0.2f, 0.8f});
+        _smoke->SetStartColor({0.9f, 0.9f, 0.95f, 0.5f});
+        _smoke->SetSimulationSpeed(0.6f);
         for (int i = 0; i < 8; ++i) AddWalker({static_cast<float>(i) - 3.5f, 0, -3.5f});
     }
 
     void OnUpdate() override {
         _time += Time::Delta();
         _cart->SetLocalPosition({std::sin(_time * 0.5f) * 1.5f, -0.65f, 0.5f});
+        if (!_smoke->IsPlaying()) _smoke->Play();
         for (const auto& walker : _walkers) {
             if (walker->RemainingDistance() < 0.1f)
                 walker->SetDestination({Random::Range(-4.5f, 4.5f), 0, Random::Range(-4.5f, 4.5f)});
@@ -83,6 +91,7 @@ class Courtyard final : public Component {
     Ref<NavMeshData> _mesh;
     NavMeshInstance _instance;
     Ptr<Transform> _cart;
+    Ptr<ParticleSystem> _smoke;
     float _time = 0;
     std::vector<Ptr<NavMeshAgent>> _walkers;
 };

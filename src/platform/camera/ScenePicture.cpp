@@ -11,6 +11,8 @@
 #include "platform/draw/Painter.h"
 #include "platform/draw/SolidPainter.h"
 #include "platform/draw/Texture.h"
+#include "platform/particle/ParticlePicture.h"
+#include "platform/particle/ParticleSystem.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Transform.h"
 #include "platform/ui/Canvas.h"
@@ -46,6 +48,7 @@ void RunFeatures(const Camera& camera, Bitmap& target, RenderMoment moment) {
 void DrawShapes(const Camera& camera, Bitmap& target) {
     static SolidPainter painter;
     std::vector<const Renderer*> transparent;
+    std::vector<const ParticleSystem*> particles;
     bool isBegun = false;
     const auto begin = [&] {
         if (!std::exchange(isBegun, true)) {
@@ -63,14 +66,20 @@ void DrawShapes(const Camera& camera, Bitmap& target) {
         renderer->Draw(painter);
     }
     RunFeatures(camera, target, RenderMoment::AfterOpaques);
-    if (transparent.empty()) return;
+    for (const auto* system : ParticleSystem::All()) {
+        if (IsSeen(*system, camera)) particles.push_back(system);
+    }
+    if (transparent.empty() && particles.empty()) return;
     const Matrix4x4 toCamera = camera.WorldToCamera();
-    const auto distanceOf = [&](const Renderer* renderer) {
-        return toCamera.MultiplyPoint3x4(renderer->GetTransform()->Position()).z;
+    const auto distanceOf = [&](const Component* component) {
+        return toCamera.MultiplyPoint3x4(component->GetTransform()->Position()).z;
     };
-    StableSort(transparent, [&](const auto* a, const auto* b) { return distanceOf(a) > distanceOf(b); });
+    const auto isBehind = [&](const auto* a, const auto* b) { return distanceOf(a) > distanceOf(b); };
+    StableSort(transparent, isBehind);
+    StableSort(particles, isBehind);
     begin();
     for (const auto* renderer : transparent) renderer->Draw(painter);
+    for (const auto* system : particles) DrawParticles(*system, camera, painter);
 }
 
 void DrawCanvases(const Camera& camera, Bitmap& target, const std::vector<Canvas*>& canvases) {

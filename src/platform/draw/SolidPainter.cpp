@@ -105,7 +105,8 @@ void SolidPainter::Draw(const SolidShape& wanted, const Matrix4x4& placement, co
     }
     if (outsideAll != 0) return;
 
-    const Color shadow = color * _light.ambient, lit = color * (_light.ambient + _light.color * 0.57f);
+    const Color shadow = shape.isShining ? color : color * _light.ambient;
+    const Color lit = shape.isShining ? color : color * (_light.ambient + _light.color * 0.57f);
     for (int i = 0; i < 64; ++i) {
         _shades[i] = ToPixel(Color::Lerp(shadow, lit, float(i) / c_brightest).WithAlpha(color.a));
     }

@@ -13,6 +13,7 @@ struct SolidShape {
     std::vector<Vector3> normals;
     std::vector<uint32_t> triangles;
     bool isTwoSided = false;
+    bool isShining = false;  // in its own colour, whatever the light
     const SolidShape* coarse =
         nullptr;  // the same with fewer triangles, for where it is small in the picture
 

@@ -17,12 +17,19 @@ const ComponentType<ParticleSystem> s_particleSystem;
 constexpr float c_gravity = 9.81f;
 constexpr float c_shortestRun = 0.01f;
 
+std::vector<ParticleSystem*>& ActiveSystems() {
+    static std::vector<ParticleSystem*> systems;
+    return systems;
+}
+
 float AtAge(const Curve& curve, const Particle& particle) {
     if (curve.Keys().empty()) return 1;
     return curve.Evaluate(1 - particle.remainingLifetime / particle.startLifetime);
 }
 
 }  // namespace
+
+const std::vector<ParticleSystem*>& ParticleSystem::All() { return ActiveSystems(); }
 
 template <class F>
 void ParticleSystem::EachBelow(F&& f) const {
@@ -86,10 +93,12 @@ void ParticleSystem::Tell(Call&& call) const {
 }
 
 void ParticleSystem::OnEnabled() {
+    ActiveSystems().push_back(this);
     if (_playOnStart) Play(false);
 }
 
 void ParticleSystem::OnDisabled() {
+    std::erase(ActiveSystems(), this);
     _particles.clear();
     _state = State::Stopped;
 }

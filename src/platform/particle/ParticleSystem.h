@@ -39,6 +39,8 @@ ENUM(ParticleShape, Point, Sphere, Circle, Cone, Box);
 // updates. "With children" means all systems below its object that are active.
 class ParticleSystem final : public Component {
 public:
+    static const std::vector<ParticleSystem*>& All();  // those that are on
+
     enum class StopMode { LetLive, Clear };
 
     // Goes on after a pause, and starts anew after a stop; nothing while it is inactive or plays already.

@@ -1,0 +1,43 @@
+#include "platform/particle/ParticleGraphic.h"
+
+#include "platform/draw/Painter.h"
+#include "platform/particle/ParticleSystem.h"
+#include "platform/template/Template.h"
+
+namespace platform {
+
+namespace {
+
+const ComponentType<ParticleGraphic> s_particleGraphic;
+
+}  // namespace
+
+std::vector<Ptr<ParticleSystem>> ParticleGraphic::ParticleSystems() const {
+    return GetSceneObject()->GetComponentsInChildren<ParticleSystem>();
+}
+
+void ParticleGraphic::Play() {
+    for (const auto& system : ParticleSystems()) system->Play(false);
+}
+void ParticleGraphic::Stop() {
+    for (const auto& system : ParticleSystems()) system->Stop(false);
+}
+
+void ParticleGraphic::Draw(Painter& painter, Vector2 size) {
+    const auto rectangle = GetRectangle();
+    const Vector2 topLeft{rectangle->Area().x, rectangle->Area().y + rectangle->Area().height};
+    for (const auto& system : ParticleSystems()) {
+        const auto place = system->GetTransform();
+        const float scale = place->LossyScale().x / rectangle->LossyScale().x;
+        for (const auto& particle : system->Particles()) {
+            const Vector2 at =
+                rectangle->InverseTransformPoint(place->TransformPoint(particle.position)).XY();
+            const Vector2 extent = system->CurrentSize(particle).XY() * scale;
+            const Vector2 corner{at.x - topLeft.x - extent.x / 2, topLeft.y - at.y - extent.y / 2};
+            painter.FillRounded(Rect::From(corner, extent), extent.x / 2,
+                                system->CurrentColor(particle) * DrawnColor());
+        }
+    }
+}
+
+}  // namespace platform

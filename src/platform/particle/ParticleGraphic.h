@@ -1,0 +1,21 @@
+#pragma once
+
+#include "platform/ui/Graphic.h"
+
+namespace platform {
+
+class ParticleSystem;
+
+// Draws the particle systems of its object and below it in their canvas, where a unit is one of the canvas.
+class ParticleGraphic final : public Graphic {
+public:
+    ParticleGraphic() { SetTouchable(false); }
+
+    std::vector<Ptr<ParticleSystem>> ParticleSystems() const;
+    void Play();
+    void Stop();
+
+    void Draw(Painter& painter, Vector2 size) override;
+};
+
+}  // namespace platform

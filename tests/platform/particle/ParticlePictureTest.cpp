@@ -1,0 +1,71 @@
+#include <gtest/gtest.h>
+
+#include "platform/camera/Camera.h"
+#include "platform/camera/Renderer.h"
+#include "platform/camera/ScenePicture.h"
+#include "platform/draw/Bitmap.h"
+#include "platform/particle/ParticleGraphic.h"
+#include "platform/particle/ParticleSystem.h"
+#include "platform/scene/EngineScene.h"
+#include "platform/task/FrameLoop.h"
+#include "platform/ui/Canvas.h"
+#include "platform/window/Screen.h"
+
+namespace platform {
+namespace {
+
+class ParticlePicture : public testing::Test {
+protected:
+    ~ParticlePicture() override {
+        EngineScene::EndAll();
+        FrameLoop::EndAllWaits();
+    }
+    // One red dot that stays where its system is.
+    static void Begin(ParticleSystem& system) {
+        system.SetStartColor(Color::Red);
+        system.SetBursts({{0, 1}});
+        system.SetMaxParticles(1);
+        system.SetShapeScale(Vector3::Zero);
+        system.Play();
+        FrameLoop::RunFrame(1e-4f);
+        ASSERT_EQ(system.Particles().size(), 1u);
+    }
+    Color Middle() {
+        Bitmap picture(Screen::Width(), Screen::Height());
+        ScenePicture::Draw(picture);
+        return picture.At(Screen::Width() / 2, Screen::Height() / 2);
+    }
+
+    Ptr<Camera> camera = SceneObject::Create("Camera")->AddComponent<Camera>();
+};
+
+TEST_F(ParticlePicture, ParticlesShineInTheirColourWhereNothingHidesThem) {
+    const auto system = SceneObject::Create("Effect")->AddComponent<ParticleSystem>();
+    system->GetTransform()->SetPositionAndRotation({0, 0, 5}, Quaternion::Euler(0, 90, 0));
+    Begin(*system);
+    EXPECT_EQ(Middle(), Color::Red);
+    system->GetSceneObject()->SetLayer(Layers::Diorama);
+    camera->SetCullingMask(~Layers::MaskOf(Layers::Diorama));
+    EXPECT_EQ(Middle(), Color::Black);
+    camera->SetCullingMask(Layers::All);
+    const auto wall = SceneObject::Create("Wall")->AddComponent<Renderer>();
+    wall->SetShape(PlainShape::Box);
+    wall->GetTransform()->SetPosition({0, 0, 3});
+    EXPECT_GT(Middle().g, 0.2f);
+}
+
+TEST_F(ParticlePicture, ACanvasDrawsTheParticlesInIt) {
+    const auto canvas = Canvas::Create("Canvas");
+    const auto graphic =
+        SceneObject::Create("Stars", canvas->GetSceneObject())->AddComponent<ParticleGraphic>();
+    const auto system =
+        SceneObject::Create("Star", graphic->GetSceneObject())->AddComponent<ParticleSystem>();
+    system->GetTransform()->SetLocalScale(Vector3::One * 20);
+    Begin(*system);
+    EXPECT_EQ(Middle(), Color::Red);
+    graphic->SetEnabled(false);
+    EXPECT_EQ(Middle(), Color::Black);
+}
+
+}  // namespace
+}  // namespace platform
