@@ -6,8 +6,11 @@ void ThrottledDataChangeNotifier::Initialize() {
     if (_frameStep >= 0) return;
     _frameStep = FrameLoop::AddStep(LoopTiming::EndOfFrame, 0, [this] {
         if (!_hasChangedThisFrame) return;
+        struct Told {
+            bool& isPending;
+            ~Told() { isPending = false; }  // also when an observer fails
+        } told{_hasChangedThisFrame};
         _throttledChanged.Raise();
-        _hasChangedThisFrame = false;
     });
 }
 

@@ -34,7 +34,7 @@ struct SessionResult {
     std::vector<SurveyLogModel> SurveyLogModels;
     std::vector<std::vector<float>> CloudPosition;
     bool IsReDrawClue = false;
-    std::shared_ptr<ISceneTransition> SceneTransition;  // for showing it
+    Ptr<ISceneTransition> SceneTransition;  // for showing it
 };
 
 struct SessionResumeDuelBattle {
