@@ -6,6 +6,7 @@
 #include "data/user/StatusCalculators.h"
 #include "data/user/UserDataManager.h"
 #include "data/user/UserDungeons.h"
+#include "data/user/UserManager.h"
 #include "data/user/UserMissions.h"
 #include "data/user/UserPictureBooks.h"
 #include "data/user/UserPlacements.h"
@@ -129,6 +130,15 @@ TEST_F(UserStores, AStackOfItemsMayGetANewId) {
     EXPECT_EQ(items.Get("2")->ItemNum, 7);
     EXPECT_EQ(items.GetAll().size(), 1u);
     EXPECT_TRUE(items.HasItem("rope"));
+}
+
+TEST_F(UserStores, ARebootForgetsThePlayer) {
+    UserManager::GetInstance()->Parameter = UserParameter{.Money = 5};
+    UserCharacters().Put({Copy("1")});
+    SingletonHelper::CallEvent_DestroyAndReset("Reboot");
+    EXPECT_EQ(UserPossessMoneyGetter::GetUserPossessMoney(), 0);
+    EXPECT_TRUE(UserCharacters().GetAll().empty());
+    UserManager::Destroy();
 }
 
 TEST_F(UserStores, DungeonsAreFoundByAreaAndByMainDungeon) {
