@@ -10,6 +10,7 @@
 #include "data/user/UserMissions.h"
 #include "data/user/UserPictureBooks.h"
 #include "data/user/UserPlacements.h"
+#include "framework/async/Cancellation.h"
 #include "net/storage/UserDataRepository.h"
 #include "tests/support/Frames.h"
 
@@ -77,6 +78,19 @@ TEST_F(UserStores, AnObserverThatFailsIsNotToldAgain) {
     notifier.Initialize();
     platform::FrameLoop::RunFrames(3);
     EXPECT_EQ(told, 1);
+}
+
+TEST_F(UserStores, ObserversHearNothingOnceARestartHasBegun) {
+    ThrottledDataChangeNotifier notifier;
+    int told = 0;
+    notifier.Subscribe([&] { ++told; });
+    notifier.Initialize();
+    notifier.NotifyChanged();
+    GlobalTask::CancelTask();
+    platform::FrameLoop::RunFrames(2);
+    GlobalTask::ResetTask();
+    platform::FrameLoop::RunFrames(2);
+    EXPECT_EQ(told, 0);
 }
 
 TEST_F(UserStores, ObserversHearOfAFramesChangesOnce) {
