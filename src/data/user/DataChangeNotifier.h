@@ -36,7 +36,7 @@ public:
     ~ThrottledDataChangeNotifier() override { Dispose(); }
 
     void Initialize();  // nothing is told before
-    void Dispose();     // nor after
+    void Dispose();     // nor after, nor once a restart has begun
 
     Subscription Subscribe(std::function<void()> handler) override {
         return _throttledChanged.Subscribe(std::move(handler));

@@ -23,8 +23,7 @@ void OwnedCopyData<Record>::Load() {
 
 template <class Record>
 void OwnedCopyData<Record>::Changed() {
-    _isRankUpCurrent = false;
-    _sorted.clear();
+    UpdateAllRankUpAvailability();
     NotifyChanged();
 }
 
@@ -40,8 +39,7 @@ std::vector<std::shared_ptr<Record>> OwnedCopyData<Record>::GetAll() const {
 template <class Record>
 void OwnedCopyData<Record>::Add(Record record) {
     if (record.IsEmpty()) return;
-    const std::string key = record.Id;
-    _records.Set(key, std::move(record));
+    _records.Set(record.Id, std::move(record));
     Changed();
 }
 

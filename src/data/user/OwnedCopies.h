@@ -39,7 +39,10 @@ public:
     bool HasHighRank() const;  // a copy of rank 5 or more
     const RankUpUtility& RankUp() const;
     // After changes that no operation here has made: of formations, marks and the fixed tables.
-    void UpdateAllRankUpAvailability() { _isRankUpCurrent = false; }
+    void UpdateAllRankUpAvailability() {
+        _isRankUpCurrent = false;
+        _sorted.clear();
+    }
 
     Subscription Subscribe(std::function<void()> handler) override {
         return _changeNotifier.Subscribe(std::move(handler));

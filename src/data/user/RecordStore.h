@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -19,8 +20,16 @@ public:
     Shared Get(const std::string& key) const { return _records.GetOr(key); }  // none when missing
     bool ContainsKey(const std::string& key) const { return _records.Contains(key); }
     int Count() const { return _records.Count(); }
-    const Shared& Set(const std::string& key, T record) {
+    const Shared& Set(std::string key, T&& record) {  // the key may be the record's own
         return _records.Set(key, std::make_shared<T>(std::move(record)));
+    }
+    template <class KeyOf>
+    void SetAll(std::vector<T> records, KeyOf keyOf) {  // in place of all that there were
+        Clear();
+        for (auto& record : records) Set(std::invoke(keyOf, record), std::move(record));
+    }
+    void Rename(const std::string& key, const std::string& newKey) {
+        if (auto record = _records.Take(key)) _records.Set(newKey, std::move(*record));
     }
     bool Remove(const std::string& key) { return _records.Remove(key); }
     void Clear() { _records.Clear(); }

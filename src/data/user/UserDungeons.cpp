@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "data/master/MasterDataManager.h"
-#include "data/master/MasterTables.h"
+#include "data/master/MasterAccessors.h"
 #include "data/model/GeneralRows.h"
 #include "data/model/WorldMapRows.h"
 #include "framework/settings/GameConfigParam.h"
@@ -13,8 +12,7 @@ namespace game::data {
 void UserDungeonData::Add(UserDungeon dungeon) {
     if (dungeon.IsEmpty()) return;
     Remove(dungeon.UserDungeonId);
-    const std::string key = dungeon.UserDungeonId;
-    const Shared added = _dungeons.Set(key, std::move(dungeon));
+    const Shared added = _dungeons.Set(dungeon.UserDungeonId, std::move(dungeon));
     _areas[added->WorldMapAreaId].push_back(added);
     if (added->IsMainDungeon() && !added->MainDungeonId.empty())
         _mainDungeons.Set(added->MainDungeonId, added);
@@ -24,7 +22,7 @@ bool UserDungeonData::Remove(const std::string& key) {
     _mainDungeons.Remove(key);
     const Shared removed = _dungeons.Get(key);
     if (!removed) return false;
-    std::erase(_areas[removed->WorldMapAreaId], removed);
+    for (auto& [areaId, dungeons] : _areas) std::erase(dungeons, removed);
     return _dungeons.Remove(key);
 }
 
@@ -82,9 +80,8 @@ UserDungeons::Shared UserDungeons::GetMaxClearedDungeon() const {
 std::string UserDungeons::GetMaxClearMainDungeonId(int difficultyLevel) const {
     std::string id = GetTrueMaxClearMainDungeonId();
     if (difficultyLevel <= GameConfigParam::FirstRoundSeaDifficultyLevel || !id.empty()) return id;
-    const Const* constant = Master<ConstMasterData>().Get("LAST_MAIN_DUNGEON_ASSET_KEY");
-    const std::string key =
-        constant->IsEmpty() ? GameConfigParam::DefaultConstLastMainDungeonAssetKey : constant->Value;
+    const auto key = MstConst().GetValueString("LAST_MAIN_DUNGEON_ASSET_KEY",
+                                               GameConfigParam::DefaultConstLastMainDungeonAssetKey);
     const auto* last = Master<MainDungeonMasterData>().GetAll().First([&](const MainDungeon& row) {
         return row.AssetKey == key && row.DifficultyLevel + 1 == difficultyLevel;
     });
@@ -112,13 +109,11 @@ bool UserDungeons::IsClearMainDungeon(const std::string& mainDungeonId, int user
 }
 
 bool UserDungeons::IsNewDifficultyMainDungeon(const UserDungeon& discoveryDungeon) const {
-    if (discoveryDungeon.IsEmpty()) return false;
-    const MainDungeon& master = *Master<MainDungeonMasterData>().Get(discoveryDungeon.MainDungeonId);
-    const auto* previous = Master<MainDungeonParamMasterData>().GetAll().First(
-        [&](const MainDungeonParameter& row) { return row.NextMainDungeonParameterId == master.Id; });
-    if (!previous) return false;
-    const MainDungeon& before = *Master<MainDungeonMasterData>().Get(previous->Id);
-    return !before.IsEmpty() && before.DifficultyLevel != master.DifficultyLevel;
+    const MstMainDungeons mainDungeons;
+    const MainDungeon& master = *mainDungeons.Get(discoveryDungeon.MainDungeonId);
+    if (discoveryDungeon.IsEmpty() || master.IsEmpty()) return false;
+    const MainDungeon& previous = *mainDungeons.Get(mainDungeons.GetPrevMainDungeonId(master.Id));
+    return !previous.IsEmpty() && previous.DifficultyLevel != master.DifficultyLevel;
 }
 
 void UserDungeons::UpdateUserDungeon(UserDungeon dungeon) {

@@ -56,14 +56,15 @@ void UserFormationData::Copy(const UserFormation& from, UserFormation& to) {
     }
 }
 void UserFormationData::RemovePlacement(const std::string& uniqueId) {
+    if (uniqueId.empty()) return;  // free places have no id
     for (const auto& formation : _formations) {
         if (formation->IsEmptyPlacement()) continue;
         if (formation->Leader().TargetUniqueId == uniqueId) {
             formation->Dispose();
             continue;
         }
-        for (int index = formation->GetIndex(uniqueId); index >= 0; index = formation->GetIndex(uniqueId)) {
-            formation->Clear(index);
+        for (int index = 0; formation->IsValidIndex(index); ++index) {
+            if (formation->Get(index).TargetUniqueId == uniqueId) formation->Clear(index);
         }
     }
     NotifyChanged();
@@ -105,9 +106,10 @@ void UserFormationData::SetFavoriteIndex(int index) {
 UserFormationData& UserFormations::Table() { return UserDataManager::GetInstance()->UserFormationData; }
 
 UserFormations::Shared UserFormations::Get(const std::string& formationId) const {
-    const auto found =
-        std::ranges::find(GetAll(), formationId, [](const Shared& formation) { return formation->Id; });
-    return found == GetAll().end() ? nullptr : *found;
+    for (const auto& formation : GetAll()) {
+        if (formation->Id == formationId) return formation;
+    }
+    return nullptr;
 }
 void UserFormations::AddAll(std::vector<UserFormation> formations) {
     for (auto& formation : formations) Add(std::move(formation));

@@ -18,7 +18,7 @@ public:
 
     int Length() const { return static_cast<int>(_formations.size()); }
     Shared Get(int index) const;  // none outside the list
-    const std::vector<Shared>& GetAll() const { return _formations; }
+    std::vector<Shared> GetAll() const { return _formations; }
     void Add(UserFormation formation) {
         _formations.push_back(std::make_shared<UserFormation>(std::move(formation)));
     }
@@ -71,7 +71,7 @@ public:
         Table().InitializeData(std::move(formations));
     }
     Shared Get(const std::string& formationId) const;
-    const std::vector<Shared>& GetAll() const { return Table().GetAll(); }
+    std::vector<Shared> GetAll() const { return Table().GetAll(); }
     Shared GetCurrentFormation() const { return Table().CurrentFormation(); }
     UserFormationData& GetUserFormationData() const { return Table(); }
     int GetCurrentIndex() const { return Table().CurrentIndex; }

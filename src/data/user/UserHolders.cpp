@@ -3,11 +3,15 @@
 #include <algorithm>
 
 #include "data/user/UserDataManager.h"
+#include "framework/async/ExceptionHelper.h"
 #include "platform/record/Records.h"
 
 namespace game::data {
 
-RECORDS(SavedAccountInfo, Env)
+RECORDS(Env)
+namespace device {
+RECORDS(AccountInfo)
+}
 
 std::vector<UserPresent> UserPresentGroups::GetCountPresents(int count) const {
     const auto end = _userPresents.begin() + std::clamp(count, 0, static_cast<int>(_userPresents.size()));
@@ -17,12 +21,17 @@ std::vector<UserPresent> UserPresentGroups::GetCountPresents(int count) const {
 RecordStore<UserFixedLocationQuest>& UserFixedLocationQuestses::Table() {
     return UserDataManager::GetInstance()->UserFixedLocationQuestData;
 }
+UserFixedLocationQuestses::Shared UserFixedLocationQuestses::Get(const std::string& id) const {
+    auto quest = Table().Get(id);
+    if (!quest && !id.empty()) CrashReporter::Log("NotFound UserFixedLocationQuestData [" + id + "]");
+    return quest;
+}
 void UserFixedLocationQuestses::AddAndUpdate(const std::vector<UserFixedLocationQuest>& quests) {
     for (const auto& quest : quests) {
         if (const auto held = Get(quest.Id)) {
             *held = quest;
         } else {
-            Table().Set(quest.Id, quest);
+            Table().Set(quest.Id, UserFixedLocationQuest(quest));
         }
     }
 }
@@ -30,6 +39,10 @@ UserFixedLocationQuestses::Shared UserFixedLocationQuestses::GetByFixedLcationQu
     const std::string& previousQuestId) const {
     return Table().First(
         [&](const UserFixedLocationQuest& quest) { return quest.FixedLcationQuestId == previousQuestId; });
+}
+
+const HashMap<std::string, OtherShip>& UserOtherShips::GetAll() const {
+    return UserDataManager::GetInstance()->OtherShips;
 }
 
 void UserFixedScheduleContents::Load(const Contents& contents) {

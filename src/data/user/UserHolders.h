@@ -16,12 +16,14 @@ struct UserAccount {
     std::string PlayerCode;
 };
 
-// What the device remembers of the account.
-struct SavedAccountInfo {
+namespace device {
+// What the device remembers of the account. Its file bears the name.
+struct AccountInfo {
     std::string PlayerCode;
     std::string UserId;
-    FIELDS(SavedAccountInfo, PlayerCode, UserId)
+    FIELDS(AccountInfo, PlayerCode, UserId)
 };
+}  // namespace device
 
 class UserFriendParameters final : public Object {
 public:
@@ -53,7 +55,7 @@ class UserFixedLocationQuestses final : public Object {
 public:
     using Shared = std::shared_ptr<UserFixedLocationQuest>;
 
-    Shared Get(const std::string& id) const { return Table().Get(id); }
+    Shared Get(const std::string& id) const;
     std::vector<Shared> GetAll() const { return Table().GetAll(); }
     void AddAndUpdate(const std::vector<UserFixedLocationQuest>& quests);  // who holds one sees the new state
     Shared GetByFixedLcationQuestId(const std::string& previousQuestId) const;
@@ -62,15 +64,18 @@ private:
     static RecordStore<UserFixedLocationQuest>& Table();
 };
 
+class UserOtherShips final : public Object {
+public:
+    const HashMap<std::string, OtherShip>& GetAll() const;  // by user
+};
+
 // What fixed schedules change at the moment, by schedule.
 class UserFixedScheduleContents final : public Object {
 public:
     using Contents = std::vector<FixedScheduleContent>;
 
     void Load(const Contents& contents);  // an empty list changes nothing
-    const Contents* GetById(const std::string& id) const {
-        return _fixedScheduleContents.Find(id);
-    }  // none when unknown
+    Contents GetById(const std::string& id) const { return _fixedScheduleContents.GetOr(id); }
     std::vector<Contents> GetAll() const;
 
 private:
@@ -88,7 +93,7 @@ private:
 
 class LotLandmarkInfo final : public Object {
 public:
-    const std::vector<LotLandmark>& GetAll() const { return _lotLandmarks; }
+    std::vector<LotLandmark> GetAll() const { return _lotLandmarks; }
     void Set(std::vector<LotLandmark> lotLandmarks) { _lotLandmarks = std::move(lotLandmarks); }
 
 private:

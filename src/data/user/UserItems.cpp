@@ -17,16 +17,14 @@ UserItemData::Shared UserItemData::FindByItemId(const std::string& itemId) const
     return _items.First([&](const UserItem& item) { return item.ItemId == itemId; });
 }
 void UserItemData::Add(UserItem item) {
-    const std::string key = item.Id;
-    if (!item.IsEmpty()) _items.Set(key, std::move(item));
+    if (!item.IsEmpty()) _items.Set(item.Id, std::move(item));
     NotifyChanged();
 }
 void UserItemData::AddAndUpdate(UserItem item) {
     const auto held = FindByItemId(item.ItemId);
-    if (!held || held->Id != item.Id) {
-        if (held) _items.Remove(held->Id);
-        return Add(std::move(item));
-    }
+    if (!held) return Add(std::move(item));
+    if (item.Id.empty()) item.Id = held->Id;
+    if (item.Id != held->Id) _items.Rename(held->Id, item.Id);
     *held = std::move(item);
     NotifyChanged();
 }

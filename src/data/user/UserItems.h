@@ -21,7 +21,7 @@ public:
     Shared FindByItemId(const std::string& itemId) const;
     std::vector<Shared> GetAll() const { return _items.GetAll(); }
     void Add(UserItem item);
-    void AddAndUpdate(UserItem item);  // in place of the record of its kind
+    void AddAndUpdate(UserItem item);  // changes the record of its kind when there is one
     bool Remove(const std::string& uniqueId);
     void SetAll(std::vector<UserItem> items);
 

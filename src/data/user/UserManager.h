@@ -14,6 +14,8 @@ struct UserInfoModel {
 // The player's wallet and counters. The application adds how they are asked for.
 class UserManager : public Singleton<UserManager> {
 public:
+    static SingletonPolicy Declare() { return SingletonPolicy().ResetOn("Reboot"); }
+
     std::optional<UserParameter> Parameter;  // none before the first answer
     std::optional<data::UserPictureBookProgress> UserPictureBookProgress;
 

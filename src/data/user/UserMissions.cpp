@@ -2,48 +2,27 @@
 
 #include <algorithm>
 
-#include "data/master/MasterDataManager.h"
-#include "data/master/MasterTables.h"
+#include "data/master/MasterAccessors.h"
 #include "data/model/GeneralRows.h"
 #include "data/model/ProgressionRows.h"
 
 namespace game::data {
 
-void UserMissionGroups::Put(UserMissionGroup group) {
-    const auto known = std::ranges::find(_userMissionGroups, group.Id, &UserMissionGroup::Id);
-    if (known == _userMissionGroups.end()) {
-        _userMissionGroups.push_back(std::move(group));
-    } else {
-        *known = std::move(group);
-    }
-}
-const UserMissionGroup* UserMissionGroups::Get(const std::string& missionGroupId) const {
-    const auto found = std::ranges::find(_userMissionGroups, missionGroupId, &UserMissionGroup::Id);
-    return found == _userMissionGroups.end() ? nullptr : &*found;
-}
-std::vector<UserMissionGroup> UserMissionGroups::GetByType(int tabIndex) const {
-    std::vector<UserMissionGroup> groups;
-    std::ranges::copy_if(_userMissionGroups, std::back_inserter(groups),
-                         [&](const UserMissionGroup& group) { return group.MissionListType == tabIndex; });
-    return groups;
+std::vector<UserMissionGroups::Shared> UserMissionGroups::GetByType(int tabIndex) const {
+    return _userMissionGroups.Where(
+        [&](const UserMissionGroup& group) { return group.MissionListType == tabIndex; });
 }
 bool UserMissionGroups::HasStartedFirstTimeMission() const {
-    const Const* constant = Master<ConstMasterData>().Get("FIRST_TUTORIAL_MISSION_ID");
-    const std::string id = constant->IsEmpty() ? "Mission_00_Beginner_01_001" : constant->Value;
-    for (const auto& group : _userMissionGroups) {
-        for (const auto& mission : group.MissionList) {
-            if (mission.MissionId == id && !mission.IsReceived) return true;
-        }
-    }
-    return false;
+    const auto id = MstConst().GetValueString("FIRST_TUTORIAL_MISSION_ID", "Mission_00_Beginner_01_001");
+    return _userMissionGroups.First([&](const UserMissionGroup& group) {
+        return std::ranges::any_of(group.MissionList, [&](const UserMission& mission) {
+            return mission.MissionId == id && !mission.IsReceived;
+        });
+    }) != nullptr;
 }
 
 void UserSevenDaysMissions::Put(std::vector<UserSevenDaysMission> missions) {
     for (auto& mission : missions) Put(std::move(mission));
-}
-void UserSevenDaysMissions::Put(UserSevenDaysMission mission) {
-    const std::string id = mission.Id;
-    _missions.Set(id, std::move(mission));
 }
 std::vector<UserSevenDaysMissions::Shared> UserSevenDaysMissions::GetAll(
     const std::string& sevenDaysMissionGroupId) const {

@@ -9,15 +9,19 @@ namespace game::data {
 // Those of the mission screen: a group for each tab.
 class UserMissionGroups final : public Object {
 public:
-    void Put(std::vector<UserMissionGroup> groups) { _userMissionGroups = std::move(groups); }
-    void Put(UserMissionGroup group);
-    const std::vector<UserMissionGroup>& GetAll() const { return _userMissionGroups; }
-    const UserMissionGroup* Get(const std::string& missionGroupId) const;  // none when missing
-    std::vector<UserMissionGroup> GetByType(int tabIndex) const;
+    using Shared = std::shared_ptr<UserMissionGroup>;
+
+    void Put(std::vector<UserMissionGroup> groups) {
+        _userMissionGroups.SetAll(std::move(groups), &UserMissionGroup::Id);
+    }
+    void Put(UserMissionGroup group) { _userMissionGroups.Set(group.Id, std::move(group)); }
+    std::vector<Shared> GetAll() const { return _userMissionGroups.GetAll(); }
+    Shared Get(const std::string& missionGroupId) const { return _userMissionGroups.Get(missionGroupId); }
+    std::vector<Shared> GetByType(int tabIndex) const;
     bool HasStartedFirstTimeMission() const;  // the very first one, whose reward waits
 
 private:
-    std::vector<UserMissionGroup> _userMissionGroups;
+    RecordStore<UserMissionGroup> _userMissionGroups;
 };
 
 class UserSevenDaysMissions final : public Object {
@@ -25,7 +29,7 @@ public:
     using Shared = std::shared_ptr<UserSevenDaysMission>;
 
     void Put(std::vector<UserSevenDaysMission> missions);
-    void Put(UserSevenDaysMission mission);
+    void Put(UserSevenDaysMission mission) { _missions.Set(mission.Id, std::move(mission)); }
     Shared Get(const std::string& userSevenDaysMissionId) const {
         return _missions.Get(userSevenDaysMissionId);
     }

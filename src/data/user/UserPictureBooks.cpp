@@ -1,14 +1,14 @@
 #include "data/user/UserPictureBooks.h"
 
-#include <algorithm>
-
 #include "data/user/UserDataManager.h"
 
 namespace game::data {
 
 namespace {
-const std::string& IdOf(const UserPictureBookCharacter& entry) { return entry.CharacterId; }
-const std::string& IdOf(const UserPictureBookOrnament& entry) { return entry.OrnamentId; }
+struct {
+    const std::string& operator()(const UserPictureBookCharacter& entry) const { return entry.CharacterId; }
+    const std::string& operator()(const UserPictureBookOrnament& entry) const { return entry.OrnamentId; }
+} constexpr IdOf;
 
 template <class T>
 void Append(std::vector<T>& list, const std::vector<T>& more) {
@@ -28,11 +28,7 @@ RecordStore<Entry>& UserPictureBookEntries<Entry>::Table() {
 
 template <class Entry>
 void UserPictureBookEntries<Entry>::Put(std::vector<Entry> entries) {
-    Table().Clear();
-    for (auto& entry : entries) {
-        const std::string id = IdOf(entry);
-        Table().Set(id, std::move(entry));
-    }
+    Table().SetAll(std::move(entries), IdOf);
 }
 template <class Entry>
 bool UserPictureBookEntries<Entry>::HasNew() const {
@@ -45,31 +41,16 @@ void UserPictureBookEntries<Entry>::RemoveNewBadge(const std::string& masterId) 
 template <class Entry>
 void UserPictureBookEntries<Entry>::AddAndUpdate(std::vector<Entry> entries) {
     for (auto& entry : entries) {
-        const std::string id = IdOf(entry);
-        if (const auto known = Table().Get(id)) Append(entry.Details, known->Details);
-        Table().Set(id, std::move(entry));
+        if (const auto known = Table().Get(IdOf(entry))) Append(entry.Details, known->Details);
+        Table().Set(IdOf(entry), std::move(entry));
     }
 }
 
 template class UserPictureBookEntries<UserPictureBookCharacter>;
 template class UserPictureBookEntries<UserPictureBookOrnament>;
 
-UserPictureBook* UserPictureBooks::Find(const std::string& pictureBookId) {
-    const auto found = std::ranges::find(_userPictureBooks, pictureBookId, &UserPictureBook::PictureBookId);
-    return found == _userPictureBooks.end() ? nullptr : &*found;
-}
-const UserPictureBook* UserPictureBooks::Get(const std::string& pictureBookId) const {
-    return const_cast<UserPictureBooks*>(this)->Find(pictureBookId);
-}
-void UserPictureBooks::AddAndPut(UserPictureBook book) {
-    if (auto* known = Find(book.PictureBookId)) {
-        *known = std::move(book);
-    } else {
-        _userPictureBooks.push_back(std::move(book));
-    }
-}
 void UserPictureBooks::AddAndUpdate(UserPictureBook book) {
-    if (const auto* known = Find(book.PictureBookId)) {
+    if (const auto known = Get(book.PictureBookId)) {
         Append(book.UserPictureBookRewards, known->UserPictureBookRewards);
         Append(book.UserPictureBookVignettes, known->UserPictureBookVignettes);
     }
@@ -79,10 +60,9 @@ void UserPictureBooks::AddAndUpdate(std::vector<UserPictureBook> books) {
     for (auto& book : books) AddAndUpdate(std::move(book));
 }
 bool UserPictureBooks::HasBadge(const std::string& ignorePictureBookId) const {
-    return std::ranges::any_of(_userPictureBooks, [&](const UserPictureBook& book) {
-        return book.HasProgress() &&
-               (ignorePictureBookId.empty() || book.PictureBookId != ignorePictureBookId);
-    });
+    return _userPictureBooks.First([&](const UserPictureBook& book) {
+        return book.HasProgress() && book.PictureBookId != ignorePictureBookId;
+    }) != nullptr;
 }
 
 }  // namespace game::data

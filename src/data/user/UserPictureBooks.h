@@ -42,19 +42,23 @@ public:
 
 class UserPictureBooks final : public Object {
 public:
-    void Put(std::vector<UserPictureBook> books) { _userPictureBooks = std::move(books); }
-    void AddAndPut(UserPictureBook book);
+    using Shared = std::shared_ptr<UserPictureBook>;
+
+    void Put(std::vector<UserPictureBook> books) {
+        _userPictureBooks.SetAll(std::move(books), &UserPictureBook::PictureBookId);
+    }
+    void AddAndPut(UserPictureBook book) { _userPictureBooks.Set(book.PictureBookId, std::move(book)); }
     void AddAndUpdate(
         UserPictureBook book);  // rewards and vignettes of the known one stay, after the new ones
     void AddAndUpdate(std::vector<UserPictureBook> books);
-    const UserPictureBook* Get(const std::string& pictureBookId) const;  // none when missing
+    Shared Get(const std::string& pictureBookId) const {  // none when missing
+        return _userPictureBooks.Get(pictureBookId);
+    }
     // A survey rate has risen, and the player hasn't seen it.
     bool HasBadge(const std::string& ignorePictureBookId = {}) const;
 
 private:
-    UserPictureBook* Find(const std::string& pictureBookId);
-
-    std::vector<UserPictureBook> _userPictureBooks;
+    RecordStore<UserPictureBook> _userPictureBooks;
 };
 
 }  // namespace game::data

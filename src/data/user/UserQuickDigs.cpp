@@ -2,8 +2,9 @@
 
 namespace game::data {
 
-void UserQuickDigs::Update(UserQuickDig quickDig) {
-    _userQuickDig = std::move(quickDig);
+void UserQuickDigs::Update(std::optional<UserQuickDig> quickDig) {
+    if (!quickDig) return;
+    _userQuickDig = std::move(*quickDig);
     _onDataChanged.Raise();
 }
 

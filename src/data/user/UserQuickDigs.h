@@ -11,7 +11,7 @@ namespace game::data {
 class UserQuickDigs final : public Object {
 public:
     void Initialize(std::optional<UserQuickDig> quickDig) { Update(quickDig.value_or(UserQuickDig())); }
-    void Update(UserQuickDig quickDig);  // tells observers at once
+    void Update(std::optional<UserQuickDig> quickDig);  // tells observers at once; none changes nothing
     const UserQuickDig& Get() const { return _userQuickDig; }
 
     int GetStaminaQuickDigCount() const { return _userQuickDig.StaminaQuickDigCount; }

@@ -8,8 +8,7 @@ void UserRouletteList::Put(std::vector<UserRoulette> roulettes) {
 }
 void UserRouletteList::AddAndUpdate(std::vector<UserRoulette> roulettes) {
     for (auto& roulette : roulettes) {
-        const std::string id = roulette.Id;
-        if (!id.empty()) _roulettes.Set(id, std::move(roulette));
+        if (!roulette.Id.empty()) _roulettes.Set(roulette.Id, std::move(roulette));
     }
     NotifyChanged();
 }

@@ -34,7 +34,7 @@ struct SessionResult {
     std::vector<SurveyLogModel> SurveyLogModels;
     std::vector<std::vector<float>> CloudPosition;
     bool IsReDrawClue = false;
-    std::shared_ptr<ISceneTransition> SceneTransition;  // for showing it
+    Ptr<ISceneTransition> SceneTransition;  // for showing it
 };
 
 struct SessionResumeDuelBattle {
@@ -85,16 +85,16 @@ struct SessionRewardScenario {
     std::optional<EnumDungeonType> DungeonType;
 };
 
-// Holds one of each kind.
+// Holds one of each kind. Whoever got one keeps it, whatever comes into its place.
 struct IGameSessionStore {
     virtual ~IGameSessionStore() = default;
     // None when there is nothing of the kind.
-    virtual SessionResult* SessionResultInfo() = 0;
-    virtual const data::SessionInGame* SessionInGame() const = 0;
-    virtual const data::SessionResumeDungeon* SessionResumeDungeon() const = 0;
-    virtual const data::SessionResumeDuelBattle* SessionResumeDuelBattle() const = 0;
-    virtual const data::SessionDuelBattleResult* SessionDuelBattleResult() const = 0;
-    virtual const data::SessionRewardScenario* SessionRewardScenario() const = 0;
+    virtual std::shared_ptr<SessionResult> SessionResultInfo() const = 0;
+    virtual std::shared_ptr<const data::SessionInGame> SessionInGame() const = 0;
+    virtual std::shared_ptr<const data::SessionResumeDungeon> SessionResumeDungeon() const = 0;
+    virtual std::shared_ptr<const data::SessionResumeDuelBattle> SessionResumeDuelBattle() const = 0;
+    virtual std::shared_ptr<const data::SessionDuelBattleResult> SessionDuelBattleResult() const = 0;
+    virtual std::shared_ptr<const data::SessionRewardScenario> SessionRewardScenario() const = 0;
     virtual void SetSession(SessionResult session) = 0;
     virtual void SetSession(data::SessionInGame session) = 0;
     virtual void SetSession(data::SessionResumeDungeon session) = 0;
@@ -103,7 +103,7 @@ struct IGameSessionStore {
     virtual void SetSession(data::SessionRewardScenario session) = 0;
     virtual void Remove() = 0;  // all
 
-    bool HasSession() { return SessionResultInfo() != nullptr; }
+    bool HasSession() const { return SessionResultInfo() != nullptr; }
     bool HasInGame() const { return SessionInGame() != nullptr; }
     bool HasResumeDungeon() const { return SessionResumeDungeon() != nullptr; }
     bool HasResumeDuelBattle() const { return SessionResumeDuelBattle() != nullptr; }

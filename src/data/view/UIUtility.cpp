@@ -13,11 +13,7 @@
 
 namespace game::data {
 
-std::string UIUtility::DescNoneText() {
-    static std::string text;
-    if (text.empty()) text = Localization::Get("desc_None");
-    return text;
-}
+std::string UIUtility::DescNoneText() { return Localization::Get("desc_None"); }
 
 std::string UIUtility::NumToString(int64_t number) { return ToNumberFixedCultureString(number); }
 std::string UIUtility::NumToString(double number) { return ToNumberFixedCultureString(number); }

@@ -22,7 +22,7 @@ enum class TrainingType { Level, Rank };
 
 // Numbers and names as the screens write them. Labels and images may be missing.
 struct UIUtility {
-    static std::string DescNoneText();  // "nothing to tell", looked up once
+    static std::string DescNoneText();  // "nothing to tell"
 
     static std::string NumToString(int number) { return NumToString(int64_t{number}); }  // "1,234,567"
     static std::string NumToString(int64_t number);

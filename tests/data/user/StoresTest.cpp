@@ -6,9 +6,11 @@
 #include "data/user/StatusCalculators.h"
 #include "data/user/UserDataManager.h"
 #include "data/user/UserDungeons.h"
+#include "data/user/UserManager.h"
 #include "data/user/UserMissions.h"
 #include "data/user/UserPictureBooks.h"
 #include "data/user/UserPlacements.h"
+#include "framework/async/Cancellation.h"
 #include "net/storage/UserDataRepository.h"
 #include "tests/support/Frames.h"
 
@@ -64,6 +66,33 @@ TEST_F(UserStores, AnyOwnedCopyIsFoundByItsKindOfPlace) {
     EXPECT_FALSE(UserPlacementGetter().Get("1", DioramaPlacementType::Coin));
 }
 
+TEST_F(UserStores, AnObserverThatFailsIsNotToldAgain) {
+    ThrottledDataChangeNotifier notifier;
+    int told = 0;
+    notifier.Subscribe([&] {
+        ++told;
+        notifier.NotifyChanged();
+        throw Exception("broken");
+    });
+    notifier.NotifyChanged();
+    notifier.Initialize();
+    platform::FrameLoop::RunFrames(3);
+    EXPECT_EQ(told, 1);
+}
+
+TEST_F(UserStores, ObserversHearNothingOnceARestartHasBegun) {
+    ThrottledDataChangeNotifier notifier;
+    int told = 0;
+    notifier.Subscribe([&] { ++told; });
+    notifier.Initialize();
+    notifier.NotifyChanged();
+    GlobalTask::CancelTask();
+    platform::FrameLoop::RunFrames(2);
+    GlobalTask::ResetTask();
+    platform::FrameLoop::RunFrames(2);
+    EXPECT_EQ(told, 0);
+}
+
 TEST_F(UserStores, ObserversHearOfAFramesChangesOnce) {
     UserCharacters characters;
     int told = 0;
@@ -95,6 +124,8 @@ TEST_F(UserStores, ATeamWithoutItsLeaderIsEmptied) {
     teams.SetCurrentParty(7);
     EXPECT_EQ(teams.GetCurrentFormation()->Id, "b");
 
+    teams.GetUserFormationData().RemovePlacement("");
+    EXPECT_TRUE(teams.IsExist("1"));
     teams.GetUserFormationData().RemovePlacement("1");
     EXPECT_TRUE(teams.Get("a")->IsEmptyPlacement());
     EXPECT_EQ(teams.GetAllFormationCharacterUniqueIds(), std::vector<std::string>{"2"});
@@ -105,11 +136,23 @@ TEST_F(UserStores, AStackOfItemsMayGetANewId) {
     UserItems items;
     EXPECT_EQ(items.GetByItemId("rope")->ItemNum, 0);
     items.AddAndUpdate({"rope", "1", 5});
+    const auto shown = items.Get("1");
     items.AddAndUpdate({"rope", "2", 6});
     EXPECT_EQ(items.Get("1"), nullptr);
-    EXPECT_EQ(items.Get("2")->ItemNum, 6);
+    EXPECT_EQ(shown->ItemNum, 6);
+    items.AddAndUpdate({"rope", "", 7});  // not every answer names the stack
+    EXPECT_EQ(items.Get("2")->ItemNum, 7);
     EXPECT_EQ(items.GetAll().size(), 1u);
     EXPECT_TRUE(items.HasItem("rope"));
+}
+
+TEST_F(UserStores, ARebootForgetsThePlayer) {
+    UserManager::GetInstance()->Parameter = UserParameter{.Money = 5};
+    UserCharacters().Put({Copy("1")});
+    SingletonHelper::CallEvent_DestroyAndReset("Reboot");
+    EXPECT_EQ(UserPossessMoneyGetter::GetUserPossessMoney(), 0);
+    EXPECT_TRUE(UserCharacters().GetAll().empty());
+    UserManager::Destroy();
 }
 
 TEST_F(UserStores, DungeonsAreFoundByAreaAndByMainDungeon) {
@@ -157,18 +200,34 @@ TEST_F(UserStores, NewsOfThePictureBookKeepWhatWasKnown) {
 }
 
 TEST_F(UserStores, StatusGrowsWithLevelRankTalentAndElement) {
-    GrowthGroup growth{.GrowthType = "Attack", .Level = 5, .GrowthRates = {0.5f, 0.5f}};
-    CharacterParameter parameter{.ParameterId = "wolf", .MinAttack = 100, .MaxAttack = 200};
-    parameter.GrowTypeAttack = growth.GrowthType = EnumText(StatusCurveType{});
+    CharacterParameter parameter{.ParameterId = "wolf", .MinAttack = 100, .MaxAttack = 1100, .MaxLuck = 10};
+    const GrowthGroup growth{
+        .GrowthType = EnumText(StatusCurveType::Early), .Level = 5, .GrowthRates = {0.5f}};
+    parameter.GrowTypeAttack = growth.GrowthType;
     parameter.Buildup();
     Master<CharacterParameterMasterData>().SetAll({parameter});
     auto rows = std::make_shared<std::vector<GrowthGroup>>(1, growth);
     Master<GrowthGroupMasterData>().Replace({rows, {rows->data()}});
     Master<TalentRankBonusMasterData>().SetAll({{.Id = "1", .Rank = 1, .Rate = 0.35f}});
+    Master<VignetteCharacterMultiplierMasterData>().SetAll(
+        {{.Id = "1", .Rank = 1, .AttackMultiplier = 1.2f, .LuckMultiplier = 1}});
+    Master<ConstMasterData>().SetAll({{"ELEMENT_TYPE_DIFFERENCE_PARAMETER_RATE", "0.8"}});
 
-    const CharacterStatusCalculator own(1, 5, {"wolf", static_cast<EnumElementType>(1), false},
-                                        Talent{.Attack = 10});
-    EXPECT_EQ(own.CalcAttack(), 153);
+    const Talent talent{.Attack = 10, .Luck = 10};
+    const auto calculator = [&](int element, int level) {
+        return CharacterStatusCalculator(1, level, {"wolf", static_cast<EnumElementType>(element), false},
+                                         talent);
+    };
+    EXPECT_EQ(calculator(1, 5).CalcAttack(), 723);
+    EXPECT_EQ(calculator(2, 5).CalcAttack(), 579);
+    EXPECT_EQ(calculator(2, 5).CalcLuck(), 3);       // a bound of 0 leaves the talent alone
+    EXPECT_EQ(calculator(1, 99).CalcAttack(), 123);  // a level without a rate
+
+    const Character& wolf = *Master<CharacterMasterData>().Get("wolf");
+    const Enemy enemy{.EnemyId = "e", .AttackMultiplier = 1.5f};
+    const EnemyMultiplierValue added{.AttackMultiplier = 2};
+    EXPECT_EQ(EnemyStatusCalculator(wolf, enemy, 5, nullptr).CalcAttack(), 900);
+    EXPECT_EQ(EnemyStatusCalculator(wolf, enemy, 5, &added).CalcAttack(), 902);
 }
 
 }  // namespace
