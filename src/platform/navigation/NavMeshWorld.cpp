@@ -32,8 +32,8 @@ NavMeshWorld::NavMeshWorld() : agentTypes(TheAgentTypes()) {
 }
 
 int NavMeshWorld::Add(Ptr<NavMeshData> data) {
+    Complete(*data);
     _meshes.emplace(++_lastId, std::move(data));
-    _isMeshChanged = true;
     return _lastId;
 }
 
@@ -54,9 +54,9 @@ int NavMeshWorld::AddCut(const NavMeshCut& cut) {
 }
 void NavMeshWorld::SetCut(int id, const NavMeshCut& cut) {
     _cuts[id] = cut;
-    _isMeshChanged = true;
+    _isSceneChanged = true;
 }
-void NavMeshWorld::RemoveCut(int id) { _isMeshChanged |= _cuts.erase(id) > 0; }
+void NavMeshWorld::RemoveCut(int id) { _isSceneChanged |= _cuts.erase(id) > 0; }
 
 std::vector<NavMeshCut> NavMeshWorld::Cuts() const {
     std::vector<NavMeshCut> cuts;
@@ -74,9 +74,9 @@ void NavMeshWorld::SetBridge(unsigned id, int agentTypeId, NavMeshBridge bridge)
     bridge.id = id;
     entry.agentTypeId = agentTypeId;
     entry.bridge = bridge;
-    _isMeshChanged = true;
+    _isSceneChanged = true;
 }
-void NavMeshWorld::RemoveBridge(unsigned id) { _isMeshChanged |= _bridges.erase(id) > 0; }
+void NavMeshWorld::RemoveBridge(unsigned id) { _isSceneChanged |= _bridges.erase(id) > 0; }
 
 Ptr<Object> NavMeshWorld::OwnerOf(unsigned bridge) const {
     const auto found = _bridges.find(bridge);
@@ -88,22 +88,27 @@ void NavMeshWorld::Leave(NavMeshParticipant& participant) {
                  static_cast<NavMeshParticipant*>(nullptr));
 }
 
+void NavMeshWorld::OnRebuilt(NavMeshData& data) {
+    if (Has(&data)) Complete(data);
+}
+
+void NavMeshWorld::Complete(NavMeshData& data) {
+    std::vector<NavMeshBridge> bridges;
+    for (const auto& [id, entry] : _bridges) {
+        if (entry.agentTypeId == data.AgentTypeId()) bridges.push_back(entry.bridge);
+    }
+    data.Tiles().Cut(Cuts());
+    data.Tiles().Connect(bridges);
+}
+
 void NavMeshWorld::Update(float delta) {
     for (size_t i = 0; i < _participants.size(); ++i) {
         if (_participants[i]) _participants[i]->OnNavigating(delta);
     }
     std::erase(_participants, nullptr);
     std::erase_if(_meshes, [](const auto& entry) { return !entry.second; });
-    if (std::exchange(_isMeshChanged, false)) {
-        const auto cuts = Cuts();
-        for (const auto& [id, data] : _meshes) {
-            std::vector<NavMeshBridge> bridges;
-            for (const auto& [bridgeId, entry] : _bridges) {
-                if (entry.agentTypeId == data->AgentTypeId()) bridges.push_back(entry.bridge);
-            }
-            data->Tiles().Cut(cuts);
-            data->Tiles().Connect(bridges);
-        }
+    if (std::exchange(_isSceneChanged, false)) {
+        for (const auto& [id, data] : _meshes) Complete(*data);
     }
     crowd.Update(delta);
 }
