@@ -7,16 +7,15 @@
 namespace platform::detail {
 namespace {
 
-NavMeshBuildSettings AgentType(int id, float radius, float voxelSize) {
-    return {.agentTypeId = id, .agentRadius = radius, .voxelSize = voxelSize};
+NavMeshBuildSettings AgentType(int id, float radius) {
+    return {.agentTypeId = id, .agentRadius = radius, .voxelSize = radius / 3};
 }
 
-// On the dungeon's floors a character and a whole party, on the world map whatever sails or is found there.
+// On a dungeon's floor a character and a whole party, on the world map whatever sails or is found there.
 std::vector<NavMeshBuildSettings> TheAgentTypes() {
-    constexpr float c_fine = 0.5f / 3, c_coarse = 0.75f;
-    return {AgentType(0, 0.5f, c_fine),   AgentType(1, 1.5f, c_coarse), AgentType(2, 1.5f, c_coarse),
-            AgentType(3, 1.5f, c_coarse), AgentType(4, 1.5f, c_coarse), AgentType(5, 1.5f, c_coarse),
-            AgentType(6, 1.0f, c_fine),   AgentType(7, 1.5f, c_coarse)};
+    constexpr float c_character = 0.5f, c_ship = 1.5f, c_party = 1;
+    return {AgentType(0, c_character), AgentType(1, c_ship), AgentType(2, c_ship),  AgentType(3, c_ship),
+            AgentType(4, c_ship),      AgentType(5, c_ship), AgentType(6, c_party), AgentType(7, c_ship)};
 }
 
 }  // namespace
