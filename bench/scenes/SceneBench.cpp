@@ -3,6 +3,7 @@
 #include "bench/Allocations.h"
 #include "framework/scenes/SceneBase.h"
 #include "platform/scene/EngineScene.h"
+#include "platform/scene/Transform.h"
 
 // A frame of the scene tree: no allocations, and a time for each scene that doesn't grow with their number.
 namespace game {
@@ -42,6 +43,25 @@ void UpdateSceneTree(benchmark::State& state) {
     FrameLoop::EndAllWaits();
 }
 BENCHMARK(UpdateSceneTree)->Arg(10)->Arg(100)->Arg(1000);
+
+// A root moves, and everything below it is asked where it is now.
+void MoveTree(benchmark::State& state) {
+    const auto root = SceneObject::Create("Root");
+    std::vector<Ptr<Transform>> transforms{root->GetTransform()};
+    while (static_cast<int>(transforms.size()) < state.range(0)) {
+        const auto parent = transforms[(transforms.size() - 1) / 4]->GetSceneObject();
+        transforms.push_back(SceneObject::Create("Child", parent)->GetTransform());
+        transforms.back()->SetLocalPosition({1, 0, 0});
+    }
+    float x = 0;
+    for (auto _ : state) {
+        transforms.front()->SetPosition({x += 0.01f, 0, 0});
+        for (const auto& transform : transforms) benchmark::DoNotOptimize(transform->Position());
+    }
+    state.SetItemsProcessed(state.iterations() * state.range(0));
+    EngineScene::EndAll();
+}
+BENCHMARK(MoveTree)->Arg(10)->Arg(100)->Arg(1000);
 
 // The token behind it is linked once.
 void AskForAppTask(benchmark::State& state) {

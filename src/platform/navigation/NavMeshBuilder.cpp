@@ -35,7 +35,7 @@ void NavMeshBuilder::Update(NavMeshData& data, const NavMeshBuildSettings& setti
     auto& world = detail::NavMeshWorld::Get();
     data.Tiles().Apply(detail::BuildTiles(InputFor(data, settings, sources, localBounds), world.Cuts(),
                                           data.Tiles().State()));
-    world.OnMeshChanged();
+    world.OnRebuilt(data);
 }
 
 Task<> NavMeshBuilder::UpdateAsync(Ptr<NavMeshData> data, NavMeshBuildSettings settings,
@@ -68,7 +68,7 @@ Task<> NavMeshBuilder::UpdateAsync(Ptr<NavMeshData> data, NavMeshBuildSettings s
     }
     if (!data) throw OperationCanceledException("The navigation mesh is gone");
     data->Tiles().Apply(std::move(*result));
-    world.OnMeshChanged();
+    world.OnRebuilt(*data);
 }
 
 }  // namespace platform

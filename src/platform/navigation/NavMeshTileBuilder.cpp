@@ -399,12 +399,13 @@ NavMeshTileBuilder::NavMeshTileBuilder(const NavMeshInput& input)
         !(settings.agentRadius >= 0)) {
         throw ArgumentException("The navigation mesh needs voxels, tiles and an agent with a size");
     }
+    const float length = input.TileLength();
+    for (const auto& piece : input.pieces) _ranges.push_back(TilesOf(piece, length));
 }
 
-NavMeshTileBuilder::TileRange NavMeshTileBuilder::TilesOf(const NavMeshPiece& piece) const {
+NavMeshTileBuilder::TileRange NavMeshTileBuilder::TilesOf(const NavMeshPiece& piece, float length) const {
     const Vector3 origin = _bounds.Min(), size = _bounds.Size();
-    const float length = _input.TileLength(),
-                border = static_cast<float>(BorderCells()) * _input.settings.voxelSize;
+    const float border = static_cast<float>(BorderCells()) * _input.settings.voxelSize;
     const auto last = [length](float side) {
         return std::max(Maths::CeilToInt(side / length - 0.001f) - 1, 0);
     };
@@ -422,10 +423,10 @@ std::map<TileKey, uint64_t> NavMeshTileBuilder::HashTiles() const {
     common.Add(_input.position);
     common.Add(_input.rotation);
     std::map<TileKey, Hash> hashes;
-    for (const auto& piece : _input.pieces) {
-        const TileRange range = TilesOf(piece);
+    for (size_t i = 0; i < _input.pieces.size(); ++i) {
+        const TileRange& range = _ranges[i];
         if (range.x0 > range.x1 || range.z0 > range.z1) continue;
-        const uint64_t hash = HashOfPiece(piece);
+        const uint64_t hash = HashOfPiece(_input.pieces[i]);
         for (int x = range.x0; x <= range.x1; ++x) {
             for (int z = range.z0; z <= range.z1; ++z)
                 hashes.try_emplace({x, z}, common).first->second.Add(hash);
@@ -483,7 +484,7 @@ NavMeshVoxels NavMeshTileBuilder::Voxelize(TileKey key) {
     float low = Maths::Infinity, high = -Maths::Infinity;
     for (size_t i = 0; i < _input.pieces.size(); ++i) {
         const auto& piece = _input.pieces[i];
-        const TileRange range = TilesOf(piece);
+        const TileRange& range = _ranges[i];
         if (key.x < range.x0 || key.x > range.x1 || key.z < range.z0 || key.z > range.z1) continue;
         pieces.push_back(i);
         if (piece.shape == NavMeshShape::ModifierBox) continue;

@@ -117,13 +117,14 @@ private:
     struct TileRange {
         int x0, z0, x1, z1;
     };
-    TileRange TilesOf(const NavMeshPiece& piece) const;
+    TileRange TilesOf(const NavMeshPiece& piece, float length) const;
     const Triangles& TrianglesOf(size_t piece);
     float Clearance() const;  // between the mesh and what ends it
     int BorderCells() const;
 
     const NavMeshInput& _input;
     const Bounds _bounds;
+    std::vector<TileRange> _ranges;  // that each piece reaches into
     std::map<size_t, Triangles> _triangles;
 };
 

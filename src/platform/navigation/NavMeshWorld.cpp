@@ -7,16 +7,15 @@
 namespace platform::detail {
 namespace {
 
-NavMeshBuildSettings AgentType(int id, float radius, float voxelSize) {
-    return {.agentTypeId = id, .agentRadius = radius, .voxelSize = voxelSize};
+NavMeshBuildSettings AgentType(int id, float radius) {
+    return {.agentTypeId = id, .agentRadius = radius, .voxelSize = radius / 3};
 }
 
-// On the dungeon's floors a character and a whole party, on the world map whatever sails or is found there.
+// On a dungeon's floor a character and a whole party, on the world map whatever sails or is found there.
 std::vector<NavMeshBuildSettings> TheAgentTypes() {
-    constexpr float c_fine = 0.5f / 3, c_coarse = 0.75f;
-    return {AgentType(0, 0.5f, c_fine),   AgentType(1, 1.5f, c_coarse), AgentType(2, 1.5f, c_coarse),
-            AgentType(3, 1.5f, c_coarse), AgentType(4, 1.5f, c_coarse), AgentType(5, 1.5f, c_coarse),
-            AgentType(6, 1.0f, c_fine),   AgentType(7, 1.5f, c_coarse)};
+    constexpr float c_character = 0.5f, c_ship = 1.5f, c_party = 1;
+    return {AgentType(0, c_character), AgentType(1, c_ship), AgentType(2, c_ship),  AgentType(3, c_ship),
+            AgentType(4, c_ship),      AgentType(5, c_ship), AgentType(6, c_party), AgentType(7, c_ship)};
 }
 
 }  // namespace
@@ -32,8 +31,8 @@ NavMeshWorld::NavMeshWorld() : agentTypes(TheAgentTypes()) {
 }
 
 int NavMeshWorld::Add(Ptr<NavMeshData> data) {
+    Complete(*data);
     _meshes.emplace(++_lastId, std::move(data));
-    _isMeshChanged = true;
     return _lastId;
 }
 
@@ -54,9 +53,9 @@ int NavMeshWorld::AddCut(const NavMeshCut& cut) {
 }
 void NavMeshWorld::SetCut(int id, const NavMeshCut& cut) {
     _cuts[id] = cut;
-    _isMeshChanged = true;
+    _isSceneChanged = true;
 }
-void NavMeshWorld::RemoveCut(int id) { _isMeshChanged |= _cuts.erase(id) > 0; }
+void NavMeshWorld::RemoveCut(int id) { _isSceneChanged |= _cuts.erase(id) > 0; }
 
 std::vector<NavMeshCut> NavMeshWorld::Cuts() const {
     std::vector<NavMeshCut> cuts;
@@ -74,9 +73,9 @@ void NavMeshWorld::SetBridge(unsigned id, int agentTypeId, NavMeshBridge bridge)
     bridge.id = id;
     entry.agentTypeId = agentTypeId;
     entry.bridge = bridge;
-    _isMeshChanged = true;
+    _isSceneChanged = true;
 }
-void NavMeshWorld::RemoveBridge(unsigned id) { _isMeshChanged |= _bridges.erase(id) > 0; }
+void NavMeshWorld::RemoveBridge(unsigned id) { _isSceneChanged |= _bridges.erase(id) > 0; }
 
 Ptr<Object> NavMeshWorld::OwnerOf(unsigned bridge) const {
     const auto found = _bridges.find(bridge);
@@ -88,22 +87,27 @@ void NavMeshWorld::Leave(NavMeshParticipant& participant) {
                  static_cast<NavMeshParticipant*>(nullptr));
 }
 
+void NavMeshWorld::OnRebuilt(NavMeshData& data) {
+    if (Has(&data)) Complete(data);
+}
+
+void NavMeshWorld::Complete(NavMeshData& data) {
+    std::vector<NavMeshBridge> bridges;
+    for (const auto& [id, entry] : _bridges) {
+        if (entry.agentTypeId == data.AgentTypeId()) bridges.push_back(entry.bridge);
+    }
+    data.Tiles().Cut(Cuts());
+    data.Tiles().Connect(bridges);
+}
+
 void NavMeshWorld::Update(float delta) {
     for (size_t i = 0; i < _participants.size(); ++i) {
         if (_participants[i]) _participants[i]->OnNavigating(delta);
     }
     std::erase(_participants, nullptr);
     std::erase_if(_meshes, [](const auto& entry) { return !entry.second; });
-    if (std::exchange(_isMeshChanged, false)) {
-        const auto cuts = Cuts();
-        for (const auto& [id, data] : _meshes) {
-            std::vector<NavMeshBridge> bridges;
-            for (const auto& [bridgeId, entry] : _bridges) {
-                if (entry.agentTypeId == data->AgentTypeId()) bridges.push_back(entry.bridge);
-            }
-            data->Tiles().Cut(cuts);
-            data->Tiles().Connect(bridges);
-        }
+    if (std::exchange(_isSceneChanged, false)) {
+        for (const auto& [id, data] : _meshes) Complete(*data);
     }
     crowd.Update(delta);
 }

@@ -41,7 +41,7 @@ public:
     void Join(NavMeshParticipant& participant) { _participants.push_back(&participant); }
     void Leave(NavMeshParticipant& participant);
 
-    void OnMeshChanged() { _isMeshChanged = true; }
+    void OnRebuilt(NavMeshData& data);  // its obstacles and links are there at once
     void Update(float delta);
 
     NavMeshCrowd crowd;
@@ -54,13 +54,14 @@ private:
     };
 
     NavMeshWorld();
+    void Complete(NavMeshData& data);  // cuts out obstacles and connects links
 
     std::map<int, Ptr<NavMeshData>> _meshes;  // in the order of their coming
     std::map<int, NavMeshCut> _cuts;
     std::map<unsigned, Bridge> _bridges;
     std::vector<NavMeshParticipant*> _participants;  // none where one left
     int _lastId = 0;
-    bool _isMeshChanged = false;
+    bool _isSceneChanged = false;
 };
 
 }  // namespace platform::detail

@@ -212,6 +212,11 @@ TEST_F(NavMeshScene, LinksFollowTheirObjectWhenTold) {
     Step(1);
     EXPECT_TRUE(isLinked());
     EXPECT_EQ(PathTo({0, 0, 14}, {0, 0, 0}).status, NavMeshPathStatus::Complete);
+    // A rebuilt mesh, and one that is added anew, has it at once.
+    NavMeshBuilder::Update(*data, settings, {Floor(11, 10), Floor(11, 10, {0, 0, 14})}, c_everywhere);
+    EXPECT_TRUE(isLinked());
+    instance = NavMesh::Add(data);
+    EXPECT_TRUE(isLinked());
     link->SetBidirectional(false);
     Step(1);
     EXPECT_EQ(PathTo({0, 0, 14}, {0, 0, 0}).status, NavMeshPathStatus::Partial);
