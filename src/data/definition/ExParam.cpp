@@ -55,6 +55,7 @@ void Append(std::vector<Entry>& entries, const std::vector<Entry>& more) {
 }  // namespace
 
 std::optional<KVExParam> KVExParam::FromJson(const std::string& text) {
+    if (text.empty()) return std::nullopt;  // as in most rows
     try {
         return ReadJson<KVExParam>(text);
     } catch (const JsonException&) {

@@ -1,7 +1,6 @@
 #include "data/master/BaseData.h"
 
 #include "framework/async/ExceptionHelper.h"
-#include "platform/collection/Sort.h"
 
 namespace game::data {
 
@@ -19,6 +18,7 @@ void CommonBaseData::RemoveAll() {
     _arrayCache = Array();
     _data.Clear();
     _dynamicData.Clear();
+    _madeKeys.clear();
     _list.clear();
     _formerOwners = std::exchange(_owners, {});
 }
@@ -34,10 +34,17 @@ bool CommonBaseData::ContainsKey(std::string_view key) const {
 
 int CommonBaseData::Count() const { return _traits.key ? _data.Count() : static_cast<int>(_list.size()); }
 
+void CommonBaseData::Put(Index& index, void* row) {
+    std::string made;
+    auto key = _traits.key(row, made);
+    if (!made.empty()) key = _madeKeys.emplace_back(std::move(made));
+    index[key] = row;
+}
+
 void CommonBaseData::Insert(void* row) {
     if (_traits.accepts && !_traits.accepts(row)) return;
     if (_traits.key) {
-        _data[_traits.key(row)] = row;
+        Put(_data, row);
     } else {
         _list.push_back(row);
     }
@@ -45,7 +52,7 @@ void CommonBaseData::Insert(void* row) {
 
 void CommonBaseData::Replace(RowBatch batch) {
     RemoveAll();
-    _data.Reserve(batch.rows.size());
+    (_traits.key ? _data.Reserve(batch.rows.size()) : _list.reserve(batch.rows.size()));
     for (auto* row : batch.rows) Insert(row);
     _owners.push_back(std::move(batch.owner));
     PostLoad();
@@ -60,44 +67,37 @@ void CommonBaseData::AddRow(std::shared_ptr<void> row) {
 void CommonBaseData::AddDynamicRow(std::shared_ptr<void> row) {
     if (_traits.accepts && !_traits.accepts(row.get())) return;
     _arrayCache = Array();
-    _dynamicData[_traits.key(row.get())] = row.get();
+    Put(_dynamicData, row.get());
     _owners.push_back(std::move(row));
 }
 
-const void* CommonBaseData::Find(std::string_view key, std::optional<bool> notFoundDefault,
-                                 std::optional<bool> notFoundSilent) const {
-    if (!key.empty()) {
-        if (!_dynamicData.IsEmpty()) {
-            if (auto* const* row = _dynamicData.Find(key)) return *row;
-        }
-        if (auto* const* row = _data.Find(key)) return *row;
-        if (!notFoundSilent.value_or(_traits.isNotFoundSilent))
-            CrashReporter::Log("NotFound " + std::string(_traits.tableName) + " [" + std::string(key) + "]");
+const void* CommonBaseData::Find(std::string_view key) const {
+    if (key.empty()) return nullptr;
+    if (!_dynamicData.IsEmpty()) {
+        if (auto* const* row = _dynamicData.Find(key)) return *row;
     }
-    return notFoundDefault.value_or(_traits.isNotFoundDefault) ? nullptr : _traits.empty;
+    return _data.GetOr(key);
 }
 
-const void* CommonBaseData::FindAt(int index, std::optional<bool> notFoundDefault) const {
-    if (index >= 0 && index < static_cast<int>(_list.size())) return _list[index];
-    return notFoundDefault.value_or(_traits.isNotFoundDefault) ? nullptr : _traits.empty;
+const void* CommonBaseData::FindAt(int index) const {
+    return index >= 0 && index < static_cast<int>(_list.size()) ? _list[index] : nullptr;
 }
 
-CommonBaseData::Array CommonBaseData::StoredRows() const {
-    auto rows = std::make_shared<std::vector<const void*>>(_list.begin(), _list.end());
-    for (const auto& [key, row] : _data) {
-        auto* const* dynamic = _dynamicData.Find(key);
-        rows->push_back(dynamic ? *dynamic : row);
-    }
-    for (const auto& [key, row] : _dynamicData) {
-        if (!_data.Contains(key)) rows->push_back(row);
-    }
-    return rows;
+const void* CommonBaseData::NotFound(std::string_view key, std::optional<bool> notFoundDefault,
+                                     std::optional<bool> notFoundSilent) const {
+    if (!key.empty() && !notFoundSilent.value_or(_traits.isNotFoundSilent))
+        CrashReporter::Log("NotFound " + std::string(_traits.tableName) + " [" + std::string(key) + "]");
+    return notFoundDefault.value_or(_traits.isNotFoundDefault) ? nullptr : _traits.empty;
 }
 
 CommonBaseData::Array CommonBaseData::AllRows() const {
     if (auto cached = _arrayCache.load()) return cached;
-    auto rows = std::make_shared<std::vector<const void*>>(*StoredRows());
-    StableSort(*rows, By([this](const void* row) { return DefaultSort(row); }));
+    auto rows = std::make_shared<std::vector<const void*>>(_list.begin(), _list.end());
+    rows->reserve(rows->size() + _data.size() + _dynamicData.size());
+    for (const auto& [key, row] : _data) rows->push_back(_dynamicData.GetOr(key, row));
+    for (const auto& [key, row] : _dynamicData) {
+        if (!_data.Contains(key)) rows->push_back(row);
+    }
     _arrayCache = rows;
     return rows;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <deque>
 #include <memory>
 #include <optional>
 #include <string>
@@ -18,8 +19,10 @@ namespace game::data {
 
 // What a table has to know of its rows.
 struct RowTraits {
-    std::string_view tableName;                  // for messages
-    std::string (*key)(const void* row);         // none: rows are found by their place
+    std::string_view tableName;  // for messages
+    // The text that a row is found by: a field of it, else one that is put together in made. None: rows are
+    // found by their place.
+    std::string_view (*key)(const void* row, std::string& made);
     bool (*accepts)(const void* row) = nullptr;  // none: every row
     void (*buildup)(void* row) = nullptr;        // computes what the row derives from its fields; may be none
     const void* empty = nullptr;                 // what a look-up gives that finds nothing
@@ -111,26 +114,33 @@ public:
 
 protected:
     virtual void PostLoad() {}  // follows on Replace
-    virtual int64_t DefaultSort(const void* row) const { return 0; }
 
     void AddRow(std::shared_ptr<void> row);
     void AddDynamicRow(std::shared_ptr<void> row);
-    const void* Find(std::string_view key, std::optional<bool> notFoundDefault,
-                     std::optional<bool> notFoundSilent) const;
-    const void* FindAt(int index, std::optional<bool> notFoundDefault) const;
+    const void* Find(std::string_view key) const;  // none when missing
+    const void* FindAt(int index) const;
+    const void* NotFound(std::string_view key, std::optional<bool> notFoundDefault,
+                         std::optional<bool> notFoundSilent) const;
     Array AllRows() const;
-    Array StoredRows() const;  // unsorted
 
 private:
+    using Index = HashMap<std::string_view, void*>;  // the keys stay in their rows
+
     void Insert(void* row);
+    void Put(Index& index, void* row);
 
     const RowTraits& _traits;
-    HashMap<std::string, void*> _data;
-    HashMap<std::string, void*> _dynamicData;  // come first, and live until they are removed
-    std::vector<void*> _list;                  // of a table without keys
+    Index _data;
+    Index _dynamicData;                 // come first, and live until they are removed
+    std::deque<std::string> _madeKeys;  // of rows that have no such field
+    std::vector<void*> _list;           // of a table without keys
     std::vector<std::shared_ptr<void>> _owners, _formerOwners;
     mutable std::atomic<Array> _arrayCache;
 };
+
+// The table of such rows that the manager holds now; none without a manager.
+template <class Row>
+inline std::atomic<CommonBaseData*> s_currentTable = nullptr;
 
 // A table of one type of rows. A missing key gives the empty row, or none in tables that say so.
 template <class TValue>
@@ -147,10 +157,10 @@ public:
     }
     const Row* Get(std::string_view key, std::optional<bool> notFoundDefault = std::nullopt,
                    std::optional<bool> notFoundSilent = std::nullopt) const {
-        return static_cast<const Row*>(Find(key, notFoundDefault, notFoundSilent));
+        const auto* row = Find(key);
+        return static_cast<const Row*>(row ? row : NotFound(key, notFoundDefault, notFoundSilent));
     }
     Rows<Row> GetAll() const { return Rows<Row>(AllRows()); }
-    Rows<Row> EnumerateAllData() const { return Rows<Row>(StoredRows()); }
 };
 
 // A table whose rows are found by their place.
@@ -166,7 +176,8 @@ public:
         for (auto& row : rows) Add(std::move(row));
     }
     const Row* Get(int index, std::optional<bool> notFoundDefault = std::nullopt) const {
-        return static_cast<const Row*>(FindAt(index, notFoundDefault));
+        const auto* row = FindAt(index);
+        return static_cast<const Row*>(row ? row : NotFound({}, notFoundDefault, true));
     }
     Rows<Row> GetAll() const { return Rows<Row>(AllRows()); }
 };

@@ -12,8 +12,8 @@ struct MasterDataManager::BoundTable {
     explicit BoundTable(const TableInfo& info) : info(info), rows(info.create(info.traits)) {}
 
     // Reads the file and builds its rows up, on any thread. A row whose build-up fails is left out.
-    RowBatch Read(const std::string& localeCode) const {
-        auto batch = info.read(*file, localeCode);
+    RowBatch Read(net::MasterDataFile& from, const std::string& localeCode) const {
+        auto batch = info.read(from, localeCode);
         if (info.traits.buildup) std::erase_if(batch.rows, [&](void* row) { return !BuildUp(row); });
         return batch;
     }
@@ -22,7 +22,8 @@ struct MasterDataManager::BoundTable {
             info.traits.buildup(row);
             return true;
         } catch (const std::exception& error) {
-            const auto key = info.traits.key ? info.traits.key(row) : std::string();
+            std::string made;
+            const std::string key(info.traits.key ? info.traits.key(row, made) : "");
             Log::Warning(std::string(info.traits.tableName) + " leaves out [" + key + "]: " + error.what());
             return false;
         }
@@ -35,19 +36,34 @@ struct MasterDataManager::BoundTable {
 
     const TableInfo& info;
     const std::unique_ptr<CommonBaseData> rows;
-    std::unique_ptr<net::MasterDataFile> file;  // none before the first release is known
+    std::shared_ptr<net::MasterDataFile> file;  // none before the first release is known
     bool isLoaded = false;
 };
 
 MasterDataManager::MasterDataManager() {
     for (const auto& info : MasterTableInfos()) {
         _tables.push_back(std::make_shared<BoundTable>(info));
-        _tableByRow[&info.row] = _tables.back()->rows.get();
+        info.current = _tables.back()->rows.get();
     }
 }
-MasterDataManager::~MasterDataManager() = default;
+MasterDataManager::~MasterDataManager() { Withdraw(); }
 
-CommonBaseData& MasterDataManager::Find(const Type& row) const { return *_tableByRow.At(&row); }
+void MasterDataManager::OnDestroyed() {
+    Singleton::OnDestroyed();
+    Withdraw();
+}
+
+void MasterDataManager::Withdraw() {
+    for (const auto& table : _tables) {
+        auto* own = table->rows.get();
+        table->info.current.compare_exchange_strong(own, nullptr);
+    }
+}
+
+CommonBaseData& MasterDataManager::Find(const Type& row) const {
+    const auto table = std::ranges::find(_tables, &row, [](const auto& each) { return &each->info.row; });
+    return *(*table)->rows;
+}
 
 void MasterDataManager::SetInterface(RepositoryInfo info) {
     _repositoryInfo = std::move(info);
@@ -76,10 +92,12 @@ Task<> MasterDataManager::PreloadMasterFiles(CancellationToken cancellationToken
 }
 
 Task<> MasterDataManager::LoadTable(std::shared_ptr<BoundTable> table, CancellationToken cancellationToken) {
-    if (!table->file->IsInMemory()) co_await table->file->Preload();
-    auto batch = co_await wait::OnWorker([table, locale = _localeCode] { return table->Read(locale); },
-                                         cancellationToken);
-    table->Take(std::move(batch));
+    const auto file = table->file;
+    const auto salts = _masterDataSaltFactory;
+    if (!file->IsInMemory()) co_await file->Preload();
+    auto batch = co_await wait::OnWorker(
+        [table, file, locale = _localeCode] { return table->Read(*file, locale); }, cancellationToken);
+    if (table->file == file) table->Take(std::move(batch));  // else another release was bound meanwhile
 }
 
 Task<std::vector<std::string>> MasterDataManager::LoadAsync(CancellationToken cancellationToken) {
@@ -101,7 +119,7 @@ Task<std::vector<std::string>> MasterDataManager::LoadAsync(CancellationToken ca
 void MasterDataManager::Load() {
     for (const auto& table : _tables) {
         if (table->file && !table->isLoaded && table->file->IsInMemory())
-            table->Take(table->Read(_localeCode));
+            table->Take(table->Read(*table->file, _localeCode));
     }
 }
 

@@ -28,11 +28,8 @@ class MasterDataManager final : public Singleton<MasterDataManager> {
 public:
     MasterDataManager();
     ~MasterDataManager() override;
+    void OnDestroyed() override;
 
-    template <class Table>
-    Table& Get() {
-        return static_cast<Table&>(Find(TypeOf<typename Table::Row>()));
-    }
     CommonBaseData& Find(const Type& row) const;  // the table of such rows
 
     void SetInterface(RepositoryInfo info);            // empties all tables
@@ -50,19 +47,23 @@ public:
 private:
     struct BoundTable;
 
+    void Withdraw();  // the tables are no longer the current ones
     Task<> LoadTable(std::shared_ptr<BoundTable> table, CancellationToken cancellationToken);
 
     RepositoryInfo _repositoryInfo;
     Ref<net::IMasterDataSaltFactory> _masterDataSaltFactory;
     std::string _localeCode;  // of the texts
     std::vector<std::shared_ptr<BoundTable>> _tables;
-    HashMap<const Type*, CommonBaseData*> _tableByRow;
 };
 
 // The table itself: Master<CharacterMasterData>().Get(id).
 template <class Table>
 Table& Master() {
-    return MasterDataManager::GetInstance()->template Get<Table>();
+    using Row = typename Table::Row;
+    auto* table = s_currentTable<Row>.load(std::memory_order_acquire);
+    if (!table) [[unlikely]]
+        table = &MasterDataManager::GetInstance()->Find(TypeOf<Row>());
+    return static_cast<Table&>(*table);
 }
 
 }  // namespace game::data

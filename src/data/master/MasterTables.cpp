@@ -26,8 +26,8 @@ const void* EmptyRow() {
 }
 
 template <class Row>
-RowBatch Batch(std::vector<Row> rows) {
-    const auto owner = std::make_shared<std::vector<Row>>(std::move(rows));
+RowBatch Batch(std::deque<Row> rows) {
+    const auto owner = std::make_shared<std::deque<Row>>(std::move(rows));
     RowBatch batch{owner, {}};
     batch.rows.reserve(owner->size());
     for (auto& row : *owner) batch.rows.push_back(&row);
@@ -37,8 +37,8 @@ RowBatch Batch(std::vector<Row> rows) {
 // Rows that are stored in another form than the table's.
 template <class Row, class Stored, class Convert>
 RowBatch Converted(net::MasterDataFile& file, Convert convert) {
-    std::vector<Row> rows;
-    file.EachRow<Stored>([&](Stored row) { rows.push_back(convert(row)); });
+    std::deque<Row> rows;
+    file.EachRow<Stored>([&](const Stored& row) { rows.push_back(convert(row)); });
     return Batch(std::move(rows));
 }
 
@@ -67,11 +67,19 @@ RowBatch Read(net::MasterDataFile& file, const std::string& localeCode) {
     }
 }
 
-template <class Table, class Row, std::string (*key)(const Row&), int flags>
+// A key is a field, or a text that is made of several.
+template <class Table, class Row, auto key, int flags>
 TableInfo Describe(std::string_view tableName) {
-    TableInfo info{.traits = {.tableName = tableName, .empty = EmptyRow<Row>()}, .row = TypeOf<Row>()};
+    TableInfo info{.traits = {.tableName = tableName, .empty = EmptyRow<Row>()},
+                   .row = TypeOf<Row>(),
+                   .current = s_currentTable<Row>};
     if constexpr ((flags & ByPlace) == 0)
-        info.traits.key = [](const void* row) { return key(*static_cast<const Row*>(row)); };
+        info.traits.key = [](const void* row, std::string& made) -> std::string_view {
+            if constexpr (std::is_reference_v<decltype(key(std::declval<const Row&>()))>)
+                return key(*static_cast<const Row*>(row));
+            else
+                return made = key(*static_cast<const Row*>(row));
+        };
     if constexpr (!std::is_same_v<Row, GrowthGroup> && !std::is_same_v<Row, LevelGroup>)
         info.traits.accepts = [](const void* row) { return !static_cast<const Row*>(row)->IsEmpty(); };
     if constexpr (requires(Row & row) { row.Buildup(); })
@@ -209,7 +217,7 @@ TableInfo Describe(std::string_view tableName) {
 // clang-format on
 
 #define DESCRIBE_TABLE(Table, Row, Key, flags) \
-    Describe<Table, Row, [](const Row& row) -> std::string { return Key; }, flags>(#Table),
+    Describe<Table, Row, +[](const Row& row) -> decltype(auto) { return (Key); }, flags>(#Table),
 
 const std::vector<TableInfo>& MasterTableInfos() {
     static const std::vector<TableInfo> s_infos{MASTER_TABLES(DESCRIBE_TABLE)};
@@ -227,7 +235,7 @@ std::vector<EnumCharacterRankContent> CharacterRankContentReleaseMasterData::Get
 
 const ElementCharacter* ElementCharacterMasterData::GetElement(const std::string& characterId,
                                                                EnumElementType elementType) const {
-    return EnumerateAllData().First(
+    return GetAll().First(
         [&](const auto& row) { return row.CharacterId == characterId && row.ElementType == elementType; });
 }
 std::string ElementCharacterMasterData::GetDioramaId(const std::string& characterId,
@@ -292,7 +300,10 @@ float GrowthGroupMasterData::GetRate(StatusCurveType type, int rarity, int level
 
 void LevelGroupMasterData::PostLoad() {
     _map.Clear();
-    for (const auto& row : GetAll()) _map[row.GroupId][row.Level] = &row;
+    for (const auto& row : GetAll()) {
+        auto& levels = _map[row.GroupId];
+        levels.insert_or_assign(levels.end(), row.Level, &row);  // they mostly come in their order
+    }
 }
 const std::string& LevelGroupMasterData::GroupId(DioramaPlacementType type) {
     static const std::string s_groupIds[] = {"character", "ornament"};

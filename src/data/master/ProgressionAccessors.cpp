@@ -39,7 +39,7 @@ Found<ActionLog> MstActionLogs::Gets(net::EnumActionLogType type) const {
     return GetAll().Where([&](const auto& row) { return row.Type == type; });
 }
 const RewardScenario* MstRewardScenarios::GetByScenarioId(const std::string& scenarioId) const {
-    return Master<RewardScenarioMasterData>().EnumerateAllData().First(
+    return Master<RewardScenarioMasterData>().GetAll().First(
         [&](const auto& row) { return row.ScenarioId == scenarioId; });
 }
 

@@ -9,6 +9,7 @@ namespace game::data {
 struct TableInfo {
     RowTraits traits;
     const Type& row;
+    std::atomic<CommonBaseData*>& current;
     std::unique_ptr<CommonBaseData> (*create)(const RowTraits& traits);
     RowBatch (*read)(net::MasterDataFile& file, const std::string& localeCode);
 };

@@ -89,7 +89,7 @@ bool MstMaxLevels::IsLevelMax(EnumVignetteItemType type, int rank, int rarity, i
 }
 
 const TrainingExp* MstTrainingExp::Get(EnumTrainingExpType trainingExpType, int rarity, int rank) const {
-    return Master<TrainingExpMasterData>().EnumerateAllData().First([&](const auto& row) {
+    return Master<TrainingExpMasterData>().GetAll().First([&](const auto& row) {
         return row.Type == trainingExpType && row.Rarity == rarity && row.Rank == rank;
     });
 }

@@ -85,7 +85,7 @@ const FixedLocationQuest* MstFixedLocationQuests::GetPreviousQuest(
     return Master<FixedLocationQuestMasterData>().GetPreviousQuest(fixedLocationQuest.Id);
 }
 const SecretAreaCondition* MstSecretAreaCondition::GetByAreaId(const std::string& areaId) const {
-    return Master<SecretAreaConditionMasterData>().EnumerateAllData().First(
+    return Master<SecretAreaConditionMasterData>().GetAll().First(
         [&](const auto& row) { return row.AreaId == areaId; });
 }
 

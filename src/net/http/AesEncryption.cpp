@@ -1,5 +1,7 @@
 #include "net/http/AesEncryption.h"
 
+#include <algorithm>
+
 #include "platform/crypto/Aes.h"
 #include "platform/crypto/KeyDerivation.h"
 #include "platform/text/Unicode.h"
@@ -29,6 +31,22 @@ Bytes FileKey(std::string_view password, ByteView salt) {
     return DeriveKey(BytesOf(password), salt, c_fileIterations, c_fileKeySize);
 }
 
+// The key that this thread used last is kept: all files of a release share theirs, and making it takes longer
+// than reading most of them.
+const std::pair<Bytes, Bytes>& SharedKey(ByteView password, ByteView salt) {
+    static thread_local struct {
+        Bytes password, salt;
+        std::pair<Bytes, Bytes> key;
+    } s_last;
+    if (s_last.key.first.empty() || !std::ranges::equal(s_last.password, password) ||
+        !std::ranges::equal(s_last.salt, salt)) {
+        s_last.key = AesEncryption::KeyAndIV(password, salt, c_bodyKeySize, c_aesBlockSize);
+        s_last.password.assign(password.begin(), password.end());
+        s_last.salt.assign(salt.begin(), salt.end());
+    }
+    return s_last.key;
+}
+
 }  // namespace
 
 std::pair<Bytes, Bytes> AesEncryption::KeyAndIV(ByteView password, ByteView salt, int keyLen, int ivLen) {
@@ -46,7 +64,7 @@ Bytes AesEncryption::Decrypt(ByteView data, ByteView password, ByteView salt) {
     if (data.size() % c_aesBlockSize != 0) {
         throw CryptographicException("The input data is not a complete block.");
     }
-    const auto [key, iv] = KeyAndIV(password, salt, c_bodyKeySize, c_aesBlockSize);
+    const auto& [key, iv] = SharedKey(password, salt);
     return AesDecrypt(data, key, iv);
 }
 

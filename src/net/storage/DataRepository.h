@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <memory>
 #include <optional>
 
@@ -47,7 +48,7 @@ private:
 // What a file of master data holds.
 template <class TSubValue>
 struct DeserializeMasterData {
-    std::optional<std::vector<TSubValue>> Data;
+    std::optional<std::deque<TSubValue>> Data;  // rows are large, and don't move while more come
 
     using RecordSelf = DeserializeMasterData;
     static const RecordType& DescribeRecord() {
@@ -73,11 +74,11 @@ public:
     void Release();  // from memory
     // All rows at once; none for a file that isn't in memory.
     template <class TSubValue>
-    std::vector<TSubValue> ReadRows() {
+    std::deque<TSubValue> ReadRows() {
         DeserializeMasterData<TSubValue> content;
         Read(ValueTypeOf<DeserializeMasterData<TSubValue>>(), &content,
              [&] { Require(content.Data.has_value()); });
-        return content.Data ? std::move(*content.Data) : std::vector<TSubValue>();
+        return content.Data ? std::move(*content.Data) : std::deque<TSubValue>();
     }
     // Gives the file's rows to the function, one by one. Nothing happens for a file that isn't in memory; one
     // that can't be read, or whose rows are refused, throws MasterDataCorruptedException.

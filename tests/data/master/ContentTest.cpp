@@ -20,7 +20,7 @@ public:
     // The texts that a row's field holds are keys of the target.
     template <class Target, class Source, class Field>
     References& Check(Field field) {
-        for (const auto& row : Master<Source>().EnumerateAllData()) {
+        for (const auto& row : Master<Source>().GetAll()) {
             for (const auto& id : Texts(std::invoke(field, row))) {
                 if (!id.empty() && !Master<Target>().ContainsKey(id)) Report<Source>(row, id);
             }
