@@ -22,12 +22,6 @@ namespace platform {
 
 namespace {
 
-// The camera's part of the picture, which counts from the top.
-Rect AreaIn(const Bitmap& target, const Camera& camera) {
-    const Rect area = camera.PixelArea();
-    return {area.x, float(target.Height()) - area.y - area.height, area.width, area.height};
-}
-
 SolidLight LightOfScene() {
     SolidLight light;
     light.ambient = DirectionalLight::Ambient();
@@ -66,7 +60,7 @@ void DrawShapes(const Camera& camera, Bitmap& target) {
     bool isBegun = false;
     const auto begin = [&] {
         if (!std::exchange(isBegun, true)) {
-            painter.Begin(target, AreaIn(target, camera), camera.Projection() * toCamera, LightOfScene());
+            painter.Begin(target, camera.AreaIn(target), camera.Projection() * toCamera, LightOfScene());
         }
     };
     for (const auto* renderer : Renderer::All()) {
@@ -121,7 +115,7 @@ void DrawOutlines(const Camera& camera, Bitmap& target) {
     static SolidPainter painter;
     static Bitmap covered;
     covered.Resize(target.Width(), target.Height());
-    const Rect area = AreaIn(target, camera);
+    const Rect area = camera.AreaIn(target);
     painter.Begin(covered, area, camera.Projection() * camera.WorldToCamera(), {});
     for (const auto* renderer : Renderer::All()) {
         if (isOutlined(renderer)) renderer->Draw(painter);
@@ -132,7 +126,7 @@ void DrawOutlines(const Camera& camera, Bitmap& target) {
 void DrawCanvases(const Camera& camera, Bitmap& target, const std::vector<Canvas*>& canvases) {
     const Vector2 size{float(target.Width()), float(target.Height())};
     Painter painter(target);
-    const Painter::Clip clip(painter, AreaIn(target, camera));
+    const Painter::Clip clip(painter, camera.AreaIn(target));
     for (auto* canvas : canvases) {
         if (canvas->IsSeenBy(&camera)) canvas->Draw(painter, canvas->WorldToPixels(&camera, size));
     }
@@ -151,7 +145,7 @@ void DrawOne(const Camera& camera, Bitmap& target, const std::vector<Canvas*>& c
 void DrawWithStack(Camera& camera, Bitmap& target, const std::vector<Canvas*>& canvases) {
     if (camera.Clear() == CameraClear::Color) {
         Painter painter(target);
-        const Painter::Clip clip(painter, AreaIn(target, camera));
+        const Painter::Clip clip(painter, camera.AreaIn(target));
         painter.Clear(camera.BackgroundColor());
     }
     DrawOne(camera, target, canvases);
