@@ -94,12 +94,11 @@ void BuildStage(const TemplateInfo& info) {
 
     const auto canvas = Canvas::Create("Canvas");
     canvas->GetSceneObject()->AddComponent<CanvasScaler>();
-    const auto made = Instantiate(info.Address(), nullptr, false);
-    const bool isScreenPart = PlainLook::IsScreenPart(info, *made);
-    if (isScreenPart) made->SetParent(canvas->GetSceneObject(), false);
-    made->SetActive(true);
-    if (isScreenPart) return;
-    made->GetTransform()->SetLocalPosition({0, 1, 0});
+    if (PlainLook::IsScreenPart(info)) {
+        Instantiate(info.Address(), canvas->GetSceneObject());
+        return;
+    }
+    Instantiate(info.Address())->GetTransform()->SetLocalPosition({0, 1, 0});
     const auto ground = SceneObject::Create("Ground")->AddComponent<Renderer>();
     ground->SetShape(PlainShape::Plane);
     ground->SetColor({0.55f, 0.68f, 0.46f});

@@ -84,6 +84,11 @@ Rect Camera::PixelArea() const {
     return {v.x * size.x, v.y * size.y, v.width * size.x, v.height * size.y};
 }
 
+Rect Camera::AreaIn(const Bitmap& picture) const {
+    const Rect area = PixelArea();
+    return {area.x, float(picture.Height()) - area.y - area.height, area.width, area.height};
+}
+
 float Camera::Aspect() const {
     const Rect area = PixelArea();
     return area.height > 0 ? area.width / area.height : 1;

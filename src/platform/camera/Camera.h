@@ -15,6 +15,7 @@
 
 namespace platform {
 
+class Bitmap;
 class RenderFeature;
 class RenderTexture;
 
@@ -52,7 +53,8 @@ public:
     void SetTargetTexture(Ptr<RenderTexture> target) { _target = std::move(target); }  // none is the screen
 
     Vector2 TargetSize() const;
-    Rect PixelArea() const;  // of the viewport, on the target
+    Rect PixelArea() const;                    // of the viewport, on the target
+    Rect AreaIn(const Bitmap& picture) const;  // the same from the picture's top
     float Aspect() const;
     Matrix4x4 WorldToCamera() const;
     Matrix4x4 Projection() const;  // see SolidPainter.h

@@ -66,22 +66,30 @@ const std::vector<Renderer*>& Renderer::All() { return ActiveRenderers(); }
 void Renderer::OnEnabled() { ActiveRenderers().push_back(this); }
 void Renderer::OnDisabled() { std::erase(ActiveRenderers(), this); }
 
-void Renderer::SetSharedMaterial(Ptr<Material> material) {
-    _material = std::move(material);
-    _own = nullptr;
+void Renderer::SetSharedMaterials(std::vector<Ptr<Material>> materials) {
+    _materials = std::move(materials);
+    _own.clear();
 }
 
 void Renderer::SetMaterial(Ref<Material> material) {
-    _material = material;
-    _own = std::move(material);
+    _materials = {material};
+    _own = {std::move(material)};
 }
 
-Ptr<Material> Renderer::OwnMaterial() {
-    if (!_own) SetMaterial(_material ? _material->Copy() : New<Material>("", "Plain (Instance)"));
+const std::vector<Ref<Material>>& Renderer::OwnMaterials() {
+    if (!_own.empty()) return _own;
+    if (_materials.empty()) _materials.emplace_back();
+    for (auto& material : _materials) {
+        _own.push_back(material ? material->Copy() : New<Material>("", "Plain (Instance)"));
+        material = _own.back();
+    }
     return _own;
 }
 
-Ptr<Texture> Renderer::MainTexture() const { return _material ? _material->GetTexture("_BaseMap") : nullptr; }
+Ptr<Texture> Renderer::MainTexture() const {
+    const auto material = SharedMaterial();
+    return material ? material->GetTexture("_BaseMap") : nullptr;
+}
 
 const SolidShape* Renderer::ShapeToDraw() const {
     const auto holder = GetComponent<MeshHolder>();
@@ -95,9 +103,16 @@ const SolidShape* Renderer::ShapeToDraw() const {
 }
 
 Color Renderer::ColorToDraw() const {
-    static const int baseColor = PropertyId("_BaseColor");
-    return _material && _material->Has(baseColor) ? _color.Get() * _material->GetColor(baseColor)
-                                                  : _color.Get();
+    static const int baseColor = PropertyId("_BaseColor"), tint = PropertyId("_Color"),
+                     damageWhite = PropertyId("_DamageWhite");
+    constexpr Color flash{3, 3, 3};  // the light doesn't dim it
+    Color color = _color;
+    const auto material = SharedMaterial();
+    if (!material) return color;
+    for (const int property : {baseColor, tint}) {
+        if (material->Has(property)) color = color * material->GetColor(property);
+    }
+    return Color::Lerp(color, flash.WithAlpha(color.a), material->GetFloat(damageWhite));
 }
 
 bool Renderer::IsTransparent() const { return ColorToDraw().a < 1; }
@@ -122,7 +137,7 @@ void Renderer::Draw(SolidPainter& painter) const {
 }
 
 void Renderer::CopyState(const Component& original) {
-    _material = static_cast<const Renderer&>(original)._material;
+    _materials = static_cast<const Renderer&>(original)._materials;
 }
 
 DirectionalLight* DirectionalLight::Current() {

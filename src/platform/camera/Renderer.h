@@ -32,8 +32,8 @@ private:
     Ref<Mesh> _mesh;
 };
 
-// Draws a shaded shape at its object: the mesh of the holder beside it, or a plain shape. Its colour is
-// multiplied with the material's "_BaseColor".
+// Draws a shaded shape at its object: the mesh of the holder beside it, or a plain shape. Of its first
+// material it reads the colours "_BaseColor" and "_Color", and "_DamageWhite", the share of a white flash.
 class Renderer final : public Component {
 public:
     static const std::vector<Renderer*>& All();  // those that are on
@@ -43,12 +43,15 @@ public:
     const Color& GetColor() const { return _color; }
     void SetColor(const Color& color) { _color = color; }
 
-    // The one that may be shown elsewhere too; none is a plain look.
-    Ptr<Material> SharedMaterial() const { return _material; }
-    void SetSharedMaterial(Ptr<Material> material);
-    // A copy of its own, made by the first call and owned by it; whoever replaced the material must destroy
-    // it.
-    Ptr<Material> OwnMaterial();
+    // Those that may be shown elsewhere too; none is a plain look.
+    const std::vector<Ptr<Material>>& SharedMaterials() const { return _materials; }
+    void SetSharedMaterials(std::vector<Ptr<Material>> materials);
+    Ptr<Material> SharedMaterial() const { return _materials.empty() ? nullptr : _materials.front(); }
+    void SetSharedMaterial(Ptr<Material> material) { SetSharedMaterials({std::move(material)}); }
+    // Copies of its own, one at least, made by the first call and owned by it; whoever replaced a material
+    // must destroy it.
+    const std::vector<Ref<Material>>& OwnMaterials();
+    Ptr<Material> OwnMaterial() { return OwnMaterials().front(); }
     void SetMaterial(Ref<Material> material);
     Ptr<Texture> MainTexture() const;  // the material's "_BaseMap"
 
@@ -68,8 +71,8 @@ private:
 
     Serialized<PlainShape> _shape{"shape"};
     Serialized<Color> _color{"color", Color::White};
-    Ptr<Material> _material;
-    Ref<Material> _own;
+    std::vector<Ptr<Material>> _materials;
+    std::vector<Ref<Material>> _own;
     mutable Ptr<Mesh> _drawnMesh;
     mutable std::shared_ptr<const SolidShape> _meshShape;
 };

@@ -1,12 +1,13 @@
 #include "platform/camera/ScenePicture.h"
 
 #include <algorithm>
+#include <functional>
 #include <vector>
 
 #include "platform/camera/Camera.h"
 #include "platform/camera/RenderFeature.h"
 #include "platform/camera/Renderer.h"
-#include "platform/collection/Sort.h"
+#include "platform/collection/ScratchList.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/draw/Painter.h"
 #include "platform/draw/SolidPainter.h"
@@ -20,12 +21,6 @@
 namespace platform {
 
 namespace {
-
-// The camera's part of the picture, which counts from the top.
-Rect AreaIn(const Bitmap& target, const Camera& camera) {
-    const Rect area = camera.PixelArea();
-    return {area.x, float(target.Height()) - area.y - area.height, area.width, area.height};
-}
 
 SolidLight LightOfScene() {
     SolidLight light;
@@ -45,21 +40,33 @@ void RunFeatures(const Camera& camera, Bitmap& target, RenderMoment moment) {
     }
 }
 
+// What lies over others is drawn from the farthest to the nearest.
+template <class T>
+struct Seen {
+    float distance;
+    const T* component;
+};
+template <class T>
+void AddByDistance(std::vector<Seen<T>>& list, const T& component, const Matrix4x4& toCamera) {
+    const Seen<T> seen{toCamera.MultiplyPoint3x4(component.GetTransform()->Position()).z, &component};
+    list.insert(std::ranges::upper_bound(list, seen.distance, std::greater(), &Seen<T>::distance), seen);
+}
+
 void DrawShapes(const Camera& camera, Bitmap& target) {
     static SolidPainter painter;
-    std::vector<const Renderer*> transparent;
-    std::vector<const ParticleSystem*> particles;
+    ScratchList<Seen<Renderer>> transparent;
+    ScratchList<Seen<ParticleSystem>> particles;
+    const Matrix4x4 toCamera = camera.WorldToCamera();
     bool isBegun = false;
     const auto begin = [&] {
         if (!std::exchange(isBegun, true)) {
-            painter.Begin(target, AreaIn(target, camera), camera.Projection() * camera.WorldToCamera(),
-                          LightOfScene());
+            painter.Begin(target, camera.AreaIn(target), camera.Projection() * toCamera, LightOfScene());
         }
     };
     for (const auto* renderer : Renderer::All()) {
         if (!Layers::Contains(camera.CullingMask(), renderer->GetSceneObject()->Layer())) continue;
         if (renderer->IsTransparent()) {
-            transparent.push_back(renderer);
+            AddByDistance(transparent, *renderer, toCamera);
             continue;
         }
         begin();
@@ -67,37 +74,67 @@ void DrawShapes(const Camera& camera, Bitmap& target) {
     }
     RunFeatures(camera, target, RenderMoment::AfterOpaques);
     for (const auto* system : ParticleSystem::All()) {
-        if (IsSeen(*system, camera)) particles.push_back(system);
+        if (IsSeen(*system, camera)) AddByDistance(particles, *system, toCamera);
     }
     if (transparent.empty() && particles.empty()) return;
-    const Matrix4x4 toCamera = camera.WorldToCamera();
-    const auto distanceOf = [&](const Component* component) {
-        return toCamera.MultiplyPoint3x4(component->GetTransform()->Position()).z;
-    };
-    const auto isBehind = [&](const auto* a, const auto* b) { return distanceOf(a) > distanceOf(b); };
-    StableSort(transparent, isBehind);
-    StableSort(particles, isBehind);
     begin();
-    for (const auto* renderer : transparent) renderer->Draw(painter);
-    for (const auto* system : particles) DrawParticles(*system, camera, painter);
+    for (const auto& seen : transparent) seen.component->Draw(painter);
+    for (const auto& seen : particles) DrawParticles(*seen.component, camera, painter);
+}
+
+// Colours what lies next to the pixels that are covered in the other picture, which has a margin.
+void DrawAround(const Bitmap& covered, Bitmap& target, const Rect& area) {
+    constexpr int width = 2;
+    const Pixel color = ToPixel({1, 0.93f, 0.55f});
+    const int left = std::max(int(area.x), 0) + width,
+              right = std::min(int(area.Max().x), target.Width()) - width;
+    const int top = std::max(int(area.y), 0) + width,
+              bottom = std::min(int(area.Max().y), target.Height()) - width;
+    for (int y = top; y < bottom; ++y) {
+        const Pixel *row = covered.Row(y), *above = covered.Row(y - 1), *below = covered.Row(y + 1);
+        for (int x = left; x < right; ++x) {
+            if (row[x] == 0 || (row[x - 1] != 0 && row[x + 1] != 0 && above[x] != 0 && below[x] != 0))
+                continue;
+            for (int v = -width; v <= width; ++v) {
+                for (int u = -width; u <= width; ++u) {
+                    if (covered.Row(y + v)[x + u] == 0) target.Row(y + v)[x + u] = color;
+                }
+            }
+        }
+    }
+}
+
+// What is on the outlines' layer can be tapped or hit.
+void DrawOutlines(const Camera& camera, Bitmap& target) {
+    const auto isOutlined = [](const Renderer* renderer) {
+        return renderer->GetSceneObject()->Layer() == Layers::Outline && !renderer->IsTransparent();
+    };
+    if (!Layers::Contains(camera.CullingMask(), Layers::Outline) ||
+        std::ranges::none_of(Renderer::All(), isOutlined))
+        return;
+    static SolidPainter painter;
+    static Bitmap covered;
+    covered.Resize(target.Width(), target.Height());
+    const Rect area = camera.AreaIn(target);
+    painter.Begin(covered, area, camera.Projection() * camera.WorldToCamera(), {});
+    for (const auto* renderer : Renderer::All()) {
+        if (isOutlined(renderer)) renderer->Draw(painter);
+    }
+    DrawAround(covered, target, area);
 }
 
 void DrawCanvases(const Camera& camera, Bitmap& target, const std::vector<Canvas*>& canvases) {
     const Vector2 size{float(target.Width()), float(target.Height())};
     Painter painter(target);
-    painter.PushClip(AreaIn(target, camera));
+    const Painter::Clip clip(painter, camera.AreaIn(target));
     for (auto* canvas : canvases) {
-        const auto seen = canvas->GetCamera();
-        const bool isOwn = seen && seen.Get() == &camera;
-        const bool isInWorld = canvas->GetRectangle()->GetRootCanvas()->Kind() == CanvasKind::World;
-        if (!seen || !(isOwn || isInWorld)) continue;
-        if (!Layers::Contains(camera.CullingMask(), canvas->GetSceneObject()->Layer())) continue;
-        canvas->Draw(painter, canvas->WorldToPixels(&camera, size));
+        if (canvas->IsSeenBy(&camera)) canvas->Draw(painter, canvas->WorldToPixels(&camera, size));
     }
 }
 
 void DrawOne(const Camera& camera, Bitmap& target, const std::vector<Canvas*>& canvases) {
     DrawShapes(camera, target);
+    DrawOutlines(camera, target);
     DrawCanvases(camera, target, canvases);
     for (const auto moment : {RenderMoment::AfterTransparents, RenderMoment::BeforePostProcessing,
                               RenderMoment::AfterPostProcessing}) {
@@ -108,7 +145,7 @@ void DrawOne(const Camera& camera, Bitmap& target, const std::vector<Canvas*>& c
 void DrawWithStack(Camera& camera, Bitmap& target, const std::vector<Canvas*>& canvases) {
     if (camera.Clear() == CameraClear::Color) {
         Painter painter(target);
-        painter.PushClip(AreaIn(target, camera));
+        const Painter::Clip clip(painter, camera.AreaIn(target));
         painter.Clear(camera.BackgroundColor());
     }
     DrawOne(camera, target, canvases);
@@ -129,7 +166,9 @@ bool IsOverlay(const Camera& camera) {
 
 void ScenePicture::DrawCamera(Camera& camera, Bitmap& target) {
     Canvas::ForceUpdateAll();
-    DrawWithStack(camera, target, Canvas::InDrawingOrder());
+    ScratchList<Canvas*> canvases;
+    Canvas::CollectInDrawingOrder(canvases);
+    DrawWithStack(camera, target, canvases);
 }
 
 void ScenePicture::DrawOpaqueShapes(const Camera& camera, Bitmap& target, int layers) {
@@ -148,11 +187,11 @@ void ScenePicture::DrawOpaqueShapes(const Camera& camera, Bitmap& target, int la
 
 void ScenePicture::Draw(Bitmap& screen) {
     Canvas::ForceUpdateAll();
-    const auto canvases = Canvas::InDrawingOrder();
-    const auto cameras = Camera::All();
+    ScratchList<Canvas*> canvases;
+    Canvas::CollectInDrawingOrder(canvases);
     // Textures first: the screen may show them.
     for (const bool isForTexture : {true, false}) {
-        for (auto* camera : cameras) {
+        for (auto* camera : Camera::All()) {
             const auto texture = camera->TargetTexture();
             const bool hasTexture = texture && texture->IsCreated();
             if (hasTexture != isForTexture || IsOverlay(*camera)) continue;
@@ -160,10 +199,9 @@ void ScenePicture::Draw(Bitmap& screen) {
         }
     }
     Painter painter(screen);
+    const Vector2 size{float(screen.Width()), float(screen.Height())};
     for (auto* canvas : canvases) {
-        if (canvas->GetCamera()) continue;
-        canvas->Draw(painter,
-                     canvas->WorldToPixels(nullptr, {float(screen.Width()), float(screen.Height())}));
+        if (canvas->IsSeenBy(nullptr)) canvas->Draw(painter, canvas->WorldToPixels(nullptr, size));
     }
 }
 

@@ -30,10 +30,7 @@ public:
           _toCamera(camera.WorldToCamera()),
           _projection(camera.Projection()),
           _near(camera.NearPlane()),
-          _area(camera.PixelArea()) {
-        _area.y = static_cast<float>(picture.Height()) - _area.y - _area.height;
-        _painter.PushClip(_area);
-    }
+          _area(camera.AreaIn(picture)) {}
 
     void Fill(const Vector3& a, const Vector3& b, const Vector3& c, const Color& color) {
         const Vector3 corners[] = {ToCamera(a), ToCamera(b), ToCamera(c)};
@@ -80,6 +77,7 @@ private:
     Matrix4x4 _toCamera, _projection;
     float _near;
     Rect _area;
+    Painter::Clip _clip{_painter, _area};
 };
 
 void DrawGround(WorldPainter& painter) {

@@ -94,14 +94,8 @@ Painter::Area Painter::AreaAround(const Rect& area) const {
 
 Pixel Painter::Tint(const Color& color) const { return ToPixel(color.WithAlpha(color.a * _opacity)); }
 
-void Painter::PushClip(const Rect& area) {
-    _clips.push_back(_clip);
-    _clip = _clip.And(AreaAround(area));
-}
-
-void Painter::PopClip() {
-    _clip = _clips.back();
-    _clips.pop_back();
+Painter::Clip::Clip(Painter& painter, const Rect& area) : _painter(painter), _outer(painter._clip) {
+    painter._clip = _outer.And(painter.AreaAround(area));
 }
 
 bool Painter::IsVisible(const Rect& area) const { return !AreaAround(area).And(_clip).IsEmpty(); }

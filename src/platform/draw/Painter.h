@@ -73,9 +73,8 @@ public:
     float Opacity() const { return _opacity; }
     void SetBlend(BlendMode blend) { _blend = blend; }
 
-    // Nothing is drawn outside of all clips that are open.
-    void PushClip(const Rect& area);
-    void PopClip();
+    // While it lives, nothing is drawn outside of the area, nor outside of the clips around it.
+    class [[nodiscard]] Clip;
     bool IsVisible(const Rect& area) const;
 
     void Clear(const Color& color);
@@ -134,8 +133,18 @@ private:
     float _opacity = 1;
     BlendMode _blend = BlendMode::Normal;
     Area _clip{};
-    std::vector<Area> _clips;
     std::vector<Layer> _layers;
+};
+
+class Painter::Clip final {
+public:
+    Clip(Painter& painter, const Rect& area);
+    ~Clip() { _painter._clip = _outer; }
+    Clip(const Clip&) = delete;
+
+private:
+    Painter& _painter;
+    Area _outer;
 };
 
 }  // namespace platform

@@ -25,7 +25,7 @@ std::string_view WithoutQuotes(std::string_view value) {
 // The looks that open tags give; each kind ends apart from the others.
 class OpenTags {
 public:
-    OpenTags(float size, FontStyle style) : _sizes{size}, _style(style) {}
+    OpenTags(float size, FontStyle style) : _size(size), _style(style) {}
 
     // False when it is no tag.
     bool Read(std::string_view tag, std::vector<Letter>& letters) {
@@ -35,8 +35,8 @@ public:
         if (tag == "/b") return End(_bold);
         if (tag == "/i") return End(_italic);
         if (tag == "/s") return End(_struck);
-        if (tag == "/color") return End(_colors, 0);
-        if (tag == "/size") return End(_sizes, 1);
+        if (tag == "/color") return End(_colors);
+        if (tag == "/size") return End(_sizes);
         if (tag.starts_with("color=")) return OpenColor(WithoutQuotes(tag.substr(6)));
         if (tag.starts_with("size=")) return OpenSize(WithoutQuotes(tag.substr(5)));
         if (tag.starts_with("sprite name=")) return AddSprite(WithoutQuotes(tag.substr(12)), letters);
@@ -46,7 +46,7 @@ public:
     Letter Make(char32_t character) const {
         Letter letter;
         letter.character = character;
-        letter.size = _sizes.back();
+        letter.size = _sizes.empty() ? _size : _sizes.back();
         letter.style = FontStyle(int(_style) | (_bold ? 1 : 0) | (_italic ? 2 : 0));
         letter.isStruck = _struck > 0;
         letter.hasColor = !_colors.empty();
@@ -60,8 +60,8 @@ private:
         return true;
     }
     template <class T>
-    static bool End(std::vector<T>& open, size_t least) {
-        if (open.size() > least) open.pop_back();
+    static bool End(std::vector<T>& open) {
+        if (!open.empty()) open.pop_back();
         return true;
     }
     bool OpenColor(std::string_view value) {
@@ -86,6 +86,7 @@ private:
         return true;
     }
 
+    float _size;  // outside of all tags
     std::vector<float> _sizes;
     std::vector<Color32> _colors;
     FontStyle _style;
@@ -100,8 +101,9 @@ std::u32string Characters(std::string_view text) {
     return characters;
 }
 
-std::vector<Letter> ReadRichText(std::string_view text, float size, FontStyle style) {
-    std::vector<Letter> letters;
+std::vector<Letter> ReadRichText(std::string_view text, float size, FontStyle style,
+                                 std::vector<Letter> letters) {
+    letters.clear();
     OpenTags open(size, style);
     while (!text.empty()) {
         if (text.front() == '<') {
@@ -116,8 +118,9 @@ std::vector<Letter> ReadRichText(std::string_view text, float size, FontStyle st
     return letters;
 }
 
-std::vector<Letter> ReadPlainText(std::string_view text, float size, FontStyle style) {
-    std::vector<Letter> letters;
+std::vector<Letter> ReadPlainText(std::string_view text, float size, FontStyle style,
+                                  std::vector<Letter> letters) {
+    letters.clear();
     const OpenTags none(size, style);
     while (!text.empty()) letters.push_back(none.Make(NextCharacter(text)));
     return letters;

@@ -27,9 +27,11 @@ struct Letter {
 };
 
 // Reads <b>, <i>, <s>, <color=red>, <color=#RRGGBB>, <size=30> with their ends, and <sprite name=X>. Tags may
-// lie in each other; what is no tag stays text.
-std::vector<Letter> ReadRichText(std::string_view text, float size, FontStyle style);
-std::vector<Letter> ReadPlainText(std::string_view text, float size, FontStyle style);
+// lie in each other; what is no tag stays text. A list that is given away lends its memory.
+std::vector<Letter> ReadRichText(std::string_view text, float size, FontStyle style,
+                                 std::vector<Letter> letters = {});
+std::vector<Letter> ReadPlainText(std::string_view text, float size, FontStyle style,
+                                  std::vector<Letter> letters = {});
 
 // Finds the pictures for sprite tags; none for unknown names.
 using TextSpriteFinder = std::function<Ref<Sprite>(std::string_view name)>;

@@ -45,8 +45,8 @@ void TextBlock::Set(std::string_view text, const TextFormat& format, Vector2 box
     _text = text;
     _format = format;
     _box = box;
-    _letters = format.isRich ? ReadRichText(text, format.size, format.style)
-                             : ReadPlainText(text, format.size, format.style);
+    _letters =
+        (format.isRich ? ReadRichText : ReadPlainText)(text, format.size, format.style, std::move(_letters));
     std::erase_if(_letters, [](const Letter& letter) { return letter.character == '\r'; });
 
     const auto isFitting = [&] {

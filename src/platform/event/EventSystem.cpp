@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "platform/camera/Camera.h"
-#include "platform/collection/Sort.h"
+#include "platform/collection/ScratchList.h"
 #include "platform/physics/Collider.h"
 #include "platform/scene/Hook.h"
 #include "platform/task/FrameLoop.h"
@@ -28,20 +28,15 @@ std::vector<EventSystem*>& ActiveEventSystems() {
 }
 
 void AddCanvasHits(Vector2 screen, std::vector<TouchHit>& hits) {
-    auto canvases = Canvas::InDrawingOrder();
-    // Those of a camera that is drawn later lie in front.
-    const auto depthOf = [](const Canvas* canvas) {
-        const auto camera = canvas->GetCamera();
-        return camera ? camera->Depth() : Maths::Infinity;
-    };
-    StableSort(canvases, [&](const Canvas* a, const Canvas* b) { return depthOf(a) < depthOf(b); });
-    std::vector<Graphic*> graphics;
+    ScratchList<Canvas*> canvases;
+    Canvas::CollectInDrawingOrder(canvases);
+    ScratchList<Graphic*> graphics;
     for (auto place = canvases.rbegin(); place != canvases.rend(); ++place) {
         const Canvas& canvas = **place;
         const auto raycaster = canvas.GetComponent<CanvasRaycaster>();
         if (raycaster && !raycaster->IsActiveAndEnabled()) continue;
         const auto camera = canvas.GetCamera();
-        if (camera && camera->TargetTexture()) continue;
+        if (!canvas.IsSeenBy(camera.Get()) || (camera && camera->TargetTexture())) continue;
         graphics.clear();
         canvas.CollectHits(canvas.WorldToPixels(camera.Get(), Screen::Size()),
                            {screen.x, Screen::Height() - screen.y}, graphics);
@@ -58,7 +53,7 @@ void AddColliderHits(Vector2 screen, std::vector<TouchHit>& hits) {
         const auto raycaster = camera.GetComponent<ColliderRaycaster>();
         const bool isCasting = raycaster && raycaster->IsActiveAndEnabled() && !camera.TargetTexture();
         if (!isCasting || !camera.PixelArea().Contains(screen)) continue;
-        std::vector<RaycastHit> found;
+        ScratchList<RaycastHit> found;
         Physics::RaycastAll(camera.ScreenPointToRay(screen), camera.FarPlane(), found,
                             camera.CullingMask() & raycaster->LayerMask());
         for (const auto& hit : found) hits.push_back({hit.GetSceneObject(), *place, hit.distance, hit.point});
@@ -77,10 +72,14 @@ Ptr<EventSystem> EventSystem::Current() {
     return systems.empty() ? nullptr : systems.front();
 }
 
-std::vector<TouchHit> EventSystem::HitsAt(Vector2 screen) {
-    std::vector<TouchHit> hits;
+void EventSystem::CollectHits(Vector2 screen, std::vector<TouchHit>& hits) {
     AddCanvasHits(screen, hits);
     AddColliderHits(screen, hits);
+}
+
+std::vector<TouchHit> EventSystem::HitsAt(Vector2 screen) {
+    std::vector<TouchHit> hits;
+    CollectHits(screen, hits);
     return hits;
 }
 
@@ -122,7 +121,7 @@ void EventSystem::Process() {
         }
         return pointer;
     };
-    const auto touches = Input::Touches();
+    const auto& touches = Input::Touches();
     for (const Touch& touch : touches) {
         const auto pointer = pointerOf(touch.fingerId);
         Move(*pointer, touch.position);
@@ -151,7 +150,8 @@ void EventSystem::Move(PointerEvent& pointer, Vector2 position) {
     const bool isNew = !pointer.hit.object && !pointer.pressed && pointer.position.Equals({});
     pointer.delta = isNew ? Vector2{} : position - pointer.position;
     pointer.position = position;
-    const auto hits = HitsAt(position);
+    ScratchList<TouchHit> hits;
+    CollectHits(position, hits);
     pointer.hit = hits.empty() ? TouchHit{} : hits.front();
     Enter(pointer, pointer.hit.object);
 }
@@ -159,9 +159,10 @@ void EventSystem::Move(PointerEvent& pointer, Vector2 position) {
 void EventSystem::Enter(PointerEvent& pointer, const Ptr<SceneObject>& object) {
     auto& entered = _entered[pointer.pointerId];
     if (entered.empty() ? !object : entered.front() == object) return;
-    std::vector<Ptr<SceneObject>> now;
+    ScratchList<Ptr<SceneObject>> now, before;
     for (auto at = object; at; at = at->Parent()) now.push_back(at);
-    const auto before = std::exchange(entered, now);
+    before.swap(entered);
+    entered.assign(now.begin(), now.end());
 
     const auto tell = [&]<class Handler>(const Ptr<SceneObject>& at, void (Handler::*call)(PointerEvent&)) {
         if (!at || FindHandler<Handler>(at) != at) return;

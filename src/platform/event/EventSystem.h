@@ -21,6 +21,7 @@ public:
     // Everything at a point, the foremost first: graphics of canvases, then colliders seen by cameras that
     // cast rays.
     static std::vector<TouchHit> HitsAt(Vector2 screen);
+    static void CollectHits(Vector2 screen, std::vector<TouchHit>& hits);  // adds them to a list
 
     Ptr<SceneObject> Selected() const { return _selected; }
     void SetSelected(Ptr<SceneObject> object);

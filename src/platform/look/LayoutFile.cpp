@@ -93,6 +93,7 @@ private:
     void Place(SceneObject& object, const PlaceSection& place, const std::string& at);
     void SetFont(SceneObject& object, const FontSection& font, const std::string& at);
     void SetLayout(SceneObject& object, const LayoutSection& layout);
+    void SetColor(SceneObject& object, const Color& color);
     void SetImage(SceneObject& object, const std::string& address, const std::string& at);
     void SetValues(SceneObject& object, const Value& values, const std::string& at);
     void AddChildren(SceneObject& object, const Value& children, const std::string& at);
@@ -250,6 +251,16 @@ void LayoutReader::SetLayout(SceneObject& object, const LayoutSection& data) {
     group->SetChildAlignment(data.alignment);
 }
 
+void LayoutReader::SetColor(SceneObject& object, const Color& color) {
+    const auto graphic = object.GetComponent<Graphic>();
+    if (graphic && !Cast<Image>(graphic)) return graphic->SetColor(color);
+    const auto image = object.GetOrAddComponent<Image>();
+    PlateStyle plate = image->Plate();
+    plate.color = Color::White;
+    image->SetPlate(plate);
+    image->SetColor(color);
+}
+
 void LayoutReader::SetImage(SceneObject& object, const std::string& address, const std::string& at) {
     const auto image = object.GetOrAddComponent<Image>();
     if (address.empty() || address.find("..") != std::string::npos)
@@ -381,15 +392,14 @@ void LayoutReader::Apply(SceneObject& object, const Value& node, const std::stri
             const auto label = object.GetComponentInChildren<Label>(true);
             label ? label->SetText(value.ToText()) : Warn(place, "there is nothing that shows a text");
         } else if (key == "color") {
-            const auto graphic = object.GetComponent<Graphic>();
-            const Color color = Read<Color>(value, place);
-            graphic ? graphic->SetColor(color) : object.GetOrAddComponent<Image>()->SetColor(color);
+            SetColor(object, Read<Color>(value, place));
         } else if (key == "font") {
             SetFont(object, Read<FontSection>(value, place), place);
         } else if (key == "plate") {
             const auto plate = Read<PlateSection>(value, place);
-            object.GetOrAddComponent<Image>()->SetPlate(
-                {plate.radius, plate.border, plate.borderColor, plate.shadow});
+            const auto image = object.GetOrAddComponent<Image>();
+            image->SetPlate(
+                {plate.radius, plate.border, plate.borderColor, plate.shadow, image->Plate().color});
         } else if (key == "image") {
             SetImage(object, value.ToText(), place);
         } else if (key == "layout") {

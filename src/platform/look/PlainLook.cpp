@@ -29,14 +29,16 @@ constexpr float c_columnWidth = 380;
 std::string s_contentFolder = "content";
 
 template <class F>
-void EachReferenceField(const SceneObject& object, F&& f) {
-    for (const auto& component : object.Components()) {
-        for (auto* member = component->FirstMember(); member; member = member->Next()) {
-            if (member->Kind() != MemberKind::Serialized) continue;
-            auto& field = static_cast<SerializedField&>(*member);
-            if (field.Shape() != FieldShape::Value) f(field);
-        }
+void EachFieldOf(const Object& component, F&& f) {
+    for (auto* member = component.FirstMember(); member; member = member->Next()) {
+        if (member->Kind() != MemberKind::Serialized) continue;
+        auto& field = static_cast<SerializedField&>(*member);
+        if (field.Shape() != FieldShape::Value) f(field);
     }
+}
+template <class F>
+void EachReferenceField(const SceneObject& object, F&& f) {
+    for (const auto& component : object.Components()) EachFieldOf(*component, f);
 }
 
 bool IsWidget(const Type& type) {
@@ -240,17 +242,16 @@ void PlainLook::Install(std::string contentFolder) {
     SetTemplateDresser(&PlainLook::Dress);
 }
 
-bool PlainLook::IsScreenPart(const TemplateInfo& info, const SceneObject& root) {
-    if (info.Address().find("UI") != std::string::npos || dynamic_cast<Rectangle*>(root.GetTransform().Get()))
-        return true;
+bool PlainLook::IsScreenPart(const TemplateInfo& info) {
+    if (info.Address().find("UI") != std::string::npos) return true;
     bool hasWidget = false;
-    EachReferenceField(root,
-                       [&](SerializedField& field) { hasWidget = hasWidget || IsWidget(field.ValueType()); });
+    EachFieldOf(*info.MainType().Create(),
+                [&](SerializedField& field) { hasWidget = hasWidget || IsWidget(field.ValueType()); });
     return hasWidget;
 }
 
 void PlainLook::Dress(const TemplateInfo& info, SceneObject& root) {
-    const bool isScreenPart = IsScreenPart(info, root);
+    const bool isScreenPart = Cast<Rectangle>(root.GetTransform()) || IsScreenPart(info);
     if (isScreenPart) RectangleOf(root);
     if (ApplyLayoutFile(s_contentFolder + "/" + info.Address() + ".json", root)) return;
     isScreenPart ? DressScreenPart(root) : DressThing(root);

@@ -16,8 +16,7 @@ public:
     static void Install(std::string contentFolder = "content");
 
     static void Dress(const TemplateInfo& info, SceneObject& root);
-    static bool IsScreenPart(const TemplateInfo& info,
-                             const SceneObject& root);  // or else a thing in the scene
+    static bool IsScreenPart(const TemplateInfo& info);  // or else a thing in the scene
 };
 
 }  // namespace platform

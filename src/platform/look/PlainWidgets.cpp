@@ -133,10 +133,16 @@ void DressScrollBar(SceneObject& object, ScrollBar& bar) {
     SetWantedHeight(object, 14);
 }
 
-void DressPicture(SceneObject& object, Graphic& graphic) {
-    if (auto* image = dynamic_cast<Image*>(&graphic)) image->SetPlate({c_radius});
-    graphic.SetColor(c_picture);
+void DressImage(SceneObject& object, Image& image) {
+    image.SetPlate({.cornerRadius = c_radius, .color = c_picture});
+    image.SetKeepsAspect(true);
     SetWantedHeight(object, 56);
+}
+
+void DressRawImage(SceneObject& object, RawImage& image) {
+    image.SetBackground(c_picture);
+    image.SetKeepsAspect(true);
+    SetWantedHeight(object, 160);
 }
 
 void DressLabel(Label& label) {
@@ -201,7 +207,8 @@ void DressWidget(SceneObject& object) {
     if (const auto area = object.GetComponent<ScrollArea>()) return DressScrollArea(object, *area);
     if (const auto bar = object.GetComponent<ScrollBar>()) return DressScrollBar(object, *bar);
     if (const auto label = object.GetComponent<Label>()) return DressLabel(*label);
-    if (const auto graphic = object.GetComponent<Graphic>()) return DressPicture(object, *graphic);
+    if (const auto image = object.GetComponent<Image>()) return DressImage(object, *image);
+    if (const auto image = object.GetComponent<RawImage>()) return DressRawImage(object, *image);
 }
 
 }  // namespace platform

@@ -4,7 +4,6 @@
 #include <optional>
 
 #include "platform/camera/Camera.h"
-#include "platform/collection/Sort.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
@@ -26,7 +25,7 @@ std::vector<Canvas*>& ActiveCanvases() {
     return canvases;
 }
 
-Transform2D PlaceOf(const Rectangle& rectangle, const Matrix4x4& worldToPixels);
+int s_drawnCanvases = 0;  // at this moment
 
 // One walk over the tree, with what holds for all below.
 struct CanvasWalk {
@@ -82,10 +81,8 @@ void CanvasWalk::DrawMasked(const SceneObject& object, Rectangle& rectangle, flo
     painter.SetTransform(place);
     const bool isShaped = mask.UsesGraphic() && rectangle.parts.graphic;
     if (place.IsUpright() && !isShaped) {
-        painter.PushClip(all);
-        DrawChildren(object, alpha);
-        painter.PopClip();
-        return;
+        const Painter::Clip clip(painter, all);
+        return DrawChildren(object, alpha);
     }
     painter.BeginLayer(all);
     DrawChildren(object, alpha);
@@ -156,16 +153,28 @@ void HitWalk::Visit(const SceneObject& object, bool isBlocking) const {
 
 const std::vector<Canvas*>& Canvas::All() { return ActiveCanvases(); }
 
-std::vector<Canvas*> Canvas::InDrawingOrder() {
-    std::vector<Canvas*> canvases;
-    std::ranges::copy_if(ActiveCanvases(), std::back_inserter(canvases),
-                         [](const Canvas* canvas) { return canvas->IsRoot() || canvas->HasOwnOrder(); });
+void Canvas::CollectInDrawingOrder(std::vector<Canvas*>& canvases) {
+    // Those of a camera that is drawn later lie in front, and those without one before all.
     const auto placeOf = [](const Canvas* canvas) {
-        return std::pair(canvas->Kind() == CanvasKind::Overlay, canvas->SortingOrder());
+        const auto camera = canvas->GetCamera();
+        return std::pair(camera ? camera->Depth() : Maths::Infinity, canvas->SortingOrder());
     };
-    StableSort(canvases, [&](const Canvas* a, const Canvas* b) { return placeOf(a) < placeOf(b); });
-    return canvases;
+    const auto isBehind = [&](const Canvas* a, const Canvas* b) { return placeOf(a) < placeOf(b); };
+    for (Canvas* canvas : ActiveCanvases()) {
+        if (canvas->IsRoot() || canvas->HasOwnOrder())
+            canvases.insert(std::ranges::upper_bound(canvases, canvas, isBehind), canvas);
+    }
 }
+
+bool Canvas::IsSeenBy(const Camera* camera) const {
+    const auto own = GetCamera();
+    const bool isInWorld = GetRectangle()->GetRootCanvas()->Kind() == CanvasKind::World;
+    if (!camera) return !own && !isInWorld;
+    return (own.Get() == camera || (own && isInWorld)) &&
+           Layers::Contains(camera->CullingMask(), GetSceneObject()->Layer());
+}
+
+bool Canvas::IsRebuilding() { return s_drawnCanvases > 0 || Layout::IsRebuilding(); }
 
 void Canvas::ForceUpdateAll() {
     for (size_t i = 0; i < ActiveCanvases().size(); ++i) ActiveCanvases()[i]->Fit();
@@ -251,7 +260,9 @@ void Canvas::Draw(Painter& painter, const Matrix4x4& worldToPixels) {
         alpha *= group->Alpha();
         if (group->IgnoresOuterGroups()) break;
     }
+    ++s_drawnCanvases;
     CanvasWalk{painter, worldToPixels, *this}.Draw(*object, alpha);
+    --s_drawnCanvases;
     painter.SetTransform({});
     painter.SetOpacity(1);
 }
@@ -284,6 +295,28 @@ float CanvasScaler::FactorFor(Vector2 screen) const {
             return y;
     }
     return 1;
+}
+
+void CanvasGroup::SetInteractable(bool interactable) {
+    if (_isInteractable == interactable) return;
+    _isInteractable = interactable;
+    if (IsActiveAndEnabled()) TellListeners();
+}
+
+void CanvasGroup::OnEnabled() {
+    RectangleOf(*this)->parts.group = this;
+    if (!_isInteractable) TellListeners();
+}
+void CanvasGroup::OnDisabled() {
+    RectangleOf(*this)->parts.group = nullptr;
+    if (!_isInteractable) TellListeners();
+}
+
+void CanvasGroup::TellListeners() const {
+    const auto listeners = GetSceneObject()->GetComponentsInChildren<ICanvasGroupListener>();
+    for (const auto& listener : listeners) {
+        if (listener) listener->OnCanvasGroupChanged();
+    }
 }
 
 bool CanvasGroup::AllowsInteraction(const SceneObject& object) {

@@ -21,13 +21,15 @@ ENUM(CanvasKind, Overlay, Camera, World);
 class Canvas final : public Component {
 public:
     static const std::vector<Canvas*>& All();  // those that are on
-    // Canvases that are drawn by themselves, from the backmost to the foremost.
-    static std::vector<Canvas*> InDrawingOrder();
+    // Adds the canvases that are drawn by themselves, from the backmost to the foremost.
+    static void CollectInDrawingOrder(std::vector<Canvas*>& canvases);
     static void ForceUpdateAll();  // sizes and layouts, as they will be drawn
     static Ptr<Canvas> Create(std::string name, Ptr<SceneObject> parent = nullptr);
 
     Ptr<Rectangle> GetRectangle() const { return RectangleOf(*this); }
     bool IsRoot() const;  // no canvas is around it
+    // While layouts are placed and graphics drawn: what changes now must be made anew at once.
+    static bool IsRebuilding();
 
     CanvasKind Kind() const { return _kind; }
     void SetKind(CanvasKind kind);
@@ -48,6 +50,7 @@ public:
     void Draw(Painter& painter, const Matrix4x4& worldToPixels);
     // The touchable graphics at a pixel, the backmost first.
     void CollectHits(const Matrix4x4& worldToPixels, Vector2 pixel, std::vector<Graphic*>& hits) const;
+    bool IsSeenBy(const Camera* camera) const;  // none stands for the screen itself
 
     void Fit();  // takes the size and place that its kind asks for
     void CopyState(const Component& original) override;
@@ -85,13 +88,19 @@ private:
     Serialized<ScreenMatch> _match{"match"};
 };
 
+// Told when a group around its object may have changed what it allows.
+struct ICanvasGroupListener {
+    virtual ~ICanvasGroupListener() = default;
+    virtual void OnCanvasGroupChanged() = 0;
+};
+
 // Holds for everything below it.
 class CanvasGroup final : public Component {
 public:
     float Alpha() const { return _alpha; }
     void SetAlpha(float alpha) { _alpha = Maths::Clamp01(alpha); }
     bool IsInteractable() const { return _isInteractable; }
-    void SetInteractable(bool interactable) { _isInteractable = interactable; }
+    void SetInteractable(bool interactable);
     bool BlocksTouches() const { return _blocksTouches; }  // else they go through to what lies behind
     void SetBlocksTouches(bool blocks) { _blocksTouches = blocks; }
     bool IgnoresOuterGroups() const { return _ignoresOuterGroups; }
@@ -102,10 +111,12 @@ public:
 
 protected:
     void OnCreated() override { RectangleOf(*this); }
-    void OnEnabled() override { RectangleOf(*this)->parts.group = this; }
-    void OnDisabled() override { RectangleOf(*this)->parts.group = nullptr; }
+    void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
+    void TellListeners() const;
+
     Serialized<float> _alpha{"alpha", 1.0f};
     Serialized<bool> _isInteractable{"interactable", true};
     Serialized<bool> _blocksTouches{"blocksTouches", true};

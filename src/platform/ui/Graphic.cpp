@@ -1,9 +1,42 @@
 #include "platform/ui/Graphic.h"
 
 #include "platform/camera/Material.h"
+#include "platform/task/FrameLoop.h"
 #include "platform/ui/Layout.h"
 
 namespace platform {
+
+struct Graphic::TintFade {
+    Ptr<Graphic> graphic;
+    Color from, to;
+    float seconds;
+    float passed = 0;
+};
+
+std::vector<Graphic::TintFade>& Graphic::TintFades() {
+    static auto* fades = new std::vector<TintFade>;  // graphics may outlive static objects
+    return *fades;
+}
+
+void Graphic::FadeStateTint(const Color& tint, float seconds) {
+    std::erase_if(TintFades(), [&](const TintFade& fade) { return fade.graphic == this; });
+    if (seconds <= 0 || tint == _stateTint) {
+        _stateTint = tint;
+        return;
+    }
+    static const int step = FrameLoop::AddStep(LoopTiming::Update, 0, &Graphic::AdvanceTintFades);
+    (void)step;
+    TintFades().push_back({this, _stateTint, tint, seconds});
+}
+
+void Graphic::AdvanceTintFades() {
+    std::erase_if(TintFades(), [](TintFade& fade) {
+        if (!fade.graphic) return true;
+        fade.passed += Time::UnscaledDelta();
+        fade.graphic->_stateTint = Color::Lerp(fade.from, fade.to, fade.passed / fade.seconds);
+        return fade.passed >= fade.seconds;
+    });
+}
 
 Ptr<Rectangle> Graphic::GetRectangle() const { return RectangleOf(*this); }
 
@@ -24,6 +57,12 @@ Ptr<Material> Graphic::DrawnMaterial() const {
         material = modifier->GetModifiedMaterial(std::move(material));
     }
     return material;
+}
+
+Color Graphic::DrawnColor() const {
+    static const int tint = PropertyId("_Color");
+    const Color color = _color.Get() * _stateTint;
+    return _material && _material->Has(tint) ? color * _material->GetColor(tint) : color;
 }
 
 void Graphic::LayoutChanged() const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "platform/math/Color.h"
 #include "platform/math/Rect.h"
 #include "platform/scene/Component.h"
@@ -35,7 +37,8 @@ public:
 
     // A tint on top of the colour, set by the widget that it belongs to.
     const Color& StateTint() const { return _stateTint; }
-    void SetStateTint(const Color& tint) { _stateTint = tint; }
+    void SetStateTint(const Color& tint) { FadeStateTint(tint, 0); }
+    void FadeStateTint(const Color& tint, float seconds);  // of real time; a later call takes over
 
     Ptr<Material> GetMaterial() const { return _material; }
     void SetMaterial(Ptr<Material> material) { _material = std::move(material); }
@@ -55,9 +58,13 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
     void LayoutChanged() const;  // its measures did
-    Color DrawnColor() const { return _color.Get() * _stateTint; }
+    Color DrawnColor() const;    // with the tint, and the material's "_Color"
 
 private:
+    struct TintFade;
+    static std::vector<TintFade>& TintFades();
+    static void AdvanceTintFades();
+
     Serialized<Color> _color{"color", Color::White};
     Serialized<bool> _isTouchable{"touchable", true};
     Color _stateTint = Color::White;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/camera/Material.h"
 #include "platform/template/Template.h"
 
 namespace platform {
@@ -9,6 +10,16 @@ namespace platform {
 static const ComponentType<Image> s_imageType;
 static const ComponentType<RawImage> s_rawImageType;
 static const ComponentType<HoledCover> s_holedCoverType;
+
+namespace {
+
+// A picture as large as has room, in the middle.
+Rect Fitted(Vector2 picture, Vector2 room) {
+    const float scale = std::min(room.x / std::max(picture.x, 1.0f), room.y / std::max(picture.y, 1.0f));
+    return Rect::From((room - picture * scale) * 0.5f, picture * scale);
+}
+
+}  // namespace
 
 void Image::SetSprite(Ref<Sprite> sprite) {
     _sprite = std::move(sprite);
@@ -20,15 +31,24 @@ void Image::SetFillAmount(float amount) {
     if (_fill.method == FillMethod::None) _fill.method = FillMethod::Horizontal;
 }
 
+ImageFill Image::DrawnFill() const {
+    static const int gauge = PropertyId("_Gauge");
+    const auto material = GetMaterial();
+    if (!material || !material->Has(gauge)) return _fill;
+    ImageFill fill = _fill;
+    fill.amount = Maths::Clamp01(material->GetFloat(gauge));
+    if (fill.method == FillMethod::None) fill.method = FillMethod::Horizontal;
+    return fill;
+}
+
 void Image::DrawPlate(Painter& painter, Vector2 size) const {
+    const ImageFill fill = DrawnFill();
     Rect area{0, 0, size.x, size.y};
-    if (_fill.method == FillMethod::Horizontal) area.width *= _fill.amount;
-    if (_fill.method == FillMethod::Vertical) {
-        area.height *= _fill.amount;
-        area.y = size.y - area.height;
-    }
+    if (fill.method == FillMethod::Horizontal) area.width *= fill.amount;
+    if (fill.method == FillMethod::Vertical) area.height *= fill.amount;
+    (fill.fromEnd ? area.x : area.y) = fill.fromEnd ? size.x - area.width : size.y - area.height;
     if (area.width <= 0 || area.height <= 0) return;
-    const Color color = DrawnColor();
+    const Color color = DrawnColor() * _plate.color;
     if (_plate.shadow > 0) {
         const Rect below{area.x, area.y + _plate.shadow * 0.35f, area.width, area.height};
         painter.DrawShadow(below, _plate.cornerRadius, _plate.shadow,
@@ -50,18 +70,13 @@ void Image::Draw(Painter& painter, Vector2 size) {
     const Ref<Sprite>& sprite = _overrideSprite ? _overrideSprite : _sprite;
     if (!sprite) return DrawPlate(painter, size);
 
-    Rect area{0, 0, size.x, size.y};
-    if (_keepsAspect) {
-        const Vector2 full = sprite->Size();
-        const float scale = std::min(size.x / std::max(full.x, 1.0f), size.y / std::max(full.y, 1.0f));
-        area = Rect::From((size - full * scale) * 0.5f, full * scale);
-    }
+    const Rect area = _keepsAspect ? Fitted(sprite->Size(), size) : Rect{0, 0, size.x, size.y};
     if (_kind == ImageKind::Tiled) return painter.DrawTiled(*sprite, area, DrawnColor());
     if (_kind == ImageKind::Simple) {
         const Sprite whole(sprite->GetTexture(), {}, sprite->Part());
-        return painter.DrawSprite(whole, area, DrawnColor(), 1, _fill);
+        return painter.DrawSprite(whole, area, DrawnColor(), 1, DrawnFill());
     }
-    painter.DrawSprite(*sprite, area, DrawnColor(), 1, _fill);
+    painter.DrawSprite(*sprite, area, DrawnColor(), 1, DrawnFill());
 }
 
 LayoutSize Image::Measure(LayoutAxis axis) const {
@@ -104,9 +119,10 @@ void RawImage::SetOwnTexture(Ref<Texture> texture) {
 }
 
 void RawImage::Draw(Painter& painter, Vector2 size) {
-    const Rect area{0, 0, size.x, size.y};
-    if (!_texture) return painter.FillRect(area, DrawnColor());
-    const Rect& part = _uvRect;
+    const Rect all{0, 0, size.x, size.y}, &part = _uvRect;
+    if (!_texture || _keepsAspect) painter.FillRect(all, DrawnColor() * _background.Get());
+    if (!_texture) return;
+    const Rect area = _keepsAspect ? Fitted(ShownSize(), size) : all;
     painter.DrawTexture(*_texture, area, {part.x, 1 - part.y - part.height, part.width, part.height},
                         DrawnColor());
 }
@@ -116,11 +132,15 @@ LayoutSize RawImage::Measure(LayoutAxis axis) const {
     return {0, float(axis == LayoutAxis::Horizontal ? _texture->Width() : _texture->Height()), 0};
 }
 
+Vector2 RawImage::ShownSize() const {
+    return {_texture->Width() * _uvRect->width, _texture->Height() * _uvRect->height};
+}
+
 void RawImage::SetNativeSize() {
     if (!_texture) return;
     const auto rectangle = GetRectangle();
     rectangle->SetAnchors(rectangle->AnchorMin(), rectangle->AnchorMin());
-    rectangle->SetSizeDelta({_texture->Width() * _uvRect->width, _texture->Height() * _uvRect->height});
+    rectangle->SetSizeDelta(ShownSize());
 }
 
 void RawImage::CopyState(const Component& original) {

@@ -14,7 +14,8 @@ struct PlateStyle {
     float cornerRadius = 0;
     float borderWidth = 0;
     Color borderColor = Color::Black;
-    float shadow = 0;  // how far it reaches
+    float shadow = 0;            // how far it reaches
+    Color color = Color::White;  // times the image's
     bool operator==(const PlateStyle&) const = default;
 };
 
@@ -44,6 +45,7 @@ public:
     void CopyState(const Component& original) override;
 
 private:
+    ImageFill DrawnFill() const;  // a gauge's shader sets it too
     void DrawPlate(Painter& painter, Vector2 size) const;
 
     Serialized<ImageKind> _kind{"kind", ImageKind::Sliced};
@@ -62,6 +64,10 @@ public:
     void SetOwnTexture(Ref<Texture> texture);       // kept until it is replaced
     const Rect& UvRect() const { return _uvRect; }  // the part that is shown, 0 to 1
     void SetUvRect(const Rect& part) { _uvRect = part; }
+    bool KeepsAspect() const { return _keepsAspect; }
+    void SetKeepsAspect(bool keeps) { _keepsAspect = keeps; }
+    // Shown without a texture, and beside one that keeps its aspect.
+    void SetBackground(const Color& color) { _background = color; }
 
     void Draw(Painter& painter, Vector2 size) override;
     LayoutSize Measure(LayoutAxis axis) const override;
@@ -69,7 +75,11 @@ public:
     void CopyState(const Component& original) override;
 
 private:
+    Vector2 ShownSize() const;  // of the texture's part
+
     Serialized<Rect> _uvRect{"uvRect", Rect{0, 0, 1, 1}};
+    Serialized<bool> _keepsAspect{"keepsAspect"};
+    Serialized<Color> _background{"background", Color::White};
     Ptr<Texture> _texture;
     Ref<Texture> _own;
 };

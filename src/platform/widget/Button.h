@@ -7,7 +7,7 @@
 namespace platform {
 
 // Calls its listeners when it is tapped.
-class Button final : public Selectable, public IPointerClickHandler {
+class Button : public Selectable, public IPointerClickHandler {
 public:
     // Listeners that code adds; clear it to remove them all.
     Event<>& Clicked() { return _clicked; }

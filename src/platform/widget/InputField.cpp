@@ -88,7 +88,7 @@ std::string InputField::Accepted(std::string_view typed) const {
 }
 
 void InputField::OnUpdate() {
-    if (!_isFocused) return Selectable::OnUpdate();
+    if (!_isFocused) return SetUpdating(false);
     std::string text = _text.Get() + Accepted(Input::TypedText());
     if (Input::IsKeyPressed(Key::Backspace) && Input::ComposedText().empty()) RemoveLastCharacter(text);
     if (Input::IsKeyHeld(Key::Control) && Input::IsKeyPressed(Key::V)) text += Accepted(Device::Clipboard());

@@ -11,7 +11,7 @@ namespace platform {
 ENUM(KeyboardKind, Default, Ascii, Number, Email);
 
 // Takes typed text while it has the focus.
-class InputField final : public Selectable, public IPointerClickHandler {
+class InputField : public Selectable, public IPointerClickHandler {
 public:
     const std::string& Text() const { return _text; }
     void SetText(std::string text) { Change(std::move(text), true); }

@@ -1,39 +1,24 @@
 #include "platform/widget/Selectable.h"
 
-#include <algorithm>
-
 #include "platform/event/EventSystem.h"
 #include "platform/math/Stored.h"
 #include "platform/record/Records.h"
-#include "platform/task/Time.h"
-#include "platform/ui/Canvas.h"
 
 namespace platform {
 
 RECORDS(ColorBlock)
 
-const Color& ColorBlock::Of(SelectionState state) const {
-    switch (state) {
-        case SelectionState::Normal:
-            return normal;
-        case SelectionState::Highlighted:
-            return highlighted;
-        case SelectionState::Pressed:
-            return pressed;
-        case SelectionState::Selected:
-            return selected;
-        case SelectionState::Disabled:
-            return disabled;
-    }
-    return normal;
+Color ColorBlock::Of(SelectionState state) const {
+    const Color* const colors[] = {&normal, &highlighted, &pressed, &selected, &disabled};
+    return *colors[int(state)] * multiplier;
 }
 
 void Selectable::OnCreated() { RectangleOf(*this); }
 
-void Selectable::OnEnabled() { ShowState(true); }
+void Selectable::OnEnabled() { UpdateLook(true); }
 void Selectable::OnDisabled() {
     _isPressed = _isUnderPointer = _isSelected = false;
-    ShowState(true);
+    UpdateLook(true);
 }
 
 bool Selectable::IsInteractable() const {
@@ -44,12 +29,12 @@ void Selectable::SetInteractable(bool interactable) {
     if (_isInteractable == interactable) return;
     _isInteractable = interactable;
     if (!interactable) _isPressed = false;
-    ShowState(false);
+    UpdateLook(false);
 }
 
 void Selectable::SetDisabledLook(bool disabled) {
     _hasDisabledLook = disabled;
-    ShowState(false);
+    UpdateLook(false);
 }
 
 SelectionState Selectable::State() const {
@@ -64,34 +49,21 @@ Ptr<Graphic> Selectable::TargetGraphic() const {
 }
 void Selectable::SetTargetGraphic(Ptr<Graphic> graphic) {
     _targetGraphic = std::move(graphic);
-    ShowState(true);
+    UpdateLook(true);
 }
 void Selectable::SetColors(const ColorBlock& colors) {
     _colors = colors;
-    ShowState(true);
+    UpdateLook(true);
 }
 void Selectable::SetTransition(StateTransition transition) {
     _transition = transition;
     if (const auto graphic = TargetGraphic()) graphic->SetStateTint(Color::White);
-    ShowState(true);
+    UpdateLook(true);
 }
 
-void Selectable::ShowState(bool isInstant) {
+void Selectable::ShowState(SelectionState state, bool isInstant) {
     const auto graphic = _transition == StateTransition::Color ? TargetGraphic() : nullptr;
-    if (!graphic) return SetUpdating(false);
-    _to = _colors->Of(State());
-    _from = graphic->StateTint();
-    _faded = 0;
-    const bool isFading = !isInstant && IsActiveAndEnabled() && _colors->fadeSeconds > 0 && !(_from == _to);
-    if (!isFading) graphic->SetStateTint(_to);
-    SetUpdating(isFading);
-}
-
-void Selectable::OnUpdate() {
-    const auto graphic = TargetGraphic();
-    _faded += Time::UnscaledDelta() / std::max(_colors->fadeSeconds, 1e-3f);
-    if (graphic) graphic->SetStateTint(Color::Lerp(_from, _to, _faded));
-    if (_faded >= 1 || !graphic) SetUpdating(false);
+    if (graphic) graphic->FadeStateTint(_colors->Of(state), isInstant ? 0 : _colors->fadeSeconds);
 }
 
 void Selectable::Select() {
@@ -102,27 +74,27 @@ void Selectable::OnPointerDown(PointerEvent&) {
     if (!IsInteractable()) return;
     Select();
     _isPressed = true;
-    ShowState(false);
+    UpdateLook(false);
 }
 void Selectable::OnPointerUp(PointerEvent&) {
     _isPressed = false;
-    ShowState(false);
+    UpdateLook(false);
 }
 void Selectable::OnPointerEnter(PointerEvent&) {
     _isUnderPointer = true;
-    ShowState(false);
+    UpdateLook(false);
 }
 void Selectable::OnPointerExit(PointerEvent&) {
     _isUnderPointer = false;
-    ShowState(false);
+    UpdateLook(false);
 }
 void Selectable::OnSelect() {
     _isSelected = true;
-    ShowState(false);
+    UpdateLook(false);
 }
 void Selectable::OnDeselect() {
     _isSelected = false;
-    ShowState(false);
+    UpdateLook(false);
 }
 
 void Selectable::CopyState(const Component& original) {

@@ -4,6 +4,7 @@
 #include "platform/object/Event.h"
 #include "platform/record/Enum.h"
 #include "platform/record/Fields.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 
 namespace platform {
@@ -18,10 +19,11 @@ struct ColorBlock {
     Color pressed{0.78f, 0.78f, 0.78f};
     Color selected = Color::White;
     Color disabled{0.78f, 0.78f, 0.78f, 0.5f};
+    float multiplier = 1;  // of them all
     float fadeSeconds = 0.1f;
-    FIELDS(ColorBlock, normal, highlighted, pressed, selected, disabled, fadeSeconds)
+    FIELDS(ColorBlock, normal, highlighted, pressed, selected, disabled, multiplier, fadeSeconds)
 
-    const Color& Of(SelectionState state) const;
+    Color Of(SelectionState state) const;
 };
 
 // A widget that can be touched and shows its state on a graphic.
@@ -31,7 +33,8 @@ class Selectable : public Component,
                    public IPointerEnterHandler,
                    public IPointerExitHandler,
                    public ISelectHandler,
-                   public IDeselectHandler {
+                   public IDeselectHandler,
+                   public ICanvasGroupListener {
 public:
     // Its own switch; groups around it may forbid it too.
     bool IsInteractableItself() const { return _isInteractable; }
@@ -46,6 +49,7 @@ public:
     void SetTargetGraphic(Ptr<Graphic> graphic);
     const ColorBlock& Colors() const { return _colors; }
     void SetColors(const ColorBlock& colors);
+    StateTransition Transition() const { return _transition; }
     void SetTransition(StateTransition transition);
     void Select();
 
@@ -55,24 +59,24 @@ public:
     void OnPointerExit(PointerEvent& event) override;
     void OnSelect() override;
     void OnDeselect() override;
+    void OnCanvasGroupChanged() override { UpdateLook(false); }
     void CopyState(const Component& original) override;
 
 protected:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnUpdate() override;
     bool IsPressed() const { return _isPressed; }
 
-private:
-    void ShowState(bool isInstant);
+    // Called whenever the state may have changed.
+    virtual void ShowState(SelectionState state, bool isInstant);
+    void UpdateLook(bool isInstant) { ShowState(State(), isInstant); }
 
+private:
     Serialized<bool> _isInteractable{"interactable", true};
     Serialized<StateTransition> _transition{"transition", StateTransition::Color};
     Serialized<ColorBlock> _colors{"colors"};
     Serialized<Graphic> _targetGraphic{"targetGraphic", Optional};
-    Color _from = Color::White, _to = Color::White;
-    float _faded = 0;
     bool _hasDisabledLook = false;
     bool _isPressed = false, _isUnderPointer = false, _isSelected = false;
 };

@@ -1,6 +1,7 @@
 #include "platform/widget/Slider.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "platform/template/Template.h"
 
@@ -8,6 +9,36 @@ namespace platform {
 
 static const ComponentType<Slider> s_sliderType;
 static const ComponentType<ScrollBar> s_scrollBarType;
+
+namespace {
+
+bool IsVertical(BarDirection direction) { return direction >= BarDirection::BottomToTop; }
+bool IsBackwards(BarDirection direction) {
+    return direction == BarDirection::RightToLeft || direction == BarDirection::TopToBottom;
+}
+
+// Puts a part of a bar between two shares of its length.
+void SetSpan(Rectangle& part, BarDirection direction, float from, float to) {
+    if (IsBackwards(direction)) {
+        std::swap(from, to);
+        from = 1 - from;
+        to = 1 - to;
+    }
+    const Vector2 min = part.AnchorMin(), max = part.AnchorMax();
+    IsVertical(direction) ? part.SetAnchors({min.x, from}, {max.x, to})
+                          : part.SetAnchors({from, min.y}, {to, max.y});
+}
+
+// Where a pointer is along a bar; none when the bar is seen from the side.
+std::optional<float> ShareAt(const Rectangle& track, BarDirection direction, const PointerEvent& event) {
+    const auto point = track.ScreenToLocalPoint(event.position, event.PressCamera());
+    if (!point) return {};
+    const Vector2 place = (*point - track.Area().Position()) / Vector2::Max(track.Size(), {1, 1});
+    const float share = IsVertical(direction) ? place.y : place.x;
+    return IsBackwards(direction) ? 1 - share : share;
+}
+
+}  // namespace
 
 void Slider::OnEnabled() {
     Selectable::OnEnabled();
@@ -37,18 +68,22 @@ void Slider::SetParts(Ptr<Rectangle> fill, Ptr<Rectangle> handle) {
     Show();
 }
 
+void Slider::SetDirection(BarDirection direction) {
+    _direction = direction;
+    Show();
+}
+
 void Slider::Show() {
-    if (_fill) _fill->SetAnchors({0, _fill->AnchorMin().y}, {Share(), _fill->AnchorMax().y});
-    if (_handle) _handle->SetAnchors({Share(), _handle->AnchorMin().y}, {Share(), _handle->AnchorMax().y});
+    if (_fill) SetSpan(*_fill, _direction, 0, Share());
+    if (_handle) SetSpan(*_handle, _direction, Share(), Share());
 }
 
 void Slider::Follow(const PointerEvent& event) {
     if (!IsInteractable()) return;
     const auto track =
         _handle && _handle->ParentRectangle() ? _handle->ParentRectangle() : RectangleOf(*this);
-    const auto point = track->ScreenToLocalPoint(event.position, event.PressCamera());
-    if (!point || track->Width() <= 0) return;
-    SetValue(_min + (_max - _min) * Maths::Clamp01((point->x - track->Area().x) / track->Width()));
+    if (const auto share = ShareAt(*track, _direction, event))
+        SetValue(_min + (_max - _min) * Maths::Clamp01(*share));
 }
 
 void Slider::OnPointerDown(PointerEvent& event) {
@@ -76,8 +111,8 @@ void ScrollBar::SetHandleSize(float size) {
     _size = std::clamp(size, 0.05f, 1.0f);
     Show();
 }
-void ScrollBar::SetVertical(bool vertical) {
-    _isVertical = vertical;
+void ScrollBar::SetDirection(BarDirection direction) {
+    _direction = direction;
     Show();
 }
 void ScrollBar::SetHandle(Ptr<Rectangle> handle) {
@@ -88,15 +123,12 @@ void ScrollBar::SetHandle(Ptr<Rectangle> handle) {
 void ScrollBar::Show() {
     if (!_handle) return;
     const float start = _value * (1 - _size), end = start + _size;
-    _isVertical ? _handle->SetAnchors({0, start}, {1, end}) : _handle->SetAnchors({start, 0}, {end, 1});
+    _handle->SetAnchors({0, 0}, {1, 1});
+    SetSpan(*_handle, _direction, start, end);
 }
 
 float ScrollBar::PlaceOf(const PointerEvent& event) const {
-    const auto track = RectangleOf(*this);
-    const auto point = track->ScreenToLocalPoint(event.position, event.PressCamera());
-    if (!point) return 0;
-    const Vector2 share = (*point - track->Area().Position()) / Vector2::Max(track->Size(), {1, 1});
-    return _isVertical ? share.y : share.x;
+    return ShareAt(*RectangleOf(*this), _direction, event).value_or(0);
 }
 
 void ScrollBar::OnPointerDown(PointerEvent& event) {

@@ -1,8 +1,12 @@
 #pragma once
 
+#include "platform/record/Enum.h"
 #include "platform/widget/Selectable.h"
 
 namespace platform {
+
+// Where the values grow to.
+ENUM(BarDirection, LeftToRight, RightToLeft, BottomToTop, TopToBottom);
 
 // Chooses a value along a line.
 class Slider final : public Selectable, public IDragPrepareHandler, public IDragHandler {
@@ -14,10 +18,13 @@ public:
     float Min() const { return _min; }
     float Max() const { return _max; }
     float Share() const;  // 0 to 1
+    BarDirection Direction() const { return _direction; }
+    void SetDirection(BarDirection direction);
     Event<float>& Changed() { return _changed; }
 
     // The parts that show the value; the handle moves inside the rectangle around it.
     void SetParts(Ptr<Rectangle> fill, Ptr<Rectangle> handle);
+    Ptr<Rectangle> Fill() const { return _fill; }
 
     void OnPointerDown(PointerEvent& event) override;
     void OnDragPrepare(PointerEvent& event) override;
@@ -33,6 +40,7 @@ private:
 
     Serialized<float> _min{"min"}, _max{"max", 1.0f}, _value{"value"};
     Serialized<bool> _isWhole{"whole"};
+    Serialized<BarDirection> _direction{"direction"};
     Serialized<Rectangle> _fill{"fill", Optional}, _handle{"handle", Optional};
     Event<float> _changed;
 };
@@ -45,8 +53,8 @@ public:
     void SetValueSilently(float value);
     float HandleSize() const { return _size; }  // the part that is seen, 0 to 1
     void SetHandleSize(float size);
-    bool IsVertical() const { return _isVertical; }
-    void SetVertical(bool vertical);
+    BarDirection Direction() const { return _direction; }
+    void SetDirection(BarDirection direction);
     void SetHandle(Ptr<Rectangle> handle);
     Event<float>& Changed() { return _changed; }
 
@@ -62,7 +70,7 @@ private:
     void Show();
 
     Serialized<float> _value{"value"}, _size{"size", 0.2f};
-    Serialized<bool> _isVertical{"vertical"};
+    Serialized<BarDirection> _direction{"direction"};
     Serialized<Rectangle> _handle{"handle", Optional};
     float _grabbed = 0;  // from the handle's start
     Event<float> _changed;

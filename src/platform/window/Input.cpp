@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <array>
 #include <bitset>
-#include <deque>
 
+#include "platform/collection/ScratchList.h"
 #include "platform/task/FrameLoop.h"
 
 namespace platform {
@@ -51,7 +51,7 @@ struct InputEvent {
 };
 
 struct InputState {
-    std::deque<InputEvent> events;
+    std::vector<InputEvent> events;
     std::vector<Touch> touches;
     Vector2 mouse;
     Vector2 scroll;
@@ -154,20 +154,20 @@ void Input::BeginFrame() {
     now.released.reset();
     now.typed.clear();
 
-    std::vector<int> switched;  // sources that went down or up in this frame
-    std::deque<InputEvent> later;
-    for (InputEvent& event : now.events) {
+    ScratchList<int> switched;  // sources that went down or up in this frame
+    ScratchList<InputEvent> events;
+    events.swap(now.events);
+    for (InputEvent& event : events) {
         const int source = event.Source();
         const auto isSame = [&](const InputEvent& other) { return other.Source() == source; };
         const bool isSwitched = std::ranges::find(switched, source) != switched.end();
-        if ((event.IsSwitch() && isSwitched) || std::ranges::any_of(later, isSame)) {
-            later.push_back(std::move(event));
+        if ((event.IsSwitch() && isSwitched) || std::ranges::any_of(now.events, isSame)) {
+            now.events.push_back(std::move(event));
             continue;
         }
         if (event.IsSwitch()) switched.push_back(source);
         Apply(now, event);
     }
-    now.events = std::move(later);
 }
 
 const std::vector<Touch>& Input::Touches() { return Now().touches; }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/camera/Constraints.h"
 #include "platform/camera/Material.h"
 #include "platform/camera/Renderer.h"
 #include "platform/camera/ScenePicture.h"
@@ -10,6 +11,7 @@
 #include "platform/math/Mesh.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/scene/Transform.h"
+#include "platform/task/FrameLoop.h"
 #include "platform/window/Screen.h"
 
 namespace platform {
@@ -135,8 +137,53 @@ TEST_F(CameraTest, MaterialsColorWhatTheyAreOn) {
     EXPECT_EQ(shared->GetColor("_BaseColor"), Color::Green);
     EXPECT_EQ(Drawn().At(640, 360).g, 0);
 
+    own->SetFloat("_DamageWhite", 1);
+    EXPECT_EQ(Drawn().At(640, 360), Color::White) << "who is hit flashes";
+    own->SetFloat("_DamageWhite", 0);
+    own->SetColor("_Color", Color::Black);
+    EXPECT_EQ(Drawn().At(640, 360), Color::Black);
+
     GlobalShaderValues::SetFloat("HoleRadius", 2.5f);
     EXPECT_EQ(GlobalShaderValues::GetFloat("HoleRadius"), 2.5f);
+}
+
+TEST_F(CameraTest, WhatCanBeHitHasAnOutline) {
+    Add(Color::Black)->SetOrthographic(true);  // 72 pixels for each unit
+    const auto box = AddBox({0, 0, 5}, Color::Blue);
+    const auto edge = [] { return Drawn().At(640 + 36 + 1, 360); };
+    EXPECT_EQ(edge(), Color::Black);
+    box->GetSceneObject()->SetLayer(Layers::Outline);
+    EXPECT_GT(edge().r, 0.9f);
+    EXPECT_EQ(Drawn().At(640, 360).r, 0) << "only around it";
+    EXPECT_EQ(Drawn().At(640 + 36 + 4, 360), Color::Black);
+}
+
+TEST_F(CameraTest, ConstraintsLookAndFollow) {
+    const auto camera = Add(Color::Black)->GetSceneObject();
+    const auto target = SceneObject::Create("Target")->GetTransform();
+    target->SetPosition({10, 0, 10});
+    const auto look = camera->AddComponent<LookAtConstraint>();
+    look->SetTarget(target);
+    const auto angle = [&] {
+        FrameLoop::RunFrame(0.02f);
+        return camera->GetTransform()->EulerAngles().y;
+    };
+    EXPECT_NEAR(angle(), 45, 0.01f);
+    look->SetWeight(0.5f);
+    EXPECT_NEAR(angle(), 22.5f, 0.01f);
+    EXPECT_NEAR(angle(), 22.5f, 0.01f) << "the weight counts from the rotation at rest";
+
+    const auto follow = camera->AddComponent<FollowConstraint>();
+    follow->SetTarget(target);
+    follow->SetOffset({0, 5, -5});
+    FrameLoop::RunFrame(0.02f);
+    EXPECT_EQ(camera->GetTransform()->Position(), (Vector3{10, 5, 5}));
+    follow->SetSmoothSeconds(0.2f);
+    target->SetPosition({20, 0, 10});
+    FrameLoop::RunFrame(0.02f);
+    EXPECT_NEAR(camera->GetTransform()->Position().x, 10, 3);
+    FrameLoop::RunFrames(200, 0.02f);
+    EXPECT_NEAR(camera->GetTransform()->Position().x, 20, 0.01f);
 }
 
 TEST_F(CameraTest, ARendererShowsTheMeshOfItsHolder) {

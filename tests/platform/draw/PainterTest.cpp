@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <optional>
+
 #include "platform/draw/Bitmap.h"
 #include "platform/draw/Sprite.h"
 #include "platform/draw/Texture.h"
@@ -63,8 +65,8 @@ TEST(Painter, NothingIsDrawnOutsideTheInnermostClips) {
     auto texture = Framed();
     Bitmap picture(20, 20, Color::White);
     Painter painter(picture);
-    painter.PushClip({-5, 4, 15, 100});
-    painter.PushClip({6, -5, 100, 15});
+    std::optional<Painter::Clip> rows(std::in_place, painter, Rect{-5, 4, 15, 100}),
+        columns(std::in_place, painter, Rect{6, -5, 100, 15});
     EXPECT_FALSE(painter.IsVisible({10, 4, 5, 5}));
     const auto everything = [&] {
         painter.FillRect({-9, -9, 99, 99}, Color::Green);
@@ -81,7 +83,7 @@ TEST(Painter, NothingIsDrawnOutsideTheInnermostClips) {
     painter.SetTransform({});
     EXPECT_EQ(Count(picture, Color::White), 20 * 20 - 4 * 6);
 
-    painter.PopClip();
+    columns.reset();
     painter.FillRect({0, 0, 20, 20}, Color::Green);
     EXPECT_EQ(Count(picture, Color::White), 20 * 20 - 10 * 16);
 }

@@ -223,6 +223,25 @@ TEST_F(WidgetTest, ASliderFollowsTheFinger) {
     slider->SetRange(0, 10, true);
     Tap(-30, 0);
     EXPECT_EQ(slider->Value(), 4);
+    slider->SetDirection(BarDirection::RightToLeft);
+    Tap(-30, 0);
+    EXPECT_EQ(slider->Value(), 7);
+}
+
+TEST_F(WidgetTest, AWidgetShowsThatAGroupForbidsIt) {
+    const auto outer = SceneObject::Create("Outer", canvas->GetSceneObject());
+    const auto group = outer->AddComponent<CanvasGroup>();
+    const auto button = Add<Button>({300, 200, 100, 50}, outer);
+    const auto tint = [&] {
+        FrameLoop::RunFrames(20, 0.02f);
+        return button->TargetGraphic()->StateTint();
+    };
+    EXPECT_EQ(tint(), button->Colors().normal);
+    group->SetInteractable(false);
+    EXPECT_EQ(button->State(), SelectionState::Disabled);
+    EXPECT_EQ(tint(), button->Colors().disabled);
+    group->SetEnabled(false);
+    EXPECT_EQ(tint(), button->Colors().normal);
 }
 
 TEST_F(WidgetTest, AScrollAreaMovesAndComesToRest) {
@@ -275,7 +294,7 @@ TEST_F(WidgetTest, ABarAndItsAreaMoveEachOther) {
     content->SetSizeDelta({200, 400});
     area->SetContent(content);
     const auto bar = Add<ScrollBar>({150, 0, 20, 100});
-    bar->SetVertical(true);
+    bar->SetDirection(BarDirection::BottomToTop);
     area->SetBars(nullptr, bar);
     area->SetVerticalPosition(1);
     FrameLoop::RunFrame(0.02f);
