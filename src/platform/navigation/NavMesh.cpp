@@ -22,6 +22,7 @@ int MaskOf(int area) { return area < 0 ? 0 : static_cast<int>(1u << area); }
 struct Standing {
     NavMeshTiles* tiles = nullptr;
     NavMeshTiles::Place place;
+    const dtQueryFilter* allowed = nullptr;
 };
 
 // The mesh that a point lies on; of several the one that is nearest.
@@ -30,12 +31,13 @@ Standing FindStanding(const Vector3& position, const NavMeshFilter& filter) {
     float nearest = Maths::Infinity;
     NavMeshWorld::Get().EachMesh(filter.agentTypeId, [&](NavMeshData& data) {
         auto& tiles = data.Tiles();
-        const auto place = tiles.FindGround(position, tiles.Filter(filter.areaMask));
+        const auto& allowed = tiles.Filter(filter.areaMask);
+        const auto place = tiles.FindGround(position, allowed);
         if (!place) return;
         const float distance = (place.point - position).SqrMagnitude();
         if (distance >= nearest) return;
         nearest = distance;
-        best = {&tiles, place};
+        best = {&tiles, place, &allowed};
     });
     return best;
 }
@@ -114,13 +116,13 @@ std::optional<NavMeshHit> NavMesh::SamplePosition(const Vector3& position, float
 NavMeshPath NavMesh::CalculatePath(const Vector3& source, const Vector3& target,
                                    const NavMeshFilter& filter) {
     NavMeshPath path;
-    const auto [tiles, from] = FindStanding(source, filter);
+    const auto [tiles, from, allowed] = FindStanding(source, filter);
     if (!tiles) return path;
-    const auto to = tiles->FindGround(target, tiles->Filter(filter.areaMask));
+    const auto to = tiles->FindGround(target, *allowed);
     if (!to) return path;
     const auto route = HasCosts(filter)
                            ? tiles->FindRoute(from, to, tiles->Filter(filter.areaMask, filter.areaCosts))
-                           : tiles->FindRoute(from, to, tiles->Filter(filter.areaMask));
+                           : tiles->FindRoute(from, to, *allowed);
     if (route.count == 0) return path;
     path.status = route.isComplete ? NavMeshPathStatus::Complete : NavMeshPathStatus::Partial;
     const auto corners = tiles->Straighten(from.point, to.point, route.polygons, route.count);
@@ -131,7 +133,7 @@ NavMeshPath NavMesh::CalculatePath(const Vector3& source, const Vector3& target,
 bool NavMesh::Raycast(const Vector3& source, const Vector3& target, NavMeshHit& hit,
                       const NavMeshFilter& filter) {
     hit = {source, Vector3::Zero, 0, 0};
-    const auto [tiles, from] = FindStanding(source, filter);
+    const auto [tiles, from, allowed] = FindStanding(source, filter);
     if (!tiles || !std::isfinite(target.SqrMagnitude())) return true;
 
     auto& polygons = tiles->Scratch();
@@ -139,8 +141,7 @@ bool NavMesh::Raycast(const Vector3& source, const Vector3& target, NavMeshHit& 
     ray.path = polygons.data();
     ray.maxPath = static_cast<int>(polygons.size());
     auto& query = tiles->Query();
-    const auto& allowed = tiles->Filter(filter.areaMask);
-    if (dtStatusFailed(query.raycast(from.polygon, &from.point.x, &target.x, &allowed, 0, &ray))) return true;
+    if (dtStatusFailed(query.raycast(from.polygon, &from.point.x, &target.x, allowed, 0, &ray))) return true;
 
     const bool isBlocked = ray.t <= 1;
     const dtPolyRef last =
@@ -159,7 +160,7 @@ bool NavMesh::Raycast(const Vector3& source, const Vector3& target, NavMeshHit& 
 }
 
 std::optional<NavMeshHit> NavMesh::FindClosestEdge(const Vector3& position, const NavMeshFilter& filter) {
-    const auto [tiles, from] = FindStanding(position, filter);
+    const auto [tiles, from, allowed] = FindStanding(position, filter);
     if (!tiles) {
         // From outside, the nearest point of the mesh lies on its edge.
         auto hit = SamplePosition(position, Maths::Infinity, filter);
@@ -168,9 +169,8 @@ std::optional<NavMeshHit> NavMesh::FindClosestEdge(const Vector3& position, cons
     }
     NavMeshHit hit;
     constexpr float c_farthest = 1e5f;
-    if (dtStatusFailed(tiles->Query().findDistanceToWall(from.polygon, &from.point.x, c_farthest,
-                                                         &tiles->Filter(filter.areaMask), &hit.distance,
-                                                         &hit.position.x, &hit.normal.x)) ||
+    if (dtStatusFailed(tiles->Query().findDistanceToWall(from.polygon, &from.point.x, c_farthest, allowed,
+                                                         &hit.distance, &hit.position.x, &hit.normal.x)) ||
         hit.distance >= c_farthest) {
         return {};
     }

@@ -282,8 +282,8 @@ const dtQueryFilter& NavMeshTiles::Filter(int areaMask) {
     const int flag = FlagOf(areaMask);
     dtQueryFilter& filter = _masks[static_cast<size_t>(flag)].filter;
     filter.setIncludeFlags(static_cast<unsigned short>(1u << flag));
-    for (int i = 0; i < NavMeshArea::Count; ++i)
-        filter.setAreaCost(i, DefaultAreaCosts()[static_cast<size_t>(i)]);
+    const AreaCosts& costs = DefaultAreaCosts();
+    for (int i = 0; i < NavMeshArea::Count; ++i) filter.setAreaCost(i, costs[static_cast<size_t>(i)]);
     return filter;
 }
 
