@@ -14,15 +14,6 @@ bool CommonBaseData::RemoveDynamic(std::string_view key) {
     return !key.empty() && _dynamicData.Remove(key);
 }
 
-void CommonBaseData::RemoveAll() {
-    _arrayCache = Array();
-    _data.Clear();
-    _dynamicData.Clear();
-    _madeKeys.clear();
-    _list.clear();
-    _formerOwners = std::exchange(_owners, {});
-}
-
 void CommonBaseData::RemoveDynamicAll() {
     _arrayCache = Array();
     _dynamicData.Clear();
@@ -51,10 +42,14 @@ void CommonBaseData::Insert(void* row) {
 }
 
 void CommonBaseData::Replace(RowBatch batch) {
-    RemoveAll();
+    _arrayCache = Array();
+    _data.Clear();
+    _dynamicData.Clear();
+    _madeKeys.clear();
+    _list.clear();
+    _formerOwners = std::exchange(_owners, {std::move(batch.owner)});
     (_traits.key ? _data.Reserve(batch.rows.size()) : _list.reserve(batch.rows.size()));
     for (auto* row : batch.rows) Insert(row);
-    _owners.push_back(std::move(batch.owner));
     PostLoad();
 }
 

@@ -34,6 +34,15 @@ struct RowTraits {
 struct RowBatch {
     std::shared_ptr<void> owner;
     std::vector<void*> rows;
+
+    template <class List>
+    static RowBatch Of(List rows) {
+        const auto owner = std::make_shared<List>(std::move(rows));
+        RowBatch batch{owner, {}};
+        batch.rows.reserve(owner->size());
+        for (auto& row : *owner) batch.rows.push_back(&row);
+        return batch;
+    }
 };
 
 // The rows of a table at one moment, in its order.
@@ -104,7 +113,7 @@ public:
 
     bool Remove(std::string_view key);
     bool RemoveDynamic(std::string_view key);
-    void RemoveAll();
+    void RemoveAll() { Replace({}); }
     void RemoveDynamicAll();
     bool ContainsKey(std::string_view key) const;
     int Count() const;  // without the rows that were added at run time
@@ -151,10 +160,7 @@ public:
 
     void Add(Row row) { AddRow(std::make_shared<Row>(std::move(row))); }
     void AddDynamic(Row row) { AddDynamicRow(std::make_shared<Row>(std::move(row))); }
-    void SetAll(std::vector<Row> rows) {
-        RemoveAll();
-        for (auto& row : rows) Add(std::move(row));
-    }
+    void SetAll(std::vector<Row> rows) { Replace(RowBatch::Of(std::move(rows))); }
     const Row* Get(std::string_view key, std::optional<bool> notFoundDefault = std::nullopt,
                    std::optional<bool> notFoundSilent = std::nullopt) const {
         const auto* row = Find(key);
@@ -171,10 +177,7 @@ public:
     using CommonBaseData::CommonBaseData;
 
     void Add(Row row) { AddRow(std::make_shared<Row>(std::move(row))); }
-    void SetAll(std::vector<Row> rows) {
-        RemoveAll();
-        for (auto& row : rows) Add(std::move(row));
-    }
+    void SetAll(std::vector<Row> rows) { Replace(RowBatch::Of(std::move(rows))); }
     const Row* Get(int index, std::optional<bool> notFoundDefault = std::nullopt) const {
         const auto* row = FindAt(index);
         return static_cast<const Row*>(row ? row : NotFound({}, notFoundDefault, true));

@@ -25,21 +25,12 @@ const void* EmptyRow() {
     }
 }
 
-template <class Row>
-RowBatch Batch(std::deque<Row> rows) {
-    const auto owner = std::make_shared<std::deque<Row>>(std::move(rows));
-    RowBatch batch{owner, {}};
-    batch.rows.reserve(owner->size());
-    for (auto& row : *owner) batch.rows.push_back(&row);
-    return batch;
-}
-
 // Rows that are stored in another form than the table's.
 template <class Row, class Stored, class Convert>
 RowBatch Converted(net::MasterDataFile& file, Convert convert) {
     std::deque<Row> rows;
     file.EachRow<Stored>([&](const Stored& row) { rows.push_back(convert(row)); });
-    return Batch(std::move(rows));
+    return RowBatch::Of(std::move(rows));
 }
 
 template <class Row>
@@ -63,7 +54,7 @@ RowBatch Read(net::MasterDataFile& file, const std::string& localeCode) {
             return row;
         });
     } else {
-        return Batch(file.ReadRows<Row>());
+        return RowBatch::Of(file.ReadRows<Row>());
     }
 }
 

@@ -31,11 +31,6 @@ std::vector<double> DynamicMasterOrnamentTalentBuffCreator::GenerateDynamicEffec
     return values;
 }
 
-template <class Row>
-static void BuildUp(Row& row) {
-    if constexpr (requires { row.Buildup(); }) row.Buildup();
-}
-
 static Buff WithTalent(const Buff& source, const std::string& ornamentId, const Talent& talent, int rank,
                        int maxRankLv) {
     using Creator = DynamicMasterOrnamentTalentBuffCreator;
@@ -44,7 +39,7 @@ static Buff WithTalent(const Buff& source, const std::string& ornamentId, const 
     buff.SetOriginalBuffId(source.BuffId);
     buff.BuffId = Creator::GenerateDynamicBuffId(source.BuffId, ornamentId, talentLv, rank, maxRankLv);
     buff.EffectValues = Creator::GenerateDynamicEffectValues(source, talentLv, rank, maxRankLv);
-    BuildUp(buff);
+    buff.Buildup();
     return buff;
 }
 

@@ -99,21 +99,11 @@ MapBgmPath MstMapBgms::GetBgmPathByMapResourceId(const std::string& mapResourceI
     return path;
 }
 
-// The kit that takes the place of parts of the dungeon's own, chosen by its biome; none without one.
-static const OverrideMapResource* OverrideOfBiome(const UserDungeon& dungeon) {
-    const auto* biome = Master<BiomeOverrideMapResourceMasterData>().GetAll().First([&](const auto& row) {
-        return row.MainBiomeName == dungeon.MainBiomeName && row.AreaId == dungeon.WorldMapAreaId &&
-               row.ElementType == dungeon.ElementType;
-    });
-    if (!biome) return nullptr;
-    return Master<OverrideMapResourceMasterData>().GetAll().First([&](const auto& row) {
-        return row.Id == biome->OverrideMapResourceId && row.SubBiomeName == dungeon.BiomeName;
-    });
-}
-
 MapBgmPath MstMapBgms::GetBgmPathByUserDungeon(const UserDungeon* userDungeon) const {
     if (!userDungeon || !userDungeon->MapGenerateParam) return MapBgmPath::Default();
-    if (const auto* resource = OverrideOfBiome(*userDungeon)) return GetBgmPathByMapResourceId(resource->Id);
+    for (const auto* resource : userDungeon->GetOverrideMapResource(true)) {
+        if (resource) return GetBgmPathByMapResourceId(resource->Id);
+    }
     const auto& ids = userDungeon->MapGenerateParam->MapResourceIds;
     return ids.empty() ? MapBgmPath::Default() : GetBgmPathByMapResourceId(ids.front());
 }

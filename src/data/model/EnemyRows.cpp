@@ -28,7 +28,7 @@ void Enemy::Buildup() {
     if (!AiName.empty())
         BI.EventParam = {.EventName = EnemyBuildupInfo::ConvertEventName(AiName),
                          .ScriptSourceFlags = "AddEventHandler"};
-    BI.PopBiomeRateMap = ParseBiomeRates(PopBiomeRate);
+    if (BI.PopBiomeRateMap.empty()) BI.PopBiomeRateMap = ParseBiomeRates(PopBiomeRate);
 }
 
 const Character& Enemy::CharacterMaster() const { return *Master<CharacterMasterData>().Get(CharacterId); }

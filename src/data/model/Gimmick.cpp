@@ -1,6 +1,7 @@
 #include "data/model/Gimmick.h"
 
 #include "data/mapgen/Flags.h"
+#include "data/model/EnemyRows.h"
 #include "data/model/MapGenerateConfig.h"
 #include "platform/log/Log.h"
 #include "platform/record/Json.h"
@@ -24,6 +25,38 @@ mapgen::MGEnemySpawnParam MGEnemySpawnParam::CreateCore() const {
 }
 
 bool MGEnemySpawnParam::IsFlag(mapgen::MGEnemySpawnFlag flags) const { return mapgen::HasAny(Flags, flags); }
+
+std::optional<Vector3> GVSpawnEnemy_Unit::GetPosition() const {
+    return ValidPosition ? std::optional<Vector3>(Position) : std::nullopt;
+}
+std::optional<Quaternion> GVSpawnEnemy_Unit::GetRotation() const {
+    return ValidRotation ? std::optional(Quaternion::Euler(0, Rotation, 0)) : std::nullopt;
+}
+
+GimmickValueType GimmickValue::GetType() const { return ParseEnum<GimmickValueType>(Type); }
+EventEntryParamMaster GimmickValue::GetEventEntryParamMaster() const {
+    return {Script_EventName, Script_DynamicId, Script_EventFlags, Script_StopFlags,
+            Script_ScriptSourceFlags};
+}
+data::SpawnEnemyType GimmickValue::SpawnEnemyType() const {
+    return ParseEnum<data::SpawnEnemyType>(SpawnEnemy_Type);
+}
+EnumElementType GimmickValue::ElementType() const {
+    return ParseEnum<EnumElementType>(FieldElement_ElementType);
+}
+
+RangeCreateParam GimmickRangeCreateParam::Create() const {
+    switch (ParseEnum<RangeType>(Type)) {
+        case RangeType::Point:
+            return RangeCreateParam::Create_Point();
+        case RangeType::Sphere:
+            return RangeCreateParam::Create_Sphere(Radius);
+        case RangeType::Rectangle:
+            return RangeCreateParam::Create_Rectangle(Size, {});
+        default:
+            return {};
+    }
+}
 
 void Gimmick::Buildup() {
     BI = {ParseEnum<GimmickEventType>(_EventType), ParseEnum<GimmickTriggerType>(_TriggerType),

@@ -1,10 +1,14 @@
 #pragma once
 
+#include "data/definition/RangeCreateParam.h"
 #include "data/mapgen/EnemyGroupParam.h"
 #include "data/mapgen/GeneralParam.h"
+#include "platform/math/Quaternion.h"
 
 // A triggered thing on a floor: a script, an ambush, an element of the field.
 namespace game::data {
+
+struct EventEntryParamMaster;
 
 ENUM(GimmickEventType, None, ScriptSelf, ScriptTarget, ScriptIndividual, SpawnEnemy, FieldElement);
 ENUM(GimmickTriggerType, None, Range, FieldObjectTarget, FieldObjectSelf);
@@ -47,6 +51,8 @@ struct GVSpawnEnemy_Unit {
     std::string ObjectLabel;
     MGEnemySpawnParam SpawnParam;
 
+    std::optional<Vector3> GetPosition() const;  // from the gimmick; none where the unit leaves it open
+    std::optional<Quaternion> GetRotation() const;
     FIELDS(GVSpawnEnemy_Unit, EnemyVariant, ValidPosition, Position, ValidRotation, Rotation, ObjectLabel,
            SpawnParam)
 };
@@ -65,16 +71,21 @@ struct GimmickValue {
     std::vector<GVSpawnEnemy_Unit> SpawnEnemy_Units;
     std::string FieldElement_ElementType;
 
+    GimmickValueType GetType() const;  // None for an unknown one
+    EventEntryParamMaster GetEventEntryParamMaster() const;
+    data::SpawnEnemyType SpawnEnemyType() const;
+    EnumElementType ElementType() const;
     FIELDS(GimmickValue, Type, Script_EventName, Script_DynamicId, Script_EventFlags, Script_StopFlags,
            Script_ScriptSourceFlags, SpawnEnemy_Type, SpawnEnemy_GroupId, SpawnEnemy_GroupRotation,
            SpawnEnemy_Units, FieldElement_ElementType)
 };
 
 struct GimmickRangeCreateParam {
-    std::string Type;
+    std::string Type;  // a RangeType by name
     float Radius = 0;
     mapgen::SerializableVector3 Size;
 
+    RangeCreateParam Create() const;  // None but for points, spheres and rectangles
     FIELDS(GimmickRangeCreateParam, Type, Radius, Size)
 };
 

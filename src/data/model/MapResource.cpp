@@ -42,11 +42,6 @@ void Replace(T& value, const T& other) {
     if (!other.empty()) value = other;
 }
 
-template <class Row>
-void MergeById(std::vector<Row>& rows, const std::vector<Row>& others) {
-    rows = MergeArray(rows, others, [](const Row& row) -> const std::string& { return row.Id; });
-}
-
 }  // namespace
 
 mapgen::WallRotateType Wall::RotateType() const { return ParseEnum<mapgen::WallRotateType>(_RotateType); }

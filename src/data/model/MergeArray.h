@@ -28,4 +28,9 @@ std::vector<Row> MergeArray(const std::vector<Row>& baseArray, const std::vector
     return merged;
 }
 
+template <class Row>
+void MergeById(std::vector<Row>& rows, const std::vector<Row>& others) {
+    rows = MergeArray(rows, others, [](const Row& row) -> const std::string& { return row.Id; });
+}
+
 }  // namespace game::data

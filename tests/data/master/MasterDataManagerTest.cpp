@@ -83,6 +83,27 @@ TEST_F(MasterDataManagerTest, ReloadsATableByItsFileName) {
     EXPECT_EQ(first->Id, "first") << "a row stays readable after the next load";
 }
 
+TEST_F(MasterDataManagerTest, RowsOfAnEarlierReleaseDontCountAsTheNewOnes) {
+    _release->Write("master_items.json", R"([{"Id": "old"}])");
+    _release->Load();
+    Manager().Binding(_release->manifest);
+    const auto late = Manager().LoadAsync();
+    _release->manifest.hash = "123456";
+    _release->Write("master_items.json", R"([{"Id": "new"}])");
+    Manager().Binding(_release->manifest);
+    while (!late.IsCompleted()) FrameLoop::RunFrame(0.01f);
+    EXPECT_EQ(_release->Finish(Manager().LoadAsync()), std::vector<std::string>());
+    EXPECT_TRUE(Master<ItemMasterData>().ContainsKey("new"));
+}
+
+TEST_F(MasterDataManagerTest, ANewManagerBeginsWithEmptyTables) {
+    _release->Write("master_items.json", R"([{"Id": "coin"}])");
+    _release->Load();
+    const auto old = Ref<MasterDataManager>::Share(MasterDataManager::GetInstance());  // a task may hold it
+    MasterDataManager::Destroy();
+    EXPECT_FALSE(Master<ItemMasterData>().ContainsKey("coin"));
+}
+
 TEST(MasterFileNames, FollowTheRows) {
     const std::pair<std::string, std::string> files[] = {
         {MasterFineNameGetter::GetFileName<LocalizedText>(), "master_texts.json"},

@@ -56,6 +56,109 @@ TEST_F(TableTest, OnlyAMissingKeyIsReported) {
     EXPECT_EQ(center->messages, std::vector<std::string>{"NotFound CharacterMasterData [wolf]"});
 }
 
+TEST_F(TableTest, KeysOfSeveralFieldsFindTheirRows) {
+    auto& rows = Master<OverrideMapResourceMasterData>();
+    rows.SetAll({{.Id = "Meadow", .SubBiomeName = "Wood"}});
+    rows.AddDynamic({.Id = "Meadow", .SubBiomeName = "Lake", .ModelName_Out = "added"});
+    rows.Add({.Id = "Meadow", .SubBiomeName = "Wood", .ModelName_Out = "again"});
+    EXPECT_EQ(rows.Get("MeadowWood")->ModelName_Out, "again");
+    EXPECT_EQ(rows.Get("MeadowLake")->ModelName_Out, "added");
+    EXPECT_TRUE(rows.Remove("MeadowWood"));
+    EXPECT_EQ(rows.GetAll().size(), 1u);
+}
+
+TEST_F(TableTest, EnemiesAreIndexedByWhomTheyAreMadeFrom) {
+    Master<EnemyMasterData>().SetAll({{.EnemyId = "a", .CharacterId = "wolf", .DifficultyLevel = 4},
+                                      {.EnemyId = "b", .CharacterId = "wolf", .DifficultyLevel = 2},
+                                      {.EnemyId = "c", .CharacterId = "fox", .OrnamentId = "jar"},
+                                      {.EnemyId = "d", .OrnamentId = "lamp", .DifficultyLevel = 3}});
+    const MstEnemies enemies;
+    const std::pair<const char*, int> lowest[] = {{"wolf", 2}, {"lamp", 3}, {"jar", 1}, {"owl", 1}};
+    for (const auto& [id, level] : lowest) EXPECT_EQ(enemies.GetMinEncounterDifficultyLevel(id), level) << id;
+}
+
+TEST_F(TableTest, LevelsFollowExperienceRarityAndRank) {
+    Master<LevelGroupMasterData>().SetAll(
+        {{"character", 3, 100}, {"character", 1, 10}, {"character", 2, 30}, {"ornament", 1, 0}});
+    const auto& levels = Master<LevelGroupMasterData>();
+    const std::pair<int, int> reached[] = {{0, 1}, {29, 1}, {30, 2}, {99, 2}, {100, 3}, {5000, 3}};
+    for (const auto& [exp, level] : reached)
+        EXPECT_EQ(levels.GetLevel(DioramaPlacementType::Character, exp), level) << exp;
+    EXPECT_EQ(levels.GetNeedExp(DioramaPlacementType::Character, 2), 30);
+    EXPECT_EQ(levels.GetNeedExp(DioramaPlacementType::Ornament, 2), 0);
+    EXPECT_THROW(levels.GetNeedExp(DioramaPlacementType::Coin, 1), ArgumentOutOfRangeException);
+
+    const auto type = EnumVignetteItemType::Character;
+    std::vector<MaxLevel> rows;
+    for (const int rank : {2, 3, 1})
+        rows.push_back(
+            {.Type = type, .Id = std::to_string(rank), .Rarity = 3, .Rank = rank, .Level = 10 + 10 * rank});
+    Master<MaxLevelMasterData>().SetAll(rows);
+    const MstMaxLevels caps;
+    EXPECT_EQ(caps.GetMaxRank(type, 3), 3);
+    EXPECT_EQ(caps.GetMaxLevel(type, 3), 40);
+    EXPECT_EQ(caps.GetMaxLevelWithRank(type, 2), 30);
+    EXPECT_TRUE(caps.IsLevelMax(type, 2, 3, 30));
+    EXPECT_FALSE(caps.IsLevelMax(type, 2, 3, 29));
+    EXPECT_EQ(caps.GetMaxRank(type, 1), 1);
+    EXPECT_EQ(caps.GetMaxLevel(EnumVignetteItemType::Ornament, 3, 2), 1);
+}
+
+TEST_F(TableTest, PictureBooksListTheirContentsByKind) {
+    const auto character = EnumVignetteItemType::Character, ornament = EnumVignetteItemType::Ornament;
+    Master<PictureBookContentMasterData>().SetAll({{character, "1", "book", "wolf"},
+                                                   {ornament, "2", "book", "lamp"},
+                                                   {character, "3", "other", "owl"},
+                                                   {character, "4", "book", "fox"},
+                                                   {std::nullopt, "5", "book", "none"}});
+    const MstPictureBookContents contents;
+    EXPECT_EQ(contents.GetCharacterIdsByPictureBookId("book"), (std::vector<std::string>{"wolf", "fox"}));
+    std::vector<std::string> ids;
+    for (const auto* row : contents.GetFilteredByPictureBookIds({"other", "book"})) ids.push_back(row->Id);
+    EXPECT_EQ(ids, (std::vector<std::string>{"3", "1", "4", "2"}));
+    EXPECT_TRUE(contents.GetOrnamentIdsByPictureBookId("other").empty());
+}
+
+TEST_F(TableTest, ADiscoveryIsTheAreasOwnOrTheFirstAreas) {
+    Master<WorldMapAreaMasterData>().SetAll(
+        {{.WorldMapAreaId = "far", .AreaNo = 5}, {.WorldMapAreaId = "near", .AreaNo = 2}});
+    Master<VignetteItemDiscoveryDataMasterData>().SetAll(
+        {{.VignetteItemId = "lamp", .AreaId = "far"}, {.VignetteItemId = "lamp", .AreaId = "near"}});
+    EXPECT_EQ(MstVignetteItemDiscoveryDataList().GetYoungestAreaData("lamp")->AreaId, "near");
+    EXPECT_EQ(MstVignetteItemDiscoveryDataList().GetFilteredByAreaId("lamp", "home"), nullptr);
+
+    Master<OverrideVignetteItemDiscoveryDataMasterData>().SetAll(
+        {{.VignetteItemId = "lamp"}, {.VignetteItemId = "lamp", .AreaId = "far"}});
+    const MstOverrideVignetteItemDiscoveryData overrides;
+    EXPECT_EQ(overrides.GetFilteredByAreaId("lamp", "far")->AreaId, "far");
+    EXPECT_EQ(overrides.GetFilteredByAreaId("lamp", "near")->AreaId, "");
+
+    Master<CharacterMasterData>().SetAll({{.CharacterId = "wolf", .ElementType = 4}});
+    Master<VignetteDeliveryParameterMasterData>().SetAll({{.Id = "gift"}});
+    const MstVignetteDeliveryParameters deliveries;
+    EXPECT_EQ(deliveries.Get("gift", EnumItemType::Character, "wolf").ElementType, 4);
+    EXPECT_EQ(deliveries.Get("gift", EnumItemType::Ornament, "wolf").ElementType, 0);
+    EXPECT_EQ(deliveries.Get("gift")->ElementType, 0);
+}
+
+TEST_F(TableTest, ItemsAreFoundOnlyUnderTheirKind) {
+    Master<ItemMasterData>().SetAll(
+        {{.ItemType = EnumItemType::Ticket, .Id = "ticket", .IconId = "icon"}, {.Id = "untold"}});
+    const MstItems items;
+    EXPECT_EQ(items.GetIconName(EnumItemType::Ticket, "ticket"), "icon");
+    EXPECT_FALSE(items.CheckItemType(EnumItemType::Coin, "ticket"));
+    EXPECT_FALSE(items.CheckItemType(EnumItemType::FreeDiamond, "lost"));
+    EXPECT_TRUE(items.CheckItemType(EnumItemType::FreeDiamond, "untold"));
+
+    Master<TutorialMasterData>().SetAll({{.Id = "early", .Order = 10}, {.Id = "late", .Order = 20}});
+    const MstTutorials tutorials;
+    EXPECT_TRUE(tutorials.IsAchieved("early", "late"));
+    EXPECT_FALSE(tutorials.IsAchieved("late", "early"));
+    EXPECT_FALSE(tutorials.IsAchieved("lost", "late"));
+    EXPECT_TRUE(tutorials.IsFinished("early", "late"));
+    EXPECT_FALSE(tutorials.IsFinished("late", "late"));
+}
+
 TEST_F(TableTest, ConstantsReadAsTheTypeThatIsAskedFor) {
     Master<ConstMasterData>().SetAll({{"int", " 12 "},
                                       {"fraction", "1.5"},

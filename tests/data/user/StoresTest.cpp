@@ -206,8 +206,7 @@ TEST_F(UserStores, StatusGrowsWithLevelRankTalentAndElement) {
     parameter.GrowTypeAttack = growth.GrowthType;
     parameter.Buildup();
     Master<CharacterParameterMasterData>().SetAll({parameter});
-    auto rows = std::make_shared<std::vector<GrowthGroup>>(1, growth);
-    Master<GrowthGroupMasterData>().Replace({rows, {rows->data()}});
+    Master<GrowthGroupMasterData>().SetAll({growth});
     Master<TalentRankBonusMasterData>().SetAll({{.Id = "1", .Rank = 1, .Rate = 0.35f}});
     Master<VignetteCharacterMultiplierMasterData>().SetAll(
         {{.Id = "1", .Rank = 1, .AttackMultiplier = 1.2f, .LuckMultiplier = 1}});
