@@ -4,7 +4,8 @@
 
 namespace platform {
 
-// Tells a value at once, and again in each frame's update in which it has changed, for as long as the owner lives:
+// Tells a value at once, and again in each frame's update in which it has changed, for as long as the owner
+// lives:
 //
 //   Watch(this, [this] { return IsActiveAndEnabled() && _group->Alpha() >= 1; },
 //         [this](bool isVisible) { _view->SetVisible(isVisible); });

@@ -250,7 +250,8 @@ TEST_F(Tasks, AWatchTellsChangesUntilItsOwnerIsGone) {
     auto screen = New<Screen>();
     int value = 1;
     std::vector<int> told;
-    Watch(Ptr<Object>(screen), [&] { return value; }, [&](int now) { told.push_back(now); });
+    Watch(
+        Ptr<Object>(screen), [&] { return value; }, [&](int now) { told.push_back(now); });
     FrameLoop::RunFrames(2);
     value = 2;
     FrameLoop::RunFrames(2);
