@@ -6,6 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "bench/KeptMemory.h"
 #include "platform/collection/HashMap.h"
 
 // Each measure runs for the program's map and for the standard one; the ratio of the two counts.

@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 #include <simdjson.h>
 
+#include "bench/KeptMemory.h"
 #include "platform/record/Json.h"
 #include "platform/record/MsgPack.h"
 #include "platform/record/Records.h"

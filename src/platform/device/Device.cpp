@@ -64,8 +64,10 @@ std::string Device::Id() {
     return s_id;
 }
 
+std::string Device::Maker() { return SystemText("/sys/class/dmi/id/sys_vendor"); }
+
 std::string Device::Model() {
-    const auto maker = SystemText("/sys/class/dmi/id/sys_vendor");
+    const auto maker = Maker();
     return maker.empty() ? Name() : maker + " " + Name();
 }
 

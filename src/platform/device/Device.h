@@ -11,6 +11,7 @@ namespace platform {
 class Device {
 public:
     static std::string Id();     // the same in every run, and nothing else can be learnt from it
+    static std::string Maker();  // empty when unknown
     static std::string Model();  // maker and model
     static std::string Name();   // the model alone
     static std::string OperatingSystem();

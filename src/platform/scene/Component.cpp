@@ -30,10 +30,13 @@ void Component::EnsureCreated() {
 }
 
 void Component::Refresh() {
-    const bool active = IsAlive() && _sceneObject && _sceneObject->IsActiveInHierarchy();
-    if (active) EnsureCreated();
+    const auto isActive = [this] {
+        return IsAlive() && !_ending && _sceneObject && _sceneObject->IsActiveInHierarchy();
+    };
+    if (isActive()) EnsureCreated();
+    const bool active = isActive();  // the creation hook may have deactivated or destroyed the object
     if (!active && _hasRoutines) Routine::StopAll(*this);
-    const bool running = active && _enabled && IsAlive();  // the creation hook may have switched it off
+    const bool running = active && _enabled;
     if (running == _running) return;
     _running = running;
     if (running) {

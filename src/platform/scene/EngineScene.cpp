@@ -113,6 +113,7 @@ void EngineScene::End() {
 }
 
 void EngineScene::MoveHere(SceneObject& root) {
+    if (!root.IsInScene()) return;
     if (root._parent) root.SetParent(nullptr);
     auto self = root.Detach();
     root._scene = this;

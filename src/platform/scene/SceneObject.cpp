@@ -47,7 +47,7 @@ void SceneObject::SetActive(bool active) {
 }
 
 void SceneObject::Refresh() {
-    const bool active = IsAlive() && _activeSelf && (!_parent || _parent->_active);
+    const bool active = IsInScene() && _activeSelf && (!_parent || _parent->_active);
     if (active == _active) return;
     _active = active;
     // Hooks may take components and children away, and switch this object off again. What they add looks
@@ -76,6 +76,7 @@ Ref<SceneObject> SceneObject::Detach() {
 }
 
 void SceneObject::SetParent(Ptr<SceneObject> parent, bool keepWorldPlacement) {
+    if (!IsInScene()) return;
     if (!parent) parent = nullptr;  // also one that was destroyed
     if (parent == _parent) return;
     if (parent && parent->IsChildOf(*this)) {
@@ -111,6 +112,7 @@ int SceneObject::SiblingIndex() const {
 }
 
 void SceneObject::SetSiblingIndex(int index) {
+    if (!IsInScene()) return;
     auto& siblings = Siblings();
     auto self = Detach();
     const auto last = static_cast<int>(siblings.size());
@@ -198,12 +200,18 @@ void SceneObject::TellAnimated() {
 
 void SceneObject::End() {
     if (!IsAlive()) return;
-    const auto components = _components;
-    for (const auto& component : components) component->End();
-    while (!_children.empty()) {
-        const auto child = _children.back();
-        child->End();
-        SceneLoop::KeepUntilFrameEnds(child->Detach());
+    const auto isLeft = [](const Ref<Component>& component) { return !component->_ending; };
+    while (true) {  // the hooks may add components and children once more
+        const auto component = std::ranges::find_if(_components, isLeft);
+        if (component != _components.end()) {
+            Ref(*component)->End();
+        } else if (!_children.empty()) {
+            const auto child = _children.back();
+            child->End();
+            SceneLoop::KeepUntilFrameEnds(child->Detach());
+        } else {
+            break;
+        }
     }
     _active = false;
     MarkDestroyed();

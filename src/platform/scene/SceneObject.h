@@ -149,6 +149,7 @@ private:
     void Refresh();
     void TellResized();
     void End();
+    bool IsInScene() const { return IsAlive() && (_parent || _scene); }  // neither destroyed nor an original
     Ref<SceneObject> Detach();
     std::vector<Ref<SceneObject>>& Siblings() const;
 

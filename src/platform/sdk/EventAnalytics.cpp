@@ -6,6 +6,7 @@
 #include "platform/device/Device.h"
 #include "platform/file/Preferences.h"
 #include "platform/sdk/Telemetry.h"
+#include "platform/text/DateTime.h"
 
 namespace platform {
 
@@ -29,12 +30,17 @@ void LocalEventAnalytics::SetUserPropertiesOnce(const PropertyMap& properties) {
 }
 
 PropertyMap LocalEventAnalytics::PresetProperties() const {
-    return {{"app_version", Application::Version()},
-            {"bundle_id", Application::PackageId()},
-            {"device_id", Device::Id()},
-            {"device_model", Device::Model()},
-            {"os", Device::OperatingSystem()},
-            {"system_language", CodeOf(Device::Language())}};
+    return {{"#distinct_id", DistinctId()},
+            {"#os", "Linux"},
+            {"#os_version", Device::OperatingSystem()},
+            {"#manufacturer", Device::Maker()},
+            {"#device_id", Device::Id()},
+            {"#device_model", Device::Name()},
+            {"#device_type", "PC"},
+            {"#app_version", Application::Version()},
+            {"#bundle_id", Application::PackageId()},
+            {"#zone_offset", DateTimeOffset::Now().Offset().TotalHours()},
+            {"#system_language", CodeOf(Device::Language())}};
 }
 
 std::string LocalEventAnalytics::DistinctId() const {

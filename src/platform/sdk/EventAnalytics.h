@@ -20,8 +20,10 @@ public:
         const PropertyMap& properties) = 0;  // those that the user has already stay
     virtual void SetSuperProperties(const PropertyMap& properties) = 0;
     virtual PropertyMap SuperProperties() const = 0;
-    virtual PropertyMap PresetProperties() const = 0;  // what the service itself knows of device and program
-    virtual std::string DistinctId() const = 0;        // of this installation
+    // What the service itself knows of device and program, under names such as "#os" and "#zone_offset"
+    // (hours).
+    virtual PropertyMap PresetProperties() const = 0;
+    virtual std::string DistinctId() const = 0;  // of this installation
     virtual void Track(std::string_view name, const PropertyMap& properties) = 0;
     virtual void Flush() = 0;
 };

@@ -68,10 +68,13 @@ Ptr<Object> MakeReferred(const SerializedField& field, SceneObject& parent, cons
 }
 
 // Original and copy of each object in the tree, so that references can be pointed into the copy.
-using Copies = std::unordered_map<Life*, Ptr<Object>>;
+struct Copies : std::unordered_map<Life*, Ptr<Object>> {
+    Ptr<SceneObject> root;
+};
 
 Ptr<SceneObject> CopyTree(const SceneObject& original, Ptr<SceneObject> parent, Copies& copies) {
     const auto copy = SceneObject::CreateInactive(original.Name(), parent);
+    if (!copies.root) copies.root = copy;
     copy->SetLayer(original.Layer());
     copy->SetTag(original.Tag());
     copies.emplace(original.GetLife(), copy);
@@ -83,7 +86,9 @@ Ptr<SceneObject> CopyTree(const SceneObject& original, Ptr<SceneObject> parent, 
             isThere ? Ptr<Component>(transform) : copy->AddComponent(component->GetType());
         copies.emplace(component->GetLife(), made);
     }
-    for (const auto& child : original.Children()) CopyTree(*child, copy, copies);
+    for (const auto& child : original.Children()) {
+        if (child != copies.root) CopyTree(*child, copy, copies);  // the copy may lie below its original
+    }
     return copy;
 }
 
@@ -111,11 +116,11 @@ void FinishCopy(const SceneObject& original, SceneObject& copy, const Copies& co
         target.CopyState(*component);
         target.SetEnabled(component->IsEnabled());
     }
-    for (size_t i = 0; i < original.ChildCount(); ++i) FinishCopy(*original.Child(i), *copy.Child(i), copies);
+    for (size_t i = 0; i < copy.ChildCount(); ++i) FinishCopy(*original.Child(i), *copy.Child(i), copies);
 }
 
 void ActivateLike(const SceneObject& original, SceneObject& copy) {
-    for (size_t i = 0; i < original.ChildCount() && i < copy.ChildCount(); ++i) {
+    for (size_t i = 0; i < copy.ChildCount() && i < original.ChildCount(); ++i) {
         ActivateLike(*original.Child(i), *copy.Child(i));
     }
     copy.SetActive(original.IsActiveSelf());

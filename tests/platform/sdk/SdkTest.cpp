@@ -52,6 +52,7 @@ TEST(LocalEventAnalytics, AddsSuperPropertiesAndSetsUserPropertiesOnce) {
     analytics->SetUserPropertiesOnce({{"first", 2}, {"second", 2}});
     EXPECT_EQ(sink->records["user"], Value(PropertyMap{{"second", 2}}));
     EXPECT_EQ(analytics->DistinctId(), New<LocalEventAnalytics>(sink)->DistinctId());
+    EXPECT_EQ(analytics->PresetProperties().At("#distinct_id"), Value(analytics->DistinctId()));
 }
 
 TEST(LocalPlayerServices, AnswerAtOnce) {

@@ -4,6 +4,7 @@
 #include <sanitizer/allocator_interface.h>
 
 #include "platform/task/Waits.h"
+#include "platform/task/Watch.h"
 
 namespace platform {
 namespace {
@@ -242,6 +243,22 @@ TEST_F(Tasks, NoticeACancellationAtTheirNextPoint) {
     EXPECT_TRUE(task.IsCanceled());
     EXPECT_TRUE(wait::Frames(1, LoopTiming::Update, source.Token()).IsCanceled())
         << "cancelled before it began";
+}
+
+TEST_F(Tasks, AWatchTellsChangesUntilItsOwnerIsGone) {
+    struct Screen : Object {};
+    auto screen = New<Screen>();
+    int value = 1;
+    std::vector<int> told;
+    Watch(
+        Ptr<Object>(screen), [&] { return value; }, [&](int now) { told.push_back(now); });
+    FrameLoop::RunFrames(2);
+    value = 2;
+    FrameLoop::RunFrames(2);
+    screen.Reset();
+    value = 3;
+    FrameLoop::RunFrames(2);
+    EXPECT_EQ(told, (std::vector{1, 2}));
 }
 
 TEST(CancellationToken, LinkedSourcesAreCancelledWithEitherAndCostNothingAfterwards) {

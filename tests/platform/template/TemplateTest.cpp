@@ -64,5 +64,14 @@ TEST_F(Templates, ACopyRefersToItsOwnParts) {
     EXPECT_EQ(copy->volume->GetTransform()->LocalPosition(), (Vector3{1, 2, 3}));
 }
 
+TEST_F(Templates, ACopyMayLieBelowItsOriginal) {
+    const auto root = SceneObject::Create("root");
+    const auto child = SceneObject::Create("child", root);
+    const auto copy = Clone(*root, child);
+    EXPECT_EQ(child->ChildCount(), 1u);
+    EXPECT_EQ(copy->Child(0)->Name(), "child");
+    EXPECT_EQ(copy->Child(0)->ChildCount(), 0u);
+}
+
 }  // namespace
 }  // namespace platform

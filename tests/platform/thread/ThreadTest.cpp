@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <atomic>
 #include <vector>
 
@@ -79,9 +80,10 @@ TEST(ManualResetEvent, StaysOpenUntilReset) {
 }
 
 TEST(Thread, RunsAtItsOwnPriority) {
+    constexpr int c_lowest = 19;  // where the tests may run themselves beside other work
     int niceness = -1;
     Thread("a name that is far too long", [&] { niceness = nice(0); }).Join();
-    EXPECT_EQ(niceness, nice(0) + 5);
+    EXPECT_EQ(niceness, std::min(nice(0) + 5, c_lowest));
 }
 
 }  // namespace
