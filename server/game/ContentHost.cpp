@@ -5,6 +5,7 @@
 #include <mutex>
 
 #include "assets/pack/ContentPacker.h"
+#include "data/model/GameRequests.h"
 #include "platform/crypto/Hash.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
@@ -64,8 +65,8 @@ void ServeContent(GameServer& server, const std::string& contentFolder) {
     const auto releases = std::make_shared<ContentReleases>(contentFolder);
     server.Handle("GET", "/api/resource/asset", [releases](const auto&) {
         const auto hash = releases->Refresh()->Hash;
-        return ApiAnswer::Json(
-            platform::PropertyMap{{"hash", hash}, {"url", c_contentPath + hash}, {"versionNo", "1"}});
+        return ApiAnswer::Json(game::data::ResourceAssetGetDefaultResponse{
+            .Hash = hash, .Url = c_contentPath + hash, .VersionNo = "1"});
     });
     // "/assets/RELEASE/PLATFORM/FILE": the content is the same for all platforms.
     server.Handle("GET", c_contentPath + std::string("*"), [releases](const ApiRequest& request) {

@@ -9,7 +9,6 @@
 #include "platform/crypto/Hash.h"
 #include "platform/crypto/KeyDerivation.h"
 #include "platform/file/File.h"
-#include "platform/record/Json.h"
 #include "platform/record/MsgPack.h"
 #include "platform/settings/Settings.h"
 #include "platform/text/Text.h"

@@ -3,6 +3,7 @@
 #include <deque>
 #include <memory>
 
+#include "platform/record/Json.h"
 #include "platform/record/Value.h"
 #include "platform/web/Headers.h"
 #include "server/host/HttpHost.h"
@@ -28,6 +29,11 @@ struct ApiAnswer {
     bool isEncrypted = true;  // under the request's identifier
 
     static ApiAnswer Json(const platform::Value& value);
+    template <class Record>
+    requires requires { Record::DescribeRecord(); }
+    static ApiAnswer Json(const Record& record) {
+        return {.body = platform::WriteJson(record, {.keys = platform::KeyStyle::LowerFirst})};
+    }
     static ApiAnswer MsgPack(const platform::Value& value);
     static ApiAnswer Plain(std::string body, std::string contentType, int status = 200);
     // A refusal for a reason of the game.

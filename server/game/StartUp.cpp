@@ -1,6 +1,6 @@
 #include "server/game/StartUp.h"
 
-#include "platform/text/DateTime.h"
+#include "data/model/GameRequests.h"
 #include "server/game/ContentHost.h"
 #include "server/game/GameServer.h"
 #include "server/game/MasterRelease.h"
@@ -55,8 +55,6 @@ Value Environments(const GameServer& server) {
                                    {"is_end", false}}};
 }
 
-std::string Now() { return platform::ToText(platform::DateTimeOffset::UtcNow(), "O"); }
-
 }  // namespace
 
 void ServeStartUp(GameServer& server, const std::string& contentFolder) {
@@ -69,11 +67,12 @@ void ServeStartUp(GameServer& server, const std::string& contentFolder) {
     const auto releases = std::make_shared<Releases>(contentFolder + "/master", server.Password());
     server.Handle("GET", "/api/resource/master", [releases](const auto&) {
         const auto release = releases->Refresh();
-        return ApiAnswer::Json(PropertyMap{{"releaseKey", MasterRelease::Key},
-                                           {"hash", release->Hash()},
-                                           {"url", "/master/manifest/" + release->Hash()},
-                                           {"versionNo", "1"},
-                                           {"salt", "manifest_" + release->Hash()}});
+        return ApiAnswer::Json(
+            game::data::ResourceMasterGetDefaultResponse{.ReleaseKey = MasterRelease::Key,
+                                                         .Hash = release->Hash(),
+                                                         .Url = "/master/manifest/" + release->Hash(),
+                                                         .VersionNo = "1",
+                                                         .Salt = "manifest_" + release->Hash()});
     });
     server.Handle("GET", "/master/manifest/*", [releases](const auto& request) {
         const auto release = releases->Find(LastSegment(request.path));
@@ -90,7 +89,8 @@ void ServeStartUp(GameServer& server, const std::string& contentFolder) {
     ServeContent(server, contentFolder);
 
     server.Handle("GET", "/api/game/server-time", [](const auto&) {
-        return ApiAnswer::Json(PropertyMap{{"serverTime", Now()}});
+        return ApiAnswer::Json(
+            game::data::GameServerTimeGetDefaultResponse{.ServerTime = platform::DateTime::UtcNow()});
     });
     server.Handle("GET", "/information/index", [](const auto&) {
         return ApiAnswer::Json(PropertyMap{{"informations", Value::List()}});

@@ -305,10 +305,11 @@ struct EventRotationPvpInfoPostDefaultResponse {
     int TicketRecoverCount = 0;
     bool MissionBadge = false;
     std::string AutoNumberingEventId;
+    int CheatBanStatus = 0;  // 1 and more: the player is banned from duels
     std::string BannerUrl;
     std::string BiomeName;
     FIELDS(EventRotationPvpInfoPostDefaultResponse, ElementType, Score, NextGoalScore, LeagueId, Ranking,
-           TicketRecoverCount, MissionBadge, AutoNumberingEventId, BannerUrl, BiomeName)
+           TicketRecoverCount, MissionBadge, AutoNumberingEventId, CheatBanStatus, BannerUrl, BiomeName)
 };
 
 struct EventRotationPvpResumePostDefaultResponse {

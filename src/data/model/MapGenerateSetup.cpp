@@ -32,10 +32,9 @@ std::shared_ptr<const mapgen::FieldObject> MakeBreakable(const MapGenerateFieldB
         .DropItemType = breakable.DropItemType,
         .DropItemId = breakable.DropItemId,
         .DropItemRank = breakable.DropItemRank,
-        .Flags =
-            mapgen::WithFlags(row.FieldObjectFlags(), mapgen::FieldObjectFlag::ItemDrop,
-                              !breakable.DropItemId.empty() ||
-                                  mapgen::HasAny(row.FieldObjectFlags(), mapgen::FieldObjectFlag::ItemDrop)),
+        .Flags = breakable.DropItemId.empty()
+                     ? row.FieldObjectFlags()
+                     : mapgen::WithFlags(row.FieldObjectFlags(), mapgen::FieldObjectFlag::ItemDrop),
     });
 }
 

@@ -16,7 +16,6 @@ struct InGameNotice {
     std::string TitleFr;
     std::string BannerUrl;
     std::string BannerSize;
-    std::string BannerSizeFree;
     std::string TextJp;
     std::string TextEn;
     std::string TextZh;
@@ -24,6 +23,7 @@ struct InGameNotice {
     std::string TextTh;
     std::string TextFr;
     std::string ClientPathId;
+    std::string BannerSizeFree;
 
     // In the game's language, or else English.
     const std::string& Title() const;
@@ -31,7 +31,7 @@ struct InGameNotice {
     const std::string& Description() const;
     game::EnumBannerSize EnumBannerSize() const;  // Free for texts that name no size
     FIELDS(InGameNotice, Id, TitleJp, TitleEn, TitleZh, TitleKo, TitleTh, TitleFr, BannerUrl, BannerSize,
-           TextJp, TextEn, TextZh, TextKo, TextTh, TextFr, ClientPathId)
+           TextJp, TextEn, TextZh, TextKo, TextTh, TextFr, ClientPathId, BannerSizeFree)
 };
 
 struct FixedInGameNotice {

@@ -1,12 +1,17 @@
 #include <gtest/gtest.h>
 
+#include "data/master/MasterDataManager.h"
+#include "data/master/MasterTables.h"
 #include "data/model/BattleLog.h"
+#include "data/model/CharacterRows.h"
 #include "data/model/DungeonRequests.h"
 #include "data/model/Notices.h"
+#include "data/model/OrnamentRows.h"
 #include "data/model/PictureBook.h"
 #include "data/model/Shop.h"
 #include "data/model/User.h"
 #include "data/model/UserFormation.h"
+#include "data/user/UserDataManager.h"
 #include "platform/record/Json.h"
 
 using namespace game;
@@ -33,6 +38,36 @@ TEST(UserFundPass, IsOpenUntilItsEnd) {
     pass.PassEndAt = now.UtcDateTime();
     EXPECT_TRUE(pass.IsWithinEndTime(now));
     EXPECT_FALSE(pass.IsWithinEndTime(now + platform::TimeSpan(1)));
+}
+
+TEST(UserCharacter, WhatACopyIsWorthAsAMaterial) {
+    Master<CharacterMasterData>().SetAll(
+        {{.CharacterId = "plain", .Rarity = 1},
+         {.TrainingType = EnumTrainingType::LevelUp, .CharacterId = "book", .TrainingExpAmount = 800}});
+    Master<TrainingExpMasterData>().SetAll({{.Type = EnumTrainingExpType::Character,
+                                             .Id = "1",
+                                             .Rarity = 1,
+                                             .Rank = 2,
+                                             .TrainingExpAmount = 50}});
+    const struct {
+        const char* id;
+        int rank;
+        int64_t exp;
+        int coins;
+    } cases[] = {{"plain", 1, 0, 0}, {"plain", 2, 50, 60}, {"plain", 7, 90, 110}, {"book", 2, 800, 1000}};
+    for (const auto& [id, rank, exp, coins] : cases) {
+        UserCharacter copy;
+        copy.Id = "copy";
+        copy.CharacterId = id;
+        copy.Rank = rank;
+        EXPECT_EQ(copy.TrainingExp(), exp) << id << rank;
+        EXPECT_EQ(copy.TrainingCoin(), coins) << id << rank;
+        EXPECT_EQ(copy.CannotUseMaterialForRankUp(), copy.IsExpMaterial()) << id;
+        copy.SetFavorite(true);
+        EXPECT_TRUE(copy.CannotUseMaterialForRankUp()) << id;
+    }
+    UserDataManager::Destroy();
+    MasterDataManager::Destroy();
 }
 
 TEST(UserFormation, PlacesAndListsStayTheSame) {
@@ -122,9 +157,10 @@ TEST(RequestRecords, AreWrittenAsTheServerReadsThem) {
     request.Position = {1, 2, 3.5f};
     const std::string body = platform::WriteJson(
         request, {.keys = platform::KeyStyle::LowerFirst, .asciiOnly = true, .emptyTextIsNull = true});
-    EXPECT_EQ(body,
-              R"({"id":"D1","dungeonType":0,"userFormationId":null,"position":[1.0,2.0,3.5],"existsCloud":false,)"
-              R"("useStamina":0,"positionSamplingResults":[],"surveyLog":null})");
+    EXPECT_EQ(
+        body,
+        R"({"id":"D1","dungeonType":0,"userFormationId":null,"position":[1.0,2.0,3.5],"existsCloud":false,)"
+        R"("useStamina":0,"positionSamplingResults":[],"surveyLog":null})");
     const auto answer = platform::ReadJson<DungeonStartPostDefaultResponse>(
         R"({"playToken": "t", "StartDungeon": {"userDungeonId": "u"}, "userParameter": null, "unknown": 1})");
     EXPECT_EQ(answer.StartDungeon->UserDungeonId, "u");
