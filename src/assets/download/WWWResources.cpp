@@ -94,8 +94,13 @@ void WWWResources::Ask(const std::string& url) {
     if (!_proxy) _proxy = New<EngineWebRequestProxy>();
     auto request = _request;
     request.Url = url;
-    _proxy->Request(request);
-    _proxy->Send();
+    try {
+        _proxy->Request(request);
+        _proxy->Send();
+    } catch (const Exception& error) {  // it asks for something impossible
+        _proxy = nullptr;
+        _error = error.Message();
+    }
 }
 
 void WWWResources::Dispose() {

@@ -13,6 +13,7 @@ namespace game::assets {
 namespace {
 
 constexpr int c_notModified = 304;
+constexpr int64_t c_copyStep = 1 << 20;  // bytes that are written before the progress is told
 
 // The statuses of answers that are neither what was asked for nor a failure of the exchange.
 ENUM(UnexpectedStatus, Created = 201, Accepted = 202, NonAuthoritativeInformation = 203, NoContent = 204,
@@ -138,12 +139,14 @@ Task<> WebDownload::Receive(Ref<IWebRequestProxy> proxy) {
         if (piece.empty()) break;
         _receivedBytes += co_await wait::OnWorker([&] {
             int64_t size = 0;
-            for (; !piece.empty(); piece = proxy->GetReceivedStreamBytes()) {
+            while (true) {
                 file.Write(piece);
                 size += static_cast<int64_t>(piece.size());
                 proxy->ReturnReceivedStreamBytes(std::move(piece));
+                if (size >= c_copyStep || _isQuit) return size;
+                piece = proxy->GetReceivedStreamBytes();
+                if (piece.empty()) return size;
             }
-            return size;
         });
     }
     if (_isQuit) co_return;

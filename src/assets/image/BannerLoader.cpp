@@ -61,9 +61,10 @@ Task<> BannerLoader::LoadImpl(CancellationToken token, std::string path, int con
     try {
         const auto banner = isScreenshot ? co_await _bannerSource->GetDungeonScreenshot(token, path)
                                          : co_await _bannerSource->GetBanner(token, path);
-        token.ThrowIfCancellationRequested();
         if (!banner) throw InvalidOperationException("There are no banners any more");
-        Show(banner);
+        auto holder = std::make_shared<AssetHolder>(banner);
+        token.ThrowIfCancellationRequested();
+        if (IsLoaded(path)) Show(std::move(holder));  // else another one is wanted by now
     } catch (const OperationCanceledException&) {
         throw;
     } catch (const Exception& error) {
@@ -72,8 +73,8 @@ Task<> BannerLoader::LoadImpl(CancellationToken token, std::string path, int con
     }
 }
 
-void BannerLoader::Show(const AssetReferenceRef& banner) {
-    _retainedBanner = std::make_shared<AssetHolder>(banner);
+void BannerLoader::Show(AssetHolderRef banner) {
+    _retainedBanner = std::move(banner);
     const auto image = FindImage();
     const auto texture = Cast<Texture>(_retainedBanner->Value());
     if (!image) return;

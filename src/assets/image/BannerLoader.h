@@ -37,7 +37,7 @@ protected:
 
 private:
     Ptr<RawImage> FindImage();
-    void Show(const AssetReferenceRef& banner);
+    void Show(AssetHolderRef banner);
 
     Serialized<bool> _hasDefaultImage{
         "hasDefaultImage"};  // what the template shows stays until a banner is there

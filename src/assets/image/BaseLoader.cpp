@@ -79,13 +79,17 @@ Task<bool> BaseLoader::LoadAsync(CancellationToken token, std::string path, Imag
         throw;
     } catch (const Exception& error) {
         Log::Warning("Failed to load: " + path + " : " + error.Message());
-        ClearImage();
-        ShowNoImage();
+        if (IsLoaded(path)) {
+            ClearImage();
+            ShowNoImage();
+        }
         if (onFailure) onFailure();
         co_return false;
     }
-    _imageTransition.StartTransition();
-    HideNoImage();
+    if (IsLoaded(path)) {
+        _imageTransition.StartTransition();
+        HideNoImage();
+    }
     co_return true;
 }
 

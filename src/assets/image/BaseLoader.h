@@ -41,7 +41,8 @@ private:
     Ptr<NoImageComponent> _noImageComponent;
 };
 
-// Fills the picture of its object by a path. It keeps exactly one count, on what it shows.
+// Fills the picture of its object by a path. It keeps exactly one count, on what it shows. The path that was
+// asked for last decides what is seen, in whatever order the loads end.
 class BaseLoader : public CancellationComponent {
 public:
     using Action = std::function<void()>;

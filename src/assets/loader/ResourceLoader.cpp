@@ -1,45 +1,12 @@
 #include "assets/loader/ResourceLoader.h"
 
 #include "framework/async/ExceptionHelper.h"
-#include "platform/draw/Sprite.h"
-#include "platform/file/Path.h"
-#include "platform/locale/Locales.h"
+#include "framework/localization/Localization.h"
 #include "platform/log/Log.h"
 #include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 
 namespace game::assets {
-
-namespace {
-
-std::string LanguageSuffix() {
-    const auto& code = Locales::Selected().Code;
-    if (code == "zh-hant") return "zh";
-    for (const char* known : {"ja", "en", "ko", "fr", "th"}) {
-        if (code == known) return known;
-    }
-    return "en";
-}
-
-bool HasLanguageSuffix(std::string_view name) {
-    for (const char* known : {"_ja", "_en", "_zh", "_ko", "_fr", "_th"}) {
-        if (name.ends_with(known)) return true;
-    }
-    return false;
-}
-
-std::string WithLanguageSuffix(const std::string& address) {
-    if (const auto sprite = SpriteAddress::Parse(address)) {
-        const std::string sheet(sprite->sheet), name(sprite->sprite);
-        if (HasLanguageSuffix(Path::WithoutExtension(sheet))) return address;
-        return WithLanguageSuffix(sheet) + "[" + WithLanguageSuffix(name) + "]";
-    }
-    if (HasLanguageSuffix(Path::WithoutExtension(address))) return address;
-    return std::string(Path::WithoutExtension(address)) + "_" + LanguageSuffix() +
-           std::string(Path::Extension(address));
-}
-
-}  // namespace
 
 Ptr<SceneObject> ResourceLoader::CopyObject(const SceneObject& original, const Ptr<SceneObject>& parent) {
     return Clone(original, parent);
@@ -49,7 +16,8 @@ Task<std::string> ResourceLoader::CheckExistAssetKeyWithLocaleCode(std::string p
                                                                    CancellationToken token) {
     const auto manager = ResourceManager::GetInstance();
     if (path.find("BattleArenaBanner") != std::string::npos || path.find(".story") != std::string::npos) {
-        const auto localized = WithLanguageSuffix(path);
+        const auto localized =
+            LocalizeUtility::CreateAddressWithLanguageSuffix(path, Localization::GetCurrentLocaleCode());
         if (localized != path) {
             if (co_await manager->HasAssetKey(localized, nullptr, token)) co_return localized;
             if (token.IsCancellationRequested()) co_return std::string();

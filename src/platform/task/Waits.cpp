@@ -93,7 +93,6 @@ Task<> Canceled(CancellationToken token) {
 
 Task<> WithToken(Task<> task, CancellationToken token) {
     if (!token.CanBeCanceled() || task.IsCompleted()) co_return co_await std::move(task);
-    token.ThrowIfCancellationRequested();
     CompletionSource<size_t> first;
     WatchFirst(std::move(task), first, 0).Forget();
     auto registration = token.Register([first] { first.TrySetCanceled(); });

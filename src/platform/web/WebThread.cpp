@@ -5,6 +5,7 @@
 #include <thread>
 #include <unordered_map>
 
+#include "platform/text/Number.h"
 #include "platform/web/Uri.h"
 #include "platform/web/WebTransfer.h"
 
@@ -243,13 +244,11 @@ private:
             return false;
         }
         while (line.ends_with('\n') || line.ends_with('\r')) line.remove_suffix(1);
+        std::lock_guard hold(_transfer->lock);
         if (line.empty()) {
-            long code = 0;
-            curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &code);
-            _transfer->responseCode = static_cast<int>(code);
+            FinishHeaders();
             return true;
         }
-        std::lock_guard hold(_transfer->lock);
         const size_t colon = line.find(':');
         if (line.starts_with("HTTP/")) {
             _statusLine = line;
@@ -261,6 +260,20 @@ private:
             _transfer->responseHeaders.Append(line.substr(0, colon), value);
         }
         return true;
+    }
+
+    // The code says that headers and length are there, so it comes last, and only with the answer that
+    // counts.
+    void FinishHeaders() {
+        long code = 0;
+        curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &code);
+        const auto& headers = _transfer->responseHeaders;
+        const bool isFollowed = IsRedirection(static_cast<int>(code)) && _transfer->redirectLimit > 0 &&
+                                headers.Contains("Location");
+        if (code < 200 || isFollowed) return;
+        const auto* length = headers.Find("Content-Length");
+        if (length) _transfer->contentLength = TryParse<int64_t>(*length).value_or(-1);
+        _transfer->responseCode = static_cast<int>(code);
     }
 
     bool ReceiveBlock(ByteView block) {

@@ -11,12 +11,12 @@ ContentHost::ContentHost()
                    [this](const auto& request, auto& response) { Answer(request, response); });
       }) {}
 
-void ContentHost::Publish(const std::string& folder) {
+void ContentHost::Publish(const std::string& folder, int timeout) {
     const auto password = Settings::Get("keys.CatalogPassword");
     auto release = ContentPacker::Pack(folder, password);
     auto catalog = ContentCatalog::Open(release.Files.at("catalog_1.data"), release.Hash, password);
     for (auto& bundle : catalog.Bundles) {
-        bundle.Timeout = 1;
+        bundle.Timeout = timeout;
         bundle.RetryCount = 1;
     }
     const auto hash = catalog.HashText();
@@ -24,6 +24,17 @@ void ContentHost::Publish(const std::string& folder) {
     release.Files["catalog_1.data"] = catalog.Seal(hash, password);
     std::lock_guard guard(_lock);
     _files = std::move(release.Files);
+}
+
+void ContentHost::SetFault(Fault fault, std::string extension) {
+    std::lock_guard guard(_lock);
+    _fault = fault;
+    _faultyExtension = std::move(extension);
+}
+
+ContentHost::Fault ContentHost::FaultOf(const std::string& name) {
+    std::lock_guard guard(_lock);
+    return name.ends_with(_faultyExtension) ? _fault : Fault::None;
 }
 
 std::vector<std::string> ContentHost::TakeRequests() {
@@ -44,10 +55,14 @@ void ContentHost::Answer(const httplib::Request& request, httplib::Response& res
         }
         body.assign(file->second.begin(), file->second.end());
     }
-    const auto fault = name.ends_with(".bundle") ? _fault.load() : Fault::None;
+    while (FaultOf(name) == Fault::Hold) {
+        if (!_host.Pause(std::chrono::milliseconds(5))) return;
+    }
+    const auto fault = FaultOf(name);
     const auto half = body.size() / 2;
     switch (fault) {
         case Fault::None:
+        case Fault::Hold:
             break;
         case Fault::Refuse:
             response.status = 500;
@@ -62,9 +77,6 @@ void ContentHost::Answer(const httplib::Request& request, httplib::Response& res
                                               return false;
                                           });
             return;
-        case Fault::Slow:
-            _host.Pause(std::chrono::milliseconds(300));
-            break;
         case Fault::Shorter:
             body.resize(half);
             break;

@@ -154,6 +154,7 @@ TEST_F(Delivery, WhateverTheHostDoesNoPartCounts) {
     using enum ContentHost::Fault;
     for (const auto fault : {Refuse, Break, Stall, Shorter, Longer, Other}) {
         SCOPED_TRACE(static_cast<int>(fault));
+        if (fault == Stall) _host.Publish(_content.Path(), 1);  // that is waited out
         Start();
         _host.SetFault(fault);
         const auto error =
@@ -163,25 +164,56 @@ TEST_F(Delivery, WhateverTheHostDoesNoPartCounts) {
         EXPECT_THROW(TextAt("story/1"), Exception);
         EXPECT_GT(Missing(), 0);
         _host.SetFault(None);
+        _host.Publish(_content.Path());
         ExpectWhole();
         New<AddressableAssetManager>()->ClearCache();
     }
 }
 
+TEST_F(Delivery, ACatalogCountsWhenAllOfItIsThere) {
+    using enum ContentHost::Fault;
+    for (const char* extension : {".data", ".hash"}) {
+        for (const auto fault : {Refuse, Break, Shorter, Other}) {
+            SCOPED_TRACE(extension + std::to_string(static_cast<int>(fault)));
+            _host.SetFault(fault, extension);
+            EXPECT_THROW(Start(), Exception);
+            _host.SetFault(None);
+            ExpectWhole();
+            New<AddressableAssetManager>()->ClearCache();
+        }
+    }
+}
+
+// Files can't grow beyond a size while it lives.
+class FullDisk {
+public:
+    explicit FullDisk(rlim_t room) {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &_before);
+        const rlimit full{room, _before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &_before); }
+
+private:
+    rlimit _before;
+};
+
 TEST_F(Delivery, AFullDiskLeavesNoPartThatCounts) {
-    std::signal(SIGXFSZ, SIG_IGN);
     for (const rlim_t room : {0, 5, 100, 300, 50'000}) {
         SCOPED_TRACE(room);
         Start();
-        rlimit before;
-        getrlimit(RLIMIT_FSIZE, &before);
-        const rlimit full{room, before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &full);
-        const auto error =
-            Await(wait::Outcome(_manager->DownloadAssetDependencies({"preload"}, nullptr, {}, 0)));
-        setrlimit(RLIMIT_FSIZE, &before);
-        EXPECT_TRUE(error);
+        {
+            const FullDisk disk(room);
+            EXPECT_THROW(DownloadAll(), Exception);
+        }
         EXPECT_GT(Missing(), 0);
+        ExpectWhole();
+        New<AddressableAssetManager>()->ClearCache();
+        {
+            const FullDisk disk(std::min<rlim_t>(room, 40));
+            EXPECT_THROW(Start(), Exception) << "there is no room for the catalog";
+        }
         ExpectWhole();
         New<AddressableAssetManager>()->ClearCache();
     }
@@ -213,16 +245,16 @@ TEST_F(Delivery, FilesOfAnInterruptedRunDoNotCount) {
 
 TEST_F(Delivery, ARestartWaitsForTheDownloadsOfTheRunBefore) {
     Start();
-    _host.SetFault(ContentHost::Fault::Slow);
+    _host.SetFault(ContentHost::Fault::Hold);
     const auto download = _manager->DownloadAssetDependencies({"preload"}, nullptr, {}, 0);
-    std::vector<std::string> requests;
-    for (int i = 0; i < 1000 && requests.empty(); ++i) {
-        Await(wait::Frames(5));
-        requests = _host.TakeRequests();
-    }
+    for (size_t requests = 0; requests < 4; requests += _host.TakeRequests().size()) Await(wait::Frames(5));
     Start();
     EXPECT_TRUE(download.IsCompleted());
-    DownloadAll();
+    const auto again = _manager->DownloadAssetDependencies({"preload"}, nullptr, {}, 0);
+    Await(wait::Frames(20));
+    EXPECT_FALSE(again.IsCompleted());
+    _host.SetFault(ContentHost::Fault::None);
+    Await(again);
     EXPECT_THAT(_host.TakeRequests(), IsEmpty());
     EXPECT_EQ(TextAt("story/2"), c_long);
 }

@@ -53,6 +53,11 @@ protected:
             response.set_content(std::string(300'000, 'x'), "application/octet-stream");
         });
         http.Get("/empty", [](const auto&, auto& response) { response.set_content("", "text/plain"); });
+        http.Get("/moved", [](const auto&, auto& response) { response.set_redirect("/late"); });
+        http.Get("/late", [this](const auto&, auto& response) {
+            _host.Pause(std::chrono::milliseconds(50));
+            response.set_content("late", "text/plain");
+        });
         http.Get("/same", [](const auto&, auto& response) { response.status = 304; });
         http.Get("/other", [](const auto&, auto& response) { response.status = 204; });
         http.Get("/stall", [this](const auto&, auto& response) {
@@ -91,6 +96,7 @@ TEST_F(Loading, OneLoaderReadsEveryKindOfAddress) {
         EXPECT_EQ(loader->GetSize(), static_cast<int64_t>(text.size())) << url;
     }
     EXPECT_TRUE(New<WWWResources>("resources://title")->IsDone()) << "at once";
+    EXPECT_NE(Load({.Url = _host.Url(), .RequestHeaders = {{"Host", "other"}}})->Error(), "");
     const auto posted = Load({.Url = _host.Url("/echo"), .PostData = Bytes{'a', '=', '1'}});
     EXPECT_EQ(posted->Text(), "application/x-www-form-urlencoded a=1");
     EXPECT_EQ(posted->GetResponseStatusCode(), 200);
@@ -99,6 +105,8 @@ TEST_F(Loading, OneLoaderReadsEveryKindOfAddress) {
 TEST_F(Loading, ADownloadIsWholeOrLeavesNothing) {
     EXPECT_FALSE(Download(_host.Url("/long"))->IsError());
     EXPECT_EQ(Target(), std::string(300'000, 'x'));
+    EXPECT_EQ(Download(_host.Url("/moved"))->ErrorMessage(), "");
+    EXPECT_EQ(Target(), "late") << "the answer that counts is the last one";
     EXPECT_FALSE(Download(_host.Url("/empty"))->IsError());
     EXPECT_EQ(Target(), "");
     EXPECT_EQ(Download("virtual://nobody")->ErrorMessage(), "WWWResources bytes is null");

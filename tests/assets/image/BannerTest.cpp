@@ -22,6 +22,8 @@ const Template<NoImageComponent> s_noImageTemplate{"Prefabs/NoImage"};
 class Indicator final : public Component {};
 const Template<Indicator> s_indicatorTemplate{"Prefabs/Indicator"};
 
+constexpr std::chrono::milliseconds c_slowAnswer(200);
+
 class Banners : public testing::Test {
 protected:
     void SetUp() override {
@@ -57,6 +59,10 @@ protected:
     const ::test::Environment _dataFolder{"GAME_DATA_FOLDER", _cache.Path()};
     std::atomic<int> _requests = 0, _unchanged = 0;
     server::HttpHost _host{[this](httplib::Server& http) {
+        http.Get("/slow", [this](const auto&, auto& response) {
+            _host.Pause(c_slowAnswer);
+            response.status = 404;
+        });
         // "/WIDTHxHEIGHT/HEADERS.png", with the headers that a host may send.
         http.Get("(?:/shots)?/(\\d+)x(\\d+)/(.*)\\.png", [this](const auto& request, auto& response) {
             ++_requests;
@@ -66,6 +72,7 @@ protected:
             if (has("fresh")) response.set_header("Cache-Control", "max-age=60");
             if (has("secret")) response.set_header("Cache-Control", "no-store, max-age=60");
             if (has("odd")) response.set_header("Age", "old");
+            if (has("slow")) _host.Pause(c_slowAnswer);
             if (request.get_header_value("If-None-Match") == "\"1\"") {
                 ++_unchanged;
                 response.status = 304;
@@ -223,6 +230,28 @@ TEST_F(Banners, ALoaderShowsTheBannerOrAPlaceholder) {
     _manager->Dispose();
     load("6x6/d.png", ImageTransitionStrategy::Default);
     EXPECT_EQ(calls, "++-+--");
+}
+
+TEST_F(Banners, ALoaderShowsTheBannerThatWasAskedForLast) {
+    const auto image = SceneObject::Create("Picture")->AddComponent<RawImage>();
+    const auto loader = image->GetSceneObject()->AddComponent<BannerLoader>();
+    loader->Inject(_manager);
+    int ended = 0;
+    const auto load = [&](const char* path) {
+        loader->LoadBanner(
+            path, ImageTransitionStrategy::DisableAndFade, [&] { ++ended; }, [&] { ++ended; });
+    };
+    for (const char* slow : {"2x2/slow.png", "slow"}) {  // the second one fails
+        load(slow);
+        load("3x3/fast.png");
+        RunUntil([&] { return ended == 2; });
+        FrameLoop::RunFrames(3);
+        EXPECT_TRUE(image->IsEnabled());
+        EXPECT_EQ(image->GetTexture()->name, "3x3/fast.png");
+        EXPECT_FALSE(_manager->IsInMemoryCached(slow));
+        ended = 0;
+        loader->Clear();
+    }
 }
 
 // Sprites whose load takes a frame.

@@ -243,6 +243,9 @@ TEST_F(Tasks, NoticeACancellationAtTheirNextPoint) {
     EXPECT_TRUE(task.IsCanceled());
     EXPECT_TRUE(wait::Frames(1, LoopTiming::Update, source.Token()).IsCanceled())
         << "cancelled before it began";
+    EXPECT_TRUE(wait::WithToken(Fail("later", 1), source.Token()).IsCanceled());
+    FrameLoop::RunFrames(2);
+    EXPECT_TRUE(failures.empty()) << "of what was given up";
 }
 
 TEST_F(Tasks, AWatchTellsChangesUntilItsOwnerIsGone) {
