@@ -108,15 +108,15 @@ uint64_t Directory::FreeBytes(const std::string& path) {
 
 std::exception_ptr Directory::TestWrite(const std::string& path, size_t size) {
     const auto probe = Path::Combine(path, "test.txt");
-    std::exception_ptr failure;
     try {
         File::WriteAllBytes(probe, Bytes(size));
         File::Delete(probe);
+        return nullptr;
     } catch (const Exception&) {
-        failure = std::current_exception();
+        std::error_code ignored;
+        std::filesystem::remove(probe, ignored);
+        return std::current_exception();
     }
-    if (File::Exists(probe)) File::Delete(probe);
-    return failure;
 }
 
 std::string Folders::PersistentData() {

@@ -60,7 +60,7 @@ void CancellationRegistration::Dispose() {
 }
 
 CancellationToken::CancellationToken(std::shared_ptr<CancellationState> state)
-    : _state(std::move(state)), _canceled(_state ? &_state->canceled : nullptr) {}
+    : _state(std::move(state)), _canceled(_state ? &_state->canceled : &s_never) {}
 
 void CancellationToken::Throw() { throw OperationCanceledException("The operation was canceled."); }
 

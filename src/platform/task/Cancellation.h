@@ -31,7 +31,7 @@ public:
     static const CancellationToken None;
 
     bool CanBeCanceled() const { return _state != nullptr; }
-    bool IsCancellationRequested() const { return _canceled && _canceled->load(std::memory_order_acquire); }
+    bool IsCancellationRequested() const { return _canceled->load(std::memory_order_acquire); }
     void ThrowIfCancellationRequested() const {
         if (IsCancellationRequested()) [[unlikely]]
             Throw();
@@ -44,11 +44,14 @@ public:
 
 private:
     friend class CancellationTokenSource;
+    friend class YieldAwaiter;
     explicit CancellationToken(std::shared_ptr<CancellationState> state);
     [[noreturn]] static void Throw();
 
+    static constexpr std::atomic<bool> s_never{false};
+
     std::shared_ptr<CancellationState> _state;
-    const std::atomic<bool>* _canceled = nullptr;  // the state's
+    const std::atomic<bool>* _canceled = &s_never;  // the state's
 };
 
 // A handle to one source: copies cancel the same tokens. A new one is live; CancellationTokenSource(nullptr)

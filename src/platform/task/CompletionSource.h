@@ -5,7 +5,8 @@
 namespace platform {
 
 // A task that somebody ends by hand. The first outcome wins; those who wait run inside the call that sets it.
-// Copies share the task. When the last copy goes without an outcome, the task counts as cancelled.
+// Copies share the task. When the last copy goes without an outcome, the task counts as cancelled, and those
+// who wait hear of it with the next frame. Main thread only.
 template <class T = void>
 class CompletionSource {
     class Core final : public detail::TaskResult<T> {
@@ -19,10 +20,7 @@ class CompletionSource {
     // Counts the copies of the source, apart from the handles of the task.
     struct Owner {
         Core* core = new Core;
-        ~Owner() {
-            Cancel(*core);
-            core->Release();
-        }
+        ~Owner() { core->Abandon(); }
     };
 
 public:
@@ -49,20 +47,13 @@ public:
     }
     bool TrySetCanceled() const {
         const auto owner = _owner;
-        return Cancel(*owner->core);
+        return owner->core->TryCancel();
     }
 
     explicit operator bool() const { return _owner != nullptr; }
     bool operator==(const CompletionSource&) const = default;
 
 private:
-    static bool Cancel(Core& core) {
-        if (core.Status() != TaskStatus::Pending) return false;
-        core.SetError(std::make_exception_ptr(OperationCanceledException("The operation was canceled.")));
-        core.Finish(TaskStatus::Canceled).resume();
-        return true;
-    }
-
     std::shared_ptr<Owner> _owner;
 };
 

@@ -59,14 +59,16 @@ private:
 // then.
 class [[nodiscard]] YieldAwaiter {
 public:
-    YieldAwaiter(LoopTiming timing, const CancellationToken& token) : _timing(timing), _token(token) {}
+    YieldAwaiter(LoopTiming timing, const CancellationToken& token)
+        : _timing(timing), _canceled(*token._canceled) {}
     YieldAwaiter(const YieldAwaiter&) = delete;
-    bool await_ready() const { return _token.IsCancellationRequested(); }
+    bool await_ready() const { return _canceled.load(std::memory_order_acquire); }
     void await_suspend(std::coroutine_handle<> handle) const {
         FrameLoop::s_waiting[static_cast<int>(_timing)].push_back(handle);
     }
     void await_resume() const {
-        _token.ThrowIfCancellationRequested();
+        if (_canceled.load(std::memory_order_acquire)) [[unlikely]]
+            CancellationToken::Throw();
         if (FrameLoop::s_ending) [[unlikely]]
             ThrowEnded();
     }
@@ -75,7 +77,7 @@ private:
     [[noreturn]] static void ThrowEnded();
 
     LoopTiming _timing;
-    const CancellationToken& _token;
+    const std::atomic<bool>& _canceled;  // the token's
 };
 
 }  // namespace platform

@@ -57,6 +57,21 @@ void TaskCore::SetError(std::exception_ptr error) {
     _canceledError = IsCancellation(_error);
 }
 
+bool TaskCore::TryCancel() {
+    if (_status != TaskStatus::Pending) return false;
+    SetError(std::make_exception_ptr(OperationCanceledException("The operation was canceled.")));
+    Finish(TaskStatus::Canceled).resume();
+    return true;
+}
+
+void TaskCore::Abandon() {
+    const auto end = [this] {
+        TryCancel();
+        Release();
+    };
+    _firstWaiter ? PostToMain(end) : end();
+}
+
 void TaskCore::Free() {
     const auto unobserved = _status == TaskStatus::Faulted && !_observed ? _error : nullptr;
     _free(this);

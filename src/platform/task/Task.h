@@ -50,6 +50,11 @@ public:
     }
     void SetError(std::exception_ptr error);  // also tells whether it will count as cancelled
 
+    bool TryCancel();
+    // Gives up the reference of whoever should have ended the work. Those who wait hear of the cancellation
+    // with the next frame, since it may come from the middle of an object's destruction.
+    void Abandon();
+
 protected:
     explicit TaskCore(void (*free)(TaskCore*)) : _free(free) {}
     ~TaskCore() = default;

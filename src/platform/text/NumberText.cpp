@@ -240,7 +240,7 @@ std::vector<std::string_view> PicturesIn(std::string_view format) {
         if (i == format.size() || format[i] == ';') {
             pictures.push_back(format.substr(begin, i - begin));
             begin = i + 1;
-        } else if (format[i] == '\\') {
+        } else if (format[i] == '\\' && i + 1 < format.size()) {
             ++i;
         } else if (format[i] == '\'' || format[i] == '"') {
             i = std::min(format.find(format[i], i + 1), format.size() - 1);

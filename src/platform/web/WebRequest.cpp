@@ -162,7 +162,7 @@ std::string WebRequest::ResponseHeader(std::string_view name) const {
 
 float WebRequest::DownloadProgress() const {
     if (HasResponse()) return 1;
-    const int64_t total = _transfer->progressTotal;
+    const int64_t total = _transfer->contentLength;
     if (total <= 0) return 0;
     return std::min(static_cast<float>(_transfer->progressNow) / static_cast<float>(total), 1.0f);
 }

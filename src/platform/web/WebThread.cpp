@@ -225,16 +225,6 @@ private:
                            : CURL_WRITEFUNC_ERROR;
             });
         Set(CURLOPT_WRITEDATA, this);
-        Set(CURLOPT_NOPROGRESS, 0L);
-        Set(
-            CURLOPT_XFERINFOFUNCTION,
-            +[](void* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
-                auto& transfer = *static_cast<Exchange*>(self)->_transfer;
-                transfer.progressTotal = total;
-                transfer.progressNow = now;
-                return 0;
-            });
-        Set(CURLOPT_XFERINFODATA, this);
     }
 
     bool ReceiveHeader(std::string_view line) {
@@ -280,13 +270,17 @@ private:
         if (_transfer->isDone) return false;
         return Guarded([&] {
             Begin();
-            RequireRoomFor(_transfer->received + static_cast<int64_t>(block.size()));
+            const int64_t received = _transfer->received + static_cast<int64_t>(block.size());
+            RequireRoomFor(received);
             if (_transfer->receiver) {
                 _transfer->receiver->Receive(block);
             } else {
                 _transfer->data.insert(_transfer->data.end(), block.begin(), block.end());
             }
-            _transfer->received += static_cast<int64_t>(block.size());
+            curl_off_t overTheWire = received;
+            if (_isPacked) curl_easy_getinfo(_easy, CURLINFO_SIZE_DOWNLOAD_T, &overTheWire);
+            _transfer->progressNow = overTheWire;
+            _transfer->received = received;
         });
     }
 
@@ -296,6 +290,7 @@ private:
         curl_off_t length = -1;
         curl_easy_getinfo(_easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
         _transfer->contentLength = length;
+        _isPacked = _transfer->responseHeaders.Contains("Content-Encoding");
         RequireRoomFor(length);
         if (_transfer->receiver) _transfer->receiver->Begin(_transfer->responseCode, length);
     }
@@ -350,6 +345,7 @@ private:
     std::string _statusLine;
     size_t _headerSize = 0;
     bool _hasBegun = false;
+    bool _isPacked = false;
     bool _isReceiverDone = false;
     std::string _receiverError;
 };

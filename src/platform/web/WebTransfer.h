@@ -28,7 +28,6 @@ struct WebTransfer {
     std::atomic<int64_t> contentLength = -1;
     std::atomic<int64_t> received = 0;     // of the body, unpacked
     std::atomic<int64_t> progressNow = 0;  // as it came over the wire
-    std::atomic<int64_t> progressTotal = 0;
     mutable std::mutex lock;
     Headers responseHeaders;
 

@@ -103,7 +103,7 @@ TEST_F(Routines, WhoAwaitsOneAlwaysGoesOn) {
     const auto failed = ToTask<int>(Failing());
     EXPECT_EQ(TakenSteps(), "c0 ");
     source.Cancel();
-    FrameLoop::RunFrames(1);
+    FrameLoop::RunFrames(2);
     EXPECT_EQ(TakenSteps(), "~c ");
     EXPECT_EQ(cancelled.GetResult(), 0) << "the last value";
     EXPECT_EQ(failed.GetResult(), 3);
@@ -117,7 +117,7 @@ TEST_F(Routines, WhoAwaitsOneAlwaysGoesOn) {
     FrameLoop::RunFrames(2);
     DestroyNow(FindSceneObject("/Routines/Host"));
     DestroyNow(RoutineManager::Instance()->GetSceneObject());
-    FrameLoop::RunFrames(1);
+    FrameLoop::RunFrames(2);
     EXPECT_TRUE(orphan.IsCanceled());
     EXPECT_TRUE(background.IsCanceled());
     EXPECT_EQ(TakenSteps(), "h0 h0 h1 h2 h1 ~h ~h ");

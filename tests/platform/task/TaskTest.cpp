@@ -188,6 +188,25 @@ TEST_F(Tasks, EndWithACancellationWhenTheirSourceIsForgotten) {
     EXPECT_EQ(source.Task().GetResult(), 1);
 }
 
+struct Dialog : Object {
+    CompletionSource<> closed;
+    std::string answer = "long enough to lie in memory of its own";
+};
+
+TEST_F(Tasks, HearOfAForgottenSourceWhenItsOwnerIsWhollyGone) {
+    auto dialog = New<Dialog>();
+    std::string heard;
+    static auto listen = [](Ptr<Dialog> dialog, std::string* heard) -> Task<> {
+        if (co_await wait::IgnoringCancellation(dialog->closed.Task()))
+            *heard = dialog.Get() ? dialog->answer : "gone";
+    };
+    listen(dialog, &heard).Forget();
+    dialog.Reset();
+    EXPECT_EQ(heard, "");
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_EQ(heard, "gone");
+}
+
 TEST_F(Tasks, AllKeepsOrderAndFailsAtTheFirstFailure) {
     std::vector<Task<int>> tasks;
     tasks.push_back(Later(1, 3));

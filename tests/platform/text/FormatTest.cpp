@@ -54,6 +54,7 @@ TEST(Format, RefusesAWrongPlaceholderUnlessThePatternComesFromOutside) {
 TEST(NumberText, WritesEveryFormatAsThePlayerKnowsIt) {
     const std::pair<std::string, const char*> cases[] = {
         {ToText(-1234567, "N0"), "-1,234,567"},
+        {ToText(7, "00\\"), "07"},
         {ToText(-5, "D3"), "-005"},
         {ToText(7, "d4"), "0007"},
         {ToText(255, "X4"), "00FF"},
