@@ -63,6 +63,11 @@ std::set<std::string> NeededFiles(const std::string& path, const Bytes& content,
     }
     for (const auto& text : texts) {
         if (files.contains(text)) needed.insert(text);
+        const auto named = text + '.';  // an address may leave out the extension
+        for (auto file = files.lower_bound(named); file != files.end() && file->first.starts_with(named);
+             ++file) {
+            needed.insert(file->first);
+        }
         if (!text.ends_with('/')) continue;
         for (const auto& [other, ignored] : files) {
             if (text == "/" || other.starts_with(text)) needed.insert(other);

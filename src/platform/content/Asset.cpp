@@ -4,6 +4,7 @@
 #include <map>
 
 #include "platform/audio/AudioClip.h"
+#include "platform/content/DataAsset.h"
 #include "platform/draw/Sprite.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/template/Template.h"
@@ -48,7 +49,9 @@ const AssetKind* AssetKind::Find(const Type& type) {
 
 std::vector<const Type*> AssetKind::Types() {
     std::vector<const Type*> types;
-    for (const auto& [type, kind] : AssetKinds()) types.push_back(type);
+    for (const auto& [type, kind] : AssetKinds()) {
+        if (kind->Extensions() != DataAssetExtensions()) types.push_back(type);
+    }
     std::sort(types.begin(), types.end(), [](const Type* a, const Type* b) { return a->Name() < b->Name(); });
     return types;
 }

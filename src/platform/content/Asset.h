@@ -21,8 +21,7 @@ private:
     Bytes _data;
 };
 
-// Configured data with a name; derived classes declare serialised fields. It is shared, never cloned into a
-// scene.
+// Configured data with a name: see DataAsset.h. It is shared, never cloned into a scene.
 class DataAsset : public Object {
 public:
     std::string name;
@@ -36,7 +35,7 @@ public:
 
     AssetKind(const Type& type, std::vector<std::string> extensions, Make make);
     static const AssetKind* Find(const Type& type);  // none for a type that has no files
-    static std::vector<const Type*> Types();         // those that have files
+    static std::vector<const Type*> Types();         // those that a file's extension tells
 
     const std::vector<std::string>& Extensions() const { return _extensions; }
     Ref<Object> Load(ByteView file, const std::string& name) const { return _make(file, name); }

@@ -8,8 +8,8 @@
 #include "platform/animation/Animator.h"
 #include "platform/animation/Timeline.h"
 #include "platform/camera/Renderer.h"
+#include "platform/content/SpriteAtlas.h"
 #include "platform/draw/Texture.h"
-#include "platform/file/File.h"
 #include "platform/log/Log.h"
 #include "platform/look/JsonLines.h"
 #include "platform/look/PlainWidgets.h"
@@ -263,10 +263,18 @@ void LayoutReader::SetColor(SceneObject& object, const Color& color) {
 
 void LayoutReader::SetImage(SceneObject& object, const std::string& address, const std::string& at) {
     const auto image = object.GetOrAddComponent<Image>();
-    if (address.empty() || address.find("..") != std::string::npos)
-        return Warn(at, "this is no address of an image");
-    const auto folder = _path.substr(0, _path.find('/'));
-    image->SetSprite(New<Sprite>(Texture::FromFile(folder + "/" + address), address));
+    if (const auto sprite = LoadContent(address, TypeOf<Sprite>()))
+        return image->SetSprite(Ref<Sprite>::Share(Cast<Sprite>(sprite)));
+
+    const auto inAtlas = SpriteAddress::Parse(address);
+    if (inAtlas && SpriteAtlas::Requested().HasSubscribers()) {
+        const auto show = [image, name = std::string(inAtlas->sprite)](const Ptr<SpriteAtlas>& atlas) {
+            if (image && atlas) image->SetSprite(atlas->Find(name));
+        };
+        return SpriteAtlas::Requested().Raise(std::string(inAtlas->sheet), show);
+    }
+    Warn(at, "there is no image \"" + address + "\"");
+    image->SetSprite(New<Sprite>(Texture::FromBytes({}, address), address));
 }
 
 bool LayoutReader::ReadField(SerializedField& field, const Value& value) {
@@ -447,13 +455,11 @@ void LayoutReader::Apply(SceneObject& object, const Value& node, const std::stri
 
 }  // namespace
 
-bool ApplyLayoutFile(const std::string& path, SceneObject& root) {
-    if (!File::Exists(path)) return false;
-    const std::string text = File::ReadAllText(path);
-    LayoutReader reader(path, text);
+bool ApplyLayout(std::string_view text, const std::string& file, SceneObject& root) {
+    LayoutReader reader(file, text);
     const JsonLines& lines = reader.Lines();
     if (!lines.Mistake().empty()) {
-        Log::Warning(path + ":" + std::to_string(lines.MistakeLine()) + ": " + lines.Mistake());
+        Log::Warning(file + ":" + std::to_string(lines.MistakeLine()) + ": " + lines.Mistake());
         return false;
     }
     reader.Apply(root, ReadJson<Value>(text), "");

@@ -1,13 +1,14 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace platform {
 
 class SceneObject;
 
-// Builds what a layout file describes below the object and fills the fields of its components; false without
-// a file. A mistake gives a warning with file, line and key, and the rest still counts.
+// Builds what a layout describes below the object and fills the fields of its components; false when the text
+// is no JSON. A mistake gives a warning with file, line and key, and the rest still counts.
 //
 //   {"layout": {"kind": "Vertical", "spacing": 12}, "children": [
 //       {"field": "tapButton", "place": {"anchor": "bottom", "size": [300, 60], "position": [0, 80]},
@@ -15,6 +16,6 @@ class SceneObject;
 //
 // A child with a field becomes what the field asks for; others name their "widget" (Label, Image, Button,
 // ...). Every component's values can be set under "values" by their names.
-bool ApplyLayoutFile(const std::string& path, SceneObject& root);
+bool ApplyLayout(std::string_view text, const std::string& file, SceneObject& root);
 
 }  // namespace platform

@@ -7,6 +7,9 @@
 #include "platform/animation/Animator.h"
 #include "platform/animation/Timeline.h"
 #include "platform/camera/Renderer.h"
+#include "platform/content/ContentFiles.h"
+#include "platform/file/Directory.h"
+#include "platform/file/Path.h"
 #include "platform/look/LayoutFile.h"
 #include "platform/look/PlainWidgets.h"
 #include "platform/template/Template.h"
@@ -25,8 +28,6 @@ namespace {
 
 constexpr int c_listLength = 3;  // of a field that wants several widgets
 constexpr float c_columnWidth = 380;
-
-std::string s_contentFolder = "content";
 
 template <class F>
 void EachFieldOf(const Object& component, F&& f) {
@@ -66,6 +67,7 @@ void FillLists(SceneObject& object) {
                                                          : child->AddComponent(type));
         }
         field.SetReferences(made);
+        FillEmptyReferences(*row);
     });
 }
 
@@ -237,10 +239,7 @@ void DressThing(SceneObject& root) {
 
 }  // namespace
 
-void PlainLook::Install(std::string contentFolder) {
-    s_contentFolder = std::move(contentFolder);
-    SetTemplateDresser(&PlainLook::Dress);
-}
+void PlainLook::Install() { SetTemplateDresser(&PlainLook::Dress); }
 
 bool PlainLook::IsScreenPart(const TemplateInfo& info) {
     if (info.Address().find("UI") != std::string::npos) return true;
@@ -253,7 +252,9 @@ bool PlainLook::IsScreenPart(const TemplateInfo& info) {
 void PlainLook::Dress(const TemplateInfo& info, SceneObject& root) {
     const bool isScreenPart = Cast<Rectangle>(root.GetTransform()) || IsScreenPart(info);
     if (isScreenPart) RectangleOf(root);
-    if (ApplyLayoutFile(s_contentFolder + "/" + info.Address() + ".json", root)) return;
+    const std::string path = info.Address() + ".json";
+    const auto layout = ContentFiles::Read(path);
+    if (layout && ApplyLayout(TextOf(*layout), Path::Combine(Folders::Content(), path), root)) return;
     isScreenPart ? DressScreenPart(root) : DressThing(root);
 }
 

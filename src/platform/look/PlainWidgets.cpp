@@ -70,6 +70,7 @@ void DressToggle(SceneObject& object, Toggle& toggle) {
     const auto caption = AddPlainLabel(object, "Caption", ReadableName(object.Name()), c_textSize, c_text);
     caption->GetRectangle()->Stretch(40);
     caption->SetAlignment(HorizontalAlignment::Left, VerticalAlignment::Middle);
+    caption->SetAutomaticSize(true);
     SetWantedHeight(object, 36);
 }
 
@@ -96,6 +97,7 @@ void DressSlider(SceneObject& object, Slider& slider) {
 
 void DressInput(SceneObject& object, InputField& input) {
     SetPlate(object, Color::White, {c_radius, 2, c_border, 0});
+    object.GetOrAddComponent<Mask>();
     const auto placeholder =
         AddPlainLabel(object, "Placeholder", ReadableName(object.Name()), c_textSize, c_softText);
     const auto text = AddPlainLabel(object, "Text", "", c_textSize, c_text);

@@ -218,10 +218,9 @@ void Canvas::SetKind(CanvasKind kind) {
 Ptr<Camera> Canvas::GetCamera() const {
     if (!IsRoot()) return GetRectangle()->GetRootCanvas()->GetCamera();
     if (_kind == CanvasKind::Overlay) return nullptr;
-    return _camera || _kind == CanvasKind::Camera ? _camera : Camera::Main();
+    if (!_camera && _kind == CanvasKind::World) return Camera::Main();
+    return _camera;
 }
-
-void Canvas::CopyState(const Component& original) { _camera = static_cast<const Canvas&>(original)._camera; }
 
 void Canvas::Fit() {
     if (!IsRoot() || _kind == CanvasKind::World) return;

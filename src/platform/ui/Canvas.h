@@ -53,7 +53,6 @@ public:
     bool IsSeenBy(const Camera* camera) const;  // none stands for the screen itself
 
     void Fit();  // takes the size and place that its kind asks for
-    void CopyState(const Component& original) override;
 
 protected:
     void OnCreated() override;
@@ -65,7 +64,7 @@ private:
     Serialized<float> _planeDistance{"planeDistance", 100.0f};
     Serialized<int> _sortingOrder{"sortingOrder"};
     Serialized<bool> _hasOwnOrder{"ownOrder"};
-    Ptr<Camera> _camera;
+    Serialized<Camera> _camera{"camera", Optional};
     float _scaleFactor = 1;
 };
 

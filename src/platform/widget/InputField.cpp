@@ -11,18 +11,18 @@ static const ComponentType<InputField> s_inputFieldType;
 
 namespace {
 
-void RemoveLastCharacter(std::string& text) {
-    while (!text.empty() && (uint8_t(text.back()) & 0xC0) == 0x80) text.pop_back();
-    if (!text.empty()) text.pop_back();
+// The place of a character's first byte, before or behind another place.
+size_t Before(std::string_view text, size_t place) {
+    while (place > 0 && (uint8_t(text[--place]) & 0xC0) == 0x80) continue;
+    return place;
+}
+size_t Behind(std::string_view text, size_t place) {
+    if (place < text.size()) ++place;
+    while (place < text.size() && (uint8_t(text[place]) & 0xC0) == 0x80) ++place;
+    return place;
 }
 
 size_t CountCharacters(std::string_view text) { return Characters(text).size(); }
-
-// Shortens the text to so many characters.
-void Limit(std::string& text, int characters) {
-    if (characters <= 0) return;
-    while (CountCharacters(text) > size_t(characters)) RemoveLastCharacter(text);
-}
 
 }  // namespace
 
@@ -33,19 +33,38 @@ void InputField::SetParts(Ptr<Label> label, Ptr<Label> placeholder) {
 }
 
 void InputField::Change(std::string text, bool isTold) {
-    Limit(text, _characterLimit);
+    if (_characterLimit > 0) {
+        while (CountCharacters(text) > size_t(_characterLimit)) text.resize(Before(text, text.size()));
+    }
     if (text == _text.Get()) return;
     _text = std::move(text);
+    _caret = std::min(_caret, _text->size());
     Show();
     if (isTold) _changed.Raise(_text);
 }
 
+void InputField::SetText(std::string text) {
+    _caret = text.size();
+    Change(std::move(text), true);
+}
+void InputField::SetTextSilently(std::string text) {
+    _caret = text.size();
+    Change(std::move(text), false);
+}
+
 void InputField::Show() {
-    if (_label) {
-        _label->SetRich(false);
-        _label->SetText(_text.Get() + (_isFocused ? std::string(Input::ComposedText()) + "|" : ""));
-    }
     if (_placeholder) _placeholder->SetEnabled(_text->empty() && !_isFocused);
+    if (!_label) return;
+    _label->SetRich(false);
+    _label->SetWrapping(_isMultiline);
+    if (!_isFocused) return _label->SetText(_text);
+
+    std::string before = _text->substr(0, _caret) + std::string(Input::ComposedText()) + "|";
+    // A long line moves so far to the left that the caret is seen.
+    const float room = _label->GetRectangle()->Width();
+    while (!_isMultiline && room > 0 && TextBlock::Measure(before, _label->Format()).x > room)
+        before.erase(0, Behind(before, 0));
+    _label->SetText(before + _text->substr(_caret));
 }
 
 void InputField::OnEnabled() {
@@ -61,6 +80,7 @@ void InputField::Focus() {
     if (_isFocused || !IsActiveAndEnabled() || !IsInteractable()) return;
     Select();
     _isFocused = true;
+    _caret = _text->size();
     const auto rectangle = RectangleOf(*this);
     const auto corners = rectangle->WorldCorners();
     Window::BeginTextInput(Rect::FromMinMax(corners[0].XY(), corners[2].XY()));
@@ -87,15 +107,43 @@ std::string InputField::Accepted(std::string_view typed) const {
     return accepted;
 }
 
+void InputField::Insert(std::string_view typed) {
+    std::string accepted = Accepted(typed);
+    const size_t most = _characterLimit > 0 ? size_t(_characterLimit) : SIZE_MAX;
+    while (!accepted.empty() && CountCharacters(_text.Get()) + CountCharacters(accepted) > most)
+        accepted.resize(Before(accepted, accepted.size()));
+    Replace(_caret, _caret, accepted);
+}
+
+void InputField::Replace(size_t from, size_t until, std::string_view by) {
+    std::string text = _text;
+    text.replace(from, until - from, by);
+    _caret = from + by.size();
+    Change(std::move(text), true);
+}
+
 void InputField::OnUpdate() {
     if (!_isFocused) return SetUpdating(false);
-    std::string text = _text.Get() + Accepted(Input::TypedText());
-    if (Input::IsKeyPressed(Key::Backspace) && Input::ComposedText().empty()) RemoveLastCharacter(text);
-    if (Input::IsKeyHeld(Key::Control) && Input::IsKeyPressed(Key::V)) text += Accepted(Device::Clipboard());
-    if (Input::IsKeyPressed(Key::Enter) && _isMultiline) text += '\n';
-    Change(std::move(text), true);
+    Insert(Input::TypedText());
+    if (Input::ComposedText().empty()) ApplyKeys();
     Show();
     if (Input::IsKeyPressed(Key::Enter) && !_isMultiline) Unfocus();
+}
+
+// There is no selection: copying and cutting take all of the text.
+void InputField::ApplyKeys() {
+    const std::string& text = _text;
+    if (Input::IsKeyPressed(Key::Left)) _caret = Before(text, _caret);
+    if (Input::IsKeyPressed(Key::Right)) _caret = Behind(text, _caret);
+    if (Input::IsKeyPressed(Key::Home)) _caret = 0;
+    if (Input::IsKeyPressed(Key::End)) _caret = text.size();
+    if (Input::IsKeyPressed(Key::Backspace)) Replace(Before(text, _caret), _caret, "");
+    if (Input::IsKeyPressed(Key::Delete)) Replace(_caret, Behind(text, _caret), "");
+    if (Input::IsKeyPressed(Key::Enter) && _isMultiline) Replace(_caret, _caret, "\n");
+    if (!Input::IsKeyHeld(Key::Control)) return;
+    if (Input::IsKeyPressed(Key::V)) Insert(Device::Clipboard());
+    if (Input::IsKeyPressed(Key::C) || Input::IsKeyPressed(Key::X)) Device::SetClipboard(text);
+    if (Input::IsKeyPressed(Key::X)) Replace(0, text.size(), "");
 }
 
 void InputField::OnPointerDown(PointerEvent& event) {

@@ -14,8 +14,8 @@ ENUM(KeyboardKind, Default, Ascii, Number, Email);
 class InputField : public Selectable, public IPointerClickHandler {
 public:
     const std::string& Text() const { return _text; }
-    void SetText(std::string text) { Change(std::move(text), true); }
-    void SetTextSilently(std::string text) { Change(std::move(text), false); }
+    void SetText(std::string text);
+    void SetTextSilently(std::string text);
     Event<const std::string&>& Changed() { return _changed; }
     Event<const std::string&>& Submitted() { return _submitted; }  // by the enter key, or the focus is gone
     Event<const std::string&>& FocusGained() { return _focusGained; }
@@ -48,6 +48,9 @@ protected:
 private:
     void Change(std::string text, bool isTold);
     std::string Accepted(std::string_view typed) const;
+    void Insert(std::string_view typed);
+    void Replace(size_t from, size_t until, std::string_view by);  // bytes of the text
+    void ApplyKeys();
     void Show();
 
     Serialized<std::string> _text{"text"};
@@ -57,6 +60,7 @@ private:
     Serialized<Label> _label{"label", Optional}, _placeholder{"placeholder", Optional};
     Event<const std::string&> _changed, _submitted, _focusGained;
     Reaction _down, _up, _click;
+    size_t _caret = 0;  // the byte before which it stands
     bool _isFocused = false;
 };
 

@@ -2,11 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/content/Asset.h"
+#include "platform/content/DataAsset.h"
 #include "platform/draw/Sprite.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
+#include "platform/math/Stored.h"
+#include "platform/record/Records.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
@@ -20,6 +22,30 @@ public:
     Serialized<int> power{"power", 60};
 };
 const Template<Lamp> s_lamp{"Prefabs/Lamp"};
+
+struct Spark : DataAsset {
+    float Seconds = 1;
+    FIELDS(Spark, Seconds)
+};
+struct ColoredSpark final : Spark {
+    Color Tint;
+    FIELDS_AFTER(Spark, ColoredSpark, Tint)
+};
+struct SparkList final : DataAsset {
+    struct Entry {
+        std::string Id;
+        std::vector<Ref<Spark>> Sparks;
+        Ref<TextAsset> Story;
+        FIELDS(Entry, Id, Sparks, Story)
+    };
+    std::vector<Entry> Entries;
+    int Most = 5;
+    FIELDS(SparkList, Entries, Most)
+};
+using SparkEntry = SparkList::Entry;
+RECORDS(Spark, ColoredSpark, SparkEntry, SparkList)
+const DataAssetKind<Spark> s_spark;
+const DataAssetKind<SparkList> s_sparkList;
 
 class Content : public testing::Test {
 protected:
@@ -69,6 +95,31 @@ TEST_F(Content, AssetsWaitForTheNextFrameWhenTheirTimeIsUp) {
     Catalogs::SetSecondsPerFrame(std::numeric_limits<double>::infinity());
     FrameLoop::RunFrame(0.1f);
     EXPECT_TRUE(third.IsSucceeded());
+}
+
+TEST_F(Content, DataAssetsHoldRecordsAndReferToOthers) {
+    const auto write = [&](const char* name, const char* text) {
+        File::WriteAllBytes(Path::Combine(_folder.Path(), name), BytesOf(text));
+    };
+    write("Sparks.json", R"({"entries": [
+        {"id": "hit", "sparks": [{"seconds": 2}, {"type": "ColoredSpark", "tint": "red"}, "Nowhere"]}]})");
+    write("Text.json", R"({"type": "TextAsset"})");
+    const auto asset = Catalogs::Load(TypeOf<SparkList>(), "Sparks").GetResult();
+    const auto list = Cast<SparkList>(asset);
+    ASSERT_TRUE(list);
+    EXPECT_EQ(list->name, "Sparks");
+    EXPECT_EQ(list->Most, 5);
+    const auto& sparks = list->Entries.at(0).Sparks;
+    ASSERT_EQ(sparks.size(), 3u);
+    EXPECT_EQ(sparks[0]->Seconds, 2);
+    EXPECT_EQ(Cast<ColoredSpark>(sparks[1])->Tint, Color::Red);
+    EXPECT_FALSE(sparks[2]) << "a missing asset gives a warning";
+
+    const auto copy = CopyOf(*list);
+    copy->Entries.clear();
+    EXPECT_EQ(list->Entries.size(), 1u);
+    EXPECT_EQ(Catalogs::Locate("Sparks").size(), 1u) << "the file alone doesn't say which data it holds";
+    EXPECT_FALSE(Catalogs::Load(TypeOf<Spark>(), "Text").GetResult());
 }
 
 TEST_F(Content, ATemplateIsLoadedAsAnOriginalForCopies) {

@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
-#include <fstream>
 
 #include "platform/camera/ScenePicture.h"
+#include "platform/content/SpriteAtlas.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/event/EventSystem.h"
 #include "platform/log/Log.h"
@@ -15,12 +15,12 @@
 #include "platform/scene/EngineScene.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
+#include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
 #include "platform/widget/Button.h"
 #include "platform/widget/Slider.h"
 #include "platform/window/Screen.h"
 #include "tests/support/Player.h"
-#include "tests/support/TemporaryFolder.h"
 
 namespace platform {
 
@@ -111,14 +111,12 @@ TEST_F(LookTest, TheSampleScreenPlays) {
 }
 
 TEST_F(LookTest, ALayoutFileSetsWhatItNames) {
-    test::TemporaryFolder folder;
-    const std::string path = folder.Path() + "/cabin.json";
-    std::ofstream(path) << R"({"values": {"width": 3.5, "paint": "#ff8800"}, "children": [
+    const char* layout = R"({"values": {"width": 3.5, "paint": "#ff8800"}, "children": [
         {"field": "doorButton", "place": {"anchor": "top right", "size": [120, 40], "position": [-10, -20]}, "text": "Open"},
         {"field": "bunks", "text": "Upper"}, {"field": "bunks", "text": "Lower"}]})";
     const auto root = SceneObject::Create("Cabin", canvas->GetSceneObject());
     const auto cabin = root->AddComponent<Cabin>();
-    ASSERT_TRUE(ApplyLayoutFile(path, *root));
+    ASSERT_TRUE(ApplyLayout(layout, "cabin.json", *root));
     EXPECT_EQ(cabin->width, 3.5f);
     EXPECT_EQ(cabin->paint.Get(), Color(1, 0x88 / 255.0f, 0));
     ASSERT_EQ(cabin->bunks.size(), 2u);
@@ -127,12 +125,27 @@ TEST_F(LookTest, ALayoutFileSetsWhatItNames) {
     EXPECT_EQ(door->Size(), (Vector2{120, 40}));
     EXPECT_EQ(door->AnchorMin(), Vector2::One);
     EXPECT_EQ(door->AnchoredPosition(), (Vector2{-10, -20}));
-    EXPECT_FALSE(ApplyLayoutFile(folder.Path() + "/none.json", *root));
+}
+
+TEST_F(LookTest, AnAtlasMayComeLaterThanItsImage) {
+    SpriteAtlas::Receiver waiting;
+    const auto listening = SpriteAtlas::Requested().Subscribe(
+        [&](const std::string& name, const SpriteAtlas::Receiver& receiver) {
+            EXPECT_EQ(name, "Treasures");
+            waiting = receiver;
+        });
+    const auto image = SceneObject::Create("Coin", canvas->GetSceneObject())->AddComponent<Image>();
+    ApplyLayout(R"({"image": "Treasures[Gold]"})", "coin.json", *image->GetSceneObject());
+    ASSERT_TRUE(waiting);
+    const auto atlas = New<SpriteAtlas>();
+    const auto gold = atlas->Sprites["Gold"] = New<Sprite>(New<Texture>(Bitmap(2, 2), "Gold"), "Gold");
+    waiting(atlas);
+    EXPECT_EQ(image->GetSprite(), gold);
+    DestroyNow(image->GetSceneObject());
+    waiting(atlas);
 }
 
 TEST_F(LookTest, AMistakeInALayoutFileIsNamedWithItsLine) {
-    test::TemporaryFolder folder;
-    const std::string path = folder.Path() + "/cabin.json";
     struct Case {
         const char *text, *line, *mention;
     };
@@ -148,15 +161,14 @@ TEST_F(LookTest, AMistakeInALayoutFileIsNamedWithItsLine) {
         {"{\"children\": [\n", ":2: ", "early"},
     };
     for (const auto& [text, line, mention] : cases) {
-        std::ofstream(path) << text;
         std::string heard;
         const auto listener = New<HeardLog>(heard);
         Log::SetHandler(listener);
         const auto root = SceneObject::Create("Cabin", canvas->GetSceneObject());
         root->AddComponent<Cabin>();
-        ApplyLayoutFile(path, *root);
+        ApplyLayout(text, "cabin.json", *root);
         Log::SetHandler(nullptr);
-        EXPECT_NE(heard.find(path + line), std::string::npos) << text << "\n" << heard;
+        EXPECT_NE(heard.find(std::string("cabin.json") + line), std::string::npos) << text << "\n" << heard;
         EXPECT_NE(heard.find(mention), std::string::npos) << text << "\n" << heard;
     }
 }

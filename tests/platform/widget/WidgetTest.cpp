@@ -336,6 +336,24 @@ TEST_F(WidgetTest, AnInputFieldTakesWhatIsTyped) {
     Input::Type("a宝b");
     FrameLoop::RunFrame(0.02f);
     EXPECT_EQ(field->Text(), "ab");
+
+    const auto press = [](Key key) {
+        Input::KeyDown(key);
+        Input::KeyUp(key);
+        FrameLoop::RunFrames(2, 0.02f);
+    };
+    field->SetKeyboard(KeyboardKind::Default);
+    field->SetCharacterLimit(4);
+    field->SetTextSilently("山b川");
+    press(Key::Left);
+    press(Key::Left);
+    press(Key::Backspace);
+    Input::Type("xyz");
+    FrameLoop::RunFrame(0.02f);
+    EXPECT_EQ(field->Text(), "xyb川") << "only as much as has room";
+    press(Key::Home);
+    press(Key::Delete);
+    EXPECT_EQ(field->Text(), "yb川");
 }
 
 }  // namespace platform
