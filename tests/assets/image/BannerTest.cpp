@@ -116,25 +116,25 @@ TEST_F(Banners, AStoredBodyThatIsGoneIsFetchedAgain) {
 TEST_F(Banners, OneLoadServesAllWhoAsk) {
     std::vector<float> first, second;
     const CancellationTokenSource cancelled;
-    auto a = _manager->GetBanner(cancelled.Token(), "2x1/a.png",
+    auto a = _manager->GetBanner(cancelled.Token(), "2x1/slow.png",
                                  [&](float fraction) { first.push_back(fraction); });
     auto b =
-        _manager->GetDungeonScreenshot({}, "2x1/a.png", [&](float fraction) { second.push_back(fraction); });
+        _manager->GetDungeonScreenshot({}, "2x1/slow.png", [&](float fraction) { second.push_back(fraction); });
     cancelled.Cancel();
     const auto reference = Await(b);
     EXPECT_TRUE(a.IsCanceled());
     EXPECT_EQ(_requests, 1);
     EXPECT_EQ(second.back(), 1);
-    EXPECT_EQ(reference->Value<Texture>()->name, "2x1/a.png");
+    EXPECT_EQ(reference->Value<Texture>()->name, "2x1/slow.png");
     // Given back and taken again within a frame it stays; else it goes.
     reference->Retain();
     reference->Release();
     reference->Retain();
     FrameLoop::RunFrames(2);
-    EXPECT_TRUE(_manager->IsInMemoryCached("2x1/a.png"));
+    EXPECT_TRUE(_manager->IsInMemoryCached("2x1/slow.png"));
     reference->Release();
     FrameLoop::RunFrames(2);
-    EXPECT_FALSE(_manager->IsInMemoryCached("2x1/a.png"));
+    EXPECT_FALSE(_manager->IsInMemoryCached("2x1/slow.png"));
 }
 
 TEST_F(Banners, FailuresReachTheCallerAndNoFileIsOpened) {
@@ -203,11 +203,11 @@ TEST_F(Banners, ALoaderShowsTheBannerOrAPlaceholder) {
         RunUntil([&] { return calls.size() > before; });
         FrameLoop::RunFrames(3);
     };
-    load("4x2/a.png", ImageTransitionStrategy::LoadingIndicator);
+    load("4x2/slow.png", ImageTransitionStrategy::LoadingIndicator);
     EXPECT_FALSE(object->FindDeep("Indicator"));
     EXPECT_TRUE(image->IsEnabled());
     EXPECT_EQ(image->GetTexture()->Width(), 4);
-    load("4x2/a.png", ImageTransitionStrategy::Default);
+    load("4x2/slow.png", ImageTransitionStrategy::Default);
     EXPECT_EQ(_requests, 1);
 
     load("missing", ImageTransitionStrategy::DisableAndFade);
@@ -217,10 +217,10 @@ TEST_F(Banners, ALoaderShowsTheBannerOrAPlaceholder) {
     load("3x3/b.png", ImageTransitionStrategy::DisableAndFade);
     EXPECT_FALSE(shown->GetSceneObject()->IsActiveSelf());
     EXPECT_FLOAT_EQ(image->Alpha(), 1);
-    EXPECT_FALSE(_manager->IsInMemoryCached("4x2/a.png"));
+    EXPECT_FALSE(_manager->IsInMemoryCached("4x2/slow.png"));
     EXPECT_EQ(calls, "++-+");
 
-    loader->LoadBanner("5x5/c.png", ImageTransitionStrategy::Default, nullptr, [&] { calls += "-"; });
+    loader->LoadBanner("5x5/slow.png", ImageTransitionStrategy::Default, nullptr, [&] { calls += "-"; });
     loader->Clear();
     RunUntil([&] { return calls.size() == 5; });
     EXPECT_FALSE(image->IsEnabled());
