@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <tuple>
 #include <vector>
 
 #include "platform/log/Log.h"
@@ -127,11 +128,14 @@ void FrameLoop::RunFrame(float realDelta) {
             continue;
         }
         s_fixedRest += Time::s_delta;
-        while (s_fixedRest >= Time::s_fixedDelta) {
+        const auto ofFrame = std::pair(Time::s_delta, Time::s_unscaledDelta);
+        while (s_fixedRest >= Time::s_fixedDelta && Time::s_fixedDelta > 0) {
             s_fixedRest -= Time::s_fixedDelta;
+            Time::s_delta = Time::s_unscaledDelta = Time::s_fixedDelta;  // the clock shows the step's length
             RunPoint(LoopTiming::FixedUpdate);
             RunPoint(LoopTiming::FixedUpdateEnd);
         }
+        std::tie(Time::s_delta, Time::s_unscaledDelta) = ofFrame;
         ++point;
     }
     DeliverLogEntries();

@@ -240,6 +240,8 @@ TEST_F(Tasks, WaitsTakeTheirNumberOfFrames) {
         {"no time", [] { return wait::Seconds(0); }, 1},
         {"less than no time", [] { return wait::Milliseconds(-5); }, 1},
         {"a second", [] { return wait::Seconds(1); }, 4},
+        {"less than a second in fixed steps",
+         [] { return wait::Seconds(0.9f, false, LoopTiming::FixedUpdate); }, 4},
         {"second test", [&calls] { return wait::Until([&calls] { return ++calls == 2; }); }, 2},
     };
     for (const auto& c : cases) {
