@@ -3,6 +3,8 @@
 #include <vector>
 
 #include "bench/Allocations.h"
+#include "platform/camera/Camera.h"
+#include "platform/camera/Renderer.h"
 #include "platform/camera/ScenePicture.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/event/EventSystem.h"
@@ -159,6 +161,21 @@ void ScrollRecycledList(benchmark::State& state) {
     EndScene();
 }
 BENCHMARK(ScrollRecycledList)->Unit(benchmark::kMillisecond);
+
+// Forty figures before a camera; as many of them as the argument says have an outline.
+void CameraWithOutlines(benchmark::State& state) {
+    SceneObject::Create("Camera")->AddComponent<Camera>()->GetTransform()->SetPosition({0, 0, -12});
+    for (int i = 0; i < 40; ++i) {
+        const auto figure = SceneObject::Create("Figure")->AddComponent<Renderer>();
+        figure->SetShape(PlainShape::Capsule);
+        figure->GetTransform()->SetPosition({float(i % 10) * 1.5f - 7, float(i / 10) * 2.5f - 4, 0});
+        if (i < state.range(0)) figure->GetSceneObject()->SetLayer(Layers::Outline);
+    }
+    Bitmap picture(Screen::Width(), Screen::Height());
+    for (auto _ : state) ScenePicture::Draw(picture);
+    EndScene();
+}
+BENCHMARK(CameraWithOutlines)->Arg(0)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 

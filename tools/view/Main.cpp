@@ -1,6 +1,6 @@
 #include <algorithm>
 #include <chrono>
-#include <cstring>
+#include <cstdio>
 #include <iostream>
 #include <string>
 #include <thread>
@@ -25,15 +25,17 @@ using namespace platform;
 namespace {
 
 constexpr const char* c_help =
-    "./view ADDRESS             opens a template in a window\n"
-    "./view ADDRESS --png FILE  draws it into a file\n"
-    "./view ADDRESS --overlay   with navigation meshes and colliders, in a window or a file\n"
-    "./view --list [PART]       names the templates\n";
+    "./view ADDRESS                  opens a template in a window\n"
+    "./view ADDRESS --png FILE       draws it into a file\n"
+    "./view ADDRESS --size 720x1280  on a screen of this size, in a window or a file\n"
+    "./view ADDRESS --overlay        with navigation meshes and colliders, in a window or a file\n"
+    "./view --list [PART]            names the templates\n";
 
 struct Wish {
     std::string address;
     std::string file;
     std::string part;
+    int width = 1280, height = 720;
     bool isList = false;
     bool hasOverlay = false;
 };
@@ -44,6 +46,11 @@ bool ReadArguments(int count, char** arguments, Wish& wish) {
         if (argument == "--png") {
             if (++i == count) return false;
             wish.file = arguments[i];
+        } else if (argument == "--size") {
+            const bool isSize =
+                ++i < count && std::sscanf(arguments[i], "%dx%d", &wish.width, &wish.height) == 2;
+            if (!isSize || wish.width < 1 || wish.height < 1 || std::max(wish.width, wish.height) > 8000)
+                return false;
         } else if (argument == "--overlay") {
             wish.hasOverlay = true;
         } else if (argument == "--list") {
@@ -93,7 +100,9 @@ void BuildStage(const TemplateInfo& info) {
     events->AddComponent<PointerInput>();
 
     const auto canvas = Canvas::Create("Canvas");
-    canvas->GetSceneObject()->AddComponent<CanvasScaler>();
+    const bool isUpright = Screen::Height() > Screen::Width();
+    canvas->GetSceneObject()->AddComponent<CanvasScaler>()->SetReferenceResolution(
+        isUpright ? Vector2{720, 1280} : Vector2{1280, 720});
     if (PlainLook::IsScreenPart(info)) {
         Instantiate(info.Address(), canvas->GetSceneObject());
         return;
@@ -138,8 +147,9 @@ int main(int count, char** arguments) {
     if (!info) return 1;
 
     PlainLook::Install();
+    Screen::SetSize(wish.width, wish.height);
     int result = 0;
-    if (wish.file.empty() && !Window::Open({info->Address()})) {
+    if (wish.file.empty() && !Window::Open({info->Address(), wish.width, wish.height})) {
         std::cerr << "There is no display; --png FILE draws the template into a file.\n";
         result = 1;
     } else {

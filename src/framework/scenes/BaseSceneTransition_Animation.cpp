@@ -5,16 +5,6 @@
 
 namespace game {
 
-namespace {
-
-// An animator that has no controller yet knows no tags; there it is the end of the state that counts.
-bool HasEnded(const Animator& animator, int layer, const std::string& endTag) {
-    const auto state = animator.CurrentState(layer);
-    return animator.Controller() ? state.IsTag(endTag) : state.normalizedTime >= 1;
-}
-
-}  // namespace
-
 void BaseSceneTransition_Animation::SetPlayFlag(PlayFlag flags, bool val) {
     const int bits = static_cast<int>(flags);
     _playFlags = val ? _playFlags | bits : _playFlags & ~bits;
@@ -28,7 +18,7 @@ Task<> BaseSceneTransition_Animation::PlayAnimation(PlayInfo playInfo, int layer
     animator->SetTrigger(playInfo.StartTriggerName);
     co_await GetAppTask().WaitWhile([&] { return animator && animator->CurrentState(layerNo) == start; });
     co_await GetAppTask().WaitWhile(
-        [&] { return animator && !HasEnded(*animator, layerNo, playInfo.EndTagName); });
+        [&] { return animator && !animator->CurrentState(layerNo).IsTag(playInfo.EndTagName); });
 }
 
 Task<> BaseSceneTransition_Animation::OnTransition_Begin(Ptr<SceneBase> scene) {

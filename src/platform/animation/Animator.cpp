@@ -31,11 +31,13 @@ float Animator::Playing::Length() const { return state ? state->clip->Length() :
 
 AnimatorStateInfo Animator::Playing::Info() const {
     const float length = Length();
-    return {hash, state ? state->tag : 0, length,
-            length > 0 ? time / length
-            : time > 0 ? 1.0f
-                       : 0.0f,
-            state && state->clip->IsLooping()};
+    const float normalizedTime = length > 0 ? time / length : time > 0 ? 1.0f : 0.0f;
+    return {hash,
+            state ? state->tag : 0,
+            length,
+            normalizedTime,
+            state && state->clip->IsLooping(),
+            !state && normalizedTime >= 1};
 }
 
 void Animator::OnEnabled() {
@@ -57,6 +59,7 @@ void Animator::SetController(Ref<AnimatorController> controller) {
     if (controller == _controller) return;
     _controller = std::move(controller);
     _parameters.clear();
+    _triggers.clear();
     Rebind();
 }
 
@@ -123,6 +126,11 @@ bool Animator::CrossFade(int32_t state, float seconds, int layer, float offsetSe
     faded.fadeTime = 0;
     faded.fadeSeconds = seconds;
     return true;
+}
+
+void Animator::SetTrigger(int32_t id) {
+    SetParameter(id, 1);
+    if (!_controller) _triggers.push_back(id);
 }
 
 void Animator::SetParameter(int32_t id, float value) { _parameters[id] = value; }
@@ -211,13 +219,11 @@ void Animator::FollowTransitions(int index) {
 
 void Animator::Advance(float seconds) {
     seconds *= _speed;
-    if (!_controller) {
-        // The trigger leads to its state; bools and numbers do nothing.
-        for (auto& [id, value] : _parameters) {
-            if (value == 1) Play(id, 0);
-            if (value == 1) value = 0;
-        }
+    for (const int32_t trigger : _triggers) {
+        if (GetBool(trigger)) Play(trigger, 0);
+        ResetTrigger(trigger);
     }
+    _triggers.clear();
     for (size_t i = 0; i < _layers.size() && IsAlive(); ++i) {
         Move(_layers[i].current, seconds);
         if (_layers[i].isInTransition) {

@@ -20,9 +20,11 @@ struct AnimatorStateInfo {
     float length = 0;          // seconds
     float normalizedTime = 0;  // in lengths since the state began; goes on past 1
     bool loops = false;
+    bool hasEveryTag = false;  // it has ended, and no controller knows its tags
 
     bool IsName(std::string_view name) const { return shortNameHash == NameHash(name); }
-    bool IsTag(std::string_view tag) const { return tagHash == NameHash(tag); }
+    bool IsTag(int32_t tag) const { return tagHash == tag || hasEveryTag; }
+    bool IsTag(std::string_view tag) const { return IsTag(NameHash(tag)); }
     bool operator==(const AnimatorStateInfo&) const = default;
 };
 
@@ -34,7 +36,8 @@ struct AnimatorClipInfo {
 ENUM(AnimatorCulling, AlwaysAnimate, CullTransforms, CullCompletely);
 
 // Plays the states of a controller on its object and those below. Without a controller it knows every state
-// and every trigger: a state lasts a moment, and a trigger leads to the state of its name.
+// and every trigger: a state lasts a moment, a trigger leads to the state of its name, and whoever waits for
+// a tag waits for its end.
 class Animator final : public Component {
 public:
     Ptr<AnimatorController> Controller() const { return _controller; }
@@ -47,7 +50,7 @@ public:
     }
     bool CrossFade(int32_t state, float seconds, int layer = -1, float offsetSeconds = 0);
 
-    void SetTrigger(int32_t id) { SetParameter(id, 1); }
+    void SetTrigger(int32_t id);
     void SetTrigger(std::string_view name) { SetTrigger(NameHash(name)); }
     void ResetTrigger(int32_t id) { SetParameter(id, 0); }
     void ResetTrigger(std::string_view name) { ResetTrigger(NameHash(name)); }
@@ -118,6 +121,7 @@ private:
     std::vector<Layer> _layers{1};
     mutable std::map<std::string, int, std::less<>> _madeLayers;  // by name, without a controller
     std::map<int32_t, float> _parameters;
+    std::vector<int32_t> _triggers;  // set since the last step, without a controller
     Event<const std::string&, const std::string&> _signaled;
 };
 

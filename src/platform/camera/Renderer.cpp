@@ -105,7 +105,7 @@ const SolidShape* Renderer::ShapeToDraw() const {
 Color Renderer::ColorToDraw() const {
     static const int baseColor = PropertyId("_BaseColor"), tint = PropertyId("_Color"),
                      damageWhite = PropertyId("_DamageWhite");
-    constexpr Color flash{3, 3, 3};  // the light doesn't dim it
+    constexpr Color flash{2.4f, 2.4f, 2.4f};  // white also in the shadow
     Color color = _color;
     const auto material = SharedMaterial();
     if (!material) return color;

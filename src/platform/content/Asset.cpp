@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "platform/animation/AnimationClip.h"
 #include "platform/audio/AudioClip.h"
 #include "platform/content/DataAsset.h"
 #include "platform/draw/Sprite.h"
@@ -30,6 +31,10 @@ const AssetKind s_audio(DescribedType<AudioClip>(), {".wav", ".ogg"},
                         [](ByteView file, const std::string& name) -> Ref<Object> {
                             return AudioClip::FromBytes(file, name);
                         });
+const AssetKind s_animation(DescribedType<AnimationClip>(), {".anim"},
+                            [](ByteView file, const std::string& name) -> Ref<Object> {
+                                return New<AnimationClip>(ReadAssetFile<AnimationData>(file, name), name);
+                            });
 const AssetKind s_text(DescribedType<TextAsset>(), {".txt", ".json", ".story", ".script", ".bytes"},
                        [](ByteView file, const std::string& name) -> Ref<Object> {
                            return New<TextAsset>(Bytes(file.begin(), file.end()), name);
@@ -61,6 +66,7 @@ std::string AssetName(const Object& asset) {
     if (const auto* texture = dynamic_cast<const Texture*>(&asset)) return texture->name;
     if (const auto* sprite = dynamic_cast<const Sprite*>(&asset)) return sprite->name;
     if (const auto* clip = dynamic_cast<const AudioClip*>(&asset)) return clip->name;
+    if (const auto* clip = dynamic_cast<const AnimationClip*>(&asset)) return clip->name;
     if (const auto* text = dynamic_cast<const TextAsset*>(&asset)) return text->name;
     if (const auto* data = dynamic_cast<const DataAsset*>(&asset)) return data->name;
     return {};

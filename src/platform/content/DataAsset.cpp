@@ -18,10 +18,15 @@ constexpr const char* c_typeKey = "type";
 void Fill(const RecordType& type, void* record, const PropertyMap& values, const std::string& asset) {
     for (const auto& [key, value] : values) {
         if (key == c_typeKey) continue;
-        if (const Field* field = type.Match(key, Keys::AnyCase)) {
-            ReadJson(*field->type, field->In(record), WriteJson(value), {});
-        } else {
+        const Field* field = type.Match(key, Keys::AnyCase);
+        if (!field) {
             Log::Warning("The asset " + asset + " has a value \"" + key + "\" that nobody reads");
+            continue;
+        }
+        try {
+            ReadJson(*field->type, field->In(record), WriteJson(value), {});
+        } catch (const Exception& error) {
+            WarnOfBrokenAsset(asset + ", " + key, error);
         }
     }
 }
@@ -49,6 +54,10 @@ const std::vector<std::string>& DataAssetExtensions() {
     return extensions;
 }
 
+void WarnOfBrokenAsset(const std::string& name, const Exception& error) {
+    Log::Warning("The asset " + name + " can't be read: " + error.Message());
+}
+
 Ref<Object> LoadContent(const std::string& address, const Type& type) {
     if (&type == &TypeOf<SceneObject>()) return LoadBuiltIn(address, type);
     const auto sprite = SpriteAddress::Parse(address);
@@ -73,7 +82,7 @@ Ref<Object> ReadAsset(const Value& stored, const Type& type) {
 }
 
 Ref<Object> ReadDataAsset(ByteView file, const std::string& name, const Type& type) {
-    return MakeDataAsset(ReadJson<Value>(TextOf(file)), name, type);
+    return MakeDataAsset(ReadAssetFile<Value>(file, name), name, type);
 }
 
 }  // namespace platform

@@ -21,12 +21,24 @@
 namespace platform {
 
 const std::vector<std::string>& DataAssetExtensions();
+void WarnOfBrokenAsset(const std::string& name, const Exception& error);
 
 // The asset of an address at once, from wherever the content's files are at the moment; none without a file.
 Ref<Object> LoadContent(const std::string& address, const Type& type);
 // The asset that a text or {} stands for; none, with a warning, when there is nothing of this type.
 Ref<Object> ReadAsset(const Value& stored, const Type& type);
 Ref<Object> ReadDataAsset(ByteView file, const std::string& name, const Type& type);
+
+// What a JSON file says; an empty value, with a warning, when it is broken.
+template <class T>
+T ReadAssetFile(ByteView file, const std::string& name) {
+    try {
+        return ReadJson<T>(TextOf(file));
+    } catch (const Exception& error) {
+        WarnOfBrokenAsset(name, error);
+        return {};
+    }
+}
 
 template <std::derived_from<DataAsset> T>
 class DataAssetKind final : public AssetKind {

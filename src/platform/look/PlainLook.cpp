@@ -12,6 +12,7 @@
 #include "platform/file/Path.h"
 #include "platform/look/LayoutFile.h"
 #include "platform/look/PlainWidgets.h"
+#include "platform/look/TextPictures.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
@@ -239,7 +240,10 @@ void DressThing(SceneObject& root) {
 
 }  // namespace
 
-void PlainLook::Install() { SetTemplateDresser(&PlainLook::Dress); }
+void PlainLook::Install() {
+    SetTemplateDresser(&PlainLook::Dress);
+    SetTextSpriteFinder(&TextPicture);
+}
 
 bool PlainLook::IsScreenPart(const TemplateInfo& info) {
     if (info.Address().find("UI") != std::string::npos) return true;

@@ -25,7 +25,24 @@ std::vector<Canvas*>& ActiveCanvases() {
     return canvases;
 }
 
-int s_drawnCanvases = 0;  // at this moment
+// Tells that a canvas is drawn at this moment.
+struct Drawing {
+    Drawing() { ++s_count; }
+    ~Drawing() { --s_count; }
+    static inline int s_count = 0;
+};
+
+// Calls f for the groups that hold for an object, the innermost first.
+template <class F>
+void EachGroup(const SceneObject* object, F&& f) {
+    for (; object; object = object->Parent().Get()) {
+        const auto* rectangle = dynamic_cast<const Rectangle*>(object->GetTransform().Get());
+        const auto* group = rectangle ? rectangle->parts.group : nullptr;
+        if (!group) continue;
+        f(*group);
+        if (group->IgnoresOuterGroups()) return;
+    }
+}
 
 // One walk over the tree, with what holds for all below.
 struct CanvasWalk {
@@ -174,7 +191,7 @@ bool Canvas::IsSeenBy(const Camera* camera) const {
            Layers::Contains(camera->CullingMask(), GetSceneObject()->Layer());
 }
 
-bool Canvas::IsRebuilding() { return s_drawnCanvases > 0 || Layout::IsRebuilding(); }
+bool Canvas::IsRebuilding() { return Drawing::s_count > 0 || Layout::IsRebuilding(); }
 
 void Canvas::ForceUpdateAll() {
     for (size_t i = 0; i < ActiveCanvases().size(); ++i) ActiveCanvases()[i]->Fit();
@@ -252,22 +269,19 @@ Matrix4x4 Canvas::WorldToPixels(const Camera* camera, Vector2 pictureSize) const
 void Canvas::Draw(Painter& painter, const Matrix4x4& worldToPixels) {
     const auto object = GetSceneObject();
     float alpha = 1;  // of the groups around a canvas with its own order
-    for (auto outer = object->Parent(); outer; outer = outer->Parent()) {
-        const auto rectangle = Cast<Rectangle>(outer->GetTransform());
-        const auto* group = rectangle ? rectangle->parts.group : nullptr;
-        if (!group) continue;
-        alpha *= group->Alpha();
-        if (group->IgnoresOuterGroups()) break;
-    }
-    ++s_drawnCanvases;
+    EachGroup(object->Parent().Get(), [&](const CanvasGroup& group) { alpha *= group.Alpha(); });
+    const Drawing drawing;
     CanvasWalk{painter, worldToPixels, *this}.Draw(*object, alpha);
-    --s_drawnCanvases;
     painter.SetTransform({});
     painter.SetOpacity(1);
 }
 
 void Canvas::CollectHits(const Matrix4x4& worldToPixels, Vector2 pixel, std::vector<Graphic*>& hits) const {
-    HitWalk{worldToPixels, *this, pixel, hits}.Visit(*GetSceneObject(), true);
+    const auto object = GetSceneObject();
+    bool isBlocking = true;
+    EachGroup(object->Parent().Get(),
+              [&](const CanvasGroup& group) { isBlocking = isBlocking && group.BlocksTouches(); });
+    HitWalk{worldToPixels, *this, pixel, hits}.Visit(*object, isBlocking);
 }
 
 void CanvasScaler::SetReferenceResolution(Vector2 resolution) {
@@ -319,14 +333,9 @@ void CanvasGroup::TellListeners() const {
 }
 
 bool CanvasGroup::AllowsInteraction(const SceneObject& object) {
-    for (const SceneObject* outer = &object; outer; outer = outer->Parent().Get()) {
-        const auto* rectangle = dynamic_cast<const Rectangle*>(outer->GetTransform().Get());
-        const auto* group = rectangle ? rectangle->parts.group : nullptr;
-        if (!group) continue;
-        if (!group->IsInteractable()) return false;
-        if (group->IgnoresOuterGroups()) return true;
-    }
-    return true;
+    bool allows = true;
+    EachGroup(&object, [&](const CanvasGroup& group) { allows = allows && group.IsInteractable(); });
+    return allows;
 }
 
 }  // namespace platform

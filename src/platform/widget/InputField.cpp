@@ -1,5 +1,6 @@
 #include "platform/widget/InputField.h"
 
+#include "platform/camera/Camera.h"
 #include "platform/device/Device.h"
 #include "platform/template/Template.h"
 #include "platform/window/Input.h"
@@ -36,9 +37,9 @@ void InputField::Change(std::string text, bool isTold) {
     if (_characterLimit > 0) {
         while (CountCharacters(text) > size_t(_characterLimit)) text.resize(Before(text, text.size()));
     }
+    _caret = std::min(_caret, text.size());
     if (text == _text.Get()) return;
     _text = std::move(text);
-    _caret = std::min(_caret, _text->size());
     Show();
     if (isTold) _changed.Raise(_text);
 }
@@ -82,8 +83,13 @@ void InputField::Focus() {
     _isFocused = true;
     _caret = _text->size();
     const auto rectangle = RectangleOf(*this);
+    const auto canvas = rectangle->GetCanvas();
+    const auto camera = canvas ? canvas->GetCamera() : nullptr;
+    const auto onScreen = [&](const Vector3& corner) {
+        return camera ? camera->WorldToScreenPoint(corner).XY() : corner.XY();
+    };
     const auto corners = rectangle->WorldCorners();
-    Window::BeginTextInput(Rect::FromMinMax(corners[0].XY(), corners[2].XY()));
+    Window::BeginTextInput(Rect::FromMinMax(onScreen(corners[0]), onScreen(corners[2])));
     SetUpdating(true);
     Show();
     _focusGained.Raise(_text);

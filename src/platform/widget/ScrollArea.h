@@ -25,8 +25,13 @@ public:
     void SetContent(Ptr<Rectangle> content) { _content = std::move(content); }
     Ptr<Rectangle> Viewport() const;  // the window; its own rectangle unless set
     void SetViewport(Ptr<Rectangle> viewport) { _viewport = std::move(viewport); }
+    bool IsHorizontal() const { return _isHorizontal; }
+    bool IsVertical() const { return _isVertical; }
     void SetDirections(bool horizontal, bool vertical);
+    ScrollMovement Movement() const { return _movement; }
     void SetMovement(ScrollMovement movement) { _movement = movement; }
+    Ptr<ScrollBar> HorizontalBar() const { return _horizontalBar; }
+    Ptr<ScrollBar> VerticalBar() const { return _verticalBar; }
     void SetBars(Ptr<ScrollBar> horizontal, Ptr<ScrollBar> vertical);
     void SetInertia(bool inertia) { _hasInertia = inertia; }
 

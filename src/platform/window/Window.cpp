@@ -3,8 +3,10 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <map>
 #include <memory>
+#include <string_view>
 
 #include "platform/device/Application.h"
 #include "platform/device/Device.h"
@@ -214,11 +216,24 @@ void TakeEvent(const SDL_Event& event) {
 
 }  // namespace
 
+namespace {
+
+// Without a display the library may choose one that nobody sees, which only counts when it was asked for.
+bool OpenDisplay() {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    const char* wanted = std::getenv("SDL_VIDEODRIVER");
+    if ((wanted && *wanted) || std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen") return true;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return false;
+}
+
+}  // namespace
+
 bool Window::Open(const WindowOptions& options) {
     Close();
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // Input derives the mouse from fingers itself
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    if (!OpenDisplay()) {
         Log::Info(std::string("No display: the game runs without a window. ") + SDL_GetError());
         return false;
     }

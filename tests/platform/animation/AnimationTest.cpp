@@ -113,6 +113,12 @@ TEST_F(AnimationTest, AnAnimatorWithoutAControllerKnowsEveryState) {
     Run(0.05f);
     EXPECT_TRUE(animator->CurrentState().IsName("close"));
     EXPECT_FALSE(animator->GetBool("close"));
+    EXPECT_FALSE(animator->CurrentState().IsTag("closed"));
+    animator->SetBool("isBusy", true);
+    Run(0.3f);
+    EXPECT_TRUE(animator->CurrentState().IsName("close"));
+    EXPECT_TRUE(animator->GetBool("isBusy"));
+    EXPECT_TRUE(animator->CurrentState().IsTag("closed")) << "who waits for a tag waits for the end";
     EXPECT_EQ(NameHash(""), 0);
     EXPECT_FALSE(animator->Play(0));
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/animation/AnimationClip.h"
 #include "platform/content/DataAsset.h"
 #include "platform/draw/Sprite.h"
 #include "platform/file/Directory.h"
@@ -103,6 +104,10 @@ TEST_F(Content, DataAssetsHoldRecordsAndReferToOthers) {
     };
     write("Sparks.json", R"({"entries": [
         {"id": "hit", "sparks": [{"seconds": 2}, {"type": "ColoredSpark", "tint": "red"}, "Nowhere"]}]})");
+    write("Broken.json", R"({"most": 7, "entries": 3)");
+    EXPECT_EQ(Cast<SparkList>(Catalogs::Load(TypeOf<SparkList>(), "Broken").GetResult())->Most, 5);
+    write("Wrong.json", R"({"most": 7, "entries": 3})");
+    EXPECT_EQ(Cast<SparkList>(Catalogs::Load(TypeOf<SparkList>(), "Wrong").GetResult())->Most, 7);
     write("Text.json", R"({"type": "TextAsset"})");
     const auto asset = Catalogs::Load(TypeOf<SparkList>(), "Sparks").GetResult();
     const auto list = Cast<SparkList>(asset);
@@ -114,6 +119,10 @@ TEST_F(Content, DataAssetsHoldRecordsAndReferToOthers) {
     EXPECT_EQ(sparks[0]->Seconds, 2);
     EXPECT_EQ(Cast<ColoredSpark>(sparks[1])->Tint, Color::Red);
     EXPECT_FALSE(sparks[2]) << "a missing asset gives a warning";
+
+    write("Nod.anim", R"({"curves": [{"property": "rotation.x", "keys": [[0, 0], [0.5, 20]]}]})");
+    const auto clip = Catalogs::Load(TypeOf<AnimationClip>(), "Nod").GetResult();
+    EXPECT_EQ(Cast<AnimationClip>(clip)->Length(), 0.5f);
 
     const auto copy = CopyOf(*list);
     copy->Entries.clear();

@@ -11,6 +11,7 @@
 #include "platform/log/Log.h"
 #include "platform/look/LayoutFile.h"
 #include "platform/look/PlainWidgets.h"
+#include "platform/look/TextPictures.h"
 #include "platform/object/Implements.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/template/Template.h"
@@ -125,6 +126,16 @@ TEST_F(LookTest, ALayoutFileSetsWhatItNames) {
     EXPECT_EQ(door->Size(), (Vector2{120, 40}));
     EXPECT_EQ(door->AnchorMin(), Vector2::One);
     EXPECT_EQ(door->AnchoredPosition(), (Vector2{-10, -20}));
+}
+
+TEST(TextPicture, IsTheContentsOrABadge) {
+    const auto coin = TextPicture("UI_CmnIcon01"), badge = TextPicture("UI_E_Green");
+    ASSERT_TRUE(coin);
+    ASSERT_TRUE(badge);
+    EXPECT_FALSE(coin->GetTexture()->IsPlaceholder());
+    const Color edge = badge->GetTexture()->Picture().At(32, 8);
+    EXPECT_GT(edge.g, edge.r);
+    EXPECT_EQ(TextPicture("UI_E_Green"), badge);
 }
 
 TEST_F(LookTest, AnAtlasMayComeLaterThanItsImage) {

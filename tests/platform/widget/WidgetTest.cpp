@@ -242,6 +242,14 @@ TEST_F(WidgetTest, AWidgetShowsThatAGroupForbidsIt) {
     EXPECT_EQ(tint(), button->Colors().disabled);
     group->SetEnabled(false);
     EXPECT_EQ(tint(), button->Colors().normal);
+
+    const auto inner = Canvas::Create("Inner", outer);
+    inner->SetOwnOrder(true);
+    Add<Image>({-300, 200, 100, 50}, inner->GetSceneObject());
+    EXPECT_EQ(EventSystem::HitsAt({340, 560}).size(), 1u);
+    group->SetEnabled(true);
+    group->SetBlocksTouches(false);
+    EXPECT_EQ(EventSystem::HitsAt({340, 560}).size(), 0u) << "it holds for a canvas with its own order too";
 }
 
 TEST_F(WidgetTest, AScrollAreaMovesAndComesToRest) {
@@ -351,6 +359,8 @@ TEST_F(WidgetTest, AnInputFieldTakesWhatIsTyped) {
     Input::Type("xyz");
     FrameLoop::RunFrame(0.02f);
     EXPECT_EQ(field->Text(), "xyb川") << "only as much as has room";
+    field->SetTextSilently("xyb川 and more");
+    EXPECT_EQ(field->Text(), "xyb川");
     press(Key::Home);
     press(Key::Delete);
     EXPECT_EQ(field->Text(), "yb川");

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string_view>
+
+#include "platform/object/Object.h"
+
+namespace platform {
+
+class Sprite;
+
+// The picture that stands in texts for <sprite name=NAME>: the content's at "Image/TextIcon/NAME", or else a
+// badge with the name's letters.
+Ref<Sprite> TextPicture(std::string_view name);
+
+}  // namespace platform
