@@ -1,25 +1,28 @@
+#include <chrono>
 #include <cstdio>
-#include <cstring>
+#include <thread>
 
+#include "platform/device/Application.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/draw/Painter.h"
 #include "platform/object/Exception.h"
 #include "platform/text/Number.h"
+#include "platform/window/Window.h"
 #include "tests/battle/mapgen/SampleFloors.cpp"
 #include "tools/floor/FloorPicture.h"
 
 namespace {
 
 constexpr const char* c_usage =
-    "usage: ./view --floor SEED... [--dungeon NAME] [--png FILE]\n"
-    "Draws the floors that the seeds give, side by side. A seed is a number or a text of 32 digits. Run it "
-    "from\n"
-    "the project's folder.\n";
+    "./view --floor SEED... [--dungeon NAME] [--png FILE]\n"
+    "Shows the floors that the seeds give, side by side, in a window or a file. A seed is a number or a "
+    "text\n"
+    "of 32 digits.\n";
 
 struct FloorOptions {
     std::vector<std::string> seeds;
     std::string dungeon = "first";
-    std::string file = "floor.png";
+    std::string file;
 };
 
 bool ReadOptions(int count, char** arguments, FloorOptions& options) {
@@ -44,7 +47,7 @@ test::SampleDungeon FindDungeon(const std::string& name) {
     throw platform::ArgumentException("There is no dungeon \"" + name + "\"");
 }
 
-void Draw(const FloorOptions& options) {
+platform::Bitmap Draw(const FloorOptions& options) {
     constexpr int c_cellSize = 20, c_margin = 20;
     const auto dungeon = FindDungeon(options.dungeon);
     game::battle::FloorGenerator floor(std::make_shared<test::SampleMaster>());
@@ -64,8 +67,19 @@ void Draw(const FloorOptions& options) {
         DrawFloor(painter, floor, {static_cast<float>(x), c_margin}, c_cellSize);
         x += step;
     }
-    picture->Save(options.file);
-    std::printf("%s\n", options.file.c_str());
+    return *std::move(picture);
+}
+
+void ShowWindow(const platform::Bitmap& picture) {
+    using namespace platform;
+    if (!Window::Open({"Floors", picture.Width(), picture.Height()}))
+        throw InvalidOperationException("There is no display; --png FILE draws the floors into a file");
+    while (!Application::IsQuitting()) {
+        Window::PumpEvents();
+        Window::Present(picture);
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    }
+    Window::Close();
 }
 
 }  // namespace
@@ -77,7 +91,11 @@ int main(int argumentCount, char** arguments) {
         return 2;
     }
     try {
-        Draw(options);
+        const auto picture = Draw(options);
+        if (options.file.empty())
+            ShowWindow(picture);
+        else
+            picture.Save(options.file);
         return 0;
     } catch (const platform::Exception& error) {
         std::fprintf(stderr, "%s\n", error.Message().c_str());

@@ -29,7 +29,8 @@ constexpr const char* c_help =
     "./view ADDRESS --png FILE       draws it into a file\n"
     "./view ADDRESS --size 720x1280  on a screen of this size, in a window or a file\n"
     "./view ADDRESS --overlay        with navigation meshes and colliders, in a window or a file\n"
-    "./view --list [PART]            names the templates\n";
+    "./view --list [PART]            names the templates\n"
+    "./view --floor SEED...          shows dungeon floors from above\n";
 
 struct Wish {
     std::string address;
