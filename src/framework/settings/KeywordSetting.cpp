@@ -6,7 +6,7 @@ namespace game {
 
 namespace {
 
-constexpr size_t c_mostLength = 1 << 20;  // keywords that name each other would grow without end
+constexpr size_t c_mostWork = 4 << 20;  // characters; keywords that name each other would grow without end
 constexpr char RELATIVE_KEYWORD = '+';
 
 // The place of the bracket that closes the one at the beginning.
@@ -31,7 +31,7 @@ public:
     std::string Run(std::string_view text, int nestCount, const std::string& addEscape) {
         std::string current(text);
         if (current.find('<') == std::string::npos) return current;
-        for (int pass = nestCount; pass < _setting.MaxNest && current.size() < c_mostLength; ++pass) {
+        for (int pass = nestCount; pass < _setting.MaxNest && _work < c_mostWork; ++pass) {
             bool isReplaced = false;
             current = RunOnce(current, nestCount, addEscape, isReplaced);
             if (!isReplaced) break;
@@ -44,7 +44,8 @@ private:
                         bool& isReplaced) {
         std::string result;
         size_t done = 0;
-        while (true) {
+        _work += 100 + text.size();
+        while (_work < c_mostWork) {
             const auto begin = text.find('<', done);
             if (begin == std::string_view::npos) break;
             if (begin > 0 && text[begin - 1] == '\\') {
@@ -60,6 +61,7 @@ private:
             const auto name = Run(text.substr(begin + 1, end - begin - 1), nestCount + 1, addEscape + "\\");
             const auto value = Find(name, nestCount, addEscape);
             isReplaced |= value.has_value();
+            _work += value ? value->size() : 0;
             result.append(value ? *value : text.substr(begin, done - begin));
         }
         return result.append(text, done);
@@ -105,6 +107,7 @@ private:
     Keyword_Setting& _setting;
     const std::vector<KeywordData>& _environmentKeyword;
     const Lookup _lookup;
+    size_t _work = 0;  // read and written until now
 };
 
 std::string Keyword_Setting::Replace(std::string_view text,

@@ -185,6 +185,7 @@ Curve AnimatedCurve::ToCurve() const {
 AnimationClip::AnimationClip(AnimationData data, std::string name)
     : name(std::move(name)), _data(std::move(data)) {
     if (_data.length > 0) return;
+    _data.length = 0;
     for (const auto& curve : _data.curves) _data.length = std::max(_data.length, curve.ToCurve().Duration());
     for (const auto& signal : _data.signals) _data.length = std::max(_data.length, signal.time);
 }

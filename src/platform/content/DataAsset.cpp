@@ -15,6 +15,9 @@ namespace {
 
 constexpr const char* c_typeKey = "type";
 
+// The addresses that are being read, each because the one before refers to it.
+std::vector<std::string> s_openAddresses;
+
 void Fill(const RecordType& type, void* record, const PropertyMap& values, const std::string& asset) {
     for (const auto& [key, value] : values) {
         if (key == c_typeKey) continue;
@@ -76,6 +79,14 @@ Ref<Object> ReadAsset(const Value& stored, const Type& type) {
     const auto* address = stored.As<std::string>();
     if (stored.IsNull() || (address && address->empty())) return nullptr;
     if (!address) return MakeDataAsset(stored, std::string(type.Name()), type);
+    if (std::ranges::find(s_openAddresses, *address) != s_openAddresses.end()) {
+        Log::Warning("The asset " + *address + " refers to itself through " + s_openAddresses.back());
+        return nullptr;
+    }
+    s_openAddresses.push_back(*address);
+    struct Close {
+        ~Close() { s_openAddresses.pop_back(); }
+    } close;
     auto asset = LoadContent(*address, type);
     if (!asset) Log::Warning("There is no " + std::string(type.Name()) + " at " + *address);
     return asset;

@@ -42,6 +42,8 @@ bool IsFairJpeg(std::span<const uint8_t> file) {
         const bool isFrame =
             marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
         if (isFrame) return HasFairSize(BigEndian16(&file[at + 7]), BigEndian16(&file[at + 5]));
+        // Decoders pass over marks without a length; here one would hide the frame that they see.
+        if (marker < 0xC0 || (marker >= 0xD0 && marker <= 0xD9)) return false;
         at += marker == 0xFF ? 1 : 2 + BigEndian16(&file[at + 2]);
     }
     return false;

@@ -107,8 +107,9 @@ std::vector<Letter> ReadRichText(std::string_view text, float size, FontStyle st
     OpenTags open(size, style);
     while (!text.empty()) {
         if (text.front() == '<') {
-            const auto end = text.find('>');
-            if (end != std::string_view::npos && open.Read(text.substr(1, end - 1), letters)) {
+            const auto end = text.find_first_of("<>", 1);  // a tag holds no other
+            if (end != std::string_view::npos && text[end] == '>' &&
+                open.Read(text.substr(1, end - 1), letters)) {
                 text.remove_prefix(end + 1);
                 continue;
             }

@@ -2,6 +2,9 @@
 
 #include <cctype>
 
+#include "platform/record/Json.h"
+#include "platform/record/Value.h"
+
 namespace platform {
 
 namespace {
@@ -22,7 +25,7 @@ int JsonLines::Of(std::string path) const {
 }
 
 char JsonLines::Next() {
-    while (!_rest.empty() && std::isspace(uint8_t(_rest.front()))) {
+    while (!_rest.empty() && std::string_view(" \t\r\n").find(_rest.front()) != std::string_view::npos) {
         _line += _rest.front() == '\n';
         _rest.remove_prefix(1);
     }
@@ -40,7 +43,16 @@ bool JsonLines::Text(std::string& text) {
     while (end < _rest.size() && _rest[end] != '"' && _rest[end] != '\n') end += _rest[end] == '\\' ? 2 : 1;
     if (end >= _rest.size() || _rest[end] != '"') return Fail("a closing quotation mark is missing");
     text = _rest.substr(1, end - 1);
-    _rest.remove_prefix(end + 1);
+    return TakeLeaf(end + 1);
+}
+
+bool JsonLines::TakeLeaf(size_t length) {
+    try {
+        ReadJson<platform::Value>(_rest.substr(0, length));
+    } catch (const JsonException& error) {
+        return Fail(error.Message());
+    }
+    _rest.remove_prefix(length);
     return true;
 }
 
@@ -80,8 +92,7 @@ bool JsonLines::Value(const std::string& path) {
                                   std::string_view("+-.").find(_rest[end]) != std::string_view::npos))
         ++end;
     if (end == 0) return Fail(std::string("'") + first + "' begins no value");
-    _rest.remove_prefix(end);
-    return true;
+    return TakeLeaf(end);
 }
 
 }  // namespace platform

@@ -21,7 +21,8 @@ private:
     bool Value(const std::string& path);
     bool Members(const std::string& path, char end);
     bool Text(std::string& text);
-    char Next();  // the next character that is no blank; 0 at the end
+    bool TakeLeaf(size_t length);  // a text, a number or a word
+    char Next();                   // the next character that is no blank; 0 at the end
     bool Fail(std::string mistake);
 
     std::string_view _rest;

@@ -36,8 +36,9 @@ std::optional<DateTime> DateIn(const DateParts& parts) {
     if (!isTime || !isMonth || parts.day < 1 || parts.day > DateTime::DaysInMonth(parts.year, parts.month)) {
         return std::nullopt;
     }
-    return DateTime(parts.year, parts.month, parts.day, hour, parts.minute, parts.second) +
-           TimeSpan(parts.fraction);
+    const DateTime second(parts.year, parts.month, parts.day, hour, parts.minute, parts.second);
+    // The last moment of all, written with more than 7 decimals, would be rounded beyond the end of time.
+    return DateTime(std::min(second.Ticks() + parts.fraction, DateTime::MaxValue.Ticks()));
 }
 
 int FullYear(int year, int digits) { return digits > 2 ? year : year + (year < 30 ? 2000 : 1900); }

@@ -144,8 +144,9 @@ DateTimeOffset DateTimeOffset::Now() { return UtcNow().ToLocalTime(); }
 DateTimeOffset DateTimeOffset::UtcNow() { return DateTimeOffset(DateTime(UtcTicksNow()), 0); }
 
 DateTimeOffset DateTimeOffset::FromUnixTimeSeconds(int64_t seconds) {
-    if (std::abs(seconds) > kUnixEpoch) ThrowDateOutOfRange();
-    return FromUnixTimeMilliseconds(seconds * 1000);
+    int64_t milliseconds = 0;
+    if (__builtin_mul_overflow(seconds, 1000, &milliseconds)) ThrowDateOutOfRange();
+    return FromUnixTimeMilliseconds(milliseconds);
 }
 DateTimeOffset DateTimeOffset::FromUnixTimeMilliseconds(int64_t milliseconds) {
     int64_t ticks = 0;

@@ -176,9 +176,10 @@ Uri::Uri(std::string_view text) {
     }
 
     _pathBegin = _text.size();
-    const auto path = KeepEscapes(parts.path);
-    _text += path.starts_with('/') ? WithoutDotSegments(path) : path;
-    if (isHttp && path.empty()) _text += '/';
+    auto path = KeepEscapes(parts.path);
+    if (path.starts_with('/')) path = WithoutDotSegments(path);
+    if (!parts.authority && path.starts_with("//")) _text += "/.";  // or the path would read as a host
+    _text += isHttp && path.empty() ? "/" : path;
     _queryBegin = _text.size();
     _text += KeepEscapes(parts.query);
     _fragmentBegin = _text.size();

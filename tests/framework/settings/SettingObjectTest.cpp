@@ -9,6 +9,7 @@
 #include "platform/file/File.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/task/FrameLoop.h"
+#include "platform/text/Text.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace game {
@@ -43,6 +44,11 @@ TEST(Keywords, ThatNameEachOtherComeToAnEnd) {
     Keyword_Setting keywords;
     keywords.List = {{"a", "<b><b>"}, {"b", "<a><a>"}};
     EXPECT_FALSE(keywords.Replace("<a>").empty());
+
+    const auto manyOf = [](std::string_view text) { return Join(std::vector(1000, text), ""); };
+    Keyword_Setting growing;
+    growing.List = {{"a", manyOf("<b>")}, {"b", manyOf("<c>")}, {"c", manyOf("x")}};
+    EXPECT_LT(growing.Replace(manyOf("<a>")).size(), 100'000'000u) << "instead of a million million";
 }
 
 class SettingObjects : public testing::Test {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/animation/AnimationClip.h"
+#include "platform/content/ContentFiles.h"
 #include "platform/content/DataAsset.h"
 #include "platform/draw/Sprite.h"
 #include "platform/file/Directory.h"
@@ -30,7 +31,8 @@ struct Spark : DataAsset {
 };
 struct ColoredSpark final : Spark {
     Color Tint;
-    FIELDS_AFTER(Spark, ColoredSpark, Tint)
+    std::vector<Ref<Spark>> Next;
+    FIELDS_AFTER(Spark, ColoredSpark, Tint, Next)
 };
 struct SparkList final : DataAsset {
     struct Entry {
@@ -129,6 +131,25 @@ TEST_F(Content, DataAssetsHoldRecordsAndReferToOthers) {
     EXPECT_EQ(list->Entries.size(), 1u);
     EXPECT_EQ(Catalogs::Locate("Sparks").size(), 1u) << "the file alone doesn't say which data it holds";
     EXPECT_FALSE(Catalogs::Load(TypeOf<Spark>(), "Text").GetResult());
+}
+
+struct FuseFile final : Object, Implements<IContentFiles> {
+    std::optional<Bytes> ReadFile(const std::string& path) override {
+        if (path != "Fuse.json") return std::nullopt;
+        const std::string_view text = R"({"type": "ColoredSpark", "next": ["Fuse", {"seconds": 3}]})";
+        return Bytes(text.begin(), text.end());
+    }
+};
+
+TEST_F(Content, AnAssetThatRefersToItselfEnds) {
+    const auto files = New<FuseFile>();
+    ContentFiles::Add(files);
+    const auto asset = ReadAsset("Fuse", TypeOf<Spark>());
+    const auto fuse = Cast<ColoredSpark>(asset);
+    ASSERT_TRUE(fuse);
+    ASSERT_EQ(fuse->Next.size(), 2u);
+    EXPECT_FALSE(fuse->Next[0]);
+    EXPECT_EQ(fuse->Next[1]->Seconds, 3);
 }
 
 TEST_F(Content, ATemplateIsLoadedAsAnOriginalForCopies) {

@@ -35,8 +35,18 @@ TEST(Texture, BrokenImagesBecomeAVisiblePlaceholder) {
     for (size_t i = 0; i + 9 < hugeJpeg.size(); ++i) {
         if (hugeJpeg[i] == 0xFF && hugeJpeg[i + 1] == 0xC0) std::fill_n(&hugeJpeg[i + 5], 4, 0xFF);
     }
+    // Its first mark has no length. Who takes the next bytes for one finds a small frame in the second
+    // comment.
+    const auto wide = Bitmap(17000, 8).ToJpeg();
+    std::vector<uint8_t> disguised{0xFF, 0xD8, 0xFF, 0x01, 0xFF, 0xFE, 0xFF, 0xF0};
+    disguised.resize(65526);
+    disguised.insert(disguised.end(), {0xFF, 0xFE, 0, 30});
+    disguised.resize(65538);
+    disguised.insert(disguised.end(), {0xFF, 0xC0, 0, 17, 8, 0, 2, 0, 2});
+    disguised.resize(65558);
+    disguised.insert(disguised.end(), wide.begin() + 2, wide.end());
     const std::vector<uint8_t> text{'h', 'e', 'l', 'l', 'o'};
-    for (const auto& file : {std::vector<uint8_t>{}, text, cut, huge, hugeJpeg}) {
+    for (const auto& file : {std::vector<uint8_t>{}, text, cut, huge, hugeJpeg, disguised}) {
         const auto texture = Texture::FromBytes(file, "broken");
         EXPECT_TRUE(texture->IsPlaceholder()) << file.size();
         EXPECT_GT(texture->Width(), 0);

@@ -170,6 +170,8 @@ TEST_F(LookTest, AMistakeInALayoutFileIsNamedWithItsLine) {
         {"{\"values\": {\n\"height\": 2}}", ":2: ", "height"},
         {"{\n\"color\": \"red\"\n\"text\": 1}", ":3: ", "comma"},
         {"{\"children\": [\n", ":2: ", "early"},
+        {"{\"alpha\":\n1.2.3}", ":2: ", "number"},
+        {"{\n\"text\": \"\\q\"}", ":2: ", "string"},
     };
     for (const auto& [text, line, mention] : cases) {
         std::string heard;

@@ -54,6 +54,8 @@ TEST(DateTimeOffset, StaysAtTheEndsOfTime) {
         (void)ToText(DateTimeOffset::MaxValue.AddHours(-1).ToLocalTime());
         (void)ToText(DateTimeOffset::MinValue.AddHours(1).ToLocalTime());
     }
+    for (const int64_t seconds : {int64_t{1} << 55, int64_t{1} << 61, INT64_MIN})
+        EXPECT_THROW(DateTimeOffset::FromUnixTimeSeconds(seconds), ArgumentOutOfRangeException) << seconds;
 }
 
 TEST(DateTime, FollowsTheCalendar) {
@@ -115,6 +117,7 @@ TEST(DateParse, ReadsTheUsualWaysToWriteADate) {
     EXPECT_EQ(TryParse<DateTime>("2024-05-01"), DateTime(2024, 5, 1));
     EXPECT_EQ(TryParse<DateTime>("2024-05-01T21:30:00.1234567+09:00")->Ticks() % TimeSpan::TicksPerSecond,
               1234567);
+    EXPECT_EQ(TryParse<DateTime>("9999-12-31T23:59:59.999999999"), DateTime::MaxValue);
     for (const char* text :
          {"", "soon", "2024", "2024-13-01", "2023-02-29", "2024-05-01T25:00", "2024-05-01T21:30:00+15:00",
           "2024-05-01T21:30:00+", "20240501", "12:30", "2024-05-01 21:30 21:30", "2024-05-01T",

@@ -13,6 +13,7 @@ TEST(Uri, HasOneNormalForm) {
         {"http://host/a/./b/../c d/\xC3\xA9%20%zz", "http://host/a/c%20d/%C3%A9%20%25zz"},
         {"http://[::1]:80/x", "http://[::1]/x"},
         {"app-link://shop?id=3", "app-link://shop?id=3"},
+        {"file:/a/..//host/x", "file:/.//host/x"},  // still a path
     };
     for (const auto& [text, expected] : cases) EXPECT_EQ(Uri(text).Text(), expected);
 }
