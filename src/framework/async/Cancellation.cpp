@@ -49,7 +49,10 @@ CancellationOwner::~CancellationOwner() {
 }
 
 const CancellationTokenSource& CancellationOwner::GetCancellationTokenSource() {
-    if (!_cancellationTokenSource) _cancellationTokenSource = CancellationTokenSource();
+    if (!_cancellationTokenSource) {
+        _cancellationTokenSource = CancellationTokenSource();
+        if (!_isValidAppTask) _cancellationTokenSource.Cancel();
+    }
     return _cancellationTokenSource;
 }
 

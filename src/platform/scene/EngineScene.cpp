@@ -83,6 +83,8 @@ Task<Ptr<EngineScene>> EngineScene::Load(std::string name, LoadSceneMode mode) {
         throw;
     }
     s_scenes.active = active;
+    // Hooks of the scenes that ended, or of its own objects, may have unloaded it already.
+    if (!scene->IsLoaded()) throw OperationCanceledException("The scene '" + name + "' was unloaded");
     co_return scene;
 }
 
@@ -109,12 +111,13 @@ void EngineScene::End() {
     _loaded = false;
     while (!_roots.empty()) DestroyNow(_roots.back());
     MarkDestroyed();
+    SceneLoop::KeepUntilFrameEnds(Ref<EngineScene>::Share(this));
     std::erase_if(s_scenes.all, [this](const auto& scene) { return scene.Get() == this; });
 }
 
 void EngineScene::MoveHere(SceneObject& root) {
-    if (!root.IsInScene()) return;
-    if (root._parent) root.SetParent(nullptr);
+    root.SetParent(nullptr);
+    if (!_loaded || !root.IsInScene() || root._parent) return;  // hooks may have ended or moved it
     auto self = root.Detach();
     root._scene = this;
     _roots.push_back(std::move(self));
@@ -132,7 +135,7 @@ void EngineScene::KeepAcrossLoads(SceneObject& object) {
 }
 
 void EngineScene::EndAll() {
-    while (!s_scenes.all.empty()) Ref<EngineScene>(s_scenes.all.back())->End();
+    while (!s_scenes.all.empty()) s_scenes.all.back()->End();
     s_scenes.kept.Reset();
     s_scenes.active = nullptr;
     SceneLoop::DestroyDue();

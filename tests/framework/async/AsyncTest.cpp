@@ -174,6 +174,10 @@ TEST_F(Async, AnOwnersTokenEndsWithItAndWithARestart) {
     DestroyNow(owner->GetSceneObject());
     EXPECT_TRUE(third.IsCancellationRequested());
     EXPECT_FALSE(owner->IsValidAppTask());
+
+    const auto late = SceneObject::Create("late")->AddComponent<Owner>();
+    DestroyNow(late->GetSceneObject());
+    EXPECT_TRUE(late->GetCancellationToken().IsCancellationRequested()) << "also one that nobody asked for";
 }
 
 class Blocker : public Object, public Implements<IAsyncActivityControl> {

@@ -3,9 +3,11 @@
 #include <random>
 
 #include "platform/scene/EngineScene.h"
+#include "platform/scene/Routine.h"
 #include "platform/scene/Transform.h"
 #include "platform/task/Waits.h"
 #include "platform/template/Template.h"
+#include "tests/support/Seeds.h"
 
 namespace platform {
 namespace {
@@ -54,12 +56,30 @@ void SceneChanger::Change() {
     // Some of them were destroyed, and may still be in memory.
     const auto object = _objects[Choose(static_cast<int>(_objects.size()))];
     const auto other = _objects[Choose(static_cast<int>(_objects.size()))];
-    const int change = Choose(10);
+    const int change = Choose(20);
     if (change < 3 && _objects.size() < 200) {
         _objects.push_back(SceneObject::Create("object", other));
         _objects.back()->AddComponent<Restless>();
     }
+    const auto& scenes = EngineScene::All();
+    const auto scene =
+        scenes.empty() ? Ptr<EngineScene>() : Ptr<EngineScene>(scenes[Choose(std::ssize(scenes))]);
+    if (change == 10 && scenes.size() < 6) EngineScene::Create("more");
+    if (change == 11 && scene && Choose(4) == 0) EngineScene::Unload(scene).Forget();
+    if (change == 12 && scene && scene->IsLoaded()) EngineScene::SetActive(scene);
+    if (change == 13 && Choose(8) == 0)
+        EngineScene::Load("any", static_cast<LoadSceneMode>(Choose(2))).Forget();
     if (!object.Get()) return;
+    if (change == 14) object->SetSiblingIndex(Choose(5) - 1);
+    if (change == 15 && scene && scene->IsLoaded()) scene->MoveHere(*object);
+    if (change == 16 && Choose(4) == 0) EngineScene::KeepAcrossLoads(*object);
+    if (change == 17 && Choose(4) == 0) Destroy(object, 0.05f);
+    if (change == 18 && _depth == 0 && !object->IsActiveInHierarchy()) {
+        _depth = 4;  // nobody touches the original meanwhile
+        if (const auto original = object->TakeOut()) _objects.push_back(Clone(*original, other));
+        _depth = 0;
+        return;
+    }
     const auto component = object->GetComponent<Restless>();
     if (change == 3) Destroy(object);
     if (change == 4) DestroyNow(Choose(2) ? Ptr<Object>(object) : component);
@@ -67,6 +87,12 @@ void SceneChanger::Change() {
     if (change == 6) object->SetActive(Choose(2));
     if (change == 7 && component) component->SetEnabled(Choose(2));
     if (change == 8) object->AddComponent<Restless>();
+    if (change == 19 && component) {
+        const auto routine = Routine::Start(component, [](CancellationToken token) -> Task<> {
+            return wait::Frames(3, LoopTiming::Update, token);
+        });
+        if (Choose(2)) Routine(routine).Stop();
+    }
     if (change == 9 && _objects.size() < 200) _objects.push_back(Clone(*object, other));
 }
 
@@ -86,14 +112,25 @@ void CheckTree(SceneObject& object) {
 }
 
 TEST(SceneHooks, MayChangeAnythingAndLeaveTheSceneInOrder) {
-    for (uint32_t seed = 0; seed < 30; ++seed) {
+    EngineScene::AddBuilder([](const std::string& name, EngineScene&) {
+        if (name == "any") SceneObject::Create("built")->AddComponent<Restless>();
+        return name == "any";
+    });
+    for (const auto seed : Seeds(50)) {
         SceneChanger changer(seed);
         s_changer = &changer;
         for (int frame = 0; frame < 30; ++frame) {
             for (int i = 0; i < 5; ++i) changer.Change();
             FrameLoop::RunFrame(0.02f);
-            for (const auto& root : EngineScene::Active()->Roots()) CheckTree(*root);
+            for (const auto& scene : EngineScene::All()) {
+                ASSERT_TRUE(scene);
+                for (const auto& root : scene->Roots()) {
+                    ASSERT_EQ(root->Scene(), scene);
+                    CheckTree(*root);
+                }
+            }
         }
+        FrameLoop::EndAllWaits();
         EngineScene::EndAll();
         ASSERT_FALSE(testing::Test::HasFailure()) << "with seed " << seed;
     }
