@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/async/AppTask.h"
+#include "platform/scene/Hook.h"
 
 namespace game {
 
@@ -11,7 +12,7 @@ struct IAsyncActivityControl {
     virtual void ActivityEnd() = 0;
 };
 
-// Begins an activity and ends it with its scope, also on a failure.
+// Begins an activity and ends it with its scope, also on a failure. What the end throws is logged.
 class AsyncActivity {
 public:
     explicit AsyncActivity(Ptr<IAsyncActivityControl> control) : _control(std::move(control)) {
@@ -19,7 +20,7 @@ public:
     }
     AsyncActivity(const AsyncActivity&) = delete;
     ~AsyncActivity() {
-        if (_control.Get()) _control->ActivityEnd();
+        if (_control.Get()) RunHook([this] { _control->ActivityEnd(); });
     }
 
 private:

@@ -197,7 +197,7 @@ float AnimationClip::TimeOf(float time) const {
 
 ClipBinding::ClipBinding(const AnimationClip& clip, SceneObject& root) : _root(&root) {
     for (const auto& curve : clip.Data().curves) {
-        const Ptr<SceneObject> target = curve.target.empty() ? _root : root.Find(curve.target);
+        const Ptr<SceneObject> target = FindAnimated(root, curve.target);
         auto property = target ? PlaceProperty(target, curve.property) : std::nullopt;
         if (target && !property) property = LookProperty(target, curve.property);
         if (target && !property) property = FieldProperty(target, curve.property);
@@ -222,6 +222,14 @@ void ClipBinding::Apply(float time) const {
 void ClipBinding::Restore() const {
     if (!_root) return;
     for (const Bound& bound : _bound) bound.set(bound.before);
+}
+
+Ptr<SceneObject> FindAnimated(SceneObject& object, std::string_view path) {
+    if (path.empty()) return &object;
+    for (SceneObject* around = &object; around; around = around->Parent().Get()) {
+        if (auto found = around->Find(path)) return found;
+    }
+    return nullptr;
 }
 
 bool CallMethod(SceneObject& object, std::string_view method, const std::string& argument) {

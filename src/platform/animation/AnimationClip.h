@@ -14,8 +14,8 @@ namespace platform {
 class SceneObject;
 
 // One value that changes over time: "alpha", "active", "position.x", "scale", "color.r", "fill", or a number
-// in a field of a component ("Duration", "tint.g", "center.x"). The target is a path below the animated
-// object; empty is the object itself.
+// in a field of a component ("Duration", "tint.g", "center.x"). The target is a path as FindAnimated takes
+// it.
 struct AnimatedCurve {
     std::string target;
     std::string property;
@@ -76,6 +76,10 @@ private:
     std::vector<Bound> _bound;
     std::vector<Ptr<SceneObject>> _targets;
 };
+
+// The object at a path below the animated one, or else below the nearest object around it, so that an
+// animator or a timeline may stand beside what it moves. An empty path is the object itself.
+Ptr<SceneObject> FindAnimated(SceneObject& object, std::string_view path);
 
 // Calls the method on the components of the object, of those above it and of those below it, in this order;
 // the first object that knows it counts. False when none does.

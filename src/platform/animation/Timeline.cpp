@@ -83,6 +83,12 @@ void Timeline::Play() {
     const bool isAtEnd = _time >= Duration();
     if (!_isStarted || isAtEnd) _time = _sentUntil = 0;
     _isStarted = _isPlaying = true;
+    for (const auto& track : _asset ? _asset->OutputTracks() : std::vector<Ptr<TimelineTrack>>()) {
+        if (!track->IsMuted() && !TargetOf(*track)) {
+            Log::Warning("The timeline '" + Name() + "' finds no '" + track->_data.target +
+                         "' for its track '" + track->Name() + "'");
+        }
+    }
     Show();
 }
 
@@ -142,6 +148,11 @@ void Timeline::Show() {
     if (_isStarted && _time > from) SendSignals(asset->RootTracks(), from, _time);
 }
 
+Ptr<SceneObject> Timeline::TargetOf(const TimelineTrack& track) const {
+    const auto bound = BoundObject(track.Name());
+    return bound ? bound : FindAnimated(*GetSceneObject(), track._data.target);
+}
+
 void Timeline::ShowTracks(const std::vector<Ref<TimelineTrack>>& tracks) {
     for (const auto& track : tracks) {
         const TimelineTrackData& data = track->_data;
@@ -149,8 +160,7 @@ void Timeline::ShowTracks(const std::vector<Ref<TimelineTrack>>& tracks) {
         ShowTracks(track->_children);
         if (data.kind == TrackKind::Group || data.kind == TrackKind::Signal) continue;
 
-        auto target = BoundObject(data.name);
-        if (!target) target = data.target.empty() ? GetSceneObject() : GetSceneObject()->Find(data.target);
+        const auto target = TargetOf(*track);
         if (!target) continue;
         if (data.kind == TrackKind::Activation) {
             const bool isOn = _time >= data.start && (data.end <= 0 || _time < data.end);

@@ -14,7 +14,7 @@
 namespace platform {
 
 // What a track does between its start and its end with the object that it is bound to, or else with the
-// target, a path below the timeline's object.
+// target, a path as FindAnimated takes it.
 ENUM(TrackKind, Group, Animation, Activation, Signal);
 
 struct TimelineTrackData {
@@ -111,6 +111,7 @@ private:
 
     void Advance(double seconds);
     void Show();
+    Ptr<SceneObject> TargetOf(const TimelineTrack& track) const;
     void ShowTracks(const std::vector<Ref<TimelineTrack>>& tracks);
     void SendSignals(const std::vector<Ref<TimelineTrack>>& tracks, double from, double until);
     void Finish();

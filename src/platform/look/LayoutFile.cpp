@@ -348,8 +348,10 @@ SceneObject* LayoutReader::AddChild(SceneObject& parent, const Value& node, cons
     if (!widget.empty() && !type) Warn(Below(at, "widget"), "no widget is called \"" + widget + "\"");
     if (!type && field) type = &field->ValueType();
 
+    const bool isList = field && field->Shape() == FieldShape::ReferenceList;
     std::string name = node["name"].ToText();
     if (name.empty()) name = !fieldName.empty() ? fieldName : !widget.empty() ? widget : "Part";
+    if (isList && name == fieldName) name += " " + std::to_string(field->References().size() + 1);
     const auto child = SceneObject::Create(name, &parent);
     const bool isPlain = !type || type == &TypeOf<SceneObject>() || type == &TypeOf<Transform>() ||
                          type == &TypeOf<Rectangle>();
@@ -359,7 +361,6 @@ SceneObject* LayoutReader::AddChild(SceneObject& parent, const Value& node, cons
     DressWidget(*child);
     if (!field) return child.Get();
     // The widget may be more than the field asks for: a button where an object is wanted.
-    const bool isList = field->Shape() == FieldShape::ReferenceList;
     const auto tryPoint = [&](const Ptr<Object>& target) {
         auto references = isList ? field->References() : std::vector<Ptr<Object>>{};
         references.push_back(target);

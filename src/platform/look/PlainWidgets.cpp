@@ -67,6 +67,7 @@ void DressToggle(SceneObject& object, Toggle& toggle) {
     mark->GetRectangle()->Stretch(6, 6, 6, 6);
     toggle.SetMark(mark);
     toggle.SetTargetGraphic(box);
+    if (const auto group = object.GetComponentInParent<ToggleGroup>(true)) toggle.SetGroup(group);
     const auto caption = AddPlainLabel(object, "Caption", ReadableName(object.Name()), c_textSize, c_text);
     caption->GetRectangle()->Stretch(40);
     caption->SetAlignment(HorizontalAlignment::Left, VerticalAlignment::Middle);

@@ -206,6 +206,25 @@ TEST_F(Async, AnActivityLastsAsLongAsTheWorkAlsoWhenThatFails) {
     EXPECT_EQ(failures, (std::vector<std::string>{"later", "at once", "with a result"}));
 }
 
+class ScreenBlocker : public Object, public Implements<IAsyncActivityControl> {
+public:
+    void ActivityBegin() override { button = SceneObject::Create("Button"); }
+    void ActivityEnd() override { button->SetActive(true); }
+    Ptr<SceneObject> button;
+};
+
+TEST_F(Async, WorkEndsWellWhenItsScreenWasLeftMeanwhile) {
+    const auto blocker = New<ScreenBlocker>();
+    const auto work = [](Ptr<IAsyncActivityControl> control) -> Task<int> {
+        const AsyncActivity activity(control);
+        co_await wait::Frames(2);
+        co_return 7;
+    }(blocker);
+    DestroyNow(blocker->button);
+    FrameLoop::RunFrames(3, 0.1f);
+    EXPECT_EQ(work.GetResult(), 7);
+}
+
 TEST_F(Async, TheLatestRunInASlotWins) {
     std::string log;
     AsyncFlow::CancellableTaskTokenSource slot;

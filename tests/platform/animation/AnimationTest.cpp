@@ -201,6 +201,15 @@ TEST_F(AnimationTest, ATimelinePlaysItsTracksAndStops) {
     EXPECT_EQ(stopped, 1);
 }
 
+TEST_F(AnimationTest, ATimelineMayStandBesideWhatItMoves) {
+    const auto lamp = SceneObject::Create("Lamp", object);
+    const auto timeline = SceneObject::Create("Opening", object)->AddComponent<Timeline>();
+    timeline->SetAsset(New<TimelineAsset>(ReadJson<TimelineData>(
+        R"({"tracks": [{"target": "Lamp", "clip": {"curves": [{"property": "scale", "keys": [[0, 3], [1, 3]]}]}}]})")));
+    timeline->Play();
+    EXPECT_EQ(lamp->GetTransform()->LocalScale().x, 3);
+}
+
 TEST_F(AnimationTest, ASkippedTimelineStillSendsItsSignalsAndEnds) {
     const auto receiver = object->AddComponent<Receiver>();
     const auto timeline = object->AddComponent<Timeline>();

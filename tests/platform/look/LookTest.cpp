@@ -1,5 +1,6 @@
 #include "platform/look/PlainLook.h"
 
+#include <gtest/gtest-spi.h>
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -20,6 +21,7 @@
 #include "platform/ui/Label.h"
 #include "platform/widget/Button.h"
 #include "platform/widget/Slider.h"
+#include "platform/widget/Toggle.h"
 #include "platform/window/Screen.h"
 #include "tests/support/Player.h"
 
@@ -122,10 +124,37 @@ TEST_F(LookTest, ALayoutFileSetsWhatItNames) {
     EXPECT_EQ(cabin->paint.Get(), Color(1, 0x88 / 255.0f, 0));
     ASSERT_EQ(cabin->bunks.size(), 2u);
     EXPECT_EQ(cabin->bunks[1]->Text(), "Lower");
+    EXPECT_EQ(cabin->bunks[1]->Name(), "bunks 2") << "as in the plain look";
     const auto door = RectangleOf(*cabin->doorButton);
     EXPECT_EQ(door->Size(), (Vector2{120, 40}));
     EXPECT_EQ(door->AnchorMin(), Vector2::One);
     EXPECT_EQ(door->AnchoredPosition(), (Vector2{-10, -20}));
+}
+
+TEST_F(LookTest, TogglesBelowAGroupAreOnOneAtATime) {
+    const auto root = SceneObject::Create("Tabs", canvas->GetSceneObject());
+    ApplyLayout(R"({"children": [{"widget": "ToggleGroup", "children": [
+        {"widget": "Toggle", "values": {"isOn": true}}, {"widget": "Toggle"}]}]})",
+                "tabs.json", *root);
+    const auto toggles = root->GetComponentsInChildren<Toggle>();
+    ASSERT_EQ(toggles.size(), 2u);
+    toggles[1]->SetOn(true);
+    EXPECT_FALSE(toggles[0]->IsOn());
+}
+
+TEST_F(LookTest, APlayerSeesOnlyWhatTheListShows) {
+    test::Player player;
+    const auto root = SceneObject::Create("Crew", canvas->GetSceneObject());
+    ApplyLayout(R"({"place": {"size": [200, 100]}, "mask": true, "children": [
+        {"name": "Mira", "widget": "Button", "place": {"size": [200, 50]}},
+        {"name": "Tomas", "widget": "Button", "place": {"size": [200, 50], "position": [0, -100]}},
+        {"name": "Anne", "widget": "Button", "place": {"size": [200, 50]}, "active": false}]})",
+                "crew.json", *root);
+    EXPECT_TRUE(player.Sees("Mira"));
+    EXPECT_FALSE(player.Sees("Tomas"));
+    EXPECT_NONFATAL_FAILURE(player.Tap("Tomas"), "outside what 'Crew' shows");
+    EXPECT_NONFATAL_FAILURE(player.Tap("Anne"), "'Anne' is not active");
+    EXPECT_NONFATAL_FAILURE(player.Tap("Nobody"), "on the screen: 'Mira'");
 }
 
 TEST(TextPicture, IsTheContentsOrABadge) {
