@@ -34,6 +34,12 @@ bool IsKnown(const ApiRequest& request) {
     });
 }
 
+ApiAnswer Refusal(int status, const std::string& reason) {
+    auto answer = ApiAnswer::Error(-1, reason);
+    answer.status = status;
+    return answer;
+}
+
 std::string TextFrom(const platform::Bytes& bytes) { return {bytes.begin(), bytes.end()}; }
 
 }  // namespace
@@ -100,6 +106,11 @@ void GameServer::Fail(Fault fault) {
     _faults.push_back(std::move(fault));
 }
 
+void GameServer::ForgetFaults() {
+    std::lock_guard hold(_lock);
+    _faults.clear();
+}
+
 std::vector<ApiRequest> GameServer::Requests() const {
     std::lock_guard hold(_lock);
     return _requests;
@@ -161,12 +172,13 @@ std::optional<Fault> GameServer::TakeFault(const std::string& path) {
 ApiAnswer GameServer::Answer(const ApiRequest& request) {
     if (request.path == "/auth/sign_up") return SignUp();
     if (request.path == "/auth/sign_in") return SignIn(request);
-    if (request.path.starts_with("/api/") && !IsSignedIn(request))
-        return ApiAnswer::Plain("", "text/plain", 401);
+    if (request.path.starts_with("/api/") && PlayerId(request).empty())
+        return Refusal(401, "Nobody is signed in with this access token.");
 
     const auto handler = FindHandler(request);
     if (!handler) {
-        return IsKnown(request) ? ApiAnswer::Json(PropertyMap()) : ApiAnswer::Plain("", "text/plain", 404);
+        return IsKnown(request) ? ApiAnswer::Json(PropertyMap())
+                                : Refusal(404, "There is no " + request.method + " " + request.path + ".");
     }
     try {
         return handler(request);
@@ -175,11 +187,14 @@ ApiAnswer GameServer::Answer(const ApiRequest& request) {
     }
 }
 
-bool GameServer::IsSignedIn(const ApiRequest& request) const {
+std::string GameServer::PlayerId(const ApiRequest& request) const {
+    constexpr size_t length = 12;
     const auto token = request.Header("Access-Token");
     std::lock_guard hold(_lock);
-    return !token.empty() && std::any_of(_players.begin(), _players.end(),
-                                         [&](const Player& player) { return player.accessToken == token; });
+    for (const auto& player : _players) {
+        if (!token.empty() && player.accessToken == token) return player.idTokenHash.substr(0, length);
+    }
+    return {};
 }
 
 void GameServer::LoadPlayers() {
@@ -212,7 +227,8 @@ ApiAnswer GameServer::SignIn(const ApiRequest& request) {
     const auto player = std::find_if(_players.begin(), _players.end(),
                                      [&](const Player& candidate) { return candidate.idTokenHash == hash; });
     if (player == _players.end()) return ApiAnswer::Error(userNotFound, "The player does not exist.");
-    player->accessToken = NewToken();
+    if (player->accessToken.empty())
+        player->accessToken = NewToken();  // a late sign-in ends nobody's session
     return ApiAnswer::Json(PropertyMap{{"access_token", player->accessToken}});
 }
 

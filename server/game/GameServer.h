@@ -72,6 +72,9 @@ public:
     // player.
     void Handle(const std::string& method, const std::string& path, Handler handler);
     void Fail(Fault fault);
+    void ForgetFaults();
+
+    std::string PlayerId(const ApiRequest& request) const;  // the same at every sign-in; empty without one
 
     std::vector<ApiRequest> Requests() const;  // all that came, in their order
     void ForgetRequests();
@@ -93,7 +96,6 @@ private:
     ApiRequest Understand(const httplib::Request& request) const;
     std::optional<Fault> TakeFault(const std::string& path);
     ApiAnswer Answer(const ApiRequest& request);
-    bool IsSignedIn(const ApiRequest& request) const;
     Handler FindHandler(const ApiRequest& request) const;
     void LoadPlayers();
     void SavePlayers() const;

@@ -4,6 +4,7 @@
 #include "server/game/ContentHost.h"
 #include "server/game/GameServer.h"
 #include "server/game/MasterRelease.h"
+#include "server/game/PlayerData.h"
 
 namespace server {
 namespace {
@@ -87,6 +88,7 @@ void ServeStartUp(GameServer& server, const std::string& contentFolder) {
     });
 
     ServeContent(server, contentFolder);
+    ServePlayerData(server, contentFolder);
 
     server.Handle("GET", "/api/game/server-time", [](const auto&) {
         return ApiAnswer::Json(

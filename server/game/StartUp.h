@@ -6,8 +6,8 @@ namespace server {
 
 class GameServer;
 
-// What the game asks for before the player can do anything: the list of environments (this server alone), the
-// master data and assets of the content folder, the time and the news.
+// What the game asks for until the player plays: the list of environments (this server alone), the master
+// data and assets of the content folder, the time, the news and the player's data.
 void ServeStartUp(GameServer& server, const std::string& contentFolder);
 
 }  // namespace server

@@ -24,9 +24,8 @@ class Courtyard final : public Component {
         Build({3.6f, -0.9f, 0.6f}, {1.8f, 0.3f, 1.2f}, {0.7f, 0.66f, 0.55f});  // a step
 
         const NavMeshBuildSettings settings{.agentRadius = 0.2f, .agentHeight = 0.8f, .voxelSize = 0.07f};
-        _mesh = NavMeshBuilder::Build(settings, CollectNavMeshSources(*GetSceneObject(), Layers::All),
-                                      {{}, Vector3::One * 20});
-        _instance = NavMesh::Add(_mesh);
+        const auto sources = CollectNavMeshSources(*GetSceneObject(), Layers::All);
+        _mesh = NavMesh::Add(NavMeshBuilder::Build(settings, sources, {{}, Vector3::One * 20}));
 
         const auto bridge = Build({-3.5f, -0.98f, 2.05f}, {0.8f, 0.06f, 1.2f}, {0.5f, 0.35f, 0.2f});
         bridge->GetComponent<BoxCollider>()->SetTrigger(true);
@@ -88,8 +87,7 @@ class Courtyard final : public Component {
     }
 
     Serialized<Renderer> _ground{"ground"};
-    Ref<NavMeshData> _mesh;
-    NavMeshInstance _instance;
+    NavMeshInstance _mesh;
     Ptr<Transform> _cart;
     Ptr<ParticleSystem> _smoke;
     float _time = 0;

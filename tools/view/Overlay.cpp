@@ -19,12 +19,11 @@ class StageMesh final : public Component {
         for (const auto& root : EngineScene::Active()->Roots()) {
             std::ranges::move(CollectNavMeshSources(*root, Layers::All), std::back_inserter(sources));
         }
-        _mesh = NavMeshBuilder::Build(NavMesh::SettingsByIndex(0), sources, {{}, Vector3::One * 50});
-        _instance = NavMesh::Add(_mesh);
+        _mesh = NavMesh::Add(
+            NavMeshBuilder::Build(NavMesh::SettingsByIndex(0), sources, {{}, Vector3::One * 50}));
     }
 
-    Ref<NavMeshData> _mesh;
-    NavMeshInstance _instance;
+    NavMeshInstance _mesh;
 };
 
 }  // namespace

@@ -18,9 +18,12 @@ struct MapBuildParameter {
 using MapBuildFunction =
     std::function<Task<Ptr<SceneObject>>(MapBuildParameter parameter, CancellationToken cancellationToken)>;
 
-// Makes the floor of a battle over several frames. It lives on between battles and keeps the last floor.
+// Makes the floor of a battle over several frames. It lives on between battles, until the next reboot, and
+// keeps the last floor.
 class MapGeneratorManager final : public SingletonGO<MapGeneratorManager> {
 public:
+    static SingletonPolicy Declare() { return SingletonPolicy().ResetOn("Reboot"); }
+
     void SetInterface(std::shared_ptr<const IMapMaster> master, std::shared_ptr<IDynamicMaster> dynamicMaster,
                       MapBuildFunction buildMap);
 

@@ -23,9 +23,12 @@ struct RepositoryInfo {
     Ref<IRepositoryFactory> Factory;
 };
 
-// Owns the fixed tables. They exist from the start, and are empty until their files are loaded.
+// Owns the fixed tables until the next reboot. They exist from the start, and are empty until their files are
+// loaded.
 class MasterDataManager final : public Singleton<MasterDataManager> {
 public:
+    static SingletonPolicy Declare() { return SingletonPolicy().ResetOn("Reboot"); }
+
     MasterDataManager();
     ~MasterDataManager() override;
     void OnDestroyed() override;

@@ -69,11 +69,12 @@ Task<bool> NetworkManager::SigninPost(CancellationToken token) {
     const auto request =
         New<APIRequest>(GenerateRequestId(), APIRequestType::Post, "auth/sign_up or auth/sign_in",
                         std::nullopt, std::nullopt, APIRequestFlag::None, nullptr, token);
-    co_return co_await _gameAPI->SigninPost(request, token);
+    co_return co_await RequireGameAPI().SigninPost(request, token);
 }
 
-void NetworkManager::RequireGameAPI() const {
+IGameAPI& NetworkManager::RequireGameAPI() const {
     if (!_gameAPI) throw InvalidOperationException("GameAPI Not Initialized");
+    return *_gameAPI;
 }
 
 Task<> NetworkManager::RequestRecord(APIRequestType type, std::string path, const ValueType& recordType,
@@ -122,7 +123,7 @@ Task<> NetworkManager::Send(Ptr<APIRequest> request) {
     UpdateFrameCounter();
     co_await turn.Task();
     co_await OnAPIRequest(request);
-    co_await _gameAPI->Request(request);
+    co_await RequireGameAPI().Request(request);
     request->ResultStorage->Complete();
 }
 

@@ -84,9 +84,9 @@ public:
     void UpdateFrameCounter();  // once a frame: lets the next request go when it is time
 
     Task<bool> SigninPost(CancellationToken token) override;
-    Task<> DeleteAuthenticationData() override { return _gameAPI->DeleteAuthenticationData(); }
+    Task<> DeleteAuthenticationData() override { return RequireGameAPI().DeleteAuthenticationData(); }
     Task<> UpdateIdToken(std::string idToken, CancellationToken cancellationToken) override {
-        return _gameAPI->UpdateIdToken(std::move(idToken), std::move(cancellationToken));
+        return RequireGameAPI().UpdateIdToken(std::move(idToken), std::move(cancellationToken));
     }
     void SetAdditionalRequestHeader(const std::string& key, const std::string& value) override;
     void SetAdditionalRequestHeaders(const platform::Headers& headers) override;
@@ -124,7 +124,7 @@ protected:
                            CancellationToken token) override;
 
 private:
-    void RequireGameAPI() const;
+    IGameAPI& RequireGameAPI() const;
     Task<> Run(Ref<APIRequest> request);
     Task<> Send(Ptr<APIRequest> request);
     Task<> EntryRequest(Ref<APIRequest> apiRequest);
@@ -143,9 +143,11 @@ private:
     std::deque<CompletionSource<>> _requestApiQueue;
 };
 
-// The manager of this game.
+// The manager of this game, until the next reboot.
 class MainNetworkManager final : public NetworkManager {
 public:
+    static SingletonPolicy Declare() { return SingletonPolicy().ResetOn("Reboot"); }
+
     // A gateway that is down is tried again without asking anybody.
     Task<APIErrorOperation> OnAPIException(std::exception_ptr exception) override;
     // Sends the server's two test requests; fails with what went wrong.

@@ -37,4 +37,14 @@ public:
     std::string Create() override;
 };
 
+// For what both sides know the identifier of beforehand: bodies are encrypted under it.
+class FixedRequestIdFactory final : public Object, public Implements<IRequestIdFactory> {
+public:
+    explicit FixedRequestIdFactory(std::string salt) : _salt(std::move(salt)) {}
+    std::string Create() override { return _salt; }
+
+private:
+    const std::string _salt;
+};
+
 }  // namespace game::net

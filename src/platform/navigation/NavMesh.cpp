@@ -69,6 +69,7 @@ int AreaBeyond(NavMeshTiles& tiles, dtPolyRef polygon, int edge, const Vector3& 
 bool NavMeshInstance::IsValid() const { return _id != 0 && NavMeshWorld::Get().Has(_id); }
 void NavMeshInstance::Remove() {
     if (_id != 0) NavMeshWorld::Get().Remove(std::exchange(_id, 0));
+    _data = nullptr;
 }
 
 void NavMesh::SetAgentTypes(std::vector<NavMeshBuildSettings> types) {
@@ -94,8 +95,9 @@ void NavMesh::SetAreaCost(int area, float cost) {
     detail::DefaultAreaCosts().at(static_cast<size_t>(area)) = std::max(cost, 1.0f);
 }
 
-NavMeshInstance NavMesh::Add(Ptr<NavMeshData> data) {
-    return NavMeshInstance(data ? NavMeshWorld::Get().Add(std::move(data)) : 0);
+NavMeshInstance NavMesh::Add(Ref<NavMeshData> data) {
+    const int id = data ? NavMeshWorld::Get().Add(data) : 0;
+    return {id, std::move(data)};
 }
 void NavMesh::RemoveAll() { NavMeshWorld::Get().RemoveAll(); }
 

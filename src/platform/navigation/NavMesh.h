@@ -40,13 +40,15 @@ struct NavMeshTriangulation {
     std::vector<int> areas;    // one a triangle
 };
 
-// A mesh that takes part in the world as long as this lives.
+// A mesh that takes part in the world as long as this lives, and that is kept by it.
 class [[nodiscard]] NavMeshInstance {
 public:
     NavMeshInstance() = default;
-    NavMeshInstance(NavMeshInstance&& other) noexcept : _id(std::exchange(other._id, 0)) {}
+    NavMeshInstance(NavMeshInstance&& other) noexcept
+        : _id(std::exchange(other._id, 0)), _data(std::move(other._data)) {}
     NavMeshInstance& operator=(NavMeshInstance&& other) noexcept {
         std::swap(_id, other._id);
+        std::swap(_data, other._data);
         return *this;
     }
     ~NavMeshInstance() { Remove(); }
@@ -56,8 +58,9 @@ public:
 
 private:
     friend class NavMesh;
-    explicit NavMeshInstance(int id) : _id(id) {}
+    NavMeshInstance(int id, Ref<NavMeshData> data) : _id(id), _data(std::move(data)) {}
     int _id = 0;
+    Ref<NavMeshData> _data;
 };
 
 // The meshes of the world and the questions to them. Every answer comes at once, also where there is no mesh.
@@ -73,7 +76,7 @@ public:
     static float AreaCost(int area);
     static void SetAreaCost(int area, float cost);  // at least 1
 
-    static NavMeshInstance Add(Ptr<NavMeshData> data);
+    static NavMeshInstance Add(Ref<NavMeshData> data);
     static void RemoveAll();
 
     static std::optional<NavMeshHit> SamplePosition(const Vector3& position, float maxDistance,

@@ -117,6 +117,11 @@ TEST_F(NetworkManagerTest, OneRequestFollowsTheOther) {
               "eeee");
 }
 
+TEST_F(NetworkManagerTest, NobodySignsInBeforeTheHostsAreKnown) {
+    const auto early = New<QueueManager>();
+    EXPECT_EQ(MessageOf(test::FailureOf(early->SigninPost({}))), "GameAPI Not Initialized");
+}
+
 TEST_F(NetworkManagerTest, ARequestCancelledInTheQueueIsNeverSent) {
     CancellationTokenSource source;
     const auto a = Call("a"), b = Call("b", {}, source.Token()), c = Call("c");

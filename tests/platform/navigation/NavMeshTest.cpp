@@ -261,6 +261,7 @@ TEST_F(AsyncMesh, ACanceledUpdateChangesNothingAndLetsTheNextOneIn) {
 
     const auto orphan = NavMeshBuilder::UpdateAsync(data, settings, c_walledFloor, c_everywhere);
     data.Reset();
+    instance.Remove();
     RunUntilEnded(orphan);
     EXPECT_TRUE(orphan.IsCanceled());
     EXPECT_FALSE(NavMesh::SamplePosition({0, 0, 0}, 5, {}));

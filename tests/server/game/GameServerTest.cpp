@@ -20,16 +20,6 @@ namespace {
 using namespace game;
 using namespace game::net;
 
-// The client asks with identifiers that both sides know beforehand.
-class FixedId final : public Object, public Implements<IRequestIdFactory> {
-public:
-    explicit FixedId(std::string id) : _id(std::move(id)) {}
-    std::string Create() override { return _id; }
-
-private:
-    std::string _id;
-};
-
 class GameServerTest : public testing::Test {
 protected:
     Ref<ServerApi> MakeApi(const GameServer& server, const std::string& fixedId = {}) {
@@ -37,7 +27,7 @@ protected:
         api->HostUri = Uri(server.Url());
         api->EncryptionSettings = New<RZEncryptionSettings>();
         api->DeserializerRegistry->Register(MimeTypes::Octet, New<JsonSerializer>());
-        if (!fixedId.empty()) api->RequestIdFactory = New<FixedId>(fixedId);
+        if (!fixedId.empty()) api->RequestIdFactory = New<FixedRequestIdFactory>(fixedId);
         return api;
     }
     template <class T = Value>
@@ -112,6 +102,18 @@ TEST_F(GameServerTest, LeadsTheClientFromTheEnvironmentToItsTables) {
     EXPECT_EQ(ToHex(Md5(content)), file["md5"].ToText());
     const auto json = AesEncryption::Decrypt(content, server.Password(), release + "_" + hash);
     EXPECT_EQ(TextOf(json), R"({"Data":[{"id":"a"}]})");
+}
+
+TEST_F(GameServerTest, ASecondSignInLeavesTheFirstSessionAlone) {
+    GameServer server;
+    const auto account = Post(MakeApi(server), "/auth/sign_up", "");
+    const auto signIn = [&] {
+        return Post(MakeApi(server), "/auth/sign_in", WriteJson(account))["access_token"];
+    };
+    const auto api = MakeApi(server);
+    api->SessionStore = New<AuthenticateSessionStore>(ApiSession{signIn().ToText()});
+    signIn();
+    Get(api, "/api/game/heartbeat");
 }
 
 TEST_F(GameServerTest, KnowsItsPlayersAfterARestart) {

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "battle/mapgen/MapSceneObjectGenerator.h"
+
+// The way from the start of the program to a floor. Screens, retries and questions to the player come around
+// these steps in the real start.
+namespace game::play {
+
+struct Downloads {
+    int64_t ContentBytes = 0;
+    int MasterFiles = 0;
+    bool operator==(const Downloads&) const = default;
+};
+
+// Until the player's data is there. A reboot ends it.
+Task<Downloads> Start();
+Task<battle::GeneratedInfo> EnterDungeon(std::string mainDungeonId);
+
+void Reboot();
+
+}  // namespace game::play

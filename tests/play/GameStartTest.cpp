@@ -1,0 +1,156 @@
+#include "tests/play/GameStart.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <random>
+
+#include "assets/loader/ResourceLoader.h"
+#include "data/master/MasterAccessors.h"
+#include "data/user/UserDataManager.h"
+#include "net/api/NetworkManager.h"
+#include "platform/event/EventSystem.h"
+#include "platform/file/File.h"
+#include "platform/navigation/NavMeshAgent.h"
+#include "platform/navigation/NavMeshBuilder.h"
+#include "platform/navigation/NavMeshCollector.h"
+#include "platform/settings/Settings.h"
+#include "platform/template/Template.h"
+#include "platform/text/Text.h"
+#include "platform/ui/Canvas.h"
+#include "platform/widget/Button.h"
+#include "server/game/GameServer.h"
+#include "server/game/StartUp.h"
+#include "tests/support/Frames.h"
+#include "tests/support/Player.h"
+#include "tests/support/TemporaryFolder.h"
+
+namespace game::play {
+namespace {
+
+using test::Await;
+
+class Signpost final : public Component {
+public:
+    Serialized<Button> GoOnButton{"goOnButton"};
+};
+const Template<Signpost> s_signpost{"Test/UI_Layout_Signpost"};
+
+// A player's machine with nothing but the program, and a server with content that may change.
+class GameStart : public testing::Test {
+protected:
+    GameStart() {
+        std::filesystem::copy("content", _content.Path(), std::filesystem::copy_options::recursive);
+        std::filesystem::copy("content/strings", _program / "strings",
+                              std::filesystem::copy_options::recursive);
+        std::filesystem::create_directory(_content / "Test");
+        Write(_content / "Test/UI_Layout_Signpost.json",
+              R"({"children": [{"field": "goOnButton", "text": "To the end"}]})");
+        server::ServeStartUp(_server, _content.Path());
+        const auto settings = File::ReadAllText(Settings::FilePath());
+        Write(_program / "settings.json", Replace(settings, "http://127.0.0.1:8732", _server.Url("")));
+        _settings.emplace("GAME_SETTINGS", _program / "settings.json");
+    }
+    ~GameStart() override { Reboot(); }
+
+    // Of the floor that was entered last, as long as the result lives.
+    static NavMeshInstance AddNavMesh() {
+        const auto manager = battle::MapGeneratorManager::GetInstance();
+        const auto& terrain = *manager->Floor().Terrain();
+        const auto size = terrain.MapOffsetToWorld({float(terrain.Size().x), float(terrain.Size().y)});
+        const auto sources = CollectNavMeshSources(*manager->MapObject(), Layers::All);
+        return NavMesh::Add(NavMeshBuilder::Build({}, sources, {{}, {size.x, 4, -size.z}}));
+    }
+    static Vector3 StartOf(const battle::GeneratedDesignInfo& floor) {
+        const auto cell = floor.Terrain->FixedRoutes().front();
+        return floor.Terrain->MapPositionToWorld({cell.x + 0.5f, cell.y + 0.5f});
+    }
+
+    static void Write(const std::string& path, const std::string& text) {
+        File::WriteAllBytes(path, BytesOf(text));
+    }
+
+    test::TemporaryFolder _content, _program, _data;
+    test::Environment _contentFolder{"GAME_CONTENT_FOLDER", _program.Path()};
+    test::Environment _dataFolder{"GAME_DATA_FOLDER", _data.Path()},
+        _cache{"GAME_CACHE_FOLDER", _data / "cache"};
+    server::GameServer _server;
+    std::optional<test::Environment> _settings;
+};
+
+TEST_F(GameStart, LeadsToTheEndOfAFloor) {
+    Await(Start());
+    const auto floor = Await(EnterDungeon("MD_001_001")).DesignInfo;
+    const auto mesh = AddNavMesh();
+    const auto walker = SceneObject::Create("Walker")->AddComponent<NavMeshAgent>();
+    ASSERT_TRUE(walker->Warp(StartOf(floor)));
+    ASSERT_TRUE(walker->SetDestination(floor.EndPosition));
+
+    test::Player player;
+    const float length = walker->RemainingDistance();
+    player.WaitFor(
+        "half of the way", [&] { return walker->RemainingDistance() < length / 2; }, 60);
+    walker->SetStopped(true);
+    const auto canvas = Canvas::Create("Screen")->GetSceneObject();
+    canvas->AddComponent<EventSystem>();
+    canvas->AddComponent<PointerInput>();
+    const auto screen = Await(assets::ResourceLoader::InstantiateAsset("Test/UI_Layout_Signpost", canvas));
+    const auto signpost = screen->GetComponent<Signpost>();
+    signpost->GoOnButton->Clicked().Subscribe(walker, [&] { walker->SetStopped(false); });
+    player.Tap("To the end");
+    player.WaitFor(
+        "end of the way", [&] { return walker->RemainingDistance() < 0.1f; }, 60);
+    EXPECT_LT(Vector3::Distance(walker->GetTransform()->Position(), floor.EndPosition), 1);
+}
+
+TEST_F(GameStart, EveryDungeonCanBeCrossed) {
+    Await(Start());
+    for (const auto& dungeon : data::Master<data::MainDungeonMasterData>().GetAll()) {
+        const auto floor = Await(EnterDungeon(dungeon.Id)).DesignInfo;
+        const auto mesh = AddNavMesh();
+        const auto path = NavMesh::CalculatePath(StartOf(floor), floor.EndPosition, {});
+        EXPECT_EQ(path.status, NavMeshPathStatus::Complete) << dungeon.Id << "\n" << floor.Terrain->ToText();
+    }
+}
+
+TEST_F(GameStart, DownloadsOnlyWhatIsNew) {
+    const auto first = Await(Start());
+    EXPECT_GT(first.ContentBytes, 0);
+    EXPECT_GT(first.MasterFiles, 0);
+    Reboot();
+    EXPECT_FALSE(net::NetworkManager::IsInstance() || data::MasterDataManager::IsInstance() ||
+                 battle::MapGeneratorManager::IsInstance());
+    EXPECT_EQ(Await(Start()), (Downloads{0, 0}));
+    Reboot();
+
+    const auto items = _content / "master/master_items.json";
+    Write(items, Replace(File::ReadAllText(items), "item_star_shard", "item_new_shard"));
+    EXPECT_EQ(Await(Start()), (Downloads{0, first.MasterFiles}));
+    EXPECT_EQ(data::Master<data::ItemMasterData>().Get("Item_00_free_dia")->IconId, "item_new_shard");
+    EXPECT_EQ(data::UserCharacters().GetAll().size(), 3u);
+}
+
+// Whatever happens to a start, the next one is as good as the first.
+TEST_F(GameStart, RecoversFromAnyMishap) {
+    const auto seed = std::random_device()();
+    std::printf("The seed is %u\n", seed);
+    std::mt19937 random(seed);
+    const std::string paths[] = {"/v", "/auth", "/api/resource", "/assets", "/master", "/1/", "/api/user"};
+    for (int i = 0; i < 3; ++i) {
+        _server.Fail({.path = paths[random() % std::size(paths)],
+                      .delay = std::chrono::milliseconds(random() % 100),
+                      .isCutShort = random() % 2 == 0});
+        const auto start = Start();
+        test::RunFramesUntil([&] { return start.IsCompleted(); }, std::chrono::milliseconds(random() % 500));
+        Reboot();
+        EXPECT_TRUE(start.IsCompleted());
+
+        _server.ForgetFaults();
+        Await(Start());
+        EXPECT_EQ(data::UserCharacters().GetAll().size(), 3u);
+        Reboot();
+    }
+}
+
+}  // namespace
+}  // namespace game::play
