@@ -12,7 +12,7 @@ constexpr int c_deepest = 100;
 }
 
 JsonLines::JsonLines(std::string_view text) : _rest(text) {
-    if (Value("") && Next() != 0) Fail("something follows the end");
+    if (Value("") && (Next() != 0 || !_rest.empty())) Fail("something follows the end");
 }
 
 int JsonLines::Of(std::string path) const {

@@ -213,6 +213,8 @@ TEST_F(LookTest, AMistakeInALayoutFileIsNamedWithItsLine) {
         EXPECT_NE(heard.find(std::string("cabin.json") + line), std::string::npos) << text << "\n" << heard;
         EXPECT_NE(heard.find(mention), std::string::npos) << text << "\n" << heard;
     }
+    const auto root = SceneObject::Create("Cabin", canvas->GetSceneObject());
+    EXPECT_FALSE(ApplyLayout({"{}\0", 3}, "cabin.json", *root)) << "a zero is no end";
 }
 
 }  // namespace platform
