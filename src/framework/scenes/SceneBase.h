@@ -210,6 +210,7 @@ private:
     Task<> DestroyedOnFailure(Ptr<ISceneTransition> transition, Task<> step);
     Task<Ptr<SceneBase>> ReplaceSubScene(Ptr<SceneBase> currentSubScene, const Type& type,
                                          std::optional<EntrySubSceneParam> param);
+    void CoverWith(Ptr<ISceneTransition> transition);
     Task<> PrepareTransition(const Type* transitionType, std::string transitionName,
                              Ptr<ISceneTransition> transition);
     Task<Ptr<SceneBase>> ReplaceUnderTransition(Task<> prepared, Ptr<SceneBase> currentSubScene,
@@ -236,6 +237,7 @@ private:
     Semaphore _sceneManagementSemaphore{1};  // loading and unloading of the engine scene wait for each other
     mutable Ptr<EngineScene> _loadedScene;
     int _runningExitCount = 0;
+    int _runningChangeCount = 0;
     int _notificationNestCount = 0;
 
     // Of the frames sampled while the scene runs.

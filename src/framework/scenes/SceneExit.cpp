@@ -20,7 +20,7 @@ Task<> SceneBase::Exit(SceneArgument resultParam, Ptr<ISceneTransition> transiti
     CodeBlockObserver observer("SceneBase.Exit");
     observer.AddData("ResultParam", TextOf(resultParam));
     const BackButtonHold backButton;
-    if (transition) SetCurrentTransition(transition);
+    if (transition) CoverWith(transition);
     co_await DestroyTransitionAfter(ExitWithEndStatus(EndStatus::Exit, std::move(resultParam), true));
 }
 
@@ -29,8 +29,7 @@ Task<> SceneBase::Exit(const Type& transitionType, std::string transitionName, S
     CodeBlockObserver observer("SceneBase.Exit " + TextOf(resultParam));
     observer.AddData("ResultParam", TextOf(resultParam));
     const BackButtonHold backButton;
-    if (!_currentTransition)
-        SetCurrentTransition(co_await CreateTransition(transitionType, std::move(transitionName)));
+    if (!_currentTransition) CoverWith(co_await CreateTransition(transitionType, std::move(transitionName)));
     co_await DestroyTransitionAfter(ExitWithEndStatus(EndStatus::Exit, std::move(resultParam), true));
 }
 

@@ -88,6 +88,14 @@ Task<bool> SceneBase::EndCurrentTransition(bool destroyTransition) {
     co_return true;
 }
 
+// A change or exit that still runs loses its transition to the new one, and nobody else would take that off
+// the screen.
+void SceneBase::CoverWith(Ptr<ISceneTransition> transition) {
+    const auto before = _runningChangeCount + _runningExitCount > 0 ? _currentTransition : nullptr;
+    SetCurrentTransition(transition);
+    if (before && before != transition) before->OnTransition_Destroy(*this);
+}
+
 Task<Ptr<SceneBase>> SceneBase::ReplaceSubScene(Ptr<SceneBase> currentSubScene, const Type& type,
                                                 std::optional<EntrySubSceneParam> param) {
     if (currentSubScene) co_await currentSubScene->Exit();
@@ -97,10 +105,13 @@ Task<Ptr<SceneBase>> SceneBase::ReplaceSubScene(Ptr<SceneBase> currentSubScene, 
 Task<> SceneBase::PrepareTransition(const Type* transitionType, std::string transitionName,
                                     Ptr<ISceneTransition> transition) {
     if (transitionType) {
-        _currentTransition = co_await CreateTransition(*transitionType, std::move(transitionName));
+        const auto created = co_await CreateTransition(*transitionType, std::move(transitionName));
+        const bool tookOver = IsFlag(SceneFlag::TakeOverCurrentTransition);
+        CoverWith(created);
+        SetFlags(SceneFlag::TakeOverCurrentTransition, tookOver);
     } else {
         co_await AnnounceTransition(transition);
-        SetCurrentTransition(transition);
+        CoverWith(transition);
     }
 }
 
@@ -109,6 +120,11 @@ Task<Ptr<SceneBase>> SceneBase::ReplaceUnderTransition(Task<> prepared, Ptr<Scen
                                                        std::optional<EntrySubSceneParam> param,
                                                        SceneCall entryEnd) {
     co_await std::move(prepared);
+    struct Running {
+        int& count;
+        explicit Running(int& count) : count(++count) {}
+        ~Running() { --count; }
+    } running(_runningChangeCount);
     if (_currentTransition) co_await _currentTransition->OnTransition_Begin(this);
     const auto change = ReplaceSubScene(std::move(currentSubScene), type, std::move(param));
     co_await wait::Outcome(wait::WithoutResult(change));

@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "framework/scenes/BackButton.h"
 #include "platform/template/Template.h"
 #include "tests/framework/scenes/TestRoot.h"
+#include "tests/support/Seeds.h"
 
 // A whole life of a scene tree, three deep below its root, call by call; then the same life with a mishap in
 // each of those calls.
@@ -13,6 +16,7 @@ using Mishap = void (*)(const Ptr<SceneBase>& scene);
 
 std::string s_calls;
 int s_callCount = 0;
+constexpr int c_always = -1;
 int s_mishapAt = 0;  // the number of a call
 Mishap s_mishap = nullptr;
 std::string s_mishapCall;
@@ -22,14 +26,15 @@ int Noted(const std::string& call) {
     if (++s_callCount == s_mishapAt) s_mishapCall = call;
     return s_callCount;
 }
+bool IsMishap(int number) { return s_mishapAt == number || s_mishapAt == c_always; }
 void Pass(const std::string& call, const Ptr<SceneBase>& scene) {
-    if (Noted(call) == s_mishapAt) s_mishap(scene);
+    if (IsMishap(Noted(call))) s_mishap(scene);
 }
 // Takes a frame, so that scenes that end together meet each other.
 Task<> PassFrame(std::string call, Ptr<SceneBase> scene) {
     const int number = Noted(call);
     co_await wait::Frames(1);
-    if (number == s_mishapAt) s_mishap(scene);
+    if (IsMishap(number)) s_mishap(scene);
 }
 
 // Counts what is left in memory.
@@ -383,6 +388,71 @@ TEST_P(SceneMishaps, HangNothingAndLeaveNothing) {
     }
 }
 INSTANTIATE_TEST_SUITE_P(WithAndWithoutATrap, SceneMishaps, testing::Bool());
+
+std::mt19937 s_random;
+int Choose(size_t count) { return static_cast<int>(s_random() % count); }
+
+// Lets any scene do something else, or fails.
+void Meddle(const Ptr<SceneBase>&) {
+    const auto root = LifeManager::GetInstance()->RootScene();
+    if (!root || Choose(8) != 0) return;
+    const auto all = root->EnumerateSceneAll();
+    const auto scene = all[Choose(all.size())];
+    const Type* const types[] = {&DescribedType<World>(), &DescribedType<Town>(), &DescribedType<Inn>()};
+    const auto& type = *types[Choose(3)];
+    const auto& fade = DescribedType<Fade>();
+    if (!scene) return;
+    switch (Choose(11)) {
+        case 0:
+            throw InvalidOperationException("mishap");
+        case 1:
+            throw OperationCanceledException("mishap");
+        case 2:
+            return scene == root ? void() : Destroy(scene->GetSceneObject());
+        case 3:
+            return scene == root ? void() : DestroyNow(scene->GetSceneObject());
+        case 4:
+            return scene == root ? void() : scene->ExitForget();
+        case 5:
+            return scene == root ? void() : scene->Exit(fade).Forget();
+        case 6:
+            return scene->EntrySubScene(type).Forget();
+        case 7:
+            return scene->ChangeSubScene<Harbor>(fade, scene == all.back() ? nullptr : all.back()).Forget();
+        case 8:
+            return scene->PauseAllForget();
+        case 9:
+            return scene->ResumeAllForget();
+        default:
+            return Choose(2) ? scene->PauseForget() : scene->ResumeForget();
+    }
+}
+
+TEST_F(SceneLife, WhoeverMeddlesHangsNothingAndLeavesNothing) {
+    for (const auto seed : platform::Seeds(100)) {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        s_random.seed(seed);
+        Begin();
+        const auto boot = LifeManager::GetInstance()->EntryBootScene<Top, Gate, Fade>();
+        ASSERT_TRUE(RunToItsEnd(wait::WithoutResult(boot)));
+        boot.GetResult()->DestroyCurrentTransition();
+        Begin(c_always, &Meddle);
+        for (int frame = 0; frame < 100; ++frame) {
+            try {
+                Meddle(nullptr);
+            } catch (const Exception&) {
+            }
+            FrameLoop::RunFrame(1.0f / 60);
+        }
+        Begin();
+        FrameLoop::RunFrames(100);
+        EXPECT_EQ(_backButton->disabled, 0);
+        EXPECT_TRUE(RunToItsEnd(Restart()));
+        EXPECT_EQ(WhatIsLeft(), "");
+        ASSERT_FALSE(HasFailure());
+        CleanUp();
+    }
+}
 
 }  // namespace
 }  // namespace game
