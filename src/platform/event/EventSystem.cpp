@@ -136,6 +136,7 @@ void EventSystem::Process() {
     if (!touches.empty()) return;
 
     const auto mouse = pointerOf(PointerEvent::c_mouse);
+    if (!Input::IsMouseHovering()) return Enter(*mouse, nullptr);
     Move(*mouse, Input::MousePosition());
     mouse->scroll = Input::ScrollDelta();
     if (mouse->scroll.SqrMagnitude() > 0) {

@@ -30,8 +30,10 @@ public:
     }
 };
 
+struct StatesInterfaces {};
+
 template <class... Interfaces>
-class Implements : public virtual Interfaces... {
+class Implements : public StatesInterfaces, public virtual Interfaces... {
 public:
     using Stated = Implements;
     template <class F>
@@ -48,7 +50,13 @@ struct Contract {
 // Calls f(Contract<I>{}) for each interface I that T implements, extended ones included; one may come twice.
 template <class T, class F>
 void EachContract(F&& f) {
-    if constexpr (requires { typename T::Stated; }) T::EachStated(f);
+    if constexpr (requires { typename T::Stated; }) {
+        T::EachStated(f);
+    } else {
+        static_assert(
+            !std::is_base_of_v<StatesInterfaces, T>,
+            "a base of this class implements interfaces too, so name it first: Implements<Base, IMore>");
+    }
 }
 template <class I, class F>
 void EachContractWithSelf(F&& f) {

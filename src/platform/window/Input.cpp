@@ -55,6 +55,7 @@ struct InputState {
     std::vector<Touch> touches;
     Vector2 mouse;
     Vector2 scroll;
+    bool isMouseHovering = true;
     bool isMouseHeld = false, isMousePressed = false, isMouseReleased = false;
     std::bitset<c_keyCount> held, pressed, released;
     std::string typed, composed;
@@ -81,6 +82,7 @@ void ApplyTouch(InputState& now, const InputEvent& event) {
         now.touches.push_back({event.id, event.position, {}, TouchPhase::Began});
         if (now.simulating >= 0) return;
         now.simulating = event.id;
+        now.isMouseHovering = false;
         now.mouse = event.position;
         return PressMouse(now, true);
     }
@@ -104,12 +106,11 @@ void Apply(InputState& now, InputEvent& event) {
     const auto key = size_t(event.id);
     switch (event.kind) {
         case EventKind::MouseMove:
-            now.mouse = event.position;
-            break;
         case EventKind::MouseDown:
         case EventKind::MouseUp:
             now.mouse = event.position;
-            PressMouse(now, event.kind == EventKind::MouseDown);
+            now.isMouseHovering = true;
+            if (event.kind != EventKind::MouseMove) PressMouse(now, event.kind == EventKind::MouseDown);
             break;
         case EventKind::Scroll:
             now.scroll += event.position;
@@ -172,6 +173,7 @@ void Input::BeginFrame() {
 
 const std::vector<Touch>& Input::Touches() { return Now().touches; }
 Vector2 Input::MousePosition() { return Now().mouse; }
+bool Input::IsMouseHovering() { return Now().isMouseHovering; }
 bool Input::IsMouseHeld() { return Now().isMouseHeld; }
 bool Input::IsMousePressed() { return Now().isMousePressed; }
 bool Input::IsMouseReleased() { return Now().isMouseReleased; }

@@ -55,6 +55,7 @@ public:
 
     // The left mouse button. The first finger moves and presses it as well.
     static Vector2 MousePosition();
+    static bool IsMouseHovering();  // false after a finger, which leaves the screen, until the mouse moves
     static bool IsMouseHeld();
     static bool IsMousePressed();   // in this frame
     static bool IsMouseReleased();  // in this frame

@@ -128,6 +128,19 @@ TEST_F(WidgetTest, OnlyAReleaseOnTheSameButtonIsAClick) {
     EXPECT_FALSE(EventSystem::Click(canvas->GetSceneObject()));
 }
 
+TEST_F(WidgetTest, AMouseHoversButAFingerLeaves) {
+    const auto button = Add<Button>({0, 0, 100, 50});
+    Down(0, 100);
+    Move(0, 0);
+    EXPECT_EQ(button->State(), SelectionState::Highlighted);
+    Up(0, 0);
+    FrameLoop::RunFrame(0.02f);
+    EXPECT_EQ(button->State(), SelectionState::Normal);
+    Input::MouseMove({640, 360});
+    FrameLoop::RunFrame(0.02f);
+    EXPECT_EQ(button->State(), SelectionState::Highlighted);
+}
+
 TEST_F(WidgetTest, WithoutAnEventSystemNothingIsTouched) {
     Counter clicks;
     const auto button = Add<Button>({0, 0, 100, 50});
