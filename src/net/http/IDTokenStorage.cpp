@@ -36,8 +36,13 @@ void IDTokenStorage::Write(const std::string& idToken, const std::string& identi
 
 IDTokenData IDTokenStorage::Read(const std::string& password) const {
     AuthenticationLogger::Log(Path() + "から認証情報を読み込みます");
-    const auto json = AesEncryption::DecryptSaltInManaged(File::ReadAllBytes(Path()), password);
-    return ReadJson<IDTokenData>(TextOf(json));
+    try {
+        const auto json = AesEncryption::DecryptSaltInManaged(File::ReadAllBytes(Path()), password);
+        return ReadJson<IDTokenData>(TextOf(json));
+    } catch (const Exception& error) {
+        throw IOException("The player's identity in " + Path() + " can't be read: " + error.Message(),
+                          std::current_exception());
+    }
 }
 
 void IDTokenStorage::Delete() const {

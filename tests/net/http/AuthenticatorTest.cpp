@@ -72,6 +72,15 @@ TEST_F(AuthenticatorTest, SignsUpOnceAndSignsInEachTime) {
     EXPECT_TRUE(File::Exists(_folder / "authenticate_id_token.bin"));
 }
 
+TEST_F(AuthenticatorTest, ADamagedIdentityIsNamedAndKept) {
+    const auto path = _folder / "dev_authenticate_id_token.bin";
+    File::WriteAllBytes(path, BytesOf("damaged"));
+    EXPECT_NE(MessageOf(test::FailureOf(MakeAuthenticator()->Authenticate({}, nullptr))).find(path),
+              std::string::npos);
+    EXPECT_EQ(File::ReadAllText(path), "damaged");
+    EXPECT_EQ(Paths(), Texts());
+}
+
 TEST_F(AuthenticatorTest, AuthenticationsAtTheSameTimeShareOneAccount) {
     const auto first = MakeAuthenticator(), second = MakeAuthenticator();
     const Task<ApiSession> tasks[] = {first->Authenticate({}, nullptr), second->Authenticate({}, nullptr)};
