@@ -151,7 +151,10 @@ struct Painter::RoundShape {
     }
 };
 
-void Painter::FillRound(const RoundShape& shape, const Color& top, const Color& bottom) {
+void Painter::FillRound(RoundShape shape, const Color& top, const Color& bottom) {
+    constexpr float farthest = 1e6f;  // as for pixels; what is no number counts as that too
+    if (!(shape.radius < farthest)) shape.radius = farthest;
+    if (!(shape.width < farthest)) shape.width = farthest;
     const Area& inner = shape.area;
     const int reach = shape.Reach();
     const Area all{inner.left - reach, inner.top - reach, inner.right + reach, inner.bottom + reach};

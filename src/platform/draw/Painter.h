@@ -119,7 +119,7 @@ private:
     Area PixelsOf(const Rect& area) const;    // an upright area's, as drawn
     Area AreaAround(const Rect& area) const;  // all that it may touch
     Pixel Tint(const Color& color) const;
-    void FillRound(const RoundShape& shape, const Color& top, const Color& bottom);
+    void FillRound(RoundShape shape, const Color& top, const Color& bottom);
     void FillPolygon(std::span<const Vector2> points, Pixel color);
     void DrawPart(Texture& texture, const Rect& to, const Rect& texels, Pixel tint);
     void DrawTriangle(const DrawVertex* const corners[3], const PixelSource* source, Vector2 size);

@@ -173,6 +173,12 @@ constexpr std::string_view c_show = R"({"tracks": [
 
 }  // namespace
 
+TEST(AnimationClip, OfNegativeLengthLastsAsLongAsItsKeys) {
+    const auto empty = New<AnimationClip>(AnimationData{.length = -1});
+    EXPECT_EQ(empty->Length(), 0);
+    EXPECT_EQ(empty->TimeOf(2), 0);
+}
+
 TEST_F(AnimationTest, ATimelinePlaysItsTracksAndStops) {
     const auto receiver = object->AddComponent<Receiver>();
     const auto lamp = SceneObject::Create("Lamp", object), ship = SceneObject::Create("Ship");

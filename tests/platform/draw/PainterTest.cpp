@@ -221,9 +221,11 @@ TEST(Painter, OddPlacementsDoNoHarm) {
              {Transform2D{}, Transform2D{{0.5f, 0.5f}, {-0.5f, 0.5f}, {}}, Transform2D{{}, {}, {}}}) {
             painter.SetTransform(transform);
             painter.FillRect(area, Color::Red);
-            painter.FillRounded(area, 5, Color::Red);
-            painter.StrokeRounded(area, 5, 2, Color::Red);
-            painter.DrawShadow(area, 5, 2, Color::Red);
+            for (const float length : {5.0f, -5.0f, huge, nan}) {
+                painter.FillRounded(area, length, Color::Red);
+                painter.StrokeRounded(area, 5, length, Color::Red);
+                painter.DrawShadow(area, 5, length, Color::Red);
+            }
             painter.DrawTexture(*texture, area);
             painter.BeginLayer(area);
             painter.BeginMask();
