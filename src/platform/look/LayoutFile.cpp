@@ -81,6 +81,7 @@ public:
 
     const JsonLines& Lines() const { return _lines; }
     void Apply(SceneObject& object, const Value& node, const std::string& at);
+    void CheckFields(const SceneObject& object) const;
     void Warn(const std::string& at, const std::string& mistake) const {
         Log::Warning(_path + ":" + std::to_string(_lines.Of(at)) + ": " + mistake);
     }
@@ -454,6 +455,20 @@ void LayoutReader::Apply(SceneObject& object, const Value& node, const std::stri
     }
 }
 
+// A widget that the code has and the file has not would be missed on the screen.
+void LayoutReader::CheckFields(const SceneObject& object) const {
+    for (const auto& component : object.Components()) {
+        for (auto* member = component->FirstMember(); member; member = member->Next()) {
+            if (member->Kind() != MemberKind::Serialized) continue;
+            const auto& field = static_cast<const SerializedField&>(*member);
+            const bool isMissing =
+                field.Shape() == FieldShape::Reference && !field.IsOptional() && !field.References().front();
+            if (isMissing && IsWidget(field.ValueType()))
+                Warn("", "the field \"" + std::string(field.Name()) + "\" is left out");
+        }
+    }
+}
+
 }  // namespace
 
 bool ApplyLayout(std::string_view text, const std::string& file, SceneObject& root) {
@@ -464,6 +479,7 @@ bool ApplyLayout(std::string_view text, const std::string& file, SceneObject& ro
         return false;
     }
     reader.Apply(root, ReadJson<Value>(text), "");
+    root.Each([&](SceneObject& object) { reader.CheckFields(object); });
     return true;
 }
 

@@ -43,14 +43,9 @@ void EachReferenceField(const SceneObject& object, F&& f) {
     for (const auto& component : object.Components()) EachFieldOf(*component, f);
 }
 
-bool IsWidget(const Type& type) {
-    static const Type* const types[] = {&TypeOf<Label>(),     &TypeOf<Image>(),       &TypeOf<RawImage>(),
-                                        &TypeOf<Rectangle>(), &TypeOf<CanvasGroup>(), &TypeOf<Canvas>()};
-    for (const auto* widget : types) {
-        if (widget == &type) return true;
-    }
-    const auto probe = type.IsCreatable() ? type.Create() : nullptr;
-    return probe && (dynamic_cast<Selectable*>(probe.Get()) || dynamic_cast<Graphic*>(probe.Get()));
+bool IsForScreens(const Type& type) {
+    return IsWidget(type) || &type == &TypeOf<Rectangle>() || &type == &TypeOf<CanvasGroup>() ||
+           &type == &TypeOf<Canvas>();
 }
 
 // Lists of widgets get a few in a row, so that code which counts on them finds some.
@@ -249,7 +244,7 @@ bool PlainLook::IsScreenPart(const TemplateInfo& info) {
     if (info.Address().find("UI") != std::string::npos) return true;
     bool hasWidget = false;
     EachFieldOf(*info.MainType().Create(),
-                [&](SerializedField& field) { hasWidget = hasWidget || IsWidget(field.ValueType()); });
+                [&](SerializedField& field) { hasWidget = hasWidget || IsForScreens(field.ValueType()); });
     return hasWidget;
 }
 

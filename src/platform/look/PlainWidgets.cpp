@@ -202,6 +202,11 @@ Ptr<Label> AddPlainLabel(SceneObject& parent, std::string name, std::string text
     return label;
 }
 
+bool IsWidget(const Type& type) {
+    const auto probe = type.IsCreatable() ? type.Create() : nullptr;
+    return probe && (dynamic_cast<Selectable*>(probe.Get()) || dynamic_cast<Graphic*>(probe.Get()));
+}
+
 void DressWidget(SceneObject& object) {
     if (object.GetComponent<Button>()) return DressButton(object);
     if (const auto toggle = object.GetComponent<Toggle>()) return DressToggle(object, *toggle);

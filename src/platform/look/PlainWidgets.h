@@ -11,6 +11,7 @@ namespace platform {
 
 class Label;
 class SceneObject;
+class Type;
 
 // The colours and measures of everything that has no look of its own.
 namespace PlainTheme {
@@ -27,6 +28,8 @@ inline constexpr float c_gap = 10, c_padding = 20, c_radius = 8, c_panelRadius =
 
 // "tapButton" -> "Tap", "_titleText" -> "Title": what a person reads for a field's name.
 std::string ReadableName(std::string_view fieldName);
+
+bool IsWidget(const Type& type);  // a player sees or touches it
 
 // Gives an object the parts that its widget needs to be seen and used: a plate, a caption, a handle. The
 // caption is the object's name.

@@ -199,6 +199,7 @@ TEST_F(LookTest, AMistakeInALayoutFileIsNamedWithItsLine) {
         {"{\"values\": {\n\"height\": 2}}", ":2: ", "height"},
         {"{\n\"color\": \"red\"\n\"text\": 1}", ":3: ", "comma"},
         {"{\"children\": [\n", ":2: ", "early"},
+        {"{\"children\": [{\"field\": \"lamp\"}]}", ":1: ", "\"doorButton\" is left out"},
         {"{\"alpha\":\n1.2.3}", ":2: ", "number"},
         {"{\n\"text\": \"\\q\"}", ":2: ", "string"},
     };
