@@ -141,9 +141,10 @@ TEST_F(GameStart, RecoversFromAnyMishap) {
                       .delay = std::chrono::milliseconds(random() % 100),
                       .isCutShort = random() % 2 == 0});
         const auto start = Start();
-        test::RunFramesUntil([&] { return start.IsCompleted(); }, std::chrono::milliseconds(random() % 500));
+        const auto hasEnded = [&] { return start.IsCompleted(); };
+        test::RunFramesUntil(hasEnded, std::chrono::milliseconds(random() % 500));
         Reboot();
-        EXPECT_TRUE(start.IsCompleted());
+        EXPECT_TRUE(test::RunFramesUntil(hasEnded, std::chrono::seconds(5)));  // a file may still be read
 
         _server.ForgetFaults();
         Await(Start());
