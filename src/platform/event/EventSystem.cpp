@@ -121,11 +121,17 @@ void EventSystem::Process() {
         }
         return pointer;
     };
+    const auto press = [&](PointerEvent& pointer) {
+        Press(pointer);
+        const auto place = _pointers.find(pointer.pointerId);
+        const bool isLetGo = place == _pointers.end() || place->second.Get() != &pointer;
+        if (isLetGo) Release(pointer, true);  // the handler has switched the touches off
+    };
     const auto& touches = Input::Touches();
     for (const Touch& touch : touches) {
         const auto pointer = pointerOf(touch.fingerId);
         Move(*pointer, touch.position);
-        if (touch.phase == TouchPhase::Began) Press(*pointer);
+        if (touch.phase == TouchPhase::Began) press(*pointer);
         Drag(*pointer);
         if (touch.phase < TouchPhase::Ended) continue;
         Release(*pointer, touch.phase == TouchPhase::Canceled);
@@ -142,7 +148,7 @@ void EventSystem::Process() {
     if (mouse->scroll.SqrMagnitude() > 0) {
         Execute<IScrollHandler>(mouse->hit.object, [&](auto& handler) { handler.OnScroll(*mouse); });
     }
-    if (Input::IsMousePressed()) Press(*mouse);
+    if (Input::IsMousePressed()) press(*mouse);
     Drag(*mouse);
     if (Input::IsMouseReleased()) Release(*mouse, false);
 }

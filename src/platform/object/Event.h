@@ -92,30 +92,41 @@ public:
 template <class T>
 class ObservableValue {
 public:
-    explicit ObservableValue(T value = T()) : _value(std::move(value)) {}
+    explicit ObservableValue(T value = T()) : _value(std::make_shared<T>(std::move(value))) {}
 
-    const T& Get() const { return _value; }
+    const T& Get() const { return *_value; }
     void Set(T value) {
         if (!IsMainThread()) {
             return PostToMain([self = std::weak_ptr<ObservableValue*>(_self), value = std::move(value)] {
                 if (const auto alive = self.lock()) (*alive)->Set(value);
             });
         }
-        if (value == _value) return;
-        _value = std::move(value);
-        _changed.Raise(_value);
+        if (value == *_value) return;
+        *_value = std::move(value);
+        const auto kept = _value;  // a subscriber may end this object, or set the next value
+        _changed.Raise(*kept);
     }
     Subscription Subscribe(Ptr<Object> owner, std::function<void(const T&)> handler) const {
-        handler(_value);
-        return _changed.Subscribe(std::move(owner), std::move(handler));
+        return Tell(handler, _changed.Subscribe(std::move(owner), handler));
     }
     Subscription Subscribe(std::function<void(const T&)> handler) const {
-        handler(_value);
-        return _changed.Subscribe(std::move(handler));
+        return Tell(handler, _changed.Subscribe(handler));
     }
 
 private:
-    T _value;
+    // A first call that fails ends the subscription.
+    Subscription Tell(const std::function<void(const T&)>& handler, Subscription subscription) const {
+        const auto kept = _value;
+        try {
+            handler(*kept);
+        } catch (...) {
+            subscription.Dispose();
+            throw;
+        }
+        return subscription;
+    }
+
+    std::shared_ptr<T> _value;
     mutable Event<const T&> _changed;
     std::shared_ptr<ObservableValue*> _self = std::make_shared<ObservableValue*>(this);
 };

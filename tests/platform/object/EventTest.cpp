@@ -71,5 +71,21 @@ TEST(ObservableValue, TellsAtOnceAndOnChangesOnly) {
     EXPECT_EQ(seen, (std::vector<int>{1, 2}));
 }
 
+TEST(ObservableValue, MayBeSetAndEndedByItsSubscribers) {
+    std::string log;
+    auto value = std::make_unique<ObservableValue<std::string>>("a text that is too long for its limit");
+    value->Subscribe([&](const auto& text) {
+        log += text.substr(0, 6) + ",";
+        if (text.size() > 10) value->Set(text.substr(0, 6));
+    });
+    EXPECT_EQ(log, "a text,a text,") << "the first call sets it as well";
+    value->Subscribe([&](const auto& text) {
+        if (text == "end") value.reset();
+    });
+    value->Subscribe([&](const auto& text) { log += text; });
+    value->Set("end");
+    EXPECT_EQ(log, "a text,a text,a textend,end");
+}
+
 }  // namespace
 }  // namespace platform

@@ -72,6 +72,11 @@ struct Counter {
     }
 };
 
+class TouchSwitch final : public Component, public IPointerDownHandler {
+public:
+    void OnPointerDown(PointerEvent&) override { EventSystem::Current()->SetEnabled(false); }
+};
+
 }  // namespace
 
 TEST_F(WidgetTest, ATapReachesWhatLiesOnTop) {
@@ -155,6 +160,10 @@ TEST_F(WidgetTest, WithoutAnEventSystemNothingIsTouched) {
     system->SetEnabled(true);
     Tap(0, 0);
     EXPECT_EQ(clicks.count, 1);
+
+    button->GetSceneObject()->AddComponent<TouchSwitch>();
+    Down(0, 0);
+    EXPECT_NE(button->State(), SelectionState::Pressed) << "also when the press itself switches it off";
 }
 
 TEST_F(WidgetTest, ADragKeepsItsPointerAndEndsAnywhere) {
