@@ -4,14 +4,35 @@
 
 namespace platform {
 
+namespace detail {
+
+// Lists all sources, so that whoever still waits for one at the end of the program is not left in memory.
+class SourceLink {
+public:
+    static bool CancelAwaited();  // false when nobody waited
+
+protected:
+    explicit SourceLink(TaskCore& core);
+    ~SourceLink();
+
+private:
+    static SourceLink* s_first;
+
+    TaskCore& _core;
+    SourceLink* _previous = nullptr;
+    SourceLink* _next;
+};
+
+}  // namespace detail
+
 // A task that somebody ends by hand. The first outcome wins; those who wait run inside the call that sets it.
 // Copies share the task. When the last copy goes without an outcome, the task counts as cancelled, and those
 // who wait hear of it with the next frame. Main thread only.
 template <class T = void>
 class CompletionSource {
-    class Core final : public detail::TaskResult<T> {
+    class Core final : public detail::TaskResult<T>, detail::SourceLink {
     public:
-        Core() : detail::TaskResult<T>(&Destroy) {}
+        Core() : detail::TaskResult<T>(&Destroy), detail::SourceLink(static_cast<detail::TaskCore&>(*this)) {}
 
     private:
         static void Destroy(detail::TaskCore* core) { delete static_cast<Core*>(core); }

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "platform/log/Log.h"
+#include "platform/task/CompletionSource.h"
 #include "platform/thread/MainThread.h"
 
 namespace platform {
@@ -155,7 +156,7 @@ void FrameLoop::EndAllWaits() {
             any |= !waiting.empty();
             for (const auto handle : waiting) handle.resume();
         }
-        if (!any) break;
+        if (!any && !detail::SourceLink::CancelAwaited()) break;
     }
     s_ending = false;
 }

@@ -44,8 +44,8 @@ public:
     static void RunFrame(float realDelta);
     static void RunFrames(int count, float realDelta = 1.0f / 60);
 
-    // Ends all waits with a cancellation, so that nothing is left in memory. Work that begins to wait again
-    // ends as well.
+    // Ends all waits, also those for somebody's answer, with a cancellation, so that nothing is left in
+    // memory. Work that begins to wait again ends as well.
     static void EndAllWaits();
 
 private:

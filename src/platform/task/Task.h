@@ -33,6 +33,7 @@ public:
     TaskStatus Status() const { return _status; }
     void AddReference() { ++_references; }
     bool HasOneReference() const { return _references == 1; }
+    bool IsAwaited() const { return _status == TaskStatus::Pending && _firstWaiter; }
     void Release() {
         if (--_references == 0) Free();
     }

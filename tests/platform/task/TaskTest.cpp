@@ -32,6 +32,17 @@ Task<> Fail(std::string message, int frames) {
     throw InvalidOperationException(message);
 }
 
+TEST_F(Tasks, WhoStillWaitsForAnAnswerAtTheEndIsLetGo) {
+    // The question lives in the coroutine that waits for its answer, so nobody else could end it.
+    const auto ask = []() -> Task<int> {
+        const CompletionSource<int> answer;
+        co_return co_await answer.Task();
+    };
+    const auto asked = ask();
+    FrameLoop::EndAllWaits();
+    EXPECT_TRUE(asked.IsCanceled());
+}
+
 TEST_F(Tasks, RunToTheirFirstRealWaitInsideTheCall) {
     std::string steps;
     static auto work = [](std::string& steps) -> Task<> {
