@@ -72,6 +72,10 @@ void Camera::SetViewport(const Rect& viewport) {
     _viewport = viewport;
     _planesFrame = -1;
 }
+void Camera::SetTargetTexture(Ptr<RenderTexture> target) {
+    _target = std::move(target);
+    _planesFrame = -1;
+}
 
 Vector2 Camera::TargetSize() const {
     if (_target && _target->IsCreated()) return {float(_target->Width()), float(_target->Height())};

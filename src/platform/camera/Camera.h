@@ -50,7 +50,7 @@ public:
     void SetViewport(const Rect& viewport);
 
     Ptr<RenderTexture> TargetTexture() const { return _target; }
-    void SetTargetTexture(Ptr<RenderTexture> target) { _target = std::move(target); }  // none is the screen
+    void SetTargetTexture(Ptr<RenderTexture> target);  // none is the screen
 
     Vector2 TargetSize() const;
     Rect PixelArea() const;                    // of the viewport, on the target

@@ -108,7 +108,11 @@ void ParticleSystem::OnUpdate() {
 }
 
 void ParticleSystem::Advance(float seconds) {
+    const auto removeEnded = [this] {
+        std::erase_if(_particles, [](const Particle& particle) { return particle.remainingLifetime <= 0; });
+    };
     for (auto& particle : _particles) Move(particle, seconds);
+    removeEnded();  // they make room for new ones
 
     const float waited = Maths::Min(_delay, seconds);
     _delay -= waited;
@@ -126,7 +130,7 @@ void ParticleSystem::Advance(float seconds) {
             _state = State::Ending;
         }
     }
-    std::erase_if(_particles, [](const Particle& particle) { return particle.remainingLifetime <= 0; });
+    removeEnded();
     if (!_collided.empty()) TellCollisions();
     if (_state == State::Ending && _particles.empty()) End();
 }

@@ -14,6 +14,16 @@ Vector3 Divide(const Vector3& a, const Vector3& b) {
     return {b.x != 0 ? a.x / b.x : a.x, b.y != 0 ? a.y / b.y : a.y, b.z != 0 ? a.z / b.z : a.z};
 }
 
+// How a turn looks in a space that a negative scale mirrors.
+Quaternion Mirror(const Quaternion& turn, const Vector3& scale) {
+    const float x = std::copysign(1.0f, scale.x), y = std::copysign(1.0f, scale.y),
+                z = std::copysign(1.0f, scale.z);
+    return {turn.x * y * z, turn.y * x * z, turn.z * x * y, turn.w};
+}
+Quaternion Below(const Transform* parent, const Quaternion& rotation) {
+    return parent ? Mirror(parent->Rotation().Inverse() * rotation, parent->LossyScale()) : rotation;
+}
+
 }  // namespace
 
 const Transform* Transform::ParentRaw() const {
@@ -42,7 +52,7 @@ void Transform::SetLocalPosition(const Vector3& position) {
 }
 
 void Transform::SetLocalRotation(const Quaternion& rotation) {
-    _rotation = rotation;
+    _rotation = rotation.Normalized();  // or what turns a little each frame would grow or shrink in time
     OnPlaced();
     MarkMoved();
 }
@@ -67,7 +77,7 @@ Vector3 Transform::Position() const {
 Quaternion Transform::Rotation() const {
     auto rotation = _rotation;
     for (const auto* parent = ParentRaw(); parent; parent = parent->ParentRaw())
-        rotation = parent->_rotation * rotation;
+        rotation = parent->_rotation * Mirror(rotation, parent->_scale);
     return rotation;
 }
 
@@ -83,14 +93,10 @@ void Transform::SetPosition(const Vector3& position) {
     SetLocalPosition(parent ? parent->InverseTransformPoint(position) : position);
 }
 
-void Transform::SetRotation(const Quaternion& rotation) {
-    const auto* parent = ParentRaw();
-    SetLocalRotation(parent ? parent->Rotation().Inverse() * rotation : rotation);
-}
+void Transform::SetRotation(const Quaternion& rotation) { SetLocalRotation(Below(ParentRaw(), rotation)); }
 
 void Transform::SetPositionAndRotation(const Vector3& position, const Quaternion& rotation) {
-    const auto* parent = ParentRaw();
-    _rotation = parent ? parent->Rotation().Inverse() * rotation : rotation;
+    _rotation = Below(ParentRaw(), rotation).Normalized();
     SetPosition(position);
 }
 

@@ -52,7 +52,7 @@ TEST_F(CameraTest, PointsGoToTheScreenAndBack) {
         camera->SetOrthographic(isOrthographic);
         const Vector3 ahead = camera->GetTransform()->Position() + camera->GetTransform()->Forward() * 10;
         EXPECT_NEAR(Vector3::Distance(camera->WorldToScreenPoint(ahead), {640, 360, 10}), 0, 0.01f);
-        for (const Vector3& screen : {Vector3{700, 100, 50}, {400, 600, 2}}) {
+        for (const Vector3& screen : {Vector3{700, 100, 50}, {400, 600, 2}, {1500, -50, -3}}) {
             const Vector3 world = camera->ScreenToWorldPoint(screen);
             EXPECT_NEAR(Vector3::Distance(camera->WorldToScreenPoint(world), screen), 0, 0.05f);
             const Ray ray = camera->ScreenPointToRay(screen.XY());

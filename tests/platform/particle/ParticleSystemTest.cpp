@@ -89,6 +89,18 @@ TEST_F(Particles, TheRateDoesNotDependOnTheFrames) {
     EXPECT_EQ(_system->Particles().size(), 25u);
 }
 
+TEST_F(Particles, ThoseThatEndMakeRoomForTheNextBurst) {
+    Set(*_system, "looping", true);
+    Set(*_system, "rate", 0.0f);
+    _system->SetBursts({{0, 5}});
+    _system->SetMaxParticles(5);
+    _system->Play();
+    for (int frame = 0; frame < 30; ++frame) {
+        FrameLoop::RunFrame(0.15f);
+        EXPECT_EQ(_system->Particles().size(), 5u) << frame;
+    }
+}
+
 TEST_F(Particles, AStopLetsThemLiveUnlessTheyAreCleared) {
     Set(*_system, "looping", true);
     const auto child = SceneObject::Create("child", _object)->AddComponent<ParticleSystem>();
