@@ -96,7 +96,7 @@ void SetUpManagers() {
     PlainLook::Install();
     SingletonHelper::SetupDerivedGO<ContentManager, assets::ResourceManager>();
     SingletonHelper::SetupDerived<MainNetworkManager, NetworkManager>();
-    static const int s_requestMeter = FrameLoop::AddStep(LoopTiming::Update, 0, [] {
+    [[maybe_unused]] static const int s_requestMeter = FrameLoop::AddStep(LoopTiming::Update, 0, [] {
         if (const auto network = NetworkManager::Instance()) network->UpdateFrameCounter();
     });
 }

@@ -33,7 +33,7 @@ public:
 struct StatesInterfaces {};
 
 template <class... Interfaces>
-class Implements : public StatesInterfaces, public virtual Interfaces... {
+class Implements : public virtual StatesInterfaces, public virtual Interfaces... {
 public:
     using Stated = Implements;
     template <class F>
