@@ -1,8 +1,10 @@
 #include "framework/async/AppTask.h"
 
+#include <algorithm>
 #include <climits>
 
 #include "framework/core/TimeEx.h"
+#include "platform/math/Rounding.h"
 
 namespace game {
 
@@ -104,9 +106,15 @@ Task<> CheckAfterwards(Task<> task, CancellationToken token) {
     token.ThrowIfCancellationRequested();
 }
 
+std::optional<Semaphore> SemaphoreOf(const std::shared_ptr<AppTaskContext>& context,
+                                     AppTaskContext::Key key) {
+    if (!context) throw NullReferenceException("An AppTask without a context has no semaphores");
+    return context->GetSemaphore(key);
+}
+
 Task<bool> Enter(std::shared_ptr<AppTaskContext> context, AppTaskContext::Key key, int size,
                  AppTask::TaskFunction taskFunc) {
-    const auto semaphore = context->GetSemaphore(key);
+    const auto semaphore = SemaphoreOf(context, key);
     Semaphore::AutoEntry entry;
     if (!semaphore || !semaphore->GetSemaphoreAutoEntry(entry, size)) co_return false;
     if (taskFunc) co_await taskFunc();
@@ -115,7 +123,7 @@ Task<bool> Enter(std::shared_ptr<AppTaskContext> context, AppTaskContext::Key ke
 
 Task<bool> EnterWhenFree(std::shared_ptr<AppTaskContext> context, AppTaskContext::Key key, int size,
                          AppTask::TaskFunction taskFunc, LoopTiming timing, CancellationToken token) {
-    const auto semaphore = context->GetSemaphore(key);
+    const auto semaphore = SemaphoreOf(context, key);
     if (!semaphore) co_return false;
     const auto entry = co_await semaphore->GetWaitSemaphoreAutoEntry(size, timing, token);
     struct Release {
@@ -148,7 +156,8 @@ Task<> AppTask::Delay(int millisecondsDelay, bool ignoreTimeScale, LoopTiming de
 
 Task<> AppTask::DelaySecond(float seconds, bool ignoreTimeScale, LoopTiming delayTiming,
                             CancellationToken cancellationToken) const {
-    return Delay(static_cast<int>(seconds * 1000.0f), ignoreTimeScale, delayTiming, cancellationToken);
+    const double milliseconds = std::min<double>(seconds * 1000.0f, INT_MAX);
+    return Delay(ToInt(milliseconds), ignoreTimeScale, delayTiming, cancellationToken);
 }
 
 Task<> AppTask::ActionForSeconds(float seconds, Action action, TimeMode timeMode, LoopTiming timing,

@@ -47,6 +47,7 @@ TEST_F(Async, TimedActionsReportTheirProgress) {
     EXPECT_EQ(FramesOf(app.ActionForFrames(0, note)), 0);
     EXPECT_EQ(seen, (std::vector<float>{1}));
     EXPECT_EQ(FramesOf(app.DelaySecond(0.5f)), 2);
+    EXPECT_EQ(FramesOf(app.DelaySecond(1e9f)), 100) << "more milliseconds than an integer holds";
 }
 
 TEST_F(Async, EachTimeModeStandsStillForItsOwnReasons) {
@@ -132,6 +133,7 @@ TEST_F(Async, ReadersShareAndAWriterIsAlone) {
     FrameLoop::RunFrames(8);
     EXPECT_EQ(log, "rs//w/t/");
     EXPECT_FALSE(app.TryEntryMutex(nullptr, w).GetResult());
+    EXPECT_TRUE(AppTask().TryEntryMutex(&key, w).IsFaulted()) << "nobody's semaphores";
     EXPECT_TRUE(a.GetResult() && b.GetResult() && c.GetResult() && d.GetResult());
 }
 
