@@ -27,6 +27,7 @@ void RZJsonSerializer::Deserialize(ByteView data, const ResponseTarget& target) 
         return;
     }
     try {
+        if (!TrimStart(json).starts_with('{')) throw FormatException("The body is no JSON object.");
         if (HasErrorCode(json)) throw JsonParseException(std::string(json));
         ReadJsonBody(json, target);
     } catch (...) {

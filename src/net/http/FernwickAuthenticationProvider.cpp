@@ -82,10 +82,9 @@ Task<> FernwickAuthenticationProvider::DeleteAuthenticationData() {
     _idTokenStorage.Delete();
 }
 
-Task<> FernwickAuthenticationProvider::UpdateIDToken(std::string idToken,
-                                                     CancellationToken cancellationToken) {
-    const auto turn =
-        co_await OneAtATime().GetWaitSemaphoreAutoEntry(1, LoopTiming::Update, cancellationToken);
+// The server has given the player this identity already, so nothing cancels it.
+Task<> FernwickAuthenticationProvider::UpdateIDToken(std::string idToken, CancellationToken) {
+    const auto turn = co_await OneAtATime().GetWaitSemaphoreAutoEntry();
     _idTokenStorage.Write(idToken, Identifier, _storagePassword);
 }
 

@@ -278,6 +278,9 @@ TEST_F(MainNetworkManagerTest, EachRefusalHasItsType) {
         } catch (const Exception&) {
         }
     }
+    _server.Fail({.answer = ApiAnswer::Error(3000)});  // also where nobody reads the answer
+    EXPECT_EQ(TypeNameOf(test::FailureOf(GameApi().GameHeartbeatGet<Question, data::EmptyResponse>({}))),
+              "FriendSelfCountLimitedException");
 }
 
 TEST(MainNetworkManager, TriesAGatewayThatIsDownAgain) {

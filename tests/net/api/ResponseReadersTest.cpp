@@ -35,7 +35,9 @@ TEST(ResponseReaders, RefuseBodiesThatTellOfAnError) {
                       nested = R"({"userId":"\"errorCode\"","x":{"errorCode":1}})";
     EXPECT_EQ(FailureOfReading<RZJsonSerializer>(BodyOf(error)), "JsonParseException: " + error);
     EXPECT_EQ(FailureOfReading<RZJsonSerializer>(BodyOf(nested)), "read");
-    EXPECT_EQ(FailureOfReading<RZJsonSerializer>(BodyOf("[]")), "JsonParseException: []");
+    for (const std::string body : {"[]", "null", R"("{}")"}) {
+        EXPECT_EQ(FailureOfReading<RZJsonSerializer>(BodyOf(body)), "JsonParseException: " + body);
+    }
     EXPECT_EQ(New<MapperJsonSerializer>()->Deserialize<Reply>(BodyOf(error)).ErrorCode, 5);
     EXPECT_EQ(New<RZJsonSerializer>()->Deserialize<std::string>(BodyOf(error)), error);
 }

@@ -107,6 +107,18 @@ TEST_F(AuthenticatorTest, TheStoredIdentityCanBeReplacedAndDeleted) {
     EXPECT_EQ(Paths(), (Texts{"/auth/sign_up", "/auth/sign_in"}));
 }
 
+TEST_F(AuthenticatorTest, ANewIdentityIsKeptThoughItsScreenHasClosed) {
+    _server.Fail({.path = "/auth/sign_in", .delay = std::chrono::milliseconds(100)});
+    const auto authenticator = MakeAuthenticator();
+    const auto running = authenticator->Authenticate({}, nullptr);
+    CancellationTokenSource screen;
+    const auto update = authenticator->UpdateIDToken("linked", screen.Token());
+    screen.Cancel();
+    test::Await(running);
+    test::Await(update);
+    EXPECT_EQ(IDTokenStorage("dev").Read("secret").id_token, "linked");
+}
+
 TEST_F(AuthenticatorTest, FailuresLeaveTheIdentityAlone) {
     _server.Fail({.path = "/auth/sign_up", .answer = server::ApiAnswer::Json(PropertyMap{{"id_token", ""}})});
     test::FailureOf(MakeAuthenticator()->Authenticate({}, nullptr));

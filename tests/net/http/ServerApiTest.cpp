@@ -215,6 +215,20 @@ TEST_F(ServerApiTest, WithoutNetworkNothingIsSent) {
     EXPECT_TRUE(_server.Requests().empty());
 }
 
+TEST_F(ServerApiTest, TheNetworkMayGoBetweenTwoAttempts) {
+    const auto hooks = New<Hooks>();
+    _api->ServerErrorDelegate = hooks;
+    _server.Fail({.answer = ApiAnswer{.status = 298}});
+    const auto task = Get();
+    ASSERT_TRUE(test::RunFramesUntil([&] { return !_server.Requests().empty(); }));
+    ForceNetworkReachability(NetworkReachability::NotReachable);
+    ASSERT_TRUE(test::RunFramesUntil([&] { return hooks->questions == 1; }));
+    ForceNetworkReachability(std::nullopt);
+    EXPECT_FALSE(task.IsCompleted());
+    hooks->asker->AbortNetworkUnreachableRequests();
+    EXPECT_EQ(TypeNameOf(test::FailureOf(task)), "InternetNotReachableException");
+}
+
 TEST_F(ServerApiTest, ACancelledTokenEndsARequestInFlightAndOneThatNeverBegan) {
     CancellationTokenSource source;
     _server.Fail({.delay = 10s});
