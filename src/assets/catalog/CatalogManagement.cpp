@@ -29,6 +29,9 @@ void RemoveResourceLocator(const std::string& identifier) {
 void CatalogManagement::Initialize() {
     if (std::exchange(_isInitialized, true)) return;
     _initialResourceLocators = Catalogs::Locators();
+    // Another manager that still runs may have downloaded one.
+    std::erase_if(_initialResourceLocators,
+                  [](const auto& locator) { return Cast<ContentCatalogLocator>(locator); });
     Log::Info("CatalogManagement.Initialize: save catalog " +
               std::to_string(_initialResourceLocators.size()) + " locators");
 }

@@ -76,8 +76,8 @@ Task<> WWWResources::LoadVirtual(std::string url) {
         _bytes = co_await wait::OnWorker([process = s_virtualSchemeProcess, url, request = _request] {
             return process(Uri(url), request);
         });
-    } catch (const Exception& error) {
-        Log::Warning("Nothing was loaded from " + url + ": " + error.Message());
+    } catch (...) {
+        Log::Warning("Nothing was loaded from " + url + ": " + MessageOf(std::current_exception()));
     }
 }
 

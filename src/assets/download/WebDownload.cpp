@@ -59,8 +59,8 @@ Task<> WebDownload::Run() {
     } catch (const Exception& error) {
         _errorMessage = error.Message();
     }
-    File::Delete(PartPath());
     _isCompleted = true;
+    if (File::Exists(PartPath())) File::Delete(PartPath());
 }
 
 Task<> WebDownload::Download() {
@@ -151,6 +151,7 @@ Task<> WebDownload::Receive(Ref<IWebRequestProxy> proxy) {
     }
     if (_isQuit) co_return;
     throwFailure();
+    _totalBytes = _receivedBytes;
     file.Dispose();
     IOUtility::MoveFile(PartPath(), _filename, true, true);
 }

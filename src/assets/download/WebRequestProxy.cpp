@@ -96,7 +96,10 @@ int64_t EngineWebRequestProxy::GetContentLength() const {
     if (_request->Method() == "HEAD") {
         return TryParse<int64_t>(_request->ResponseHeader("Content-Length")).value_or(0);
     }
-    return std::max(_request->ContentLength(), _request->DownloadedBytes());
+    // What a host announces for a packed body is not the length of the body.
+    const bool isPacked = !_request->ResponseHeader("Content-Encoding").empty();
+    const auto announced = isPacked ? 0 : std::max<int64_t>(_request->ContentLength(), 0);
+    return _request->IsDone() ? std::max(announced, _request->DownloadedBytes()) : announced;
 }
 
 int64_t EngineWebRequestProxy::GetReceivedByteSize() const {

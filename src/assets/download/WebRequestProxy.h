@@ -34,7 +34,7 @@ struct IWebRequestProxy : Implements<IDisposable> {
     virtual int GetStatusCode() const = 0;
     virtual Headers GetHeaders() const = 0;
     virtual std::string GetErrorMessage() const = 0;
-    virtual int64_t GetContentLength() const = 0;
+    virtual int64_t GetContentLength() const = 0;  // 0 while it is unknown
     virtual int64_t GetReceivedByteSize() const = 0;
 
     virtual Bytes GetReceivedBytes() const = 0;  // all of it, without streaming

@@ -45,6 +45,14 @@ std::string InFolder(const std::string& folder, const std::string& path) {
     return Path::Combine(folder, Path::FileName(path));
 }
 
+// A copy into itself would never end, and a move would leave nothing.
+void RequireOutside(const std::string& source, const std::string& destination) {
+    namespace fs = std::filesystem;
+    const auto way = fs::weakly_canonical(fs::absolute(destination))
+                         .lexically_relative(fs::weakly_canonical(fs::absolute(source)));
+    if (!way.empty() && *way.begin() != "..") throw IOException(destination + " lies in " + source);
+}
+
 // Visits what a copy takes; without a destination it only counts.
 struct DirectoryCopy {
     std::string_view filePattern;
@@ -253,6 +261,7 @@ bool IOUtility::CopyDirectory(const std::string& source, const std::string& dest
     if (destination.empty()) return false;
     DirectoryCopy copy{filePattern, checkTimeStamp, fileFilter, folderFilter, {}};
     return SucceedsOrThrows(throwException, [&] {
+        RequireOutside(source, destination);
         copy.Run(source, &destination);
         return true;
     });
@@ -264,6 +273,7 @@ bool IOUtility::MoveDirectory(const std::string& source, const std::string& dest
     if (destination.empty()) return false;
     DirectoryMove move{true, onFile, onFolder, {}};
     return SucceedsOrThrows(throwException, [&] {
+        RequireOutside(source, destination);
         const auto parent = Path::Folder(destination);
         if (!parent.empty()) Directory::Create(std::string(parent));
         if (!Directory::Exists(destination)) {

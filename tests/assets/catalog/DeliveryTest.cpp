@@ -310,5 +310,15 @@ TEST_F(Delivery, ACatalogThatCanNotBeLoadedChangesNothing) {
         << "the next start begins with the program's own catalog";
 }
 
+TEST_F(Delivery, AManagerThatReplacesAnotherBringsBackNoCatalogOfIt) {
+    Start();
+    const auto first = std::exchange(_manager, New<AddressableAssetManagerBridge>());
+    Await(_manager->Initialize());
+    first->Dispose();
+    Await(_manager->UpdateMainContentCatalog(_host.Url(), "catalog_1.data", {}));
+    End();
+    EXPECT_TRUE(Catalogs::Locate("story/1").empty());
+}
+
 }  // namespace
 }  // namespace game::assets::test

@@ -2,6 +2,7 @@
 
 #include "assets/download/CertificateValidationManager.h"
 #include "assets/download/WebDownload.h"
+#include "platform/crypto/Deflate.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/task/FrameLoop.h"
@@ -52,6 +53,11 @@ protected:
         http.Get("/long", [](const auto&, auto& response) {
             response.set_content(std::string(300'000, 'x'), "application/octet-stream");
         });
+        http.Get("/packed", [](const auto&, auto& response) {
+            const auto packed = Deflate(Bytes(300'000, 'x'), DeflateFormat::Gzip);
+            response.set_header("Content-Encoding", "gzip");
+            response.set_content(std::string(packed.begin(), packed.end()), "application/octet-stream");
+        });
         http.Get("/empty", [](const auto&, auto& response) { response.set_content("", "text/plain"); });
         http.Get("/moved", [](const auto&, auto& response) { response.set_redirect("/late"); });
         http.Get("/late", [this](const auto&, auto& response) {
@@ -73,7 +79,7 @@ protected:
 
 TEST_F(Loading, OneLoaderReadsEveryKindOfAddress) {
     WWWResources::SetVirtualSchemeProcess([](const Uri& uri, const auto&) -> std::optional<Bytes> {
-        if (uri.Query() == "?fail") throw IOException("failed");
+        if (uri.Query() == "?fail") throw std::out_of_range("failed");
         const auto text = uri.Path();
         return Bytes(text.begin(), text.end());
     });
@@ -125,6 +131,22 @@ TEST_F(Loading, ADownloadIsWholeOrLeavesNothing) {
     EXPECT_TRUE(head->ResponseHeader().Contains("Content-Type"));
     EXPECT_EQ(Target(), "Title");
     EXPECT_EQ(Directory::GetFiles(_folder.Path()).size(), 1u);
+}
+
+TEST_F(Loading, ADownloadIntoAMissingFolderEndsAsWell) {
+    for (const auto& url : {_host.Url("/long"), _folder / "builtin/title.txt"}) {
+        const auto download = New<WebDownload>(WebRequestData{url}, _folder / "missing/target");
+        RunUntil([&] { return download->IsCompleted(); });
+        EXPECT_TRUE(download->IsCompleted() && download->IsError()) << url;
+    }
+}
+
+TEST_F(Loading, APackedBodyCountsAsWhatItHolds) {
+    const auto download = Download(_host.Url("/packed"));
+    EXPECT_EQ(Target(), std::string(300'000, 'x'));
+    EXPECT_EQ(download->ProgressTotalBytes(), 300'000);
+    EXPECT_FLOAT_EQ(download->Progress(), 1);
+    EXPECT_EQ(Load({_host.Url("/packed")})->GetSize(), 300'000);
 }
 
 TEST_F(Loading, ACancelledDownloadCountsAsEndedAtOnce) {

@@ -92,6 +92,15 @@ TEST_F(ListedFolders, AreMovedIntoOthersOnlyWhenThatIsWanted) {
     EXPECT_EQ(Read("new/c/3.txt"), "a/3.txt");
 }
 
+TEST_F(ListedFolders, NeverGoIntoThemselves) {
+    for (const auto& destination : {_folder / "a", _folder / "a/inner/", _folder / "a/../a/new"}) {
+        EXPECT_FALSE(IOUtility::CopyDirectory(_folder / "a", destination)) << destination;
+        EXPECT_FALSE(IOUtility::MoveDirectory(_folder / "a", destination, true)) << destination;
+    }
+    EXPECT_EQ(Directory::GetFiles(_folder.Path(), "*", true).size(), 4u);
+    EXPECT_TRUE(IOUtility::CopyDirectory(_folder / "a/inner", _folder / "a/inner2"));
+}
+
 TEST(LimitedStream, EndsBeforeTheOtherStreamDoes) {
     MemoryStream inner(Bytes(100, 'x'));
     inner.SetPosition(5);
