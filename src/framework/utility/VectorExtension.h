@@ -25,7 +25,7 @@ namespace detail {
 template <class V>
 concept Vector = requires(V v) {
     v.x + v.y;
-    V::Scale(v, v);
+    v.Equals(V::Zero);
 };
 }  // namespace detail
 
@@ -58,6 +58,7 @@ constexpr V OverwriteZ(const V& vec, const V& owvec) {
 constexpr Vector4 OverwriteW(const Vector4& vec, const Vector4& owvec) { return OverwriteW(vec, owvec.w); }
 
 // Part by part.
+constexpr Vector2 Multiply(Vector2 v, Vector2 a) { return {v.x * a.x, v.y * a.y}; }
 template <detail::Vector V>
 constexpr V Multiply(const V& v, const V& a) {
     return V::Scale(v, a);

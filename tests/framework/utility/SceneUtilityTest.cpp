@@ -217,6 +217,8 @@ TEST(VectorExtension, NamesSayWhereThePartsGo) {
     EXPECT_TRUE(ToVector3_0yz(Vector3{1, 2, 3}, 9).Equals({9, 2, 3}));
     EXPECT_TRUE(ToVector2_xz(Vector3{1, 2, 3}).Equals({1, 3}));
     EXPECT_TRUE(OverwriteY(Vector3{1, 2, 3}, Vector3{7, 8, 9}).Equals({1, 8, 3}));
+    EXPECT_TRUE(OverwriteX(Multiply(Vector2{1, 2}, Vector2{3, 4}), 5).Equals({5, 8}));
+    EXPECT_TRUE(EqualZero(Vector2{0, 0}));
     EXPECT_TRUE(EqualZero(Vector3{0, -0.0f, 0}));
     EXPECT_FALSE(EqualZero(Vector3{0, 1e-30f, 0}));
 }
