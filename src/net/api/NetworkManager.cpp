@@ -138,6 +138,8 @@ Task<> NetworkManager::EntryRequest(Ref<APIRequest> apiRequest) {
         co_await apiRequest->CallRequest();
         BootUpdate();
     }
+    // An answer or a failure that nobody waits for any more, also after a restart, comes as a cancellation.
+    ThrowIfCancellationRequested(apiRequest->CancellationToken);
     if (!apiRequest->HasEnded()) {
         co_await GetAppTask().WaitUntil([apiRequest] { return apiRequest->HasEnded(); },
                                         apiRequest->CancellationToken);

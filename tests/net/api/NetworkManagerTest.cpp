@@ -133,6 +133,14 @@ TEST_F(NetworkManagerTest, ARequestCancelledInTheQueueIsNeverSent) {
     EXPECT_EQ(Sent(), "ac");
 }
 
+TEST_F(NetworkManagerTest, AFailureThatNobodyWaitsForIsACancellation) {
+    CancellationTokenSource screen;
+    const auto task = Call("a", {}, screen.Token());
+    screen.Cancel();
+    _manager->api->answers[0].TrySetException(std::make_exception_ptr(NetworkTimeoutException("late")));
+    EXPECT_TRUE(IsCancellation(test::FailureOf(task)));
+}
+
 TEST_F(NetworkManagerTest, SendsAreSpreadOverFrames) {
     const auto flag = APIRequestFlag::IgnoreQueueing;
     const Task<APIResult<Answer>> tasks[] = {Call("a", flag), Call("b", flag), Call("c", flag)};
@@ -153,8 +161,7 @@ TEST_F(NetworkManagerTest, TheEndOfTheManagerEndsWhatWaits) {
     _manager->OnDestroyed();
     _manager->api->answers[0].TrySetResult();  // an answer that comes too late
     FrameLoop::RunFrames(3);
-    EXPECT_TRUE(queued.IsCanceled() && metered.IsCanceled());
-    EXPECT_TRUE(sent.IsCompleted());
+    EXPECT_TRUE(sent.IsCanceled() && queued.IsCanceled() && metered.IsCanceled());
     EXPECT_FALSE(ServiceLocator<IGameAPIService>::Instance());
 }
 
