@@ -37,12 +37,8 @@ Ptr<SceneObject> ResourceContentBase::Copy(Ptr<SceneObject> parent, HolderCollec
     return copy;
 }
 
-template <>
-Ptr<SceneObject> ResourceContent<SceneObject>::Instantiate(const Vector3& position,
-                                                           const Quaternion& rotation,
-                                                           Ptr<SceneObject> parent,
-                                                           HolderCollectionType collectionType) const {
-    const auto copy = Instantiate(std::move(parent), collectionType);
+Ptr<SceneObject> ResourceContentBase::Place(Ptr<SceneObject> copy, const Vector3& position,
+                                            const Quaternion& rotation) {
     if (copy) copy->GetTransform()->SetPositionAndRotation(position, rotation);
     return copy;
 }

@@ -36,6 +36,7 @@ protected:
     Ptr<Object> Take(HolderCollectionType collectionType, Ptr<SceneObject> owner, bool hasOwner) const;
     Ptr<SceneObject> Copy(Ptr<SceneObject> parent, HolderCollectionType collectionType,
                           Ptr<SceneObject> owner, bool hasOwner) const;
+    static Ptr<SceneObject> Place(Ptr<SceneObject> copy, const Vector3& position, const Quaternion& rotation);
 
     Ptr<Object> _original;
     AssetHolderRef _holder;
@@ -66,7 +67,9 @@ public:
     Ptr<SceneObject> Instantiate(const Vector3& position, const Quaternion& rotation,
                                  Ptr<SceneObject> parent = nullptr,
                                  HolderCollectionType collectionType = HolderCollectionType::Collection)
-        const requires std::is_same_v<T, SceneObject>;
+        const requires std::is_same_v<T, SceneObject> {
+        return Place(Instantiate(std::move(parent), collectionType), position, rotation);
+    }
 
     template <class Out>
     std::shared_ptr<ResourceContent<Out>> Convert() const;  // the same asset and claim, seen as another type

@@ -7,6 +7,7 @@
 #include "platform/content/Catalogs.h"
 #include "platform/file/File.h"
 #include "platform/locale/Locales.h"
+#include "platform/scene/Transform.h"
 #include "platform/template/Template.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -114,6 +115,15 @@ TEST_F(Loading, AnInstanceKeepsItsAssetAndSoDoItsCopies) {
     const auto content = Await(ResourceLoader::GetAsset<SceneObject>("Prefabs/Box"));
     EXPECT_EQ(content->Holder()->ReferenceCount(), 2) << "the copy's and this one";
     EXPECT_TRUE(copy);
+}
+
+TEST_F(Loading, AnInstanceCanBePlacedInTheWorld) {
+    const auto parent = SceneObject::Create("Parent");
+    parent->GetTransform()->SetLocalPosition({1, 0, 0});
+    const auto content = Await(ResourceLoader::GetAsset<SceneObject>("Prefabs/Box"));
+    const auto box = content->Instantiate(Vector3(5, 6, 7), Quaternion(), parent);
+    EXPECT_EQ(box->Parent(), parent);
+    EXPECT_EQ(box->GetTransform()->Position(), Vector3(5, 6, 7));
 }
 
 TEST_F(Loading, ChoosesTheVariantOfTheLanguageAndFallsBack) {
