@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "framework/collections/WorkList.h"
 #include "platform/collection/HashMap.h"
 #include "platform/collection/List.h"
 #include "platform/collection/Sequence.h"
@@ -14,7 +15,7 @@ class ListAccessor;
 
 // Lists of values by key. Values stay in the order in which they were added, keys come in the slot order of
 // the hash map, and a key goes with its last value. Lists are shared: who holds one sees every change, also
-// after its key is gone.
+// after its key is gone. Removed values end last: what that sets off finds the dictionary in order.
 template <class Key, class Value, class... Equality>
 class DictionaryList {
 public:
@@ -50,18 +51,14 @@ public:
     // The first equal value of the key.
     bool Remove(const Key& key, const Value& value) {
         const auto list = Find(key);
-        if (!list || !list->Remove(value)) return false;
-        _data->Removed(key, *list, 1);
-        return true;
+        return list && _data->Remove(key, *list, value);
     }
     bool Remove(const KeyValue& pair) { return Remove(pair.first, pair.second); }
     // One equal value, from the first key that has it. False also when a comparison fails.
     bool FindRemove(const Value& value) {
         try {
             for (const auto& [key, list] : _data->map) {
-                if (!list->Remove(value)) continue;
-                _data->Removed(key, *list, 1);
-                return true;
+                if (_data->Remove(key, *list, value)) return true;
             }
         } catch (...) {
         }
@@ -71,11 +68,16 @@ public:
     // was removed until then stays removed.
     template <class Match>
     int RemoveAll(Match&& match) {
+        const WorkList<Value> ended;
         int total = 0;
         bool failed = false;
         try {
             _data->map.RemoveAll([&](const Key&, const SharedList& list) {
-                total += list->RemoveAll(match);
+                total += list->RemoveAll([&](const Value& value) {
+                    const bool goes = match(value);
+                    if (goes) ended->push_back(value);
+                    return goes;
+                });
                 return list->IsEmpty();
             });
         } catch (...) {
@@ -85,11 +87,13 @@ public:
         return failed ? 0 : total;
     }
     void Clear() {
+        std::vector<SharedList> attached;
         if (_data->accessorCount > 0) {
-            for (const auto& [key, list] : _data->map) list->Clear();
+            for (const auto& [key, list] : _data->map) attached.push_back(list);
         }
-        _data->map.Clear();
         _data->count = 0;
+        _data->map.Clear();
+        for (const auto& list : attached) list->Clear();
     }
 
     // Snapshots: appended to the caller's list.
@@ -201,12 +205,14 @@ private:
             ++count;
             return *list;
         }
-        // Returns whether the list still has values; otherwise its key is gone.
-        bool Removed(const Key& key, const ValueList& list, int removed) {
-            count = count > removed ? count - removed : 0;
-            if (!list.IsEmpty()) return true;
-            map.Remove(key);
-            return false;
+        bool Remove(const Key& key, ValueList& list, const Value& value) {
+            const int index = list.IndexOf(value);
+            if (index < 0) return false;
+            [[maybe_unused]] const Value ended = std::move(list[index]);
+            list.RemoveAt(index);
+            --count;
+            if (list.IsEmpty()) map.Remove(key);
+            return true;
         }
     };
 
@@ -248,10 +254,10 @@ public:
         return true;
     }
     bool Remove(const Value& value) {
+        const auto list = _list;
+        const bool removed = list && _data->Remove(_key, *list, value);
         if (ListCount() == 0) _list = nullptr;
-        if (!_list || !_list->Remove(value)) return false;
-        if (!_data->Removed(_key, *_list, 1)) _list = nullptr;
-        return true;
+        return removed;
     }
 
 private:

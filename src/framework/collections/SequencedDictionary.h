@@ -67,8 +67,8 @@ public:
     // Only while the key has an equal value.
     bool Remove(const Pair& pair) { return Contains(pair) && Remove(Key(pair.first)); }
     void Clear() {
+        _dictionary.Clear();  // first: what the values' end sets off must find no entry
         _linkedList.Clear();
-        _dictionary.Clear();
     }
 
     // The default value when absent.

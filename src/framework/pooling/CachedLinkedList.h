@@ -58,12 +58,14 @@ public:
     void RemoveLast() {
         if (First()) Remove(Last());
     }
+    // What the values' end sets off finds the list empty.
     void Clear() {
-        _nodeStack.reserve(_nodeStack.size() + Count());
+        auto i = _nodeStack.size();
         for (auto node = First(); node; node = node->Next()) _nodeStack.push_back(node);
-        const auto start = _nodeStack.size() - Count();
         _list.Clear();
-        for (auto i = start; i < _nodeStack.size(); ++i) _nodeStack[i]->Value = T();
+        for (; i < _nodeStack.size(); ++i) {
+            [[maybe_unused]] const T last = std::exchange(_nodeStack[i]->Value, T());
+        }
     }
 
     bool Contains(const T& value) const { return _list.Contains(value); }

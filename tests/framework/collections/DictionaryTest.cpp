@@ -101,6 +101,47 @@ TEST(SequencedDictionary, KeepsItsOwnOrder) {
     EXPECT_EQ(reverse, "ac");
 }
 
+struct AtEnd {
+    std::function<void()> run;
+    ~AtEnd() { run(); }
+};
+
+TEST(DictionaryList, ValuesThatEndMayChangeIt) {
+    using Lists = DictionaryList<int, std::shared_ptr<AtEnd>>;
+    const std::function<void(Lists&)> ways[] = {
+        [](Lists& all) { all.Clear(); },
+        [](Lists& all) { all.RemoveAll([](const auto&) { return true; }); },
+        [](Lists& all) { all.FindRemove(all.EnumerateValue(0)->First()); },
+    };
+    for (const auto& removeFrom : ways) {
+        Lists all;
+        for (int key = 0; key < 4; ++key) {
+            all.Add(key, std::make_shared<AtEnd>([&all, key] {
+                        std::shared_ptr<AtEnd> next;
+                        if (all.TryFirstValue(key + 1, next)) all.Remove(key + 1, next);
+                        all.Add(key, nullptr);
+                        all.Remove(key, nullptr);
+                    }));
+        }
+        (void)all.GetListAccessor(0);
+        removeFrom(all);
+        EXPECT_EQ(all.Count(), 0);
+        EXPECT_EQ(all.KeyCount(), 0);
+    }
+}
+
+TEST(SequencedDictionary, ValuesThatEndMayChangeIt) {
+    SequencedDictionary<int, std::shared_ptr<AtEnd>> all;
+    for (int key = 0; key < 3; ++key) {
+        all.Add(key, std::make_shared<AtEnd>([&all, key] {
+                    all.Remove(key + 1);
+                    all.Add(10 + key, nullptr);
+                }));
+    }
+    all.Clear();
+    EXPECT_EQ(all.Count(), 3);
+}
+
 TEST(CollectionExtension, MergesAndChunks) {
     platform::HashMap<std::string, int> a, b;
     a.Set("a", 1);
