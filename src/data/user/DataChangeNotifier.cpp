@@ -6,13 +6,14 @@ namespace game::data {
 
 void ThrottledDataChangeNotifier::Initialize() {
     if (_frameStep >= 0) return;
-    _frameStep =
-        FrameLoop::AddStep(LoopTiming::EndOfFrame, 0, [this, restart = GlobalTask::GetCancellationToken()] {
-            if (!_hasChangedThisFrame || restart.IsCancellationRequested()) return;
+    _frameStep = FrameLoop::AddStep(
+        LoopTiming::EndOfFrame, 0,
+        [this, hasChanged = _hasChangedThisFrame, restart = GlobalTask::GetCancellationToken()] {
+            if (!*hasChanged || restart.IsCancellationRequested()) return;
             struct Told {
                 bool& isPending;
-                ~Told() { isPending = false; }  // also when an observer fails
-            } told{_hasChangedThisFrame};
+                ~Told() { isPending = false; }  // also when an observer fails, or ends this notifier
+            } told{*hasChanged};
             _throttledChanged.Raise();
         });
 }
@@ -24,7 +25,7 @@ void ThrottledDataChangeNotifier::Dispose() {
 
 void ThrottledDataChangeNotifier::ResumeAndNotify() {
     _pauseNotification = false;
-    if (std::exchange(_pendingNotify, false)) _hasChangedThisFrame = true;
+    if (std::exchange(_pendingNotify, false)) *_hasChangedThisFrame = true;
 }
 
 }  // namespace game::data

@@ -41,14 +41,14 @@ public:
     Subscription Subscribe(std::function<void()> handler) override {
         return _throttledChanged.Subscribe(std::move(handler));
     }
-    void NotifyChanged() override { (_pauseNotification ? _pendingNotify : _hasChangedThisFrame) = true; }
+    void NotifyChanged() override { (_pauseNotification ? _pendingNotify : *_hasChangedThisFrame) = true; }
     void PauseNotification() override { _pauseNotification = true; }
     void ResumeAndNotify() override;
 
 private:
     Event<> _throttledChanged;
     int _frameStep = -1;
-    bool _hasChangedThisFrame = false;
+    std::shared_ptr<bool> _hasChangedThisFrame = std::make_shared<bool>();
     bool _pauseNotification = false;
     bool _pendingNotify = false;
 };

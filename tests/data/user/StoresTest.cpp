@@ -80,6 +80,19 @@ TEST_F(UserStores, AnObserverThatFailsIsNotToldAgain) {
     EXPECT_EQ(told, 1);
 }
 
+TEST_F(UserStores, AnObserverMayEndTheStores) {
+    UserCharacters characters;
+    characters.InitializeData({Copy("1")}, {});
+    UserDataManager::GetInstance()->UserCharacterData.Load();
+    int told = 0;
+    characters.Subscribe([&] {
+        ++told;
+        UserDataManager::Destroy();
+    });
+    platform::FrameLoop::RunFrames(2);
+    EXPECT_EQ(told, 1);
+}
+
 TEST_F(UserStores, ObserversHearNothingOnceARestartHasBegun) {
     ThrottledDataChangeNotifier notifier;
     int told = 0;
