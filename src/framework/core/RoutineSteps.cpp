@@ -44,7 +44,7 @@ EnhancedEnumerator WithCallback(EnhancedEnumerator routine, CompleteCallback cal
 }
 
 EnhancedEnumerator RunAnswer(RoutineFunction function) {
-    const auto answer = RoutineManager::Function(std::move(function));
+    const auto answer = RoutineManager::Function([&] { return Unwrapped(function()); });
     co_yield AutoRoutineEnumerator{answer};
     const auto result = Unwrapped(answer.Current());
     const auto* routine = std::any_cast<EnhancedEnumerator>(&result);
@@ -72,7 +72,7 @@ EnhancedEnumerator RunWhile(RoutineFunction condition, bool critical) {
         bool hasYielded = false;
         std::any next;
         PartProgress progress;
-        auto part = RoutineManager::Function([&] { return condition(); });
+        auto part = RoutineManager::Function([&] { return Unwrapped(condition()); });
         while ((progress = AdvancePart(part, next)) == PartProgress::Yielded) {
             hasYielded = true;
             co_yield part.Current();

@@ -57,12 +57,12 @@ Bytes MakeMD5Bytes(Stream& stream, int size) {
 
 Bytes MakeMD5Bytes(ByteView data, int offset, int size) {
     const auto start = static_cast<size_t>(offset);
-    const auto count = size < 1 ? data.size() : static_cast<size_t>(size);
+    const auto count = static_cast<size_t>(std::max(size, 0));
     if (offset < 0 || start > data.size() || count > data.size() - start) {
         throw ArgumentException("The range to hash runs past the data");
     }
     const auto hash = CacheUtility::GetCache_MD5Provider();
-    hash->Add(data.subspan(start, count));
+    hash->Add(data.subspan(start, count > 0 ? count : data.size() - start));
     return hash->Finish();
 }
 

@@ -12,7 +12,8 @@
 
 namespace game {
 
-// Digests: MD5, 16 bytes, or 32 lower-case hexadecimal digits. On any thread. A size of 0 means all.
+// Digests: MD5, 16 bytes, or 32 lower-case hexadecimal digits. On any thread. A size of 0 means all that is
+// left.
 std::string MakeMD5String(ByteView data, int size = 0);
 std::string MakeMD5String(Stream& stream);
 Bytes MakeMD5Bytes(Stream& stream, int size = 0);  // from its position on, at most so many

@@ -96,6 +96,7 @@ std::string Container::Chain() const {
 void Container::Add(BindingRecord binding) {
     if (binding.ifNotBound) {
         // Kernel contracts are never asked for, so every binding may have them: they go where the others go.
+        // A class that has no others is bound once.
         bool tested = false;
         bool left = false;
         for (auto& contract : binding.contracts) {
@@ -107,7 +108,7 @@ void Container::Add(BindingRecord binding) {
                 left = true;
             }
         }
-        if (tested && !left) return;
+        if (tested ? !left : IsRepeated(binding)) return;
     }
     if (binding.scope == ObjectScope::Single) {
         for (const auto& other : _bindings) {
@@ -129,6 +130,19 @@ void Container::Add(BindingRecord binding) {
         entry = {&added, i, ambiguous};
     }
     if (driven && added.scope != ObjectScope::Transient) _driven.push_back(&added);
+}
+
+// Whether the same class serves the same contracts already, here or in an ancestor.
+bool Container::IsRepeated(const BindingRecord& binding) const {
+    const auto isSame = [](const auto& a, const auto& b) { return a.type == b.type; };
+    for (auto* c = this; c; c = c->_parent.Get()) {
+        for (const auto& other : c->_bindings) {
+            if (other->implementation == binding.implementation && other->id == binding.id &&
+                std::ranges::equal(other->contracts, binding.contracts, isSame))
+                return true;
+        }
+    }
+    return false;
 }
 
 Container::Found Container::Find(const Key& key) const {

@@ -102,6 +102,7 @@ private:
     };
 
     void Add(BindingRecord binding);
+    bool IsRepeated(const BindingRecord& binding) const;
     Supply Ask(const Type& contract, Identifier id);
     Found Find(const Key& key) const;
     Supply Serve(const Found& found, const Key& key);

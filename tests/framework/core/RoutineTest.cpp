@@ -229,11 +229,13 @@ TEST_F(Routines, LoopsAndConditions) {
 
     Serializer inner;
     inner.Add(Noting("inner", 1));
-    const auto nested = RoutineManager::While([&, isFirst = true]() mutable -> std::any {
-        return std::exchange(isFirst, false) ? std::any(inner) : EnhancedEnumerator();
-    });
-    EXPECT_EQ(EnhancedEnumerator(nested).BusyLoop<int>(), 7) << "no routine ends the loop";
-    EXPECT_EQ(TakenSteps(), "inner0 ~inner ");
+    for (const std::any& form : {std::any(inner), std::any(AutoRoutineEnumerator{Noting("inner", 1)})}) {
+        const auto nested = RoutineManager::While([&, isFirst = true]() mutable -> std::any {
+            return std::exchange(isFirst, false) ? form : EnhancedEnumerator();
+        });
+        EXPECT_EQ(EnhancedEnumerator(nested).BusyLoop<int>(), 7) << "no routine ends the loop";
+        EXPECT_EQ(TakenSteps(), "inner0 ~inner ");
+    }
 
     const auto chosen = [](bool condition) {
         return RoutineManager::If([=] { return condition; }, Frames(1, 1), Frames(1, 2)).BusyLoop<int>();

@@ -47,6 +47,7 @@ TEST(Cryptography, HashesPartsOfDataAndStreams) {
     EXPECT_EQ(MakeMD5Bytes(stream, 4), MakeMD5Bytes(BytesOf("2345")));
     EXPECT_EQ(stream.Position(), 6);
     EXPECT_EQ(MakeMD5Bytes(data, 2, 4), MakeMD5Bytes(BytesOf("2345")));
+    EXPECT_EQ(MakeMD5Bytes(data, 8), MakeMD5Bytes(BytesOf("89")));
     EXPECT_THROW(MakeMD5Bytes(data, 8, 4), ArgumentException);
 }
 

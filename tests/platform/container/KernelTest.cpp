@@ -61,7 +61,7 @@ TEST_F(Kernels, DriveWhatIsBoundInTheOrderOfTheBindings) {
     auto container = New<Container>("Inner", outer);
     container->BindWithInterfaces<Worker<'a'>>().Single();
     container->BindWithInterfaces<Worker<'o'>>().Single().IfNotBound();  // that one is the outer kernel's
-    container->BindInterfaces<Worker<'b'>>().Cached().IfNotBound();
+    for (int i = 0; i < 2; ++i) container->BindInterfaces<Worker<'b'>>().Single().IfNotBound();
     container->Bind<Worker<'c'>>().Single();
     container->BindWithInterfaces<Worker<'t'>>().Transient();
     Kernel kernel(*container);
