@@ -25,11 +25,18 @@ const void* EmptyRow() {
     }
 }
 
-// Rows that are stored in another form than the table's.
+// Rows that are stored in another form than the table's. One that can't be converted is left out.
 template <class Row, class Stored, class Convert>
 RowBatch Converted(net::MasterDataFile& file, Convert convert) {
     std::deque<Row> rows;
-    file.EachRow<Stored>([&](const Stored& row) { rows.push_back(convert(row)); });
+    file.EachRow<Stored>([&](const Stored& row) {
+        try {
+            rows.push_back(convert(row));
+        } catch (const Exception& error) {
+            Log::Warning(std::string(TypeOf<Row>().Name()) + " [" + row.Id +
+                         "] is left out: " + error.what());
+        }
+    });
     return RowBatch::Of(std::move(rows));
 }
 

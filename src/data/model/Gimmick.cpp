@@ -62,6 +62,8 @@ void Gimmick::Buildup() {
     BI = {ParseEnum<GimmickEventType>(_EventType), ParseEnum<GimmickTriggerType>(_TriggerType),
           ParseFlags<GimmickTriggerFlag>(_TriggerFlags),
           ParseFlags<EnumMapGimmickLayoutType>(LayoutTypeString), ParseFlags<GimmickFlag>(_Flags)};
+    _triggerParam =
+        TriggerParam.empty() ? GimmickTriggerParam() : ReadJson<GimmickTriggerParam>(TriggerParam);
     if (!RangeCreateParam && !RangeParam.empty())
         RangeCreateParam = ReadJson<GimmickRangeCreateParam>(RangeParam);
     if (!GimmickValue && !Value.empty()) GimmickValue = ReadJson<data::GimmickValue>(Value);
@@ -74,12 +76,9 @@ void Gimmick::Buildup() {
     }
 }
 
-std::string Gimmick::STriggerParam() const {
-    return TriggerParam.empty() ? "" : ReadJson<GimmickTriggerParam>(TriggerParam).Label;
-}
-
 void Gimmick::SetTriggerParam(const std::string& label) {
-    TriggerParam = WriteJson(GimmickTriggerParam{label});
+    _triggerParam = {label};
+    TriggerParam = WriteJson(_triggerParam);
 }
 
 }  // namespace game::data

@@ -119,6 +119,7 @@ struct Gimmick {
     std::optional<data::GimmickValue> GimmickValue;
 
     GimmickBuildupInfo BI;
+    GimmickTriggerParam _triggerParam;
     mapgen::GimmickLayoutTypeParams GimmickLayoutTypeParams;
 
     bool IsEmpty() const { return GimmickId.empty(); }
@@ -128,7 +129,8 @@ struct Gimmick {
     GimmickTriggerFlag TriggerFlags() const { return BI.TriggerFlags; }
     EnumMapGimmickLayoutType LayoutType() const { return BI.LayoutType; }
     GimmickFlag Flags() const { return BI.Flags; }
-    std::string STriggerParam() const;  // the label of the object that triggers it
+    // The label of the object that triggers it.
+    const std::string& STriggerParam() const { return _triggerParam.Label; }
     void SetTriggerParam(const std::string& label);
 
     FIELDS(Gimmick, GimmickId, _EventType, RangeParam, Value, _TriggerType, _TriggerFlags, TriggerParam,

@@ -61,11 +61,19 @@ TEST_F(MasterDataManagerTest, ARowThatCannotBeBuiltUpIsLeftOut) {
                     R"([{"Id": "odd"}, {"Id": "coin", "ItemType": 4, "GroupId": "g"}])");
     _release->Write("master_enemies.json",
                     R"([{"EnemyId": "a", "PopBiomeRate": "no JSON"}, {"EnemyId": "b"}])");
+    _release->Write("master_map_resources.json",
+                    R"([{"Id": "torn", "Json": "{no"}, {"Id": "none"}, {"Id": "whole", "Json": "{}"}])");
+    _release->Write(
+        "master_gimmicks.json",
+        R"([{"GimmickId": "a", "TriggerParam": "{no"}, {"GimmickId": "b", "TriggerParam": "{\"Label\":\"lever\"}"}])");
     EXPECT_EQ(_release->Load(), std::vector<std::string>());
     EXPECT_TRUE(Master<StageDropMasterData>().Get("odd")->IsEmpty());
     EXPECT_EQ(Master<StageDropMasterData>().GetGroup("g").size(), 1u);
     EXPECT_FALSE(Master<EnemyMasterData>().Get("b")->IsEmpty());
     EXPECT_EQ(Master<EnemyMasterData>().Count(), 1);
+    EXPECT_EQ(Master<MapResourceMasterData>().Count(), 1);
+    EXPECT_TRUE(Master<GimmickMasterData>().Get("a")->IsEmpty());
+    EXPECT_EQ(Master<GimmickMasterData>().Get("b")->STriggerParam(), "lever");
 }
 
 TEST_F(MasterDataManagerTest, ReloadsATableByItsFileName) {
