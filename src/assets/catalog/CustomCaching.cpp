@@ -33,6 +33,13 @@ bool IsPartOfRunningDownload(const std::string& path) {
     });
 }
 
+// What a running download has written stays.
+void DeleteFiles(bool (*isUnwanted)(std::string_view extension)) {
+    for (const auto& path : Directory::GetFiles(CustomCaching::CacheRootPath())) {
+        if (isUnwanted(Path::Extension(path)) && !IsPartOfRunningDownload(path)) File::Delete(path);
+    }
+}
+
 std::string MakeActualHash(const std::string& hash, bool isEncrypted) {
     return isEncrypted ? hash + "/" + std::to_string(s_encryptVersion) : hash;
 }
@@ -61,11 +68,9 @@ void CustomCaching::Init(int version) {
         if (Directory::Exists(legacy)) Directory::Delete(legacy);
         Directory::Create(root);
     }
-    for (const auto& path : Directory::GetFiles(root)) {
-        const auto extension = Path::Extension(path);
-        const bool isWhole = extension == ".bundle" || extension == ".hash";
-        if (!isWhole && !IsPartOfRunningDownload(path)) File::Delete(path);  // it was interrupted
-    }
+    DeleteFiles([](std::string_view extension) {  // it was interrupted
+        return extension != ".bundle" && extension != ".hash";
+    });
 }
 
 bool CustomCaching::Exists(const std::string& cacheFileName, const std::string& hash, bool isEncrypted) {
@@ -120,7 +125,9 @@ void CustomCaching::ClearCache(const std::string& cacheFileName) {
 
 void CustomCaching::ClearAllCache() {
     BundleHashes().Clear();
-    if (Directory::Exists(CacheRootPath())) Directory::Delete(CacheRootPath());
+    if (!Directory::Exists(CacheRootPath())) return;
+    DeleteFiles([](std::string_view) { return true; });
+    if (RunningDownloads().IsEmpty()) Directory::Delete(CacheRootPath());
 }
 
 }  // namespace game::assets

@@ -5,17 +5,33 @@
 
 namespace game::assets {
 
-// One load and the progress callbacks of all who wait for it.
+// One load and those who wait for it.
 struct LoadedAssets::Operation {
     Task<AssetReferenceRef> task;
-    std::vector<LoadProgress> reports;
-    int waiting = 0;
+    std::vector<std::shared_ptr<LoadProgress>> reports;  // one for each of them
 
     void Report(float fraction) const {
-        for (const auto& report : std::vector(reports)) {
-            if (report) report(fraction);
+        for (const auto& each : std::vector(reports)) {
+            if (const auto report = *each) report(fraction);
         }
     }
+};
+
+// Nobody hears of a load's progress once his request has ended.
+class LoadedAssets::Waiting {
+public:
+    Waiting(Operation& operation, LoadProgress progress)
+        : _operation(operation), _report(std::make_shared<LoadProgress>(std::move(progress))) {
+        _operation.reports.push_back(_report);
+    }
+    ~Waiting() {
+        std::erase(_operation.reports, _report);
+        *_report = nullptr;
+    }
+
+private:
+    Operation& _operation;
+    std::shared_ptr<LoadProgress> _report;
 };
 
 Task<AssetReferenceRef> LoadedAssets::Get(const Type& type, std::string name, Load load,
@@ -29,12 +45,7 @@ Task<AssetReferenceRef> LoadedAssets::Get(const Type& type, std::string name, Lo
     }
     auto* running = _operations.Find(name);
     const auto operation = running ? *running : std::make_shared<Operation>();
-    operation->reports.push_back(std::move(progress));
-    struct Waiting {
-        Operation& operation;
-        explicit Waiting(Operation& operation) : operation(operation) { ++operation.waiting; }
-        ~Waiting() { --operation.waiting; }
-    } waiting(*operation);
+    const Waiting waiting(*operation, std::move(progress));
     if (!running) {
         _operations.Set(name, operation);
         operation->Report(0);
@@ -67,7 +78,7 @@ Task<AssetReferenceRef> LoadedAssets::Run(const Type& type, std::string name, Lo
     const auto reference = std::make_shared<AssetReference>(name, std::move(asset), this);
     _entries.Set(name, {reference, &type, Task<AssetReferenceRef>::FromResult(reference)});
     operation->Report(1);
-    if (operation->waiting == 0) OnReferenceChange(reference);  // nobody wants it any more
+    if (operation->reports.empty()) OnReferenceChange(reference);  // nobody wants it any more
     co_return reference;
 }
 

@@ -33,6 +33,7 @@ public:
 
 private:
     struct Operation;
+    class Waiting;
     Task<AssetReferenceRef> Run(const Type& type, std::string name, Load load,
                                 std::shared_ptr<Operation> operation);
     void Release(const AssetReferenceRef& reference);

@@ -17,6 +17,8 @@ namespace platform {
 
 namespace {
 
+constexpr int c_deletionTries = 100;
+
 void CheckFolderError(const std::error_code& error, const std::string& path) {
     if (!error) return;
     if (error.value() == ENOENT) ThrowFileError(ENOTDIR, path);
@@ -78,8 +80,13 @@ void Directory::Create(const std::string& path) {
 void Directory::Delete(const std::string& path) {
     if (!Exists(path)) ThrowFileError(ENOTDIR, path);
     std::error_code error;
-    std::filesystem::remove_all(path, error);
-    CheckFolderError(error, path);
+    for (int tries = 0; tries < c_deletionTries && Exists(path); ++tries) {
+        std::filesystem::remove_all(path, error);
+        const bool isWritten =  // by another thread at this moment
+            error == std::errc::directory_not_empty || error == std::errc::no_such_file_or_directory;
+        if (!isWritten) break;
+    }
+    if (Exists(path)) CheckFolderError(error, path);
 }
 
 std::vector<std::string> Directory::GetFiles(const std::string& path, std::string_view pattern,

@@ -259,6 +259,17 @@ TEST_F(Delivery, ARestartWaitsForTheDownloadsOfTheRunBefore) {
     EXPECT_EQ(TextAt("story/2"), c_long);
 }
 
+TEST_F(Delivery, ClearingTheCacheLeavesRunningDownloadsAlone) {
+    Start();
+    _host.SetFault(ContentHost::Fault::Hold);
+    const auto download = _manager->DownloadAssetDependencies({"preload"}, nullptr, {}, 0);
+    for (size_t requests = 0; requests < 4; requests += _host.TakeRequests().size()) Await(wait::Frames(5));
+    _manager->ClearCache();
+    _host.SetFault(ContentHost::Fault::None);
+    Await(download);
+    EXPECT_EQ(TextAt("story/2"), c_long);
+}
+
 TEST_F(Delivery, BundlesThatWereDeletedMeanwhileAreDownloadedAgain) {
     Start();
     const auto held = Await(_manager->GetAsset(TypeOf<TextAsset>(), "story/1", nullptr, {}));

@@ -171,6 +171,17 @@ TEST_F(Loading, RequestsForOneAddressShareItsLoad) {
     EXPECT_EQ(_flaky->loads, 1);
 }
 
+TEST_F(Loading, ARequestThatWasCancelledHearsNoMoreOfItsLoad) {
+    std::vector<float> reports;
+    const CancellationTokenSource cancelled;
+    auto request = Manager()->GetAsset<TextAsset>(
+        "flaky", [&](float fraction) { reports.push_back(fraction); }, cancelled.Token());
+    cancelled.Cancel();
+    EXPECT_TRUE(Await(Manager()->GetAsset<TextAsset>("flaky")).Value);
+    EXPECT_EQ(_flaky->loads, 1);
+    EXPECT_EQ(reports, std::vector<float>{0});
+}
+
 TEST_F(Loading, BuiltInScenesHaveNoHandle) {
     EngineScene::AddBuilder([](const std::string& name, EngineScene&) { return name == "Scenes/Cave"; });
     EXPECT_FALSE(Await(ResourceLoader::LoadScene("Scenes/Cave", LoadSceneMode::Additive)));

@@ -4,6 +4,7 @@
 #include <sys/resource.h>
 #include <sys/stat.h>
 
+#include <atomic>
 #include <csignal>
 #include <thread>
 
@@ -190,6 +191,25 @@ TEST(Directory, GoesWithEverythingInItButNotWithWhatLinksLeadTo) {
     EXPECT_FALSE(Directory::Exists(folder / "x"));
     EXPECT_TRUE(File::Exists(folder / "kept"));
     EXPECT_THROW(Directory::Delete(folder / "x"), DirectoryNotFoundException);
+}
+
+TEST(Directory, GoesAlsoWhileSomebodyWritesThere) {
+    const TemporaryFolder folder;
+    std::atomic<bool> isOver = false;
+    std::thread writer([&] {
+        while (!isOver) {
+            try {
+                File::WriteSafely(folder / "x/file", Bytes(1));
+            } catch (const IOException&) {  // the folder is gone at this moment
+            }
+        }
+    });
+    for (int i = 0; i < 300; ++i) {
+        Directory::Create(folder / "x");
+        EXPECT_NO_THROW(Directory::Delete(folder / "x"));
+    }
+    isOver = true;
+    writer.join();
 }
 
 TEST(Directory, TestsWhetherThereIsRoom) {
