@@ -104,26 +104,35 @@ struct ListRemoval {
         int place = 0;
         for (const auto& entry : list) f(entry, place++);
     }
-    static void Remove(C& list, const std::vector<int>& staged) {
-        if (staged.empty()) return;
-        int place = 0;
-        auto next = staged.begin();
-        const auto isNext = [&](const auto&) {
-            const bool goes = next != staged.end() && *next == place++;
-            if (goes) ++next;
-            return goes;
-        };
-        if constexpr (requires { list.RemoveAll(isNext); }) {
-            list.RemoveAll(isNext);
-        } else {
-            std::erase_if(list, isNext);
+};
+// What the end of the removed entries sets off finds the list without all of them.
+template <class T>
+struct Removal<std::vector<T>> : ListRemoval<std::vector<T>> {
+    static void Remove(std::vector<T>& list, const std::vector<int>& staged) {
+        const WorkList<T> ended;
+        for (size_t i = 0; i < list.size(); ++i) {
+            const auto removed = ended->size();
+            if (removed < staged.size() && staged[removed] == static_cast<int>(i)) {
+                ended->push_back(std::move(list[i]));
+            } else if (removed > 0) {
+                list[i - removed] = std::move(list[i]);
+            }
         }
+        list.erase(list.end() - std::ssize(*ended), list.end());
     }
 };
 template <class T>
-struct Removal<std::vector<T>> : ListRemoval<std::vector<T>> {};
-template <class T>
-struct Removal<platform::List<T>> : ListRemoval<platform::List<T>> {};
+struct Removal<platform::List<T>> : ListRemoval<platform::List<T>> {
+    static void Remove(platform::List<T>& list, const std::vector<int>& staged) {
+        int place = 0;
+        auto next = staged.begin();
+        list.RemoveAll([&](const T&) {
+            const bool goes = next != staged.end() && *next == place++;
+            if (goes) ++next;
+            return goes;
+        });
+    }
+};
 template <class C>
 struct NodeRemoval {
     using Staged = typename C::NodeRef;
@@ -131,20 +140,20 @@ struct NodeRemoval {
     static void Each(const C& list, F&& f) {
         for (Staged node = list.First(); node; node = node->Next()) f(std::as_const(node->Value), node);
     }
-    static void Remove(C& list, const std::vector<Staged>& staged) {
-        for (const auto& node : staged) {
-            if constexpr (requires { list.Unlink(node); }) {
-                list.Unlink(node);
-            } else {
-                list.Remove(node);
-            }
-        }
+};
+template <class T>
+struct Removal<LinkedList<T>> : NodeRemoval<LinkedList<T>> {
+    static void Remove(LinkedList<T>& list, const auto& staged) {
+        for (const auto& node : staged) list.Unlink(node);
     }
 };
 template <class T>
-struct Removal<LinkedList<T>> : NodeRemoval<LinkedList<T>> {};
-template <class T>
-struct Removal<CachedLinkedList<T>> : NodeRemoval<CachedLinkedList<T>> {};
+struct Removal<CachedLinkedList<T>> : NodeRemoval<CachedLinkedList<T>> {
+    static void Remove(CachedLinkedList<T>& list, const auto& staged) {
+        for (const auto& node : staged) list.InternalList().Unlink(node);
+        for (const auto& node : staged) list.ReturnNode(node);
+    }
+};
 
 // The tests that count when the caller has none.
 struct IsThereItself {

@@ -30,6 +30,7 @@ public:
         OnIncrementGeneration();
     }
     virtual void IncrementGeneration(const Value& exitValue) {
+        const auto kept = this->shared_from_this();  // an action may end the owner
         Run(_exitAction, exitValue);
         IncrementGeneration();
     }
@@ -38,6 +39,7 @@ public:
         DropActions();
     }
     virtual void Invalidate(const Value& exitValue) {
+        const auto kept = this->shared_from_this();
         IncrementGeneration(exitValue);
         DropActions();
     }
@@ -113,6 +115,7 @@ public:
     }
 
     [[nodiscard]] typename Base::Handle CreateAutoRelease(Key key) override {
+        const auto kept = this->shared_from_this();
         for (const auto& value : _keyToEnumFunc(key)) {
             OnCreateKeyValue(value);
             this->Run(_createKeyValueAction, value);

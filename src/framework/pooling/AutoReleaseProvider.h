@@ -43,19 +43,20 @@ public:
     T EnterParamOrDefault() const { return _counter < 1 ? T() : _enterParam; }
 
     [[nodiscard]] virtual Handle CreateAutoRelease(T param = T()) {
+        auto kept = this->shared_from_this();  // an action may end the owner
         OnCreate();
         Run(_createAction, param);
         if (_counter++ == 0 && IsValid()) {
             _enterParam = param;
             Run(_enterAction, param);
         }
-        return std::make_shared<AutoReleaseObject<T>>(this->shared_from_this(), _generation,
-                                                      std::move(param));
+        return std::make_shared<AutoReleaseObject<T>>(std::move(kept), _generation, std::move(param));
     }
 
     // Ends all live handles at once: they can still be released, to no effect. The exit action runs only when
     // asked for, and then also without a live handle.
     virtual void IncrementGeneration(bool exitAction = false) {
+        const auto kept = this->shared_from_this();
         const auto param = std::exchange(_enterParam, T());
         if (exitAction) Run(_exitAction, param);
         _counter = 0;
@@ -65,6 +66,7 @@ public:
 
     // From now on handles only count.
     virtual void Invalidate(bool exitAction = false) {
+        const auto kept = this->shared_from_this();
         IncrementGeneration(exitAction);
         _enterAction = _exitAction = _createAction = _disposeAction = nullptr;
         OnInvalidate();

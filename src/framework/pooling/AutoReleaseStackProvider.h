@@ -57,12 +57,13 @@ public:
     }
 
     [[nodiscard]] virtual Handle CreateAutoRelease(T value) {
+        auto kept = this->shared_from_this();  // an action may end the owner
         OnCreate(value);
         Run(_createAction, value);
         const auto node = _linkedList.AddFirst(value);
         UpdateAfter(value);
-        return std::make_shared<AutoReleaseObject<AutoReleaseStackNode<T>>>(
-            this->shared_from_this(), _generation, AutoReleaseStackNode<T>(node));
+        return std::make_shared<AutoReleaseObject<AutoReleaseStackNode<T>>>(std::move(kept), _generation,
+                                                                            AutoReleaseStackNode<T>(node));
     }
 
     // Empties the stack without any action; the owner restores its state itself.

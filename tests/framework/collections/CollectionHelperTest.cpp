@@ -98,6 +98,24 @@ TEST(CollectionHelper, EachKindLosesExactlyWhatFails) {
     EXPECT_EQ(sequence["b"], 8) << "it got another value meanwhile";
 }
 
+TEST(CollectionHelper, RemovedEntriesThatEndMayChangeTheCollection) {
+    using Entry = std::shared_ptr<void>;
+    std::vector<Entry> list;
+    CachedLinkedList<Entry> linked;
+    for (int i = 0; i < 6; ++i) {
+        list.emplace_back(nullptr, [&](void*) {
+            if (!list.empty()) list.pop_back();
+        });
+        linked.AddLast(Entry(nullptr, [&](void*) { linked.RemoveLast(); }));
+    }
+    int place = 0;
+    const auto isThird = [&](const Entry&) { return ++place % 3 == 0; };
+    RemoveInvalidCollection(list, isThird);
+    RemoveInvalidCollection(linked, isThird);
+    EXPECT_TRUE(list.empty());
+    EXPECT_EQ(linked.Count(), 0);
+}
+
 TEST(CollectionHelper, AFailingTestRemovesNothing) {
     std::vector<int> list{1, 2, 3};
     EXPECT_THROW(RemoveInvalidCollection(list,

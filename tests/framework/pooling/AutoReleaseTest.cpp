@@ -58,6 +58,25 @@ TEST(AutoReleaseProvider, OnlyCountsOnceItsOwnerIsGone) {
     EXPECT_FALSE(AutoValidationAdapter(gone).IsValid()) << "also when it was gone from the start";
 }
 
+TEST(AutoReleaseProviders, OutliveAnActionThatEndsTheirOwner) {
+    std::shared_ptr<AutoReleaseProvider<>> counted;
+    std::shared_ptr<AutoReleaseKeyProvider<int>> keyed;
+    std::shared_ptr<AutoReleaseStackProvider<int>> stacked;
+    const auto end = [&] { counted.reset(), keyed.reset(), stacked.reset(); };
+    const auto endWith = [&](int) { end(); };
+
+    counted = std::make_shared<AutoReleaseProvider<>>(nullptr, end);
+    EXPECT_TRUE(counted->CreateAutoRelease()->IsValid());
+    counted = std::make_shared<AutoReleaseProvider<>>(nullptr, nullptr, end);
+    counted->Invalidate(true);
+    keyed = std::make_shared<AutoReleaseKeyProvider<int>>(nullptr, endWith);
+    EXPECT_TRUE(keyed->CreateAutoRelease(1)->IsValid());
+    keyed = std::make_shared<AutoReleaseKeyProvider<int>>(nullptr, nullptr, endWith);
+    keyed->Invalidate(1);
+    stacked = std::make_shared<AutoReleaseStackProvider<int>>(nullptr, endWith);
+    EXPECT_TRUE(stacked->CreateAutoRelease(1)->IsValid());
+}
+
 TEST(AutoReleaseProvider, AHandleThatEndsCanNotEndTheProgram) {
     auto provider = std::make_shared<AutoReleaseProvider<>>(
         nullptr, nullptr, [] { throw platform::InvalidOperationException("exit"); });
