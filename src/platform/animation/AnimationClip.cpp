@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "platform/animation/Callable.h"
+#include "platform/collection/Sort.h"
 #include "platform/log/Log.h"
 #include "platform/record/Records.h"
 #include "platform/scene/Hook.h"
@@ -184,6 +185,7 @@ Curve AnimatedCurve::ToCurve() const {
 
 AnimationClip::AnimationClip(AnimationData data, std::string name)
     : name(std::move(name)), _data(std::move(data)) {
+    StableSort(_data.signals, By(&AnimationSignal::time));
     if (_data.length > 0) return;
     _data.length = 0;
     for (const auto& curve : _data.curves) _data.length = std::max(_data.length, curve.ToCurve().Duration());

@@ -106,7 +106,8 @@ bool Animator::Play(int32_t state, int layer, float normalizedTime) {
     Layer& played = _layers[size_t(layer)];
     played.isInTransition = false;
     if (played.current.hash != state) played.current = Begin(layer, state, 0);
-    played.current.time = normalizedTime * played.current.Length();
+    const float length = played.current.Length();
+    played.current.time = normalizedTime * (length > 0 ? length : 1);
     Apply();
     return true;
 }
@@ -117,6 +118,7 @@ bool Animator::CrossFade(int32_t state, float seconds, int layer, float offsetSe
     if (seconds <= 0) {
         Play(state, layer, 0);
         _layers[size_t(layer)].current.time = offsetSeconds;
+        Apply();
         return true;
     }
     if (size_t(layer) >= _layers.size()) _layers.resize(size_t(layer) + 1);
@@ -173,22 +175,32 @@ int Animator::LayerIndex(std::string_view name) const {
     return place->second;
 }
 
-void Animator::Move(Playing& playing, float seconds) {
+bool Animator::Move(size_t layer, Playing Layer::*which, float seconds) {
+    Playing& playing = _layers[layer].*which;
     const float before = playing.time;
-    playing.time += seconds * (playing.state ? playing.state->speed : 1);
-    if (!playing.state || seconds <= 0) return;
-    const AnimationClip& clip = *playing.state->clip;
-    const float length = std::max(clip.Length(), 1e-4f);
-    for (const auto& signal : clip.Data().signals) {
+    const float now = playing.time += seconds * (playing.state ? playing.state->speed : 1);
+    if (!playing.state || seconds <= 0) return true;
+    const Ref<AnimationClip> clip = playing.state->clip;
+    const int32_t hash = playing.hash;
+    const bool isOn = IsActiveAndEnabled();
+    // Whoever hears a signal may play something else, or end the animator.
+    const auto goesOn = [&] {
+        if (!IsAlive() || IsActiveAndEnabled() != isOn || layer >= _layers.size()) return false;
+        const Playing& current = _layers[layer].*which;
+        return current.hash == hash && current.time == now;
+    };
+    const float length = std::max(clip->Length(), 1e-4f);
+    for (const auto& signal : clip->Data().signals) {
         // Each time that the clip passes the moment.
         float at = signal.time;
-        if (clip.IsLooping()) at += std::max(std::ceil((before - signal.time) / length), 0.0f) * length;
-        const bool isPassed = at >= before && at < playing.time && (clip.IsLooping() || before <= length);
+        if (clip->IsLooping()) at += std::max(std::ceil((before - signal.time) / length), 0.0f) * length;
+        const bool isPassed = at >= before && at < now && (clip->IsLooping() || before <= length);
         if (!isPassed) continue;
         _signaled.Raise(signal.method, signal.argument);
         if (!_signaled.HasSubscribers()) CallMethod(*GetSceneObject(), signal.method, signal.argument);
-        if (!IsAlive()) return;
+        if (!goesOn()) return false;
     }
+    return true;
 }
 
 void Animator::FollowTransitions(int index) {
@@ -224,10 +236,12 @@ void Animator::Advance(float seconds) {
         ResetTrigger(trigger);
     }
     _triggers.clear();
-    for (size_t i = 0; i < _layers.size() && IsAlive(); ++i) {
-        Move(_layers[i].current, seconds);
+    const bool isOn = IsActiveAndEnabled();
+    const auto goesOn = [&] { return IsAlive() && IsActiveAndEnabled() == isOn; };
+    for (size_t i = 0; i < _layers.size() && goesOn(); ++i) {
+        if (!Move(i, &Layer::current, seconds)) continue;
         if (_layers[i].isInTransition) {
-            Move(_layers[i].next, seconds);
+            if (!Move(i, &Layer::next, seconds)) continue;
             _layers[i].fadeTime += seconds;
             if (_layers[i].fadeTime >= _layers[i].fadeSeconds) {
                 _layers[i].current = std::move(_layers[i].next);
@@ -237,7 +251,7 @@ void Animator::Advance(float seconds) {
         }
         if (_controller && i < _controller->Layers().size()) FollowTransitions(int(i));
     }
-    if (IsAlive()) Apply();
+    if (goesOn()) Apply();
 }
 
 void Animator::Apply() {

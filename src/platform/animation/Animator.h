@@ -110,7 +110,8 @@ private:
     void SetParameter(int32_t id, float value);
     int LayerOf(int32_t state, int layer) const;
     Playing Begin(int layer, int32_t state, float time);
-    void Move(Playing& playing, float seconds);
+    // False when a signal on the way has changed what plays: the rest of the old state is void.
+    bool Move(size_t layer, Playing Layer::*which, float seconds);
     void FollowTransitions(int layer);
     void Apply();
 

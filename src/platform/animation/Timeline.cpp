@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/collection/ScratchList.h"
+#include "platform/collection/Sort.h"
 #include "platform/record/Records.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/task/FrameLoop.h"
@@ -131,13 +133,15 @@ void Timeline::Advance(double seconds) {
         const double next = std::fmod(_time, duration);
         _time = duration;
         Show();
+        if (!_isPlaying) return;  // a signal has stopped it
         _time = next;
         _sentUntil = 0;
         return Show();
     }
     _time = duration;
     Show();
-    if (_wrap == TimelineWrap::None && _isStarted) Finish();
+    const bool isAtEnd = _time >= Duration();  // a signal may have begun it anew
+    if (_wrap == TimelineWrap::None && _isStarted && isAtEnd) Finish();
 }
 
 void Timeline::Show() {
@@ -145,7 +149,7 @@ void Timeline::Show() {
     const auto asset = _asset;
     ShowTracks(asset->RootTracks());
     const double from = std::exchange(_sentUntil, _time);
-    if (_isStarted && _time > from) SendSignals(asset->RootTracks(), from, _time);
+    if (_isStarted && _time > from) SendSignals(from);
 }
 
 Ptr<SceneObject> Timeline::TargetOf(const TimelineTrack& track) const {
@@ -175,17 +179,27 @@ void Timeline::ShowTracks(const std::vector<Ref<TimelineTrack>>& tracks) {
     }
 }
 
-void Timeline::SendSignals(const std::vector<Ref<TimelineTrack>>& tracks, double from, double until) {
+void Timeline::CollectSignals(const std::vector<Ref<TimelineTrack>>& tracks, double from,
+                              std::vector<PassedSignal>& passed) const {
     for (const auto& track : tracks) {
         if (track->_data.muted) continue;
-        SendSignals(track->_children, from, until);
-        const auto bound = BoundObject(track->_data.name);
+        CollectSignals(track->_children, from, passed);
         for (const auto& signal : track->_data.clip.signals) {
             const double at = track->_data.start + signal.time;
-            const bool isPassed = (at > from || (at == 0 && from == 0)) && at <= until;
-            if (isPassed && IsAlive())
-                CallMethod(bound ? *bound : *GetSceneObject(), signal.method, signal.argument);
+            const bool isPassed = (at > from || (at == 0 && from == 0)) && at <= _time;
+            if (isPassed) passed.push_back({at, &signal, BoundObject(track->_data.name)});
         }
+    }
+}
+
+void Timeline::SendSignals(double from) {
+    const double until = _sentUntil;
+    ScratchList<PassedSignal> passed;
+    CollectSignals(_asset->RootTracks(), from, passed);
+    StableSort(passed, By(&PassedSignal::at));
+    for (const auto& [at, signal, bound] : passed) {
+        CallMethod(bound ? *bound : *GetSceneObject(), signal->method, signal->argument);
+        if (!_isStarted || _sentUntil < until) return;  // whoever heard it has stopped it or begun it anew
     }
 }
 

@@ -108,12 +108,19 @@ protected:
 
 private:
     friend void AdvanceTimelines();
+    struct PassedSignal {
+        double at;
+        const AnimationSignal* signal;
+        Ptr<SceneObject> bound;
+    };
 
     void Advance(double seconds);
     void Show();
     Ptr<SceneObject> TargetOf(const TimelineTrack& track) const;
     void ShowTracks(const std::vector<Ref<TimelineTrack>>& tracks);
-    void SendSignals(const std::vector<Ref<TimelineTrack>>& tracks, double from, double until);
+    void CollectSignals(const std::vector<Ref<TimelineTrack>>& tracks, double from,
+                        std::vector<PassedSignal>& passed) const;
+    void SendSignals(double from);  // up to now, in the order of their moments
     void Finish();
 
     Serialized<TimelineWrap> _wrap{"wrap", TimelineWrap::None};

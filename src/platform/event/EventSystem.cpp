@@ -139,9 +139,8 @@ void EventSystem::Process() {
         _entered.erase(touch.fingerId);
         _pointers.erase(touch.fingerId);
     }
-    if (!touches.empty()) return;
-
     const auto mouse = pointerOf(PointerEvent::c_mouse);
+    if (!touches.empty()) return Release(*mouse, true);  // its button may go up unseen
     if (!Input::IsMouseHovering()) return Enter(*mouse, nullptr);
     Move(*mouse, Input::MousePosition());
     mouse->scroll = Input::ScrollDelta();
@@ -190,6 +189,7 @@ void EventSystem::Press(PointerEvent& pointer) {
     pointer.isDragging = false;
     pointer.usesDragThreshold = true;
     pointer.mayClick = true;
+    pointer.isCanceled = false;
 
     const auto& object = pointer.hit.object;
     if (FindHandler<ISelectHandler>(object) != _selected) SetSelected(nullptr);
@@ -225,6 +225,7 @@ void EventSystem::Drag(PointerEvent& pointer) {
 
 void EventSystem::Release(PointerEvent& pointer, bool isCanceled) {
     const auto pressed = pointer.pressed;
+    pointer.isCanceled = isCanceled;
     if (pressed && FindHandler<IPointerUpHandler>(pressed) == pressed) {
         Execute<IPointerUpHandler>(pressed, [&](auto& handler) { handler.OnPointerUp(pointer); });
     }

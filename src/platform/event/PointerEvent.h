@@ -35,6 +35,7 @@ public:
     bool isDragging = false;
     bool usesDragThreshold = true;  // a handler that wants the first small moves too clears it on the press
     bool mayClick = false;          // cleared, the release is no click
+    bool isCanceled = false;        // released, but not by the player
 
     Ptr<Camera> PressCamera() const { return pressHit.camera; }
     Ptr<Camera> HitCamera() const { return hit.camera; }

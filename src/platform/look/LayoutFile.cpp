@@ -1,6 +1,5 @@
 #include "platform/look/LayoutFile.h"
 
-#include <array>
 #include <map>
 #include <optional>
 #include <vector>
@@ -30,11 +29,11 @@ ENUM(LayoutFileKind, Vertical, Horizontal, Grid);
 
 // The sections of a layout file.
 struct PlaceSection {
-    std::string anchor;  // "center", "top left", "fill", "bottom fill", ...
+    std::string anchor;          // "center", "top left", "fill", "bottom fill", ...
+    std::vector<float> anchors;  // or least x and y, greatest x and y, from 0 to 1
     std::optional<Vector2> pivot, position, size;
-    std::optional<std::array<float, 4>> anchors;  // least x and y, greatest x and y
-    std::vector<float> margins;                   // left, right, top, bottom
-    FIELDS(PlaceSection, anchor, pivot, position, size, margins)
+    std::vector<float> margins;  // left, right, top, bottom
+    FIELDS(PlaceSection, anchor, anchors, pivot, position, size, margins)
 };
 struct FontSection {
     std::optional<float> size;
@@ -124,6 +123,21 @@ SerializedField* FindField(const SceneObject& object, std::string_view name) {
     return nullptr;
 }
 
+// Of one value, also for a list of them.
+ValueType TypeOfForm(const FieldForm& form) {
+    ValueType type{.shape = form.record ? Shape::Record : Shape::Enum, .size = 0};
+    type.record = form.record;
+    type.enumeration = form.enumeration;
+    if (!form.enumeration) return type;
+    const int width = form.enumeration().Width();
+    type.size = uint32_t(width);
+    type.element = width == 1   ? &ValueTypeOf<uint8_t>()
+                   : width == 2 ? &ValueTypeOf<uint16_t>()
+                   : width == 4 ? &ValueTypeOf<int32_t>()
+                                : &ValueTypeOf<int64_t>();
+    return type;
+}
+
 template <class T>
 T LayoutReader::Read(const Value& value, const std::string& at) {
     if constexpr (DescribedRecord<T>) CheckKeys(T::DescribeRecord(), value, at);
@@ -189,6 +203,12 @@ void LayoutReader::Place(SceneObject& object, const PlaceSection& place, const s
         }
         rectangle->SetAnchors(min, max);
         if (!place.pivot) rectangle->SetPivot(*direction);
+    }
+    if (place.anchors.size() == 4) {
+        const auto& a = place.anchors;
+        rectangle->SetAnchors({a[0], a[1]}, {a[2], a[3]});
+    } else if (!place.anchors.empty()) {
+        Warn(Below(at, "anchors"), "four anchors are expected: least x and y, greatest x and y");
     }
     if (place.pivot) rectangle->SetPivot(*place.pivot);
     const bool isWide = rectangle->AnchorMin().x != rectangle->AnchorMax().x;
@@ -279,6 +299,16 @@ void LayoutReader::SetImage(SceneObject& object, const std::string& address, con
 }
 
 bool LayoutReader::ReadField(SerializedField& field, const Value& value) {
+    const FieldForm form = field.Form();
+    if (form.record || form.enumeration) {
+        const ValueType type = TypeOfForm(form);
+        if (!form.renew) return ReadJson(type, field.Value(), WriteJson(value), {}), true;
+        const auto* list = value.As<Value::List>();
+        if (!list) throw FormatException("a list in [] is expected here");
+        const auto elements = form.renew(field.Value(), list->size());
+        for (size_t i = 0; i < elements.size(); ++i) ReadJson(type, elements[i], WriteJson((*list)[i]), {});
+        return true;
+    }
     const std::string text = WriteJson(value);
     const auto read = [&]<class T>(T* target) {
         if (&field.ValueType() != &TypeOf<T>()) return false;
@@ -286,22 +316,6 @@ bool LayoutReader::ReadField(SerializedField& field, const Value& value) {
         return true;
     };
     void* target = field.Value();
-    const FieldForm form = field.Form();
-    if (form.record || form.enumeration) {
-        ValueType type{.shape = form.record ? Shape::Record : Shape::Enum, .size = 0};
-        type.record = form.record;
-        type.enumeration = form.enumeration;
-        if (form.enumeration) {
-            const int width = form.enumeration().Width();
-            type.size = uint32_t(width);
-            type.element = width == 1   ? &ValueTypeOf<uint8_t>()
-                           : width == 2 ? &ValueTypeOf<uint16_t>()
-                           : width == 4 ? &ValueTypeOf<int32_t>()
-                                        : &ValueTypeOf<int64_t>();
-        }
-        ReadJson(type, target, text, {});
-        return true;
-    }
     return read(static_cast<bool*>(target)) || read(static_cast<int*>(target)) ||
            read(static_cast<float*>(target)) || read(static_cast<double*>(target)) ||
            read(static_cast<int64_t*>(target)) || read(static_cast<std::string*>(target)) ||

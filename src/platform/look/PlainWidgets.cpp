@@ -14,6 +14,7 @@
 #include "platform/widget/ScrollArea.h"
 #include "platform/widget/Slider.h"
 #include "platform/widget/Toggle.h"
+#include "platform/widget/VirtualStick.h"
 
 namespace platform {
 
@@ -136,6 +137,17 @@ void DressScrollBar(SceneObject& object, ScrollBar& bar) {
     SetWantedHeight(object, 14);
 }
 
+void DressStick(SceneObject& object, VirtualStick& stick) {
+    SetPlate(object, Color::White.WithAlpha(0.01f), {});
+    const auto base = AddPlate(object, "Base", c_field, 70);
+    base->SetPlate({70, 2, c_border, 0});
+    base->GetRectangle()->SetSizeDelta({140, 140});
+    const auto handle = AddPlate(*base->GetSceneObject(), "Handle", c_accent, 32);
+    handle->GetRectangle()->SetSizeDelta({64, 64});
+    stick.SetParts(base->GetRectangle(), handle->GetRectangle());
+    SetWantedHeight(object, 180);
+}
+
 void DressImage(SceneObject& object, Image& image) {
     image.SetPlate({.cornerRadius = c_radius, .color = c_picture});
     image.SetKeepsAspect(true);
@@ -214,6 +226,7 @@ void DressWidget(SceneObject& object) {
     if (const auto input = object.GetComponent<InputField>()) return DressInput(object, *input);
     if (const auto area = object.GetComponent<ScrollArea>()) return DressScrollArea(object, *area);
     if (const auto bar = object.GetComponent<ScrollBar>()) return DressScrollBar(object, *bar);
+    if (const auto stick = object.GetComponent<VirtualStick>()) return DressStick(object, *stick);
     if (const auto label = object.GetComponent<Label>()) return DressLabel(*label);
     if (const auto image = object.GetComponent<Image>()) return DressImage(object, *image);
     if (const auto image = object.GetComponent<RawImage>()) return DressRawImage(object, *image);

@@ -14,10 +14,12 @@ enum class FieldShape { Value, Reference, ReferenceList };
 class EnumType;
 class RecordType;
 
-// How a value of an enumeration or a record is read from a file; both none for other types.
+// How a value of an enumeration or a record is read from a file, or a list of them; both none for other
+// types.
 struct FieldForm {
     const EnumType& (*enumeration)() = nullptr;
     const RecordType& (*record)() = nullptr;
+    std::vector<void*> (*renew)(void* list, size_t count) = nullptr;  // gives the new elements
 };
 
 // A member whose value comes from the template of its component. It joins the component that declares it.
@@ -52,6 +54,25 @@ namespace detail {
 template <class T>
 concept Complete = requires {
     sizeof(T);
+};
+template <class T>
+constexpr FieldForm FormOf() {
+    if constexpr (DescribedEnum<T>) return {EnumOf<T>};
+    if constexpr (requires { T::DescribeRecord; }) return {nullptr, T::DescribeRecord};
+    return {};
+}
+template <class List>
+std::vector<void*> Renew(void* address, size_t count) {
+    List& list = *static_cast<List*>(address);
+    list = List(count);
+    std::vector<void*> elements;
+    for (auto& element : list) elements.push_back(&element);
+    return elements;
+}
+template <class T>
+concept FormList = requires(T list) {
+    list.emplace_back();
+    requires DescribedEnum<typename T::value_type> || requires { T::value_type::DescribeRecord; };
 };
 template <class T>
 concept Referred = std::is_class_v<T> &&(!Complete<T> || std::is_base_of_v<Object, T>);
@@ -93,9 +114,12 @@ public:
         _value = static_cast<const Serialized&>(other)._value;
     }
     FieldForm Form() const override {
-        if constexpr (DescribedEnum<T>) return {EnumOf<T>, nullptr};
-        if constexpr (requires { T::DescribeRecord; }) return {nullptr, T::DescribeRecord};
-        return {};
+        FieldForm form = detail::FormOf<T>();
+        if constexpr (detail::FormList<T>) {
+            form = detail::FormOf<typename T::value_type>();
+            form.renew = detail::Renew<T>;
+        }
+        return form;
     }
 
 private:

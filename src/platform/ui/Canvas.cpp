@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "platform/camera/Camera.h"
+#include "platform/collection/ScratchList.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
@@ -101,11 +102,11 @@ void CanvasWalk::DrawMasked(const SceneObject& object, Rectangle& rectangle, flo
         const Painter::Clip clip(painter, all);
         return DrawChildren(object, alpha);
     }
+    painter.SetOpacity(1);  // the children have theirs
     painter.BeginLayer(all);
     DrawChildren(object, alpha);
     painter.BeginMask();
     painter.SetTransform(place);
-    painter.SetOpacity(1);
     if (isShaped) {
         rectangle.parts.graphic->Draw(painter, rectangle.Size());
     } else {
@@ -313,20 +314,26 @@ float CanvasScaler::FactorFor(Vector2 screen) const {
 void CanvasGroup::SetInteractable(bool interactable) {
     if (_isInteractable == interactable) return;
     _isInteractable = interactable;
-    if (IsActiveAndEnabled()) TellListeners();
+    if (IsActiveAndEnabled()) TellListeners(*GetSceneObject());
+}
+
+void CanvasGroup::SetIgnoresOuterGroups(bool ignores) {
+    _ignoresOuterGroups = ignores;
+    if (IsActiveAndEnabled()) TellListeners(*GetSceneObject());
 }
 
 void CanvasGroup::OnEnabled() {
     RectangleOf(*this)->parts.group = this;
-    if (!_isInteractable) TellListeners();
+    if (!IsSilent()) TellListeners(*GetSceneObject());
 }
 void CanvasGroup::OnDisabled() {
     RectangleOf(*this)->parts.group = nullptr;
-    if (!_isInteractable) TellListeners();
+    if (!IsSilent()) TellListeners(*GetSceneObject());
 }
 
-void CanvasGroup::TellListeners() const {
-    const auto listeners = GetSceneObject()->GetComponentsInChildren<ICanvasGroupListener>();
+void CanvasGroup::TellListeners(const SceneObject& object) {
+    ScratchList<Ptr<ICanvasGroupListener>> listeners;
+    object.CollectInChildren(listeners, false);
     for (const auto& listener : listeners) {
         if (listener) listener->OnCanvasGroupChanged();
     }

@@ -103,10 +103,12 @@ public:
     bool BlocksTouches() const { return _blocksTouches; }  // else they go through to what lies behind
     void SetBlocksTouches(bool blocks) { _blocksTouches = blocks; }
     bool IgnoresOuterGroups() const { return _ignoresOuterGroups; }
-    void SetIgnoresOuterGroups(bool ignores) { _ignoresOuterGroups = ignores; }
+    void SetIgnoresOuterGroups(bool ignores);
 
     // What all groups around an object come to.
     static bool AllowsInteraction(const SceneObject& object);
+    // The groups around the object are others now, or allow something else.
+    static void TellListeners(const SceneObject& object);
 
 protected:
     void OnCreated() override { RectangleOf(*this); }
@@ -114,7 +116,7 @@ protected:
     void OnDisabled() override;
 
 private:
-    void TellListeners() const;
+    bool IsSilent() const { return _isInteractable && !_ignoresOuterGroups; }  // nothing changes by it
 
     Serialized<float> _alpha{"alpha", 1.0f};
     Serialized<bool> _isInteractable{"interactable", true};

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/camera/Material.h"
+#include "platform/draw/Texture.h"
 #include "platform/template/Template.h"
 
 namespace platform {
@@ -43,6 +44,17 @@ ImageFill Image::DrawnFill() const {
 
 void Image::DrawPlate(Painter& painter, Vector2 size) const {
     const ImageFill fill = DrawnFill();
+    if (fill.method != FillMethod::Radial || fill.amount >= 1) return DrawPlate(painter, size, fill);
+    static const Ref<Sprite> white = New<Sprite>(New<Texture>(Bitmap(1, 1, Color::White)));
+    const Rect all{0, 0, size.x, size.y};
+    painter.BeginLayer(all);
+    DrawPlate(painter, size, {});
+    painter.BeginMask();
+    painter.DrawSprite(*white, all, Color::White, 1, fill);
+    painter.EndLayer();
+}
+
+void Image::DrawPlate(Painter& painter, Vector2 size, const ImageFill& fill) const {
     Rect area{0, 0, size.x, size.y};
     if (fill.method == FillMethod::Horizontal) area.width *= fill.amount;
     if (fill.method == FillMethod::Vertical) area.height *= fill.amount;

@@ -47,6 +47,7 @@ public:
 private:
     ImageFill DrawnFill() const;  // a gauge's shader sets it too
     void DrawPlate(Painter& painter, Vector2 size) const;
+    void DrawPlate(Painter& painter, Vector2 size, const ImageFill& fill) const;
 
     Serialized<ImageKind> _kind{"kind", ImageKind::Sliced};
     Serialized<bool> _keepsAspect{"keepsAspect"};

@@ -63,6 +63,7 @@ void Rectangle::OnAdopted() {
     if (!IsActiveAndEnabled()) return;
     OnDisabled();
     OnEnabled();
+    CanvasGroup::TellListeners(*GetSceneObject());
 }
 
 // The layouts around it count on it, or no longer do.
@@ -164,9 +165,7 @@ std::optional<Vector3> Rectangle::ScreenToWorldPoint(Vector2 screen, const Ptr<C
         camera ? camera->ScreenPointToRay(screen) : Ray{{screen.x, screen.y, -1000}, Vector3::Forward};
     const Plane plane = Plane::Through(Position(), Rotation() * Vector3::Back);
     float distance = 0;
-    const bool isHit = plane.Raycast(ray, distance);
-    if (!isHit && Vector3::Dot(plane.normal, ray.direction) == 0) return {};
-    if (!isHit && distance < 0) return {};
+    if (!plane.Raycast(ray, distance) && plane.GetDistanceToPoint(ray.origin) != 0) return {};
     return ray.GetPoint(distance);
 }
 

@@ -141,10 +141,10 @@ void ScrollArea::OnEndDrag(PointerEvent&) { _isDragging = false; }
 
 void ScrollArea::OnScroll(PointerEvent& event) {
     if (!_content) return;
-    Vector2 move{event.scroll.x, -event.scroll.y};
-    if (_isHorizontal && !_isVertical && move.x == 0) std::swap(move.x, move.y);
+    Vector2 turns = event.scroll;
+    if (_isHorizontal && !_isVertical && turns.x == 0) turns = {-turns.y, 0};  // downwards goes on
     _velocity = {};
-    Place(_content->AnchoredPosition() + move * c_wheelStep);
+    Place(_content->AnchoredPosition() - turns * c_wheelStep);
     if (_movement == ScrollMovement::Elastic)
         _content->SetAnchoredPosition(_content->AnchoredPosition() + Excess());
 }

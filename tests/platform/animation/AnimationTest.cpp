@@ -18,11 +18,15 @@ namespace {
 class Receiver final : public Component {
 public:
     std::string heard;
+    std::function<void()> answer;
     float Duration() const { return _duration; }
 
 private:
     Callable _open{"Open", [this] { heard += "o"; }};
-    Callable _say{"Say", [this](const std::string& text) { heard += text; }};
+    Callable _say{"Say", [this](const std::string& text) {
+                      heard += text;
+                      if (answer) answer();
+                  }};
     Serialized<float> _duration{"duration", 1.0f};
 };
 const ComponentType<Receiver> s_receiverType;
@@ -102,6 +106,35 @@ TEST_F(AnimationTest, PlayCountsAtOnceAndTimeRunsPastTheEnd) {
     const auto before = animator->CurrentState(1);
     Run(0.3f);
     EXPECT_EQ(animator->CurrentState(1), before);
+}
+
+TEST_F(AnimationTest, WhoHearsASignalMayEndTheAnimation) {
+    constexpr std::string_view show = R"({"layers": [{"states": [{"name": "Rest"}, {"name": "Show", "clip": {
+        "length": 1, "signals": [{"time": 0.12, "method": "Say", "argument": "b"}, {"time": 0.1, "method": "Say", "argument": "a"}]}}]}]})";
+    const auto animator = AddAnimator(show);
+    const auto receiver = object->AddComponent<Receiver>();
+    const std::function<void()> answers[] = {
+        [&] { animator->Play("Rest"); },
+        [&] { object->SetActive(false); },
+        [&] { animator->SetController(New<AnimatorController>(ReadJson<AnimatorControllerData>(show))); },
+        [&] { DestroyNow(object); },
+    };
+    for (const auto& answer : answers) {
+        object->SetActive(true);
+        receiver->heard.clear();
+        receiver->answer = answer;
+        animator->Play("Show");
+        Run(0.1f);
+        const auto kept = Ref<Receiver>::Share(receiver);
+        Run(0.3f);
+        EXPECT_EQ(kept->heard, "a") << "the rest of the state is void";
+    }
+}
+
+TEST_F(AnimationTest, AStateWithoutLengthIsWhereItWasToldToBe) {
+    const auto animator = AddAnimator(R"({"layers": [{"states": [{"name": "appeared"}]}]})");
+    animator->Play("appeared", 0, 1);
+    EXPECT_EQ(animator->CurrentState().normalizedTime, 1) << "else a wait that sets it each frame never ends";
 }
 
 TEST_F(AnimationTest, AnAnimatorWithoutAControllerKnowsEveryState) {
@@ -239,6 +272,43 @@ TEST_F(AnimationTest, ASkippedTimelineStillSendsItsSignalsAndEnds) {
     EXPECT_EQ(timeline->State(), PlayState::Playing);
     DestroyNow(object);
     EXPECT_EQ(stopped, 2) << "whoever waits for it goes on";
+}
+
+TEST_F(AnimationTest, SignalsOfATimelineComeInTheOrderOfTheirMoments) {
+    const auto receiver = object->AddComponent<Receiver>();
+    const auto timeline = object->AddComponent<Timeline>();
+    timeline->SetAsset(New<TimelineAsset>(ReadJson<TimelineData>(R"({"duration": 1, "tracks": [
+        {"kind": "Signal", "clip": {"signals": [{"time": 1, "method": "Say", "argument": "d"}, {"time": 0.2, "method": "Say", "argument": "a"}]}},
+        {"kind": "Signal", "start": 0.1, "clip": {"signals": [{"time": 0.4, "method": "Say", "argument": "b"}]}}]})")));
+    int stopped = 0;
+    timeline->Stopped().Subscribe([&](Timeline&) { ++stopped; });
+    timeline->Play();
+    timeline->SetTime(1);
+    EXPECT_EQ(receiver->heard, "abd");
+
+    // Whoever hears one may stop it, or begin anew at the very end.
+    for (const auto wrap : {TimelineWrap::None, TimelineWrap::Loop}) {
+        timeline->Stop();
+        timeline->SetWrap(wrap);
+        stopped = 0;
+        receiver->answer = [&] { timeline->Stop(); };
+        timeline->Play();
+        timeline->SetTime(0.1f);
+        FrameLoop::RunFrame(2);
+        EXPECT_EQ(stopped, 1);
+        EXPECT_EQ(timeline->Time(), 0);
+    }
+    timeline->SetWrap(TimelineWrap::None);
+    receiver->heard.clear();
+    receiver->answer = [&] {
+        if (receiver->heard != "abd") return;
+        timeline->Stop();
+        timeline->Play();
+    };
+    timeline->Play();
+    Run(1);
+    EXPECT_EQ(timeline->State(), PlayState::Playing);
+    timeline->Stop();
 }
 
 TEST_F(AnimationTest, ATimelineWithoutAnAssetEndsAfterAMoment) {

@@ -14,6 +14,7 @@
 #include "platform/look/PlainWidgets.h"
 #include "platform/look/TextPictures.h"
 #include "platform/object/Implements.h"
+#include "platform/particle/ParticleSystem.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
@@ -116,7 +117,8 @@ TEST_F(LookTest, TheSampleScreenPlays) {
 TEST_F(LookTest, ALayoutFileSetsWhatItNames) {
     const char* layout = R"({"values": {"width": 3.5, "paint": "#ff8800"}, "children": [
         {"field": "doorButton", "place": {"anchor": "top right", "size": [120, 40], "position": [-10, -20]}, "text": "Open"},
-        {"field": "bunks", "text": "Upper"}, {"field": "bunks", "text": "Lower"}]})";
+        {"field": "bunks", "text": "Upper"}, {"field": "bunks", "text": "Lower"},
+        {"widget": "ParticleSystem", "place": {"anchors": [0.25, 0, 0.5, 1]}, "values": {"bursts": [{"time": 2, "count": 7}]}}]})";
     const auto root = SceneObject::Create("Cabin", canvas->GetSceneObject());
     const auto cabin = root->AddComponent<Cabin>();
     ASSERT_TRUE(ApplyLayout(layout, "cabin.json", *root));
@@ -129,6 +131,10 @@ TEST_F(LookTest, ALayoutFileSetsWhatItNames) {
     EXPECT_EQ(door->Size(), (Vector2{120, 40}));
     EXPECT_EQ(door->AnchorMin(), Vector2::One);
     EXPECT_EQ(door->AnchoredPosition(), (Vector2{-10, -20}));
+    const auto smoke = root->GetComponentInChildren<ParticleSystem>();
+    EXPECT_EQ(RectangleOf(*smoke)->AnchorMax(), (Vector2{0.5f, 1}));
+    ASSERT_EQ(smoke->Bursts().size(), 1u);
+    EXPECT_EQ(smoke->Bursts()[0].count, 7);
 }
 
 TEST_F(LookTest, TogglesBelowAGroupAreOnOneAtATime) {

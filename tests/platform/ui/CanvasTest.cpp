@@ -162,6 +162,22 @@ TEST_F(CanvasTest, GroupsFadeAndMasksCutAllBelow) {
     mask->SetUsesGraphic(true);
     EXPECT_EQ(Drawn().At(593, 313).r, 0) << "outside the round plate";
     EXPECT_EQ(Drawn().At(640, 360), Color::Red);
+    mask->SetShowsGraphic(false);
+    group->SetAlpha(0.5f);
+    EXPECT_NEAR(Drawn().At(640, 395).a, 0.5f, 0.01f);
+    mask->SetShowsGraphic(true);
+    EXPECT_NEAR(Drawn().At(640, 395).a, 0.75f, 0.01f) << "each fades once";
+}
+
+TEST_F(CanvasTest, APlateIsARoundGaugeToo) {
+    const auto gauge = AddImage(root, {100, 100}, Color::Red);
+    gauge->SetPlate({50});
+    gauge->SetFill({FillMethod::Radial, 0.25f});
+    const Bitmap picture = Drawn();
+    EXPECT_EQ(picture.At(660, 340), Color::Red);
+    EXPECT_EQ(picture.At(620, 340).a, 0);
+    EXPECT_EQ(picture.At(660, 380).a, 0);
+    EXPECT_EQ(picture.At(688, 312).a, 0) << "outside the round plate";
 }
 
 TEST_F(CanvasTest, ACanvasBeforeACameraFillsItsView) {

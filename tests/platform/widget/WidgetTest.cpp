@@ -13,6 +13,7 @@
 #include "platform/widget/ScrollArea.h"
 #include "platform/widget/Slider.h"
 #include "platform/widget/Toggle.h"
+#include "platform/widget/VirtualStick.h"
 #include "platform/window/Input.h"
 
 namespace platform {
@@ -190,6 +191,21 @@ TEST_F(WidgetTest, ADragKeepsItsPointerAndEndsAnywhere) {
     EXPECT_FALSE(kept);
 }
 
+TEST_F(WidgetTest, AFingerTakesOverFromTheMouse) {
+    const auto trigger = Add<EventTrigger>({0, 0, 100, 50});
+    int drags = 0;
+    trigger->On(PointerEventKind::Drag).Subscribe([&](PointerEvent&) { ++drags; });
+    Input::MouseDown({640, 360});
+    FrameLoop::RunFrame(0.02f);
+    Down(300, 300);
+    Input::MouseUp({640, 360});
+    FrameLoop::RunFrame(0.02f);
+    Up(300, 300);
+    Input::MouseMove({700, 360});
+    FrameLoop::RunFrames(2, 0.02f);
+    EXPECT_EQ(drags, 0) << "its button went up while the finger was down";
+}
+
 TEST_F(WidgetTest, CollidersAreTouchedBehindTheScreen) {
     const auto camera = SceneObject::Create("Camera")->AddComponent<Camera>();
     camera->GetSceneObject()->AddComponent<ColliderRaycaster>();
@@ -264,6 +280,15 @@ TEST_F(WidgetTest, AWidgetShowsThatAGroupForbidsIt) {
     EXPECT_EQ(tint(), button->Colors().disabled);
     group->SetEnabled(false);
     EXPECT_EQ(tint(), button->Colors().normal);
+    group->SetEnabled(true);
+    const auto own = button->GetSceneObject()->AddComponent<CanvasGroup>();
+    own->SetIgnoresOuterGroups(true);
+    EXPECT_EQ(tint(), button->Colors().normal);
+    own->SetIgnoresOuterGroups(false);
+    EXPECT_EQ(tint(), button->Colors().disabled);
+    button->GetSceneObject()->SetParent(canvas->GetSceneObject());
+    EXPECT_EQ(tint(), button->Colors().normal) << "it lies in other groups now";
+    group->SetEnabled(false);
 
     const auto inner = Canvas::Create("Inner", outer);
     inner->SetOwnOrder(true);
@@ -272,6 +297,51 @@ TEST_F(WidgetTest, AWidgetShowsThatAGroupForbidsIt) {
     group->SetEnabled(true);
     group->SetBlocksTouches(false);
     EXPECT_EQ(EventSystem::HitsAt({340, 560}).size(), 0u) << "it holds for a canvas with its own order too";
+}
+
+TEST_F(WidgetTest, AStickTellsDragsFromTapsAndCancelledTouches) {
+    const auto stick = Add<VirtualStick>({0, 0, 400, 400});
+    const auto base = RectangleOf(*SceneObject::Create("Base", stick->GetSceneObject()));
+    const auto handle = RectangleOf(*SceneObject::Create("Handle", base->GetSceneObject()));
+    stick->SetParts(base, handle);  // a hundred wide: its reach is 50
+    std::string log;
+    Vector2 direction;
+    stick->Pressed().Subscribe([&](PointerEvent&) { log += "p"; });
+    stick->Dragged().Subscribe([&](PointerEvent&, Vector2 input) {
+        log += "d";
+        direction = input;
+    });
+    stick->Released().Subscribe([&](PointerEvent&, bool isCanceled) { log += isCanceled ? "c" : "r"; });
+
+    Down(100, 50);
+    Move(103, 50);
+    EXPECT_EQ(base->AnchoredPosition(), (Vector2{100, 50}));
+    Up(103, 50);
+    EXPECT_EQ(log, "pr") << "a finger that trembles is no drag";
+
+    Down(100, 50);
+    Move(100, 75);
+    EXPECT_EQ(direction, (Vector2{0, 0.5f}));
+    Move(-400, 50);
+    EXPECT_EQ(direction, (Vector2{-1, 0}));
+    EXPECT_EQ(handle->AnchoredPosition(), (Vector2{-50, 0}));
+    Down(0, 0, 1);
+    Up(0, 0, 1);
+    Move(101, 50);
+    EXPECT_EQ(direction, Vector2{}) << "back in the middle it steers nowhere";
+    stick->Cancel();
+    Move(200, 50);
+    Up(200, 50);
+    EXPECT_EQ(log, "prpdddc");
+    EXPECT_EQ(base->AnchoredPosition(), Vector2{});
+
+    Down(0, 0);
+    Input::TouchCancel(0);
+    FrameLoop::RunFrame(0.02f);
+    Down(0, 0);
+    stick->GetSceneObject()->SetActive(false);
+    EXPECT_EQ(log, "prpdddcpcpc");
+    Up(0, 0);
 }
 
 TEST_F(WidgetTest, AScrollAreaMovesAndComesToRest) {
@@ -316,6 +386,21 @@ TEST_F(WidgetTest, AScrollAreaMovesAndComesToRest) {
     Move(0, -40);
     EXPECT_NEAR(area->VerticalPosition(), 1, 0.001f);
     Up(0, -40);
+}
+
+TEST_F(WidgetTest, TheWheelGoesOnInAListThatLiesAcross) {
+    const auto area = Add<ScrollArea>({0, 0, 200, 100});
+    area->SetDirections(true, false);
+    const auto content = RectangleOf(*SceneObject::Create("Content", area->GetSceneObject()));
+    content->SetSizeDelta({600, 100});
+    area->SetContent(content);
+    for (const Vector2 turns : {Vector2{0, -1}, Vector2{1, 0}}) {
+        area->SetHorizontalPosition(0);
+        Input::MouseMove({640, 360});
+        Input::Scroll(turns);
+        FrameLoop::RunFrame(0.02f);
+        EXPECT_GT(area->HorizontalPosition(), 0.1f);
+    }
 }
 
 TEST_F(WidgetTest, ABarAndItsAreaMoveEachOther) {
