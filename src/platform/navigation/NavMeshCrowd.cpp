@@ -306,7 +306,10 @@ void NavMeshCrowd::Avoid(NavMeshMover& mover) {
         if (bystander->radius <= 0) continue;
         const float reach = range + bystander->radius;
         const Vector3 offset = bystander->position - state.position;
-        if (Flat(offset).SqrMagnitude() > reach * reach) continue;
+        const float halfHeight = mover._settings.height / 2;
+        if (Flat(offset).SqrMagnitude() > reach * reach ||
+            std::abs(offset.y - halfHeight) > halfHeight + bystander->halfHeight)
+            continue;
         _avoidance.addCircle(&bystander->position.x, bystander->radius, &bystander->velocity.x,
                              &bystander->velocity.x);
     }
