@@ -2,8 +2,11 @@
 
 #include "platform/navigation/NavMeshWorld.h"
 #include "platform/scene/Transform.h"
+#include "platform/template/Template.h"
 
 namespace platform {
+
+static const ComponentType<NavMeshAgent> s_navMeshAgentType;
 
 void NavMeshAgent::OnEnabled() {
     Join(GetTransform()->Position());

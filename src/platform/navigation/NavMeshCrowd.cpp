@@ -59,8 +59,10 @@ void NavMeshCrowd::Add(NavMeshMover& mover) {
 void NavMeshCrowd::Remove(NavMeshMover& mover) {
     std::replace(_movers.begin(), _movers.end(), &mover, static_cast<NavMeshMover*>(nullptr));
     std::replace(_walking.begin(), _walking.end(), &mover, static_cast<NavMeshMover*>(nullptr));
-    std::erase(_waiting, &mover);
+    ForgetPath(mover);
 }
+
+void NavMeshCrowd::ForgetPath(NavMeshMover& mover) { std::erase(_waiting, &mover); }
 
 void NavMeshCrowd::Update(float delta) {
     _budget = c_polygonsPerStep;
@@ -86,9 +88,9 @@ void NavMeshCrowd::Update(float delta) {
 void NavMeshCrowd::Settle(NavMeshMover& mover) {
     State& state = *mover._state;
     auto& world = NavMeshWorld::Get();
-    if (state.mesh &&
-        (!world.Has(state.mesh.Get()) || state.mesh->AgentTypeId() != mover._settings.agentTypeId)) {
-        state.isStale = state.hasPath;
+    if (!state.mesh || !world.Has(state.mesh.Get()) ||
+        state.mesh->AgentTypeId() != mover._settings.agentTypeId) {
+        state.isStale |= state.hasPath;
         state.mesh = nullptr;
     }
     if (!state.mesh) {
@@ -165,9 +167,10 @@ void NavMeshCrowd::PlanWaiting() {
 void NavMeshCrowd::Plan(NavMeshMover& mover) {
     State& state = *mover._state;
     auto& tiles = state.Tiles();
+    const auto target =
+        tiles.FindNearest(state.destination, c_targetReach, tiles.Filter(mover._settings.areaMask));
     const auto& filter = state.Filter(mover._settings.areaMask);
     state.plan = State::Plan::Known;
-    const auto target = tiles.FindNearest(state.destination, c_targetReach, filter);
     const auto route = target ? tiles.FindRoute(state.Standing(), target, filter) : NavMeshTiles::Route{};
     _budget -= route.cost;
     state.DropPath();
@@ -303,7 +306,10 @@ void NavMeshCrowd::Avoid(NavMeshMover& mover) {
         if (bystander->radius <= 0) continue;
         const float reach = range + bystander->radius;
         const Vector3 offset = bystander->position - state.position;
-        if (Flat(offset).SqrMagnitude() > reach * reach) continue;
+        const float halfHeight = mover._settings.height / 2;
+        if (Flat(offset).SqrMagnitude() > reach * reach ||
+            std::abs(offset.y - halfHeight) > halfHeight + bystander->halfHeight)
+            continue;
         _avoidance.addCircle(&bystander->position.x, bystander->radius, &bystander->velocity.x,
                              &bystander->velocity.x);
     }

@@ -27,6 +27,7 @@ public:
 
     // Plans now, or later when this frame has planned enough.
     void RequestPath(NavMeshMover& mover);
+    void ForgetPath(NavMeshMover& mover);  // that it waits for
 
     std::vector<const NavMeshBystander*> bystanders;
 

@@ -2,8 +2,11 @@
 
 #include "platform/navigation/NavMeshWorld.h"
 #include "platform/scene/Transform.h"
+#include "platform/template/Template.h"
 
 namespace platform {
+
+static const ComponentType<NavMeshLink> s_navMeshLinkType;
 
 void NavMeshLink::SetAgentTypeId(int id) {
     _agentTypeId = id;

@@ -53,7 +53,7 @@ void NavMeshMover::SetAreaCost(int area, float cost) {
 bool NavMeshMover::SetDestination(const Vector3& target) {
     if (!IsOnMesh()) return false;
     const auto place = _state->Tiles().FindNearest(target, detail::NavMeshCrowd::c_targetReach,
-                                                   _state->Filter(_settings.areaMask));
+                                                   _state->Tiles().Filter(_settings.areaMask));
     if (!place) return false;
     _state->destination = place.point;
     _state->isStale = false;
@@ -68,6 +68,7 @@ Vector3 NavMeshMover::Destination() const {
 
 void NavMeshMover::ResetPath() {
     if (!_state) return;
+    TheCrowd().ForgetPath(*this);
     _state->plan = State::Plan::None;
     _state->isStale = false;
     if (!_state->passage) _state->DropPath();
@@ -82,6 +83,7 @@ void NavMeshMover::Move(const Vector3& offset) {
 
 bool NavMeshMover::Warp(const Vector3& position) {
     if (!_state) return false;
+    TheCrowd().ForgetPath(*this);
     _state->mesh = nullptr;
     _state->plan = State::Plan::None;
     _state->isStale = false;
@@ -136,7 +138,7 @@ bool NavMeshMover::IsOnMesh() const { return _state && _state->mesh; }
 Vector3 NavMeshMover::NextPosition() const { return _state ? _state->position : Vector3::Zero; }
 Vector3 NavMeshMover::Velocity() const { return _state ? _state->velocity : Vector3::Zero; }
 Vector3 NavMeshMover::DesiredVelocity() const { return _state ? _state->chosenVelocity : Vector3::Zero; }
-bool NavMeshMover::HasPath() const { return _state && _state->hasPath; }
+bool NavMeshMover::HasPath() const { return IsOnMesh() && _state->hasPath; }
 bool NavMeshMover::IsPathPending() const { return _state && _state->plan == State::Plan::Waiting; }
 bool NavMeshMover::IsPathStale() const { return _state && _state->isStale; }
 
@@ -156,7 +158,7 @@ NavMeshPath NavMeshMover::Path() const {
 }
 
 int NavMeshMover::GetCorners(std::span<Vector3> corners) const {
-    if (!HasPath()) return 0;
+    if (!HasPath() || corners.empty()) return 0;
     const auto found = _state->RestOfWay(static_cast<int>(corners.size()));
     std::copy(found.begin(), found.end(), corners.begin());
     return static_cast<int>(found.size());

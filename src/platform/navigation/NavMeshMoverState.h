@@ -12,6 +12,7 @@ namespace platform {
 struct NavMeshMover::State {
     static constexpr int c_maxCorners = 4;
     static constexpr int c_maxNeighbours = 6;
+    static constexpr float c_trespassCost = 100;
 
     enum class Plan { None, Waiting, Known };
 
@@ -36,6 +37,7 @@ struct NavMeshMover::State {
     bool isCutShort = false;  // the corridor holds the first part only
     bool isStale = false;
     bool isStopped = false;
+    bool isTrespassing = false;  // it stands where it may not walk
     float sinceTidied = 0;
 
     // The next corners, as Detour writes them.
@@ -63,9 +65,14 @@ struct NavMeshMover::State {
     Neighbour neighbours[c_maxNeighbours];
 
     detail::NavMeshTiles& Tiles() const { return mesh->Tiles(); }
-    // The filter as the mesh needs it now.
+    // The filter as the mesh needs it now. Whoever stands where one may not walk leaves by the shortest way.
     const dtQueryFilter& Filter(int areaMask) {
-        filter = Tiles().Filter(areaMask, costs);
+        const int ground = Tiles().AreaOf(corridor.getFirstPoly());
+        const int groundMask = ground < 0 ? 0 : static_cast<int>(1u << ground);
+        const bool wasTrespassing = std::exchange(isTrespassing, (groundMask & ~areaMask) != 0);
+        if (isTrespassing != wasTrespassing) meshVersion = 0;  // the path may no longer hold
+        filter = Tiles().Filter(areaMask | groundMask, costs);
+        if (isTrespassing) filter.setAreaCost(ground, c_trespassCost);
         return filter;
     }
     detail::NavMeshTiles::Place Standing() const {

@@ -4,9 +4,12 @@
 
 #include "platform/navigation/NavMeshWorld.h"
 #include "platform/scene/Transform.h"
+#include "platform/template/Template.h"
 
 namespace platform {
 namespace {
+
+const ComponentType<NavMeshObstacle> s_navMeshObstacle;
 
 constexpr float c_moveThreshold = 0.1f;  // the hole follows from here on
 constexpr float c_restSpeed = 0.1f;
@@ -58,6 +61,7 @@ void NavMeshObstacle::OnNavigating(float delta) {
         StopCarving();
         _bystander.position = now.center;
         _bystander.radius = now.isCapsule ? now.extents.x : now.extents.XZ().Magnitude();
+        _bystander.halfHeight = now.extents.y;
         return;
     }
     _bystander.radius = 0;

@@ -26,6 +26,7 @@ struct NavMeshBystander {
     Vector3 position;
     Vector3 velocity;
     float radius = 0;
+    float halfHeight = 0;  // above and below its position
 };
 
 }  // namespace platform::detail

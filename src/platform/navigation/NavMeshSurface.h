@@ -16,6 +16,8 @@ public:
     Ref<NavMeshData> Data();  // an empty one until it's given another
     void SetData(Ref<NavMeshData> data) { _data = std::move(data); }
 
+    void CopyState(const Component& original) override;
+
 private:
     Serialized<int> _agentTypeId{"agentTypeId"};
     Ref<NavMeshData> _data;

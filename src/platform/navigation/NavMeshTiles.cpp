@@ -332,7 +332,29 @@ NavMeshTiles::Route NavMeshTiles::FindRoute(const Place& from, const Place& to, 
     route.polygons = _route.data();
     route.isComplete = route.count > 0 && _route[static_cast<size_t>(route.count - 1)] == to.polygon;
     route.cost = _query->getNodePool()->getNodeCount();
+    if (route.isComplete && route.count > 2) TakeStraightWay(from, to, filter, route);
     return route;
+}
+
+// The search counts from edge to edge of the polygons, and may bend where the straight way costs less.
+void NavMeshTiles::TakeStraightWay(const Place& from, const Place& to, const dtQueryFilter& filter,
+                                   Route& route) {
+    _ray.resize(_route.size());
+    dtRaycastHit ray = {};
+    ray.path = _ray.data();
+    ray.maxPath = static_cast<int>(_ray.size());
+    const auto status =
+        _query->raycast(from.polygon, &from.point.x, &to.point.x, &filter, DT_RAYCAST_USE_COSTS, &ray);
+    if (dtStatusFailed(status) || ray.t <= 1 || ray.pathCount == 0) return;
+    if (ray.path[ray.pathCount - 1] != to.polygon) return;  // it ends below or above
+    dtNode* ends[4];
+    const auto count = _query->getNodePool()->findNodes(to.polygon, ends, 4);
+    for (unsigned i = 0; i < count; ++i) {
+        if (ends[i]->total < ray.pathCost) return;
+    }
+    _route.swap(_ray);
+    route.polygons = _route.data();
+    route.count = ray.pathCount;
 }
 
 std::span<const Vector3> NavMeshTiles::Straighten(const Vector3& from, const Vector3& to,

@@ -108,6 +108,7 @@ private:
         void operator()(dtNavMeshQuery* query) const { dtFreeNavMeshQuery(query); }
     };
 
+    void TakeStraightWay(const Place& from, const Place& to, const dtQueryFilter& filter, Route& route);
     void Reserve();
     void Put(TileKey key, Tile& tile, TileBytes bytes);
     void Changed();
@@ -130,7 +131,7 @@ private:
     std::vector<Mask> _masks;
     uint32_t _uses = 0;
 
-    std::vector<dtPolyRef> _route;
+    std::vector<dtPolyRef> _route, _ray;
     std::vector<Vector3> _corners;
 };
 

@@ -165,15 +165,17 @@ ColliderWorld& ColliderWorld::Instance() {
     return world;
 }
 
+ColliderWorld::ColliderWorld() {
+    FrameLoop::AddStep(LoopTiming::FixedUpdate, 1000, [] {
+        if (Physics::IsAutoSimulating()) Physics::Simulate(Time::FixedDelta());
+    });
+}
+
 btDiscreteDynamicsWorld& ColliderWorld::World() {
     if (!_engine) {
         _engine = std::make_unique<Engine>();
         _engine->world.setForceUpdateAllAabbs(false);
         _engine->world.setGravity({0, -9.81f, 0});
-        static const int s_step = FrameLoop::AddStep(LoopTiming::FixedUpdate, 1000, [] {
-            if (Physics::IsAutoSimulating()) Physics::Simulate(Time::FixedDelta());
-        });
-        (void)s_step;
     }
     return _engine->world;
 }

@@ -84,6 +84,7 @@ public:
 
 private:
     friend class PlacedCollider;
+    ColliderWorld();
 
     // Lives while there is a collider, so that nothing of the past changes what comes.
     struct Engine {

@@ -58,6 +58,7 @@ TEST_F(Movers, ReadAndObeyWhileWalking) {
     ASSERT_EQ(mover.GetCorners(corners), 3);
     EXPECT_EQ(corners[0], mover.NextPosition());
     EXPECT_EQ(corners[1], mover.SteeringTarget());
+    EXPECT_EQ(mover.GetCorners({}), 0);
     EXPECT_GT(Vector3::Dot(mover.Velocity(), corners[1] - corners[0]), 0);
     EXPECT_FALSE(mover.SetDestination({50, 0, 50}));  // the old way stays
     EXPECT_TRUE(mover.HasPath());
@@ -187,6 +188,58 @@ TEST_F(Movers, KeepTheirWayWhenTheMeshIsRebuiltBelowThem) {
     instance = NavMesh::Add(data);
     EXPECT_GT(Walk(mover), 0);
     EXPECT_NEAR(mover.NextPosition().x, 8, 0.1f);
+}
+
+TEST_F(Movers, SayThatTheirMeshIsGoneAndGoOnWithTheNextOne) {
+    Build(c_pen);
+    NavMeshMover mover;
+    mover.Join({-8, 0, -8});
+    mover.SetDestination({-8, 0, 8});
+    Step(5);
+    instance.Remove();
+    data.Reset();
+    EXPECT_FALSE(mover.HasPath()) << "also before the next step";
+    EXPECT_EQ(mover.RemainingDistance(), 0);
+    Step(1);
+    EXPECT_TRUE(mover.IsPathStale());
+    Build(c_pen);
+    EXPECT_GT(Walk(mover), 0);
+    EXPECT_NEAR(mover.NextPosition().z, 8, 0.1f);
+}
+
+TEST_F(Movers, AWayThatWasGivenUpDoesNotComeBack) {
+    std::vector<NavMeshSource> forest{Floor(120, 120)};
+    for (int i = 0; i < 100; ++i)
+        forest.push_back(Box({i % 10 * 12.0f - 54, 1, i / 10 * 12.0f - 54}, {6, 2, 6}, 1));
+    Build(forest);
+    std::vector<std::unique_ptr<NavMeshMover>> movers;
+    while (movers.size() < 100 && (movers.empty() || !movers.back()->IsPathPending())) {
+        auto& mover = *movers.emplace_back(std::make_unique<NavMeshMover>());
+        mover.Join({-59, 0, -59});
+        ASSERT_TRUE(mover.SetDestination({59, 0, 59}));
+    }
+    ASSERT_TRUE(movers.back()->IsPathPending());
+    movers.back()->ResetPath();
+    Step(3);
+    EXPECT_FALSE(movers.back()->HasPath());
+}
+
+TEST_F(Movers, LeaveGroundThatTheyMayNoLongerWalkOn) {
+    settings.tileSize = 32;  // so that the ground consists of several polygons
+    Build({Floor(40, 10), Modifier({0, 0, 0}, {14, 4, 20}, 5), Modifier({14, 0, 0}, {4, 4, 20}, 5)});
+    const struct {
+        float destination, end;
+    } cases[] = {{-15, -15}, {10, 10}, {18, 12}};  // the last one behind more of that ground
+    for (const auto& [destination, end] : cases) {
+        NavMeshMover mover;
+        mover.Join({3, 0, 0});
+        mover.SetAreaMask(~(1 << 5));
+        ASSERT_TRUE(mover.SetDestination({destination, 0, 0}));
+        Step(600);
+        EXPECT_NEAR(mover.NextPosition().x, end, 0.2f);
+        EXPECT_EQ(mover.PathStatus(),
+                  end == destination ? NavMeshPathStatus::Complete : NavMeshPathStatus::Partial);
+    }
 }
 
 TEST_F(Movers, CrossLinksByThemselvesOrWithTheirOwner) {

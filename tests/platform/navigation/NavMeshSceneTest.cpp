@@ -6,9 +6,11 @@
 #include "platform/navigation/NavMeshCollector.h"
 #include "platform/navigation/NavMeshLink.h"
 #include "platform/navigation/NavMeshObstacle.h"
+#include "platform/navigation/NavMeshSurface.h"
 #include "platform/physics/Collider.h"
 #include "platform/scene/Layers.h"
 #include "platform/scene/Transform.h"
+#include "platform/template/Template.h"
 #include "tests/platform/navigation/NavMeshFixture.h"
 
 namespace platform::test {
@@ -126,6 +128,33 @@ TEST_F(NavMeshScene, AgentsStepAsideForObstaclesThatDoNotCarve) {
     }
     EXPECT_GT(nearest, 0.8f);
     EXPECT_NEAR(agent->NextPosition().x, 6, 0.1f);
+}
+
+TEST_F(NavMeshScene, AgentsPassBelowAndAboveObstacles) {
+    Build({Floor(20, 20)});
+    for (const float height : {-4.0f, 4.0f}) {
+        Make<NavMeshObstacle>("obstacle", {0, height, 0.1f});
+        const auto agent = Make<NavMeshAgent>("agent", {-6, 0, 0});
+        ASSERT_TRUE(agent->SetDestination({6, 0, 0}));
+        for (int i = 0; i < 200; ++i) {
+            Step(1);
+            EXPECT_NEAR(agent->NextPosition().z, 0, 0.01f);
+        }
+        EngineScene::EndAll();
+    }
+}
+
+TEST_F(NavMeshScene, CopiesWalkCarveAndConnectAsTheirOriginalsDo) {
+    const auto original = SceneObject::Create("original");
+    original->AddComponent<NavMeshAgent>()->SetSpeed(11);
+    original->AddComponent<NavMeshObstacle>()->SetCarving(true);
+    original->AddComponent<NavMeshLink>()->SetArea(4);
+    original->AddComponent<NavMeshSurface>()->SetData(New<NavMeshData>(2));
+    const auto copy = Clone(*original);
+    EXPECT_EQ(copy->GetComponent<NavMeshAgent>()->Speed(), 11);
+    EXPECT_TRUE(copy->GetComponent<NavMeshObstacle>()->IsCarving());
+    EXPECT_EQ(copy->GetComponent<NavMeshLink>()->Area(), 4);
+    EXPECT_EQ(copy->GetComponent<NavMeshSurface>()->Data()->AgentTypeId(), 2);
 }
 
 TEST_F(NavMeshScene, AgentsTakeTheirObjectAlongUnlessTheirOwnerDoes) {

@@ -1,5 +1,6 @@
 #include "platform/navigation/NavMesh.h"
 
+#include <random>
 #include <set>
 
 #include "platform/navigation/NavMeshTiles.h"
@@ -23,6 +24,24 @@ TEST_F(Mesh, LeadsAroundWhatStandsInTheWay) {
     EXPECT_LT((path.corners.back() - Vector3{-8, 0, 8}).Magnitude(), 0.2f);
     EXPECT_GT(path.corners[1].x, 5.9f);  // at the end of the wall
     EXPECT_NEAR(LengthOf(path), 2 * std::hypot(14.4f, 7.5f) + 1.5f, 1);
+}
+
+TEST_F(Mesh, LeadsStraightWhereNothingStandsInTheWay) {
+    std::mt19937 random(1);
+    std::uniform_real_distribution<float> place(-14, 14);
+    for (int floor = 0; floor < 20; ++floor) {
+        std::vector<NavMeshSource> sources{Floor(30, 30)};
+        for (int i = 0; i < 8; ++i)
+            sources.push_back(Box({place(random), 1, place(random)}, {3, 2, 2}, 0, place(random) * 10));
+        Build(sources);
+        for (int i = 0; i < 100; ++i) {
+            const Vector3 from{place(random), 0, place(random)}, to{place(random), 0, place(random)};
+            NavMeshHit hit;
+            if (NavMesh::Raycast(from, to, hit, {})) continue;
+            const float distance = Vector3::Distance(from, to);
+            EXPECT_LT(LengthOf(PathTo(from, to)), distance * 1.02f + 0.2f) << floor << ", " << i;
+        }
+    }
 }
 
 TEST_F(Mesh, AnswersWithAStatusWhereThereIsNoWay) {
