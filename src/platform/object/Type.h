@@ -26,6 +26,7 @@ public:
     // type.
     bool IsCreatable() const { return _create != nullptr; }
     Ref<Object> Create() const;
+    bool IsDescribed() const { return _cast != nullptr; }
     // The object's address as this type; none when it isn't one. For callers that only have a declaration of
     // the type.
     void* Cast(Object& object) const { return _cast ? _cast(object) : nullptr; }

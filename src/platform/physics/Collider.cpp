@@ -7,6 +7,7 @@ namespace platform {
 
 namespace {
 
+const ComponentType<Collider> s_collider;
 const ComponentType<BoxCollider> s_boxCollider;
 const ComponentType<SphereCollider> s_sphereCollider;
 const ComponentType<CapsuleCollider> s_capsuleCollider;

@@ -58,6 +58,7 @@ public:
     template <class T>
     Ptr<T> AddComponent() {
         static_assert(std::is_base_of_v<Component, T>);
+        DescribedType<T>();  // copies of the object need it
         auto component = New<T>();
         Ptr<T> result = component;
         Attach(std::move(component));

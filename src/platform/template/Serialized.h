@@ -84,7 +84,12 @@ bool Point(Ptr<T>& pointer, const Ptr<Object>& object) {
         pointer = nullptr;
         return true;
     }
-    void* address = TypeOf<T>().Cast(*object);
+    const Type& type = TypeOf<T>();
+    if (!type.IsDescribed()) {
+        throw InvalidOperationException("Fields can't refer to " + std::string(type.FullName()) +
+                                        " until its source has a ComponentType of it");
+    }
+    void* address = type.Cast(*object);
     if (!address) return false;
     pointer = Ptr<T>::FromAddress(static_cast<T*>(address), object.GetLife());
     return true;

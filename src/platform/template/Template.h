@@ -32,7 +32,8 @@ public:
     explicit Template(std::string_view address) : TemplateInfo(address, DescribedType<T>()) {}
 };
 
-// Makes a type known by name, so that templates can have components of it below their main one.
+// Makes a type known by name, so that templates can have components of it below their main one, and fields
+// can refer to it when it is only the base of others.
 template <class T>
 struct ComponentType {
     ComponentType() { DescribedType<T>(); }

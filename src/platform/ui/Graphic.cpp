@@ -2,9 +2,14 @@
 
 #include "platform/camera/Material.h"
 #include "platform/task/FrameLoop.h"
+#include "platform/template/Template.h"
 #include "platform/ui/Layout.h"
+#include "platform/ui/MeshGraphic.h"
 
 namespace platform {
+
+static const ComponentType<Graphic> s_graphicType;
+static const ComponentType<MeshGraphic> s_meshGraphicType;
 
 struct Graphic::TintFade {
     Ptr<Graphic> graphic;

@@ -10,6 +10,7 @@
 
 namespace platform {
 
+static const ComponentType<LayoutGroup> s_layoutGroupType;
 static const ComponentType<LayoutElement> s_layoutElementType;
 static const ComponentType<HorizontalLayout> s_horizontalLayoutType;
 static const ComponentType<VerticalLayout> s_verticalLayoutType;

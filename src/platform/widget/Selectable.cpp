@@ -3,8 +3,11 @@
 #include "platform/event/EventSystem.h"
 #include "platform/math/Stored.h"
 #include "platform/record/Records.h"
+#include "platform/template/Template.h"
 
 namespace platform {
+
+static const ComponentType<Selectable> s_selectableType;
 
 RECORDS(ColorBlock)
 

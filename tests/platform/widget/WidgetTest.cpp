@@ -5,6 +5,7 @@
 #include "platform/physics/Collider.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/task/FrameLoop.h"
+#include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Layout.h"
@@ -224,6 +225,19 @@ TEST_F(WidgetTest, CollidersAreTouchedBehindTheScreen) {
     cover->SetTouchable(false);
     Tap(0, 0);
     EXPECT_NEAR(touched.z, 9.5f, 0.01f);
+}
+
+TEST_F(WidgetTest, ACopiedToggleShowsAMarkOfItsOwn) {
+    const auto toggle = Add<Toggle>({0, 0, 80, 80});
+    toggle->SetMark(Add<Image>({0, 0, 40, 40}, toggle->GetSceneObject()));
+    toggle->SetOn(true);
+    const auto copy = Clone(*toggle->GetSceneObject())->GetComponent<Toggle>();
+    copy->SetOn(false);
+    const auto isMarked = [](const Ptr<Toggle>& each) {
+        return each->GetSceneObject()->Child(0)->GetComponent<Image>()->IsEnabled();
+    };
+    EXPECT_TRUE(isMarked(toggle));
+    EXPECT_FALSE(isMarked(copy));
 }
 
 TEST_F(WidgetTest, OneToggleOfAGroupIsOn) {
