@@ -9,10 +9,13 @@
 #include "platform/task/Waits.h"
 #include "server/host/HttpHost.h"
 #include "server/host/SecureHost.h"
+#include "tests/support/Frames.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace game::assets {
 namespace {
+
+using ::test::RunFramesUntil;
 
 class Loading : public testing::Test {
 protected:
@@ -24,23 +27,16 @@ protected:
         WWWResources::SetVirtualSchemeProcess(nullptr);
         FrameLoop::EndAllWaits();
     }
-    template <class Condition>
-    static void RunUntil(Condition isMet) {
-        for (int i = 0; i < 10'000 && !isMet(); ++i) {
-            FrameLoop::RunFrame(0.01f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-    }
     static Ref<WWWResources> Load(WebRequestData request) {
         const auto loader = New<WWWResources>(std::move(request));
-        RunUntil([&] { return loader->IsDone(); });
+        RunFramesUntil([&] { return loader->IsDone(); });
         return loader;
     }
     Ref<WebDownload> Download(const std::string& url, WebDownload::Option option = {},
                               std::string method = {}) {
         const auto download =
             New<WebDownload>(WebRequestData{url, std::move(method)}, _folder / "target", option);
-        RunUntil([&] { return download->IsCompleted(); });
+        RunFramesUntil([&] { return download->IsCompleted(); });
         return download;
     }
     std::string Target() {
@@ -136,7 +132,7 @@ TEST_F(Loading, ADownloadIsWholeOrLeavesNothing) {
 TEST_F(Loading, ADownloadIntoAMissingFolderEndsAsWell) {
     for (const auto& url : {_host.Url("/long"), _folder / "builtin/title.txt"}) {
         const auto download = New<WebDownload>(WebRequestData{url}, _folder / "missing/target");
-        RunUntil([&] { return download->IsCompleted(); });
+        RunFramesUntil([&] { return download->IsCompleted(); });
         EXPECT_TRUE(download->IsCompleted() && download->IsError()) << url;
     }
 }
@@ -151,11 +147,11 @@ TEST_F(Loading, APackedBodyCountsAsWhatItHolds) {
 
 TEST_F(Loading, ACancelledDownloadCountsAsEndedAtOnce) {
     const auto download = New<WebDownload>(WebRequestData{_host.Url("/stall")}, _folder / "target");
-    RunUntil([&] { return download->ProgressReceivedBytes() == 10; });
+    RunFramesUntil([&] { return download->ProgressReceivedBytes() == 10; });
     EXPECT_FLOAT_EQ(download->Progress(), 0.5f);
     download->Cancel();
     EXPECT_TRUE(download->IsCompleted() && download->IsCancelled());
-    RunUntil([&] { return Directory::GetFiles(_folder.Path()).empty(); });
+    RunFramesUntil([&] { return Directory::GetFiles(_folder.Path()).empty(); });
     EXPECT_EQ(Target(), "none");
 }
 

@@ -12,10 +12,14 @@
 #include "platform/ui/Image.h"
 #include "platform/ui/Layout.h"
 #include "server/host/HttpHost.h"
+#include "tests/support/Frames.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace game::assets {
 namespace {
+
+using ::test::Await;
+using ::test::RunFramesUntil;
 
 const Template<NoImageComponent> s_noImageTemplate{"Prefabs/NoImage"};
 
@@ -34,18 +38,6 @@ protected:
         EngineScene::EndAll();
         FrameLoop::RunFrames(2);
         FrameLoop::EndAllWaits();
-    }
-    template <class Condition>
-    static void RunUntil(Condition isMet) {
-        for (int i = 0; i < 5000 && !isMet(); ++i) {
-            FrameLoop::RunFrame(0.01f);
-            std::this_thread::sleep_for(std::chrono::microseconds(500));
-        }
-    }
-    template <class T>
-    static T Await(Task<T> task) {
-        RunUntil([&] { return task.IsCompleted(); });
-        return task.GetResult();
     }
     std::string FailureOf(Task<AssetReferenceRef> task) {
         return MessageOf(Await(wait::Outcome(wait::WithoutResult(std::move(task)))));
@@ -118,8 +110,8 @@ TEST_F(Banners, OneLoadServesAllWhoAsk) {
     const CancellationTokenSource cancelled;
     auto a = _manager->GetBanner(cancelled.Token(), "2x1/slow.png",
                                  [&](float fraction) { first.push_back(fraction); });
-    auto b =
-        _manager->GetDungeonScreenshot({}, "2x1/slow.png", [&](float fraction) { second.push_back(fraction); });
+    auto b = _manager->GetDungeonScreenshot({}, "2x1/slow.png",
+                                            [&](float fraction) { second.push_back(fraction); });
     cancelled.Cancel();
     const auto reference = Await(b);
     EXPECT_TRUE(a.IsCanceled());
@@ -200,7 +192,7 @@ TEST_F(Banners, ALoaderShowsTheBannerOrAPlaceholder) {
         if (strategy == ImageTransitionStrategy::LoadingIndicator) {
             EXPECT_TRUE(object->FindDeep("Indicator"));
         }
-        RunUntil([&] { return calls.size() > before; });
+        RunFramesUntil([&] { return calls.size() > before; });
         FrameLoop::RunFrames(3);
     };
     load("4x2/slow.png", ImageTransitionStrategy::LoadingIndicator);
@@ -222,7 +214,7 @@ TEST_F(Banners, ALoaderShowsTheBannerOrAPlaceholder) {
 
     loader->LoadBanner("5x5/slow.png", ImageTransitionStrategy::Default, nullptr, [&] { calls += "-"; });
     loader->Clear();
-    RunUntil([&] { return calls.size() == 5; });
+    RunFramesUntil([&] { return calls.size() == 5; });
     EXPECT_FALSE(image->IsEnabled());
     FrameLoop::RunFrames(2);
     EXPECT_FALSE(_manager->IsInMemoryCached("3x3/b.png")) << "nobody shows it any more";
@@ -244,7 +236,7 @@ TEST_F(Banners, ALoaderShowsTheBannerThatWasAskedForLast) {
     for (const char* slow : {"2x2/slow.png", "slow"}) {  // the second one fails
         load(slow);
         load("3x3/fast.png");
-        RunUntil([&] { return ended == 2; });
+        RunFramesUntil([&] { return ended == 2; });
         FrameLoop::RunFrames(3);
         EXPECT_TRUE(image->IsEnabled());
         EXPECT_EQ(image->GetTexture()->name, "3x3/fast.png");

@@ -6,6 +6,7 @@
 #include "platform/navigation/NavMeshTiles.h"
 #include "platform/task/FrameLoop.h"
 #include "tests/platform/navigation/NavMeshFixture.h"
+#include "tests/support/Frames.h"
 
 namespace platform::test {
 namespace {
@@ -235,7 +236,7 @@ class AsyncMesh : public NavMeshFixture {
 protected:
     template <class T>
     static void RunUntilEnded(const T& task) {
-        for (int i = 0; i < 100000 && !task.IsCompleted(); ++i) FrameLoop::RunFrame(1.0f / 60);
+        ::test::RunFramesUntil([&] { return task.IsCompleted(); });
     }
 };
 

@@ -22,6 +22,8 @@ using namespace game::net;
 
 class GameServerTest : public testing::Test {
 protected:
+    ~GameServerTest() override { FrameLoop::EndAllWaits(); }
+
     Ref<ServerApi> MakeApi(const GameServer& server, const std::string& fixedId = {}) {
         auto api = New<ServerApi>();
         api->HostUri = Uri(server.Url());
