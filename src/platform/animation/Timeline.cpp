@@ -158,8 +158,10 @@ Ptr<SceneObject> Timeline::TargetOf(const TimelineTrack& track) const {
 }
 
 void Timeline::ShowTracks(const std::vector<Ref<TimelineTrack>>& tracks) {
+    const bool isOn = IsActiveAndEnabled();
     for (const auto& track : tracks) {
         const TimelineTrackData& data = track->_data;
+        if (IsActiveAndEnabled() != isOn) return;  // a track has switched it off
         if (data.muted) continue;
         ShowTracks(track->_children);
         if (data.kind == TrackKind::Group || data.kind == TrackKind::Signal) continue;
