@@ -84,6 +84,7 @@ void Timeline::Play() {
     if (!IsActiveAndEnabled()) return;
     const bool isAtEnd = _time >= Duration();
     if (!_isStarted || isAtEnd) _time = _sentUntil = 0;
+    if (!_isStarted) _bindings.clear();  // other objects may stand at the tracks' paths by now
     _isStarted = _isPlaying = true;
     for (const auto& track : _asset ? _asset->OutputTracks() : std::vector<Ptr<TimelineTrack>>()) {
         if (!track->IsMuted() && !TargetOf(*track)) {

@@ -268,12 +268,16 @@ TEST_F(AnimationTest, ATimelinePlaysItsTracksAndStops) {
 }
 
 TEST_F(AnimationTest, ATimelineMayStandBesideWhatItMoves) {
-    const auto lamp = SceneObject::Create("Lamp", object);
     const auto timeline = SceneObject::Create("Opening", object)->AddComponent<Timeline>();
     timeline->SetAsset(New<TimelineAsset>(ReadJson<TimelineData>(
         R"({"tracks": [{"target": "Lamp", "clip": {"curves": [{"property": "scale", "keys": [[0, 3], [1, 3]]}]}}]})")));
-    timeline->Play();
-    EXPECT_EQ(lamp->GetTransform()->LocalScale().x, 3);
+    for (const char* time : {"first", "second"}) {
+        const auto lamp = SceneObject::Create("Lamp", object);
+        timeline->Play();
+        EXPECT_EQ(lamp->GetTransform()->LocalScale().x, 3) << "the " << time << " lamp";
+        timeline->Stop();
+        DestroyNow(lamp);
+    }
 }
 
 TEST_F(AnimationTest, ASkippedTimelineStillSendsItsSignalsAndEnds) {
