@@ -5,6 +5,7 @@
 #include <string>
 #include <thread>
 
+#include "platform/audio/AudioOutput.h"
 #include "platform/camera/Camera.h"
 #include "platform/camera/Renderer.h"
 #include "platform/camera/ScenePicture.h"
@@ -121,6 +122,7 @@ Bitmap DrawFrame() {
 }
 
 void ShowWindow() {
+    AudioOutput::OpenDevice();
     auto last = std::chrono::steady_clock::now();
     while (!Application::IsQuitting()) {
         Window::PumpEvents();
@@ -130,6 +132,7 @@ void ShowWindow() {
         Window::Present(DrawFrame());
         std::this_thread::sleep_until(now + std::chrono::milliseconds(16));
     }
+    AudioOutput::CloseDevice();
 }
 
 }  // namespace

@@ -21,10 +21,11 @@ RECORDS(AnimatedCurve, AnimationSignal, AnimationData)
 
 namespace {
 
-// A number that can be read and written.
+// A number that can be read and written while its owner lives.
 struct NumberProperty {
     std::function<float()> get;
     std::function<void(float)> set;
+    Ptr<Object> owner;
 };
 
 template <class Vector>
@@ -73,22 +74,14 @@ std::optional<NumberProperty> PlaceProperty(const Ptr<SceneObject>& object, std:
     return {};
 }
 
-std::optional<NumberProperty> LookProperty(const Ptr<SceneObject>& object, std::string_view name) {
-    if (name == "active") {
-        return NumberProperty{[=] { return object->IsActiveSelf() ? 1.0f : 0.0f; },
-                              [=](float value) {
-                                  if (object->IsActiveSelf() != (value > 0.5f))
-                                      object->SetActive(value > 0.5f);
-                              }};
-    }
-    if (name == "alpha") {
-        if (const auto group = object->GetComponent<CanvasGroup>()) {
-            return NumberProperty{[=] { return group->Alpha(); },
-                                  [=](float value) { group->SetAlpha(value); }};
-        }
-    }
-    const auto graphic = object->GetComponent<Graphic>();
-    if (!graphic) return {};
+NumberProperty SwitchProperty(const Ptr<SceneObject>& object) {
+    return {[=] { return object->IsActiveSelf() ? 1.0f : 0.0f; },
+            [=](float value) {
+                if (object->IsActiveSelf() != (value > 0.5f)) object->SetActive(value > 0.5f);
+            }};
+}
+
+std::optional<NumberProperty> LookProperty(const Ptr<Graphic>& graphic, std::string_view name) {
     if (name == "alpha")
         return NumberProperty{[=] { return graphic->Alpha(); },
                               [=](float value) { graphic->SetAlpha(value); }};
@@ -98,11 +91,9 @@ std::optional<NumberProperty> LookProperty(const Ptr<SceneObject>& object, std::
     if (name == "color.g") return PartOf(color, setColor, &Color::g);
     if (name == "color.b") return PartOf(color, setColor, &Color::b);
     const auto image = Cast<Image>(graphic);
-    if (name == "fill" && image) {
-        return NumberProperty{[=] { return image->FillAmount(); },
-                              [=](float value) { image->SetFillAmount(value); }};
-    }
-    return {};
+    if (name != "fill" || !image) return {};
+    return NumberProperty{[=] { return image->FillAmount(); },
+                          [=](float value) { image->SetFillAmount(value); }};
 }
 
 // Which float of the field the name means: "power" a number itself, "tint.g" the second one of a colour.
@@ -128,14 +119,28 @@ std::optional<NumberProperty> FieldProperty(const Ptr<SceneObject>& object, std:
             auto* field = static_cast<SerializedField*>(member);
             const auto part = FloatNamed(name, *field);
             if (!part) continue;
-            const Ptr<Component> owner = component;
-            return NumberProperty{[=] { return owner ? static_cast<float*>(field->Value())[*part] : 0; },
-                                  [=](float value) {
-                                      if (owner) static_cast<float*>(field->Value())[*part] = value;
-                                  }};
+            return NumberProperty{[=] { return static_cast<float*>(field->Value())[*part]; },
+                                  [=](float value) { static_cast<float*>(field->Value())[*part] = value; },
+                                  component};
         }
     }
     return {};
+}
+
+std::optional<NumberProperty> FindProperty(const Ptr<SceneObject>& object, std::string_view name) {
+    const auto owned = [](std::optional<NumberProperty> property, const Ptr<Object>& owner) {
+        if (property) property->owner = owner;
+        return property;
+    };
+    if (name == "active") return owned(SwitchProperty(object), object);
+    if (const auto group = object->GetComponent<CanvasGroup>(); group && name == "alpha") {
+        return NumberProperty{[=] { return group->Alpha(); }, [=](float value) { group->SetAlpha(value); },
+                              group};
+    }
+    const auto graphic = object->GetComponent<Graphic>();
+    auto found = owned(PlaceProperty(object, name), object->GetTransform());
+    if (!found && graphic) found = owned(LookProperty(graphic, name), graphic);
+    return found ? found : FieldProperty(object, name);
 }
 
 bool CallOn(SceneObject& object, std::string_view method, const std::string& argument) {
@@ -198,32 +203,38 @@ float AnimationClip::TimeOf(float time) const {
 }
 
 ClipBinding::ClipBinding(const AnimationClip& clip, SceneObject& root) : _root(&root) {
+    const auto parts = std::make_shared<Parts>();
+    _parts = parts;
     for (const auto& curve : clip.Data().curves) {
         const Ptr<SceneObject> target = FindAnimated(root, curve.target);
-        auto property = target ? PlaceProperty(target, curve.property) : std::nullopt;
-        if (target && !property) property = LookProperty(target, curve.property);
-        if (target && !property) property = FieldProperty(target, curve.property);
+        const auto property = target ? FindProperty(target, curve.property) : std::nullopt;
         if (!property) {
             Log::Warning("The animation " + clip.name + " finds no '" + curve.property + "' on '" +
                          root.Name() + (curve.target.empty() ? "'" : "/" + curve.target + "'"));
             continue;
         }
-        _bound.push_back({curve.ToCurve(), std::move(property->set), property->get()});
-        if (std::ranges::find(_targets, target) == _targets.end()) _targets.push_back(target);
+        const bool isOwnSwitch = curve.property == "active" && root.IsChildOf(*target);
+        (isOwnSwitch ? parts->ownSwitches : parts->values)
+            .push_back({curve.ToCurve(), property->owner, property->set, property->get()});
+        if (std::ranges::find(parts->targets, target) == parts->targets.end())
+            parts->targets.push_back(target);
     }
 }
 
 void ClipBinding::Apply(float time) const {
-    if (!_root) return;
-    for (const Bound& bound : _bound) bound.set(bound.curve.Evaluate(time));
-    for (const auto& target : _targets) {
+    const auto parts = _parts;
+    if (!_root || !parts) return;
+    for (const Bound& bound : parts->values) bound.Set(bound.curve.Evaluate(time));
+    for (const auto& target : parts->targets) {
         if (target) target->TellAnimated();
     }
+    for (const Bound& bound : parts->ownSwitches) bound.Set(bound.curve.Evaluate(time));
 }
 
 void ClipBinding::Restore() const {
-    if (!_root) return;
-    for (const Bound& bound : _bound) bound.set(bound.before);
+    const auto parts = _parts;
+    if (!_root || !parts) return;
+    for (const Bound& bound : parts->values) bound.Set(bound.before);
 }
 
 Ptr<SceneObject> FindAnimated(SceneObject& object, std::string_view path) {

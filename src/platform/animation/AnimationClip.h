@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -69,12 +70,21 @@ public:
 private:
     struct Bound {
         Curve curve;
+        Ptr<Object> owner;  // of the value; when it ends, the rest still plays
         std::function<void(float)> set;
         float before;
+        void Set(float value) const {
+            if (owner) set(value);
+        }
+    };
+    struct Parts {
+        std::vector<Bound> values;
+        std::vector<Bound>
+            ownSwitches;  // of the animated object and those above it: last, and never restored
+        std::vector<Ptr<SceneObject>> targets;
     };
     Ptr<SceneObject> _root;
-    std::vector<Bound> _bound;
-    std::vector<Ptr<SceneObject>> _targets;
+    std::shared_ptr<const Parts> _parts;  // a value that it sets may end the binding
 };
 
 // The object at a path below the animated one, or else below the nearest object around it, so that an

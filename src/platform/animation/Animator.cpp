@@ -50,7 +50,7 @@ void Animator::OnEnabled() {
 void Animator::OnDisabled() {
     std::erase(ActiveAnimators(), this);
     if (_writesDefaults) {
-        for (const Layer& layer : _layers) layer.current.binding.Restore();
+        for (size_t i = 0; i < _layers.size(); ++i) _layers[i].current.binding.Restore();
     }
     if (!_keepsState) Rebind();
 }
@@ -255,7 +255,10 @@ void Animator::Advance(float seconds) {
 }
 
 void Animator::Apply() {
-    for (const Layer& layer : _layers) {
+    const bool isOn = IsActiveAndEnabled();
+    // A pose may switch the animator off.
+    for (size_t i = 0; i < _layers.size() && IsActiveAndEnabled() == isOn; ++i) {
+        const Layer& layer = _layers[i];
         const Playing& shown =
             layer.isInTransition && layer.fadeTime * 2 > layer.fadeSeconds ? layer.next : layer.current;
         if (shown.state) shown.binding.Apply(shown.state->clip->TimeOf(shown.time));

@@ -84,6 +84,7 @@ void Timeline::Play() {
     if (!IsActiveAndEnabled()) return;
     const bool isAtEnd = _time >= Duration();
     if (!_isStarted || isAtEnd) _time = _sentUntil = 0;
+    if (!_isStarted) _bindings.clear();  // other objects may stand at the tracks' paths by now
     _isStarted = _isPlaying = true;
     for (const auto& track : _asset ? _asset->OutputTracks() : std::vector<Ptr<TimelineTrack>>()) {
         if (!track->IsMuted() && !TargetOf(*track)) {
@@ -158,8 +159,10 @@ Ptr<SceneObject> Timeline::TargetOf(const TimelineTrack& track) const {
 }
 
 void Timeline::ShowTracks(const std::vector<Ref<TimelineTrack>>& tracks) {
+    const bool isOn = IsActiveAndEnabled();
     for (const auto& track : tracks) {
         const TimelineTrackData& data = track->_data;
+        if (IsActiveAndEnabled() != isOn) return;  // a track has switched it off
         if (data.muted) continue;
         ShowTracks(track->_children);
         if (data.kind == TrackKind::Group || data.kind == TrackKind::Signal) continue;

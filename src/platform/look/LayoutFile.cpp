@@ -370,9 +370,12 @@ SceneObject* LayoutReader::AddChild(SceneObject& parent, const Value& node, cons
     const auto child = SceneObject::Create(name, &parent);
     const bool isPlain = !type || type == &TypeOf<SceneObject>() || type == &TypeOf<Transform>() ||
                          type == &TypeOf<Rectangle>();
-    const Ptr<Object> component =
-        isPlain ? Ptr<Object>(type == &TypeOf<SceneObject>() ? Ptr<Object>(child) : child->GetTransform())
-                : Ptr<Object>(child->AddComponent(*type));
+    Ptr<Object> component = type == &TypeOf<SceneObject>() ? Ptr<Object>(child) : child->GetTransform();
+    try {
+        if (!isPlain) component = child->AddComponent(*type);
+    } catch (const Exception& error) {  // a kind of widgets, or none
+        Warn(Below(at, "widget"), error.Message());
+    }
     DressWidget(*child);
     if (!field) return child.Get();
     // The widget may be more than the field asks for: a button where an object is wanted.

@@ -138,7 +138,7 @@ void DressScrollBar(SceneObject& object, ScrollBar& bar) {
 }
 
 void DressStick(SceneObject& object, VirtualStick& stick) {
-    SetPlate(object, Color::White.WithAlpha(0.01f), {});
+    SetPlate(object, Color::Clear, {});
     const auto base = AddPlate(object, "Base", c_field, 70);
     base->SetPlate({70, 2, c_border, 0});
     base->GetRectangle()->SetSizeDelta({140, 140});

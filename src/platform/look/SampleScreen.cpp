@@ -15,6 +15,7 @@
 #include "platform/widget/ScrollArea.h"
 #include "platform/widget/Slider.h"
 #include "platform/widget/Toggle.h"
+#include "platform/widget/VirtualStick.h"
 
 // A screen with one of everything that a template can have: seen with ./view Samples, and drawn in a test.
 // The second address has no layout file, so it shows the plain look of the same fields.
@@ -52,6 +53,9 @@ private:
         const auto figure = SceneObject::Create("Figure", stage)->AddComponent<Renderer>();
         figure->SetShape(PlainShape::Capsule);
         figure->SetColor({0.95f, 0.72f, 0.35f});
+        _helmStick->Dragged().Subscribe(this, [figure](PointerEvent&, Vector2 way) {
+            figure->GetTransform()->SetLocalEulerAngles({way.y * 60, 0, way.x * -60});
+        });
         const auto camera = SceneObject::Create("Camera", stage)->AddComponent<Camera>();
         camera->GetTransform()->SetPosition({0, -1000, -5});
         camera->SetFieldOfView(30);
@@ -75,6 +79,7 @@ private:
     Serialized<Label> _volumeText{"volumeText"};
     Serialized<InputField> _nameInput{"nameInput"};
     Serialized<ScrollArea> _crewList{"crewList"};
+    Serialized<VirtualStick> _helmStick{"helmStick"};
     Serialized<std::vector<Button>> _tabButtons{"tabButtons"};
     Serialized<Button> _startButton{"startButton"};
     Serialized<Animator> _badgeAnimator{"badgeAnimator"};

@@ -117,6 +117,7 @@ void SceneObject::SetSiblingIndex(int index) {
     auto self = Detach();
     const auto last = static_cast<int>(siblings.size());
     siblings.insert(siblings.begin() + (index < 0 ? last : std::min(index, last)), std::move(self));
+    _transform->OnAdopted();
 }
 
 bool SceneObject::IsChildOf(const SceneObject& ancestor) const {

@@ -79,7 +79,7 @@ public:
 
 protected:
     virtual void OnPlaced() {}   // the local values changed
-    virtual void OnAdopted() {}  // it joined its object, or the object has another parent
+    virtual void OnAdopted() {}  // it joined its object, or the object has another place in the tree
     void MarkMoved();
     void TellResized();  // calls the hook of all components on the object
 

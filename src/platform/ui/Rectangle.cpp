@@ -61,9 +61,10 @@ void Rectangle::OnPlaced() {
 void Rectangle::OnAdopted() {
     Place();
     if (!IsActiveAndEnabled()) return;
+    const bool isMoved = _layoutOuter != OuterRectangle();
     OnDisabled();
     OnEnabled();
-    CanvasGroup::TellListeners(*GetSceneObject());
+    if (isMoved) CanvasGroup::TellListeners(*GetSceneObject());
 }
 
 // The layouts around it count on it, or no longer do.

@@ -105,6 +105,7 @@ void InputField::Unfocus() {
 std::string InputField::Accepted(std::string_view typed) const {
     std::string accepted;
     for (const char c : typed) {
+        if (!_isMultiline && (c == '\n' || c == '\r')) continue;
         const bool isAscii = uint8_t(c) < 0x80;
         const bool isNumber = (c >= '0' && c <= '9') || c == '-' || c == '.';
         if (_keyboard == KeyboardKind::Number ? isNumber : _keyboard == KeyboardKind::Default || isAscii)

@@ -131,6 +131,33 @@ TEST_F(AnimationTest, WhoHearsASignalMayEndTheAnimation) {
     }
 }
 
+TEST_F(AnimationTest, AClipMaySwitchItsOwnObjectOff) {
+    const auto animator = AddAnimator(
+        R"({"layers": [{"states": [{"name": "appeared"}, {"name": "disappeared", "clip": {"curves": [
+        {"property": "active", "keys": [[0, 1], [0.2, 0]]}, {"property": "scale", "keys": [[0, 1], [0.2, 0]]}]}}]}]})");
+    for (const bool writesDefaults : {false, true}) {
+        animator->SetWritesDefaultsOnDisable(writesDefaults);
+        object->GetTransform()->SetLocalScale(Vector3::One);
+        animator->Play("disappeared");
+        Run(0.3f);
+        EXPECT_FALSE(object->IsActiveSelf());
+        EXPECT_EQ(object->GetTransform()->LocalScale().x == 1, writesDefaults);
+        object->SetActive(true);
+        EXPECT_TRUE(animator->CurrentState().IsName("appeared"));
+    }
+}
+
+TEST_F(AnimationTest, WhatWasDestroyedStopsNoAnimation) {
+    const auto lamp = SceneObject::Create("Lamp", object);
+    const auto animator = AddAnimator(R"({"layers": [{"states": [{"name": "Swing", "clip": {"curves": [
+        {"target": "Lamp", "property": "scale", "keys": [[0, 1], [1, 2]]}, {"property": "scale", "keys": [[0, 1], [1, 2]]}]}}]}]})");
+    Run(0.1f);
+    DestroyNow(lamp);
+    Run(1);
+    EXPECT_EQ(object->GetTransform()->LocalScale().x, 2);
+    EXPECT_NO_THROW(animator->Advance(1));
+}
+
 TEST_F(AnimationTest, AStateWithoutLengthIsWhereItWasToldToBe) {
     const auto animator = AddAnimator(R"({"layers": [{"states": [{"name": "appeared"}]}]})");
     animator->Play("appeared", 0, 1);
@@ -241,12 +268,16 @@ TEST_F(AnimationTest, ATimelinePlaysItsTracksAndStops) {
 }
 
 TEST_F(AnimationTest, ATimelineMayStandBesideWhatItMoves) {
-    const auto lamp = SceneObject::Create("Lamp", object);
     const auto timeline = SceneObject::Create("Opening", object)->AddComponent<Timeline>();
     timeline->SetAsset(New<TimelineAsset>(ReadJson<TimelineData>(
         R"({"tracks": [{"target": "Lamp", "clip": {"curves": [{"property": "scale", "keys": [[0, 3], [1, 3]]}]}}]})")));
-    timeline->Play();
-    EXPECT_EQ(lamp->GetTransform()->LocalScale().x, 3);
+    for (const char* time : {"first", "second"}) {
+        const auto lamp = SceneObject::Create("Lamp", object);
+        timeline->Play();
+        EXPECT_EQ(lamp->GetTransform()->LocalScale().x, 3) << "the " << time << " lamp";
+        timeline->Stop();
+        DestroyNow(lamp);
+    }
 }
 
 TEST_F(AnimationTest, ASkippedTimelineStillSendsItsSignalsAndEnds) {

@@ -201,6 +201,8 @@ TEST_F(LookTest, AMistakeInALayoutFileIsNamedWithItsLine) {
         {"{\"place\": {\"anchor\": \"upstairs\"}}", ":1: ", "upstairs"},
         {"{\"children\": [\n{},\n{\"field\": \"window\"}]}", ":3: ", "window"},
         {"{\"children\": [\n{\"widget\": \"Parrot\"}]}", ":2: ", "Parrot"},
+        {"{\"children\": [\n{\"widget\": \"Graphic\"}]}", ":2: ", "Graphic"},
+        {"{\"children\": [\n{\"widget\": \"Texture\"}]}", ":2: ", "Texture"},
         {"{\"values\": {\n\"width\": \"broad\"}}", ":2: ", "width"},
         {"{\"values\": {\n\"height\": 2}}", ":2: ", "height"},
         {"{\n\"color\": \"red\"\n\"text\": 1}", ":3: ", "comma"},

@@ -257,6 +257,9 @@ TEST_F(CanvasTest, LayoutsShareTheRoom) {
     a->GetSceneObject()->SetAsLastSibling();
     Layout::Update();
     EXPECT_EQ(PlaceOf(b).x, 105);
+    a->GetSceneObject()->SetAsFirstSibling();
+    Layout::Update();
+    EXPECT_EQ(PlaceOf(a).x, 105);
 
     layout->SetEnabled(false);
     a->SetAnchoredPosition({77, 0});

@@ -462,7 +462,7 @@ TEST_F(WidgetTest, AnInputFieldTakesWhatIsTyped) {
     field->SetKeyboard(KeyboardKind::Ascii);
     field->SetTextSilently("");
     field->Focus();
-    Input::Type("a宝b");
+    Input::Type("a宝\nb");
     FrameLoop::RunFrame(0.02f);
     EXPECT_EQ(field->Text(), "ab");
 
