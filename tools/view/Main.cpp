@@ -135,6 +135,19 @@ void ShowWindow() {
     AudioOutput::CloseDevice();
 }
 
+void Show(const TemplateInfo& info, const Wish& wish) {
+    if (wish.file.empty() && !Window::Open({info.Address(), wish.width, wish.height}))
+        throw InvalidOperationException("There is no display; --png FILE draws the template into a file.");
+    BuildStage(info);
+    if (wish.hasOverlay) ShowOverlay();
+    if (wish.file.empty()) {
+        ShowWindow();
+    } else {
+        FrameLoop::RunFrames(30);
+        DrawFrame().Save(wish.file);
+    }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -153,18 +166,11 @@ int main(int count, char** arguments) {
     PlainLook::Install();
     Screen::SetSize(wish.width, wish.height);
     int result = 0;
-    if (wish.file.empty() && !Window::Open({info->Address(), wish.width, wish.height})) {
-        std::cerr << "There is no display; --png FILE draws the template into a file.\n";
+    try {
+        Show(*info, wish);
+    } catch (const Exception& error) {
+        std::cerr << error.Message() << '\n';
         result = 1;
-    } else {
-        BuildStage(*info);
-        if (wish.hasOverlay) ShowOverlay();
-        if (wish.file.empty()) {
-            ShowWindow();
-        } else {
-            FrameLoop::RunFrames(30);
-            DrawFrame().Save(wish.file);
-        }
     }
     EngineScene::EndAll();
     FrameLoop::EndAllWaits();

@@ -20,11 +20,12 @@ LocalTelemetry::LocalTelemetry(std::string_view name)
 LocalTelemetry::~LocalTelemetry() = default;
 
 void LocalTelemetry::Record(std::string_view what, const PropertyMap& properties) {
-    if (_hasFailed) return;
     try {
-        Write(WriteJson(Value(PropertyMap{{"record", what}, {"properties", properties}})) + "\n");
+        const auto line = WriteJson(Value(PropertyMap{{"record", what}, {"properties", properties}})) + "\n";
+        std::lock_guard guard(_lock);
+        if (!_hasFailed) Write(line);
     } catch (const Exception& error) {
-        _hasFailed = true;
+        if (_hasFailed.exchange(true)) return;
         Log::Warning("Records are no longer kept in '" + _path + "': " + error.Message());
     }
 }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <atomic>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <string_view>
 
@@ -12,7 +14,7 @@ namespace platform {
 class FileStream;
 
 // A service that only takes records: attribution, crash reports, monitoring. Taking one never fails for the
-// caller.
+// caller, on any thread.
 class ITelemetry {
 public:
     virtual ~ITelemetry() = default;
@@ -35,7 +37,8 @@ private:
 
     std::string _path;
     std::unique_ptr<FileStream> _file;
-    bool _hasFailed = false;
+    std::mutex _lock;
+    std::atomic<bool> _hasFailed = false;
 };
 
 }  // namespace platform

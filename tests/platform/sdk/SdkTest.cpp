@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <sstream>
+#include <thread>
+
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
+#include "platform/record/Json.h"
 #include "platform/sdk/EventAnalytics.h"
 #include "platform/sdk/PlayerServices.h"
 #include "platform/sdk/Telemetry.h"
@@ -32,6 +36,25 @@ TEST(LocalTelemetry, NeverFailsItsCaller) {
     File::WriteAllBytes(folders.folder / "telemetry", {});  // where the folder should be
     const auto telemetry = New<LocalTelemetry>("crash");
     EXPECT_NO_THROW(telemetry->Record("breadcrumb", {}));
+}
+
+TEST(LocalTelemetry, TakesRecordsOfSeveralThreads) {
+    SdkFolders folders;
+    const auto telemetry = New<LocalTelemetry>("crash");
+    std::vector<std::thread> threads;
+    for (int i = 0; i < 4; ++i) {
+        threads.emplace_back([&] {
+            for (int k = 0; k < 100; ++k)
+                telemetry->Record("breadcrumb", {{"text", std::string(10'000, 'x')}});
+        });
+    }
+    for (auto& thread : threads) thread.join();
+    int lines = 0;
+    for (const auto& file : Directory::GetFiles(folders.folder / "telemetry")) {
+        std::istringstream records(File::ReadAllText(file));
+        for (std::string line; std::getline(records, line); ++lines) EXPECT_NO_THROW(ReadJson<Value>(line));
+    }
+    EXPECT_GT(lines, 100);
 }
 
 class RecordingTelemetry final : public Object, public Implements<ITelemetry> {
