@@ -95,7 +95,13 @@ Task<> WithToken(Task<> task, CancellationToken token) {
     if (!token.CanBeCanceled() || task.IsCompleted()) co_return co_await std::move(task);
     CompletionSource<size_t> first;
     WatchFirst(std::move(task), first, 0).Forget();
-    auto registration = token.Register([first] { first.TrySetCanceled(); });
+    auto registration = token.Register([first]() mutable {
+        if (IsMainThread()) {
+            first.TrySetCanceled();
+        } else {
+            PostToMain([first = std::move(first)] { first.TrySetCanceled(); });
+        }
+    });
     struct Release {
         CancellationRegistration& registration;
         ~Release() { registration.Dispose(); }

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 #include <sanitizer/allocator_interface.h>
 
+#include <thread>
+
 #include "platform/task/Waits.h"
 #include "platform/task/Watch.h"
 
@@ -278,6 +280,15 @@ TEST_F(Tasks, NoticeACancellationAtTheirNextPoint) {
     EXPECT_TRUE(wait::WithToken(Fail("later", 1), source.Token()).IsCanceled());
     FrameLoop::RunFrames(2);
     EXPECT_TRUE(failures.empty()) << "of what was given up";
+}
+
+TEST_F(Tasks, ACancellationByAWorkerIsNoticedOnTheMainThread) {
+    CancellationTokenSource source;
+    const auto task = wait::WithToken(wait::Frames(10), source.Token());
+    std::thread([source] { source.Cancel(); }).join();
+    EXPECT_FALSE(task.IsCompleted());
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_TRUE(task.IsCanceled());
 }
 
 TEST_F(Tasks, AWatchTellsChangesUntilItsOwnerIsGone) {
