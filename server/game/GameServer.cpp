@@ -8,7 +8,7 @@
 #include "net/http/AesEncryption.h"
 #include "platform/crypto/Hash.h"
 #include "platform/crypto/KeyDerivation.h"
-#include "platform/file/File.h"
+#include "platform/file/JsonFile.h"
 #include "platform/log/Log.h"
 #include "platform/record/MsgPack.h"
 #include "platform/settings/Settings.h"
@@ -202,13 +202,8 @@ std::string GameServer::PlayerId(const ApiRequest& request) const {
 void GameServer::LoadPlayers() {
     if (_stateFile.empty()) return;
     if (!platform::File::Exists(_stateFile)) return SavePlayers();  // or fail now, not at the first sign-up
-    try {
-        for (const auto& hash :
-             platform::ReadJson<std::vector<std::string>>(platform::File::ReadAllText(_stateFile))) {
-            _players.push_back({.idTokenHash = hash});
-        }
-    } catch (const platform::JsonException& error) {
-        throw platform::FormatException(_stateFile + ": " + error.Message());
+    for (const auto& hash : platform::ReadJsonFile<std::vector<std::string>>(_stateFile)) {
+        _players.push_back({.idTokenHash = hash});
     }
 }
 
