@@ -9,6 +9,7 @@
 #include "platform/crypto/Hash.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
+#include "platform/log/Log.h"
 #include "platform/settings/Settings.h"
 #include "server/game/GameServer.h"
 
@@ -22,14 +23,15 @@ constexpr const char* c_contentPath = "/assets/";
 
 class ContentReleases {
 public:
-    explicit ContentReleases(std::string folder) : _folder(std::move(folder)) {}
+    ContentReleases(std::string folder, std::string password)
+        : _folder(std::move(folder)), _password(std::move(password)) {}
 
     std::shared_ptr<const ContentRelease> Refresh() {
         std::lock_guard hold(_lock);
         auto state = FolderState();
         if (!_latest || state != _packedState) {
-            _latest = std::make_shared<const ContentRelease>(
-                ContentPacker::Pack(_folder, platform::Settings::Get("keys.CatalogPassword")));
+            _latest = std::make_shared<const ContentRelease>(ContentPacker::Pack(_folder, _password));
+            for (const auto& mistake : _latest->Mistakes) platform::Log::Warning(_folder + "/" + mistake);
             _packedState = std::move(state);
             _releases.emplace(_latest->Hash, _latest);
         }
@@ -52,7 +54,7 @@ private:
         return platform::ToHex(hash.Finish());
     }
 
-    std::string _folder;
+    const std::string _folder, _password;
     mutable std::mutex _lock;
     std::string _packedState;
     std::shared_ptr<const ContentRelease> _latest;
@@ -62,7 +64,8 @@ private:
 }  // namespace
 
 void ServeContent(GameServer& server, const std::string& contentFolder) {
-    const auto releases = std::make_shared<ContentReleases>(contentFolder);
+    const auto releases =
+        std::make_shared<ContentReleases>(contentFolder, platform::Settings::Get("keys.CatalogPassword"));
     server.Handle("GET", "/api/resource/asset", [releases](const auto&) {
         const auto hash = releases->Refresh()->Hash;
         return ApiAnswer::Json(game::data::ResourceAssetGetDefaultResponse{

@@ -8,7 +8,8 @@
 #include "net/http/AesEncryption.h"
 #include "platform/crypto/Hash.h"
 #include "platform/crypto/KeyDerivation.h"
-#include "platform/file/File.h"
+#include "platform/file/JsonFile.h"
+#include "platform/log/Log.h"
 #include "platform/record/MsgPack.h"
 #include "platform/settings/Settings.h"
 #include "platform/text/Text.h"
@@ -183,6 +184,7 @@ ApiAnswer GameServer::Answer(const ApiRequest& request) {
     try {
         return handler(request);
     } catch (const std::exception& error) {
+        platform::Log::Warning(request.method + " " + request.path + " fails: " + error.what());
         return ApiAnswer::Plain(error.what(), "text/plain", 500);
     }
 }
@@ -198,9 +200,9 @@ std::string GameServer::PlayerId(const ApiRequest& request) const {
 }
 
 void GameServer::LoadPlayers() {
-    if (_stateFile.empty() || !platform::File::Exists(_stateFile)) return;
-    for (const auto& hash :
-         platform::ReadJson<std::vector<std::string>>(platform::File::ReadAllText(_stateFile))) {
+    if (_stateFile.empty()) return;
+    if (!platform::File::Exists(_stateFile)) return SavePlayers();  // or fail now, not at the first sign-up
+    for (const auto& hash : platform::ReadJsonFile<std::vector<std::string>>(_stateFile)) {
         _players.push_back({.idTokenHash = hash});
     }
 }

@@ -6,7 +6,7 @@
 #include "data/model/DungeonRequests.h"
 #include "data/model/UserRequests.h"
 #include "data/model/WorldMapRows.h"
-#include "platform/file/File.h"
+#include "platform/file/JsonFile.h"
 #include "platform/object/Exception.h"
 #include "platform/text/Guid.h"
 #include "server/game/GameServer.h"
@@ -21,8 +21,7 @@ constexpr size_t c_companions = 3;
 // The tables as they are on the disk at the time of the question.
 template <class Row>
 std::vector<Row> ReadTable(const std::string& contentFolder, const char* name) {
-    return platform::ReadJson<std::vector<Row>>(
-        platform::File::ReadAllText(contentFolder + "/master/master_" + name + ".json"));
+    return platform::ReadJsonFile<std::vector<Row>>(contentFolder + "/master/master_" + name + ".json");
 }
 
 User AccountOf(const GameServer& server, const ApiRequest& request) {

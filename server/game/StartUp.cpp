@@ -1,6 +1,7 @@
 #include "server/game/StartUp.h"
 
 #include "data/model/GameRequests.h"
+#include "platform/file/Directory.h"
 #include "server/game/ContentHost.h"
 #include "server/game/GameServer.h"
 #include "server/game/MasterRelease.h"
@@ -59,6 +60,8 @@ Value Environments(const GameServer& server) {
 }  // namespace
 
 void ServeStartUp(GameServer& server, const std::string& contentFolder) {
+    if (!platform::Directory::Exists(contentFolder))
+        throw platform::DirectoryNotFoundException("There is no content folder '" + contentFolder + "'");
     server.Handle("GET", "/v*/env.data", [&server](const auto&) {
         auto answer = ApiAnswer::Json(Environments(server));
         answer.contentType = "application/octet-stream";

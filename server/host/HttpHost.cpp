@@ -1,6 +1,7 @@
 #include "server/host/HttpHost.h"
 
-#include <stdexcept>
+#include <cerrno>
+#include <system_error>
 
 namespace server {
 
@@ -10,12 +11,18 @@ void HttpHost::Server::WidenQueue() { ::listen(svr_sock_, 512); }
 HttpHost::HttpHost(const std::function<void(httplib::Server&)>& setUp, int port) {
     setUp(_server);
     _server.set_tcp_nodelay(true);
+    _server.set_socket_options([](int socket) {  // the usual ones let two servers share a port
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
+    });
     _server.set_keep_alive_max_count(
         1);  // an idle connection would hold a worker, and the server's end as well
     _port = port == 0                                 ? _server.bind_to_any_port("127.0.0.1")
             : _server.bind_to_port("127.0.0.1", port) ? port
                                                       : -1;
-    if (_port <= 0) throw std::runtime_error("The port " + std::to_string(port) + " is taken.");
+    if (_port <= 0)
+        throw std::system_error(errno, std::generic_category(),
+                                "Can't listen at port " + std::to_string(port));
     _server.WidenQueue();
     _thread = std::thread([this] { _server.listen_after_bind(); });
     while (!_server.is_running()) std::this_thread::yield();

@@ -20,6 +20,7 @@
 #include "platform/device/Application.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
+#include "platform/file/Path.h"
 #include "platform/look/PlainLook.h"
 #include "platform/physics/Collider.h"
 
@@ -51,6 +52,13 @@ public:
         Directory::Create(_path);
     }
     std::string GetMasterFilePath(const std::string& fileName) override { return _path + fileName; }
+    // A table that the release lacks would be read from an older one, with the wrong key.
+    void DeleteAllBut(const std::vector<MasterFile>& files) const {
+        for (const auto& path : Directory::GetFiles(_path)) {
+            if (std::ranges::find(files, Path::FileName(path), &MasterFile::name) == files.end())
+                File::Delete(path);
+        }
+    }
     std::unique_ptr<MasterDataFile> Create(const std::string& fileName,
                                            Ptr<IMasterDataSaltFactory> salts) override {
         return std::make_unique<MasterDataFile>(fileName, salts, this);
@@ -147,6 +155,7 @@ Task<int> DownloadMasterData(CancellationToken token) {
         File::WriteAllBytes(path, co_await files->Request<Bytes>(token, url, HTTPMethods::Get));
         ++changed;
     }
+    folder->DeleteAllBut(manifest.master_file_list);
     const auto tables = MasterDataManager::GetInstance();
     tables->SetInterface({folder});
     tables->Binding(manifest);

@@ -41,8 +41,10 @@ class GameStart : public testing::Test {
 protected:
     GameStart() {
         std::filesystem::copy("content", _content.Path(), std::filesystem::copy_options::recursive);
-        std::filesystem::copy("content/strings", _program / "strings",
-                              std::filesystem::copy_options::recursive);
+        for (const std::string part : {"strings", "builtin"}) {
+            std::filesystem::copy("content/" + part, _program / part,
+                                  std::filesystem::copy_options::recursive);
+        }
         std::filesystem::create_directory(_content / "Test");
         Write(_content / "Test/UI_Layout_Signpost.json",
               R"({"children": [{"field": "goOnButton", "text": "To the end"}]})");
@@ -128,6 +130,11 @@ TEST_F(GameStart, DownloadsOnlyWhatIsNew) {
     EXPECT_EQ(Await(Start()), (Downloads{0, first.MasterFiles}));
     EXPECT_EQ(data::Master<data::ItemMasterData>().Get("Item_00_free_dia")->IconId, "item_new_shard");
     EXPECT_EQ(data::UserCharacters().GetAll().size(), 3u);
+    Reboot();
+
+    File::Delete(items);
+    Await(Start());
+    EXPECT_TRUE(data::Master<data::ItemMasterData>().GetAll().empty());
 }
 
 // Whatever happens to a start, the next one is as good as the first.

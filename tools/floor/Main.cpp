@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <cctype>
 #include <chrono>
 #include <cstdio>
 #include <thread>
@@ -15,15 +17,22 @@ namespace {
 
 constexpr const char* c_usage =
     "./view --floor SEED... [--dungeon NAME] [--png FILE]\n"
-    "Shows the floors that the seeds give, side by side, in a window or a file. A seed is a number or a "
-    "text\n"
-    "of 32 digits.\n";
+    "Shows the floors that the seeds give, side by side, in a window or a file. A seed is a number, or 32\n"
+    "digits as the server sends them.\n";
 
 struct FloorOptions {
     std::vector<std::string> seeds;
     std::string dungeon = "first";
     std::string file;
 };
+
+std::string SeedOf(const std::string& text) {
+    if (const auto number = platform::TryParse<uint32_t>(text)) return test::SeedText(*number);
+    const auto digits = std::ranges::count_if(text, [](uint8_t c) { return std::isxdigit(c); });
+    const auto dashes = std::ranges::count(text, '-');
+    if (digits == 32 && digits + dashes == std::ssize(text)) return text;
+    throw platform::ArgumentException("\"" + text + "\" is no seed: neither a number nor 32 digits");
+}
 
 bool ReadOptions(int count, char** arguments, FloorOptions& options) {
     for (int i = 1; i < count; ++i) {
@@ -33,7 +42,7 @@ bool ReadOptions(int count, char** arguments, FloorOptions& options) {
         else if (argument == "--dungeon" && i + 1 < count)
             options.dungeon = arguments[++i];
         else if (!argument.starts_with("--"))
-            options.seeds.push_back(argument);
+            options.seeds.push_back(SeedOf(argument));
         else
             return false;
     }
@@ -41,10 +50,12 @@ bool ReadOptions(int count, char** arguments, FloorOptions& options) {
 }
 
 test::SampleDungeon FindDungeon(const std::string& name) {
+    std::string names;
     for (auto& dungeon : test::SampleDungeon::Read()) {
         if (dungeon.Name == name) return dungeon;
+        names += " " + dungeon.Name;
     }
-    throw platform::ArgumentException("There is no dungeon \"" + name + "\"");
+    throw platform::ArgumentException("There is no dungeon \"" + name + "\", but" + names);
 }
 
 platform::Bitmap Draw(const FloorOptions& options) {
@@ -54,8 +65,7 @@ platform::Bitmap Draw(const FloorOptions& options) {
     std::optional<platform::Bitmap> picture;
     int x = c_margin;
     for (const auto& seed : options.seeds) {
-        const auto number = platform::TryParse<uint32_t>(seed);
-        floor.SetupParam(dungeon.Request(number ? test::SeedText(*number) : seed));
+        floor.SetupParam(dungeon.Request(seed));
         floor.Generate();
         const auto size = floor.Terrain()->Size() * c_cellSize;
         const int step = size.x + c_margin;
@@ -85,12 +95,12 @@ void ShowWindow(const platform::Bitmap& picture) {
 }  // namespace
 
 int main(int argumentCount, char** arguments) {
-    FloorOptions options;
-    if (!ReadOptions(argumentCount, arguments, options)) {
-        std::fputs(c_usage, stderr);
-        return 2;
-    }
     try {
+        FloorOptions options;
+        if (!ReadOptions(argumentCount, arguments, options)) {
+            std::fputs(c_usage, stderr);
+            return 2;
+        }
         const auto picture = Draw(options);
         if (options.file.empty())
             ShowWindow(picture);

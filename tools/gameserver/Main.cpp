@@ -1,26 +1,34 @@
 // The game's server on this machine, for playing and trying things out:
 //   gameserver [state file]
-// It listens where the settings say that the game finds it, until it is interrupted.
+// It listens where the settings say that the game finds it, until it is interrupted. Players are kept in the
+// state file, or else beside the game's own data: deleted together, both begin anew.
 
 #include <csignal>
 #include <cstdio>
 #include <exception>
 
+#include "net/api/ExternalHost.h"
 #include "platform/file/Directory.h"
-#include "platform/settings/Settings.h"
-#include "platform/web/Uri.h"
+#include "platform/file/Path.h"
 #include "server/game/GameServer.h"
 #include "server/game/StartUp.h"
 
 int main(int argc, char** argv) {
+    if (argc > 2 || (argc == 2 && argv[1][0] == '-')) {
+        std::fprintf(stderr, "gameserver [state file]\n");
+        return 2;
+    }
     sigset_t ends;
     sigemptyset(&ends);
     sigaddset(&ends, SIGINT);
     sigaddset(&ends, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // also for the threads to come
     try {
-        server::GameServer server({.port = platform::Uri(platform::Settings::Get("hosts.api")).Port(),
-                                   .stateFile = argc > 1 ? argv[1] : ""});
+        server::GameServer server(
+            {.port = game::net::ProductionHostResolver().Host().Port(),
+             .stateFile =
+                 argc > 1 ? argv[1]
+                          : platform::Path::Combine(platform::Folders::PersistentData(), "gameserver.json")});
         ServeStartUp(server, platform::Folders::Content());
         std::printf("The game's server listens at %s\n", server.Url().c_str());
         std::fflush(stdout);

@@ -4,23 +4,37 @@
 
 #include <cstdio>
 #include <exception>
+#include <filesystem>
 
 #include "assets/pack/ContentPacker.h"
 #include "platform/file/Directory.h"
 #include "platform/settings/Settings.h"
 
+// The next release would hold this one.
+static bool IsBelow(const std::filesystem::path& path, const std::filesystem::path& folder) {
+    const auto way = weakly_canonical(path).lexically_relative(weakly_canonical(folder));
+    return !way.empty() && *way.begin() != "..";
+}
+
 int main(int argc, char** argv) {
-    if (argc < 2 || argc > 3) {
+    if (argc < 2 || argc > 3 || argv[1][0] == '-') {
         std::fprintf(stderr, "pack TARGET [CONTENT]\n");
         return 2;
     }
     try {
+        const std::string target = argv[1], content = argc > 2 ? argv[2] : platform::Folders::Content();
+        if (IsBelow(target, content)) {
+            std::fprintf(stderr, "The target %s lies inside the content\n", target.c_str());
+            return 1;
+        }
         const auto release =
-            game::assets::ContentPacker::Pack(argc > 2 ? argv[2] : platform::Folders::Content(),
-                                              platform::Settings::Get("keys.CatalogPassword"));
-        release.Write(argv[1]);
+            game::assets::ContentPacker::Pack(content, platform::Settings::Get("keys.CatalogPassword"));
+        for (const auto& mistake : release.Mistakes)
+            std::fprintf(stderr, "%s/%s\n", content.c_str(), mistake.c_str());
+        if (!release.Mistakes.empty()) return 1;
+        release.Write(target);
         size_t size = 0;
-        for (const auto& [name, content] : release.Files) size += content.size();
+        for (const auto& [name, file] : release.Files) size += file.size();
         std::printf("%s: %zu files, %zu bytes\n", release.Hash.c_str(), release.Files.size(), size);
         return 0;
     } catch (const std::exception& error) {

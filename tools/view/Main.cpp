@@ -1,9 +1,9 @@
 #include <algorithm>
 #include <chrono>
-#include <cstdio>
 #include <iostream>
 #include <string>
 #include <thread>
+#include <vector>
 
 #include "platform/audio/AudioOutput.h"
 #include "platform/camera/Camera.h"
@@ -12,10 +12,13 @@
 #include "platform/device/Application.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/event/EventSystem.h"
+#include "platform/log/Log.h"
 #include "platform/look/PlainLook.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
+#include "platform/text/Number.h"
+#include "platform/text/Text.h"
 #include "platform/ui/Canvas.h"
 #include "platform/window/Screen.h"
 #include "platform/window/Window.h"
@@ -42,51 +45,62 @@ struct Wish {
     bool hasOverlay = false;
 };
 
-bool ReadArguments(int count, char** arguments, Wish& wish) {
-    for (int i = 1; i < count; ++i) {
-        const std::string argument = arguments[i];
+void ReadSize(const std::string& text, Wish& wish) {
+    const auto sides = Split(text, "x");
+    const auto side = [&](size_t i) { return sides.size() == 2 ? TryParse<int>(sides[i]).value_or(0) : 0; };
+    wish.width = side(0);
+    wish.height = side(1);
+    if (std::min(wish.width, wish.height) < 1 || std::max(wish.width, wish.height) > 8000)
+        throw ArgumentException("A size is two numbers up to 8000, as in 720x1280, and not \"" + text + "\"");
+}
+
+Wish ReadArguments(const std::vector<std::string>& arguments) {
+    Wish wish;
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        const auto& argument = arguments[i];
+        const auto next = [&] {
+            if (i + 1 == arguments.size() || arguments[i + 1].empty())
+                throw ArgumentException("Something is missing after " + argument);
+            return arguments[++i];
+        };
         if (argument == "--png") {
-            if (++i == count) return false;
-            wish.file = arguments[i];
+            wish.file = next();
         } else if (argument == "--size") {
-            const bool isSize =
-                ++i < count && std::sscanf(arguments[i], "%dx%d", &wish.width, &wish.height) == 2;
-            if (!isSize || wish.width < 1 || wish.height < 1 || std::max(wish.width, wish.height) > 8000)
-                return false;
+            ReadSize(next(), wish);
         } else if (argument == "--overlay") {
             wish.hasOverlay = true;
         } else if (argument == "--list") {
             wish.isList = true;
-            if (i + 1 < count) wish.part = arguments[++i];
-        } else if (argument.starts_with("--") || !wish.address.empty()) {
-            return false;
+            if (i + 1 < arguments.size()) wish.part = next();
+        } else if (argument.starts_with('-')) {
+            throw ArgumentException("There is no " + argument + "; ./view alone names what there is");
+        } else if (!wish.address.empty()) {
+            throw ArgumentException("One template at a time: " + wish.address + " or " + argument);
         } else {
             wish.address = argument;
         }
     }
-    return wish.isList || !wish.address.empty();
+    if (!wish.isList && wish.address.empty())
+        throw ArgumentException("Which template? ./view --list names all");
+    return wish;
 }
 
-void ListTemplates(const std::string& part) {
-    for (const auto* info : TemplateInfo::All()) {
-        if (info->Address().find(part) != std::string::npos) std::cout << info->Address() << '\n';
-    }
-}
-
-// The whole address, or a part of it that only one template has.
-const TemplateInfo* FindTemplate(const std::string& wanted) {
-    if (const auto* exact = TemplateInfo::Find(wanted)) return exact;
-    const TemplateInfo* found = nullptr;
-    for (const auto* info : TemplateInfo::All()) {
-        if (info->Address().find(wanted) == std::string::npos) continue;
-        if (found) {
-            std::cerr << "Several templates match; ./view --list " << wanted << " names them.\n";
-            return nullptr;
-        }
-        found = info;
-    }
-    if (!found) std::cerr << "No template is called " << wanted << "; ./view --list names all.\n";
+std::vector<const TemplateInfo*> TemplatesLike(const std::string& part) {
+    auto found = TemplateInfo::All();
+    std::erase_if(found, [&](const auto* info) { return info->Address().find(part) == std::string::npos; });
+    if (found.empty()) throw ArgumentException("No template is called " + part + "; ./view --list names all");
     return found;
+}
+
+// The whole address, its end, or a part of it that only one template has.
+const TemplateInfo& FindTemplate(const std::string& wanted) {
+    if (const auto* exact = TemplateInfo::Find(wanted)) return *exact;
+    auto found = TemplatesLike(wanted);
+    const auto isEnd = [&](const auto* info) { return info->Address().ends_with("/" + wanted); };
+    if (std::ranges::count_if(found, isEnd) == 1) return **std::ranges::find_if(found, isEnd);
+    if (found.size() > 1)
+        throw ArgumentException("Several templates match; ./view --list " + wanted + " names them");
+    return *found.front();
 }
 
 // A quiet stage: a sky, and a ground for what is no part of the screen.
@@ -136,38 +150,37 @@ void ShowWindow() {
 }
 
 void Show(const TemplateInfo& info, const Wish& wish) {
+    PlainLook::Install();
+    Screen::SetSize(wish.width, wish.height);
     if (wish.file.empty() && !Window::Open({info.Address(), wish.width, wish.height}))
-        throw InvalidOperationException("There is no display; --png FILE draws the template into a file.");
+        throw InvalidOperationException("There is no display; --png FILE draws the template into a file");
     BuildStage(info);
     if (wish.hasOverlay) ShowOverlay();
-    if (wish.file.empty()) {
-        ShowWindow();
-    } else {
-        FrameLoop::RunFrames(30);
-        DrawFrame().Save(wish.file);
-    }
+    if (wish.file.empty()) return ShowWindow();
+    FrameLoop::RunFrames(30);
+    DrawFrame().Save(wish.file);
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-    Wish wish;
-    if (!ReadArguments(count, arguments, wish)) {
-        std::cerr << c_help;
-        return 2;
-    }
-    if (wish.isList) {
-        ListTemplates(wish.part);
+    if (count == 1 || arguments[1] == std::string("--help")) {
+        std::cout << c_help;
         return 0;
     }
-    const auto* info = FindTemplate(wish.address);
-    if (!info) return 1;
-
-    PlainLook::Install();
-    Screen::SetSize(wish.width, wish.height);
+    // What is wrong with the content stands in the log, and in the end of a program that draws a picture.
     int result = 0;
+    Log::AddListener([&](const LogEntry& entry) {
+        if (entry.type != LogType::Log) result = 1;
+        return false;
+    });
     try {
-        Show(*info, wish);
+        const auto wish = ReadArguments({arguments + 1, arguments + count});
+        if (wish.isList) {
+            for (const auto* info : TemplatesLike(wish.part)) std::cout << info->Address() << '\n';
+        } else {
+            Show(FindTemplate(wish.address), wish);
+        }
     } catch (const Exception& error) {
         std::cerr << error.Message() << '\n';
         result = 1;

@@ -173,7 +173,10 @@ Task<> AddressableAssetManager::UpdateMainContentCatalog(CancellationToken token
                                                          CatalogAndContentLocation location) {
     if (_isDisposed) throw ObjectDisposedException(c_disposedMessage);
     ThrowUnlessReady();
-    if (Settings::Get("content.source") == "folder") co_return;  // it is all there already
+    const auto source = Settings::Get("content.source");
+    if (source == "folder") co_return;  // it is all there already
+    if (source != "host")
+        throw SettingException("content.source is neither \"host\" nor \"folder\": " + source);
     if (!location.HostAndRootPathPropertyKey.empty()) {
         Catalogs::SetProperty(location.HostAndRootPathPropertyKey, location.HostAndRootPath);
     }

@@ -9,7 +9,6 @@
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
-#include "platform/log/Log.h"
 #include "platform/record/Json.h"
 #include "platform/record/Value.h"
 
@@ -28,7 +27,7 @@ ContentFolder ReadFolder(const std::string& folder) {
     ContentFolder files;
     for (const auto& path : Directory::GetFiles(folder, "*", true)) {
         const auto name = path.substr(folder.size() + (folder.ends_with('/') ? 0 : 1));
-        const bool isLeftOut = Path::FileName(name).starts_with('.') ||
+        const bool isLeftOut = name.starts_with('.') || name.find("/.") != name.npos ||
                                std::any_of(std::begin(c_leftOut), std::end(c_leftOut),
                                            [&](const char* part) { return name.starts_with(part); });
         if (!isLeftOut) files.emplace(name, File::ReadAllBytes(path));
@@ -53,13 +52,14 @@ void CollectTexts(const Value& value, std::set<std::string>& texts) {
     }
 }
 
-std::set<std::string> NeededFiles(const std::string& path, const Bytes& content, const ContentFolder& files) {
+std::set<std::string> NeededFiles(const std::string& path, const Bytes& content, const ContentFolder& files,
+                                  std::vector<std::string>& mistakes) {
     std::set<std::string> texts, needed;
     if (Path::Extension(path) != ".json") return needed;
     try {
         CollectTexts(ReadJson<Value>(TextOf(content)), texts);
     } catch (const JsonException& error) {
-        Log::Warning(path + " is no JSON: " + error.Message());
+        mistakes.push_back(path + ": " + error.Message());
     }
     for (const auto& text : texts) {
         if (files.contains(text)) needed.insert(text);
@@ -125,7 +125,7 @@ ContentRelease ContentPacker::Pack(const std::string& folder, const std::string&
     for (const auto& [path, content] : files) {
         const int own = numbers.at(BundleOf(path));
         std::set<int> others;
-        for (const auto& needed : NeededFiles(path, content, files))
+        for (const auto& needed : NeededFiles(path, content, files, release.Mistakes))
             others.insert(numbers.at(BundleOf(needed)));
         others.erase(own);
         CatalogFile file{path, {own}};
@@ -141,8 +141,14 @@ ContentRelease ContentPacker::Pack(const std::string& folder, const std::string&
 
 void ContentRelease::Write(const std::string& folder) const {
     Directory::Create(folder);
-    if (!Directory::GetFiles(folder).empty()) throw IOException("The folder " + folder + " is not empty");
-    for (const auto& [name, content] : Files) File::WriteAllBytes(Path::Combine(folder, name), content);
+    if (!Directory::GetFiles(folder).empty())
+        throw IOException("The folder " + folder + " is not empty; each release has its own");
+    try {
+        for (const auto& [name, content] : Files) File::WriteAllBytes(Path::Combine(folder, name), content);
+    } catch (...) {
+        for (const auto& [name, content] : Files) File::Delete(Path::Combine(folder, name));
+        throw;
+    }
 }
 
 }  // namespace game::assets

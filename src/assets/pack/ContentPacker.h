@@ -2,6 +2,7 @@
 
 #include <map>
 #include <string>
+#include <vector>
 
 #include "framework/Platform.h"
 #include "platform/file/Bytes.h"
@@ -11,10 +12,11 @@ namespace game::assets {
 // A release of the content as hosts offer it: the catalog with its version, and the bundles.
 struct ContentRelease {
     std::string Hash;
-    std::map<std::string, Bytes>
-        Files;  // by name; "catalog_1.hash", "catalog_1.data" and one for each bundle
+    // By name: "catalog_1.hash", "catalog_1.data" and one for each bundle.
+    std::map<std::string, Bytes> Files;
+    std::vector<std::string> Mistakes;  // JSON files that can't be read; they are in the release all the same
 
-    void Write(const std::string& folder) const;  // into an empty or a new one
+    void Write(const std::string& folder) const;  // into an empty or a new one, wholly or not at all
 };
 
 // Makes releases of a content folder. The files of one folder become one bundle, so that a change is a small

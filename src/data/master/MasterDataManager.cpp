@@ -110,6 +110,7 @@ Task<std::vector<std::string>> MasterDataManager::LoadAsync(CancellationToken ca
         try {
             co_await load;
         } catch (const MasterDataCorruptedException& error) {
+            Log::Warning(error.FileName() + " is broken: " + MessageOf(error.Inner()));
             failedFiles.push_back(error.FileName());
         }
     }

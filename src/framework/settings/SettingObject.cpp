@@ -6,8 +6,7 @@
 #include "framework/utility/ObjectUtility.h"
 #include "framework/utility/PackUtility.h"
 #include "platform/crypto/Base64.h"
-#include "platform/file/File.h"
-#include "platform/record/Json.h"
+#include "platform/file/JsonFile.h"
 #include "platform/record/Records.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/settings/Settings.h"
@@ -32,7 +31,7 @@ Ptr<SettingObject> s_settingObject;
 SettingObject::SettingObject() {
     const auto path = Settings::FilePath();
     if (File::Exists(path)) {
-        static_cast<BuildSettings&>(*this) = ReadJson<SettingsFile>(File::ReadAllText(path)).Build;
+        static_cast<BuildSettings&>(*this) = ReadJsonFile<SettingsFile>(path).Build;
     }
 }
 

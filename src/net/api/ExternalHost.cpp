@@ -12,8 +12,19 @@ Uri CheckedHost(std::string_view address) {
     return host;
 }
 
+static Uri HostOf(const char* setting) {
+    const auto address = Settings::Get(setting);
+    try {
+        return CheckedHost(address);
+    } catch (const Exception& error) {
+        throw SettingException(std::string(setting) + " in the settings file '" + Settings::FilePath() +
+                                   "' is no host: " + error.Message(),
+                               std::current_exception());
+    }
+}
+
 #define HOST_OF_SETTING(name, setting) \
-    Uri name::Host() const { return CheckedHost(Settings::Get(setting)); }
+    Uri name::Host() const { return HostOf(setting); }
 HOST_SETTINGS(HOST_OF_SETTING)
 #undef HOST_OF_SETTING
 

@@ -2,10 +2,9 @@
 
 #include "platform/device/Device.h"
 #include "platform/file/Directory.h"
-#include "platform/file/File.h"
+#include "platform/file/JsonFile.h"
 #include "platform/file/Path.h"
 #include "platform/file/Preferences.h"
-#include "platform/record/Json.h"
 #include "platform/record/Records.h"
 
 namespace platform {
@@ -25,7 +24,7 @@ LocaleState& TheLocales() {
     static auto* state = [] {
         auto* locales = new LocaleState;
         const auto path = Path::Combine(Folders::Content(), "strings/locales.json");
-        locales->available = ReadJson<std::vector<Locale>>(File::ReadAllText(path));
+        locales->available = ReadJsonFile<std::vector<Locale>>(path);
         if (locales->available.empty()) throw FormatException("The content offers no language: " + path);
         return locales;
     }();

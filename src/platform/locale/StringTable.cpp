@@ -3,9 +3,8 @@
 #include <map>
 
 #include "platform/file/Directory.h"
-#include "platform/file/File.h"
+#include "platform/file/JsonFile.h"
 #include "platform/file/Path.h"
-#include "platform/record/Json.h"
 #include "platform/task/Waits.h"
 
 namespace platform {
@@ -25,7 +24,7 @@ HashMap<std::string, Ref<StringTable>>& LoadedTables() {
 
 HashMap<int64_t, std::string> ReadTexts(const std::string& path) {
     HashMap<int64_t, std::string> texts;
-    for (auto& [key, text] : ReadJson<StringTexts>(File::ReadAllText(path))) {
+    for (auto& [key, text] : ReadJsonFile<StringTexts>(path)) {
         texts.Set(StringTable::IdOf(key), std::move(text));
     }
     return texts;

@@ -12,6 +12,8 @@ constexpr int c_deepest = 100;
 }
 
 JsonLines::JsonLines(std::string_view text) : _rest(text) {
+    constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+    if (text.starts_with(byteOrderMark)) _rest.remove_prefix(byteOrderMark.size());
     if (Value("") && (Next() != 0 || !_rest.empty())) Fail("something follows the end");
 }
 

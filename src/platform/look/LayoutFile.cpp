@@ -80,14 +80,14 @@ public:
 
     const JsonLines& Lines() const { return _lines; }
     void Apply(SceneObject& object, const Value& node, const std::string& at);
-    void CheckFields(const SceneObject& object) const;
+    void AddMissingFields(SceneObject& object);
     void Warn(const std::string& at, const std::string& mistake) const {
         Log::Warning(_path + ":" + std::to_string(_lines.Of(at)) + ": " + mistake);
     }
 
 private:
     template <class T>
-    T Read(const Value& value, const std::string& at);
+    T Read(const Value& value, const std::string& at, T otherwise = {});
     void CheckKeys(const RecordType& type, const Value& value, const std::string& at);
 
     void Place(SceneObject& object, const PlaceSection& place, const std::string& at);
@@ -96,6 +96,7 @@ private:
     void SetColor(SceneObject& object, const Color& color);
     void SetImage(SceneObject& object, const std::string& address, const std::string& at);
     void SetValues(SceneObject& object, const Value& values, const std::string& at);
+    void CheckAnimator(const AnimatorControllerData& data, const std::string& at) const;
     void AddChildren(SceneObject& object, const Value& children, const std::string& at);
     SceneObject* AddChild(SceneObject& parent, const Value& node, const std::string& at);
     bool ReadField(SerializedField& field, const Value& value);
@@ -139,19 +140,19 @@ ValueType TypeOfForm(const FieldForm& form) {
 }
 
 template <class T>
-T LayoutReader::Read(const Value& value, const std::string& at) {
+T LayoutReader::Read(const Value& value, const std::string& at, T otherwise) {
     if constexpr (DescribedRecord<T>) CheckKeys(T::DescribeRecord(), value, at);
     try {
         return ReadJson<T>(WriteJson(value));
     } catch (const Exception& error) {
         Warn(at, error.Message());
-        return T{};
+        return otherwise;
     }
 }
 
 void LayoutReader::CheckKeys(const RecordType& type, const Value& value, const std::string& at) {
     const auto* map = value.As<PropertyMap>();
-    if (!map) return Warn(at, "a group of values in {} is expected here");
+    if (!map) return;  // the reading says so
     for (const auto& [key, inner] : *map) {
         const Field* field = type.Match(key, Keys::AnyCase, 0);
         if (!field) {
@@ -358,12 +359,14 @@ SceneObject* LayoutReader::AddChild(SceneObject& parent, const Value& node, cons
         Warn(Below(at, "field"), "no component around has a field \"" + fieldName + "\"");
         return nullptr;
     }
+    const bool isList = field && field->Shape() == FieldShape::ReferenceList;
+    if (field && !isList && field->References().front())
+        Warn(Below(at, "field"), "the field \"" + fieldName + "\" stands here a second time");
     const Type* type = widget.empty() ? nullptr : FindType("platform::" + widget);
     if (!widget.empty() && !type) type = FindType(widget);
     if (!widget.empty() && !type) Warn(Below(at, "widget"), "no widget is called \"" + widget + "\"");
     if (!type && field) type = &field->ValueType();
 
-    const bool isList = field && field->Shape() == FieldShape::ReferenceList;
     std::string name = node["name"].ToText();
     if (name.empty()) name = !fieldName.empty() ? fieldName : !widget.empty() ? widget : "Part";
     if (isList && name == fieldName) name += " " + std::to_string(field->References().size() + 1);
@@ -398,6 +401,25 @@ SceneObject* LayoutReader::AddChild(SceneObject& parent, const Value& node, cons
     return child.Get();
 }
 
+void LayoutReader::CheckAnimator(const AnimatorControllerData& data, const std::string& at) const {
+    for (size_t i = 0; i < data.layers.size(); ++i) {
+        const auto& [name, states, transitions] = data.layers[i];
+        const auto check = [&](const auto& all, std::string_view wanted, const char* kind,
+                               size_t transition) {
+            if (std::ranges::find(all, wanted, [](const auto& each) { return each.name; }) != all.end())
+                return;
+            Warn(at + "/layers/" + std::to_string(i) + "/transitions/" + std::to_string(transition),
+                 std::string("no ") + kind + " is called \"" + std::string(wanted) + "\"");
+        };
+        for (size_t t = 0; t < transitions.size(); ++t) {
+            if (!transitions[t].from.empty()) check(states, transitions[t].from, "state", t);
+            check(states, transitions[t].to, "state", t);
+            for (const std::string_view condition : transitions[t].when)
+                check(data.parameters, condition.substr(condition.starts_with('!')), "parameter", t);
+        }
+    }
+}
+
 void LayoutReader::AddChildren(SceneObject& object, const Value& children, const std::string& at) {
     const auto* list = children.As<Value::List>();
     if (!list) return Warn(at, "children stand in a list");
@@ -417,7 +439,8 @@ void LayoutReader::Apply(SceneObject& object, const Value& node, const std::stri
             Place(object, Read<PlaceSection>(value, place), place);
         } else if (key == "text") {
             const auto label = object.GetComponentInChildren<Label>(true);
-            label ? label->SetText(value.ToText()) : Warn(place, "there is nothing that shows a text");
+            label ? label->SetText(Read<std::string>(value, place))
+                  : Warn(place, "there is nothing that shows a text");
         } else if (key == "color") {
             SetColor(object, Read<Color>(value, place));
         } else if (key == "font") {
@@ -444,11 +467,11 @@ void LayoutReader::Apply(SceneObject& object, const Value& node, const std::stri
                 fit.x > 0 ? FitMode::Preferred : FitMode::Free,
                 fit.y > 0 ? FitMode::Preferred : FitMode::Free);
         } else if (key == "alpha") {
-            object.GetOrAddComponent<CanvasGroup>()->SetAlpha(float(value.ToDouble(1)));
+            object.GetOrAddComponent<CanvasGroup>()->SetAlpha(Read(value, place, 1.0f));
         } else if (key == "active") {
-            object.SetActive(value.ToBool(true));
+            object.SetActive(Read(value, place, true));
         } else if (key == "mask") {
-            object.GetOrAddComponent<Mask>()->SetEnabled(value.ToBool(true));
+            object.GetOrAddComponent<Mask>()->SetEnabled(Read(value, place, true));
         } else if (key == "shape") {
             const auto shape = Read<ShapeSection>(value, place);
             const auto renderer = object.GetOrAddComponent<Renderer>();
@@ -457,8 +480,9 @@ void LayoutReader::Apply(SceneObject& object, const Value& node, const std::stri
                  : Warn(Below(place, "kind"), "no shape is called \"" + shape.kind + "\"");
             renderer->SetColor(shape.color);
         } else if (key == "animator") {
-            object.GetOrAddComponent<Animator>()->SetController(
-                New<AnimatorController>(Read<AnimatorControllerData>(value, place), object.Name()));
+            const auto data = Read<AnimatorControllerData>(value, place);
+            CheckAnimator(data, place);
+            object.GetOrAddComponent<Animator>()->SetController(New<AnimatorController>(data, object.Name()));
         } else if (key == "timeline") {
             object.GetOrAddComponent<Timeline>()->SetAsset(
                 New<TimelineAsset>(Read<TimelineData>(value, place), object.Name()));
@@ -472,16 +496,17 @@ void LayoutReader::Apply(SceneObject& object, const Value& node, const std::stri
     }
 }
 
-// A widget that the code has and the file has not would be missed on the screen.
-void LayoutReader::CheckFields(const SceneObject& object) const {
+// A widget that the code has and the file has not would be missed on the screen, and by the code.
+void LayoutReader::AddMissingFields(SceneObject& object) {
     for (const auto& component : object.Components()) {
         for (auto* member = component->FirstMember(); member; member = member->Next()) {
             if (member->Kind() != MemberKind::Serialized) continue;
             const auto& field = static_cast<const SerializedField&>(*member);
             const bool isMissing =
                 field.Shape() == FieldShape::Reference && !field.IsOptional() && !field.References().front();
-            if (isMissing && IsWidget(field.ValueType()))
-                Warn("", "the field \"" + std::string(field.Name()) + "\" is left out");
+            if (!isMissing || !IsWidget(field.ValueType())) continue;
+            Warn("", "the field \"" + std::string(field.Name()) + "\" is left out");
+            AddChild(object, PropertyMap{{"field", std::string(field.Name())}}, "");
         }
     }
 }
@@ -495,8 +520,10 @@ bool ApplyLayout(std::string_view text, const std::string& file, SceneObject& ro
         Log::Warning(file + ":" + std::to_string(lines.MistakeLine()) + ": " + lines.Mistake());
         return false;
     }
-    reader.Apply(root, ReadJson<Value>(text), "");
-    root.Each([&](SceneObject& object) { reader.CheckFields(object); });
+    const auto layout = ReadJson<Value>(text);
+    if (!layout.As<PropertyMap>()) return reader.Warn("", "an object in {} is expected here"), false;
+    reader.Apply(root, layout, "");
+    root.Each([&](SceneObject& object) { reader.AddMissingFields(object); });
     return true;
 }
 

@@ -216,7 +216,8 @@ Ptr<Label> AddPlainLabel(SceneObject& parent, std::string name, std::string text
 
 bool IsWidget(const Type& type) {
     const auto probe = type.IsCreatable() ? type.Create() : nullptr;
-    return probe && (dynamic_cast<Selectable*>(probe.Get()) || dynamic_cast<Graphic*>(probe.Get()));
+    const auto is = [&]<class... Kinds>() { return probe && (dynamic_cast<Kinds*>(probe.Get()) || ...); };
+    return is.template operator()<Selectable, Graphic, ScrollArea, VirtualStick>();
 }
 
 void DressWidget(SceneObject& object) {

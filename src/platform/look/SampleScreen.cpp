@@ -57,7 +57,7 @@ private:
             figure->GetTransform()->SetLocalEulerAngles({way.y * 60, 0, way.x * -60});
         });
         const auto camera = SceneObject::Create("Camera", stage)->AddComponent<Camera>();
-        camera->GetTransform()->SetPosition({0, -1000, -5});
+        camera->GetTransform()->SetLocalPosition({0, 0, -5});  // the canvas scales the whole stage
         camera->SetFieldOfView(30);
         camera->SetBackgroundColor({0.27f, 0.42f, 0.62f});
         Layers::SetTree(*stage, Layers::Diorama);

@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "platform/content/DataAsset.h"
+#include "platform/content/Catalogs.h"
 #include "platform/draw/Painter.h"
 #include "platform/draw/Sprite.h"
 #include "platform/draw/TextBlock.h"
@@ -26,7 +26,8 @@ Color BadgeColor(const std::string& word) {
 // "UI_ChrIcon_HP" -> "HP", "UI_E_Green" -> "G", "item_112" -> "12"
 std::string BadgeLetters(const std::string& word) {
     if (word.empty()) return "?";
-    if (std::isdigit(uint8_t(word.back()))) return word.substr(word.size() - std::min<size_t>(word.size(), 2));
+    if (std::isdigit(uint8_t(word.back())))
+        return word.substr(word.size() - std::min<size_t>(word.size(), 2));
     const bool isShort = word.size() == 2 && std::isupper(uint8_t(word[1]));
     return isShort ? word : std::string(1, char(std::toupper(uint8_t(word[0]))));
 }
@@ -53,15 +54,11 @@ Ref<Sprite> MakeBadge(const std::string& name) {
 }  // namespace
 
 Ref<Sprite> TextPicture(std::string_view view) {
-    static auto& found = *new std::map<std::string, Ref<Sprite>, std::less<>>;
-    static auto& badges = *new std::map<std::string, Ref<Sprite>, std::less<>>;
-    if (const auto known = found.find(view); known != found.end()) return known->second;
+    static auto& pictures = *new std::map<std::string, Ref<Sprite>, std::less<>>;
+    if (const auto known = pictures.find(view); known != pictures.end()) return known->second;
     const std::string name(view);
-    const auto loaded = LoadContent("Image/TextIcon/" + name, TypeOf<Sprite>());
-    if (loaded) return found[name] = Ref<Sprite>::Share(Cast<Sprite>(loaded));
-    auto& badge = badges[name];
-    if (!badge) badge = MakeBadge(name);
-    return badge;
+    const auto loaded = LoadBuiltIn("TextIcon/" + name, TypeOf<Sprite>());
+    return pictures[name] = loaded ? Ref<Sprite>::Share(Cast<Sprite>(loaded)) : MakeBadge(name);
 }
 
 }  // namespace platform

@@ -2,6 +2,7 @@
 
 #include <simdjson.h>
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstring>
@@ -9,6 +10,7 @@
 
 #include "platform/record/RecordReader.h"
 #include "platform/record/RecordWriter.h"
+#include "platform/text/Text.h"
 #include "platform/text/Unicode.h"
 
 namespace platform {
@@ -32,14 +34,53 @@ constexpr auto s_tokens = [] {
     return tokens;
 }();
 
+constexpr std::string_view c_byteOrderMark = "\xEF\xBB\xBF";  // some editors begin their files with it
+
+// A parser and the padded copy of the text that it needs, kept for the next text.
+struct Workplace {
+    ondemand::parser parser;
+    std::unique_ptr<char[]> text;
+    size_t capacity = 0;
+    size_t length = 0;
+
+    // The text stands in brackets, so that single values are read like all others.
+    void Put(std::string_view json) {
+        if (json.starts_with(c_byteOrderMark)) json.remove_prefix(c_byteOrderMark.size());
+        length = json.size() + 2;
+        if (capacity < length + simdjson::SIMDJSON_PADDING) {
+            capacity = length + length / 2 + simdjson::SIMDJSON_PADDING;
+            text = std::make_unique_for_overwrite<char[]>(capacity);
+        }
+        text[0] = '[';
+        std::memcpy(text.get() + 1, json.data(), json.size());
+        text[length - 1] = ']';
+        std::memset(text.get() + length, ' ', simdjson::SIMDJSON_PADDING);
+    }
+};
+
 class JsonSource {
 public:
     using Error = JsonException;
 
-    [[noreturn]] void Fail(const std::string& what) { throw JsonException("JSON: " + what); }
+    explicit JsonSource(std::string_view text) : _text(text) {}
+
+    ondemand::document& Open(Workplace& workplace) {
+        Check(workplace.parser.iterate(workplace.text.get(), workplace.length, workplace.capacity)
+                  .get(_document));
+        _isOpen = true;
+        return _document;
+    }
+
+    [[noreturn]] void Fail(const std::string& what) { Fail(what, _value); }
+    // One line needs no number.
+    [[noreturn]] void Fail(const std::string& what, const char* place) {
+        if (!place || _text.find('\n') == _text.npos) throw JsonException("JSON: " + what);
+        const auto line = 1 + std::count(_text.data(), place, '\n');
+        throw JsonException("JSON, line " + std::to_string(line) + ": " + what);
+    }
     void Check(simdjson::error_code error) {
         if (error) [[unlikely]]
-            Fail(simdjson::error_message(error));
+            Fail(simdjson::error_message(error), PlaceOfMistake());
     }
 
     class Node {
@@ -47,7 +88,8 @@ public:
         Node(JsonSource& source, ondemand::value& value) : _source(source), _value(value) {}
 
         Token Next() {
-            const auto token = s_tokens[static_cast<uint8_t>(First())];
+            _source._value = _value.raw_json_token().data();
+            const auto token = s_tokens[static_cast<uint8_t>(*_source._value)];
             if (token != Token::Null) return token;
             bool isNull = false;
             _source.Check(_value.is_null().get(isNull));
@@ -131,27 +173,33 @@ public:
         JsonSource& _source;
         ondemand::value& _value;
     };
-};
 
-// A parser and the padded copy of the text that it needs, kept for the next text.
-struct Workplace {
-    ondemand::parser parser;
-    std::unique_ptr<char[]> text;
-    size_t capacity = 0;
-    size_t length = 0;
-
-    // The text stands in brackets, so that single values are read like all others.
-    void Put(std::string_view json) {
-        length = json.size() + 2;
-        if (capacity < length + simdjson::SIMDJSON_PADDING) {
-            capacity = length + length / 2 + simdjson::SIMDJSON_PADDING;
-            text = std::make_unique_for_overwrite<char[]>(capacity);
+private:
+    // A text that is broken by itself spoils all that follows.
+    const char* PlaceOfMistake() {
+        for (const auto line : Split(_text, "\n")) {
+            if (!HasWholeTexts(line)) return line.data();
         }
-        text[0] = '[';
-        std::memcpy(text.get() + 1, json.data(), json.size());
-        text[length - 1] = ']';
-        std::memset(text.get() + length, ' ', simdjson::SIMDJSON_PADDING);
+        const char* place = nullptr;
+        const bool isKnown = _isOpen && !_document.current_location().get(place);
+        return isKnown ? place : _text.data() + _text.size();
     }
+    static bool HasWholeTexts(std::string_view line) {
+        bool isInText = false;
+        for (size_t i = 0; i < line.size(); ++i) {
+            if (isInText && static_cast<uint8_t>(line[i]) < ' ') return false;
+            if (line[i] == '\\')
+                ++i;
+            else if (line[i] == '"')
+                isInText = !isInText;
+        }
+        return !isInText && IsValidUtf8(line);
+    }
+
+    std::string_view _text;
+    ondemand::document _document;
+    bool _isOpen = false;
+    const char* _value = nullptr;  // looked at last
 };
 
 class BorrowedWorkplace {
@@ -198,10 +246,8 @@ bool RemoveTrailingCommas(char* text, size_t length) {
 }
 
 void Parse(const ValueType& type, void* target, Workplace& workplace, const JsonReading& how) {
-    JsonSource source;
-    ondemand::document document;
-    source.Check(
-        workplace.parser.iterate(workplace.text.get(), workplace.length, workplace.capacity).get(document));
+    JsonSource source({workplace.text.get(), workplace.length});
+    auto& document = source.Open(workplace);
     ondemand::array root;
     source.Check(document.get_array().get(root));
 
@@ -216,7 +262,7 @@ void Parse(const ValueType& type, void* target, Workplace& workplace, const Json
     }
     if (count == 0) source.Fail("the text is empty");
     const char* rest;
-    if (!document.current_location().get(rest)) source.Fail("something follows the value");
+    if (!document.current_location().get(rest)) source.Fail("something follows the value", rest);
 }
 
 }  // namespace

@@ -68,7 +68,10 @@ private:
             case Shape::Int32: {
                 int64_t number;
                 if (!node.TryInteger(number)) return false;
-                if (!std::in_range<int32_t>(number)) Fail("the number is out of range");
+                if (!std::in_range<int32_t>(number)) {
+                    node.Next();  // notes the place
+                    Fail("the number is out of range");
+                }
                 *static_cast<int32_t*>(target) = static_cast<int32_t>(number);
                 return true;
             }

@@ -7,6 +7,7 @@
 #include "platform/file/File.h"
 #include "platform/record/Json.h"
 #include "platform/record/Value.h"
+#include "platform/text/Text.h"
 
 namespace platform {
 
@@ -34,11 +35,9 @@ std::string FindSetting(std::string_view name) {
         s_path = std::move(path);
     }
     const Value* setting = &s_settings;
-    while (!name.empty()) {
-        const auto end = std::min(name.find('.'), name.size());
-        setting = &(*setting)[name.substr(0, end)];
-        name.remove_prefix(std::min(end + 1, name.size()));
-    }
+    for (const auto part : Split(name, ".")) setting = &(*setting)[part];
+    if (setting->As<Value::List>() || setting->As<PropertyMap>())
+        throw SettingException(std::string(name) + " in the settings file '" + s_path + "' is no text");
     return setting->ToText();
 }
 

@@ -227,6 +227,14 @@ bool OpenDisplay() {
     return false;
 }
 
+// The wished size, or one of its proportion that fits on the display with a frame around it.
+SDL_Point FittingSize(const WindowOptions& options) {
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return {options.width, options.height};
+    const float scale = std::min({1.0f, 0.95f * room.w / options.width, 0.95f * room.h / options.height});
+    return {int(options.width * scale), int(options.height * scale)};
+}
+
 }  // namespace
 
 bool Window::Open(const WindowOptions& options) {
@@ -240,8 +248,9 @@ bool Window::Open(const WindowOptions& options) {
     auto open = std::make_unique<OpenWindow>();
     const uint32_t flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
                            (options.isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0u);
+    const auto size = FittingSize(options);
     open->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    options.width, options.height, flags);
+                                    size.x, size.y, flags);
     if (open->window) open->renderer = SDL_CreateRenderer(open->window, -1, SDL_RENDERER_PRESENTVSYNC);
     if (open->window && !open->renderer)
         open->renderer = SDL_CreateRenderer(open->window, -1, SDL_RENDERER_SOFTWARE);

@@ -19,7 +19,8 @@ struct WindowOptions {
 // was given, and pictures go to files.
 class Window {
 public:
-    static bool Open(const WindowOptions& options);  // false without a display
+    // Smaller when the display is; false without one.
+    static bool Open(const WindowOptions& options);
     static void Close();
     static bool IsOpen();
     static void ToggleFullScreen();

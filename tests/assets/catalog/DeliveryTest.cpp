@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
-#include <sys/resource.h>
 
-#include <csignal>
 #include <filesystem>
 
 #include "assets/catalog/AddressableAssetManagerBridge.h"
@@ -18,11 +16,13 @@
 #include "platform/template/Template.h"
 #include "platform/web/Reachability.h"
 #include "tests/assets/catalog/ContentHost.h"
+#include "tests/support/FullDisk.h"
 
 namespace game::assets::test {
 namespace {
 
 using ::test::Environment;
+using ::test::FullDisk;
 using ::test::TemporaryFolder;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -183,21 +183,6 @@ TEST_F(Delivery, ACatalogCountsWhenAllOfItIsThere) {
         }
     }
 }
-
-// Files can't grow beyond a size while it lives.
-class FullDisk {
-public:
-    explicit FullDisk(rlim_t room) {
-        std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &_before);
-        const rlimit full{room, _before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &full);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &_before); }
-
-private:
-    rlimit _before;
-};
 
 TEST_F(Delivery, AFullDiskLeavesNoPartThatCounts) {
     for (const rlim_t room : {0, 5, 100, 300, 50'000}) {

@@ -1,11 +1,9 @@
 #include "platform/file/File.h"
 
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <sys/stat.h>
 
 #include <atomic>
-#include <csignal>
 #include <thread>
 
 #include "platform/file/Directory.h"
@@ -13,6 +11,7 @@
 #include "platform/file/Path.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/task/Waits.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace platform {
@@ -20,24 +19,6 @@ namespace {
 
 using test::TemporaryFolder;
 using Names = std::vector<std::string>;
-
-// No file may grow beyond the limit meanwhile.
-class FileSizeLimit {
-public:
-    explicit FileSizeLimit(rlim_t bytes) : _oldHandler(std::signal(SIGXFSZ, SIG_IGN)) {
-        getrlimit(RLIMIT_FSIZE, &_old);
-        const rlimit limit{bytes, _old.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &limit);
-    }
-    ~FileSizeLimit() {
-        setrlimit(RLIMIT_FSIZE, &_old);
-        std::signal(SIGXFSZ, _oldHandler);
-    }
-
-private:
-    rlimit _old;
-    void (*_oldHandler)(int);
-};
 
 TEST(Path, JoinsWithOneSeparatorUnlessTheRightPartStandsAlone) {
     const struct {
@@ -94,7 +75,7 @@ TEST(File, ASafeWriteThatFindsNoRoomKeepsTheOldContent) {
     File::WriteSafely(folder / "record", BytesOf("old"));
     int32_t code = 0;
     {
-        FileSizeLimit limit(1000);
+        test::FullDisk limit(1000);
         try {
             File::WriteSafely(folder / "record", Bytes(5000));
         } catch (const DiskFullException& error) {
@@ -219,7 +200,7 @@ TEST(Directory, TestsWhetherThereIsRoom) {
     EXPECT_EQ(TypeNameOf(Directory::TestWrite(folder / "none", 1024)), "DirectoryNotFoundException");
     std::exception_ptr failure;
     {
-        FileSizeLimit limit(1000);
+        test::FullDisk limit(1000);
         failure = Directory::TestWrite(folder.Path(), 1024);
     }
     EXPECT_TRUE(MessageOf(failure).starts_with("Disk full."));

@@ -65,7 +65,12 @@ TEST(StringTable, FindsTextsByKeyAndByNumber) {
 TEST(StringTable, AMissingFileGivesNoneAndABrokenOneAnError) {
     Content content;
     EXPECT_FALSE(content.Load("de").GetResult());
-    EXPECT_THROW(content.Load("fr").GetResult(), FormatException);
+    try {
+        content.Load("fr").GetResult();
+        FAIL();
+    } catch (const FormatException& error) {
+        EXPECT_NE(error.Message().find("Menu/fr.json: JSON"), std::string::npos) << error.Message();
+    }
 }
 
 }  // namespace

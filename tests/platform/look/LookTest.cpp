@@ -9,6 +9,7 @@
 #include "platform/content/SpriteAtlas.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/event/EventSystem.h"
+#include "platform/file/File.h"
 #include "platform/log/Log.h"
 #include "platform/look/LayoutFile.h"
 #include "platform/look/PlainWidgets.h"
@@ -163,11 +164,13 @@ TEST_F(LookTest, APlayerSeesOnlyWhatTheListShows) {
     EXPECT_NONFATAL_FAILURE(player.Tap("Nobody"), "on the screen: 'Mira'");
 }
 
-TEST(TextPicture, IsTheContentsOrABadge) {
+TEST(TextPicture, IsBuiltInOrABadge) {
     const auto coin = TextPicture("UI_CmnIcon01"), badge = TextPicture("UI_E_Green");
     ASSERT_TRUE(coin);
     ASSERT_TRUE(badge);
-    EXPECT_FALSE(coin->GetTexture()->IsPlaceholder());
+    const auto file = Bitmap::Decode(File::ReadAllBytes("content/builtin/TextIcon/UI_CmnIcon01.png"));
+    ASSERT_TRUE(file);
+    EXPECT_EQ(coin->GetTexture()->Picture().At(32, 10), file->At(32, 10));
     const Color edge = badge->GetTexture()->Picture().At(32, 8);
     EXPECT_GT(edge.g, edge.r);
     EXPECT_EQ(TextPicture("UI_E_Green"), badge);
@@ -209,6 +212,10 @@ TEST_F(LookTest, AMistakeInALayoutFileIsNamedWithItsLine) {
         {"{\"children\": [\n", ":2: ", "early"},
         {"{\"children\": [{\"field\": \"lamp\"}]}", ":1: ", "\"doorButton\" is left out"},
         {"{\"alpha\":\n1.2.3}", ":2: ", "number"},
+        {"{\"alpha\":\n\"thin\"}", ":2: ", "number"},
+        {"\n[]", ":2: ", "{}"},
+        {"{\"children\": [\n{\"field\": \"doorButton\"},\n{\"field\": \"doorButton\"}]}", ":3: ", "second"},
+        {"{\"animator\": {\"layers\": [{\"transitions\": [\n{\"to\": \"open\"}]}]}}", ":2: ", "open"},
         {"{\n\"text\": \"\\q\"}", ":2: ", "string"},
     };
     for (const auto& [text, line, mention] : cases) {

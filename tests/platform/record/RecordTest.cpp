@@ -226,6 +226,7 @@ TEST(Record, AcceptsValuesOfAnotherForm) {
     EXPECT_EQ(platform::ReadJson<Character>(R"({"Skills":"[{\"Id\":\"s\"}]"})").Skills[0].Id, "s");
     EXPECT_EQ(platform::ReadJson<Row>("{\"Id\":\"a,}\" , }"), (Row{"a,}", 0}));
     EXPECT_EQ(platform::ReadJson<std::vector<int>>(" [1,2 ,] "), (std::vector{1, 2}));
+    EXPECT_EQ(platform::ReadJson<std::vector<int>>("\xEF\xBB\xBF[1]"), (std::vector{1}));
 }
 
 TEST(Record, RefusesBrokenJson) {
@@ -260,6 +261,28 @@ TEST(Record, RefusesBrokenJson) {
         FAIL();
     } catch (const platform::JsonException& e) {
         EXPECT_EQ(e.Message(), "JSON: Everything.Start: not a day: someday");
+    }
+}
+
+TEST(Record, AMistakeInSeveralLinesOfJsonIsNamedWithItsLine) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"{\n\"Rank\": 1,\n\"Id\": [],\n\"Leader\": null}", "line 3: Character.Id"},
+        {"{\n\"Id\": \"a\",\n\"Rank\": \"high\"\n\n}", "line 3: Character.Rank"},
+        {"{\n\"Id\": \"a\",\n\"Rank\": 3000000000\n\n}", "line 3: Character.Rank"},
+        {"{\n\"Id\": \"a\"\n\"Rank\": 1,\n\"Leader\": null\n}", "line 3: "},
+        {"{\n\"Id\": \"a,\n\"Rank\": 1,\n\"Element\": \"Green\"}", "line 2: "},
+        {"{\n\"Id\": \"\xff\",\n\"Rank\": 1}", "line 2: "},
+        {"{\n\"Id\": \"a\",\n", "line 3: "},
+        {"{\n\"Id\": \"a\tb\",\n\"Rank\": 1}", "line 2: "},
+        {"{}\n\n{}", "line 3: "},
+    };
+    for (const auto& [text, mention] : cases) {
+        try {
+            platform::ReadJson<Character>(text);
+            ADD_FAILURE() << text;
+        } catch (const platform::JsonException& e) {
+            EXPECT_NE(e.Message().find(mention), std::string::npos) << text << "\n" << e.Message();
+        }
     }
 }
 

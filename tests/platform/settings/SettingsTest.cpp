@@ -21,11 +21,14 @@ TEST(Settings, AMissingSecretIsNamedWithItsFile) {
     test::Environment file("GAME_SETTINGS", folder / "settings.json");
     EXPECT_EQ(MessageOfGet("hosts.api").find("The settings file '" + folder / "settings.json' can't be read"),
               0u);
-    File::WriteAllBytes(folder / "settings.json",
-                        BytesOf(R"({"hosts":{"api":"https://api"},"keys":{"a":"","c":"hidden"}})"));
+    File::WriteAllBytes(
+        folder / "settings.json",
+        BytesOf(R"({"hosts":{"api":"https://api"},"keys":{"a":"","c":"hidden","list":["a"]}})"));
     EXPECT_EQ(Settings::Get("hosts.api"), "https://api");
     EXPECT_EQ(MessageOfGet("keys.a"),
               "Missing or empty in the settings file '" + folder / "settings.json': keys.a");
+    EXPECT_EQ(MessageOfGet("keys.list"),
+              "keys.list in the settings file '" + folder / "settings.json' is no text");
     try {
         Settings::Require({"keys.a", "keys.c", "keys.b"});
         FAIL();

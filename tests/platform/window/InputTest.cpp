@@ -121,6 +121,9 @@ TEST(Window, WorksWithTheDummyDisplay) {
     Window::PumpEvents();
     Window::Present(Bitmap(320, 200, Color::Red));
     Window::Present(Bitmap(100, 100, Color::Red));
+    ASSERT_TRUE(Window::Open({"Higher than the display", 5000, 10000}));
+    EXPECT_LT(Screen::Height(), 1000);
+    EXPECT_NEAR(Screen::Height(), 2 * Screen::Width(), 2);
     Window::Close();
     EXPECT_FALSE(Window::IsOpen());
     Window::Present(Bitmap(100, 100, Color::Red));

@@ -106,6 +106,27 @@ TEST_F(GameServerTest, LeadsTheClientFromTheEnvironmentToItsTables) {
     EXPECT_EQ(TextOf(json), R"({"Data":[{"id":"a"}]})");
 }
 
+TEST_F(GameServerTest, NamesTheLineOfAMistakeInATable) {
+    Directory::Create(_folder / "master");
+    File::WriteAllBytes(_folder / "master/master_items.json",
+                        BytesOf("[\n{\"Id\": \"a\"}\n{\"Id\": \"b\"}]"));
+    GameServer server;
+    ServeStartUp(server, _folder.Path());
+    try {
+        Get(SignIn(server), "/api/resource/master");
+        FAIL();
+    } catch (const Exception& error) {
+        EXPECT_NE(error.Message().find("master_items.json: JSON, line 3"), std::string::npos)
+            << error.Message();
+    }
+}
+
+TEST_F(GameServerTest, HasItsPortAlone) {
+    GameServer server;
+    const int port = Uri(server.Url()).Port();
+    EXPECT_THROW(GameServer({.port = port}), std::system_error) << "half of the requests would go astray";
+}
+
 TEST_F(GameServerTest, ASecondSignInLeavesTheFirstSessionAlone) {
     GameServer server;
     const auto account = Post(MakeApi(server), "/auth/sign_up", "");
