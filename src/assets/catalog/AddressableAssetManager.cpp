@@ -121,8 +121,9 @@ Task<AssetReferenceRef> AddressableAssetManager::GetAsset(const Type& type, cons
                                                           LoadProgress progress, CancellationToken token) {
     const auto* loaded = _assets->Find(address);
     if (loaded && loaded->type == &type) {
+        const auto answer = loaded->answer;  // whoever listens may load more, or end this manager
         if (progress) progress(1);
-        return loaded->answer;
+        return answer;
     }
     return _assets->Get(
         type, address,

@@ -30,7 +30,8 @@ struct DownloadBatch {
         Tell();
     }
     void Tell() const {
-        if (report) report(progress);
+        const auto tell = report;  // it may cancel the download, which then drops the report
+        if (tell) tell(progress);
     }
 };
 

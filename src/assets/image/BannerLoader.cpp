@@ -87,12 +87,12 @@ void BannerLoader::Show(AssetHolderRef banner) {
 }
 
 void BannerLoader::Clear() {
-    BaseLoader::Clear();
     if (const auto image = FindImage()) {
         image->SetTexture(nullptr);
         image->SetEnabled(false);
     }
     _retainedBanner = nullptr;
+    BaseLoader::Clear();  // last: whoever hears of the end may load another one
 }
 
 void BannerLoader::OnDestroyed() {

@@ -49,12 +49,12 @@ Task<> SpriteLoader::LoadImpl(CancellationToken token, std::string path, int) {
 }
 
 void SpriteLoader::Clear() {
-    BaseLoader::Clear();
     if (const auto image = FindImage()) {
         image->SetSprite(nullptr);
         image->SetEnabled(false);
     }
     _retainedSprite = nullptr;
+    BaseLoader::Clear();  // last: whoever hears of the end may load another one
 }
 
 void SpriteLoader::OnDisabled() {

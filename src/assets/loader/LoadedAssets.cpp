@@ -1,6 +1,7 @@
 #include "assets/loader/LoadedAssets.h"
 
 #include "platform/log/Log.h"
+#include "platform/task/CompletionSource.h"
 #include "platform/task/Waits.h"
 
 namespace game::assets {
@@ -12,7 +13,13 @@ struct LoadedAssets::Operation {
 
     void Report(float fraction) const {
         for (const auto& each : std::vector(reports)) {
-            if (const auto report = *each) report(fraction);
+            const auto report = *each;
+            if (!report) continue;
+            try {
+                report(fraction);
+            } catch (...) {  // the others still want their asset
+                Log::Warning("A listener to a load failed: " + MessageOf(std::current_exception()));
+            }
         }
     }
 };
@@ -47,9 +54,10 @@ Task<AssetReferenceRef> LoadedAssets::Get(const Type& type, std::string name, Lo
     const auto operation = running ? *running : std::make_shared<Operation>();
     const Waiting waiting(*operation, std::move(progress));
     if (!running) {
+        const CompletionSource<> begin;  // a listener may ask for the same asset, and then waits for the task
+        operation->task = Run(type, name, std::move(load), operation, begin.Task());
         _operations.Set(name, operation);
-        operation->Report(0);
-        operation->task = Run(type, name, std::move(load), operation);
+        begin.TrySetResult();
     }
     const auto reference = co_await wait::WithTokenResult(operation->task, std::move(token));
     if (!reference) co_return nullptr;
@@ -59,7 +67,8 @@ Task<AssetReferenceRef> LoadedAssets::Get(const Type& type, std::string name, Lo
 }
 
 Task<AssetReferenceRef> LoadedAssets::Run(const Type& type, std::string name, Load load,
-                                          std::shared_ptr<Operation> operation) {
+                                          std::shared_ptr<Operation> operation, Task<> begin) {
+    co_await std::move(begin);
     struct End {
         LoadedAssets& assets;
         const std::string& name;
@@ -69,6 +78,7 @@ Task<AssetReferenceRef> LoadedAssets::Run(const Type& type, std::string name, Lo
             operation = nullptr;
         }
     } end{*this, name, operation};
+    operation->Report(0);
     auto asset = co_await load([operation](float fraction) { operation->Report(fraction); });
     if (_isDisposed) {
         _onReleased(name);
@@ -85,7 +95,7 @@ Task<AssetReferenceRef> LoadedAssets::Run(const Type& type, std::string name, Lo
 void LoadedAssets::OnReferenceChange(const AssetReferenceRef& reference) {
     if (reference->ReferenceCount() >= 1) return;
     std::lock_guard guard(_unusedLock);
-    _unused.push_back(reference);
+    if (!_isDisposed) _unused.push_back(reference);
 }
 
 void LoadedAssets::ReleaseUnused() {
@@ -115,11 +125,14 @@ void LoadedAssets::Release(const AssetReferenceRef& reference) {
 }
 
 void LoadedAssets::Dispose() {
-    _isDisposed = true;
-    for (const auto& name : _entries.Keys()) _onReleased(name);
-    _entries.Clear();
-    std::lock_guard guard(_unusedLock);
-    _unused.clear();
+    std::vector<AssetReferenceRef> unused;  // ends outside the lock: an asset may give back claims on others
+    {
+        std::lock_guard guard(_unusedLock);
+        _isDisposed = true;
+        unused.swap(_unused);
+    }
+    const auto entries = std::exchange(_entries, {});
+    for (const auto& name : entries.Keys()) _onReleased(name);
 }
 
 }  // namespace game::assets

@@ -35,7 +35,7 @@ private:
     struct Operation;
     class Waiting;
     Task<AssetReferenceRef> Run(const Type& type, std::string name, Load load,
-                                std::shared_ptr<Operation> operation);
+                                std::shared_ptr<Operation> operation, Task<> begin);
     void Release(const AssetReferenceRef& reference);
 
     Released _onReleased;

@@ -45,8 +45,9 @@ void ResourceManager::OnDestroyed() {
 // Retries
 
 Task<bool> ResourceManager::OnRetryableException(ResourceManagementExceptionInfo info, int retryCount) {
-    if (!_onRetryableException) co_return false;
-    co_return co_await _onRetryableException(std::move(info), retryCount);
+    const auto ask = _onRetryableException;  // another one may be set while this one waits for its answer
+    if (!ask) co_return false;
+    co_return co_await ask(std::move(info), retryCount);
 }
 
 Task<bool> ResourceManager::AskForRetry(std::exception_ptr error, ExceptionInfo info, int& retryCount) {

@@ -3,8 +3,9 @@
 namespace game::data {
 
 Task<> UserManager::GetInfo() {
-    if (!_request) throw InvalidOperationException("Nobody has told how the player's data is requested");
-    SetInfo(co_await _request());
+    const auto request = _request;  // another one may be set before this one has its answer
+    if (!request) throw InvalidOperationException("Nobody has told how the player's data is requested");
+    SetInfo(co_await request());
 }
 
 int64_t UserPossessMoneyGetter::GetUserPossessMoney() {

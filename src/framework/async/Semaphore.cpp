@@ -75,8 +75,8 @@ Semaphore::AutoEntry& Semaphore::AutoEntry::operator=(AutoEntry&& other) noexcep
     return *this;
 }
 void Semaphore::AutoEntry::Dispose() {
-    if (const auto entry = std::exchange(_entry, std::nullopt)) _units->Release(entry->Count);
-    _units.reset();
+    const auto units = std::exchange(_units, nullptr);  // who is told of the release may end this entry
+    if (const auto entry = std::exchange(_entry, std::nullopt)) units->Release(entry->Count);
 }
 
 }  // namespace game

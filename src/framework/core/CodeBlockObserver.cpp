@@ -39,7 +39,7 @@ void CodeBlockObserver::AddMarker(const std::string& name, bool isExclude) {
     _data[name] = MillisecondsBetween(_lastMarker, now);
     _lastMarker = now;
     if (isExclude) _excluded.insert(name);
-    if (s_markerListener) s_markerListener(name);
+    if (const auto listener = s_markerListener) listener(name);  // it may take itself out
 }
 
 void CodeBlockObserver::Dispose() {

@@ -183,11 +183,8 @@ void RoutineManager::OnUpdate() {
         std::chrono::milliseconds(hasTime ? static_cast<int>(frameTime * 1000 * _criticalRate) + 1 : 0);
     _criticalStartTime = std::nullopt;
 
-    while (!_routineParams.empty()) {
-        auto param = std::move(_routineParams.front());
-        _routineParams.pop_front();
-        Execute(this, std::move(param), nullptr).Forget();
-    }
+    // What these start in turn begins in the next frame.
+    for (auto& param : std::exchange(_routineParams, {})) Execute(this, std::move(param), nullptr).Forget();
 }
 
 bool RoutineManager::CheckCriticalLimit() {

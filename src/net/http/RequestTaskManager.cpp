@@ -105,6 +105,8 @@ template <class Hook, class Ask>
 void RequestTaskManager::Collect(Handlers& waiting, Ptr<IRequestTaskHandler> taskHandler,
                                  const Ptr<Hook>& hook, Ask ask) {
     if (!hook) return taskHandler->Abort();
+    // Who was cancelled meanwhile waits no more, and his question may have gone with him.
+    std::erase_if(waiting, [](const auto& handler) { return !handler; });
     waiting.push_back(std::move(taskHandler));
     if (waiting.size() > 1) return;
     bool isTaken = false;

@@ -80,6 +80,21 @@ TEST_F(Downloading, CountsEveryBundleOnceAndLoadsTwentyAddressesAtATime) {
     EXPECT_EQ(most, 4000) << "a download that starts again is counted back";
 }
 
+TEST_F(Downloading, AReportMayCancelIt) {
+    const CancellationTokenSource source;
+    const auto count = std::make_shared<int>(0);
+    const auto download = BundleDownload::Run(
+        BundleDownload::GetDownloadRequiredBundleInfos(_keys), std::make_shared<DownloadVelocity>(),
+        [source, count](const auto& progress) {
+            if (progress.Downloaded > 0) source.Cancel();
+            ++*count;
+        },
+        source.Token());
+    FrameLoop::RunFrames(10);
+    EXPECT_TRUE(download.IsCanceled());
+    EXPECT_EQ(*count, 2);
+}
+
 TEST_F(Downloading, EndsWithTheFirstFailureAndRefusesDoubledKeys) {
     _provider->broken = "7";
     EXPECT_THROW(Await(Download()), IOException);

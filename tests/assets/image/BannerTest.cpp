@@ -246,6 +246,19 @@ TEST_F(Banners, ALoaderShowsTheBannerThatWasAskedForLast) {
     }
 }
 
+TEST_F(Banners, WhoeverHearsOfAClearedLoadMayShowAnother) {
+    const AssetHolder known(Await(_manager->GetBanner({}, "3x3/known.png", nullptr)));
+    const auto image = SceneObject::Create("Picture")->AddComponent<RawImage>();
+    const auto loader = image->GetSceneObject()->AddComponent<BannerLoader>();
+    loader->Inject(_manager);
+    loader->LoadBanner("2x2/slow.png", ImageTransitionStrategy::Default, nullptr,
+                       [&] { loader->LoadBanner("3x3/known.png"); });
+    loader->Clear();
+    FrameLoop::RunFrames(3);
+    ASSERT_TRUE(image->GetTexture());
+    EXPECT_EQ(image->GetTexture()->name, "3x3/known.png");
+}
+
 // Sprites whose load takes a frame.
 class SlowSprites final : public Object, public Implements<IAssetSource, IAssetCacheManagement> {
 public:

@@ -154,6 +154,25 @@ TEST_F(Loading, AsksBeforeItRetriesAfterANetworkFailure) {
     EXPECT_FALSE(Manager()->IsLoading());
 }
 
+TEST_F(Loading, AQuestionIsAnsweredAlsoWhenItsAskerWasReplaced) {
+    _flaky->failures = 1;
+    _flaky->message = std::string(c_bundleNetworkMark) + " no route";
+    const CompletionSource<bool> answer;
+    bool isAsked = false;
+    Manager()->SetOnRetryableExceptionEvent(
+        [&isAsked, answer](ResourceManagementExceptionInfo, int) -> Task<bool> {
+            isAsked = true;
+            co_await answer.Task();
+            co_return co_await answer.Task();
+        });
+    const auto pending = Manager()->GetAsset<TextAsset>("flaky");
+    for (int i = 0; i < 10 && !isAsked; ++i) FrameLoop::RunFrame(0.1f);
+    ASSERT_TRUE(isAsked);
+    Manager()->SetOnRetryableExceptionEvent(nullptr);
+    answer.TrySetResult(true);
+    EXPECT_TRUE(Await(pending).Value);
+}
+
 TEST_F(Loading, GivesACatalogSevenTriesAndAnythingElseOne) {
     _flaky->failures = 100;
     _flaky->message = std::string(c_catalogTextMark) + " broken";
@@ -180,6 +199,14 @@ TEST_F(Loading, ARequestThatWasCancelledHearsNoMoreOfItsLoad) {
     EXPECT_TRUE(Await(Manager()->GetAsset<TextAsset>("flaky")).Value);
     EXPECT_EQ(_flaky->loads, 1);
     EXPECT_EQ(reports, std::vector<float>{0});
+}
+
+TEST_F(Loading, AListenerMayEndTheManager) {
+    const auto held = Await(Manager()->GetAsset<TextAsset>("1.story"));
+    const auto again =
+        Manager()->GetAsset<TextAsset>("1.story", [&](float) { DestroyNow(Manager()->GetSceneObject()); });
+    FrameLoop::RunFrames(3);
+    EXPECT_TRUE(again.IsCompleted());
 }
 
 TEST_F(Loading, BuiltInScenesHaveNoHandle) {

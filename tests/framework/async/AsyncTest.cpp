@@ -157,6 +157,21 @@ TEST_F(Async, ASemaphoreNeverGivesMoreThanItHas) {
     EXPECT_EQ(semaphore.SemaphoreUsage(), 0);
 }
 
+// Drops the entry whose release it hears of.
+struct DroppingListener final : Object, Implements<ISemaphoreEvent> {
+    void OnEntry(int) override {}
+    void OnRelease(int) override { entry = nullptr; }
+    std::unique_ptr<Semaphore::AutoEntry> entry = std::make_unique<Semaphore::AutoEntry>();
+};
+
+TEST_F(Async, AnEntryMayEndWithItsRelease) {
+    const auto listener = New<DroppingListener>();
+    const Semaphore semaphore(1, listener);
+    ASSERT_TRUE(semaphore.GetSemaphoreAutoEntry(*listener->entry));
+    listener->entry->Dispose();
+    EXPECT_EQ(semaphore.SemaphoreUsage(), 0);
+}
+
 class Owner : public CancellationComponent {};
 
 TEST_F(Async, AnOwnersTokenEndsWithItAndWithARestart) {

@@ -148,6 +148,18 @@ TEST_F(Routines, EndWithTheSceneUnlessTheyAreKept) {
     EXPECT_EQ(idle->Name(), "Next") << "hosts are used again";
 }
 
+EnhancedEnumerator Restarting(int* runs) {
+    if (++*runs < 100) AsStartBG({.Routine = Restarting(runs)});
+    co_return;
+}
+
+TEST_F(Routines, OneThatStartsItselfAgainRunsOnceAFrame) {
+    int runs = 0;
+    AsStartBG({.Routine = Restarting(&runs)});
+    FrameLoop::RunFrames(3);
+    EXPECT_EQ(runs, 3);
+}
+
 TEST_F(Routines, WhatGoesOnAfterANotifiedEndIsUpToTheFlags) {
     using enum RoutineFlag;
     for (const auto& [flag, expected] : {std::pair(None, "~r "),

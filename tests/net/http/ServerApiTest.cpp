@@ -199,6 +199,21 @@ TEST_F(ServerApiTest, ATimeOutThatNobodyTakesEndsAtOnceAndTheNextOneAsksAgain) {
     }
 }
 
+TEST_F(ServerApiTest, AQuestionThatWentWithItsRequestIsAskedForTheNextOne) {
+    const auto hooks = New<Hooks>();
+    _api->ServerErrorDelegate = hooks;
+    ForceNetworkReachability(NetworkReachability::NotReachable);
+    const CancellationTokenSource screen;
+    const auto left = Get<Score>("/score", screen.Token());
+    screen.Cancel();
+    EXPECT_TRUE(IsCancellation(test::FailureOf(left)));
+    const auto next = Get();
+    EXPECT_EQ(hooks->questions, 2);
+    hooks->asker->AbortNetworkUnreachableRequests();
+    EXPECT_EQ(TypeNameOf(test::FailureOf(next)), "InternetNotReachableException");
+    ForceNetworkReachability(std::nullopt);
+}
+
 TEST_F(ServerApiTest, WithoutNetworkNothingIsSent) {
     const auto hooks = New<Hooks>();
     _api->ServerErrorDelegate = hooks;
