@@ -277,9 +277,9 @@ void GridLayout::SetConstraint(GridConstraint constraint, int count) {
 }
 
 int GridLayout::Columns(int items) const {
-    if (_constraint == GridConstraint::Columns) return _constraintCount;
-    if (_constraint == GridConstraint::Rows)
-        return std::max((items + _constraintCount - 1) / _constraintCount, 1);
+    const int count = std::max<int>(_constraintCount, 1);
+    if (_constraint == GridConstraint::Columns) return count;
+    if (_constraint == GridConstraint::Rows) return std::max((items + count - 1) / count, 1);
     const float step = _cellSize->x + _spacing->x;
     const float room = RectangleOf(*this)->Width() - Around(LayoutAxis::Horizontal) + _spacing->x + 0.001f;
     return step > 0 ? std::max(int(room / step), 1) : std::max(items, 1);
