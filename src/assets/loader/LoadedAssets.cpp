@@ -1,5 +1,6 @@
 #include "assets/loader/LoadedAssets.h"
 
+#include "platform/content/Catalogs.h"
 #include "platform/log/Log.h"
 #include "platform/task/CompletionSource.h"
 #include "platform/task/Waits.h"
@@ -13,13 +14,7 @@ struct LoadedAssets::Operation {
 
     void Report(float fraction) const {
         for (const auto& each : std::vector(reports)) {
-            const auto report = *each;
-            if (!report) continue;
-            try {
-                report(fraction);
-            } catch (...) {  // the others still want their asset
-                Log::Warning("A listener to a load failed: " + MessageOf(std::current_exception()));
-            }
+            if (const auto report = *each) TellProgress(report, fraction);
         }
     }
 };

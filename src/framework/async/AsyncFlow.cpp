@@ -28,12 +28,13 @@ void AsyncFlow::CancellableTaskTokenSource::Cancel() const {
 
 AsyncFlow::CancellableTaskTokenSource::Occupation::Occupation(const CancellableTaskTokenSource& slot,
                                                               const CancellationToken& callersToken)
-    : _slot(slot._source), _token(callersToken) {
+    : Occupation(slot._source) {  // complete from here on: a failure below empties the slot again
+    _token = callersToken;
     if (!_slot) return;
-    slot.Cancel();
     _source = CancellationTokenSource();
-    *_slot = _source;
     _token = CreateOptimizedLinkedToken(_source.Token(), callersToken);
+    // The slot is taken first: whoever starts again at this cancellation is then the latest.
+    if (const auto before = std::exchange(*_slot, _source)) before.Cancel();
 }
 
 AsyncFlow::CancellableTaskTokenSource::Occupation::~Occupation() {

@@ -114,6 +114,8 @@ public:
     const CancellationToken& Token() const { return _token; }
 
 private:
+    explicit Occupation(std::shared_ptr<CancellationTokenSource> slot) : _slot(std::move(slot)) {}
+
     std::shared_ptr<CancellationTokenSource> _slot;
     CancellationTokenSource _source{nullptr};
     CancellationToken _token;

@@ -24,8 +24,9 @@ public:
         if (auto* told = dynamic_cast<IServiceLocator*>(s_instance.Get())) told->OnBind();
     }
     static void Unbind() {
-        if (auto* told = dynamic_cast<IServiceLocator*>(s_instance.Get())) told->OnUnbind();
-        s_instance = nullptr;
+        const auto leaving = s_instance;
+        if (auto* told = dynamic_cast<IServiceLocator*>(leaving.Get())) told->OnUnbind();
+        if (s_instance.GetLife() == leaving.GetLife()) s_instance = nullptr;  // else it bound its successor
     }
     // Only while it is this one that is bound.
     static void Unbind(const Ptr<T>& instance) {

@@ -10,6 +10,7 @@
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
+#include "platform/log/Log.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/task/Time.h"
 #include "platform/task/Waits.h"
@@ -135,7 +136,7 @@ Task<Ref<Object>> RunShared(std::shared_ptr<SharedLoad> load) {
     } end{*load};
     const auto& type = load->location->type ? *load->location->type : TypeOf<Object>();
     const auto asset = co_await LoadLocation(load->location, type, [load = load.get()](float fraction) {
-        for (const auto& report : std::vector(load->reports)) report(fraction);
+        for (const auto& report : std::vector(load->reports)) TellProgress(report, fraction);
     });
     load->asset = asset;
     co_return asset;
@@ -229,6 +230,14 @@ Task<Ref<Object>> Catalogs::LoadDependency(ContentLocationRef location, Progress
     const auto running = RunShared(load);
     if (!running.IsCompleted()) load->running = running;
     co_return co_await running;
+}
+
+void TellProgress(const std::function<void(float)>& report, float fraction) {
+    try {
+        report(fraction);
+    } catch (...) {
+        Log::Warning("A listener to a load failed: " + MessageOf(std::current_exception()));
+    }
 }
 
 // Files

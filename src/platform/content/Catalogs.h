@@ -96,6 +96,9 @@ public:
     static void SetFailureHook(std::function<void(const std::exception_ptr&)> hook);
 };
 
+// For loads that several wait for: a listener that fails is logged and disturbs nobody else.
+void TellProgress(const std::function<void(float)>& report, float fraction);
+
 // Finds assets by the paths of their files, with or without the extension. Registered templates are addressed
 // alike, also without a file.
 class FileLocator : public Object, public Implements<IContentLocator> {

@@ -95,6 +95,14 @@ TEST_F(Downloading, AReportMayCancelIt) {
     EXPECT_EQ(*count, 2);
 }
 
+TEST_F(Downloading, AListenerThatFailsDisturbsNobodyElse) {
+    const auto bundle = BundleDownload::GetDownloadRequiredBundleInfos({"1"}).front().assetBundleLocation;
+    const auto first = Catalogs::LoadDependency(
+        bundle, [](float) { throw InvalidOperationException("The screen is gone"); });
+    const auto second = Catalogs::LoadDependency(bundle);
+    EXPECT_EQ(Await(first), Await(second));
+}
+
 TEST_F(Downloading, EndsWithTheFirstFailureAndRefusesDoubledKeys) {
     _provider->broken = "7";
     EXPECT_THROW(Await(Download()), IOException);

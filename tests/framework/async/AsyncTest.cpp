@@ -265,6 +265,27 @@ TEST_F(Async, TheLatestRunInASlotWins) {
     EXPECT_TRUE(failures.empty());
 }
 
+TEST_F(Async, ARunThatIsStartedAgainWhenItIsCancelledStaysTheOnlyOne) {
+    int running = 0, ended = 0;
+    AsyncFlow::CancellableTaskTokenSource slot;
+    const auto work = [&](CancellationToken token) -> Task<> {
+        ++running;
+        const auto failure = co_await wait::Outcome(wait::Frames(3, LoopTiming::Update, token));
+        --running;
+        if (!failure) ++ended;
+    };
+    AsyncFlow::CancellableTaskRun(slot, [&](CancellationToken token) -> Task<> {
+        co_await wait::Outcome(wait::WithToken(wait::Frames(9), token));
+        AsyncFlow::CancellableTaskRun(slot, work);
+    });
+    AsyncFlow::CancellableTaskRun(slot, work);
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_EQ(running, 1);
+    FrameLoop::RunFrames(5);
+    EXPECT_EQ(ended, 1);
+    EXPECT_FALSE(slot.IsRunning());
+}
+
 TEST_F(Async, ATimeoutCancelsUnlessItWasStopped) {
     auto expiring = AsyncFlow::StartTimeout(0.5f);
     auto stopped = AsyncFlow::StartTimeout(0.5f);

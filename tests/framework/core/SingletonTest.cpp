@@ -114,6 +114,25 @@ TEST_F(Singletons, AServiceIsBoundAsLongAsItsObjectLivesUnlessReplaced) {
     EXPECT_FALSE(ServiceLocator<IService>::Instance());
 }
 
+// Puts another service in its place when it leaves.
+class Retiring final : public Object, public Implements<IService, IServiceLocator> {
+public:
+    void OnBind() override {}
+    void OnUnbind() override { ServiceLocator<IService>::Bind(successor); }
+    Ptr<IService> successor;
+};
+
+TEST_F(Singletons, AServiceMayBindItsSuccessor) {
+    const auto successor = New<Retiring>();
+    const auto service = New<Retiring>();
+    service->successor = successor;
+    ServiceLocator<IService>::Bind(service);
+    ServiceLocator<IService>::Unbind(service);
+    EXPECT_EQ(ServiceLocator<IService>::Instance(), successor);
+    ServiceLocator<IService>::Unbind(successor);
+    EXPECT_FALSE(ServiceLocator<IService>::Instance());
+}
+
 TEST_F(Singletons, SleepersWakeTogether) {
     const auto sleeper = SceneObject::Create("sleeper");
     sleeper->AddComponent<AwakeInactive>();
