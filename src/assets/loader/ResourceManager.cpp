@@ -6,6 +6,7 @@
 #include "platform/content/Catalogs.h"
 #include "platform/file/Directory.h"
 #include "platform/file/Path.h"
+#include "platform/scene/Hook.h"
 #include "platform/template/Template.h"
 #include "platform/text/Text.h"
 
@@ -319,7 +320,9 @@ Task<ResourceManagementResult<ResourceManager::LoadedContent>> ResourceManager::
             : manager(manager), assetKey(assetKey) {
             manager.OnLoadStart(assetKey);
         }
-        ~Loading() { manager.OnLoadEnd(assetKey); }
+        ~Loading() {
+            RunHook([this] { manager.OnLoadEnd(assetKey); });
+        }
     } loading(*this, assetKey);
     const auto loaded =
         co_await _assetManager->GetAsset(type, assetKey, std::move(progress), std::move(token));

@@ -1,5 +1,7 @@
 #include "framework/async/Cancellation.h"
 
+#include "platform/scene/Hook.h"
+
 namespace game {
 
 namespace {
@@ -45,7 +47,7 @@ CancellationToken CancellationTokenCache::LinkedTokenWithCache(const Cancellatio
 }
 
 CancellationOwner::~CancellationOwner() {
-    if (_cancellationTokenSource) _cancellationTokenSource.Cancel();
+    if (_cancellationTokenSource) RunHook([this] { _cancellationTokenSource.Cancel(); });
 }
 
 const CancellationTokenSource& CancellationOwner::GetCancellationTokenSource() {

@@ -1,5 +1,6 @@
 #include "framework/async/Semaphore.h"
 
+#include "platform/scene/Hook.h"
 #include "platform/task/Waits.h"
 
 namespace game {
@@ -12,7 +13,7 @@ struct Semaphore::Units {
     void Release(int count) {
         int now = used.fetch_sub(count) - count;
         if (now < 0) used.compare_exchange_strong(now, 0);
-        if (event) event->OnRelease(count);
+        if (event) RunHook([&] { event->OnRelease(count); });  // entries end in destructors
     }
 };
 

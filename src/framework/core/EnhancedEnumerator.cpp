@@ -119,9 +119,12 @@ bool EnhancedEnumerator::promise_type::AdvanceToYield() {
 }
 
 bool EnhancedEnumerator::promise_type::Resume() {
+    if (isInStep) throw InvalidOperationException("A routine can't advance itself");
     const auto routine = std::coroutine_handle<promise_type>::from_promise(*this);
     if (routine.done()) return false;
+    isInStep = true;
     routine.resume();
+    isInStep = false;
     if (error) std::rethrow_exception(std::exchange(error, nullptr));
     return !routine.done();
 }

@@ -127,6 +127,7 @@ struct EnhancedEnumerator::promise_type {
     bool hasResult = false;
     bool isActive = true;
     bool isCompleted = false;
+    bool isInStep = false;
 };
 
 // Ends with the result as soon as the function is true; looks already in its first step.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/core/ServiceLocator.h"
+#include "platform/scene/Hook.h"
 
 namespace game {
 
@@ -18,7 +19,7 @@ public:
     }
     BackButtonHold(const BackButtonHold&) = delete;
     ~BackButtonHold() {
-        if (_button) _button->SetBackButtonEnabled(true);
+        if (_button) RunHook([this] { _button->SetBackButtonEnabled(true); });
     }
 
 private:

@@ -242,5 +242,21 @@ TEST_F(UserStores, StatusGrowsWithLevelRankTalentAndElement) {
     EXPECT_EQ(EnemyStatusCalculator(wolf, enemy, 5, &added).CalcAttack(), 902);
 }
 
+TEST(UserManager, ARequestEndsAlsoWhenAnotherOneWasSetMeanwhile) {
+    const auto manager = New<UserManager>();
+    const CompletionSource<> answer;
+    manager->SetRequest([answer, money = std::make_shared<int>(7)]() -> Task<UserInfoModel> {
+        co_await answer.Task();
+        UserInfoModel info;
+        info.UserParameter.emplace().Money = *money;
+        co_return info;
+    });
+    const auto request = manager->GetInfo();
+    manager->SetRequest(nullptr);
+    answer.TrySetResult();
+    request.GetResult();
+    EXPECT_EQ(manager->Parameter->Money, 7);
+}
+
 }  // namespace
 }  // namespace game::data

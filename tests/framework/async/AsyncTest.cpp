@@ -164,6 +164,27 @@ struct DroppingListener final : Object, Implements<ISemaphoreEvent> {
     std::unique_ptr<Semaphore::AutoEntry> entry = std::make_unique<Semaphore::AutoEntry>();
 };
 
+struct FailingListener final : Object, Implements<ISemaphoreEvent> {
+    void OnEntry(int) override {}
+    void OnRelease(int) override { throw InvalidOperationException("release"); }
+};
+
+TEST_F(Async, AnEndWhoseListenerFailsIsAnEndNonetheless) {
+    const auto listener = New<FailingListener>();
+    const Semaphore semaphore(1, listener);
+    {
+        Semaphore::AutoEntry entry;
+        ASSERT_TRUE(semaphore.GetSemaphoreAutoEntry(entry));
+    }
+    EXPECT_EQ(semaphore.SemaphoreUsage(), 0);
+
+    auto owner = New<CancellationObject>();
+    const auto token = owner->GetCancellationToken();
+    token.Register([] { throw InvalidOperationException("cancelled"); });
+    owner = nullptr;
+    EXPECT_TRUE(token.IsCancellationRequested());
+}
+
 TEST_F(Async, AnEntryMayEndWithItsRelease) {
     const auto listener = New<DroppingListener>();
     const Semaphore semaphore(1, listener);

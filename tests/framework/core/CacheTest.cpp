@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/core/AssociateManager.h"
+#include "framework/core/CodeBlockObserver.h"
 #include "framework/core/ComponentCache.h"
 #include "framework/core/DebugLog.h"
 #include "framework/core/ObjectCacheManager.h"
@@ -128,6 +129,18 @@ TEST_F(Caches, WhatObjectsShareLivesAsLongAsOneOfThem) {
     EXPECT_TRUE(manager.UnassociateEngineObject(paint, foot));
     FrameLoop::RunFrame(0.1f);
     EXPECT_FALSE(paint);
+}
+
+TEST(CodeBlockObserver, AListenerMayTakeItselfOut) {
+    const auto told = std::make_shared<std::string>();
+    CodeBlockObserver::SetMarkerListener([told](const std::string& name) {
+        CodeBlockObserver::SetMarkerListener(nullptr);
+        *told += name;
+    });
+    CodeBlockObserver observer("Block");
+    observer.AddMarker("a");
+    observer.AddMarker("b");
+    EXPECT_EQ(*told, "a");
 }
 
 TEST(DebugLog, CostsNothingInABuildWithoutIt) {

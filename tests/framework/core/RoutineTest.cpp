@@ -160,6 +160,17 @@ TEST_F(Routines, OneThatStartsItselfAgainRunsOnceAFrame) {
     EXPECT_EQ(runs, 3);
 }
 
+EnhancedEnumerator FinishingItself(EnhancedEnumerator* self) {
+    self->BusyLoop();
+    co_return;
+}
+
+TEST_F(Routines, OneThatWaitsForItselfFails) {
+    EnhancedEnumerator routine;
+    routine = FinishingItself(&routine);
+    EXPECT_THROW(routine.Advance(), InvalidOperationException);
+}
+
 TEST_F(Routines, WhatGoesOnAfterANotifiedEndIsUpToTheFlags) {
     using enum RoutineFlag;
     for (const auto& [flag, expected] : {std::pair(None, "~r "),
