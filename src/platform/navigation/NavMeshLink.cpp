@@ -58,7 +58,7 @@ void NavMeshLink::UpdateLink() {
                                           {.start = transform->TransformPointUnscaled(_startPoint),
                                            .end = transform->TransformPointUnscaled(_endPoint),
                                            .width = _width,
-                                           .area = _area,
+                                           .area = Maths::Clamp(_area.Get(), 0, NavMeshArea::Count - 1),
                                            .bidirectional = _isBidirectional});
 }
 

@@ -333,7 +333,7 @@ void ContentSizeFitter::OnDisabled() { RectangleOf(*this)->parts.fitter = nullpt
 
 void AspectFitter::SetAspect(AspectMode mode, float ratio) {
     _mode = mode;
-    _ratio = std::max(ratio, 1e-3f);
+    _ratio = ratio;
     if (IsActiveAndEnabled()) Fit();
 }
 
@@ -341,14 +341,15 @@ void AspectFitter::Fit() {
     if (!IsActiveAndEnabled() || std::exchange(_isFitting, true)) return;
     const auto rectangle = RectangleOf(*this);
     const auto outer = rectangle->ParentRectangle();
-    if (_mode == AspectMode::WidthControlsHeight) rectangle->SetHeight(rectangle->Width() / _ratio);
-    if (_mode == AspectMode::HeightControlsWidth) rectangle->SetWidth(rectangle->Height() * _ratio);
+    const float ratio = std::max<float>(_ratio, 1e-3f);
+    if (_mode == AspectMode::WidthControlsHeight) rectangle->SetHeight(rectangle->Width() / ratio);
+    if (_mode == AspectMode::HeightControlsWidth) rectangle->SetWidth(rectangle->Height() * ratio);
     if ((_mode == AspectMode::FitInParent || _mode == AspectMode::CoverParent) && outer) {
-        const bool isWider = outer->Width() > outer->Height() * _ratio;
+        const bool isWider = outer->Width() > outer->Height() * ratio;
         const bool usesHeight = isWider == (_mode == AspectMode::FitInParent);
-        const float width = usesHeight ? outer->Height() * _ratio : outer->Width();
+        const float width = usesHeight ? outer->Height() * ratio : outer->Width();
         rectangle->SetAnchors({0, 0}, {1, 1});
-        rectangle->SetSize({width, width / _ratio});
+        rectangle->SetSize({width, width / ratio});
         rectangle->SetAnchoredPosition({});
     }
     _isFitting = false;
