@@ -6,7 +6,7 @@
 
 #include "data/master/MasterTables.h"
 #include "data/master/TableInfo.h"
-#include "data/model/AllRows.h"
+#include "data/rows/AllRows.h"
 #include "net/http/AesEncryption.h"
 #include "platform/file/Directory.h"
 #include "platform/file/Path.h"

@@ -5,7 +5,7 @@
 #include <mutex>
 
 #include "assets/pack/ContentPacker.h"
-#include "data/model/GameRequests.h"
+#include "data/requests/GameRequests.h"
 #include "platform/crypto/Hash.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"

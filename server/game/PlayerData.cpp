@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "data/model/CharacterRows.h"
-#include "data/model/DungeonRequests.h"
-#include "data/model/UserRequests.h"
-#include "data/model/WorldMapRows.h"
+#include "data/requests/DungeonRequests.h"
+#include "data/requests/UserRequests.h"
+#include "data/rows/CharacterRows.h"
+#include "data/rows/WorldMapRows.h"
 #include "platform/file/JsonFile.h"
 #include "platform/object/Exception.h"
 #include "platform/text/Guid.h"

@@ -1,6 +1,6 @@
 #include "server/game/StartUp.h"
 
-#include "data/model/GameRequests.h"
+#include "data/requests/GameRequests.h"
 #include "platform/file/Directory.h"
 #include "server/game/ContentHost.h"
 #include "server/game/GameServer.h"

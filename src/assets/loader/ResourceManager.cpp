@@ -1,7 +1,7 @@
 #include "assets/loader/ResourceManager.h"
 
 #include "framework/async/ExceptionHelper.h"
-#include "framework/utility/TextParameters.h"
+#include "framework/text/TextParameters.h"
 #include "platform/content/Asset.h"
 #include "platform/content/Catalogs.h"
 #include "platform/file/Directory.h"

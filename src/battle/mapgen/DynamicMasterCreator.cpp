@@ -5,7 +5,7 @@
 #include "battle/mapgen/Installations.h"
 #include "battle/mapgen/Terrain.h"
 #include "data/definition/ExParam.h"
-#include "data/model/Gimmick.h"
+#include "data/rows/Gimmick.h"
 #include "platform/text/Format.h"
 
 namespace game::battle {

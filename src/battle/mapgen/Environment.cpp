@@ -1,7 +1,7 @@
 #include "battle/mapgen/Environment.h"
 
 #include "data/mapgen/Flags.h"
-#include "framework/utility/PackUtility.h"
+#include "framework/bytes/PackUtility.h"
 #include "platform/settings/Settings.h"
 #include "platform/text/Guid.h"
 

@@ -1,8 +1,8 @@
 #include "battle/mapgen/FloorCheck.h"
 
 #include "data/mapgen/GeneralParam.h"
-#include "data/model/MapGenerateConfig.h"
-#include "data/model/MapResource.h"
+#include "data/mapgen/MapGenerateConfig.h"
+#include "data/mapgen/MapResource.h"
 #include "platform/text/Number.h"
 
 namespace game::battle {

@@ -7,8 +7,8 @@
 #include "battle/mapgen/GroundGenerator.h"
 #include "battle/mapgen/RouteGenerator.h"
 #include "battle/mapgen/WallGenerator.h"
-#include "data/model/MapGenerateConfig.h"
-#include "data/model/MapResource.h"
+#include "data/mapgen/MapGenerateConfig.h"
+#include "data/mapgen/MapResource.h"
 #include "platform/log/Log.h"
 
 namespace game::battle {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "battle/mapgen/MapGenTypes.h"
-#include "data/model/EnemyMultiplierStatus.h"
-#include "data/model/MapGenerateParam.h"
+#include "data/mapgen/MapGenerateParam.h"
+#include "data/rows/EnemyMultiplierStatus.h"
 
 namespace game::data {
 struct MapResource;

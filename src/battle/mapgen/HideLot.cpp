@@ -2,7 +2,7 @@
 
 #include "battle/mapgen/Environment.h"
 #include "battle/mapgen/IMapMaster.h"
-#include "data/model/MapGenerateParam.h"
+#include "data/mapgen/MapGenerateParam.h"
 
 namespace game::battle {
 

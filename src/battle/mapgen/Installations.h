@@ -2,7 +2,7 @@
 
 #include "battle/mapgen/HideLot.h"
 #include "data/mapgen/FloorPiece.h"
-#include "data/model/EnumMapGimmickType.h"
+#include "data/rows/EnumMapGimmickType.h"
 
 namespace game::data::mapgen {
 class Ground;

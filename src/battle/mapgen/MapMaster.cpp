@@ -1,12 +1,12 @@
 #include "battle/mapgen/MapMaster.h"
 
+#include "data/mapgen/MapGenerateConfig.h"
+#include "data/mapgen/MapResource.h"
 #include "data/master/MasterAccessors.h"
-#include "data/model/DungeonObjectRows.h"
-#include "data/model/EventRows.h"
-#include "data/model/Gimmick.h"
-#include "data/model/MapGenerateConfig.h"
-#include "data/model/MapResource.h"
-#include "data/model/OrnamentRows.h"
+#include "data/rows/DungeonObjectRows.h"
+#include "data/rows/EventRows.h"
+#include "data/rows/Gimmick.h"
+#include "data/rows/OrnamentRows.h"
 #include "data/user/StatusCalculators.h"
 
 namespace game::battle {

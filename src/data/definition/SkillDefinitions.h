@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "data/definition/BuffDefinitions.h"
+#include "framework/math/MathUtility.h"
+#include "framework/math/Ranges.h"
 #include "framework/settings/GameEnums.h"
 #include "framework/settings/MotionParams.h"
-#include "framework/utility/MathUtility.h"
-#include "framework/utility/Ranges.h"
 
 // What skills do, as the battle reads it. The rows of the skills' tables make it of their texts.
 namespace game::data {

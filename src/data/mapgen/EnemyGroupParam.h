@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "data/mapgen/Values.h"
-#include "data/model/EnumDropItemType.h"
-#include "data/model/EnumElementType.h"
+#include "data/rows/EnumDropItemType.h"
+#include "data/rows/EnumElementType.h"
 
 // The enemies that a floor holds. The records are shared and never change once a floor is made of them.
 namespace game::data::mapgen {

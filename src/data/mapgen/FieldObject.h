@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "data/mapgen/Values.h"
-#include "data/model/EnumDropItemType.h"
+#include "data/rows/EnumDropItemType.h"
 #include "platform/math/Quaternion.h"
 
 namespace game::data::mapgen {

@@ -3,7 +3,7 @@
 #include "data/mapgen/ConfigParam.h"
 #include "data/mapgen/EnemyGroupParam.h"
 #include "data/mapgen/FieldObject.h"
-#include "data/model/EnumMapGimmickType.h"
+#include "data/rows/EnumMapGimmickType.h"
 
 // What the server decided for one floor.
 namespace game::data::mapgen {

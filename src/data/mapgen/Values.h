@@ -1,8 +1,8 @@
 #pragma once
 
-#include "framework/utility/Lottery.h"
-#include "framework/utility/Ranges.h"
-#include "framework/utility/SerializableVector.h"
+#include "framework/math/Lottery.h"
+#include "framework/math/Ranges.h"
+#include "framework/math/SerializableVector.h"
 
 namespace game::data::mapgen {
 

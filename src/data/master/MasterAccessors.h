@@ -2,7 +2,7 @@
 
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
-#include "data/model/Periods.h"
+#include "data/records/Periods.h"
 #include "framework/localization/Localization.h"
 #include "platform/math/Vector3.h"
 #include "platform/object/Implements.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/model/EnemyRows.h"
+#include "data/rows/EnemyRows.h"
 #include "platform/scene/Transform.h"
 
 namespace game::data {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/master/TableInfo.h"
-#include "data/model/AllRows.h"
+#include "data/rows/AllRows.h"
 #include "framework/settings/GameConfigParam.h"
 #include "platform/log/Log.h"
 #include "platform/record/Json.h"

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "data/master/BaseData.h"
-#include "data/model/Enumerations.h"
+#include "data/records/Enumerations.h"
 
 // The game's fixed tables, a file each. Reach one with Master<CharacterMasterData>() (MasterDataManager.h).
 namespace game::data {

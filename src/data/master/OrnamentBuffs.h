@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/master/TalentCalculator.h"
-#include "data/model/BuffRows.h"
-#include "data/model/Talent.h"
+#include "data/records/Talent.h"
+#include "data/rows/BuffRows.h"
 
 // An ornament's buffs for the status depend on the talent, rank and highest level of the copy, so each copy
 // has rows of its own.

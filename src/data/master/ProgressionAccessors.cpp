@@ -1,5 +1,5 @@
 #include "data/master/MasterAccessors.h"
-#include "data/model/AllRows.h"
+#include "data/rows/AllRows.h"
 #include "platform/text/Number.h"
 #include "platform/text/Text.h"
 

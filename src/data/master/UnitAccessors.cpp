@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "data/master/MasterAccessors.h"
-#include "data/model/AllRows.h"
+#include "data/rows/AllRows.h"
 #include "platform/log/Log.h"
 #include "platform/text/Number.h"
 #include "platform/text/Text.h"

@@ -3,9 +3,9 @@
 
 #include "data/master/MapBgmPath.h"
 #include "data/master/MasterAccessors.h"
-#include "data/model/AllRows.h"
-#include "data/model/UserCharacter.h"
-#include "data/model/UserDungeon.h"
+#include "data/records/UserCharacter.h"
+#include "data/records/UserDungeon.h"
+#include "data/rows/AllRows.h"
 #include "platform/collection/Sort.h"
 #include "platform/math/Rounding.h"
 

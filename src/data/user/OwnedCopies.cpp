@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/model/CharacterRows.h"
-#include "data/model/OrnamentRows.h"
+#include "data/rows/CharacterRows.h"
+#include "data/rows/OrnamentRows.h"
 #include "data/user/UserDataManager.h"
 #include "platform/collection/Sort.h"
 

@@ -2,8 +2,8 @@
 
 #include <set>
 
-#include "data/model/UserCharacter.h"
-#include "data/model/UserFormation.h"
+#include "data/records/UserCharacter.h"
+#include "data/records/UserFormation.h"
 #include "data/user/DataChangeNotifier.h"
 #include "data/user/RankUpUtility.h"
 #include "data/user/RecordStore.h"

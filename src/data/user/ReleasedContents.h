@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/model/CharacterRows.h"
+#include "data/rows/CharacterRows.h"
 
 namespace game::data {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "data/model/CharacterRows.h"
-#include "data/model/EnemyRows.h"
-#include "data/model/Talent.h"
+#include "data/records/Talent.h"
+#include "data/rows/CharacterRows.h"
+#include "data/rows/EnemyRows.h"
 
 // Turns rows, level and rank into the values that the game shows and fights with.
 namespace game::data {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/model/User.h"
+#include "data/records/User.h"
 #include "data/user/RecordStore.h"
 
 // Which cells of the world map's clouds are open.

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/model/Notices.h"
-#include "data/model/OtherShip.h"
+#include "data/records/Notices.h"
+#include "data/records/OtherShip.h"
 #include "data/user/OwnedCopies.h"
 #include "data/user/UserClouds.h"
 #include "data/user/UserFormations.h"

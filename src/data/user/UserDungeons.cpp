@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/master/MasterAccessors.h"
-#include "data/model/GeneralRows.h"
-#include "data/model/WorldMapRows.h"
+#include "data/rows/GeneralRows.h"
+#include "data/rows/WorldMapRows.h"
 #include "framework/settings/GameConfigParam.h"
 
 namespace game::data {

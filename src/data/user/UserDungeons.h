@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/model/UserDungeon.h"
+#include "data/records/UserDungeon.h"
 #include "data/user/RecordStore.h"
 
 // The dungeons on the player's world map.

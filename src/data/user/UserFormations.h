@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/model/UserFormation.h"
+#include "data/records/UserFormation.h"
 #include "data/user/DataChangeNotifier.h"
 #include "net/storage/UserDataRepository.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "data/model/EventRows.h"
-#include "data/model/Notices.h"
-#include "data/model/OtherShip.h"
-#include "data/model/WorldMapRows.h"
+#include "data/records/Notices.h"
+#include "data/records/OtherShip.h"
+#include "data/rows/EventRows.h"
+#include "data/rows/WorldMapRows.h"
 #include "data/user/RecordStore.h"
 
 // Small pieces of the player's data, each with one holder that responses fill and screens read.

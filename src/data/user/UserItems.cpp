@@ -2,8 +2,8 @@
 
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
-#include "data/model/GeneralRows.h"
-#include "data/model/OrnamentRows.h"
+#include "data/rows/GeneralRows.h"
+#include "data/rows/OrnamentRows.h"
 #include "data/user/UserDataManager.h"
 
 namespace game::data {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/model/User.h"
+#include "data/records/User.h"
 #include "data/user/DataChangeNotifier.h"
 #include "data/user/RecordStore.h"
 #include "net/storage/UserDataRepository.h"

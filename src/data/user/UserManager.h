@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/model/PictureBook.h"
-#include "data/model/User.h"
+#include "data/records/PictureBook.h"
+#include "data/records/User.h"
 #include "framework/core/Singleton.h"
 
 namespace game::data {

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/master/MasterAccessors.h"
-#include "data/model/GeneralRows.h"
-#include "data/model/ProgressionRows.h"
+#include "data/rows/GeneralRows.h"
+#include "data/rows/ProgressionRows.h"
 
 namespace game::data {
 

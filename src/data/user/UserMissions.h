@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/model/Social.h"
+#include "data/records/Social.h"
 #include "data/user/RecordStore.h"
 
 // The player's missions between two requests.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/model/PictureBook.h"
+#include "data/records/PictureBook.h"
 #include "data/user/RecordStore.h"
 
 // What the player has met, and how far each picture book is.

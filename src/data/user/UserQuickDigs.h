@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/model/User.h"
+#include "data/records/User.h"
 #include "net/serialize/TimeProvider.h"
 #include "platform/container/Inject.h"
 #include "platform/object/Event.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/model/Notices.h"
+#include "data/records/Notices.h"
 #include "data/user/DataChangeNotifier.h"
 #include "data/user/RecordStore.h"
 

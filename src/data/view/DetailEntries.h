@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "data/model/CharacterRows.h"
-#include "data/model/Enumerations.h"
-#include "data/model/OrnamentRows.h"
+#include "data/records/Enumerations.h"
+#include "data/rows/CharacterRows.h"
+#include "data/rows/OrnamentRows.h"
 
 // What screens show of anything that the player can obtain.
 namespace game::data {

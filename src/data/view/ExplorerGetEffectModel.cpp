@@ -4,7 +4,7 @@
 
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
-#include "data/model/CharacterRows.h"
+#include "data/rows/CharacterRows.h"
 
 namespace game::data {
 

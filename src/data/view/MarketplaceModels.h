@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/model/Times.h"
+#include "data/records/Times.h"
 #include "data/view/DetailEntries.h"
 
 // The counters of the marketplace, with what they sell.

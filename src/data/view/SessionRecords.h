@@ -1,10 +1,10 @@
 #pragma once
 
-#include "data/model/DungeonPlay.h"
-#include "data/model/Events.h"
-#include "data/model/PictureBook.h"
-#include "data/model/User.h"
-#include "data/model/UserCharacter.h"
+#include "data/records/DungeonPlay.h"
+#include "data/records/Events.h"
+#include "data/records/PictureBook.h"
+#include "data/records/User.h"
+#include "data/records/UserCharacter.h"
 #include "data/view/SurveyLog.h"
 #include "framework/settings/GameEnums.h"
 #include "platform/object/Object.h"

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "data/master/OrnamentBuffs.h"
-#include "data/model/BuffRows.h"
-#include "data/model/SkillRows.h"
-#include "data/model/UserCharacter.h"
+#include "data/records/UserCharacter.h"
+#include "data/rows/BuffRows.h"
+#include "data/rows/SkillRows.h"
 #include "data/view/UIUtility.h"
 #include "framework/localization/Localization.h"
 

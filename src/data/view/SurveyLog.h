@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "data/model/UserStageDrop.h"
+#include "data/records/UserStageDrop.h"
 
 namespace game::data {
 

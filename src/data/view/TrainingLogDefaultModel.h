@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/model/UserCharacter.h"
+#include "data/records/UserCharacter.h"
 #include "data/view/UIUtility.h"
 
 namespace game::data {

@@ -4,10 +4,10 @@
 #include <array>
 
 #include "data/master/OrnamentBuffs.h"
-#include "data/model/BuffRows.h"
-#include "data/model/CharacterRows.h"
-#include "data/model/OrnamentRows.h"
-#include "data/model/UserCharacter.h"
+#include "data/records/UserCharacter.h"
+#include "data/rows/BuffRows.h"
+#include "data/rows/CharacterRows.h"
+#include "data/rows/OrnamentRows.h"
 
 namespace game::data {
 

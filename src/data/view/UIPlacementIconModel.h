@@ -3,8 +3,8 @@
 #include <functional>
 #include <memory>
 
-#include "data/model/Enumerations.h"
-#include "data/model/Times.h"
+#include "data/records/Enumerations.h"
+#include "data/records/Times.h"
 #include "data/user/StatusCalculators.h"
 #include "framework/settings/GameEnums.h"
 

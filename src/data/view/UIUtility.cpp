@@ -6,7 +6,7 @@
 #include "framework/localization/Localization.h"
 #include "framework/settings/GameConfigParam.h"
 #include "framework/settings/UIResources.h"
-#include "framework/utility/StringExtension.h"
+#include "framework/text/StringExtension.h"
 #include "platform/draw/Sprite.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"

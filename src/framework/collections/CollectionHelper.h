@@ -3,7 +3,7 @@
 #include "framework/collections/DictionaryList.h"
 #include "framework/collections/SequencedDictionary.h"
 #include "framework/collections/WorkList.h"
-#include "framework/utility/Validity.h"
+#include "framework/objects/Validity.h"
 #include "platform/collection/HashSet.h"
 
 // Walks and clean-ups of collections that change while their callbacks run: every function works through a

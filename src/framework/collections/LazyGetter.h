@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "framework/utility/Validity.h"
+#include "framework/objects/Validity.h"
 #include "platform/task/Task.h"
 
 namespace game {

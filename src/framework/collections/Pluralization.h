@@ -5,7 +5,7 @@
 #include <optional>
 #include <vector>
 
-#include "framework/utility/Validity.h"
+#include "framework/objects/Validity.h"
 
 namespace game {
 

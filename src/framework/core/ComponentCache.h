@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "framework/objects/ComponentExtension.h"
 #include "framework/pooling/CachedEnumerator.h"
-#include "framework/utility/ComponentExtension.h"
 #include "platform/scene/EngineScene.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include <malloc.h>
 
-#include "framework/utility/Cryptography.h"
-#include "framework/utility/PluginInterface.h"
+#include "framework/bytes/Cryptography.h"
+#include "framework/device/PluginInterface.h"
 #include "platform/thread/MainThread.h"
 
 namespace game {

@@ -3,9 +3,9 @@
 #include <array>
 #include <string>
 
+#include "framework/bytes/Serialization.h"
 #include "framework/core/Singleton.h"
 #include "framework/core/TaskManager.h"
-#include "framework/utility/Serialization.h"
 #include "platform/record/Json.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "framework/io/GZUtility.h"
 
-#include "framework/utility/PluginInterface.h"
+#include "framework/device/PluginInterface.h"
 #include "platform/task/Waits.h"
 
 namespace game {

@@ -2,9 +2,9 @@
 
 #include <functional>
 
+#include "framework/math/EnumFlag.h"
 #include "framework/pooling/AutoReleaseObject.h"
 #include "framework/pooling/ValidationAdapter.h"
-#include "framework/utility/EnumFlag.h"
 #include "platform/collection/HashMap.h"
 
 namespace game {

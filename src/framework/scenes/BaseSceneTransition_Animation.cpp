@@ -1,6 +1,6 @@
 #include "framework/scenes/BaseSceneTransition_Animation.h"
 
-#include "framework/utility/ObjectUtility.h"
+#include "framework/objects/ObjectUtility.h"
 #include "platform/animation/Animator.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "framework/utility/MathUtility.h"
-#include "framework/utility/Ranges.h"
+#include "framework/math/MathUtility.h"
+#include "framework/math/Ranges.h"
 
 // Motions of characters, shakes of the camera, and how things brake and speed up.
 namespace game {

@@ -1,10 +1,10 @@
 #include "framework/settings/SettingObject.h"
 
+#include "framework/bytes/PackUtility.h"
 #include "framework/io/IOUtility.h"
+#include "framework/objects/ComponentExtension.h"
+#include "framework/objects/ObjectUtility.h"
 #include "framework/settings/GameConstants.h"
-#include "framework/utility/ComponentExtension.h"
-#include "framework/utility/ObjectUtility.h"
-#include "framework/utility/PackUtility.h"
 #include "platform/crypto/Base64.h"
 #include "platform/file/JsonFile.h"
 #include "platform/record/Records.h"

@@ -4,11 +4,11 @@
 
 #include "battle/mapgen/FloorGenerator.h"
 #include "data/master/MasterAccessors.h"
-#include "data/model/DungeonObjectRows.h"
-#include "data/model/EnemyRows.h"
-#include "data/model/EventRows.h"
-#include "data/model/Gimmick.h"
-#include "data/model/OrnamentRows.h"
+#include "data/rows/DungeonObjectRows.h"
+#include "data/rows/EnemyRows.h"
+#include "data/rows/EventRows.h"
+#include "data/rows/Gimmick.h"
+#include "data/rows/OrnamentRows.h"
 #include "tests/battle/mapgen/SampleFloors.h"
 
 namespace game::battle {

@@ -3,9 +3,9 @@
 #include <map>
 
 #include "battle/mapgen/FloorGenerator.h"
-#include "data/model/Gimmick.h"
-#include "data/model/MapGenerateConfig.h"
-#include "data/model/MapResource.h"
+#include "data/mapgen/MapGenerateConfig.h"
+#include "data/mapgen/MapResource.h"
+#include "data/rows/Gimmick.h"
 
 // Master rows and dungeons from files. The benchmarks and the program that draws floors use them too.
 namespace test {

@@ -4,7 +4,7 @@
 
 #include "data/master/MasterAccessors.h"
 #include "data/master/TableInfo.h"
-#include "data/model/AllRows.h"
+#include "data/rows/AllRows.h"
 #include "platform/file/Directory.h"
 #include "platform/file/Path.h"
 #include "platform/text/Text.h"

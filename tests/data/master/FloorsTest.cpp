@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "data/mapgen/MapGenerateDynamic.h"
 #include "data/master/MapBgmPath.h"
 #include "data/master/MasterAccessors.h"
-#include "data/model/AllRows.h"
-#include "data/model/MapGenerateDynamic.h"
-#include "data/model/UserDungeon.h"
+#include "data/records/UserDungeon.h"
+#include "data/rows/AllRows.h"
 
 // What a floor is made of, from the server's lists and the rows that they name.
 namespace game::data {

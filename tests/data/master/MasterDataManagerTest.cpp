@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/master/MasterAccessors.h"
-#include "data/model/AllRows.h"
+#include "data/rows/AllRows.h"
 #include "tests/data/master/ReleaseFolder.h"
 
 namespace game::data {

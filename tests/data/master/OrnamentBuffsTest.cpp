@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "data/master/MasterDataManager.h"
-#include "data/model/OrnamentRows.h"
-#include "data/model/UserCharacter.h"
+#include "data/records/UserCharacter.h"
+#include "data/rows/OrnamentRows.h"
 
 namespace game::data {
 namespace {

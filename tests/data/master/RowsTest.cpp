@@ -4,7 +4,7 @@
 #include "data/master/MasterDataHelpers.h"
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
-#include "data/model/AllRows.h"
+#include "data/rows/AllRows.h"
 
 // What rows make of the texts that they are stored as.
 namespace game::data {

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "data/master/MasterAccessors.h"
-#include "data/model/AllRows.h"
-#include "data/model/UserCharacter.h"
+#include "data/records/UserCharacter.h"
+#include "data/rows/AllRows.h"
 #include "framework/async/ExceptionHelper.h"
 
 namespace game::data {

@@ -2,7 +2,7 @@
 
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
-#include "data/model/AllRows.h"
+#include "data/rows/AllRows.h"
 #include "data/user/StatusCalculators.h"
 #include "data/user/UserDataManager.h"
 #include "data/user/UserDungeons.h"

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "data/definition/OrganizationCondition.h"
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
-#include "data/model/AllRows.h"
+#include "data/rows/AllRows.h"
 #include "data/view/DialogModels.h"
 #include "data/view/ExplorerGetEffectModel.h"
 #include "data/view/MarketplaceModels.h"
-#include "data/definition/OrganizationCondition.h"
 #include "data/view/PlayerPanel.h"
 #include "data/view/StatusModels.h"
 #include "data/view/SurveyLog.h"

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "framework/bytes/PackUtility.h"
 #include "framework/io/IOUtility.h"
 #include "framework/settings/GameConstants.h"
-#include "framework/utility/PackUtility.h"
 #include "platform/crypto/Base64.h"
 #include "platform/file/File.h"
 #include "platform/scene/EngineScene.h"

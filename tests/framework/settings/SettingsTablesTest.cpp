@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "framework/math/EnumFlag.h"
 #include "framework/settings/AnimationParam.h"
 #include "framework/settings/BattleLayout.h"
 #include "framework/settings/EffectNames.h"
@@ -8,7 +9,6 @@
 #include "framework/settings/ModelResources.h"
 #include "framework/settings/SpriteTagDef.h"
 #include "framework/settings/UIResources.h"
-#include "framework/utility/EnumFlag.h"
 
 using namespace game;
 

@@ -1,9 +1,0 @@
-#include "data/model/QuickDigRequests.h"
-
-#include "platform/record/Records.h"
-
-namespace game::data {
-
-RECORDS(QuickDigExecutePostRequest, QuickDigExecutePostDefaultResponse)
-
-}  // namespace game::data

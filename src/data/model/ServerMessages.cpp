@@ -1,9 +1,0 @@
-#include "data/model/ServerMessages.h"
-
-#include "platform/record/Records.h"
-
-namespace game::data {
-
-RECORDS(MessageWithLocale, MessagesWithLocale, Maintenance, MaintenanceInfo, Error, ErrorText)
-
-}  // namespace game::data

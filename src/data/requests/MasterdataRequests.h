@@ -1,0 +1,202 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "data/records/Notices.h"
+#include "data/records/Shop.h"
+#include "data/requests/ServerMessages.h"
+#include "data/rows/AllRows.h"
+
+// The fixed tables can also be asked for row by row.
+namespace game::data {
+
+struct Dungeon {
+    std::string DungeonId;
+    int32_t Type = 0;
+    int32_t Rank = 0;
+    int32_t Level = 0;
+    int32_t ElementType = 0;
+    std::string WorldMapAreaId;
+    std::string ModelName;
+    std::string FieldName;
+    std::string LocalizeId;
+    std::string CameraAnimationListName;
+    std::string RewardId;
+    int64_t ReleaseKey = 0;
+    FIELDS(Dungeon, DungeonId, Type, Rank, Level, ElementType, WorldMapAreaId, ModelName, FieldName,
+           LocalizeId, CameraAnimationListName, RewardId, ReleaseKey)
+};
+
+#define MASTERDATA_REQUEST(Request)   \
+    struct Request {                  \
+        std::vector<std::string> Ids; \
+        FIELDS(Request, Ids)          \
+    };
+#define MASTERDATA_RESPONSE(Response, Row) \
+    struct Response {                      \
+        std::vector<Row> Data;             \
+        FIELDS(Response, Data)             \
+    };
+
+MASTERDATA_REQUEST(MasterdataActionLogGetRequest)
+MASTERDATA_REQUEST(MasterdataAmountConvertItemGetRequest)
+MASTERDATA_REQUEST(MasterdataAreaListGetRequest)
+MASTERDATA_REQUEST(MasterdataBiomeGetRequest)
+MASTERDATA_REQUEST(MasterdataBiomeMapResourceGetRequest)
+MASTERDATA_REQUEST(MasterdataBuffGetRequest)
+MASTERDATA_REQUEST(MasterdataBuffVfxGetRequest)
+MASTERDATA_REQUEST(MasterdataCharacterGetRequest)
+MASTERDATA_REQUEST(MasterdataCharacterParameterGetRequest)
+MASTERDATA_REQUEST(MasterdataCharacterRankContentReleaseGetRequest)
+MASTERDATA_REQUEST(MasterdataClientPathGetRequest)
+MASTERDATA_REQUEST(MasterdataClueGetRequest)
+MASTERDATA_REQUEST(MasterdataClueCategoryGetRequest)
+MASTERDATA_REQUEST(MasterdataClueEffectGetRequest)
+MASTERDATA_REQUEST(MasterdataClueLotteryGetRequest)
+MASTERDATA_REQUEST(MasterdataConstGetRequest)
+MASTERDATA_REQUEST(MasterdataDioramaGetRequest)
+MASTERDATA_REQUEST(MasterdataDuelBattleChallengerRewardGetRequest)
+MASTERDATA_REQUEST(MasterdataDungeonGetRequest)
+MASTERDATA_REQUEST(MasterdataEnemyGetRequest)
+MASTERDATA_REQUEST(MasterdataEnemyGroupGetRequest)
+MASTERDATA_REQUEST(MasterdataErrorTextGetRequest)
+MASTERDATA_REQUEST(MasterdataEventDuelBattleGetRequest)
+MASTERDATA_REQUEST(MasterdataEventExParamGetRequest)
+MASTERDATA_REQUEST(MasterdataEventLandmarkSymbolGetRequest)
+MASTERDATA_REQUEST(MasterdataEventLeagueGetRequest)
+MASTERDATA_REQUEST(MasterdataEventSpecialCharacterGetRequest)
+MASTERDATA_REQUEST(MasterdataEventSummaryGetRequest)
+MASTERDATA_REQUEST(MasterdataEventHarvestFestivalItemDropGetRequest)
+MASTERDATA_REQUEST(MasterdataEventHarvestFestivalSpecialCharacterGetRequest)
+MASTERDATA_REQUEST(MasterdataFieldBreakableGetRequest)
+MASTERDATA_REQUEST(MasterdataFixedLocationQuestGetRequest)
+MASTERDATA_REQUEST(MasterdataFriendshipRankGetRequest)
+MASTERDATA_REQUEST(MasterdataGimmickGetRequest)
+MASTERDATA_REQUEST(MasterdataGrowthGroupGetRequest)
+MASTERDATA_REQUEST(MasterdataItemGetRequest)
+MASTERDATA_REQUEST(MasterdataLandmarkGetRequest)
+MASTERDATA_REQUEST(MasterdataLandmarkClueGetRequest)
+MASTERDATA_REQUEST(MasterdataLeaderSkillGetRequest)
+MASTERDATA_REQUEST(MasterdataLevelGroupGetRequest)
+MASTERDATA_REQUEST(MasterdataLoginBonusGetRequest)
+MASTERDATA_REQUEST(MasterdataLoginBonusItemGetRequest)
+MASTERDATA_REQUEST(MasterdataLotLandmarkPositionGetRequest)
+MASTERDATA_REQUEST(MasterdataMainDungeonGetRequest)
+MASTERDATA_REQUEST(MasterdataMapGenerateConfigGetRequest)
+MASTERDATA_REQUEST(MasterdataMapGenerateDynamicGetRequest)
+MASTERDATA_REQUEST(MasterdataMapResourceGetRequest)
+MASTERDATA_REQUEST(MasterdataMaxLevelGetRequest)
+MASTERDATA_REQUEST(MasterdataMissionGetRequest)
+MASTERDATA_REQUEST(MasterdataMissionGroupGetRequest)
+MASTERDATA_REQUEST(MasterdataOrnamentGetRequest)
+MASTERDATA_REQUEST(MasterdataPictureBookGetRequest)
+MASTERDATA_REQUEST(MasterdataPictureBookRewardGetRequest)
+MASTERDATA_REQUEST(MasterdataPictureBookVignetteGetRequest)
+MASTERDATA_REQUEST(MasterdataPictureBookVignetteItemGetRequest)
+MASTERDATA_REQUEST(MasterdataQuestDungeonParameterGetRequest)
+MASTERDATA_REQUEST(MasterdataReactionGetRequest)
+MASTERDATA_REQUEST(MasterdataReleaseKeyGetRequest)
+MASTERDATA_REQUEST(MasterdataRestrictCloudGetRequest)
+MASTERDATA_REQUEST(MasterdataRewardGetRequest)
+MASTERDATA_REQUEST(MasterdataRewardQuestLotteryGetRequest)
+MASTERDATA_REQUEST(MasterdataShopProductPassGetRequest)
+MASTERDATA_REQUEST(MasterdataShopProductPassItemGetRequest)
+MASTERDATA_REQUEST(MasterdataSkillGetRequest)
+MASTERDATA_REQUEST(MasterdataSkillGroupGetRequest)
+MASTERDATA_REQUEST(MasterdataStageDropGetRequest)
+MASTERDATA_REQUEST(MasterdataStaminaItemGetRequest)
+MASTERDATA_REQUEST(MasterdataStoreProductGetRequest)
+MASTERDATA_REQUEST(MasterdataSurveyPointGradeGetRequest)
+MASTERDATA_REQUEST(MasterdataTalentRankBonusGetRequest)
+MASTERDATA_REQUEST(MasterdataTextGetRequest)
+MASTERDATA_REQUEST(MasterdataTrainingExpGetRequest)
+MASTERDATA_REQUEST(MasterdataTutorialGetRequest)
+MASTERDATA_REQUEST(MasterdataTutorialTipsGetRequest)
+MASTERDATA_REQUEST(MasterdataVignetteDeliveryParameterGetRequest)
+MASTERDATA_REQUEST(MasterdataVignetteItemDiscoveryDataGetRequest)
+MASTERDATA_REQUEST(MasterdataWorldMapAreaGetRequest)
+MASTERDATA_REQUEST(MasterdataWorldMapSectionGetRequest)
+
+MASTERDATA_RESPONSE(MasterdataActionLogGetDefaultResponse, ActionLog)
+MASTERDATA_RESPONSE(MasterdataAmountConvertItemGetDefaultResponse, AmountConvertItem)
+MASTERDATA_RESPONSE(MasterdataAreaListGetDefaultResponse, AreaList)
+MASTERDATA_RESPONSE(MasterdataBiomeGetDefaultResponse, Biome)
+MASTERDATA_RESPONSE(MasterdataBiomeMapResourceGetDefaultResponse, BiomeMapResource)
+MASTERDATA_RESPONSE(MasterdataBuffGetDefaultResponse, Buff)
+MASTERDATA_RESPONSE(MasterdataBuffVfxGetDefaultResponse, BuffVfx)
+MASTERDATA_RESPONSE(MasterdataCharacterGetDefaultResponse, Character)
+MASTERDATA_RESPONSE(MasterdataCharacterParameterGetDefaultResponse, CharacterParameter)
+MASTERDATA_RESPONSE(MasterdataCharacterRankContentReleaseGetDefaultResponse, CharacterRankContentRelease)
+MASTERDATA_RESPONSE(MasterdataClientPathGetDefaultResponse, ClientPath)
+MASTERDATA_RESPONSE(MasterdataClueGetDefaultResponse, Clue)
+MASTERDATA_RESPONSE(MasterdataClueCategoryGetDefaultResponse, ClueCategory)
+MASTERDATA_RESPONSE(MasterdataClueEffectGetDefaultResponse, ClueEffect)
+MASTERDATA_RESPONSE(MasterdataClueLotteryGetDefaultResponse, ClueLottery)
+MASTERDATA_RESPONSE(MasterdataConstGetDefaultResponse, Const)
+MASTERDATA_RESPONSE(MasterdataDioramaGetDefaultResponse, Diorama)
+MASTERDATA_RESPONSE(MasterdataDuelBattleChallengerRewardGetDefaultResponse, DuelBattleChallengerReward)
+MASTERDATA_RESPONSE(MasterdataDungeonGetDefaultResponse, Dungeon)
+MASTERDATA_RESPONSE(MasterdataEnemyGetDefaultResponse, Enemy)
+MASTERDATA_RESPONSE(MasterdataEnemyGroupGetDefaultResponse, EnemyGroup)
+MASTERDATA_RESPONSE(MasterdataErrorTextGetDefaultResponse, ErrorText)
+MASTERDATA_RESPONSE(MasterdataEventDuelBattleGetDefaultResponse, EventDuelBattle)
+MASTERDATA_RESPONSE(MasterdataEventExParamGetDefaultResponse, EventExParam)
+MASTERDATA_RESPONSE(MasterdataEventLandmarkSymbolGetDefaultResponse, EventLandmarkSymbol)
+MASTERDATA_RESPONSE(MasterdataEventLeagueGetDefaultResponse, EventLeague)
+MASTERDATA_RESPONSE(MasterdataEventSpecialCharacterGetDefaultResponse, EventSpecialCharacter)
+MASTERDATA_RESPONSE(MasterdataEventSummaryGetDefaultResponse, EventSummary)
+MASTERDATA_RESPONSE(MasterdataEventHarvestFestivalItemDropGetDefaultResponse, EventHarvestFestivalItemDrop)
+MASTERDATA_RESPONSE(MasterdataEventHarvestFestivalSpecialCharacterGetDefaultResponse,
+                    EventHarvestFestivalSpecialCharacter)
+MASTERDATA_RESPONSE(MasterdataFieldBreakableGetDefaultResponse, FieldBreakable)
+MASTERDATA_RESPONSE(MasterdataFixedLocationQuestGetDefaultResponse, FixedLocationQuest)
+MASTERDATA_RESPONSE(MasterdataFriendshipRankGetDefaultResponse, FriendshipRank)
+MASTERDATA_RESPONSE(MasterdataGimmickGetDefaultResponse, Gimmick)
+MASTERDATA_RESPONSE(MasterdataGrowthGroupGetDefaultResponse, GrowthGroup)
+MASTERDATA_RESPONSE(MasterdataItemGetDefaultResponse, Item)
+MASTERDATA_RESPONSE(MasterdataLandmarkGetDefaultResponse, Landmark)
+MASTERDATA_RESPONSE(MasterdataLandmarkClueGetDefaultResponse, LandmarkClue)
+MASTERDATA_RESPONSE(MasterdataLeaderSkillGetDefaultResponse, LeaderSkill)
+MASTERDATA_RESPONSE(MasterdataLevelGroupGetDefaultResponse, LevelGroup)
+MASTERDATA_RESPONSE(MasterdataLoginBonusGetDefaultResponse, LoginBonus)
+MASTERDATA_RESPONSE(MasterdataLoginBonusItemGetDefaultResponse, LoginBonusItem)
+MASTERDATA_RESPONSE(MasterdataLotLandmarkPositionGetDefaultResponse, LotLandmarkPosition)
+MASTERDATA_RESPONSE(MasterdataMainDungeonGetDefaultResponse, MainDungeon)
+MASTERDATA_RESPONSE(MasterdataMapGenerateConfigGetDefaultResponse, JsonMasterData)
+MASTERDATA_RESPONSE(MasterdataMaxLevelGetDefaultResponse, MaxLevel)
+MASTERDATA_RESPONSE(MasterdataMissionGetDefaultResponse, Mission)
+MASTERDATA_RESPONSE(MasterdataMissionGroupGetDefaultResponse, MissionGroup)
+MASTERDATA_RESPONSE(MasterdataOrnamentGetDefaultResponse, Ornament)
+MASTERDATA_RESPONSE(MasterdataPictureBookGetDefaultResponse, PictureBook)
+MASTERDATA_RESPONSE(MasterdataPictureBookRewardGetDefaultResponse, PictureBookReward)
+MASTERDATA_RESPONSE(MasterdataPictureBookVignetteGetDefaultResponse, PictureBookVignette)
+MASTERDATA_RESPONSE(MasterdataPictureBookVignetteItemGetDefaultResponse, PictureBookVignetteItem)
+MASTERDATA_RESPONSE(MasterdataQuestDungeonParameterGetDefaultResponse, QuestDungeonParameter)
+MASTERDATA_RESPONSE(MasterdataReactionGetDefaultResponse, Reaction)
+MASTERDATA_RESPONSE(MasterdataReleaseKeyGetDefaultResponse, ReleaseKeyInfo)
+MASTERDATA_RESPONSE(MasterdataRestrictCloudGetDefaultResponse, RestrictCloud)
+MASTERDATA_RESPONSE(MasterdataRewardGetDefaultResponse, Reward)
+MASTERDATA_RESPONSE(MasterdataRewardQuestLotteryGetDefaultResponse, RewardQuestLottery)
+MASTERDATA_RESPONSE(MasterdataShopProductPassGetDefaultResponse, ShopProductPass)
+MASTERDATA_RESPONSE(MasterdataShopProductPassItemGetDefaultResponse, ShopProductPassItem)
+MASTERDATA_RESPONSE(MasterdataSkillGetDefaultResponse, Skill)
+MASTERDATA_RESPONSE(MasterdataSkillGroupGetDefaultResponse, SkillGroup)
+MASTERDATA_RESPONSE(MasterdataStageDropGetDefaultResponse, StageDrop)
+MASTERDATA_RESPONSE(MasterdataStaminaItemGetDefaultResponse, StaminaItem)
+MASTERDATA_RESPONSE(MasterdataStoreProductGetDefaultResponse, StoreProduct)
+MASTERDATA_RESPONSE(MasterdataSurveyPointGradeGetDefaultResponse, SurveyPointGrade)
+MASTERDATA_RESPONSE(MasterdataTalentRankBonusGetDefaultResponse, TalentRankBonus)
+MASTERDATA_RESPONSE(MasterdataTextGetDefaultResponse, Text)
+MASTERDATA_RESPONSE(MasterdataTrainingExpGetDefaultResponse, TrainingExp)
+MASTERDATA_RESPONSE(MasterdataTutorialGetDefaultResponse, Tutorial)
+MASTERDATA_RESPONSE(MasterdataTutorialTipsGetDefaultResponse, TutorialTips)
+MASTERDATA_RESPONSE(MasterdataVignetteDeliveryParameterGetDefaultResponse, VignetteDeliveryParameter)
+MASTERDATA_RESPONSE(MasterdataVignetteItemDiscoveryDataGetDefaultResponse, VignetteItemDiscoveryData)
+MASTERDATA_RESPONSE(MasterdataWorldMapAreaGetDefaultResponse, WorldMapArea)
+MASTERDATA_RESPONSE(MasterdataWorldMapSectionGetDefaultResponse, WorldMapSection)
+
+#undef MASTERDATA_REQUEST
+#undef MASTERDATA_RESPONSE
+
+}  // namespace game::data
