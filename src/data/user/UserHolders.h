@@ -2,9 +2,11 @@
 
 #include "data/records/Notices.h"
 #include "data/records/OtherShip.h"
+#include "data/records/User.h"
 #include "data/rows/EventRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "data/user/RecordStore.h"
+#include "platform/object/Object.h"
 
 // Small pieces of the player's data, each with one holder that responses fill and screens read.
 namespace game::data {

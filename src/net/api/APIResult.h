@@ -36,6 +36,12 @@ struct APIResult {
     }
     static APIResult CreateCancel() { return {.ResultType = APIResultType::Cancel}; }
 
+    // The data of a success. Anything else throws.
+    T Take() && {
+        if (ResultType == APIResultType::Cancel) throw OperationCanceledException();
+        if (!IsSucceeded()) throw NotImplementedException("API not in success");
+        return std::move(ResultData);
+    }
     // The same outcome with what the function makes of the data. A cancellation stays one; an error throws.
     template <class F>
     auto Convert(F&& convert) const -> APIResult<std::decay_t<decltype(convert(ResultData))>> {

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "platform/container/Inject.h"
+#include "remote/economy/GachaModels.h"
+#include "remote/frame/PrefetchHandler.h"
+
+namespace game::data {
+class MstDioramas;
+}
+
+namespace game::remote {
+
+using IGachaListHandler = PrefetchHandler<GachaListGetDefaultModel>;
+
+class GachaRemoteLogic : public Object {
+public:
+    // A failure is given to whoever asks for the list.
+    virtual Ref<IGachaListHandler> RequestGachaListGet(CancellationToken token = {});
+    virtual Task<GachaDrawPostDefaultModel> GachaDraw(std::string gachaId, std::string gachaButtonId,
+                                                      bool isUseGeneralTicket, CancellationToken token = {});
+    virtual Task<GachaDrawPostDefaultModel> GachaDrawByAd(std::string gachaId, std::string gachaButtonId,
+                                                          bool isUseGeneralTicket, std::string verificationId,
+                                                          std::string verificationDigest,
+                                                          std::optional<bool> isAdSkip,
+                                                          CancellationToken token = {});
+    virtual Task<std::string> GachaRateInfoPost(std::string gachaId, CancellationToken token = {});  // a page
+    virtual Task<> SaveSelection(std::string gachaId, std::vector<std::string> selectableCharacterIds);
+
+private:
+    Inject<data::MstDioramas> _mstDioramas;
+};
+using IGachaRemoteLogic = GachaRemoteLogic;
+
+}  // namespace game::remote
