@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -56,6 +57,25 @@ private:
     int _generation;
     T _value;
 };
+
+// A handle that only runs an action.
+class ReleaseAction final : public IAutoReleaseObject {
+public:
+    explicit ReleaseAction(std::function<void()> action) : _action(std::move(action)) {}
+    ReleaseAction(const ReleaseAction&) = delete;
+    ~ReleaseAction() override {
+        platform::RunHook([this] { Dispose(); });
+    }
+    void Dispose() override {
+        if (const auto action = std::exchange(_action, nullptr)) action();
+    }
+
+private:
+    std::function<void()> _action;
+};
+[[nodiscard]] inline AutoReleaseHandle OnRelease(std::function<void()> action) {
+    return std::make_shared<ReleaseAction>(std::move(action));
+}
 
 // Joins several handles into one; they are released in order.
 class AutoReleaseObjectBinder final : public IAutoReleaseObject {

@@ -344,6 +344,7 @@ void Container::EndWith(Object& product) {
     for (auto& transient : _drivenTransients) {
         if (transient.owner == &product) transient.owner.Reset();
     }
+    _product = &product;
     product.Keep(Ref<Container>::Share(this));
 }
 

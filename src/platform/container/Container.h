@@ -59,6 +59,9 @@ public:
     void SetScenePlace(Ptr<SceneObject> place) { _scenePlace = std::move(place); }
     Ptr<SceneObject> ScenePlace() const;
 
+    // Whether a factory built it for this product, so that both end at the same time.
+    bool IsMadeFor(const Object& product) const { return _product == &product; }
+
     void Enter() override;
     void Leave() override;
 
@@ -127,6 +130,7 @@ private:
     std::vector<Driven> _drivenTransients;
 
     Ptr<SceneObject> _scenePlace;
+    Ptr<Object> _product;
 
     int _entries = 0;
     Ref<Container> _self;  // while a task of one of its objects runs

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "framework/pooling/AutoReleaseObject.h"
+#include "platform/object/Object.h"
+
+namespace platform {
+class Camera;
+class Canvas;
+class SceneObject;
+}  // namespace platform
+
+namespace game::ui {
+
+// A place for layouts, held while they lie there.
+class IUIRootHolder : public IAutoReleaseObject {
+public:
+    virtual Ptr<SceneObject> Root() const = 0;
+};
+using UIRootHolderRef = std::shared_ptr<IUIRootHolder>;
+
+// Where the layouts of all screens go: the UI canvas, and the post canvas over it.
+struct IUILayerRoot {
+    virtual ~IUILayerRoot() = default;
+    virtual Ptr<SceneObject> PostCanvasRoot() const = 0;
+    [[nodiscard]] virtual UIRootHolderRef RequestPostCanvasRoot() = 0;
+    virtual Ptr<Canvas> UI_Canvas() const = 0;
+    virtual Ptr<SceneObject> CanvasRoot() const = 0;
+    [[nodiscard]] virtual UIRootHolderRef RequestCanvasRoot() = 0;
+};
+
+// Keep touches from one of the canvases while they are held.
+struct ITapGuard {
+    virtual ~ITapGuard() = default;
+    [[nodiscard]] virtual AutoReleaseHandle PostCanvasTapGuard() = 0;
+    [[nodiscard]] virtual AutoReleaseHandle CanvasTapGuard() = 0;
+};
+
+struct IUICameraProvider {
+    virtual ~IUICameraProvider() = default;
+    virtual Ptr<Camera> UICamera() const = 0;
+    virtual Ptr<Camera> PostCamera() const = 0;
+    virtual void OverlayOnCamera(Ptr<Camera> camera) = 0;  // shows both canvases over that camera's picture
+};
+
+}  // namespace game::ui

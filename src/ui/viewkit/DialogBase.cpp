@@ -1,0 +1,131 @@
+#include "ui/viewkit/DialogBase.h"
+
+#include "framework/scenes/BackButton.h"
+#include "platform/template/Template.h"
+
+namespace game::ui {
+
+static const ComponentType<DialogBase> s_dialog;
+
+float DialogBase::DefaultAnimationDuration = 0.15f;
+
+ExceptionDelegateType& DialogBase::ExceptionDelegate() {
+    static ExceptionDelegateType handlers;
+    return handlers;
+}
+
+void DialogBase::InitializeObject() {
+    GetSceneObject()->SetActive(false);
+    IsCancelable = true;
+    _callbackFilterFlag = Action;
+    AnimationDuration = DefaultAnimationDuration;
+}
+
+bool DialogBase::IsDisplay() const {
+    return _nowStatus == Status::Display ||
+           (_nowStatus == Status::Animation && _animationState == AnimationState::Open);
+}
+
+// Callbacks
+
+void DialogBase::SetCallback(Callback callback, UIExceptionCallback exceptionCallback) {
+    _callbackMethod = std::move(callback);
+    ExceptionCallback = std::move(exceptionCallback);
+}
+
+void DialogBase::InvokeCallback(CallbackType type, const UIEventParams& params) {
+    const auto callback = _callbackMethod;
+    if (!(_callbackFilterFlag & 1 << static_cast<int>(type)) || !callback) return;
+    try {
+        callback(*this, type, params);
+    } catch (...) {
+        const auto error = std::current_exception();
+        if (const auto receiver = std::exchange(ExceptionCallback, nullptr)) {
+            receiver(error);
+        } else if (ExceptionDelegate().HasSubscribers()) {
+            ExceptionDelegate().Raise(error);
+        } else {
+            Log::Warning("The callback of " + Name() + " has failed: " + MessageOf(error));
+        }
+    }
+}
+
+// Opening and closing: the newest transition wins
+
+void DialogBase::StartDisplay() {
+    if (_nowStatus >= Status::Finished || _animationState == AnimationState::Open) return;
+    _nowStatus = Status::Animation;
+    _animationState = AnimationState::Open;
+    AsyncFlow::CancellableTaskRun(
+        _displayCancellation,
+        [this](CancellationToken token) { return StartDisplayProc(AnimationDuration, token); },
+        GetCancellationToken());
+}
+
+Task<> DialogBase::StartDisplayProc(float duration, CancellationToken cancellationToken) {
+    GetSceneObject()->SetActive(true);
+    co_await StartDisplayAnimation(duration, cancellationToken);
+    cancellationToken.ThrowIfCancellationRequested();
+    _animationState = AnimationState::Stop;
+    _nowStatus = Status::Display;
+    InvokeCallback(CallbackType::Opened);
+}
+
+void DialogBase::EndDisplay(bool endWithDestroy) {
+    if (_nowStatus >= Status::Finished || _animationState == AnimationState::Close) return;
+    _nowStatus = Status::Animation;
+    _animationState = AnimationState::Close;
+    AsyncFlow::CancellableTaskRun(
+        _displayCancellation,
+        [this, endWithDestroy](CancellationToken token) {
+            return EndDisplayHoldingBackKey(endWithDestroy, token);
+        },
+        GetCancellationToken());
+}
+
+Task<> DialogBase::EndDisplayHoldingBackKey(bool endWithDestroy, CancellationToken cancellationToken) {
+    const BackButtonHold hold;
+    co_await EndDisplayProc(AnimationDuration, endWithDestroy, cancellationToken);
+}
+
+Task<> DialogBase::EndDisplayProc(float duration, bool endWithDestroy, CancellationToken cancellationToken) {
+    if (GetSceneObject()->IsActiveInHierarchy() || IsInactiveEndDisplayAnimation) {
+        co_await EndDisplayAnimation(duration, cancellationToken);
+        cancellationToken.ThrowIfCancellationRequested();
+    }
+    _animationState = AnimationState::Stop;
+    InvokeCallback(CallbackType::Closed);
+    if (cancellationToken.IsCancellationRequested())
+        co_return;  // the callback has opened it again, or ended it
+    if (endWithDestroy) {
+        _nowStatus = Status::Destroyed;
+        Destroy(GetSceneObject());
+    } else {
+        _nowStatus = Status::Idle;
+        GetSceneObject()->SetActive(false);
+    }
+}
+
+void DialogBase::Finish() {
+    if (_nowStatus >= Status::Finished) return;
+    _nowStatus = Status::Finished;
+    _animationState = AnimationState::Close;
+    AsyncFlow::CancellableTaskRun(
+        _displayCancellation,
+        [this](CancellationToken token) { return EndDisplayProc(AnimationDuration, true, token); },
+        GetCancellationToken());
+}
+
+bool DialogBase::Cancel() {
+    if (!IsCancelable) return false;
+    InvokeCallback(_callbackFilterFlag & Canceled ? CallbackType::Canceled : CallbackType::Action);
+    Finish();
+    return true;
+}
+
+void DialogBase::OnDestroyed() {
+    UIPartsRoot::OnDestroyed();
+    if (!std::exchange(_isDestroyed, true)) InvokeCallback(CallbackType::Destroyed);
+}
+
+}  // namespace game::ui
