@@ -5,6 +5,7 @@
 #include <unordered_map>
 
 #include "net/storage/SecureFileStorage.h"
+#include "platform/object/Object.h"
 
 namespace game::net {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/user/UserHolders.h"
+#include "data/user/UserItems.h"
 #include "framework/core/Singleton.h"
 #include "platform/container/Inject.h"
 #include "remote/account/UserModels.h"
@@ -32,6 +33,9 @@ class AccountManager : public Singleton<AccountManager> {
 public:
     static SingletonPolicy Declare() { return SingletonPolicy().ResetOn("Reboot"); }
 
+    // What keeps the player's items between a login and the loading of all data.
+    void SetInterface(Ref<data::UserItemData::Repository> repositoryUserItemData);
+
     const data::UserAccount& UserAccount() const { return _userAccount; }
     bool IsLoggedIn() const { return !_userAccount.UserId.empty(); }
 
@@ -45,9 +49,11 @@ public:
     void CheckedAutoDataLink() { _isCheckAutoDataLink = false; }
 
 private:
-    void Apply(const UserLoginPostDefaultModel& model, CodeBlockObserver* observer);
+    void StoreWorld(const data::UserWorldInfoModel& world);
     void StoreSession(const UserLoginPostDefaultModel& model);
-    void CountVersionNotice(bool isRecommended);
+    void StoreAccount(const UserLoginPostDefaultModel& model);
+    void StoreNotices(const UserLoginPostDefaultModel& model);
+    void StoreCampaigns(const UserLoginPostDefaultModel& model);
 
     data::UserAccount _userAccount;
     bool _isCheckAutoDataLink = false;

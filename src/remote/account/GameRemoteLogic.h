@@ -8,7 +8,7 @@ namespace game::remote {
 // The state of the server.
 class GameRemoteLogic : public Object {
 public:
-    virtual Task<> GameHeartbeatGet(CancellationToken token = {});
+    virtual Task<> GameHeartbeatGet(CancellationToken token = {});  // never fails
     virtual Task<GameMaintenanceInfoGetDefaultModel> GameMaintenanceInfoGet(CancellationToken token = {});
     virtual Task<GameProvisionGetDefaultModel> UpdateTime(CancellationToken token = {});
     virtual Task<GameServerTimeGetDefaultModel> GetServerTime(CancellationToken token = {});

@@ -1,12 +1,7 @@
 #pragma once
 
-#include "platform/container/Inject.h"
 #include "remote/economy/GachaModels.h"
 #include "remote/frame/PrefetchHandler.h"
-
-namespace game::data {
-class MstDioramas;
-}
 
 namespace game::remote {
 
@@ -25,9 +20,6 @@ public:
                                                           CancellationToken token = {});
     virtual Task<std::string> GachaRateInfoPost(std::string gachaId, CancellationToken token = {});  // a page
     virtual Task<> SaveSelection(std::string gachaId, std::vector<std::string> selectableCharacterIds);
-
-private:
-    Inject<data::MstDioramas> _mstDioramas;
 };
 using IGachaRemoteLogic = GachaRemoteLogic;
 

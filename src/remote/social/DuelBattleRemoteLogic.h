@@ -1,6 +1,6 @@
 #pragma once
 
-#include "remote/frame/RemoteLogic.h"
+#include "remote/frame/PrefetchHandler.h"
 #include "remote/social/DuelBattleModels.h"
 
 namespace game::remote {
@@ -28,5 +28,17 @@ public:
                                                                             CancellationToken token = {});
 };
 using IDuelBattleRemoteLogic = DuelBattleRemoteLogic;
+
+// The opponents that are offered for a duel. They can be asked for again.
+class DuelBattlePvPOponentsHandler final : public PrefetchHandler<EventDuelBattleOpponentsPostModel> {
+public:
+    static Ref<DuelBattlePvPOponentsHandler> CreateAndStartPost(std::string autoNumberingEventId,
+                                                                CancellationToken token);
+    void RePost(CancellationToken token);
+
+private:
+    std::string _autoNumberingEventId;
+};
+using IDuelBattlePvPOponentsHandler = DuelBattlePvPOponentsHandler;
 
 }  // namespace game::remote

@@ -2,7 +2,6 @@
 
 #include "net/api/APIRequest.h"
 #include "remote/frame/PrefetchHandler.h"
-#include "remote/social/DuelBattleModels.h"
 #include "remote/social/EventModels.h"
 
 namespace game::remote {
@@ -52,17 +51,5 @@ public:
     static Ref<RotationDuelBattleListHandler> Create() { return New<RotationDuelBattleListHandler>(); }
     Task<> StartPost(std::string autoNumberingEventId, CancellationToken token);
 };
-
-// The opponents that are offered for a duel. They can be asked for again.
-class DuelBattlePvPOponentsHandler final : public PrefetchHandler<EventDuelBattleOpponentsPostModel> {
-public:
-    static Ref<DuelBattlePvPOponentsHandler> CreateAndStartPost(std::string autoNumberingEventId,
-                                                                CancellationToken token);
-    void RePost(CancellationToken token);
-
-private:
-    std::string _autoNumberingEventId;
-};
-using IDuelBattlePvPOponentsHandler = DuelBattlePvPOponentsHandler;
 
 }  // namespace game::remote

@@ -1,32 +1,9 @@
 #pragma once
 
-#include "platform/container/Inject.h"
 #include "remote/frame/RemoteLogic.h"
-#include "remote/worldmap/ActionLogModels.h"
-
-namespace game::data {
-class MstCharacters;
-class MstEventHarvestFestivalItemDrop;
-class MstEventSummaries;
-class MstItems;
-class MstMainDungeons;
-class MstOrnaments;
-class MstWorldMapAreas;
-}  // namespace game::data
+#include "remote/worldmap/ActionLogMapper.h"
 
 namespace game::remote {
-
-// Texts that the harvest festival replaces.
-struct IHarvestFestivalGetter {
-    virtual ~IHarvestFestivalGetter() = default;
-    virtual std::string GetReplaceText(const std::string& itemId, const std::string& textKey) = 0;
-};
-
-// Says which section of the world map lies at a place; an empty text for none.
-struct IWorldMapSectionFinder {
-    virtual ~IWorldMapSectionFinder() = default;
-    virtual std::string FindSectionId(float x, float z) = 0;
-};
 
 // The adventure log, page by page. The next page is asked for with the id and time of the last line.
 class ActionLogRemoteLogic : public Object {
@@ -53,16 +30,7 @@ public:
                                                                         CancellationToken token = {});
 
 private:
-    friend class ActionLogMapper;
-    Inject<data::MstWorldMapAreas> _areas;
-    Inject<data::MstCharacters> _characters;
-    Inject<data::MstOrnaments> _ornaments;
-    Inject<data::MstItems> _items;
-    Inject<data::MstMainDungeons> _mainDungeons;
-    Inject<data::MstEventSummaries> _eventSummaries;
-    Inject<data::MstEventHarvestFestivalItemDrop> _harvestFestivalItemDrops;
-    Inject<IHarvestFestivalGetter> _harvestFestivalGetter{Optional};
-    Inject<IWorldMapSectionFinder> _sections{Optional};
+    ActionLogMapper _mapper;
 };
 using IActionLogRemoteLogic = ActionLogRemoteLogic;
 
