@@ -19,11 +19,11 @@ std::map<const Type*, const AssetKind*>& AssetKinds() {
     return *kinds;
 }
 
-const AssetKind s_texture(DescribedType<Texture>(), {".png", ".jpg", ".jpeg"},
+const AssetKind s_texture(DescribedType<Texture>(), {".png", ".jpg", ".jpeg", ".svg"},
                           [](ByteView file, const std::string& name) -> Ref<Object> {
                               return Texture::FromBytes(file, name);
                           });
-const AssetKind s_sprite(DescribedType<Sprite>(), {".png", ".jpg", ".jpeg"},
+const AssetKind s_sprite(DescribedType<Sprite>(), {".png", ".jpg", ".jpeg", ".svg"},
                          [](ByteView file, const std::string& name) -> Ref<Object> {
                              return New<Sprite>(Texture::FromBytes(file, name), name);
                          });

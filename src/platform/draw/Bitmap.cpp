@@ -3,9 +3,11 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <cstring>
 #include <fstream>
 #include <memory>
+#include <string_view>
 
 #include "platform/object/Exception.h"
 
@@ -49,7 +51,31 @@ bool IsFairJpeg(std::span<const uint8_t> file) {
     return false;
 }
 
+std::string_view SvgTag(std::span<const uint8_t> file) {
+    const std::string_view text(reinterpret_cast<const char*>(file.data()),
+                                std::min<size_t>(file.size(), 1024));
+    const auto start = text.find("<svg");
+    return !text.starts_with('<') || start == text.npos ? ""
+                                                        : text.substr(start, text.find('>', start) - start);
+}
+bool IsFairSvg(std::string_view tag) {
+    const auto side = [&](std::string_view name) {
+        const auto at = tag.find(name);
+        return at == tag.npos ? 0 : std::atoi(std::string(tag.substr(at + name.size(), 8)).c_str());
+    };
+    return HasFairSize(side(" width=\""), side(" height=\""));
+}
+
+Surface DecodeSvg(std::span<const uint8_t> file) {
+    SDL_RWops* reader = SDL_RWFromConstMem(file.data(), int(file.size()));
+    const Surface source(IMG_LoadSVG_RW(reader), SDL_FreeSurface);
+    SDL_RWclose(reader);
+    return {source ? SDL_ConvertSurfaceFormat(source.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr,
+            SDL_FreeSurface};
+}
+
 Surface DecodeSurface(std::span<const uint8_t> file) {
+    if (IsFairSvg(SvgTag(file))) return DecodeSvg(file);
     const bool isPng = IsPng(file) && IsFairPng(file);
     if (!isPng && !(IsJpeg(file) && IsFairJpeg(file))) return {nullptr, SDL_FreeSurface};
 

@@ -19,7 +19,7 @@ public:
     Bitmap() = default;
     Bitmap(int width, int height, const Color& color = Color::Clear);
 
-    // A PNG or JPEG file; none when it is broken, of another kind or larger than any picture of the game.
+    // A PNG, JPEG or SVG file; none when it is broken, of another kind or larger than any picture of the game.
     static std::optional<Bitmap> Decode(std::span<const uint8_t> file);
 
     int Width() const { return _width; }

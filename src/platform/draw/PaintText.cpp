@@ -9,7 +9,7 @@ namespace platform {
 void Painter::DrawText(TextBlock& text, Vector2 at, const Color& color) {
     if (text._letters.empty() || color.a * _opacity <= 0) return;
     // Letters may reach over their lines, a slanted one or its outline.
-    const float margin = text.UsedSize() * 0.5f + text._format.outline;
+    const float margin = text.UsedSize() * 0.5f + text._format.outline + text._format.drop;
     const float width = std::max(text._box.x, text._size.x), height = std::max(text._box.y, text._size.y);
     const Rect area{at.x - margin, at.y - margin, width + 2 * margin, height + 2 * margin};
     if (!IsVisible(area)) return;
@@ -46,6 +46,9 @@ void Painter::DrawText(TextBlock& text, Vector2 at, const Color& color) {
     if (!text._outlines.empty()) {
         const Color outline = text._format.outlineColor;
         const Pixel tint = Tint(outline.WithAlpha(outline.a * color.a));
+        if (const int drop = Maths::RoundToInt(text._format.drop * scale); drop > 0) {
+            for (auto glyph : text._outlines) glyph.y += drop, draw(glyph, tint);
+        }
         for (const auto& glyph : text._outlines) draw(glyph, tint);
     }
     for (const auto& glyph : text._glyphs) {

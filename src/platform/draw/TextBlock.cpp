@@ -74,10 +74,18 @@ Vector2 TextBlock::Measure(std::string_view text, const TextFormat& format, floa
     return block.Size();
 }
 
+// Small ideographs would close up.
+float TextBlock::FatOf(const Letter& letter) const {
+    constexpr char32_t firstIdeograph = 0x2E80;
+    constexpr float largeSize = 60;
+    return letter.character < firstIdeograph || letter.size >= largeSize ? _format.fat * _shrink : 0;
+}
+
 float TextBlock::AdvanceOf(const Letter& letter) const {
     const float size = letter.size * _shrink;
     if (letter.character == '\n') return 0;
-    if (!letter.isPicture) return UsedFont().Advance(letter.character, letter.style) * size;
+    if (!letter.isPicture)
+        return UsedFont().Advance(letter.character, letter.style) * size + 1.6f * FatOf(letter);
     if (!letter.sprite) return size;
     const Vector2 picture = letter.sprite->Size();
     return size * Font::c_ascent * picture.x / std::max(picture.y, 1.0f);
@@ -213,14 +221,16 @@ void TextBlock::DrawGlyphs(float scale) {
             for (size_t i = line.first; i < line.last; ++i) {
                 const Letter& letter = _letters[i];
                 if (letter.isPicture || letter.character == ' ' || letter.character == U'　') continue;
+                const float thicker = FatOf(letter) * scale;
+                const int fat = thicker > 0 ? std::max(Maths::RoundToInt(thicker), 1) : 0;
                 const int quarters = Maths::RoundToInt((line.x + _x[i]) * scale * 4);
                 Font::Drawn drawn{letter.character, Maths::RoundToInt(letter.size * _shrink * scale),
-                                  letter.style, quarters & 3};
+                                  letter.style, quarters & 3, fat};
                 const int x = quarters >> 2;
                 const GlyphImage image = font.Draw(drawn);
                 _glyphs.push_back({image, x + image.x, y + image.y, int(i)});
                 if (outline == 0) continue;
-                drawn.outline = outline;
+                drawn.outline = outline + fat;
                 const GlyphImage around = font.Draw(drawn);
                 _outlines.push_back({around, x + around.x, y + around.y, int(i)});
             }

@@ -24,7 +24,9 @@ struct TextFormat {
     bool isShortened = false;      // what has no room gives way to "…"
     bool isSizeAutomatic = false;  // as large as fits, from minSize to size
     float minSize = 10;
+    float fat = 0;  // makes letters thicker and rounder
     float outline = 0;
+    float drop = 0;  // how far below the letters their shadow lies, in the outline's colour
     Color outlineColor = Color::Black;
 
     bool operator==(const TextFormat&) const = default;
@@ -63,6 +65,7 @@ private:
     void Shorten();
     void Arrange();
     float AdvanceOf(const Letter& letter) const;
+    float FatOf(const Letter& letter) const;
     Font& UsedFont() const;
     void DrawGlyphs(float scale);
 

@@ -11,11 +11,14 @@ class SceneObject;
 // is no JSON. A mistake gives a warning with file, line and key, and the rest still counts.
 //
 //   {"layout": {"kind": "Vertical", "spacing": 12}, "children": [
-//       {"field": "tapButton", "place": {"anchor": "bottom", "size": [300, 60], "position": [0, 80]},
-//        "color": "#3370dd", "plate": {"radius": 12}, "text": "Tap to start"}]}
+//       {"field": "tapButton", "like": "Parts/button_main", "text": "Tap to start",
+//        "place": {"anchor": "bottom", "size": [300, 60], "position": [0, 80]}}]}
 //
 // A child with a field becomes what the field asks for; others name their "widget" (Label, Image, Button,
-// ...). Every component's values can be set under "values" by their names.
+// ...). Every component's values can be set under "values" by their names. docs/looks.md has all of it.
 bool ApplyLayout(std::string_view text, const std::string& file, SceneObject& root);
+
+// The same with the content's file at an address; also false when there is none.
+bool ApplyLayoutAt(const std::string& address, SceneObject& root);
 
 }  // namespace platform

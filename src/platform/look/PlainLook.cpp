@@ -7,10 +7,8 @@
 #include "platform/animation/Animator.h"
 #include "platform/animation/Timeline.h"
 #include "platform/camera/Renderer.h"
-#include "platform/content/ContentFiles.h"
-#include "platform/file/Directory.h"
-#include "platform/file/Path.h"
 #include "platform/look/LayoutFile.h"
+#include "platform/look/LayoutReader.h"
 #include "platform/look/PlainWidgets.h"
 #include "platform/look/TextPictures.h"
 #include "platform/template/Template.h"
@@ -112,6 +110,9 @@ void DressChild(SceneObject& child) {
         const auto row = child.AddComponent<HorizontalLayout>();
         row->SetSpacing(c_gap);
         return row->SetExpand(true, false);
+    }
+    for (const auto& component : std::vector(child.Components())) {
+        if (DressAsTemplate(child, component->GetType())) return;
     }
     DressWidget(child);
     if (IsSeen(child)) return;
@@ -251,9 +252,7 @@ bool PlainLook::IsScreenPart(const TemplateInfo& info) {
 void PlainLook::Dress(const TemplateInfo& info, SceneObject& root) {
     const bool isScreenPart = Cast<Rectangle>(root.GetTransform()) || IsScreenPart(info);
     if (isScreenPart) RectangleOf(root);
-    const std::string path = info.Address() + ".json";
-    const auto layout = ContentFiles::Read(path);
-    if (layout && ApplyLayout(TextOf(*layout), Path::Combine(Folders::Content(), path), root)) return;
+    if (ApplyLayoutAt(info.Address(), root)) return;
     isScreenPart ? DressScreenPart(root) : DressThing(root);
 }
 

@@ -19,6 +19,12 @@ TemplateTable& AllTemplates() {
     return *all;
 }
 
+using TemplatesByType = std::unordered_map<const Type*, std::vector<const TemplateInfo*>>;
+TemplatesByType& ByType() {
+    static auto* all = new TemplatesByType;
+    return *all;
+}
+
 TemplateDresser s_dresser;
 constexpr int c_maximumDepth = 8;  // a component that refers to its own kind would go on for ever
 
@@ -130,6 +136,7 @@ void ActivateLike(const SceneObject& original, SceneObject& copy) {
 
 TemplateInfo::TemplateInfo(std::string_view address, const Type& type) : _address(address), _type(type) {
     AllTemplates()[_address] = this;
+    ByType()[&type].push_back(this);
 }
 
 const TemplateInfo* TemplateInfo::Find(std::string_view address) {
@@ -141,6 +148,12 @@ std::vector<const TemplateInfo*> TemplateInfo::All() {
     std::vector<const TemplateInfo*> all;
     for (const auto& [address, info] : AllTemplates()) all.push_back(info);
     return all;
+}
+
+std::span<const TemplateInfo* const> TemplateInfo::Of(const Type& type) {
+    const auto found = ByType().find(&type);
+    if (found == ByType().end()) return {};
+    return found->second;
 }
 
 void SetTemplateDresser(TemplateDresser dresser) { s_dresser = std::move(dresser); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <span>
 #include <string>
 
 #include "platform/scene/SceneObject.h"
@@ -17,7 +18,8 @@ public:
     const Type& MainType() const { return _type; }
 
     static const TemplateInfo* Find(std::string_view address);
-    static std::vector<const TemplateInfo*> All();  // sorted by address
+    static std::vector<const TemplateInfo*> All();                     // sorted by address
+    static std::span<const TemplateInfo* const> Of(const Type& type);  // that have it as their main one
 
 private:
     std::string _address;

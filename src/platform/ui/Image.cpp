@@ -61,21 +61,43 @@ void Image::DrawPlate(Painter& painter, Vector2 size, const ImageFill& fill) con
     (fill.fromEnd ? area.x : area.y) = fill.fromEnd ? size.x - area.width : size.y - area.height;
     if (area.width <= 0 || area.height <= 0) return;
     const Color color = DrawnColor() * _plate.color;
+    const auto tinted = [&](const Color& own) {
+        const Color seen = own * StateTint();
+        return seen.WithAlpha(seen.a * GetColor().a);
+    };
+    float radius = _plate.cornerRadius;
+    const float width = _plate.borderWidth, edge = _plate.edge;
     if (_plate.shadow > 0) {
         const Rect below{area.x, area.y + _plate.shadow * 0.35f, area.width, area.height};
-        painter.DrawShadow(below, _plate.cornerRadius, _plate.shadow,
-                           Color::Black.WithAlpha(0.28f * color.a));
+        const Color shadow = _plate.shadowColor.value_or(Color::Black.WithAlpha(0.28f));
+        painter.DrawShadow(below, radius, _plate.shadow, shadow.WithAlpha(shadow.a * color.a));
     }
-    if (_plate.cornerRadius > 0) {
-        painter.FillRounded(area, _plate.cornerRadius, color);
+    if (edge > 0 || _plate.lip > 0) {
+        painter.FillRounded(area, radius, tinted(_plate.edgeColor));
+        area = {area.x + edge, area.y + edge, area.width - 2 * edge, area.height - 2 * edge - _plate.lip};
+        radius = std::max(radius - edge, 0.0f);
+    }
+    const Color border = tinted(_plate.borderColor);
+    Rect inner = area;
+    const bool isRaised = width > 0 && _plate.borderBottom;
+    if (isRaised) {
+        painter.FillRounded(area, radius, border, tinted(*_plate.borderBottom));
+        inner = {area.x + width, area.y + width, area.width - 2 * width, area.height - 2 * width};
+    }
+    const float innerRadius = isRaised ? std::max(radius - width, 0.0f) : radius;
+    if (radius > 0 || _plate.bottom) {
+        painter.FillRounded(inner, innerRadius, color, _plate.bottom ? tinted(*_plate.bottom) : color);
     } else {
-        painter.FillRect(area, color);
+        painter.FillRect(inner, color);
     }
-    if (_plate.borderWidth > 0) {
-        const Color border = _plate.borderColor * StateTint();
-        painter.StrokeRounded(area, _plate.cornerRadius, _plate.borderWidth,
-                              border.WithAlpha(border.a * color.a));
+    if (_plate.shine > 0) {
+        const float rim = std::max(inner.height * 0.06f, 2.0f) + (isRaised ? 0 : width);
+        const Rect gleam{inner.x + rim, inner.y + rim, inner.width - 2 * rim, inner.height * 0.44f - rim};
+        painter.FillRounded(gleam, std::min(std::max(innerRadius - rim, 0.0f), gleam.height / 2),
+                            Color::White.WithAlpha(_plate.shine * color.a),
+                            Color::White.WithAlpha(_plate.shine * 0.3f * color.a));
     }
+    if (width > 0 && !isRaised) painter.StrokeRounded(area, radius, width, border);
 }
 
 void Image::Draw(Painter& painter, Vector2 size) {

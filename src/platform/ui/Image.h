@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "platform/draw/Painter.h"
 #include "platform/draw/Sprite.h"
 #include "platform/record/Enum.h"
@@ -14,8 +16,15 @@ struct PlateStyle {
     float cornerRadius = 0;
     float borderWidth = 0;
     Color borderColor = Color::Black;
-    float shadow = 0;            // how far it reaches
-    Color color = Color::White;  // times the image's
+    float shadow = 0;                   // how far it reaches
+    Color color = Color::White;         // times the image's
+    std::optional<Color> bottom;        // its colour at the lower edge, where it differs
+    std::optional<Color> borderBottom;  // the same of the border; for opaque plates
+    std::optional<Color> shadowColor;
+    float shine = 0;  // how white the upper half gleams, 0 to 1
+    float edge = 0;   // a line around all of it; like the border it lies inside of the rectangle
+    float lip = 0;    // how much thicker the edge is below, like a toy's
+    Color edgeColor = Color::Black;
     bool operator==(const PlateStyle&) const = default;
 };
 

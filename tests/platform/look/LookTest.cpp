@@ -26,6 +26,7 @@
 #include "platform/widget/Toggle.h"
 #include "platform/window/Screen.h"
 #include "tests/support/Player.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace platform {
 
@@ -136,6 +137,46 @@ TEST_F(LookTest, ALayoutFileSetsWhatItNames) {
     EXPECT_EQ(RectangleOf(*smoke)->AnchorMax(), (Vector2{0.5f, 1}));
     ASSERT_EQ(smoke->Bursts().size(), 1u);
     EXPECT_EQ(smoke->Bursts()[0].count, 7);
+}
+
+// Parts and their users may write their keys in any order, and leave out what stays as it was.
+TEST_F(LookTest, APartIsWrittenOnceAndVaried) {
+    const test::TemporaryFolder folder;
+    const test::Environment content("GAME_CONTENT_FOLDER", folder / "");
+    const auto write = [&](const std::string& name, const char* text) {
+        File::WriteAllBytes(folder / (name + ".json"), BytesOf(text));
+    };
+    write("plate",
+          R"({"with": {"paint": "#00ff00", "sign": "!"}, "color": "$paint", "plate": {"radius": 9, "lip": 4},
+        "place": {"anchor": "top", "position": [0, -20], "size": [100, 50]},
+        "change": {"Caption": {"text": "$sign"}}, "children": [{"name": "Lamp", "children": [{"name": "Wick", "widget": "Label"}]}]})");
+    write("large", R"({"place": {"size": [300, 50]}, "plate": {"lip": 8}, "like": "plate"})");
+    write("circle", R"({"like": "circle"})");
+    std::string heard;
+    const auto listener = New<HeardLog>(heard);
+    Log::SetHandler(listener);
+    const auto root = SceneObject::Create("Cabin", canvas->GetSceneObject());
+    const auto cabin = root->AddComponent<Cabin>();
+    ApplyLayout(R"({"children": [
+        {"field": "doorButton", "change": {"Wick": {"text": "lit", "field": "bunks"}}, "like": "large", "with": {"paint": "#ff0000"}}]})",
+                "cabin.json", *root);
+    const auto door = cabin->doorButton->GetSceneObject();
+    const auto image = door->GetComponent<Image>();
+    EXPECT_EQ(image->GetColor(), Color(1, 0, 0));
+    EXPECT_EQ(image->Plate().cornerRadius, 9);
+    EXPECT_EQ(image->Plate().lip, 8);
+    EXPECT_EQ(RectangleOf(*door)->Size(), (Vector2{300, 50}));
+    EXPECT_EQ(RectangleOf(*door)->AnchoredPosition(), (Vector2{0, -20}));
+    EXPECT_EQ(door->GetComponentInChildren<Label>()->Text(), "!");
+    ASSERT_EQ(cabin->bunks.size(), 1u);
+    EXPECT_EQ(cabin->bunks[0]->Text(), "lit");
+    EXPECT_EQ(heard, "");
+
+    ApplyLayout(R"({"like": "circle", "children": [{"like": "nowhere"}, {"change": {"Wick": "?"}}]})",
+                "x.json", *root);
+    Log::SetHandler(nullptr);
+    for (const char* mistake : {"like itself", "no part \"nowhere\"", "called \"Wick\""})
+        EXPECT_NE(heard.find(mistake), std::string::npos) << heard;
 }
 
 TEST_F(LookTest, TogglesBelowAGroupAreOnOneAtATime) {
