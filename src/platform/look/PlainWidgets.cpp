@@ -114,6 +114,8 @@ void DressInput(SceneObject& object, InputField& input) {
 void DressScrollArea(SceneObject& object, ScrollArea& area) {
     SetPlate(object, c_field, {c_radius});
     object.GetOrAddComponent<Mask>();
+    SetWantedHeight(object, 220);
+    if (area.Content()) return;  // it has a layout of its own
     const auto content = AddPart(object, "Content");
     content->SetAnchors({0, 1}, {1, 1});
     content->SetPivot({0.5f, 1});
@@ -125,7 +127,6 @@ void DressScrollArea(SceneObject& object, ScrollArea& area) {
     content->GetSceneObject()->AddComponent<ContentSizeFitter>();
     area.SetContent(content);
     area.SetDirections(false, true);
-    SetWantedHeight(object, 220);
 }
 
 void DressScrollBar(SceneObject& object, ScrollBar& bar) {
@@ -217,10 +218,11 @@ Ptr<Label> AddPlainLabel(SceneObject& parent, std::string name, std::string text
 bool IsWidget(const Type& type) {
     const auto probe = type.IsCreatable() ? type.Create() : nullptr;
     const auto is = [&]<class... Kinds>() { return probe && (dynamic_cast<Kinds*>(probe.Get()) || ...); };
-    return is.template operator()<Selectable, Graphic, ScrollArea, VirtualStick>();
+    return is.template operator()<Selectable, Graphic, ScrollArea, VirtualStick, IPlainWidget>();
 }
 
 void DressWidget(SceneObject& object) {
+    if (const auto own = object.GetComponent<IPlainWidget>()) own->AddPlainParts();
     if (object.GetComponent<Button>()) return DressButton(object);
     if (const auto toggle = object.GetComponent<Toggle>()) return DressToggle(object, *toggle);
     if (const auto slider = object.GetComponent<Slider>()) return DressSlider(object, *slider);

@@ -29,6 +29,12 @@ inline constexpr float c_gap = 10, c_padding = 20, c_radius = 8, c_panelRadius =
 // "tapButton" -> "Tap", "_titleText" -> "Title": what a person reads for a field's name.
 std::string ReadableName(std::string_view fieldName);
 
+// A component that is seen and touched through other widgets on its object: it adds them here.
+struct IPlainWidget {
+    virtual ~IPlainWidget() = default;
+    virtual void AddPlainParts() = 0;
+};
+
 bool IsWidget(const Type& type);  // a player sees or touches it
 
 // Gives an object the parts that its widget needs to be seen and used: a plate, a caption, a handle. The

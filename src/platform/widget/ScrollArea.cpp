@@ -186,8 +186,9 @@ void ScrollArea::OnLateUpdate() {
 void ScrollArea::ShowBars() {
     if (!_horizontalBar && !_verticalBar) return;
     const Vector2 content = ContentArea().Size(), window = Viewport()->Size(), position = Position();
-    const auto show = [](const Ptr<ScrollBar>& bar, float share, float place) {
+    const auto show = [this](const Ptr<ScrollBar>& bar, float share, float place) {
         if (!bar) return;
+        if (_hidesIdleBars) bar->GetSceneObject()->SetActive(share < 1);
         if (bar->HandleSize() != std::clamp(share, 0.05f, 1.0f)) bar->SetHandleSize(share);
         if (bar->Value() != Maths::Clamp01(place)) bar->SetValueSilently(place);
     };

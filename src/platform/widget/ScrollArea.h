@@ -33,6 +33,7 @@ public:
     Ptr<ScrollBar> HorizontalBar() const { return _horizontalBar; }
     Ptr<ScrollBar> VerticalBar() const { return _verticalBar; }
     void SetBars(Ptr<ScrollBar> horizontal, Ptr<ScrollBar> vertical);
+    void SetHidesIdleBars(bool hides) { _hidesIdleBars = hides; }  // while all of the content is seen
     void SetInertia(bool inertia) { _hasInertia = inertia; }
 
     Vector2 Position() const;
@@ -71,6 +72,7 @@ private:
     Serialized<bool> _isHorizontal{"horizontal", true}, _isVertical{"vertical", true};
     Serialized<ScrollMovement> _movement{"movement", ScrollMovement::Elastic};
     Serialized<bool> _hasInertia{"inertia", true};
+    Serialized<bool> _hidesIdleBars{"hidesIdleBars"};
     Serialized<ScrollBar> _horizontalBar{"horizontalBar", Optional}, _verticalBar{"verticalBar", Optional};
     Subscription _horizontalMoved, _verticalMoved;
     Event<Vector2> _moved;
