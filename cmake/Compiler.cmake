@@ -13,6 +13,8 @@ if(GAME_SANITIZE)
                     OUTPUT_VARIABLE sanitizer OUTPUT_STRIP_TRAILING_WHITESPACE)
     cmake_path(GET sanitizer PARENT_PATH sanitizer_folder)
     add_link_options(-Wl,-rpath,${sanitizer_folder})
+else()
+    add_compile_options(-fno-omit-frame-pointer)  # the log walks the stack
 endif()
 
 # The cache serves every work tree of the project: paths count relative to the source folder.

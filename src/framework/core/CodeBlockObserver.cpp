@@ -1,55 +1,89 @@
 #include "framework/core/CodeBlockObserver.h"
 
+#include "platform/scene/Hook.h"
+#include "platform/text/DateTime.h"
+#include "platform/text/Format.h"
+
 namespace game {
 
 namespace {
 
-Ptr<IObservabilityReporter> s_reporter;
-bool s_isObserving = false;
-std::function<void(const std::string&)> s_markerListener;
-ObserverDisplayProperty s_displayThreshold = ObserverDisplayProperty::Normal;
+using BlockClock = std::chrono::steady_clock;
 
-double MillisecondsBetween(std::chrono::steady_clock::time_point from,
-                           std::chrono::steady_clock::time_point to) {
+BlockClock::time_point s_gameStartTime = BlockClock::now();
+ObserverDisplayProperty s_lowestDisplayProperty = ObserverDisplayProperty::Normal;
+
+std::function<void(const std::string&)>& BlockLogger() {
+    static std::function<void(const std::string&)> logger;
+    return logger;
+}
+
+double MillisecondsBetween(BlockClock::time_point from, BlockClock::time_point to) {
     return std::chrono::duration<double, std::milli>(to - from).count();
+}
+
+// A chart of the lines wants dates: a second of the game is drawn as ten days.
+std::string ChartDate(double secondsSinceStart) {
+    const double lastDay = (DateTime::MaxValue - DateTime(2023, 1, 1)).TotalDays() - 1;
+    const auto date = DateTime(2023, 1, 1).AddDays(std::min(secondsSinceStart * 10, lastDay));
+    return ToText(date, "yyyy/MM/dd HH:mm:ss");
 }
 
 }  // namespace
 
-void ObservabilityKit::SetReporter(Ptr<IObservabilityReporter> reporter) { s_reporter = std::move(reporter); }
-void ObservabilityKit::Begin() { s_isObserving = true; }
-void ObservabilityKit::End() { s_isObserving = false; }
-void ObservabilityKit::RecordLogger(const std::string& message, const PropertyMap& option) {
-    if (s_isObserving && s_reporter) s_reporter->RecordLogger(message, option);
-}
-void ObservabilityKit::RecordHttpTransaction(const HttpTransaction& transaction) {
-    if (s_isObserving && s_reporter) s_reporter->RecordHttpTransaction(transaction);
-}
-
 CodeBlockObserver::CodeBlockObserver(std::string name, ObserverDisplayProperty displayProperty)
     : _name(std::move(name)), _displayProperty(displayProperty) {}
 
-void CodeBlockObserver::SetMarkerListener(std::function<void(const std::string&)> listener) {
-    s_markerListener = std::move(listener);
+void CodeBlockObserver::Initialize() { s_gameStartTime = BlockClock::now(); }
+void CodeBlockObserver::SetLogger(std::function<void(const std::string&)> logger) {
+    BlockLogger() = std::move(logger);
 }
-void CodeBlockObserver::SetDisplayThreshold(ObserverDisplayProperty lowest) { s_displayThreshold = lowest; }
+Event<const std::string&>& CodeBlockObserver::OnAddMarker() {
+    static Event<const std::string&> event;
+    return event;
+}
+ObserverDisplayProperty CodeBlockObserver::DisplayProperty() { return s_lowestDisplayProperty; }
+void CodeBlockObserver::SetDisplayProperty(ObserverDisplayProperty lowest) {
+    s_lowestDisplayProperty = lowest;
+}
 
 void CodeBlockObserver::AddMarker(const std::string& name, bool isExclude) {
     const auto now = Clock::now();
-    _data[name] = MillisecondsBetween(_lastMarker, now);
-    _lastMarker = now;
-    if (isExclude) _excluded.insert(name);
-    if (const auto listener = s_markerListener) listener(name);  // it may take itself out
+    const double elapsed = MillisecondsBetween(_refTime, now);
+    _recordingData[name] = elapsed;
+    WriteLine(name, elapsed, MillisecondsBetween(_startTime, now));
+    OnAddMarker().Raise(name);
+    _refTime = now;
+    if (isExclude) _excludeList.push_back(name);
 }
 
 void CodeBlockObserver::Dispose() {
     if (std::exchange(_isDisposed, true)) return;
-    const double total = MillisecondsBetween(_start, Clock::now());
-    double excluded = 0;
-    for (const auto& name : _excluded) excluded += _data[name].ToDouble();
-    _data["totalTime"] = total;
-    _data["totalTimeExclude"] = total - excluded;
-    if (_displayProperty >= s_displayThreshold) ObservabilityKit::RecordLogger(_name, _data);
+    const double total = MillisecondsBetween(_startTime, Clock::now());
+    double remaining = total;
+    for (const auto& name : _excludeList) remaining -= _recordingData[name].ToDouble();
+    _recordingData["totalTime"] = total;
+    _recordingData["totalTimeExclude"] = remaining;
+    RunHook([&] {  // the end of a scope throws nothing
+        if (_displayProperty >= s_lowestDisplayProperty)
+            ObservabilityKit::RecordLogger(_name, _recordingData);
+        WriteLine("totalTime", total, total);
+        if (!_excludeList.empty()) WriteLine("totalTimeExclude", remaining, total);
+    });
+}
+
+void CodeBlockObserver::WriteLine(const std::string& marker, double elapsed, double total) const {
+    const auto now = Clock::now();
+    const double seconds = MillisecondsBetween(s_gameStartTime, now) / 1000;
+    const double since = seconds - MillisecondsBetween(_refTime, now) / 1000;
+    const auto line =
+        Format("<color=cyan>CBO Log,{0},{1},{2},{3},{4},{5},</color>", _name, marker, ToShortestText(elapsed),
+               ToShortestText(total), ChartDate(since), ChartDate(seconds));
+    if (const auto logger = BlockLogger()) {
+        logger(line);
+    } else {
+        Log::Info(line);
+    }
 }
 
 }  // namespace game

@@ -1,49 +1,17 @@
 #pragma once
 
 #include <chrono>
-#include <set>
+#include <vector>
 
-#include "framework/Platform.h"
-#include "platform/object/Object.h"
-#include "platform/record/Value.h"
-#include "platform/web/Headers.h"
+#include "framework/core/ObservabilityKit.h"
+#include "platform/object/Event.h"
 
 namespace game {
 
-// An exchange with a server, as the monitoring service wants to know it. Times are milliseconds since 1970.
-struct HttpTransaction {
-    std::string url;
-    std::string method;
-    double startMilliSecs = 0;
-    double endMilliSecs = 0;
-    Headers headers;  // of the response
-    int statusCode = 0;
-    int bytesSent = 0;
-    int bytesReceived = 0;  // in characters
-    std::string responseData;
-};
-
-// Takes the records of the monitoring service.
-struct IObservabilityReporter {
-    virtual ~IObservabilityReporter() = default;
-    virtual void RecordLogger(const std::string& message, const PropertyMap& option) = 0;
-    virtual void RecordHttpTransaction(const HttpTransaction& transaction) {}
-};
-
-// Passes records on while a reporter is set and observing has begun.
-class ObservabilityKit {
-public:
-    static void SetReporter(Ptr<IObservabilityReporter> reporter);
-    static void Begin();
-    static void End();
-    static void RecordLogger(const std::string& message, const PropertyMap& option);
-    static void RecordHttpTransaction(const HttpTransaction& transaction);
-};
-
 enum class ObserverDisplayProperty { Normal = 0, Exclude = 1 };
 
-// Times a block of code from its construction to its end, with a marker for each step, and records the
-// result.
+// Times a block of code from its construction to its end, with a marker for each step. Each marker writes a
+// "CBO Log" line; the end also tells the monitoring service, when the block is important enough.
 class CodeBlockObserver {
 public:
     explicit CodeBlockObserver(std::string name,
@@ -51,24 +19,29 @@ public:
     CodeBlockObserver(const CodeBlockObserver&) = delete;
     ~CodeBlockObserver() { Dispose(); }
 
-    void AddData(std::string_view key, Value value) { _data[key] = std::move(value); }
+    void AddData(std::string_view key, Value value) { _recordingData[key] = std::move(value); }
     void AddMarker(const std::string& name,
                    bool isExclude = false);  // the milliseconds since the marker before
     void Dispose();
 
-    // Told the name of every marker.
-    static void SetMarkerListener(std::function<void(const std::string&)> listener);
-    static void SetDisplayThreshold(ObserverDisplayProperty lowest);
+    static void Initialize();  // the lines of all blocks count from now
+    // Where the lines go; the log at first, and again after none.
+    static void SetLogger(std::function<void(const std::string&)> logger);
+    static Event<const std::string&>& OnAddMarker();  // told the name of every marker
+    static ObserverDisplayProperty DisplayProperty();
+    static void SetDisplayProperty(ObserverDisplayProperty lowest);  // of the blocks that are reported
 
 private:
     using Clock = std::chrono::steady_clock;
 
+    void WriteLine(const std::string& marker, double elapsed, double total) const;
+
     std::string _name;
     ObserverDisplayProperty _displayProperty;
-    Clock::time_point _start = Clock::now();
-    Clock::time_point _lastMarker = _start;
-    PropertyMap _data;
-    std::set<std::string> _excluded;
+    Clock::time_point _startTime = Clock::now();
+    Clock::time_point _refTime = _startTime;
+    PropertyMap _recordingData;
+    std::vector<std::string> _excludeList;
     bool _isDisposed = false;
 };
 

@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "framework/core/CodeBlockObserver.h"
+#include "framework/core/ObservabilityKit.h"
 
 namespace game {
 

@@ -2,13 +2,12 @@
 
 #include "framework/async/Cancellation.h"
 #include "net/api/NetworkEvents.h"
+#include "net/api/NotInitializedException.h"
 #include "net/http/FernwickAuthenticationProvider.h"
 
 namespace game::net {
 
 class ServerApi;
-
-EXCEPTION(NotInitializedException, Exception);
 
 // The way to the game's server, as the request manager uses it.
 struct IGameAPI {

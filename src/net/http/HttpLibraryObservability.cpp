@@ -1,6 +1,6 @@
 #include "net/http/HttpLibraryObservability.h"
 
-#include "framework/core/CodeBlockObserver.h"
+#include "framework/core/ObservabilityKit.h"
 #include "net/http/RequestLog.h"
 #include "platform/log/Log.h"
 #include "platform/text/DateTime.h"

@@ -12,6 +12,26 @@ namespace platform {
 
 LocalEventAnalytics::LocalEventAnalytics(Ref<ITelemetry> sink) : _sink(std::move(sink)) {}
 
+Ref<IEventAnalytics> IEventAnalytics::StandIn() {
+    return New<LocalEventAnalytics>(New<LocalTelemetry>("events"));
+}
+
+void LocalEventAnalytics::Start(std::string_view appId, std::string_view serverUrl) {
+    _sink->Record("start", {{"app", appId}, {"server", serverUrl}});
+}
+
+void LocalEventAnalytics::SetAutomaticEvents(AutomaticEvent events) {
+    _sink->Record("automatic events", {{"events", FlagText(events)}});
+}
+
+void LocalEventAnalytics::ShareWithPartners(int partners) {
+    _sink->Record("partners", {{"partners", partners}});
+}
+
+void LocalEventAnalytics::CalibrateTime(int64_t millisecondsSince1970) {
+    _sink->Record("time", {{"time", millisecondsSince1970}});
+}
+
 void LocalEventAnalytics::Login(std::string_view accountId) {
     _sink->Record("login", {{"account", accountId}});
 }
@@ -51,6 +71,9 @@ std::string LocalEventAnalytics::DistinctId() const {
 
 void LocalEventAnalytics::Track(std::string_view name, const PropertyMap& properties) {
     auto all = _super;
+    if (_dynamicSuper) {
+        for (const auto& [key, value] : _dynamicSuper()) all[key] = value;
+    }
     for (const auto& [key, value] : properties) all[key] = value;
     _sink->Record(name, all);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -10,10 +11,24 @@ namespace platform {
 
 class ITelemetry;
 
+// What the service tells by itself; flags.
+ENUM(AutomaticEvent, None, AppStart = 1, AppEnd = 2, AppCrash = 16, AppInstall = 32, SceneLoad = 64,
+     SceneUnload = 128);
+
 // The service that receives the game's events. It adds its super properties to each of them.
 class IEventAnalytics {
 public:
+    static Ref<IEventAnalytics> StandIn();
     virtual ~IEventAnalytics() = default;
+    virtual void Start(std::string_view appId, std::string_view serverUrl) = 0;
+    virtual void SetLogging(bool isOn) = 0;
+    virtual void SetAutomaticEvents(AutomaticEvent events) = 0;
+    virtual void ShareWithPartners(int partners) = 0;  // flags
+    // The service's clock. A server of its choice may be asked as well, which throws when it doesn't answer.
+    virtual void CalibrateTime(int64_t millisecondsSince1970) = 0;
+    virtual void CalibrateTimeWithNtp(std::string_view server) = 0;
+    // Asked anew for each event.
+    virtual void SetDynamicSuperProperties(std::function<PropertyMap()> provider) = 0;
     virtual void Login(std::string_view accountId) = 0;
     virtual void SetUserProperties(const PropertyMap& properties) = 0;
     virtual void SetUserPropertiesOnce(
@@ -32,6 +47,15 @@ class LocalEventAnalytics final : public Object, public Implements<IEventAnalyti
 public:
     explicit LocalEventAnalytics(Ref<ITelemetry> sink);
 
+    void Start(std::string_view appId, std::string_view serverUrl) override;
+    void SetLogging(bool isOn) override {}
+    void SetAutomaticEvents(AutomaticEvent events) override;
+    void ShareWithPartners(int partners) override;
+    void CalibrateTime(int64_t millisecondsSince1970) override;
+    void CalibrateTimeWithNtp(std::string_view server) override {}  // this machine's clock is right enough
+    void SetDynamicSuperProperties(std::function<PropertyMap()> provider) override {
+        _dynamicSuper = std::move(provider);
+    }
     void Login(std::string_view accountId) override;
     void SetUserProperties(const PropertyMap& properties) override;
     void SetUserPropertiesOnce(const PropertyMap& properties) override;
@@ -45,6 +69,7 @@ public:
 private:
     Ref<ITelemetry> _sink;
     PropertyMap _super;
+    std::function<PropertyMap()> _dynamicSuper;
     PropertyMap _user;
 };
 

@@ -132,15 +132,58 @@ TEST_F(Caches, WhatObjectsShareLivesAsLongAsOneOfThem) {
 }
 
 TEST(CodeBlockObserver, AListenerMayTakeItselfOut) {
-    const auto told = std::make_shared<std::string>();
-    CodeBlockObserver::SetMarkerListener([told](const std::string& name) {
-        CodeBlockObserver::SetMarkerListener(nullptr);
-        *told += name;
+    std::string told;
+    Subscription subscription;
+    subscription = CodeBlockObserver::OnAddMarker().Subscribe([&](const std::string& name) {
+        subscription.Dispose();
+        told += name;
     });
     CodeBlockObserver observer("Block");
     observer.AddMarker("a");
     observer.AddMarker("b");
-    EXPECT_EQ(*told, "a");
+    EXPECT_EQ(told, "a");
+}
+
+class BlockReporter final : public Object, public Implements<IReporter> {
+public:
+    void ReportLogger(const std::string& message, const PropertyMap& attributes) override {
+        messages.push_back(message);
+        last = attributes;
+    }
+    std::vector<std::string> messages;
+    PropertyMap last;
+};
+
+TEST(CodeBlockObserver, ReportsImportantBlocksAndWritesALineForEachStep) {
+    std::vector<std::string> lines;
+    CodeBlockObserver::SetLogger([&](const std::string& line) { lines.push_back(line); });
+    CodeBlockObserver::SetDisplayProperty(ObserverDisplayProperty::Exclude);
+    const auto reporter = New<BlockReporter>();
+    ObservabilityKit::Setup(reporter);
+    { CodeBlockObserver early("Early", ObserverDisplayProperty::Exclude); }
+    ObservabilityKit::Begin();
+    lines.clear();
+    { CodeBlockObserver ordinary("Ordinary"); }
+    {
+        CodeBlockObserver block("Start", ObserverDisplayProperty::Exclude);
+        block.AddData("Type", "Home");
+        block.AddMarker("wait", true);
+        block.AddMarker("work");
+    }
+    ObservabilityKit::End();
+    CodeBlockObserver::SetDisplayProperty(ObserverDisplayProperty::Normal);
+    CodeBlockObserver::SetLogger(nullptr);
+
+    EXPECT_EQ(reporter->messages, std::vector<std::string>{"Start"});
+    EXPECT_EQ(reporter->last["Type"], Value("Home"));
+    EXPECT_DOUBLE_EQ(reporter->last["totalTimeExclude"].ToDouble(),
+                     reporter->last["totalTime"].ToDouble() - reporter->last["wait"].ToDouble());
+    ASSERT_EQ(lines.size(), 5u);
+    EXPECT_TRUE(lines[0].starts_with("<color=cyan>CBO Log,Ordinary,totalTime,"));
+    EXPECT_TRUE(lines[1].starts_with("<color=cyan>CBO Log,Start,wait,"));
+    EXPECT_TRUE(lines[4].starts_with("<color=cyan>CBO Log,Start,totalTimeExclude,"));
+    EXPECT_NE(lines[4].find(",20"), std::string::npos);  // the chart's dates begin in 2023
+    EXPECT_TRUE(lines[4].ends_with(",</color>"));
 }
 
 TEST(DebugLog, CostsNothingInABuildWithoutIt) {

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "framework/core/CodeBlockObserver.h"
+#include "framework/core/ObservabilityKit.h"
 #include "net/http/AesEncryption.h"
 #include "net/http/EngineWebRequest.h"
 #include "net/http/HttpLibraryObservability.h"
@@ -130,9 +130,9 @@ TEST(EngineWebRequest, GoesOneWayAndEscapesHeaders) {
 }
 
 TEST(HttpLibraryObservability, ReportsAFinishedExchange) {
-    class Reporter final : public Object, public Implements<IObservabilityReporter> {
+    class Reporter final : public Object, public Implements<IReporter> {
     public:
-        void RecordLogger(const std::string&, const PropertyMap&) override {}
+        void ReportLogger(const std::string&, const PropertyMap&) override {}
         void RecordHttpTransaction(const HttpTransaction& transaction) override { last = transaction; }
         HttpTransaction last;
     };
