@@ -169,6 +169,8 @@ void GameUIManager::SetUpToast() {
     };
 }
 
+Task<Ptr<ICmnToastPresenter>> GameUIManager::CreateCmnToast() { co_return nullptr; }
+
 Task<> GameUIManager::ShowToast() {
     const bool isMade =
         co_await _cmnToastCreateSection.Enter([this] { return MakeToast(); }, false, GetCancellationToken());

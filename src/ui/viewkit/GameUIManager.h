@@ -86,7 +86,7 @@ public:
     Ptr<IBtnMenuUIPresenter> BtnMenuUIPresenter;
 
     bool CanCreateCmnToast = false;  // whether a back key without effect is answered
-    virtual Task<Ptr<ICmnToastPresenter>> CreateCmnToast() { return {}; }
+    virtual Task<Ptr<ICmnToastPresenter>> CreateCmnToast();
 
     // Dialogs. None in this class.
     virtual Ptr<DialogBase> CreateAndOpenErrorDialog(const data::UIDialogModel& model,

@@ -81,6 +81,7 @@ Task<> RZUICanvasController::PresentChildController(Ref<RZUIViewController> cont
     _wrapContainer = ActualView()->CreateWrapContainer();
     const auto view = controller->View();
     view->GetSceneObject()->SetParent(_wrapContainer->GetSceneObject(), false);
+    PlaceHosted(*view);
     co_await controller->BeginAppearanceTransition(true, false);
     view->ThrowIfCancellationRequested();
     co_await controller->EndAppearanceTransition();

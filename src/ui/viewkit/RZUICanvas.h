@@ -37,6 +37,7 @@ protected:
     Task<> PresentChildController(Ref<RZUIViewController> controller, bool animated) override;
     Task<> DismissChildController(Ref<RZUIViewController> controller, bool animated,
                                   CancellationToken cancellationToken) override;
+    virtual void PlaceHosted(RZUIView& view) {}  // where it lies in the canvas
 
 private:
     Ptr<RZUIView> _wrapContainer;

@@ -1,6 +1,7 @@
 #include "ui/viewkit/UIManager.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "framework/core/TimeEx.h"
 #include "platform/collection/Sort.h"
@@ -365,7 +366,10 @@ bool UIManager::CallUICancel() {
     }
     for (const auto& id : std::vector(_cancelIdOrderList)) {
         const auto handler = find(_cancelParamMap, id);
-        if (handler && CallEventHandler(*handler)) return true;
+        if (!handler) continue;
+        const auto lastTap = std::pair(s_frameCountAtCallEvent, s_beforeTarget);
+        if (CallEventHandler(*handler)) return true;
+        std::tie(s_frameCountAtCallEvent, s_beforeTarget) = lastTap;  // one that declines is no tap
     }
     return false;
 }
