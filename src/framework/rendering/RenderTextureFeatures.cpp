@@ -3,8 +3,8 @@
 #include <map>
 
 #include "platform/camera/Material.h"
+#include "platform/camera/RenderTarget.h"
 #include "platform/camera/ScenePicture.h"
-#include "platform/draw/Painter.h"
 #include "platform/draw/Texture.h"
 
 namespace game {
@@ -17,13 +17,10 @@ TexturesByName& KeptTextures() {
     return s_rtHandles;
 }
 
-void CopyPicture(const Bitmap& source, Bitmap& target, const Ref<Material>& blitMaterial) {
-    const bool isSameSize = source.Width() == target.Width() && source.Height() == target.Height();
-    target = isSameSize ? source : source.Scaled(target.Width(), target.Height());
+void Tint(Painter painter, const Ref<Material>& blitMaterial) {
     if (!blitMaterial || !blitMaterial->Has("_BaseColor")) return;
-    Painter painter(target);
     painter.SetBlend(BlendMode::Multiply);
-    painter.FillRect({0, 0, float(target.Width()), float(target.Height())},
+    painter.FillRect({0, 0, float(painter.Width()), float(painter.Height())},
                      blitMaterial->GetColor("_BaseColor"));
 }
 
@@ -50,10 +47,10 @@ CopyToRTFeature::CopyToRTFeature(std::string renderTextureName, Ref<Material> bl
       _renderTextureName(std::move(renderTextureName)),
       _blitMaterial(std::move(blitMaterial)) {}
 
-void CopyToRTFeature::Draw(const Camera&, Bitmap& picture) {
-    const auto texture =
-        RTHandleCache::InitNewRTHandle(_renderTextureName, picture.Width(), picture.Height());
-    CopyPicture(picture, texture->Canvas(), _blitMaterial);
+void CopyToRTFeature::Draw(const Camera&, RenderTarget& target) {
+    const auto texture = RTHandleCache::InitNewRTHandle(_renderTextureName, target.Width(), target.Height());
+    target.CopyTo(*texture);
+    Tint(Painter(*texture), _blitMaterial);
 }
 
 CopyFromRTFeature::CopyFromRTFeature(std::string renderTextureName, Ref<Material> blitMaterial)
@@ -61,9 +58,11 @@ CopyFromRTFeature::CopyFromRTFeature(std::string renderTextureName, Ref<Material
       _renderTextureName(std::move(renderTextureName)),
       _blitMaterial(std::move(blitMaterial)) {}
 
-void CopyFromRTFeature::Draw(const Camera&, Bitmap& picture) {
+void CopyFromRTFeature::Draw(const Camera&, RenderTarget& target) {
     const auto texture = RTHandleCache::GetExistingRTHandle(_renderTextureName);
-    if (texture) CopyPicture(texture->Picture(), picture, _blitMaterial);
+    if (!texture) return;
+    target.Replace(*texture);
+    Tint(target.Paint(), _blitMaterial);
 }
 
 CustomRenderObjectsToRenderTextureFeature::CustomRenderObjectsToRenderTextureFeature(
@@ -72,8 +71,8 @@ CustomRenderObjectsToRenderTextureFeature::CustomRenderObjectsToRenderTextureFea
       _renderTexture(std::move(renderTexture)),
       _layers(layers) {}
 
-void CustomRenderObjectsToRenderTextureFeature::Draw(const Camera& camera, Bitmap&) {
-    if (_renderTexture) ScenePicture::DrawOpaqueShapes(camera, _renderTexture->Canvas(), _layers);
+void CustomRenderObjectsToRenderTextureFeature::Draw(const Camera& camera, RenderTarget&) {
+    if (_renderTexture) ScenePicture::DrawOpaqueShapes(camera, *_renderTexture, _layers);
 }
 
 }  // namespace game

@@ -24,7 +24,7 @@ struct RTHandleCache {
 class CopyToRTFeature final : public RenderFeature {
 public:
     explicit CopyToRTFeature(std::string renderTextureName = "CopyRT", Ref<Material> blitMaterial = nullptr);
-    void Draw(const Camera& camera, Bitmap& picture) override;
+    void Draw(const Camera& camera, RenderTarget& target) override;
 
 private:
     std::string _renderTextureName;
@@ -36,7 +36,7 @@ class CopyFromRTFeature final : public RenderFeature {
 public:
     explicit CopyFromRTFeature(std::string renderTextureName = "CopyRT",
                                Ref<Material> blitMaterial = nullptr);
-    void Draw(const Camera& camera, Bitmap& picture) override;
+    void Draw(const Camera& camera, RenderTarget& target) override;
 
 private:
     std::string _renderTextureName;
@@ -48,7 +48,7 @@ class CustomRenderObjectsToRenderTextureFeature final : public RenderFeature {
 public:
     explicit CustomRenderObjectsToRenderTextureFeature(Ptr<RenderTexture> renderTexture = nullptr,
                                                        int layers = Layers::All);
-    void Draw(const Camera& camera, Bitmap& picture) override;
+    void Draw(const Camera& camera, RenderTarget& target) override;
 
 private:
     Ptr<RenderTexture> _renderTexture;

@@ -88,9 +88,9 @@ Rect Camera::PixelArea() const {
     return {v.x * size.x, v.y * size.y, v.width * size.x, v.height * size.y};
 }
 
-Rect Camera::AreaIn(const Bitmap& picture) const {
+Rect Camera::AreaIn(Vector2 pictureSize) const {
     const Rect area = PixelArea();
-    return {area.x, float(picture.Height()) - area.y - area.height, area.width, area.height};
+    return {area.x, pictureSize.y - area.y - area.height, area.width, area.height};
 }
 
 float Camera::Aspect() const {

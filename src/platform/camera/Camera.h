@@ -15,7 +15,6 @@
 
 namespace platform {
 
-class Bitmap;
 class RenderFeature;
 class RenderTexture;
 
@@ -53,8 +52,8 @@ public:
     void SetTargetTexture(Ptr<RenderTexture> target);  // none is the screen
 
     Vector2 TargetSize() const;
-    Rect PixelArea() const;                    // of the viewport, on the target
-    Rect AreaIn(const Bitmap& picture) const;  // the same from the picture's top
+    Rect PixelArea() const;                  // of the viewport, on the target
+    Rect AreaIn(Vector2 pictureSize) const;  // the same from the picture's top
     float Aspect() const;
     Matrix4x4 WorldToCamera() const;
     Matrix4x4 Projection() const;  // see SolidPainter.h

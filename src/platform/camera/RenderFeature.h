@@ -6,8 +6,8 @@
 
 namespace platform {
 
-class Bitmap;
 class Camera;
+class RenderTarget;
 
 // When a feature works on a camera's picture.
 enum class RenderMoment {
@@ -23,7 +23,7 @@ class RenderFeature : public Object {
 public:
     RenderFeature(std::string name, RenderMoment moment) : name(std::move(name)), moment(moment) {}
 
-    virtual void Draw(const Camera& camera, Bitmap& picture) = 0;
+    virtual void Draw(const Camera& camera, RenderTarget& target) = 0;
 
     std::string name;
     RenderMoment moment;

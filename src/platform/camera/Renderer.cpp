@@ -49,6 +49,16 @@ const SolidShape* PlainShapeOf(PlainShape shape) {
             return &SolidShape::Disc();
         case PlainShape::Quad:
             return &SolidShape::Quad();
+        case PlainShape::Block:
+            return &SolidShape::Block();
+        case PlainShape::Ground:
+            return &SolidShape::Ground();
+        case PlainShape::Shade:
+            return &SolidShape::Shade();
+        case PlainShape::Patch:
+            return &SolidShape::Patch();
+        case PlainShape::SquarePatch:
+            return &SolidShape::SquarePatch();
     }
     return nullptr;
 }
@@ -63,7 +73,11 @@ std::shared_ptr<const SolidShape> ShapeOfMesh(const Mesh& mesh) {
 }  // namespace
 
 const std::vector<Renderer*>& Renderer::All() { return ActiveRenderers(); }
-void Renderer::OnEnabled() { ActiveRenderers().push_back(this); }
+void Renderer::OnEnabled() {
+    static uint32_t s_count = 0;
+    ActiveRenderers().push_back(this);
+    if (_variety > 0 && _tint == 0) _tint = float(++s_count * 2654435761u >> 8) / float(1 << 23) - 1;
+}
 void Renderer::OnDisabled() { std::erase(ActiveRenderers(), this); }
 
 void Renderer::SetSharedMaterials(std::vector<Ptr<Material>> materials) {
@@ -94,7 +108,7 @@ Ptr<Texture> Renderer::MainTexture() const {
 const SolidShape* Renderer::ShapeToDraw() const {
     const auto holder = GetComponent<MeshHolder>();
     const auto mesh = holder ? holder->GetMesh() : nullptr;
-    if (!mesh) return PlainShapeOf(_shape);
+    if (!mesh) return _fileShape ? _fileShape.get() : PlainShapeOf(_shape);
     if (mesh != _drawnMesh) {
         _drawnMesh = mesh;
         _meshShape = ShapeOfMesh(*mesh);
@@ -103,19 +117,26 @@ const SolidShape* Renderer::ShapeToDraw() const {
 }
 
 Color Renderer::ColorToDraw() const {
-    static const int baseColor = PropertyId("_BaseColor"), tint = PropertyId("_Color"),
+    static const int baseColor = PropertyId("_BaseColor"), tinted = PropertyId("_Color"),
                      damageWhite = PropertyId("_DamageWhite");
     constexpr Color flash{2.4f, 2.4f, 2.4f};  // white also in the shadow
-    Color color = _color;
+    const float tint = _tint * _variety;      // towards warm and light, or cool and dark
+    Color color = Color{_color->r * (1 + tint), _color->g * (1 + tint * 0.8f), _color->b * (1 + tint * 0.4f),
+                        _color->a};
     const auto material = SharedMaterial();
     if (!material) return color;
-    for (const int property : {baseColor, tint}) {
+    for (const int property : {baseColor, tinted}) {
         if (material->Has(property)) color = color * material->GetColor(property);
     }
     return Color::Lerp(color, flash.WithAlpha(color.a), material->GetFloat(damageWhite));
 }
 
 bool Renderer::IsTransparent() const { return ColorToDraw().a < 1; }
+
+bool Renderer::IsSoft() const {
+    const auto* shape = ShapeToDraw();
+    return shape && shape->sharpness > 0;
+}
 
 Bounds Renderer::WorldBounds() const {
     const SolidShape* shape = ShapeToDraw();
@@ -133,11 +154,12 @@ Bounds Renderer::WorldBounds() const {
 
 void Renderer::Draw(SolidPainter& painter) const {
     if (const auto* shape = ShapeToDraw())
-        painter.Draw(*shape, GetTransform()->LocalToWorld(), ColorToDraw());
+        painter.Draw(*shape, GetTransform()->LocalToWorld(), ColorToDraw(), _glow);
 }
 
 void Renderer::CopyState(const Component& original) {
     _materials = static_cast<const Renderer&>(original)._materials;
+    _fileShape = static_cast<const Renderer&>(original)._fileShape;
 }
 
 DirectionalLight* DirectionalLight::Current() {

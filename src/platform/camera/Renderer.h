@@ -17,7 +17,8 @@ class SolidPainter;
 class Texture;
 struct SolidShape;
 
-ENUM(PlainShape, None, Box, Sphere, Capsule, Cylinder, Cone, Plane, Disc, Quad);
+ENUM(PlainShape, None, Box, Sphere, Capsule, Cylinder, Cone, Plane, Disc, Quad, Block, Ground, Shade, Patch,
+     SquarePatch);
 
 // Holds the mesh that a renderer on the same object draws.
 class MeshHolder final : public Component {
@@ -39,9 +40,14 @@ public:
     static const std::vector<Renderer*>& All();  // those that are on
 
     PlainShape Shape() const { return _shape; }
-    void SetShape(PlainShape shape) { _shape = shape; }
+    void SetShape(PlainShape shape) { _shape = shape, _fileShape = nullptr; }
+    void SetShape(std::shared_ptr<const SolidShape> shape) {
+        _fileShape = std::move(shape);
+    }  // instead of a plain one
     const Color& GetColor() const { return _color; }
     void SetColor(const Color& color) { _color = color; }
+    void SetVariety(float variety) { _variety = variety; }
+    void SetGlow(float glow) { _glow = glow; }
 
     // Those that may be shown elsewhere too; none is a plain look.
     const std::vector<Ptr<Material>>& SharedMaterials() const { return _materials; }
@@ -58,6 +64,8 @@ public:
     Bounds WorldBounds() const;
     void Draw(SolidPainter& painter) const;
     bool IsTransparent() const;
+    bool IsSoft() const;  // lies over the ground, above what is lower
+    bool IsGround() const { return _shape == PlainShape::Ground || _shape == PlainShape::Plane; }
 
     void CopyState(const Component& original) override;
 
@@ -71,6 +79,10 @@ private:
 
     Serialized<PlainShape> _shape{"shape"};
     Serialized<Color> _color{"color", Color::White};
+    Serialized<float> _variety{"variety"};  // how far its tint may lie from the colour, each copy's another
+    Serialized<float> _glow{"glow"};        // the share of light that comes from inside
+    float _tint = 0;
+    std::shared_ptr<const SolidShape> _fileShape;
     std::vector<Ptr<Material>> _materials;
     std::vector<Ref<Material>> _own;
     mutable Ptr<Mesh> _drawnMesh;

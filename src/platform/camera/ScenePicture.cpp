@@ -6,6 +6,7 @@
 
 #include "platform/camera/Camera.h"
 #include "platform/camera/RenderFeature.h"
+#include "platform/camera/RenderTarget.h"
 #include "platform/camera/Renderer.h"
 #include "platform/collection/ScratchList.h"
 #include "platform/draw/Bitmap.h"
@@ -22,6 +23,8 @@ namespace platform {
 
 namespace {
 
+Vector2 SizeOf(const Bitmap& picture) { return {float(picture.Width()), float(picture.Height())}; }
+
 SolidLight LightOfScene() {
     SolidLight light;
     light.ambient = DirectionalLight::Ambient();
@@ -35,8 +38,9 @@ SolidLight LightOfScene() {
 void RunFeatures(const Camera& camera, Bitmap& target, RenderMoment moment) {
     const auto data = camera.GetComponent<CameraData>();
     if (!data) return;
+    RenderTarget picture(target);
     for (const auto& feature : data->Features()) {
-        if (feature->isOn && feature->moment == moment) feature->Draw(camera, target);
+        if (feature->isOn && feature->moment == moment) feature->Draw(camera, picture);
     }
 }
 
@@ -47,31 +51,44 @@ struct Seen {
     const T* component;
 };
 template <class T>
+void Add(std::vector<Seen<T>>& list, const T& component, float distance) {
+    list.insert(std::ranges::upper_bound(list, distance, std::greater(), &Seen<T>::distance),
+                {distance, &component});
+}
+template <class T>
 void AddByDistance(std::vector<Seen<T>>& list, const T& component, const Matrix4x4& toCamera) {
-    const Seen<T> seen{toCamera.MultiplyPoint3x4(component.GetTransform()->Position()).z, &component};
-    list.insert(std::ranges::upper_bound(list, seen.distance, std::greater(), &Seen<T>::distance), seen);
+    Add(list, component, toCamera.MultiplyPoint3x4(component.GetTransform()->Position()).z);
 }
 
 void DrawShapes(const Camera& camera, Bitmap& target) {
     static SolidPainter painter;
-    ScratchList<Seen<Renderer>> transparent;
+    ScratchList<Seen<Renderer>> soft, transparent;
+    ScratchList<const Renderer*> grounds;
     ScratchList<Seen<ParticleSystem>> particles;
     const Matrix4x4 toCamera = camera.WorldToCamera();
     bool isBegun = false;
     const auto begin = [&] {
         if (!std::exchange(isBegun, true)) {
-            painter.Begin(target, camera.AreaIn(target), camera.Projection() * toCamera, LightOfScene());
+            painter.Begin(target, camera.AreaIn(SizeOf(target)), camera.Projection() * toCamera,
+                          LightOfScene());
         }
     };
     for (const auto* renderer : Renderer::All()) {
         if (!Layers::Contains(camera.CullingMask(), renderer->GetSceneObject()->Layer())) continue;
+        if (renderer->IsSoft()) {
+            Add(soft, *renderer, -renderer->GetTransform()->Position().y);
+            continue;
+        }
         if (renderer->IsTransparent()) {
             AddByDistance(transparent, *renderer, toCamera);
             continue;
         }
         begin();
-        renderer->Draw(painter);
+        renderer->IsGround() ? grounds.push_back(renderer) : renderer->Draw(painter);
     }
+    for (const auto* ground : grounds) ground->Draw(painter);  // late, since much of it is hidden
+    for (const auto& seen : soft) seen.component->Draw(painter);
+    if (isBegun) painter.DrawEdges();
     RunFeatures(camera, target, RenderMoment::AfterOpaques);
     for (const auto* system : ParticleSystem::All()) {
         if (IsSeen(*system, camera)) AddByDistance(particles, *system, toCamera);
@@ -115,7 +132,7 @@ void DrawOutlines(const Camera& camera, Bitmap& target) {
     static SolidPainter painter;
     static Bitmap covered;
     covered.Resize(target.Width(), target.Height());
-    const Rect area = camera.AreaIn(target);
+    const Rect area = camera.AreaIn(SizeOf(target));
     painter.Begin(covered, area, camera.Projection() * camera.WorldToCamera(), {});
     for (const auto* renderer : Renderer::All()) {
         if (isOutlined(renderer)) renderer->Draw(painter);
@@ -124,9 +141,9 @@ void DrawOutlines(const Camera& camera, Bitmap& target) {
 }
 
 void DrawCanvases(const Camera& camera, Bitmap& target, const std::vector<Canvas*>& canvases) {
-    const Vector2 size{float(target.Width()), float(target.Height())};
+    const Vector2 size = SizeOf(target);
     Painter painter(target);
-    const Painter::Clip clip(painter, camera.AreaIn(target));
+    const Painter::Clip clip(painter, camera.AreaIn(SizeOf(target)));
     for (auto* canvas : canvases) {
         if (canvas->IsSeenBy(&camera)) canvas->Draw(painter, canvas->WorldToPixels(&camera, size));
     }
@@ -145,7 +162,7 @@ void DrawOne(const Camera& camera, Bitmap& target, const std::vector<Canvas*>& c
 void DrawWithStack(Camera& camera, Bitmap& target, const std::vector<Canvas*>& canvases) {
     if (camera.Clear() == CameraClear::Color) {
         Painter painter(target);
-        const Painter::Clip clip(painter, camera.AreaIn(target));
+        const Painter::Clip clip(painter, camera.AreaIn(SizeOf(target)));
         painter.Clear(camera.BackgroundColor());
     }
     DrawOne(camera, target, canvases);
@@ -171,8 +188,9 @@ void ScenePicture::DrawCamera(Camera& camera, Bitmap& target) {
     DrawWithStack(camera, target, canvases);
 }
 
-void ScenePicture::DrawOpaqueShapes(const Camera& camera, Bitmap& target, int layers) {
+void ScenePicture::DrawOpaqueShapes(const Camera& camera, RenderTexture& texture, int layers) {
     static SolidPainter painter;
+    Bitmap& target = texture.Canvas();
     if (target.IsEmpty()) return;
     target.Fill(Color::Clear);
     const Rect area{0, 0, float(target.Width()), float(target.Height())};
@@ -199,7 +217,7 @@ void ScenePicture::Draw(Bitmap& screen) {
         }
     }
     Painter painter(screen);
-    const Vector2 size{float(screen.Width()), float(screen.Height())};
+    const Vector2 size = SizeOf(screen);
     for (auto* canvas : canvases) {
         if (canvas->IsSeenBy(nullptr)) canvas->Draw(painter, canvas->WorldToPixels(nullptr, size));
     }

@@ -4,6 +4,7 @@ namespace platform {
 
 class Bitmap;
 class Camera;
+class RenderTexture;
 
 // Draws what the cameras see, and the screen's canvases over it.
 class ScenePicture {
@@ -12,8 +13,8 @@ public:
     // into the picture.
     static void Draw(Bitmap& screen);
     static void DrawCamera(Camera& camera, Bitmap& target);  // with the cameras in its stack
-    // What the camera sees of some layers, alone on a transparent picture of any size.
-    static void DrawOpaqueShapes(const Camera& camera, Bitmap& target, int layers);
+    // What the camera sees of some layers, alone in a texture of any size.
+    static void DrawOpaqueShapes(const Camera& camera, RenderTexture& texture, int layers);
 };
 
 }  // namespace platform

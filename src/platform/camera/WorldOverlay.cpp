@@ -1,8 +1,7 @@
 #include "platform/camera/WorldOverlay.h"
 
 #include "platform/camera/Camera.h"
-#include "platform/draw/Bitmap.h"
-#include "platform/draw/Painter.h"
+#include "platform/camera/RenderTarget.h"
 #include "platform/navigation/NavMesh.h"
 #include "platform/physics/Physics.h"
 #include "platform/scene/Transform.h"
@@ -25,12 +24,12 @@ Color ColorOf(int area) {
 // Draws things of the world where the camera sees them.
 class WorldPainter {
 public:
-    WorldPainter(const Camera& camera, Bitmap& picture)
-        : _painter(picture),
+    WorldPainter(const Camera& camera, RenderTarget& target)
+        : _painter(target.Paint()),
           _toCamera(camera.WorldToCamera()),
           _projection(camera.Projection()),
           _near(camera.NearPlane()),
-          _area(camera.AreaIn(picture)) {}
+          _area(camera.AreaIn(target.Size())) {}
 
     void Fill(const Vector3& a, const Vector3& b, const Vector3& c, const Color& color) {
         const Vector3 corners[] = {ToCamera(a), ToCamera(b), ToCamera(c)};
@@ -103,8 +102,8 @@ Ptr<WorldOverlay> WorldOverlay::ShowOn(const Ptr<Camera>& camera) {
     return overlay;
 }
 
-void WorldOverlay::Draw(const Camera& camera, Bitmap& picture) {
-    WorldPainter painter(camera, picture);
+void WorldOverlay::Draw(const Camera& camera, RenderTarget& target) {
+    WorldPainter painter(camera, target);
     DrawGround(painter);
     const Bounds inSight{camera.GetTransform()->Position(), Vector3::One * camera.FarPlane()};
     for (const auto& edge : Physics::Outlines(inSight))

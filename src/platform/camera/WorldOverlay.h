@@ -11,7 +11,7 @@ public:
     WorldOverlay() : RenderFeature("WorldOverlay", RenderMoment::AfterTransparents) {}
     static Ptr<WorldOverlay> ShowOn(const Ptr<Camera>& camera);
 
-    void Draw(const Camera& camera, Bitmap& picture) override;
+    void Draw(const Camera& camera, RenderTarget& target) override;
 };
 
 }  // namespace platform

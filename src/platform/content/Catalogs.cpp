@@ -267,7 +267,8 @@ std::vector<ContentLocationRef> FileLocator::Locate(const std::string& key, cons
 
     std::vector<ContentLocationRef> locations;
     const auto& sceneObject = TypeOf<SceneObject>();
-    if ((!type || type == &sceneObject) && TemplateInfo::Find(address)) {
+    if (((!type || type == &sceneObject) && TemplateInfo::Find(address)) ||
+        (type == &sceneObject && HasFile(address + ".json"))) {
         ContentLocation location{key, address, c_templateProvider, &sceneObject, {}, {}};
         const auto layout = address + ".json";
         if (HasFile(layout)) SetLayout(location, layout);

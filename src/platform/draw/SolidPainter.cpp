@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <utility>
 
 #include "platform/draw/Bitmap.h"
 #include "platform/draw/Scan.h"
@@ -12,12 +13,10 @@ namespace platform {
 
 namespace {
 
-constexpr float c_brightest = 63;  // the last shade
-constexpr float c_leastW = 1e-5f;
-constexpr float c_smallUnit = 40;  // pixels
-
 using Floats = float __attribute__((vector_size(16)));
 using Ints = int32_t __attribute__((vector_size(16)));
+using Pixels = Pixel __attribute__((vector_size(16)));
+using Shorts = uint16_t __attribute__((vector_size(16)));
 
 template <class T, class From>
 T LoadFour(const From* from) {
@@ -25,6 +24,47 @@ T LoadFour(const From* from) {
     std::memcpy(&four, from, sizeof four);
     return four;
 }
+
+constexpr float c_leastW = 1e-5f;
+
+// Lighter and darker spots some units wide, the same at the same place.
+float Mottling(float x, float z) {
+    return std::sin(x * 0.55f + 1.7f * std::sin(z * 0.31f)) *
+               std::sin(z * 0.62f + 1.3f * std::sin(x * 0.27f)) +
+           0.5f * std::sin(x * 1.9f + z * 0.7f) * std::sin(z * 2.1f - x * 0.9f);
+}
+
+// Each part of four colours times a share of 256 parts.
+Pixels Scaled(Pixels colors, Pixels shares) {
+    const Pixels halves = Pixels{} + 0xff00ff;
+    const auto both = reinterpret_cast<Shorts>(shares | shares << 16);
+    const auto times = [&](Pixels parts) {
+        return reinterpret_cast<Pixels>(reinterpret_cast<Shorts>(parts) * both);
+    };
+    return ((times(colors & halves) >> 8) & halves) | (times((colors >> 8) & halves) & ~halves);
+}
+Pixels Scaled(Pixels colors, Floats shares) {
+    const Floats least = {}, most = least + 256;
+    return Scaled(colors,
+                  (Pixels) __builtin_convertvector(
+                      __builtin_elementwise_min(__builtin_elementwise_max(shares, least), most), Ints));
+}
+// Colours multiplied by their alpha over others.
+Pixels Over(Pixels below, Pixels colors) { return colors + Scaled(below, 256 - (colors >> 24)); }
+
+// Calls four(first, ahead, mask) for each four pixels of a row, with their distances from the left one. Of
+// the last ones only those in the mask belong to it.
+template <class Four>
+void EachFour(int left, int right, int width, Four&& four) {
+    constexpr Floats steps = {0, 1, 2, 3};
+    int x = left;
+    for (Floats ahead = steps; x + 4 <= right; x += 4, ahead += 4) four(x, ahead, Ints{-1, -1, -1, -1});
+    if (x >= right) return;
+    const int first = std::min(x, width - 4);
+    const Ints places = Ints{0, 1, 2, 3} + first;
+    four(first, steps + float(first - left), (places >= x) & (places < right));
+}
+bool IsNone(Ints mask) { return !(mask[0] | mask[1] | mask[2] | mask[3]); }
 
 }  // namespace
 
@@ -54,6 +94,7 @@ void SolidPainter::Begin(Bitmap& target, const Rect& viewport, const Matrix4x4& 
     _left = std::clamp(FirstPixel(viewport.x), 0, target.Width());
     _top = std::clamp(FirstPixel(viewport.y), 0, target.Height());
     _right = std::clamp(FirstPixel(viewport.x + viewport.width), _left, target.Width());
+    if (target.Width() < 4) _right = _left;  // four pixels are drawn at a time
     _bottom = std::clamp(FirstPixel(viewport.y + viewport.height), _top, target.Height());
     _worldToPicture = worldToPicture;
     _light = light;
@@ -61,11 +102,23 @@ void SolidPainter::Begin(Bitmap& target, const Rect& viewport, const Matrix4x4& 
     _depths.assign(size_t(target.Width()) * target.Height(), 0.0f);
 }
 
-// Whether one unit of a shape takes few pixels.
-bool SolidPainter::IsSmall(const Matrix4x4& toPicture) const {
+// Whether a ball around the shape's origin lies beyond a border of the picture.
+bool SolidPainter::IsOutside(const Matrix4x4& toPicture, float radius) {
+    const auto& m = toPicture.m;
+    const auto isBeyond = [&](int row, float sign) {
+        const Vector3 border{m[3][0] + sign * m[row][0], m[3][1] + sign * m[row][1],
+                             m[3][2] + sign * m[row][2]};
+        const float room = m[3][3] + sign * m[row][3];
+        return room < 0 && room * room > border.SqrMagnitude() * radius * radius;
+    };
+    return isBeyond(0, 1) || isBeyond(0, -1) || isBeyond(1, 1) || isBeyond(1, -1) || isBeyond(2, -1);
+}
+
+// About so many pixels a ball around the shape's origin takes.
+float SolidPainter::PixelsAcross(const Matrix4x4& toPicture, float radius) const {
     const auto& up = toPicture.m[1];
     const float unit = std::max({std::abs(up[0]), std::abs(up[1]), std::abs(up[2])}) * _viewport.height / 2;
-    return unit < c_smallUnit * toPicture.m[3][3];
+    return toPicture.m[3][3] > 0 ? 2 * radius * unit / toPicture.m[3][3] : Maths::Infinity;
 }
 
 SolidPainter::Corner SolidPainter::ToPicture(const Vector4& clip, float light) const {
@@ -74,10 +127,19 @@ SolidPainter::Corner SolidPainter::ToPicture(const Vector4& clip, float light) c
             _viewport.y + _viewport.height * (0.5f - clip.y * share), clip.z / clip.w, light};
 }
 
-void SolidPainter::Draw(const SolidShape& wanted, const Matrix4x4& placement, const Color& color) {
+void SolidPainter::Draw(const SolidShape& wanted, const Matrix4x4& placement, const Color& color,
+                        float glow) {
     if (!_target || color.a <= 0) return;
     const Matrix4x4 toPicture = _worldToPicture * placement;
-    const SolidShape& shape = wanted.coarse && IsSmall(toPicture) ? *wanted.coarse : wanted;
+    if (wanted.radius > 0 && IsOutside(toPicture, wanted.radius)) return;
+    SetColor(color, wanted.isShining ? 1 : glow);
+    if (wanted.sharpness > 0) return DrawSpot(wanted, toPicture);
+    const float nearness = Vector3{toPicture.m[3][0], toPicture.m[3][1], toPicture.m[3][2]}.Magnitude();
+    if (wanted.isBall && nearness * 4 < toPicture.m[3][3]) return DrawBall(placement, toPicture);
+    const SolidShape* detailed = &wanted;
+    const float size = PixelsAcross(toPicture, wanted.radius);
+    while (detailed->coarse && size < detailed->coarseBelow) detailed = detailed->coarse;
+    const SolidShape& shape = *detailed;
     const auto column = [&](int i) {
         return Vector3{placement.m[0][i], placement.m[1][i], placement.m[2][i]};
     };
@@ -87,34 +149,110 @@ void SolidPainter::Draw(const SolidShape& wanted, const Matrix4x4& placement, co
     _isMirrored = Vector3::Dot(column(0), x) < 0;
     const float sign = _isMirrored ? -1.0f : 1.0f;
 
+    // Sides are darker towards the ground, where less of the sky is seen.
+    const auto lightAt = [&](const Vector3& point, const Vector3& n) {
+        const Vector3 normal = ((x * n.x + y * n.y + z * n.z) * sign).Normalized();
+        const float towards = -Vector3::Dot(normal, _light.direction);
+        if (shape.isTwoSided) return std::abs(towards);
+        const auto along = [&](const float(&row)[4]) {
+            return row[0] * point.x + row[1] * point.y + row[2] * point.z + row[3];
+        };
+        float light = 0.5f + 0.58f * towards;
+        const float height = along(placement.m[1]);
+        if (height < 2.0f) light -= 0.11f * (2.0f - std::max(height, 0.0f)) * (1 - std::max(normal.y, 0.0f));
+        if (shape.isMottled) light += 0.09f * Mottling(along(placement.m[0]), along(placement.m[2]));
+        return light;
+    };
+
     _projected.resize(shape.points.size());
     int outsideAll = ~0;
     for (size_t i = 0; i < shape.points.size(); ++i) {
-        const Vector3 &point = shape.points[i], &n = shape.normals[i];
+        const Vector3& point = shape.points[i];
         const Vector4 clip = toPicture * Vector4{point.x, point.y, point.z, 1};
-        const Vector3 normal = (x * n.x + y * n.y + z * n.z) * sign;
-        const float towards = -Vector3::Dot(normal, _light.direction) / std::max(normal.Magnitude(), 1e-12f);
-        // A little light comes round the corner, so that no side is flat.
-        const float light =
-            std::clamp(shape.isTwoSided ? std::abs(towards) : towards * 0.85f + 0.15f, 0.0f, 1.0f);
-        _projected[i] = {clip, light * c_brightest, {}};
+        const float light = std::clamp(lightAt(point, shape.normals[i]), 0.0f, 1.0f) * 256;
+        _projected[i] = {clip, light, {}};
         const bool isBehind = clip.z > clip.w || clip.w < c_leastW;
-        if (!isBehind) _projected[i].corner = ToPicture(clip, light * c_brightest);
+        if (!isBehind) _projected[i].corner = ToPicture(clip, light);
         outsideAll &= int(clip.x < -clip.w) | int(clip.x > clip.w) << 1 | int(clip.y < -clip.w) << 2 |
                       int(clip.y > clip.w) << 3 | int(isBehind) << 4 | int(clip.z < 0) << 5;
     }
     if (outsideAll != 0) return;
 
-    const Color shadow = shape.isShining ? color : color * _light.ambient;
-    const Color lit = shape.isShining ? color : color * (_light.ambient + _light.color * 0.57f);
-    for (int i = 0; i < 64; ++i) {
-        _shades[i] = ToPixel(Color::Lerp(shadow, lit, float(i) / c_brightest).WithAlpha(color.a));
-    }
-    _isOpaque = color.a >= 1;
     for (size_t i = 0; i + 2 < shape.triangles.size(); i += 3) {
         DrawClipped(_projected[shape.triangles[i]], _projected[shape.triangles[i + 1]],
                     _projected[shape.triangles[i + 2]], shape.isTwoSided);
     }
+}
+
+// Row by row: where a pixel lies on the spot changes evenly along a row, since cameras stand upright.
+void SolidPainter::DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture) {
+    const auto& m = toPicture.m;
+    Vector2 corners[4];
+    float depths[4];
+    for (int i = 0; i < 4; ++i) {
+        const float x = i == 0 || i == 3 ? -0.5f : 0.5f, z = i < 2 ? -0.5f : 0.5f;
+        const Vector4 clip = toPicture * Vector4{x, 0, z, 1};
+        if (clip.z > clip.w || clip.w < c_leastW) return;
+        const Corner corner = ToPicture(clip, 0);
+        corners[i] = {corner.x, corner.y};
+        depths[i] = corner.depth;
+    }
+    // The way back from the picture to the spot: x and z there are quotients of what changes evenly.
+    const Vector3 x{m[0][0], m[1][0], m[3][0]}, z{m[0][2], m[1][2], m[3][2]},
+        middle{m[0][3], m[1][3], m[3][3]};
+    struct Even {
+        float perX, perY, start;
+        float At(float px, float py) const { return start + perX * px + perY * py; }
+    };
+    const auto evenly = [&](const Vector3& way) {
+        const float perX = way.x * 2 / _viewport.width, perY = way.y * -2 / _viewport.height;
+        return Even{perX, perY, way.z - way.x + way.y - perX * _viewport.x - perY * _viewport.y};
+    };
+    const Even toX = evenly(Vector3::Cross(z, middle) * 2), toZ = evenly(Vector3::Cross(middle, x) * 2),
+               toOne = evenly(Vector3::Cross(x, z));
+    const Vector2 toB = corners[1] - corners[0], toC = corners[3] - corners[0];
+    const float area = toB.x * toC.y - toB.y * toC.x, atB = depths[1] - depths[0],
+                atC = depths[3] - depths[0];
+    if (!(std::abs(area) > 0)) return;
+    const float depthX = (atB * toC.y - atC * toB.y) / area, depthY = (atC * toB.x - atB * toC.x) / area;
+    const Pixel pixel = (Pixels{_darkest} + Scaled(Pixels{_toBrightest},
+                                                   Floats{} + (0.5f - 0.58f * _light.direction.y) * 256))[0];
+
+    ScanConvex(corners, _top, _bottom, [&](int y, int left, int right) {
+        left = std::max(left, _left);
+        right = std::min(right, _right);
+        if (left >= right) return;
+        const float px = float(left) + 0.5f, py = float(y) + 0.5f,
+                    one = 1 / toOne.At(float(left + right) / 2, py);
+        const float fromX = toX.At(px, py) * one, fromZ = toZ.At(px, py) * one, perX = toX.perX * one,
+                    perZ = toZ.perX * one;
+        const float depth = depths[0] + (px - corners[0].x) * depthX + (py - corners[0].y) * depthY;
+        Pixel* pixels = _target->Row(y);
+        const float* there = _depths.data() + size_t(y) * _target->Width();
+        const Pixels full = Pixels{} + pixel;
+        const bool isOpaque = pixel >> 24 == 255;
+        const float core = spot.core, toBorder = 1 / (1 - core), sharpness = spot.sharpness * 256;
+        const auto opacity = [&](Floats px, Floats pz) {
+            const Floats none = {},
+                         u = __builtin_elementwise_max(__builtin_elementwise_abs(px) - core, none) * toBorder,
+                         v = __builtin_elementwise_max(__builtin_elementwise_abs(pz) - core, none) * toBorder;
+            return (1 - u * u - v * v) * sharpness;
+        };
+        EachFour(left, right, _target->Width(), [&](int first, Floats ahead, Ints mask) {
+            mask &= depth + ahead * depthX > LoadFour<Floats>(there + first);
+            if (IsNone(mask)) return;
+            const Floats shares = opacity(fromX + ahead * perX, fromZ + ahead * perZ);
+            mask &= shares > 0;
+            if (IsNone(mask)) return;
+            if (isOpaque && IsNone(~(mask & (shares >= 256)))) {
+                std::memcpy(pixels + first, &full, sizeof full);
+                return;
+            }
+            const Pixels color = Scaled(full, shares) & reinterpret_cast<Pixels>(mask),
+                         mixed = Over(LoadFour<Pixels>(pixels + first), color);
+            std::memcpy(pixels + first, &mixed, sizeof mixed);
+        });
+    });
 }
 
 // Cuts off what lies before the near plane.
@@ -142,6 +280,94 @@ void SolidPainter::DrawClipped(const Projected& a, const Projected& b, const Pro
     for (int i = 2; i < count; ++i) DrawTriangle(cut[0], cut[i - 1], cut[i], isTwoSided);
 }
 
+// The function gives the depths and the lights, 0 to 256, at distances from the left pixel.
+void SolidPainter::DrawRow(int y, int left, int right, const auto& depthAndLight) {
+    Pixel* pixels = _target->Row(y);
+    float* depths = _depths.data() + size_t(y) * _target->Width();
+    const Pixels dark = Pixels{} + _darkest, toBright = Pixels{} + _toBrightest;
+    const bool isOpaque = _isOpaque;
+    EachFour(left, right, _target->Width(), [&](int first, Floats ahead, Ints mask) {
+        const auto [here, light] = depthAndLight(ahead);
+        const Floats there = LoadFour<Floats>(depths + first);
+        mask &= here > there;
+        if (IsNone(mask)) return;
+        const Pixels color = dark + Scaled(toBright, light);
+        if (isOpaque && IsNone(~mask)) {
+            std::memcpy(pixels + first, &color, sizeof color);
+            std::memcpy(depths + first, &here, sizeof here);
+            return;
+        }
+        const Pixels isNearer = reinterpret_cast<Pixels>(mask), old = LoadFour<Pixels>(pixels + first);
+        const Pixels mixed = isOpaque ? (color & isNearer) | (old & ~isNearer) : Over(old, color & isNearer);
+        std::memcpy(pixels + first, &mixed, sizeof mixed);
+        if (!isOpaque) return;
+        const Ints kept = (reinterpret_cast<Ints>(here) & mask) | (reinterpret_cast<Ints>(there) & ~mask);
+        std::memcpy(depths + first, &kept, sizeof kept);
+    });
+}
+
+// Seen from afar, a point's place in the picture, its depth and its light all change evenly with its place on
+// the ball. So each pixel tells them, and no outline has corners.
+void SolidPainter::DrawBall(const Matrix4x4& placement, const Matrix4x4& toPicture) {
+    const auto& m = toPicture.m;
+    const Corner middle = ToPicture({m[0][3], m[1][3], m[2][3], m[3][3]}, 0);
+    const auto change = [&](int i) {
+        const float there = m[i][3] / m[3][3];
+        return Vector3{m[i][0] - there * m[3][0], m[i][1] - there * m[3][1], m[i][2] - there * m[3][2]} /
+               m[3][3];
+    };
+    const Vector3 right = change(0) * (_viewport.width / 2), down = change(1) * (-_viewport.height / 2),
+                  depth = change(2);
+    Vector3 towardsEye = Vector3::Cross(right, down).Normalized();
+    if (Vector3::Dot(towardsEye, depth) < 0) towardsEye = -towardsEye;
+    const float rr = right.SqrMagnitude(), dd = down.SqrMagnitude(), rd = Vector3::Dot(right, down),
+                area = rr * dd - rd * rd;
+    if (!(area > 1e-6f)) return;
+    const Vector3 perX = (right * dd - down * rd) / area, perY = (down * rr - right * rd) / area;
+
+    Vector3 lit;
+    const float dimness = 0.11f * (2 - std::clamp(placement.m[1][3], 0.0f, 2.0f));
+    for (int i = 0; i < 3; ++i) {
+        const Vector3 axis = Vector3{placement.m[0][i], placement.m[1][i], placement.m[2][i]}.Normalized();
+        lit[i] = (dimness * axis.y - 0.58f * Vector3::Dot(axis, _light.direction)) * 512;
+    }
+    const float lightX = Vector3::Dot(lit, perX), lightY = Vector3::Dot(lit, perY),
+                lightOut = Vector3::Dot(lit, towardsEye);
+    const float depthX = Vector3::Dot(depth, perX), depthY = Vector3::Dot(depth, perY),
+                depthOut = Vector3::Dot(depth, towardsEye);
+    const float xx = dd / area, xy = -rd / area, yy = rr / area, height = std::sqrt(dd) / 2;
+
+    const int bottom = std::min(FirstPixel(middle.y + height), _bottom);
+    for (int y = std::max(FirstPixel(middle.y - height), _top); y < bottom; ++y) {
+        const float v = float(y) + 0.5f - middle.y, center = middle.x - xy * v / xx;
+        const float half = std::sqrt(std::max((0.25f - (yy - xy * xy / xx) * v * v) / xx, 0.0f));
+        const int left = std::max(FirstPixel(center - half), _left),
+                  end = std::min(FirstPixel(center + half), _right);
+        if (left >= end) continue;
+        const float u = float(left) + 0.5f - middle.x, room = 0.25f - yy * v * v, perU = 2 * xy * v;
+        const float depthHere = middle.depth + depthY * v, lightHere = (0.5f - dimness) * 256 + lightY * v;
+        DrawRow(y, left, end, [=](Floats ahead) {
+            const Floats x = ahead + u, none = {};
+            const Floats out =
+                __builtin_elementwise_sqrt(__builtin_elementwise_max(room - x * (x * xx + perU), none));
+            return std::pair{depthHere + x * depthX + out * depthOut,
+                             lightHere + x * lightX + out * lightOut};
+        });
+    }
+}
+
+// From the cool shadow to the full light, as bright as the colour can be without another hue.
+void SolidPainter::SetColor(const Color& color, float glow) {
+    const Color shadow = color * _light.ambient, lit = color * (_light.ambient + _light.color * 0.57f);
+    const Color full = glow < 1 ? lit * std::min(1.15f, 1 / std::max({lit.r, lit.g, lit.b, 0.1f})) : color;
+    const Color darkest = Color::Lerp(shadow, full, glow);
+    _darkest = ToPixel(darkest.WithAlpha(color.a));
+    _toBrightest = ToPixel({std::max(full.r, darkest.r), std::max(full.g, darkest.g),
+                            std::max(full.b, darkest.b), color.a}) -
+                   _darkest;
+    _isOpaque = color.a >= 1;
+}
+
 void SolidPainter::DrawTriangle(const Corner& a, const Corner& b, const Corner& c, bool isTwoSided) {
     const Vector2 toB{b.x - a.x, b.y - a.y}, toC{c.x - a.x, c.y - a.y};
     const float area = toB.x * toC.y - toB.y * toC.x;  // positive for corners that go round with the clock
@@ -154,50 +380,44 @@ void SolidPainter::DrawTriangle(const Corner& a, const Corner& b, const Corner& 
                 depthY = perY(b.depth - a.depth, c.depth - a.depth);
     const float lightX = perX(b.light - a.light, c.light - a.light),
                 lightY = perY(b.light - a.light, c.light - a.light);
-    const Floats steps = {0, 1, 2, 3};
 
     ScanTriangle({a.x, a.y}, {b.x, b.y}, {c.x, c.y}, _top, _bottom, [&](int y, int left, int right) {
         left = std::max(left, _left);
         right = std::min(right, _right);
         if (left >= right) return;
-        Pixel* pixels = _target->Row(y);
-        float* depths = _depths.data() + size_t(y) * _target->Width();
         const float fromX = float(left) + 0.5f - a.x, fromY = float(y) + 0.5f - a.y;
-        float depth = a.depth + fromX * depthX + fromY * depthY,
-              light = a.light + fromX * lightX + fromY * lightY;
-        const auto shade = [&](float value) { return _shades[int(std::clamp(value, 0.0f, c_brightest))]; };
+        const float depth = a.depth + fromX * depthX + fromY * depthY,
+                    light = a.light + fromX * lightX + fromY * lightY;
+        DrawRow(y, left, right, [=](Floats ahead) {
+            return std::pair{depth + ahead * depthX, light + ahead * lightX};
+        });
+    });
+}
 
-        const auto shadesOf = [&](Floats values) {
-            const Floats least = {}, most = least + c_brightest;
-            const Ints numbers = __builtin_convertvector(
-                __builtin_elementwise_min(__builtin_elementwise_max(values, least), most), Ints);
-            return Ints{int32_t(_shades[numbers[0]]), int32_t(_shades[numbers[1]]),
-                        int32_t(_shades[numbers[2]]), int32_t(_shades[numbers[3]])};
-        };
-
-        int x = left;
-        for (; _isOpaque && x + 4 <= right; x += 4, depth += 4 * depthX, light += 4 * lightX) {
-            const Floats there = LoadFour<Floats>(depths + x), here = depth + steps * depthX;
-            const Ints isNearer = here > there;
-            if (!(isNearer[0] | isNearer[1] | isNearer[2] | isNearer[3])) continue;
-            const Ints colors = shadesOf(light + steps * lightX);
-            const Ints mixed = (colors & isNearer) | (LoadFour<Ints>(pixels + x) & ~isNearer);
-            const Ints kept =
-                (reinterpret_cast<Ints>(here) & isNearer) | (reinterpret_cast<Ints>(there) & ~isNearer);
-            std::memcpy(pixels + x, &mixed, sizeof mixed);
-            std::memcpy(depths + x, &kept, sizeof kept);
-        }
-        for (; x < right; ++x, depth += depthX, light += lightX) {
-            if (depth <= depths[x]) continue;
-            const Pixel color = shade(light);
-            if (_isOpaque) {
-                pixels[x] = color;
-                depths[x] = depth;
-            } else {
-                FillSpan(pixels + x, color, 1, BlendMode::Normal);
+void SolidPainter::DrawEdges() {
+    constexpr float c_step = 0.0035f;  // of the distance
+    // The farther one becomes the line, with a little of the nearer one in it.
+    const auto draw = [](Pixel& a, Pixel& b, bool isFirstNearer) {
+        const Pixel between = ((a >> 1) & 0x7f7f7f) + ((b >> 1) & 0x7f7f7f);
+        (isFirstNearer ? b : a) = 0xff000000 | (((between >> 1) & 0x7f7f7f) + ((between >> 3) & 0x1f1f1f));
+    };
+    const int width = _target->Width();
+    for (int y = _top; y + 1 < _bottom; ++y) {
+        const float *depths = _depths.data() + size_t(y) * width, *below = depths + width;
+        Pixel *pixels = _target->Row(y), *pixelsBelow = _target->Row(y + 1);
+        for (int x = _left; x + 5 <= _right; x += 4) {
+            const Floats here = LoadFour<Floats>(depths + x), limit = here * c_step;
+            const Floats toRight = LoadFour<Floats>(depths + x + 1) - here,
+                         toBelow = LoadFour<Floats>(below + x) - here;
+            const Ints isRight = __builtin_elementwise_abs(toRight) > limit,
+                       isBelow = __builtin_elementwise_abs(toBelow) > limit;
+            if (IsNone(isRight | isBelow)) continue;
+            for (int i = 0; i < 4; ++i) {
+                if (isRight[i]) draw(pixels[x + i], pixels[x + i + 1], toRight[i] < 0);
+                if (isBelow[i]) draw(pixels[x + i], pixelsBelow[x + i], toBelow[i] < 0);
             }
         }
-    });
+    }
 }
 
 }  // namespace platform

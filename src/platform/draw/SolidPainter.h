@@ -34,8 +34,13 @@ public:
                const SolidLight& light);
     void Begin(Bitmap& target, const Matrix4x4& worldToPicture, const SolidLight& light = {});
 
-    // Transparent shapes come last, the farthest first.
-    void Draw(const SolidShape& shape, const Matrix4x4& placement, const Color& color);
+    // Transparent shapes come last, the farthest first. The glow is the share of light that comes from
+    // inside.
+    void Draw(const SolidShape& shape, const Matrix4x4& placement, const Color& color, float glow = 0);
+
+    // Draws a thin darker line round everything that stands before something farther, and smooths that edge.
+    // Between the last opaque shape and the first transparent one.
+    void DrawEdges();
 
 private:
     struct Corner {
@@ -47,7 +52,12 @@ private:
         Corner corner;  // only valid in front of the near plane
     };
 
-    bool IsSmall(const Matrix4x4& toPicture) const;
+    static bool IsOutside(const Matrix4x4& toPicture, float radius);
+    float PixelsAcross(const Matrix4x4& toPicture, float radius) const;
+    void SetColor(const Color& color, float glow);
+    void DrawBall(const Matrix4x4& placement, const Matrix4x4& toPicture);
+    void DrawRow(int y, int left, int right, const auto& depthAndLight);
+    void DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture);
     Corner ToPicture(const Vector4& clip, float light) const;
     void DrawClipped(const Projected& a, const Projected& b, const Projected& c, bool isTwoSided);
     void DrawTriangle(const Corner& a, const Corner& b, const Corner& c, bool isTwoSided);
@@ -61,7 +71,7 @@ private:
     std::vector<Projected> _projected;
     bool _isMirrored = false;
     bool _isOpaque = true;
-    Pixel _shades[64];  // the shape's colour from shadow to full light
+    Pixel _darkest = 0, _toBrightest = 0;  // the shape's colour in the shadow, and what full light adds
 };
 
 }  // namespace platform

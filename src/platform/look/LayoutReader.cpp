@@ -32,6 +32,22 @@ SerializedField* FindField(const SceneObject& object, std::string_view name) {
     return nullptr;
 }
 
+// Of the object's own components. "TYPE.NAME" tells it from another component's value of that name.
+SerializedField* FindValue(const SceneObject& object, std::string_view name) {
+    const size_t dot = name.find('.');
+    const auto typeName = dot == name.npos ? std::string_view() : name.substr(0, dot);
+    if (dot != name.npos) name.remove_prefix(dot + 1);
+    for (const auto& component : object.Components()) {
+        if (!typeName.empty() && component->GetType().Name() != typeName) continue;
+        for (auto* member = component->FirstMember(); member; member = member->Next()) {
+            if (member->Kind() != MemberKind::Serialized) continue;
+            auto* field = static_cast<SerializedField*>(member);
+            if (field->Name() == name) return field;
+        }
+    }
+    return nullptr;
+}
+
 // Of one value, also for a list of them.
 ValueType TypeOfForm(const FieldForm& form) {
     ValueType type{.shape = form.record ? Shape::Record : Shape::Enum, .size = 0};
@@ -89,15 +105,26 @@ void LayoutReader::CheckKeys(const RecordType& type, const Value& value, const s
 // In the order in which they take effect, whatever their order in the file: first what others may vary.
 const std::vector<LayoutReader::Key>& LayoutReader::Keys() {
     static const std::vector<Key> keys{
-        {"place", &LayoutReader::SetPlace},       {"color", &LayoutReader::SetColor},
-        {"plate", &LayoutReader::SetPlate},       {"image", &LayoutReader::SetImage},
-        {"fill", &LayoutReader::SetFill},         {"text", &LayoutReader::SetText},
-        {"font", &LayoutReader::SetFont},         {"alpha", &LayoutReader::SetAlpha},
-        {"mask", &LayoutReader::SetMask},         {"layout", &LayoutReader::SetLayout},
-        {"element", &LayoutReader::SetElement},   {"fit", &LayoutReader::SetFit},
-        {"shape", &LayoutReader::SetShape},       {"values", &LayoutReader::SetValues},
-        {"animator", &LayoutReader::SetAnimator}, {"timeline", &LayoutReader::SetTimeline},
-        {"children", &LayoutReader::SetChildren}, {"change", &LayoutReader::SetChanges},
+        {"components", &LayoutReader::SetComponents},
+        {"at", &LayoutReader::SetAt},
+        {"shape", &LayoutReader::SetShape},
+        {"place", &LayoutReader::SetPlace},
+        {"color", &LayoutReader::SetColor},
+        {"plate", &LayoutReader::SetPlate},
+        {"image", &LayoutReader::SetImage},
+        {"fill", &LayoutReader::SetFill},
+        {"text", &LayoutReader::SetText},
+        {"font", &LayoutReader::SetFont},
+        {"alpha", &LayoutReader::SetAlpha},
+        {"mask", &LayoutReader::SetMask},
+        {"layout", &LayoutReader::SetLayout},
+        {"element", &LayoutReader::SetElement},
+        {"fit", &LayoutReader::SetFit},
+        {"animator", &LayoutReader::SetAnimator},
+        {"timeline", &LayoutReader::SetTimeline},
+        {"children", &LayoutReader::SetChildren},
+        {"change", &LayoutReader::SetChanges},
+        {"values", &LayoutReader::SetValues},  // they may refer to children
         {"active", &LayoutReader::SetActive},
     };
     return keys;
@@ -269,23 +296,31 @@ void LayoutReader::SetValues(SceneObject& object, const Value& values, const std
     const auto* map = values.As<PropertyMap>();
     if (!map) return Warn(at, "values stand in {} by their names");
     for (const auto& [name, value] : *map) {
-        bool isFound = false;
-        for (const auto& component : object.Components()) {
-            for (auto* member = component->FirstMember(); member && !isFound; member = member->Next()) {
-                if (member->Kind() != MemberKind::Serialized) continue;
-                auto& field = static_cast<SerializedField&>(*member);
-                if (field.Shape() != FieldShape::Value || field.Name() != name) continue;
-                isFound = true;
-                try {
-                    if (!ReadField(field, value))
-                        Warn(Below(at, name), "\"" + name + "\" can't be set from a file");
-                } catch (const Exception& error) {
-                    Warn(Below(at, name), "\"" + name + "\": " + error.Message());
-                }
+        const std::string place = Below(at, name);
+        auto* field = FindValue(object, name);
+        if (!field) {
+            Warn(place, "no component of '" + object.Name() + "' has a value \"" + name + "\"");
+        } else if (field->Shape() != FieldShape::Value) {
+            PointTo(*field, object, value, place);
+        } else {
+            try {
+                if (!ReadField(*field, value)) Warn(place, "\"" + name + "\" can't be set from a file");
+            } catch (const Exception& error) {
+                Warn(place, "\"" + name + "\": " + error.Message());
             }
         }
-        if (!isFound)
-            Warn(Below(at, name), "no component of '" + object.Name() + "' has a value \"" + name + "\"");
+    }
+}
+
+// To objects by their paths below this one, which "" names itself; one or a list.
+void LayoutReader::PointTo(SerializedField& field, SceneObject& object, const Value& paths,
+                           const std::string& at) {
+    field.SetReferences({});
+    const auto* list = paths.As<Value::List>();
+    for (const auto& each : list ? *list : Value::List{paths}) {
+        const std::string path = each.ToText();
+        const auto target = path.empty() ? Ptr<SceneObject>(&object) : object.Find(path);
+        target ? Point(field, *target, at) : Warn(at, "no object below is called \"" + path + "\"");
     }
 }
 

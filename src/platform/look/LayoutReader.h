@@ -53,6 +53,7 @@ private:
     void AddWidget(SceneObject& object, const Type& type, const std::string& at);
     const Type* WidgetType(const std::string& name, const std::string& at) const;
     void Point(SerializedField& field, SceneObject& object, const std::string& at);
+    void PointTo(SerializedField& field, SceneObject& object, const Value& paths, const std::string& at);
     bool ReadField(SerializedField& field, const Value& value);
 
     // What a screen shows: LayoutLooks.cpp
@@ -70,6 +71,8 @@ private:
     void SetFit(SceneObject& object, const Value& value, const std::string& at);
 
     // What moves, and what stands in the scene: LayoutThings.cpp
+    void SetComponents(SceneObject& object, const Value& value, const std::string& at);
+    void SetAt(SceneObject& object, const Value& value, const std::string& at);
     void SetShape(SceneObject& object, const Value& value, const std::string& at);
     void SetAnimator(SceneObject& object, const Value& value, const std::string& at);
     void SetTimeline(SceneObject& object, const Value& value, const std::string& at);

@@ -1,28 +1,42 @@
 #include <algorithm>
+#include <map>
 
 #include "platform/animation/Animator.h"
 #include "platform/animation/Timeline.h"
-#include "platform/camera/Renderer.h"
 #include "platform/look/LayoutReader.h"
+#include "platform/look/ShapeSection.h"
 #include "platform/math/Stored.h"
-#include "platform/record/Records.h"
+#include "platform/scene/SceneObject.h"
 
 namespace platform {
 
-struct ShapeSection {
-    std::string kind = "Capsule";
-    Color color = Color::White;
-    FIELDS(ShapeSection, kind, color)
-};
+// A component is added once, however many parts ask for it; twice when one list names it twice.
+void LayoutReader::SetComponents(SceneObject& object, const Value& value, const std::string& at) {
+    std::map<const Type*, ptrdiff_t> wanted;
+    for (const auto& name : Read<std::vector<std::string>>(value, at)) {
+        const Type* type = FindType("platform::" + name);
+        if (!type) type = FindType(name);
+        if (!type) {
+            Warn(at, "no component is called \"" + name + "\"");
+            continue;
+        }
+        const auto isSame = [type](const auto& component) { return &component->GetType() == type; };
+        if (++wanted[type] <= std::ranges::count_if(object.Components(), isSame)) continue;
+        try {
+            object.AddComponent(*type);
+        } catch (const Exception& error) {  // it is something else
+            Warn(at, error.Message());
+        }
+    }
+}
 
-RECORDS(ShapeSection)
+void LayoutReader::SetAt(SceneObject& object, const Value& value, const std::string& at) {
+    Read<AtSection>(value, at).Apply(object);
+}
 
 void LayoutReader::SetShape(SceneObject& object, const Value& value, const std::string& at) {
-    const auto shape = Read<ShapeSection>(value, at);
-    const auto renderer = object.GetOrAddComponent<Renderer>();
-    const auto kind = TryParseEnum<PlainShape>(shape.kind);
-    kind ? renderer->SetShape(*kind) : Warn(Below(at, "kind"), "no shape is called \"" + shape.kind + "\"");
-    renderer->SetColor(shape.color);
+    const auto mistake = Read<ShapeSection>(value, at).Apply(object);
+    if (!mistake.empty()) Warn(Below(at, "kind"), mistake);
 }
 
 void LayoutReader::SetAnimator(SceneObject& object, const Value& value, const std::string& at) {

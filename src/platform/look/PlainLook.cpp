@@ -249,11 +249,13 @@ bool PlainLook::IsScreenPart(const TemplateInfo& info) {
     return hasWidget;
 }
 
-void PlainLook::Dress(const TemplateInfo& info, SceneObject& root) {
-    const bool isScreenPart = Cast<Rectangle>(root.GetTransform()) || IsScreenPart(info);
+bool PlainLook::Dress(const std::string& address, const TemplateInfo* info, SceneObject& root) {
+    const bool isScreenPart = Cast<Rectangle>(root.GetTransform()) || (info && IsScreenPart(*info));
     if (isScreenPart) RectangleOf(root);
-    if (ApplyLayoutAt(info.Address(), root)) return;
+    if (ApplyLayoutAt(address, root)) return true;
+    if (!info) return false;
     isScreenPart ? DressScreenPart(root) : DressThing(root);
+    return true;
 }
 
 }  // namespace platform

@@ -14,7 +14,7 @@ public:
     // From now on, templates are dressed when they are made, and texts find their pictures.
     static void Install();
 
-    static void Dress(const TemplateInfo& info, SceneObject& root);
+    static bool Dress(const std::string& address, const TemplateInfo* info, SceneObject& root);
     static bool IsScreenPart(const TemplateInfo& info);  // or else a thing in the scene
 };
 

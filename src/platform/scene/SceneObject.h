@@ -89,12 +89,7 @@ public:
     }
     template <class T>
     Ptr<T> GetComponentInChildren(bool includeInactive = false) const {
-        if (!_active && !includeInactive) return nullptr;
-        if (auto found = GetComponent<T>()) return found;
-        for (const auto& child : _children) {
-            if (auto found = child->GetComponentInChildren<T>(includeInactive)) return found;
-        }
-        return nullptr;
+        return _active || includeInactive ? FindInChildren<T>(includeInactive) : nullptr;
     }
     template <class T>
     std::vector<Ptr<T>> GetComponentsInChildren(bool includeInactive = false) const {
@@ -110,11 +105,27 @@ public:
         }
         return nullptr;
     }
+    // Below an active object the switches of the children count: while a tree is being activated, the hooks of
+    // the upper ones run before the lower ones are active.
+    template <class T>
+    void CollectSwitchedOn(std::vector<Ptr<T>>& all, bool includeInactive) const {
+        Collect(all);
+        for (const auto& child : _children) {
+            if (child->_activeSelf || includeInactive) child->CollectSwitchedOn(all, includeInactive);
+        }
+    }
+    template <class T>
+    Ptr<T> FindInChildren(bool includeInactive) const {
+        if (auto found = GetComponent<T>()) return found;
+        for (const auto& child : _children) {
+            if (!child->_activeSelf && !includeInactive) continue;
+            if (auto found = child->template FindInChildren<T>(includeInactive)) return found;
+        }
+        return nullptr;
+    }
     template <class T>
     void CollectInChildren(std::vector<Ptr<T>>& all, bool includeInactive) const {
-        if (!_active && !includeInactive) return;
-        Collect(all);
-        for (const auto& child : _children) child->CollectInChildren(all, includeInactive);
+        if (_active || includeInactive) CollectSwitchedOn(all, includeInactive);
     }
 
     // An animation has set values of the object: its components are told.

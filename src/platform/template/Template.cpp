@@ -162,12 +162,16 @@ void FillEmptyReferences(SceneObject& root) { FillEmpty(root, 0); }
 
 Ptr<SceneObject> Instantiate(std::string_view address, Ptr<SceneObject> parent, bool active) {
     const auto* info = TemplateInfo::Find(address);
-    if (!info) return nullptr;
+    if (!info && !s_dresser) return nullptr;
     const auto root =
-        SceneObject::CreateInactive(info->Address().substr(info->Address().rfind('/') + 1), parent);
+        SceneObject::CreateInactive(std::string(address.substr(address.rfind('/') + 1)), parent);
     if (parent) root->SetLayer(parent->Layer());
-    root->AddComponent(info->MainType());
-    if (s_dresser) s_dresser(*info, *root);
+    if (info) root->AddComponent(info->MainType());
+    const bool isDressed = s_dresser && s_dresser(std::string(address), info, *root);
+    if (!isDressed && !info) {
+        DestroyNow(root);
+        return nullptr;
+    }
     FillEmptyReferences(*root);
     if (active) root->SetActive(true);
     return root;

@@ -42,12 +42,14 @@ struct ComponentType {
 };
 
 // Gives a new instance its looks: placement, widgets, texts, values. Called while the object is still
-// inactive, with every reference that the dresser left empty filled afterwards by a plain child object.
-using TemplateDresser = std::function<void(const TemplateInfo& info, SceneObject& root)>;
+// inactive, with every reference that the dresser left empty filled afterwards by a plain child object. Files
+// alone make objects too, without a template; false when there is neither.
+using TemplateDresser =
+    std::function<bool(const std::string& address, const TemplateInfo* info, SceneObject& root)>;
 void SetTemplateDresser(TemplateDresser dresser);
 
-// A new object from a template, below the parent or as a root; none when the address is unknown. All fields
-// are filled before the first hook runs. Inactive ones wait for SetActive(true).
+// A new object from a template or a file, below the parent or as a root; none when the address is unknown.
+// All fields are filled before the first hook runs. Inactive ones wait for SetActive(true).
 Ptr<SceneObject> Instantiate(std::string_view address, Ptr<SceneObject> parent = nullptr, bool active = true);
 template <class T>
 Ptr<T> Instantiate(std::string_view address, Ptr<SceneObject> parent = nullptr, bool active = true) {

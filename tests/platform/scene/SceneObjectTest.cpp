@@ -168,6 +168,30 @@ TEST_F(Scenes, SearchesGoDepthFirstAndSkipInactiveObjectsUnlessAsked) {
     EXPECT_THROW(root->SetParent(a1), InvalidOperationException);
 }
 
+class Searcher : public Component {
+public:
+    size_t found = 0, first = 0;
+
+protected:
+    void OnCreated() override {
+        found = GetSceneObject()->GetComponentsInChildren<IMarked>().size();
+        first = GetSceneObject()->GetComponentInChildren<IMarked>() ? 1 : 0;
+    }
+};
+
+TEST_F(Scenes, AComponentFindsWhatIsBelowWhileItsTreeWakesUp) {
+    const auto root = SceneObject::CreateInactive("root");
+    const auto searcher = root->AddComponent<Searcher>();
+    const auto a = SceneObject::Create("a", root);
+    SceneObject::Create("a1", a)->AddComponent<Marked>();
+    const auto b = SceneObject::Create("b", root);
+    b->AddComponent<Marked>();
+    b->SetActive(false);
+    root->SetActive(true);
+    EXPECT_EQ(searcher->found, 1u);
+    EXPECT_EQ(searcher->first, 1u);
+}
+
 TEST_F(Scenes, ReparentingKeepsTheWorldOrTheLocalPlacement) {
     auto parent = SceneObject::Create("parent")->GetTransform();
     parent->SetPositionAndRotation({10, 0, 0}, Quaternion::Euler(0, 90, 0));
