@@ -190,28 +190,50 @@ ApiAnswer GameServer::Answer(const ApiRequest& request) {
 }
 
 std::string GameServer::PlayerId(const ApiRequest& request) const {
-    constexpr size_t length = 12;
     const auto token = request.Header("Access-Token");
     std::lock_guard hold(_lock);
     for (const auto& player : _players) {
-        if (!token.empty() && player.accessToken == token) return player.idTokenHash.substr(0, length);
+        if (!token.empty() && player.accessToken == token) return player.Id();
     }
     return {};
 }
 
+std::string GameServer::Memory(const std::string& playerId) const {
+    std::lock_guard hold(_lock);
+    const auto player = std::ranges::find(_players, playerId, &Player::Id);
+    return player == _players.end() ? std::string() : player->memory;
+}
+
+void GameServer::Remember(const std::string& playerId, const std::string& memory) {
+    std::lock_guard hold(_lock);
+    const auto player = std::ranges::find(_players, playerId, &Player::Id);
+    if (player == _players.end() || player->memory == memory) return;
+    player->memory = memory;
+    SavePlayers();
+}
+
+// The file has a line for each player: the token's hash and what is remembered.
 void GameServer::LoadPlayers() {
     if (_stateFile.empty()) return;
     if (!platform::File::Exists(_stateFile)) return SavePlayers();  // or fail now, not at the first sign-up
-    for (const auto& hash : platform::ReadJsonFile<std::vector<std::string>>(_stateFile)) {
-        _players.push_back({.idTokenHash = hash});
+    const auto state = platform::ReadJsonFile<Value>(_stateFile);
+    if (const auto* hashes = state.As<Value::List>()) {  // of a time when nothing was remembered
+        for (const auto& hash : *hashes) _players.push_back({.idTokenHash = hash.ToText()});
+    } else if (const auto* players = state.As<PropertyMap>()) {
+        for (const auto& [hash, memory] : *players) {
+            _players.push_back({.idTokenHash = hash, .memory = memory.ToText()});
+        }
     }
 }
 
 void GameServer::SavePlayers() const {
     if (_stateFile.empty()) return;
-    std::vector<std::string> hashes;
-    for (const auto& player : _players) hashes.push_back(player.idTokenHash);
-    platform::File::WriteSafely(_stateFile, platform::BytesOf(platform::WriteJson(hashes)));
+    PropertyMap state;
+    for (const auto& player : _players) {
+        state[player.idTokenHash] =
+            player.memory.empty() ? Value() : platform::ReadJson<Value>(player.memory);
+    }
+    platform::File::WriteSafely(_stateFile, platform::BytesOf(platform::WriteJson(Value(state))));
 }
 
 ApiAnswer GameServer::SignUp() {

@@ -76,6 +76,10 @@ public:
 
     std::string PlayerId(const ApiRequest& request) const;  // the same at every sign-in; empty without one
 
+    // What answers keep of a player, as JSON; empty for a new one. It survives a restart.
+    std::string Memory(const std::string& playerId) const;
+    void Remember(const std::string& playerId, const std::string& memory);
+
     std::vector<ApiRequest> Requests() const;  // all that came, in their order
     void ForgetRequests();
     void ExpireAccessTokens();
@@ -85,6 +89,9 @@ private:
     struct Player {
         std::string idTokenHash;  // the token itself is the player's alone
         std::string accessToken;  // empty until a sign-in
+        std::string memory = {};
+
+        std::string Id() const { return idTokenHash.substr(0, 12); }
     };
     struct Route {
         std::string method;

@@ -1,110 +1,359 @@
 #include "server/game/PlayerData.h"
 
 #include <algorithm>
+#include <mutex>
 
+#include "data/requests/ActionLogRequests.h"
 #include "data/requests/DungeonRequests.h"
+#include "data/requests/FormationRequests.h"
+#include "data/requests/GameRequests.h"
+#include "data/requests/NoticeRequests.h"
+#include "data/requests/ScenarioRequests.h"
 #include "data/requests/UserRequests.h"
+#include "data/requests/WorldRequests.h"
 #include "data/rows/CharacterRows.h"
 #include "data/rows/WorldMapRows.h"
+#include "net/api/Endpoints.h"
 #include "platform/file/JsonFile.h"
 #include "platform/object/Exception.h"
+#include "platform/record/Records.h"
 #include "platform/text/Guid.h"
+#include "platform/text/Text.h"
 #include "server/game/GameServer.h"
+#include "server/game/Player.h"
 
 namespace server {
-namespace {
 
 using namespace game::data;
 
+RECORDS(Play, Cleared, Player)
+
+namespace {
+
 constexpr size_t c_companions = 3;
+constexpr int c_notPlayable = 4011;
+constexpr int c_continueCost = 10;  // diamonds, times the number of the continue
 
-// The tables as they are on the disk at the time of the question.
-template <class Row>
-std::vector<Row> ReadTable(const std::string& contentFolder, const char* name) {
-    return platform::ReadJsonFile<std::vector<Row>>(contentFolder + "/master/master_" + name + ".json");
-}
+// Answers with an error of the game.
+struct RuleBroken {
+    int errorCode;
+};
 
-User AccountOf(const GameServer& server, const ApiRequest& request) {
-    const auto id = server.PlayerId(request);
-    return {.UserId = id, .Name = "Newcomer", .PlayerCode = id, .LoginAt = platform::DateTime::UtcNow()};
-}
+// A question of one player. The tables are as they are on the disk at that time.
+struct Visit {
+    server::Player& player;
+    const std::string& contentFolder;
 
-UserParameter Wallet() {
-    UserParameter wallet;
-    wallet.Stamina = 50;
-    wallet.StaminaUpdatedAt = platform::DateTime::UtcNow();
-    wallet.Money = 1000;
-    wallet.SurveyRank = 1;
-    return wallet;
-}
+    template <class Row>
+    std::vector<Row> Table(const char* name) const {
+        return platform::ReadJsonFile<std::vector<Row>>(contentFolder + "/master/master_" + name + ".json");
+    }
+};
 
-UserDataAllGetDefaultResponse Possessions(const std::string& contentFolder) {
-    UserDataAllGetDefaultResponse all;
-    all.UserParameter = Wallet();
-    auto& team = all.UserFormations.emplace_back();
+// ---- The player
+
+void Welcome(Visit& visit, const std::string& id) {
+    const auto now = platform::DateTime::UtcNow();
+    auto& player = visit.player;
+    player.User = {.UserId = id, .Name = "Newcomer", .PlayerCode = id};
+    player.Wallet.Stamina = 50;
+    player.Wallet.StaminaUpdatedAt = now;
+    player.Wallet.Money = 1000;
+    player.Wallet.FreeDiamond = 100;
+    player.Wallet.SurveyRank = 1;
+    auto& team = player.Formations.emplace_back();
     team.Id = "1";
     team.FormationNo = 1;
     team.IsActive = true;
-    for (const auto& kind : ReadTable<Character>(contentFolder, "characters")) {
-        if (all.UserCharacters.size() == c_companions) break;
-        UserCharacter companion{.Id = std::to_string(all.UserCharacters.size() + 1),
+    for (const auto& kind : visit.Table<Character>("characters")) {
+        if (player.Characters.size() == c_companions) break;
+        UserCharacter companion{.Id = std::to_string(player.Characters.size() + 1),
                                 .CharacterId = kind.CharacterId,
                                 .Rank = 1,
                                 .Level = 1};
         companion.ElementType = static_cast<EnumElementType>(kind.ElementType);
-        companion.CreatedAt = platform::DateTime::UtcNow();
+        companion.CreatedAt = now;
         team.UserCharacterIds.push_back(companion.Id);
-        all.AcquiredCharacterIds.push_back(companion.CharacterId);
-        all.UserCharacters.push_back(std::move(companion));
+        player.Characters.push_back(std::move(companion));
     }
+}
+
+UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
+    auto& player = visit.player;
+    UserLoginPostDefaultResponse login;
+    login.ResultStatus = std::exchange(player.HasLoggedIn, true) ? EnumLoginResultStatus::Login
+                                                                 : EnumLoginResultStatus::Register;
+    player.User.LoginAt = platform::DateTime::UtcNow();
+    login.User = player.User;
+    login.UserParameter = player.Wallet;
+    login.UserClouds = player.Clouds;
+    login.ServerTime = *player.User.LoginAt;
+    login.TutorialStatus = player.Tutorial;
+    if (const auto& play = player.Play) {
+        login.UnfinishedPlayDungeon = {.ResumeType = EnumDungeonResumeType::Resumable,
+                                       .PlayToken = play->Token,
+                                       .UnfinishedUserDungeon = play->Dungeon};
+    }
+    return login;
+}
+
+UserInfoGetDefaultResponse GetInfo(Visit& visit, const UserInfoGetRequest&) {
+    return {.User = visit.player.User, .UserParameter = visit.player.Wallet};
+}
+
+UserDataAllGetDefaultResponse GetAll(Visit& visit, const UserDataAllGetRequest&) {
+    UserDataAllGetDefaultResponse all;
+    all.User = visit.player.User;
+    all.UserParameter = visit.player.Wallet;
+    all.UserCharacters = visit.player.Characters;
+    all.UserFormations = visit.player.Formations;
+    for (const auto& character : all.UserCharacters)
+        all.AcquiredCharacterIds.push_back(character.CharacterId);
     return all;
 }
 
+UserSetNamePostDefaultResponse SetName(Visit& visit, const UserSetNamePostRequest& request) {
+    visit.player.User.Name = request.Name;
+    return {visit.player.User};
+}
+
+FormationFavoritePostDefaultResponse GetFormations(Visit& visit, const FormationGetAllGetRequest&) {
+    return {visit.player.Formations};
+}
+
+FormationSetPostDefaultResponse SetFormation(Visit& visit, const FormationSetPostRequest& request) {
+    for (auto& team : visit.player.Formations) {
+        if (team.Id == request.Id) {
+            team.UserCharacterIds = request.UserCharacterIds;
+            team.UserOrnamentIds = request.UserOrnamentIds;
+        }
+        team.IsActive = team.FormationNo == request.FavoriteFormationNo.value_or(request.FormationNo);
+    }
+    return {visit.player.Formations};
+}
+
+TutorialGetProgressGetDefaultResponse GetTutorial(Visit& visit, const TutorialGetProgressGetRequest&) {
+    return {visit.player.Tutorial};
+}
+
+TutorialSetProgressPostDefaultResponse SetTutorial(Visit& visit,
+                                                   const TutorialSetProgressPostRequest& request) {
+    visit.player.Tutorial.TutorialProgress = request.Progress;
+    return {};
+}
+
+EmptyResponse ConfirmFreeTutorial(Visit& visit, const TutorialSetProgressFreePostRequest& request) {
+    const auto tutorial = platform::ParseEnum<EnumTutorialFree>(request.Progress);
+    auto& confirmed = visit.player.Tutorial.ConfirmedFreeTutorials;
+    if (std::ranges::find(confirmed, tutorial) == confirmed.end()) confirmed.push_back(tutorial);
+    return {};
+}
+
+// ---- Dungeons
+
 // The dungeon's row says how its floor is made, under the same names as the description of a floor.
-UserDungeon OpenDungeon(const std::string& contentFolder, const std::string& mainDungeonId) {
-    const auto rows = ReadTable<MainDungeonParameter>(contentFolder, "main_dungeon_parameters");
-    const auto row = std::ranges::find(rows, mainDungeonId, &MainDungeonParameter::MainDungeonId);
-    if (row == rows.end()) throw platform::ArgumentException("There is no dungeon " + mainDungeonId);
+UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row) {
     UserDungeon dungeon;
-    platform::ReadJson(platform::WriteJson(*row), dungeon);
+    platform::ReadJson(platform::WriteJson(row), dungeon);
     dungeon.SetType(EnumDungeonType::Main);
     dungeon.SetStatus(EnumDungeonStatus::Playable);
     dungeon.UserDungeonId = dungeon.MainDungeonId;
-
+    dungeon.MaxContinueCount = 3;
+    for (const auto& cleared : visit.player.ClearedDungeons) {
+        if (cleared.DungeonId == dungeon.UserDungeonId) dungeon.ClearCount = cleared.Count;
+    }
     auto& floor = dungeon.MapGenerateParam.emplace();
-    platform::ReadJson(platform::WriteJson(*row), floor);
+    platform::ReadJson(platform::WriteJson(row), floor);
     if (floor.Seed.empty()) floor.Seed = ToText(platform::Guid::New(), "D");
     floor.MapGenerateEnemyGroups = {
         {.GroupId = "Boss",
          .Flags = "Boss",
-         .Spawns = {{.Id = "Boss", .EnemyId = row->MasterEnemyId, .Level = row->MasterEnemyLevel}}}};
+         .Spawns = {{.Id = "Boss", .EnemyId = row.MasterEnemyId, .Level = row.MasterEnemyLevel}}}};
     return dungeon;
+}
+
+std::vector<UserDungeon> OpenDungeons(const Visit& visit) {
+    std::vector<UserDungeon> dungeons;
+    for (const auto& place : visit.Table<MainDungeon>("main_dungeons")) {
+        for (const auto& row : visit.Table<MainDungeonParameter>("main_dungeon_parameters")) {
+            if (row.MainDungeonId != place.Id) continue;
+            auto& dungeon = dungeons.emplace_back(MakeDungeon(visit, row));
+            dungeon.Position = place.Position;
+            dungeon.WorldMapAreaId = place.AreaId;
+            dungeon.WorldMapSectionId = place.SectionId;
+            dungeon.MainDungeonNo = static_cast<int>(place.MainDungeonNo);
+            dungeon.LocalizeID = place.LocalizeId;
+        }
+    }
+    return dungeons;
+}
+
+WorldInfoPostDefaultResponse GetWorld(Visit& visit, const WorldInfoPostRequest&) {
+    WorldInfoPostDefaultResponse world;
+    world.UserDungeons = OpenDungeons(visit);
+    world.UserClouds = visit.player.Clouds;
+    return world;
+}
+
+DungeonStartPostDefaultResponse Start(Visit& visit, const DungeonStartPostRequest& request) {
+    auto dungeons = OpenDungeons(visit);
+    const auto dungeon = std::ranges::find(dungeons, request.Id, &UserDungeon::UserDungeonId);
+    if (dungeon == dungeons.end()) throw RuleBroken{c_notPlayable};
+    dungeon->PlayStatus = {.NextContinueCost = c_continueCost};
+    visit.player.Play = {.Token = ToText(platform::Guid::New(), "N"),
+                         .Dungeon = *dungeon,
+                         .FormationId = request.UserFormationId,
+                         .SurveyLog = request.SurveyLog};
+    DungeonStartPostDefaultResponse start;
+    start.PlayToken = visit.player.Play->Token;
+    start.StartDungeon = *dungeon;
+    start.PlayStatus = dungeon->PlayStatus;
+    start.UserParameter = visit.player.Wallet;
+    start.LastPlayAreaId = dungeon->WorldMapAreaId;
+    return start;
+}
+
+// The play that the token was given for; others can't go on.
+server::Play& PlayOf(Visit& visit, const std::string& token) {
+    auto& play = visit.player.Play;
+    if (!play || play->Token != token) throw RuleBroken{c_notPlayable};
+    return *play;
+}
+
+template <class Request>
+DungeonContinuePostDefaultResponse Continue(Visit& visit, const Request& request) {
+    auto& status = PlayOf(visit, request.PlayToken).Dungeon.PlayStatus.value();
+    auto& wallet = visit.player.Wallet;
+    if (!wallet.CanConsumeDiamond(status.NextContinueCost)) throw RuleBroken{c_notPlayable};
+    const auto payment = wallet.CalcRemainFreeDiamond(status.NextContinueCost);
+    wallet.FreeDiamond = payment.AfterFree;
+    wallet.PaidDiamond = payment.AfterPaid;
+    status.NextContinueCost = c_continueCost * (++status.CurrentContinueCount + 1);
+    return {.PlayStatus = status, .UserParameter = wallet};
+}
+
+DungeonResumePostDefaultResponse Resume(Visit& visit, const DungeonResumePostRequest& request) {
+    auto& play = PlayOf(visit, request.PlayToken);
+    play.Token = ToText(platform::Guid::New(), "N");
+    DungeonResumePostDefaultResponse resume;
+    resume.PlayToken = play.Token;
+    resume.StartDungeon = play.Dungeon;
+    resume.PlayStatus = play.Dungeon.PlayStatus;
+    resume.UserParameter = visit.player.Wallet;
+    resume.SurveyLog = play.SurveyLog;
+    resume.FormationId = play.FormationId;
+    return resume;
+}
+
+template <class Request>
+DungeonSetDungeonInfoPostDefaultResponse Retire(Visit& visit, const Request& request) {
+    auto dungeon = PlayOf(visit, request.PlayToken).Dungeon;
+    dungeon.PlayStatus.reset();
+    visit.player.Play.reset();
+    return {dungeon};
+}
+
+template <class Request>
+DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
+    DungeonMainEndPostDefaultResponse end;
+    end.EndDungeon = Retire(visit, request).UserDungeon;
+    auto& player = visit.player;
+    auto cleared =
+        std::ranges::find(player.ClearedDungeons, end.EndDungeon->UserDungeonId, &Cleared::DungeonId);
+    if (cleared == player.ClearedDungeons.end())
+        cleared = player.ClearedDungeons.insert(cleared, {end.EndDungeon->UserDungeonId});
+    end.EndDungeon->ClearCount = ++cleared->Count;
+    player.Wallet.Money += request.Coin;
+    if constexpr (requires { request.UserClouds; }) {
+        player.Clouds.insert(player.Clouds.end(), request.UserClouds.begin(), request.UserClouds.end());
+    }
+    end.UserParameter = player.Wallet;
+    end.ExistsNext = true;
+    return end;
+}
+
+// ---- Lists that have nothing in them yet
+
+PresentListPostDefaultResponse GetPresents(Visit&, const PresentListPostRequest&) { return {.IsLast = true}; }
+
+ActionLogGetActionLogPostDefaultResponse GetActionLog(Visit&, const ActionLogGetActionLogPostRequest&) {
+    return {.IsLast = true};
+}
+
+// ---- The table
+
+using Answer = std::function<ApiAnswer(Visit&, const ApiRequest&)>;
+
+template <class Response, class Request>
+Answer On(Response (*answer)(Visit&, const Request&)) {
+    return [answer](Visit& visit, const ApiRequest& request) {
+        const auto question = request.body.empty() ? Request() : platform::ReadJson<Request>(request.body);
+        const auto response = answer(visit, question);
+        if constexpr (std::is_same_v<Response, EmptyResponse>) {
+            return ApiAnswer::Json(platform::PropertyMap());
+        } else {
+            return ApiAnswer::Json(response);
+        }
+    };
+}
+
+const std::pair<std::string_view, Answer> c_answers[] = {
+    {"UserLoginPost", On(Login)},
+    {"UserInfoGet", On(GetInfo)},
+    {"UserDataAllGet", On(GetAll)},
+    {"UserSetNamePost", On(SetName)},
+    {"FormationGetAllGet", On(GetFormations)},
+    {"FormationSetPost", On(SetFormation)},
+    {"TutorialGetProgressGet", On(GetTutorial)},
+    {"TutorialSetProgressPost", On(SetTutorial)},
+    {"TutorialSetProgressFreePost", On(ConfirmFreeTutorial)},
+    {"WorldInfoPost", On(GetWorld)},
+    {"DungeonStartPost", On(Start)},
+    {"DungeonMainContinuePost", On(Continue<DungeonMainContinuePostRequest>)},
+    {"DungeonQuestContinuePost", On(Continue<DungeonQuestContinuePostRequest>)},
+    {"DungeonResumePost", On(Resume)},
+    {"DungeonMainRetirePost", On(Retire<DungeonMainRetirePostRequest>)},
+    {"DungeonQuestRetirePost", On(Retire<DungeonQuestRetirePostRequest>)},
+    {"DungeonMainEndPost", On(End<DungeonMainEndPostRequest>)},
+    {"DungeonQuestEndPost", On(End<DungeonQuestEndPostRequest>)},
+    {"PresentListPost", On(GetPresents)},
+    {"ActionLogGetActionLogPost", On(GetActionLog)},
+};
+
+// One answer at a time: each changes what is remembered of its player.
+ApiAnswer AnswerPlayer(GameServer& server, const std::string& contentFolder, const Answer& answer,
+                       const ApiRequest& request) {
+    static std::mutex s_lock;
+    std::lock_guard hold(s_lock);
+    const auto id = server.PlayerId(request);
+    const auto memory = server.Memory(id);
+    Player player;
+    Visit visit{player, contentFolder};
+    if (memory.empty()) {
+        Welcome(visit, id);
+    } else {
+        platform::ReadJson(memory, player);
+    }
+    try {
+        auto result = answer(visit, request);
+        server.Remember(id, platform::WriteJson(player));
+        return result;
+    } catch (const RuleBroken& refusal) {
+        return ApiAnswer::Error(refusal.errorCode);
+    }
 }
 
 }  // namespace
 
 void ServePlayerData(GameServer& server, const std::string& contentFolder) {
-    server.Handle("POST", "/api/user/login", [&server](const ApiRequest& request) {
-        UserLoginPostDefaultResponse login;
-        login.ResultStatus = EnumLoginResultStatus::Login;
-        login.User = AccountOf(server, request);
-        login.UserParameter = Wallet();
-        login.ServerTime = platform::DateTime::UtcNow();
-        return ApiAnswer::Json(login);
-    });
-    server.Handle("GET", "/api/user/data-all", [&server, contentFolder](const ApiRequest& request) {
-        auto all = Possessions(contentFolder);
-        all.User = AccountOf(server, request);
-        return ApiAnswer::Json(all);
-    });
-    server.Handle("POST", "/api/dungeon/start", [contentFolder](const ApiRequest& request) {
-        const auto question = platform::ReadJson<DungeonStartPostRequest>(request.body);
-        DungeonStartPostDefaultResponse start;
-        start.PlayToken = ToText(platform::Guid::New(), "N");
-        start.StartDungeon = OpenDungeon(contentFolder, question.Id);
-        start.UserParameter = Wallet();
-        return ApiAnswer::Json(start);
-    });
+    const auto endpoints = game::net::AllEndpoints();
+    for (const auto& row : c_answers) {
+        const auto endpoint = std::ranges::find(endpoints, row.first, &game::net::Endpoint::operation);
+        server.Handle(platform::ToUpper(platform::EnumText(endpoint->type)), std::string(endpoint->path),
+                      [&server, contentFolder, &row](const ApiRequest& request) {
+                          return AnswerPlayer(server, contentFolder, row.second, request);
+                      });
+    }
 }
 
 }  // namespace server

@@ -98,10 +98,10 @@ void ServeStartUp(GameServer& server, const std::string& contentFolder) {
             game::data::GameServerTimeGetDefaultResponse{.ServerTime = platform::DateTime::UtcNow()});
     });
     server.Handle("GET", "/information/index", [](const auto&) {
-        return ApiAnswer::Json(PropertyMap{{"informations", Value::List()}});
+        return ApiAnswer::Plain(R"({"informations": []})", "application/json");
     });
     server.Handle("GET", "/information/last-updated",
-                  [](const auto&) { return ApiAnswer::Json(PropertyMap()); });
+                  [](const auto&) { return ApiAnswer::Plain("{}", "application/json"); });
 }
 
 }  // namespace server

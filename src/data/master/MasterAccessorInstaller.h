@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/Platform.h"
 #include "platform/container/Installer.h"
 
 namespace game::data {

@@ -6,6 +6,8 @@
 // What training does to characters and ornaments.
 namespace game::remote {
 
+ENUM(EnumLevelUpBonusType, None, Bonus, SuperBonus);
+
 struct TrainingLevelUpPostDefaultModel {
     std::optional<data::UserParameter> UserParameter;
     std::optional<data::UserCharacter> UserCharacter;
@@ -14,7 +16,7 @@ struct TrainingLevelUpPostDefaultModel {
     int AddExp = 0;
     int AddBaseExp = 0;
     int UseMoney = 0;
-    int BonusType = 0;
+    EnumLevelUpBonusType BonusType{};
     std::vector<std::string> RemoveMaterialIds;
     std::vector<data::UserFormation> UserFormations;
 };

@@ -15,7 +15,7 @@ struct TrainingMapper {
                 .AddExp = from.AddExp,
                 .AddBaseExp = from.AddBaseExp,
                 .UseMoney = from.UseMoney,
-                .BonusType = from.BonusType,
+                .BonusType = static_cast<EnumLevelUpBonusType>(from.BonusType),
                 .RemoveMaterialIds = std::move(from.RemoveMaterialIds),
                 .UserFormations = std::move(from.UserFormations)};
     }

@@ -22,9 +22,4 @@ struct InviteCreateInviteUrlPostDefaultModel {
 };
 using IInviteCreateInviteUrlPostDefaultModel = InviteCreateInviteUrlPostDefaultModel;
 
-struct InviteLineInfoPostDefaultModel {
-    std::string BannerUrl;
-};
-using IInviteLineInfoPostDefaultModel = InviteLineInfoPostDefaultModel;
-
 }  // namespace game::remote

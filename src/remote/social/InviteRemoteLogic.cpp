@@ -18,10 +18,6 @@ struct InviteMapper {
         data::InviteCreateInviteUrlPostDefaultResponse from) {
         return {.InviteCode = std::move(from.InviteUrl)};
     }
-    static InviteLineInfoPostDefaultModel MapInviteLineInfoGetDefaultModel(
-        data::InviteLineInfoGetDefaultResponse from) {
-        return {.BannerUrl = std::move(from.BannerUrl)};
-    }
 };
 
 }  // namespace

@@ -141,16 +141,19 @@ TEST_F(GameServerTest, ASecondSignInLeavesTheFirstSessionAlone) {
 
 TEST_F(GameServerTest, KnowsItsPlayersAfterARestart) {
     const GameServer::Setup setup{.stateFile = _folder / "state.json"};
-    std::string idToken;
+    std::string idToken, player;
     {
         GameServer server(setup);
         idToken = Post(MakeApi(server), "/auth/sign_up", "")["id_token"].ToText();
+        player = ToHex(Sha256(BytesOf(idToken))).substr(0, 12);
+        server.Remember(player, R"({"Name": "Ann"})");
     }
     EXPECT_EQ(File::ReadAllText(setup.stateFile).find(idToken), std::string::npos);
     GameServer server(setup);
     const auto answer =
         Post(MakeApi(server), "/auth/sign_in", WriteJson(Value(PropertyMap{{"id_token", idToken}})));
     EXPECT_FALSE(answer["access_token"].ToText().empty());
+    EXPECT_EQ(ReadJson<Value>(server.Memory(player))["Name"].ToText(), "Ann");
 }
 
 }  // namespace

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "data/records/User.h"
+#include "data/records/UserCharacter.h"
+#include "data/records/UserDungeon.h"
+#include "data/records/UserFormation.h"
+
+namespace server {
+
+// A dungeon that the player has entered and neither finished nor given up.
+struct Play {
+    std::string Token;
+    game::data::UserDungeon Dungeon;
+    std::string FormationId;
+    std::string SurveyLog;
+    FIELDS(Play, Token, Dungeon, FormationId, SurveyLog)
+};
+
+struct Cleared {
+    std::string DungeonId;
+    int Count = 0;
+    FIELDS(Cleared, DungeonId, Count)
+};
+
+// All that the server remembers of one player.
+struct Player {
+    bool HasLoggedIn = false;
+    game::data::User User;
+    game::data::UserParameter Wallet;
+    std::vector<game::data::UserCharacter> Characters;
+    std::vector<game::data::UserFormation> Formations;
+    std::vector<game::data::UserCloud> Clouds;  // the open ones
+    std::vector<Cleared> ClearedDungeons;
+    std::optional<server::Play> Play;
+    game::data::TutorialStatus Tutorial;
+    FIELDS(Player, HasLoggedIn, User, Wallet, Characters, Formations, Clouds, ClearedDungeons, Play, Tutorial)
+};
+
+}  // namespace server
