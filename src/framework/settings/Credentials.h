@@ -13,6 +13,7 @@ public:
     static std::string Encryption_Settings_PRODUCTION() { return Shared("Encryption_Settings_PRODUCTION"); }
     static std::string Encryption_Settings_DEVELOP() { return Shared("Encryption_Settings_DEVELOP"); }
     static std::string Sound_Parameter_Data() { return Shared("Sound_Parameter_Data"); }
+    static std::string Ad_Verification() { return Shared("Ad_Verification"); }  // that an ad was watched
 
     static std::string Storage_Password() { return Own("Storage_Password", 20); }
     static std::string Storage_Account_Info() { return Own("Storage_Account_Info", 23); }

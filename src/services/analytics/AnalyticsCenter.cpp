@@ -7,6 +7,8 @@ namespace game::services {
 
 RECORDS(AnalyticsProfileAsset)
 static const DataAssetKind<AnalyticsProfileAsset> s_analyticsProfileAsset;
+static const Type& s_analyticsAgentProfile =
+    DescribedType<analytics::AgentProfileAsset>();  // named as a base
 
 Task<> AnalyticsCenter::Initialize(CancellationToken cancellationToken) {
     const auto profile = co_await LoadProfile(analytics::Constants::AnalyticsProfileRuntimeFilePath,

@@ -12,6 +12,7 @@ RECORDS(FirebaseAgentProfileAsset)
 }
 RECORDS(CrashReporterProfileAsset)
 static const DataAssetKind<CrashReporterProfileAsset> s_crashReporterProfileAsset;
+static const Type& s_crashAgentProfile = DescribedType<crash::AgentProfileAsset>();  // named as a base
 
 Task<> CrashReportCenter::Initialize(CancellationToken cancellationToken) {
     const auto loaded = co_await LoadProfile(crash::Constants::ReporterProfileRuntimeFilePath,

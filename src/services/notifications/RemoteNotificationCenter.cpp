@@ -14,6 +14,8 @@ RECORDS(FirebaseAgentProfileAsset)
 }
 RECORDS(RemoteNotificationProfileAsset)
 static const DataAssetKind<RemoteNotificationProfileAsset> s_remoteNotificationProfileAsset;
+static const Type& s_notificationsAgentProfile =
+    DescribedType<notifications::AgentProfileAsset>();  // named as a base
 
 void RemoteNotificationCenter::CheckInitialized() const {
     if (!_isInitialized) throw NotInitializedException("RemoteNotificationCenter not initialized");

@@ -7,7 +7,7 @@
 #include "platform/file/File.h"
 #include "platform/record/Json.h"
 #include "platform/sdk/EventAnalytics.h"
-#include "platform/sdk/PlayerServices.h"
+#include "platform/sdk/GameServices.h"
 #include "platform/sdk/Telemetry.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -78,12 +78,18 @@ TEST(LocalEventAnalytics, AddsSuperPropertiesAndSetsUserPropertiesOnce) {
     EXPECT_EQ(analytics->PresetProperties().At("#distinct_id"), Value(analytics->DistinctId()));
 }
 
-TEST(LocalPlayerServices, AnswerAtOnce) {
-    const auto services = New<LocalPlayerServices>();
-    EXPECT_FALSE(services->SignIn().GetResult().loginId.empty());
-    EXPECT_EQ(services->AskForConsent().GetResult(), ConsentStatus::NotRequired);
-    EXPECT_TRUE(services->AskForNotifications().IsSucceeded());
-    EXPECT_TRUE(services->AdvertisingId().IsSucceeded());
+TEST(LocalGameServices, SignNobodyInUnlessASettingSaysSo) {
+    SdkFolders folders;
+    const auto signIn = [&](const char* name, std::string_view settings) {
+        File::WriteAllBytes(folders.folder / name, BytesOf(settings));
+        const test::Environment file("GAME_SETTINGS", folders.folder / name);
+        return New<LocalGameServices>()->SignIn().GetResult();
+    };
+    EXPECT_EQ(signIn("off.json", R"({"services": {}})"), SignInStatus::Canceled);
+    EXPECT_EQ(signIn("on.json", R"({"services": {"platformSignIn": "on"}})"), SignInStatus::Success);
+    const auto services = New<LocalGameServices>();
+    EXPECT_GT(services->LocalUserId().size(), 32u);
+    EXPECT_EQ(services->LocalUserId(), New<LocalGameServices>()->LocalUserId());
 }
 
 }  // namespace

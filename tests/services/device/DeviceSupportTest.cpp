@@ -2,9 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/sdk/GameServices.h"
+#include "platform/sdk/Sdk.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/task/Time.h"
+#include "services/device/PerformanceEstimation.h"
+#include "services/device/PlatformGameLogin.h"
+#include "services/device/StoreReviewRequest.h"
 #include "services/device/SystemTime.h"
+#include "tests/support/Frames.h"
 
 namespace game::services {
 namespace {
@@ -21,6 +27,51 @@ TEST(CalibratedClock, GoesOnFromTheTimeThatItWasTold) {
     for (int i = 0; i < 3; ++i) FrameLoop::RunFrame(0.5f);
     EXPECT_EQ(clock->Now().ToUnixTimeMilliseconds(), 1'700'000'001'500);
     Time::UseVirtualTime(false);
+}
+
+TEST(PerformanceEstimation, KnowsTheModelOrCountsTheFigures) {
+    using enum SpecEstimation;
+    struct Case {
+        DeviceInfo info;
+        SpecEstimation expected;
+    };
+    for (const Case& c :
+         {Case{{.DeviceModel = "Google Pixel 3a"}, Low}, Case{{.DeviceModel = "Google Pixel 6 Pro"}, High},
+          Case{{.DeviceModel = "Google Pixel 10"}, Low}, Case{{.DeviceModel = "Google Pixel "}, Low},
+          Case{{"Other", "", 8, 2400, 4100, 2599}, Middle}, Case{{"Other", "", 8, 2400, 4099, 2599}, Low}}) {
+        EXPECT_EQ(PerformanceEstimation::EstimateAndroid(c.info), c.expected) << c.info.DeviceModel;
+    }
+    for (const auto& [model, expected] :
+         std::initializer_list<std::pair<const char*, SpecEstimation>>{{"iPhone13,2", Middle},
+                                                                       {"iPhone14,5", High},
+                                                                       {"iPhone10,6", Low},
+                                                                       {"iPad7,11", Low},
+                                                                       {"iPad8,1", Middle},
+                                                                       {"iPod9,1", Low},
+                                                                       {"iPhone", Unknown},
+                                                                       {"Toaster", Unknown}}) {
+        EXPECT_EQ(PerformanceEstimation::EstimateIOS({.DeviceModel = model}), expected) << model;
+    }
+    EXPECT_EQ(New<PerformanceEstimation>()->DevicePerformanceEstimate(), Unknown);
+}
+
+TEST(GooglePlatformLogin, APlayerWhoClosesTheWindowIsNotSignedIn) {
+    const auto services = New<LocalGameServices>();
+    Sdk<IGameServices>::Set(services);
+    const auto login = New<GooglePlatformLogin>();
+    for (int i = 0; i < 2; ++i) {
+        const auto result = test::Await(login->PlatformLogin());
+        EXPECT_FALSE(result.Success);
+        EXPECT_EQ(MessageOf(result.Error), "PlayGames Not Authenticated");
+    }
+    EXPECT_EQ(services->activations, 1);
+    Sdk<IGameServices>::Set(nullptr);
+}
+
+TEST(StoreReviewRequest, EndsAlsoWithoutAStore) {
+    int ends = 0;
+    New<StoreReviewRequest>()->RequestStoreReview([&] { ++ends; });
+    EXPECT_EQ(ends, 1);
 }
 
 }  // namespace

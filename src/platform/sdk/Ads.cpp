@@ -1,0 +1,70 @@
+#include "platform/sdk/Ads.h"
+
+#include "platform/task/Waits.h"
+
+namespace platform {
+
+class LocalAds::Ad final : public Object, public Implements<IFullScreenAd> {
+public:
+    explicit Ad(Ptr<LocalAds> owner) : _owner(std::move(owner)) {}
+
+    bool CanShow() const override { return !_isUsed && !_owner->isExpired; }
+    void SetVerification(const std::string&, const std::string& customData) override {
+        _customData = customData;
+    }
+    void Show(std::function<void(double, const std::string&)> onReward) override {
+        if (CanShow()) {
+            Play(std::move(onReward)).Forget();
+        } else {
+            _events.failed.Raise({1, "ads", "The ad has been shown or is too old"});
+        }
+        _isUsed = true;
+    }
+    std::optional<AdapterResponse> LoadedResponse() const override {
+        return AdapterResponse{
+            .adapterClassName = "LocalAds", .adSourceName = "Local", .adSourceId = "local"};
+    }
+    Events& GetEvents() override { return _events; }
+    void End() override { _isUsed = true; }
+
+private:
+    Task<> Play(std::function<void(double, const std::string&)> onReward) {
+        _owner->verifications.push_back(_customData);
+        _events.opened.Raise();
+        _events.impressionRecorded.Raise();
+        if (!_owner->closesEarly) {
+            co_await wait::Seconds(1, true);
+            onReward(1, "reward");
+        }
+        co_await wait::Yield();
+        _events.closed.Raise();
+    }
+
+    Ptr<LocalAds> _owner;
+    Events _events;
+    std::string _customData;
+    bool _isUsed = false;
+};
+
+Ref<IAds> IAds::StandIn() { return New<LocalAds>(); }
+
+void LocalAds::SetNetworkOption(std::string_view network, std::string_view name, const Value& value) {
+    networkOptions[std::string(network) + " " + std::string(name)] = value;
+}
+
+void LocalAds::LoadRewardedAd(const std::string&, Answer answer) {
+    _waiting.push_back(std::move(answer));
+    if (!isLate) AnswerNow();
+}
+
+void LocalAds::AnswerNow() {
+    for (const auto& answer : std::exchange(_waiting, {})) {
+        if (hasAds) {
+            answer(New<Ad>(Ptr<LocalAds>(this)), std::nullopt);
+        } else {
+            answer(nullptr, AdError{3, "ads", "No ad is there"});
+        }
+    }
+}
+
+}  // namespace platform

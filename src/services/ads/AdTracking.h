@@ -1,0 +1,39 @@
+#pragma once
+
+#include "platform/sdk/Ads.h"
+#include "services/ads/AdvertisingAgent.h"
+
+namespace game::services {
+
+struct AdMobExceptionCreator {
+    static InAppAdvertisingShowException CreateShowException(const AdError& error) {
+        return {error.code, error.domain, error.message};
+    }
+};
+
+struct AdMobTrackEventExtractInfoCreator {
+    static AdMobTrackEventExtractInfo Create(const std::optional<AdapterResponse>& adapterResponseInfo);
+};
+
+// Passes the events of one ad on to the listener, for as long as it lives. The ad outlives it.
+class AdMobRewardedAdEventHandler {
+public:
+    AdMobRewardedAdEventHandler(std::string adUnit, AdHandlingToken adHandlingToken, Ref<IFullScreenAd> ad,
+                                Ptr<IInAppAdvertisingTrackEventListener> trackEventListener);
+    AdMobRewardedAdEventHandler(const AdMobRewardedAdEventHandler&) = delete;
+    ~AdMobRewardedAdEventHandler();
+
+private:
+    using Listener = IInAppAdvertisingTrackEventListener;
+    template <class... Extra, class... Args>
+    void Tell(void (Listener::*event)(const std::string&, AdUnitTypes, const AdHandlingToken&, Extra...),
+              Args&&...);
+
+    std::string _adUnit;
+    AdHandlingToken _adHandlingToken;
+    Ref<IFullScreenAd> _ad;
+    Ptr<Listener> _trackEventListener;
+    std::vector<Subscription> _subscriptions;
+};
+
+}  // namespace game::services
