@@ -6,6 +6,8 @@
 #include "assets/catalog/AssetBundle.h"
 #include "assets/catalog/ContentCatalog.h"
 #include "assets/catalog/SeekableAesStream.h"
+#include "platform/draw/Sprite.h"
+#include "platform/draw/VectorFile.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
@@ -55,13 +57,19 @@ void CollectTexts(const Value& value, std::set<std::string>& texts) {
 std::set<std::string> NeededFiles(const std::string& path, const Bytes& content, const ContentFolder& files,
                                   std::vector<std::string>& mistakes) {
     std::set<std::string> texts, needed;
+    if (Path::Extension(path) == ".svg") {
+        if (const auto mistake = MistakeInVectorFile(TextOf(content)); !mistake.empty())
+            mistakes.push_back(path + ": " + mistake);
+    }
     if (Path::Extension(path) != ".json") return needed;
     try {
         CollectTexts(ReadJson<Value>(TextOf(content)), texts);
     } catch (const JsonException& error) {
         mistakes.push_back(path + ": " + error.Message());
     }
-    for (const auto& text : texts) {
+    for (const std::string_view address : texts) {
+        const auto sprite = SpriteAddress::Parse(address);
+        const std::string text(sprite ? sprite->sheet : address);
         if (files.contains(text)) needed.insert(text);
         const auto named = text + '.';  // an address may leave out the extension
         for (auto file = files.lower_bound(named); file != files.end() && file->first.starts_with(named);

@@ -14,7 +14,7 @@ struct ContentRelease {
     std::string Hash;
     // By name: "catalog_1.hash", "catalog_1.data" and one for each bundle.
     std::map<std::string, Bytes> Files;
-    std::vector<std::string> Mistakes;  // JSON files that can't be read; they are in the release all the same
+    std::vector<std::string> Mistakes;  // in JSON and SVG files, which are in the release all the same
 
     void Write(const std::string& folder) const;  // into an empty or a new one, wholly or not at all
 };

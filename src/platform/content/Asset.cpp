@@ -6,7 +6,9 @@
 #include "platform/animation/AnimationClip.h"
 #include "platform/audio/AudioClip.h"
 #include "platform/content/DataAsset.h"
+#include "platform/content/SpriteFile.h"
 #include "platform/draw/Sprite.h"
+#include "platform/file/Path.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/template/Template.h"
 
@@ -19,25 +21,27 @@ std::map<const Type*, const AssetKind*>& AssetKinds() {
     return *kinds;
 }
 
-const AssetKind s_texture(DescribedType<Texture>(), {".png", ".jpg", ".jpeg", ".svg"},
-                          [](ByteView file, const std::string& name) -> Ref<Object> {
-                              return Texture::FromBytes(file, name);
+const std::vector<std::string> s_pictureExtensions{".png", ".jpg", ".jpeg", ".svg"};
+const AssetKind s_texture(DescribedType<Texture>(), s_pictureExtensions,
+                          [](ByteView file, const std::string& address) -> Ref<Object> {
+                              return Texture::FromContent(file, NameOfAddress(address));
                           });
-const AssetKind s_sprite(DescribedType<Sprite>(), {".png", ".jpg", ".jpeg", ".svg"},
-                         [](ByteView file, const std::string& name) -> Ref<Object> {
-                             return New<Sprite>(Texture::FromBytes(file, name), name);
+const AssetKind s_sprite(DescribedType<Sprite>(), s_pictureExtensions,
+                         [](ByteView file, const std::string& address) -> Ref<Object> {
+                             return MakeSprite(Texture::FromContent(file, NameOfAddress(address)), address);
                          });
 const AssetKind s_audio(DescribedType<AudioClip>(), {".wav", ".ogg"},
-                        [](ByteView file, const std::string& name) -> Ref<Object> {
-                            return AudioClip::FromBytes(file, name);
+                        [](ByteView file, const std::string& address) -> Ref<Object> {
+                            return AudioClip::FromBytes(file, NameOfAddress(address));
                         });
 const AssetKind s_animation(DescribedType<AnimationClip>(), {".anim"},
-                            [](ByteView file, const std::string& name) -> Ref<Object> {
+                            [](ByteView file, const std::string& address) -> Ref<Object> {
+                                const auto name = NameOfAddress(address);
                                 return New<AnimationClip>(ReadAssetFile<AnimationData>(file, name), name);
                             });
 const AssetKind s_text(DescribedType<TextAsset>(), {".txt", ".json", ".story", ".script", ".bytes"},
-                       [](ByteView file, const std::string& name) -> Ref<Object> {
-                           return New<TextAsset>(Bytes(file.begin(), file.end()), name);
+                       [](ByteView file, const std::string& address) -> Ref<Object> {
+                           return New<TextAsset>(Bytes(file.begin(), file.end()), NameOfAddress(address));
                        });
 
 }  // namespace
@@ -59,6 +63,11 @@ std::vector<const Type*> AssetKind::Types() {
     }
     std::sort(types.begin(), types.end(), [](const Type* a, const Type* b) { return a->Name() < b->Name(); });
     return types;
+}
+
+std::string NameOfAddress(const std::string& address) {
+    const auto sprite = SpriteAddress::Parse(address);
+    return std::string(sprite ? sprite->sprite : Path::NameOnly(address));
 }
 
 std::string AssetName(const Object& asset) {

@@ -31,19 +31,22 @@ public:
 // well.
 class AssetKind {
 public:
-    using Make = Ref<Object> (*)(ByteView file, const std::string& name);
+    using Make = Ref<Object> (*)(ByteView file, const std::string& address);
 
     AssetKind(const Type& type, std::vector<std::string> extensions, Make make);
     static const AssetKind* Find(const Type& type);  // none for a type that has no files
     static std::vector<const Type*> Types();         // those that a file's extension tells
 
     const std::vector<std::string>& Extensions() const { return _extensions; }
-    Ref<Object> Load(ByteView file, const std::string& name) const { return _make(file, name); }
+    Ref<Object> Load(ByteView file, const std::string& address) const { return _make(file, address); }
 
 private:
     std::vector<std::string> _extensions;
     Make _make;
 };
+
+// The name of an asset that has none of its own: the last part of its address.
+std::string NameOfAddress(const std::string& address);
 
 // The name that an asset gives itself; empty for a kind without names.
 std::string AssetName(const Object& asset);

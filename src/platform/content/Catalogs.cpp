@@ -209,7 +209,7 @@ Task<Ref<Object>> Catalogs::Make(const Type& type, Bytes file, std::string addre
     while (share().seconds > state.secondsPerFrame) co_await wait::Yield();
 
     const auto begin = std::chrono::steady_clock::now();
-    auto asset = AssetKind::Find(type)->Load(file, NameOfAddress(address));
+    auto asset = AssetKind::Find(type)->Load(file, address);
     share().seconds += std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
     co_return asset;
 }
@@ -241,11 +241,6 @@ void TellProgress(const std::function<void(float)>& report, float fraction) {
 }
 
 // Files
-
-std::string NameOfAddress(const std::string& address) {
-    const auto sprite = SpriteAddress::Parse(address);
-    return std::string(sprite ? sprite->sprite : Path::NameOnly(address));
-}
 
 std::string FileLocator::FindFile(const std::string& address, const Type& type) const {
     const auto* kind = AssetKind::Find(type);
@@ -313,8 +308,7 @@ Ref<Object> LoadBuiltIn(const std::string& path, const Type& type) {
     if (&type == &TypeOf<SceneObject>()) return MakePrototype(path);
     const auto locations = FolderLocator(Path::Combine(Folders::Content(), "builtin")).Locate(path, &type);
     if (locations.empty()) return nullptr;
-    return AssetKind::Find(type)->Load(File::ReadAllBytes(locations.front()->internalId),
-                                       NameOfAddress(path));
+    return AssetKind::Find(type)->Load(File::ReadAllBytes(locations.front()->internalId), path);
 }
 
 }  // namespace platform

@@ -137,9 +137,6 @@ private:
     std::string _folder;
 };
 
-// The name of an asset that has none of its own: the last part of its address.
-std::string NameOfAddress(const std::string& address);
-
 // What is built into the program, by path and without counting: templates, and files below the content
 // folder's "builtin". None when missing or of another type.
 Ref<Object> LoadBuiltIn(const std::string& path, const Type& type);

@@ -4,6 +4,7 @@
 
 #include "platform/content/Catalogs.h"
 #include "platform/content/ContentFiles.h"
+#include "platform/content/KnownPictures.h"
 #include "platform/draw/Sprite.h"
 #include "platform/file/Path.h"
 #include "platform/log/Log.h"
@@ -69,8 +70,11 @@ Ref<Object> LoadContent(const std::string& address, const Type& type) {
     auto endings = kind ? kind->Extensions() : std::vector<std::string>{};
     if (std::ranges::find(endings, Path::Extension(path)) != endings.end()) endings = {""};
     for (const auto& ending : endings) {
-        if (const auto file = ContentFiles::Read(path + ending))
-            return kind->Load(*file, NameOfAddress(address));
+        const auto file = ContentFiles::Read(path + ending);
+        if (!file) continue;
+        const auto load = [&] { return kind->Load(*file, address); };
+        const bool isPicture = &type == &TypeOf<Sprite>() || &type == &TypeOf<Texture>();
+        return isPicture ? KnownPictures::Load(address, type, *file, load) : load();
     }
     return nullptr;
 }

@@ -44,8 +44,8 @@ template <std::derived_from<DataAsset> T>
 class DataAssetKind final : public AssetKind {
 public:
     DataAssetKind()
-        : AssetKind(DescribedType<T>(), DataAssetExtensions(), [](ByteView file, const std::string& name) {
-              return ReadDataAsset(file, name, TypeOf<T>());
+        : AssetKind(DescribedType<T>(), DataAssetExtensions(), [](ByteView file, const std::string& address) {
+              return ReadDataAsset(file, NameOfAddress(address), TypeOf<T>());
           }) {}
 };
 

@@ -3,12 +3,11 @@
 #include <SDL_image.h>
 
 #include <algorithm>
-#include <cstdlib>
 #include <cstring>
 #include <fstream>
 #include <memory>
-#include <string_view>
 
+#include "platform/draw/VectorFile.h"
 #include "platform/object/Exception.h"
 
 namespace platform {
@@ -32,52 +31,32 @@ bool HasFairSize(int64_t width, int64_t height) {
     return width > 0 && height > 0 && width <= c_maxSide && height <= c_maxSide &&
            width * height <= c_maxPixels;
 }
-bool IsFairPng(std::span<const uint8_t> file) {
-    const auto* size = file.data() + 16;
-    return HasFairSize(int64_t(BigEndian16(size)) << 16 | BigEndian16(size + 2),
-                       int64_t(BigEndian16(size + 4)) << 16 | BigEndian16(size + 6));
+PictureSize Fair(int64_t width, int64_t height) {
+    if (!HasFairSize(width, height)) return {};
+    return {int(width), int(height)};
 }
-bool IsFairJpeg(std::span<const uint8_t> file) {
+PictureSize SizeOfPng(std::span<const uint8_t> file) {
+    const auto* size = file.data() + 16;
+    return Fair(int64_t(BigEndian16(size)) << 16 | BigEndian16(size + 2),
+                int64_t(BigEndian16(size + 4)) << 16 | BigEndian16(size + 6));
+}
+PictureSize SizeOfJpeg(std::span<const uint8_t> file) {
     size_t at = 2;
     while (at + 9 < file.size() && file[at] == 0xFF) {
         const int marker = file[at + 1];
         const bool isFrame =
             marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
-        if (isFrame) return HasFairSize(BigEndian16(&file[at + 7]), BigEndian16(&file[at + 5]));
+        if (isFrame) return Fair(BigEndian16(&file[at + 7]), BigEndian16(&file[at + 5]));
         // Decoders pass over marks without a length; here one would hide the frame that they see.
-        if (marker < 0xC0 || (marker >= 0xD0 && marker <= 0xD9)) return false;
+        if (marker < 0xC0 || (marker >= 0xD0 && marker <= 0xD9)) return {};
         at += marker == 0xFF ? 1 : 2 + BigEndian16(&file[at + 2]);
     }
-    return false;
-}
-
-std::string_view SvgTag(std::span<const uint8_t> file) {
-    const std::string_view text(reinterpret_cast<const char*>(file.data()),
-                                std::min<size_t>(file.size(), 1024));
-    const auto start = text.find("<svg");
-    return !text.starts_with('<') || start == text.npos ? ""
-                                                        : text.substr(start, text.find('>', start) - start);
-}
-bool IsFairSvg(std::string_view tag) {
-    const auto side = [&](std::string_view name) {
-        const auto at = tag.find(name);
-        return at == tag.npos ? 0 : std::atoi(std::string(tag.substr(at + name.size(), 8)).c_str());
-    };
-    return HasFairSize(side(" width=\""), side(" height=\""));
-}
-
-Surface DecodeSvg(std::span<const uint8_t> file) {
-    SDL_RWops* reader = SDL_RWFromConstMem(file.data(), int(file.size()));
-    const Surface source(IMG_LoadSVG_RW(reader), SDL_FreeSurface);
-    SDL_RWclose(reader);
-    return {source ? SDL_ConvertSurfaceFormat(source.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr,
-            SDL_FreeSurface};
+    return {};
 }
 
 Surface DecodeSurface(std::span<const uint8_t> file) {
-    if (IsFairSvg(SvgTag(file))) return DecodeSvg(file);
-    const bool isPng = IsPng(file) && IsFairPng(file);
-    if (!isPng && !(IsJpeg(file) && IsFairJpeg(file))) return {nullptr, SDL_FreeSurface};
+    const bool isPng = IsPng(file);
+    if (Bitmap::SizeOf(file).width == 0 || IsVectorFile(file)) return {nullptr, SDL_FreeSurface};
 
     SDL_RWops* reader = SDL_RWFromConstMem(file.data(), int(file.size()));
     const Surface source(isPng ? IMG_LoadPNG_RW(reader) : IMG_LoadJPG_RW(reader), SDL_FreeSurface);
@@ -138,15 +117,23 @@ Bitmap::Bitmap(int width, int height, const Color& color) {
     if (color.a > 0) Fill(color);
 }
 
+PictureSize Bitmap::SizeOf(std::span<const uint8_t> file) {
+    if (IsPng(file)) return SizeOfPng(file);
+    return IsJpeg(file) ? SizeOfJpeg(file) : SizeOfVectorFile(file);
+}
+
 std::optional<Bitmap> Bitmap::Decode(std::span<const uint8_t> file) {
     const Surface surface = DecodeSurface(file);
     if (!surface) return {};
+    return FromUnmultiplied(surface->pixels, surface->w, surface->h, surface->pitch);
+}
 
-    Bitmap bitmap(surface->w, surface->h);
-    for (int y = 0; y < surface->h; ++y) {
+Bitmap Bitmap::FromUnmultiplied(const void* pixels, int width, int height, int pitch) {
+    Bitmap bitmap(width, height);
+    for (int y = 0; y < height; ++y) {
         const auto* from =
-            reinterpret_cast<const Pixel*>(static_cast<uint8_t*>(surface->pixels) + y * surface->pitch);
-        std::transform(from, from + surface->w, bitmap.Row(y),
+            reinterpret_cast<const Pixel*>(static_cast<const uint8_t*>(pixels) + ptrdiff_t(y) * pitch);
+        std::transform(from, from + width, bitmap.Row(y),
                        [](Pixel p) { return p >> 24 == 255 ? p : Fade(p | 0xFF000000u, int(p >> 24)); });
     }
     return bitmap;

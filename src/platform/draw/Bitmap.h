@@ -13,14 +13,22 @@ namespace platform {
 Pixel ToPixel(const Color& color);
 Color ToColor(Pixel pixel);
 
+struct PictureSize {
+    int width = 0, height = 0;
+};
+
 // A picture in memory; the first row is the top one.
 class Bitmap {
 public:
     Bitmap() = default;
     Bitmap(int width, int height, const Color& color = Color::Clear);
 
-    // A PNG, JPEG or SVG file; none when it is broken, of another kind or larger than any picture of the game.
+    // A PNG or JPEG file; none when it is broken, of another kind or larger than any picture of the game.
     static std::optional<Bitmap> Decode(std::span<const uint8_t> file);
+
+    static PictureSize SizeOf(std::span<const uint8_t> file);  // PNG, JPEG or SVG; read from its beginning
+    // Of 0xAARRGGBB whose colours are not multiplied by alpha, as files hold them; the pitch is in bytes.
+    static Bitmap FromUnmultiplied(const void* pixels, int width, int height, int pitch);
 
     int Width() const { return _width; }
     int Height() const { return _height; }

@@ -240,11 +240,14 @@ void Painter::DrawTexture(Texture& texture, const Rect& to, const Rect& uv, cons
 
 void Painter::DrawPart(Texture& texture, const Rect& to, const Rect& texels, Pixel tint) {
     if (tint == 0 || texture.Width() == 0 || to.width <= 0 || to.height <= 0 || !IsVisible(to)) return;
+    if (!texture.IsReady()) return;
 
     const float area = to.width * to.height * _transform.Scale() * _transform.Scale();
     const float texelArea = std::abs(texels.width * texels.height);
     Rect part = texels;
-    PixelSource source = texture.Source(part, std::sqrt(texelArea / std::max(area, 1e-6f)));
+    const Area pixels = _transform.IsUpright() ? PixelsOf(to) : Area{};
+    PixelSource source = texture.Source(part, std::sqrt(texelArea / std::max(area, 1e-6f)),
+                                        pixels.right - pixels.left, pixels.bottom - pixels.top);
     if (!source.repeat) {  // neighbours on a sheet don't shine through
         source.left = std::max(int(std::floor(std::min(part.x, part.x + part.width) + 0.01f)), 0);
         source.top = std::max(int(std::floor(std::min(part.y, part.y + part.height) + 0.01f)), 0);
@@ -255,7 +258,7 @@ void Painter::DrawPart(Texture& texture, const Rect& to, const Rect& texels, Pix
     }
 
     if (_transform.IsUpright()) {
-        const Area pixels = PixelsOf(to), visible = pixels.And(_clip);
+        const Area visible = pixels.And(_clip);
         if (visible.IsEmpty()) return;
         const float xStep = part.width / (pixels.right - pixels.left),
                     yStep = part.height / (pixels.bottom - pixels.top);
@@ -384,7 +387,7 @@ void Painter::DrawPie(const Sprite& sprite, const Rect& to, const Color& color, 
 void Painter::DrawMesh(std::span<const DrawVertex> vertices, std::span<const uint16_t> triangles,
                        Texture* texture) {
     Rect all{0, 0, 1, 1};
-    if (texture && texture->Width() == 0) return;
+    if (texture && (texture->Width() == 0 || !texture->IsReady())) return;
     const PixelSource source = texture ? texture->Source(all, 1) : PixelSource{};
     const Vector2 size = texture ? Vector2{float(texture->Width()), float(texture->Height())} : Vector2::One;
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {

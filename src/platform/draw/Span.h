@@ -2,18 +2,16 @@
 
 #include <cstdint>
 
+#include "platform/record/Enum.h"
+
 namespace platform {
 
 // A colour as pictures store it: 0xAARRGGBB, each part already multiplied by alpha.
 using Pixel = uint32_t;
 
-enum class BlendMode : uint8_t {
-    Normal,    // lies over what is there
-    Add,       // lightens
-    Multiply,  // darkens
-    Keep,      // what is there stays only where the drawing is opaque
-    Cut,       // what is there goes where the drawing is opaque
-};
+// Normal lies over what is there, Add lightens, Multiply darkens. With Keep, what is there stays only where
+// the drawing is opaque; with Cut it goes there.
+ENUM_OF(BlendMode, uint8_t, Normal, Add, Multiply, Keep, Cut);
 
 // A part of a picture that colours are taken from.
 struct PixelSource {

@@ -1,10 +1,16 @@
 #include "platform/draw/Texture.h"
 
 #include <algorithm>
+#include <atomic>
 #include <fstream>
+#include <functional>
 #include <iterator>
 
+#include "platform/draw/VectorFile.h"
 #include "platform/log/Log.h"
+#include "platform/math/Maths.h"
+#include "platform/thread/ManualResetEvent.h"
+#include "platform/thread/ThreadPool.h"
 
 namespace platform {
 
@@ -25,17 +31,51 @@ Bitmap PlaceholderPicture() {
     return bitmap;
 }
 
-bool IsAllOpaque(const Bitmap& bitmap) {
-    for (int y = 0; y < bitmap.Height(); ++y) {
-        const Pixel* row = bitmap.Row(y);
-        if (std::any_of(row, row + bitmap.Width(), [](Pixel p) { return p >> 24 != 255; })) return false;
-    }
-    return true;
+constexpr int c_largePicture = 300 * 300;  // reading it takes longer than a frame can wait
+constexpr int c_largestCopy = 2048 * 2048;
+constexpr size_t c_mostCopies = 6;  // of one texture
+
+std::atomic<bool> s_isWaiting = true;
+
+std::optional<Bitmap> ReadPicture(std::span<const uint8_t> file) {
+    return IsVectorFile(file) ? DrawVectorFile(file) : Bitmap::Decode(file);
 }
 
 }  // namespace
 
+// A picture on its way from another thread.
+struct Texture::Reading {
+    int width, height;
+    ManualResetEvent isDone;
+    std::optional<Bitmap> picture;
+
+    static std::shared_ptr<Reading> Begin(int width, int height,
+                                          std::function<std::optional<Bitmap>()> read) {
+        auto reading = std::make_shared<Reading>();
+        reading->width = width;
+        reading->height = height;
+        ThreadPool::Run([reading, read = std::move(read)] {
+            reading->picture = read();
+            reading->isDone.Set();
+        });
+        return reading;
+    }
+    bool IsOver() {
+        if (s_isWaiting) isDone.Wait();
+        return isDone.IsSet();
+    }
+};
+
+// Of one part in one size in pixels. Until it was asked for twice it is only a wish.
+struct Texture::Copy {
+    Rect part;
+    int width, height;
+    std::shared_ptr<Reading> drawing;
+    Bitmap picture;
+};
+
 Texture::Texture(Bitmap bitmap, std::string name) : name(std::move(name)) { SetPicture(std::move(bitmap)); }
+Texture::~Texture() = default;
 
 Ref<Texture> Texture::FromFile(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
@@ -44,21 +84,58 @@ Ref<Texture> Texture::FromFile(const std::string& path) {
 }
 
 Ref<Texture> Texture::FromBytes(std::span<const uint8_t> file, std::string name) {
-    if (auto bitmap = Bitmap::Decode(file)) return New<Texture>(std::move(*bitmap), std::move(name));
-
-    Log::Warning("The image " + name + (file.empty() ? " is missing." : " can't be read."));
-    auto texture = New<Texture>(PlaceholderPicture(), std::move(name));
-    texture->_isPlaceholder = true;
+    auto texture = New<Texture>(Bitmap(), std::move(name));
+    texture->_isStill = true;
+    Reading reading{0, 0, ManualResetEvent(), Bitmap::Decode(file)};
+    texture->Take(reading);
     return texture;
 }
 
-void Texture::SetPicture(Bitmap bitmap) {
-    _isOpaque = IsAllOpaque(bitmap);
-    Changed() = std::move(bitmap);
+Ref<Texture> Texture::FromContent(std::span<const uint8_t> file, std::string name) {
+    const auto [width, height] = Bitmap::SizeOf(file);
+    const bool isVector = IsVectorFile(file);
+    if (width == 0 || (!isVector && width * height < c_largePicture)) return FromBytes(file, std::move(name));
+
+    auto texture = New<Texture>(Bitmap(), std::move(name));
+    texture->_isStill = true;
+    const auto kept = std::make_shared<const std::vector<uint8_t>>(file.begin(), file.end());
+    if (isVector) texture->_vectorFile = kept;
+    texture->_reading = Reading::Begin(width, height, [kept] { return ReadPicture(*kept); });
+    return texture;
 }
 
+void Texture::SetWaiting(bool waits) { s_isWaiting = waits; }
+
+void Texture::Take(Reading& reading) {
+    _isPlaceholder = !reading.picture;
+    if (_isPlaceholder) Log::Warning("The image " + name + " is missing or can't be read.");
+    _bitmap = _isPlaceholder ? PlaceholderPicture() : std::move(*reading.picture);
+}
+
+bool Texture::IsReady() {
+    if (!_reading) return true;
+    if (!_reading->IsOver()) return false;
+    Take(*std::exchange(_reading, nullptr));
+    return true;
+}
+
+int Texture::Width() const { return _reading ? _reading->width : _bitmap.Width(); }
+int Texture::Height() const { return _reading ? _reading->height : _bitmap.Height(); }
+
+const Bitmap& Texture::Picture() const {
+    if (_reading) {
+        _reading->isDone.Wait();
+        const_cast<Texture*>(this)->IsReady();
+    }
+    return _bitmap;
+}
+
+void Texture::SetPicture(Bitmap bitmap) { Changed() = std::move(bitmap); }
+
 Bitmap& Texture::Changed() {
+    Picture();
     _smaller.clear();
+    _copies.clear();
     return _bitmap;
 }
 
@@ -69,7 +146,57 @@ const Bitmap& Texture::Smaller(int level) {
     return level == 0 ? _bitmap : _smaller[level - 1];
 }
 
-PixelSource Texture::Source(Rect& part, float texelsPerPixel) {
+// None as long as it may be the only time, as for something that grows, or while it is being drawn.
+const Bitmap* Texture::Fitting(const Rect& part, int width, int height) {
+    const auto isWanted = [&](const Copy& c) {
+        return c.width == width && c.height == height && c.part == part;
+    };
+    auto place = std::ranges::find_if(_copies, isWanted);
+    if (place == _copies.end()) {
+        if (_copies.size() == c_mostCopies) {
+            const auto unused =
+                std::ranges::find_if(_copies, [](const Copy& c) { return c.picture.IsEmpty(); });
+            _copies.erase(unused == _copies.end() ? _copies.begin() : unused);
+        }
+        _copies.push_back({part, width, height});
+        if (!(_vectorFile && s_isWaiting)) return nullptr;
+        place = _copies.end() - 1;
+    }
+    Copy& copy = *place;
+    if (!copy.picture.IsEmpty()) return &copy.picture;
+    if (!_vectorFile) {
+        copy.picture =
+            _bitmap.Part(int(part.x), int(part.y), int(part.width), int(part.height)).Scaled(width, height);
+        return &copy.picture;
+    }
+    if (!copy.drawing) {
+        const float x = float(width) / part.width, y = float(height) / part.height;
+        const int allWidth = Maths::RoundToInt(float(Width()) * x),
+                  allHeight = Maths::RoundToInt(float(Height()) * y);
+        const int left = Maths::RoundToInt(part.x * x), top = Maths::RoundToInt(part.y * y);
+        copy.drawing = Reading::Begin(width, height, [=, file = _vectorFile]() -> std::optional<Bitmap> {
+            const auto all = DrawVectorFile(*file, allWidth, allHeight);
+            if (!all) return std::nullopt;
+            return all->Part(left, top, width, height);
+        });
+    }
+    if (!copy.drawing->IsOver()) return nullptr;
+    const auto drawing = std::exchange(copy.drawing, nullptr);
+    if (drawing->picture) copy.picture = std::move(*drawing->picture);
+    return copy.picture.IsEmpty() ? nullptr : &copy.picture;
+}
+
+PixelSource Texture::Source(Rect& part, float texelsPerPixel, int width, int height) {
+    const bool isWhole = part.x == std::floor(part.x) && part.y == std::floor(part.y) &&
+                         part.width == std::floor(part.width) && part.height == std::floor(part.height);
+    const bool isFitting = int(part.width) == width && int(part.height) == height;
+    if (_isStill && isWhole && !isFitting && part.width > 0 && part.height > 0 && width > 0 && height > 0 &&
+        int64_t(width) * height <= c_largestCopy && wrap == TextureWrap::Clamp) {
+        if (const Bitmap* copy = Fitting(part, width, height)) {
+            part = {0, 0, float(width), float(height)};
+            return {copy->Row(0), width, 0, 0, width, height};
+        }
+    }
     int level = 0;
     const auto canHalve = [&] { return std::min(Width(), Height()) >> (level + 1) > 0; };
     for (; texelsPerPixel >= 2 && canHalve(); texelsPerPixel /= 2) ++level;

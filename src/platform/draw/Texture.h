@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <span>
 #include <string>
 #include <vector>
@@ -16,22 +17,29 @@ enum class TextureWrap { Clamp, Repeat };
 class Texture : public Object {
 public:
     explicit Texture(Bitmap bitmap, std::string name = {});
+    ~Texture() override;
 
     // PNG or JPEG. What can't be read gives a warning and a picture that shows it.
     static Ref<Texture> FromFile(const std::string& path);
     static Ref<Texture> FromBytes(std::span<const uint8_t> file, std::string name);
+    // Of the project's own files, SVG among them, which are drawn anew for the size at which they are shown.
+    // Large ones are read on another thread.
+    static Ref<Texture> FromContent(std::span<const uint8_t> file, std::string name);
 
-    int Width() const { return _bitmap.Width(); }
-    int Height() const { return _bitmap.Height(); }
-    bool IsPlaceholder() const { return _isPlaceholder; }
-    bool IsOpaque() const { return _isOpaque; }
+    int Width() const;
+    int Height() const;
+    bool IsPlaceholder() const { return Picture(), _isPlaceholder; }
 
-    const Bitmap& Picture() const { return _bitmap; }
+    const Bitmap& Picture() const;  // waits for one that is being read
     void SetPicture(Bitmap bitmap);
 
+    // A window leaves out what is still being read, instead of waiting for it.
+    bool IsReady();
+    static void SetWaiting(bool waits);
+
     // The pixels of a part, from a smaller copy when it is drawn at less than half its size; the part is
-    // adapted.
-    PixelSource Source(Rect& part, float texelsPerPixel);
+    // adapted. What is shown again and again in one size in pixels has a copy of that size.
+    PixelSource Source(Rect& part, float texelsPerPixel, int width = 0, int height = 0);
 
     std::string name;
     TextureWrap wrap = TextureWrap::Clamp;
@@ -40,12 +48,20 @@ protected:
     Bitmap& Changed();  // to draw into: smaller copies are made anew when needed
 
 private:
+    struct Reading;
+    struct Copy;
+
+    void Take(Reading& reading);
     const Bitmap& Smaller(int level);
+    const Bitmap* Fitting(const Rect& part, int width, int height);
 
     Bitmap _bitmap;
     std::vector<Bitmap> _smaller;  // each half the size of the one before
+    std::vector<Copy> _copies;
+    std::shared_ptr<Reading> _reading;  // while another thread reads the file
+    std::shared_ptr<const std::vector<uint8_t>> _vectorFile;
+    bool _isStill = false;  // from a file: it won't change
     bool _isPlaceholder = false;
-    bool _isOpaque = false;
 };
 
 // A picture that is drawn into. Without a size it holds no memory.

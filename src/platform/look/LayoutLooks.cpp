@@ -23,7 +23,9 @@ struct PlaceSection {
     std::vector<float> anchors;  // or least x and y, greatest x and y, from 0 to 1
     std::optional<Vector2> pivot, position, size;
     std::vector<float> margins;  // left, right, top, bottom
-    FIELDS(PlaceSection, anchor, anchors, pivot, position, size, margins)
+    std::optional<float> turn;   // degrees against the clock
+    Value scale;                 // one number, or one for each direction; -1 mirrors
+    FIELDS(PlaceSection, anchor, anchors, pivot, position, size, margins, turn, scale)
 };
 struct FontSection {
     std::optional<float> size, fat, outline, drop;
@@ -125,6 +127,13 @@ void LayoutReader::SetPlace(SceneObject& object, const Value& value, const std::
     }
     rectangle->SetSizeDelta(place.size.value_or(size));
     rectangle->SetAnchoredPosition(place.position.value_or(position));
+    if (place.turn) rectangle->SetLocalEulerAngles({0, 0, *place.turn});
+    if (!place.scale.IsNull()) {
+        const bool isPair = place.scale.As<Value::List>();
+        const Vector2 scale = isPair ? Read<Vector2>(place.scale, Below(at, "scale"), Vector2::One)
+                                     : Vector2::One * Read(place.scale, Below(at, "scale"), 1.0f);
+        rectangle->SetLocalScale({scale.x, scale.y, 1});
+    }
     if (place.margins.empty()) return;
     if (place.margins.size() != 4)
         return Warn(Below(at, "margins"), "four margins are expected: left, right, top, bottom");

@@ -52,6 +52,7 @@ struct CanvasWalk {
     const Canvas& canvas;
 
     void Draw(const SceneObject& object, float alpha) const;
+    void DrawPlaced(const SceneObject& object, Rectangle& rectangle, float alpha) const;
     void DrawChildren(const SceneObject& object, float alpha) const;
     void DrawMasked(const SceneObject& object, Rectangle& rectangle, float alpha) const;
     void DrawGraphic(Rectangle& rectangle, float alpha) const;
@@ -79,12 +80,22 @@ Transform2D PlaceOf(const Rectangle& rectangle, const Matrix4x4& worldToPixels) 
     return place;
 }
 
+// From the world into the world, for a rectangle that is drawn larger or smaller than it is.
+Matrix4x4 ScaledWhereItIs(const Rectangle& rectangle) {
+    const float scale = rectangle.parts.drawnScale;
+    const Vector2 rest = rectangle.Area().Center() * (1 - scale);
+    const auto scaling = Matrix4x4::TRS(Vector3::From(rest), Quaternion::Identity, {scale, scale, 1});
+    return rectangle.LocalToWorld() * scaling * rectangle.WorldToLocal();
+}
+
 void CanvasWalk::DrawGraphic(Rectangle& rectangle, float alpha) const {
     Graphic* graphic = rectangle.parts.graphic;
     if (!graphic || alpha <= 0 || graphic->GetColor().a <= 0) return;
     painter.SetTransform(PlaceOf(rectangle, worldToPixels));
     painter.SetOpacity(alpha);
+    painter.SetBlend(graphic->Blend());
     graphic->Draw(painter, rectangle.Size());
+    painter.SetBlend(BlendMode::Normal);
 }
 
 void CanvasWalk::DrawChildren(const SceneObject& object, float alpha) const {
@@ -123,8 +134,14 @@ void CanvasWalk::Draw(const SceneObject& object, float alpha) const {
     const auto& parts = rectangle->parts;
     if (parts.canvas && parts.canvas != &canvas && parts.canvas->HasOwnOrder()) return;
     if (parts.group) alpha = parts.group->Alpha() * (parts.group->IgnoresOuterGroups() ? 1 : alpha);
-    if (parts.mask) return DrawMasked(object, *rectangle, alpha);
-    DrawGraphic(*rectangle, alpha);
+    if (parts.drawnScale == 1) return DrawPlaced(object, *rectangle, alpha);
+    const Matrix4x4 scaled = worldToPixels * ScaledWhereItIs(*rectangle);
+    CanvasWalk{painter, scaled, canvas}.DrawPlaced(object, *rectangle, alpha);
+}
+
+void CanvasWalk::DrawPlaced(const SceneObject& object, Rectangle& rectangle, float alpha) const {
+    if (rectangle.parts.mask) return DrawMasked(object, rectangle, alpha);
+    DrawGraphic(rectangle, alpha);
     DrawChildren(object, alpha);
 }
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "platform/draw/Span.h"
 #include "platform/math/Color.h"
 #include "platform/math/Rect.h"
 #include "platform/scene/Component.h"
@@ -40,6 +41,9 @@ public:
     void SetStateTint(const Color& tint) { FadeStateTint(tint, 0); }
     void FadeStateTint(const Color& tint, float seconds);  // of real time; a later call takes over
 
+    BlendMode Blend() const { return _blend; }  // Add for light
+    void SetBlend(BlendMode blend) { _blend = blend; }
+
     Ptr<Material> GetMaterial() const { return _material; }
     void SetMaterial(Ptr<Material> material) { _material = std::move(material); }
     Ptr<Material> DrawnMaterial() const;  // after the modifiers beside it
@@ -67,6 +71,7 @@ private:
 
     Serialized<Color> _color{"color", Color::White};
     Serialized<bool> _isTouchable{"touchable", true};
+    Serialized<BlendMode> _blend{"blend"};
     Color _stateTint = Color::White;
     Ptr<Material> _material;
 };

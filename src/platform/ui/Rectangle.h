@@ -83,6 +83,7 @@ public:
         LayoutElement* element = nullptr;
         ContentSizeFitter* fitter = nullptr;
         AspectFitter* aspect = nullptr;
+        float drawnScale = 1;  // of it and all below it around its middle; touches don't notice
     };
     Parts parts;
 

@@ -16,6 +16,9 @@ public:
 
     void OnPointerClick(PointerEvent& event) override;
 
+protected:
+    bool GivesWay() const override { return true; }
+
 private:
     Event<> _clicked;
 };

@@ -4,6 +4,7 @@
 #include "platform/math/Stored.h"
 #include "platform/record/Records.h"
 #include "platform/template/Template.h"
+#include "platform/widget/PressSpring.h"
 
 namespace platform {
 
@@ -65,6 +66,10 @@ void Selectable::SetTransition(StateTransition transition) {
 }
 
 void Selectable::ShowState(SelectionState state, bool isInstant) {
+    if (GivesWay() && _transition != StateTransition::None) {
+        const auto rectangle = RectangleOf(*this);
+        isInstant ? ShowUntouched(*rectangle) : ShowPressed(*rectangle, state == SelectionState::Pressed);
+    }
     const auto graphic = _transition == StateTransition::Color ? TargetGraphic() : nullptr;
     if (graphic) graphic->FadeStateTint(_colors->Of(state), isInstant ? 0 : _colors->fadeSeconds);
 }

@@ -68,6 +68,8 @@ protected:
     void OnDisabled() override;
     bool IsPressed() const { return _isPressed; }
 
+    virtual bool GivesWay() const { return false; }  // under the finger, like a button
+
     // Called whenever the state may have changed.
     virtual void ShowState(SelectionState state, bool isInstant);
     void UpdateLook(bool isInstant) { ShowState(State(), isInstant); }

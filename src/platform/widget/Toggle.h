@@ -26,6 +26,7 @@ public:
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
+    bool GivesWay() const override { return true; }
 
 private:
     void Change(bool on, bool isTold);

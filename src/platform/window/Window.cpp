@@ -10,7 +10,7 @@
 
 #include "platform/device/Application.h"
 #include "platform/device/Device.h"
-#include "platform/draw/Bitmap.h"
+#include "platform/draw/Texture.h"
 #include "platform/log/Log.h"
 #include "platform/scene/SceneLoop.h"
 #include "platform/window/Input.h"
@@ -259,6 +259,7 @@ bool Window::Open(const WindowOptions& options) {
         return false;
     }
     s_open = std::move(open);
+    Texture::SetWaiting(false);
     TakeSize();
     AwakeScreen::Apply();
     return true;

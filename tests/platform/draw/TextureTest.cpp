@@ -4,8 +4,11 @@
 
 #include <filesystem>
 
+#include "platform/draw/Blur.h"
 #include "platform/draw/Painter.h"
 #include "platform/draw/Sprite.h"
+#include "platform/draw/VectorFile.h"
+#include "platform/file/Bytes.h"
 
 namespace platform {
 
@@ -75,6 +78,49 @@ TEST(RenderTexture, IsMadeResizedCopiedAndReleased) {
     EXPECT_EQ(Texture::FromFile(path)->Width(), 64);
     std::filesystem::remove(path);
     EXPECT_THROW(copy->Picture().Save("/no/such/folder/picture.png"), IOException);
+}
+
+// A drawing is drawn anew for the size in which it is shown, so its edge stays sharp.
+TEST(Texture, DrawingsAreSharpInAnySize) {
+    const std::string_view svg =
+        R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"><rect width="4" height="8" fill="#f00"/></svg>)";
+    const auto texture = Texture::FromContent(BytesOf(svg), "half");
+    ASSERT_EQ(texture->Width(), 8);
+    Bitmap picture(200, 200, Color::White);
+    Painter(picture).DrawTexture(*texture, {20, 20, 160, 160});
+    EXPECT_EQ(picture.At(98, 100), Color::Red);
+    EXPECT_EQ(picture.At(101, 100), Color::White);
+    EXPECT_TRUE(
+        Texture::FromContent(BytesOf("<svg width=\"900000\" height=\"9\">"), "wide")->IsPlaceholder());
+    EXPECT_TRUE(Texture::FromBytes(BytesOf(svg), "from outside")->IsPlaceholder());
+}
+
+TEST(VectorFile, NamesWhatWouldNotBeDrawnWell) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"<svg><path d=\"M1 1 L2 2\" stroke-dasharray=\"2 2\"/></svg>", ""},
+        {"<svg>\n<path d=\"M1 1 L2 2 z\" stroke-dasharray=\"2 2\"/></svg>", "line 2"},
+        {"<svg><g stroke-dasharray=\"2\"><g></g><circle r=\"2\"/></g></svg>", "line 1"},
+        {"<svg><g stroke-dasharray=\"2\"></g><circle r=\"2\"/></svg>", ""},
+        {"<svg><text>Hello</text></svg>", "<text>"},
+    };
+    for (const auto& [file, mention] : cases) {
+        const auto mistake = MistakeInVectorFile(file);
+        EXPECT_EQ(mistake.empty(), !*mention) << file;
+        EXPECT_NE(mistake.find(mention), std::string::npos) << mistake;
+    }
+}
+
+TEST(Blur, MixesNeighboursAndKeepsWhatIsEven) {
+    for (const float radius : {1.0f, 3.0f, 40.0f}) {
+        Bitmap picture(120, 90, Color{0.5f, 0.25f, 1});
+        Blur(picture, {0, 0, 120, 90}, radius);
+        EXPECT_NEAR(picture.At(60, 45).r, 0.5f, 0.01f);
+        for (int y = 0; y < 90; ++y) std::fill_n(picture.Row(y), 60, ToPixel(Color::Black));
+        Blur(picture, {0, 0, 120, 45}, radius);
+        EXPECT_GT(picture.At(59, 20).b, 0.1f) << radius;
+        EXPECT_LT(picture.At(60, 20).b, 0.95f) << radius;
+        EXPECT_EQ(picture.At(59, 60), Color::Black) << "outside of the area";
+    }
 }
 
 TEST(SpriteSheet, GivesSpritesByTheNameInTheirAddress) {

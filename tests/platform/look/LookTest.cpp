@@ -217,6 +217,28 @@ TEST(TextPicture, IsBuiltInOrABadge) {
     EXPECT_EQ(TextPicture("UI_E_Green"), badge);
 }
 
+TEST_F(LookTest, APictureMayHaveEdgesAndParts) {
+    const test::TemporaryFolder folder;
+    const test::Environment content("GAME_CONTENT_FOLDER", folder / "");
+    Bitmap(40, 20, Color::Red).Save(folder / "frame.png");
+    File::WriteAllBytes(
+        folder / "frame.sprites.json",
+        BytesOf(R"({"border": [1, 2, 3, 4], "sprites": {"Left": {"part": [0, 0, 10, 20]}}})"));
+    std::string heard;
+    const auto listener = New<HeardLog>(heard);
+    Log::SetHandler(listener);
+    const auto root = SceneObject::Create("Root", canvas->GetSceneObject());
+    ApplyLayout(R"({"children": [{"image": "frame"}, {"image": "frame[Left]"}, {"image": "frame[Right]"}]})",
+                "x.json", *root);
+    Log::SetHandler(nullptr);
+    const auto images = root->GetComponentsInChildren<Image>();
+    ASSERT_EQ(images.size(), 3u);
+    EXPECT_EQ(images[0]->GetSprite()->Border().top, 3);
+    EXPECT_EQ(images[1]->GetSprite()->Size(), (Vector2{10, 20}));
+    EXPECT_EQ(images[2]->GetSprite()->Size(), (Vector2{40, 20}));
+    EXPECT_NE(heard.find("no part \"Right\""), std::string::npos) << heard;
+}
+
 TEST_F(LookTest, AnAtlasMayComeLaterThanItsImage) {
     SpriteAtlas::Receiver waiting;
     const auto listening = SpriteAtlas::Requested().Subscribe(

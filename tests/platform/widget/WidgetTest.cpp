@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "platform/camera/Camera.h"
+#include "platform/camera/ScenePicture.h"
+#include "platform/draw/Bitmap.h"
 #include "platform/event/EventSystem.h"
 #include "platform/physics/Collider.h"
 #include "platform/scene/EngineScene.h"
@@ -80,6 +82,25 @@ public:
 };
 
 }  // namespace
+
+TEST_F(WidgetTest, APressedButtonGivesWayAndIsTouchedAsBefore) {
+    Counter taps;
+    const auto button = Add<Button>({0, 0, 200, 100});
+    button->Clicked().Subscribe(taps.Call());
+    const auto& scale = RectangleOf(*button)->parts.drawnScale;
+    Down(99, 0);
+    FrameLoop::RunFrames(6, 0.02f);
+    EXPECT_NEAR(scale, 0.94f, 0.001f);
+    Bitmap picture(1280, 720, Color::Black);
+    ScenePicture::Draw(picture);
+    EXPECT_EQ(picture.At(640 + 98, 360), Color::Black);
+    Up(99, 0);
+    EXPECT_EQ(taps.count, 1) << "at the edge, where nothing is drawn at the moment";
+    FrameLoop::RunFrames(3, 0.02f);
+    EXPECT_GT(scale, 1);
+    FrameLoop::RunFrames(6, 0.02f);
+    EXPECT_EQ(scale, 1);
+}
 
 TEST_F(WidgetTest, ATapReachesWhatLiesOnTop) {
     Counter back, front;
