@@ -195,6 +195,34 @@ WorldInfoPostDefaultResponse GetWorld(Visit& visit, const WorldInfoPostRequest&)
     return world;
 }
 
+WorldAreaListGetDefaultResponse GetAreas(Visit& visit, const WorldAreaListGetRequest&) {
+    WorldAreaListGetDefaultResponse areas;
+    for (const auto& row : visit.Table<AreaList>("area_lists"))
+        areas.UserAreaList.push_back({.AreaListId = row.Id, .AreaId = row.AreaId});
+    return areas;
+}
+
+DungeonSelectCluePostDefaultResponse SelectClue(Visit& visit, const DungeonSelectCluePostRequest&) {
+    return {.UserDungeons = OpenDungeons(visit)};
+}
+
+DungeonSetDungeonInfosPostDefaultResponse Place(Visit& visit,
+                                                const DungeonSetMainDungeonInfosPostRequest& request) {
+    auto dungeons = OpenDungeons(visit);
+    std::erase_if(dungeons, [&](const UserDungeon& dungeon) {
+        return std::ranges::find(request.SetDungeonInfos, dungeon.UserDungeonId, &SetMainDungeonInfo::Id) ==
+               request.SetDungeonInfos.end();
+    });
+    return {std::move(dungeons)};
+}
+
+DungeonSetDungeonInfoPostDefaultResponse PlaceOne(Visit& visit,
+                                                  const DungeonSetMainDungeonInfoPostRequest& request) {
+    const auto placed = Place(visit, {.SetDungeonInfos = {{.Id = request.Id}}}).UserDungeons;
+    if (placed.empty()) throw RuleBroken{c_notPlayable};
+    return {placed.front()};
+}
+
 DungeonStartPostDefaultResponse Start(Visit& visit, const DungeonStartPostRequest& request) {
     auto dungeons = OpenDungeons(visit);
     const auto dungeon = std::ranges::find(dungeons, request.Id, &UserDungeon::UserDungeonId);
@@ -308,6 +336,10 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"TutorialSetProgressPost", On(SetTutorial)},
     {"TutorialSetProgressFreePost", On(ConfirmFreeTutorial)},
     {"WorldInfoPost", On(GetWorld)},
+    {"WorldAreaListGet", On(GetAreas)},
+    {"DungeonSelectCluePost", On(SelectClue)},
+    {"DungeonSetMainDungeonInfosPost", On(Place)},
+    {"DungeonSetMainDungeonInfoPost", On(PlaceOne)},
     {"DungeonStartPost", On(Start)},
     {"DungeonMainContinuePost", On(Continue<DungeonMainContinuePostRequest>)},
     {"DungeonQuestContinuePost", On(Continue<DungeonQuestContinuePostRequest>)},

@@ -16,7 +16,9 @@
 #include "remote/account/UserRemoteLogic.h"
 #include "remote/account/VersionNoticeData.h"
 #include "remote/dungeon/DungeonRemoteLogic.h"
+#include "remote/dungeon/SetDungeonInfoRemoteLogic.h"
 #include "remote/worldmap/ShipDataRepository.h"
+#include "remote/worldmap/WorldMapRemoteLogic.h"
 #include "server/game/GameServer.h"
 #include "server/game/PlayerData.h"
 #include "tests/support/Frames.h"
@@ -198,6 +200,14 @@ TEST_F(LoginTest, ARecommendedVersionIsNoticedEverySixthTime) {
     for (int i = 0; i < 8; ++i) shown += login(true);
     for (const bool isRecommended : {false, true, true}) shown += login(isRecommended);
     EXPECT_EQ(shown, "N-----N--N-");
+}
+
+TEST_F(LoginTest, TheWorldHasDungeonsToPlace) {
+    const auto world = Await(New<WorldInfoGetRemoteLogic>()->WorldInfoPost(true));
+    ASSERT_GT(world.UserDungeons.size(), 3u);
+    const auto placed = Await(
+        New<SetDungeonInfoRemoteLogic>()->DungeonSetDungeonInfosPostSubdivision(world.UserDungeons, {}, 3));
+    EXPECT_EQ(placed.UserDungeons, world.UserDungeons);
 }
 
 TEST_F(LoginTest, APlayGoesOnWithItsLastToken) {
