@@ -14,6 +14,7 @@
 #include "data/rows/CharacterRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "net/api/Endpoints.h"
+#include "platform/crypto/Hash.h"
 #include "platform/file/JsonFile.h"
 #include "platform/object/Exception.h"
 #include "platform/record/Records.h"
@@ -151,6 +152,13 @@ EmptyResponse ConfirmFreeTutorial(Visit& visit, const TutorialSetProgressFreePos
 
 // ---- Dungeons
 
+// The floor of a dungeon stays the same until it is cleared.
+std::string SeedOf(const std::string& play) {
+    platform::Guid seed;
+    std::ranges::copy(platform::Md5(platform::BytesOf(play)), seed.bytes.begin());
+    return ToText(seed, "D");
+}
+
 // The dungeon's row says how its floor is made, under the same names as the description of a floor.
 UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row) {
     UserDungeon dungeon;
@@ -164,7 +172,11 @@ UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row) {
     }
     auto& floor = dungeon.MapGenerateParam.emplace();
     platform::ReadJson(platform::WriteJson(row), floor);
-    if (floor.Seed.empty()) floor.Seed = ToText(platform::Guid::New(), "D");
+    if (floor.Seed.empty()) {
+        const auto play =
+            visit.player.User.UserId + dungeon.UserDungeonId + std::to_string(dungeon.ClearCount);
+        floor.Seed = SeedOf(play);
+    }
     floor.MapGenerateEnemyGroups = {
         {.GroupId = "Boss",
          .Flags = "Boss",

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "data/records/DungeonPlay.h"
 #include "data/records/Events.h"
 #include "data/records/PictureBook.h"
 #include "data/records/UserCharacter.h"
