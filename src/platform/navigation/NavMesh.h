@@ -45,16 +45,19 @@ class [[nodiscard]] NavMeshInstance {
 public:
     NavMeshInstance() = default;
     NavMeshInstance(NavMeshInstance&& other) noexcept
-        : _id(std::exchange(other._id, 0)), _data(std::move(other._data)) {}
+        : owner(std::move(other.owner)), _id(std::exchange(other._id, 0)), _data(std::move(other._data)) {}
     NavMeshInstance& operator=(NavMeshInstance&& other) noexcept {
         std::swap(_id, other._id);
         std::swap(_data, other._data);
+        std::swap(owner, other.owner);
         return *this;
     }
     ~NavMeshInstance() { Remove(); }
 
     bool IsValid() const;
     void Remove();
+
+    Ptr<Object> owner;  // who put it there, when that matters
 
 private:
     friend class NavMesh;

@@ -228,10 +228,14 @@ void NavMeshCrowd::Steer(NavMeshMover& mover, float delta) {
 
     float limit = mover._settings.speed;
     if (state.cornerFlags[last] & DT_STRAIGHTPATH_END && !state.isCutShort) {
-        float remaining = Flat(next - state.position).Magnitude();
-        for (int i = 0; i < last; ++i) remaining += Vector3::Distance(state.Corner(i), state.Corner(i + 1));
-        const float rest = remaining - mover._settings.stoppingDistance;
-        if (rest <= (mover._settings.stoppingDistance > 0 ? 0 : c_arrival)) return;
+        // Uphill too, it stops where RemainingDistance says that it has arrived.
+        const Vector3 leg = next - state.position;
+        float beyond = 0;
+        for (int i = 0; i < last; ++i) beyond += Vector3::Distance(state.Corner(i), state.Corner(i + 1));
+        const float remaining = Flat(leg).Magnitude() + beyond;
+        const float stoppingDistance = mover._settings.stoppingDistance;
+        const float rest = stoppingDistance > 0 ? leg.Magnitude() + beyond - stoppingDistance : remaining;
+        if (rest <= (stoppingDistance > 0 ? 0 : c_arrival)) return;
         if (mover._settings.isBraking)
             limit = std::min(limit, std::sqrt(2 * mover._settings.acceleration * rest));
         limit = std::min(limit, remaining / delta);

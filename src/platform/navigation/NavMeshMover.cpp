@@ -50,6 +50,10 @@ void NavMeshMover::SetAreaCost(int area, float cost) {
     if (_state) _state->costs.at(static_cast<size_t>(area)) = std::max(cost, 1.0f);
 }
 
+void NavMeshMover::ResetAreaCosts() {
+    if (_state) _state->costs = {};
+}
+
 bool NavMeshMover::SetDestination(const Vector3& target) {
     if (!IsOnMesh()) return false;
     const auto place = _state->Tiles().FindNearest(target, detail::NavMeshCrowd::c_targetReach,

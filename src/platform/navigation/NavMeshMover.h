@@ -76,6 +76,7 @@ public:
     void SetCrossingLinks(bool isCrossing) { _settings.isCrossingLinks = isCrossing; }
     float AreaCost(int area) const;
     void SetAreaCost(int area, float cost);  // counts from the next path on
+    void ResetAreaCosts();                   // to the world's own
 
     // False when there is no mesh near the target or below the agent; then the old path stays. The path is
     // there at once or, when many are asked for in one frame, some frames later.

@@ -13,9 +13,10 @@ NavMeshBuildSettings AgentType(int id, float radius) {
 
 // On a dungeon's floor a character and a whole party, on the world map whatever sails or is found there.
 std::vector<NavMeshBuildSettings> TheAgentTypes() {
-    constexpr float c_character = 0.5f, c_ship = 1.5f, c_party = 1;
-    return {AgentType(0, c_character), AgentType(1, c_ship), AgentType(2, c_ship),  AgentType(3, c_ship),
-            AgentType(4, c_ship),      AgentType(5, c_ship), AgentType(6, c_party), AgentType(7, c_ship)};
+    constexpr float c_onFoot = 0.5f, c_other = 0.8f;
+    std::vector<NavMeshBuildSettings> types{AgentType(0, c_onFoot)};
+    for (int id = 1; id < 8; ++id) types.push_back(AgentType(id, c_other));
+    return types;
 }
 
 }  // namespace
