@@ -2,6 +2,8 @@
 add_compile_options(-fwrapv -ffp-contract=off)
 add_compile_options(-ftls-model=initial-exec)  # all libraries are there from the start
 add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers)
+# A Ptr to what ends with its statement is never meant; one to an object that somebody else keeps is returned often.
+add_compile_options(-Werror=dangling -Werror=dangling-field -Wno-return-stack-address)
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 add_link_options(-fuse-ld=lld)
 

@@ -128,6 +128,9 @@ protected:
 
 }  // namespace detail
 
+template <class T>
+class Ref;
+
 // Refers to an object without owning it.
 template <class T>
 class Ptr : public detail::Reference<T> {
@@ -141,6 +144,11 @@ public:
     template <class U>
     requires std::is_convertible_v<U*, T*> Ptr(const detail::Reference<U>& other) {
         Set(other.Get(), other.GetLife());
+    }
+    // The compiler warns where the owner ends with the statement, and the object with it.
+    template <class U>
+    requires std::is_convertible_v<U*, T*> Ptr(const Ref<U>& owner [[clang::lifetimebound]]) {
+        Set(owner.Get(), owner.GetLife());
     }
     ~Ptr() {
         if (this->_life) this->_life->Unwatch();
@@ -272,6 +280,10 @@ template <class T, class... Args>
 template <class To, class From>
 Ptr<To> Cast(const detail::Reference<From>& from) {
     return dynamic_cast<To*>(from.Get());
+}
+template <class To, class From>
+Ptr<To> Cast(const Ref<From>& owner [[clang::lifetimebound]]) {
+    return dynamic_cast<To*>(owner.Get());
 }
 
 // TypeOf with the means to make objects of the type and to recognise them.
