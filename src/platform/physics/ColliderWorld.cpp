@@ -202,16 +202,16 @@ RigidBody* ColliderWorld::FindBody(const SceneObject* object) const {
 void ColliderWorld::Take(const btBroadphaseProxy& proxy, int layerMask, QueryTriggerInteraction triggers) {
     const auto& object = *static_cast<const btCollisionObject*>(proxy.m_clientObject);
     auto* placed = static_cast<PlacedCollider*>(object.getUserPointer());
-    if (placed->IsHitBy(layerMask, triggers)) _found.push_back(placed);
+    if (placed->IsHitBy(layerMask, triggers)) _found.push_back({placed->Order(), placed});
 }
 
-std::span<PlacedCollider* const> ColliderWorld::Sorted() {
-    std::ranges::sort(_found, {}, &PlacedCollider::Order);
+std::span<const ColliderWorld::Found> ColliderWorld::Sorted() {
+    std::ranges::sort(_found, {}, &Found::order);
     return _found;
 }
 
-std::span<PlacedCollider* const> ColliderWorld::Near(const Bounds& box, int layerMask,
-                                                     QueryTriggerInteraction triggers) {
+std::span<const ColliderWorld::Found> ColliderWorld::Near(const Bounds& box, int layerMask,
+                                                          QueryTriggerInteraction triggers) {
     struct Taker final : btBroadphaseAabbCallback {
         ColliderWorld* world;
         int layerMask;
@@ -231,8 +231,8 @@ std::span<PlacedCollider* const> ColliderWorld::Near(const Bounds& box, int laye
     return Sorted();
 }
 
-std::span<PlacedCollider* const> ColliderWorld::Along(const Ray& ray, float radius, float maxDistance,
-                                                      int layerMask, QueryTriggerInteraction triggers) {
+std::span<const ColliderWorld::Found> ColliderWorld::Along(const Ray& ray, float radius, float maxDistance,
+                                                           int layerMask, QueryTriggerInteraction triggers) {
     struct Taker final : btBroadphaseRayCallback {
         ColliderWorld* world;
         int layerMask;
@@ -264,16 +264,14 @@ void ColliderWorld::Simulate(float seconds) {
     if (!_engine || !(seconds > 0)) return;
     _engine->world.stepSimulation(seconds, 0);
     for (auto* placed : _driven) placed->FollowBody();
-    TellContacts(FindContacts());
+    UpdateContacts();
 }
 
-bool ColliderWorld::IsKnown(uint64_t first, uint64_t second) const {
-    const auto place = std::ranges::lower_bound(_contacts, std::pair(first, second), {}, &Contact::Key);
-    return place != _contacts.end() && place->Key() == std::pair(first, second);
-}
-
-std::vector<ColliderWorld::Contact> ColliderWorld::FindContacts() const {
-    std::vector<Contact> contacts;
+void ColliderWorld::FindContacts(const Contacts& before, Contacts& now) const {
+    const auto wasThere = [&](uint64_t first, uint64_t second) {
+        const auto place = std::ranges::lower_bound(before, std::pair(first, second), {}, &Contact::Key);
+        return place != before.end() && place->Key() == std::pair(first, second);
+    };
     const auto& dispatcher = _engine->dispatcher;
     for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
         const auto& manifold = *dispatcher.getManifoldByIndexInternal(i);
@@ -281,15 +279,14 @@ std::vector<ColliderWorld::Contact> ColliderWorld::FindContacts() const {
         const auto* b = static_cast<PlacedCollider*>(manifold.getBody1()->getUserPointer());
         if (a->AttachedBody() == b->AttachedBody()) continue;
         if (a->Order() > b->Order()) std::swap(a, b);
-        const float reach = IsKnown(a->Order(), b->Order()) ? c_contactSlack : 0;
+        const float reach = wasThere(a->Order(), b->Order()) ? c_contactSlack : 0;
         bool touches = false;
         for (int p = 0; p < manifold.getNumContacts(); ++p) {
             touches = touches || manifold.getContactPoint(p).getDistance() <= reach;
         }
-        if (touches) contacts.push_back({a->Order(), b->Order(), &a->Owner(), &b->Owner()});
+        if (touches) now.push_back({a->Order(), b->Order(), &a->Owner(), &b->Owner()});
     }
-    std::ranges::sort(contacts, {}, &Contact::Key);
-    return contacts;
+    std::ranges::sort(now, {}, &Contact::Key);
 }
 
 namespace {
@@ -319,20 +316,23 @@ void TellBoth(const Ptr<Collider>& a, const Ptr<Collider>& b, ContactCall contac
 
 }  // namespace
 
-void ColliderWorld::TellContacts(std::vector<Contact> now) {
-    const auto before = std::exchange(_contacts, std::move(now));
-    std::vector<Contact> ended, begun;
-    std::ranges::set_difference(before, _contacts, std::back_inserter(ended), {}, &Contact::Key,
+void ColliderWorld::UpdateContacts() {
+    ContactLists lists = std::move(_lists);  // listeners may let time pass themselves
+    lists.before.swap(_contacts);
+    FindContacts(lists.before, _contacts);
+    std::ranges::set_difference(lists.before, _contacts, std::back_inserter(lists.ended), {}, &Contact::Key,
                                 &Contact::Key);
-    std::ranges::set_difference(_contacts, before, std::back_inserter(begun), {}, &Contact::Key,
+    std::ranges::set_difference(_contacts, lists.before, std::back_inserter(lists.begun), {}, &Contact::Key,
                                 &Contact::Key);
-    for (const auto& contact : ended) {
+    for (const auto& contact : lists.ended) {
         TellBoth(contact.a, contact.b, &IContactListener::OnContactEnded, &IContactListener::OnTriggerLeft);
     }
-    for (const auto& contact : begun) {
+    for (const auto& contact : lists.begun) {
         TellBoth(contact.a, contact.b, &IContactListener::OnContactBegan,
                  &IContactListener::OnTriggerEntered);
     }
+    for (auto* list : {&lists.before, &lists.ended, &lists.begun}) list->clear();
+    _lists = std::move(lists);
 }
 
 }  // namespace platform

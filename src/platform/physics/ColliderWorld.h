@@ -69,11 +69,15 @@ class ColliderWorld {
 public:
     static ColliderWorld& Instance();
 
+    struct Found {
+        uint64_t order;
+        PlacedCollider* placed;
+    };
     // The colliders near a box or a thick ray that the filter lets through, in order. Good until the next
     // call.
-    std::span<PlacedCollider* const> Near(const Bounds& box, int layerMask, QueryTriggerInteraction triggers);
-    std::span<PlacedCollider* const> Along(const Ray& ray, float radius, float maxDistance, int layerMask,
-                                           QueryTriggerInteraction triggers);
+    std::span<const Found> Near(const Bounds& box, int layerMask, QueryTriggerInteraction triggers);
+    std::span<const Found> Along(const Ray& ray, float radius, float maxDistance, int layerMask,
+                                 QueryTriggerInteraction triggers);
     void Refresh();  // brings everything up to date that moved or changed
     void Simulate(float seconds);
     std::vector<Physics::Edge> Outlines(const Bounds& area, int layerMask);
@@ -100,20 +104,25 @@ private:
 
         auto Key() const { return std::pair(first, second); }
     };
+    using Contacts = std::vector<Contact>;
+    // What a step compares, kept for the next one.
+    struct ContactLists {
+        Contacts before, ended, begun;
+    };
 
     btDiscreteDynamicsWorld& World();
     void Take(const btBroadphaseProxy& proxy, int layerMask, QueryTriggerInteraction triggers);
-    std::span<PlacedCollider* const> Sorted();
-    std::vector<Contact> FindContacts() const;
-    void TellContacts(std::vector<Contact> now);
-    bool IsKnown(uint64_t first, uint64_t second) const;
+    std::span<const Found> Sorted();
+    void FindContacts(const Contacts& before, Contacts& now) const;
+    void UpdateContacts();
 
     std::unique_ptr<Engine> _engine;
     int _bodyCount = 0;
     std::vector<PlacedCollider*> _stale;
-    std::vector<PlacedCollider*> _found;
+    std::vector<Found> _found;
     std::vector<PlacedCollider*> _driven;
-    std::vector<Contact> _contacts;
+    Contacts _contacts;
+    ContactLists _lists;
     std::unordered_map<const SceneObject*, RigidBody*> _bodies;
 };
 

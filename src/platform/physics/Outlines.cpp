@@ -26,7 +26,7 @@ public:
 
 std::vector<Physics::Edge> ColliderWorld::Outlines(const Bounds& area, int layerMask) {
     EdgeTaker taker;
-    for (auto* placed : Near(area, layerMask, QueryTriggerInteraction::Collide)) {
+    for (const auto& [order, placed] : Near(area, layerMask, QueryTriggerInteraction::Collide)) {
         taker.isTrigger = placed->Owner().IsTrigger();
         _engine->world.setDebugDrawer(&taker);
         _engine->world.debugDrawObject(placed->Body()->getWorldTransform(),

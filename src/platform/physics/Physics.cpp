@@ -24,7 +24,7 @@ template <class Take>
 void Cast(Ray ray, float radius, float maxDistance, int layerMask, Triggers triggers, const Take& take) {
     ray.direction = ray.direction.Normalized();
     if (ray.direction.SqrMagnitude() == 0 || !(maxDistance >= 0)) return;
-    for (const auto* placed :
+    for (const auto& [order, placed] :
          ColliderWorld::Instance().Along(ray, radius, maxDistance, layerMask, triggers)) {
         RaycastHit hit;
         const bool isHit = radius > 0 ? placed->SphereCast(ray, radius, maxDistance, hit)
@@ -58,7 +58,7 @@ template <class Overlaps>
 int FillOverlaps(const Bounds& box, std::span<Ptr<Collider>> colliders, int layerMask, Triggers triggers,
                  const Overlaps& overlaps) {
     size_t count = 0;
-    for (const auto* placed : ColliderWorld::Instance().Near(box, layerMask, triggers)) {
+    for (const auto& [order, placed] : ColliderWorld::Instance().Near(box, layerMask, triggers)) {
         if (count == colliders.size()) break;
         if (overlaps(*placed)) colliders[count++] = &placed->Owner();
     }
