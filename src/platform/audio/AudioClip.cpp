@@ -16,7 +16,7 @@ namespace platform {
 
 namespace {
 
-constexpr int64_t c_longestClip = 30 * 60;  // seconds
+constexpr int64_t c_mostValues = 2 * 48000 * 60 * 8;  // eight minutes in stereo, 92 MB
 
 // A file in memory, as the sound library reads and writes it.
 struct SoundFile {
@@ -66,10 +66,12 @@ std::optional<AudioSamples> ReadSamples(std::span<const uint8_t> bytes) {
 
     // Read in pieces: the length in a file's header may be anything.
     AudioSamples samples{{}, std::min(info.channels, 2), info.samplerate};
+    if (info.frames > 0) samples.values.reserve(std::min(info.frames, c_mostValues / 2) * samples.channels);
     std::vector<int16_t> piece(size_t(4096) * info.channels);
-    while (samples.Count() < c_longestClip * info.samplerate) {
+    while (true) {
         const sf_count_t count = sf_readf_short(sound.get(), piece.data(), 4096);
         if (count <= 0) break;
+        if (int64_t(samples.values.size()) > c_mostValues) return {};
         for (sf_count_t i = 0; i < count; ++i) {
             const int16_t* moment = &piece[size_t(i) * info.channels];
             samples.values.insert(samples.values.end(), moment, moment + samples.channels);

@@ -14,8 +14,9 @@ namespace platform {
 
 namespace {
 
-constexpr int c_maxSide = 16384;
-constexpr int64_t c_maxPixels = 64 << 20;
+// More than any screen shows, and a picture of this size takes 64 MB.
+constexpr int c_maxSide = 8192;
+constexpr int64_t c_maxPixels = 16 << 20;
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 

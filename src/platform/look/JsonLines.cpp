@@ -9,9 +9,11 @@ namespace platform {
 
 namespace {
 constexpr int c_deepest = 100;
-}
+// Paths repeat the names above a value, so a few long names could fill the memory.
+constexpr size_t c_pathRoom = 64;  // for each character of the text
+}  // namespace
 
-JsonLines::JsonLines(std::string_view text) : _rest(text) {
+JsonLines::JsonLines(std::string_view text) : _rest(text), _roomForPaths((text.size() + 1000) * c_pathRoom) {
     constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
     if (text.starts_with(byteOrderMark)) _rest.remove_prefix(byteOrderMark.size());
     if (Value("") && (Next() != 0 || !_rest.empty())) Fail("something follows the end");
@@ -77,6 +79,8 @@ bool JsonLines::Members(const std::string& path, char end) {
 
 bool JsonLines::Value(const std::string& path) {
     const char first = Next();
+    if (path.size() > _roomForPaths) return Fail("the names around this are too long");
+    _roomForPaths -= path.size();
     _lines.emplace(path, _line);
     if (first == 0) return Fail("the text ends too early");
     if (first == '"') {

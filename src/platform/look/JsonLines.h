@@ -28,6 +28,7 @@ private:
     std::string_view _rest;
     int _line = 1;
     int _depth = 0;
+    size_t _roomForPaths;
     std::string _mistake;
     std::map<std::string, int, std::less<>> _lines;
 };

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <charconv>
 #include <cmath>
 #include <cstring>
 #include <memory>
@@ -102,7 +103,15 @@ public:
             return true;
         }
         bool TryInteger(int64_t& number) { return !_value.get_int64().get(number); }
-        [[gnu::noinline]] bool TryReal(double& number) { return !_value.get_double().get(number); }
+        // The parser gets reals with more digits than an integer holds wrong, but knows which are well
+        // formed.
+        [[gnu::noinline]] bool TryReal(double& number) {
+            constexpr size_t c_mostDigits = 19;
+            const std::string_view text = _value.raw_json_token();
+            if (_value.get_double().get(number)) return false;
+            if (text.size() > c_mostDigits) std::from_chars(text.data(), text.data() + text.size(), number);
+            return true;
+        }
         bool TryBool(bool& value) { return !_value.get_bool().get(value); }
         void Skip() {}  // what was not taken is passed over
 
@@ -112,11 +121,13 @@ public:
             return value;
         }
         Number GetNumber() {
-            ondemand::number number;
-            _source.Check(_value.get_number().get(number));
-            if (number.is_int64()) return Number::Of(number.get_int64());
-            if (number.is_uint64()) return Number::Of(number.get_uint64());
-            return Number::Of(number.get_double());
+            int64_t integer;
+            uint64_t large;
+            double real;
+            if (TryInteger(integer)) return Number::Of(integer);
+            if (!_value.get_uint64().get(large)) return Number::Of(large);
+            if (!TryReal(real)) _source.Check(_value.get_double().get(real));
+            return Number::Of(real);
         }
         Value GetAny() {
             const auto number = GetNumber();

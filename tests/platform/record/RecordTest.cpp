@@ -229,6 +229,19 @@ TEST(Record, AcceptsValuesOfAnotherForm) {
     EXPECT_EQ(platform::ReadJson<std::vector<int>>("\xEF\xBB\xBF[1]"), (std::vector{1}));
 }
 
+TEST(Record, ReadsNumbersOfAnyLength) {
+    const std::pair<const char*, double> cases[] = {
+        {"3.14159265358979323846264338327950288", 3.141592653589793},
+        {"0.00000012345678901234567890123", 1.2345678901234568e-07},
+        {"123456789012345678901234567890", 1.2345678901234568e29},
+        {"-98765432109876543210.5", -9.876543210987655e19},
+    };
+    for (const auto& [text, number] : cases) {
+        EXPECT_EQ(platform::ReadJson<double>(text), number) << text;
+        EXPECT_EQ(platform::ReadJson<platform::Value>(text), platform::Value(number)) << text;
+    }
+}
+
 TEST(Record, RefusesBrokenJson) {
     const std::string deep(5000, '[');
     const std::string cases[] = {
