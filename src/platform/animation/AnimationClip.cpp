@@ -215,18 +215,31 @@ ClipBinding::ClipBinding(const AnimationClip& clip, SceneObject& root) : _root(&
         }
         const bool isOwnSwitch = curve.property == "active" && root.IsChildOf(*target);
         (isOwnSwitch ? parts->ownSwitches : parts->values)
-            .push_back({curve.ToCurve(), property->owner, property->set, property->get()});
-        if (std::ranges::find(parts->targets, target) == parts->targets.end())
-            parts->targets.push_back(target);
+            .push_back({curve.ToCurve(), property->owner, property->get, property->set, property->get()});
+        const auto component = Cast<Component>(property->owner);
+        if (component && std::ranges::find(parts->components, component) == parts->components.end())
+            parts->components.push_back(component);
     }
+    parts->isWhole = parts->values.size() + parts->ownSwitches.size() == clip.Data().curves.size();
+}
+
+bool ClipBinding::Renew() {
+    if (!_root || !_parts || !_parts->isWhole) return false;
+    for (auto* all : {&_parts->values, &_parts->ownSwitches}) {
+        for (Bound& bound : *all) {
+            if (!bound.owner) return false;
+            bound.before = bound.get();
+        }
+    }
+    return true;
 }
 
 void ClipBinding::Apply(float time) const {
     const auto parts = _parts;
     if (!_root || !parts) return;
     for (const Bound& bound : parts->values) bound.Set(bound.curve.Evaluate(time));
-    for (const auto& target : parts->targets) {
-        if (target) target->TellAnimated();
+    for (const auto& component : parts->components) {
+        if (component) component->TellAnimated();
     }
     for (const Bound& bound : parts->ownSwitches) bound.Set(bound.curve.Evaluate(time));
 }

@@ -12,6 +12,7 @@
 
 namespace platform {
 
+class Component;
 class SceneObject;
 
 // One value that changes over time: "alpha", "active", "position.x", "scale", "color.r", "fill", or a number
@@ -66,11 +67,15 @@ public:
 
     void Apply(float time) const;
     void Restore() const;  // the values from before
+    // For one more run: the values from before are those of now. False when it must be bound anew, since
+    // something that the clip animates is gone or was never there.
+    bool Renew();
 
 private:
     struct Bound {
         Curve curve;
         Ptr<Object> owner;  // of the value; when it ends, the rest still plays
+        std::function<float()> get;
         std::function<void(float)> set;
         float before;
         void Set(float value) const {
@@ -81,10 +86,11 @@ private:
         std::vector<Bound> values;
         std::vector<Bound>
             ownSwitches;  // of the animated object and those above it: last, and never restored
-        std::vector<Ptr<SceneObject>> targets;
+        std::vector<Ptr<Component>> components;  // to be told
+        bool isWhole = false;
     };
     Ptr<SceneObject> _root;
-    std::shared_ptr<const Parts> _parts;  // a value that it sets may end the binding
+    std::shared_ptr<Parts> _parts;  // a value that it sets may end the binding
 };
 
 // The object at a path below the animated one, or else below the nearest object around it, so that an

@@ -57,6 +57,7 @@ void Animator::OnDisabled() {
 
 void Animator::SetController(Ref<AnimatorController> controller) {
     if (controller == _controller) return;
+    _bindings.clear();
     _controller = std::move(controller);
     _parameters.clear();
     _triggers.clear();
@@ -81,7 +82,9 @@ Animator::Playing Animator::Begin(int layer, int32_t state, float time) {
     playing.time = time;
     if (!_controller) return playing;
     playing.state = _controller->Layers()[size_t(layer)].Find(state);
-    playing.binding = ClipBinding(*playing.state->clip, *GetSceneObject());
+    ClipBinding& binding = _bindings[playing.state];
+    if (!binding.Renew()) binding = ClipBinding(*playing.state->clip, *GetSceneObject());
+    playing.binding = binding;
     return playing;
 }
 
@@ -108,6 +111,7 @@ bool Animator::Play(int32_t state, int layer, float normalizedTime) {
     if (played.current.hash != state) played.current = Begin(layer, state, 0);
     const float length = played.current.Length();
     played.current.time = normalizedTime * (length > 0 ? length : 1);
+    played.current.isPlayed = true;
     Apply();
     return true;
 }
@@ -124,6 +128,7 @@ bool Animator::CrossFade(int32_t state, float seconds, int layer, float offsetSe
     if (size_t(layer) >= _layers.size()) _layers.resize(size_t(layer) + 1);
     Layer& faded = _layers[size_t(layer)];
     faded.next = Begin(layer, state, offsetSeconds);
+    faded.next.isPlayed = true;
     faded.isInTransition = true;
     faded.fadeTime = 0;
     faded.fadeSeconds = seconds;
@@ -132,7 +137,7 @@ bool Animator::CrossFade(int32_t state, float seconds, int layer, float offsetSe
 
 void Animator::SetTrigger(int32_t id) {
     SetParameter(id, 1);
-    if (!_controller) _triggers.push_back(id);
+    if (!_controller && std::ranges::find(_triggers, id) == _triggers.end()) _triggers.push_back(id);
 }
 
 void Animator::SetParameter(int32_t id, float value) { _parameters[id] = value; }
@@ -203,6 +208,17 @@ bool Animator::Move(size_t layer, Playing Layer::*which, float seconds) {
     return true;
 }
 
+void Animator::FollowTriggers() {
+    const Layer& layer = _layers.front();
+    const Playing& playing = layer.isInTransition ? layer.next : layer.current;
+    if (playing.isPlayed && playing.time < playing.Length()) return;
+    for (const int32_t trigger : _triggers) {
+        if (GetBool(trigger) && Play(trigger, 0)) _layers.front().current.isPlayed = false;
+        ResetTrigger(trigger);
+    }
+    _triggers.clear();
+}
+
 void Animator::FollowTransitions(int index) {
     for (int i = 0; i < c_mostTransitions; ++i) {
         const auto& layerInfo = _controller->Layers()[size_t(index)];
@@ -231,11 +247,7 @@ void Animator::FollowTransitions(int index) {
 
 void Animator::Advance(float seconds) {
     seconds *= _speed;
-    for (const int32_t trigger : _triggers) {
-        if (GetBool(trigger)) Play(trigger, 0);
-        ResetTrigger(trigger);
-    }
-    _triggers.clear();
+    if (!_triggers.empty()) FollowTriggers();
     const bool isOn = IsActiveAndEnabled();
     const auto goesOn = [&] { return IsAlive() && IsActiveAndEnabled() == isOn; };
     for (size_t i = 0; i < _layers.size() && goesOn(); ++i) {

@@ -36,8 +36,8 @@ struct AnimatorClipInfo {
 ENUM(AnimatorCulling, AlwaysAnimate, CullTransforms, CullCompletely);
 
 // Plays the states of a controller on its object and those below. Without a controller it knows every state
-// and every trigger: a state lasts a moment, a trigger leads to the state of its name, and whoever waits for
-// a tag waits for its end.
+// and every trigger: a state lasts a moment, a trigger leads to the state of its name once a state that was
+// played has ended, and whoever waits for a tag waits for its end.
 class Animator final : public Component {
 public:
     Ptr<AnimatorController> Controller() const { return _controller; }
@@ -96,6 +96,7 @@ private:
         int32_t hash = 0;
         const AnimatorController::State* state = nullptr;  // none without a controller
         float time = 0;                                    // seconds
+        bool isPlayed = false;                             // by the game, not by a trigger or a transition
         ClipBinding binding;
         float Length() const;
         AnimatorStateInfo Info() const;
@@ -112,6 +113,7 @@ private:
     Playing Begin(int layer, int32_t state, float time);
     // False when a signal on the way has changed what plays: the rest of the old state is void.
     bool Move(size_t layer, Playing Layer::*which, float seconds);
+    void FollowTriggers();
     void FollowTransitions(int layer);
     void Apply();
 
@@ -120,9 +122,10 @@ private:
     Serialized<bool> _keepsState{"keepsStateOnDisable"}, _writesDefaults{"writesDefaultsOnDisable"};
     Ref<AnimatorController> _controller;
     std::vector<Layer> _layers{1};
-    mutable std::map<std::string, int, std::less<>> _madeLayers;  // by name, without a controller
+    std::map<const AnimatorController::State*, ClipBinding> _bindings;  // of the states that have played
+    mutable std::map<std::string, int, std::less<>> _madeLayers;        // by name, without a controller
     std::map<int32_t, float> _parameters;
-    std::vector<int32_t> _triggers;  // set since the last step, without a controller
+    std::vector<int32_t> _triggers;  // that wait for a step, without a controller
     Event<const std::string&, const std::string&> _signaled;
 };
 

@@ -24,6 +24,10 @@ void Component::SetUpdating(bool updating) {
     if (_running) SceneLoop::Enter(*this);
 }
 
+void Component::TellAnimated() {
+    if (_created) RunHook([this] { OnAnimated(); });
+}
+
 void Component::EnsureCreated() {
     if (std::exchange(_created, true)) return;
     RunHook([this] { OnCreated(); });

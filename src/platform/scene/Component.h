@@ -23,6 +23,7 @@ public:
     void EnsureCreated();
     // The per-frame update alone, apart from being enabled.
     void SetUpdating(bool updating);
+    void TellAnimated();
 
     template <class T>
     Ptr<T> GetComponent() const;
@@ -40,7 +41,7 @@ protected:
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}  // once, and only if the creation hook ran
 
-    virtual void OnAnimated() {}  // an animator has set values of this object
+    virtual void OnAnimated() {}  // an animation has set fields of this component
     virtual void OnResized() {}   // the rectangle of this object changed
     virtual void OnParentChanged() {}
     virtual void OnApplicationPaused(bool paused) {}

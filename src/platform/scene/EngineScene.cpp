@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/log/Log.h"
+#include "platform/scene/Hook.h"
 #include "platform/scene/SceneLoop.h"
 #include "platform/scene/Transform.h"
 #include "platform/task/Waits.h"
@@ -16,8 +18,12 @@ struct LoadedScenes {
     Ref<EngineScene> kept;  // holds what survives loads
     std::vector<EngineScene::Builder> builders;
     std::vector<std::string> buildOrder;
+    bool isEndingAll = false;
+    bool isClosed = false;  // to new objects
 };
 LoadedScenes s_scenes;
+
+constexpr int c_mostEndings = 10;  // in a row, while the last hooks of objects make new ones
 
 }  // namespace
 
@@ -32,10 +38,11 @@ int EngineScene::BuildIndex() const {
 }
 
 Ptr<EngineScene> EngineScene::Active() {
-    if (!s_scenes.active || !s_scenes.active->IsLoaded()) {
-        s_scenes.active = s_scenes.all.empty() ? Create("Untitled") : Ptr<EngineScene>(s_scenes.all.back());
-    }
-    return s_scenes.active;
+    if (s_scenes.active && s_scenes.active->IsLoaded()) return s_scenes.active;
+    const auto& all = s_scenes.all;
+    const auto last =
+        std::find_if(all.rbegin(), all.rend(), [](const auto& each) { return each->IsLoaded(); });
+    return s_scenes.active = last == all.rend() ? Create("Untitled") : Ptr<EngineScene>(*last);
 }
 
 void EngineScene::SetActive(Ptr<EngineScene> scene) {
@@ -134,11 +141,23 @@ void EngineScene::KeepAcrossLoads(SceneObject& object) {
     s_scenes.kept->MoveHere(*root);
 }
 
+Ptr<EngineScene> EngineScene::ForNewObjects() { return s_scenes.isClosed ? nullptr : Active(); }
+
 void EngineScene::EndAll() {
-    while (!s_scenes.all.empty()) s_scenes.all.back()->End();
+    if (std::exchange(s_scenes.isEndingAll, true)) return;
+    for (int i = 0; !s_scenes.all.empty(); ++i) {
+        s_scenes.isClosed = i >= c_mostEndings;
+        const auto scenes = s_scenes.all;
+        for (auto scene = scenes.rbegin(); scene != scenes.rend(); ++scene) {
+            if ((*scene)->IsLoaded()) (*scene)->End();
+        }
+    }
+    if (s_scenes.isClosed) Log::Warning("Objects that end make new ones without end.");
+    s_scenes.isEndingAll = s_scenes.isClosed = false;
     s_scenes.kept.Reset();
     s_scenes.active = nullptr;
-    SceneLoop::DestroyDue();
+    // What runs right now stays in memory until the frame ends.
+    if (!HookScope::IsInside()) SceneLoop::DestroyDue();
 }
 
 Ptr<SceneObject> FindSceneObject(std::string_view name) {

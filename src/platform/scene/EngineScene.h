@@ -42,12 +42,14 @@ public:
     void MoveHere(SceneObject& root);
     static void KeepAcrossLoads(SceneObject& object);
 
-    // Ends everything at once; for the end of the program and between tests.
+    // Ends everything at once; for the end of the program and between tests. A hook that asks for it while it
+    // goes on has it when it returns to its caller.
     static void EndAll();
 
 private:
     friend class SceneObject;
     void End();
+    static Ptr<EngineScene> ForNewObjects();  // none when everything ends and hooks go on making more
 
     std::string _name;
     std::vector<Ref<SceneObject>> _roots;

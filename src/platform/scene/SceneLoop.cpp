@@ -41,6 +41,7 @@ struct UpdateList {
     // What is added during the pass waits for the next one.
     template <class Call>
     void Run(Call call) {
+        const HookScope scope;
         const size_t count = slots.size();
         for (size_t i = 0; i < count;) {
             try {
@@ -60,6 +61,7 @@ UpdateList s_lateUpdates;
 std::vector<Ptr<Component>> s_starting;
 std::vector<Ptr<Object>> s_destroyed;
 std::vector<Ref<Object>> s_ended;  // stay in memory until the frame ends: one of their hooks may be running
+constexpr int c_mostRounds = 100;  // in one frame, while objects that end let others end
 bool s_installed = false;
 bool s_quitting = false;
 
@@ -132,7 +134,7 @@ void SceneLoop::LateUpdate() {
 }
 
 void SceneLoop::DestroyDue() {
-    while (!s_destroyed.empty()) {
+    for (int i = 0; i < c_mostRounds && !s_destroyed.empty(); ++i) {  // the rest waits for the next frame
         const auto due = std::move(s_destroyed);
         s_destroyed.clear();
         for (const auto& object : due) RunHook([&] { DestroyNow(object); });

@@ -23,10 +23,11 @@ Ptr<SceneObject> SceneObject::CreateInactive(std::string name, Ptr<SceneObject> 
     if (parent) {
         object->_parent = parent;
         parent->_children.push_back(std::move(object));
-    } else {
-        const auto scene = EngineScene::Active();
+    } else if (const auto scene = EngineScene::ForNewObjects()) {
         object->_scene = scene;
         scene->_roots.push_back(std::move(object));
+    } else {
+        SceneLoop::KeepUntilFrameEnds(std::move(object));
     }
     // What lies below a rectangle is one as well.
     result->AddComponent(parent ? parent->_transform->GetType() : TypeOf<Transform>());
@@ -189,13 +190,6 @@ void SceneObject::TellResized() {
     for (size_t i = 0; i < _components.size(); ++i) {
         const auto component = _components[i];
         if (component && component->_created) RunHook([&] { component->OnResized(); });
-    }
-}
-
-void SceneObject::TellAnimated() {
-    for (size_t i = 0; i < _components.size(); ++i) {
-        const auto component = _components[i];
-        if (component && component->_created) RunHook([&] { component->OnAnimated(); });
     }
 }
 

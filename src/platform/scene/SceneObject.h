@@ -89,7 +89,14 @@ public:
     }
     template <class T>
     Ptr<T> GetComponentInChildren(bool includeInactive = false) const {
-        return _active || includeInactive ? FindInChildren<T>(includeInactive) : nullptr;
+        Ptr<T> found;
+        if (_active || includeInactive) {
+            Search(includeInactive, [&](const auto& object) {
+                found = object.template GetComponent<T>();
+                return bool(found);
+            });
+        }
+        return found;
     }
     template <class T>
     std::vector<Ptr<T>> GetComponentsInChildren(bool includeInactive = false) const {
@@ -105,31 +112,14 @@ public:
         }
         return nullptr;
     }
-    // Below an active object the switches of the children count: while a tree is being activated, the hooks of
-    // the upper ones run before the lower ones are active.
-    template <class T>
-    void CollectSwitchedOn(std::vector<Ptr<T>>& all, bool includeInactive) const {
-        Collect(all);
-        for (const auto& child : _children) {
-            if (child->_activeSelf || includeInactive) child->CollectSwitchedOn(all, includeInactive);
-        }
-    }
-    template <class T>
-    Ptr<T> FindInChildren(bool includeInactive) const {
-        if (auto found = GetComponent<T>()) return found;
-        for (const auto& child : _children) {
-            if (!child->_activeSelf && !includeInactive) continue;
-            if (auto found = child->template FindInChildren<T>(includeInactive)) return found;
-        }
-        return nullptr;
-    }
     template <class T>
     void CollectInChildren(std::vector<Ptr<T>>& all, bool includeInactive) const {
-        if (_active || includeInactive) CollectSwitchedOn(all, includeInactive);
+        if (!_active && !includeInactive) return;
+        Search(includeInactive, [&](const auto& object) {
+            object.Collect(all);
+            return false;
+        });
     }
-
-    // An animation has set values of the object: its components are told.
-    void TellAnimated();
 
     // Calls f for this object and everything below it, parents first.
     void Each(const std::function<void(SceneObject&)>& f);
@@ -155,6 +145,19 @@ private:
         for (const auto& component : _components) {
             if (auto* found = As<T>(component)) all.emplace_back(found);
         }
+    }
+
+    // Looks at this object and those below it until one is what the search wants. Only the objects' own
+    // switches count: while a tree wakes up, the hooks of the upper ones run before the lower ones are
+    // active.
+    template <class F>
+    bool Search(bool includeInactive, const F& isWanted) const {
+        if (isWanted(*this)) return true;
+        for (const auto& child : _children) {
+            if ((child->_activeSelf || includeInactive) && child->Search(includeInactive, isWanted))
+                return true;
+        }
+        return false;
     }
 
     void Attach(Ref<Component> component);

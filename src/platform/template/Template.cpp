@@ -84,8 +84,8 @@ Ptr<SceneObject> CopyTree(const SceneObject& original, Ptr<SceneObject> parent, 
     copy->SetLayer(original.Layer());
     copy->SetTag(original.Tag());
     copies.emplace(original.GetLife(), copy);
-    for (const auto& component : original.Components()) {
-        if (!component) continue;
+    for (const auto& component :
+         original.Components()) {                     // of an object that is ending, also those that have
         const auto transform = copy->GetTransform();  // there from the start, mostly of the right kind
         const bool isThere = &component->GetType() == &transform->GetType();
         const Ptr<Component> made =
@@ -116,7 +116,6 @@ void CopyFields(const Component& original, Component& copy, const Copies& copies
 
 void FinishCopy(const SceneObject& original, SceneObject& copy, const Copies& copies) {
     for (const auto& component : original.Components()) {
-        if (!component) continue;
         auto& target = static_cast<Component&>(*copies.at(component->GetLife()));
         CopyFields(*component, target, copies);
         target.CopyState(*component);

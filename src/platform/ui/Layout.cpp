@@ -29,6 +29,17 @@ bool HasLayout(const Rectangle& rectangle) { return rectangle.parts.layout || re
 
 float Side(Vector2 size, LayoutAxis axis) { return axis == LayoutAxis::Horizontal ? size.x : size.y; }
 
+// Another one on the same object takes the place of a part that is switched off.
+template <class T>
+void Leave(T*& place, const T& part) {
+    if (place != &part) return;
+    place = nullptr;
+    for (const auto& component : part.GetSceneObject()->Components()) {
+        auto* other = dynamic_cast<T*>(component.Get());
+        if (other && other != &part && other->IsActiveAndEnabled()) place = other;
+    }
+}
+
 int DepthOf(const Rectangle& rectangle) {
     int depth = 0;
     for (auto parent = rectangle.GetSceneObject()->Parent(); parent; parent = parent->Parent()) ++depth;
@@ -88,6 +99,7 @@ void Layout::Measure(Rectangle& rectangle, LayoutAxis axis) {
         if (auto* inner = dynamic_cast<Rectangle*>(child->GetTransform().Get())) Measure(*inner, axis);
     }
     if (rectangle.parts.layout) rectangle.parts.layout->Measure(axis);
+    if (rectangle.parts.fitter) rectangle.parts.fitter->Fit(axis);  // before the layout around places it
 }
 
 void Layout::Arrange(Rectangle& rectangle, LayoutAxis axis) {
@@ -145,7 +157,7 @@ void LayoutElement::OnEnabled() {
     Layout::MarkDirty(*RectangleOf(*this));
 }
 void LayoutElement::OnDisabled() {
-    RectangleOf(*this)->parts.element = nullptr;
+    Leave(RectangleOf(*this)->parts.element, *this);
     Layout::MarkDirty(*RectangleOf(*this));
 }
 
@@ -157,8 +169,8 @@ void LayoutGroup::OnEnabled() {
     Layout::MarkDirty(*RectangleOf(*this));
 }
 void LayoutGroup::OnDisabled() {
-    const auto rectangle = RectangleOf(*this);
-    if (rectangle->parts.layout == this) rectangle->parts.layout = nullptr;
+    Leave(RectangleOf(*this)->parts.layout, *this);
+    Layout::MarkDirty(*RectangleOf(*this));
 }
 void LayoutGroup::SetPadding(const Padding& padding) {
     _padding = padding;
@@ -313,6 +325,9 @@ void GridLayout::Arrange(LayoutAxis axis) {
 void ContentSizeFitter::SetFit(FitMode horizontal, FitMode vertical) {
     _horizontal = horizontal;
     _vertical = vertical;
+    Changed();
+}
+void ContentSizeFitter::Changed() {
     if (IsActiveAndEnabled()) Layout::MarkDirty(*RectangleOf(*this));
 }
 
@@ -329,7 +344,10 @@ void ContentSizeFitter::OnEnabled() {
     RectangleOf(*this)->parts.fitter = this;
     Layout::MarkDirty(*RectangleOf(*this));
 }
-void ContentSizeFitter::OnDisabled() { RectangleOf(*this)->parts.fitter = nullptr; }
+void ContentSizeFitter::OnDisabled() {
+    Leave(RectangleOf(*this)->parts.fitter, *this);
+    Layout::MarkDirty(*RectangleOf(*this));
+}
 
 void AspectFitter::SetAspect(AspectMode mode, float ratio) {
     _mode = mode;
@@ -359,6 +377,6 @@ void AspectFitter::OnEnabled() {
     RectangleOf(*this)->parts.aspect = this;
     Fit();
 }
-void AspectFitter::OnDisabled() { RectangleOf(*this)->parts.aspect = nullptr; }
+void AspectFitter::OnDisabled() { Leave(RectangleOf(*this)->parts.aspect, *this); }
 
 }  // namespace platform

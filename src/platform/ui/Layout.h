@@ -44,6 +44,7 @@ public:
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnAnimated() override { Changed(); }
 
 private:
     void Changed();
@@ -80,6 +81,7 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnResized() override { Changed(); }
+    void OnAnimated() override { Changed(); }
     void Changed();
 
     std::vector<Rectangle*> Items() const;  // the children that take part
@@ -173,8 +175,11 @@ protected:
     void OnCreated() override { RectangleOf(*this); }
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnAnimated() override { Changed(); }
 
 private:
+    void Changed();
+
     Serialized<FitMode> _horizontal{"horizontal"}, _vertical{"vertical", FitMode::Preferred};
 };
 
@@ -193,6 +198,7 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnResized() override { Fit(); }
+    void OnAnimated() override { Fit(); }
 
 private:
     Serialized<AspectMode> _mode{"mode"};

@@ -45,6 +45,12 @@ void Slider::OnEnabled() {
     Show();
 }
 
+void Slider::OnAnimated() {
+    const float before = _shown;
+    Change(_value, false);
+    if (_shown != before) _changed.Raise(_shown);
+}
+
 void Slider::SetRange(float min, float max, bool isWhole) {
     _min = min;
     _max = max;
@@ -74,6 +80,7 @@ void Slider::SetDirection(BarDirection direction) {
 }
 
 void Slider::Show() {
+    _shown = _value;
     if (_fill) SetSpan(*_fill, _direction, 0, Share());
     if (_handle) SetSpan(*_handle, _direction, Share(), Share());
 }

@@ -32,6 +32,7 @@ public:
 
 protected:
     void OnEnabled() override;
+    void OnAnimated() override;
 
 private:
     void Change(float value, bool isTold);
@@ -42,6 +43,7 @@ private:
     Serialized<bool> _isWhole{"whole"};
     Serialized<BarDirection> _direction{"direction"};
     Serialized<Rectangle> _fill{"fill", Optional}, _handle{"handle", Optional};
+    float _shown = 0;  // the value, before an animation changed it
     Event<float> _changed;
 };
 
@@ -64,6 +66,7 @@ public:
 
 protected:
     void OnEnabled() override;
+    void OnAnimated() override { SetValueSilently(_value); }
 
 private:
     float PlaceOf(const PointerEvent& event) const;  // along the bar, 0 to 1

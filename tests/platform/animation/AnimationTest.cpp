@@ -10,6 +10,8 @@
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
+#include "platform/ui/Layout.h"
+#include "platform/widget/Slider.h"
 
 namespace platform {
 
@@ -349,6 +351,53 @@ TEST_F(AnimationTest, ATimelineWithoutAnAssetEndsAfterAMoment) {
     EXPECT_EQ(timeline->State(), PlayState::Playing);
     Run(0.3f);
     EXPECT_EQ(timeline->State(), PlayState::Paused);
+}
+
+TEST_F(AnimationTest, ATriggerLetsAPlayedStateEndFirst) {
+    const auto animator = object->AddComponent<Animator>();
+    animator->Play("attack");
+    for (int frame = 0; frame < 6; ++frame) {
+        animator->SetTrigger("isWalkEnd");
+        Run(0.05f);
+        EXPECT_TRUE(animator->CurrentState().IsName("attack")) << frame;
+    }
+    EXPECT_GE(animator->CurrentState().normalizedTime, 1);
+    Run(0.05f);
+    EXPECT_TRUE(animator->CurrentState().IsName("isWalkEnd"));
+    animator->SetTrigger("isWalk");
+    Run(0.05f);
+    EXPECT_TRUE(animator->CurrentState().IsName("isWalk")) << "nothing waits for a state of another trigger";
+}
+
+TEST_F(AnimationTest, ALayoutFollowsItsAnimatedFields) {
+    const auto canvas = Canvas::Create("Canvas");
+    const auto panel = SceneObject::Create("Panel", canvas->GetSceneObject());
+    const auto a = SceneObject::Create("A", panel), b = SceneObject::Create("B", panel);
+    const auto layout = panel->AddComponent<HorizontalLayout>();
+    layout->SetControl(false, false);
+    const auto slider = a->AddComponent<Slider>();
+    float told = 0;
+    slider->Changed().Subscribe([&](float value) { told = value; });
+    object->SetParent(canvas->GetSceneObject());
+    AddAnimator(R"({"layers": [{"states": [{"name": "s", "clip": {"curves": [
+        {"target": "Panel", "property": "spacing", "keys": [[0, 0], [1, 20]]},
+        {"target": "Panel/A", "property": "value", "keys": [[0, 0], [0.5, 2]]}]}}]}]})");
+    Run(1.1f);
+    EXPECT_EQ(b->GetTransform()->LocalPosition().x - a->GetTransform()->LocalPosition().x, 120);
+    EXPECT_EQ(slider->Value(), 1) << "it stays within its range";
+    EXPECT_EQ(told, 1);
+}
+
+TEST_F(AnimationTest, AStateThatPlaysAgainFindsWhatWasReplaced) {
+    const auto animator = AddAnimator(R"({"layers": [{"states": [{"name": "rest"}, {"name": "move", "clip": {
+        "curves": [{"target": "Part", "property": "position.x", "keys": [[0, 5], [1, 5]]}]}}]}]})");
+    for (int i = 0; i < 3; ++i) {
+        const auto part = SceneObject::Create("Part", object);
+        animator->Play("move");
+        EXPECT_EQ(part->GetTransform()->LocalPosition().x, 5);
+        animator->Play("rest");
+        DestroyNow(part);
+    }
 }
 
 }  // namespace platform

@@ -168,30 +168,6 @@ TEST_F(Scenes, SearchesGoDepthFirstAndSkipInactiveObjectsUnlessAsked) {
     EXPECT_THROW(root->SetParent(a1), InvalidOperationException);
 }
 
-class Searcher : public Component {
-public:
-    size_t found = 0, first = 0;
-
-protected:
-    void OnCreated() override {
-        found = GetSceneObject()->GetComponentsInChildren<IMarked>().size();
-        first = GetSceneObject()->GetComponentInChildren<IMarked>() ? 1 : 0;
-    }
-};
-
-TEST_F(Scenes, AComponentFindsWhatIsBelowWhileItsTreeWakesUp) {
-    const auto root = SceneObject::CreateInactive("root");
-    const auto searcher = root->AddComponent<Searcher>();
-    const auto a = SceneObject::Create("a", root);
-    SceneObject::Create("a1", a)->AddComponent<Marked>();
-    const auto b = SceneObject::Create("b", root);
-    b->AddComponent<Marked>();
-    b->SetActive(false);
-    root->SetActive(true);
-    EXPECT_EQ(searcher->found, 1u);
-    EXPECT_EQ(searcher->first, 1u);
-}
-
 TEST_F(Scenes, ReparentingKeepsTheWorldOrTheLocalPlacement) {
     auto parent = SceneObject::Create("parent")->GetTransform();
     parent->SetPositionAndRotation({10, 0, 0}, Quaternion::Euler(0, 90, 0));
@@ -239,6 +215,71 @@ TEST_F(Scenes, ASingleLoadEndsEverythingButWhatIsKept) {
     for (const int index : {-1, 0, 1}) EngineScene::Unload(index).Forget();
     EXPECT_FALSE(scene);
     EngineScene::SetBuildOrder({});
+}
+
+class Searcher : public Component {
+public:
+    size_t found = 0;
+    Ptr<Marked> first;
+
+protected:
+    void OnCreated() override {
+        found = GetSceneObject()->GetComponentsInChildren<Marked>().size();
+        first = GetSceneObject()->GetComponentInChildren<Marked>();
+    }
+};
+
+TEST_F(Scenes, AComponentFindsWhatIsBelowWhileItsTreeWakesUp) {
+    const auto root = SceneObject::CreateInactive("root");
+    const auto searcher = root->AddComponent<Searcher>();
+    const auto off = SceneObject::Create("off", root);
+    SceneObject::Create("below", off)->AddComponent<Marked>();
+    off->SetActive(false);
+    const auto on = SceneObject::Create("on", root);
+    const auto marked = SceneObject::Create("below", on)->AddComponent<Marked>();
+    root->SetActive(true);
+    EXPECT_EQ(searcher->found, 1u);
+    EXPECT_EQ(searcher->first, marked);
+}
+
+class Successor : public Component {
+public:
+    static inline int s_ended = 0;
+
+protected:
+    void OnDestroyed() override {
+        ++s_ended;
+        SceneObject::Create("next")->AddComponent<Successor>();
+    }
+};
+
+TEST_F(Scenes, EverythingEndsAlthoughHooksMakeNewObjects) {
+    SceneObject::Create("first")->AddComponent<Successor>();
+    EngineScene::EndAll();
+    EXPECT_TRUE(EngineScene::All().empty());
+    EXPECT_GT(Successor::s_ended, 1) << "what few hooks make lives and ends in order";
+    EXPECT_TRUE(SceneObject::Create("later")->IsActiveInHierarchy());
+}
+
+class Finisher : public Recorder {
+protected:
+    void OnUpdate() override {
+        EngineScene::EndAll();
+        Note("update");
+    }
+    void OnDestroyed() override {
+        EngineScene::EndAll();
+        Note("destroyed");
+    }
+};
+
+TEST_F(Scenes, AHookMayEndEverything) {
+    SceneObject::Create("a")->AddComponent<Finisher>();
+    SceneObject::Create("b")->AddComponent<Recorder>();
+    Taken();
+    FrameLoop::RunFrame(0.02f);
+    EXPECT_TRUE(EngineScene::All().empty());
+    EXPECT_EQ(Taken(), "a.started b.started b.disabled b.destroyed a.disabled a.destroyed a.update ");
 }
 
 }  // namespace

@@ -314,4 +314,63 @@ TEST_F(CanvasTest, AspectFittersKeepTheProportion) {
     EXPECT_EQ(child->Height(), 20);
 }
 
+TEST_F(CanvasTest, AChildThatFitsItsContentIsPlacedByItsNewSize) {
+    const auto panel = Add(root, {200, 10});
+    panel->GetSceneObject()->AddComponent<VerticalLayout>()->SetControl(true, false);
+    panel->GetSceneObject()->AddComponent<ContentSizeFitter>();
+    const auto first = Add(panel), second = Add(panel, {100, 30});
+    first->GetSceneObject()->AddComponent<LayoutElement>()->SetPreferred({100, 70});
+    first->GetSceneObject()->AddComponent<ContentSizeFitter>();
+    Layout::Update();
+    EXPECT_EQ(panel->Height(), 100);
+    EXPECT_EQ(PlaceOf(first).y, 30);
+    EXPECT_EQ(PlaceOf(second).y, 0);
+}
+
+TEST_F(CanvasTest, WhatIsSwitchedOffLeavesTheLayoutToTheRest) {
+    const auto panel = Add(root, {300, 100});
+    panel->GetSceneObject()->AddComponent<HorizontalLayout>();
+    const auto item = Add(panel), next = Add(panel);
+    const auto inner = item->GetSceneObject()->AddComponent<HorizontalLayout>();
+    inner->SetPadding({40, 40, 0, 0});
+    Layout::Update();
+    EXPECT_EQ(PlaceOf(next).x, 80);
+
+    const auto object = item->GetSceneObject();
+    const auto earlier = object->AddComponent<LayoutElement>(), later = object->AddComponent<LayoutElement>();
+    earlier->SetPreferred({50, 50});
+    later->SetPreferred({60, 60});
+    inner->SetEnabled(false);
+    Layout::Update();
+    EXPECT_EQ(PlaceOf(next).x, 60);
+    later->SetEnabled(false);
+    Layout::Update();
+    EXPECT_EQ(PlaceOf(next).x, 50);
+    earlier->SetEnabled(false);
+    Layout::Update();
+    EXPECT_EQ(PlaceOf(next).x, 0);
+}
+
+class Copier final : public Component {
+public:
+    static inline Ptr<SceneObject> s_copy;
+
+protected:
+    void OnDestroyed() override {
+        if (!s_copy) s_copy = Clone(*GetSceneObject());
+    }
+};
+const ComponentType<Copier> s_copierType;
+
+TEST_F(CanvasTest, ACopyOfAnObjectThatEndsHasItsRectangle) {
+    const auto original = Add(root, {70, 30})->GetSceneObject();
+    original->AddComponent<LayoutElement>();
+    original->AddComponent<Copier>();
+    DestroyNow(original);
+    const auto copy = Copier::s_copy;
+    ASSERT_TRUE(copy);
+    EXPECT_EQ(RectangleOf(*copy)->Size(), (Vector2{70, 30}));
+    EXPECT_TRUE(copy->GetComponent<LayoutElement>());
+}
+
 }  // namespace platform
