@@ -67,7 +67,7 @@ TEST_F(Containers, FillTwoObjectsThatNeedEachOther) {
         const auto container = New<Container>("Shop");
         container->BindWithInterfaces<ShopPresenter, ShopView>().Single();
         if (viewFirst) container->Resolve<ShopView>();
-        const Ptr<ShopPresenter> presenter = container->Resolve<ShopPresenter>();
+        const auto presenter = container->Resolve<ShopPresenter>();
         EXPECT_EQ(presenter->View()->Shop(), presenter);
         EXPECT_TRUE(presenter->sawWholeView) << "told only when all are filled";
     }

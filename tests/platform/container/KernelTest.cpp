@@ -120,7 +120,7 @@ TEST_F(Kernels, ASceneContextRunsItsInstallersByKindAndEndsWithItsSceneObject) {
     EXPECT_THROW(context->Build(project), InvalidOperationException);
 
     const auto container = context->GetContainer();
-    const Ptr<IHorn> horn = container->Resolve<IHorn>();
+    const auto horn = container->Resolve<IHorn>();
     EXPECT_EQ(Cast<Component>(horn)->GetSceneObject()->Parent(), scene);
     EXPECT_EQ(container->Resolve<Siren>("tower")->GetSceneObject()->Parent()->Name(), "Tower");
     EXPECT_TRUE(container->Resolve<IFactory<Tower>>()->Create()->siren->worker)
@@ -141,7 +141,7 @@ TEST_F(Kernels, AViewThatWasNeverShownStillDisposesItsPage) {
     page->BindWithInterfaces<Worker<'p'>>().Single();
     page->Bind<Siren>().OnNewSceneObject().Single();
     page->Bind<Worker<'a'>>().Single();
-    const Ptr<Siren> siren = page->Resolve<Siren>();
+    const auto siren = page->Resolve<Siren>();
     const auto view = SceneObject::CreateInactive("View");
     SceneKernel::Attach(*view, *page);
     page.Reset();
