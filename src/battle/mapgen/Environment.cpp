@@ -1,6 +1,6 @@
 #include "battle/mapgen/Environment.h"
 
-#include "data/mapgen/Flags.h"
+#include "framework/math/Flags.h"
 #include "framework/bytes/PackUtility.h"
 #include "platform/settings/Settings.h"
 #include "platform/text/Guid.h"
@@ -69,9 +69,5 @@ bool Environment::IsFlag(EnvironmentFlag flags) const { return HasAny(_flags, fl
 void Environment::SetFlag(EnvironmentFlag flags, bool value) { _flags = WithFlags(_flags, flags, value); }
 
 void Environment::ThrowNoStream() { throw NullReferenceException("No random stream is selected"); }
-
-std::string GetIdWithDynamic(const std::string& dynamicId, const std::string& id) {
-    return id.empty() || dynamicId.empty() ? id : id + "@" + dynamicId;
-}
 
 }  // namespace game::battle

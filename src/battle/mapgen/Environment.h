@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "data/definition/ObjectLabel.h"
 #include "battle/mapgen/MapGenTypes.h"
 #include "battle/mapgen/SeededRandom.h"
 #include "data/mapgen/GeneralParam.h"
@@ -74,7 +75,6 @@ private:
     EnvironmentFlag _flags = EnvironmentFlag::None;
 };
 
-// An id that the floor's own run-time rows and objects have: the id alone when either part is empty.
-std::string GetIdWithDynamic(const std::string& dynamicId, const std::string& id);
+using data::GetIdWithDynamic;  // the ids of the floor's own run-time rows and objects
 
 }  // namespace game::battle

@@ -5,7 +5,7 @@
 
 #include "battle/mapgen/MapGenTypes.h"
 #include "data/mapgen/ConfigParam.h"
-#include "data/mapgen/Flags.h"
+#include "framework/math/Flags.h"
 #include "platform/math/Rect.h"
 
 namespace game::data::mapgen {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/Platform.h"
 #include "platform/math/Vector3.h"
 #include "platform/record/Enum.h"
 

@@ -1,6 +1,6 @@
 #include "data/mapgen/EnemyGroupParam.h"
 
-#include "data/mapgen/Flags.h"
+#include "framework/math/Flags.h"
 #include "platform/record/Records.h"
 
 namespace game::data::mapgen {

@@ -1,6 +1,6 @@
 #include "data/mapgen/FieldObject.h"
 
-#include "data/mapgen/Flags.h"
+#include "framework/math/Flags.h"
 #include "platform/math/Stored.h"
 #include "platform/record/Records.h"
 

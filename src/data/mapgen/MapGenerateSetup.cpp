@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "data/mapgen/Flags.h"
+#include "framework/math/Flags.h"
 #include "data/mapgen/MapGenerateParam.h"
 #include "data/master/MasterAccessors.h"
 #include "data/rows/DungeonObjectRows.h"

@@ -1,6 +1,6 @@
 #include "data/rows/Gimmick.h"
 
-#include "data/mapgen/Flags.h"
+#include "framework/math/Flags.h"
 #include "data/mapgen/MapGenerateConfig.h"
 #include "data/rows/EnemyRows.h"
 #include "platform/log/Log.h"

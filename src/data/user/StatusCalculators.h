@@ -1,14 +1,12 @@
 #pragma once
 
+#include "data/definition/ObjectStatus.h"
 #include "data/records/Talent.h"
 #include "data/rows/CharacterRows.h"
 #include "data/rows/EnemyRows.h"
 
 // Turns rows, level and rank into the values that the game shows and fights with.
 namespace game::data {
-
-// HP is MaxHP.
-ENUM(StatusType, MaxHP, HP, Attack, Defence, Wisdom, Luck, Speed);
 
 struct GrowthGroupCalculator {
     // Between the bounds by the rate; the default when one of them is 0.
@@ -21,7 +19,7 @@ struct CharacterStatusCalculatorCore {
     int Level = 0;
     const data::VignetteCharacterMultiplier* VignetteCharacterMultiplier = nullptr;  // of the rank
 
-    int64_t CalcStatus(StatusType statusType) const;
+    int64_t CalcStatus(StatusType statusType) const;  // HP is MaxHP
 };
 
 class CharacterStatusCalculator {

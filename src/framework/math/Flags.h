@@ -2,7 +2,7 @@
 
 #include <type_traits>
 
-namespace game::data::mapgen {
+namespace game {
 
 // Whether any of the flags is set.
 template <class E>
@@ -18,4 +18,4 @@ constexpr E WithFlags(E value, E flags, bool isSet = true) {
     return static_cast<E>(isSet ? bits | static_cast<Bits>(flags) : bits & ~static_cast<Bits>(flags));
 }
 
-}  // namespace game::data::mapgen
+}  // namespace game
