@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "battle/ai/Target.h"
+#include "platform/object/Implements.h"
 
 namespace game::world {
 class IBuffModule;

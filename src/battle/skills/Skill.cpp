@@ -21,7 +21,7 @@ SkillRangeResult::SkillRangeResult(const Vector3& basePosition, const Vector3& t
 SkillRangeResult::SkillRangeResult(const data::Skill& skill, const Vector3& basePosition,
                                    const Vector3& touchPosition, float timing)
     : SkillRangeResult(basePosition, touchPosition) {
-    SkillVariableRange = skill.SkillVariableRange();
+    SkillVariableRange = skill.SkillVariableRange;
     Timing = timing;
     IsJustTiming = !skill.JustTimingSkillSequenceId.empty() && skill.JustTimingThreshold < timing;
     const auto& range = SkillVariableRange;

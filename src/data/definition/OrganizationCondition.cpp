@@ -1,5 +1,6 @@
 #include "data/definition/OrganizationCondition.h"
 
+#include "platform/object/Exception.h"
 #include "platform/text/Number.h"
 
 namespace game::data {

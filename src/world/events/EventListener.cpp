@@ -3,7 +3,7 @@
 namespace game::world {
 
 EventSubscribeKey EventSubscribeKey::CreateFromString(std::string_view subscribe, std::string_view subType) {
-    const auto type = ParseEnum<EventSubscribeType>(subscribe);
+    const auto type = TryParseEnum<EventSubscribeType>(subscribe);
     return type ? CreateFromParam(*type, subType) : EventSubscribeKey();
 }
 
