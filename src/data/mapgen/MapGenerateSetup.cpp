@@ -34,7 +34,7 @@ std::shared_ptr<const mapgen::FieldObject> MakeBreakable(const MapGenerateFieldB
         .DropItemRank = breakable.DropItemRank,
         .Flags = breakable.DropItemId.empty()
                      ? row.FieldObjectFlags()
-                     : mapgen::WithFlags(row.FieldObjectFlags(), mapgen::FieldObjectFlag::ItemDrop),
+                     : WithFlags(row.FieldObjectFlags(), mapgen::FieldObjectFlag::ItemDrop),
     });
 }
 

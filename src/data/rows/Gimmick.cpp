@@ -24,7 +24,7 @@ mapgen::MGEnemySpawnParam MGEnemySpawnParam::CreateCore() const {
             DropItemId, DropItemRank, Ammout, Flags,    IsHide,      OverrideMaxHp, OverrideHp};
 }
 
-bool MGEnemySpawnParam::IsFlag(mapgen::MGEnemySpawnFlag flags) const { return mapgen::HasAny(Flags, flags); }
+bool MGEnemySpawnParam::IsFlag(mapgen::MGEnemySpawnFlag flags) const { return HasAny(Flags, flags); }
 
 std::optional<Vector3> GVSpawnEnemy_Unit::GetPosition() const {
     return ValidPosition ? std::optional<Vector3>(Position) : std::nullopt;
