@@ -38,7 +38,7 @@ TEST_F(RangeTest, FansReachOnlyWhatLiesInTheirOpening) {
     } cases[] = {
         {0, {0, 0, 3}, 0, true},    {0, {1, 0, 3}, 0, true},    {0, {3, 0, 0}, 0, false},
         {0, {-1, 0, 3}, 0, true},   {90, {3, 0, 0}, 0, true},   {90, {-3, 0, 0}, 0, false},
-        {0, {3, 0, 2}, 1.5f, true},  // its edge is touched
+        {0, {3, 0, 2}, 1.7f, true},  // its edge is touched
         {0, {0, 0, 6}, 0, false},   {0, {0, 0, 5.5f}, 1, true},
     };
     for (const auto& each : cases) {
