@@ -53,6 +53,7 @@ struct SpeedLayerParam {
         }
     }
     void Reset() { *this = {}; }
+    bool Equals(const SpeedLayerParam& param) const { return *this == param; }
     bool operator==(const SpeedLayerParam&) const = default;
 };
 

@@ -38,7 +38,7 @@ public:
     const std::vector<Ref<SceneObject>>& Children() const { return _children; }
     size_t ChildCount() const { return _children.size(); }
     Ptr<SceneObject> Child(size_t index) const {
-        return index < _children.size() ? _children[index] : nullptr;
+        return index < _children.size() ? Ptr<SceneObject>(_children[index]) : nullptr;
     }
     // None moves it to the roots of its scene.
     void SetParent(Ptr<SceneObject> parent, bool keepWorldPlacement = true);
