@@ -20,9 +20,10 @@ public:
         }
         _isUsed = true;
     }
-    std::optional<AdapterResponse> LoadedResponse() const override {
-        return AdapterResponse{
+    AdResponse Response() const override {
+        const AdapterResponse local{
             .adapterClassName = "LocalAds", .adSourceName = "Local", .adSourceId = "local"};
+        return {local.adapterClassName, {local}, local};
     }
     Events& GetEvents() override { return _events; }
     void End() override { _isUsed = true; }
@@ -47,6 +48,10 @@ private:
 };
 
 Ref<IAds> IAds::StandIn() { return New<LocalAds>(); }
+
+Task<std::vector<AdapterStatus>> LocalAds::Initialize() {
+    co_return std::vector<AdapterStatus>{{.adapterClassName = "LocalAds", .state = "Ready"}};
+}
 
 void LocalAds::SetNetworkOption(std::string_view network, std::string_view name, const Value& value) {
     networkOptions[std::string(network) + " " + std::string(name)] = value;

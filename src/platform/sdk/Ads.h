@@ -30,6 +30,20 @@ struct AdapterResponse {
     int64_t latencyMillis = 0;
 };
 
+// What the networks have said to a request.
+struct AdResponse {
+    std::string mediationAdapterClassName;
+    std::vector<AdapterResponse> adapters;
+    std::optional<AdapterResponse> loadedAdapter;  // that brings the ad
+};
+
+struct AdapterStatus {
+    std::string adapterClassName;
+    std::string state;
+    int latency = 0;
+    std::string description;
+};
+
 // An ad that fills the screen, once.
 class IFullScreenAd {
 public:
@@ -46,7 +60,7 @@ public:
     virtual bool CanShow() const = 0;  // false when it was shown, and some time after it was loaded
     virtual void SetVerification(const std::string& userId, const std::string& customData) = 0;
     virtual void Show(std::function<void(double amount, const std::string& type)> onReward) = 0;
-    virtual std::optional<AdapterResponse> LoadedResponse() const = 0;  // of the network that brings it
+    virtual AdResponse Response() const = 0;
     virtual Events& GetEvents() = 0;
     virtual void End() = 0;
 };
@@ -59,7 +73,7 @@ public:
     virtual ~IAds() = default;
     // What a network has to know of the player's choices before the initialisation.
     virtual void SetNetworkOption(std::string_view network, std::string_view name, const Value& value) = 0;
-    virtual Task<> Initialize() = 0;
+    virtual Task<std::vector<AdapterStatus>> Initialize() = 0;
     virtual void LoadRewardedAd(const std::string& adUnit, Answer answer) = 0;
 };
 
@@ -69,7 +83,7 @@ public:
     class Ad;
 
     void SetNetworkOption(std::string_view network, std::string_view name, const Value& value) override;
-    Task<> Initialize() override { return {}; }
+    Task<std::vector<AdapterStatus>> Initialize() override;
     void LoadRewardedAd(const std::string& adUnit, Answer answer) override;
 
     bool hasAds = true;

@@ -74,10 +74,10 @@ Task<> AdMobAdvertisingAgent::Initialize(CancellationToken cancellationToken) {
     CheckNotInitialized();
     const auto token = CreateOptimizedLinkedToken(cancellationToken, _cancellationTokenSource.Token());
     for (const auto& partner : _partners) co_await partner->Initialize(token);
-    co_await Sdk<IAds>::Get()->Initialize();
+    const auto status = co_await Sdk<IAds>::Get()->Initialize();
     cancellationToken.ThrowIfCancellationRequested();
     _isInitialized = true;
-    AD_LOG("Initialize: AdMobAdvertisingAgent done");
+    AD_LOG("Initialize: AdMobAdvertisingAgent done. {0}", AdMobLog::DescribeStatus(status));
 }
 
 void AdMobAdvertisingAgent::SetUserId(const std::string& userId) {
@@ -121,6 +121,7 @@ Task<AdHandlingToken> AdMobAdvertisingAgent::LoadRewardedAd(CancellationToken ca
     const Reservation reservation(*this, adHandlingId);
     const auto token = CreateOptimizedLinkedToken(cancellationToken, _cancellationTokenSource.Token());
     auto ad = co_await RequestAd(adUnit, token);
+    AD_LOG("{0}", AdMobLog::DescribeResponse(ad->Response()));
     _cachedAdData.push_back({adUnit, adHandlingId, std::move(ad)});
     AdHandlingToken loaded(adHandlingId);
     loaded._isLoaded = true;

@@ -19,12 +19,43 @@ AdMobTrackEventExtractInfo AdMobTrackEventExtractInfoCreator::Create(
             info.latencyMillis};
 }
 
+std::string AdMobLog::DescribeStatus(const std::vector<AdapterStatus>& status) {
+    std::string text = "LogInitializationStatus\n";
+    for (const auto& adapter : status) {
+        text += Format("[AdapterClassName: {0}]\n[State: {1}]\n[Latency: {2}]\n[Description: {3}]\n-------\n",
+                       adapter.adapterClassName, adapter.state, adapter.latency, adapter.description);
+    }
+    return text;
+}
+
+std::string AdMobLog::DescribeResponse(const AdResponse& responseInfo) {
+    std::string text =
+        "LogResponseInfo\n[MediationAdapterClassName: " + responseInfo.mediationAdapterClassName +
+        "]\n-----------------\n";
+    for (const auto& adapter : responseInfo.adapters) text += DumpResponseInfo(adapter) + "\n-------\n";
+    text += "-----------------\n[LoadedAdapterResponseInfo]\n";
+    if (responseInfo.loadedAdapter) text += DumpResponseInfo(*responseInfo.loadedAdapter) + "\n";
+    return text;
+}
+
+std::string AdMobLog::DumpResponseInfo(const AdapterResponse& info) {
+    auto text = Format(
+        "[AdapterClassName: {0}]\n[AdSourceId: {1}]\n[AdSourceName: {2}]\n[AdSourceInstanceId: {3}]\n"
+        "[AdSourceInstanceName: {4}]\n[AdUnitMapping]\n",
+        info.adapterClassName, info.adSourceId, info.adSourceName, info.adSourceInstanceId,
+        info.adSourceInstanceName);
+    for (const auto& [id, name] : info.adUnitMapping)
+        text += "  [AdUnitId: " + id + "]\n  [AdUnitName: " + name + "]\n";
+    return text + Format("[AdError: {0}]\n[LatencyMillis: {1}]\n", info.adError ? info.adError->message : "",
+                         info.latencyMillis);
+}
+
 template <class... Extra, class... Args>
 void AdMobRewardedAdEventHandler::Tell(void (Listener::*event)(const std::string&, AdUnitTypes,
                                                                const AdHandlingToken&, Extra...),
                                        Args&&... args) {
     if (!_trackEventListener) return;
-    const auto info = AdMobTrackEventExtractInfoCreator::Create(_ad->LoadedResponse());
+    const auto info = AdMobTrackEventExtractInfoCreator::Create(_ad->Response().loadedAdapter);
     (_trackEventListener.Get()->*event)(_adUnit, AdUnitTypes::Reward, _adHandlingToken,
                                         std::forward<Args>(args)..., info);
 }

@@ -15,6 +15,13 @@ struct AdMobTrackEventExtractInfoCreator {
     static AdMobTrackEventExtractInfo Create(const std::optional<AdapterResponse>& adapterResponseInfo);
 };
 
+// Tells developers what the ad networks have answered.
+struct AdMobLog {
+    static std::string DescribeStatus(const std::vector<AdapterStatus>& status);
+    static std::string DescribeResponse(const AdResponse& responseInfo);
+    static std::string DumpResponseInfo(const AdapterResponse& adapterResponseInfo);
+};
+
 // Passes the events of one ad on to the listener, for as long as it lives. The ad outlives it.
 class AdMobRewardedAdEventHandler {
 public:

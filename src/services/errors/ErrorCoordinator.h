@@ -58,9 +58,11 @@ public:
     void Handle(LogEntry entry) override;
     void Dispose() override;
 
+    // The next entry that somebody has to hear of, if it comes soon. Messages and warnings in front of it go.
+    std::optional<LogInfo> TakeNext();
+
 private:
     friend class LogDispatcher;
-    std::optional<LogInfo> TakeNext();  // without the messages and warnings in front of it
     void Dispatch(const LogInfo& info) const;
 
     std::mutex _lock;
