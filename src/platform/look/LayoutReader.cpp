@@ -14,6 +14,8 @@ namespace {
 
 constexpr int c_maxDepth = 16;  // of files that use each other
 int s_depth = 0;
+constexpr int c_mostObjects = 10000;  // of one layout, with all files that it uses
+int s_objectCount = 0;
 
 // Of an object, read where it is made; "//" is a remark.
 constexpr std::string_view c_otherKeys[] = {"field", "widget", "name", "like", "with", "//"};
@@ -75,7 +77,7 @@ std::string Below(const std::string& at, std::string_view key) {
 
 LayoutReader::LayoutReader(std::shared_ptr<const LayoutText> file, LayoutNames given)
     : _file(std::move(file)), _names(std::move(given)) {
-    ++s_depth;
+    if (s_depth++ == 0) s_objectCount = 0;
 }
 LayoutReader::~LayoutReader() { --s_depth; }
 
@@ -202,6 +204,10 @@ void LayoutReader::Point(SerializedField& field, SceneObject& object, const std:
 // What a part or a widget brought along is changed, when it has the child's name.
 Ptr<SceneObject> LayoutReader::AddChild(SceneObject& parent, const Value& node, const std::string& at,
                                         const std::vector<Ptr<SceneObject>>& known) {
+    if (++s_objectCount > c_mostObjects) {
+        if (s_objectCount == c_mostObjects + 1) Warn(at, "there are too many objects");
+        return nullptr;
+    }
     const std::string fieldName = node["field"].ToText(), widget = node["widget"].ToText();
     SerializedField* field = fieldName.empty() ? nullptr : FindField(parent, fieldName);
     if (!fieldName.empty() && !field) {

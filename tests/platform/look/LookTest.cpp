@@ -257,6 +257,15 @@ TEST_F(LookTest, AnAtlasMayComeLaterThanItsImage) {
     waiting(atlas);
 }
 
+TEST_F(LookTest, ALayoutWithoutMeasureStaysWithinBounds) {
+    std::string many = R"({"children": [{})", deep = "{\"" + std::string(100000, 'a') + "\": [0";
+    for (int i = 0; i < 20000; ++i) many += ",{}", deep += ",0";
+    const auto root = SceneObject::Create("Root", canvas->GetSceneObject());
+    EXPECT_TRUE(ApplyLayout(many + "]}", "many.json", *root));
+    EXPECT_EQ(root->ChildCount(), 10000u);
+    EXPECT_FALSE(ApplyLayout(deep + "]}", "deep.json", *root));
+}
+
 TEST_F(LookTest, AMistakeInALayoutFileIsNamedWithItsLine) {
     struct Case {
         const char *text, *line, *mention;
