@@ -153,7 +153,7 @@ void CustomAssetBundleResource::Abandon() {
 // Waiting for a network costs no retry; a failure although there is one does.
 Task<> CustomAssetBundleResource::Download(std::string url, std::function<void(float)> progress) {
     if (!IsRemotePath(url)) {
-        throw IOException("Invalid path in CustomAssetBundleProvider: '" + url + "'.");
+        throw IOException(std::string(c_invalidBundlePathText) + ": '" + url + "'.");
     }
     const CustomCaching::Download download(_cacheFileName);
     const auto address = Uri::TryParse(url).value_or(Uri());

@@ -183,6 +183,7 @@ EXCEPTION(MasterNotFoundException, Exception);
 
 // A failure that names an HTTP client library's own connection handler; its inner error is that failure.
 EXCEPTION(HTTP1HandlerException, Exception);
+inline constexpr std::string_view c_http1HandlerName = "HTTP1Handler";
 
 // Turns the server's error codes into the types above.
 class ApplicationErrorReader {

@@ -18,13 +18,13 @@ public:
     ServerErrorException(int statusCode, std::exception_ptr inner);
 
     std::string_view TypeName() const override { return "ServerErrorException"; }
-    int ServerErrorCode() const { return _serverErrorCode; }  // -1 without a readable content
-    const std::string& ServerErrorMessage() const { return _serverErrorMessage; }
+    int ServerErrorCode() const { return _content.errorCode; }  // -1 without a readable content
+    const std::string& ServerErrorMessage() const { return _content.message; }
+    const ServerErrorContent& Content() const { return _content; }
     int StatusCode() const { return _statusCode; }
 
 private:
-    int _serverErrorCode;
-    std::string _serverErrorMessage;
+    ServerErrorContent _content;
     int _statusCode;
 };
 

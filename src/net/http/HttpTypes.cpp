@@ -15,14 +15,12 @@ HTTPResponseData::HTTPResponseData(platform::Headers headers, int statusCode, By
 
 ServerErrorException::ServerErrorException(const ServerErrorContent& content, int statusCode)
     : NetworkException(content.message),
-      _serverErrorCode(content.errorCode),
-      _serverErrorMessage(content.message),
+      _content(content),
       _statusCode(statusCode) {}
 
 ServerErrorException::ServerErrorException(int statusCode, std::exception_ptr inner)
     : NetworkException(MessageOf(inner), inner),
-      _serverErrorCode(-1),
-      _serverErrorMessage(EnumText(static_cast<HTTPStatusCodes>(statusCode))),
+      _content{-1, std::string(EnumText(static_cast<HTTPStatusCodes>(statusCode))), {}, {}},
       _statusCode(statusCode) {}
 
 }  // namespace game::net
