@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/template/Serialized.h"
 #include "ui/viewkit/RZUIViewController.h"
 
 namespace game::ui {

@@ -1,0 +1,113 @@
+#include <gtest/gtest.h>
+
+#include "framework/localization/Localization.h"
+#include "platform/container/Container.h"
+#include "services/ads/AdvertisingErrors.h"
+#include "tests/ui/UIStage.h"
+#include "ui/dialogs/NoticeDialogPlayers.h"
+#include "ui/viewkit/RZUICanvas.h"
+
+namespace game::ui {
+namespace {
+
+// Opens dialogs without a look, which answer by hand.
+class PlainDialogs final : public GameUIManager {
+public:
+    Ptr<DialogBase> CreateAndOpenDialog(const data::UIDialogModel& model, DialogBase::Callback callback,
+                                        CreateDialogFlag, Ptr<SceneObject> parent) override {
+        last = model;
+        dialog = SceneObject::Create("Dialog", parent)->AddComponent<DialogBase>();
+        dialog->SetCallback(std::move(callback));
+        dialog->StartDisplay();
+        GetInstance()->Base()->RegisterDialog(dialog);
+        return dialog;
+    }
+    data::UIDialogModel last;
+    Ptr<DialogBase> dialog;
+};
+
+class Codes final : public Object, public Implements<IExceptionErrorCodeGetter> {
+public:
+    std::string GetErrorCode(const std::exception_ptr&) const override { return "C1"; }
+};
+
+class ConfirmDialog : public UIStage {
+protected:
+    ConfirmDialog() {
+        test::Await(Localization::InitializeLocalization({}));
+        GameUIManager::SetCreator<PlainDialogs>();
+        layers = New<StageLayers>(MakePlace("Post"));
+        canvas = MakePlace("System")->AddComponent<RZUICanvas>();
+        container->BindFactory<CommonDialogViewController>();
+        container->Bind<RZUICanvas>().Instance(canvas);
+        container->Bind<IUILayerRoot>().Instance(Ptr<StageLayers>(layers));
+        container->BindWithInterfaces<Codes>().Cached();
+        container->BindWithInterfaces<CommonConfirmDialogPlayer>().Cached();
+        player_ = container->Make<CommonConfirmDialogPlayer>();
+    }
+    ~ConfirmDialog() override { GameUIManager::SetCreator(nullptr); }
+
+    Ptr<PlainDialogs> Dialogs() { return GameUIManager::GetCastInstance<PlainDialogs>(); }
+    void WaitForDialog() {
+        player.WaitFor("a dialog", [&] { return Dialogs()->dialog && Dialogs()->dialog->IsDisplay(); });
+    }
+    void Tap(int button) {
+        WaitForDialog();
+        Dialogs()->dialog->InvokeCallback(DialogBase::CallbackType::Action, {button});
+    }
+
+    Ref<Container> container = New<Container>("Test");
+    Ref<StageLayers> layers;
+    Ptr<RZUICanvas> canvas;
+    Ref<CommonConfirmDialogPlayer> player_;
+};
+
+}  // namespace
+
+TEST_F(ConfirmDialog, AnswersWithTheButtonAndEndsWithTheDialog) {
+    for (const auto& [button, isYes] : {std::pair{0, true}, {1, false}, {7, false}}) {
+        const auto answer = player_->PlayConfirmYesNoDialogAsync(nullptr, "Sure?");
+        Tap(button);
+        EXPECT_FALSE(answer.IsCompleted());
+        player.WaitFor("the answer", [&] { return answer.IsCompleted(); });
+        EXPECT_EQ(answer.GetResult(), isYes);
+        EXPECT_EQ(Dialogs()->last.ButtonTexts, (std::vector<std::string>{"OK", "No"}));
+    }
+    using Result = ICommonConfirmDialogPlayer::YesYesNoResultType;
+    const auto three = player_->PlayConfirmYesYesNoDialogAsync(nullptr, "", "Which?", "A", "B");
+    Tap(1);
+    player.WaitFor("the answer", [&] { return three.IsCompleted(); });
+    EXPECT_EQ(three.GetResult(), Result::Yes2);
+}
+
+TEST_F(ConfirmDialog, TheBackKeyAndTheEndOfTheScreenMeanNo) {
+    const auto answer = player_->PlayConfirmYesNoDialogAsync(nullptr, "Sure?");
+    WaitForDialog();
+    player.PressBack();
+    player.WaitFor("the answer", [&] { return answer.IsCompleted(); });
+    EXPECT_FALSE(answer.GetResult());
+
+    const auto orphan = player_->PlayConfirmYesNoDialogAsync(nullptr, "Sure?");
+    WaitForDialog();
+    player.Wait(1);
+    DestroyNow(canvas->RootViewController()->View()->GetSceneObject());
+    player.WaitFor("the answer", [&] { return orphan.IsCompleted(); });
+    EXPECT_FALSE(orphan.GetResult());
+}
+
+TEST_F(ConfirmDialog, AFailedAdvertisementSaysWhy) {
+    const std::pair<std::exception_ptr, std::string> cases[] = {
+        {std::make_exception_ptr(services::InAppAdvertisingLoadException(3, "")), "being prepared"},
+        {std::make_exception_ptr(OperationCanceledException()), "before its end"},
+        {nullptr, "(C1)"},
+    };
+    const auto notices = container->Make<IAAPlayFailedDialogPlayer>();
+    for (const auto& [exception, said] : cases) {
+        const auto task = notices->PlayDialogAsync(nullptr, exception);
+        Tap(0);
+        EXPECT_NE(Dialogs()->last.Message.find(said), std::string::npos) << Dialogs()->last.Message;
+        player.WaitFor("the end", [&] { return task.IsCompleted(); });
+    }
+}
+
+}  // namespace game::ui
