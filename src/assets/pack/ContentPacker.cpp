@@ -84,6 +84,21 @@ std::set<std::string> NeededFiles(const std::string& path, const Bytes& content,
     return needed;
 }
 
+// A part may use other parts, and those pictures.
+std::set<std::string> NeededInTurn(const std::string& path,
+                                   const std::map<std::string, std::set<std::string>>& needs) {
+    std::set<std::string> all{path};
+    std::vector<std::string> next{path};
+    while (!next.empty()) {
+        const auto& needed = needs.at(next.back());
+        next.pop_back();
+        for (const auto& each : needed) {
+            if (all.insert(each).second) next.push_back(each);
+        }
+    }
+    return all;
+}
+
 Bytes Encipher(ByteView bundle, const std::string& cacheFileName, const std::string& password) {
     const auto stored = std::make_shared<MemoryStream>();
     SeekableAesStream(stored, password, BytesOf(cacheFileName)).Write(bundle);
@@ -130,11 +145,13 @@ ContentRelease ContentPacker::Pack(const std::string& folder, const std::string&
         numbers.emplace(name, static_cast<int>(catalog.Bundles.size()));
         catalog.Bundles.push_back(AddBundle(release, name, bundled, password));
     }
+    std::map<std::string, std::set<std::string>> needs;
+    for (const auto& [path, content] : files)
+        needs.emplace(path, NeededFiles(path, content, files, release.Mistakes));
     for (const auto& [path, content] : files) {
         const int own = numbers.at(BundleOf(path));
         std::set<int> others;
-        for (const auto& needed : NeededFiles(path, content, files, release.Mistakes))
-            others.insert(numbers.at(BundleOf(needed)));
+        for (const auto& needed : NeededInTurn(path, needs)) others.insert(numbers.at(BundleOf(needed)));
         others.erase(own);
         CatalogFile file{path, {own}};
         file.Bundles.insert(file.Bundles.end(), others.begin(), others.end());

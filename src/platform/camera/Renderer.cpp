@@ -27,7 +27,7 @@ std::vector<DirectionalLight*>& ActiveLights() {
     static std::vector<DirectionalLight*> lights;
     return lights;
 }
-Color s_ambient{0.42f, 0.44f, 0.5f};
+Color s_ambient{0.42f, 0.44f, 0.54f};
 
 const SolidShape* PlainShapeOf(PlainShape shape) {
     switch (shape) {

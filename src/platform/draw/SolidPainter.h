@@ -21,7 +21,7 @@ Matrix4x4 OrthographicProjection(float halfHeight, float aspect, float near, flo
 struct SolidLight {
     Vector3 direction{-0.4f, -0.8f, 0.45f};  // in which it shines
     Color color = Color::White;
-    Color ambient{0.42f, 0.44f, 0.5f};
+    Color ambient{0.42f, 0.44f, 0.54f};
 };
 
 // Draws shaded shapes into a picture; nearer ones hide those behind them. Keep it for the next frame: it

@@ -122,11 +122,11 @@ const std::vector<LayoutReader::Key>& LayoutReader::Keys() {
         {"layout", &LayoutReader::SetLayout},
         {"element", &LayoutReader::SetElement},
         {"fit", &LayoutReader::SetFit},
-        {"animator", &LayoutReader::SetAnimator},
-        {"timeline", &LayoutReader::SetTimeline},
         {"children", &LayoutReader::SetChildren},
         {"change", &LayoutReader::SetChanges},
         {"values", &LayoutReader::SetValues},  // they may refer to children
+        {"animator", &LayoutReader::SetAnimator},
+        {"timeline", &LayoutReader::SetTimeline},
         {"active", &LayoutReader::SetActive},
     };
     return keys;

@@ -6,12 +6,14 @@
 #include "assets/catalog/CustomCaching.h"
 #include "assets/catalog/LimitedFileStream.h"
 #include "assets/loader/ResourceManager.h"
+#include "platform/camera/Renderer.h"
 #include "platform/content/Asset.h"
 #include "platform/content/ContentFiles.h"
 #include "platform/draw/Sprite.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
+#include "platform/look/PlainLook.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/template/Template.h"
 #include "platform/web/Reachability.h"
@@ -134,6 +136,19 @@ TEST_F(Delivery, AssetsOfBundlesAreFoundLikeThoseOfTheFolder) {
     EXPECT_EQ(TextOf(ContentFiles::Read("Prefabs/Lantern.json").value()), R"({"image": "images/lamp.txt"})");
     EXPECT_EQ(TextOf(ContentFiles::Read("images/lamp.txt").value()), "light") << "named by the layout";
     EXPECT_FALSE(ContentFiles::Read("images/other.txt"));
+}
+
+TEST_F(Delivery, AThingComesWithThePartsOfItsParts) {
+    Write("Things/ship.json", R"({"like": "Parts/hull"})");
+    Write("Parts/hull.json", R"({"children": [{"name": "Sail", "like": "Cloth/sail"}]})");
+    Write("Cloth/sail.json", R"({"shape": {"kind": "Quad"}})");
+    _host.Publish(_content.Path());
+    PlainLook::Install();
+    Start();
+    const auto ship = Await(_manager->GetAsset(TypeOf<SceneObject>(), "Things/ship", nullptr, {}));
+    ASSERT_TRUE(ship.asset);
+    EXPECT_TRUE(Cast<SceneObject>(ship.asset)->Find("Sail")->GetComponent<Renderer>());
+    SetTemplateDresser(nullptr);
 }
 
 TEST_F(Delivery, TheSettingsMayNameTheFolderInstead) {
