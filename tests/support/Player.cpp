@@ -2,16 +2,15 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/camera/Camera.h"
 #include "platform/camera/ScenePicture.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/event/EventSystem.h"
-#include "platform/scene/EngineScene.h"
 #include "platform/task/FrameLoop.h"
-#include "platform/ui/Canvas.h"
 #include "platform/ui/Label.h"
+#include "platform/widget/Selectable.h"
 #include "platform/window/Input.h"
 #include "platform/window/Screen.h"
+#include "tests/support/Sight.h"
 
 namespace test {
 
@@ -20,6 +19,12 @@ using namespace platform;
 namespace {
 
 constexpr float c_frame = 1.0f / 60;
+constexpr int c_framesBetweenTaps = 6;  // no finger is faster, and the game refuses what is
+
+std::function<bool()>& Gate() {
+    static std::function<bool()> gate;
+    return gate;
+}
 
 bool EndsWithPath(const SceneObject& object, std::string_view path) {
     const auto slash = path.rfind('/');
@@ -30,101 +35,40 @@ bool EndsWithPath(const SceneObject& object, std::string_view path) {
     return parent && EndsWithPath(*parent, path.substr(0, slash));
 }
 
-Vector2 OnScreen(const Vector3& point, const Ptr<Camera>& camera) {
-    return camera ? camera->WorldToScreenPoint(point).XY() : point.XY();
-}
+bool IsOnWidget(const SceneObject& object) { return object.GetComponentInParent<Selectable>() != nullptr; }
 
-Rect OnScreen(const Rectangle& rectangle, const Ptr<Camera>& camera) {
-    Vector2 min = Vector2::One * Maths::Infinity, max = -min;
-    for (const auto& corner : rectangle.WorldCorners()) {
-        const Vector2 point = OnScreen(corner, camera);
-        min = {std::min(min.x, point.x), std::min(min.y, point.y)};
-        max = {std::max(max.x, point.x), std::max(max.y, point.y)};
-    }
-    return Rect::FromMinMax(min, max);
-}
-
-// Looks at one object: where it is on the screen, or why nobody sees it.
-struct Sight {
-    explicit Sight(const SceneObject& object);
-
-    Vector2 middle;         // of the part that is seen
-    std::string hindrance;  // empty when it is seen
-};
-
-Sight::Sight(const SceneObject& object) {
-    const auto transform = object.GetTransform();
-    const auto* rectangle = dynamic_cast<const Rectangle*>(transform.Get());
-    if (!object.IsActiveInHierarchy()) {
-        const SceneObject* off = &object;
-        while (off->IsActiveSelf() && off->Parent()) off = off->Parent().Get();
-        hindrance = "'" + off->Name() + "' is not active";
-        return;
-    }
-    if (!rectangle) {
-        middle = OnScreen(transform->Position(), Camera::Main());
-        return;
-    }
-    const auto canvas = rectangle->GetCanvas();
-    if (!canvas) {
-        hindrance = "there is no canvas around it";
-        return;
-    }
-    const auto camera = canvas->GetCamera();
-    Rect seen = OnScreen(*rectangle, camera);
-    const auto cut = [&](const Rect& window, const std::string& by) {
-        if (!hindrance.empty()) return;
-        const Vector2 min{std::max(seen.x, window.x), std::max(seen.y, window.y)};
-        const Vector2 max{std::min(seen.Max().x, window.Max().x), std::min(seen.Max().y, window.Max().y)};
-        seen = Rect::FromMinMax(min, max);
-        if (seen.width <= 0 || seen.height <= 0) hindrance = "it lies outside " + by;
+// From what is meant most likely to what may be meant as well.
+Ptr<SceneObject> FindCalled(const Screenful& screen, std::string_view called, const SceneObject* around) {
+    const auto isNear = [&](const SceneObject& object) { return !around || object.IsChildOf(*around); };
+    const Screenful::Wish wishes[] = {
+        [&](const SceneObject& object) { return EndsWithPath(object, called); },
+        [&](const SceneObject& object) { return TextOn(object) == called && IsOnWidget(object); },
+        [&](const SceneObject& object) { return TextOn(object) == called; },
+        [&](const SceneObject& object) {
+            return TextOn(object).find(called) != std::string::npos && IsOnWidget(object);
+        },
+        [&](const SceneObject& object) { return TextOn(object).find(called) != std::string::npos; },
     };
-    if (seen.width <= 0 || seen.height <= 0) hindrance = "it has no size";
-    for (const SceneObject* outer = &object; outer; outer = outer->Parent().Get()) {
-        const auto* around = dynamic_cast<const Rectangle*>(outer->GetTransform().Get());
-        if (!around) break;
-        if (around->parts.group && around->parts.group->Alpha() <= 0.01f)
-            hindrance = "'" + outer->Name() + "' is transparent";
-        if (around->parts.mask && outer != &object)
-            cut(OnScreen(*around, camera), "what '" + outer->Name() + "' shows");
-    }
-    cut(Rect::From({}, Screen::Size()), "the screen");
-    middle = seen.Center();
-}
-
-// The last one lies on top.
-Ptr<SceneObject> FindBelow(const std::vector<Ref<SceneObject>>& objects,
-                           const std::function<bool(const SceneObject&)>& isWanted) {
-    for (auto object = objects.rbegin(); object != objects.rend(); ++object) {
-        if (auto found = FindBelow((*object)->Children(), isWanted)) return found;
-        if (isWanted(**object)) return *object;
+    for (const auto& wish : wishes) {
+        const auto found =
+            screen.Find([&](const SceneObject& object) { return isNear(object) && wish(object); });
+        if (found) return found;
     }
     return nullptr;
-}
-
-Ptr<SceneObject> FindInScenes(const std::function<bool(const SceneObject&)>& isWanted) {
-    const auto& scenes = EngineScene::All();
-    for (auto scene = scenes.rbegin(); scene != scenes.rend(); ++scene) {
-        if (auto found = FindBelow((*scene)->Roots(), isWanted)) return found;
-    }
-    return nullptr;
-}
-
-bool HasText(const SceneObject& object, std::string_view text) {
-    const auto label = object.GetComponent<Label>();
-    return label && label->IsEnabled() && label->Text().find(text) != std::string::npos;
 }
 
 // For whoever wonders why a thing isn't found.
-std::string WhyUnseen(std::string_view nameOrText) {
-    const auto hidden = FindInScenes([&](const SceneObject& object) {
-        return EndsWithPath(object, nameOrText) || HasText(object, nameOrText);
+std::string WhyUnseen(std::string_view called) {
+    const Screenful screen;
+    const auto hidden = Screenful::FindAnywhere([&](const SceneObject& object) {
+        return EndsWithPath(object, called) || TextOn(object).find(called) != std::string::npos;
     });
-    if (hidden) return "It is there, but " + Sight(*hidden).hindrance + ".";
+    if (hidden && !screen.Look(*hidden).IsSeen())
+        return "It is there, but " + screen.Look(*hidden).hindrance + ".";
     std::string texts;
-    FindInScenes([&](const SceneObject& object) {
-        if (HasText(object, "") && Sight(object).hindrance.empty())
-            texts = " '" + object.GetComponent<Label>()->Text() + "'" + texts;
+    Screenful::FindAnywhere([&](const SceneObject& object) {
+        const auto text = TextOn(object);
+        if (!text.empty() && screen.Look(object).IsSeen()) texts = " '" + text + "'" + texts;
         return false;
     });
     return "There is no such thing. What can be read on the screen:" + (texts.empty() ? " nothing" : texts);
@@ -142,6 +86,11 @@ void Fail(const Player::Line& line, const std::string& text) {
     ADD_FAILURE_AT(line.file_name(), int(line.line())) << text;
 }
 
+template <class... Handlers>
+bool HasHandler(const Ptr<SceneObject>& object) {
+    return (EventSystem::FindHandler<Handlers>(object) || ...);
+}
+
 }  // namespace
 
 Player::Player() { Time::UseVirtualTime(true); }
@@ -152,69 +101,86 @@ Player::~Player() {
     Time::UseVirtualTime(false);
 }
 
-Ptr<SceneObject> Player::Find(std::string_view nameOrText) const {
-    Canvas::ForceUpdateAll();  // no frame was drawn since the last one changed things
-    const auto isSeen = [](const SceneObject& object) { return Sight(object).hindrance.empty(); };
-    if (auto named = FindInScenes(
-            [&](const SceneObject& object) { return EndsWithPath(object, nameOrText) && isSeen(object); }))
-        return named;
-    return FindInScenes(
-        [&](const SceneObject& object) { return HasText(object, nameOrText) && isSeen(object); });
+void Player::SetGate(std::function<bool()> isOpen) { Gate() = std::move(isOpen); }
+
+std::string Player::Target::Text() const {
+    return "'" + std::string(name) + "'" +
+           (neighbour.empty() ? "" : " beside '" + std::string(neighbour) + "'");
 }
 
-bool Player::WaitFor(std::string_view what, const std::function<bool()>& condition, float seconds,
-                     Line line) {
-    const bool happened = HappensWithin(seconds, condition);
-    if (!happened) Fail(line, "There was no " + std::string(what) + " in time.");
-    return happened;
+Ptr<SceneObject> Player::Find(const Target& target) {
+    const Screenful screen;
+    if (target.neighbour.empty()) return FindCalled(screen, target.name, nullptr);
+    const auto neighbour = FindCalled(screen, target.neighbour, nullptr);
+    for (auto around = neighbour; around; around = around->Parent()) {
+        if (auto found = FindCalled(screen, target.name, around.Get())) return found;
+    }
+    return nullptr;
 }
 
-bool Player::WaitToSee(std::string_view nameOrText, float seconds, Line line) {
-    const bool isSeen = HappensWithin(seconds, [&] { return Sees(nameOrText); });
-    if (!isSeen) Fail(line, "'" + std::string(nameOrText) + "' is not seen. " + WhyUnseen(nameOrText));
-    return isSeen;
+Ptr<SceneObject> Player::Find(std::string_view nameOrText) const { return Find(Target{nameOrText, {}}); }
+
+// A touch in the middle of the thing must get to it, or to something on it or around it, and be answered.
+Player::Touchable Player::Touch(const Target& target, bool isTap) {
+    const auto object = Find(target);
+    if (!object)
+        return {{},
+                target.neighbour.empty() || Find({target.neighbour, {}}) ? WhyUnseen(target.name)
+                                                                         : WhyUnseen(target.neighbour)};
+    const Vector2 point = Screenful().Look(*object).middle;
+    if (!EventSystem::Current()) return {point, "No event system is on."};
+    if (Gate() && !Gate()()) return {point, "The game takes no taps at the moment."};
+    const auto hits = EventSystem::HitsAt(point);
+    if (hits.empty()) return {point, "Nothing there takes touches."};
+    const auto& hit = hits.front().object;
+    if (!hit->IsChildOf(*object) && !object->IsChildOf(*hit))
+        return {point, "'" + hit->Name() + "' lies over it."};
+    const auto widget = hit->GetComponentInParent<Selectable>();
+    if (widget && !widget->IsInteractable()) return {point, "'" + widget->Name() + "' is disabled."};
+    const bool isAnswered = HasHandler<IPointerClickHandler, IPointerDownHandler>(hit) ||
+                            (!isTap && HasHandler<IDragHandler, IBeginDragHandler, IEndDragHandler>(hit));
+    return {point, isAnswered ? "" : "Nothing there answers a touch."};
 }
 
-void Player::Wait(float seconds) { FrameLoop::RunFrames(int(seconds / c_frame + 0.5f), c_frame); }
-
-// Waits until a touch in the middle of the thing gets to it, or to something on it or around it.
-bool Player::Reach(std::string_view nameOrText, Vector2& point, Line line) {
-    std::string hindrance;
-    const auto isReached = [&] {
-        const auto object = Find(nameOrText);
-        if (!object) {
-            hindrance.clear();
-            return false;
-        }
-        point = Sight(*object).middle;
-        const auto hits = EventSystem::HitsAt(point);
-        const bool isHit = !hits.empty() && (hits.front().object->IsChildOf(*object) ||
-                                             object->IsChildOf(*hits.front().object));
-        hindrance = !EventSystem::Current() ? "No event system is on."
-                    : hits.empty()          ? "Nothing there takes touches."
-                                            : "'" + hits.front().object->Name() + "' lies over it.";
-        return isHit && EventSystem::Current();
-    };
-    if (HappensWithin(10, isReached)) return true;
-    Fail(line, "'" + std::string(nameOrText) + "' can't be touched. " +
-                   (hindrance.empty() ? WhyUnseen(nameOrText) : hindrance));
-    return false;
+bool Player::CanTap(std::string_view nameOrText) const {
+    return Touch({nameOrText, {}}, true).hindrance.empty();
 }
 
-void Player::Tap(std::string_view nameOrText, Line line) { Hold(nameOrText, c_frame, line); }
+bool Player::Reach(const Target& target, bool isTap, Vector2& point, Line line) {
+    Touchable touchable;
+    const bool isReached = HappensWithin(10, [&] {
+        if (Time::FrameCount() < _lastTap + c_framesBetweenTaps) return false;
+        touchable = Touch(target, isTap);
+        return touchable.hindrance.empty();
+    });
+    point = touchable.point;
+    if (!isReached) Fail(line, target.Text() + " can't be touched. " + touchable.hindrance);
+    return isReached;
+}
 
-void Player::Hold(std::string_view nameOrText, float seconds, Line line) {
+void Player::Press(const Target& target, float seconds, Line line) {
     Vector2 point;
-    if (!Reach(nameOrText, point, line)) return;
+    if (!Reach(target, true, point, line)) return;
     Input::TouchDown(0, point);
     Wait(std::max(seconds, c_frame));
     Input::TouchUp(0, point);
+    _lastTap = Time::FrameCount();
     Wait(2 * c_frame);
+}
+
+void Player::Tap(std::string_view nameOrText, Line line) { Press({nameOrText, {}}, c_frame, line); }
+
+void Player::TapBeside(std::string_view neighbour, std::string_view nameOrText, Line line) {
+    Press({nameOrText, neighbour}, c_frame, line);
+}
+
+void Player::Hold(std::string_view nameOrText, float seconds, Line line) {
+    Press({nameOrText, {}}, seconds, line);
 }
 
 void Player::Drag(std::string_view nameOrText, Vector2 way, float seconds, Line line) {
     Vector2 point;
-    if (!Reach(nameOrText, point, line)) return;
+    if (!Reach({nameOrText, {}}, false, point, line)) return;
     const int steps = std::max(int(seconds / c_frame), 2);
     Input::TouchDown(0, point);
     FrameLoop::RunFrame(c_frame);
@@ -237,6 +203,21 @@ void Player::PressBack() {
     Wait(c_frame);
     Input::KeyUp(Key::Escape);
     Wait(2 * c_frame);
+}
+
+void Player::Wait(float seconds) { FrameLoop::RunFrames(int(seconds / c_frame + 0.5f), c_frame); }
+
+bool Player::WaitFor(std::string_view what, const std::function<bool()>& condition, float seconds,
+                     Line line) {
+    const bool happened = HappensWithin(seconds, condition);
+    if (!happened) Fail(line, "There was no " + std::string(what) + " in time.");
+    return happened;
+}
+
+bool Player::WaitToSee(std::string_view nameOrText, float seconds, Line line) {
+    const bool isSeen = HappensWithin(seconds, [&] { return Sees(nameOrText); });
+    if (!isSeen) Fail(line, "'" + std::string(nameOrText) + "' is not seen. " + WhyUnseen(nameOrText));
+    return isSeen;
 }
 
 void Player::TakePicture(const std::string& path) const {

@@ -24,9 +24,14 @@ protected:
         canvas = Canvas::Create("Canvas")->GetSceneObject();
         UIManager::GetInstance();
         test::Await(RZUIViewBundle::Main().Load());
+        test::Player::SetGate([] {
+            const auto manager = UIManager::GetInstance(false);
+            return !manager || manager->EventEnabled();
+        });
         player.Wait(0.2f);  // the first taps of all are refused
     }
     void TearDown() override {
+        test::Player::SetGate(nullptr);
         UIManager::Destroy();
         EngineScene::EndAll();
         assets::ResourceManager::Destroy();

@@ -114,6 +114,7 @@ TEST_F(Manager, ALockHoldsUntilTheLastOneGivesIt) {
 
     base->SetBackButtonEnabled(false);
     base->SetEventEnabled(false);
+    test::Player::SetGate(nullptr);  // taps although the game is locked
     player.Tap("button0");
     EXPECT_THAT(said, ElementsAre("0"));
     SingletonHelper::CallEvent_DestroyAndReset("Reboot");
