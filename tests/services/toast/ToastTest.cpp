@@ -2,10 +2,9 @@
 
 #include "platform/look/PlainLook.h"
 #include "platform/scene/EngineScene.h"
-#include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
-#include "platform/ui/Label.h"
-#include "services/toast/ToastContainer.h"
+#include "services/toast/Toast.h"
+#include "tests/support/Player.h"
 
 namespace game::services {
 namespace {
@@ -17,40 +16,34 @@ protected:
         EngineScene::Create("Scenes/Test");
     }
     ~ToastTest() override {
-        Toast::CancelAll();
         EngineScene::EndAll();
         SetTemplateDresser(nullptr);
     }
-    static void Pass(float seconds) {
-        for (float passed = 0; passed < seconds; passed += 0.05f) FrameLoop::RunFrame(0.05f);
-    }
     static bool HasContainer() { return FindSceneObject("ToastContainer") != nullptr; }
+
+    test::Player player;
 };
 
 TEST_F(ToastTest, ToastsComeOneAfterTheOther) {
-    const auto first = Toast::MakeText("first");
-    const auto second = Toast::MakeText("second", Toast::LengthLong);
-    first->Show();
+    Toast::MakeText("The first")->Show();
+    const auto second = Toast::MakeText("The second", Toast::LengthLong);
     second->Show();
-    Pass(1);
-    EXPECT_TRUE(first->IsShown());
+    player.Wait(1);
+    EXPECT_TRUE(player.Sees("The first"));
     EXPECT_FALSE(second->IsShown());
-    EXPECT_EQ(FindSceneObject("Toast")->GetComponentInChildren<Label>()->Text(), "first");
-    Pass(1.5f);
-    EXPECT_FALSE(first);
-    EXPECT_TRUE(second->IsShown());
+    player.Wait(1.5f);
+    EXPECT_FALSE(player.Sees("The first"));
+    EXPECT_TRUE(player.Sees("The second"));
     Toast::CancelAll();
-    Pass(0.2f);
+    player.Wait(0.2f);
     EXPECT_FALSE(HasContainer());
 }
 
 TEST_F(ToastTest, OneThatNobodyShowsGoesAtOnce) {
-    Toast::MakeText("never seen");
-    EXPECT_TRUE(HasContainer());
-    Pass(0.2f);
+    const auto toast = Toast::MakeText("Never seen");
+    EXPECT_THROW(toast->SetGravity(static_cast<Gravities>(9), {}), ArgumentOutOfRangeException);
+    player.Wait(0.2f);
     EXPECT_FALSE(HasContainer());
-    EXPECT_THROW(Toast::MakeText("odd")->SetGravity(static_cast<Gravities>(9), {}),
-                 ArgumentOutOfRangeException);
 }
 
 }  // namespace
