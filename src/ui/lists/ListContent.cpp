@@ -9,17 +9,13 @@
 
 namespace game::ui {
 
-namespace {
-
-const TemplateInfo& TemplateOfCells(const Type& type) {
-    static std::deque<TemplateInfo> plain;  // of types that have none
-    for (const auto* info : TemplateInfo::All()) {
-        if (&info->MainType() == &type) return *info;
+const std::string& TemplateAddressOf(const Type& type) {
+    static std::deque<platform::TemplateInfo> plain;
+    for (const auto* info : platform::TemplateInfo::All()) {
+        if (&info->MainType() == &type) return info->Address();
     }
-    return plain.emplace_back("UI/Cells/" + std::string(type.Name()), type);
+    return plain.emplace_back("UI/Plain/" + std::string(type.Name()), type).Address();
 }
-
-}  // namespace
 
 Ptr<Rectangle> PrepareListContent(ScrollArea& area) {
     if (const auto content = area.Content()) return content;
@@ -35,7 +31,7 @@ Ptr<Rectangle> PrepareListContent(ScrollArea& area) {
 
 CellOriginal MakeCellOriginal(const Type& cellType, const Ptr<SceneObject>& list,
                               const Ptr<Rectangle>& content) {
-    const auto& address = TemplateOfCells(cellType).Address();
+    const auto& address = TemplateAddressOf(cellType);
     // The layout of a running one says how large it has to be.
     const auto sample = Instantiate(address, content->GetSceneObject());
     const auto rectangle = RectangleOf(*sample);

@@ -17,8 +17,10 @@ namespace game::ui {
 // The content of a scroll area whose cells are placed by a list; made when there is none.
 Ptr<Rectangle> PrepareListContent(ScrollArea& area);
 
-// An original for cells of a type, inactive below the list. It is made from the template that is registered
-// for the type, or else from the plain look of "UI/Cells/TYPE".
+// The template that is registered for a type of components, or else one with a plain look: "UI/Plain/TYPE".
+const std::string& TemplateAddressOf(const Type& type);
+
+// An original for cells of a type, inactive below the list.
 struct CellOriginal {
     Ptr<SceneObject> object;
     bool isFitted = false;  // its height follows its widgets, its width is for the list to choose

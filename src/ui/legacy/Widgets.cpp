@@ -1,0 +1,138 @@
+#include "ui/legacy/Widgets.h"
+
+#include "platform/log/Log.h"
+#include "platform/scene/Transform.h"
+#include "platform/task/Time.h"
+#include "platform/template/Template.h"
+#include "platform/window/Screen.h"
+
+namespace game::ui::legacy {
+
+static const ComponentType<SafeAreaLayout> s_safeAreaType;
+static const ComponentType<UIAnimation> s_animationType;
+static const ComponentType<UIActivityIndicatorView> s_activityType;
+static const ComponentType<UIAlertView> s_alertType;
+static const ComponentType<UIComponent> s_componentType;
+static const ComponentType<UIContainerView> s_containerType;
+static const ComponentType<UIActivityIndicatorContainerView> s_activityContainerType;
+static const ComponentType<UIStoryBoardContainer> s_storyBoardType;
+
+void SafeAreaLayout::UpdateSafeArea() {
+    const Rect area = Screen::SafeArea();
+    const Vector2 screen = Screen::Size();
+    // Remembered first: what follows changes the size, which comes back here.
+    if (std::exchange(_appliedSafeArea, area) == area && std::exchange(_lastScreenSize, screen) == screen)
+        return;
+    _lastScreenSize = screen;
+    const auto rectangle = RectangleOf(*this);
+    rectangle->SetLocalScale(Vector3::One);
+    rectangle->SetLocalRotation({});
+    rectangle->SetPivot({0.5f, 0.5f});
+    rectangle->SetAnchors({area.x / screen.x, area.y / screen.y},
+                          {area.Max().x / screen.x, area.Max().y / screen.y});
+    rectangle->SetOffsets({}, {});
+}
+
+void UIAnimation::SetAnimationClip(Ref<AnimationClip> clip) {
+    _player = ClipPlayer(std::move(clip), GetSceneObject());
+}
+
+void UIAnimation::OnEnabled() {
+    const auto animator = GetComponent<Animator>();
+    if (animator && animator->Controller()) {
+        Log::Warning("AnimatorController already exists. Delete AnimatorController on Animator component.");
+        animator->SetController(nullptr);
+    }
+    if (_playAutomatically) Play();
+}
+
+void UIAnimation::Play() {
+    if (!_player.IsValid()) return;
+    if (!_player.Clip()->IsLooping()) _player.SetTime(0);
+    _player.Play();
+    if (OnPlay) OnPlay();
+}
+
+void UIAnimation::Stop() {
+    if (!IsPlaying()) return;
+    _player.Stop();
+    if (OnDone) OnDone();
+}
+
+void UIAnimation::OnUpdate() {
+    if (IsPlaying() && !_player.Clip()->IsLooping() && _player.Time() >= _player.Clip()->Length()) Stop();
+}
+
+void UIActivityIndicatorView::OnCreated() {
+    UIView::OnCreated();
+    SetAnimating(false);
+}
+
+void UIActivityIndicatorView::SetAnimating(bool isAnimating) {
+    if (isAnimating || HidesWhenStopped()) _indicator->GetSceneObject()->SetActive(isAnimating);
+    SetEnabled(isAnimating);
+}
+
+void UIActivityIndicatorView::OnUpdate() { _indicator->Rotate({0, 0, -180 * Time::Delta()}); }
+
+void UIAlertView::OnCreated() {
+    UIView::OnCreated();
+    for (const auto* original :
+         {&_defaultButtonTemplete, &_cancelButtonTemplete, &_destructiveButtonTemplete})
+        (*original)->GetSceneObject()->SetActive(false);
+}
+
+Event<>& UIAlertView::AddActionButton(const std::string& title, UIAlertActionStyle style) {
+    const Ptr<UITitledButton> original =
+        style == UIAlertActionStyle::Destructive ? Ptr<UITitledButton>(_destructiveButtonTemplete)
+        : style == UIAlertActionStyle::Cancel    ? Ptr<UITitledButton>(_cancelButtonTemplete)
+                                                 : Ptr<UITitledButton>(_defaultButtonTemplete);
+    const auto button = Clone(*original->GetSceneObject(), _actionsLayout)->GetComponent<UITitledButton>();
+    button->SetTitle(title);
+    button->GetSceneObject()->SetActive(true);
+    return button->Clicked();
+}
+
+Ptr<SceneObject> UIContainerViewBase::Content() {
+    if (_contentInstance) return _contentInstance;
+    const auto original = LoadViewTemplate();
+    if (!original) return nullptr;
+    _contentInstance = Clone(*original, GetSceneObject());
+    _contentInstance->SetActive(true);
+    if (_contentFit) RectangleOf(*_contentInstance)->Stretch();
+    return _contentInstance;
+}
+
+Vector2 UIStoryBoardContainer::GetFixSize(StoryBoardAspect aspect) {
+    switch (aspect) {
+        case StoryBoardAspect::Fix640x1136:
+            return {640, 1136};
+        case StoryBoardAspect::Fix640x960:
+            return {640, 960};
+        case StoryBoardAspect::Fix768x1024:
+            return {768, 1024};
+        case StoryBoardAspect::Fix1136x640:
+            return {1136, 640};
+        case StoryBoardAspect::Fix960x640:
+            return {960, 640};
+        case StoryBoardAspect::Fix1024x768:
+            return {1024, 768};
+        case StoryBoardAspect::InheritParent:
+            break;
+    }
+    return Screen::Size();
+}
+
+void UIStoryBoardContainer::OnUpdate() {
+    const auto rectangle = RectangleOf(*this);
+    if (_parent) _aspect = StoryBoardAspect::InheritParent;
+    if (!_parent && _aspect == StoryBoardAspect::InheritParent) {
+        rectangle->SetAnchors(_anchorMin, _anchorMax);
+        rectangle->SetSizeDelta({});
+        return;
+    }
+    rectangle->SetAnchors(_childAnchorMin, _childAnchorMax);
+    rectangle->SetSizeDelta(_parent ? RectangleOf(*_parent)->Size() : GetFixSize(_aspect));
+}
+
+}  // namespace game::ui::legacy

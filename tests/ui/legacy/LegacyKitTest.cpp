@@ -1,0 +1,156 @@
+#include <gmock/gmock.h>
+
+#include "platform/animation/Callable.h"
+#include "platform/template/Template.h"
+#include "platform/window/Screen.h"
+#include "tests/ui/UIStage.h"
+#include "ui/legacy/UIPageView.h"
+#include "ui/legacy/UITab.h"
+#include "ui/legacy/Widgets.h"
+
+namespace game::ui::legacy {
+namespace {
+
+using testing::ElementsAre;
+
+std::vector<std::string> s_log;
+
+class Page final : public UIViewControllerOf<UIView> {
+public:
+    explicit Page(std::string name) : _name(std::move(name)) {}
+
+protected:
+    void ViewDidLoad() override { NavigationItem->SetTitle(_name); }
+    void ViewWillAppear(bool) override { s_log.push_back(_name + " will appear"); }
+    void ViewDidAppear() override { s_log.push_back(_name + " did appear"); }
+    void ViewWillDisappear(bool) override { s_log.push_back(_name + " will disappear"); }
+    void ViewDidDisappear() override { s_log.push_back(_name + " did disappear"); }
+
+private:
+    std::string _name;
+};
+
+class LegacyKit : public UIStage {
+protected:
+    LegacyKit() { s_log.clear(); }
+
+    template <class T>
+    Ptr<T> Make() {  // with a plain part for each field
+        const auto object = SceneObject::CreateInactive("Part", canvas);
+        const auto part = object->AddComponent<T>();
+        FillEmptyReferences(*object);
+        object->SetActive(true);
+        return part;
+    }
+};
+
+TEST_F(LegacyKit, TheBarTellsOfTheTopOfTheStack) {
+    const auto stack = New<UINavigationController>();
+    const auto bar = stack->ActualView()->NavigationBar();
+    const auto first = New<Page>("first"), second = New<Page>("second"), third = New<Page>("third");
+    stack->Push(first);
+    EXPECT_FALSE(bar->BackButtonActive());
+    stack->Push(second);
+    stack->Push(third);
+    EXPECT_EQ(bar->Title(), "third");
+    third->NavigationItem->SetTitle("new");
+    EXPECT_EQ(bar->Title(), "new");
+
+    bool isDone = false;
+    second->Dismiss(true, [&] { isDone = true; });
+    EXPECT_TRUE(isDone);
+    EXPECT_FALSE(second->IsViewLoaded());
+    EXPECT_EQ(stack->TopViewController(), third);
+    s_log.clear();
+    bar->BackButtonOnClickEvent().Raise();
+    bar->BackButtonOnClickEvent().Raise();  // in the same frame
+    EXPECT_THAT(s_log, ElementsAre("third will disappear", "third did disappear", "first will appear",
+                                   "first did appear"));
+    EXPECT_EQ(bar->Title(), "first");
+    EXPECT_FALSE(bar->BackButtonActive());
+    EXPECT_TRUE(stack->ActualView()->UserInteraction());
+    stack->UnloadView();
+}
+
+TEST_F(LegacyKit, ATapOnATabChangesTheScreen) {
+    const auto tabs = New<UITabController>();
+    const auto a = New<Page>("a"), b = New<Page>("b");
+    tabs->SetViewControllers({a, b});
+    s_log.clear();
+    const auto bar = tabs->ActualView()->TabBar();
+    bar->ButtonItems()[1]->GetButton()->Click();
+    EXPECT_THAT(s_log, ElementsAre("a will disappear", "a did disappear", "b will appear", "b did appear"));
+    EXPECT_TRUE(a->View()->Hidden());
+    EXPECT_FALSE(b->View()->Hidden());
+    FrameLoop::RunFrames(1);
+    bar->ButtonItems()[1]->GetButton()->Click();
+    EXPECT_EQ(s_log.size(), 4u) << "the selected one";
+    tabs->UnloadView();
+}
+
+TEST_F(LegacyKit, AControllerWhoseViewIsDestroyedLeavesItsFamily) {
+    const auto parent = New<Page>("parent"), child = New<Page>("child");
+    parent->View();
+    child->View();
+    parent->AddChild(child);
+    DestroyNow(parent->View()->GetSceneObject());
+    EXPECT_FALSE(parent->IsViewLoaded() || child->IsViewLoaded());
+    EXPECT_FALSE(child->Parent);
+    EXPECT_THAT(s_log, ElementsAre("parent will disappear", "child will disappear", "parent did disappear",
+                                   "child did disappear"));
+}
+
+TEST_F(LegacyKit, AGestureMovesAtMostOnePage) {
+    const auto pages = Make<UIPageView>();
+    const auto rectangle = RectangleOf(*pages);
+    rectangle->SetSizeDelta({400, 400});
+    for (const auto name : {"viewport", "content"})
+        RectangleOf(*pages->GetSceneObject()->Find(name))->SetSizeDelta({400, 400});
+    pages->GetSceneObject()->AddComponent<Image>();
+    for (int i = 0; i < 3; ++i) pages->LayoutView(i, SceneObject::Create("Page")->AddComponent<UIView>());
+
+    const struct {
+        float way, seconds;
+        int page;
+    } cases[] = {{-160, 2, 0}, {-240, 2, 1}, {-60, 0.05f, 2}, {-60, 0.05f, 2}, {390, 2, 1}};
+    for (const auto& [way, seconds, page] : cases) {
+        player.Drag("Part", {way, 0}, seconds);
+        player.Wait(0.5f);
+        EXPECT_FLOAT_EQ(pages->PagePosition(), static_cast<float>(page)) << way;
+    }
+}
+
+TEST_F(LegacyKit, DotsFollowTheNumberOfPages) {
+    const auto dots = Make<UIPageControl>();
+    dots->SetCurrentPage(-1);  // no page yet
+    dots->SetNumberOfPages(5);
+    dots->SetCurrentPage(-1);
+    EXPECT_EQ(dots->CurrentPage(), 4);
+    dots->SetNumberOfPages(3);
+    EXPECT_EQ(dots->CurrentPage(), 1);
+}
+
+TEST_F(LegacyKit, ASafeAreaLeavesTheNotchFree) {
+    Screen::SetInsets(0, 0, 72, 36);
+    const auto part = SceneObject::Create("Safe", canvas)->AddComponent<SafeAreaLayout>();
+    const auto rectangle = RectangleOf(*part);
+    EXPECT_FLOAT_EQ(rectangle->AnchorMax().y, 0.9f);
+    EXPECT_FLOAT_EQ(rectangle->AnchorMin().y, 0.05f);
+    Screen::SetInsets(0, 0, 0, 0);
+}
+
+TEST_F(LegacyKit, AClipTellsOfItsEnd) {
+    const auto animation = SceneObject::Create("Clip", canvas)->AddComponent<UIAnimation>();
+    int plays = 0, ends = 0;
+    animation->OnPlay = [&] { ++plays; };
+    animation->OnDone = [&] { ++ends; };
+    animation->SetAnimationClip(New<AnimationClip>(AnimationData{.length = 0.2f}));
+    for (int i = 0; i < 2; ++i) {
+        animation->Play();
+        player.Wait(0.5f);
+    }
+    EXPECT_EQ(plays * 10 + ends, 22);
+}
+
+}  // namespace
+}  // namespace game::ui::legacy
