@@ -4,10 +4,12 @@
 #include <set>
 
 #include "platform/event/EventSystem.h"
+#include "platform/look/PlainLook.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Image.h"
+#include "platform/ui/Label.h"
 #include "platform/window/Input.h"
 #include "tests/ui/lists/ListStage.h"
 #include "ui/lists/RZUIAutoLoadCollectionView.h"
@@ -264,6 +266,52 @@ TEST_F(AutoLoadCollectionViewTest, AsksForAPageAtEachArrivalAtTheEnd) {
     pager->isLocked = false;
     scrollTo(0.05f);
     EXPECT_EQ(pager->pages, 2);
+}
+
+namespace {
+
+class PlainRow final : public RZUICollectionViewCell {
+public:
+    Ptr<Label> Title() const { return _title; }
+
+private:
+    Serialized<Label> _title{"titleText"};
+};
+const ComponentType<PlainRow> s_plainRowType;
+
+class PlainScreen final : public Component, public Implements<IRZUICollectionViewDataSource> {
+public:
+    Ptr<RZUICollectionView> List() const { return _list; }
+    int NumberOfItemsInSection(RZUICollectionView&, int) override { return 50; }
+    Ptr<RZUICollectionViewCell> CellForItemAtIndexPath(RZUICollectionView& view,
+                                                       RZUIIndexPath path) override {
+        const auto row = view.DequeueReusableCell<PlainRow>();
+        row->Title()->SetText("Row " + std::to_string(path.Row));
+        return row;
+    }
+
+private:
+    Serialized<RZUICollectionView> _list{"list"};
+};
+const platform::Template<PlainScreen> s_plainScreen{"Tests/UI_Layout_PlainList"};
+
+}  // namespace
+
+TEST_F(ListStage, AListWithoutALookShowsTheCellsThatItIsAskedFor) {
+    PlainLook::Install();
+    const auto screen = Instantiate<PlainScreen>("Tests/UI_Layout_PlainList", canvas->GetSceneObject());
+    screen->List()->SetDataSource(screen);
+    Frames(3);
+    const auto second = screen->List()->CellForRow<PlainRow>({0, 1}),
+               third = screen->List()->CellForRow<PlainRow>({0, 2});
+    ASSERT_TRUE(second && third);
+    EXPECT_EQ(third->Title()->Text(), "Row 2");
+    EXPECT_GT(RectangleOf(*second)->Height(), 20);
+    EXPECT_LT(RectangleOf(*second)->Height(), 200);
+    EXPECT_GT(RectangleOf(*second)->Width(), 200);
+    EXPECT_LE(third->GetTransform()->Position().y,
+              second->GetTransform()->Position().y - RectangleOf(*second)->Height());
+    SetTemplateDresser(nullptr);
 }
 
 }  // namespace game::ui
