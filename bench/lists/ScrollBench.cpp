@@ -15,8 +15,10 @@ public:
     explicit Rows(int count) : _count(count) {}
     int NumberOfItemsInSection(RZUICollectionView&, int) override { return _count; }
     Ptr<RZUICollectionViewCell> CellForItemAtIndexPath(RZUICollectionView& view, RZUIIndexPath) override {
+        ++shown;
         return view.DequeueReusableCell<RZUICollectionViewCell>();
     }
+    int shown = 0;
 
 private:
     int _count;
@@ -45,9 +47,11 @@ void ScrollFrame(benchmark::State& state) {
     };
     for (int i = 0; i < 1000; ++i) scroll();
     const int64_t before = bench::s_allocations;
+    rows->shown = 0;
     for (auto _ : state) scroll();
     state.counters["allocations"] =
         benchmark::Counter(double(bench::s_allocations - before), benchmark::Counter::kAvgIterations);
+    state.counters["new rows"] = benchmark::Counter(rows->shown, benchmark::Counter::kAvgIterations);
     EngineScene::EndAll();
     FrameLoop::EndAllWaits();
 }
