@@ -78,7 +78,7 @@ protected:
     ErrorHandlingTest() {
         Locales::Select("en");
         test::Await(Localization::ReinitializeLocalization({}));
-        const auto host = New<net::HostResolver>(Uri(server.Url()));
+        const auto host = New<net::HostResolver>(Uri(server->Url()));
         net::ExternalHostHolder::SetExternalHostInfo(
             std::make_shared<net::ExternalHostInfo>("test", host, host, host, host, host, host, host, false));
         net::ExternalHostHolder::Initialized = true;
@@ -107,6 +107,7 @@ protected:
         EngineScene::EndAll();
         FrameLoop::EndAllWaits();
         ExceptionHelper::ClearLastException();
+        Time::UseVirtualTime(false);
     }
 
     // A request whose caller has no idea what to do about a failure.
@@ -130,7 +131,7 @@ protected:
 
     test::TemporaryFolder folder;
     test::Environment data{"GAME_DATA_FOLDER", folder.Path()};
-    server::GameServer server;
+    std::optional<server::GameServer> server{std::in_place};
     Ref<net::MainNetworkManager> manager = New<net::MainNetworkManager>();
     Ref<TestDialogs> dialogs = New<TestDialogs>();
     Ref<Scenes> scenes = New<Scenes>();
@@ -171,7 +172,7 @@ TEST_F(ErrorHandlingTest, EachAnswerOfTheServerEndsInOneDialogAndANewStart) {
         coordinator->AddHandler(std::move(user));
         ExceptionHelper::ClearLastException();
         dialogs->models.clear();
-        server.Fail({.times = 2, .answer = answer});
+        server->Fail({.times = 2, .answer = answer});
         CallServer();
         CallServer();
         ASSERT_TRUE(WaitForDialog());
@@ -181,6 +182,17 @@ TEST_F(ErrorHandlingTest, EachAnswerOfTheServerEndsInOneDialogAndANewStart) {
         FrameLoop::RunFrames(5);
         EXPECT_EQ(dialogs->models.size(), 1u) << "the second failure ends with the first";
     }
+}
+
+TEST_F(ErrorHandlingTest, WithoutANetworkTheRequestsEndWithTheDialog) {
+    Time::UseVirtualTime(true);  // it tries again for half a minute
+    server.reset();
+    CallServer();
+    CallServer();
+    ASSERT_TRUE(WaitForDialog()) << "after the usual attempts";
+    EXPECT_NE(dialogs->models[0].Message.find("The connection failed"), std::string::npos);
+    TapAndExpectNewStart();
+    EXPECT_TRUE(test::RunFramesUntil([&] { return !manager->IsRequesting(); }));
 }
 
 TEST_F(ErrorHandlingTest, ASecondUnhandledFailureIsOnlyReported) {
