@@ -21,7 +21,7 @@ void RZUIAutoLoadCollectionView::OnScroll(Vector2 position) {
 
 Task<> RZUIAutoLoadCollectionView::AutoPager() {
     co_await _pager->LoadNext();
-    Rebuild();
+    if (IsAlive()) Rebuild();  // the screen may have gone meanwhile
 }
 
 }  // namespace game::ui

@@ -266,6 +266,13 @@ TEST_F(AutoLoadCollectionViewTest, AsksForAPageAtEachArrivalAtTheEnd) {
     pager->isLocked = false;
     scrollTo(0.05f);
     EXPECT_EQ(pager->pages, 2);
+
+    scrollTo(0.5f);
+    list->ScrollArea()->SetVerticalPosition(0);
+    Frames(1);
+    EXPECT_EQ(pager->pages, 3);
+    Destroy(list->GetSceneObject());  // while the page is on its way
+    Frames(5);
 }
 
 namespace {
