@@ -1,46 +1,47 @@
 #include <algorithm>
 #include <chrono>
+#include <filesystem>
 #include <iostream>
 #include <string>
 #include <thread>
 #include <vector>
 
 #include "platform/audio/AudioOutput.h"
-#include "platform/camera/Camera.h"
-#include "platform/camera/Renderer.h"
-#include "platform/camera/ScenePicture.h"
 #include "platform/device/Application.h"
-#include "platform/draw/Bitmap.h"
-#include "platform/event/EventSystem.h"
+#include "platform/file/Directory.h"
+#include "platform/file/Path.h"
 #include "platform/log/Log.h"
 #include "platform/look/PlainLook.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/task/FrameLoop.h"
-#include "platform/template/Template.h"
 #include "platform/text/Number.h"
 #include "platform/text/Text.h"
-#include "platform/ui/Canvas.h"
 #include "platform/window/Screen.h"
 #include "platform/window/Window.h"
+#include "tools/view/Gallery.h"
 #include "tools/view/Overlay.h"
+#include "tools/view/Stage.h"
 
 using namespace platform;
 
 namespace {
 
 constexpr const char* c_help =
-    "./view ADDRESS                  opens a template in a window\n"
+    "./view ADDRESS                  opens a screen or a thing in a window, and again when a file changes\n"
+    "./view FILE.json                the same with any layout file\n"
     "./view ADDRESS --png FILE       draws it into a file\n"
     "./view ADDRESS --size 720x1280  on a screen of this size, in a window or a file\n"
     "./view ADDRESS --overlay        with navigation meshes and colliders, in a window or a file\n"
-    "./view --list [PART]            names the templates\n"
+    "./view --list [PART]            names what there is\n"
+    "./view --all FOLDER [PART]      draws all of it, with a page to look it over\n"
     "./view --floor SEED...          shows dungeon floors from above\n";
 
 struct Wish {
     std::string address;
     std::string file;
+    std::string gallery;
     std::string part;
-    int width = 1280, height = 720;
+    int width = 1080, height = 1920;
     bool isList = false;
     bool hasOverlay = false;
 };
@@ -69,94 +70,71 @@ Wish ReadArguments(const std::vector<std::string>& arguments) {
             ReadSize(next(), wish);
         } else if (argument == "--overlay") {
             wish.hasOverlay = true;
-        } else if (argument == "--list") {
-            wish.isList = true;
+        } else if (argument == "--list" || argument == "--all") {
+            wish.isList = argument == "--list";
+            if (!wish.isList) wish.gallery = next();
             if (i + 1 < arguments.size()) wish.part = next();
         } else if (argument.starts_with('-')) {
             throw ArgumentException("There is no " + argument + "; ./view alone names what there is");
         } else if (!wish.address.empty()) {
-            throw ArgumentException("One template at a time: " + wish.address + " or " + argument);
+            throw ArgumentException("One at a time: " + wish.address + " or " + argument);
         } else {
             wish.address = argument;
         }
     }
-    if (!wish.isList && wish.address.empty())
-        throw ArgumentException("Which template? ./view --list names all");
+    if (!wish.isList && wish.gallery.empty() && wish.address.empty())
+        throw ArgumentException("What? ./view --list names all");
     return wish;
 }
 
-std::vector<const TemplateInfo*> TemplatesLike(const std::string& part) {
-    auto found = TemplateInfo::All();
-    std::erase_if(found, [&](const auto* info) { return info->Address().find(part) == std::string::npos; });
-    if (found.empty()) throw ArgumentException("No template is called " + part + "; ./view --list names all");
+std::vector<std::string> AddressesLike(const std::string& part) {
+    auto found = AllAddresses();
+    std::erase_if(found, [&](const auto& address) { return address.find(part) == std::string::npos; });
+    if (found.empty()) throw ArgumentException("Nothing is called " + part + "; ./view --list names all");
     return found;
 }
 
-// The whole address, its end, or a part of it that only one template has.
-const TemplateInfo& FindTemplate(const std::string& wanted) {
-    if (const auto* exact = TemplateInfo::Find(wanted)) return *exact;
-    auto found = TemplatesLike(wanted);
-    const auto isEnd = [&](const auto* info) { return info->Address().ends_with("/" + wanted); };
-    if (std::ranges::count_if(found, isEnd) == 1) return **std::ranges::find_if(found, isEnd);
-    if (found.size() > 1)
-        throw ArgumentException("Several templates match; ./view --list " + wanted + " names them");
-    return *found.front();
-}
-
-// A quiet stage: a sky, and a ground for what is no part of the screen.
-void BuildStage(const TemplateInfo& info) {
-    const auto camera = SceneObject::Create("Camera")->AddComponent<Camera>();
-    camera->GetSceneObject()->SetTag("MainCamera");
-    camera->GetSceneObject()->AddComponent<ColliderRaycaster>();
-    camera->GetTransform()->SetPosition({0, 3.5f, -7});
-    camera->GetTransform()->SetEulerAngles({20, 0, 0});
-    camera->SetBackgroundColor({0.62f, 0.72f, 0.84f});
-    const auto events = SceneObject::Create("EventSystem");
-    events->AddComponent<EventSystem>();
-    events->AddComponent<PointerInput>();
-
-    const auto canvas = Canvas::Create("Canvas");
-    const bool isUpright = Screen::Height() > Screen::Width();
-    canvas->GetSceneObject()->AddComponent<CanvasScaler>()->SetReferenceResolution(
-        isUpright ? Vector2{720, 1280} : Vector2{1280, 720});
-    if (PlainLook::IsScreenPart(info)) {
-        Instantiate(info.Address(), canvas->GetSceneObject());
-        return;
+// The whole address, its end, or a part of it that only one has; or a file, inside or outside of the content.
+std::string FindAddress(std::string wanted) {
+    if (wanted.ends_with(".json") && File::Exists(wanted)) {
+        const auto content = std::filesystem::weakly_canonical(Folders::Content()).string() + "/";
+        const auto path = std::filesystem::weakly_canonical(wanted).string();
+        if (!path.starts_with(content)) return path;
+        return std::string(Path::WithoutExtension(path.substr(content.size())));
     }
-    Instantiate(info.Address())->GetTransform()->SetLocalPosition({0, 1, 0});
-    const auto ground = SceneObject::Create("Ground")->AddComponent<Renderer>();
-    ground->SetShape(PlainShape::Plane);
-    ground->SetColor({0.55f, 0.68f, 0.46f});
+    const auto found = AddressesLike(wanted);
+    const auto isEnd = [&](const auto& address) { return address.ends_with("/" + wanted); };
+    if (std::ranges::find(found, wanted) != found.end()) return wanted;
+    if (std::ranges::count_if(found, isEnd) == 1) return *std::ranges::find_if(found, isEnd);
+    if (found.size() > 1) throw ArgumentException("Several match; ./view --list " + wanted + " names them");
+    return found.front();
 }
 
-Bitmap DrawFrame() {
-    Bitmap picture(Screen::Width(), Screen::Height());
-    ScenePicture::Draw(picture);
-    return picture;
-}
-
-void ShowWindow() {
+void ShowWindow(Stage& stage) {
+    constexpr auto frame = std::chrono::milliseconds(16), look = std::chrono::milliseconds(400);
     AudioOutput::OpenDevice();
-    auto last = std::chrono::steady_clock::now();
+    auto last = std::chrono::steady_clock::now(), lastLook = last;
     while (!Application::IsQuitting()) {
         Window::PumpEvents();
         const auto now = std::chrono::steady_clock::now();
+        if (now - lastLook > look) {
+            lastLook = now;
+            if (stage.HasChanged()) stage.Show();
+        }
         FrameLoop::RunFrame(std::chrono::duration<float>(now - last).count());
         last = now;
         Window::Present(DrawFrame());
-        std::this_thread::sleep_until(now + std::chrono::milliseconds(16));
+        std::this_thread::sleep_until(now + frame);
     }
     AudioOutput::CloseDevice();
 }
 
-void Show(const TemplateInfo& info, const Wish& wish) {
-    PlainLook::Install();
-    Screen::SetSize(wish.width, wish.height);
-    if (wish.file.empty() && !Window::Open({info.Address(), wish.width, wish.height}))
-        throw InvalidOperationException("There is no display; --png FILE draws the template into a file");
-    BuildStage(info);
+void Show(const std::string& address, const Wish& wish) {
+    if (wish.file.empty() && !Window::Open({address, wish.width, wish.height}))
+        throw InvalidOperationException("There is no display; --png FILE draws it into a file");
+    Stage stage(address);
     if (wish.hasOverlay) ShowOverlay();
-    if (wish.file.empty()) return ShowWindow();
+    if (wish.file.empty()) return ShowWindow(stage);
     FrameLoop::RunFrames(30);
     DrawFrame().Save(wish.file);
 }
@@ -176,10 +154,14 @@ int main(int count, char** arguments) {
     });
     try {
         const auto wish = ReadArguments({arguments + 1, arguments + count});
+        PlainLook::Install();
+        Screen::SetSize(wish.width, wish.height);
         if (wish.isList) {
-            for (const auto* info : TemplatesLike(wish.part)) std::cout << info->Address() << '\n';
+            for (const auto& address : AddressesLike(wish.part)) std::cout << address << '\n';
+        } else if (!wish.gallery.empty()) {
+            if (!DrawGallery(wish.gallery, wish.part)) result = 1;
         } else {
-            Show(FindTemplate(wish.address), wish);
+            Show(FindAddress(wish.address), wish);
         }
     } catch (const Exception& error) {
         std::cerr << error.Message() << '\n';

@@ -1,5 +1,7 @@
 #include "platform/look/LayoutFile.h"
 
+#include <algorithm>
+
 #include "platform/look/LayoutReader.h"
 #include "platform/scene/SceneObject.h"
 
@@ -24,6 +26,13 @@ bool ApplyLayout(std::string_view text, const std::string& file, SceneObject& ro
 
 bool ApplyLayoutAt(const std::string& address, SceneObject& root) {
     return ApplyLayout(LayoutText::At(address), root);
+}
+
+bool IsLayout(const std::string& address) {
+    const auto file = LayoutText::At(address);
+    const auto* keys = file ? file->root.As<PropertyMap>() : nullptr;
+    return keys &&
+           std::ranges::all_of(*keys, [](const auto& entry) { return LayoutReader::IsKey(entry.key); });
 }
 
 }  // namespace platform

@@ -20,5 +20,6 @@ bool ApplyLayout(std::string_view text, const std::string& file, SceneObject& ro
 
 // The same with the content's file at an address; also false when there is none.
 bool ApplyLayoutAt(const std::string& address, SceneObject& root);
+bool IsLayout(const std::string& address);  // whether the file there describes a look, and no other data
 
 }  // namespace platform

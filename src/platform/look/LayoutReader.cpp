@@ -132,11 +132,20 @@ const std::vector<LayoutReader::Key>& LayoutReader::Keys() {
     return keys;
 }
 
+bool LayoutReader::IsKey(std::string_view name) {
+    return std::ranges::find(c_otherKeys, name) != std::end(c_otherKeys) ||
+           std::ranges::find(Keys(), name, &Key::name) != Keys().end();
+}
+
 void LayoutReader::Apply(SceneObject& root) {
     const auto own = _file->root["with"];  // what the user of the file has named counts before
     if (const auto* names = own.As<PropertyMap>()) {
         for (const auto& [name, value] : *names) _names.try_emplace(name, value);
     }
+    const auto widget = _file->root["widget"].ToText();
+    const Type* type = widget.empty() ? nullptr : WidgetType(widget, "widget");
+    const auto has = [&](const auto& component) { return type->IsInstance(*component); };
+    if (type && !std::ranges::any_of(root.Components(), has)) AddWidget(root, *type, type, "widget");
     Apply(root, _names.empty() ? _file->root : Replaced(_file->root, _names), "");
 }
 
@@ -144,9 +153,7 @@ void LayoutReader::Apply(SceneObject& object, const Value& node, const std::stri
     const auto* map = node.As<PropertyMap>();
     if (!map) return Warn(at, "an object in {} is expected here");
     for (const auto& [name, value] : *map) {
-        const bool isKnown = std::ranges::find(c_otherKeys, name) != std::end(c_otherKeys) ||
-                             std::ranges::find(Keys(), name, &Key::name) != Keys().end();
-        if (!isKnown) Warn(Below(at, name), "\"" + name + "\" is not known here");
+        if (!IsKey(name)) Warn(Below(at, name), "\"" + name + "\" is not known here");
     }
     if (map->Contains("like")) UsePart(object, node, at);
     for (const auto& [name, set] : Keys()) {
@@ -175,14 +182,31 @@ const Type* LayoutReader::WidgetType(const std::string& name, const std::string&
     return type;
 }
 
-void LayoutReader::AddWidget(SceneObject& object, const Type& type, const std::string& at) {
+// The plain look comes unless the child is like a part that is a whole widget.
+void LayoutReader::AddWidget(SceneObject& object, const Type& type, const Type* whole,
+                             const std::string& at) {
     if (IsPlainObject(type)) return;
+    Ptr<Component> added;
     try {
-        object.AddComponent(type);
+        added = object.AddComponent(type);
     } catch (const Exception& error) {  // a kind of widgets, or none
         Warn(at, error.Message());
     }
-    if (!DressAsTemplate(object, type)) DressWidget(object);
+    const bool isWhole = added && whole && whole->IsInstance(*added);
+    if (!isWhole && !DressAsTemplate(object, type)) DressWidget(object);
+}
+
+// Of a part that brings all that its widget needs; none of others.
+const Type* LayoutReader::WidgetOfPart(const std::string& address) {
+    std::string next = address;
+    for (int depth = 0; !next.empty() && depth < c_maxDepth; ++depth) {
+        const auto part = LayoutText::At(next);
+        if (!part) break;
+        const auto widget = part->root["widget"].ToText();
+        if (!widget.empty()) return FindType("platform::" + widget);
+        next = part->root["like"].ToText();
+    }
+    return nullptr;
 }
 
 // The object may be more than the field asks for: a button where an object is wanted.
@@ -218,7 +242,9 @@ Ptr<SceneObject> LayoutReader::AddChild(SceneObject& parent, const Value& node, 
     if (field && !isList && field->References().front())
         Warn(Below(at, "field"), "the field \"" + fieldName + "\" stands here a second time");
     const Type* type = widget.empty() ? nullptr : WidgetType(widget, Below(at, "widget"));
-    if (!type && field) type = &field->ValueType();
+    const Type* whole = WidgetOfPart(node["like"].ToText());
+    if (!type && field && !(whole && !field->ValueType().IsCreatable())) type = &field->ValueType();
+    if (!type) type = whole;
 
     std::string name = node["name"].ToText();
     const auto same = std::ranges::find_if(known, [&](const auto& each) { return each->Name() == name; });
@@ -226,7 +252,8 @@ Ptr<SceneObject> LayoutReader::AddChild(SceneObject& parent, const Value& node, 
     if (isList && name == fieldName) name += " " + std::to_string(field->References().size() + 1);
     const auto child = same != known.end() ? *same : SceneObject::Create(name, &parent);
     const auto has = [&](const auto& component) { return type->IsInstance(*component); };
-    if (type && !std::ranges::any_of(child->Components(), has)) AddWidget(*child, *type, Below(at, "widget"));
+    if (type && !std::ranges::any_of(child->Components(), has))
+        AddWidget(*child, *type, whole, Below(at, "widget"));
     if (field) Point(*field, *child, Below(at, "widget"));
     return child;
 }

@@ -25,6 +25,7 @@ public:
     LayoutReader(const LayoutReader&) = delete;
 
     void Apply(SceneObject& root);
+    static bool IsKey(std::string_view name);  // of an object in a file
     void AddMissingFields(SceneObject& object);
 
 private:
@@ -50,7 +51,8 @@ private:
     void SetActive(SceneObject& object, const Value& active, const std::string& at);
     Ptr<SceneObject> AddChild(SceneObject& parent, const Value& node, const std::string& at,
                               const std::vector<Ptr<SceneObject>>& known);
-    void AddWidget(SceneObject& object, const Type& type, const std::string& at);
+    void AddWidget(SceneObject& object, const Type& type, const Type* whole, const std::string& at);
+    static const Type* WidgetOfPart(const std::string& address);
     const Type* WidgetType(const std::string& name, const std::string& at) const;
     void Point(SerializedField& field, SceneObject& object, const std::string& at);
     void PointTo(SerializedField& field, SceneObject& object, const Value& paths, const std::string& at);

@@ -27,6 +27,7 @@ namespace {
 
 constexpr int c_listLength = 3;  // of a field that wants several widgets
 constexpr float c_columnWidth = 380;
+constexpr float c_screenWidth = 720;  // for which the plain sizes are made; larger ones are shown larger
 
 template <class F>
 void EachFieldOf(const Object& component, F&& f) {
@@ -221,7 +222,10 @@ void DressScreenPart(SceneObject& root) {
     if (widgets.empty()) return;
     const auto panel = SceneObject::Create("Panel", &root);
     panel->SetAsFirstSibling();
-    FillPanel(*panel, widgets, rectangle->Height() > 0 ? rectangle->Size() : Screen::Size());
+    const Vector2 screen = rectangle->Height() > 0 ? rectangle->Size() : Screen::Size();
+    const float scale = std::clamp(std::min(screen.x, screen.y) / c_screenWidth, 1.0f, 2.0f);
+    FillPanel(*panel, widgets, screen / scale);
+    panel->GetTransform()->SetLocalScale(panel->GetTransform()->LocalScale() * scale);
     DressPanel(*panel, root.Name());
 }
 

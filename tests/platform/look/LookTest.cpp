@@ -9,7 +9,9 @@
 #include "platform/content/SpriteAtlas.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/event/EventSystem.h"
+#include "platform/file/Directory.h"
 #include "platform/file/File.h"
+#include "platform/file/Path.h"
 #include "platform/log/Log.h"
 #include "platform/look/LayoutFile.h"
 #include "platform/look/PlainWidgets.h"
@@ -177,6 +179,32 @@ TEST_F(LookTest, APartIsWrittenOnceAndVaried) {
     Log::SetHandler(nullptr);
     for (const char* mistake : {"like itself", "no part \"nowhere\"", "called \"Wick\""})
         EXPECT_NE(heard.find(mistake), std::string::npos) << heard;
+}
+
+TEST_F(LookTest, SharedPartsAreWithoutMistakesAndWork) {
+    std::string heard;
+    const auto listener = New<HeardLog>(heard);
+    for (const std::string folder : {"content/Parts", "content/Samples/Screens"}) {
+        for (const auto& file : Directory::GetFiles(folder, "*.json")) {
+            Log::SetHandler(listener);
+            const std::string address(Path::WithoutExtension(file.substr(8)));
+            const auto part = Instantiate(address, canvas->GetSceneObject());
+            Log::SetHandler(nullptr);
+            EXPECT_EQ(std::exchange(heard, ""), "") << file;
+            DestroyNow(part);
+        }
+    }
+    test::Player player;
+    const auto screen = Instantiate("Samples/Screens/parts_more", canvas->GetSceneObject());
+    RectangleOf(*screen)->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    RectangleOf(*screen)->SetSizeDelta({1080, 1920});
+    screen->GetTransform()->SetLocalScale(Vector3::One * (720 / 1920.0f));
+    player.Drag("slider/Bar/Knob", {60, 0});
+    EXPECT_GT(screen->GetComponentInChildren<Slider>()->Value(), 0.1f);
+    player.Tap("switch");
+    EXPECT_TRUE(screen->GetComponentInChildren<Toggle>()->IsOn());
+    player.Type("input", "Mira");
+    EXPECT_TRUE(player.Sees("Mira"));
 }
 
 TEST_F(LookTest, TogglesBelowAGroupAreOnOneAtATime) {

@@ -1,0 +1,184 @@
+#include "tools/view/Stage.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+
+#include "platform/camera/Camera.h"
+#include "platform/camera/Renderer.h"
+#include "platform/camera/ScenePicture.h"
+#include "platform/content/KnownPictures.h"
+#include "platform/event/EventSystem.h"
+#include "platform/file/Directory.h"
+#include "platform/file/Path.h"
+#include "platform/look/LayoutFile.h"
+#include "platform/look/PlainLook.h"
+#include "platform/task/FrameLoop.h"
+#include "platform/template/Template.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Graphic.h"
+#include "platform/ui/Layout.h"
+#include "platform/window/Screen.h"
+#include "ui/legacy/UICollectionView.h"
+#include "ui/lists/RZUICollectionView.h"
+
+using namespace platform;
+using namespace game::ui;
+
+namespace {
+
+constexpr int c_rows = 12;  // of a list that the game would fill
+constexpr const char* c_sun = "Things/sun";
+
+class SampleRows final
+    : public Object,
+      public Implements<IRZUICollectionViewDataSource, legacy::IUICollectionViewDataSource> {
+public:
+    int NumberOfItemsInSection(RZUICollectionView&, int) override { return c_rows; }
+    Ptr<RZUICollectionViewCell> CellForItemAtIndexPath(RZUICollectionView& list, RZUIIndexPath) override {
+        return list.DequeueReusableCell<RZUICollectionViewCell>();
+    }
+    int NumberOfItemsInSection(legacy::UICollectionView&, int) override { return c_rows; }
+    Ptr<legacy::UICollectionViewCell> CellForItemAtIndexPath(legacy::UICollectionView& list,
+                                                             legacy::UIIndexPath) override {
+        return list.DequeueReusableCell<legacy::UICollectionViewCell>();
+    }
+};
+
+FileTime LatestChange(const std::string& file) {
+    FileTime latest = file.empty() ? FileTime() : File::LastWriteTime(file);
+    for (const auto& path : Directory::GetFiles(Folders::Content(), "*", true)) {
+        latest = std::max(latest, File::LastWriteTime(path));
+    }
+    return latest;
+}
+
+}  // namespace
+
+Stage::Stage(std::string shown)
+    : _shown(std::move(shown)), _isFile(!TemplateInfo::Find(_shown) && File::Exists(_shown)) {
+    const auto events = SceneObject::Create("EventSystem");
+    events->AddComponent<EventSystem>();
+    events->AddComponent<PointerInput>();
+    const auto camera = SceneObject::Create("Camera")->AddComponent<Camera>();
+    _camera = camera->GetSceneObject();
+    _camera->SetTag("MainCamera");
+    _camera->AddComponent<ColliderRaycaster>();
+    camera->SetFieldOfView(30);
+    camera->SetBackgroundColor({0.62f, 0.72f, 0.84f});
+    _canvas = Canvas::Create("Canvas")->GetSceneObject();
+    const bool isUpright = Screen::Height() > Screen::Width();
+    _canvas->AddComponent<CanvasScaler>()->SetReferenceResolution(isUpright ? Vector2{1080, 1920}
+                                                                            : Vector2{1920, 1080});
+    Show();
+}
+
+Stage::~Stage() {
+    for (const auto& object : {_object, _ground, _canvas, _camera}) {
+        if (object) DestroyNow(object);
+    }
+}
+
+Ptr<SceneObject> Stage::Make(Ptr<SceneObject> parent) const {
+    if (!_isFile) return Instantiate(_shown, parent);
+    const auto object = SceneObject::CreateInactive(std::string(Path::NameOnly(_shown)), parent);
+    if (!ApplyLayout(File::ReadAllText(_shown), _shown, *object)) {
+        DestroyNow(object);
+        return nullptr;
+    }
+    FillEmptyReferences(*object);
+    object->SetActive(true);
+    return object;
+}
+
+void Stage::Show() {
+    _made = LatestChange(_isFile ? _shown : "");
+    KnownPictures::Forget();
+    auto made = Make(_canvas);
+    if (!made) return;
+    const auto* info = TemplateInfo::Find(_shown);
+    _isScreen =
+        info ? PlainLook::IsScreenPart(*info)
+             : made->GetComponentInChildren<Graphic>(true) || !made->GetComponentInChildren<Renderer>(true);
+    if (!_isScreen) {
+        DestroyNow(made);
+        made = Make(nullptr);
+    }
+    if (_object) DestroyNow(_object);
+    _object = made;
+    FrameLoop::RunFrames(2);
+    if (!_isScreen) return Frame();
+
+    const auto place = RectangleOf(*_object);
+    const auto element = _object->GetComponent<LayoutElement>();
+    const bool isPart = place->SizeDelta() == Vector2{100, 100} && element;  // others say how large it is
+    if (isPart) {
+        const Vector2 size{element->Preferred(LayoutAxis::Horizontal),
+                           element->Preferred(LayoutAxis::Vertical)};
+        if (size.x > 0 && size.y > 0) place->SetSizeDelta(size);
+    }
+    FillLists();
+}
+
+void Stage::FillLists() const {
+    static const auto rows = New<SampleRows>();
+    for (const auto& list : _object->GetComponentsInChildren<RZUICollectionView>()) list->SetDataSource(rows);
+    for (const auto& list : _object->GetComponentsInChildren<legacy::UICollectionView>())
+        list->SetDataSource(rows);
+}
+
+// Moves the camera back until it sees all of the thing, from above as the game does.
+void Stage::Frame() const {
+    if (Camera::All().size() > 1) return;  // a scene with a view of its own
+    if (!DirectionalLight::Current()) Instantiate(c_sun, _object);
+    const auto& renderers = Renderer::All();
+    const auto isSolid = [](const Renderer* renderer) {
+        return !renderer->IsGround() && !renderer->IsSoft();
+    };
+    const bool hasSolid = std::ranges::any_of(renderers, isSolid);
+    Bounds all;
+    bool isFirst = true;
+    for (const Renderer* renderer : renderers) {
+        if (hasSolid && !isSolid(renderer)) continue;
+        const Bounds own = renderer->WorldBounds();
+        std::exchange(isFirst, false) ? void(all = own) : all.Encapsulate(own);
+    }
+    if (isFirst) all = Bounds::FromSize({0, 0.5f, 0}, Vector3::One);
+    const auto camera = Camera::Main();
+    const auto transform = _camera->GetTransform();
+    transform->SetEulerAngles({35, 0, 0});
+    const float high = std::tan(camera->FieldOfView() * 0.5f * Maths::Deg2Rad) * 0.9f;
+    const float wide = high * float(Screen::Width()) / float(Screen::Height());
+    float distance = 0;
+    for (int corner = 0; corner < 8; ++corner) {
+        const auto side = [&](int bit) { return corner & bit ? 1.0f : -1.0f; };
+        const Vector3 point = transform->InverseTransformDirection(
+            {all.extents.x * side(1), all.extents.y * side(2), all.extents.z * side(4)});
+        distance =
+            std::max({distance, std::abs(point.x) / wide - point.z, std::abs(point.y) / high - point.z});
+    }
+    transform->SetPosition(all.center - transform->Forward() * distance);
+    camera->SetPlanes(camera->NearPlane(), std::max(camera->FarPlane(), distance * 3));
+}
+
+bool Stage::HasChanged() const { return LatestChange(_isFile ? _shown : "") != _made; }
+
+Bitmap DrawFrame() {
+    Bitmap picture(Screen::Width(), Screen::Height());
+    ScenePicture::Draw(picture);
+    return picture;
+}
+
+std::vector<std::string> AllAddresses() {
+    std::vector<std::string> all;
+    for (const auto* info : TemplateInfo::All()) all.push_back(info->Address());
+    const std::string folder = Folders::Content();
+    for (const auto& path : Directory::GetFiles(folder, "*.json", true)) {
+        const std::string address(Path::WithoutExtension(path.substr(folder.size() + 1)));
+        const bool isOther = address.starts_with("master/") || address.starts_with("strings/");
+        if (!isOther && IsLayout(address)) all.push_back(address);
+    }
+    std::ranges::sort(all);
+    all.erase(std::unique(all.begin(), all.end()), all.end());
+    return all;
+}
