@@ -1,0 +1,152 @@
+#include "ui/effects/EffectAssets.h"
+
+#include "assets/loader/ResourceLoader.h"
+#include "platform/scene/Transform.h"
+#include "platform/text/Format.h"
+#include "platform/text/Text.h"
+#include "ui/common/ObjectPoolService.h"
+#include "ui/effects/EffectManager.h"
+#include "ui/effects/StageEnvironment.h"
+
+namespace game::ui {
+
+namespace {
+
+struct EffectAsset {
+    std::string path;
+    assets::ResourceContentRef<SceneObject> asset;
+    Ptr<FxPoolItem> source;
+};
+
+std::string Filled(const std::string& path, const std::vector<std::string>& params) {
+    const std::vector<FormatArgument> arguments(params.begin(), params.end());
+    try {
+        return FormatWith(path, arguments);
+    } catch (const Exception&) {  // whoever needs the parameters finds no asset
+        return path;
+    }
+}
+
+template <class Asset>
+bool IsValid(const Asset& asset) {
+    return asset && asset->IsValid();
+}
+
+}  // namespace
+
+std::string EffectManager::CreateFxParamPath(const std::string& effectName,
+                                             const EffectProviderParam& providerParam,
+                                             const SetupParam& setupParam) const {
+    const auto provider = ControlProvider();
+    const auto known = provider ? provider->GetEffectPath(effectName, providerParam) : std::nullopt;
+    const std::string path = known.value_or(effectName);
+    const bool hasParams = setupParam && !setupParam->PathFormatParams.empty();
+    return hasParams && !path.empty() ? Filled(path, setupParam->PathFormatParams) : path;
+}
+
+std::string EffectManager::CreateAssetPath(std::string_view path) {
+    std::string trimmed(Trim(path));
+    if (trimmed.empty()) return {};
+    if (trimmed.front() != DirectPathHeader) return EffectResourcePath + trimmed;
+    const size_t name = trimmed.find_last_of("/\\");
+    if (name == trimmed.npos) return "/" + trimmed.substr(1);
+    std::string folder = trimmed.substr(1, name == 0 ? 0 : name - 1);
+    std::ranges::replace(folder, '\\', '/');
+    return folder + "/" + trimmed.substr(name + 1);
+}
+
+std::string EffectManager::CreateFxPath(const std::string& effectName,
+                                        const EffectProviderParam& providerParam,
+                                        const SetupParam& setupParam) const {
+    return CreateAssetPath(CreateFxParamPath(effectName, providerParam, setupParam));
+}
+
+Ptr<FxPoolItem> EffectManager::GetPoolItemOriginal(const AssetRef& asset) {
+    return IsValid(asset)
+               ? GetOrAddPoolItem<FxPoolItem>(asset->GetOriginal(assets::HolderCollectionType::NoCollection))
+               : nullptr;
+}
+
+Task<EffectCreateResult> EffectManager::CreateEffectObject(std::string effectPath, bool preload,
+                                                           CancellationToken token, int instanceCount) {
+    std::vector<EffectAsset> entries;
+    std::vector<Task<AssetRef>> loads;
+    for (const auto& piece : Split(effectPath, std::string(1, MultiSplitSeparator))) {
+        EffectAsset& entry = entries.emplace_back(EffectAsset{CreateAssetPath(piece), {}, {}});
+        const AssetRef* cached = _assetCaches.Find(entry.path);
+        const bool isLacking = entry.path.empty() || entry.path.find(PathReplaceKeyword) != entry.path.npos;
+        if (!isLacking && cached && (preload || IsValid(*cached))) {
+            entry.asset = *cached;
+            entry.source = GetPoolItemOriginal(entry.asset);
+        }
+        const bool isReserved = preload && cached;  // another preload loads it
+        if (isLacking || isReserved || entry.asset) {
+            loads.push_back(Task<AssetRef>::FromResult(nullptr));
+            continue;
+        }
+        if (preload) _assetCaches[entry.path] = nullptr;
+        loads.push_back(
+            assets::ResourceLoader::GetAsset<SceneObject>(entry.path, GetAppTask().LinkedToken(token), true));
+    }
+
+    const auto loaded = co_await GetAppTask().WhenAll(std::move(loads), token);
+    const auto pools = ObjectPoolService::GetInstance();
+    bool hasAny = false;
+    for (size_t i = 0; i < entries.size(); ++i) {
+        EffectAsset& entry = entries[i];
+        if (!entry.asset && loaded[i]) {
+            entry.asset = loaded[i];
+            entry.source = GetPoolItemOriginal(entry.asset);
+            if (pools && entry.source) pools->Preload(entry.source, instanceCount);
+            auto& cached = _assetCaches[entry.path];
+            if (IsValid(cached)) {  // loaded twice at once
+                DisposeFxPool(cached);
+                cached->Dispose();
+            }
+            cached = entry.asset;
+        }
+        hasAny = hasAny || entry.asset;
+    }
+    if (!hasAny) co_return EffectCreateResult();
+
+    EffectCreateResult result;
+    result.LoadCount = int(entries.size());
+    std::vector<std::string> paths;
+    for (const auto& entry : entries) paths.push_back(entry.path);
+    result.CacheReleaser = std::make_shared<EffectCacheReleaser>(std::move(paths), Ptr<IEffectCache>(this));
+    if (preload || !pools) co_return result;
+
+    result.EffectRoot = SceneObject::CreateInactive("Effect");
+    for (const auto& entry : entries) {
+        if (!IsValid(entry.asset) || !entry.source) continue;
+        const Ptr<IPoolItem> source = entry.source, instance = pools->Spawn(source);
+        const auto object = instance->PooledObject();
+        object->SetParent(result.EffectRoot, false);
+        object->GetTransform()->SetLocalPosition(Vector3::Zero);
+        object->GetTransform()->SetLocalRotation(Quaternion::Identity);
+        if (const auto particles = object->GetComponentInChildren<EnvironmentParticle>(true))
+            particles->Setup(EnvironmentParticleColor);
+        result.ReleaseFuncList.push_back([instance, source] {
+            if (const auto service = ObjectPoolService::GetInstance(false))
+                service->Release(instance, source);
+        });
+    }
+    co_return result;
+}
+
+void EffectManager::DisposeFxPool(const AssetRef& asset) {
+    const auto pools = ObjectPoolService::GetInstance(false);
+    if (const auto source = GetPoolItemOriginal(asset); source && pools) pools->DisposePool(source);
+}
+
+void EffectManager::RemoveCache(const std::string& assetPath) {
+    const AssetRef* cached = _assetCaches.Find(assetPath);
+    if (!cached) return;
+    const auto asset = *cached;
+    _assetCaches.Remove(assetPath);
+    if (!asset) return;
+    DisposeFxPool(asset);
+    asset->Dispose();
+}
+
+}  // namespace game::ui
