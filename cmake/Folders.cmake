@@ -1,36 +1,42 @@
 # The build follows the folders: src/FLOOR/FOLDER becomes one set of objects, all sets of a floor one library, and
 # tests/FLOOR/FOLDER one test program. Sources are found by glob, so nobody has to edit a list.
 
-set(BATCH_SIZE 12)
-
 # Reading headers is most of the cost of a build, so sources compile in batches that include them by a path relative
 # to src/. File-local names are therefore unique within a folder.
+#
+# The files' own names tell where a batch ends, and its first file names it: so a new file changes one batch and leaves
+# the others as they are.
+set(SMALLEST_BATCH 5)
+set(LARGEST_BATCH 14)
+
 function(write_batches out folder)
     cmake_parse_arguments(arg "" "ROOT" "" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${arg_ROOT} ${folder}/*.cpp)
-    file(RELATIVE_PATH name ${CMAKE_SOURCE_DIR} ${folder})
+    file(RELATIVE_PATH path ${CMAKE_SOURCE_DIR} ${folder})
     set(batches)
     set(text)
     set(count 0)
-    set(number 0)
     foreach(source IN LISTS sources)
-        string(APPEND text "#include \"${source}\"\n")
-        math(EXPR count "${count} + 1")
-        if(count EQUAL BATCH_SIZE)
-            write_batch(batches "${name}" ${number} "${text}")
-            math(EXPR number "${number} + 1")
+        string(MD5 hash "${source}")
+        if(count EQUAL LARGEST_BATCH OR (NOT count LESS SMALLEST_BATCH AND hash MATCHES "^[01]"))
+            write_batch(batches "${path}/${first}" "${text}")
             set(text)
             set(count 0)
         endif()
+        if(count EQUAL 0)
+            cmake_path(GET source FILENAME first)
+        endif()
+        string(APPEND text "#include \"${source}\"\n")
+        math(EXPR count "${count} + 1")
     endforeach()
     if(count GREATER 0)
-        write_batch(batches "${name}" ${number} "${text}")
+        write_batch(batches "${path}/${first}" "${text}")
     endif()
     set(${out} ${batches} PARENT_SCOPE)
 endfunction()
 
-function(write_batch out name number text)
-    set(file ${CMAKE_BINARY_DIR}/unity/${name}/${number}.cpp)
+function(write_batch out name text)
+    set(file ${CMAKE_BINARY_DIR}/unity/${name})
     file(CONFIGURE OUTPUT ${file} CONTENT "${text}" @ONLY)
     list(APPEND ${out} ${file})
     set(${out} ${${out}} PARENT_SCOPE)

@@ -9,8 +9,11 @@
 #include "assets/catalog/WebRequestQueue.h"
 #include "assets/loader/ResourceManagementResult.h"
 #include "platform/content/Asset.h"
+#include "platform/crypto/Deflate.h"
+#include "platform/file/Directory.h"
 #include "platform/file/FileHandle.h"
 #include "platform/log/Log.h"
+#include "platform/object/Exception.h"
 #include "platform/settings/Settings.h"
 #include "platform/task/Waits.h"
 

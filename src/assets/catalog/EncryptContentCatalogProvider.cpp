@@ -2,6 +2,7 @@
 
 #include "assets/catalog/WebRequestQueue.h"
 #include "assets/loader/ResourceManager.h"
+#include "platform/crypto/Hash.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/Path.h"

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <memory>
+
 #include "framework/Platform.h"
 #include "platform/file/File.h"
 #include "platform/file/Stream.h"
+#include "platform/task/Cancellation.h"
 #include "platform/task/Task.h"
 
 namespace game::assets {

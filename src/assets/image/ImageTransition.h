@@ -2,6 +2,7 @@
 
 #include "framework/Platform.h"
 #include "platform/task/Cancellation.h"
+#include "platform/task/Task.h"
 #include "platform/ui/Graphic.h"
 
 namespace game::assets {

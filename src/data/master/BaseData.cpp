@@ -1,8 +1,14 @@
 #include "data/master/BaseData.h"
 
 #include "framework/async/ExceptionHelper.h"
+#include "platform/record/RecordList.h"
 
 namespace game::data {
+
+RowBatch RowBatch::Of(std::shared_ptr<RecordList> list) {
+    auto rows = list->Records();
+    return {std::move(list), std::move(rows)};
+}
 
 bool CommonBaseData::Remove(std::string_view key) {
     _arrayCache = Array();

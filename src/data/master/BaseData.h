@@ -15,6 +15,10 @@
 // Tables of rows with a text as key, or with their place. Tables are changed on the main thread only; others
 // may read while nobody changes them. A row that a table lets go stays in memory until all rows are replaced
 // once more, so whoever holds one may finish what he does.
+namespace platform {
+class RecordList;
+}
+
 namespace game::data {
 
 // What a table has to know of its rows.
@@ -35,6 +39,7 @@ struct RowBatch {
     std::shared_ptr<void> owner;
     std::vector<void*> rows;
 
+    static RowBatch Of(std::shared_ptr<RecordList> list);
     template <class List>
     static RowBatch Of(List rows) {
         const auto owner = std::make_shared<List>(std::move(rows));

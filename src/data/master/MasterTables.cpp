@@ -1,13 +1,9 @@
 #include "data/master/MasterTables.h"
 
-#include <algorithm>
-
 #include "data/master/TableInfo.h"
 #include "data/rows/AllRows.h"
-#include "framework/settings/GameConfigParam.h"
 #include "platform/log/Log.h"
 #include "platform/record/Json.h"
-#include "platform/record/Records.h"
 
 namespace game::data {
 
@@ -20,8 +16,8 @@ const void* EmptyRow() {
     if constexpr (requires { Row::Empty; }) {
         return &Row::Empty;
     } else {
-        static const Row s_empty{};
-        return &s_empty;
+        static RecordList s_rows(Row::DescribeRecord());
+        return s_rows.Add();
     }
 }
 
@@ -61,33 +57,28 @@ RowBatch Read(net::MasterDataFile& file, const std::string& localeCode) {
             return row;
         });
     } else {
-        return RowBatch::Of(file.ReadRows<Row>());
+        return RowBatch::Of(file.ReadRows(Row::DescribeRecord()));
     }
 }
 
-// A key is a field, or a text that is made of several.
-template <class Table, class Row, auto key, int flags>
-TableInfo Describe(std::string_view tableName) {
-    TableInfo info{.traits = {.tableName = tableName, .empty = EmptyRow<Row>()},
+std::string_view KeyText(const std::string& field, std::string&) { return field; }
+std::string_view KeyText(std::string&& text, std::string& made) { return made = std::move(text); }
+
+// What needs the type of the rows; the rest is the same for all.
+template <class Table, class Row>
+TableInfo Describe(std::string_view tableName, int flags, decltype(RowTraits::key) key) {
+    TableInfo info{.traits = {.tableName = tableName, .key = key, .empty = EmptyRow<Row>()},
                    .row = TypeOf<Row>(),
-                   .current = s_currentTable<Row>};
-    if constexpr ((flags & ByPlace) == 0)
-        info.traits.key = [](const void* row, std::string& made) -> std::string_view {
-            if constexpr (std::is_reference_v<decltype(key(std::declval<const Row&>()))>)
-                return key(*static_cast<const Row*>(row));
-            else
-                return made = key(*static_cast<const Row*>(row));
-        };
+                   .current = s_currentTable<Row>,
+                   .create = [](const RowTraits& traits) -> CommonBaseData* { return new Table(traits); },
+                   .read = Read<Row>};
     if constexpr (!std::is_same_v<Row, GrowthGroup> && !std::is_same_v<Row, LevelGroup>)
         info.traits.accepts = [](const void* row) { return !static_cast<const Row*>(row)->IsEmpty(); };
     if constexpr (requires(Row & row) { row.Buildup(); })
         info.traits.buildup = [](void* row) { static_cast<Row*>(row)->Buildup(); };
+    if (flags & ByPlace) info.traits.key = nullptr;
     info.traits.isNotFoundDefault = (flags & None) != 0;
     info.traits.isNotFoundSilent = (flags & Silent) != 0;
-    info.create = [](const RowTraits& traits) -> std::unique_ptr<CommonBaseData> {
-        return std::make_unique<Table>(traits);
-    };
-    info.read = Read<Row>;
     return info;
 }
 
@@ -214,175 +205,16 @@ TableInfo Describe(std::string_view tableName) {
     T(InviteRewardMasterData, InviteReward, row.Id, Empty)
 // clang-format on
 
-#define DESCRIBE_TABLE(Table, Row, Key, flags) \
-    Describe<Table, Row, +[](const Row& row) -> decltype(auto) { return (Key); }, flags>(#Table),
+// A key is a field, or a text that is made of several.
+#define DESCRIBE_TABLE(Table, Row, Key, flags)                                                        \
+    Describe<Table, Row>(#Table, flags, [](const void* each, std::string& made) -> std::string_view { \
+        [[maybe_unused]] const auto& row = *static_cast<const Row*>(each);                            \
+        return KeyText(Key, made);                                                                    \
+    }),
 
 const std::vector<TableInfo>& MasterTableInfos() {
     static const std::vector<TableInfo> s_infos{MASTER_TABLES(DESCRIBE_TABLE)};
     return s_infos;
-}
-
-std::vector<EnumCharacterRankContent> CharacterRankContentReleaseMasterData::GetReleasedContents(
-    int rank) const {
-    std::vector<EnumCharacterRankContent> contents;
-    for (const auto& row : GetAll()) {
-        if (row.Rank <= rank) contents.push_back(static_cast<EnumCharacterRankContent>(row.Content));
-    }
-    return contents;
-}
-
-const ElementCharacter* ElementCharacterMasterData::GetElement(const std::string& characterId,
-                                                               EnumElementType elementType) const {
-    return GetAll().First(
-        [&](const auto& row) { return row.CharacterId == characterId && row.ElementType == elementType; });
-}
-std::string ElementCharacterMasterData::GetDioramaId(const std::string& characterId,
-                                                     EnumElementType elementType) const {
-    const auto* row = GetElement(characterId, elementType);
-    return row ? row->DioramaId : "";
-}
-
-void EnemyMasterData::PostLoad() {
-    _map.Clear();
-    for (const auto& enemy : GetAll()) {
-        const auto& id = enemy.CharacterId.empty() ? enemy.OrnamentId : enemy.CharacterId;
-        if (id.empty()) continue;
-        auto& lowest = *_map.Emplace(id, enemy.DifficultyLevel).first;
-        lowest = std::min(lowest, enemy.DifficultyLevel);
-    }
-}
-int EnemyMasterData::GetMinDifficultyLevel(const std::string& vignetteId) const {
-    return _map.GetOr(vignetteId, GameConfigParam::FirstRoundSeaDifficultyLevel);
-}
-
-void FixedLocationQuestMasterData::PostLoad() {
-    _nextQuestIdToPreviousQuestMap.Clear();
-    for (const auto& quest : GetAll()) {
-        if (!quest.NextFixedLocationQuestId.empty())
-            _nextQuestIdToPreviousQuestMap[quest.NextFixedLocationQuestId] = &quest;
-    }
-}
-const FixedLocationQuest* FixedLocationQuestMasterData::GetPreviousQuest(const std::string& questId) const {
-    return _nextQuestIdToPreviousQuestMap.GetOr(questId);
-}
-
-void FundPassLevelRewardMasterData::PostLoad() {
-    _fundPassLevelIdMap.Clear();
-    for (const auto& reward : GetAll()) _fundPassLevelIdMap[reward.FundPassLevelId].push_back(&reward);
-}
-std::vector<const FundPassLevelReward*> FundPassLevelRewardMasterData::GetByFundPassLevelId(
-    const std::string& levelId) const {
-    return _fundPassLevelIdMap.GetOr(levelId);
-}
-
-void FundPassLevelRewardOverwriteMasterData::PostLoad() {
-    _groupIdAndRewardIdMap.Clear();
-    for (const auto& row : GetAll())
-        _groupIdAndRewardIdMap[row.Group_id + "_" + row.FundPassLevelRewardId] = &row;
-}
-const FundPassLevelRewardOverwrite* FundPassLevelRewardOverwriteMasterData::GetByGroupIdAndRewardId(
-    const std::string& fundPassLevelRewardOverwriteGroupId, const std::string& levelRewardId) const {
-    if (fundPassLevelRewardOverwriteGroupId.empty() || levelRewardId.empty()) return nullptr;
-    return _groupIdAndRewardIdMap.GetOr(fundPassLevelRewardOverwriteGroupId + "_" + levelRewardId);
-}
-
-void GrowthGroupMasterData::PostLoad() {
-    _map.Clear();
-    for (const auto& row : GetAll()) _map[row.GrowthType][row.Level] = &row;
-}
-float GrowthGroupMasterData::GetRate(StatusCurveType type, int rarity, int level) const {
-    const auto* levels = _map.Find(EnumText(type));
-    const auto* row = levels ? levels->GetOr(level) : nullptr;
-    return row ? row->GrowthRates.at(rarity) : 0;
-}
-
-void LevelGroupMasterData::PostLoad() {
-    _map.Clear();
-    for (const auto& row : GetAll()) {
-        auto& levels = _map[row.GroupId];
-        levels.insert_or_assign(levels.end(), row.Level, &row);  // they mostly come in their order
-    }
-}
-const std::string& LevelGroupMasterData::GroupId(DioramaPlacementType type) {
-    static const std::string s_groupIds[] = {"character", "ornament"};
-    if (type != DioramaPlacementType::Character && type != DioramaPlacementType::Ornament)
-        throw ArgumentOutOfRangeException("type");
-    return s_groupIds[static_cast<int>(type)];
-}
-int LevelGroupMasterData::GetNeedExp(DioramaPlacementType type, int level) const {
-    const auto* levels = _map.Find(GroupId(type));
-    if (!levels) return 0;
-    const auto row = levels->find(level);
-    return row == levels->end() ? 0 : row->second->Exp;
-}
-int LevelGroupMasterData::GetLevel(DioramaPlacementType type, int64_t exp) const {
-    const auto* levels = _map.Find(GroupId(type));
-    if (!levels) return 0;
-    int reached = 1;
-    for (const auto& [level, row] : *levels) {
-        if (exp < row->Exp) break;
-        reached = level;
-    }
-    return reached;
-}
-
-void MaxLevelMasterData::PostLoad() {
-    _map.Clear();
-    for (const auto& row : GetAll())
-        _map[std::tuple(row.Type ? static_cast<int>(*row.Type) : -1, row.Rarity, row.Rank)] = &row;
-}
-int MaxLevelMasterData::GetMaxLevel(EnumVignetteItemType type, int rarity, int rank) const {
-    const auto* row = _map.GetOr(std::tuple(static_cast<int>(type), rarity, rank));
-    return row ? row->Level : 1;
-}
-
-void PictureBookContentMasterData::PostLoad() {
-    _contentMap.Clear();
-    for (const auto& row : GetAll()) {
-        if (row.VignetteItemType)
-            _contentMap[std::pair(row.PictureBookId, static_cast<int>(*row.VignetteItemType))].push_back(
-                &row);
-    }
-}
-std::vector<const PictureBookContent*> PictureBookContentMasterData::GetContentsByType(
-    const std::string& pictureBookId, EnumVignetteItemType type) const {
-    return _contentMap.GetOr(std::pair(pictureBookId, static_cast<int>(type)));
-}
-std::vector<const PictureBookContent*> PictureBookContentMasterData::GetContentsByPictureBookId(
-    const std::string& pictureBookId) const {
-    std::vector<const PictureBookContent*> contents;
-    for (const auto& [key, rows] : _contentMap) {
-        if (key.first == pictureBookId) contents.insert(contents.end(), rows.begin(), rows.end());
-    }
-    return contents;
-}
-
-void PictureBookVignetteItemMasterData::PostLoad() {
-    _typeCharacterMap.Clear();
-    for (const auto& row : GetAll()) {
-        if (row.VignetteItemType)
-            _typeCharacterMap[std::pair(row.PictureBookVignetteId, static_cast<int>(*row.VignetteItemType))]
-                .push_back(&row);
-    }
-}
-std::vector<const PictureBookVignetteItem*> PictureBookVignetteItemMasterData::GetVignetteItemIdsByType(
-    EnumVignetteItemType type, const std::string& pictureBookVignetteId) const {
-    return _typeCharacterMap.GetOr(std::pair(pictureBookVignetteId, static_cast<int>(type)));
-}
-
-void StageDropMasterData::PostLoad() {
-    _groupMap.Clear();
-    for (const auto& row : GetAll()) {
-        if (!row.GroupId.empty()) _groupMap[row.GroupId].push_back(&row);
-    }
-}
-std::vector<const StageDrop*> StageDropMasterData::GetGroup(const std::string& groupId) const {
-    return _groupMap.GetOr(groupId);
-}
-
-const VignetteCharacterMultiplier* VignetteCharacterMultiplierMasterData::GetByRank(int rank) const {
-    const auto* row = GetAll().First([&](const auto& each) { return each.Rank == rank; });
-    return row ? row : &VignetteCharacterMultiplier::Default;
 }
 
 }  // namespace game::data

@@ -10,7 +10,7 @@ struct TableInfo {
     RowTraits traits;
     const Type& row;
     std::atomic<CommonBaseData*>& current;
-    std::unique_ptr<CommonBaseData> (*create)(const RowTraits& traits);
+    CommonBaseData* (*create)(const RowTraits& traits);  // who asks owns it
     RowBatch (*read)(net::MasterDataFile& file, const std::string& localeCode);
 };
 const std::vector<TableInfo>& MasterTableInfos();

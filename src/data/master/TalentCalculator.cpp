@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "data/rows/CharacterRows.h"
+
 namespace game::data {
 
 int TalentCalculator::CalcTalentStatus(int talentLv, int rank) const {

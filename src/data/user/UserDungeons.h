@@ -2,6 +2,7 @@
 
 #include "data/records/UserDungeon.h"
 #include "data/user/RecordStore.h"
+#include "platform/object/Object.h"
 
 // The dungeons on the player's world map.
 namespace game::data {

@@ -2,6 +2,7 @@
 
 #include "data/records/Social.h"
 #include "data/user/RecordStore.h"
+#include "platform/object/Object.h"
 
 // The player's missions between two requests.
 namespace game::data {

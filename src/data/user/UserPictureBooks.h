@@ -2,6 +2,7 @@
 
 #include "data/records/PictureBook.h"
 #include "data/user/RecordStore.h"
+#include "platform/object/Object.h"
 
 // What the player has met, and how far each picture book is.
 namespace game::data {

@@ -6,6 +6,7 @@
 #include <unordered_set>
 
 #include "framework/core/Singleton.h"
+#include "framework/objects/SceneTarget.h"
 
 namespace game {
 

@@ -5,6 +5,7 @@
 #include "framework/Platform.h"
 #include "platform/collection/HashMap.h"
 #include "platform/object/Implements.h"
+#include "platform/scene/Component.h"
 #include "platform/template/Serialized.h"
 
 namespace platform {

@@ -4,6 +4,7 @@
 
 #include "framework/async/Cancellation.h"
 #include "framework/scenes/SceneTransition.h"
+#include "platform/object/Implements.h"
 
 namespace platform {
 class Animator;

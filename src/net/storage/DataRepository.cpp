@@ -5,10 +5,43 @@
 #include "framework/settings/Credentials.h"
 #include "net/http/AesEncryption.h"
 #include "platform/file/File.h"
+#include "platform/object/Type.h"
 #include "platform/record/Json.h"
 #include "platform/task/Cancellation.h"
 
 namespace game::net {
+
+namespace {
+
+// What a file of master data holds: its rows as Data.
+struct Content {
+    const std::shared_ptr<RecordList> data;
+    bool hasData = false;
+};
+
+constexpr ValueType::Elements c_data{
+    .clear = [](void* content) { static_cast<Content*>(content)->hasData = false; },
+    .append = [](void* content) -> void* {
+        static_cast<Content*>(content)->hasData = true;
+        return static_cast<Content*>(content)->data.get();
+    },
+};
+
+std::shared_ptr<RecordList> ReadContent(std::string_view json, const RecordType& row) {
+    Content content{std::make_shared<RecordList>(row)};
+    const ValueType data{.shape = Shape::Optional,
+                         .size = sizeof(content),
+                         .element = &content.data->Form(),
+                         .elements = &c_data};
+    const RecordType::Source fields[] = {{&content, &data}};
+    RecordType file(TypeOf<Content>(), &content, sizeof(content));
+    file.Add("Data", fields, 1);
+    ReadJson({.shape = Shape::Record, .size = sizeof(content), .record = file}, &content, json, {});
+    if (!content.hasData) throw KeyNotFoundException("There is no Data.");
+    return content.data;
+}
+
+}  // namespace
 
 struct MasterDataFile::State {
     std::string fileName;
@@ -55,11 +88,13 @@ void MasterDataFile::Release() {
     _state->content.reset();
 }
 
-void MasterDataFile::Require(bool hasData) {
-    if (!hasData) throw KeyNotFoundException("There is no Data.");
+std::shared_ptr<RecordList> MasterDataFile::ReadRows(const RecordType& row) {
+    std::shared_ptr<RecordList> all;
+    Read(row, [&](const std::shared_ptr<RecordList>& rows) { all = rows; });
+    return all ? all : std::make_shared<RecordList>(row);
 }
 
-void MasterDataFile::Read(const ValueType& type, void* content, Callback<void()> take) {
+void MasterDataFile::Read(const RecordType& row, Callback<void(const std::shared_ptr<RecordList>&)> take) {
     std::lock_guard hold(_state->lock);
     if (!_state->content) return;
     const auto& fileName = _state->fileName;
@@ -67,8 +102,7 @@ void MasterDataFile::Read(const ValueType& type, void* content, Callback<void()>
         static const std::string s_password = Credentials::Encryption_Settings_PRODUCTION();
         const auto json =
             AesEncryption::Decrypt(*_state->content, BytesOf(s_password), _state->salts->Create(fileName));
-        ReadJson(type, content, TextOf(json), {});
-        take();
+        take(ReadContent(TextOf(json), row));
     } catch (...) {
         _state->content.reset();
         throw MasterDataCorruptedException(fileName,

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <memory>
 #include <optional>
 
@@ -8,7 +7,7 @@
 #include "platform/file/Bytes.h"
 #include "platform/object/Exception.h"
 #include "platform/object/Implements.h"
-#include "platform/record/Records.h"
+#include "platform/record/RecordList.h"
 #include "platform/task/Task.h"
 
 namespace game::net {
@@ -45,22 +44,6 @@ private:
     std::string _fileName;
 };
 
-// What a file of master data holds.
-template <class TSubValue>
-struct DeserializeMasterData {
-    std::optional<std::deque<TSubValue>> Data;  // rows are large, and don't move while more come
-
-    using RecordSelf = DeserializeMasterData;
-    static const RecordType& DescribeRecord() {
-        static const auto s_type = MakeRecordType<DeserializeMasterData>();
-        return s_type;
-    }
-    template <class Visitor>
-    void EachField(Visitor& visit) {
-        visit("Data", Data);
-    }
-};
-
 // One encrypted file of master data: read ahead, decrypted and parsed when its rows are wanted. Reading goes
 // on asynchronously; the rest may happen on any thread.
 class MasterDataFile {
@@ -72,29 +55,20 @@ public:
     Task<> Preload();  // nothing when the file is missing or in memory already
     bool IsInMemory() const;
     void Release();  // from memory
-    // All rows at once; none for a file that isn't in memory.
-    template <class TSubValue>
-    std::deque<TSubValue> ReadRows() {
-        DeserializeMasterData<TSubValue> content;
-        Read(ValueTypeOf<DeserializeMasterData<TSubValue>>(), &content,
-             [&] { Require(content.Data.has_value()); });
-        return content.Data ? std::move(*content.Data) : std::deque<TSubValue>();
-    }
-    // Gives the file's rows to the function, one by one. Nothing happens for a file that isn't in memory; one
-    // that can't be read, or whose rows are refused, throws MasterDataCorruptedException.
+    // Its rows, which the description of one makes; none for a file that isn't in memory. One that can't be
+    // read throws MasterDataCorruptedException.
+    std::shared_ptr<RecordList> ReadRows(const RecordType& row);
+    // Gives the file's rows to the function, one by one. If that refuses one, the file counts as broken too.
     template <class TSubValue, class Take>
     void EachRow(Take take) {
-        DeserializeMasterData<TSubValue> content;
-        Read(ValueTypeOf<DeserializeMasterData<TSubValue>>(), &content, [&] {
-            Require(content.Data.has_value());
-            for (auto& row : *content.Data) take(std::move(row));
+        Read(TSubValue::DescribeRecord(), [&](const std::shared_ptr<RecordList>& rows) {
+            for (auto* row : rows->Records()) take(std::move(*static_cast<TSubValue*>(row)));
         });
     }
 
 private:
     struct State;
-    static void Require(bool hasData);
-    void Read(const ValueType& type, void* content, Callback<void()> take);
+    void Read(const RecordType& row, Callback<void(const std::shared_ptr<RecordList>&)> take);
 
     std::shared_ptr<State> _state;
     Task<> _preload;  // the last one; those who ask meanwhile share it

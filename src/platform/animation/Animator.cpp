@@ -1,6 +1,7 @@
 #include "platform/animation/Animator.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "platform/scene/SceneObject.h"
 #include "platform/task/FrameLoop.h"

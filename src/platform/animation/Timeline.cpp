@@ -5,6 +5,7 @@
 
 #include "platform/collection/ScratchList.h"
 #include "platform/collection/Sort.h"
+#include "platform/log/Log.h"
 #include "platform/record/Records.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/task/FrameLoop.h"

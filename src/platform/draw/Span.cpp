@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstddef>
 #include <cstring>
 
 namespace platform {
@@ -185,8 +186,8 @@ int Fold(int value, int low, int high, bool repeat) {
 Pixel SampleAtEdge(const PixelSource& s, int x, int y, uint16_t xShare, uint16_t yShare) {
     const int x0 = Fold(x, s.left, s.right, s.repeat), x1 = Fold(x + 1, s.left, s.right, s.repeat);
     const int y0 = Fold(y, s.top, s.bottom, s.repeat), y1 = Fold(y + 1, s.top, s.bottom, s.repeat);
-    const Pixel* upper = s.pixels + ptrdiff_t(y0) * s.pitch;
-    const Pixel* lower = s.pixels + ptrdiff_t(y1) * s.pitch;
+    const Pixel* upper = s.pixels + std::ptrdiff_t(y0) * s.pitch;
+    const Pixel* lower = s.pixels + std::ptrdiff_t(y1) * s.pitch;
     const Pixel top[2] = {upper[x0], upper[x1]}, bottom[2] = {lower[x0], lower[x1]};
     return MixFour(LoadPair(top), LoadPair(bottom), xShare, yShare);
 }
@@ -211,7 +212,7 @@ void SampleSpan(Pixel* out, const PixelSource& source, float u, float v, float u
             out[i] = SampleAtEdge(source, column, row, xShare, yShare);
             continue;
         }
-        const Pixel* texel = source.pixels + ptrdiff_t(row) * source.pitch + column;
+        const Pixel* texel = source.pixels + std::ptrdiff_t(row) * source.pitch + column;
         out[i] = MixFour(LoadPair(texel), LoadPair(texel + source.pitch), xShare, yShare);
     }
 }

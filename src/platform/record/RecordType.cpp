@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <bit>
 #include <cstring>
+#include <memory>
+#include <new>
 #include <unordered_map>
 
 #include "platform/object/Exception.h"
@@ -78,8 +80,19 @@ QuotedName::QuotedName(std::string_view name) {
     if (quoted.size() > 16) _middle = name.substr(8, quoted.size() - 16);
 }
 
-RecordType::RecordType(const Type& type, const void* prototype, size_t size)
-    : _type(type), _prototype(static_cast<const std::byte*>(prototype)), _size(size) {}
+RecordType::RecordType(const Type& type, const void* prototype, size_t size, Life life)
+    : _type(type), _prototype(static_cast<const std::byte*>(prototype)), _size(size), _life(life) {}
+
+RecordType MakeRecordType(const Type& type, size_t size, RecordType::Life life,
+                          void (*describe)(RecordType&, void*)) {
+    const std::unique_ptr<void, void (*)(void*)> place(::operator new(size),
+                                                       [](void* at) { ::operator delete(at); });
+    life.make(place.get());
+    const std::unique_ptr<void, void (*)(void*)> prototype(place.get(), life.end);
+    RecordType record(type, prototype.get(), size, life);
+    describe(record, prototype.get());
+    return record;
+}
 
 void RecordType::Add(std::string_view declaration, const Source* sources, size_t count) {
     const auto names = SplitNames(declaration);

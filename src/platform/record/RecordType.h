@@ -54,6 +54,21 @@ enum class Shape : uint8_t {
     Stored,    // one element that stands for the value (StoredAs)
 };
 
+// Leads to a record's description, which is made when somebody first asks for it.
+class RecordSource {
+public:
+    constexpr RecordSource(std::nullptr_t = nullptr) {}
+    constexpr RecordSource(const RecordType& (*describe)()) : _describe(describe) {}
+    constexpr RecordSource(const RecordType& made) : _made(&made) {}
+
+    constexpr explicit operator bool() const { return _made || _describe; }
+    const RecordType& operator()() const { return _made ? *_made : _describe(); }
+
+private:
+    const RecordType* _made = nullptr;
+    const RecordType& (*_describe)() = nullptr;
+};
+
 // Describes the type of a field. There is one description per C++ type, so compare addresses.
 struct ValueType {
     using Fill = Callback<void(void*)>;
@@ -74,7 +89,7 @@ struct ValueType {
     const ValueType* element = nullptr;
     const ValueType* key = nullptr;
     const Elements* elements = nullptr;
-    const RecordType& (*record)() = nullptr;
+    RecordSource record;
     const EnumType& (*enumeration)() = nullptr;  // none when its names are not known
     bool (*equal)(const void* a, const void* b) = nullptr;
 };
@@ -131,13 +146,19 @@ public:
         void* address;
         const ValueType* type;
     };
-    RecordType(const Type& type, const void* prototype, size_t size);
+    // How a record comes and goes, in memory of its size.
+    struct Life {
+        void (*make)(void* place);
+        void (*end)(void* record);
+    };
+    RecordType(const Type& type, const void* prototype, size_t size, Life life = {});
     void Add(std::string_view names, const Source* sources,
              size_t count);  // only while the description is made
 
     const Type& GetType() const { return _type; }
     std::string_view Name() const;  // without namespace
     size_t Size() const { return _size; }
+    const Life& GetLife() const { return _life; }
     const std::vector<Field>& Fields() const { return _fields; }
 
     const Field* Find(std::string_view exactName) const;
@@ -156,6 +177,7 @@ private:
     const Type& _type;
     const std::byte* _prototype;
     size_t _size;
+    Life _life;
     std::vector<Field> _fields;
     std::vector<Slot> _slots;  // open addressing, by the name without underscores and letter case
     bool _hasSimilarNames = false;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <new>
+
 #include "platform/object/Type.h"
 #include "platform/record/ValueTypes.h"
 
@@ -56,19 +58,24 @@ private:
     RecordType& _type;
 };
 
+RecordType MakeRecordType(const Type& type, size_t size, RecordType::Life life,
+                          void (*describe)(RecordType& record, void* prototype));
+
 template <class T>
 RecordType MakeRecordType() {
-    T prototype{};
+    static_assert(alignof(T) <= __STDCPP_DEFAULT_NEW_ALIGNMENT__);
     const auto& cppType = []() -> const Type& {
         if constexpr (std::is_base_of_v<Object, T>)
             return DescribedType<T>();
         else
             return TypeOf<T>();
     }();
-    RecordType type(cppType, &prototype, sizeof(T));
-    FieldCollector collector(type);
-    prototype.EachField(collector);
-    return type;
+    const RecordType::Life life{[](void* place) { ::new (place) T{}; },
+                                [](void* record) { static_cast<T*>(record)->~T(); }};
+    return MakeRecordType(cppType, sizeof(T), life, [](RecordType& record, void* prototype) {
+        FieldCollector collector(record);
+        static_cast<T*>(prototype)->EachField(collector);
+    });
 }
 
 }  // namespace platform
