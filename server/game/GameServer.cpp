@@ -70,12 +70,13 @@ ApiAnswer ApiAnswer::Error(int errorCode, const std::string& message, const std:
     return answer;
 }
 
-GameServer::GameServer() : GameServer(Setup()) {}
+GameServer::GameServer() : GameServer(Setup{.keepsRequests = true}) {}
 
 GameServer::GameServer(Setup setup)
     : _password(setup.password.empty() ? platform::Settings::Get("credentials.Encryption_Settings_PRODUCTION")
                                        : std::move(setup.password)),
-      _stateFile(std::move(setup.stateFile)) {
+      _stateFile(std::move(setup.stateFile)),
+      _keepsRequests(setup.keepsRequests) {
     LoadPlayers();
     _host = std::make_unique<HttpHost>(
         [this](httplib::Server& http) {
@@ -134,7 +135,7 @@ void GameServer::ForgetPlayers() {
 
 void GameServer::Serve(const httplib::Request& httpRequest, httplib::Response& response) {
     const auto request = Understand(httpRequest);
-    {
+    if (_keepsRequests) {
         std::lock_guard hold(_lock);
         _requests.push_back(request);
     }

@@ -60,8 +60,9 @@ public:
         int port = 0;                // 0 takes a free one
         std::string password = {};   // of request and response bodies; the client's own unless given
         std::string stateFile = {};  // where players are kept between runs; none: in memory alone
+        bool keepsRequests = false;  // for tests that ask what was sent
     };
-    GameServer();
+    GameServer();  // on a free port, for tests
     explicit GameServer(Setup setup);
     ~GameServer();
 
@@ -80,7 +81,7 @@ public:
     std::string Memory(const std::string& playerId) const;
     void Remember(const std::string& playerId, const std::string& memory);
 
-    std::vector<ApiRequest> Requests() const;  // all that came, in their order
+    std::vector<ApiRequest> Requests() const;  // all that were kept, in their order
     void ForgetRequests();
     void ExpireAccessTokens();
     void ForgetPlayers();
@@ -113,6 +114,7 @@ private:
 
     std::string _password;
     std::string _stateFile;
+    bool _keepsRequests;
     mutable std::mutex _lock;
     std::vector<Route> _routes;
     std::deque<Fault> _faults;

@@ -5,11 +5,23 @@
 
 namespace server {
 
+static bool IsOwnName(std::string_view host) {
+    const auto name =
+        host.starts_with('[') ? host.substr(0, host.find(']') + 1) : host.substr(0, host.find(':'));
+    return name == "127.0.0.1" || name == "localhost" || name == "[::1]";
+}
+
 // Bursts of connections would wait a second each for a place.
 void HttpHost::Server::WidenQueue() { ::listen(svr_sock_, 512); }
 
 HttpHost::HttpHost(const std::function<void(httplib::Server&)>& setUp, int port) {
     setUp(_server);
+    // A page in a browser could otherwise reach it under a name of its own.
+    _server.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
+        if (IsOwnName(request.get_header_value("Host"))) return httplib::Server::HandlerResponse::Unhandled;
+        response.status = 421;
+        return httplib::Server::HandlerResponse::Handled;
+    });
     _server.set_tcp_nodelay(true);
     _server.set_socket_options([](int socket) {  // the usual ones let two servers share a port
         const int yes = 1;

@@ -1,5 +1,7 @@
 #include "assets/image/HttpCacheInfo.h"
 
+#include <algorithm>
+
 #include "platform/log/Log.h"
 #include "platform/text/Number.h"
 #include "platform/text/Text.h"
@@ -19,6 +21,12 @@ int ParseMaxAge(std::string_view cacheControl) {
     return TryParse<int>(rest.substr(0, rest.find_first_not_of("0123456789"))).value_or(0);
 }
 
+// A tag goes back to the server as a header and into a line of the cache's own record.
+std::string UsableTag(std::string tag) {
+    const auto isControl = [](char c) { return static_cast<unsigned char>(c) < 0x20 || c == 0x7F; };
+    return std::ranges::any_of(tag, isControl) ? std::string() : tag;
+}
+
 bool Says(std::string_view cacheControl, std::string_view directive) {
     return cacheControl.find(directive) != std::string_view::npos;
 }
@@ -29,7 +37,7 @@ HttpCacheInfo HttpCacheInfo::Create() { return {c_infoVersion, DateTimeOffset::U
 
 HttpCacheInfo HttpCacheInfo::FromResponse(const WebRequest& request) {
     auto info = Create();
-    info.etag = request.ResponseHeader("ETag");
+    info.etag = UsableTag(request.ResponseHeader("ETag"));
     if (const auto age = request.ResponseHeader("Age"); !age.empty()) {
         const auto seconds = TryParse<int>(age);
         if (!seconds) {
@@ -65,7 +73,8 @@ HttpCacheInfo HttpCacheInfo::Deserialize(std::string_view text) {
     const auto age = TryParse<int>(lines[3]), maxAge = TryParse<int>(lines[4]);
     const auto noCache = TryParse<bool>(lines[5]), noStore = TryParse<bool>(lines[6]);
     if (!time || !age || !maxAge || !noCache || !noStore) return Invalid();
-    return {std::string(lines[0]), *time, std::string(lines[2]), *age, *maxAge, *noCache, *noStore};
+    return {
+        std::string(lines[0]), *time, UsableTag(std::string(lines[2])), *age, *maxAge, *noCache, *noStore};
 }
 
 }  // namespace game::assets

@@ -18,6 +18,16 @@ bool HasErrorCode(std::string_view json) {
     return members && members->Contains("errorCode");
 }
 
+std::string RefusalIn(std::string_view json) {
+    ServerErrorContent content;
+    ReadJsonBody(json, ResponseTarget(content));
+    return WriteJson(content);
+}
+
+JsonParseException Unreadable(ByteView body, std::exception_ptr error) {
+    return {"A response of " + std::to_string(body.size()) + " bytes can't be read.", std::move(error)};
+}
+
 }  // namespace
 
 void RZJsonSerializer::Deserialize(ByteView data, const ResponseTarget& target) {
@@ -28,12 +38,15 @@ void RZJsonSerializer::Deserialize(ByteView data, const ResponseTarget& target) 
     }
     try {
         if (!TrimStart(json).starts_with('{')) throw FormatException("The body is no JSON object.");
-        if (HasErrorCode(json)) throw JsonParseException(std::string(json));
+        if (HasErrorCode(json)) throw JsonParseException(RefusalIn(json));
         ReadJsonBody(json, target);
+    } catch (const JsonParseException& refusal) {
+        Log::Warning("パースエラが発生 " + std::string(refusal.TypeName()));
+        throw;
     } catch (...) {
         const auto error = std::current_exception();
         Log::Warning("パースエラが発生 " + TypeNameOf(error));
-        throw JsonParseException(std::string(json), error);
+        throw Unreadable(data, error);
     }
 }
 
@@ -41,8 +54,7 @@ void MsgPackSerializer::Deserialize(ByteView data, const ResponseTarget& target)
     try {
         ReadMsgPack(target.Type(), target.Value(), data, {.repairsTexts = true});
     } catch (...) {
-        const auto error = std::current_exception();
-        throw JsonParseException(MessageOf(error), error);
+        throw Unreadable(data, std::current_exception());
     }
 }
 
@@ -55,7 +67,7 @@ void MapperJsonSerializer::Deserialize(ByteView data, const ResponseTarget& targ
     try {
         ReadJsonBody(json, target, Keys::AnyFirstLetter);
     } catch (...) {
-        throw JsonParseException(std::string(json), std::current_exception());
+        throw Unreadable(data, std::current_exception());
     }
 }
 

@@ -6,7 +6,8 @@
 
 namespace game::net {
 
-// A response is no record of the wanted kind, or tells of an error. The message is the whole body.
+// A response is no record of the wanted kind. When it tells of an error, the message is a ServerErrorContent
+// in JSON; otherwise it says nothing of the body, which may hold what is the player's alone.
 EXCEPTION(JsonParseException, Exception);
 
 // Reads the server's JSON. A body with an error code is refused, so that the code comes to whoever handles

@@ -16,6 +16,7 @@ EngineWebRequest::EngineWebRequest(const platform::Uri& uri)
     _webRequest->SetExpectContinue(false);
     _webRequest->SetTimeout(10);
     _webRequest->SetRedirectLimit(32);
+    _webRequest->KeepToHost();
 }
 
 EngineWebRequest::~EngineWebRequest() { Dispose(); }

@@ -9,7 +9,7 @@ EXCEPTION(NetworkException, Exception);
 EXCEPTION(InternetNotReachableException, NetworkException);
 EXCEPTION(NetworkTimeoutException, NetworkException);
 EXCEPTION(ServerResponseParseException, NetworkException);
-EXCEPTION(InternalServerErrorException, Exception);  // status 500; the message is the response's body
+EXCEPTION(InternalServerErrorException, Exception);  // status 500
 
 // The server refused a request. It says why in the content, or the inner error tells why that can't be read.
 class ServerErrorException : public NetworkException {

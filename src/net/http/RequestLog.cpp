@@ -1,5 +1,6 @@
 #include "net/http/RequestLog.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "net/http/HttpUtility.h"
@@ -12,20 +13,25 @@ namespace {
 
 constexpr std::string_view c_mask = "***";
 
-// Spelled as id_token, IdToken and so on.
-bool IsSecretName(std::string_view name) {
+constexpr std::string_view c_secretNames[] = {"idtoken", "accesstoken", "authtoken", "playtoken", "password"};
+
+// A name may be spelled as id_token, Id-Token, IdToken and so on.
+std::string PlainSpelling(std::string_view text) {
     std::string plain;
-    for (const char c : name) {
+    for (const char c : text) {
         if (c != '_' && c != '-') plain += c;
     }
-    plain = ToLower(plain);
-    return plain == "idtoken" || plain == "accesstoken" || plain == "authtoken" || plain == "password";
+    return ToLower(plain);
+}
+
+bool IsSecretName(std::string_view name) {
+    const auto plain = PlainSpelling(name);
+    return std::ranges::find(c_secretNames, plain) != std::end(c_secretNames);
 }
 
 bool MentionsSecret(std::string_view text) {
-    const std::string lower = Replace(ToLower(text), "_", "");
-    return Contains(lower, "idtoken") || Contains(lower, "accesstoken") || Contains(lower, "authtoken") ||
-           Contains(lower, "password");
+    const auto plain = PlainSpelling(text);
+    return std::ranges::any_of(c_secretNames, [&](auto name) { return Contains(plain, name); });
 }
 
 // The end of the JSON string that begins at the quote.
@@ -51,7 +57,12 @@ std::string MaskJson(std::string_view json) {
         const size_t end = EndOfString(json, quote);
         const size_t colon = SkipBlanks(json, end);
         const bool isKey = colon < json.size() && json[colon] == ':';
-        if (!isKey || !IsSecretName(json.substr(quote + 1, end - quote - 2))) {
+        const auto text = json.substr(quote + 1, end - quote - 2);
+        if (!isKey && MentionsSecret(text)) {  // another body or a header line stands in it
+            masked.append(json, copied, quote - copied).append("\"").append(c_mask).append("\"");
+            copied = end;
+        }
+        if (!isKey || !IsSecretName(text)) {
             quote = end;
             continue;
         }

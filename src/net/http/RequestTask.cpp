@@ -17,6 +17,10 @@ RequestTask::RequestTask(ServerApiContext context, platform::Uri uri, HTTPMethod
       _content(std::move(content)),
       _result(result),
       _requestId(_context.RequestIdFactory->Create()) {
+    // An answer of the server may name any address; what is the player's goes to the server alone.
+    if (!_uri.HasSameServer(_context.HostUri))
+        throw ArgumentException("Requests go to " + std::string(_context.HostUri.Host()) + ", not to " +
+                                std::string(_uri.Host()));
     if (ServerApiSharedConfig::LogEnable) _logger = _context.Logger;
     if (_context.EncryptionSettings) {
         _requestEncryptor = _context.EncryptionSettings->RequestEncryptor();
@@ -142,7 +146,7 @@ void RequestTask::OnError(const HTTPResponseData& response) {
     if (_status == RequestTaskStatus::Processing) LogResponse(Time::SinceStart() - _sentAt);
     _status = RequestTaskStatus::Error;
     if (response.StatusCode == static_cast<int>(HTTPStatusCodes::InternalServerError)) {
-        throw InternalServerErrorException(std::string(response.DataAsText()));
+        throw InternalServerErrorException(response.StatusDescription);
     }
     ServerErrorContent content;
     try {

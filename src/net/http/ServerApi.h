@@ -9,8 +9,9 @@ class ServerApi final : public Object, public ServerApiContext {
 public:
     ServerApi();
 
-    // The path is a reference from HostUri. T is a record, Bytes for the body itself, or HeadOK for no body;
-    // an aborted request gives T's default. The optional data comes back with every question to the hooks.
+    // The path is a reference from HostUri; one to another server is refused. T is a record, Bytes for the
+    // body itself, or HeadOK for no body; an aborted request gives T's default. The optional data comes back
+    // with every question to the hooks.
     template <class T>
     Task<T> Request(CancellationToken cancellationToken, std::string path, HTTPMethods method,
                     RequestContent param = {}, ProgressReporter progressReporter = {},

@@ -1,8 +1,10 @@
 #include "platform/file/Directory.h"
 
 #include <fnmatch.h>
+#include <pwd.h>
 #include <sys/stat.h>
 #include <sys/statvfs.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
@@ -47,6 +49,14 @@ std::vector<std::string> List(const std::string& path, Accept accept) {
     return found;
 }
 
+// Never one that others could have made: the data holds the player's identity.
+std::string HomeFolder() {
+    if (const auto* home = std::getenv("HOME"); home && *home) return home;
+    const auto* user = getpwuid(getuid());
+    if (user && user->pw_dir && *user->pw_dir == '/') return user->pw_dir;
+    throw IOException("There is no home folder to keep data in; HOME or GAME_DATA_FOLDER names one.");
+}
+
 std::string OwnFolder(const char* own, const char* shared, const char* homePart) {
     std::string path;
     if (const auto* folder = std::getenv(own); folder && *folder) {
@@ -54,8 +64,7 @@ std::string OwnFolder(const char* own, const char* shared, const char* homePart)
     } else if (const auto* base = std::getenv(shared); base && *base == '/') {
         path = Path::Combine(base, "pellmoor");
     } else {
-        const auto* home = std::getenv("HOME");
-        path = Path::Combine(home && *home ? home : "/tmp", homePart, "pellmoor");
+        path = Path::Combine(HomeFolder(), homePart, "pellmoor");
     }
     if (!Directory::Exists(path)) {
         Directory::Create(path);

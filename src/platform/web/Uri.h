@@ -33,6 +33,9 @@ public:
     std::string_view Fragment() const { return Part(_fragmentBegin, _text.size()); }  // with "#"
     bool IsHttp() const { return Scheme() == "http" || Scheme() == "https"; }
     bool IsLoopback() const;  // the host is this machine
+    bool HasSameServer(const Uri& other) const {
+        return Scheme() == other.Scheme() && Host() == other.Host() && Port() == other.Port();
+    }
 
     explicit operator bool() const { return !_text.empty(); }
     bool operator==(const Uri& other) const { return _text == other._text; }

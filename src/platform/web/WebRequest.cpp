@@ -82,6 +82,11 @@ void WebRequest::SetTimeout(int seconds) {
     _transfer->timeout = std::clamp(seconds, 0, 1'000'000);
 }
 
+void WebRequest::KeepToHost() {
+    RequireUnsent();
+    _transfer->keepsToHost = true;
+}
+
 void WebRequest::SetRedirectLimit(int count) {
     RequireUnsent();
     if (count < 0) throw ArgumentException("Redirect limit is invalid");

@@ -37,8 +37,9 @@ public:
     void SetHeader(std::string_view name, std::string_view value);
     void SetBody(std::string body);
     void SetBody(ByteView body);
-    void SetTimeout(int seconds);           // for the whole exchange; 0: none
-    void SetRedirectLimit(int count);       // 32 unless set; 0 hands redirections to the caller
+    void SetTimeout(int seconds);      // for the whole exchange; 0: none
+    void SetRedirectLimit(int count);  // 32 unless set; 0 hands redirections to the caller
+    void KeepToHost();                 // a redirection to another server fails: what is sent is for this one
     void SetExpectContinue(bool isWanted);  // ask the server before the body is sent; off unless set
     void SetReceiver(std::shared_ptr<WebReceiver> receiver);  // instead of memory
     void SetSizeLimit(

@@ -15,6 +15,7 @@ namespace {
 constexpr int64_t c_memoryLimit = int64_t(256) << 20;
 constexpr size_t c_headerLimit = 256 << 10;
 constexpr const char* c_processingError = "Data Processing Error";
+constexpr const char* c_invalidRedirect = "Encountered invalid redirect (missing Location header?)";
 
 // The fixed text of a failure; error dialogs and retries go by these texts.
 const char* TextOf(CURLcode code) {
@@ -108,7 +109,9 @@ public:
         if (code == CURLE_OK) code = FinishReceiving();
         if (code != CURLE_OK) {
             CancelReceiver();
-            if (!_receiverError.empty()) {
+            if (_leavesHost) {
+                _transfer->Finish(WebResult::ConnectionError, c_invalidRedirect);
+            } else if (!_receiverError.empty()) {
                 _transfer->Finish(WebResult::DataProcessingError, _receiverError);
             } else if (code == CURLE_BAD_CONTENT_ENCODING) {
                 _transfer->Finish(WebResult::DataProcessingError, TextOf(code));
@@ -121,8 +124,7 @@ public:
         if (status >= 400) {
             _transfer->Finish(WebResult::ProtocolError, _statusLine);
         } else if (IsRedirection(status) && _transfer->redirectLimit > 0) {
-            _transfer->Finish(WebResult::ConnectionError,
-                              "Encountered invalid redirect (missing Location header?)");
+            _transfer->Finish(WebResult::ConnectionError, c_invalidRedirect);
         } else {
             _transfer->Finish(WebResult::Success, {});
         }
@@ -237,7 +239,8 @@ private:
         std::lock_guard hold(_transfer->lock);
         if (line.empty()) {
             FinishHeaders();
-            return true;
+            _leavesHost = _transfer->keepsToHost && LeavesHost();
+            return !_leavesHost;
         }
         const size_t colon = line.find(':');
         if (line.starts_with("HTTP/")) {
@@ -264,6 +267,20 @@ private:
         const auto* length = headers.Find("Content-Length");
         if (length) _transfer->contentLength = TryParse<int64_t>(*length).value_or(-1);
         _transfer->responseCode = static_cast<int>(code);
+    }
+
+    bool LeavesHost() const {
+        long code = 0;
+        curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &code);
+        const auto* location = _transfer->responseHeaders.Find("Location");
+        if (!IsRedirection(static_cast<int>(code)) || _transfer->redirectLimit == 0 || !location)
+            return false;
+        const auto own = Uri::TryParse(_transfer->url);
+        try {
+            return !own || !own->Resolve(*location).HasSameServer(*own);
+        } catch (const Exception&) {
+            return true;
+        }
     }
 
     bool ReceiveBlock(ByteView block) {
@@ -347,6 +364,7 @@ private:
     bool _hasBegun = false;
     bool _isPacked = false;
     bool _isReceiverDone = false;
+    bool _leavesHost = false;
     std::string _receiverError;
 };
 

@@ -19,6 +19,7 @@ struct WebTransfer {
     bool expectsContinue = false;
     int timeout = 0;
     int redirectLimit = 32;
+    bool keepsToHost = false;
     std::optional<int64_t> sizeLimit;
     std::shared_ptr<WebReceiver> receiver;
     CertificateCheck certificateCheck;
