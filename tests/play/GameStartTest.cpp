@@ -1,3 +1,4 @@
+#include "data/rows/AllRows.h"
 #include "tests/play/GameStart.h"
 
 #include <gtest/gtest.h>

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstring>
 
-#include "platform/crypto/Deflate.h"
+#include "assets/catalog/Compression.h"
 #include "platform/record/Json.h"
 #include "platform/record/Records.h"
 
@@ -14,18 +14,10 @@ RECORDS(BundledFile)
 namespace {
 
 constexpr std::string_view c_bundleMark = "bundle1\n";
-constexpr int64_t c_bundleHeaderSize = 16;           // the mark and the size of the index
-constexpr int64_t c_largestIndex = 64 << 20;         // once unpacked
-constexpr int64_t c_largestFile = int64_t(1) << 30;  // the same
+constexpr int64_t c_bundleHeaderSize = 16;  // the mark and the size of the index
 
 [[noreturn]] void ThrowNoBundle(const char* reason) {
     throw InvalidDataException(std::string("This is no whole bundle: ") + reason);
-}
-
-// Pictures and sounds are compressed already; they only get a check value.
-Bytes CompressFile(ByteView file) {
-    auto packed = Deflate(file, DeflateFormat::Zlib);
-    return packed.size() < file.size() * 95 / 100 ? packed : Deflate(file, DeflateFormat::Zlib, 0);
 }
 
 }  // namespace
@@ -39,13 +31,13 @@ AssetBundle::AssetBundle(std::shared_ptr<Stream> stream) : _stream(std::move(str
     std::memcpy(&indexSize, header.data() + c_bundleMark.size(), sizeof(indexSize));
     if (indexSize < 0 || indexSize > length - c_bundleHeaderSize) ThrowNoBundle("the index is cut off");
 
-    const auto index = Inflate(ReadPart(c_bundleHeaderSize, indexSize), DeflateFormat::Zlib, c_largestIndex);
+    const auto index = Unpack(ReadPart(c_bundleHeaderSize, indexSize), DeflateFormat::Zlib);
     _begin = c_bundleHeaderSize + indexSize;
     const auto most = length - _begin;
-    for (auto& file : ReadJson<std::vector<BundledFile>>(TextOf(index))) {
+    for (auto& file : ReadJson<std::vector<BundledFile>>(TextOf(index), {.maxMemory = 4 * index.size()})) {
         const bool isInside =
             file.Offset >= 0 && file.Size >= 0 && file.Offset <= most && file.Size <= most - file.Offset;
-        if (!isInside || file.Length < 0 || file.Length > c_largestFile) ThrowNoBundle("a file is cut off");
+        if (!isInside || file.Length < 0) ThrowNoBundle("a file is cut off");
         auto path = file.Path;
         _files.Set(path, std::move(file));
     }
@@ -66,9 +58,8 @@ Bytes AssetBundle::ReadPart(int64_t offset, int64_t size) const {
 Bytes AssetBundle::Read(const std::string& path) const {
     const auto* file = _files.Find(path);
     if (!file) throw FileNotFoundException("The bundle has no file " + path);
-    auto content = Inflate(ReadPart(_begin + file->Offset, file->Size), DeflateFormat::Zlib,
-                           static_cast<size_t>(file->Length));
-    if (static_cast<int64_t>(content.size()) != file->Length) ThrowNoBundle("a file is too short");
+    auto content = Unpack(ReadPart(_begin + file->Offset, file->Size), DeflateFormat::Zlib);
+    if (static_cast<int64_t>(content.size()) != file->Length) ThrowNoBundle("a file has another length");
     return content;
 }
 
@@ -76,12 +67,12 @@ Bytes AssetBundle::Pack(const Files& files) {
     std::vector<BundledFile> index;
     Bytes content;
     for (const auto& [path, file] : files) {
-        const auto packed = CompressFile(file);
+        const auto packed = game::assets::Pack(file, DeflateFormat::Zlib);
         index.push_back({path, static_cast<int64_t>(content.size()), static_cast<int64_t>(packed.size()),
                          static_cast<int64_t>(file.size())});
         content.insert(content.end(), packed.begin(), packed.end());
     }
-    const auto packedIndex = Deflate(BytesOf(WriteJson(index)), DeflateFormat::Zlib);
+    const auto packedIndex = game::assets::Pack(BytesOf(WriteJson(index)), DeflateFormat::Zlib);
     const auto indexSize = static_cast<int64_t>(packedIndex.size());
     Bytes bundle(c_bundleMark.begin(), c_bundleMark.end());
     bundle.resize(c_bundleHeaderSize);

@@ -90,7 +90,8 @@ void CatalogManagement::CleanupCatalogCache() const {
     for (const auto& path : _catalogMap.Values())
         kept.Set(EncryptContentCatalogProvider::CacheStem(path), true);
     for (const auto& file : Directory::GetFiles(folder)) {
-        if (!kept.Contains(Path::NameOnly(file))) File::Delete(file);
+        const auto name = Path::FileName(file);
+        if (!kept.Contains(name.substr(0, name.find('.')))) File::Delete(file);
     }
 }
 

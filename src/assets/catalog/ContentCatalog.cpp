@@ -1,9 +1,9 @@
 #include "assets/catalog/ContentCatalog.h"
 
 #include "assets/catalog/AssetBundle.h"
+#include "assets/catalog/Compression.h"
 #include "assets/catalog/CustomAssetBundleProvider.h"
 #include "assets/catalog/SeekableAesStream.h"
-#include "platform/crypto/Deflate.h"
 #include "platform/file/Path.h"
 #include "platform/record/Json.h"
 #include "platform/record/Records.h"
@@ -14,8 +14,6 @@ namespace game::assets {
 RECORDS(CatalogBundle, CatalogFile, ContentCatalog)
 
 namespace {
-
-constexpr size_t c_largestCatalog = 256 << 20;
 
 std::string CatalogSalt(const std::string& hash) { return hash + Settings::Get("keys.CatalogSaltSuffix"); }
 
@@ -44,14 +42,15 @@ std::string ContentCatalog::HashText() const {
 Bytes ContentCatalog::Seal(const std::string& hash, const std::string& password) const {
     const auto stored = std::make_shared<MemoryStream>();
     SeekableAesStream(stored, password, BytesOf(CatalogSalt(hash)))
-        .Write(Deflate(BytesOf(WriteJson(*this)), DeflateFormat::Gzip));
+        .Write(Pack(BytesOf(WriteJson(*this)), DeflateFormat::Gzip));
     return stored->Content();
 }
 
 ContentCatalog ContentCatalog::Open(ByteView stored, const std::string& hash, const std::string& password) {
     const auto stream = std::make_shared<MemoryStream>(Bytes(stored.begin(), stored.end()));
     const auto packed = SeekableAesStream(stream, password, BytesOf(CatalogSalt(hash))).ReadToEnd();
-    return ReadJson<ContentCatalog>(TextOf(Inflate(packed, DeflateFormat::Gzip, c_largestCatalog)));
+    const auto json = Unpack(packed, DeflateFormat::Gzip);
+    return ReadJson<ContentCatalog>(TextOf(json), {.maxMemory = 4 * json.size()});
 }
 
 ContentCatalogLocator::ContentCatalogLocator(std::string path, std::string hash,
@@ -59,13 +58,19 @@ ContentCatalogLocator::ContentCatalogLocator(std::string path, std::string hash,
     : FileLocator(std::move(path)), _hash(std::move(hash)) {
     for (const auto& bundle : catalog.Bundles) _bundles.push_back(BundleLocation(bundle));
     for (const auto& file : catalog.Files) {
-        auto& bundles = _files[file.Path];
-        for (const size_t number : file.Bundles) {
-            if (number >= _bundles.size()) throw InvalidDataException("The catalog lacks a bundle");
-            bundles.push_back(_bundles[number]);
+        if (file.Bundles.empty()) throw InvalidDataException("The catalog has no bundle for " + file.Path);
+        for (const int number : file.Bundles) {
+            if (number < 0 || number >= std::ssize(_bundles))
+                throw InvalidDataException("The catalog lacks a bundle");
         }
-        if (bundles.empty()) throw InvalidDataException("The catalog has no bundle for " + file.Path);
+        _files.Set(file.Path, file.Bundles);
     }
+}
+
+std::vector<ContentLocationRef> ContentCatalogLocator::BundlesOf(const std::string& path) const {
+    std::vector<ContentLocationRef> bundles;
+    for (const int number : _files.At(path)) bundles.push_back(_bundles[static_cast<size_t>(number)]);
+    return bundles;
 }
 
 std::vector<std::string> ContentCatalogLocator::Files() const {
@@ -73,12 +78,12 @@ std::vector<std::string> ContentCatalogLocator::Files() const {
 }
 
 void ContentCatalogLocator::SetFile(ContentLocation& location) const {
-    location.dependencies = _files.At(location.internalId);
+    location.dependencies = BundlesOf(location.internalId);
     location.provider = BundledAssetProvider::Name;
 }
 
 void ContentCatalogLocator::SetLayout(ContentLocation& location, const std::string& path) const {
-    location.dependencies = _files.At(path);
+    location.dependencies = BundlesOf(path);
 }
 
 }  // namespace game::assets

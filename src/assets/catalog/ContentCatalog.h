@@ -56,9 +56,11 @@ protected:
     void SetLayout(ContentLocation& location, const std::string& path) const override;
 
 private:
+    std::vector<ContentLocationRef> BundlesOf(const std::string& path) const;
+
     std::string _hash;
     std::vector<ContentLocationRef> _bundles;
-    HashMap<std::string, std::vector<ContentLocationRef>> _files;
+    HashMap<std::string, std::vector<int>> _files;  // with the numbers of their bundles
 };
 
 }  // namespace game::assets

@@ -21,24 +21,32 @@ std::string WithExtension(const std::string& path, const char* extension) {
     return std::string(Path::WithoutExtension(path)) + extension;
 }
 
+// The device's copy: the version in one file, and each version's data under a name of its own.
 struct CachedCatalog {
-    std::string dataPath;
+    std::string stem;
     std::string hashPath;
 
     explicit CachedCatalog(const std::string& path)
-        : dataPath(Path::Combine(ResourceManager::CachePath_Catalog(),
-                                 EncryptContentCatalogProvider::CacheStem(path) + ".data")),
-          hashPath(WithExtension(dataPath, ".hash")) {}
+        : stem(Path::Combine(ResourceManager::CachePath_Catalog(),
+                             EncryptContentCatalogProvider::CacheStem(path))),
+          hashPath(stem + ".hash") {}
 
-    std::string Hash() const {  // empty without a whole copy
-        return File::Exists(dataPath) && File::Exists(hashPath) ? File::ReadAllText(hashPath) : std::string();
+    std::string DataPath(const std::string& hash) const {
+        return stem + "." + ToHex(Sha256(BytesOf(hash))).substr(0, 16) + ".data";
     }
-    // The version comes last, so that an interrupted write leaves no copy that counts.
+    std::string Hash() const {  // empty without a whole copy
+        const auto hash = File::Exists(hashPath) ? File::ReadAllText(hashPath) : std::string();
+        return File::Exists(DataPath(hash)) ? hash : std::string();
+    }
+    // The version comes last, so that after an interruption the copy from before still serves.
     void Write(ByteView data, const std::string& hash) const {
+        const auto dataPath = DataPath(hash);
         Directory::Create(ResourceManager::CachePath_Catalog());
-        File::Delete(hashPath);
         File::WriteSafely(dataPath, data);
         File::WriteSafely(hashPath, BytesOf(hash));
+        for (const auto& old : Directory::GetFiles(ResourceManager::CachePath_Catalog(), "*.data")) {
+            if (old.starts_with(stem + ".") && old != dataPath) File::Delete(old);
+        }
     }
 };
 
@@ -104,7 +112,7 @@ Task<Ref<IContentLocator>> EncryptContentCatalogProvider::LoadCachedOrRemote(std
 
 Task<Ref<IContentLocator>> EncryptContentCatalogProvider::LoadCached(std::string path, std::string hash) {
     const auto catalog = co_await wait::OnWorker(
-        [dataPath = CachedCatalog(path).dataPath, hash, password = _keyProvider->ProvideKey()] {
+        [dataPath = CachedCatalog(path).DataPath(hash), hash, password = _keyProvider->ProvideKey()] {
             return ContentCatalog::Open(File::ReadAllBytes(dataPath), hash, password);
         });
     co_return New<ContentCatalogLocator>(path, hash, catalog);

@@ -1,22 +1,25 @@
-#include "data/master/MasterAccessors.h"
+#include "data/master/ProgressionAccessors.h"
+
 #include "data/rows/AllRows.h"
 #include "platform/text/Number.h"
 #include "platform/text/Text.h"
 
-// Items, tutorials, logs, campaigns and passes.
 namespace game::data {
 
 const Item* MstItems::Get(EnumItemType type, const std::string& masterId) const {
     const auto* row = Get(masterId);
     return !row->IsEmpty() && row->ItemType.value_or(EnumItemType::FreeDiamond) == type ? row : nullptr;
 }
+
 const Item* MstItems::GetCoin() const {
     return GetAll().First([](const auto& row) { return row.Id == Item::MoneyCoinItemId; });
 }
+
 std::string MstItems::GetIconName(EnumItemType type, const std::string& masterId) const {
     const auto* row = Get(type, masterId);
     return row ? row->IconId : "";
 }
+
 const AmountConvertItem* MstAmountConvertItems::GetFromBaseItemId(const std::string& baseItemId) const {
     return GetAll().First([&](const auto& row) { return row.BaseItemId == baseItemId; });
 }
@@ -25,9 +28,11 @@ bool MstTutorials::IsAchieved(const std::string& masterId, const std::string& ac
     const auto* target = Get(masterId);
     return !target->IsEmpty() && Get(achievedMasterId)->Order >= target->Order;
 }
+
 bool MstTutorials::IsFinished(const std::string& targetId, const std::string& currentId) const {
     return Get(targetId)->Order < Get(currentId)->Order;
 }
+
 Found<TutorialTips> MstTutorialTips::GetAllPageOfTargetTutorial(EnumTutorialType tutorialType,
                                                                 const std::string& tutorialIdIndex) const {
     return GetAll().Where([&](const auto& row) {
@@ -38,6 +43,7 @@ Found<TutorialTips> MstTutorialTips::GetAllPageOfTargetTutorial(EnumTutorialType
 Found<ActionLog> MstActionLogs::Gets(net::EnumActionLogType type) const {
     return GetAll().Where([&](const auto& row) { return row.Type == type; });
 }
+
 const RewardScenario* MstRewardScenarios::GetByScenarioId(const std::string& scenarioId) const {
     return Master<RewardScenarioMasterData>().GetAll().First(
         [&](const auto& row) { return row.ScenarioId == scenarioId; });
@@ -47,6 +53,7 @@ Found<Campaign> MstCampaign::Get(EnumCampaignType type, const DateTimeOffset& no
     return GetAll().Where(
         [&](const auto& row) { return row.CampaignType == type && IsInPeriod(now, row.StartAt, row.EndAt); });
 }
+
 const Campaign* MstCampaign::GetStaminaCampaign(const DateTimeOffset& now, const std::string& areaId) const {
     for (const auto* row : Get(EnumCampaignType::Stamina, now)) {
         for (const auto& part : Split(row->CampaignTarget1, ",")) {
@@ -55,10 +62,12 @@ const Campaign* MstCampaign::GetStaminaCampaign(const DateTimeOffset& now, const
     }
     return nullptr;
 }
+
 int MstCampaign::GetStaminaDiscountFraction(const DateTimeOffset& now, const std::string& areaId) const {
     const auto* row = GetStaminaCampaign(now, areaId);
     return row ? TryParse<int32_t>(row->CampaignValue).value_or(1) : 1;
 }
+
 Found<Campaign> MstCampaign::GetByAreaId(const std::string& areaId, const DateTimeOffset& now) const {
     return GetAll().Where([&](const auto& row) {
         if (!IsInPeriod(now, row.StartAt, row.EndAt)) return false;
@@ -73,14 +82,17 @@ const FundPass* MstFundPasses::Find(EnumFundPassType type, const DateTimeOffset&
     return GetAll().First(
         [&](const auto& row) { return row.PassType == type && IsInPeriod(now, row.StartAt, row.EndAt); });
 }
+
 Found<FundPassLevel> MstFundPassLevels::GetByGroupId(const std::string& groupId) const {
     return GetAll().Where([&](const auto& row) { return row.GroupId == groupId; });
 }
+
 const MissionGroup* MstMissionGroups::GetByDate(const std::string& masterId,
                                                 const DateTimeOffset& date) const {
     const auto* row = Get(masterId);
     return IsInPeriod(date, row->StartAt, row->EndAt) ? row : nullptr;
 }
+
 const Roulette* MstRoulette::GetByGroupId(const std::string& groupId) const {
     const auto* row = GetAll().First([&](const auto& each) { return each.EngagementGroupId == groupId; });
     return row ? row : &Roulette::Empty;

@@ -12,13 +12,20 @@ struct IAsyncActivityControl {
     virtual void ActivityEnd() = 0;
 };
 
-// Begins an activity and ends it with its scope, also on a failure. What the end throws is logged.
+// Begins an activity and ends it with its scope, also on a failure. What the end throws is logged. A member
+// that holds one ends the activity when it gets another.
 class AsyncActivity {
 public:
     explicit AsyncActivity(Ptr<IAsyncActivityControl> control) : _control(std::move(control)) {
         _control->ActivityBegin();
     }
-    AsyncActivity(const AsyncActivity&) = delete;
+    AsyncActivity() = default;
+    AsyncActivity(AsyncActivity&& other) noexcept : _control(std::exchange(other._control, nullptr)) {}
+    AsyncActivity& operator=(AsyncActivity&& other) noexcept {
+        AsyncActivity ending(std::move(*this));
+        _control = std::exchange(other._control, nullptr);
+        return *this;
+    }
     ~AsyncActivity() {
         if (_control.Get()) RunHook([this] { _control->ActivityEnd(); });
     }

@@ -51,10 +51,7 @@ CancellationOwner::~CancellationOwner() {
 }
 
 const CancellationTokenSource& CancellationOwner::GetCancellationTokenSource() {
-    if (!_cancellationTokenSource) {
-        _cancellationTokenSource = CancellationTokenSource();
-        if (!_isValidAppTask) _cancellationTokenSource.Cancel();
-    }
+    if (!_cancellationTokenSource) _cancellationTokenSource = CancellationTokenSource();
     return _cancellationTokenSource;
 }
 

@@ -27,9 +27,10 @@ struct XorShift {
 class CodeWalk {
 public:
     CodeWalk(ByteView code, int number, int64_t start)
-        : _code(code),
-          _place(((static_cast<uint32_t>(number) + static_cast<uint32_t>(start)) & 0x7FFFFFFF) % code.size()),
-          _mask(static_cast<uint8_t>(static_cast<uint32_t>(number) * 5 + 0x5D)) {}
+        : _code(code), _mask(static_cast<uint8_t>(static_cast<uint32_t>(number) * 5 + 0x5D)) {
+        if (code.empty()) throw ArgumentException("The table of codes is empty");
+        _place = ((static_cast<uint32_t>(number) + static_cast<uint32_t>(start)) & 0x7FFFFFFF) % code.size();
+    }
 
     uint8_t Next() {
         const uint8_t code = _code[_place] ^ _mask;
@@ -101,6 +102,8 @@ void Crypt::CryptXOR(Range data, uint32_t baseValue) {
 void Crypt::CryptXOR(MemoryStream& memoryStream, int startIndex, int dataSize, uint32_t baseValue) {
     if (dataSize <= 0) return;
     Bytes content = memoryStream.Content();
+    if (startIndex < 0 || startIndex > std::ssize(content) || dataSize > std::ssize(content) - startIndex)
+        throw ArgumentOutOfRangeException("The range isn't in the stream");
     CryptXOR(Range(content).subspan(static_cast<size_t>(startIndex), static_cast<size_t>(dataSize)),
              baseValue);
     memoryStream.SetPosition(0);

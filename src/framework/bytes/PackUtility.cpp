@@ -30,13 +30,14 @@ constexpr auto c_cryptList = [] {
 
 template <class T>
 void PutLittleEndian(PackUtility::Range bytes, size_t index, T value) {
-    if (index + sizeof(T) > bytes.size())
+    if (index > bytes.size() || sizeof(T) > bytes.size() - index)
         throw ArgumentOutOfRangeException("The number doesn't fit the bytes");
     std::memcpy(bytes.data() + index, &value, sizeof(T));
 }
 template <class T>
 T TakeLittleEndian(ByteView data, size_t index) {
-    if (index + sizeof(T) > data.size()) throw ArgumentOutOfRangeException("The number isn't in the bytes");
+    if (index > data.size() || sizeof(T) > data.size() - index)
+        throw ArgumentOutOfRangeException("The number isn't in the bytes");
     T value;
     std::memcpy(&value, data.data() + index, sizeof(T));
     return value;

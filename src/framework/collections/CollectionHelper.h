@@ -105,10 +105,27 @@ struct ListRemoval {
         for (const auto& entry : list) f(entry, place++);
     }
 };
+// Each staged entry takes the first one that equals it and is still there. The places come back in their
+// order.
+template <class List>
+void FindFirstEquals(const List& list, std::vector<int>& staged) {
+    if constexpr (requires { static_cast<bool>(list[0] == list[0]); }) {
+        for (size_t i = 0; i < staged.size(); ++i) {
+            const auto taken = staged.begin() + static_cast<std::ptrdiff_t>(i);
+            int place = 0;
+            while (place < *taken &&
+                   (!(list[place] == list[*taken]) || std::find(staged.begin(), taken, place) != taken))
+                ++place;
+            *taken = place;
+        }
+        std::sort(staged.begin(), staged.end());
+    }
+}
 // What the end of the removed entries sets off finds the list without all of them.
 template <class T>
 struct Removal<std::vector<T>> : ListRemoval<std::vector<T>> {
-    static void Remove(std::vector<T>& list, const std::vector<int>& staged) {
+    static void Remove(std::vector<T>& list, std::vector<int>& staged) {
+        FindFirstEquals(list, staged);
         const WorkList<T> ended;
         for (size_t i = 0; i < list.size(); ++i) {
             const auto removed = ended->size();
@@ -123,7 +140,8 @@ struct Removal<std::vector<T>> : ListRemoval<std::vector<T>> {
 };
 template <class T>
 struct Removal<platform::List<T>> : ListRemoval<platform::List<T>> {
-    static void Remove(platform::List<T>& list, const std::vector<int>& staged) {
+    static void Remove(platform::List<T>& list, std::vector<int>& staged) {
+        FindFirstEquals(list, staged);
         int place = 0;
         auto next = staged.begin();
         list.RemoveAll([&](const T&) {

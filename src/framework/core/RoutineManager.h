@@ -203,8 +203,8 @@ private:
     std::shared_ptr<State> _state;
 };
 
-// Steps that run side by side. In fast mode all of them take a step in each frame, otherwise one yield is one
-// frame.
+// Steps that run side by side; each one's callback gets its outcome. In fast mode all of them take a step in
+// each frame, otherwise one yield is one frame.
 class Parallelizer {
 public:
     explicit Parallelizer(RoutineFunction completeCallback = nullptr, bool fastMode = true,
@@ -215,8 +215,12 @@ public:
     EnhancedEnumerator GetEnumerator() const { return Run(_state); }
 
 private:
+    struct Step {
+        EnhancedEnumerator routine;
+        CompleteCallback completeCallback;
+    };
     struct State {
-        std::deque<EnhancedEnumerator> steps;
+        std::deque<Step> steps;
         RoutineFunction completeCallback;
         bool isFast;
         bool isCritical;

@@ -238,8 +238,11 @@ EnhancedEnumerator Serializer::Run(std::shared_ptr<State> state) {
         state->queue.pop_front();
         // Without a routine the callback gets the last outcome.
         auto part = step.routine ? step.routine : RoutineManager::Return(result);
-        part = WithCallback(std::move(part), step.completeCallback);
         while ((progress = AdvancePart(part, result)) == PartProgress::Yielded) co_yield part.Current();
+        if (progress == PartProgress::Broken || !step.completeCallback) continue;
+        part = RoutineManager::Function([&, outcome = result] { return step.completeCallback(outcome); });
+        while ((progress = AdvancePart(part, result)) == PartProgress::Yielded)
+            co_yield result = part.Current();
     }
     co_yield EndEnumerator{result};
 }
@@ -248,30 +251,47 @@ Parallelizer::Parallelizer(RoutineFunction completeCallback, bool fastMode, bool
     : _state(std::make_shared<State>(State{{}, std::move(completeCallback), fastMode, critical})) {}
 
 Parallelizer& Parallelizer::Add(EnhancedEnumerator routine, CompleteCallback completeCallback) {
-    _state->steps.push_back(WithCallback(std::move(routine), std::move(completeCallback)));
+    _state->steps.push_back({std::move(routine), std::move(completeCallback)});
     return *this;
 }
 Parallelizer& Parallelizer::Add(RoutineFunction function) {
-    return Add(RoutineManager::Function(std::move(function)));
+    return Add(nullptr, [function = std::move(function)](const std::any&) { return function(); });
 }
 
 EnhancedEnumerator Parallelizer::Run(std::shared_ptr<State> state) {
     auto& steps = state->steps;
-    while (!steps.empty()) {
+    std::deque<Step> ended;
+    while (!steps.empty() || !ended.empty()) {
         bool hasYielded = false;
         for (size_t i = 0; i < steps.size();) {
-            auto step = steps[i];
-            if (!step.Advance()) {
-                steps.erase(steps.begin() + static_cast<ptrdiff_t>(i));
+            auto routine = steps[i].routine;
+            if (!routine.Advance()) {
+                ended.push_back(std::move(steps[i]));
+                steps.erase(steps.begin() + static_cast<std::ptrdiff_t>(i));
                 continue;
             }
             ++i;
-            const auto& type = step.Current().type();
+            const auto& type = routine.Current().type();
             if (state->isFast && type != typeid(Break) && type != typeid(Task<>)) continue;
             hasYielded = true;
-            co_yield step.Current();
+            co_yield routine.Current();
         }
-        if (hasYielded || steps.empty()) continue;
+        // The callbacks follow when every routine has had its turn. One whose answer isn't there yet is asked
+        // anew.
+        for (size_t i = 0; i < ended.size();) {
+            const auto step = ended[i];
+            auto answer =
+                RoutineManager::Function([&] { return step.completeCallback(step.routine.Current()); });
+            if (!step.completeCallback || !answer.Advance()) {
+                ended.erase(ended.begin() + static_cast<std::ptrdiff_t>(i));
+                continue;
+            }
+            ++i;
+            if (state->isFast && answer.Current().type() != typeid(Break)) continue;
+            hasYielded = true;
+            co_yield answer.Current();
+        }
+        if (hasYielded || (steps.empty() && ended.empty())) continue;
         if (state->isCritical) {
             co_yield BusyCriticalEnumerator();
         } else {

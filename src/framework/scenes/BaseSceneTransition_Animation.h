@@ -6,10 +6,6 @@
 #include "framework/scenes/SceneTransition.h"
 #include "platform/object/Implements.h"
 
-namespace platform {
-class Animator;
-}
-
 namespace game {
 
 // A transition that an animator plays: one trigger covers the screen, another uncovers it, and each has ended
@@ -34,7 +30,6 @@ public:
     Task<> PlayAnimation(PlayInfo playInfo, int layerNo = 0);
 
     virtual bool IsAutoDestroy() const { return true; }
-    virtual Ptr<platform::Animator> QueryTransitionAnimator() { return nullptr; }
     virtual PlayInfo QueryPlayInfo_Begin(const Ptr<SceneBase>& scene) { return {}; }
     virtual PlayInfo QueryPlayInfo_End(const Ptr<SceneBase>& scene) { return {}; }
 

@@ -3,6 +3,10 @@
 #include "framework/Platform.h"
 #include "platform/task/Task.h"
 
+namespace platform {
+class Animator;
+}
+
 namespace game {
 
 class SceneBase;
@@ -23,6 +27,7 @@ struct ISceneTransition {
     virtual Task<> OnTransition_PostEndNotification(Ptr<SceneBase> scene) { return {}; }
     virtual Task<> OnTransition_End(Ptr<SceneBase> scene) = 0;
     virtual void OnTransition_Destroy(SceneBase& scene) = 0;
+    virtual Ptr<Animator> QueryTransitionAnimator() { return nullptr; }  // that plays it, if one does
 };
 
 // Makes transitions of a type by their name; none when there is none.

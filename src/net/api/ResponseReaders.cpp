@@ -25,7 +25,8 @@ std::string RefusalIn(std::string_view json) {
 }
 
 JsonParseException Unreadable(ByteView body, std::exception_ptr error) {
-    return {"A response of " + std::to_string(body.size()) + " bytes can't be read.", std::move(error)};
+    return JsonParseException("A response of " + std::to_string(body.size()) + " bytes can't be read.",
+                              error);
 }
 
 }  // namespace
@@ -76,6 +77,7 @@ std::string WriteRequestJson(const ValueType& type, const void* record) {
                      {.keys = KeyStyle::LowerFirst,
                       .asciiOnly = true,
                       .emptyTextIsNull = true,
+                      .widensFloats = true,
                       .notANumber = "$.NaN",
                       .infinity = "$+Inf",
                       .minusInfinity = "$-Inf"});

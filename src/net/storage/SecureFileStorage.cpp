@@ -57,7 +57,11 @@ Bytes FileHandler::Read() const {
 }
 
 void FileHandler::Delete() const {
-    for (const auto& path : {_path, TranPath(), SwapPath()}) File::Delete(path);
+    for (const auto& path : {_path, TranPath(), SwapPath(), DamagedPath()}) File::Delete(path);
+}
+
+void FileHandler::SetAside() const {
+    if (Exists()) Replace(_path, DamagedPath());
 }
 
 void FileHandler::Settle() const {
@@ -74,13 +78,17 @@ SecureFileStorage::SecureFileStorage(std::string filePath, std::string password)
 }
 
 void SecureFileStorage::Put(const ValueType& type, const void* record) const {
+    if (_isUnreadable.exchange(false)) _fileHandler.SetAside();
     const auto json = WriteJson(type, record, {});
     _fileHandler.Write(AesEncryption::EncryptSaltInManaged(BytesOf(json), _password));
 }
 
 void SecureFileStorage::Get(const ValueType& type, void* record) const {
-    const auto json = AesEncryption::DecryptSaltInManaged(_fileHandler.Read(), _password);
+    const auto stored = _fileHandler.Read();
+    _isUnreadable = true;
+    const auto json = AesEncryption::DecryptSaltInManaged(stored, _password);
     ReadJson(type, record, TextOf(json), {});
+    _isUnreadable = false;
 }
 
 }  // namespace game::net

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <atomic>
+
 #include "framework/Platform.h"
 #include "platform/file/Bytes.h"
 #include "platform/object/Exception.h"
@@ -31,6 +33,7 @@ public:
     void Write(ByteView data) const;
     Bytes Read() const;
     void Delete() const;
+    void SetAside() const;  // under another name, where somebody may still read it
     // Puts a file back that an interrupted replacement in two steps left under its companion's name.
     void Settle() const;
 
@@ -40,10 +43,12 @@ private:
         return _path + ".swap";
     }  // the old content, while the new one was moved in
 
+    std::string DamagedPath() const { return _path + ".damaged"; }
+
     std::string _path;
 };
 
-// One record in one encrypted file.
+// One record in one encrypted file. One that couldn't be read is set aside before another replaces it.
 class SecureFileStorage {
 public:
     SecureFileStorage(std::string filePath, std::string password);
@@ -67,6 +72,7 @@ public:
 private:
     std::string _password;
     FileHandler _fileHandler;
+    mutable std::atomic<bool> _isUnreadable = false;
 };
 
 }  // namespace game::net

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "platform/math/Mesh.h"
+#include "platform/math/Quaternion.h"
 
 class btCollisionShape;
 

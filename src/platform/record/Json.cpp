@@ -1,6 +1,7 @@
 #include "platform/record/Json.h"
 
 #include <simdjson.h>
+#include <charconv>
 
 #include <algorithm>
 #include <array>
@@ -256,7 +257,8 @@ bool RemoveTrailingCommas(char* text, size_t length) {
     return removed;
 }
 
-void Parse(const ValueType& type, void* target, Workplace& workplace, const JsonReading& how) {
+// Gives what is left of the memory.
+size_t Parse(const ValueType& type, void* target, Workplace& workplace, const JsonReading& how) {
     JsonSource source({workplace.text.get(), workplace.length});
     auto& document = source.Open(workplace);
     ondemand::array root;
@@ -274,18 +276,26 @@ void Parse(const ValueType& type, void* target, Workplace& workplace, const Json
     if (count == 0) source.Fail("the text is empty");
     const char* rest;
     if (!document.current_location().get(rest)) source.Fail("something follows the value", rest);
+    return reader.MemoryLeft();
 }
 
 }  // namespace
 
-void ReadJson(const ValueType& type, void* target, std::string_view text, const JsonReading& how) {
+size_t detail::ReadNestedJson(const ValueType& type, void* target, std::string_view text,
+                              const JsonReading& how) {
     const BorrowedWorkplace workplace(text);
     try {
-        Parse(type, target, *workplace, how);
+        return Parse(type, target, *workplace, how);
     } catch (const JsonException&) {
         if (!RemoveTrailingCommas((*workplace).text.get(), (*workplace).length)) throw;
-        Parse(type, target, *workplace, how);
+        return Parse(type, target, *workplace, how);
     }
+}
+
+void ReadJson(const ValueType& type, void* target, std::string_view text, const JsonReading& how) {
+    auto bounded = how;
+    bounded.maxMemory = detail::MostMemoryFor(text.size(), how.maxMemory);
+    detail::ReadNestedJson(type, target, text, bounded);
 }
 
 namespace {
@@ -306,7 +316,11 @@ public:
             return;
         }
         const auto start = _text.size();
-        Number(value);
+        if (_how.widensFloats) {
+            Number(static_cast<double>(value));
+        } else {
+            Number(value);
+        }
         if (_text.find_first_of(".e", start) == std::string::npos) _text += ".0";
     }
     void Text(std::string_view text) {

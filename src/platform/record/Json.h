@@ -13,7 +13,8 @@ EXCEPTION(JsonException, FormatException);
 struct JsonReading {
     Keys keys = Keys::AnyCase;
     int maxDepth = 100;
-    size_t maxMemory = size_t{1} << 30;  // for the elements of lists and maps, in bytes
+    // For the elements of lists and maps, in bytes. A short text gets less.
+    size_t maxMemory = size_t{1} << 30;
 };
 
 // How names are spelled when they become keys.
@@ -23,6 +24,7 @@ struct JsonWriting {
     KeyStyle keys = KeyStyle::Declared;
     bool asciiOnly = false;        // everything else as \uXXXX
     bool emptyTextIsNull = false;  // for receivers that tell "no text" from ""
+    bool widensFloats = false;     // all digits of the double that a float becomes
     // Stand as texts, since JSON has no such numbers.
     std::string_view notANumber = "NaN";
     std::string_view infinity = "Infinity";

@@ -334,7 +334,8 @@ void ReadMsgPack(const ValueType& type, void* target, std::span<const uint8_t> b
                  const MsgPackReading& how) {
     MsgPackSource source(bytes, how);
     MsgPackSource::Node node(source);
-    detail::RecordReader<MsgPackSource>(source, how.keys, how.maxDepth, how.maxMemory)
+    detail::RecordReader<MsgPackSource>(source, how.keys, how.maxDepth,
+                                        detail::MostMemoryFor(bytes.size(), how.maxMemory))
         .Read(type, target, node);
 }
 

@@ -14,7 +14,7 @@ EXCEPTION(MsgPackException, FormatException);
 struct MsgPackReading {
     Keys keys = Keys::AnyFirstLetter;
     int maxDepth = 100;
-    size_t maxMemory = size_t{1} << 30;  // for the elements of lists and maps, in bytes
+    size_t maxMemory = size_t{1} << 30;  // as for JSON
     bool takesNumberKeys = true;         // as the text of the number
     bool repairsTexts = false;           // what is no UTF-8 becomes U+FFFD instead of an error
 };

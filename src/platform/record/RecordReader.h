@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <new>
 #include <string>
@@ -42,6 +43,15 @@ struct Number {
 bool ParseNumber(std::string_view text, Number& number);
 std::string TextOf(const Number& number);
 
+// Elements are larger than their text, up to a record of many fields that is written as "{}". A short text
+// that would fill the memory with them is refused.
+constexpr size_t MostMemoryFor(size_t textSize, size_t most) {
+    return std::min(most, (size_t{32} << 20) + 128 * textSize);
+}
+
+// A value that stands as a text in another one. Gives what is left of the memory.
+size_t ReadNestedJson(const ValueType& type, void* target, std::string_view text, const JsonReading& how);
+
 // Source: has the Node that stands for the next value, and Fail(what), which throws the format's own
 // exception. Node: Next() -> Token, Skip(), and for each token one call that takes the value: Bool(),
 // GetNumber(), Text(), Bytes(), EachElement(take(Node&)), EachEntry(take(key, Node&)).
@@ -56,6 +66,7 @@ public:
     void Read(const ValueType& type, void* target, Node& node) {
         if (!TryRead(type, target, node)) ReadAnyForm(type, target, node);
     }
+    size_t MemoryLeft() const { return _memoryLeft; }
 
 private:
     // The forms that nearly all values have.
@@ -249,7 +260,9 @@ private:
         const Level level(*this);
         const std::string text(node.Text());
         if (text.empty()) return Clear(type, target);
-        OwnErrors([&] { ReadJson(type, target, text, {_keys, _depthLeft, _memoryLeft}); });
+        OwnErrors([&] {
+            _memoryLeft = ReadNestedJson(type, target, text, {_keys, _depthLeft, _memoryLeft});
+        });
     }
 
     bool ReadBool(Node& node, Token token) {

@@ -1,5 +1,6 @@
 #include <cstring>
 #include <ostream>
+#include <span>
 
 #include "platform/record/RecordReader.h"
 #include "platform/record/RecordWriter.h"

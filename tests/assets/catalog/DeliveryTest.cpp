@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "assets/catalog/AddressableAssetManagerBridge.h"
+#include "assets/catalog/Compression.h"
 #include "assets/catalog/CustomCaching.h"
 #include "assets/catalog/LimitedFileStream.h"
 #include "assets/loader/ResourceManager.h"
@@ -241,6 +242,25 @@ TEST_F(Delivery, FilesOfAnInterruptedRunDoNotCount) {
         for (const auto& path : Directory::GetFiles(ResourceManager::CachePath_Catalog(), "*.data"))
             std::filesystem::resize_file(path, 20);
     });
+}
+
+TEST_F(Delivery, AnInterruptedCatalogUpdateLeavesTheOneBefore) {
+    Start();
+    const auto text = TextAt("story/1");
+    // The new data came, the new version did not: the next start has no network.
+    const auto stored = Directory::GetFiles(ResourceManager::CachePath_Catalog(), "*.data").at(0);
+    File::WriteAllBytes(std::string(Path::WithoutExtension(Path::WithoutExtension(stored))) + ".0123.data",
+                        Bytes(100));
+    _host.SetFault(ContentHost::Fault::Refuse);
+    Start();
+    EXPECT_EQ(TextAt("story/1"), text);
+}
+
+TEST(Compression, ASmallFileBecomesNoLargeOne) {
+    const auto bomb = Deflate(Bytes(50 << 20), DeflateFormat::Zlib);
+    EXPECT_LT(bomb.size(), 100'000u);
+    EXPECT_THROW(Unpack(bomb, DeflateFormat::Zlib), InvalidDataException);
+    EXPECT_EQ(Unpack(Pack(Bytes(5 << 20), DeflateFormat::Zlib), DeflateFormat::Zlib), Bytes(5 << 20));
 }
 
 TEST_F(Delivery, ARestartWaitsForTheDownloadsOfTheRunBefore) {

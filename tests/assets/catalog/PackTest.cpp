@@ -3,6 +3,7 @@
 #include "assets/pack/ContentPacker.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
+#include "platform/file/FileError.h"
 #include "tests/support/FullDisk.h"
 #include "tests/support/TemporaryFolder.h"
 

@@ -61,6 +61,7 @@ protected:
             const auto what = request.matches[3].str();
             const auto has = [&](const char* part) { return what.find(part) != std::string::npos; };
             if (has("tag")) response.set_header("ETag", "\"1\"");
+            if (has("broken")) response.headers.emplace("ETag", "\"a\x01\"");
             if (has("fresh")) response.set_header("Cache-Control", "max-age=60");
             if (has("secret")) response.set_header("Cache-Control", "no-store, max-age=60");
             if (has("odd")) response.set_header("Age", "old");
@@ -82,7 +83,7 @@ TEST_F(Banners, HostsSayWhatIsUsedAgain) {
     const std::tuple<const char*, int, int> cases[] = {
         // path, requests for three loads, unchanged answers among them
         {"1x1/plain.png", 3, 0},      {"1x1/tag.png", 3, 2},     {"1x1/tag-fresh.png", 1, 0},
-        {"1x1/tag-secret.png", 3, 0}, {"1x1/tag-odd.png", 3, 0},
+        {"1x1/tag-secret.png", 3, 0}, {"1x1/tag-odd.png", 3, 0}, {"1x1/broken-fresh.png", 3, 0},
     };
     for (const auto& [path, requests, unchanged] : cases) {
         _requests = _unchanged = 0;

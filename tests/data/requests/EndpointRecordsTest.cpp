@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "framework/Platform.h"
 #include "net/api/EndpointTable.h"
 #include "platform/record/Json.h"
 #include "platform/record/RecordList.h"

@@ -215,7 +215,7 @@ TEST_F(Async, AnOwnersTokenEndsWithItAndWithARestart) {
 
     const auto late = SceneObject::Create("late")->AddComponent<Owner>();
     DestroyNow(late->GetSceneObject());
-    EXPECT_TRUE(late->GetCancellationToken().IsCancellationRequested()) << "also one that nobody asked for";
+    EXPECT_FALSE(late->GetCancellationToken().IsCancellationRequested()) << "nobody had asked for one before";
 }
 
 class Blocker : public Object, public Implements<IAsyncActivityControl> {
@@ -242,6 +242,17 @@ TEST_F(Async, AnActivityLastsAsLongAsTheWorkAlsoWhenThatFails) {
                    blocker);
     EXPECT_EQ(blocker->active, 0);
     EXPECT_EQ(failures, (std::vector<std::string>{"later", "at once", "with a result"}));
+}
+
+TEST_F(Async, AnActivityInAMemberEndsWhenItIsReplaced) {
+    auto first = New<Blocker>(), second = New<Blocker>();
+    AsyncActivity activity;
+    activity = AsyncActivity(first);
+    EXPECT_EQ(first->active, 1);
+    activity = AsyncActivity(second);
+    EXPECT_EQ(first->active, 0);
+    activity = {};
+    EXPECT_EQ(second->active, 0);
 }
 
 class ScreenBlocker : public Object, public Implements<IAsyncActivityControl> {

@@ -4,6 +4,7 @@
 
 #include "framework/async/AsyncFlow.h"
 #include "framework/async/Cancellation.h"
+#include "platform/object/Implements.h"
 #include "platform/task/Channel.h"
 #include "tests/support/Seeds.h"
 

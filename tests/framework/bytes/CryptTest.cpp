@@ -1,8 +1,10 @@
 #include "framework/bytes/Crypt.h"
 
 #include <gtest/gtest.h>
+#include <climits>
 
 #include "framework/bytes/ByteUtility.h"
+#include "framework/bytes/PackUtility.h"
 #include "platform/file/Stream.h"
 
 namespace game {
@@ -74,6 +76,18 @@ TEST(Crypt, TapScramblingCanBeUndone) {
     const int tap[] = {1};
     Crypt::CryptTapBytes(true, data, tap, 1, 0);
     EXPECT_EQ(data, (Bytes{7, 3, 6}));
+}
+
+TEST(Crypt, RefusesWhatLiesOutsideTheData) {
+    Bytes data(8);
+    for (const size_t place : {size_t(5), size_t(9), SIZE_MAX, SIZE_MAX - 2}) {
+        EXPECT_THROW(PackUtility::GetIntFromBytes_LE(data, place), ArgumentOutOfRangeException) << place;
+        EXPECT_THROW(PackUtility::SetBytesFromInt_LE(data, place, 1), ArgumentOutOfRangeException) << place;
+    }
+    MemoryStream stream(data);
+    for (const auto& [start, size] : {std::pair(4, 5), {9, 1}, {-1, 4}, {1, INT_MAX}})
+        EXPECT_THROW(Crypt::CryptXOR(stream, start, size, 1), ArgumentOutOfRangeException) << start;
+    EXPECT_THROW(Crypt::CryptCodeBytes(data, {}, 1), ArgumentException);
 }
 
 TEST(ByteUtility, ChecksComparesAndWrites) {

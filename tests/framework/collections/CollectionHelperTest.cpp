@@ -98,6 +98,18 @@ TEST(CollectionHelper, EachKindLosesExactlyWhatFails) {
     EXPECT_EQ(sequence["b"], 8) << "it got another value meanwhile";
 }
 
+TEST(CollectionHelper, AFailingEntryTakesTheFirstOneThatEqualsIt) {
+    struct Entry {
+        int kind, number;
+        bool operator==(const Entry& other) const { return kind == other.kind; }
+    };
+    std::vector<Entry> list{{1, 0}, {2, 1}, {1, 2}, {1, 3}};
+    RemoveInvalidCollection(list, [](const Entry& entry) { return entry.number < 2; });
+    ASSERT_EQ(list.size(), 2u);
+    EXPECT_EQ(list[0].number, 1);
+    EXPECT_EQ(list[1].number, 3);
+}
+
 TEST(CollectionHelper, RemovedEntriesThatEndMayChangeTheCollection) {
     using Entry = std::shared_ptr<void>;
     std::vector<Entry> list;

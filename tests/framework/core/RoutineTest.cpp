@@ -225,6 +225,22 @@ TEST_F(Routines, SequencesPassOutcomesOnUntilABreak) {
     EXPECT_EQ(waiting.Current<int>(), 4);
 }
 
+TEST_F(Routines, ABreakAsAnOutcomeSkipsTheCallback) {
+    Serializer steps;
+    steps.Add(Frames(1, Break{3}), Null([](const std::any&) { s_steps += "callback"; }));
+    EXPECT_EQ(EnhancedEnumerator(steps).BusyLoop<int>(), 3);
+    EXPECT_EQ(TakenSteps(), "");
+}
+
+TEST_F(Routines, SideBySideTheCallbacksComeAfterEveryoneHadHisTurn) {
+    const auto note = Null(
+        [](const std::any& value) { s_steps += "done" + std::to_string(std::any_cast<int>(value)) + " "; });
+    Parallelizer both;
+    both.Add(Frames(0, 1), note).Add(Noting("b", 1), note);
+    EXPECT_EQ(FramesOf(both), 1);
+    EXPECT_EQ(TakenSteps(), "b0 done1 ~b done7 ");
+}
+
 TEST_F(Routines, SideBySideTakeTheFramesOfTheLongest) {
     for (const bool fast : {true, false}) {
         Parallelizer both(nullptr, fast);

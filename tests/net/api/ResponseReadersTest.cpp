@@ -33,10 +33,13 @@ Bytes BodyOf(std::string_view text) { return {text.begin(), text.end()}; }
 TEST(ResponseReaders, RefuseBodiesThatTellOfAnError) {
     const std::string error = R"({"errorCode":5})",
                       nested = R"({"userId":"\"errorCode\"","x":{"errorCode":1}})";
-    EXPECT_EQ(FailureOfReading<RZJsonSerializer>(BodyOf(error)), "JsonParseException: " + error);
+    EXPECT_EQ(FailureOfReading<RZJsonSerializer>(BodyOf(error)),
+              R"(JsonParseException: {"errorCode":5,"message":"","startAt":"","endAt":""})");
     EXPECT_EQ(FailureOfReading<RZJsonSerializer>(BodyOf(nested)), "read");
     for (const std::string body : {"[]", "null", R"("{}")"}) {
-        EXPECT_EQ(FailureOfReading<RZJsonSerializer>(BodyOf(body)), "JsonParseException: " + body);
+        EXPECT_EQ(
+            FailureOfReading<RZJsonSerializer>(BodyOf(body)),
+            "JsonParseException: A response of " + std::to_string(body.size()) + " bytes can't be read.");
     }
     EXPECT_EQ(New<MapperJsonSerializer>()->Deserialize<Reply>(BodyOf(error)).ErrorCode, 5);
     EXPECT_EQ(New<RZJsonSerializer>()->Deserialize<std::string>(BodyOf(error)), error);

@@ -68,6 +68,9 @@ TEST(RequestLog, NeverShowsATokenInWhateverForm) {
         R"([{"idToken":"S3CRET","Password":"S3CRET"}])",
         R"({"access_token":["S3CRET"]})",
         "access_token=S3CRET",
+        "Access-Token: S3CRET",
+        R"({"body":"{\"play_token\":\"S3CRET\"}","play_token":"S3CRET"})",
+        R"(["POST /\r\nAccess-Token: S3CRET\r\n"])",
         std::string(TextOf(packed)),
         std::string(TextOf(encrypted)),
     };

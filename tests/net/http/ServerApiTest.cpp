@@ -1,3 +1,4 @@
+#include "net/api/ResponseReaders.h"
 #include "net/http/ServerApi.h"
 
 #include <gtest/gtest.h>
@@ -122,7 +123,8 @@ TEST_F(ServerApiTest, EveryKindOfFailureHasItsOwnError) {
         const char* message;
     } const cases[] = {
         {ApiAnswer::Error(4000, "closed"), "ServerErrorException", 299, 4000, "closed"},
-        {ApiAnswer::Plain("boom", "text/plain", 500), "InternalServerErrorException", 0, 0, "boom"},
+        {ApiAnswer::Plain("boom", "text/plain", 500), "InternalServerErrorException", 0, 0,
+         "InternalServerError"},
         {ApiAnswer::Plain("", "text/plain", 502), "ServerErrorException", 502, -1,
          "Deserializer Not Found For Text"},
         {ApiAnswer::Plain("<p>", "text/html"), "ServerErrorException", 200, -1,
@@ -147,6 +149,33 @@ TEST_F(ServerApiTest, EveryKindOfFailureHasItsOwnError) {
     }
     _server.Fail({.isCutShort = true});
     EXPECT_EQ(MessageOf(test::FailureOf(Get())), "Failed to receive data");
+}
+
+TEST_F(ServerApiTest, WhatIsThePlayersGoesToNoOtherServer) {
+    server::GameServer other;
+    _api->SessionStore = New<AuthenticateSessionStore>(ApiSession{"token"});
+    for (const auto& path : {other.Url("/score"), other.Url("/score").substr(5)}) {
+        const auto task =
+            _api->Request<Score>({}, path, HTTPMethods::Post, Payload{MimeTypes::Json, {'{', '}'}});
+        EXPECT_EQ(TypeNameOf(test::FailureOf(task)), "ArgumentException") << path;
+    }
+    EXPECT_TRUE(other.Requests().empty());
+}
+
+TEST_F(ServerApiTest, ABodyThatCannotBeReadIsInNoMessage) {
+    _api->DeserializerRegistry->Set(MimeTypes::Json, New<RZJsonSerializer>());
+    for (const char* body :
+         {R"({"name":"S3CRET","points":"S3CRET")", R"({"errorCode":7,"message":"no","name":"S3CRET"})"}) {
+        _server.Fail({.answer = ApiAnswer::Plain(body, "application/json")});
+        for (auto error = test::FailureOf(Get()); error;) {
+            EXPECT_EQ(MessageOf(error).find("S3CRET"), std::string::npos) << MessageOf(error);
+            try {
+                std::rethrow_exception(error);
+            } catch (const Exception& known) {
+                error = known.Inner();
+            }
+        }
+    }
 }
 
 TEST_F(ServerApiTest, RetriesWhatTheServerAsksFor) {

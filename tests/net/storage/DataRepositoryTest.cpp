@@ -5,6 +5,7 @@
 #include "net/http/AesEncryption.h"
 #include "net/storage/MasterDataLocalFileStorage.h"
 #include "platform/file/File.h"
+#include "platform/record/Records.h"
 #include "platform/settings/Settings.h"
 #include "platform/task/FrameLoop.h"
 #include "tests/support/TemporaryFolder.h"

@@ -85,6 +85,11 @@ TEST_F(LocalFileManagerTest, ADamagedOrForeignFileCountsAsMissing) {
         File::WriteAllBytes(Path(), content);
         EXPECT_EQ(_records.Load({"default"}).Name, "default");
     }
+    _records.Save(_record);
+    EXPECT_EQ(File::ReadAllBytes(Path() + ".damaged"), Bytes(good.size(), 'x'))
+        << "somebody may still mend it";
+    EXPECT_EQ(_records.Load(), _record);
+
     File::WriteAllBytes(Path(), good);
     EXPECT_EQ(LocalFileManager::GetDirect<SettingsRecord>("other", "dev").Load({"default"}).Name, "default");
     EXPECT_EQ(_records.Load(), _record);

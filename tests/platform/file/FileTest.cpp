@@ -219,5 +219,13 @@ TEST(Folders, FollowTheEnvironmentAndAreForTheirOwnerOnly) {
     EXPECT_EQ(Folders::PersistentData(), folder / "own");
 }
 
+TEST(Folders, WithoutAHomeNothingGoesToAPlaceOfOthers) {
+    TemporaryFolder folder;
+    test::Environment own("GAME_DATA_FOLDER", ""), shared("XDG_DATA_HOME", ""), home("HOME", folder / "home");
+    EXPECT_TRUE(Folders::PersistentData().starts_with(folder / "home/"));
+    test::Environment none("HOME", "");
+    EXPECT_FALSE(Folders::PersistentData().starts_with("/tmp"));
+}
+
 }  // namespace
 }  // namespace platform

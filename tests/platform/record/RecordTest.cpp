@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <array>
 #include <cmath>
 #include <map>
 #include <memory>
@@ -18,6 +19,13 @@
 #include "platform/record/Value.h"
 
 namespace sample {
+
+struct Wide {
+    int Number = 0;
+    std::array<std::string, 40> _texts;
+    FIELDS(Wide, Number)
+};
+RECORDS(Wide)
 
 struct Day {
     int number = 0;
@@ -275,6 +283,18 @@ TEST(Record, RefusesBrokenJson) {
     } catch (const platform::JsonException& e) {
         EXPECT_EQ(e.Message(), "JSON: Everything.Start: not a day: someday");
     }
+}
+
+TEST(Json, FloatsCanBeWrittenWithTheDigitsOfADouble) {
+    EXPECT_EQ(platform::WriteJson(0.1f), "0.1");
+    EXPECT_EQ(platform::WriteJson(0.1f, {.widensFloats = true}), "0.10000000149011612");
+}
+
+// Rows without fields are hundreds of times as large as their text.
+TEST(Record, AShortTextDoesNotFillTheMemory) {
+    std::string rows = "[{}";
+    for (int i = 0; i < 100'000; ++i) rows += ",{}";
+    EXPECT_THROW(platform::ReadJson<std::vector<sample::Wide>>(rows + "]"), platform::JsonException);
 }
 
 TEST(Record, AMistakeInSeveralLinesOfJsonIsNamedWithItsLine) {

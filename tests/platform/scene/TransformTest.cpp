@@ -2,6 +2,8 @@
 
 #include <random>
 
+#include "platform/math/Quaternion.h"
+#include "platform/math/Vector3.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/text/Number.h"

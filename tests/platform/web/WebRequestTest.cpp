@@ -149,6 +149,28 @@ TEST_F(WebRequestTest, FollowsRedirectionsUpToTheLimit) {
     EXPECT_EQ(request->ResponseHeader("Location"), "/hop/0");
 }
 
+TEST_F(WebRequestTest, StaysWithItsHostWhenAsked) {
+    std::atomic<int> strangers = 0;
+    const server::HttpHost other(
+        [&](httplib::Server& server) { server.Post("/", [&](const auto&, auto&) { ++strangers; }); });
+    const server::HttpHost own([&](httplib::Server& server) {
+        server.Post("/away", [&](const auto&, auto& response) { response.set_redirect(other.Url(), 307); });
+        server.Post("/near", [&](const auto&, auto& response) { response.set_redirect("/here", 307); });
+        server.Post("/here",
+                    [&](const auto&, auto& response) { response.set_content("here", "text/plain"); });
+    });
+    const auto answer = [&](const char* path) {
+        auto request = New<WebRequest>(own.Url(path), "POST");
+        request->SetBody(std::string("secret"));
+        request->KeepToHost();
+        Finish(*request);
+        return request->Error() + std::string(request->Text());
+    };
+    EXPECT_EQ(answer("/near"), "here");
+    EXPECT_EQ(answer("/away"), "Encountered invalid redirect (missing Location header?)");
+    EXPECT_EQ(strangers, 0);
+}
+
 TEST_F(WebRequestTest, UnpacksCompressedBodies) {
     auto request = New<WebRequest>(_host.Url("/long"));
     Finish(*request);

@@ -1,3 +1,4 @@
+#include "platform/log/Log.h"
 #include "server/game/GameServer.h"
 
 #include <gtest/gtest.h>
@@ -112,19 +113,32 @@ TEST_F(GameServerTest, NamesTheLineOfAMistakeInATable) {
                         BytesOf("[\n{\"Id\": \"a\"}\n{\"Id\": \"b\"}]"));
     GameServer server;
     ServeStartUp(server, _folder.Path());
-    try {
-        Get(SignIn(server), "/api/resource/master");
-        FAIL();
-    } catch (const Exception& error) {
-        EXPECT_NE(error.Message().find("master_items.json: JSON, line 3"), std::string::npos)
-            << error.Message();
-    }
+    std::string log;
+    const int listener = Log::AddListener([&](const LogEntry& entry) {
+        log += entry.Text();
+        return false;
+    });
+    EXPECT_THROW(Get(SignIn(server), "/api/resource/master"), Exception);
+    FrameLoop::RunFrame(0.1f);
+    Log::RemoveListener(listener);
+    EXPECT_NE(log.find("master_items.json: JSON, line 3"), std::string::npos) << log;
 }
 
 TEST_F(GameServerTest, HasItsPortAlone) {
     GameServer server;
     const int port = Uri(server.Url()).Port();
     EXPECT_THROW(GameServer({.port = port}), std::system_error) << "half of the requests would go astray";
+}
+
+TEST_F(GameServerTest, AnswersUnderItsOwnNameAlone) {
+    const GameServer server;
+    for (const auto& [host, status] :
+         {std::pair("localhost", 404), {"127.0.0.1:80", 404}, {"attacker.example", 421}}) {
+        httplib::Client client("127.0.0.1", Uri(server.Url()).Port());
+        const auto answer = client.Get("/nothing", {{"Host", host}});
+        ASSERT_TRUE(answer);
+        EXPECT_EQ(answer->status, status) << host;
+    }
 }
 
 TEST_F(GameServerTest, ASecondSignInLeavesTheFirstSessionAlone) {
