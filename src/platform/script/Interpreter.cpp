@@ -1,0 +1,455 @@
+#include "platform/script/Interpreter.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+
+#include "platform/script/Language.h"
+#include "platform/script/ScriptCode.h"
+
+namespace platform::script {
+
+namespace {
+constexpr size_t c_maxFrames = 1000;
+}  // namespace
+
+Value CallContext::Get(std::string_view parameter) const {
+    for (size_t i = 0; i < _function.parameters.size(); ++i) {
+        if (_function.parameters[i].name == parameter) return _arguments[i];
+    }
+    return {};
+}
+
+Interpreter::Interpreter(std::string source, Output standardOutput, Output errorOutput)
+    : _source(std::move(source)),
+      _standardOutput(std::move(standardOutput)),
+      _errorOutput(std::move(errorOutput)) {}
+
+Interpreter::~Interpreter() {
+    for (const auto& weak : _maps) {
+        if (const auto map = weak.lock()) map->entries.Clear();
+    }
+    for (const auto& weak : _lists) {
+        if (const auto list = weak.lock()) list->clear();
+    }
+}
+
+bool Interpreter::Compile() {
+    try {
+        _code = script::Compile(_source);
+        Start();
+        return true;
+    } catch (const Exception& mistake) {
+        if (_errorOutput) _errorOutput(mistake.Message());
+        return false;
+    }
+}
+
+void Interpreter::RunCodeOf(const Interpreter& other) {
+    _code = other._code;
+    Start();
+}
+
+void Interpreter::Start() {
+    Stop();
+    if (!_code) return;
+    _globals = NewMap();
+    _frames.push_back({_code, 0, _globals, nullptr});
+}
+
+void Interpreter::Stop() {
+    _frames.clear();
+    _stack.clear();
+    _hostCall.reset();
+}
+
+void Interpreter::Fail(const std::string& message) {
+    int line = 0;
+    if (!_frames.empty()) {
+        const auto& frame = _frames.back();
+        line = frame.code->code[frame.at > 0 ? frame.at - 1 : 0].line;
+    }
+    Stop();
+    if (_errorOutput) _errorOutput("Runtime Error: " + message + " [line " + std::to_string(line) + "]");
+}
+
+void Interpreter::Run(double seconds) {
+    if (_isInside) return;  // a host function may not run its own script
+    _isInside = true;
+    struct Leave {
+        bool& flag;
+        ~Leave() { flag = false; }
+    } const leave{_isInside};
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::duration<double>(seconds);
+    _isYielding = false;
+    for (int steps = 0; IsRunning(); ++steps) {
+        if (steps % 64 == 63 && Clock::now() >= end) return;
+        try {
+            if (_hostCall) {
+                CallHost();
+                if (_hostCall) return;
+            } else {
+                Step();
+            }
+        } catch (const Exception& failure) {
+            return Fail(failure.Message());
+        }
+        if (_isYielding) return;
+    }
+}
+
+Value Interpreter::GetGlobal(std::string_view name) const {
+    const auto* value = _globals ? _globals->entries.Find(Value(name)) : nullptr;
+    return value ? *value : Value();
+}
+void Interpreter::SetGlobal(std::string_view name, Value value) {
+    if (_globals) _globals->entries.Set(Value(name), std::move(value));
+}
+
+MapRef Interpreter::NewMap() {
+    if (_maps.size() + _lists.size() >= _sweepAt) {
+        std::erase_if(_maps, [](const auto& map) { return map.expired(); });
+        std::erase_if(_lists, [](const auto& list) { return list.expired(); });
+        _sweepAt = std::max<size_t>(1000, 2 * (_maps.size() + _lists.size()));
+    }
+    auto map = std::make_shared<Map>();
+    _maps.push_back(map);
+    return map;
+}
+
+ListRef Interpreter::Keep(List list) {
+    auto kept = std::make_shared<List>(std::move(list));
+    _lists.push_back(kept);
+    return kept;
+}
+
+Value Interpreter::Pop() {
+    auto value = std::move(_stack.back());
+    _stack.pop_back();
+    return value;
+}
+
+void Interpreter::PushCallee(Value value, Value self, Value owner) {
+    Push(std::move(value));
+    Push(std::move(self));
+    Push(std::move(owner));
+}
+
+Value Interpreter::FindName(const Value& name) const {
+    const auto& frame = _frames.back();
+    for (const auto& map : {frame.locals, frame.outer, _globals}) {
+        const auto* found = map ? map->entries.Find(name) : nullptr;
+        if (found) return *found;
+    }
+    if (const auto function = Intrinsics::Find(*name.AsText()))
+        return std::make_shared<const Function>(Function{{}, function, {}});
+    throw ScriptException("Undefined Identifier: '" + *name.AsText() + "' is unknown in this context");
+}
+
+// Whatever is not in the object comes from the map of its type.
+void Interpreter::FindMember(const Value& object, const Value& name) {
+    const Map* owner = nullptr;
+    if (const auto map = object.AsMap()) {
+        if (const auto* found = map->FindInherited(name, &owner)) {
+            MapRef ownerRef = map;
+            while (ownerRef.get() != owner) ownerRef = ownerRef->entries.At(Value("__isa")).AsMap();
+            return PushCallee(*found, object, ownerRef);
+        }
+    }
+    if (object.IsNull()) throw ScriptException("Null has no member '" + name.Text() + "'");
+    if (const auto* found = Language::TypeMap(object)->entries.Find(name)) return PushCallee(*found, object);
+    throw ScriptException("Key Not Found: '" + name.Text() + "' not found in map");
+}
+
+void Interpreter::CallTop(int argumentCount, const std::vector<Value>* names) {
+    std::vector<Value> arguments(static_cast<size_t>(argumentCount));
+    for (size_t i = arguments.size(); i-- > 0;) arguments[i] = Pop();
+    const auto owner = Pop();
+    const auto self = Pop();
+    const auto callee = Pop();
+    const auto function = callee.AsFunction();
+    if (!function) {
+        if (argumentCount > 0) throw ScriptException("Too Many Arguments: this is no function");
+        return Push(callee);
+    }
+
+    const size_t named = names ? names->size() : 0;
+    const size_t positional = arguments.size() - named;
+    std::vector<std::string> parameters;
+    std::vector<Value> values;
+    std::vector<bool> isGiven;
+    size_t next = 0;
+    const auto add = [&](const std::string& name, const Value& otherwise, bool isOptional) {
+        parameters.push_back(name);
+        const bool given = !isOptional && next < positional;
+        values.push_back(given ? arguments[next++] : otherwise);
+        isGiven.push_back(given);
+    };
+    if (function->intrinsic) {
+        // The object by which a function of the language is reached is its first argument.
+        const auto& wanted = function->intrinsic->parameters;
+        const bool takesSelf = !self.IsNull() && !wanted.empty() && wanted[0].name == "self";
+        for (size_t i = 0; i < wanted.size(); ++i) {
+            if (i == 0 && takesSelf) {
+                parameters.push_back("self");
+                values.push_back(self);
+                isGiven.push_back(true);
+            } else {
+                add(wanted[i].name, wanted[i].otherwise, wanted[i].isOptional);
+            }
+        }
+    } else {
+        for (const auto& wanted : function->code->parameters)
+            add(*wanted.name.AsText(), wanted.otherwise, false);
+    }
+    if (next < positional) throw ScriptException("Too Many Arguments");
+
+    std::vector<std::pair<std::string, Value>> open;
+    for (size_t i = 0; i < named; ++i) {
+        const auto& name = *(*names)[i].AsText();
+        const auto& value = arguments[positional + i];
+        if (const auto* fallback = Intrinsics::FindFallback(name)) {
+            for (auto& each : (*fallback)(value.Text(), parameters)) open.push_back(std::move(each));
+            continue;
+        }
+        const auto found = std::ranges::find(parameters, name);
+        if (found == parameters.end()) throw ScriptException("No parameter is called '" + name + "'");
+        values[static_cast<size_t>(found - parameters.begin())] = value;
+        isGiven[static_cast<size_t>(found - parameters.begin())] = true;
+    }
+    for (auto& [name, value] : open) {
+        const auto at = static_cast<size_t>(std::ranges::find(parameters, name) - parameters.begin());
+        if (at < parameters.size() && !isGiven[at]) values[at] = std::move(value);
+    }
+
+    if (function->intrinsic) {
+        _hostCall = HostCall{function->intrinsic, std::move(values), nullptr};
+        return;
+    }
+    if (_frames.size() >= c_maxFrames) throw ScriptException("Stack Overflow");
+    Frame frame{function->code, 0, NewMap(), function->outer};
+    for (size_t i = 0; i < parameters.size(); ++i) frame.locals->entries.Set(Value(parameters[i]), values[i]);
+    if (!self.IsNull()) frame.locals->entries.Set(Value("self"), self);
+    frame.ownerRef = owner.AsMap();
+    _frames.push_back(std::move(frame));
+}
+
+void Interpreter::CallHost() {
+    auto& call = *_hostCall;
+    Result result;
+    if (call.pending && call.pending->value) {
+        result = *call.pending->value;
+    } else {
+        const auto function = call.function;
+        const CallContext context(*this, *function, call.arguments);
+        result = function->code(context, call.pending);
+        if (!_hostCall) return;  // it has stopped the script
+        if (result.pending && result.pending->value) result = Value(*result.pending->value);
+    }
+    if (result.pending) {
+        call.pending = result.pending;
+        return;
+    }
+    _hostCall.reset();
+    Push(std::move(result.value));
+}
+
+void Interpreter::Step() {
+    auto& frame = _frames.back();
+    const auto& code = *frame.code;
+    const auto [op, a, b, line] = code.code[frame.at++];
+    const auto constant = [&](int index) -> const Value& {
+        return code.constants[static_cast<size_t>(index)];
+    };
+    const auto jump = [&] { frame.at = static_cast<size_t>(a); };
+    const auto binary = [&](auto&& compute) {
+        const auto right = Pop();
+        const auto left = Pop();
+        Push(compute(left, right));
+    };
+    const auto compare = [&](auto&& holds) {
+        const auto right = Pop();
+        const auto left = Pop();
+        const double before = (b & 2) ? Pop().Number() : 1;
+        Push(before * (holds(left, right) ? 1.0 : 0.0));
+        if (b & 1) Push(right);
+    };
+    const auto order = [](const Value& left, const Value& right) {
+        const auto* x = left.AsText();
+        const auto* y = right.AsText();
+        if (x && y) return x->compare(*y);
+        if (x || y || !left.AsNumber() || !right.AsNumber()) throw ScriptException("These can't be compared");
+        const double difference = *left.AsNumber() - *right.AsNumber();
+        return difference < 0 ? -1 : difference > 0 ? 1 : 0;
+    };
+    switch (op) {
+        case Op::Const:
+            return Push(constant(a));
+        case Op::Null:
+            return Push({});
+        case Op::Pop:
+            Pop();
+            return;
+        case Op::Dup:
+            return Push(_stack.back());
+        case Op::DupPair: {
+            const auto size = _stack.size();
+            Push(Value(_stack[size - 2]));
+            return Push(Value(_stack[size - 1]));
+        }
+        case Op::Name:
+            return PushCallee(FindName(constant(a)));
+        case Op::Member:
+            return FindMember(Pop(), constant(a));
+        case Op::Super: {
+            const auto* isa = frame.ownerRef ? frame.ownerRef->entries.Find(Value("__isa")) : nullptr;
+            if (!isa) throw ScriptException("There is no super here");
+            const auto* self = frame.locals->entries.Find(Value("self"));
+            const Value selfValue = self ? *self : Value();
+            FindMember(*isa, constant(a));
+            _stack[_stack.size() - 2] = selfValue;
+            return;
+        }
+        case Op::Value:
+            _stack.resize(_stack.size() - 2);
+            return;
+        case Op::Invoke:
+            return CallTop(0, nullptr);
+        case Op::Call:
+            return CallTop(a, b > 0 ? &code.names[static_cast<size_t>(b) - 1] : nullptr);
+        case Op::Locals:
+            return Push(frame.locals);
+        case Op::Globals:
+            return Push(_globals);
+        case Op::Outer:
+            return Push(frame.outer ? frame.outer : _globals);
+        case Op::Index: {
+            const auto key = Pop();
+            const auto object = Pop();
+            return PushCallee(Language::GetElement(object, key));
+        }
+        case Op::Slice: {
+            const auto to = Pop();
+            const auto from = Pop();
+            const auto object = Pop();
+            return Push(Language::Slice(object, from, to));
+        }
+        case Op::SetName:
+            frame.locals->entries.Set(constant(a), Pop());
+            return;
+        case Op::SetIndex: {
+            auto value = Pop();
+            const auto key = Pop();
+            const auto object = Pop();
+            return Language::SetElement(object, key, std::move(value));
+        }
+        case Op::Add:
+            return binary([&](const Value& x, const Value& y) { return Language::Add(x, y); });
+        case Op::Sub:
+            return binary([&](const Value& x, const Value& y) { return Language::Subtract(x, y); });
+        case Op::Mul:
+            return binary([&](const Value& x, const Value& y) { return Language::Repeat(x, y.Number()); });
+        case Op::Div:
+            return binary([&](const Value& x, const Value& y) -> Value {
+                if (x.AsNumber()) return *x.AsNumber() / y.Number();
+                return Language::Repeat(x, 1 / y.Number());
+            });
+        case Op::Mod:
+            return binary(
+                [](const Value& x, const Value& y) -> Value { return std::fmod(x.Number(), y.Number()); });
+        case Op::Pow:
+            return binary(
+                [](const Value& x, const Value& y) -> Value { return std::pow(x.Number(), y.Number()); });
+        case Op::Neg:
+            return Push(-Pop().Number());
+        case Op::Not:
+            return Push(1 - Pop().Degree());
+        case Op::Equal:
+            return compare([](const Value& x, const Value& y) { return x == y; });
+        case Op::Unequal:
+            return compare([](const Value& x, const Value& y) { return !(x == y); });
+        case Op::Less:
+            return compare([&](const Value& x, const Value& y) { return order(x, y) < 0; });
+        case Op::LessEqual:
+            return compare([&](const Value& x, const Value& y) { return order(x, y) <= 0; });
+        case Op::Greater:
+            return compare([&](const Value& x, const Value& y) { return order(x, y) > 0; });
+        case Op::GreaterEqual:
+            return compare([&](const Value& x, const Value& y) { return order(x, y) >= 0; });
+        case Op::Both:
+            return;
+        case Op::Isa:
+            return binary([](const Value& x, const Value& y) -> Value { return Language::IsA(x, y); });
+        case Op::New: {
+            const auto parent = Pop();
+            if (!parent.AsMap()) throw ScriptException("new needs a map");
+            const auto made = NewMap();
+            made->entries.Set(Value("__isa"), parent);
+            return Push(made);
+        }
+        case Op::AndJump: {
+            const double degree = Pop().Degree();
+            Push(degree);
+            if (degree == 0) jump();
+            return;
+        }
+        case Op::OrJump: {
+            const double degree = Pop().Degree();
+            Push(degree);
+            if (degree >= 1) jump();
+            return;
+        }
+        case Op::AndEnd:
+            return binary([](const Value& x, const Value& y) -> Value { return x.Number() * y.Degree(); });
+        case Op::OrEnd:
+            return binary([](const Value& x, const Value& y) -> Value {
+                return x.Number() + y.Degree() - x.Number() * y.Degree();
+            });
+        case Op::Jump:
+            return jump();
+        case Op::JumpUnless:
+            if (!Pop().Truth()) jump();
+            return;
+        case Op::List: {
+            List list(static_cast<size_t>(a));
+            for (size_t i = list.size(); i-- > 0;) list[i] = Pop();
+            return Push(Keep(std::move(list)));
+        }
+        case Op::Map: {
+            const auto map = NewMap();
+            const auto first = _stack.size() - 2 * static_cast<size_t>(a);
+            for (size_t i = first; i < _stack.size(); i += 2) map->entries.Set(_stack[i], _stack[i + 1]);
+            _stack.resize(first);
+            return Push(map);
+        }
+        case Op::Function: {
+            const auto& function = code.functions[static_cast<size_t>(a)];
+            return Push(std::make_shared<const Function>(Function{function, {}, frame.locals}));
+        }
+        case Op::For: {
+            auto items = Keep(Language::Items(Pop()));
+            frame.locals->entries.Set(constant(a), Value(Keep({Value(items), Value(0)})));
+            return;
+        }
+        case Op::Next: {
+            const auto state = frame.locals->entries.At(constant(b)).AsList();
+            const auto items = (*state)[0].AsList();
+            const auto index = static_cast<size_t>((*state)[1].Number());
+            if (index >= items->size()) {
+                frame.locals->entries.Remove(constant(b));
+                return jump();
+            }
+            (*state)[1] = Value(static_cast<double>(index + 1));
+            return Push((*items)[index]);
+        }
+        case Op::Return: {
+            auto value = Pop();
+            _frames.pop_back();
+            if (!_frames.empty()) Push(std::move(value));
+            return;
+        }
+    }
+}
+
+}  // namespace platform::script
