@@ -377,8 +377,6 @@ void Interpreter::Step() {
             return compare([&](const Value& x, const Value& y) { return order(x, y) > 0; });
         case Op::GreaterEqual:
             return compare([&](const Value& x, const Value& y) { return order(x, y) >= 0; });
-        case Op::Both:
-            return;
         case Op::Isa:
             return binary([](const Value& x, const Value& y) -> Value { return Language::IsA(x, y); });
         case Op::New: {
