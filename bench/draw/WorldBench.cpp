@@ -1,5 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include <vector>
+
 #include "platform/camera/Camera.h"
 #include "platform/camera/ScenePicture.h"
 #include "platform/draw/Bitmap.h"
@@ -36,10 +38,15 @@ void CloneCharacter(benchmark::State& state) {
     const auto place = SceneObject::CreateInactive("Originals");
     const auto original = Instantiate("Prefabs/Characters/character_MossHare", place)->TakeOut();
     const auto scene = SceneObject::Create("Scene");
+    // As many as fight at once, then they leave.
+    constexpr size_t c_fighters = 100;
+    std::vector<Ptr<SceneObject>> fighters;
     for (auto _ : state) {
-        const auto copy = Clone(*original, scene);
+        fighters.push_back(Clone(*original, scene));
+        if (fighters.size() < c_fighters) continue;
         state.PauseTiming();
-        DestroyNow(copy);
+        for (const auto& fighter : fighters) DestroyNow(fighter);
+        fighters.clear();
         state.ResumeTiming();
     }
     EngineScene::EndAll();

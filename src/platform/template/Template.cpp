@@ -2,8 +2,9 @@
 
 #include <algorithm>
 #include <map>
-#include <unordered_map>
+#include <vector>
 
+#include "platform/collection/ScratchList.h"
 #include "platform/log/Log.h"
 #include "platform/scene/Transform.h"
 
@@ -73,9 +74,25 @@ Ptr<Object> MakeReferred(const SerializedField& field, SceneObject& parent, cons
     return made;
 }
 
-// Original and copy of each object in the tree, so that references can be pointed into the copy.
-struct Copies : std::unordered_map<Life*, Ptr<Object>> {
+// Original and copy of each object and component in the tree, parents first.
+struct CopiedObject {
+    Life* original;
+    Ptr<Object> copy;
+};
+struct Copies {
+    std::vector<CopiedObject> inOrder,
+        byOriginal;  // the latter so that references can be pointed into the copy
     Ptr<SceneObject> root;
+    size_t next = 0;
+
+    void Sort() {
+        byOriginal.assign(inOrder.begin(), inOrder.end());
+        std::ranges::sort(byOriginal, {}, &CopiedObject::original);
+    }
+    const Ptr<Object>* Find(Life* original) const {
+        const auto found = std::ranges::lower_bound(byOriginal, original, {}, &CopiedObject::original);
+        return found == byOriginal.end() || found->original != original ? nullptr : &found->copy;
+    }
 };
 
 Ptr<SceneObject> CopyTree(const SceneObject& original, Ptr<SceneObject> parent, Copies& copies) {
@@ -83,14 +100,14 @@ Ptr<SceneObject> CopyTree(const SceneObject& original, Ptr<SceneObject> parent, 
     if (!copies.root) copies.root = copy;
     copy->SetLayer(original.Layer());
     copy->SetTag(original.Tag());
-    copies.emplace(original.GetLife(), copy);
+    copies.inOrder.push_back({original.GetLife(), copy});
     for (const auto& component :
          original.Components()) {                     // of an object that is ending, also those that have
         const auto transform = copy->GetTransform();  // there from the start, mostly of the right kind
         const bool isThere = &component->GetType() == &transform->GetType();
         const Ptr<Component> made =
             isThere ? Ptr<Component>(transform) : copy->AddComponent(component->GetType());
-        copies.emplace(component->GetLife(), made);
+        copies.inOrder.push_back({component->GetLife(), made});
     }
     for (const auto& child : original.Children()) {
         if (child != copies.root) CopyTree(*child, copy, copies);  // the copy may lie below its original
@@ -98,30 +115,38 @@ Ptr<SceneObject> CopyTree(const SceneObject& original, Ptr<SceneObject> parent, 
     return copy;
 }
 
-void CopyFields(const Component& original, Component& copy, const Copies& copies) {
-    std::vector<SerializedField*> targets;
-    EachField(copy, [&](SerializedField& field) { targets.push_back(&field); });
-    size_t next = 0;
-    EachField(original, [&](SerializedField& field) {
-        auto& target = *targets[next++];
-        if (field.Shape() == FieldShape::Value) return target.CopyValue(field);
-        auto references = field.References();
-        for (auto& reference : references) {
-            const auto found = copies.find(reference.GetLife());
-            if (found != copies.end()) reference = found->second;
-        }
-        target.SetReferences(references);
-    });
+SerializedField* NextField(Member* member) {
+    while (member && member->Kind() != MemberKind::Serialized) member = member->Next();
+    return static_cast<SerializedField*>(member);
 }
 
-void FinishCopy(const SceneObject& original, SceneObject& copy, const Copies& copies) {
+void CopyFields(const Component& original, Component& copy, const Copies& copies) {
+    auto* target = NextField(copy.FirstMember());
+    for (auto* field = NextField(original.FirstMember()); field && target;
+         field = NextField(field->Next()), target = NextField(target->Next())) {
+        if (field->Shape() == FieldShape::Value) {
+            target->CopyValue(*field);
+            continue;
+        }
+        auto references = field->References();
+        for (auto& reference : references) {
+            if (const auto* found = copies.Find(reference.GetLife())) reference = *found;
+        }
+        target->SetReferences(references);
+    }
+}
+
+void FinishCopy(const SceneObject& original, Copies& copies) {
+    ++copies.next;  // the object itself
     for (const auto& component : original.Components()) {
-        auto& target = static_cast<Component&>(*copies.at(component->GetLife()));
+        auto& target = static_cast<Component&>(*copies.inOrder[copies.next++].copy);
         CopyFields(*component, target, copies);
         target.CopyState(*component);
         target.SetEnabled(component->IsEnabled());
     }
-    for (size_t i = 0; i < copy.ChildCount(); ++i) FinishCopy(*original.Child(i), *copy.Child(i), copies);
+    for (const auto& child : original.Children()) {
+        if (child != copies.root) FinishCopy(*child, copies);
+    }
 }
 
 void ActivateLike(const SceneObject& original, SceneObject& copy) {
@@ -180,7 +205,8 @@ Ptr<SceneObject> Clone(const SceneObject& original, Ptr<SceneObject> parent) {
     Copies copies;
     const auto copy = CopyTree(original, parent, copies);
     copy->SetName(original.Name() + "(Clone)");
-    FinishCopy(original, *copy, copies);
+    copies.Sort();
+    FinishCopy(original, copies);
     ActivateLike(original, *copy);
     return copy;
 }

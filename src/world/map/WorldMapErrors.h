@@ -12,4 +12,7 @@ public:
     std::string_view TypeName() const override { return "ShipResourceNotFoundException"; }
 };
 
+// A dungeon's model doesn't move as it should; the map goes on without.
+EXCEPTION(DungeonControllerAnimationException, Exception);
+
 }  // namespace game::world
