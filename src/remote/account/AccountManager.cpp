@@ -1,6 +1,7 @@
 #include "remote/account/AccountManager.h"
 
 #include "data/user/UserDataManager.h"
+#include "data/user/UserFundPasses.h"
 #include "data/user/UserMissions.h"
 #include "data/user/UserQuickDigs.h"
 #include "data/user/UserRouletteList.h"

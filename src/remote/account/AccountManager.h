@@ -12,6 +12,7 @@ class CodeBlockObserver;
 namespace game::data {
 struct IGameSessionStore;
 class SevenDaysMissionParameterStore;
+class UserFundPasses;
 class UserQuickDigs;
 class UserRouletteList;
 }  // namespace game::data
@@ -20,7 +21,6 @@ namespace game::remote {
 
 class UserRemoteLogic;
 class VersionNoticeDataLocal;
-struct ILastMonthRewardSetter;
 struct INotifyWorldMapFlags;
 struct INotifyWorldMapIds;
 struct IRotationDuelBattleHeldInfoSetupper;
@@ -70,7 +70,7 @@ private:
     Inject<ITutorialStatusSetter> _tutorial;
     Inject<data::UserFixedLocationQuestses> _userFixedLocationQuests;
     Inject<IWorldMapBannerHolder> _worldMapBanners;
-    Inject<ILastMonthRewardSetter> _userFundPasses;
+    Inject<data::UserFundPasses> _userFundPasses;
     Inject<data::UserFixedScheduleContents> _userFixedScheduleContents;
     Inject<data::SevenDaysMissionParameterStore> _sevenDaysMissionParameter;
     Inject<IRotationDuelBattleHeldInfoSetupper> _rotationDuelBattle;

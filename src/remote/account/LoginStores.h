@@ -33,9 +33,4 @@ struct ITutorialStatusSetter {
     virtual void UpdateTutorialStatus(const std::optional<data::TutorialStatus>& status) = 0;
 };
 
-struct ILastMonthRewardSetter {
-    virtual ~ILastMonthRewardSetter() = default;
-    virtual void SetLastMonthRewardReceivable(bool isReceivable) = 0;
-};
-
 }  // namespace game::remote

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "data/master/MasterAccessors.h"
 #include "data/user/UserDataManager.h"
+#include "data/user/UserFundPasses.h"
 #include "data/user/UserMissions.h"
 #include "data/user/UserQuickDigs.h"
 #include "data/user/UserRouletteList.h"
@@ -31,10 +33,9 @@ using server::ApiAnswer;
 using test::Await;
 
 // The features above that a login tells something.
-class Features final
-    : public Object,
-      public Implements<INotifyWorldMapFlags, INotifyWorldMapIds, IWorldMapBannerHolder,
-                        IRotationDuelBattleHeldInfoSetupper, ITutorialStatusSetter, ILastMonthRewardSetter> {
+class Features final : public Object,
+                       public Implements<INotifyWorldMapFlags, INotifyWorldMapIds, IWorldMapBannerHolder,
+                                         IRotationDuelBattleHeldInfoSetupper, ITutorialStatusSetter> {
 public:
     std::string tutorial;
     bool existsLoginBonus = false;
@@ -47,7 +48,6 @@ public:
     void UpdateTutorialStatus(const std::optional<data::TutorialStatus>& status) override {
         tutorial = status ? status->TutorialProgress : "none";
     }
-    void SetLastMonthRewardReceivable(bool) override {}
 };
 
 class Sessions final : public Object, public Implements<data::IGameSessionStore> {
@@ -100,7 +100,8 @@ protected:
         BindStores<UserRemoteLogic, data::UserStoreInfoStore, data::LotLandmarkInfo, data::NotifyInviteFriend,
                    data::UserFixedLocationQuestses, data::UserFixedScheduleContents,
                    data::SevenDaysMissionParameterStore, data::UserRouletteList, data::UserQuickDigs,
-                   data::LastChallengedAreaHolder>();
+                   data::LastChallengedAreaHolder, data::UserFundPasses, data::SeasonFundPassManager,
+                   data::MstFundPasses, data::MstFundPassLevels>();
         bindings.InjectNow(_account);
         _account->SetInterface(New<net::UserDataRepository<data::UserItemData, data::UserItem>>());
         Await(_account->SigninAccount({}));
