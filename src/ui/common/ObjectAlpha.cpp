@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "framework/core/TimeEx.h"
+#include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 
 namespace game::ui {

@@ -6,7 +6,10 @@
 #include <vector>
 
 #include "framework/pooling/AutoReleaseStackProvider.h"
+#include "framework/Platform.h"
+#include "platform/object/Implements.h"
 #include "platform/scene/Routine.h"
+#include "platform/scene/SceneObject.h"
 #include "ui/common/IObjectRendererPresenter.h"
 
 namespace game::ui {
