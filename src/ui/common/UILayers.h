@@ -6,6 +6,7 @@
 
 namespace platform {
 class Camera;
+class CameraData;
 class Canvas;
 class SceneObject;
 }  // namespace platform
@@ -19,6 +20,14 @@ public:
 };
 using UIRootHolderRef = std::shared_ptr<IUIRootHolder>;
 
+// The same place with and without the margins that the device needs free.
+class IUISafeRootHolder : public IUIRootHolder {
+public:
+    Ptr<SceneObject> SafeRoot() const { return Root(); }
+    virtual Ptr<SceneObject> UnsafeRoot() const = 0;  // all of the screen
+};
+using UISafeRootHolderRef = std::shared_ptr<IUISafeRootHolder>;
+
 // Where the layouts of all screens go: the UI canvas, and the post canvas over it.
 struct IUILayerRoot {
     virtual ~IUILayerRoot() = default;
@@ -27,6 +36,18 @@ struct IUILayerRoot {
     virtual Ptr<Canvas> UI_Canvas() const = 0;
     virtual Ptr<SceneObject> CanvasRoot() const = 0;
     [[nodiscard]] virtual UIRootHolderRef RequestCanvasRoot() = 0;
+};
+
+struct IUILayerSafeAreaRoot {
+    virtual ~IUILayerSafeAreaRoot() = default;
+    [[nodiscard]] virtual UISafeRootHolderRef RequestPostCanvasSafeRoot() = 0;
+    [[nodiscard]] virtual UISafeRootHolderRef RequestCanvasSafeRoot() = 0;
+};
+
+struct ICanvasProvider {
+    virtual ~ICanvasProvider() = default;
+    virtual Ptr<Canvas> UI_Canvas() const = 0;
+    virtual Ptr<Canvas> Post_Canvas() const = 0;
 };
 
 // Keep touches from one of the canvases while they are held.
@@ -40,6 +61,8 @@ struct IUICameraProvider {
     virtual ~IUICameraProvider() = default;
     virtual Ptr<Camera> UICamera() const = 0;
     virtual Ptr<Camera> PostCamera() const = 0;
+    virtual Ptr<CameraData> UICameraData() const = 0;
+    virtual Ptr<CameraData> PostCameraData() const = 0;
     virtual void OverlayOnCamera(Ptr<Camera> camera) = 0;  // shows both canvases over that camera's picture
 };
 
