@@ -73,8 +73,16 @@ TEST(SolidPainter, WhatReachesBehindTheCameraIsCut) {
 }
 
 TEST(SolidPainter, ClosedShapesShowTheirOutsideWithoutGaps) {
-    const SolidShape* shapes[] = {&SolidShape::Box(), &SolidShape::Sphere(), &SolidShape::Capsule(),
-                                  &SolidShape::Cylinder(), &SolidShape::Cone()};
+    const SolidShape turned = SolidShape::Turned({{0, 0.7f}, {0.3f, 0.4f}, {0.6f, -0.5f}, {0, -0.5f}}, 12),
+                     sawn = SolidShape::Sawn({{-0.5f, -0.4f}, {0, 0.6f}, {0.5f, -0.4f}});
+    const SolidShape* shapes[] = {&SolidShape::Box(),
+                                  &SolidShape::Sphere(),
+                                  &SolidShape::Capsule(),
+                                  &SolidShape::Cylinder(),
+                                  &SolidShape::Cone(),
+                                  &SolidShape::Block(),
+                                  &turned,
+                                  &sawn};
     const auto check = [](const SolidShape& shape, int size, float mirror, float turn) {
         Bitmap picture(size, size, c_sky);
         SolidPainter painter;
@@ -103,6 +111,23 @@ TEST(SolidPainter, TheSideTowardsTheLightIsBrighter) {
     painter.Begin(picture, OrthographicProjection(0.6f, 1, 0, 10), {{-1, 0, 1}});
     painter.Draw(SolidShape::Sphere(), At({0, 0, 5}), Color::Red);
     EXPECT_GT(picture.At(60, 40).r, picture.At(20, 40).r + 0.2f);
+}
+
+TEST(SolidPainter, AShadowLiesOnTheGroundAndNotOnWhatStandsThere) {
+    Bitmap picture(80, 80, c_sky);
+    SolidPainter painter;
+    const auto above = Matrix4x4::TRS({0, 10, 0}, Quaternion::Euler(90, 0, 0), Vector3::One).Inverse();
+    painter.Begin(picture, PerspectiveProjection(60, 1, 0.3f, 100) * above);
+    painter.Draw(SolidShape::Ground(), At({}, {30, 1, 30}), Color::Green);
+    const auto green = [&](int x) { return picture.At(x, 40).g; };
+    const float ground = green(50);
+    painter.Draw(SolidShape::Box(), At({0, 1, 0}), Color::Red);
+    const Color box = picture.At(40, 40);
+    painter.Draw(SolidShape::Shade(), At({0, 0.1f, 0}, {5, 1, 5}), Color::Black.WithAlpha(0.8f));
+    EXPECT_EQ(picture.At(40, 40), box);
+    EXPECT_LT(green(47), ground * 0.6f);
+    EXPECT_LT(green(47), green(53)) << "it fades to its border";
+    EXPECT_NEAR(green(70), ground, 0.1f);
 }
 
 TEST(SolidPainter, DrawsIntoItsViewportOnly) {

@@ -34,6 +34,27 @@ protected:
 };
 const ComponentType<TestResourceManager> s_manager;
 
+// A place far away: its effects take some frames to arrive.
+class SlowHost final : public Object, public Implements<IContentLocator, IContentProvider> {
+public:
+    const std::string& LocatorId() const override { return _id; }
+    std::vector<ContentLocationRef> Locate(const std::string& key, const Type* type) const override {
+        if (!key.starts_with("Far/") || (type && type != &TypeOf<SceneObject>())) return {};
+        return {std::make_shared<ContentLocation>(
+            ContentLocation{key, key, "Slow", &TypeOf<SceneObject>(), {}, {}})};
+    }
+    Task<Ref<Object>> Provide(ContentLocationRef, const Type&, std::vector<Ref<Object>>,
+                              std::function<void(float)>) override {
+        co_await wait::Frames(3);
+        const auto effect = SceneObject::CreateInactive("Effect");
+        effect->AddComponent<ParticleSystem>();
+        co_return effect->TakeOut();
+    }
+
+private:
+    std::string _id = "Slow";
+};
+
 // Drives an effect as little as possible: it lives until it is stopped.
 class TestController final : public Component, public Implements<IEffectController, IEffectSetupper> {
 public:
@@ -124,6 +145,8 @@ protected:
         Write("Prefabs/Effects/smoke");
         Write("Own/ring_Red");
         Catalogs::Add(_locator);
+        Catalogs::Add(_slow);
+        Catalogs::SetProvider("Slow", _slow);
         SingletonHelper::SetupDerivedGO<TestResourceManager, assets::ResourceManager>();
         Await(assets::ResourceManager::GetInstance()->SetupAddressable());
         SingletonHelper::SetupDerivedGO<TestEffectManager, EffectManager>();
@@ -136,6 +159,8 @@ protected:
         EngineScene::EndAll();
         FrameLoop::EndAllWaits();
         Catalogs::Remove(*_locator);
+        Catalogs::Remove(*_slow);
+        Catalogs::SetProvider("Slow", nullptr);
         SetTemplateDresser(nullptr);
     }
     void Write(const std::string& address) {
@@ -153,6 +178,7 @@ protected:
     TemporaryFolder _content;
     Environment _contentFolder{"GAME_CONTENT_FOLDER", _content.Path()};
     Ref<FolderLocator> _locator = New<FolderLocator>(_content.Path(), "Effects");
+    Ref<SlowHost> _slow = New<SlowHost>();
     Ptr<TestEffectManager> effects;
 };
 
@@ -241,6 +267,23 @@ TEST_F(Effects, BoundEffectsFollowUnlessTheyWouldFollowThemselves) {
     EXPECT_FALSE(r->Main_IsValid());
     EXPECT_TRUE(p->UnbindEffect(r));
     EXPECT_FALSE(q->HasBindedEffect(r));
+}
+
+TEST_F(Effects, ASceneThatChangesWhileEffectsLoadLosesNone) {
+    const auto early = Await(effects->Play(EffectType::Game, "fire", Vector3()));
+    auto late = effects->Play(EffectType::Game, "$Far/smoke", Vector3());
+    ASSERT_FALSE(late.IsCompleted());
+    effects->SetupEffectRoot();
+    const auto info = Await(late);
+    ASSERT_TRUE(info);
+    EXPECT_EQ(info->Main_Node()->Parent(), effects->GetEffectRoot());
+    effects->StopAll(true);
+    EXPECT_EQ(IdleCopies(), 1u) << "the first one went with its scene";
+
+    auto abandoned = effects->Play(EffectType::Game, "$Far/ring", Vector3());
+    ASSERT_FALSE(abandoned.IsCompleted());
+    EffectManager::Destroy();
+    EXPECT_EQ(TypeNameOf(FailureOf(abandoned)), "OperationCanceledException");
 }
 
 TEST_F(Effects, APreloadedEffectIsReadyUntilItsAssetsAreReleased) {
