@@ -1,0 +1,245 @@
+#include "data/definition/ObjectStatus.h"
+#include "platform/scene/SceneObject.h"
+#include "tests/world/buffs/BuffFixture.h"
+
+namespace game::world {
+
+struct SomeStatus final : data::IBaseObjectStatus {
+    int64_t hp = 100, maxHP = 100;
+    int Rank() const override { return 1; }
+    int Level() const override { return 1; }
+    int64_t HP() const override { return hp; }
+    int64_t MaxHP() const override { return maxHP; }
+    int Attack() const override { return 0; }
+    int Defense() const override { return 0; }
+    int Wisdom() const override { return 0; }
+    int Luck() const override { return 0; }
+    int Speed() const override { return 0; }
+};
+
+class BuffContainerKindsTest : public BuffFixture {
+protected:
+    BuffContainerKindsTest() {
+        monitor = New<BuffMonitor_Character>(status);
+        module = New<BuffModule_Character>(owner, owner->announcer, nullptr, monitor);
+        monitor->Setup(module);
+    }
+    void Announce(EventSubscribeType type, const EventPayload& payload = {}) {
+        owner->announcer->CallEventListener({type, {}}, payload);
+    }
+    SomeStatus status;
+    Ref<BuffMonitor_Character> monitor;
+};
+
+TEST_F(BuffContainerKindsTest, BuffsOverTimeKeepTheirBeat) {
+    const struct {
+        float interval, offset;
+        std::vector<float> frames;
+        std::vector<size_t> effects;  // until then
+    } cases[] = {
+        {2, 0, {1, 1, 1, 1, 2}, {0, 0, 1, 1, 2}},
+        {2, 2, {1, 1, 1, 1}, {0, 1, 2, 2}},
+        {1, 0, {1, 3, 0, 0, 0}, {0, 1, 2, 3, 3}},  // the missed ones follow
+        {0, 0, {1, 0, 0}, {1, 2, 3}},
+    };
+    for (const auto& each : cases) {
+        data::KVExParam param;
+        param.SetParam_Float("IntervalTime", each.interval);
+        param.SetParam_Float("OffsetStartTime", each.offset);
+        param.SetParam_StringArray("ID", {"b", "refused"});
+        SetRows({{.BuffId = "over", .EffectTimes = {-1}, .BuffCreateId = "BoT", ._ExParam = param.ToJson()},
+                 {.BuffId = "refused", ._BuffTarget = "Enemy"},
+                 {.BuffId = "b", .EffectValues = {1, 2}, .EffectTimes = {-1}}});
+        Add("over", {.SetupAction = [](auto& buff) { buff.SetupFromLevel(2); }});
+        for (size_t i = 0; i < each.frames.size(); ++i) {
+            Pass(each.frames[i]);
+            EXPECT_EQ(CountOf("b"), each.effects[i]) << &each - cases << " frame " << i;
+        }
+        EXPECT_EQ(module->GetBuffContainerFirst(BuffId("b"))->Value().Value_Double0, 2);
+        module->UnregisterBuffAll();
+    }
+}
+
+TEST_F(BuffContainerKindsTest, EventsBringBuffs) {
+    data::KVExParam param;
+    param.SetParam_StringArray("KeyType", {"Character_AttackAction"});
+    param.SetParam_StringArray("Id", {"b"});
+    SetRows(
+        {{.BuffId = "action", .EffectTimes = {-1}, .BuffCreateId = "EventAction", ._ExParam = param.ToJson()},
+         {.BuffId = "b", .EffectTimes = {-1}}});
+    Add("action");
+    EXPECT_FALSE(Has("b"));
+    Announce(EventSubscribeType::Character_AttackAction);
+    Announce(EventSubscribeType::Character_AttackAction);
+    Announce(EventSubscribeType::Character_DeadStart);
+    EXPECT_EQ(CountOf("b"), 2u);
+    module->UnregisterBuffFromId(BuffId("action"));
+    Announce(EventSubscribeType::Character_AttackAction);
+    EXPECT_EQ(CountOf("b"), 2u);
+    EXPECT_TRUE(owner->announcer->listeners.empty());
+}
+
+class Sparing final : public Object, public Implements<IIgnoreUnregister> {
+public:
+    std::vector<BuffKey> keys;
+    BuffKeys IgnoreUnregisterKeys() const override { return keys; }
+};
+
+TEST_F(BuffContainerKindsTest, BuffsAreRemovedAtOnceOrByAnEvent) {
+    data::KVExParam atOnce, byEvent;
+    atOnce.SetParam_StringArray("Id", {"b"});
+    byEvent = atOnce;
+    byEvent.SetParam_String("KeyType", "Character_AttackAction");
+    byEvent.SetParam_IntBool("KeepSelf", true);
+    byEvent.SetParam_StringArray("IgnoreKey", {"Holy"});
+    SetRows(
+        {{.BuffId = "now", .EffectTimes = {-1}, .BuffCreateId = "Unregister", ._ExParam = atOnce.ToJson()},
+         {.BuffId = "later", .EffectTimes = {-1}, .BuffCreateId = "Unregister", ._ExParam = byEvent.ToJson()},
+         {.BuffId = "b", .EffectTimes = {-1}}});
+    Add("b");
+    Add("b");
+    EXPECT_TRUE(Add("now"));
+    EXPECT_FALSE(Has("b") || Has("now"));
+
+    Add("later");
+    Add("b");
+    const auto sparing = New<Sparing>();
+    for (const auto* key : {"", "Holy"}) {
+        sparing->keys = {BuffKey(key)};
+        Announce(EventSubscribeType::Character_AttackAction, sparing);
+        EXPECT_TRUE(Has("b")) << key;
+    }
+    sparing->keys = {BuffKey("Dark")};
+    Announce(EventSubscribeType::Character_AttackAction, sparing);
+    EXPECT_FALSE(Has("b"));
+    EXPECT_TRUE(Has("later"));
+}
+
+TEST_F(BuffContainerKindsTest, WatchedBuffsAreThereWhileTheConditionHolds) {
+    data::KVExParam param, condition;
+    param.SetParam_StringArray("Id", {"b"});
+    condition.SetParam_String("LeftType", "HPRate");
+    condition.SetParam_String("Operator", "<");
+    condition.SetParam_String("RightType", "Double");
+    condition.SetParam_String("RightValue", "0.5");
+    SetRows(
+        {{.BuffId = "watch", .EffectTimes = {-1}, .BuffCreateId = "Monitoring", ._ExParam = param.ToJson()},
+         {.BuffId = "b", .EffectTimes = {2}}});
+    module->RegisterCreateBuff<BuffContainer_Monitoring>(
+        BuffId("watch"), [&](BuffContainer_Monitoring& watch) { watch.SetExternalExParam(condition); });
+    const auto hasAt = [&](int64_t hp) {
+        status.hp = hp;
+        Pass(0.25f);
+        return CountOf("b");
+    };
+    EXPECT_EQ(hasAt(50), 0u);
+    EXPECT_EQ(hasAt(49), 1u);
+    EXPECT_EQ(hasAt(10), 1u);
+    Pass(3);
+    Pass(1);
+    EXPECT_EQ(hasAt(10), 0u);  // it ended by itself: not again before the condition fails
+    EXPECT_EQ(hasAt(60), 0u);
+    EXPECT_EQ(hasAt(10), 1u);
+    module->UnregisterBuffFromId(BuffId("watch"));
+    EXPECT_FALSE(Has("b"));
+}
+
+TEST_F(BuffContainerKindsTest, ConditionsCompareWhatTheyName) {
+    struct Target final : IBuffMonitorTarget {
+        data::KVExParam param;
+        BuffMonitorCache cache;
+        const data::KVExParam* ExParam() const override { return &param; }
+        BuffId Id() const override { return {}; }
+        BuffMonitorCache& MonitorCache() override { return cache; }
+    };
+    SetRows({{.BuffId = "b", .EffectValues = {3}, .EffectTimes = {-1}}});
+    const struct {
+        const char *leftType, *leftValue, *op, *rightType, *rightValue, *flags;
+        const char* holds;  // with 40 of 100 HP; also with buff b; also with 0 of 0 HP
+    } cases[] = {
+        {"", "", "", "", "", "", "yyy"},
+        {"", "", "", "", "", "MatchReverse", "nnn"},
+        {"HPRate", "", "<", "Double", "0.5", "", "yyy"},
+        {"HPRate", "", "<", "Double", "0.5", "MatchReverse", "nnn"},
+        {"HP", "", ">=", "Long", "40", "", "yyn"},
+        {"HP", "", "lt", "Double", "40.5", "", "yyy"},
+        {"MaxHP", "", "=", "Long", "100", "", "yyn"},
+        {"BuffValue", "b", ">", "Long", "2", "", "nyy"},
+        {"Long", "7", "<>", "Long", " 8 ", "", "yyy"},
+        {"Long", "seven", "!=", "Long", "8", "", "nnn"},
+        {"Long", "7", "like", "Long", "7", "", "nnn"},
+        {"Mana", "7", "=", "Long", "7", "", "nnn"},
+    };
+    for (const auto& each : cases) {
+        Target target;
+        target.param.SetParam_String("LeftType", each.leftType);
+        target.param.SetParam_String("LeftValue", each.leftValue);
+        target.param.SetParam_String("Operator", each.op);
+        target.param.SetParam_String("RightType", each.rightType);
+        target.param.SetParam_String("RightValue", each.rightValue);
+        target.param.SetParam_String("Flags", each.flags);
+        const auto holds = [&] {
+            return monitor->CheckRegistrationCondition(target) == MonitorCondition::Match ? 'y' : 'n';
+        };
+        std::string answers;
+        status.hp = 40;
+        status.maxHP = 100;
+        answers += holds();
+        Add("b");
+        answers += holds();
+        status.hp = status.maxHP = 0;
+        answers += holds();
+        EXPECT_EQ(answers, each.holds) << &each - cases;
+        module->UnregisterBuffAll();
+    }
+}
+
+TEST_F(BuffContainerKindsTest, BuffsOfAnAreaEndOutsideIt) {
+    SetRows({{.BuffId = "area", .EffectTimes = {-1}}});
+    const auto skill = SceneObject::Create("Skill");
+    const auto character = SceneObject::Create("Character");
+    const auto body = Range::Create(RangeCreateParam::Create_Sphere(0.5f), character->GetTransform());
+    for (const auto& shape : {RangeCreateParam::Create_Sphere(3), RangeCreateParam::Create_Fan(3, 90)}) {
+        character->GetTransform()->SetPosition({0, 0, 2});
+        const auto area = Range::Create(shape, skill->GetTransform());
+        Add("area", {.SkillRange = area, .AgentRange = body});
+        Pass(0.25f);
+        EXPECT_TRUE(Has("area"));
+        character->GetTransform()->SetPosition({0, 0, 4});
+        Pass(0.25f);
+        EXPECT_FALSE(Has("area"));
+    }
+    DestroyNow(skill);
+    DestroyNow(character);
+}
+
+TEST(BuffEventKey, ReadsWhatToListenTo) {
+    const struct {
+        std::vector<std::string> list;
+        const char *text, *subType;
+        const char* keys;
+    } cases[] = {
+        {{"Character_AttackAction"}, "", "", "3 "},
+        {{" SubType_BuffRegister_Id:B1 | B2+ ", "", "Typo"}, "", "", "11B1 11B2 "},
+        {{"Character_DeadStart"}, "SubType_BuffRegister_Id", "B1+B2|", "5 11B1 11B2 "},
+        {{}, "Typo", "B1", "0 "},
+        {{}, "", "", "0 "},
+    };
+    for (const auto& each : cases) {
+        data::KVExParam param;
+        if (!each.list.empty()) param.SetParam_StringArray("KeyType", each.list);
+        param.SetParam_String("KeyType", each.text);
+        param.SetParam_String("SubType", each.subType);
+        BuffEventKey eventKey;
+        eventKey.SetupFromUniqueParam(param, true);
+        std::string keys;
+        for (const auto& key : eventKey.Keys())
+            keys += std::to_string(int(key.Subscribe)) + key.SubType_StringValue + " ";
+        EXPECT_EQ(keys, each.keys);
+    }
+    BuffEventKey none;
+    none.SetupFromUniqueParam({}, false);
+    EXPECT_FALSE(none.IsValid());
+}
+
+}  // namespace game::world

@@ -1,0 +1,57 @@
+#include "world/buffs/OrnamentBuffs.h"
+
+#include "data/records/UserCharacter.h"
+#include "tests/world/buffs/BuffFixture.h"
+
+namespace game::world {
+
+class OrnamentBuffSetupTest : public BuffFixture {};
+
+TEST_F(OrnamentBuffSetupTest, MembersShareWhatIsAdded) {
+    const struct {
+        const char *effectType, *reflectType;
+        double value;
+        int members;
+        bool withRest;
+        double share;
+    } cases[] = {
+        {"Status_Attack", "PreAdd", 10, 3, false, 3},         {"Status_Attack", "PreAdd", 10, 3, true, 4},
+        {"Status_Attack", "PostAdd", -7, 2, false, -3},       {"Status_Attack", "PostAdd", -7, 2, true, -4},
+        {"Status_Attack", "PreAdd", 2.9, 2, false, 1},        {"Status_Attack", "PreAdd", 2.9, 1, true, 2.9},
+        {"Status_Attack", "StackMultiply", 10, 3, false, 10}, {"Param_MoveSpeed", "PreAdd", 10, 3, false, 10},
+    };
+    for (const auto& each : cases) {
+        SetRows({{.BuffId = "b",
+                  .EffectType = each.effectType,
+                  .EffectValues = {0, each.value},
+                  .EffectTimes = {-1},
+                  ._EffectReflectType = each.reflectType}});
+        const std::vector<OrnamentBuffSetupInfo> infos{{2, {"b"}, each.members, each.withRest}};
+        int setUp = 0;
+        OrnamentBuffSetupper::SetupOrnamentBuffs(module, infos, [&](auto&) { ++setUp; });
+        EXPECT_EQ(module->GetBuffContainerFirst(BuffId("b"))->Value().Value_Double0, each.share)
+            << &each - cases;
+        EXPECT_EQ(setUp, 1);
+        module->UnregisterBuffAll();
+    }
+}
+
+TEST_F(OrnamentBuffSetupTest, OrnamentsWakeForWhoeverSuitsThem) {
+    SetRows({{.BuffId = "b", .EffectTimes = {-1}}});
+    std::vector<data::Ornament> rows{{.OrnamentId = "lamp", .AdditionalBuffIds = {"b"}},
+                                     {.OrnamentId = "plain"}};
+    rows[0].AdditionalBuffTriggerParam = {data::EnumTriggerType::Character, "C1"};
+    data::Master<data::OrnamentMasterData>().SetAll(std::move(rows));
+    const std::vector<data::UserFriendOrnament> ornaments{{.OrnamentId = "lamp", .Rank = 1},
+                                                          {.OrnamentId = "plain", .Rank = 1},
+                                                          {.OrnamentId = "lamp", .Rank = 1}};
+    const auto count = [&](const char* characterId) {
+        const OrnamentAdditionalBuffSetupParam param{characterId, "", {{}, {}}};  // the third stands nowhere
+        const auto infos = param.CreateSetupperInfo(ornaments, [](const auto&) { return 7; });
+        return infos.empty() ? 0 : infos.size() * infos[0].Level * infos[0].BuffIds.size();
+    };
+    EXPECT_EQ(count("C1"), 7u);
+    EXPECT_EQ(count("C2"), 0u);
+}
+
+}  // namespace game::world
