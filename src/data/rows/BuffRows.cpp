@@ -63,7 +63,11 @@ void VFXEffect::Buildup() {
 
 void BuffVfx::Buildup() {
     const auto read = [](const std::string& json) {
-        auto effect = json.empty() ? data::VFXEffect() : ReadJson<data::VFXEffect>(json);
+        data::VFXEffect effect;  // none when it can't be read
+        try {
+            if (!json.empty()) effect = ReadJson<data::VFXEffect>(json);
+        } catch (const JsonException&) {
+        }
         effect.Buildup();
         return effect;
     };

@@ -118,7 +118,15 @@ TEST_F(ContentTest, NoRowRefersToNothing) {
             &SkillObjectActionBehavior::ActionEffectId0)
         .Check<SkillBehaviorVisualMasterData, SkillObjectActionBehaviorMasterData>(
             &SkillObjectActionBehavior::VisualId)
-        .Check<BuffMasterData, SkillObjectActionEffectMasterData>(&SkillObjectActionEffect::Buffid0);
+        .Check<BuffMasterData, SkillObjectActionEffectMasterData>(&SkillObjectActionEffect::Buffid0)
+        .Check<BuffMasterData, BuffMasterData>(&Buff::ChildBuffIds)
+        .Check<BuffMasterData, BuffMasterData>(&Buff::ChainBuffIds)
+        .Check<BuffVFXMasterData, BuffMasterData>(&Buff::VfxId)
+        .Check<BuffMasterData, LeaderSkillMasterData>([](const LeaderSkill& skill) {
+            std::vector<std::string> ids;
+            for (const auto& effect : skill.EffectArray) ids.push_back(effect.BuffId);
+            return ids;
+        });
 
     // Enemies, breakables and what they drop
     std::set<std::string> biomes{""};

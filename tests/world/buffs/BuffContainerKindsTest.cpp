@@ -1,4 +1,7 @@
 #include "data/definition/ObjectStatus.h"
+#include "data/rows/SkillRows.h"
+#include "platform/file/File.h"
+#include "platform/record/Json.h"
 #include "platform/scene/SceneObject.h"
 #include "tests/world/buffs/BuffFixture.h"
 
@@ -211,6 +214,42 @@ TEST_F(BuffContainerKindsTest, BuffsOfAnAreaEndOutsideIt) {
     }
     DestroyNow(skill);
     DestroyNow(character);
+}
+
+// The buffs that the game comes with.
+TEST_F(BuffContainerKindsTest, TheGamesOwnRowsDoWhatTheySay) {
+    SetRows(ReadJson<std::vector<data::Buff>>(File::ReadAllText("content/master/master_buffs.json")));
+    auto skills = ReadJson<std::vector<data::LeaderSkill>>(
+        File::ReadAllText("content/master/master_leader_skills.json"));
+    skills[0].Buildup();
+
+    Add("BF_WarCry");
+    EXPECT_TRUE(Has("BF_Tailwind") && Has("BF_Grit"));
+    Pass(10.5f);
+    EXPECT_FALSE(Has("BF_WarCry") || Has("BF_Tailwind"));
+    EXPECT_TRUE(Has("BF_Grit"));
+
+    Add("BF_Poison");
+    EXPECT_TRUE(module->IsBuffCategoryExist(EnumBuffEffectCategory::BadStatus));
+    Add("BF_Steadfast");
+    Add("BF_Cleanse");
+    EXPECT_FALSE(Has("BF_Poison") || Has("BF_Cleanse"));
+    EXPECT_TRUE(Has("BF_Steadfast"));
+
+    Add("BF_Momentum");
+    Pass(3);
+    EXPECT_FLOAT_EQ(Value(BuffConstants::BuffEffectType::Status_Attack, 100), 108);
+    Pass(12);
+    EXPECT_FLOAT_EQ(Value(BuffConstants::BuffEffectType::Status_Attack, 100), 115);
+
+    const auto& effect = skills[0].EffectArray[0];
+    module->RegisterCreateBuff<BuffContainer_MonitoringBase>(
+        BuffId(effect.BuffId), [&](auto& watch) { watch.SetExternalExParam(effect.ExParam); });
+    Pass(0.25f);
+    EXPECT_FALSE(Has("BF_LastStandAttack"));
+    status.hp = 49;
+    Pass(0.25f);
+    EXPECT_TRUE(Has("BF_LastStandAttack"));
 }
 
 TEST(BuffEventKey, ReadsWhatToListenTo) {

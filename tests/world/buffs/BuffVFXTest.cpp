@@ -82,14 +82,15 @@ class BuffVFXTest : public BuffFixture {
 protected:
     ~BuffVFXTest() override { DestroyNow(character); }
     BuffVFXTest() {
-        std::vector<data::BuffVfx> looks{{.VfxId = "A", .Group = "G", .Effect = R"({"Path":"a"})"},
-                                         {.VfxId = "B", .Group = "G", .Effect = R"({"Path":"b"})"},
-                                         {.VfxId = "Own",
-                                          .Effect = R"({"Path":"o"})",
-                                          .EndEffect = R"({"Path":"x"})",
-                                          .Se = "start",
-                                          .EndSe = "end"},
-                                         {.VfxId = "Sound", .Group = "G", .Se = "start"}};
+        std::vector<data::BuffVfx> looks{
+            {.VfxId = "A", .Group = "G", .Effect = R"({"Path":"a"})"},
+            {.VfxId = "B", .Group = "G", .Effect = R"({"Path":"b"})"},
+            {.VfxId = "Own",
+             .Effect = R"({"Path":"o"})",
+             .EndEffect = R"({"Path":"x"})",
+             .Se = "start",
+             .EndSe = "end"},
+            {.VfxId = "Sound", .Group = "G", .Effect = "{broken", .Se = "start"}};
         std::vector<data::Buff> rows;
         for (auto& look : looks) {
             look.Buildup();
