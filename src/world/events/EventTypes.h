@@ -5,6 +5,7 @@
 
 #include "data/definition/MultiValue.h"
 #include "data/definition/ObjectLabel.h"
+#include "data/definition/ScriptSourceFlag.h"
 #include "framework/math/Flags.h"
 #include "platform/math/Quaternion.h"
 #include "platform/object/Object.h"
@@ -30,8 +31,7 @@ ENUM(EventType, None, Object, Gimmick);  // who entered the event
 // dynamic id. The other two refuse while any live event has the name, or the owner and the name.
 ENUM(EventFlag, AllowInvalidOwner = 1, AllowSame = 2, DenySameEventName = 4, DenySameEventDynamicId = 8);
 ENUM(StopFlag, Input = 1);  // what the event stops while it lives
-// AddEventHandler: the script can be called from outside. NoScript: the event has none.
-ENUM(ScriptSourceFlag, AddEventHandler = 1, NoScript = 2);
+using data::ScriptSourceFlag;
 
 struct EventEntryParam {
     std::string EventName;  // of its script as well
