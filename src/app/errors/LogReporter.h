@@ -1,6 +1,8 @@
 #pragma once
 
+#include "framework/Platform.h"
 #include "platform/object/Implements.h"
+#include "platform/task/Cancellation.h"
 #include "platform/task/Task.h"
 
 namespace game::app {

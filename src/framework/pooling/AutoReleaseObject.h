@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "framework/Platform.h"
 #include "platform/object/Implements.h"
 #include "platform/scene/Hook.h"
 

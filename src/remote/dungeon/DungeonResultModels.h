@@ -7,6 +7,7 @@
 #include "data/records/PictureBook.h"
 #include "data/records/UserCharacter.h"
 #include "data/records/UserDungeon.h"
+#include "platform/object/Object.h"
 
 namespace platform {
 class Texture;

@@ -4,6 +4,7 @@
 
 #include "framework/pooling/CachedEnumerator.h"
 #include "framework/settings/MotionParams.h"
+#include "platform/object/Object.h"
 
 namespace platform {
 class Renderer;

@@ -2,6 +2,7 @@
 
 #include "framework/core/Singleton.h"
 #include "framework/pooling/AutoReleaseObject.h"
+#include "platform/math/Vector3.h"
 
 namespace game::ui {
 

@@ -7,6 +7,7 @@
 #include "framework/math/Ranges.h"
 #include "platform/event/PointerEvent.h"
 #include "platform/math/Rect.h"
+#include "platform/object/Implements.h"
 #include "ui/input/InputUtility.h"
 
 namespace game::ui {

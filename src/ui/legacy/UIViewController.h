@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/widget/Button.h"
 #include "ui/legacy/UIView.h"
 #include "ui/viewkit/RZUIViewController.h"
 

@@ -6,7 +6,9 @@
 #include <string>
 #include <vector>
 
+#include "framework/Platform.h"
 #include "platform/object/Event.h"
+#include "platform/object/Object.h"
 
 namespace platform {
 class SceneObject;

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "framework/pooling/AutoReleaseObject.h"
+#include "platform/object/Implements.h"
+#include "platform/object/Object.h"
 
 namespace platform {
 class SceneObject;
