@@ -49,7 +49,8 @@ void BuffCollection::Update() {
     Containers containers;
     CopyContainers(containers);
     for (const auto& container : containers) {
-        if (!container->CheckAliveValidation()) UnregisterContainerInternal(*container);
+        if (!container->IsEnded() && !container->CheckAliveValidation())
+            UnregisterContainerInternal(*container);
     }
     if (std::ssize(containers) != ContainerCount()) {
         containers.clear();

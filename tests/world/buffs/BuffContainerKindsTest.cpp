@@ -1,3 +1,5 @@
+#include <sanitizer/allocator_interface.h>
+
 #include "data/definition/ObjectStatus.h"
 #include "data/rows/SkillRows.h"
 #include "platform/file/File.h"
@@ -251,6 +253,26 @@ TEST_F(BuffContainerKindsTest, TheGamesOwnRowsDoWhatTheySay) {
     Pass(0.25f);
     EXPECT_TRUE(Has("BF_LastStandAttack"));
 }
+
+#if __has_feature(address_sanitizer)
+static int64_t s_allocations = 0;
+
+TEST_F(BuffContainerKindsTest, ASteadyFrameAllocatesNothing) {
+    __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++s_allocations; },
+                                              [](const volatile void*) {});
+    SetRows(ReadJson<std::vector<data::Buff>>(File::ReadAllText("content/master/master_buffs.json")));
+    for (const auto* id : {"BF_AttackUp", "BF_Rally", "BF_Momentum", "BF_LastStand", "BF_Feast"}) Add(id);
+    const auto frame = [&] {
+        module->Update();
+        return Value(BuffConstants::BuffEffectType::Status_Attack, 100);
+    };
+    frame();
+    frame();
+    const auto before = s_allocations;
+    EXPECT_GT(frame(), 100);
+    EXPECT_EQ(s_allocations, before);
+}
+#endif
 
 TEST(BuffEventKey, ReadsWhatToListenTo) {
     const struct {
