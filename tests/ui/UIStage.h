@@ -9,8 +9,8 @@
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
 #include "ui/common/UILayers.h"
+#include "ui/viewkit/GameUIManager.h"
 #include "ui/viewkit/RZUIViewBundle.h"
-#include "ui/viewkit/UIManager.h"
 
 namespace game::ui {
 
@@ -22,6 +22,7 @@ protected:
         events->AddComponent<EventSystem>();
         events->AddComponent<PointerInput>();
         canvas = Canvas::Create("Canvas")->GetSceneObject();
+        GameUIManager::SetCreator<GameUIManager>();
         UIManager::GetInstance();
         test::Await(RZUIViewBundle::Main().Load());
         test::Player::SetGate([] {
@@ -32,6 +33,7 @@ protected:
     }
     void TearDown() override {
         test::Player::SetGate(nullptr);
+        GameUIManager::Destroy();
         UIManager::Destroy();
         EngineScene::EndAll();
         assets::ResourceManager::Destroy();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/Platform.h"
 #include "framework/pooling/AutoReleaseObject.h"
 #include "platform/object/Implements.h"
 #include "platform/object/Object.h"

@@ -14,6 +14,18 @@ ExceptionDelegateType& DialogBase::ExceptionDelegate() {
     return handlers;
 }
 
+Ptr<DialogBase> DialogBase::Create(const Type& dialogType, const Ptr<SceneObject>& dialogTemplate,
+                                   const Ptr<SceneObject>& parent, float duration) {
+    if (!dialogTemplate) return nullptr;
+    const auto object = Clone(*dialogTemplate, parent);
+    object->SetName(dialogTemplate->Name());
+    const auto dialog = Cast<DialogBase>(GetAddComponent(object, dialogType));
+    dialog->CallInitialize();
+    dialog->AnimationDuration = duration;
+    object->SetAsLastSibling();
+    return dialog;
+}
+
 void DialogBase::InitializeObject() {
     GetSceneObject()->SetActive(false);
     IsCancelable = true;

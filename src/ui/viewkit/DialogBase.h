@@ -17,6 +17,16 @@ public:
     // An action has the index of the button that was tapped as its first parameter.
     using Callback = OwnedCallback<void(DialogBase& dialog, CallbackType type, const UIEventParams& params)>;
 
+    // A copy of the template with a dialog of the type, hidden until it is displayed. None without a
+    // template.
+    template <class T>
+    static Ptr<T> Create(const Ptr<SceneObject>& dialogTemplate, const Ptr<SceneObject>& parent,
+                         float duration) {
+        return Cast<T>(Create(platform::DescribedType<T>(), dialogTemplate, parent, duration));
+    }
+    static Ptr<DialogBase> Create(const Type& dialogType, const Ptr<SceneObject>& dialogTemplate,
+                                  const Ptr<SceneObject>& parent, float duration);
+
     static float DefaultAnimationDuration;              // seconds
     static ExceptionDelegateType& ExceptionDelegate();  // for what no dialog's own callback takes
 

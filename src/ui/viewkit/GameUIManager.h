@@ -44,7 +44,7 @@ struct DialogAction {
 // application registers the class that makes the dialogs.
 class GameUIManager : public Singleton<GameUIManager>, public Implements<IGlobalUIPresenter> {
 public:
-    static SingletonPolicy Declare() { return SingletonPolicy().ResetOn("Reboot"); }
+    static SingletonPolicy Declare() { return SingletonPolicy().NeedCreator().ResetOn("Reboot"); }
 
     Ptr<SceneObject> CanvasRoot() const { return _uiLayerRoot->CanvasRoot(); }
     Ptr<Camera> UICamera() const { return _uiCameraProvider->UICamera(); }

@@ -409,15 +409,9 @@ Ptr<DialogBase> UIManager::CreateDialog(const Type& dialogType, Ptr<SceneObject>
                                         Ptr<SceneObject> parent, float duration,
                                         DialogBase::Callback callback,
                                         UIExceptionCallback exceptionCallback) {
-    if (!dialogTemplate) dialogTemplate = _dialogTemplate;
-    if (!dialogTemplate) return nullptr;
-    const auto object = Clone(*dialogTemplate, parent ? parent : GetRootContent());
-    object->SetName(dialogTemplate->Name());
-    const auto dialog = Cast<DialogBase>(GetAddComponent(object, dialogType));
-    dialog->CallInitialize();
-    dialog->AnimationDuration = duration;
-    object->SetAsLastSibling();
-
+    const auto dialog = DialogBase::Create(dialogType, dialogTemplate ? dialogTemplate : _dialogTemplate,
+                                           parent ? parent : GetRootContent(), duration);
+    if (!dialog) return nullptr;
     dialog->SetCallback(std::move(callback), std::move(exceptionCallback));
     _dialogList.push_back(dialog);
     return dialog;

@@ -1,28 +1,30 @@
 #include "ui/widgets/CommonDialogViewController.h"
 
-#include "framework/async/AsyncFlow.h"
-#include "platform/log/Log.h"
-#include "platform/scene/Transform.h"
+#include "assets/loader/ResourceLoader.h"
 
 namespace game::ui {
 
 Task<> CommonDialogViewController::ViewDidLoad() {
-    co_await RZUIViewControllerOf<RZUIView>::ViewDidLoad();
-    const auto& args = _arguments;
-    const auto dialog = GameUIManager::GetInstance()->CreateAndOpenDialog(
-        args.UIDialogModel, args.CallBack, args.CreateDialogFlag, View()->GetSceneObject());
-    if (dialog) {
-        dialog->IsCancelable = args.IsCancelable;
-        if (args.AttachParts) args.AttachParts->SetParent(dialog->GetTransform(), false);
-    } else {
-        Log::Warning("A dialog could not be opened: " + args.UIDialogModel.Message);
+    const auto view = View();
+    _template = co_await assets::ResourceLoader::GetAsset<SceneObject>("Prefabs/UI/Common/UI_Layout_CmnDialog",
+                                                                       view->GetCancellationToken());
+    view->ThrowIfCancellationRequested();
+    Ptr<UILayoutCmnDialog> dialog;
+    if (_template) {
+        const auto original = _template->GetOriginal(assets::HolderCollectionType::NoCollection);
+        dialog = DialogBase::Create<UILayoutCmnDialog>(original, view->GetSceneObject(), 0);
+        dialog->SetCallback(_arguments.CallBack);
+        dialog->Setup(_arguments.UIDialogModel, _arguments.CreateDialogFlag, TapGuard, UiBlur);
+        if (_arguments.AttachParts) dialog->AttachParts(_arguments.AttachParts->GetSceneObject());
+        dialog->StartDisplay();
+        dialog->IsCancelable = _arguments.IsCancelable;
+        UIManager::GetInstance()->RegisterDialog(dialog);
     }
-    AsyncFlow::Run(DismissAfter(dialog));
+    AsyncFlow::Run(LeaveWith(dialog));
 }
 
-Task<> CommonDialogViewController::DismissAfter(Ptr<DialogBase> dialog) {
-    const auto token = View()->GetCancellationToken();
-    co_await wait::While([dialog] { return dialog && !dialog->IsOver(); }, LoopTiming::Update, token);
+Task<> CommonDialogViewController::LeaveWith(Ptr<DialogBase> dialog) {
+    co_await View()->GetAppTask().WaitUntil([dialog] { return !dialog || dialog->IsOver(); });
     co_await Dismiss();
 }
 

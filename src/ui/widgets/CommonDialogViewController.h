@@ -1,13 +1,12 @@
 #pragma once
 
-#include "data/view/DialogModels.h"
-#include "platform/container/Inject.h"
-#include "ui/viewkit/GameUIManager.h"
 #include "ui/viewkit/RZUIViewController.h"
+#include "ui/widgets/UILayoutCmnDialog.h"
 
 namespace game::ui {
 
-// Shows one common dialog as a page, which leaves with its dialog.
+// Shows one common dialog as a modal, and goes when the dialog has gone, in whatever way:
+//   const auto page = _dialogFactory->Create({...}); co_await parent->PresentModally(page);
 class CommonDialogViewController final : public RZUIViewControllerOf<RZUIView> {
 public:
     struct Args {
@@ -20,13 +19,17 @@ public:
 
     explicit CommonDialogViewController(Args arguments) : _arguments(std::move(arguments)) {}
 
+    Inject<IUIBlur> UiBlur{Optional};
+    Inject<ITapGuard> TapGuard{Optional};
+
 protected:
     Task<> ViewDidLoad() override;
 
 private:
-    Task<> DismissAfter(Ptr<DialogBase> dialog);
+    Task<> LeaveWith(Ptr<DialogBase> dialog);
 
     const Args _arguments;
+    assets::ResourceContentRef<SceneObject> _template;
 };
 
 }  // namespace game::ui

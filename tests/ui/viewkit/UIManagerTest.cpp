@@ -48,10 +48,6 @@ protected:
         game()->look->SetActive(false);
         base = UIManager::GetInstance();
     }
-    void TearDown() override {
-        GameUIManager::Destroy();
-        UIStage::TearDown();
-    }
     static Ptr<Asking> game() { return GameUIManager::GetCastInstance<Asking>(); }
     Ptr<Button> MakeButton(const std::string& name, int place) {
         const auto object = MakePlace(name);

@@ -1,0 +1,76 @@
+#include "ui/widgets/UILayoutCmnHeader.h"
+
+#include "data/view/UIUtility.h"
+#include "platform/template/Template.h"
+#include "platform/ui/Label.h"
+#include "ui/layouts/UIStamina.h"
+#include "ui/widgets/InOutAnimation.h"
+#include "ui/widgets/ReadOuts.h"
+#include "ui/widgets/UIButton.h"
+#include "ui/widgets/Widget.h"
+
+namespace game::ui {
+
+static const Template<UILayoutCmnHeader> s_cmnHeader{"Prefabs/UI/Common/UI_Layout_CmnHeader"};
+
+Task<Ptr<UILayoutCmnHeader>> UILayoutCmnHeader::Create(int64_t money, int64_t limitCoin,
+                                                       Ptr<SceneObject> parent) {
+    return CreateWidget<UILayoutCmnHeader>(s_cmnHeader.Address(), std::move(parent), {}, money, limitCoin);
+}
+
+void UILayoutCmnHeader::Setup(int64_t money, int64_t limitCoin) {
+    for (const auto& button : _diamond) {
+        if (button)
+            button->SetButtonEvent({this, [this] {
+                                        if (OnShop) OnShop();
+                                    }});
+    }
+    _coin->Set(money, limitCoin, false, nullptr);
+    if (!_stamina) return;
+    _stamina->Init();
+    _stamina->OnClick = [this] {
+        if (OnStaminaRecover) OnStaminaRecover();
+    };
+}
+
+// Amounts
+
+void UILayoutCmnHeader::UpdateCoin(int64_t coin, int64_t limit) { _coin->Set(coin, limit, false); }
+void UILayoutCmnHeader::UpdateDia(int64_t paidDiamond, int64_t freeDiamond, int64_t limitDiamond) {
+    data::UIUtility::SetText(_dia, data::UIUtility::NumToString(paidDiamond + freeDiamond, limitDiamond));
+}
+void UILayoutCmnHeader::UpdateStamina(const StaminaViewModel& stamina) {
+    _stamina->SetGauge(stamina.StaminaNormalize);
+    _stamina->SetTimerTxt(stamina.TimerTxt);
+    _stamina->SetCapacityTxt(stamina.CapacityTxt);
+}
+
+// What the tutorial allows
+
+void UILayoutCmnHeader::OnUpdate() {
+    const bool canAdd = !_headerPlusButtonLockable->IsLock();
+    if (_stamina) _stamina->SetInteractableWithGray(canAdd);
+    for (const auto& button : _diamond) {
+        if (!button) continue;
+        button->SetInteractable(canAdd);
+        button->SetGrayOut(!canAdd);
+    }
+    if (_headerLockable->IsLock()) GetSceneObject()->SetActive(false);
+}
+
+// Coming and going
+
+Ptr<Animator> UILayoutCmnHeader::GetAnimator() const {
+    return GetSceneObject()->GetComponentInChildren<Animator>(true);
+}
+void UILayoutCmnHeader::Show() { InOutAnimation::PlayIn(GetAnimator()); }
+Task<> UILayoutCmnHeader::Hide(bool immediate) { return InOutAnimation::Hide(GetAnimator(), immediate); }
+bool UILayoutCmnHeader::IsHide() const { return InOutAnimation::IsHidden(GetAnimator()); }
+Task<> UILayoutCmnHeader::PlayAppear() {
+    return InOutAnimation::PlayEntrance(GetAnimator(), _appearTimeline, GetCancellationToken());
+}
+void UILayoutCmnHeader::Dispose() {
+    if (IsAlive()) Destroy(GetSceneObject());
+}
+
+}  // namespace game::ui
