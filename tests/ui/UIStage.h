@@ -4,8 +4,10 @@
 
 #include "assets/loader/ResourceManager.h"
 #include "platform/event/EventSystem.h"
+#include "platform/look/PlainLook.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/ui/Canvas.h"
+#include "platform/window/Screen.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
 #include "ui/common/UILayers.h"
@@ -18,6 +20,8 @@ namespace game::ui {
 class UIStage : public testing::Test {
 protected:
     UIStage() {
+        PlainLook::Install();
+        Screen::SetSize(1080, 1920);
         const auto events = SceneObject::Create("Events");
         events->AddComponent<EventSystem>();
         events->AddComponent<PointerInput>();

@@ -6,7 +6,9 @@
 #include "platform/look/PlainWidgets.h"
 #include "platform/math/Stored.h"
 #include "platform/template/Template.h"
+#include "platform/ui/Graphic.h"
 #include "platform/ui/Rectangle.h"
+#include "platform/widget/Selectable.h"
 
 namespace platform {
 
@@ -124,6 +126,8 @@ const std::vector<LayoutReader::Key>& LayoutReader::Keys() {
         {"fit", &LayoutReader::SetFit},
         {"children", &LayoutReader::SetChildren},
         {"change", &LayoutReader::SetChanges},
+        {"animator", &LayoutReader::SetAnimator},  // they move children
+        {"timeline", &LayoutReader::SetTimeline},
         {"values", &LayoutReader::SetValues},  // they may refer to children
         {"animator", &LayoutReader::SetAnimator},
         {"timeline", &LayoutReader::SetTimeline},
@@ -225,6 +229,18 @@ void LayoutReader::Point(SerializedField& field, SceneObject& object, const std:
         Warn(at, "the field \"" + std::string(field.Name()) + "\" wants a " + std::string(wanted.Name()));
 }
 
+// A field may ask for more than the object of a part has, such as an animator. What is drawn or touched is
+// the part's business.
+void LayoutReader::AddMissing(SceneObject& object, const Type& wanted) {
+    const auto has = [&](const auto& component) { return wanted.IsInstance(*component); };
+    if (IsPlainObject(wanted) || !wanted.IsCreatable() || std::ranges::any_of(object.Components(), has))
+        return;
+    const auto probe = wanted.Create();
+    if (dynamic_cast<Component*>(probe.Get()) && !dynamic_cast<Graphic*>(probe.Get()) &&
+        !dynamic_cast<Selectable*>(probe.Get()))
+        object.AddComponent(wanted);
+}
+
 // What a part or a widget brought along is changed, when it has the child's name.
 Ptr<SceneObject> LayoutReader::AddChild(SceneObject& parent, const Value& node, const std::string& at,
                                         const std::vector<Ptr<SceneObject>>& known) {
@@ -284,8 +300,12 @@ void LayoutReader::SetChanges(SceneObject& object, const Value& changes, const s
         }
         if (const auto fieldName = node["field"].ToText(); !fieldName.empty()) {
             auto* field = FindField(object, fieldName);
-            field ? Point(*field, *found, place)
-                  : Warn(place, "no component around has a field \"" + fieldName + "\"");
+            if (field) {
+                AddMissing(*found, field->ValueType());
+                Point(*field, *found, place);
+            } else {
+                Warn(place, "no component around has a field \"" + fieldName + "\"");
+            }
         }
         const auto* text = node.As<std::string>();
         Apply(*found, text ? Value(PropertyMap{{"text", *text}}) : node, place);

@@ -54,6 +54,7 @@ private:
     void AddWidget(SceneObject& object, const Type& type, const Type* whole, const std::string& at);
     static const Type* WidgetOfPart(const std::string& address);
     const Type* WidgetType(const std::string& name, const std::string& at) const;
+    static void AddMissing(SceneObject& object, const Type& wanted);
     void Point(SerializedField& field, SceneObject& object, const std::string& at);
     void PointTo(SerializedField& field, SceneObject& object, const Value& paths, const std::string& at);
     bool ReadField(SerializedField& field, const Value& value);

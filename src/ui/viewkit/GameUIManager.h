@@ -50,6 +50,12 @@ public:
     Ptr<Camera> UICamera() const { return _uiCameraProvider->UICamera(); }
     static Ptr<UIManager> Base() { return UIManager::GetInstance(); }
 
+    // In place of a container.
+    void SetLayers(Ptr<IUILayerRoot> uiLayerRoot, Ptr<IUICameraProvider> uiCameraProvider) {
+        _uiLayerRoot = uiLayerRoot;
+        _uiCameraProvider = uiCameraProvider;
+    }
+
     virtual Task<> Initialize();
     Task<> LoadSrFrameMaterial();
     Ptr<Material> GetSrFrameMaterial() const;  // none before it is loaded

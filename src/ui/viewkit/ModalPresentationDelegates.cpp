@@ -16,7 +16,7 @@ AutoReleaseHandle CanvasModal::PlayBgEffectFor(Ptr<SceneObject> front) {
     return OnRelease([self = Ref<CanvasModal>::Share(this), blur, background] {
         if (blur) blur->Dispose();
         if (background) background->Dispose();
-        AsyncFlow::Run(self->RemoveBack());
+        if (self->_back) AsyncFlow::Run(self->RemoveBack());
     });
 }
 

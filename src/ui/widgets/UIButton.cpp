@@ -52,8 +52,12 @@ void UIButton::SetEnable(bool value) {
     if (const auto button = Button()) button->SetEnabled(value);
 }
 void UIButton::SetGrayOut(bool isGrayOut) {
-    if (const auto button = Cast<ExButton>(Button())) return button->SetIsActiveDisable(isGrayOut);
-    Log::Warning("UIButtonに設定されたButtonがExButtonではありません");
+    const auto button = Button();
+    if (const auto exButton = Cast<ExButton>(button)) {
+        exButton->SetIsActiveDisable(isGrayOut);
+    } else if (button) {
+        button->SetDisabledLook(isGrayOut);
+    }
 }
 
 }  // namespace game::ui

@@ -44,7 +44,7 @@ Task<Ptr<UILayoutCmnFooter>> UILayoutCmnFooter::Create() {
 bool UILayoutCmnFooter::Setup() {
     for (int i = 0; i < std::min(TabCount(), c_tabs); ++i) {
         const auto lock =
-            Buttons()[i] ? Buttons()[i]->GetSceneObject()->GetOrAddComponent<UILock>() : nullptr;
+            Buttons()[i] ? Buttons()[i]->GetSceneObject()->GetComponentInChildren<UILock>(true) : nullptr;
         _lockables.push_back(New<GlobalMenuItemLockable>(lock, static_cast<GlobalUICategory>(i)));
     }
     return UIExtraGroupTab::Setup();
@@ -240,18 +240,23 @@ void UILayoutCmnFooter::SetShopRemainingTime(const std::string& remainingTime) {
 
 // Coming and going
 
+Ptr<Animator> UILayoutCmnFooter::GetAnimator() const {
+    if (_animator) return _animator;
+    return GetComponent<Animator>();
+}
 void UILayoutCmnFooter::Show(bool immediate) {
     SetupCampaignPop();
     SetupLockedPop();
-    InOutAnimation::PlayIn(_animator);
-    if (immediate && _animator) _animator->Play(AnimationParam::AnimatorHash_Loop);
+    InOutAnimation::PlayIn(GetAnimator());
+    if (const auto animator = GetAnimator(); animator && immediate)
+        animator->Play(AnimationParam::AnimatorHash_Loop);
 }
 Task<> UILayoutCmnFooter::Hide(bool immediate) {
-    return InOutAnimation::Hide(_animator, immediate, GetCancellationToken());
+    return InOutAnimation::Hide(GetAnimator(), immediate, GetCancellationToken());
 }
-bool UILayoutCmnFooter::IsHide() const { return InOutAnimation::IsHidden(_animator); }
+bool UILayoutCmnFooter::IsHide() const { return InOutAnimation::IsHidden(GetAnimator()); }
 Task<> UILayoutCmnFooter::PlayAppear() {
-    return InOutAnimation::PlayEntrance(_animator, _appearTimeline, GetCancellationToken());
+    return InOutAnimation::PlayEntrance(GetAnimator(), _appearTimeline, GetCancellationToken());
 }
 
 // Badges from anywhere

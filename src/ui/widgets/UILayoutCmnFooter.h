@@ -107,13 +107,15 @@ private:
 
     bool IsValidItem(int index) const;  // there is such a tab, and it isn't locked
     bool IsValidItem(GlobalUICategory category) const { return IsValidItem(static_cast<int>(category)); }
+    Ptr<Animator> GetAnimator() const;
     bool HasBalloon(GlobalUICategory category) const;
     void ShowBalloon(GlobalUICategory category, bool isShown, const std::string& text);
     void SynchronizeBalloonAnimators();
     void BringToFront(int index);
     Task<> BatchFontsAfter(Ptr<Animator> animator);
 
-    Serialized<Animator> _animator{"animator"};
+    Serialized<Animator> _animator{"animator", Optional};  // else the one on its own object
+
     Serialized<Timeline> _appearTimeline{"appearTimeline"};
     Serialized<std::vector<UIText>> _campaignGroups{"campaignGroups"};
     Serialized<FontBatcher> _fontBatcher{"fontBatcher", Optional};

@@ -50,6 +50,7 @@ void UISnapScrollPager::CreateDots(int pageCount) {
             }
         }
         const auto dot = AddCopy(_pagerDot->GetSceneObject())->GetComponent<UISnapScrollPagerDot>();
+        dot->SetEnable(false);
         dot->GetSceneObject()->SetActive(_pageCount > 1);
         _pagerDotInfos.push_back({dot, page});
     }

@@ -10,22 +10,6 @@
 namespace game::ui {
 namespace {
 
-// Opens dialogs without a look, which answer by hand.
-class PlainDialogs final : public GameUIManager {
-public:
-    Ptr<DialogBase> CreateAndOpenDialog(const data::UIDialogModel& model, DialogBase::Callback callback,
-                                        CreateDialogFlag, Ptr<SceneObject> parent) override {
-        last = model;
-        dialog = SceneObject::Create("Dialog", parent)->AddComponent<DialogBase>();
-        dialog->SetCallback(std::move(callback));
-        dialog->StartDisplay();
-        GetInstance()->Base()->RegisterDialog(dialog);
-        return dialog;
-    }
-    data::UIDialogModel last;
-    Ptr<DialogBase> dialog;
-};
-
 class Codes final : public Object, public Implements<IExceptionErrorCodeGetter> {
 public:
     std::string GetErrorCode(const std::exception_ptr&) const override { return "C1"; }
@@ -35,7 +19,6 @@ class ConfirmDialog : public UIStage {
 protected:
     ConfirmDialog() {
         test::Await(Localization::InitializeLocalization({}));
-        GameUIManager::SetCreator<PlainDialogs>();
         layers = New<StageLayers>(MakePlace("Post"));
         canvas = MakePlace("System")->AddComponent<RZUICanvas>();
         container->BindFactory<CommonDialogViewController>();
@@ -45,15 +28,13 @@ protected:
         container->BindWithInterfaces<CommonConfirmDialogPlayer>().Cached();
         player_ = container->Make<CommonConfirmDialogPlayer>();
     }
-    ~ConfirmDialog() override { GameUIManager::SetCreator(nullptr); }
-
-    Ptr<PlainDialogs> Dialogs() { return GameUIManager::GetCastInstance<PlainDialogs>(); }
+    static Ptr<DialogBase> Dialog() { return UIManager::GetInstance()->GetDisplayDialog(); }
     void WaitForDialog() {
-        player.WaitFor("a dialog", [&] { return Dialogs()->dialog && Dialogs()->dialog->IsDisplay(); });
+        player.WaitFor("a dialog", [] { return Dialog() && Dialog()->NowStatus() == DialogBase::Status::Display; });
     }
     void Tap(int button) {
         WaitForDialog();
-        Dialogs()->dialog->InvokeCallback(DialogBase::CallbackType::Action, {button});
+        Dialog()->InvokeCallback(DialogBase::CallbackType::Action, {button});
     }
 
     Ref<Container> container = New<Container>("Test");
@@ -67,11 +48,12 @@ protected:
 TEST_F(ConfirmDialog, AnswersWithTheButtonAndEndsWithTheDialog) {
     for (const auto& [button, isYes] : {std::pair{0, true}, {1, false}, {7, false}}) {
         const auto answer = player_->PlayConfirmYesNoDialogAsync(nullptr, "Sure?");
+        WaitForDialog();
+        EXPECT_TRUE(player.Sees("OK") && player.Sees("No"));
         Tap(button);
         EXPECT_FALSE(answer.IsCompleted());
         player.WaitFor("the answer", [&] { return answer.IsCompleted(); });
         EXPECT_EQ(answer.GetResult(), isYes);
-        EXPECT_EQ(Dialogs()->last.ButtonTexts, (std::vector<std::string>{"OK", "No"}));
     }
     using Result = ICommonConfirmDialogPlayer::YesYesNoResultType;
     const auto three = player_->PlayConfirmYesYesNoDialogAsync(nullptr, "", "Which?", "A", "B");
@@ -104,8 +86,9 @@ TEST_F(ConfirmDialog, AFailedAdvertisementSaysWhy) {
     const auto notices = container->Make<IAAPlayFailedDialogPlayer>();
     for (const auto& [exception, said] : cases) {
         const auto task = notices->PlayDialogAsync(nullptr, exception);
+        WaitForDialog();
+        EXPECT_TRUE(player.Sees(said)) << said;
         Tap(0);
-        EXPECT_NE(Dialogs()->last.Message.find(said), std::string::npos) << Dialogs()->last.Message;
         player.WaitFor("the end", [&] { return task.IsCompleted(); });
     }
 }

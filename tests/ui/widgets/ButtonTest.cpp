@@ -19,7 +19,9 @@ using testing::ElementsAre;
 
 class Buttons : public UIStage {
 protected:
-    Buttons() { TimeEx::SetGameTimeFunc(); }
+    Buttons() {
+        TimeEx::SetGameTimeFunc([] { return false; });
+    }
 
     template <class T = ExButton>
     Ptr<T> MakeButton(const std::string& name) {
@@ -43,6 +45,7 @@ TEST_F(Buttons, TellOfALongPressOnce) {
     button->OnDown().Subscribe([this] { said.push_back("down"); });
     button->OnLongPressed().Subscribe([this] { said.push_back("long"); });
     button->OnClickUp().Subscribe([this] { said.push_back("up"); });
+    player.Wait(0.1f);
     player.Hold("button", 0.8f);
     EXPECT_THAT(said, ElementsAre("down", "long", "up"));
     player.Wait(0.2f);
@@ -109,6 +112,7 @@ TEST_F(Buttons, TabsTellWhatIsWantedAndTheScreenDecides) {
     tabs->OnSelected = [&](int index) { wanted = index; };
     tabs->Buttons()[0]->Click();
     EXPECT_EQ(wanted, -1) << "it is open";
+    player.Wait(0.1f);
     tabs->Buttons()[1]->Click();
     EXPECT_EQ(wanted, 1);
     EXPECT_EQ(tabs->CurrentIndex(), 0);
@@ -121,6 +125,7 @@ TEST_F(Buttons, ManyPagesHaveFewDots) {
     const auto pager = Instantiate<UISnapScrollPager>("Tests/Pager", canvas);
     ASSERT_TRUE(pager);
     const auto seen = [&] {
+        player.Wait(0.2f);
         int count = 0, lit = -1, at = 0;
         for (const auto& dot : pager->GetSceneObject()->GetComponentsInChildren<UISnapScrollPagerDot>()) {
             ++count;
@@ -134,7 +139,6 @@ TEST_F(Buttons, ManyPagesHaveFewDots) {
     EXPECT_EQ(seen(), std::pair(3, 1));
     pager->CreateDots(30);
     pager->SetPage(15);
-    player.Wait(0.2f);
     EXPECT_EQ(seen().first, 22);
     pager->SetPage(29);
     EXPECT_EQ(seen().second, seen().first - 1);

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "assets/loader/ResourceLoader.h"
 #include "platform/ui/Label.h"
 #include "tests/ui/UIStage.h"
 #include "ui/viewkit/ModalPresentationDelegates.h"
@@ -7,6 +8,7 @@
 #include "ui/widgets/UIButton.h"
 #include "ui/widgets/UILayoutCmnBtnBack.h"
 #include "ui/widgets/UILayoutCmnToast.h"
+#include "ui/widgets/UILayoutTutorialInfoDialog.h"
 
 namespace game::ui {
 namespace {
@@ -25,18 +27,14 @@ protected:
     }
     Ref<CommonDialogViewController> Ask(const data::UIDialogModel& model, CreateDialogFlag flags = {},
                                         bool isCancelable = true) {
-        args = std::make_unique<Ref<Holder>>(New<Holder>());
-        auto& held = (*args)->value;
-        held = {model, flags,
-                [this](DialogBase& dialog, Type type, const UIEventParams& params) {
-                    told.push_back(type);
-                    if (type != Type::Action) return;
-                    answer = std::any_cast<int>(params.at(0));
-                    dialog.Finish();
-                },
-                nullptr, isCancelable};
-        auto page = New<CommonDialogViewController>();
-        page->Arguments = Ptr<CommonDialogViewController::Args>::FromAddress(&held, (*args)->GetLife());
+        const auto callback = [this](DialogBase& dialog, Type type, const UIEventParams& params) {
+            told.push_back(type);
+            if (type != Type::Action) return;
+            answer = std::any_cast<int>(params.at(0));
+            dialog.Finish();
+        };
+        auto page = New<CommonDialogViewController>(
+            CommonDialogViewController::Args{model, flags, callback, nullptr, isCancelable});
         page->TapGuard = Ptr<ITapGuard>(layers);
         page->PresentationStyle = RZUIModalPresentationStyle::Custom;
         page->PresentationDelegate = presentation;
@@ -46,14 +44,10 @@ protected:
         return page;
     }
 
-    struct Holder final : Object {
-        CommonDialogViewController::Args value;
-    };
-    class CommonScreen final : public RZUIViewControllerOf<CommonDialogView> {};
+    class CommonScreen final : public RZUIViewControllerOf<RZUIView> {};
     Ref<CommonScreen> screen;
     Ref<StageLayers> layers;
     Ref<IRZUIModalPresentationDelegate> presentation;
-    std::unique_ptr<Ref<Holder>> args;
     std::vector<Type> told;
     int answer = -1;
 };
@@ -72,6 +66,7 @@ TEST_F(Dialogs, EachButtonAnswersWithThePlaceOfItsText) {
             const auto page = Ask({type, "Title", "Message", texts});
             EXPECT_EQ(layers->guards, 1) << "the screen behind can't be touched";
             player.WaitToSee("Title");
+            player.Wait(0.5f);
             player.Tap(texts[i]);
             player.WaitFor("the end", [&] { return !page->IsViewLoaded(); });
             EXPECT_EQ(answer, static_cast<int>(i));
@@ -107,6 +102,32 @@ TEST_F(Dialogs, WhenItsObjectGoesThePageGoesToo) {
     player.WaitFor("the end", [&] { return !page->IsViewLoaded(); });
     EXPECT_EQ(layers->guards, 0);
     EXPECT_TRUE(UIManager::GetInstance()->BackButtonEnabled());
+}
+
+TEST_F(Dialogs, TipsAreReadPageByPage) {
+    const auto base = UIManager::GetInstance();
+    const auto content = test::Await(
+        assets::ResourceLoader::GetAsset<SceneObject>("Prefabs/UI/Common/UI_Layout_Tutorial_InfoDialog"));
+    ASSERT_TRUE(content);
+    const auto dialog = base->CreateDialog<UILayoutTutorialInfoDialog>(
+        content->GetOriginal(assets::HolderCollectionType::NoCollection), canvas, 0, nullptr);
+    dialog->Setup({{{"First", 1, "", "One"}, {"Second", 2, "", "Two"}}}, {}, layers, nullptr, nullptr);
+    base->OpenDialog(dialog);
+    player.WaitToSee("One");
+    player.PressBack();
+    player.Wait(0.5f);
+    EXPECT_TRUE(player.Sees("One")) << "it can't be left on the first page";
+    player.Tap("positiveButton");
+    EXPECT_TRUE(player.Sees("Two"));
+    player.Wait(0.2f);
+    player.PressBack();
+    player.Wait(0.2f);
+    EXPECT_TRUE(player.Sees("One"));
+    for (int i = 0; i < 2; ++i) {
+        player.Tap("positiveButton");
+        player.Wait(0.2f);
+    }
+    player.WaitFor("the end", [&] { return !dialog; });
 }
 
 TEST_F(Dialogs, TheBackButtonAndTheBackKeyDoTheSame) {
