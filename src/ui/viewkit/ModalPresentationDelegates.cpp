@@ -1,5 +1,6 @@
 #include "ui/viewkit/ModalPresentationDelegates.h"
 
+#include "framework/async/AsyncFlow.h"
 #include "ui/viewkit/RZModalPresentation.h"
 
 namespace game::ui {

@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "framework/async/ExceptionHelper.h"
 #include "framework/core/CodeBlockObserver.h"
 #include "framework/scenes/BackButton.h"
 #include "platform/template/Template.h"

@@ -1,5 +1,6 @@
 #include "ui/viewkit/ViewTransition.h"
 
+#include "platform/log/Log.h"
 #include "platform/record/Records.h"
 #include "platform/template/Template.h"
 

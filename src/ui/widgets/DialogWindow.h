@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/template/Serialized.h"
 #include "ui/common/UILayers.h"
 #include "ui/effects/UIBlur.h"
 #include "ui/viewkit/DialogBase.h"

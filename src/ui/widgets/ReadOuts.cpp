@@ -4,6 +4,7 @@
 #include "platform/template/Template.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
+#include "platform/widget/Button.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/UIButton.h"
 

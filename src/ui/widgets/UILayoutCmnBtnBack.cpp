@@ -2,6 +2,7 @@
 
 #include "platform/animation/Animator.h"
 #include "platform/template/Template.h"
+#include "platform/ui/Rectangle.h"
 #include "ui/audio/UIButtonSePlayer.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/InOutAnimation.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/async/Cancellation.h"
+#include "platform/math/Vector2.h"
 #include "platform/object/Implements.h"
 #include "platform/template/Serialized.h"
 #include "ui/viewkit/UIEvent.h"

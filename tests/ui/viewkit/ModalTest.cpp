@@ -62,7 +62,7 @@ protected:
 TEST_F(Modal, AppearsOverTheScreenAndGoesWithAllThatCameAlong) {
     const auto dialog = Present("dialog", *screen);
     EXPECT_THAT(log, ElementsAre("dialog load", "dialog will appear", "dialog did appear"));
-    EXPECT_TRUE(player.Find("Back")) << "the background lies behind it";
+    EXPECT_TRUE(layers->CanvasRoot()->Find("Back")) << "the background lies behind it";
     player.Tap("dialogButton");
     log.clear();
     dialog->Dismiss().Forget();

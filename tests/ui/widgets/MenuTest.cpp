@@ -37,8 +37,7 @@ TEST_F(Menu, TheHeaderShowsWhatThePlayerHas) {
     EXPECT_EQ(shops, 1);
     header->HeaderPlusButtonLockable()->SetIsLock(true);
     player.Wait(0.2f);
-    player.Tap("Gems/Plus");
-    EXPECT_EQ(shops, 1);
+    EXPECT_FALSE(player.CanTap("Gems/Plus"));
     test::Await(header->Hide());
     EXPECT_TRUE(header->IsHide());
     header->Show();
@@ -66,7 +65,8 @@ TEST_F(Menu, ATabOfTheFooterAsksAndItsOwnerSwitches) {
 
     // Locked by the tutorial, which may still point at it.
     footer->GlobalMenuItemLockableList()[4]->SetIsLock(true);
-    tap("Gacha");
+    player.Wait(0.1f);
+    EXPECT_FALSE(player.CanTap("Gacha"));
     auto forced = footer->ForceButtonInteractable(GlobalUICategory::Gacha, true);
     tap("Gacha");
     EXPECT_THAT(wanted, ElementsAre(5, 4));
@@ -76,15 +76,14 @@ TEST_F(Menu, ATabOfTheFooterAsksAndItsOwnerSwitches) {
     const auto interrupter = New<GlobalMenuInputInterrupter>();
     auto first = interrupter->Interrupt(), second = interrupter->Interrupt();
     first.reset();
-    tap("Gacha");
-    tap("Home");
-    EXPECT_EQ(wanted.size(), 2u);
+    player.Wait(0.1f);
+    EXPECT_FALSE(player.CanTap("Gacha") || player.CanTap("Home"));
     second.reset();
     tap("Home");
     EXPECT_THAT(wanted, ElementsAre(5, 4, 2));
     forced.reset();
-    tap("Gacha");
-    EXPECT_EQ(wanted.size(), 3u);
+    player.Wait(0.1f);
+    EXPECT_FALSE(player.CanTap("Gacha"));
 }
 
 TEST_F(Menu, BadgesAndBalloonsKnowTheOpenAndTheLockedTabs) {
