@@ -6,6 +6,7 @@
 #include "platform/event/EventSystem.h"
 #include "platform/look/PlainLook.h"
 #include "platform/scene/EngineScene.h"
+#include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
 #include "platform/window/Screen.h"
 #include "tests/support/Frames.h"
@@ -20,8 +21,6 @@ namespace game::ui {
 class UIStage : public testing::Test {
 protected:
     UIStage() {
-        PlainLook::Install();
-        Screen::SetSize(1080, 1920);
         const auto events = SceneObject::Create("Events");
         events->AddComponent<EventSystem>();
         events->AddComponent<PointerInput>();
@@ -54,6 +53,20 @@ protected:
     test::Player player;
     Ptr<SceneObject> canvas;
 };
+
+// An upright screen on which templates have their looks.
+class UprightScreen {
+protected:
+    UprightScreen() {
+        PlainLook::Install();
+        Screen::SetSize(1080, 1920);
+    }
+    ~UprightScreen() {
+        SetTemplateDresser(nullptr);
+        Screen::SetSize(1280, 720);
+    }
+};
+class PaintedStage : UprightScreen, public UIStage {};
 
 // Hands out places on a stage's canvas.
 class StageLayers final : public Object, public Implements<IUILayerRoot, ITapGuard> {

@@ -15,7 +15,7 @@ public:
     std::string GetErrorCode(const std::exception_ptr&) const override { return "C1"; }
 };
 
-class ConfirmDialog : public UIStage {
+class ConfirmDialog : public PaintedStage {
 protected:
     ConfirmDialog() {
         test::Await(Localization::InitializeLocalization({}));
@@ -30,7 +30,8 @@ protected:
     }
     static Ptr<DialogBase> Dialog() { return UIManager::GetInstance()->GetDisplayDialog(); }
     void WaitForDialog() {
-        player.WaitFor("a dialog", [] { return Dialog() && Dialog()->NowStatus() == DialogBase::Status::Display; });
+        player.WaitFor("a dialog",
+                       [] { return Dialog() && Dialog()->NowStatus() == DialogBase::Status::Display; });
     }
     void Tap(int button) {
         WaitForDialog();

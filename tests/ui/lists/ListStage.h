@@ -18,6 +18,7 @@ class ListStage : public testing::Test {
 protected:
     ListStage() : canvas(Canvas::Create("Canvas")) {
         Time::UseVirtualTime(true);
+        GameUIManager::SetCreator<GameUIManager>();
         const auto system = SceneObject::Create("EventSystem");
         system->AddComponent<EventSystem>();
         system->AddComponent<PointerInput>();

@@ -17,7 +17,7 @@ namespace {
 
 using testing::ElementsAre;
 
-class Buttons : public UIStage {
+class Buttons : public PaintedStage {
 protected:
     Buttons() {
         TimeEx::SetGameTimeFunc([] { return false; });

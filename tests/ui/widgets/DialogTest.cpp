@@ -16,7 +16,7 @@ namespace {
 using data::DialogButtonType;
 using Type = DialogBase::CallbackType;
 
-class Dialogs : public UIStage {
+class Dialogs : public PaintedStage {
 protected:
     Dialogs() {
         screen = New<CommonScreen>();

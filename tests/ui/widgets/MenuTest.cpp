@@ -13,7 +13,7 @@ namespace {
 
 using testing::ElementsAre;
 
-class Menu : public UIStage {
+class Menu : public PaintedStage {
 protected:
     Menu() {
         layers = New<StageLayers>(canvas);
