@@ -15,11 +15,14 @@ public:
     virtual ~IConsentForm() = default;
     // Brings the consent up to date, with a form when one is due. Failures throw.
     virtual Task<ConsentStatus> AskForConsent() = 0;
+    // A "1" for each purpose that he has agreed to, else a "0"; empty when he was never asked.
+    virtual std::string PurposeConsents() const = 0;
 };
 
 class LocalConsentForm final : public Object, public Implements<IConsentForm> {
 public:
     Task<ConsentStatus> AskForConsent() override { co_return ConsentStatus::NotRequired; }
+    std::string PurposeConsents() const override { return {}; }
 };
 
 inline Ref<IConsentForm> IConsentForm::StandIn() { return New<LocalConsentForm>(); }

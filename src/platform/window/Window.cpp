@@ -20,7 +20,7 @@ namespace platform {
 
 namespace {
 
-constexpr int c_maxHeight = 1440;  // larger windows show a picture of this height, enlarged
+Vector2Int s_largestPicture{1440, 2560};  // its short and its long side
 
 struct OpenWindow {
     SDL_Window* window = nullptr;
@@ -44,10 +44,10 @@ void TakeSize() {
     int width = 0, height = 0;
     SDL_GetRendererOutputSize(s_open->renderer, &width, &height);
     if (width <= 0 || height <= 0) return;
-    if (height > c_maxHeight) {
-        width = width * c_maxHeight / height;
-        height = c_maxHeight;
-    }
+    const float share = std::min({1.0f, float(s_largestPicture.x) / std::min(width, height),
+                                  float(s_largestPicture.y) / std::max(width, height)});
+    width = static_cast<int>(width * share);
+    height = static_cast<int>(height * share);
     Screen::SetSize(width, height);
 
     const int display = std::max(SDL_GetWindowDisplayIndex(s_open->window), 0);
@@ -276,6 +276,11 @@ void Window::ToggleFullScreen() {
     if (!s_open) return;
     const bool isFull = SDL_GetWindowFlags(s_open->window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
     SDL_SetWindowFullscreen(s_open->window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
+void Window::LimitPicture(Vector2Int largest) {
+    s_largestPicture = {std::min(largest.x, largest.y), std::max(largest.x, largest.y)};
+    if (s_open) TakeSize();
 }
 
 void Window::PumpEvents() {

@@ -24,6 +24,9 @@ public:
     static void Close();
     static bool IsOpen();
     static void ToggleFullScreen();
+    // The picture that the game draws fits into this size, standing or lying; larger windows show it
+    // enlarged.
+    static void LimitPicture(Vector2Int largest);
 
     // Hands on what happened since the last call: input, size, focus, the wish to close. Call it before each
     // frame.

@@ -37,6 +37,7 @@ public:
     void SetInterface(Ref<data::UserItemData::Repository> repositoryUserItemData);
 
     const data::UserAccount& UserAccount() const { return _userAccount; }
+    void SetUserName(std::string userName) { _userAccount.UserName = std::move(userName); }
     bool IsLoggedIn() const { return !_userAccount.UserId.empty(); }
 
     // An account that this login has created is logged in once more. The observer may be missing.

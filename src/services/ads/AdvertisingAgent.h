@@ -6,6 +6,7 @@
 #include "platform/record/Value.h"
 #include "platform/task/Cancellation.h"
 #include "platform/task/Task.h"
+#include "services/ads/AdvertisingErrors.h"
 #include "services/ads/Verification.h"
 
 // Ads that the game shows itself, whoever brings them.
@@ -38,17 +39,6 @@ struct AdMobTrackEventExtractInfo {
     int64_t LatencyMillis = 0;
 };
 using IInAppAdvertisingTrackEventExtractInfo = AdMobTrackEventExtractInfo;
-
-// The agent was used before its initialisation, or asked afterwards for what comes before.
-EXCEPTION(InAppAdvertisingInitializeException, Exception);
-
-class InAppAdvertisingLoadException final : public Exception {
-public:
-    InAppAdvertisingLoadException(int errorCode, std::string message)
-        : Exception(std::move(message)), ErrorCode(errorCode) {}
-    std::string_view TypeName() const override { return "InAppAdvertisingLoadException"; }
-    const int ErrorCode;  // -1 for reasons of the game's own
-};
 
 class InAppAdvertisingShowException final : public Exception {
 public:

@@ -118,7 +118,7 @@ TEST_F(AdsTest, NoAdIsAnErrorWithItsCode) {
         Watch();
         FAIL();
     } catch (const InAppAdvertisingLoadException& error) {
-        EXPECT_EQ(error.ErrorCode, 3);
+        EXPECT_EQ(error.ErrorCode(), 3);
     }
     ads->hasAds = true;
     EXPECT_TRUE(Watch());

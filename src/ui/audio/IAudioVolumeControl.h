@@ -1,0 +1,16 @@
+#pragma once
+
+namespace game::ui {
+
+// From 0 to 1.
+struct IAudioVolumeControl {
+    virtual ~IAudioVolumeControl() = default;
+    virtual float VoiceVolume() const = 0;
+    virtual float BgmVolume() const = 0;
+    virtual float SeVolume() const = 0;
+    virtual void SetVoiceVolume(float volume) = 0;
+    virtual void SetBgmVolume(float volume) = 0;
+    virtual void SetSeVolume(float volume) = 0;
+};
+
+}  // namespace game::ui

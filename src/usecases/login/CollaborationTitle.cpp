@@ -1,0 +1,64 @@
+#include "usecases/login/CollaborationTitle.h"
+
+#include "data/master/MasterAccessors.h"
+#include "framework/localization/TimeUtility.h"
+#include "net/serialize/TimeProvider.h"
+#include "ui/audio/IBgmPlayer.h"
+
+namespace game::usecases {
+namespace {
+
+constexpr const char* c_titleBgm = "Audio/BGM/bgm_worldmap_01";
+
+std::optional<DateTimeOffset> JapaneseTime(const std::string& text) {
+    const auto clock = TryParseExact(text, "yyyy/MM/dd H:mm:ss");
+    return clock ? std::optional(DateTimeOffset(*clock, TimeSpan(9, 0, 0))) : std::nullopt;
+}
+
+}  // namespace
+
+const CollaborationTitleData& CollaborationTitleDataSource::GetDefaultData() {
+    static const CollaborationTitleData s_data{.BGMAssetPath = c_titleBgm};
+    return s_data;
+}
+
+const CollaborationTitleData& CollaborationTitleDataSource::GetCollaborationData() {
+    static const CollaborationTitleData s_data{.TitleImageAssetPath = "UI_Title_Image_Collaboration",
+                                               .CopyrightAssetPath = "UI_Copyright_Collaboration",
+                                               .ShowLogo = false,
+                                               .BGMAssetPath = "Audio/BGM/bgm_worldmap_collabo",
+                                               .BGMMode = BGMPlayMode::Unified,
+                                               .IsCollaboration = true};
+    return s_data;
+}
+
+bool CollaborationTitleUseCase::IsCollaborationPeriodActive() const {
+    using Keys = CollaborationTitleConstKeys;
+    const auto start =
+        JapaneseTime(_mstConst->GetValueString(Keys::COLLAB_TITLE_START_DATE, "2025/06/09 4:00:00"));
+    const auto end =
+        JapaneseTime(_mstConst->GetValueString(Keys::COLLAB_TITLE_END_DATE, "2025/07/31 3:59:59"));
+    return start && end && TimeUtility::IsInPeriod(_timeProvider->TimeOffset(), *start, *end);
+}
+
+const CollaborationTitleData& CollaborationTitleUseCase::GetCurrentTitleData() const {
+    return IsCollaborationPeriodActive() ? CollaborationTitleDataSource::GetCollaborationData()
+                                         : CollaborationTitleDataSource::GetDefaultData();
+}
+
+void TitleBGMStrategy::PlayTitleBGM() const {
+    _bgmPlayer->PlayBgm(GetStrategyType() == BGMStrategyType::Collaboration ? _data.BGMAssetPath
+                                                                            : c_titleBgm);
+}
+void TitleBGMStrategy::PlayTutorialBGM() const { _bgmPlayer->PlayBgm("Audio/BGM/bgm_calm_01"); }
+
+AutoReleaseHandle TitleBGMStrategy::DisposablePlayRouletteBgm() const {
+    if (GetStrategyType() == BGMStrategyType::Normal) return nullptr;
+    return _bgmPlayer->DisposablePlayBgm(_data.BGMAssetPath);
+}
+
+Ref<TitleBGMStrategy> TitleBGMStrategyUseCase::GetCurrentBGMStrategy() const {
+    return New<TitleBGMStrategy>(_collaborationTitle->GetCurrentTitleData(), Ptr<ui::IBgmPlayer>(_bgmPlayer));
+}
+
+}  // namespace game::usecases

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "data/records/DungeonPlay.h"
+#include "data/records/Shop.h"
+#include "data/records/User.h"
+#include "data/view/MarketplaceModels.h"
+#include "framework/Platform.h"
+#include "platform/task/Cancellation.h"
+#include "platform/task/Task.h"
+
+// What the shop and the trades sell, as others ask for it.
+namespace game::usecases {
+
+struct MarketplaceObtainOption {
+    data::UserMarketplaceItemModel ItemModel;
+    bool IsIAAProduct = false;  // paid with an ad, which the next ones prove
+    std::string ShopProductId;
+    std::string VerificationId;
+    std::string VerificationDigest;
+    bool IsAdSkip = false;
+
+    static MarketplaceObtainOption Create(data::UserMarketplaceItemModel itemModel) {
+        return {std::move(itemModel)};
+    }
+    static MarketplaceObtainOption CreateWithAd(data::UserMarketplaceItemModel itemModel,
+                                                std::string shopProductId, std::string verificationId,
+                                                std::string verificationDigest, bool isAdSkip) {
+        return {std::move(itemModel),          true,    std::move(shopProductId), std::move(verificationId),
+                std::move(verificationDigest), isAdSkip};
+    }
+};
+
+struct MarketplaceObtainResult {
+    std::optional<data::UserParameter> UserParameter;
+    std::vector<data::Shop> AddShops;
+    std::vector<data::Trade> AddTrades;
+    int AddPresentNum = 0;
+    std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
+    std::optional<data::UserItem> UserItem;          // of a trade
+    std::vector<data::UserFundPass> UserFundPasses;  // of a purchase in the store
+    std::optional<data::UserQuickDig> UserQuickDig;
+};
+
+// Buys, and changes none of the player's data.
+struct IMarketplaceObtainExecutor {
+    virtual ~IMarketplaceObtainExecutor() = default;
+    virtual Task<MarketplaceObtainResult> Obtain(MarketplaceObtainOption option, CancellationToken token) = 0;
+    virtual Task<MarketplaceObtainResult> ObtainIAAProduct(MarketplaceObtainOption option,
+                                                           CancellationToken token) = 0;
+};
+
+struct IMarketplaceGetter {
+    using Items = std::vector<data::UserMarketplaceItemModel>;
+
+    virtual ~IMarketplaceGetter() = default;
+    virtual Items FetchCurrent(const data::MarketplaceModel& menu) const = 0;
+    virtual std::optional<data::UserMarketplaceItemModel> Get(const std::string& shopProductId) const = 0;
+    virtual std::optional<data::MarketplaceModel> GetPackMenu() const = 0;
+    virtual std::optional<data::MarketplaceModel> GetTradeMenu(const std::string& tradeId) const = 0;
+    virtual std::optional<data::UserMarketplaceItemModel> GetShopItemToItem(
+        const std::string& marketPlaceItemId) const = 0;  // on sale now
+    virtual bool ExistsFreeEvent() const = 0;
+    virtual Items GetLimitedItems() const = 0;  // those that the world map shows
+};
+
+struct IMarketplaceSetter {
+    virtual ~IMarketplaceSetter() = default;
+    virtual void RegisterShopItem(const std::vector<data::Shop>& shops) = 0;
+    virtual void RegisterTradeItem(const std::vector<data::Trade>& trades) = 0;
+};
+
+struct IMarketplaceConsumptionChecker {
+    virtual ~IMarketplaceConsumptionChecker() = default;
+    virtual bool CanConsume(const data::UserMarketplaceItemModel& marketplaceItemModel) const = 0;
+};
+
+}  // namespace game::usecases

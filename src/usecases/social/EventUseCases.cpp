@@ -1,0 +1,54 @@
+#include "usecases/social/EventUseCases.h"
+
+#include "data/user/UserManager.h"
+#include "world/map/WorldMapContracts.h"
+
+namespace game::usecases {
+
+Task<remote::RankingPostDefaultModel> RankingUseCase::Fetch(std::string eventSummaryId,
+                                                            CancellationToken token) {
+    return _remoteLogic->FetchRanking(std::move(eventSummaryId), std::move(token));
+}
+Task<remote::RankingPostDefaultModel> RankingUseCase::FetchRotationDuelBattle(
+    std::string autoNumberingEventId, CancellationToken token) {
+    return _remoteLogic->FetchRotationDuelBattleRanking(std::move(autoNumberingEventId), {},
+                                                        std::move(token));
+}
+
+Task<remote::HarvestFestivalEventPostDefaultModel> HarvestFestivalPortalUseCase::Fetch(
+    std::string eventSummaryId, CancellationToken token) {
+    return _remoteLogic->FetchHarvestFestivalEvent(std::move(eventSummaryId), std::move(token));
+}
+
+Task<remote::EventRewardDialogDefaultModel> EventRewardDialogUseCase::EventReceiveSeasonRewardPost(
+    std::string autoNumberingEventId, CancellationToken token) {
+    return _remoteLogic->RotationDuelBattleReceiveSeasonRewardPost(std::move(autoNumberingEventId),
+                                                                   std::move(token));
+}
+
+Task<> DuelBattleHandlerCache::SetupHandler(CancellationToken token) {
+    const auto hasPlayer = [] {
+        const auto userManager = data::UserManager::GetInstance();
+        return userManager && userManager->IsValid();
+    };
+    if (!hasPlayer()) co_await wait::Until(hasPlayer, LoopTiming::Update, token);
+    _duelBattlePortalHandler = remote::DuelBattlePortalHandler::Create();
+    _rankingListHandler = remote::RotationDuelBattleListHandler::Create();
+    if (!_tutorialFreeTrigger->IsActiveRotationDuelBattleOpen() &&
+        !_tutorialFreeTrigger->IsCompleteRotationDuelBattleOpen())
+        co_return;
+
+    // Another setup may put others in their place meanwhile.
+    const auto portal = _duelBattlePortalHandler;
+    const auto ranking = _rankingListHandler;
+    AsyncFlow::Run(portal->StartPost(token));
+    co_await portal->Get(token);
+    AsyncFlow::Run(ranking->StartPost(_heldInfo->AutoNumberingEventId(), token));
+    co_await ranking->Get(token);
+}
+
+Task<> DuelBattleHandlerCache::SetupHandlerIfNecessary(CancellationToken token) {
+    if (!_duelBattlePortalHandler || !_rankingListHandler) co_await SetupHandler(std::move(token));
+}
+
+}  // namespace game::usecases

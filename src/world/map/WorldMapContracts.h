@@ -1,0 +1,74 @@
+#pragma once
+
+#include "data/records/ActionLog.h"
+#include "framework/Platform.h"
+#include "platform/math/Vector3.h"
+#include "platform/task/Cancellation.h"
+#include "platform/task/Task.h"
+#include "remote/worldmap/WorldMapModels.h"
+
+// What others ask of the world map.
+namespace game::world {
+
+// A ship on the map.
+struct IShip {
+    virtual ~IShip() = default;
+    virtual void RemoveRewardReaction(const data::UserRewardReaction& userRewardReaction) = 0;
+};
+
+struct IUserShipPositionGetter {
+    virtual ~IUserShipPositionGetter() = default;
+    virtual Vector3 Position() const = 0;
+};
+
+struct IOtherShipPositionGetter {
+    virtual ~IOtherShipPositionGetter() = default;
+    virtual std::optional<Vector3> TryGetOtherShipPos(
+        const std::string& userId) const = 0;  // none when unseen
+};
+
+// What lies where.
+struct IWorldMapPlaces {
+    virtual ~IWorldMapPlaces() = default;
+    virtual bool IsOpen() const = 0;  // the map exists at the moment
+    // The area of the place becomes the current one; where there is none, that one stays.
+    virtual std::string UpdateCurrentWorldMapArea(const Vector3& position) = 0;
+    virtual std::string BiomeAt(const Vector3& position) const = 0;
+};
+
+struct IWorldMapFreeQuestInfoGetter {
+    virtual ~IWorldMapFreeQuestInfoGetter() = default;
+    // The cost in stamina and the key of the name; 0 and empty without such a quest.
+    virtual std::pair<int, std::string> GetFreeQuestParam(const std::string& areaId,
+                                                          const std::string& biomeName) const = 0;
+};
+
+struct IWorldSecretAreaInfoRequester {
+    virtual ~IWorldSecretAreaInfoRequester() = default;
+    virtual Task<remote::WorldSecretAreaInfoPostDefaultModel> PostSecretAreaInfo(
+        std::vector<data::UserCloud> userClouds, CancellationToken token) = 0;
+};
+
+struct IWorldMapCheckBadgeRequester {
+    virtual ~IWorldMapCheckBadgeRequester() = default;
+    // None when it is too soon to ask again.
+    virtual Task<std::optional<remote::WorldCheckBadgePostDefaultModel>> RequestCheckBadgeWithSkipControl(
+        CancellationToken token) = 0;
+};
+struct IWorldMapCheckBadgeRequesterReset {
+    virtual ~IWorldMapCheckBadgeRequesterReset() = default;
+    virtual void ResetSkipCounter() = 0;
+};
+
+struct IRotationDuelBattleHeldInfoGetter {
+    virtual ~IRotationDuelBattleHeldInfoGetter() = default;
+    virtual std::string AutoNumberingEventId() const = 0;  // of the current season
+};
+
+struct ITutorialFreeTrigger {
+    virtual ~ITutorialFreeTrigger() = default;
+    virtual bool IsActiveRotationDuelBattleOpen() const = 0;
+    virtual bool IsCompleteRotationDuelBattleOpen() const = 0;
+};
+
+}  // namespace game::world
