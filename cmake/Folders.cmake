@@ -154,8 +154,8 @@ endfunction()
 function(add_header_check)
     set(folders $<TARGET_PROPERTY:platform_object,INCLUDE_DIRECTORIES>)
     add_test(NAME house_headers
-             COMMAND ${CMAKE_SOURCE_DIR}/cmake/headers.sh ${CMAKE_BINARY_DIR}/headers ${CMAKE_CXX_COMPILER}
-                     -std=c++20 "-I$<JOIN:${folders},;-I>"
+             COMMAND ${CMAKE_SOURCE_DIR}/cmake/headers.sh ${CMAKE_CXX_COMPILER} -std=c++20
+                     "-I$<JOIN:${folders},;-I>"
              WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND_EXPAND_LISTS)
     add_custom_target(test_house_headers)  # each test has a target of its name
 endfunction()

@@ -1,22 +1,17 @@
 #!/usr/bin/env bash
-# headers.sh MEMORY COMPILER FLAG...: compiles headers by themselves, each as if it were the only one. Those that this
-# branch changes are enough, since main holds only such that passed; HEADERS=all takes every one. What passed once is
-# remembered in the folder MEMORY.
+# headers.sh COMPILER FLAG...: compiles each header as if it were the only one. What passed once is remembered beside the
+# history, for every work tree, so only new and changed headers cost time.
 set -euo pipefail
-memory=$1; shift
-mkdir -p "$memory"
-if [ "${HEADERS:-}" = all ]; then
-    headers=$(git ls-files 'src/*.h')
-else
-    base=$(git merge-base main HEAD 2>/dev/null) || exit 0  # a copy without history
-    headers=$(git diff --name-only --diff-filter=d "$base" -- 'src/*.h')
-fi
-check() {
-    local memory=$1 header=$2; shift 2
-    local passed=$memory/$(git hash-object "$header")
-    [ -e "$passed" ] && return
-    echo "#include \"${header#src/}\"" | "$@" -w -fsyntax-only -x c++ - || { echo "$header needs its neighbours"; exit 1; }
-    touch "$passed"
+passed=$(git rev-parse --path-format=absolute --git-common-dir 2>/dev/null)/passed-headers || exit 0  # no history
+mkdir -p "$passed"
+compiler="$* -w -fsyntax-only -x c++ -"
+export passed compiler
+check() {  # HASH HEADER
+    echo "#include \"${2#src/}\"" | $compiler || { echo "$2 needs its neighbours"; exit 1; }
+    touch "$passed/$1"
 }
 export -f check
-printf '%s' "$headers" | xargs -r -P 4 -I HEADER bash -c 'check "$@"' - "$memory" HEADER "$@"
+headers=$(git ls-files --cached --others --exclude-standard 'src/*.h' | while read -r header; do [ -e "$header" ] && echo "$header"; done)
+paste -d ' ' <(git hash-object --stdin-paths <<<"$headers") - <<<"$headers" |
+    while read -r hash header; do [ -e "$passed/$hash" ] || echo "$hash $header"; done |
+    xargs -r -P 4 -L 1 bash -c 'check "$@"' -

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "framework/Platform.h"
+#include "platform/object/Object.h"
 
 namespace game::data {
 struct IUserRawOrnamentBuff;
