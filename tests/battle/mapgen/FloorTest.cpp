@@ -110,7 +110,9 @@ std::string FaultOf(const FloorGenerator& floor) {
     return fault;
 }
 
-TEST_F(Floors, OfAnySeedCanBePlayed) {
+class LongFloors : public Floors {};
+
+TEST_F(LongFloors, OfAnySeedCanBePlayed) {
     constexpr uint32_t c_seeds = 10'000;
     const auto findFault = [](const SampleDungeon& dungeon) -> std::string {
         FloorGenerator floor(std::make_shared<SampleMaster>());
@@ -202,7 +204,7 @@ std::string Break(const std::string& json, SeededRandom& random) {
     return WriteJson(root);
 }
 
-TEST_F(Floors, OfBrokenRowsAreRefusedOrStillWhole) {
+TEST_F(LongFloors, OfBrokenRowsAreRefusedOrStillWhole) {
     const auto rows = File::ReadAllText("tests/battle/mapgen/data/master.json");
     const auto dungeons = File::ReadAllText("tests/battle/mapgen/data/dungeons.json");
     SeededRandom random(1);

@@ -120,7 +120,9 @@ TEST_F(LocalFileManagerTest, RegisteringSettlesAnInterruptedReplacement) {
     EXPECT_FALSE(File::Exists(Path() + ".swap") || File::Exists(Path() + ".tran"));
 }
 
-TEST_F(LocalFileManagerTest, AProcessKilledWhileSavingLeavesTheOldOrTheNewRecord) {
+class LongLocalFileManagerTest : public LocalFileManagerTest {};
+
+TEST_F(LongLocalFileManagerTest, AProcessKilledWhileSavingLeavesTheOldOrTheNewRecord) {
     const auto number = [](int i) { return SettingsRecord{std::string(3000, 'x'), i, {i}}; };
     _records.Save(number(0));
     const auto start = std::chrono::steady_clock::now();
