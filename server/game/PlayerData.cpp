@@ -7,12 +7,15 @@
 #include "data/requests/DungeonRequests.h"
 #include "data/requests/FormationRequests.h"
 #include "data/requests/GameRequests.h"
+#include "data/requests/MarketplaceRequests.h"
 #include "data/requests/NoticeRequests.h"
+#include "data/requests/QuickDigRequests.h"
 #include "data/requests/ScenarioRequests.h"
 #include "data/requests/UserRequests.h"
 #include "data/requests/WorldRequests.h"
 #include "data/rows/CharacterRows.h"
 #include "data/rows/WorldMapRows.h"
+#include "framework/settings/Credentials.h"
 #include "net/api/Endpoints.h"
 #include "platform/crypto/Hash.h"
 #include "platform/file/JsonFile.h"
@@ -20,6 +23,7 @@
 #include "platform/record/Records.h"
 #include "platform/text/Guid.h"
 #include "platform/text/Text.h"
+#include "server/game/AdVerification.h"
 #include "server/game/GameServer.h"
 #include "server/game/Player.h"
 
@@ -312,6 +316,59 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     return end;
 }
 
+// ---- Rewards for ads, and stamina
+
+constexpr int c_adNotWatched = 10;
+constexpr int c_maxStamina = 100;
+constexpr int c_staminaOfRecovery = 50;
+constexpr int c_coinsOfDig = 30;
+constexpr int c_costOfDig = 25;
+
+// Throws unless the player has watched an ad for this, which then counts no more.
+void TakeAd(const Visit& visit, const std::string& type, const std::string& id,
+            const std::string& verificationId, const std::string& digest) {
+    static AdVerification s_verification(game::Credentials::Ad_Verification());
+    if (!s_verification.Grant(visit.player.User.UserId, type, id, verificationId, digest))
+        throw RuleBroken{c_adNotWatched};
+}
+
+// The stamina that the player has by now.
+int& CurrentStamina(Visit& visit) {
+    constexpr int secondsForOne = 120;
+    auto& wallet = visit.player.Wallet;
+    const auto now = platform::DateTime::UtcNow();
+    const int gained = static_cast<int>((now - wallet.StaminaUpdatedAt).TotalSeconds() / secondsForOne);
+    if (wallet.Stamina < c_maxStamina) wallet.Stamina = std::min(wallet.Stamina + gained, c_maxStamina);
+    wallet.StaminaUpdatedAt = now;
+    return wallet.Stamina;
+}
+
+UserRecoveryStaminaPostDefaultResponse RecoverStamina(Visit& visit, const UserRecoveryStaminaPostRequest&) {
+    CurrentStamina(visit) += c_staminaOfRecovery;
+    return {visit.player.Wallet};
+}
+
+QuickDigExecutePostDefaultResponse Dig(Visit& visit, const QuickDigExecutePostRequest& request) {
+    if (request.IsAdExecute) {
+        TakeAd(visit, "QuickDig", "quick_dig", request.VerificationId, request.VerificationDigest);
+    } else {
+        auto& stamina = CurrentStamina(visit);
+        if (stamina < c_costOfDig) throw RuleBroken{c_notPlayable};
+        stamina -= c_costOfDig;
+    }
+    visit.player.Wallet.Money += c_coinsOfDig;
+    QuickDigExecutePostDefaultResponse finds;
+    finds.UserParameter = visit.player.Wallet;
+    finds.DisplayObtainCoin = c_coinsOfDig;
+    return finds;
+}
+
+ShopPurchaseAdPostDefaultResponse BuyWithAd(Visit& visit, const ShopPurchaseAdPostRequest& request) {
+    TakeAd(visit, "Shop", request.ShopProductId, request.VerificationId, request.VerificationDigest);
+    visit.player.Wallet.Money += c_coinsOfDig;
+    return {.UserParameter = visit.player.Wallet, .OprShopProductId = request.ShopProductId};
+}
+
 // ---- Lists that have nothing in them yet
 
 PresentListPostDefaultResponse GetPresents(Visit&, const PresentListPostRequest&) { return {.IsLast = true}; }
@@ -360,6 +417,9 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"DungeonQuestRetirePost", On(Retire<DungeonQuestRetirePostRequest>)},
     {"DungeonMainEndPost", On(End<DungeonMainEndPostRequest>)},
     {"DungeonQuestEndPost", On(End<DungeonQuestEndPostRequest>)},
+    {"UserRecoveryStaminaPost", On(RecoverStamina)},
+    {"QuickDigExecutePost", On(Dig)},
+    {"ShopPurchaseAdPost", On(BuyWithAd)},
     {"PresentListPost", On(GetPresents)},
     {"ActionLogGetActionLogPost", On(GetActionLog)},
 };
