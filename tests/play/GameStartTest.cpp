@@ -7,7 +7,7 @@
 #include <random>
 
 #include "assets/loader/ResourceLoader.h"
-#include "data/master/MasterAccessors.h"
+#include "data/master/Mst.h"
 #include "data/user/UserDataManager.h"
 #include "net/api/NetworkManager.h"
 #include "platform/event/EventSystem.h"

@@ -34,7 +34,7 @@ AssetBundle::AssetBundle(std::shared_ptr<Stream> stream) : _stream(std::move(str
     const auto index = Unpack(ReadPart(c_bundleHeaderSize, indexSize), DeflateFormat::Zlib);
     _begin = c_bundleHeaderSize + indexSize;
     const auto most = length - _begin;
-    for (auto& file : ReadJson<std::vector<BundledFile>>(TextOf(index), {.maxMemory = 4 * index.size()})) {
+    for (auto& file : ReadJson<std::vector<BundledFile>>(TextOf(index), {.maxMemory = 2 * index.size()})) {
         const bool isInside =
             file.Offset >= 0 && file.Size >= 0 && file.Offset <= most && file.Size <= most - file.Offset;
         if (!isInside || file.Length < 0) ThrowNoBundle("a file is cut off");

@@ -2,7 +2,7 @@
 
 namespace game::assets {
 
-static size_t MostUnpacked(size_t packedSize) { return (size_t{1} << 20) + 16 * packedSize; }
+static size_t MostUnpacked(size_t packedSize) { return (size_t{1} << 20) + 12 * packedSize; }
 
 Bytes Pack(ByteView data, DeflateFormat format) {
     auto packed = Deflate(data, format);

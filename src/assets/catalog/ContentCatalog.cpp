@@ -50,7 +50,7 @@ ContentCatalog ContentCatalog::Open(ByteView stored, const std::string& hash, co
     const auto stream = std::make_shared<MemoryStream>(Bytes(stored.begin(), stored.end()));
     const auto packed = SeekableAesStream(stream, password, BytesOf(CatalogSalt(hash))).ReadToEnd();
     const auto json = Unpack(packed, DeflateFormat::Gzip);
-    return ReadJson<ContentCatalog>(TextOf(json), {.maxMemory = 4 * json.size()});
+    return ReadJson<ContentCatalog>(TextOf(json), {.maxMemory = 2 * json.size()});
 }
 
 ContentCatalogLocator::ContentCatalogLocator(std::string path, std::string hash,

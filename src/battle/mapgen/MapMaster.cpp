@@ -2,7 +2,7 @@
 
 #include "data/mapgen/MapGenerateConfig.h"
 #include "data/mapgen/MapResource.h"
-#include "data/master/MasterAccessors.h"
+#include "data/master/Mst.h"
 #include "data/rows/DungeonObjectRows.h"
 #include "data/rows/EventRows.h"
 #include "data/rows/Gimmick.h"

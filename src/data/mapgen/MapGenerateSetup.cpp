@@ -1,11 +1,11 @@
 #include <algorithm>
 
-#include "framework/math/Flags.h"
 #include "data/mapgen/MapGenerateParam.h"
-#include "data/master/MasterAccessors.h"
+#include "data/master/ProgressionAccessors.h"
 #include "data/rows/DungeonObjectRows.h"
 #include "data/rows/Gimmick.h"
 #include "data/rows/OrnamentRows.h"
+#include "framework/math/Flags.h"
 
 namespace game::data {
 

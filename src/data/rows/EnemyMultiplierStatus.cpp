@@ -1,6 +1,6 @@
 #include "data/rows/EnemyMultiplierStatus.h"
 
-#include "data/master/MasterAccessors.h"
+#include "data/master/EnemyAccessors.h"
 #include "data/rows/EnemyRows.h"
 #include "platform/object/Exception.h"
 #include "platform/record/Records.h"

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "data/master/MasterAccessors.h"
+#include "data/master/ConstAccessors.h"
+#include "data/master/WorldMapAccessors.h"
 #include "data/rows/GeneralRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "framework/settings/GameConfigParam.h"

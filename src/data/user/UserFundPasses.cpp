@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/master/MasterAccessors.h"
+#include "data/master/ProgressionAccessors.h"
 #include "data/rows/ProgressionRows.h"
 #include "framework/localization/TimeUtility.h"
 #include "net/serialize/TimeProvider.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/master/MasterAccessors.h"
+#include "data/master/ConstAccessors.h"
 #include "data/rows/GeneralRows.h"
 #include "data/rows/ProgressionRows.h"
 

@@ -46,7 +46,7 @@ std::string TextOf(const Number& number);
 // Elements are larger than their text, up to a record of many fields that is written as "{}". A short text
 // that would fill the memory with them is refused.
 constexpr size_t MostMemoryFor(size_t textSize, size_t most) {
-    return std::min(most, (size_t{32} << 20) + 128 * textSize);
+    return std::min(most, (size_t{16} << 20) + 48 * textSize);
 }
 
 // A value that stands as a text in another one. Gives what is left of the memory.

@@ -1,7 +1,7 @@
 #include "remote/social/ScenarioConductors.h"
 
-#include "data/master/MasterAccessors.h"
 #include "data/master/MasterDataManager.h"
+#include "data/master/ProgressionAccessors.h"
 #include "platform/math/Random.h"
 
 namespace game::remote {

@@ -1,6 +1,9 @@
 #include "remote/worldmap/ActionLogMapper.h"
 
-#include "data/master/MasterAccessors.h"
+#include "data/master/CharacterAccessors.h"
+#include "data/master/EventAccessors.h"
+#include "data/master/ProgressionAccessors.h"
+#include "data/master/WorldMapAccessors.h"
 #include "data/requests/MissionRequests.h"
 #include "data/rows/CharacterRows.h"
 #include "data/rows/EventRows.h"
@@ -8,6 +11,7 @@
 #include "data/rows/WorldMapRows.h"
 #include "framework/localization/Localization.h"
 #include "platform/log/Log.h"
+#include "platform/record/Json.h"
 #include "platform/record/Records.h"
 #include "remote/worldmap/LogAdventureModels.h"
 

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "data/master/MasterAccessors.h"
+#include "data/master/PictureBookAccessors.h"
+#include "data/master/ProgressionAccessors.h"
 #include "data/records/Notices.h"
 #include "data/records/PictureBook.h"
 #include "data/rows/PictureBookRows.h"

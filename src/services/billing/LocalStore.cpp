@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/master/MasterAccessors.h"
+#include "data/master/ProgressionAccessors.h"
 #include "data/rows/ProgressionRows.h"
 #include "platform/crypto/Hash.h"
 #include "platform/crypto/KeyDerivation.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/master/MasterAccessors.h"
+#include "data/master/ConstAccessors.h"
 #include "net/serialize/TimeProvider.h"
 
 namespace game::usecases {

@@ -1,6 +1,6 @@
 #include "world/map/EngagementUseCase.h"
 
-#include "data/master/MasterAccessors.h"
+#include "data/master/ProgressionAccessors.h"
 #include "data/rows/ProgressionRows.h"
 #include "data/user/UserRouletteList.h"
 #include "net/serialize/TimeProvider.h"

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/mapgen/FloorGenerator.h"
-#include "data/master/MasterAccessors.h"
+#include "data/master/Mst.h"
 #include "data/rows/DungeonObjectRows.h"
 #include "data/rows/EnemyRows.h"
 #include "data/rows/EventRows.h"

@@ -2,8 +2,10 @@
 
 #include <set>
 
-#include "data/master/MasterAccessors.h"
+#include "data/master/CharacterAccessors.h"
+#include "data/master/ConstAccessors.h"
 #include "data/master/TableInfo.h"
+#include "data/master/WorldMapAccessors.h"
 #include "data/rows/AllRows.h"
 #include "platform/file/Directory.h"
 #include "platform/file/Path.h"

@@ -3,7 +3,7 @@
 
 #include "data/mapgen/MapGenerateDynamic.h"
 #include "data/master/MapBgmPath.h"
-#include "data/master/MasterAccessors.h"
+#include "data/master/WorldMapAccessors.h"
 #include "data/records/UserDungeon.h"
 #include "data/rows/AllRows.h"
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "data/master/MasterAccessors.h"
+#include "data/master/Mst.h"
 #include "data/rows/AllRows.h"
 #include "tests/data/master/ReleaseFolder.h"
 

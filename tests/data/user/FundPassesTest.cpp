@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "data/master/MasterAccessors.h"
+#include "data/master/ProgressionAccessors.h"
 #include "data/rows/AllRows.h"
 #include "data/user/UserFundPasses.h"
 #include "net/serialize/TimeProvider.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "data/master/MasterAccessors.h"
+#include "data/master/ProgressionAccessors.h"
 #include "data/user/UserDataManager.h"
 #include "data/user/UserFundPasses.h"
 #include "data/user/UserMissions.h"

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "data/master/MasterAccessorInstaller.h"
-#include "data/master/MasterAccessors.h"
+#include "data/master/Mst.h"
 #include "data/rows/AllRows.h"
 #include "platform/container/Container.h"
 #include "remote/worldmap/ActionLogRemoteLogic.h"

@@ -2,7 +2,10 @@
 
 #include <limits>
 
-#include "data/master/MasterAccessors.h"
+#include "data/master/CharacterAccessors.h"
+#include "data/master/ConstAccessors.h"
+#include "data/master/PictureBookAccessors.h"
+#include "data/master/ProgressionAccessors.h"
 #include "data/rows/AllRows.h"
 #include "data/user/UserDataManager.h"
 #include "data/user/UserManager.h"
