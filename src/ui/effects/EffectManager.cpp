@@ -3,6 +3,7 @@
 #include "framework/async/AsyncFlow.h"
 #include "framework/async/ExceptionHelper.h"
 #include "platform/scene/Transform.h"
+#include "platform/text/Format.h"
 
 namespace game::ui {
 

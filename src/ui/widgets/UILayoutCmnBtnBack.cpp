@@ -3,6 +3,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Rectangle.h"
+#include "platform/widget/Button.h"
 #include "ui/audio/UIButtonSePlayer.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/InOutAnimation.h"

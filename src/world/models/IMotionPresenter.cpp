@@ -1,5 +1,6 @@
 #include "world/models/IMotionPresenter.h"
 
+#include "platform/task/Waits.h"
 #include "world/common/GameUtility.h"
 
 namespace game::world {

@@ -6,6 +6,7 @@
 #include "platform/math/Vector3.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/scene/SceneObject.h"
+#include "platform/scene/Transform.h"
 #include "platform/text/Number.h"
 #include "tests/support/Seeds.h"
 

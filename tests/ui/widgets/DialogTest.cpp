@@ -2,6 +2,7 @@
 
 #include "assets/loader/ResourceLoader.h"
 #include "platform/ui/Label.h"
+#include "platform/widget/Button.h"
 #include "tests/ui/UIStage.h"
 #include "ui/viewkit/ModalPresentationDelegates.h"
 #include "ui/widgets/CommonDialogViewController.h"
