@@ -13,6 +13,18 @@ class SceneObject;
 
 namespace game::ui {
 
+// The orders that the templates of overlay canvases have, the last one in front.
+enum class RZOverlayCanvasSortingOrder {
+    Camera = 0,
+    BlurScreen = 100,
+    Modal = 300,
+    LoadingTranstion = 400,
+    SystemCanvas = 999,
+    SystemCanvasModal = 1000,
+    GeneralMaskTransition = 1100,
+    RebootMask = 2000,
+};
+
 // A place for layouts, held while they lie there.
 class IUIRootHolder : public IAutoReleaseObject {
 public:

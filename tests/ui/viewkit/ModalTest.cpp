@@ -88,6 +88,21 @@ TEST_F(Modal, ModalsStandOnOneAnotherAndFallWithTheScreen) {
     EXPECT_TRUE(UIManager::GetInstance()->BackButtonEnabled());
 }
 
+TEST_F(Modal, OneMayLeaveWhileItStillComesAndAnotherOpens) {
+    const auto first = New<RecordingPage>("first", log), second = New<RecordingPage>("second", log);
+    const auto coming = screen->PresentModally(first, true);
+    player.Wait(0.02f);
+    first->Dismiss().Forget();
+    const auto next = screen->PresentModally(second, true);
+    player.WaitFor("the end",
+                   [&] { return coming.IsCompleted() && next.IsCompleted() && first->unloads == 1; });
+    player.Tap("secondButton");
+    second->Dismiss(false).Forget();
+    player.WaitFor("an empty screen", [&] { return IsClean(); });
+    EXPECT_EQ(first->unloads * 10 + second->unloads, 11);
+    player.Tap("screenButton");
+}
+
 TEST_F(Modal, TheOldStylesShowAndGoToo) {
     for (const auto style :
          {RZUIModalPresentationStyle::OverFullScreen, RZUIModalPresentationStyle::Popover}) {

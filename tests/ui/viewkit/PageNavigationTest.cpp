@@ -85,6 +85,22 @@ TEST_F(PageNavigation, EndingThePageTakesItsModalsAlong) {
     navigation->DismissModalAll();
 }
 
+TEST_F(PageNavigation, ChangesMayOverlap) {
+    const auto a = Push("a");
+    const auto b = New<RecordingPage>("b", log), c = New<RecordingPage>("c", log);
+    const auto first = navigation->Push(b, true), second = navigation->Push(c, true);
+    player.Wait(0.02f);
+    const auto third = navigation->Pop(true), fourth = navigation->Pop(false);
+    player.WaitFor("the end", [&] {
+        return first.IsCompleted() && second.IsCompleted() && third.IsCompleted() && fourth.IsCompleted();
+    });
+    EXPECT_EQ(b->unloads * 10 + c->unloads, 11);
+    EXPECT_EQ(a->unloads, 0);
+    EXPECT_TRUE(UIManager::GetInstance()->BackButtonEnabled());
+    player.Tap("aButton");
+    EXPECT_EQ(a->taps, 1);
+}
+
 // Whatever goes wrong while pages change: nothing stays locked, and each page goes once.
 TEST_F(PageNavigation, AMishapLocksNothing) {
     struct Case {
