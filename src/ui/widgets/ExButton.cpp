@@ -18,6 +18,12 @@ void ExButton::OnCreated() {
     if (GetAnimator()) SetTransition(StateTransition::None);  // the animator shows the states
 }
 
+void ExButton::OnDisabled() {
+    Button::OnDisabled();
+    _isDown = false;
+    _longPressStart.reset();
+}
+
 void ExButton::RemoveButtonEvents() {
     _onLongPressed.Clear();
     _onDown.Clear();
@@ -65,8 +71,8 @@ void ExButton::OnPointerDown(PointerEvent& event) {
 
 void ExButton::OnPointerUp(PointerEvent& event) {
     Button::OnPointerUp(event);
-    if (!IsActiveAndEnabled() || !_isDown || !IsInteractable()) return;
-    _isDown = false;
+    if (!std::exchange(_isDown, false)) return;
+    if (!IsActiveAndEnabled() || !IsInteractable()) return OnDefault();  // switched off while it was held
     OnReleased();
     if (_clickUpTrigger) _clickUpTrigger();
 }

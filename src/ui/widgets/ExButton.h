@@ -28,6 +28,7 @@ public:
 protected:
     void OnCreated() override;
     void OnUpdate() override;
+    void OnDisabled() override;
     void ShowState(SelectionState state, bool isInstant) override;
 
     // The looks of its states.

@@ -56,6 +56,25 @@ TEST_F(Buttons, TellOfALongPressOnce) {
     EXPECT_EQ(said.size(), 5u);
 }
 
+TEST_F(Buttons, SwitchedOffWhileHeldTheyCanBePressedAgain) {
+    const auto button = MakeButton("button");
+    int downs = 0;
+    button->OnDown().Subscribe([&] { ++downs; });
+    player.Wait(0.1f);
+    const auto finger = New<PointerEvent>();
+    button->OnPointerDown(*finger);
+    button->SetInteractable(false);
+    button->OnPointerUp(*finger);
+    button->SetInteractable(true);
+    EXPECT_EQ(StateOf(button), "Normal");
+    button->OnPointerDown(*finger);
+    button->GetSceneObject()->SetActive(false);
+    button->GetSceneObject()->SetActive(true);
+    player.Wait(0.1f);
+    player.Tap("button");
+    EXPECT_EQ(downs, 3);
+}
+
 TEST_F(Buttons, GreyedOutTheyLookDisabledAndStillWork) {
     const auto button = MakeButton("button")->GetSceneObject()->AddComponent<UIButton>();
     button->SetButtonEvent([this] { said.push_back("old"); });
