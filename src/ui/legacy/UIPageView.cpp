@@ -39,10 +39,10 @@ void UIPageControl::SetNumberOfPages(int number) {
     while (_indicators.size() < count) {
         const auto copy = Clone(*_indicagtorTemplate->GetSceneObject(), _indicatorLayout);
         const auto indicator = copy->GetComponent<UIPageIndicator>();
-        indicator->RegisterClickAction(
-            [this, index = static_cast<int>(_indicators.size())](UIPageIndicator&) {
-                if (OnClickEvent) OnClickEvent(index);
-            });
+        indicator->RegisterClickAction([self = Ptr<UIPageControl>(this),
+                                        index = static_cast<int>(_indicators.size())](UIPageIndicator&) {
+            if (self && self->OnClickEvent) self->OnClickEvent(index);
+        });
         copy->SetActive(true);
         _indicators.push_back(indicator);
     }

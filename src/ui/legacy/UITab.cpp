@@ -30,6 +30,13 @@ void UITabBar::OnCreated() {
     _tabBarItemTemplete->SetHidden(true);
 }
 
+void UITabBar::OnDestroyed() {
+    UIView::OnDestroyed();
+    for (const auto& button : _buttonItems) {
+        if (button) button->SetOnClickAction(nullptr);  // it may lie elsewhere, and stay
+    }
+}
+
 void UITabBar::SetItems(std::vector<Ref<UITabItem>> items) {
     _items = std::move(items);
     for (const auto& button : _buttonItems) {

@@ -54,6 +54,7 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnDestroyed() override;
 
 private:
     void Toggle(const Ptr<UITabItem>& item, bool isOn);

@@ -85,7 +85,8 @@ void UIViewController::UnloadView() {
 void UIViewController::ViewDidUnload() {
     const auto kept = Ref<UIViewController>::Share(this);
     _viewUnloaded = true;
-    if (std::exchange(_internalView, nullptr)) Dismiss(false);  // it went by itself
+    if (_internalView) Dismiss(false);  // it went by itself; whoever asks for it meanwhile gets no new one
+    _internalView = nullptr;
     Final();
 }
 

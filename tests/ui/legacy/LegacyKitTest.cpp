@@ -14,13 +14,17 @@ namespace {
 using testing::ElementsAre;
 
 std::vector<std::string> s_log;
+int s_loads = 0;  // of pages
 
 class Page final : public UIViewControllerOf<UIView> {
 public:
     explicit Page(std::string name) : _name(std::move(name)) {}
 
 protected:
-    void ViewDidLoad() override { NavigationItem->SetTitle(_name); }
+    void ViewDidLoad() override {
+        NavigationItem->SetTitle(_name);
+        ++s_loads;
+    }
     void ViewWillAppear(bool) override { s_log.push_back(_name + " will appear"); }
     void ViewDidAppear() override { s_log.push_back(_name + " did appear"); }
     void ViewWillDisappear(bool) override { s_log.push_back(_name + " will disappear"); }
@@ -32,7 +36,10 @@ private:
 
 class LegacyKit : public UIStage {
 protected:
-    LegacyKit() { s_log.clear(); }
+    LegacyKit() {
+        s_log.clear();
+        s_loads = 0;
+    }
 
     template <class T>
     Ptr<T> Make() {  // with a plain part for each field
@@ -98,6 +105,32 @@ TEST_F(LegacyKit, AControllerWhoseViewIsDestroyedLeavesItsFamily) {
     EXPECT_FALSE(child->Parent);
     EXPECT_THAT(s_log, ElementsAre("parent will disappear", "child will disappear", "parent did disappear",
                                    "child did disappear"));
+}
+
+TEST_F(LegacyKit, APageWhoseViewIsDestroyedIsPoppedWithoutANewView) {
+    const auto stack = New<UINavigationController>();
+    const auto first = New<Page>("first"), second = New<Page>("second");
+    stack->Push(first);
+    stack->Push(second);
+    DestroyNow(second->View()->GetSceneObject());
+    EXPECT_EQ(s_loads, 2);
+    EXPECT_FALSE(second->IsViewLoaded());
+    EXPECT_EQ(stack->TopViewController(), first);
+    EXPECT_TRUE(first->View()->GetSceneObject()->IsActiveInHierarchy());
+    stack->UnloadView();
+}
+
+TEST_F(LegacyKit, ButtonsThatOutliveTheirTabBarDoNothing) {
+    const auto bar = Ref<UITabBar>::Share(Make<UITabBar>());
+    bar->SetItems({New<UITabItem>("a")});
+    int taps = 0;
+    bar->ItemTapEvent().Subscribe([&](int) { ++taps; });
+    const auto button = bar->ButtonItems().front();
+    button->GetButton()->Click();
+    FrameLoop::RunFrames(1);
+    DestroyNow(bar);
+    button->GetButton()->Click();
+    EXPECT_EQ(taps, 1);
 }
 
 TEST_F(LegacyKit, AGestureMovesAtMostOnePage) {
