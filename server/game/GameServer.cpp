@@ -213,6 +213,17 @@ void GameServer::Remember(const std::string& playerId, const std::string& memory
     SavePlayers();
 }
 
+std::string GameServer::MoveToNewDevice(const std::string& playerId) {
+    std::lock_guard hold(_lock);
+    const auto player = std::ranges::find(_players, playerId, &Player::Id);
+    if (player == _players.end()) return {};
+    const auto idToken = NewToken();
+    player->idTokenHash = HashOf(idToken);
+    player->accessToken.clear();
+    SavePlayers();
+    return idToken;
+}
+
 // The file has a line for each player: the token's hash and what is remembered.
 void GameServer::LoadPlayers() {
     if (_stateFile.empty()) return;

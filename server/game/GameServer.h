@@ -81,6 +81,10 @@ public:
     std::string Memory(const std::string& playerId) const;
     void Remember(const std::string& playerId, const std::string& memory);
 
+    // The id token with which another device signs in as this player; his old one no longer does. What is
+    // remembered of him stays. Empty for an unknown player.
+    std::string MoveToNewDevice(const std::string& playerId);
+
     std::vector<ApiRequest> Requests() const;  // all that were kept, in their order
     void ForgetRequests();
     void ExpireAccessTokens();

@@ -24,6 +24,7 @@
 #include "platform/text/Guid.h"
 #include "platform/text/Text.h"
 #include "server/game/AdVerification.h"
+#include "server/game/DeviceLinks.h"
 #include "server/game/GameServer.h"
 #include "server/game/Player.h"
 
@@ -458,6 +459,7 @@ void ServePlayerData(GameServer& server, const std::string& contentFolder) {
                           return AnswerPlayer(server, contentFolder, row.second, request);
                       });
     }
+    ServeDeviceLinks(server);
 }
 
 }  // namespace server

@@ -14,6 +14,7 @@
 #include "platform/container/Container.h"
 #include "platform/record/Json.h"
 #include "remote/account/AccountManager.h"
+#include "remote/account/DeviceLinkRemoteLogic.h"
 #include "remote/account/LoginStores.h"
 #include "remote/account/UserRemoteLogic.h"
 #include "remote/account/VersionNoticeData.h"
@@ -201,6 +202,29 @@ TEST_F(LoginTest, ARecommendedVersionIsNoticedEverySixthTime) {
     for (int i = 0; i < 8; ++i) shown += login(true);
     for (const bool isRecommended : {false, true, true}) shown += login(isRecommended);
     EXPECT_EQ(shown, "N-----N--N-");
+}
+
+TEST_F(LoginTest, AnotherDeviceTakesTheGameOverWithIdAndPassword) {
+    const auto links = New<DeviceLinkRemoteLogic>();
+    const auto login = [this] {
+        Await(_account->SigninAccount({}));
+        Await(_account->LoginAccount());
+        return _account->UserAccount().UserId;
+    };
+    const auto first = login();
+    const auto link = Await(links->DeviceLinkPasswordRegisterPost("open sesame"));
+    Await(_container->Resolve<UserRemoteLogic>()->DeleteAuthenticationData());
+    const auto second = login();
+    EXPECT_NE(second, first);
+
+    const auto android = data::EnumPlatformType::Android;
+    test::FailureOf(links->DeviceLinkPasswordLinkPost(link.Id, "guess", android));
+    EXPECT_EQ(login(), second);
+
+    EXPECT_EQ(Await(links->DeviceLinkPasswordLinkConfirmPost(link.Id, "open sesame")).AccountInfo->UserId, first);
+    const auto taken = Await(links->DeviceLinkPasswordLinkPost(link.Id, "open sesame", android));
+    Await(_account->UpdateIdToken(taken.IdToken, {}));
+    EXPECT_EQ(login(), first);
 }
 
 TEST_F(LoginTest, TheWorldHasDungeonsToPlace) {
