@@ -1,0 +1,16 @@
+#include "ui/tutorial/TutorialButtonController.h"
+
+#include "platform/template/Template.h"
+#include "ui/common/ScreenPlacement.h"
+#include "ui/viewkit/RZUICanvas.h"
+
+namespace game::ui {
+
+Ptr<SceneObject> TutorialButtonController::CloneOver(const SceneObject& original, const Ptr<Canvas>& canvas) {
+    const auto target = canvas ? canvas : _systemCanvas->GetCanvas();
+    const auto clone = Clone(original, target->GetSceneObject());
+    ScreenPlacement::PlaceOver(*RectangleOf(*clone), original.GetComponent<Rectangle>());
+    return clone;
+}
+
+}  // namespace game::ui
