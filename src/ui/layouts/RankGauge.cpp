@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/view/UIUtility.h"
+#include "platform/record/Records.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
@@ -10,6 +11,7 @@
 
 namespace game::ui {
 
+RECORDS(RankIconData)
 static const ComponentType<UIPartsRankGauge> s_rankGauge;
 static const ComponentType<UIPartsRankIcon> s_rankIcon;
 static const ComponentType<UISlicedBar> s_slicedBar;

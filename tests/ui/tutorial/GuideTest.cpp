@@ -1,4 +1,5 @@
 #include "data/master/ConstAccessors.h"
+#include "data/master/MasterDataManager.h"
 #include "platform/camera/Camera.h"
 #include "platform/container/Container.h"
 #include "platform/ui/Image.h"
@@ -38,6 +39,7 @@ protected:
         target->SetAnchoredPosition({120, -300});
         target->GetSceneObject()->AddComponent<Button>()->Clicked().Subscribe([this] { ++taps; });
     }
+    ~Guides() override { data::MasterDataManager::Destroy(); }
     template <class T>
     Ptr<T> Get() {
         return container->Resolve<T>();

@@ -1,0 +1,139 @@
+#include "platform/widget/WebView.h"
+
+#include <array>
+
+#include "platform/template/Template.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Image.h"
+#include "platform/ui/Label.h"
+#include "platform/ui/Layout.h"
+#include "platform/web/Uri.h"
+#include "platform/web/WebRequest.h"
+#include "platform/widget/ScrollArea.h"
+
+namespace platform {
+
+static const ComponentType<WebView> s_webView;
+
+void WebView::OnCreated() {
+    const auto page = SceneObject::Create("Page", GetSceneObject());
+    RectangleOf(*page)->Stretch();
+    page->AddComponent<Image>();
+    page->AddComponent<Mask>();
+    _text = SceneObject::Create("Text", page)->AddComponent<Label>();
+    _text->SetColor(Color::Black);
+    _text->SetAlignment(HorizontalAlignment::Left, VerticalAlignment::Top);
+    const auto place = _text->GetRectangle();
+    place->SetPivot({0.5f, 1});
+    place->SetAnchors({0, 1}, {1, 1});
+    place->SetOffsets({20, 0}, {-20, 0});
+    _text->GetSceneObject()->AddComponent<ContentSizeFitter>();
+    const auto scroll = page->AddComponent<ScrollArea>();
+    scroll->SetContent(place);
+    scroll->SetDirections(false, true);
+}
+
+void WebView::Init(Callbacks callbacks, std::string userAgent) {
+    _callbacks = std::move(callbacks);
+    _userAgent = std::move(userAgent);
+    SetVisible(false);
+}
+
+void WebView::SetVisible(bool visible) {
+    _isVisible = visible;
+    GetSceneObject()->Find("Page")->SetActive(visible);
+}
+
+static void Tell(const WebView::Callback& callback, const std::string& message) {
+    if (callback) callback(message);
+}
+
+void WebView::AskUserAgent() { Tell(_callbacks.js, "ua=" + (_userAgent.empty() ? "WebView" : _userAgent)); }
+
+void WebView::LoadUrl(std::string url) {
+    _loading.Cancel();
+    _loading = {};
+    Load(std::move(url), _loading.Token()).Forget();
+}
+
+Task<> WebView::Load(std::string url, CancellationToken token) {
+    Tell(_callbacks.started, url);
+    const auto address = Uri::TryParse(url);
+    if (!address || !address->IsHttp()) co_return Tell(_callbacks.error, "This address can't be shown: " + url);
+    const auto request = New<WebRequest>(url);
+    if (!_userAgent.empty()) request->SetHeader("User-Agent", _userAgent);
+    for (const auto& [name, value] : _headers) request->SetHeader(name, value);
+    request->SetSizeLimit(4 << 20);
+    co_await request->Send(token);
+    if (request->Result() == WebResult::Success) co_return Show(std::string(request->Text()), url);
+    request->ResponseCode() >= 400 ? Tell(_callbacks.httpError, std::to_string(request->ResponseCode()))
+                                   : Tell(_callbacks.error, request->Error());
+}
+
+void WebView::LoadHtml(const std::string& html) {
+    _loading.Cancel();
+    Show(html, "");
+}
+
+void WebView::Show(const std::string& html, const std::string& address) {
+    _text->SetText(TextOfHtml(html));
+    Tell(_callbacks.loaded, address);
+}
+
+// HTML --------------------------------------------------------------------------------------------------------
+
+static bool StartsWithTag(std::string_view html, std::string_view name) {
+    if (html.size() <= name.size()) return false;
+    for (size_t i = 0; i < name.size(); ++i) {
+        if (std::tolower(static_cast<unsigned char>(html[i])) != name[i]) return false;
+    }
+    return !std::isalnum(static_cast<unsigned char>(html[name.size()]));
+}
+
+static void AddEntity(std::string& text, std::string_view& html) {
+    static constexpr std::array<std::pair<std::string_view, std::string_view>, 6> c_entities{
+        {{"&lt;", "<"}, {"&gt;", ">"}, {"&amp;", "&"}, {"&quot;", "\""}, {"&#39;", "'"}, {"&nbsp;", " "}}};
+    for (const auto& [entity, letter] : c_entities) {
+        if (!html.starts_with(entity)) continue;
+        text += letter;
+        html.remove_prefix(entity.size());
+        return;
+    }
+    text += '&';
+    html.remove_prefix(1);
+}
+
+// Behind what the tag leaves out of the page, and a new line where it begins one.
+static void PassTag(std::string& text, std::string_view& html) {
+    const std::string_view tag = html.substr(1);
+    for (const std::string_view hidden : {"script", "style", "title"}) {
+        if (!StartsWithTag(tag, hidden)) continue;
+        const size_t end = html.find("</", 1);
+        html.remove_prefix(end == html.npos ? html.size() : end);
+        return;
+    }
+    for (const std::string_view line : {"br", "p", "div", "li", "tr", "h1", "h2", "h3"}) {
+        if (StartsWithTag(tag, line) && !text.empty()) text += '\n';
+    }
+    const size_t end = html.find('>');
+    html.remove_prefix(end == html.npos ? html.size() : end + 1);
+}
+
+std::string TextOfHtml(std::string_view html) {
+    std::string text;
+    while (!html.empty()) {
+        if (html.front() == '<') {
+            PassTag(text, html);
+        } else if (html.front() == '&') {
+            AddEntity(text, html);
+        } else {
+            const bool isBlank = std::isspace(static_cast<unsigned char>(html.front()));
+            if (!isBlank) text += html.front();
+            if (isBlank && !text.empty() && text.back() != ' ' && text.back() != '\n') text += ' ';
+            html.remove_prefix(1);
+        }
+    }
+    return text;
+}
+
+}  // namespace platform

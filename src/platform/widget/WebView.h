@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "platform/scene/Component.h"
+#include "platform/task/Cancellation.h"
+#include "platform/task/Task.h"
+#include "platform/web/Headers.h"
+
+namespace platform {
+
+class Label;
+
+// Shows a page in its rectangle, as plain text: tags are left out and scripts don't run. The page comes over HTTP or
+// HTTPS only.
+class WebView final : public Component {
+public:
+    using Callback = std::function<void(const std::string& message)>;
+    struct Callbacks {
+        Callback js;         // a message of the page
+        Callback error;      // no answer
+        Callback httpError;  // the status
+        Callback started, loaded, hooked;
+    };
+    void Init(Callbacks callbacks, std::string userAgent = {});  // unseen from now on
+
+    void SetVisible(bool visible);
+    bool IsVisible() const { return _isVisible; }
+    void LoadUrl(std::string url);
+    void LoadHtml(const std::string& html);
+    Headers& RequestHeaders() { return _headers; }  // of pages that are loaded from now on
+    void AskUserAgent();  // answered by the message "ua=..."
+
+protected:
+    void OnCreated() override;
+    void OnDestroyed() override { _loading.Cancel(); }
+
+private:
+    Task<> Load(std::string url, CancellationToken token);
+    void Show(const std::string& html, const std::string& address);
+
+    Callbacks _callbacks;
+    Headers _headers;
+    std::string _userAgent;
+    Ptr<Label> _text;
+    CancellationTokenSource _loading;
+    bool _isVisible = true;
+};
+
+// What a person reads of a page.
+std::string TextOfHtml(std::string_view html);
+
+}  // namespace platform

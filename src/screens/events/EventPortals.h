@@ -1,0 +1,145 @@
+#pragma once
+
+#include <string>
+
+#include "framework/async/Cancellation.h"
+#include "framework/settings/GameEnums.h"
+#include "platform/template/Serialized.h"
+#include "ui/layouts/RankGauge.h"
+
+namespace platform {
+class Timeline;
+}
+namespace game::assets {
+struct IBannerSource;
+}
+namespace game::ui {
+class ExButton;
+class UIButton;
+class UIElement;
+class UILayoutCmnBtnBack;
+class UIPartsCommonBanner;
+}  // namespace game::ui
+
+// The pages through which the player enters an event. They show what they are told and tell what is tapped; first
+// comes what is known of the event, then how the player stands in it.
+namespace game::screens {
+
+struct UIDuelBattlePortalBeforeViewModel {
+    std::string Title;
+    std::string EventDates;      // or how long it still lasts
+    std::string AggregateDates;  // while the results are counted
+    std::string InfoPath;
+    bool IsAggregate = false;   // the results are counted
+    bool HasTrade = false;      // there is an exchange
+    bool IsTradeDates = false;  // only the exchange is still open
+    std::string EventText;
+    std::string ResearchLeftText, ResearchRightText;  // the ticket that a duel takes, and how many there are
+};
+struct UIDuelBattlePortalAfterViewModel {
+    std::string BannerName;
+    std::string RankName;
+    std::string Point;
+    std::optional<std::string> NextPoint;  // none at the highest rank
+    float GaugeRate = 0;
+    ui::EnumRankIconType RankIconType = ui::EnumRankIconType::None;
+    bool MissionBadge = false;
+    EnumElementType ElementType = EnumElementType::Unknown;
+    std::string RankingText;
+    bool IsTodayCanPlay = false;
+    bool HasTicket = false;
+};
+
+struct UIRaidPortalBeforeViewModel {
+    std::string Title;
+    std::string BannerPath;
+    std::string EventDates;
+    std::string InfoPath;
+    bool HasTrade = false;
+    bool HasRanking = false;
+    bool IsAggregate = false;
+    std::string AggregateDates;
+    bool IsTradeDates = false;
+    std::string EventText;
+};
+struct UIRaidPortalAfterViewModel {
+    std::string RankName;
+    std::string Point;
+    std::optional<std::string> NextPoint;
+    ui::EnumRankIconType RankIconType = ui::EnumRankIconType::None;
+    float GaugeRate = 0;
+    bool MissionBadge = false;
+};
+
+// What both pages have.
+class UILayoutEventPortal : public CancellationComponent {
+public:
+    void SetMissionBadge(bool isActive) { _missionBadge->SetActive(isActive); }
+
+    std::string InfoURL;
+    std::function<void()> OnBack;
+    std::function<void(const std::string& url)> OnInfo;
+    std::function<void()> OnRanking, OnExchange, OnMission, OnReward;
+
+protected:
+    using Action = std::function<void()> UILayoutEventPortal::*;
+
+    void SetupButtons();
+    void Bind(const Ptr<ui::ExButton>& button, Action action);
+    void ShowEvent(const std::string& title, const std::string& dates, const std::string& text, bool hasTrade);
+    void ShowStanding(const std::string& rankName, const std::string& point,
+                      const std::optional<std::string>& nextPoint, ui::EnumRankIconType rank, float gaugeRate);
+    void ShowContents(bool isRunning, bool isCounting);
+    void ShowCounting(const std::string& aggregateDates);
+    void ShowOnlyExchange();
+
+    Serialized<Label> _title{"title"}, _eventDates{"eventDates"}, _aggregateDates{"aggregateDates"};
+    Serialized<Label> _eventText{"eventText"};
+    Serialized<ui::UIButton> _infoButton{"infoButton"};
+    Serialized<SceneObject> _eventContents{"eventContents"};
+    Serialized<SceneObject> _eventContentsOthers{"eventContentsOthers"};  // while the results are counted
+    Serialized<ui::UIPartsRankGauge> _rankGauge{"rankGauge"};
+    Serialized<ui::ExButton> _ranking{"ranking"}, _exchange{"exchange"}, _mission{"mission"}, _reward{"reward"};
+    Serialized<SceneObject> _missionBadge{"missionBadge"};
+};
+
+class UILayoutDuelBattlePortal final : public UILayoutEventPortal {
+public:
+    static Task<Ptr<UILayoutDuelBattlePortal>> Create(Ptr<SceneObject> parent, CancellationToken ct = {});
+    void SetDuelBattleBeforeData(const UIDuelBattlePortalBeforeViewModel& model);
+    void SetDuelBattleAfterData(const UIDuelBattlePortalAfterViewModel& model);
+    Task<> SetBannerImage(std::string bannerName);  // unseen until it has come
+    void SetResearchPlanBadge(bool isActive) { _researchPlanBadge->SetActive(isActive); }
+    void PlayOpenAnimation();
+    void Hide();
+
+    std::function<void()> OnResearchPlan;
+
+private:
+    Task<> SetupAll();
+
+    Serialized<Timeline> _openTimeline{"openTimeline"};
+    Serialized<Image> _banner{"banner"};
+    Serialized<ui::UIElement> _duelBattleElementType{"duelBattleElementType"};
+    Serialized<ui::ExButton> _researchPlan{"researchPlan"};  // begins a duel
+    Serialized<Label> _researchLeftText{"researchLeftText"}, _researchRightText{"researchRightText"};
+    Serialized<Label> _rankingText{"rankingText"};
+    Serialized<SceneObject> _researchPlanBadge{"researchPlanBadge"};
+    Ptr<ui::UILayoutCmnBtnBack> _backUI;
+    ui::PictureSlot _bannerPicture;
+};
+
+class UILayoutRaidPortal final : public UILayoutEventPortal {
+public:
+    static Task<Ptr<UILayoutRaidPortal>> Create(Ptr<SceneObject> parent, CancellationToken ct = {});
+    void Setup();
+    void SetBannerSource(Ptr<assets::IBannerSource> bannerSource);
+    void SetRaidBeforeData(const UIRaidPortalBeforeViewModel& model);
+    void SetRaidAfterData(const UIRaidPortalAfterViewModel& model);
+
+private:
+    Serialized<ui::UIPartsCommonBanner> _banner{"banner"};
+    Serialized<ui::UIButton> _backButton{"backButton"};
+};
+
+}  // namespace game::screens

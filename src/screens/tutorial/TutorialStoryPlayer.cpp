@@ -1,0 +1,15 @@
+#include "screens/tutorial/TutorialStoryPlayer.h"
+
+#include "data/user/PlayerGetters.h"
+
+namespace game::screens {
+
+Task<> TutorialStoryPlayer::PlayAsync(std::string scenarioId, StoryVariables variables,
+                                      CancellationToken cancellationToken) {
+    variables.try_emplace(TutorialStoryKeyword::UserName, Account->GetUserAccount().UserName);
+    const auto ownShip = UserShipStopper->StopUserShip();
+    const auto otherShips = OtherShipActionOperator->FixedOtherShipPositionAll();
+    co_await WorldStoryPlayer->PlayAsync(scenarioId, variables, nullptr, false, cancellationToken);
+}
+
+}  // namespace game::screens
