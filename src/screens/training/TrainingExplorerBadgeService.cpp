@@ -5,6 +5,7 @@
 #include "data/user/OwnedCopies.h"
 #include "data/user/UserFundPasses.h"
 #include "net/serialize/TimeProvider.h"
+#include "ui/common/ILevelUpChecker.h"
 
 namespace game::screens {
 

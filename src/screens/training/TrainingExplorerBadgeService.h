@@ -15,14 +15,12 @@ struct UserFundPass;
 namespace game::net {
 struct ITimeProvider;
 }
+namespace game::ui {
+struct ILevelUpChecker;
+}
 
 namespace game::screens {
 
-// Whether somebody can rise a level.
-struct ILevelUpChecker {
-    virtual ~ILevelUpChecker() = default;
-    virtual bool IsShowBadge() const = 0;
-};
 // What explorer training shows of a pass.
 struct ISearchBonusViewModelCreator {
     virtual ~ISearchBonusViewModelCreator() = default;
@@ -44,7 +42,7 @@ public:
 private:
     Inject<data::UserCharacters> _userCharacters;
     Inject<data::UserOrnaments> _userOrnaments;
-    Inject<ILevelUpChecker> _levelUpChecker;
+    Inject<ui::ILevelUpChecker> _levelUpChecker;
     Inject<data::MstFundPasses> _mstFundPasses;
     Inject<net::ITimeProvider> _timeProvider;
     Inject<data::UserFundPasses> _userFundPasses;

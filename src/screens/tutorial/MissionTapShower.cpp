@@ -79,7 +79,7 @@ std::shared_ptr<data::UserDungeon> MissionTapShower::FindDungeon(const data::Fix
 
 bool MissionTapShower::ShouldShowAliceCursor() const {
     const auto user = data::UserManager::GetInstance();
-    if (!_tutorialFreeTrigger->IsCompleteFreeCloud() || !user->Parameter) return false;
+    if (!_map->IsCompleteFreeCloud() || !user->Parameter) return false;
     const auto lastDungeon =
         _mstConst->GetValueString("TUTORIAL_OPEN_ALICE_GUIDANCE_MAIN_DUNGEON_ID", "MD_001_005");
     if (_userDungeons->IsClearMainDungeon(lastDungeon, user->Parameter->DifficultyLevel)) return false;

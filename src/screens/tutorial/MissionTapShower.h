@@ -64,7 +64,6 @@ private:
 
     Inject<IMissionGuideMap> _map;
     Inject<ICurrentGuideMission> _currentMission;
-    Inject<ITutorialFreeTrigger> _tutorialFreeTrigger;
     Inject<ui::IGuideIconProvider> _guideIconProvider;
     Inject<ui::ICanvasProvider> _canvasProvider;
     Inject<ui::IUILayerRoot> _uiLayerRoot;

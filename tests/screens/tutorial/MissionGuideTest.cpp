@@ -18,7 +18,7 @@ namespace {
 
 // The map, the mission and the guides, as the test wants them.
 struct Surroundings final : Object,
-                            Implements<IMissionGuideMap, ICurrentGuideMission, ITutorialFreeTrigger,
+                            Implements<IMissionGuideMap, ICurrentGuideMission,
                                        ui::IGuideIconProvider, ui::ICanvasProvider> {
     std::optional<Vector3> GetDungeonPosition(const data::UserDungeon&) const override { return {}; }
     std::optional<Vector3> GetLandmarkPosition(const std::string& id) const override {
@@ -80,7 +80,6 @@ protected:
         const Ptr<Surroundings> all = surroundings;
         container->Bind<IMissionGuideMap>().Instance(all);
         container->Bind<ICurrentGuideMission>().Instance(all);
-        container->Bind<ITutorialFreeTrigger>().Instance(all);
         container->Bind<ui::IGuideIconProvider>().Instance(all);
         container->Bind<ui::ICanvasProvider>().Instance(all);
         container->Bind<ui::IUILayerRoot>().Instance(Ptr<ui::StageLayers>(layers));
