@@ -113,7 +113,9 @@ static void PassTag(std::string& text, std::string_view& html) {
         return;
     }
     for (const std::string_view line : {"br", "p", "div", "li", "tr", "h1", "h2", "h3"}) {
-        if (StartsWithTag(tag, line) && !text.empty()) text += '\n';
+        if (!StartsWithTag(tag, line) || text.empty()) continue;
+        while (text.ends_with(' ')) text.pop_back();
+        text += '\n';
     }
     const size_t end = html.find('>');
     html.remove_prefix(end == html.npos ? html.size() : end + 1);

@@ -8,7 +8,7 @@
 namespace game::ui {
 namespace {
 
-class Layouts : public UIStage {};
+class Layouts : public PaintedStage {};
 
 using Place = UIPartsGradeGauge::Place;
 
@@ -34,11 +34,11 @@ TEST_F(Layouts, ALanguageIsChosenAndTheBackKeyOnlyLeaves) {
     setting->OnClose = [&] { told += "closed "; };
     setting->OnConfirm = [&] { told += "confirmed "; };
     setting->OnChangeLanguage = [&](int index) { told += std::to_string(index) + " "; };
-    for (const int index : {-1, 99, 2, 2, 1}) setting->SetToggleOn(index);
-    EXPECT_EQ(std::exchange(told, ""), "2 1 ");
+    for (const int index : {-1, 99, 1, 1, 0}) setting->SetToggleOn(index);
+    EXPECT_EQ(std::exchange(told, ""), "1 0 ");
     player.PressBack();
     EXPECT_EQ(std::exchange(told, ""), "closed ");
-    setting->SetCurrentLanguageText(3);
+    setting->SetCurrentLanguageText(1);
     EXPECT_ANY_THROW(setting->GetLanguageText(99));
     DestroyNow(setting->GetSceneObject());
 
@@ -47,6 +47,7 @@ TEST_F(Layouts, ALanguageIsChosenAndTheBackKeyOnlyLeaves) {
     confirm->OnClose = [&] { told += "closed "; };
     confirm->OnConfirm = [&] { told += "confirmed "; };
     EXPECT_TRUE(player.Sees("French"));
+    player.Wait(0.5f);
     player.PressBack();
     EXPECT_EQ(told, "closed ");
 }

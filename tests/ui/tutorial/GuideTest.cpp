@@ -19,7 +19,7 @@ namespace {
 constexpr const char* c_pointer = "Prefabs/UI/Common/UI_Parts_TapSet_Tutorial";
 constexpr const char* c_tapSet = "Prefabs/UI/Common/UI_Layout_Tapset";
 
-class Guides : public UIStage {
+class Guides : public PaintedStage {
 protected:
     Guides() {
         system = Canvas::Create("System")->GetSceneObject()->AddComponent<RZUICanvas>();
