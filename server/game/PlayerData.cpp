@@ -133,7 +133,7 @@ FormationSetPostDefaultResponse SetFormation(Visit& visit, const FormationSetPos
             team.UserCharacterIds = request.UserCharacterIds;
             team.UserOrnamentIds = request.UserOrnamentIds;
         }
-        team.IsActive = team.FormationNo == request.FavoriteFormationNo.value_or(request.FormationNo);
+        team.IsActive = team.FormationNo == request.FormationNo;
     }
     return {visit.player.Formations};
 }

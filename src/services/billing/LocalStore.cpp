@@ -108,14 +108,14 @@ Task<> LocalStore::End(std::string productId, StoreOutcome how) {
 void LocalStore::Pay(const std::string& productId) {
     auto purchases = OpenPurchases();
     purchases.push_back({ToHex(SecureRandom(8)), productId});
-    File::WriteAllBytes(FilePath(), BytesOf(WriteJson(purchases)));
+    File::WriteSafely(FilePath(), BytesOf(WriteJson(purchases)));
 }
 
 void LocalStore::ConfirmPendingPurchase(const StoreItem& product) {
     auto purchases = OpenPurchases();
     std::erase_if(purchases,
                   [&](const Purchase& purchase) { return purchase.TransactionId == product.TransactionId; });
-    File::WriteAllBytes(FilePath(), BytesOf(WriteJson(purchases)));
+    File::WriteSafely(FilePath(), BytesOf(WriteJson(purchases)));
 }
 
 bool LocalStore::IsPurchasedProductDeferred(const StoreItem& product) const {

@@ -29,8 +29,7 @@ void NewRelicReporter::SetUp() {
         const auto setting = ReadJson<NewRelicReporterSetting>(text->Text());
         Sdk<IMonitoring>::Get()->Start(setting.androidToken);
     } catch (...) {
-        Log::Warning("[NewRelicReporter] observabilitykit-setting is invalid: " +
-                     MessageOf(std::current_exception()));
+        Log::Warning("NewRelicReporter SetUp failed: " + MessageOf(std::current_exception()));
         return;
     }
     _isInitialized = true;
