@@ -1,6 +1,7 @@
 #include "platform/draw/Font.h"
 
 #include <algorithm>
+#include <map>
 
 #include "platform/draw/FontFaces.h"
 #include "platform/draw/RichText.h"
@@ -17,8 +18,9 @@ constexpr int c_glyphGap = 1;  // so that letters that are drawn larger don't to
 constexpr int c_addedSize = 32;
 
 uint64_t KeyOf(const Font::Drawn& g) {
-    return uint64_t(g.character) | uint64_t(g.size) << 21 | uint64_t(g.style) << 37 |
-           uint64_t(g.quarter) << 39 | uint64_t(g.outline) << 41;
+    const bool isItalic = int(g.style) & int(FontStyle::Italic);
+    return uint64_t(g.glyph.index) | uint64_t(g.glyph.face) << 16 | uint64_t(g.size) << 24 |
+           uint64_t(isItalic) << 36 | uint64_t(g.quarter) << 37 | uint64_t(g.outline) << 39;
 }
 
 }  // namespace
@@ -74,26 +76,36 @@ void Font::Atlas::Clear() {
 }
 
 Font::Font(std::string name, FontStyle style)
-    : _name(std::move(name)), _style(style), _atlas(std::make_unique<Atlas>()) {}
+    : _name(std::move(name)),
+      _style(style),
+      _family(FontFaces::Instance().Family(_name)),
+      _atlas(std::make_unique<Atlas>()) {}
 Font::~Font() = default;
 
 Ptr<Font> Font::Default() {
-    static const Ref<Font> font = New<Font>("Noto Sans CJK JP");
+    static const auto font = Named("Noto Sans CJK JP");
+    return font;
+}
+
+Ptr<Font> Font::Named(const std::string& name) {
+    static std::map<std::string, Ref<Font>> fonts;
+    auto& font = fonts[name];
+    if (!font) font = New<Font>(name);
     return font;
 }
 
 Ptr<Texture> Font::GetTexture() const { return _atlas->page; }
 
-float Font::Advance(char32_t character, FontStyle style) const {
-    return FontFaces::Instance().Find(character, FontStyle(int(style) | int(_style))).advance;
+Font::Found Font::Find(char32_t character, FontStyle style) const {
+    return FontFaces::Instance().Find(_family, character, FontStyle(int(style) | int(_style)));
 }
 
 bool Font::HasCharacter(char32_t character) const {
-    return FontFaces::Instance().Find(character, _style).face != nullptr;
+    return Find(character, _style).glyph.face != GlyphId::c_noFace;
 }
 
 GlyphImage Font::Draw(const Drawn& wanted) {
-    const Drawn glyph{wanted.character, std::clamp(wanted.size, 1, 1000),
+    const Drawn glyph{wanted.glyph, std::clamp(wanted.size, 1, 1000),
                       FontStyle(int(wanted.style) | int(_style)), wanted.quarter, wanted.outline};
     const auto key = KeyOf(glyph);
     if (const auto found = _atlas->glyphs.find(key); found != _atlas->glyphs.end()) return found->second;
@@ -117,11 +129,12 @@ GlyphImage Font::Draw(const Drawn& wanted) {
 }
 
 void Font::RequestCharacters(std::string_view text, int size, FontStyle style) {
-    for (const char32_t character : Characters(text)) Draw({character, size, style});
+    for (const char32_t character : Characters(text)) Draw({Find(character, style).glyph, size, style});
 }
 
 std::optional<CharacterInfo> Font::GetCharacter(char32_t character, int size, FontStyle style) const {
-    const Drawn glyph{character, std::clamp(size, 1, 1000), FontStyle(int(style) | int(_style))};
+    const auto known = Find(character, style);
+    const Drawn glyph{known.glyph, std::clamp(size, 1, 1000), FontStyle(int(style) | int(_style))};
     const auto found = _atlas->glyphs.find(KeyOf(glyph));
     if (found == _atlas->glyphs.end()) return {};
 
@@ -129,7 +142,7 @@ std::optional<CharacterInfo> Font::GetCharacter(char32_t character, int size, Fo
     const float width = float(_atlas->page->Width()), height = float(_atlas->page->Height());
     const float left = image.left / width, right = (image.left + image.width) / width;
     const float top = image.top / height, bottom = (image.top + image.height) / height;
-    return CharacterInfo{Advance(character, style) * size,
+    return CharacterInfo{known.advance * size,
                          float(image.x),
                          float(image.x + image.width),
                          float(-image.y - image.height),

@@ -22,19 +22,27 @@ struct CharacterInfo {
     Vector2 uvBottomLeft, uvBottomRight, uvTopRight, uvTopLeft;
 };
 
+// A letter's shape in one of the font files; without a file it is the box that stands for what no font has.
+struct GlyphId {
+    static constexpr uint8_t c_noFace = 255;
+    uint8_t face = c_noFace;
+    uint16_t index = 0;
+};
+
 // Where a glyph lies on the texture, and where it is drawn from the pen, y down. In pixels.
 struct GlyphImage {
     int left = 0, top = 0, width = 0, height = 0;
     int x = 0, y = 0;
 };
 
-// Letters of one typeface, drawn when they are first needed onto one texture. Characters that the typeface
-// lacks come from others, and a box stands for what no installed font has.
+// Letters of one installed typeface, drawn when they are first needed onto one texture. Characters that the
+// typeface lacks come from others, and a box stands for what no installed font has.
 class Font final : public Object {
 public:
     explicit Font(std::string name, FontStyle style = FontStyle::Normal);
     ~Font() override;
     static Ptr<Font> Default();
+    static Ptr<Font> Named(const std::string& name);  // one for all who ask for the typeface
 
     const std::string& Name() const { return _name; }
     Ptr<Texture> GetTexture() const;
@@ -43,7 +51,11 @@ public:
     static constexpr float c_ascent = 1.0f;
     static constexpr float c_descent = 0.24f;
     static constexpr float c_lineHeight = 1.45f;
-    float Advance(char32_t character, FontStyle style) const;
+    struct Found {
+        GlyphId glyph;
+        float advance = 0.7f;  // share of the size
+    };
+    Found Find(char32_t character, FontStyle style) const;
 
     // A character must be requested before its information can be read; later requests may remove it again.
     void RequestCharacters(std::string_view text, int size, FontStyle style = FontStyle::Normal);
@@ -61,7 +73,7 @@ public:
     // For drawing: the quarter is the part of a pixel by which the letter stands further right. Valid until
     // the version changes.
     struct Drawn {
-        char32_t character;
+        GlyphId glyph;
         int size;
         FontStyle style;
         int quarter = 0;
@@ -75,6 +87,7 @@ private:
 
     std::string _name;
     FontStyle _style;
+    int _family;  // of the font files
     uint32_t _version = 1;
     std::unique_ptr<Atlas> _atlas;
 };

@@ -6,6 +6,10 @@
 #include FT_OUTLINE_H
 #include FT_STROKER_H
 
+#include <hb-ft.h>
+#include <hb.h>
+#include <unicode/uscript.h>
+
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
@@ -34,15 +38,19 @@ constexpr const char* c_fontFolder = "/usr/share/fonts";
 bool IsBold(FontStyle style) { return int(style) & int(FontStyle::Bold); }
 bool IsItalic(FontStyle style) { return int(style) & int(FontStyle::Italic); }
 
-std::string AnyFontFile() {
+// All font files whose names begin so.
+std::vector<std::string> FontFiles(const std::string& start = {}) {
     std::error_code error;
     std::vector<std::string> files;
     for (std::filesystem::recursive_directory_iterator file(c_fontFolder, error), end; !error && file != end;
          file.increment(error)) {
         const auto ending = file->path().extension();
-        if (ending == ".ttf" || ending == ".otf" || ending == ".ttc") files.push_back(file->path().string());
+        const bool isFont = ending == ".ttf" || ending == ".otf" || ending == ".ttc";
+        if (isFont && file->path().filename().string().starts_with(start))
+            files.push_back(file->path().string());
     }
-    return files.empty() ? std::string() : *std::ranges::min_element(files);
+    std::ranges::sort(files);
+    return files;
 }
 
 FontFaces::Image CopyImage(const FT_Bitmap& bitmap, int x, int y) {
@@ -76,63 +84,110 @@ FontFaces& FontFaces::Instance() {
     return faces;
 }
 
-FontFaces::FontFaces() {
+FontFaces::FontFaces() : _families(1) {
     if (FT_Init_FreeType(&_library) != 0) _library = nullptr;
-    for (const auto* path : c_regularFonts) Open(path, _regular);
-    for (const auto* path : c_boldFonts) Open(path, _bold);
-    if (!_regular.empty()) return;
+    for (const auto* path : c_regularFonts) Open(path, _families[0].regular);
+    for (const auto* path : c_boldFonts) Open(path, _families[0].bold);
+    if (!_families[0].regular.empty()) return;
 
     Log::Warning(
         "The usual fonts are not installed (fonts-noto-cjk, fonts-noto-core); texts may lack characters.");
-    if (_bold.empty()) Open(AnyFontFile(), _regular);
+    const auto files = FontFiles();
+    if (_families[0].bold.empty() && !files.empty()) Open(files.front(), _families[0].regular);
 }
 
 FontFaces::~FontFaces() {
-    for (const auto face : _regular) FT_Done_Face(face);
-    for (const auto face : _bold) FT_Done_Face(face);
+    for (const auto& [face, shaping] : _faces) {
+        hb_font_destroy(shaping);
+        FT_Done_Face(face);
+    }
     if (_library) FT_Done_FreeType(_library);
 }
 
-void FontFaces::Open(const std::string& path, std::vector<FT_FaceRec_*>& faces) {
+void FontFaces::Open(const std::string& path, std::vector<uint8_t>& faces) {
     FT_Face face = nullptr;
-    if (!_library || path.empty() || FT_New_Face(_library, path.c_str(), 0, &face) != 0) return;
-    if (FT_IS_SCALABLE(face)) {
-        faces.push_back(face);
-    } else {
+    if (!_library || path.empty() || _faces.size() == GlyphId::c_noFace ||
+        FT_New_Face(_library, path.c_str(), 0, &face) != 0)
+        return;
+    if (!FT_IS_SCALABLE(face)) {
         FT_Done_Face(face);
+        return;
     }
+    hb_face_t* tables = hb_ft_face_create_referenced(face);
+    faces.push_back(uint8_t(_faces.size()));
+    _faces.push_back({face, hb_font_create(tables)});
+    hb_face_destroy(tables);
 }
 
-const FontFaces::Found& FontFaces::Find(char32_t character, FontStyle style) {
-    const auto [place, isNew] = _found.try_emplace(uint32_t(character) << 1 | IsBold(style));
-    Found& found = place->second;
-    if (!isNew) return found;
+int FontFaces::Family(const std::string& name) {
+    const auto [place, isNew] = _familyNames.try_emplace(name, 0);
+    if (!isNew) return place->second;
+    std::string start = name + "-";
+    std::erase(start, ' ');
+    Typeface family;
+    for (const auto& file : FontFiles(start)) {
+        if (file.find("-Regular.") != file.npos) Open(file, family.regular);
+        if (file.find("-Bold.") != file.npos) Open(file, family.bold);
+    }
+    if (family.regular.empty() && family.bold.empty()) return 0;
+    _families.push_back(std::move(family));
+    return place->second = int(_families.size()) - 1;
+}
 
-    found.advance = 0.7f;
-    const auto search = [&](const std::vector<FT_Face>& faces) {
-        for (const auto face : faces) {
+// The font of a writing system that the usual fonts lack, as Thai.
+void FontFaces::OpenScript(char32_t character, Typeface& typeface) {
+    UErrorCode error = U_ZERO_ERROR;
+    const auto script = uscript_getScript(UChar32(character), &error);
+    if (error > U_ZERO_ERROR || script <= USCRIPT_INHERITED || std::ranges::count(_knownScripts, script))
+        return;
+    _knownScripts.push_back(script);
+    std::string name = uscript_getName(script);
+    std::erase(name, '_');
+    const std::string path = std::string(c_fontFolder) + "/truetype/noto/NotoSans" + name;
+    Open(path + "-Regular.ttf", typeface.regular);
+    Open(path + "-Bold.ttf", typeface.bold);
+}
+
+bool FontFaces::Has(uint8_t face, char32_t character) const {
+    return FT_Get_Char_Index(_faces[face].face, character) != 0;
+}
+int FontFaces::UnitsPerSize(uint8_t face) const { return _faces[face].face->units_per_EM; }
+
+Font::Found FontFaces::Find(int family, char32_t character, FontStyle style) {
+    const uint64_t key = uint64_t(character) << 1 | IsBold(style) | uint64_t(family) << 32;
+    const auto [place, isNew] = _found.try_emplace(key);
+    if (!isNew) return place->second;
+
+    Font::Found& found = place->second;
+    const auto search = [&](const std::vector<uint8_t>& faces) {
+        for (const uint8_t number : faces) {
+            const auto face = _faces[number].face;
             const auto glyph = FT_Get_Char_Index(face, character);
-            if (glyph == 0) continue;
-            if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_SCALE) != 0) continue;
-            found = {face, glyph, float(face->glyph->metrics.horiAdvance) / float(face->units_per_EM)};
+            if (glyph == 0 || FT_Load_Glyph(face, glyph, FT_LOAD_NO_SCALE) != 0) continue;
+            found = {{number, uint16_t(glyph)},
+                     float(face->glyph->metrics.horiAdvance) / float(face->units_per_EM)};
             return true;
         }
         return false;
     };
-    const auto& first = IsBold(style) ? _bold : _regular;
-    const auto& second = IsBold(style) ? _regular : _bold;
-    if (!search(first)) search(second);
+    const auto searchIn = [&](const Typeface& typeface) {
+        return IsBold(style) ? search(typeface.bold) || search(typeface.regular)
+                             : search(typeface.regular) || search(typeface.bold);
+    };
+    if ((family > 0 && searchIn(_families[size_t(family)])) || searchIn(_families[0])) return found;
+    OpenScript(character, _families[0]);
+    searchIn(_families[0]);
     return found;
 }
 
 FontFaces::Image FontFaces::Draw(const Font::Drawn& drawn) {
-    const Found& found = Find(drawn.character, drawn.style);
-    if (!found.face) return Box(drawn.size);
-    if (FT_Set_Pixel_Sizes(found.face, 0, drawn.size) != 0) return {};
+    if (drawn.glyph.face == GlyphId::c_noFace) return Box(drawn.size);
+    const auto face = _faces[drawn.glyph.face].face;
+    if (FT_Set_Pixel_Sizes(face, 0, drawn.size) != 0) return {};
     // Letters stand on whole pixels vertically; sideways they keep their shape and distance.
-    if (FT_Load_Glyph(found.face, found.glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT) != 0) return {};
+    if (FT_Load_Glyph(face, drawn.glyph.index, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT) != 0) return {};
 
-    FT_GlyphSlot slot = found.face->glyph;
+    FT_GlyphSlot slot = face->glyph;
     if (slot->format != FT_GLYPH_FORMAT_OUTLINE) return {};
     if (IsItalic(drawn.style)) {
         const FT_Matrix slant{0x10000, 0x3300, 0, 0x10000};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -9,6 +10,7 @@
 
 struct FT_FaceRec_;
 struct FT_LibraryRec_;
+struct hb_font_t;
 
 namespace platform {
 
@@ -17,12 +19,13 @@ class FontFaces {
 public:
     static FontFaces& Instance();
 
-    struct Found {
-        FT_FaceRec_* face = nullptr;  // none when no font has the character
-        uint32_t glyph = 0;
-        float advance = 0;  // share of the size
-    };
-    const Found& Find(char32_t character, FontStyle style);
+    // The number of a typeface by its name, as "Noto Serif"; one that isn't installed is the usual one, 0.
+    int Family(const std::string& name);
+    Font::Found Find(int family, char32_t character, FontStyle style);
+    bool Has(uint8_t face, char32_t character) const;
+
+    hb_font_t* ShapingFont(uint8_t face) const { return _faces[face].shaping; }
+    int UnitsPerSize(uint8_t face) const;
 
     // The picture of a letter: how opaque each pixel is, from 0 to 255.
     struct Image {
@@ -32,14 +35,26 @@ public:
     Image Draw(const Font::Drawn& glyph);
 
 private:
+    struct Face {
+        FT_FaceRec_* face;
+        hb_font_t* shaping;
+    };
+    // Faces in the order in which they are asked for a character.
+    struct Typeface {
+        std::vector<uint8_t> regular, bold;
+    };
+
     FontFaces();
     ~FontFaces();
-    void Open(const std::string& path, std::vector<FT_FaceRec_*>& faces);
+    void Open(const std::string& path, std::vector<uint8_t>& faces);
+    void OpenScript(char32_t character, Typeface& typeface);
 
     FT_LibraryRec_* _library = nullptr;
-    std::vector<FT_FaceRec_*> _regular;
-    std::vector<FT_FaceRec_*> _bold;
-    std::unordered_map<uint32_t, Found> _found;
+    std::vector<Face> _faces;
+    std::vector<Typeface> _families;
+    std::map<std::string, int> _familyNames;
+    std::vector<int> _knownScripts;
+    std::unordered_map<uint64_t, Font::Found> _found;
 };
 
 }  // namespace platform

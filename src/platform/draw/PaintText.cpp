@@ -65,7 +65,7 @@ void Painter::DrawText(TextBlock& text, Vector2 at, const Color& color) {
         for (size_t i = line.first; i < line.last; ++i) {
             const Letter& letter = text._letters[i];
             if (!letter.isPicture && !letter.isStruck) continue;
-            const float size = letter.size * text._shrink, advance = text.AdvanceOf(letter);
+            const float size = letter.size * text._shrink, advance = text.AdvanceOf(i);
             const Vector2 pen = at + Vector2{line.x + text._x[i], line.baseline};
             const Color letterColor = letter.hasColor ? Color(letter.color) : color;
             if (letter.isStruck) {

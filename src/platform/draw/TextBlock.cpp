@@ -11,30 +11,6 @@ namespace {
 
 constexpr float c_rounding = 0.01f;  // a box made from a measured size holds the text
 
-// Characters that lines are broken between, as in Japanese and Chinese.
-bool IsIdeographic(char32_t c) {
-    return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFF0) ||
-           c >= 0x20000;
-}
-bool MayNotBegin(char32_t c) {
-    constexpr std::u32string_view marks =
-        U"、。，．・：；？！ー～）］｝」』】〉》〕”’ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々ゝゞ%!),.:;"
-        U"?]}…";
-    return marks.find(c) != marks.npos;
-}
-bool MayNotEnd(char32_t c) {
-    constexpr std::u32string_view marks = U"（［｛「『【〈《〔“‘([{$¥";
-    return marks.find(c) != marks.npos;
-}
-
-bool MayBreakBetween(const Letter& before, const Letter& after) {
-    if (before.character == ' ') return after.character != ' ';
-    if (MayNotEnd(before.character) || MayNotBegin(after.character)) return false;
-    if (before.character == '-') return after.character > '9' || after.character < '0';
-    return IsIdeographic(before.character) || IsIdeographic(after.character) || before.isPicture ||
-           after.isPicture;
-}
-
 }  // namespace
 
 Font& TextBlock::UsedFont() const { return _format.font ? *_format.font : *Font::Default(); }
@@ -48,6 +24,7 @@ void TextBlock::Set(std::string_view text, const TextFormat& format, Vector2 box
     _letters =
         (format.isRich ? ReadRichText : ReadPlainText)(text, format.size, format.style, std::move(_letters));
     std::erase_if(_letters, [](const Letter& letter) { return letter.character == '\r'; });
+    _shaped.Shape(_letters, UsedFont());
 
     const auto isFitting = [&] {
         return (_box.x <= 0 || _size.x <= _box.x + c_rounding) &&
@@ -81,11 +58,10 @@ float TextBlock::FatOf(const Letter& letter) const {
     return letter.character < firstIdeograph || letter.size >= largeSize ? _format.fat * _shrink : 0;
 }
 
-float TextBlock::AdvanceOf(const Letter& letter) const {
-    const float size = letter.size * _shrink;
-    if (letter.character == '\n') return 0;
-    if (!letter.isPicture)
-        return UsedFont().Advance(letter.character, letter.style) * size + 1.6f * FatOf(letter);
+float TextBlock::AdvanceOf(size_t index) const {
+    const Letter& letter = _letters[index];
+    const float size = letter.size * _shrink, advance = _shaped.advance[index];
+    if (!letter.isPicture) return advance > 0 ? advance * size + 1.6f * FatOf(letter) : 0;
     if (!letter.sprite) return size;
     const Vector2 picture = letter.sprite->Size();
     return size * Font::c_ascent * picture.x / std::max(picture.y, 1.0f);
@@ -107,7 +83,7 @@ void TextBlock::BreakLines(float shrink) {
         line.height = size * Font::c_lineHeight * _format.lineSpacing;
         size_t seen = last;  // blanks at the end don't count
         while (seen > first && _letters[seen - 1].character == ' ') --seen;
-        if (seen > first) line.width = _x[seen - 1] + AdvanceOf(_letters[seen - 1]);
+        if (seen > first) line.width = _x[seen - 1] + AdvanceOf(seen - 1);
         _lines.push_back(line);
         first = last;
     };
@@ -121,14 +97,14 @@ void TextBlock::BreakLines(float shrink) {
             x = 0;
             continue;
         }
-        if (i > first && MayBreakBetween(_letters[i - 1], _letters[i])) lastBreak = i;
-        const float advance = AdvanceOf(_letters[i]);
+        if (i > first && _shaped.mayBreak[i]) lastBreak = i;
+        const float advance = AdvanceOf(i);
         if (x + advance > limit && i > first && _letters[i].character != ' ') {
             endLine(lastBreak > first ? lastBreak : i);
             x = 0;
             for (size_t k = first; k < i; ++k) {  // what moves down with it
                 _x[k] = x;
-                x += AdvanceOf(_letters[k]);
+                x += AdvanceOf(k);
             }
         }
         _x[i] = x;
@@ -153,26 +129,27 @@ void TextBlock::Shorten() {
         _lines.pop_back();
     }
     Line& line = _lines.back();
-    Letter dots;
-    dots.character = U'…';
-    dots.size = line.last > line.first ? _letters[line.last - 1].size : _format.size;
-    dots.style = _format.style;
-    const float width = AdvanceOf(dots);
+    const float size = line.last > line.first ? _letters[line.last - 1].size : _format.size;
+    std::vector<Letter> dots = ReadPlainText("…", size, _format.style);
+    ShapedText shapedDots;
+    shapedDots.Shape(dots, UsedFont());
+    const float width = shapedDots.advance[0] * size * _shrink + 1.6f * FatOf(dots[0]);
     size_t last = line.last;
     while (last > line.first && _box.x > 0 &&
-           _x[last - 1] + AdvanceOf(_letters[last - 1]) + width > _box.x + c_rounding) {
+           _x[last - 1] + AdvanceOf(last - 1) + width > _box.x + c_rounding) {
         --last;
     }
     if (last > line.first) {
-        dots.hasColor = _letters[last - 1].hasColor;
-        dots.color = _letters[last - 1].color;
+        dots[0].hasColor = _letters[last - 1].hasColor;
+        dots[0].color = _letters[last - 1].color;
     }
-    _letters.resize(last);
     _x.resize(last);
-    _x.push_back(last > line.first ? _x[last - 1] + AdvanceOf(_letters[last - 1]) : 0);
+    _x.push_back(last > line.first ? _x[last - 1] + AdvanceOf(last - 1) : 0);
     line.width = _x.back() + width;
     line.last = last + 1;
-    _letters.push_back(std::move(dots));
+    _letters.resize(last);
+    _letters.push_back(std::move(dots[0]));
+    _shaped.CutAt(last, shapedDots);
     _size.x = 0;
     for (const Line& each : _lines) _size.x = std::max(_size.x, each.width);
 }
@@ -197,10 +174,9 @@ Rect TextBlock::CharacterArea(size_t index) const {
     for (const Line& line : _lines) {
         if (index > line.last) continue;
         const bool isEnd = index == line.last;
-        const float x =
-            isEnd ? (index > line.first ? _x[index - 1] + AdvanceOf(_letters[index - 1]) : 0) : _x[index];
+        const float x = isEnd ? (index > line.first ? _x[index - 1] + AdvanceOf(index - 1) : 0) : _x[index];
         const float height = line.ascent * (1 + Font::c_descent / Font::c_ascent);
-        return {line.x + x, line.baseline - line.ascent, isEnd ? 0 : AdvanceOf(_letters[index]), height};
+        return {line.x + x, line.baseline - line.ascent, isEnd ? 0 : AdvanceOf(index), height};
     }
     return {};
 }
@@ -223,16 +199,18 @@ void TextBlock::DrawGlyphs(float scale) {
                 if (letter.isPicture || letter.character == ' ' || letter.character == U'　') continue;
                 const float thicker = FatOf(letter) * scale;
                 const int fat = thicker > 0 ? std::max(Maths::RoundToInt(thicker), 1) : 0;
-                const int quarters = Maths::RoundToInt((line.x + _x[i]) * scale * 4);
-                Font::Drawn drawn{letter.character, Maths::RoundToInt(letter.size * _shrink * scale),
-                                  letter.style, quarters & 3, fat};
-                const int x = quarters >> 2;
-                const GlyphImage image = font.Draw(drawn);
-                _glyphs.push_back({image, x + image.x, y + image.y, int(i)});
-                if (outline == 0) continue;
-                drawn.outline = outline + fat;
-                const GlyphImage around = font.Draw(drawn);
-                _outlines.push_back({around, x + around.x, y + around.y, int(i)});
+                const float size = letter.size * _shrink * scale;
+                for (const auto& [glyph, left, up] : _shaped.GlyphsOf(i)) {
+                    const int quarters = Maths::RoundToInt(((line.x + _x[i]) * scale + left * size) * 4);
+                    Font::Drawn drawn{glyph, Maths::RoundToInt(size), letter.style, quarters & 3, fat};
+                    const int x = quarters >> 2, baseline = y - Maths::RoundToInt(up * size);
+                    const GlyphImage image = font.Draw(drawn);
+                    _glyphs.push_back({image, x + image.x, baseline + image.y, int(i)});
+                    if (outline == 0) continue;
+                    drawn.outline = outline + fat;
+                    const GlyphImage around = font.Draw(drawn);
+                    _outlines.push_back({around, x + around.x, baseline + around.y, int(i)});
+                }
             }
         }
         if (_drawnVersion == font.Version()) break;

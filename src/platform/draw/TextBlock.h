@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/draw/RichText.h"
+#include "platform/draw/TextShaper.h"
 #include "platform/math/Rect.h"
 
 namespace platform {
@@ -64,7 +64,7 @@ private:
     void BreakLines(float shrink);
     void Shorten();
     void Arrange();
-    float AdvanceOf(const Letter& letter) const;
+    float AdvanceOf(size_t letter) const;
     float FatOf(const Letter& letter) const;
     Font& UsedFont() const;
     void DrawGlyphs(float scale);
@@ -73,6 +73,7 @@ private:
     TextFormat _format;
     Vector2 _box;
     std::vector<Letter> _letters;
+    ShapedText _shaped;
     std::vector<float> _x;  // of each letter, from its line's start
     std::vector<Line> _lines;
     Vector2 _size;

@@ -30,9 +30,10 @@ struct PlaceSection {
 struct FontSection {
     std::optional<float> size, fat, outline, drop;
     std::optional<bool> bold, italic, automatic, wrap;
+    std::string name;   // of an installed typeface, as "Noto Serif"
     std::string align;  // "center", "top right", ...
     std::optional<Color> outlineColor;
-    FIELDS(FontSection, size, fat, outline, drop, bold, italic, automatic, wrap, align, outlineColor)
+    FIELDS(FontSection, name, size, fat, outline, drop, bold, italic, automatic, wrap, align, outlineColor)
 };
 struct PlateSection {
     std::optional<float> radius, border, shadow, shine, edge, lip;
@@ -211,6 +212,7 @@ void LayoutReader::SetFont(SceneObject& object, const Value& value, const std::s
         return wish.value_or(int(format.style) & bit) ? bit : 0;
     };
     format.style = FontStyle(style(font.bold, 1) | style(font.italic, 2));
+    if (!font.name.empty()) format.font = Font::Named(font.name);
     SetNamed(format.size, font.size);
     SetNamed(format.isSizeAutomatic, font.automatic);
     SetNamed(format.isWrapping, font.wrap);

@@ -3,6 +3,7 @@
 #include "platform/camera/Camera.h"
 #include "platform/device/Device.h"
 #include "platform/template/Template.h"
+#include "platform/text/TextBreaks.h"
 #include "platform/window/Input.h"
 #include "platform/window/Window.h"
 
@@ -11,17 +12,6 @@ namespace platform {
 static const ComponentType<InputField> s_inputFieldType;
 
 namespace {
-
-// The place of a character's first byte, before or behind another place.
-size_t Before(std::string_view text, size_t place) {
-    while (place > 0 && (uint8_t(text[--place]) & 0xC0) == 0x80) continue;
-    return place;
-}
-size_t Behind(std::string_view text, size_t place) {
-    if (place < text.size()) ++place;
-    while (place < text.size() && (uint8_t(text[place]) & 0xC0) == 0x80) ++place;
-    return place;
-}
 
 size_t CountCharacters(std::string_view text) { return Characters(text).size(); }
 
@@ -35,7 +25,7 @@ void InputField::SetParts(Ptr<Label> label, Ptr<Label> placeholder) {
 
 void InputField::Change(std::string text, bool isTold) {
     if (_characterLimit > 0) {
-        while (CountCharacters(text) > size_t(_characterLimit)) text.resize(Before(text, text.size()));
+        while (CountCharacters(text) > size_t(_characterLimit)) text.resize(LetterBefore(text, text.size()));
     }
     _caret = std::min(_caret, text.size());
     if (text == _text.Get()) return;
@@ -64,7 +54,7 @@ void InputField::Show() {
     // A long line moves so far to the left that the caret is seen.
     const float room = _label->GetRectangle()->Width();
     while (!_isMultiline && room > 0 && TextBlock::Measure(before, _label->Format()).x > room)
-        before.erase(0, Behind(before, 0));
+        before.erase(0, LetterBehind(before, 0));
     _label->SetText(before + _text->substr(_caret));
 }
 
@@ -118,7 +108,7 @@ void InputField::Insert(std::string_view typed) {
     std::string accepted = Accepted(typed);
     const size_t most = _characterLimit > 0 ? size_t(_characterLimit) : SIZE_MAX;
     while (!accepted.empty() && CountCharacters(_text.Get()) + CountCharacters(accepted) > most)
-        accepted.resize(Before(accepted, accepted.size()));
+        accepted.resize(LetterBefore(accepted, accepted.size()));
     Replace(_caret, _caret, accepted);
 }
 
@@ -140,12 +130,12 @@ void InputField::OnUpdate() {
 // There is no selection: copying and cutting take all of the text.
 void InputField::ApplyKeys() {
     const std::string& text = _text;
-    if (Input::IsKeyPressed(Key::Left)) _caret = Before(text, _caret);
-    if (Input::IsKeyPressed(Key::Right)) _caret = Behind(text, _caret);
+    if (Input::IsKeyPressed(Key::Left)) _caret = LetterBefore(text, _caret);
+    if (Input::IsKeyPressed(Key::Right)) _caret = LetterBehind(text, _caret);
     if (Input::IsKeyPressed(Key::Home)) _caret = 0;
     if (Input::IsKeyPressed(Key::End)) _caret = text.size();
-    if (Input::IsKeyPressed(Key::Backspace)) Replace(Before(text, _caret), _caret, "");
-    if (Input::IsKeyPressed(Key::Delete)) Replace(_caret, Behind(text, _caret), "");
+    if (Input::IsKeyPressed(Key::Backspace)) Replace(LetterBefore(text, _caret), _caret, "");
+    if (Input::IsKeyPressed(Key::Delete)) Replace(_caret, LetterBehind(text, _caret), "");
     if (Input::IsKeyPressed(Key::Enter) && _isMultiline) Replace(_caret, _caret, "\n");
     if (!Input::IsKeyHeld(Key::Control)) return;
     if (Input::IsKeyPressed(Key::V)) Insert(Device::Clipboard());

@@ -5,6 +5,7 @@
 #include "platform/draw/Sprite.h"
 #include "platform/draw/TextBlock.h"
 #include "platform/draw/Texture.h"
+#include "platform/text/TextBreaks.h"
 
 namespace platform {
 
@@ -81,6 +82,41 @@ TEST(TextBlock, LinesBreakWhereALanguageAllows) {
     EXPECT_EQ(linesOf("Incomprehensibilities", 60), 4) << "a word without room is cut";
     EXPECT_EQ(linesOf("a\n\nb\n", 0), 4);
     EXPECT_EQ(linesOf("", 50), 1);
+}
+
+TEST(TextBlock, AccentsStandOnTheirLettersAndThaiBreaksBetweenWords) {
+    TextFormat format;
+    format.size = 40;
+    const auto pictureOf = [&](std::string_view text) {
+        TextBlock block;
+        block.Set(text, format, {});
+        Bitmap picture(120, 60, Color::White);
+        Painter(picture).DrawText(block, {10, 0}, Color::Black);
+        return std::pair(block.Size().x, InkOf(picture));
+    };
+    EXPECT_NEAR(pictureOf("e\u0301").first, pictureOf("e").first, 0.5f);
+    EXPECT_GT(pictureOf("e\u0301").second.height, pictureOf("e").second.height + 5);
+    EXPECT_GT(pictureOf("ที่").second.height, pictureOf("ท").second.height + 8) << "two signs above a letter";
+    EXPECT_NEAR(pictureOf("ที่").first, pictureOf("ท").first, 0.5f);
+
+    TextBlock block;
+    const std::string first = "ยินดีต้อนรับ", second = "กลับบ้าน";  // "welcome", "back home"
+    block.Set(first + second, format, {TextBlock::Measure(first, format).x + 20, 0});
+    EXPECT_EQ(block.LineCount(), 2);
+    const auto place = block.CharacterArea(Characters(first).size());
+    EXPECT_EQ(place.x, 0) << "the second word begins the line";
+    EXPECT_GT(place.y, 10);
+}
+
+TEST(TextBreaks, ALetterIsWhatAReaderCounts) {
+    const std::string text = "ne\u0301🇯🇵";
+    EXPECT_EQ(LetterBehind(text, 0), 1u);
+    EXPECT_EQ(LetterBehind(text, 1), 4u);
+    EXPECT_EQ(LetterBehind(text, 4), text.size());
+    EXPECT_EQ(LetterBefore(text, text.size()), 4u);
+    EXPECT_EQ(LetterBefore(text, 4), 1u);
+    EXPECT_EQ(LetterBefore(text, 0), 0u);
+    EXPECT_EQ(LetterBehind(text, text.size()), text.size());
 }
 
 TEST(TextBlock, IsAsLargeAsItsBoxAllows) {
@@ -185,20 +221,21 @@ TEST(Font, TextsStayWholeWhenTheTextureIsFull) {
     Bitmap before(80, 60, Color::White), after(80, 60, Color::White);
     Painter(before).DrawText(block, {0, 0}, Color::Black);
     const auto version = font->Version();
-    for (char32_t c = 0x4E00; font->Version() == version; ++c) font->Draw({c, 250, FontStyle::Normal});
+    for (char32_t c = 0x4E00; font->Version() == version; ++c)
+        font->Draw({font->Find(c, FontStyle::Normal).glyph, 250, FontStyle::Normal});
     Painter(after).DrawText(block, {0, 0}, Color::Black);
     for (int y = 0; y < 60; ++y) ASSERT_TRUE(std::equal(before.Row(y), before.Row(y) + 80, after.Row(y)));
 }
 
 TEST(Font, EveryNeededScriptIsThere) {
     const auto font = Font::Default();
-    for (const char32_t character : U"Aé宝あア汉漢한★…") {
+    for (const char32_t character : U"Aé宝あア汉漢한ไ★…") {
         if (character) {
             EXPECT_TRUE(font->HasCharacter(character)) << uint32_t(character);
         }
     }
     EXPECT_FALSE(font->HasCharacter(0xE123));
-    EXPECT_GT(font->Draw({0xE123, 20, FontStyle::Normal}).width, 5) << "a box stands for it";
+    EXPECT_GT(font->Draw({{}, 20, FontStyle::Normal}).width, 5) << "a box stands for it";
 }
 
 }  // namespace platform

@@ -1,0 +1,141 @@
+#include "platform/draw/TextShaper.h"
+
+#include <hb.h>
+#include <unicode/uchar.h>
+
+#include <algorithm>
+
+#include "platform/draw/FontFaces.h"
+#include "platform/locale/Locales.h"
+#include "platform/text/TextBreaks.h"
+
+namespace platform {
+
+namespace {
+
+constexpr char32_t c_objectCharacter = 0xFFFC;  // stands for a picture
+
+bool IsMark(char32_t c) {
+    return c >= 0x300 && ((U_GET_GC_MASK(UChar32(c)) & U_GC_M_MASK) || c == 0x200D || c == 0x200C);
+}
+
+// Letters that are shaped together.
+struct Run {
+    size_t first, last;
+    uint8_t face;  // none for pictures, ends of lines and what no font has
+};
+
+std::vector<Run> RunsOf(std::span<const Letter> letters, const Font& font) {
+    std::vector<Run> runs;
+    FontStyle style = FontStyle::Normal;
+    for (size_t i = 0; i < letters.size(); ++i) {
+        const Letter& letter = letters[i];
+        const bool isDrawn = !letter.isPicture && letter.character != '\n';
+        const uint8_t before = runs.empty() ? GlyphId::c_noFace : runs.back().face;
+        // An accent comes from the font of its letter, if that has it.
+        const bool stays = isDrawn && before != GlyphId::c_noFace && letter.style == style &&
+                           IsMark(letter.character) && FontFaces::Instance().Has(before, letter.character);
+        const uint8_t face = !isDrawn ? GlyphId::c_noFace
+                             : stays  ? before
+                                      : font.Find(letter.character, letter.style).glyph.face;
+        if (runs.empty() || face == GlyphId::c_noFace || face != before || letter.style != style) {
+            runs.push_back({i, i + 1, face});
+        } else {
+            runs.back().last = i + 1;
+        }
+        style = letter.style;
+    }
+    return runs;
+}
+
+class ShapeBuffer {
+public:
+    static hb_buffer_t* Cleared() {
+        static thread_local const ShapeBuffer own;
+        hb_buffer_clear_contents(own._buffer);
+        return own._buffer;
+    }
+
+private:
+    ShapeBuffer() : _buffer(hb_buffer_create()) {}
+    ~ShapeBuffer() { hb_buffer_destroy(_buffer); }
+    hb_buffer_t* _buffer;
+};
+
+}  // namespace
+
+void ShapedText::CutAt(size_t letter, const ShapedText& end) {
+    glyphs.resize(firstGlyph[letter]);
+    firstGlyph.resize(letter + 1);
+    advance.resize(letter);
+    mayBreak.resize(letter);
+    glyphs.insert(glyphs.end(), end.glyphs.begin(), end.glyphs.end());
+    firstGlyph.push_back(uint32_t(glyphs.size()));
+    advance.push_back(end.advance[0]);
+    mayBreak.push_back(false);
+}
+
+void ShapedText::Shape(std::span<const Letter> letters, const Font& font) {
+    glyphs.clear();
+    firstGlyph.assign(letters.size() + 1, 0);
+    advance.assign(letters.size(), 0);
+    mayBreak.assign(letters.size(), false);
+
+    std::u16string units;
+    std::vector<size_t> places;  // of each letter in the units
+    for (const Letter& letter : letters) {
+        const char32_t c = letter.isPicture ? c_objectCharacter : letter.character;
+        places.push_back(units.size());
+        if (c >= 0x10000) {
+            units += {char16_t(0xD800 + ((c - 0x10000) >> 10)), char16_t(0xDC00 + (c & 0x3FF))};
+        } else {
+            units += char16_t(c);
+        }
+    }
+    const auto breaks = LineBreaks(units);
+
+    auto& faces = FontFaces::Instance();
+    const auto language = hb_language_from_string(Locales::Selected().Code.c_str(), -1);
+    std::vector<std::pair<size_t, ShapedGlyph>> shaped;  // by letter
+    for (const auto& [first, last, face] : RunsOf(letters, font)) {
+        if (face == GlyphId::c_noFace) {
+            const Letter& letter = letters[first];
+            if (letter.isPicture || letter.character == '\n') continue;
+            advance[first] = Font::Found().advance;
+            shaped.push_back({first, {}});
+            continue;
+        }
+        hb_buffer_t* buffer = ShapeBuffer::Cleared();
+        for (size_t i = first; i < last; ++i) hb_buffer_add(buffer, letters[i].character, uint32_t(i));
+        hb_buffer_set_content_type(buffer, HB_BUFFER_CONTENT_TYPE_UNICODE);
+        hb_buffer_guess_segment_properties(buffer);
+        hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
+        hb_buffer_set_language(buffer, language);
+        hb_shape(faces.ShapingFont(face), buffer, nullptr, 0);
+
+        uint32_t count = 0;
+        const auto* infos = hb_buffer_get_glyph_infos(buffer, &count);
+        const auto* positions = hb_buffer_get_glyph_positions(buffer, &count);
+        const float unit = 1.0f / faces.UnitsPerSize(face);
+        for (uint32_t i = 0; i < count; ++i) {
+            const size_t letter = infos[i].cluster;
+            const GlyphId glyph{face, uint16_t(infos[i].codepoint)};
+            shaped.push_back({letter,
+                              {glyph, advance[letter] + float(positions[i].x_offset) * unit,
+                               float(positions[i].y_offset) * unit}});
+            advance[letter] += float(positions[i].x_advance) * unit;
+        }
+    }
+    std::ranges::stable_sort(shaped, {}, &std::pair<size_t, ShapedGlyph>::first);
+    for (const auto& [letter, glyph] : shaped) {
+        glyphs.push_back(glyph);
+        ++firstGlyph[letter + 1];
+    }
+    for (size_t i = 0; i < letters.size(); ++i) {
+        const bool isJoined = firstGlyph[i + 1] == 0 && !letters[i].isPicture && letters[i].character != '\n';
+        mayBreak[i] = !isJoined && breaks[places[i]];
+        firstGlyph[i + 1] += firstGlyph[i];
+    }
+}
+
+}  // namespace platform

@@ -1,0 +1,75 @@
+#include "platform/text/TextBreaks.h"
+
+#include <unicode/brkiter.h>
+#include <unicode/utext.h>
+
+#include <memory>
+
+#include "platform/locale/Locales.h"
+
+namespace platform {
+
+namespace {
+
+using Breaks = std::unique_ptr<icu::BreakIterator>;
+
+Breaks MakeBreaks(icu::BreakIterator* (*make)(const icu::Locale&, UErrorCode&), const std::string& locale) {
+    UErrorCode error = U_ZERO_ERROR;
+    return Breaks(make(icu::Locale::createFromName(locale.c_str()), error));
+}
+
+// Puts the text on the iterator for as long as it lives.
+class LettersOf {
+public:
+    explicit LettersOf(std::string_view text) {
+        UErrorCode error = U_ZERO_ERROR;
+        utext_openUTF8(&_text, text.data(), int64_t(text.size()), &error);
+        if (_breaks) _breaks->setText(&_text, error);
+    }
+    ~LettersOf() { utext_close(&_text); }
+    icu::BreakIterator* operator->() const { return _breaks.get(); }
+    explicit operator bool() const { return _breaks != nullptr; }
+
+private:
+    static inline thread_local const Breaks _breaks =
+        MakeBreaks(&icu::BreakIterator::createCharacterInstance, "");
+    UText _text = UTEXT_INITIALIZER;
+};
+
+}  // namespace
+
+size_t LetterBefore(std::string_view text, size_t at) {
+    const LettersOf letters(text);
+    const int place = letters ? letters->preceding(int32_t(at)) : icu::BreakIterator::DONE;
+    return place == icu::BreakIterator::DONE ? 0 : size_t(place);
+}
+
+size_t LetterBehind(std::string_view text, size_t at) {
+    const LettersOf letters(text);
+    const int place = letters ? letters->following(int32_t(at)) : icu::BreakIterator::DONE;
+    return place == icu::BreakIterator::DONE ? text.size() : size_t(place);
+}
+
+std::vector<bool> LineBreaks(std::u16string_view text) {
+    static thread_local std::string s_locale;
+    static thread_local Breaks s_breaks;
+    // Small kana and marks don't begin a line.
+    const std::string locale = Locales::Selected().Code + "@lb=strict";
+    if (!s_breaks || s_locale != locale) {
+        s_breaks = MakeBreaks(&icu::BreakIterator::createLineInstance, locale);
+        s_locale = locale;
+    }
+    std::vector<bool> may(text.size());
+    if (!s_breaks) return may;
+    UErrorCode error = U_ZERO_ERROR;
+    UText units = UTEXT_INITIALIZER;
+    utext_openUChars(&units, text.data(), int64_t(text.size()), &error);
+    s_breaks->setText(&units, error);
+    for (int place = s_breaks->next(); place != icu::BreakIterator::DONE; place = s_breaks->next()) {
+        if (size_t(place) < text.size()) may[size_t(place)] = true;
+    }
+    utext_close(&units);
+    return may;
+}
+
+}  // namespace platform
