@@ -103,9 +103,9 @@ TEST(TextBlock, AccentsStandOnTheirLettersAndThaiBreaksBetweenWords) {
     const std::string first = "ยินดีต้อนรับ", second = "กลับบ้าน";  // "welcome", "back home"
     block.Set(first + second, format, {TextBlock::Measure(first, format).x + 20, 0});
     EXPECT_EQ(block.LineCount(), 2);
-    const auto place = block.CharacterArea(Characters(first).size());
-    EXPECT_EQ(place.x, 0) << "the second word begins the line";
-    EXPECT_GT(place.y, 10);
+    const auto end = Characters(first).size();
+    EXPECT_EQ(block.CharacterArea(end).width, 0) << "the first line ends between the words";
+    EXPECT_GT(block.CharacterArea(end + 1).y, 10);
 }
 
 TEST(TextBreaks, ALetterIsWhatAReaderCounts) {
