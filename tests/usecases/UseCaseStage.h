@@ -133,7 +133,11 @@ struct Surroundings final : Object,
     std::vector<data::UserMarketplaceItemModel> products;
 
     AutoReleaseHandle DisposablePlayBgm(const std::string&) override { return nullptr; }
+    AutoReleaseHandle DisposableStopBgm() override { return nullptr; }
     void PlayBgm(const std::string& bgm, bool, bool) override { music = bgm; }
+    void SetBgmVolume(float) override {}
+    void SetBgmVolumeScale(float) override {}
+    void ResetBgmVolumeScale() override {}
     void StopBgm() override { music.clear(); }
     std::string GetCurrentBgm() const override { return music; }
 

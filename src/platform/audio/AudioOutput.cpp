@@ -31,16 +31,19 @@ double StepOf(const AudioVoice& voice) {
     return double(speed) * voice.samples->rate / AudioOutput::c_rate;
 }
 
+// Where a place lies once the loop has jumped.
+double Looped(const AudioVoice& voice, double place) {
+    if (!voice.isLooping) return place;
+    const double from = voice.loopFrom, to = voice.loopTo > 0 ? voice.loopTo.load() : double(voice.samples->Count());
+    return place >= to && from < to ? from + std::fmod(place - to, to - from) : place;
+}
+
 // Where it is after the place was moved; marks a voice that has reached its end.
 void Place(AudioVoice& voice, double place) {
-    const auto count = double(voice.samples->Count());
-    if (place >= count) {
-        if (voice.isLooping && count > 0) {
-            place = std::fmod(place, count);
-        } else {
-            place = 0;
-            voice.isEnded = true;
-        }
+    place = Looped(voice, place);
+    if (place >= double(voice.samples->Count())) {
+        place = 0;
+        voice.isEnded = true;
     }
     voice.place = place;
 }
@@ -50,11 +53,11 @@ float LoudnessOf(const AudioVoice& voice) {
 }
 
 // The value at a place between two moments, on a smooth curve through their neighbours.
-float ValueAt(const AudioSamples& samples, double place, int channel, bool isLooping) {
+float ValueAt(const AudioSamples& samples, double place, int channel, bool isRound) {
     const auto count = samples.Count();
     const auto moment = int64_t(place);
     const auto at = [&](int64_t i) -> float {
-        if (isLooping) i = (i + count) % count;
+        if (isRound) i = (i + count) % count;
         return i < 0 || i >= count ? 0 : samples.values[size_t(i) * samples.channels + channel];
     };
     const float t = float(place - double(moment));
@@ -68,14 +71,14 @@ void AddVoice(AudioVoice& voice, std::span<float> values, float loudness) {
     const size_t count = values.size() / 2;
     const double step = StepOf(voice);
     const float before = voice.heard, change = (loudness - before) / float(count);
+    const bool isRound = voice.isLooping && voice.loopTo <= 0 && voice.loopFrom <= 0;
     double place = voice.place;
     for (size_t i = 0; i < count && place < double(samples.Count()); ++i) {
         const float factor = (before + change * float(i + 1)) / 32768;
-        const float left = ValueAt(samples, place, 0, voice.isLooping);
+        const float left = ValueAt(samples, place, 0, isRound);
         values[2 * i] += factor * left;
-        values[2 * i + 1] += factor * (right == 0 ? left : ValueAt(samples, place, right, voice.isLooping));
-        place += step;
-        if (voice.isLooping && place >= double(samples.Count())) place -= double(samples.Count());
+        values[2 * i + 1] += factor * (right == 0 ? left : ValueAt(samples, place, right, isRound));
+        place = Looped(voice, place + step);
     }
     voice.heard = loudness;
 }

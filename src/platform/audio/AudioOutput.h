@@ -19,6 +19,8 @@ struct AudioVoice {
     std::atomic<float> pitch{1};
     std::atomic<int> priority{128};  // 0 is heard first when too many play
     std::atomic<bool> isLooping{false};
+    std::atomic<double> loopFrom{0};  // the loop jumps from its end to here, exact to the moment
+    std::atomic<double> loopTo{0};    // 0 is the end of the sound; a loop that ends after it never jumps
     std::atomic<bool> isPaused{false};
     std::atomic<bool> isEnded{false};  // at its end, or told to end
 

@@ -45,6 +45,12 @@ void AudioSource::SetLooping(bool looping) {
     Apply();
 }
 
+void AudioSource::SetLoopRange(float from, float to) {
+    _loopFrom = from;
+    _loopTo = to;
+    Apply();
+}
+
 void AudioSource::Apply() {
     const auto apply = [&](AudioVoice& voice, float scale) {
         voice.volume = _isMuted ? 0 : _volume * scale;
@@ -54,6 +60,8 @@ void AudioSource::Apply() {
     };
     if (_voice) {
         apply(*_voice, 1);
+        _voice->loopFrom = double(_loopFrom) * _voice->samples->rate;
+        _voice->loopTo = double(_loopTo) * _voice->samples->rate;
         _voice->isLooping = _isLooping;
     }
     std::erase_if(_shots, [](const Shot& shot) { return shot.voice->isEnded.load(); });
@@ -102,7 +110,6 @@ void AudioSource::Play() {
     _isPaused = false;
     if (_clip) {
         _voice = Begin(*_clip, 1, double(_startTime) * _clip->Samples()->rate);
-        _voice->isLooping = _isLooping;
     }
     _startTime = 0;
     Apply();
@@ -144,6 +151,8 @@ void AudioSource::CopyState(const Component& original) {
     _priority = source._priority;
     _isMuted = source._isMuted;
     _isLooping = source._isLooping;
+    _loopFrom = source._loopFrom;
+    _loopTo = source._loopTo;
     _playsOnStart = source._playsOnStart;
 }
 

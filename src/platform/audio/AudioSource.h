@@ -31,6 +31,8 @@ public:
     void SetMuted(bool muted);
     bool IsLooping() const { return _isLooping; }
     void SetLooping(bool looping);
+    // In seconds. A loop from 0 to 0 is the whole clip; one that ends after the clip never comes round.
+    void SetLoopRange(float from, float to);
     bool PlaysOnStart() const { return _playsOnStart; }
     void SetPlaysOnStart(bool plays) { _playsOnStart = plays; }
 
@@ -67,6 +69,8 @@ private:
     float _volume = 1;
     float _pitch = 1;
     float _startTime = 0;
+    float _loopFrom = 0;
+    float _loopTo = 0;
     int _priority = 128;
     bool _isMuted = false;
     bool _isLooping = false;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/object/Implements.h"
 #include "ui/audio/SystemSePlayer.h"
 
 namespace game::ui {
@@ -8,7 +7,11 @@ namespace game::ui {
 // For places without sound.
 class InValidSystemSePlayer final : public Object, public Implements<ISystemSePlayer> {
 public:
-    void PlaySe(const std::string&, SystemSePlayOption) override {}
+    Task<PlaybackSeHandlerRef> PlaySe(std::string, SystemSePlayOption) override {
+        co_return EmptyPlaybackSeHandler::Shared();
+    }
+    void SetSeVolume(float) override {}
+    void StopSe() override {}
 };
 
 }  // namespace game::ui

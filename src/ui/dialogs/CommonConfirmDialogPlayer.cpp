@@ -116,7 +116,7 @@ Task<int> CommonConfirmDialogPlayer::Play(Parent parent, UIDialogModel uiDialogM
         options.callback = [tapped, sounds](DialogBase& dialog, DialogBase::CallbackType type,
                                             const UIEventParams& params) {
             if (type == DialogBase::CallbackType::Closed && sounds)
-                sounds->PlaySe(SystemSeCue::sys_pop_close);
+                sounds->PlaySe(SystemSeCue::sys_pop_close).Forget();
             if (type != DialogBase::CallbackType::Action) return;
             const int* index = params.empty() ? nullptr : std::any_cast<int>(&params[0]);
             if (index) *tapped = *index;
