@@ -34,7 +34,8 @@ double StepOf(const AudioVoice& voice) {
 // Where a place lies once the loop has jumped.
 double Looped(const AudioVoice& voice, double place) {
     if (!voice.isLooping) return place;
-    const double from = voice.loopFrom, to = voice.loopTo > 0 ? voice.loopTo.load() : double(voice.samples->Count());
+    const double from = voice.loopFrom,
+                 to = voice.loopTo > 0 ? voice.loopTo.load() : double(voice.samples->Count());
     return place >= to && from < to ? from + std::fmod(place - to, to - from) : place;
 }
 
@@ -91,7 +92,8 @@ void MixVoices(std::span<float> values) {
 
     // When too many play, the less important ones move on unheard.
     if (playing.all.size() > AudioOutput::c_maxHeard) {
-        std::ranges::sort(playing.all, {}, [](const auto& v) { return std::pair(v->priority.load(), v.get()); });
+        std::ranges::sort(playing.all, {},
+                          [](const auto& v) { return std::pair(v->priority.load(), v.get()); });
     }
     int heard = 0;
     for (const auto& voice : playing.all) {

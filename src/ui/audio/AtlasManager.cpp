@@ -27,10 +27,11 @@ void AtlasManager::AtlasRequested(const std::string& atlasName, const Callback& 
 Task<> AtlasManager::LoadAtlas(std::string atlasName, Callback callback) {
     if (atlasName.empty()) co_return;
     if (!_atlasInfos.contains(atlasName)) {
-        auto loaded =
-            co_await assets::ResourceLoader::GetAsset<SpriteAtlas>(c_atlasFolder + atlasName, GetCancellationToken());
+        auto loaded = co_await assets::ResourceLoader::GetAsset<SpriteAtlas>(c_atlasFolder + atlasName,
+                                                                             GetCancellationToken());
         if (!loaded || !IsAlive()) co_return;
-        _atlasInfos.emplace(atlasName, std::move(loaded));  // a second load that ran beside it gives its own back
+        _atlasInfos.emplace(atlasName,
+                            std::move(loaded));  // a second load that ran beside it gives its own back
     }
     if (callback) callback(AtlasOf(_atlasInfos.at(atlasName)));
 }

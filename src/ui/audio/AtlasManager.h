@@ -13,7 +13,8 @@ class AtlasManager final : public SingletonGO<AtlasManager> {
 public:
     using Callback = SpriteAtlas::Receiver;
 
-    Ref<Sprite> GetSprite(const std::string& atlasName, const std::string& spriteName) const;  // none: not loaded
+    Ref<Sprite> GetSprite(const std::string& atlasName,
+                          const std::string& spriteName) const;  // none: not loaded
     Task<> LoadAtlas(std::string atlasName, Callback callback = nullptr);
     void Clear();
 

@@ -29,7 +29,8 @@ const PlaybackSeHandlerRef& EmptyPlaybackSeHandler::Shared() {
 
 // The game is as good without the sound.
 static void Swallow(const std::exception_ptr& failure) {
-    Log::Warning("Audio系のためエラーを握りつぶしました。" + LogEntry{LogType::Exception, {}, {}, failure}.Text());
+    Log::Warning("Audio系のためエラーを握りつぶしました。" +
+                 LogEntry{LogType::Exception, {}, {}, failure}.Text());
 }
 static Task<> Guard(Task<> work) {
     if (const auto failure = co_await wait::Outcome(std::move(work))) Swallow(failure);
@@ -196,7 +197,8 @@ CancellationToken AudioManager::Renew(CancellationTokenSource& source) {
     return source.Token();
 }
 
-Task<LoadedCueSheet*> AudioManager::FindSheet(std::string kind, std::string address, CancellationToken token) {
+Task<LoadedCueSheet*> AudioManager::FindSheet(std::string kind, std::string address,
+                                              CancellationToken token) {
     if (auto* known = _loadedCueSheets->GetCueSheet(address)) co_return known;
     auto loaded = co_await assets::ResourceLoader::GetAsset<CueSheet>(address, token);
     token.ThrowIfCancellationRequested();
@@ -255,13 +257,15 @@ Task<PlaybackSeHandlerRef> AudioManager::PlaySe(std::string cueName, SystemSePla
 
 Task<PlaybackSeHandlerRef> AudioManager::RequestSe(std::string cueName, SystemSePlayOption option) {
     if (_isLoadingSeCueSheets) {
-        co_await wait::While([this] { return _isLoadingSeCueSheets; }, LoopTiming::Update, GetCancellationToken());
+        co_await wait::While([this] { return _isLoadingSeCueSheets; }, LoopTiming::Update,
+                             GetCancellationToken());
     }
     auto* sheet = _loadedCueSheets->GetCueSheet(_seCueSheetAddress);
     const auto tracks = sheet && _playableEngine ? sheet->CueSheet->GetPlayTracks(cueName) : Tracks();
     if (tracks.empty()) co_return EmptyPlaybackSeHandler::Shared();
     for (const auto& track : tracks) _playableEngine->Play(track, SeChannel);
-    const auto handler = std::make_shared<PlaybackSEHandlerForAudioEngine>(tracks, sheet->CueSheet, cueName, this);
+    const auto handler =
+        std::make_shared<PlaybackSEHandlerForAudioEngine>(tracks, sheet->CueSheet, cueName, this);
     if (option.OverrideLoopSetting && option.OverrideLoop) _loopSEList.push_back(handler);
     co_return handler;
 }

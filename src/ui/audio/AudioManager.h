@@ -17,12 +17,11 @@ class LoadedCueSheets;
 struct LoadedCueSheet;
 struct CueSheet;
 
-// Plays music, jingles and the sounds of the screens by the names of their cues. No failure reaches a caller: the
-// game goes on without the sound.
-class AudioManager final
-    : public CancellationComponent,
-      public Implements<IAudioInitializer, IBgmPlayer, ISystemSePlayer, IJinglePlayer, IVoicePlayer,
-                        IAudioVolumeControl> {
+// Plays music, jingles and the sounds of the screens by the names of their cues. No failure reaches a caller:
+// the game goes on without the sound.
+class AudioManager final : public CancellationComponent,
+                           public Implements<IAudioInitializer, IBgmPlayer, ISystemSePlayer, IJinglePlayer,
+                                             IVoicePlayer, IAudioVolumeControl> {
 public:
     // Lanes of the engine's channels.
     static constexpr int BgmChannel = 0;

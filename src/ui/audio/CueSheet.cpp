@@ -38,7 +38,8 @@ void CueSheet::Prepare() {
         if (!_cueSequenceDictionary.emplace(sequence.cueName, &sequence).second) continue;
         int number = 0;
         for (const auto& track : sequence.tracks) {
-            if (!track || !track->trackInfo || track->trackInfo->name != TypeOf<AudioTrackInfo>().Name()) continue;
+            if (!track || !track->trackInfo || track->trackInfo->name != TypeOf<AudioTrackInfo>().Name())
+                continue;
             track->trackInfo->name = sequence.cueName + (number++ > 0 ? "_" + std::to_string(number) : "");
         }
     }

@@ -45,7 +45,8 @@ constexpr const char* PrefabsUIPictureBookUILayoutPictureBook =
 constexpr const char* PrefabsUIPictureBookUILayoutPictureBookCharacterList =
     "Prefabs/UI/OutGame/PictorialBook/UI_Layout_PictureBook_CharacterList";
 constexpr const char* PrefabsUIInGameBattleUILayoutBattle = "Prefabs/UI/InGame/Battle/UI_Layout_Battle";
-constexpr const char* PrefabsUIInGameBattleUILayoutTeamStatus = "Prefabs/UI/InGame/Battle/UI_Layout_TeamStatus";
+constexpr const char* PrefabsUIInGameBattleUILayoutTeamStatus =
+    "Prefabs/UI/InGame/Battle/UI_Layout_TeamStatus";
 constexpr const char* PrefabsUIInGameBattleAnnounceUILayoutAnnounceStart =
     "Prefabs/UI/InGame/BattleAnnounce/UI_Layout_AnnounceStart";
 constexpr const char* PrefabsUIInGameBattleUILayoutDamageNumParent =
@@ -105,7 +106,8 @@ constexpr const char* c_layouts[] = {
 }  // namespace
 
 Task<> LocalResourceSource::LoadResource(const Type& type, std::string address, CancellationToken token) {
-    const bool isOurs = address.find("Prefabs/UI/") != address.npos || address.find("Data/") != address.npos ||
+    const bool isOurs = address.find("Prefabs/UI/") != address.npos ||
+                        address.find("Data/") != address.npos ||
                         address.find("Prefabs/World/") != address.npos;
     if (!isOurs) co_return;
     auto reference = co_await assets::ResourceLoader::GetAssetReference(type, address, token);

@@ -20,8 +20,8 @@ struct Ornament;
 struct OrnamentVariant;
 }  // namespace game::data
 
-// What the world map, battles, dioramas and the picture book show. A load comes first; the getters answer at once,
-// with none for what isn't loaded.
+// What the world map, battles, dioramas and the picture book show. A load comes first; the getters answer at
+// once, with none for what isn't loaded.
 namespace game::ui {
 
 struct CameraAnimationInfoList;
@@ -58,7 +58,8 @@ struct IBattleResourceSource {
     virtual bool ValidateBattleResource() const = 0;  // false when something is missing; reports what
     // Replaces the set of the battle before.
     virtual Task<> Load(std::vector<data::CharacterVariant> leaderCharacters,
-                        std::vector<std::string> leaderDioramaNames, std::vector<data::CharacterVariant> characters,
+                        std::vector<std::string> leaderDioramaNames,
+                        std::vector<data::CharacterVariant> characters,
                         std::vector<data::OrnamentVariant> ornamentVariants) = 0;
     virtual void Unload() = 0;
 

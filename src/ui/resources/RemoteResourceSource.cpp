@@ -24,13 +24,16 @@ using IconHelper = UIResources::IconHelper;
 constexpr const char* MovePointFlag00Address = "Prefabs/Effects/InGame/Eff_Move_PointFlag_000_CMN";
 constexpr const char* QuestDiscovererAddress = "Prefabs/World/QuestDiscovererController";
 constexpr const char* OrnamentAnimatorAddress = "Prefabs/Objects/Obj_SpawnItem_base";
-constexpr const char* UILayoutSearchDungeonViewAddress = "Prefabs/UI/OutGame/WorldMap/UI_Layout_SearchDungeonView";
+constexpr const char* UILayoutSearchDungeonViewAddress =
+    "Prefabs/UI/OutGame/WorldMap/UI_Layout_SearchDungeonView";
 constexpr const char* FreeQuestPinAddress = "Prefabs/World/Wor_FreeQuestPin";
 constexpr const char* SkillRangePointAddress = "Prefabs/Effects/InGame/Eff_Skill_RangePoint_000_CMN";
 constexpr const char* SkillRangeRing00Address = "Prefabs/Effects/InGame/Eff_Skill_RangeRing_000_CMN";
 constexpr const char* SkillRangeRing01Address = "Prefabs/Effects/InGame/Eff_Skill_RangeRing_001_CMN";
-constexpr const char* SkillRangeRectangle00Address = "Prefabs/Effects/InGame/Eff_Skill_RangeRectangle_000_CMN";
-constexpr const char* SkillRangeRectangle01Address = "Prefabs/Effects/InGame/Eff_Skill_RangeRectangle_001_CMN";
+constexpr const char* SkillRangeRectangle00Address =
+    "Prefabs/Effects/InGame/Eff_Skill_RangeRectangle_000_CMN";
+constexpr const char* SkillRangeRectangle01Address =
+    "Prefabs/Effects/InGame/Eff_Skill_RangeRectangle_001_CMN";
 constexpr const char* SkillRangeFan00Address = "Prefabs/Effects/InGame/Eff_Skill_RangeFan_000_CMN";
 
 constexpr const char* CharacterFolder = "Prefabs/Characters/";
@@ -78,7 +81,8 @@ void RemoteResourceSource::Dispose() {
     _battleAssetReferences.Release();
 }
 
-Task<> RemoteResourceSource::LoadResourceInternal(const Type& type, std::string address, CancellationToken token) {
+Task<> RemoteResourceSource::LoadResourceInternal(const Type& type, std::string address,
+                                                  CancellationToken token) {
     if (_assetReferences.Has(address)) co_return;
     auto reference = co_await assets::ResourceLoader::GetAssetReference(type, address, token);
     if (reference) _assetReferences.Keep(address, std::move(reference));
@@ -132,11 +136,11 @@ auto RemoteResourceSource::CreateLoadCommonTasks(CancellationToken token) -> Wor
         load(thing, ShipAddress(element));
     }
     load(thing, DioramaResources::PrefabPath_CmnBox);
-    for (int rank = static_cast<int>(GameConfigParam::Rank::One); rank <= static_cast<int>(GameConfigParam::Rank::Five);
-         ++rank)
+    for (int rank = static_cast<int>(GameConfigParam::Rank::One);
+         rank <= static_cast<int>(GameConfigParam::Rank::Five); ++rank)
         load(DescribedType<Sprite>(), GetCharacterIconRankAddress(rank));
-    for (const char* address : {QuestDiscovererAddress, OrnamentAnimatorAddress, UILayoutSearchDungeonViewAddress,
-                                FreeQuestPinAddress})
+    for (const char* address : {QuestDiscovererAddress, OrnamentAnimatorAddress,
+                                UILayoutSearchDungeonViewAddress, FreeQuestPinAddress})
         load(thing, address);
     return running;
 }
@@ -155,7 +159,8 @@ Task<> RemoteResourceSource::Load(CancellationToken token) {
     co_await LoadInGroups(std::move(work));
 }
 
-Ptr<SceneObject> RemoteResourceSource::GetSearchQuestPrefab(bool isSearchQuest, EnumElementType element) const {
+Ptr<SceneObject> RemoteResourceSource::GetSearchQuestPrefab(bool isSearchQuest,
+                                                            EnumElementType element) const {
     return isSearchQuest ? GetSearchQuestBasePrefab(element) : GetRewardQuestBasePrefab(element);
 }
 Ptr<SceneObject> RemoteResourceSource::GetSearchQuestBasePrefab(EnumElementType element) const {
@@ -225,15 +230,17 @@ Task<> RemoteResourceSource::Load(std::vector<data::CharacterVariant> leaderChar
     for (const auto& common : CreateLoadCommonTasks(token))
         work.push_back([common] { return WithoutFailure(common()); });
     const auto add = [&](const Type& type, std::string address, bool ignoreLoadError = false) {
-        work.push_back([=, this, &type] { return LoadBattleResourceInternal(type, address, token, ignoreLoadError); });
+        work.push_back(
+            [=, this, &type] { return LoadBattleResourceInternal(type, address, token, ignoreLoadError); });
     };
     const auto& thing = DescribedType<SceneObject>();
     const auto& sprite = DescribedType<Sprite>();
     add(thing, CameraResources::InGame_BattleCamera);
     add(DescribedType<CameraAnimationInfoList>(), CameraResources::AnimationList_InGameDefault);
     for (const char* address :
-         {SkillRangePointAddress, SkillRangeRing00Address, SkillRangeRing01Address, SkillRangeRectangle00Address,
-          SkillRangeRectangle01Address, SkillRangeFan00Address, SpecialSkillCutInResources::Direction_SpecialSkillCutIn})
+         {SkillRangePointAddress, SkillRangeRing00Address, SkillRangeRing01Address,
+          SkillRangeRectangle00Address, SkillRangeRectangle01Address, SkillRangeFan00Address,
+          SpecialSkillCutInResources::Direction_SpecialSkillCutIn})
         add(thing, address);
     for (const auto& name : leaderDioramaNames) add(thing, DioramaResources::ResourcePath + name);
     for (const auto* party : {&leaderCharacters, &characters}) {
@@ -301,8 +308,10 @@ Ptr<SceneObject> RemoteResourceSource::GetCharacterModel(const std::string& mode
 
 // ---- Picture book. One after the other, so that what is named twice is asked for once.
 
-Task<> RemoteResourceSource::LoadVignette(const data::Diorama* diorama, std::vector<const data::Character*> characters,
-                                          std::vector<const data::Ornament*> ornaments, CancellationToken token) {
+Task<> RemoteResourceSource::LoadVignette(const data::Diorama* diorama,
+                                          std::vector<const data::Character*> characters,
+                                          std::vector<const data::Ornament*> ornaments,
+                                          CancellationToken token) {
     if (!diorama) co_return;
     std::vector<std::string> addresses{DioramaResources::ResourcePath + diorama->PrefabName};
     for (const auto* each : characters) {
@@ -347,7 +356,8 @@ data::Found<data::Character> RemoteResourceSource::GetCharacters(
     return MstCharacters->GetFilteredByCharacterIds(
         GetVignetteItemIds(data::EnumVignetteItemType::Character, pictureBookIds));
 }
-data::Found<data::Ornament> RemoteResourceSource::GetOrnaments(const std::vector<std::string>& pictureBookIds) const {
+data::Found<data::Ornament> RemoteResourceSource::GetOrnaments(
+    const std::vector<std::string>& pictureBookIds) const {
     return MstOrnaments->GetFilteredByOrnamentIds(
         GetVignetteItemIds(data::EnumVignetteItemType::Ornament, pictureBookIds));
 }

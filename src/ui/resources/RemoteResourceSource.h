@@ -11,12 +11,12 @@
 
 namespace game::ui {
 
-// Holds the downloaded assets of the world map, the dioramas and the picture book until its end, and those of one
-// battle at a time.
+// Holds the downloaded assets of the world map, the dioramas and the picture book until its end, and those of
+// one battle at a time.
 class RemoteResourceSource final
     : public Object,
-      public Implements<IWorldMapResourceSource, IGameResourceSource, IDioramaResourceSource, IBattleResourceSource,
-                        IPictureBookResourceSource, IDisposable> {
+      public Implements<IWorldMapResourceSource, IGameResourceSource, IDioramaResourceSource,
+                        IBattleResourceSource, IPictureBookResourceSource, IDisposable> {
 public:
     ~RemoteResourceSource() override { Dispose(); }
     void Dispose() override;  // a later load fills it again
@@ -42,8 +42,8 @@ public:
 
     bool IsBattleLoadFinished() const override { return _isBattleLoadFinished; }
     bool ValidateBattleResource() const override;
-    Task<> Load(std::vector<data::CharacterVariant> leaderCharacters, std::vector<std::string> leaderDioramaNames,
-                std::vector<data::CharacterVariant> characters,
+    Task<> Load(std::vector<data::CharacterVariant> leaderCharacters,
+                std::vector<std::string> leaderDioramaNames, std::vector<data::CharacterVariant> characters,
                 std::vector<data::OrnamentVariant> ornamentVariants) override;
     void Unload() override { CancelAndUnloadBattleAsset(); }
     Ptr<SceneObject> GetBattleCameraPrefab() const override;

@@ -42,9 +42,10 @@ void AudioPlayableEngine::OnCreated() {
     _audioPitchCoordinator = New<AudioPitchCoordinator>(_audioMixer);
     _audioMuteCoordinator = New<AudioMuteCoordinator>();
     _audioTrackAudioSourceContainer = New<AudioTrackAudioSourceContainer>(
-        SceneObject::Create("ActiveAudioSourceContainer", GetSceneObject()), PriorityAudioSourceDefaultCacheCapacity,
-        PriorityAudioSourceCacheMax);
-    _audioTrackCoordinator = New<AudioTrackCoordinator>(_audioTrackAudioSourceContainer, _audioMuteCoordinator);
+        SceneObject::Create("ActiveAudioSourceContainer", GetSceneObject()),
+        PriorityAudioSourceDefaultCacheCapacity, PriorityAudioSourceCacheMax);
+    _audioTrackCoordinator =
+        New<AudioTrackCoordinator>(_audioTrackAudioSourceContainer, _audioMuteCoordinator);
     _audioUnrestrictedOneShotCoordinator = New<AudioUnrestrictedOneShotCoordinator>(
         _audioTrackAudioSourceContainer, _audioMuteCoordinator, _audioPitchCoordinator);
 
@@ -71,14 +72,17 @@ void AudioPlayableEngine::OnUpdate() {
     _audioUnrestrictedOneShotCoordinator->ScheduleProcess(Time::UnscaledDelta());
     _audioTrackCoordinator->ScheduleProcess();
 }
-void AudioPlayableEngine::OnApplicationPaused(bool paused) { _audioTrackCoordinator->HandleApplicationPause(paused); }
+void AudioPlayableEngine::OnApplicationPaused(bool paused) {
+    _audioTrackCoordinator->HandleApplicationPause(paused);
+}
 void AudioPlayableEngine::OnApplicationFocused(bool focused) {
     _audioTrackCoordinator->HandleApplicationFocus(focused);
 }
 
 int AudioPlayableEngine::BusySourceCount() const { return _audioTrackAudioSourceContainer->RentedCount(); }
 
-const AudioChannelSourceSettings* AudioPlayableEngine::FindLane(AudioChannel channel, int channelIndex) const {
+const AudioChannelSourceSettings* AudioPlayableEngine::FindLane(AudioChannel channel,
+                                                                int channelIndex) const {
     const auto group = _audioGroupReferenceTable.find(channel);
     if (group == _audioGroupReferenceTable.end()) return nullptr;
     return &group->second->AudioChannelSourceSettings.at(channelIndex);
@@ -108,7 +112,8 @@ void AudioPlayableEngine::PlayOneShot(Ptr<AudioTrackInfo> audioTrackInfo, int ch
     const auto* lane = FindLane(info.Channel, channelIndex);
     const std::string channelName(EnumText(info.Channel));
     if (!lane) {
-        return ApplicationLog::LogWarning("AudioPlayableEngine", "PlayOneShot " + channelName + " is not found");
+        return ApplicationLog::LogWarning("AudioPlayableEngine",
+                                          "PlayOneShot " + channelName + " is not found");
     }
     const auto& settings = lane->CurrentAudioSourceSettings();
     if (info.OneShotType == AudioOneShotType::Recent) {
@@ -124,8 +129,9 @@ void AudioPlayableEngine::PlayOneShot(Ptr<AudioTrackInfo> audioTrackInfo, int ch
     }
 }
 
-Task<> AudioPlayableEngine::PlayWithCrossFade(CancellationToken cancellationToken, Ptr<AudioTrackInfo> audioTrackInfo,
-                                              float duration, int channelIndex) {
+Task<> AudioPlayableEngine::PlayWithCrossFade(CancellationToken cancellationToken,
+                                              Ptr<AudioTrackInfo> audioTrackInfo, float duration,
+                                              int channelIndex) {
     RequireInfo(audioTrackInfo);
     const auto channel = audioTrackInfo->Channel;
     const auto* lane = FindLane(channel, channelIndex);
@@ -144,8 +150,9 @@ Task<> AudioPlayableEngine::PlayWithCrossFade(CancellationToken cancellationToke
     const Ptr<AudioTrack> outgoing = playing.front();
     outgoing->SetVolume(outgoing->Info()->GetRandomVolume());
     const float volume = outgoing->Volume();
-    const auto incoming = coordinator->CreateAudioTrack(
-        audioTrackInfo, lane->NextAudioSourceSettings().AudioSource, channelIndex);  // may have dropped the old one
+    const auto incoming =
+        coordinator->CreateAudioTrack(audioTrackInfo, lane->NextAudioSourceSettings().AudioSource,
+                                      channelIndex);  // may have dropped the old one
     incoming->Play();
     incoming->SetVolume(0);
 
@@ -162,19 +169,19 @@ Task<> AudioPlayableEngine::PlayWithCrossFade(CancellationToken cancellationToke
     std::rethrow_exception(failure);
 }
 
-Task<> AudioPlayableEngine::Fade(CancellationToken token, AudioChannel channel, float duration, int channelIndex,
-                                 bool isIn) {
+Task<> AudioPlayableEngine::Fade(CancellationToken token, AudioChannel channel, float duration,
+                                 int channelIndex, bool isIn) {
     std::vector<Task<>> fades;
     for (const auto& track : _audioTrackCoordinator->FindAllAudioTrackByAudioChannel(channel, channelIndex))
         fades.push_back(isIn ? track->FadeIn(token, duration) : track->FadeOut(token, duration));
     return wait::All(std::move(fades));
 }
-Task<> AudioPlayableEngine::FadeIn(CancellationToken cancellationToken, AudioChannel audioChannel, float duration,
-                                   int channelIndex) {
+Task<> AudioPlayableEngine::FadeIn(CancellationToken cancellationToken, AudioChannel audioChannel,
+                                   float duration, int channelIndex) {
     return Fade(LinkedToken(cancellationToken), audioChannel, duration, channelIndex, true);
 }
-Task<> AudioPlayableEngine::FadeOut(CancellationToken cancellationToken, AudioChannel audioChannel, float duration,
-                                    int channelIndex) {
+Task<> AudioPlayableEngine::FadeOut(CancellationToken cancellationToken, AudioChannel audioChannel,
+                                    float duration, int channelIndex) {
     return Fade(LinkedToken(cancellationToken), audioChannel, duration, channelIndex, false);
 }
 Task<> AudioPlayableEngine::ResetVolume(CancellationToken cancellationToken) {
@@ -188,7 +195,8 @@ void AudioPlayableEngine::Stop(AudioChannel audioChannel, int channelIndex) {
 void AudioPlayableEngine::Stop(AudioChannel audioChannel, const std::string& trackName, int channelIndex) {
     _audioTrackCoordinator->Stop(audioChannel, trackName, channelIndex, false);
 }
-AudioTrackState AudioPlayableEngine::GetAudioTrackState(AudioChannel audioChannel, const std::string& trackName,
+AudioTrackState AudioPlayableEngine::GetAudioTrackState(AudioChannel audioChannel,
+                                                        const std::string& trackName,
                                                         int channelIndex) const {
     return _audioTrackCoordinator->GetAudioTrackState(audioChannel, trackName, channelIndex);
 }

@@ -21,14 +21,15 @@ public:
     static constexpr int PriorityAudioSourceDefaultCacheCapacity = 5;
     static constexpr int PriorityAudioSourceCacheMax = 10;
 
-    // Before its object is active. Without it, there is a lane for music, and one each for effects and jingles.
+    // Before its object is active. Without it, there is a lane for music, and one each for effects and
+    // jingles.
     void SetGroups(Ref<AudioMixer> audioMixer, std::vector<AudioGroup> audioGroups);
     int BusySourceCount() const;
 
     void SetOnStateChanged(AudioStateCallback callback) override { _onStateChanged = std::move(callback); }
     void Play(Ptr<AudioTrackInfo> audioTrackInfo, int channelIndex = 0) override;
-    Task<> PlayWithCrossFade(CancellationToken cancellationToken, Ptr<AudioTrackInfo> audioTrackInfo, float duration,
-                             int channelIndex = 0) override;
+    Task<> PlayWithCrossFade(CancellationToken cancellationToken, Ptr<AudioTrackInfo> audioTrackInfo,
+                             float duration, int channelIndex = 0) override;
     void PlayOneShot(Ptr<AudioTrackInfo> audioTrackInfo, int channelIndex = 0) override;
     void UnPause(AudioChannel audioChannel, int channelIndex = 0) override;
     void Pause(AudioChannel audioChannel, int channelIndex = 0) override;
@@ -61,7 +62,8 @@ protected:
 
 private:
     void MakeGroups();
-    const AudioChannelSourceSettings* FindLane(AudioChannel channel, int channelIndex) const;  // none: no group
+    const AudioChannelSourceSettings* FindLane(AudioChannel channel,
+                                               int channelIndex) const;  // none: no group
     void Start(const Ptr<AudioTrackInfo>& info, const AudioSourceSettings& settings, int channelIndex);
     Task<> Fade(CancellationToken token, AudioChannel channel, float duration, int channelIndex, bool isIn);
 

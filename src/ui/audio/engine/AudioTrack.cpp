@@ -11,12 +11,14 @@ static void CancelAndForget(CancellationTokenSource& source) {
     if (old) old.Cancel();
 }
 
-Task<> Fader::VolumeFade(CancellationToken token, Ptr<AudioSource> source, float duration, float targetVolume) {
+Task<> Fader::VolumeFade(CancellationToken token, Ptr<AudioSource> source, float duration,
+                         float targetVolume) {
     const float startVolume = source->Volume();
     for (float elapsed = 0; elapsed < duration;) {
         elapsed += Time::UnscaledDelta();
         if (!source) co_return;
-        source->SetVolume(startVolume + (targetVolume - startVolume) * std::clamp(elapsed / duration, 0.0f, 1.0f));
+        source->SetVolume(startVolume +
+                          (targetVolume - startVolume) * std::clamp(elapsed / duration, 0.0f, 1.0f));
         co_await wait::Yield(LoopTiming::Update, token);
     }
     if (source) source->SetVolume(targetVolume);
@@ -37,7 +39,8 @@ bool AudioTrack::HasEnded() const {
 }
 
 bool AudioTrack::IsFinished() const {
-    if (_audioTrackState == AudioTrackState::Playing || _audioTrackState == AudioTrackState::Paused) return false;
+    if (_audioTrackState == AudioTrackState::Playing || _audioTrackState == AudioTrackState::Paused)
+        return false;
     return HasEnded() || !_audioSource || !_audioSource->IsPlaying();
 }
 

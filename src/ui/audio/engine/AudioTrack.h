@@ -11,11 +11,12 @@ namespace game::ui {
 
 struct Fader {
     // Changes a source's volume evenly, in real time.
-    static Task<> VolumeFade(CancellationToken token, Ptr<AudioSource> source, float duration, float targetVolume);
+    static Task<> VolumeFade(CancellationToken token, Ptr<AudioSource> source, float duration,
+                             float targetVolume);
 };
 
-// One description playing on one source. It looks at its source once a frame: there are no callbacks for the end
-// of a sound.
+// One description playing on one source. It looks at its source once a frame: there are no callbacks for the
+// end of a sound.
 class AudioTrack final : public Object, private EndingAudioPart {
 public:
     AudioTrack(Ptr<AudioTrackInfo> info, Ptr<AudioSource> source, int channelIndex);

@@ -21,7 +21,8 @@ public:
           _maxSize(maxSize) {}
 
     // A new one is a copy of the first template that the lane ever had. None after the end.
-    Ptr<AudioSource> RentOrCreate(const Ptr<AudioSource>& original, AudioChannel audioChannel, int channelIndex);
+    Ptr<AudioSource> RentOrCreate(const Ptr<AudioSource>& original, AudioChannel audioChannel,
+                                  int channelIndex);
     void Release(AudioChannel audioChannel, int channelIndex, const Ptr<AudioSource>& source);
     int RentedCount() const { return _rentedCount; }
     void Dispose();  // destroys the idle ones

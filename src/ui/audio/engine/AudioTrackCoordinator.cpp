@@ -13,20 +13,24 @@ std::vector<Ptr<AudioTrack>> AudioTrackCoordinator::Find(Wish isWanted) const {
     std::vector<Ptr<AudioTrack>> found;
     if (Refuses()) return found;
     for (const auto& container : _activeAudioTrackContainers) {
-        if (isWanted(container)) found.insert(found.end(), container.AudioTracks.begin(), container.AudioTracks.end());
+        if (isWanted(container))
+            found.insert(found.end(), container.AudioTracks.begin(), container.AudioTracks.end());
     }
     return found;
 }
 
 std::vector<Ptr<AudioTrack>> AudioTrackCoordinator::FindAllAudioTrackByAudioChannel(AudioChannel channel,
                                                                                     int channelIndex) const {
-    return Find([&](const auto& each) { return each.Channel == channel && each.ChannelIndex == channelIndex; });
+    return Find(
+        [&](const auto& each) { return each.Channel == channel && each.ChannelIndex == channelIndex; });
 }
-std::vector<Ptr<AudioTrack>> AudioTrackCoordinator::FindAllAudioTrackByAudioChannel(AudioChannel channel) const {
+std::vector<Ptr<AudioTrack>> AudioTrackCoordinator::FindAllAudioTrackByAudioChannel(
+    AudioChannel channel) const {
     return Find([&](const auto& each) { return each.Channel == channel; });
 }
 
-int AudioTrackCoordinator::IndexOf(AudioChannel channel, const std::string& trackName, int channelIndex) const {
+int AudioTrackCoordinator::IndexOf(AudioChannel channel, const std::string& trackName,
+                                   int channelIndex) const {
     const auto& all = _activeAudioTrackContainers;
     const auto found = std::ranges::find_if(all, [&](const AudioTrackContainer& each) {
         return each.Channel == channel && each.ChannelIndex == channelIndex && each.TrackName == trackName;
@@ -54,7 +58,8 @@ Ptr<AudioTrack> AudioTrackCoordinator::CreateAudioTrack(const Ptr<AudioTrackInfo
     const auto track = New<AudioTrack>(info, source, channelIndex);
     track->OnStateChanged = OnStateChanged;
 
-    int place = IndexOf(channel, trackName, channelIndex);  // whoever heard of the stop may have changed the list
+    int place =
+        IndexOf(channel, trackName, channelIndex);  // whoever heard of the stop may have changed the list
     if (place < 0) {
         place = static_cast<int>(_activeAudioTrackContainers.size());
         _activeAudioTrackContainers.push_back({channel, trackName, channelIndex, {}});
@@ -133,7 +138,8 @@ void AudioTrackCoordinator::Mute(AudioChannel channel, bool mute) {
 }
 
 void AudioTrackCoordinator::HandleApplicationPause(bool pauseStatus) {
-    for (const auto& track : Find([](const auto&) { return true; })) track->HandleApplicationPause(pauseStatus);
+    for (const auto& track : Find([](const auto&) { return true; }))
+        track->HandleApplicationPause(pauseStatus);
 }
 void AudioTrackCoordinator::HandleApplicationFocus(bool hasFocus) {
     for (const auto& track : Find([](const auto&) { return true; })) track->HandleApplicationFocus(hasFocus);

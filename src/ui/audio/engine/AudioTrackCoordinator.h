@@ -33,13 +33,15 @@ public:
     void Pause(AudioChannel channel, int channelIndex);
     void UnPause(AudioChannel channel, int channelIndex);
     void Stop(AudioChannel channel, int channelIndex, bool shouldStopImmediately = false);
-    void Stop(AudioChannel channel, const std::string& trackName, int channelIndex, bool shouldStopImmediately);
+    void Stop(AudioChannel channel, const std::string& trackName, int channelIndex,
+              bool shouldStopImmediately);
     // Of the oldest one; Idle when there is none.
     AudioTrackState GetAudioTrackState(AudioChannel channel, const std::string& trackName,
                                        int channelIndex = 0) const;
     void Mute(bool mute);
     void Mute(AudioChannel channel, bool mute);
-    std::vector<Ptr<AudioTrack>> FindAllAudioTrackByAudioChannel(AudioChannel channel, int channelIndex) const;
+    std::vector<Ptr<AudioTrack>> FindAllAudioTrackByAudioChannel(AudioChannel channel,
+                                                                 int channelIndex) const;
     std::vector<Ptr<AudioTrack>> FindAllAudioTrackByAudioChannel(AudioChannel channel) const;
 
     void HandleApplicationPause(bool pauseStatus);

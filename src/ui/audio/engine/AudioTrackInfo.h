@@ -7,7 +7,8 @@
 namespace game::ui {
 
 ENUM(AudioChannel, BGM, SE, Voice);
-// Stopped and Finished tracks are gone by the next frame. Looped is only ever reported, with Playing after it.
+// Stopped and Finished tracks are gone by the next frame. Looped is only ever reported, with Playing after
+// it.
 ENUM(AudioTrackState, Idle, Playing, Paused, Stopped, Finished, Looped);
 ENUM(AudioTrackLoopType, None, Loop, LoopWithIntro);
 // A recent one cuts the oldest; unrestricted ones sound over each other.

@@ -5,11 +5,9 @@
 
 namespace game::ui {
 
-AudioUnrestrictedOneShotAudioClipData::AudioUnrestrictedOneShotAudioClipData(ui::AudioChannel audioChannel,
-                                                                             std::string name, int maxPolyphony,
-                                                                             float audioTrackInfoVolume,
-                                                                             float initialVolume,
-                                                                             bool isVolumeAttenuation)
+AudioUnrestrictedOneShotAudioClipData::AudioUnrestrictedOneShotAudioClipData(
+    ui::AudioChannel audioChannel, std::string name, int maxPolyphony, float audioTrackInfoVolume,
+    float initialVolume, bool isVolumeAttenuation)
     : Name(std::move(name)),
       AudioChannel(audioChannel),
       MaxPolyphony(maxPolyphony),
@@ -33,8 +31,8 @@ float AudioUnrestrictedOneShotAudioClipData::GetAttenuated(int maxNum, float ini
 }
 
 float AudioUnrestrictedOneShotAudioClipData::NewtonMethod(const std::function<float(float)>& f,
-                                                          const std::function<float(float)>& derivative, float initX,
-                                                          int maxLoop) {
+                                                          const std::function<float(float)>& derivative,
+                                                          float initX, int maxLoop) {
     float x = initX;
     for (int i = 0; i < maxLoop; ++i) {
         const float y = f(x);
@@ -80,11 +78,14 @@ void AudioUnrestrictedOneShotCoordinator::CreateAttenuationList() {
     for (int i = 0; i < MaxSimultaneousReductions; ++i) _volumeReductionStock[i] = ReductionFactor(i);
 }
 
-AudioUnrestrictedOneShotAudioClipData& AudioUnrestrictedOneShotCoordinator::GetOrCreate(const AudioTrackInfo& info) {
-    const auto known = std::ranges::find(_audioClipData, info.name, &AudioUnrestrictedOneShotAudioClipData::Name);
+AudioUnrestrictedOneShotAudioClipData& AudioUnrestrictedOneShotCoordinator::GetOrCreate(
+    const AudioTrackInfo& info) {
+    const auto known =
+        std::ranges::find(_audioClipData, info.name, &AudioUnrestrictedOneShotAudioClipData::Name);
     if (known != _audioClipData.end()) return *known;
-    return _audioClipData.emplace_back(info.Channel, info.name, info.IsLimit ? info.LimitCount : OneShotMaxPolyphony,
-                                       info.Volume, OneShotInitialVolume, info.IsVolumeAttenuation);
+    return _audioClipData.emplace_back(info.Channel, info.name,
+                                       info.IsLimit ? info.LimitCount : OneShotMaxPolyphony, info.Volume,
+                                       OneShotInitialVolume, info.IsVolumeAttenuation);
 }
 
 std::optional<AudioUnrestrictedOneShot> AudioUnrestrictedOneShotCoordinator::CreateAudioOneShot(
@@ -103,8 +104,8 @@ std::optional<AudioUnrestrictedOneShot> AudioUnrestrictedOneShotCoordinator::Cre
     return AudioUnrestrictedOneShot{info, source, *voice, channelIndex, OnStateChanged};
 }
 
-std::optional<AudioUnrestrictedOneShotData> AudioUnrestrictedOneShotCoordinator::ProcessAndRegisterOneShotData(
-    const AudioTrackInfo& info) {
+std::optional<AudioUnrestrictedOneShotData>
+AudioUnrestrictedOneShotCoordinator::ProcessAndRegisterOneShotData(const AudioTrackInfo& info) {
     auto& data = GetOrCreate(info);
     if (data.OneShotStockDataList.empty()) return std::nullopt;
     auto& voice = data.OneShotPlayingDataList.emplace_back(data.OneShotStockDataList.begin()->second);

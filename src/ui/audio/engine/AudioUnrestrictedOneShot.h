@@ -24,12 +24,13 @@ struct AudioUnrestrictedOneShotData {
 // The voices of a description. Its values are those of its first one-shot.
 struct AudioUnrestrictedOneShotAudioClipData {
     AudioUnrestrictedOneShotAudioClipData(AudioChannel audioChannel, std::string name, int maxPolyphony,
-                                          float audioTrackInfoVolume, float initialVolume, bool isVolumeAttenuation);
+                                          float audioTrackInfoVolume, float initialVolume,
+                                          bool isVolumeAttenuation);
 
     // The factor from voice to voice with which all of them together weigh 1 / initialVolume.
     static float GetAttenuated(int maxNum, float initialVolume);
-    static float NewtonMethod(const std::function<float(float)>& f, const std::function<float(float)>& derivative,
-                              float initX, int maxLoop);
+    static float NewtonMethod(const std::function<float(float)>& f,
+                              const std::function<float(float)>& derivative, float initX, int maxLoop);
 
     std::string Name;
     ui::AudioChannel AudioChannel;
@@ -51,8 +52,8 @@ struct AudioUnrestrictedOneShot {
     void Play() const;
 };
 
-// Sounds that may overlap. The more of them there are, the softer each further one; nobody tells when they end,
-// so their time is counted.
+// Sounds that may overlap. The more of them there are, the softer each further one; nobody tells when they
+// end, so their time is counted.
 class AudioUnrestrictedOneShotCoordinator final : public Object, private EndingAudioPart {
 public:
     static constexpr float MaxVolumeReductionFactor = 0.4f;
@@ -67,7 +68,8 @@ public:
 
     // None when all voices of the description sound.
     std::optional<AudioUnrestrictedOneShot> CreateAudioOneShot(const Ptr<AudioTrackInfo>& info,
-                                                               const Ptr<AudioSource>& original, int channelIndex);
+                                                               const Ptr<AudioSource>& original,
+                                                               int channelIndex);
     std::optional<AudioUnrestrictedOneShotData> ProcessAndRegisterOneShotData(const AudioTrackInfo& info);
     void Mute(bool mute);
     void Mute(AudioChannel channel, bool mute);
@@ -81,7 +83,7 @@ private:
     AudioUnrestrictedOneShotAudioClipData& GetOrCreate(const AudioTrackInfo& info);
 
     std::vector<AudioUnrestrictedOneShotAudioClipData> _audioClipData;
-    std::map<int, float> _volumeReductionStock;  // factors of the free slots
+    std::map<int, float> _volumeReductionStock;                                 // factors of the free slots
     std::map<std::pair<AudioChannel, int>, Ptr<AudioSource>> _audioSourcePool;  // one for each lane
     Ptr<AudioTrackAudioSourceContainer> _audioSourceContainer;
     Ptr<AudioMuteCoordinator> _audioMuteCoordinator;
