@@ -8,6 +8,7 @@
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
+#include "platform/look/PlainLook.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/template/Template.h"
 #include "tests/support/ErrorWatch.h"
@@ -29,9 +30,11 @@ inline const ComponentType<ContentStageManager> s_contentStageManager;
 // Content that the test writes, loaded as the game loads its own.
 class ContentStage : public testing::Test {
 protected:
-    ContentStage()
-        : _environment("GAME_CONTENT_FOLDER", _content.Path()),
-          _locator(New<FolderLocator>(_content.Path())) {
+    // Another folder is only read.
+    explicit ContentStage(const std::string& folder = {})
+        : _environment("GAME_CONTENT_FOLDER", folder.empty() ? _content.Path() : folder),
+          _locator(New<FolderLocator>(folder.empty() ? _content.Path() : folder)) {
+        PlainLook::Install();
         Catalogs::Add(_locator);
         SingletonHelper::SetupDerivedGO<ContentStageManager, assets::ResourceManager>();
         ::test::Await(assets::ResourceManager::GetInstance()->SetupAddressable());
@@ -41,6 +44,7 @@ protected:
         assets::ResourceManager::Destroy();
         FrameLoop::EndAllWaits();
         Catalogs::Remove(*_locator);
+        SetTemplateDresser(nullptr);
     }
 
     void Write(const std::string& path, std::string_view text) {

@@ -113,8 +113,8 @@ TEST_F(ResourceSources, ABattleIsWholeOrRefusedWithWhatItLacks) {
     EXPECT_FALSE(camera || diorama) << "nobody holds them any more";
     EXPECT_FALSE(source->IsBattleLoadFinished());
 
-    reports->text.clear();
     Await(LoadBattle({"Drm_Lost", "Drm_Mine"}));
+    reports->text.clear();
     EXPECT_TRUE(source->IsBattleLoadFinished());
     EXPECT_FALSE(source->ValidateBattleResource());
     EXPECT_EQ(reports->text,
@@ -162,6 +162,20 @@ TEST_F(ResourceSources, LayoutsOfTheScreensAreThereAfterTheirLoad) {
     EXPECT_TRUE(layouts->GetUICommonHeader());
     EXPECT_FALSE(layouts->GetResource<Sprite>("Prefabs/UI/Common/UI_Layout_CmnHeader")) << "another kind";
     EXPECT_FALSE(layouts->GetResource<SceneObject>("Other/Thing"));
+}
+
+struct ContentOfTheGame : ContentStage {
+    ContentOfTheGame() : ContentStage("content") {}
+};
+
+TEST_F(ContentOfTheGame, HasWhatEveryBattleAndDioramaNeeds) {
+    const auto source = New<RemoteResourceSource>();
+    Await(source->Load({}, {}, {}, {}));
+    EXPECT_TRUE(source->ValidateBattleResource());
+    EXPECT_TRUE(source->GetDioramaCmnBasePrefab());
+    for (int i = 0; i <= static_cast<int>(EnumElementType::Max); ++i)
+        EXPECT_TRUE(source->GetDioramaBasePrefab(static_cast<EnumElementType>(i))) << i;
+    source->Dispose();
 }
 
 TEST(SharedTexture, IsOneForAllScreens) {
