@@ -164,6 +164,20 @@ TEST_F(ResourceSources, LayoutsOfTheScreensAreThereAfterTheirLoad) {
     EXPECT_FALSE(layouts->GetResource<SceneObject>("Other/Thing"));
 }
 
+TEST_F(ResourceSources, AVignetteIsLoadedWithItsFigures) {
+    WriteThings({"Prefabs/Dioramas/Drm_Pier", "Prefabs/Characters/Cub", "Prefabs/Objects/Lamp"});
+    data::Diorama pier;
+    pier.PrefabName = "Drm_Pier";
+    data::Character cub;
+    cub.ModelName = "Cub";
+    data::Ornament lamp;
+    lamp.ModelName = "Lamp";
+    Await(source->LoadVignette(nullptr, {&cub}, {&lamp}, {}));
+    EXPECT_FALSE(source->GetDioramaPrefab("Drm_Pier"));
+    Await(source->LoadVignette(&pier, {nullptr, &cub}, {&lamp, nullptr}, {}));
+    EXPECT_TRUE(source->GetDioramaPrefab("Drm_Pier"));
+}
+
 struct ContentOfTheGame : ContentStage {
     ContentOfTheGame() : ContentStage("content") {}
 };
