@@ -63,7 +63,7 @@ bool ScriptModule::Initialize(std::shared_ptr<const ScriptSource> scriptSource,
     _eventHandle = std::move(eventHandle);
     // A script that fails ends everybody's waiting for it.
     _interpreter =
-        std::make_unique<platform::script::Interpreter>("", nullptr, [this](const std::string&) { Stop(); });
+        std::make_shared<platform::script::Interpreter>("", nullptr, [this](const std::string&) { Stop(); });
     _interpreter->RunCodeOf(*_source->Interpreter());
     _interpreter->Host = Ptr<Object>(this);
     return true;
@@ -71,8 +71,10 @@ bool ScriptModule::Initialize(std::shared_ptr<const ScriptSource> scriptSource,
 
 void ScriptModule::Update(float timeLimit) {
     if (!IsRunning()) return;
+    const auto kept = Ref<ScriptModule>::Share(this);  // a script may end its own event
+    const auto interpreter = _interpreter;
     PlaceQueuedCalls();
-    if (IsRunning()) _interpreter->Run(timeLimit);
+    if (IsRunning()) interpreter->Run(timeLimit);
 }
 
 void ScriptModule::Stop() {

@@ -120,7 +120,7 @@ private:
     void PlaceQueuedCalls();
 
     std::shared_ptr<const ScriptSource> _source;
-    std::unique_ptr<platform::script::Interpreter> _interpreter;
+    std::shared_ptr<platform::script::Interpreter> _interpreter;
     std::string _name;
     Ptr<IEventHandle> _eventHandle;
     std::optional<Value> _result;

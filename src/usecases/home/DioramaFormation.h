@@ -3,6 +3,7 @@
 #include "framework/Platform.h"
 #include "platform/event/PointerEvent.h"
 #include "platform/task/Task.h"
+#include "ui/input/IGameInputService.h"
 
 // The diorama in which the player places his team, as those see it who help him drag.
 namespace game::usecases {
@@ -40,13 +41,6 @@ struct IDioramaFormationController {
     virtual void DisposePickupPlacement() = 0;  // it leaves the team
 };
 
-// What the player does with his fingers, once a frame.
-struct IGameInputService {
-    virtual ~IGameInputService() = default;
-    virtual void UpdateInput() = 0;
-    virtual bool IsTouchDown() const = 0;
-    virtual bool IsTouchUp() const = 0;
-    virtual bool IsTouch() const = 0;
-};
+using ui::IGameInputService;
 
 }  // namespace game::usecases
