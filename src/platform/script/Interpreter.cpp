@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <unordered_map>
+#include <unordered_set>
 
 #include "platform/script/Language.h"
 #include "platform/script/ScriptCode.h"
@@ -11,6 +13,65 @@ namespace platform::script {
 
 namespace {
 constexpr size_t c_maxFrames = 1000;
+
+// A list, a map or a function, and how many hold it; none for other values.
+struct Container {
+    const void* address = nullptr;
+    long holders = 0;
+};
+Container ContainerOf(const Value& value) {
+    const auto of = [](const auto& ref) { return Container{ref.get(), ref.use_count() - 1}; };
+    if (const auto list = value.AsList()) return of(list);
+    if (const auto map = value.AsMap()) return of(map);
+    return of(value.AsFunction());
+}
+
+template <class F>
+void EachHeld(const Value& value, F&& visit) {
+    if (const auto list = value.AsList()) {
+        for (const auto& item : *list) visit(item);
+    } else if (const auto map = value.AsMap()) {
+        for (const auto& [key, item] : map->entries) visit(key), visit(item);
+    } else if (const auto function = value.AsFunction(); function && function->outer) {
+        visit(Value(function->outer));
+    }
+}
+
+// Empties what only these containers hold among themselves. Whatever the host or another script has got stays
+// as it is, with all that it holds.
+void EmptyCircles(List containers) {
+    std::unordered_map<const void*, long> holders;  // of which the list here is one
+    for (const auto& value : containers) holders[ContainerOf(value).address] = 1;
+    for (size_t i = 0; i < containers.size(); ++i) {
+        const auto holder = containers[i];  // the list grows
+        EachHeld(holder, [&](const Value& held) {
+            const auto* address = ContainerOf(held).address;
+            if (!address || ++holders[address] > 1) return;
+            ++holders[address];
+            containers.push_back(held);
+        });
+    }
+
+    List open;
+    for (const auto& value : containers) {
+        const auto [address, count] = ContainerOf(value);
+        if (count > holders[address]) open.push_back(value);
+    }
+    std::unordered_set<const void*> isReachable;
+    while (!open.empty()) {
+        const auto value = std::move(open.back());
+        open.pop_back();
+        const auto* address = ContainerOf(value).address;
+        if (!address || !isReachable.insert(address).second) continue;
+        EachHeld(value, [&](const Value& held) { open.push_back(held); });
+    }
+    for (const auto& value : containers) {
+        if (isReachable.contains(ContainerOf(value).address)) continue;
+        if (const auto list = value.AsList()) list->clear();
+        if (const auto map = value.AsMap()) map->entries.Clear();
+    }
+}
+
 }  // namespace
 
 Value CallContext::Get(std::string_view parameter) const {
@@ -26,12 +87,16 @@ Interpreter::Interpreter(std::string source, Output standardOutput, Output error
       _errorOutput(std::move(errorOutput)) {}
 
 Interpreter::~Interpreter() {
+    Stop();
+    _globals = nullptr;
+    List left;
     for (const auto& weak : _maps) {
-        if (const auto map = weak.lock()) map->entries.Clear();
+        if (auto map = weak.lock()) left.emplace_back(std::move(map));
     }
     for (const auto& weak : _lists) {
-        if (const auto list = weak.lock()) list->clear();
+        if (auto list = weak.lock()) left.emplace_back(std::move(list));
     }
+    EmptyCircles(std::move(left));
 }
 
 bool Interpreter::Compile() {

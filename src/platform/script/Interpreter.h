@@ -154,7 +154,7 @@ private:
     std::optional<HostCall> _hostCall;
     bool _isYielding = false;
     bool _isInside = false;
-    // Values may hold each other in circles: whatever is left at the end is emptied.
+    // Values may hold each other in circles: what nobody else has is emptied at the end.
     std::vector<std::weak_ptr<Map>> _maps;
     std::vector<std::weak_ptr<List>> _lists;
     size_t _sweepAt = 1000;

@@ -72,9 +72,8 @@ bool ScriptModule::Initialize(std::shared_ptr<const ScriptSource> scriptSource,
 void ScriptModule::Update(float timeLimit) {
     if (!IsRunning()) return;
     const auto kept = Ref<ScriptModule>::Share(this);  // a script may end its own event
-    const auto interpreter = _interpreter;
     PlaceQueuedCalls();
-    if (IsRunning()) interpreter->Run(timeLimit);
+    if (const auto running = _interpreter) running->Run(timeLimit);
 }
 
 void ScriptModule::Stop() {

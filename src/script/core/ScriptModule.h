@@ -120,7 +120,7 @@ private:
     void PlaceQueuedCalls();
 
     std::shared_ptr<const ScriptSource> _source;
-    std::shared_ptr<platform::script::Interpreter> _interpreter;
+    std::shared_ptr<platform::script::Interpreter> _interpreter;  // a frame that disposes us ends first
     std::string _name;
     Ptr<IEventHandle> _eventHandle;
     std::optional<Value> _result;

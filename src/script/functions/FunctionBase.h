@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "platform/record/Json.h"
 #include "script/core/ScriptConverter.h"
 #include "script/core/ScriptModule.h"
 
@@ -28,6 +29,17 @@ struct FunctionHelper {
         return Cast<ScriptModule>(context.Caller().Host);
     }
     static void ResetIntrinsic() { Intrinsics::Reset(); }
+
+    // A record of that name with what the text says; none for unknown names and unreadable texts.
+    static std::shared_ptr<void> GetObjectJson(const std::string& typeName, const std::string& json);
+    template <class T>
+    static T GetObjectJson(const std::string& json) {  // as it is made when the text can't be read
+        try {
+            return ReadJson<T>(json);
+        } catch (const Exception&) {
+            return T{};
+        }
+    }
 };
 
 class IFunction_Base {

@@ -247,6 +247,7 @@ std::vector<std::pair<std::string, Value>> FallbackArgument::Find(
     std::string getterName;
     if (const auto point = prefix.find('.'); point != std::string::npos) {
         getterName = prefix.substr(point + 1);
+        if (getterName.empty()) return {};
         prefix.resize(point);
     }
     const auto getter = _getters.find(getterName);

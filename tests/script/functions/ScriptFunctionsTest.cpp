@@ -143,6 +143,40 @@ TEST_F(Scripts, WhoeverWaitsGoesOnWhenTheOtherScriptDies) {
     EXPECT_TRUE(lonely->Result());
 }
 
+TEST_F(Scripts, WhatAScriptAnswersOutlivesIt) {
+    const auto callee = Start(
+        "make = function\nplace = {\"at\": [1, 2]}\nEvent::ResultFunc(place)\nend function\n"
+        "circle = []\ncircle.push(circle)\nEvent::RegisterFunc(\"make\")");
+    Frames();
+    const auto caller = Start("Event::Result(Event::WaitCallFunc(\"make\"))");
+    Frames();
+    callee->Dispose();
+    caller->Dispose();
+    ASSERT_TRUE(caller->Result());
+    EXPECT_EQ(caller->Result()->Code(), "{\"at\": [1, 2]}");
+}
+
+TEST_F(Scripts, ACallMayEndTheScriptThatRunsIt) {
+    const auto module = Start("f = function\nend function");
+    Frames();
+    int ends = 0;
+    module->AddInvokeFunction(
+        {.FunctionName = "f", .OnComplete = [&] { module->Dispose(); }, .OnEnd = [&] { ++ends; }});
+    Frames();
+    EXPECT_FALSE(module->IsValid());
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(Scripts, ArgumentsCanBeRecords) {
+    const auto made = FunctionHelper::GetObjectJson("game::data::KV_Int", R"({"Key": "a", "Value": 3})");
+    ASSERT_TRUE(made);
+    EXPECT_EQ(static_cast<const data::KV_Int*>(made.get())->Value, 3);
+    EXPECT_FALSE(FunctionHelper::GetObjectJson("game::data::Unknown", "{}"));
+    EXPECT_FALSE(FunctionHelper::GetObjectJson("game::data::KV_Int", "{\"Value\": 3"));
+    EXPECT_EQ(FunctionHelper::GetObjectJson<data::KV_Int>("{\"Value\": 3}").Value, 3);
+    EXPECT_EQ(FunctionHelper::GetObjectJson<data::KV_Int>("{\"Value\": 3, [").Value, 0);
+}
+
 TEST_F(Scripts, CallsFromOutsideTellTheirStartAndEnd) {
     const auto module = Start(
         "yield\nn = 0\nUpdate = function\nglobals.n = n + 1\nend function\n"
@@ -221,6 +255,7 @@ TEST_F(Scripts, ExtraParametersFillWhatACallLeavesOpen) {
         {"Enemy::Create(@ex: \"boss\")", "1"},
         {"Enemy::Create(@ex: \"boss:1\")", "0"},  // one number is no place
         {"Enemy::Create(@ex: \"boss.DYN\")", "0"},
+        {"Enemy::Create(@ex: \"boss.\")", "0"},
         {"Enemy::Create(\"\", @ex: \"boss\")", "0"},
         {"ExParam::GetString(\"boss.enemyId\")", "\"E1\""},
         {"ExParam::GetFloat(\"rate\", 2)", "2"},
