@@ -139,4 +139,10 @@ std::optional<data::ObjectLabelParam> Converter_ObjectLabelParam::ValueToObjectL
     return labels.empty() ? std::nullopt : std::optional(data::ObjectLabelParam(std::move(labels)));
 }
 
+Value Converter_ObjectLabelParam::ObjectLabelParamToScriptList(
+    const std::optional<data::ObjectLabelParam>& labels) {
+    if (!labels || !labels->HasLabel()) return {};
+    return platform::script::List(labels->Enumerate().begin(), labels->Enumerate().end());
+}
+
 }  // namespace game::script

@@ -34,6 +34,7 @@ struct Converter_Quaternion {
 struct Converter_ObjectLabelParam {
     // A text is split at its separators; the elements of a list are taken whole.
     static std::optional<data::ObjectLabelParam> ValueToObjectLabelParam(const Value& value);
+    static Value ObjectLabelParamToScriptList(const std::optional<data::ObjectLabelParam>& labels);
 };
 
 float NumericReading(const Value& value);  // a text that is no number is 0

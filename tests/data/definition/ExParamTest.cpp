@@ -1,4 +1,5 @@
 #include "data/definition/ExParam.h"
+#include "data/definition/ExParamExtension.h"
 
 #include <gtest/gtest.h>
 
@@ -42,6 +43,19 @@ TEST(ExParams, CanBeSetTakenAwayAndMerged) {
     EXPECT_TRUE(merged.RemoveParam_Float("x"));
     EXPECT_FALSE(merged.RemoveParam_Float("x"));
     EXPECT_EQ(merged, KVExParam());
+}
+
+TEST(ExParams, OneSetLiesOverAnother) {
+    KVExParam under, over;
+    under.SetParam_Float("a", 1);
+    under.SetParam_Float("b", 2);
+    over.SetParam_Float("a", 3);
+    using Both = ExParamExtension;
+    EXPECT_EQ(Both::GetParam_Float(&under, &over, "a"), 3);
+    EXPECT_EQ(Both::GetParam_Float(&under, &over, "b"), 2);
+    EXPECT_EQ(Both::GetParam_Float(&under, nullptr, "a"), 1);
+    EXPECT_FALSE(Both::GetParam_Float(nullptr, nullptr, "a"));
+    EXPECT_EQ(Both::GetParamKeyType(&under, &over, "b"), KVExParamKeyType::Float);
 }
 
 }  // namespace

@@ -228,6 +228,20 @@ TEST_F(Scripts, PlacesCanBeWrittenInThreeWays) {
     EXPECT_EQ(Answer("Enemy::GetSkillCoolTime"), "0");
 }
 
+TEST_F(Scripts, LabelsReadAsTheyWereWritten) {
+    using Labels = Converter_ObjectLabelParam;
+    const std::pair<Value, const char*> cases[] = {
+        {"boss|guard", "[\"boss\", \"guard\"]"},
+        {platform::script::List{"boss|guard"}, "[\"boss|guard\"]"},
+        {platform::script::List{}, "null"},
+        {3, "null"},
+    };
+    for (const auto& [value, labels] : cases) {
+        const auto read = Labels::ValueToObjectLabelParam(value);
+        EXPECT_EQ(Labels::ObjectLabelParamToScriptList(read).Code(), labels);
+    }
+}
+
 TEST_F(Scripts, WaitUntilASkillWasUsedAndHasHit) {
     const auto module = Start(
         "Event::ResultMap(\"used\", Enemy::UseSkill(\"boss\", [1, 2, "
