@@ -12,6 +12,11 @@ struct EventEntryParamMaster;
 
 ENUM(GimmickEventType, None, ScriptSelf, ScriptTarget, ScriptIndividual, SpawnEnemy, FieldElement);
 ENUM(GimmickTriggerType, None, Range, FieldObjectTarget, FieldObjectSelf);
+struct GimmickTriggerHelper {
+    static constexpr bool IsFieldObjectType(GimmickTriggerType type) {
+        return type == GimmickTriggerType::FieldObjectTarget || type == GimmickTriggerType::FieldObjectSelf;
+    }
+};
 ENUM(GimmickTriggerFlag, Leader = 1, Player = 2, Enemy = 4);
 ENUM(GimmickFlag, DestroyOnBoot = 1, ContinuousBoot = 2, ExitBoot = 4, EvenDisabled = 8);
 ENUM(GimmickValueType, None, Script, SpawnEnemy, FieldElement);

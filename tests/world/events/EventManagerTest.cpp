@@ -62,6 +62,11 @@ struct InputService final : Object, Implements<ui::IGameInputService> {
 class Effects final : public ui::EffectManager {
 public:
     std::string played;
+    Task<ui::EffectCacheReleaserRef> PreloadEffect(std::string, ui::EffectProviderParam,
+                                                   std::optional<ui::EffectSetupParam>, CancellationToken,
+                                                   int) override {
+        co_return nullptr;
+    }
     Task<ui::EffectInfoRef> Create(ui::EffectType type, std::string name, Target, SetupParam,
                                    CancellationToken) override {
         played += name + " attached ";
@@ -215,9 +220,9 @@ TEST_F(Events, ScriptsPlayEffectsWhereTheirOwnerIs) {
         const auto module = New<script::ScriptModule>();
         module->Initialize(source, event);
         std::string told = "nothing";
-        FunctionImplimentation functions(events);
+        const auto functions = New<FunctionImplimentation>(events);
         const bool isStarted =
-            functions.PlayEffect(module, request, [&](const std::string& id) { told = id; });
+            functions->PlayEffect(module, request, [&](const std::string& id) { told = id; });
         Frames();
         return isStarted ? told : "refused";
     };
