@@ -187,7 +187,15 @@ protected:
                              New<net::UserDataRepository<UserOrnamentData, UserOrnament>>()});
         UserItems().AddAndUpdate(UserItem("rope", "1", 7));
         player.UserFormationData.SetAll({Team("a", 1), Team("b", 2)});
+        BindPlayer();
+    }
+    ~UseCaseStage() override {
+        FrameLoop::RunFrame(0.1f);  // what was cancelled ends
+        SingletonHelper::CallEvent_DestroyAndReset("Reboot");
+    }
 
+    void BindPlayer() {
+        using namespace data;
         _files->SetEnv("test");
         _container->Bind<net::LocalFileManager>().Instance(Ptr<net::LocalFileManager>(_files));
         _container->BindWithInterfaces<StageClock, Analytics, Surroundings>().Cached();
@@ -198,10 +206,6 @@ protected:
         Bind<MstConst, MstFundPasses, MstFundPassLevels, MstFundPassLevelRewards, MstRoulette, MstBiomes,
              MstItems, MstCharacters, MstOrnaments, MstMaxLevels, MstVignetteDeliveryParameters,
              MstWorldMapAreas>();
-    }
-    ~UseCaseStage() override {
-        FrameLoop::RunFrame(0.1f);  // what was cancelled ends
-        SingletonHelper::CallEvent_DestroyAndReset("Reboot");
     }
 
     template <class... T>

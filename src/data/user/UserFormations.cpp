@@ -49,6 +49,7 @@ void UserFormationData::Set(UserFormation formation) {
     NotifyChanged();
 }
 void UserFormationData::Copy(const UserFormation& from, UserFormation& to) {
+    if (&from == &to) return;
     if (from.IsEmptyPlacement()) return to.Dispose();
     to.Create(static_cast<int>(from.UserCharacterIds.size()), static_cast<int>(from.UserOrnamentIds.size()));
     for (int index = 0; from.IsValidIndex(index); ++index) {

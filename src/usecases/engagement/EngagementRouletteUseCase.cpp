@@ -133,6 +133,11 @@ int64_t EngagementRouletteUseCase::GetCurrentTicketCount() const {
     return _userItems->GetByItemId(GetRouletteData().CostItem.Id)->ItemNum;
 }
 
+UIIconType EngagementRouletteUseCase::GetUIIconType(EnumItemType itemType) {
+    if (itemType == EnumItemType::Character) return UIIconType::Character;
+    return itemType == EnumItemType::Ornament ? UIIconType::Ornament : UIIconType::Item;
+}
+
 // The pass that such an answer carries is left to those who ask for passes.
 template <class Response>
 data::ExplorerGetEffectModel EngagementRouletteUseCase::Apply(const Response& response) {

@@ -59,6 +59,7 @@ public:
     void SaveSkipSetting(bool isSkip) { _settings->SaveSkipSetting(isSkip); }
     bool HasReceivableCumulativeRewards() const;
     int64_t GetCurrentTicketCount() const;
+    static UIIconType GetUIIconType(data::EnumItemType itemType);
 
     // As often as there are tickets, and at least once: the server decides.
     Task<RouletteSpinResult> SpinRouletteAsync(int spinCount, CancellationToken token);

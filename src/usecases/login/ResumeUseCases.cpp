@@ -28,7 +28,7 @@ Task<ResumeInGameResult> ResumeInGameUseCase::Resume(std::string playToken, Canc
 
 Task<> ResumeInGameUseCase::Retire(std::shared_ptr<const data::SessionResumeDungeon> resumeDungeon,
                                    CancellationToken token) {
-    if (!resumeDungeon || resumeDungeon->PlayToken.empty()) co_return;
+    if (!resumeDungeon || resumeDungeon->PlayToken.empty() || resumeDungeon->UserDungeon.IsEmpty()) co_return;
     const auto& playToken = resumeDungeon->PlayToken;
     auto response = resumeDungeon->UserDungeon.IsMainDungeon()
                         ? co_await _dungeonRemoteLogic->DungeonMainRetirePost(playToken, token)

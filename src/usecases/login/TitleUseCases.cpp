@@ -9,10 +9,10 @@ namespace game::usecases {
 RECORDS(TitleInfo)
 
 Task<services::PlatformGameLoginResult> TitleUseCase::AuthenticateDataLinkGameCenter(CancellationToken) {
-    return New<services::AppleGameCenterPlatformLogin>()->PlatformLogin();
+    co_return co_await New<services::AppleGameCenterPlatformLogin>()->PlatformLogin();
 }
 Task<services::PlatformGameLoginResult> TitleUseCase::AuthenticateDataLinkGooglePlayGames(CancellationToken) {
-    return New<services::GooglePlatformLogin>()->PlatformLogin();
+    co_return co_await New<services::GooglePlatformLogin>()->PlatformLogin();
 }
 
 Task<DeviceLinkSocialLinkConfirmModel> TitleUseCase::RequestSocialLinkConfirm(

@@ -91,6 +91,7 @@ TEST_F(FailedRequests, ChangeNothing) {
     data::UserDataManager::GetInstance()->UserFormationData.CurrentIndex = 1;
     const auto play = std::make_shared<data::SessionResumeDungeon>();
     play->PlayToken = "token";
+    play->UserDungeon.UserDungeonId = "1";
 
     using Call = std::function<Task<>()>;
     const std::pair<const char*, Call> cases[] = {
