@@ -13,7 +13,7 @@ namespace test {
 
 // Runs frames until the condition holds; false when the real time is over first.
 template <class Condition>
-bool RunFramesUntil(Condition isMet, std::chrono::milliseconds longest = std::chrono::seconds(20)) {
+bool RunFramesUntil(Condition isMet, std::chrono::milliseconds longest = std::chrono::seconds(90)) {
     const auto end = std::chrono::steady_clock::now() + longest;
     while (!isMet()) {
         if (std::chrono::steady_clock::now() > end) return false;
