@@ -61,6 +61,7 @@ Ref<BuffContainer_Base> BuffModule_Base::RegisterCreateBuff(BuffId id, const Buf
     const auto container = QueryCreateBuff({uniqueId, id, createId, row, param.SkillRange, param.AgentRange});
     if (!container || (param.IsKind && !param.IsKind(*container))) return nullptr;
     if (!BuffCollection()->CheckRegisterContainer(*container) || CheckResist(*container)) return nullptr;
+    if (row->IsSlotLimit) container->SetFlags(BuffFlag::SlotLimit, true);
     if (param.SetupAction) param.SetupAction(*container);
     if (!RegisterBuff(container)) return nullptr;
 

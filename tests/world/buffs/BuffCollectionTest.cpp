@@ -94,6 +94,16 @@ TEST_F(BuffCollectionTest, TheOldestLeaveTheirSlots) {
     EXPECT_FALSE(other->IsEnded());
 }
 
+TEST_F(BuffCollectionTest, ARowMayTakeASlot) {
+    owner->slots = 1;
+    SetRows({{.BuffId = "old", .EffectTimes = {-1}, .IsSlotLimit = true},
+             {.BuffId = "new", .EffectTimes = {-1}, .IsSlotLimit = true},
+             {.BuffId = "free", .EffectTimes = {-1}}});
+    for (const auto* id : {"old", "free", "new"}) Add(id);
+    EXPECT_FALSE(Has("old"));
+    EXPECT_TRUE(Has("free") && Has("new"));
+}
+
 TEST_F(BuffCollectionTest, TimeEndsWhatHasADuration) {
     const auto timed = Add("timed");
     const auto passive = Add("free");
