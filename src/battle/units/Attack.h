@@ -19,7 +19,6 @@ namespace game::battle {
 
 class BaseBattleObjectController;
 class BaseCharacterController;
-class BuffHolder;
 class ComboProcessor;
 class SkillHitTraceObject;
 struct IAttackDamageLogger;

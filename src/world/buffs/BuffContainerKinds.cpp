@@ -91,17 +91,18 @@ BuffContainer_IdListBase::BuffContainer_IdListBase(const BuffContainerCreateBasi
 }
 
 // Subscribes to the owner's events. The action says whether it goes on listening; it runs at once for a key
-// of type None.
+// of type None. Of an owner without events only a buff that acts once does anything.
 template <class Container, class Action>
 static void Listen(Container& container, BuffEventKey& eventKey, Action action) {
     const auto agent = container.Agent();
     const auto listeners = agent ? agent->QueryEventListener() : nullptr;
+    if (!listeners && !container.IsInstant()) return;
     eventKey.SetEventListener([&](const EventSubscribeKey& key) -> std::shared_ptr<AutoEventListener> {
         if (key.IsEmpty()) {
             action(container, EventPayload());
             return nullptr;
         }
-        if (!listeners || container.IsInstant()) return nullptr;
+        if (container.IsInstant()) return nullptr;
         return listeners->AddAutoEventListener(
             key,
             EventListenerHelper::Func([self = Ptr<Container>(&container), action](const EventPayload& param) {

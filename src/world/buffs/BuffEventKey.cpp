@@ -10,8 +10,8 @@ using ExParamKey = data::BuffConstants::BuffExParamKey;
 void BuffEventKey::SetupFromUniqueParam(const data::KVExParam& param, bool enableEmptyNone) {
     SetupFromKeyTypeArray(
         param.GetParam_StringArray(ExParamKey::EventKey_KeyType).value_or(std::vector<std::string>()));
-    AddList(param.GetParam_String(ExParamKey::EventKey_KeyType, ""),
-            param.GetParam_String(ExParamKey::EventKey_SubType, ""));
+    const auto keyType = param.GetParam_String(ExParamKey::EventKey_KeyType, "");
+    if (!keyType.empty()) return AddList(keyType, param.GetParam_String(ExParamKey::EventKey_SubType, ""));
     if (!IsValid() && enableEmptyNone) _eventKeyList.emplace_back();
 }
 

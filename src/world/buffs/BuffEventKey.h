@@ -9,7 +9,7 @@ namespace game::world {
 class BuffEventKey {
 public:
     // "KeyType" may be a list, a text with its "SubType", or both. EnableEmptyNone: without any there is one
-    // key of type None, which means at once.
+    // key of type None, which means at once. A text that names no event gives no key.
     void SetupFromUniqueParam(const data::KVExParam& param, bool enableEmptyNone);
     // "Character_DeadStart", "SubType_BuffRegister_Id:B1|B2". What names no event is left out.
     void SetupFromKeyTypeArray(const std::vector<std::string>& keyTypeArray);

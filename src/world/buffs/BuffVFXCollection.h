@@ -6,26 +6,11 @@
 #include "framework/collections/SequencedDictionary.h"
 #include "platform/object/Implements.h"
 #include "platform/scene/Hook.h"
-#include "ui/effects/EffectSetup.h"
 #include "world/buffs/IBuffAgent.h"
 #include "world/buffs/IBuffModule.h"
+#include "world/buffs/IBuffVFXPresenter.h"
 
 namespace game::world {
-
-// Plays effects and sounds of buffs, and shows their icons.
-struct IBuffVFXPresenter {
-    virtual ~IBuffVFXPresenter() = default;
-    virtual bool IsValid() const = 0;
-    // Perhaps later; hands over the effect when it exists.
-    virtual void Play(ui::EffectType effectType, const data::VFXEffect& effect,
-                      const ui::EffectTarget& target, std::function<void(ui::EffectInfoRef)> postFunc,
-                      EnumBuffEffectCategory effectCategory, CancellationToken cancellationToken) = 0;
-    virtual void PlaySE(const std::string& clipName) = 0;
-    virtual void OnRegister(BuffUniqueId uniqueId, const data::BuffVfx& buffVFX,
-                            const ui::EffectTarget& target, EnumBuffEffectCategory effectCategory) = 0;
-    virtual void OnUnregister(BuffUniqueId uniqueId, const data::BuffVfx& buffVFX,
-                              const ui::EffectTarget& target, EnumBuffEffectCategory effectCategory) = 0;
-};
 
 // Shows the buffs of one owner: a sound at the start, an effect as long as it lasts, another of each at its
 // end. Of the buffs in one display group only the newest shows its effect.

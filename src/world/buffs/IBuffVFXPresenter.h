@@ -3,9 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "data/definition/BuffDefinitions.h"
-#include "data/definition/BuffIds.h"
 #include "ui/effects/EffectSetup.h"
+#include "world/buffs/BuffTypes.h"
 
 namespace game::data {
 struct BuffVfx;
@@ -14,25 +13,19 @@ struct VFXEffect;
 
 namespace game::world {
 
-// Shows and sounds a buff on its owner.
+// Plays effects and sounds of buffs, and shows their icons.
 struct IBuffVFXPresenter {
     virtual ~IBuffVFXPresenter() = default;
     virtual bool IsValid() const = 0;
-    // Perhaps later; the function gets the effect when there is one.
+    // Perhaps later; hands over the effect when it exists.
     virtual void Play(ui::EffectType effectType, const data::VFXEffect& effect,
-                      const ui::EffectTarget& target, std::function<void(const ui::EffectInfoRef&)> postFunc,
-                      data::EnumBuffEffectCategory effectCategory, CancellationToken cancellationToken) = 0;
+                      const ui::EffectTarget& target, std::function<void(ui::EffectInfoRef)> postFunc,
+                      EnumBuffEffectCategory effectCategory, CancellationToken cancellationToken) = 0;
     virtual void PlaySE(const std::string& clipName) = 0;
-    virtual void OnRegister(const data::BuffUniqueId& uniqueId, const data::BuffVfx& buffVFX,
-                            const ui::EffectTarget& target,
-                            data::EnumBuffEffectCategory buffEffectCategory) = 0;
-    virtual void OnUnregister(const data::BuffUniqueId& uniqueId, const data::BuffVfx& buffVFX,
-                              const ui::EffectTarget& target,
-                              data::EnumBuffEffectCategory buffEffectCategory) = 0;
+    virtual void OnRegister(BuffUniqueId uniqueId, const data::BuffVfx& buffVFX,
+                            const ui::EffectTarget& target, EnumBuffEffectCategory effectCategory) = 0;
+    virtual void OnUnregister(BuffUniqueId uniqueId, const data::BuffVfx& buffVFX,
+                              const ui::EffectTarget& target, EnumBuffEffectCategory effectCategory) = 0;
 };
-
-inline bool IsNullOrInvalid(const Ptr<IBuffVFXPresenter>& presenter) {
-    return !presenter || !presenter->IsValid();
-}
 
 }  // namespace game::world

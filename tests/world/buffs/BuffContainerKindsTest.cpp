@@ -118,6 +118,11 @@ TEST_F(BuffContainerKindsTest, BuffsAreRemovedAtOnceOrByAnEvent) {
     Announce(EventSubscribeType::Character_AttackAction, sparing);
     EXPECT_FALSE(Has("b"));
     EXPECT_TRUE(Has("later"));
+
+    owner->announcer = nullptr;  // an owner without events, as in a preview
+    Add("b");
+    Add("now");
+    EXPECT_TRUE(Has("b"));
 }
 
 TEST_F(BuffContainerKindsTest, WatchedBuffsAreThereWhileTheConditionHolds) {
@@ -283,7 +288,7 @@ TEST(BuffEventKey, ReadsWhatToListenTo) {
         {{"Character_AttackAction"}, "", "", "3 "},
         {{" SubType_BuffRegister_Id:B1 | B2+ ", "", "Typo"}, "", "", "11B1 11B2 "},
         {{"Character_DeadStart"}, "SubType_BuffRegister_Id", "B1+B2|", "5 11B1 11B2 "},
-        {{}, "Typo", "B1", "0 "},
+        {{}, "Typo", "B1", ""},
         {{}, "", "", "0 "},
     };
     for (const auto& each : cases) {

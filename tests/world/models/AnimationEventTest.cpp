@@ -5,7 +5,6 @@
 #include "platform/animation/Animator.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/task/FrameLoop.h"
-#include "world/buffs/IBuffVFXPresenter.h"
 #include "world/models/IMotionPresenter.h"
 
 namespace game::world {
