@@ -8,6 +8,7 @@
 #include "framework/settings/ElementResources.h"
 #include "platform/object/Exception.h"
 #include "platform/record/Records.h"
+#include "platform/text/Text.h"
 
 namespace game::data {
 
@@ -42,9 +43,16 @@ OrnamentAdditionalBuffConditionParam OrnamentAdditionalBuffConditionParamExtensi
     return {trigger.CharacterId, isAny ? EnumElementType::Green : trigger.ElementType, trigger.SkillId};
 }
 
+static EnumElementType ElementOf(std::string_view name) {  // in any case
+    for (const auto& member : EnumOf<EnumElementType>().Members()) {
+        if (EqualsIgnoringCase(member.name, name)) return static_cast<EnumElementType>(member.value);
+    }
+    return ParseEnum<EnumElementType>(name);
+}
+
 void Ornament::Buildup() {
     AdditionalBuffTriggerParam = {ParseEnum<EnumTriggerType>(TriggerType), TriggerCharacterId,
-                                  ParseEnum<EnumElementType>(TriggerTargetId), TriggerTargetId};
+                                  ElementOf(TriggerTargetId), TriggerTargetId};
 }
 
 std::string Ornament::LocalizeName() const { return Localization::Get(NameTextId); }

@@ -54,4 +54,17 @@ TEST_F(OrnamentBuffSetupTest, OrnamentsWakeForWhoeverSuitsThem) {
     EXPECT_EQ(count("C2"), 0u);
 }
 
+TEST(OrnamentTrigger, NamesItsElementInAnyCase) {
+    data::Ornament ornament;
+    ornament.TriggerType = "DioramaElement";
+    ornament.TriggerTargetId = "red";
+    ornament.Buildup();
+    const auto matches = [&](data::EnumElementType element) {
+        return data::OrnamentAdditionalBuffConditionParamExtension::IsMatch(
+            ornament.AdditionalBuffTriggerParam, {"C1", element, ""});
+    };
+    EXPECT_TRUE(matches(data::EnumElementType::Red));
+    EXPECT_FALSE(matches(data::EnumElementType::Blue));
+}
+
 }  // namespace game::world
