@@ -314,28 +314,31 @@ RawBuffValue EffectTypeSet::CalculateValue(RawBuffValue baseValue, BuffKeys keys
     if (_isCalculating) throw InvalidOperationException("Cant nest CalculateValue");
     const BuffUtility::FlagScope calculating(_isCalculating);
 
-    ScratchList<std::pair<EffectReflectType, double>> values;
-    for (const auto& container : _containers) {
-        const auto* effect = container->Effect();
-        if (!effect || effect->EffectReflectType() == EffectReflectType::None) continue;
-        if (container->CheckKeyValidation(keys))
-            values.emplace_back(effect->EffectReflectType(), container->QueryCurrentValue().Value_Double0);
-    }
-
     double value = baseValue.Value_Double0;
     double rate = 1;
     int steps = 0;
-    for (const auto& [type, x] : values) {
-        if (type == EffectReflectType::PreAdd) value += x;
-        if (type == EffectReflectType::AddMultiply) rate += x - 1;
-        if (type == EffectReflectType::AddMultiply_StepBuff) steps += ToInt(x);
+    _later.clear();
+    for (const auto& container : _containers) {
+        const auto* effect = container->Effect();
+        const auto type = effect ? effect->EffectReflectType() : EffectReflectType::None;
+        if (type == EffectReflectType::None || !container->CheckKeyValidation(keys)) continue;
+        const double x = container->QueryCurrentValue().Value_Double0;
+        if (type == EffectReflectType::PreAdd) {
+            value += x;
+        } else if (type == EffectReflectType::AddMultiply) {
+            rate += x - 1;
+        } else if (type == EffectReflectType::AddMultiply_StepBuff) {
+            steps += ToInt(x);
+        } else {
+            _later.emplace_back(type, x);
+        }
     }
     rate += GetBuffValueByStep(steps).Value_Double0 - 1;
     value *= std::max(rate, 0.0);
-    for (const auto& [type, x] : values) {
+    for (const auto& [type, x] : _later) {
         if (type == EffectReflectType::StackMultiply) value *= x;
     }
-    for (const auto& [type, x] : values) {
+    for (const auto& [type, x] : _later) {
         if (type == EffectReflectType::PostAdd) value += x;
     }
     return {value};

@@ -26,6 +26,7 @@ public:
 private:
     BuffContainerList _containers;
     mutable bool _isCalculating = false;
+    mutable std::vector<std::pair<EffectReflectType, double>> _later;  // of a calculation: after the rate
 };
 
 // All buffs that are in force on one owner. It decides who may enter and who has to go, lets time pass for
