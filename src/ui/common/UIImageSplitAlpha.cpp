@@ -9,21 +9,9 @@ static const ComponentType<UIImageSplitAlpha> s_splitAlphaType;
 
 namespace {
 
-Bitmap PictureOf(const Sprite& sprite) {
-    const Rect& part = sprite.Part();
-    return sprite.GetTexture()->Picture().Part(static_cast<int>(part.x), static_cast<int>(part.y),
-                                               static_cast<int>(part.width), static_cast<int>(part.height));
-}
-
-Bitmap Joined(Bitmap base, const Bitmap& alpha) {
-    const Bitmap mask = alpha.Scaled(base.Width(), base.Height());
-    for (int y = 0; y < base.Height(); ++y) {
-        for (int x = 0; x < base.Width(); ++x) {
-            const Color opacity = mask.At(x, y);
-            base.Row(y)[x] = ToPixel(base.At(x, y).WithAlpha(opacity.r * opacity.a));
-        }
-    }
-    return base;
+Bitmap PartOf(const Texture& texture, const Rect& part) {
+    return texture.Picture().Part(static_cast<int>(part.x), static_cast<int>(part.y),
+                                  static_cast<int>(part.width), static_cast<int>(part.height));
 }
 
 void LoadOnce(Ref<Sprite>& sprite, const std::string& address) {
@@ -43,19 +31,41 @@ void UIImageSplitAlpha::SetAlpha(Ref<Sprite> alpha) {
     Refresh();
 }
 
-void UIImageSplitAlpha::SetColor(const Color& color) {
-    _color = color;
-    if (const auto graphic = GetComponent<Graphic>()) graphic->SetColor(color);
+Bitmap UIImageSplitAlpha::Opacity() const {
+    const auto& texture = *_alpha->GetTexture();
+    if (!_useBaseUV) return PartOf(texture, _alpha->Part());
+    const auto& base = *_base->GetTexture();
+    const Vector2 scale(static_cast<float>(texture.Width()) / static_cast<float>(base.Width()),
+                        static_cast<float>(texture.Height()) / static_cast<float>(base.Height()));
+    const Vector2 size = Vector2::Max(_base->Part().Size() * scale, Vector2::One);
+    return PartOf(texture, Rect::From(_base->Part().Position() * scale, size));
+}
+
+Color UIImageSplitAlpha::Tinted(const Color& color) const {
+    if (!_instantiateMaterial) return color;
+    const Color lit = color * _colorRate.Get() + Color::White * _powerRate.Get();
+    return lit.WithAlpha(color.a) * _color.Get();
+}
+
+Ref<Sprite> UIImageSplitAlpha::Joined() const {
+    Bitmap picture = PartOf(*_base->GetTexture(), _base->Part());
+    const Bitmap opacity = _alpha ? Opacity().Scaled(picture.Width(), picture.Height()) : Bitmap();
+    for (int y = 0; y < picture.Height(); ++y) {
+        for (int x = 0; x < picture.Width(); ++x) {
+            Color color = picture.At(x, y);
+            if (_alpha) color.a = opacity.At(x, y).r * opacity.At(x, y).a;
+            picture.Row(y)[x] = ToPixel(Tinted(color));
+        }
+    }
+    const Rect all = Rect::From({}, _base->Size());
+    return New<Sprite>(New<Texture>(std::move(picture)), _base->name, all, _base->Border());
 }
 
 void UIImageSplitAlpha::Refresh() {
     LoadOnce(_base, _baseAddress);
     LoadOnce(_alpha, _alphaAddress);
-    SetColor(_color);
     if (!_base) return;
-    auto picture = _base;
-    if (_alpha)
-        picture = New<Sprite>(New<Texture>(Joined(PictureOf(*_base), PictureOf(*_alpha))), _base->name);
+    const auto picture = _alpha || _instantiateMaterial ? Joined() : _base;
     if (const auto image = GetComponent<Image>()) image->SetSprite(picture);
     if (const auto image = GetComponent<RawImage>()) image->SetOwnTexture(picture->GetTexture());
 }

@@ -28,6 +28,16 @@ void Warn(const UICollectionView& view, const std::string& mistake) {
     Log::Warning(mistake + " : " + top->Name());
 }
 
+// As the scroll area's template says.
+bool HidesIdleBars(const ScrollArea& area) {
+    for (auto* member = area.FirstMember(); member; member = member->Next()) {
+        if (member->Kind() != MemberKind::Serialized) continue;
+        auto& field = static_cast<SerializedField&>(*member);
+        if (field.Name() == "hidesIdleBars") return *static_cast<bool*>(field.Value());
+    }
+    return false;
+}
+
 }  // namespace
 
 std::string UICollectionViewItemID::ToString() const {
@@ -85,6 +95,8 @@ void UICollectionView::ValidateAndFix() {
         Warn(*this, "UICollectionView does not support multi direction scroll.");
         area->SetDirections(false, true);
     }
+    if ((area->IsVertical() ? area->VerticalBar() : area->HorizontalBar()) && !HidesIdleBars(*area))
+        Warn(*this, "UICollectionView support auto hide scrollbar visibility only.");
     area->SetHidesIdleBars(true);
     const auto content = area->Content();
     if (area->IsVertical() && (content->AnchorMin().y != 1 || content->AnchorMax().y != 1))

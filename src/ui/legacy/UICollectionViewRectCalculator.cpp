@@ -16,29 +16,31 @@ void UICollectionViewRectCalculator::Setup(const Settings& settings) {
     BuildBasicLayoutInfo();
 }
 
+float UICollectionViewRectCalculator::GetCellLayoutSize(float size, float length, int column, float spacing,
+                                                        bool forceExpand, bool controlChildSize) {
+    if (!forceExpand) return size;
+    const float share = (length - LineSize(size, column, spacing)) / static_cast<float>(column);
+    return share < 0 && !controlChildSize ? size : size + share;
+}
+
 void UICollectionViewRectCalculator::BuildBasicLayoutInfo() {
     const auto& s = _settings;
-    const auto columns = static_cast<float>(s.column);
-    const float gaps = (columns - 1) * s.spacing, length = s.rowDirectionLength;
-
-    float slot = Across(s.cellSize), headerSlot = Across(s.headerSize);
-    if (s.childForceExpand) {
-        const float left = length - (columns * slot + gaps);
-        slot = left < 0 && s.controlChildSize ? (length - gaps) / columns
-                                              : slot + std::max(left / columns, 0.0f);
-        headerSlot = length;
-    }
+    const float length = s.rowDirectionLength;
+    const float slot = GetCellLayoutSize(Across(s.cellSize), length, s.column, s.spacing, s.childForceExpand,
+                                         s.controlChildSize);
+    const float headerSlot = GetHeaderLayoutSize(Across(s.headerSize), length, s.childForceExpand);
     _cellLayoutSize = Directed(GetValueInDirectionContext(s.cellSize), slot);
     _headerLayoutSize = Directed(GetValueInDirectionContext(s.headerSize), headerSlot);
     _cellSize = s.controlChildSize ? _cellLayoutSize : s.cellSize;
     _headerSize = s.controlChildSize ? _headerLayoutSize : s.headerSize;
 
-    _cellLayoutOffset = _cellOffset = _headerLayoutOffset = _headerOffset = {};
-    if (s.childAlignment == ChildAlignment::UpperLeft) return;
-    _cellOffset = (_cellLayoutSize - _cellSize) * 0.5f;
-    _headerOffset = (_headerLayoutSize - _headerSize) * 0.5f;
-    _cellLayoutOffset = Directed(0, (length - (columns * slot + gaps)) * 0.5f);
-    _headerLayoutOffset = s.isHorizontal ? _cellLayoutOffset : Vector2((length - headerSlot) * 0.5f, 0);
+    const bool isCentered = s.childAlignment == ChildAlignment::Center;
+    _cellOffset = isCentered ? (_cellLayoutSize - _cellSize) * 0.5f : Vector2();
+    _headerOffset = isCentered ? (_headerLayoutSize - _headerSize) * 0.5f : Vector2();
+    _cellLayoutOffset = Directed(0, GetCellLayoutOffset(slot, length, s.column, s.spacing, s.childAlignment));
+    _headerLayoutOffset = s.isHorizontal
+                              ? _cellLayoutOffset
+                              : Vector2(GetHeaderLayoutOffset(headerSlot, length, s.childAlignment), 0);
 }
 
 void UICollectionViewRectCalculator::AddSection(int numberOfItems, bool useSectionHeader) {
@@ -87,7 +89,7 @@ Rect UICollectionViewRectCalculator::GetCellRect(UIIndexPath indexPath, bool exp
     Vector2 size = _cellSize;
     if (expandSpacing) {
         const bool isLastLine = line == (info.NumberOfItems - 1) / _settings.column;
-        size = size + Directed(isLastLine ? _settings.sectionSpacing : _settings.spacing, 0);
+        size = AddValueToDirectionContext(size, isLastLine ? _settings.sectionSpacing : _settings.spacing);
     }
     const Vector2 block = info.GlobalRect.Position() + info.InnerCellLayoutRect.Position();
     return Rect::From(block + _cellOffset + step * grid, size);
@@ -98,7 +100,7 @@ Rect UICollectionViewRectCalculator::GetHeaderRect(int section, bool expandSpaci
     if (!info.IsUseSectionHeader) return {};
     const bool isExpanded = expandSpacing && info.NumberOfItems > 0;
     return Rect::From(info.GlobalRect.Position() + info.InnerHeaderLayoutRect.Position() + _headerOffset,
-                      _headerSize + Directed(isExpanded ? _settings.headerSpacing : 0, 0));
+                      AddValueToDirectionContext(_headerSize, isExpanded ? _settings.headerSpacing : 0));
 }
 
 int UICollectionViewRectCalculator::SearchSectionIndexAtPosition(float globalPosition) const {

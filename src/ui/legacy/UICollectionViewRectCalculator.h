@@ -56,6 +56,20 @@ public:
     int CalcFirstRowInSectionAtPosition(int section, float positionInCellLayout) const;
     int CalcLastRowInSectionAtPosition(int section, float positionInCellLayout) const;
 
+    // Across the way of scrolling: the size of a place, and how far the first one lies from the edge.
+    static float GetCellLayoutSize(float size, float length, int column, float spacing, bool forceExpand,
+                                   bool controlChildSize);
+    static float GetHeaderLayoutSize(float size, float length, bool forceExpand) {
+        return forceExpand ? length : size;
+    }
+    static float GetCellLayoutOffset(float size, float length, int column, float spacing,
+                                     ChildAlignment alignment) {
+        return GetHeaderLayoutOffset(LineSize(size, column, spacing), length, alignment);
+    }
+    static float GetHeaderLayoutOffset(float size, float length, ChildAlignment alignment) {
+        return alignment == ChildAlignment::Center ? (length - size) * 0.5f : 0;
+    }
+
     float GetValueInDirectionContext(Vector2 value) const {
         return _settings.isHorizontal ? value.x : value.y;
     }
@@ -68,8 +82,14 @@ public:
     float GetRectMaxInDirectionContext(const Rect& rect) const {
         return GetValueInDirectionContext(rect.Max());
     }
+    Vector2 AddValueToDirectionContext(Vector2 vector, float value) const {
+        return vector + Directed(value, 0);
+    }
 
 private:
+    static float LineSize(float size, int column, float spacing) {
+        return static_cast<float>(column) * size + static_cast<float>(column - 1) * spacing;
+    }
     Vector2 Directed(float along, float across) const {
         return _settings.isHorizontal ? Vector2(along, across) : Vector2(across, along);
     }

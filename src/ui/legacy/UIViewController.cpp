@@ -8,6 +8,7 @@
 #include "platform/widget/Button.h"
 #include "ui/legacy/UINavigation.h"
 #include "ui/legacy/UITab.h"
+#include "ui/legacy/UIViewBundle.h"
 #include "ui/lists/ListContent.h"
 #include "ui/viewkit/RZUIViewBundle.h"
 
@@ -47,11 +48,17 @@ Ptr<UIView> UIViewController::View() {
     return _internalView;
 }
 
+Ptr<SceneObject> UIViewController::MakeViewObject() const {
+    auto& bundle = UIViewBundle::Main();
+    if (!bundle.FindView(_templateName).empty()) return bundle.InstantiateView(_templateName);
+    return Instantiate(platform::TemplateInfo::Find(_templateName) ? _templateName
+                                                                   : TemplateAddressOf(ViewType()));
+}
+
 void UIViewController::LoadView() {
     const std::string name(GetType().Name());
     if (std::exchange(_viewUnloaded, false)) Log::Warning(name + " : View has been unloaded once.");
-    const auto object = Instantiate(
-        platform::TemplateInfo::Find(_templateName) ? _templateName : TemplateAddressOf(ViewType()));
+    const auto object = MakeViewObject();
     object->SetName(name);
     SetView(object->GetComponent<UIView>());
     ViewDidLoad();

@@ -14,6 +14,10 @@ class UIViewController;
 using UIModalPresentationStyle = RZUIModalPresentationStyle;
 using UIPopoverInfomation = RZUIPopoverInfomation;
 
+struct IUIModalPresentationDelegate {  // marks what presents a controller in a style of its own
+    virtual ~IUIModalPresentationDelegate() = default;
+};
+
 // Ties the buttons of a view's template to methods of its controller, which are Callable members there.
 class UIViewControllerLink final : public Component {
 public:
@@ -41,7 +45,12 @@ public:
     Ptr<UITabController> TabController;
     Ref<UINavigationItem> NavigationItem;  // from the moment that the view is there
     Ref<UITabItem> TabBarItem;
-    UIModalPresentationStyle PresentationStyle = UIModalPresentationStyle::OverFullScreen;
+    // What new controllers begin with.
+    static inline UIModalPresentationStyle DefaultPresentationStyle =
+        UIModalPresentationStyle::OverFullScreen;
+    static inline Ref<IUIModalPresentationDelegate> DefaultPresentationDelegate;
+    UIModalPresentationStyle PresentationStyle = DefaultPresentationStyle;
+    Ref<IUIModalPresentationDelegate> PresentationDelegate = DefaultPresentationDelegate;
     UIPopoverInfomation PopoverInfomation;
 
     bool IsBeingPresented() const { return _isBeingPresented; }
@@ -76,6 +85,7 @@ protected:
                      Completion completion);
 
 private:
+    Ptr<SceneObject> MakeViewObject() const;
     void BindPlaceholder();
     void Final();
     template <class Call>

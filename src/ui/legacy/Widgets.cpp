@@ -1,8 +1,9 @@
 #include "ui/legacy/Widgets.h"
 
+#include "platform/content/DataAsset.h"
 #include "platform/log/Log.h"
 #include "platform/scene/Transform.h"
-#include "platform/task/Time.h"
+#include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
 #include "platform/window/Screen.h"
 
@@ -17,9 +18,13 @@ static const ComponentType<UIContainerView> s_containerType;
 static const ComponentType<UIActivityIndicatorContainerView> s_activityContainerType;
 static const ComponentType<UIStoryBoardContainer> s_storyBoardType;
 
+float UIActualScreen::width() const { return Screen::Size().x; }
+float UIActualScreen::height() const { return Screen::Size().y; }
+Rect SafeAreaResolver::GetSafeArea() const { return Screen::SafeArea(); }
+
 void SafeAreaLayout::UpdateSafeArea() {
-    const Rect area = Screen::SafeArea();
-    const Vector2 screen = Screen::Size();
+    const Rect area = _resolver->GetSafeArea();
+    const Vector2 screen(_screen->width(), _screen->height());
     // Remembered first: what follows changes the size, which comes back here.
     if (std::exchange(_appliedSafeArea, area) == area && std::exchange(_lastScreenSize, screen) == screen)
         return;
@@ -34,7 +39,10 @@ void SafeAreaLayout::UpdateSafeArea() {
 }
 
 void UIAnimation::SetAnimationClip(Ref<AnimationClip> clip) {
-    _player = ClipPlayer(std::move(clip), GetSceneObject());
+    Halt();
+    _time = 0;
+    _clip = std::move(clip);
+    _binding = _clip ? ClipBinding(*_clip, *GetSceneObject()) : ClipBinding();
 }
 
 void UIAnimation::OnEnabled() {
@@ -43,24 +51,41 @@ void UIAnimation::OnEnabled() {
         Log::Warning("AnimatorController already exists. Delete AnimatorController on Animator component.");
         animator->SetController(nullptr);
     }
+    if (!_clip && !_clipAddress->empty()) {
+        const auto clip = ReadAsset(Value(_clipAddress.Get()), TypeOf<AnimationClip>());
+        SetAnimationClip(Ref<AnimationClip>::Share(Cast<AnimationClip>(clip)));
+    }
     if (_playAutomatically) Play();
 }
 
 void UIAnimation::Play() {
-    if (!_player.IsValid()) return;
-    if (!_player.Clip()->IsLooping()) _player.SetTime(0);
-    _player.Play();
+    if (!_clip) return;
+    if (!_clip->IsLooping()) _time = 0;
+    if (!IsPlaying()) {
+        _step = _animatePhysics
+                    ? FrameLoop::AddStep(LoopTiming::FixedUpdate, 0, [this] { Advance(Time::FixedDelta()); })
+                    : FrameLoop::AddStep(LoopTiming::PreLateUpdate, 0, [this] { Advance(Time::Delta()); });
+    }
     if (OnPlay) OnPlay();
+}
+
+void UIAnimation::Advance(float seconds) {
+    _time += seconds;
+    _binding.Apply(_clip->TimeOf(_time));
+}
+
+void UIAnimation::Halt() {
+    if (_step != 0) FrameLoop::RemoveStep(std::exchange(_step, 0));
 }
 
 void UIAnimation::Stop() {
     if (!IsPlaying()) return;
-    _player.Stop();
+    Halt();
     if (OnDone) OnDone();
 }
 
 void UIAnimation::OnUpdate() {
-    if (IsPlaying() && !_player.Clip()->IsLooping() && _player.Time() >= _player.Clip()->Length()) Stop();
+    if (IsPlaying() && !_clip->IsLooping() && _time >= _clip->Length()) Stop();
 }
 
 void UIActivityIndicatorView::OnCreated() {

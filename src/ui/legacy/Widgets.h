@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/animation/Animator.h"
+#include "platform/object/Implements.h"
 #include "ui/legacy/UITitledButton.h"
 #include "ui/legacy/UIView.h"
 #include "ui/viewkit/RZUIViewBundle.h"
@@ -11,10 +12,33 @@ namespace game::ui::legacy {
 
 using ui::UICanvasProfile, ui::UICanvasProvisioner;
 
+struct IUIScreen {
+    virtual ~IUIScreen() = default;
+    virtual float width() const = 0;  // in pixels
+    virtual float height() const = 0;
+};
+struct ISafeAreaResolver {
+    virtual ~ISafeAreaResolver() = default;
+    virtual Rect GetSafeArea() const = 0;
+};
+// Those of the device.
+class UIActualScreen final : public Object, public Implements<IUIScreen> {
+public:
+    float width() const override;
+    float height() const override;
+};
+class SafeAreaResolver final : public Object, public Implements<ISafeAreaResolver> {
+public:
+    Rect GetSafeArea() const override;
+};
+
 // Keeps its rectangle, below one of the whole screen, free of notches and round corners.
 class SafeAreaLayout final : public UIComponent {
 public:
     void UpdateSafeArea();
+    // In place of the device's, from the next update on.
+    void SetResolver(Ref<ISafeAreaResolver> resolver) { _resolver = std::move(resolver); }
+    void SetScreen(Ref<IUIScreen> screen) { _screen = std::move(screen); }
 
 protected:
     void OnCreated() override { UpdateSafeArea(); }
@@ -22,6 +46,8 @@ protected:
     void OnResized() override { UpdateSafeArea(); }
 
 private:
+    Ref<ISafeAreaResolver> _resolver = New<SafeAreaResolver>();
+    Ref<IUIScreen> _screen = New<UIActualScreen>();
     Rect _appliedSafeArea;
     Vector2 _lastScreenSize;
 };
@@ -29,9 +55,11 @@ private:
 // Plays one clip on its object, without a controller.
 class UIAnimation final : public Component {
 public:
+    ~UIAnimation() override { Halt(); }
+
     std::function<void()> OnPlay, OnDone;
     void SetAnimationClip(Ref<AnimationClip> clip);
-    bool IsPlaying() const { return _player.IsPlaying(); }
+    bool IsPlaying() const { return _step != 0; }
     void Play();  // one that doesn't loop from its start
     void Stop();
 
@@ -40,8 +68,16 @@ protected:
     void OnUpdate() override;
 
 private:
+    void Advance(float seconds);
+    void Halt();
+
+    Serialized<std::string> _clipAddress{"animationClip"};
+    Serialized<bool> _animatePhysics{"animatePhysics"};  // in step with physics instead of every frame
     Serialized<bool> _playAutomatically{"playAutomatically"};
-    ClipPlayer _player;
+    Ref<AnimationClip> _clip;
+    ClipBinding _binding;
+    float _time = 0;
+    int _step = 0;  // of the frame loop
 };
 
 // Something turns while the player has to wait.

@@ -144,14 +144,40 @@ void ListViewBase::RemoveItemDataAll() {
     _itemDataList.clear();
 }
 
-void ListViewBase::RemoveItemAll() {
-    for (const auto& entry : _itemDataList) entry->UsingItem = nullptr;
-    for (const auto& item : std::exchange(_itemList, {})) {
-        if (!item) continue;
-        removeItemCallback(*item);
-        Destroy(item->GetSceneObject());
+void ListViewBase::RemoveItem(std::string_view name) {
+    const auto found = std::ranges::find_if(
+        _itemList, [&](const auto& item) { return item && std::string_view(item->Name()) == name; });
+    if (found != _itemList.end()) RemoveItem(*found);
+}
+
+void ListViewBase::RemoveItem(Ptr<ListItemBase> item) {
+    if (!item) return;
+    removeItemCallback(*item);
+    for (const auto& entry : _itemDataList) {
+        if (entry->UsingItem == item) entry->UsingItem = nullptr;
     }
-    _unusedListItem.clear();
+    std::erase(_unusedListItem, item);
+    std::erase(_itemList, item);
+    Destroy(item->GetSceneObject());
+}
+
+void ListViewBase::RemoveItemAll() {
+    for (const auto& item : std::vector(_itemList)) RemoveItem(item);
+    _itemList.clear();
+}
+
+void ListViewBase::ForEachItem(const std::function<void(ListItemBase&)>& action) {
+    if (!action) return;
+    for (const auto& item : std::vector(_itemList)) {
+        if (item) action(*item);
+    }
+}
+
+void ListViewBase::ExecSort(const ItemOrder& isBefore) {
+    std::ranges::stable_sort(_itemList, [&](const auto& a, const auto& b) {
+        if (!a || !b) return a && !b;
+        return isBefore && isBefore(*a, *b);
+    });
 }
 
 bool ListViewBase::IsInRange(const ListItemData& entry, Vector2 offset) const {
@@ -166,16 +192,26 @@ void ListViewBase::Release(ListItemData& entry) {
     _unusedListItem.push_back(item);
 }
 
-Ptr<ListItemBase> ListViewBase::CreateItem() {
-    if (_maxListItem >= 0 && static_cast<int>(_itemList.size()) >= _maxListItem) return nullptr;
+Ptr<ListItemBase> ListViewBase::CreateItem(std::string name, const Ptr<SceneObject>& itemTemplate,
+                                           const Type& itemType, const Ptr<ListItemBase>& before) {
     const auto content = _scrollView->Content()->GetSceneObject();
-    const auto object = _itemTemplate ? Clone(*_itemTemplate, content) : SceneObject::Create("Item", content);
+    const auto object = itemTemplate ? Clone(*itemTemplate, content) : SceneObject::Create("Item", content);
+    object->SetName(std::move(name));
     object->SetActive(true);
-    const auto item = Cast<ListItemBase>(object->AddComponent(*_listItemType));
-    if (!item) return nullptr;
+    const auto item = Cast<ListItemBase>(object->AddComponent(itemType));
+    if (!item) {
+        DestroyNow(object);
+        return nullptr;
+    }
     item->InitializeItem(Ptr<ListViewBase>(this));
-    _itemList.push_back(item);
-    createItemCallback(*item);
+    _itemList.insert(before ? std::ranges::find(_itemList, before) : _itemList.end(), item);
+    return item;
+}
+
+Ptr<ListItemBase> ListViewBase::CreateItemForEntry() {
+    if (_maxListItem >= 0 && ItemCount() >= _maxListItem) return nullptr;
+    const auto item = CreateItem("Item", _itemTemplate, *_listItemType);
+    if (item) createItemCallback(*item);
     return item;
 }
 
@@ -185,7 +221,7 @@ void ListViewBase::Bind(ListItemData& entry) {
         item = _unusedListItem.front();
         _unusedListItem.pop_front();
     }
-    if (!item) item = CreateItem();
+    if (!item) item = CreateItemForEntry();
     if (!item) return;  // tried again in the next frame
     item->GetSceneObject()->SetName(entry.Name);
     entry.UsingItem = item;
@@ -195,7 +231,27 @@ void ListViewBase::Bind(ListItemData& entry) {
 
 void ListViewBase::Place(const ListItemData& entry) {
     const Vector2 place = ContentMiddle() + entry.LocalPosition;
-    entry.UsingItem->GetTransform()->SetLocalPosition({place.x, place.y, 0});
+    const auto rectangle = RectangleOf(*entry.UsingItem);
+    rectangle->SetLocalPosition({place.x, place.y, 0});
+    const auto canvas = rectangle->GetRootCanvas();
+    if (!_isPixelPerfect || !canvas || canvas->GetCamera()) return;  // only an overlay's space is in pixels
+    const Vector3 corner = rectangle->WorldCorners().front();
+    rectangle->SetPosition(rectangle->Position() +
+                           Vector3(std::round(corner.x) - corner.x, std::round(corner.y) - corner.y, 0));
+}
+
+void ListViewBase::SetPixelPerfect(bool isPixelPerfect) {
+    if (std::exchange(_isPixelPerfect, isPixelPerfect) == isPixelPerfect) return;
+    for (const auto& entry : _itemDataList) {
+        if (entry->UsingItem) Place(*entry);
+    }
+}
+
+void ListViewBase::UpdatePixelPerfect() {
+    static constexpr float AUTO_PIXEL_PERFECT_THRESHOLD = 1e-5f;
+    const Vector2 position = _scrollView->Content()->LocalPosition().XY();
+    const Vector2 before = std::exchange(_prevContentPosition, position);
+    SetPixelPerfect(Vector2::Distance(position, before) < AUTO_PIXEL_PERFECT_THRESHOLD);
 }
 
 void ListViewBase::UpdateListView() {
@@ -211,6 +267,7 @@ void ListViewBase::UpdateListView() {
         _itemList[i]->UpdateCulling(content, _scrollView->Viewport()->Area());
         _itemList[i]->CallUpdate(TimeEx::ClampUnscaledDeltaSystemTime());
     }
+    if (AutoPixelPerfect) UpdatePixelPerfect();
 }
 
 // The common list -----------------------------------------------------------------------------------------
@@ -278,6 +335,7 @@ Ptr<CommonListView> ListViewUtility::InitListView(ListViewBase::Direction direct
     const auto more = static_cast<float>(isVertical ? height : width);
     (isVertical ? range.y : range.x) -= more;
     (isVertical ? range.height : range.width) += 2 * more;
+    list->AutoPixelPerfect = false;
     list->Initialize(std::move(itemTemplate), DescribedType<CommonListItem>(), param ? param->MaxItem() : 10,
                      range);
 

@@ -72,13 +72,33 @@ public:
     void RemoveItemData(std::string_view dataName);
     void RemoveItemDataAll();
     const std::vector<Ref<ListItemData>>& ItemDataAll() const { return _itemDataList; }
-    const std::vector<Ptr<ListItemBase>>& GetItemAll() const { return _itemList; }
+
+    // An item of the caller's own, before another one or as the last; none when the type is no item's.
+    Ptr<ListItemBase> CreateItem(std::string name, const Ptr<SceneObject>& itemTemplate, const Type& itemType,
+                                 const Ptr<ListItemBase>& before = nullptr);
+    template <class T>
+    Ptr<T> CreateItem(std::string name, const Ptr<SceneObject>& itemTemplate,
+                      const Ptr<ListItemBase>& before = nullptr) {
+        return Cast<T>(CreateItem(std::move(name), itemTemplate, DescribedType<T>(), before));
+    }
+    void RemoveItem(std::string_view name);
+    void RemoveItem(Ptr<ListItemBase> item);
     void RemoveItemAll();
+    const std::vector<Ptr<ListItemBase>>& GetItemAll() const { return _itemList; }
+    int ItemCount() const { return static_cast<int>(_itemList.size()); }
+    void ForEachItem(const std::function<void(ListItemBase&)>& action);
+    // Items that are gone come last; without an order the others stay as they are.
+    using ItemOrder = std::function<bool(const ListItemBase&, const ListItemBase&)>;
+    void ExecSort(const ItemOrder& isBefore = nullptr);
 
     Ptr<platform::ScrollArea> ScrollArea() const { return _scrollView; }
     Vector2 ScrollPosition() const { return _scrollView->Position(); }
     void SetScrollPosition(Vector2 position) { _scrollView->SetPosition(position); }
     void SetScrollBar(const Ptr<ScrollBarBase>& scrollBar, Direction direction);
+
+    bool AutoPixelPerfect = true;  // items lie on whole pixels while the list rests
+    bool PixelPerfect() const { return _isPixelPerfect; }
+    void SetPixelPerfect(bool isPixelPerfect);
 
 protected:
     void InitializeObject() override;
@@ -95,7 +115,8 @@ private:
     void Bind(ListItemData& entry);
     void Place(const ListItemData& entry);
     Vector2 ContentMiddle() const { return _scrollView->Content()->Area().Center(); }
-    Ptr<ListItemBase> CreateItem();
+    Ptr<ListItemBase> CreateItemForEntry();
+    void UpdatePixelPerfect();
 
     Ptr<platform::ScrollArea> _scrollView;
     Ptr<SceneObject> _itemTemplate;
@@ -108,6 +129,8 @@ private:
     std::vector<Ref<ListItemData>> _itemDataList;
     std::vector<Ptr<ListItemBase>> _itemList;
     std::deque<Ptr<ListItemBase>> _unusedListItem;  // the longest free first
+    Vector2 _prevContentPosition;
+    bool _isPixelPerfect = false;
 };
 using RecycledListViewBase = ListViewBase;
 using ListViewBase_UI = ListViewBase;

@@ -1,6 +1,8 @@
 #include "ui/viewkit/RZUICanvas.h"
 
+#include "framework/async/AsyncFlow.h"
 #include "platform/scene/EngineScene.h"
+#include "platform/task/Time.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
 #include "ui/viewkit/RZUIViewBundle.h"
@@ -76,22 +78,56 @@ Ptr<RZUIView> RZUICanvas::CreateWrapContainer() {
 
 // Its default controller
 
-Task<> RZUICanvasController::PresentChildController(Ref<RZUIViewController> controller, bool) {
+static constexpr float c_dissolveSeconds = 0.2f;
+
+static Task<> Dissolve(Ptr<RZUIView> container, bool isAppearing) {
+    for (float time = 0; container && time < c_dissolveSeconds; time += Time::UnscaledDelta()) {
+        const float share = time / c_dissolveSeconds;
+        container->SetAlpha(isAppearing ? share : 1 - share);
+        co_await wait::Yield();
+    }
+    if (container) container->SetAlpha(isAppearing ? 1.0f : 0.0f);
+}
+
+// Keeps touches from a canvas while something in it comes or goes, unless it lets them through anyway.
+class TouchPause final {
+public:
+    explicit TouchPause(Ptr<RZUICanvas> canvas) : _canvas(std::move(canvas)) {
+        if (_canvas && !_canvas->BlockRaycast()) _canvas = nullptr;
+        if (_canvas) _canvas->SetUserInteraction(false);
+    }
+    ~TouchPause() {
+        if (_canvas) _canvas->SetUserInteraction(true);
+    }
+    TouchPause(const TouchPause&) = delete;
+    TouchPause& operator=(const TouchPause&) = delete;
+
+private:
+    Ptr<RZUICanvas> _canvas;
+};
+
+Task<> RZUICanvasController::PresentChildController(Ref<RZUIViewController> controller, bool animated) {
     AddChild(controller);
-    _wrapContainer = ActualView()->CreateWrapContainer();
+    const auto container = _wrapContainer = ActualView()->CreateWrapContainer();
     const auto view = controller->View();
-    view->GetSceneObject()->SetParent(_wrapContainer->GetSceneObject(), false);
+    view->GetSceneObject()->SetParent(container->GetSceneObject(), false);
     PlaceHosted(*view);
-    co_await controller->BeginAppearanceTransition(true, false);
+    const TouchPause pause(animated ? ActualView() : nullptr);
+    if (animated) container->SetAlpha(0);
+    const auto failure = co_await wait::Outcome(controller->BeginAppearanceTransition(true, animated));
+    if (animated) co_await Dissolve(container, true);  // one that has failed doesn't lie there unseen
+    if (failure) std::rethrow_exception(failure);
     view->ThrowIfCancellationRequested();
     co_await controller->EndAppearanceTransition();
     view->ThrowIfCancellationRequested();
 }
 
-Task<> RZUICanvasController::DismissChildController(Ref<RZUIViewController> controller, bool,
+Task<> RZUICanvasController::DismissChildController(Ref<RZUIViewController> controller, bool animated,
                                                     CancellationToken) {
     const auto view = controller->View();
-    co_await controller->BeginAppearanceTransition(false, false);
+    const TouchPause pause(animated && IsViewLoaded() ? ActualView() : nullptr);
+    co_await controller->BeginAppearanceTransition(false, animated);
+    if (animated) co_await Dissolve(_wrapContainer, false);
     view->ThrowIfCancellationRequested();
     co_await controller->EndAppearanceTransition();
     view->ThrowIfCancellationRequested();

@@ -32,7 +32,7 @@ private:
     Ptr<RZUIViewController> _rootViewController;  // owned as every view owns its controller
 };
 
-// Shows one controller at a time in a canvas, without animation.
+// Shows one controller at a time in a canvas. Animated, it dissolves into what lies behind.
 class RZUICanvasController : public RZUIViewControllerOf<RZUICanvas> {
 protected:
     Task<> PresentChildController(Ref<RZUIViewController> controller, bool animated) override;

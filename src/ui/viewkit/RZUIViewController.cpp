@@ -65,16 +65,21 @@ void RZUIViewController::UnloadView() {
     if (!_viewUnloaded) ReleaseView();
 }
 
-void RZUIViewController::ReleaseView() {
-    const auto view = std::exchange(_internalView, nullptr);
-    if (!view) return;
+void RZUIViewController::ReleaseView(bool isKept) {
+    if (IsGone()) return;
+    const auto self = Ref<RZUIViewController>::Share(this);  // a handler may end the view, its last owner
+    const auto view = _internalView;
+    _isReleasing = true;
+    std::exception_ptr failure;
     try {
         _onUnLoad.Raise();
     } catch (...) {
-        Destroy(view->GetSceneObject());
-        throw;
+        failure = std::current_exception();
     }
-    Destroy(view->GetSceneObject());
+    _isReleasing = false;
+    _internalView = nullptr;
+    if (view && !isKept) Destroy(view->GetSceneObject());
+    if (failure) std::rethrow_exception(failure);
 }
 
 void RZUIViewController::ViewDidUnload() {
@@ -101,19 +106,19 @@ void RZUIViewController::UnloadChildren() {
 void RZUIViewController::LeaveView() {
     const auto self = Ref<RZUIViewController>::Share(this);  // the view may be its last owner
     UnloadChildren();
-    if (const auto view = std::exchange(_internalView, nullptr)) view->SetLifecycleDelegate(nullptr);
+    if (_internalView) _internalView->SetLifecycleDelegate(nullptr);
     _viewUnloaded = true;
-    _onUnLoad.Raise();
+    ReleaseView(true);
 }
 
 Subscription RZUIViewController::OnUnLoad(std::function<void()> handler) {
     auto subscription = _onUnLoad.Subscribe(handler);
-    if (!IsViewLoaded()) handler();
+    if (IsGone()) handler();
     return subscription;
 }
 Subscription RZUIViewController::OnUnLoad(Ptr<Object> owner, std::function<void()> handler) {
     auto subscription = _onUnLoad.Subscribe(std::move(owner), handler);
-    if (!IsViewLoaded()) handler();
+    if (IsGone()) handler();
     return subscription;
 }
 
@@ -244,7 +249,7 @@ Task<> RZUIViewController::DismissController(Ref<RZUIViewController> controller,
 }
 
 Task<> RZUIViewController::Dismiss(bool animated, CancellationToken token) {
-    if (!IsViewLoaded()) return {};
+    if (IsGone()) return {};
     const auto self = Ref<RZUIViewController>::Share(this);
     AsyncFlow::Run(_parent ? _parent->DismissChildController(self, animated, token)
                            : DismissController(self, animated, token));

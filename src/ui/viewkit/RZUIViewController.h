@@ -120,7 +120,9 @@ private:
     bool IsLoadedActive();  // asks for the view, which loads it
     template <class Call>
     void EachLoadedActiveChild(Call call);
-    void ReleaseView();  // tells that it goes, and ends it
+    // Tells that the view goes, which is there until all have heard it; then ends it unless it is kept.
+    void ReleaseView(bool isKept = false);
+    bool IsGone() const { return !IsViewLoaded() || _isReleasing; }
 
     Ptr<RZUIView> _internalView;
     std::vector<Ref<RZUIViewController>> _childViewControllers;
@@ -129,6 +131,7 @@ private:
     Event<> _onUnLoad;
     bool _isBeingPresented = false;
     bool _isBeingDismissed = false;
+    bool _isReleasing = false;
     bool _viewUnloaded = false;
     bool _isViewDidLoadFinish = false;  // stays set when the view is loaded anew
 };

@@ -1,5 +1,6 @@
 #include "ui/viewkit/UICanvasProvisioner.h"
 
+#include "platform/content/DataAsset.h"
 #include "platform/math/Stored.h"
 #include "platform/record/Records.h"
 #include "platform/template/Template.h"
@@ -7,15 +8,22 @@
 namespace game::ui {
 
 RECORDS(UICanvasProfile)
+static const DataAssetKind<UICanvasProfile> s_profile;
 static const ComponentType<UICanvasProvisioner> s_provisioner;
 
 void UICanvasProvisioner::OnCreated() {
+    if (_uICanvasProfile->empty()) return;
+    const auto asset = ReadAsset(Value(_uICanvasProfile.Get()), TypeOf<UICanvasProfile>());
+    if (const auto profile = Cast<UICanvasProfile>(asset)) Provision(*profile);
+}
+
+void UICanvasProvisioner::Provision(const UICanvasProfile& profile) {
     const auto canvas = GetComponent<Canvas>();
-    const auto scaler = GetComponent<CanvasScaler>();
-    if (canvas) canvas->SetKind(_uICanvasProfile->renderMode);
-    if (scaler) {
-        scaler->SetReferenceResolution(_uICanvasProfile->referenceResolution);
-        scaler->SetMatch(_uICanvasProfile->screenMatchMode);
+    if (canvas) canvas->SetKind(profile.renderMode);
+    if (const auto scaler = GetComponent<CanvasScaler>()) {
+        scaler->SetEnabled(profile.scaleMode == CanvasScaleMode::ScaleWithScreenSize);
+        scaler->SetReferenceResolution(profile.referenceResolution);
+        scaler->SetMatch(profile.screenMatchMode);
     }
 }
 

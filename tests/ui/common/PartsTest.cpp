@@ -65,4 +65,28 @@ TEST_F(Parts, APictureIsJoinedFromColoursAndOpacity) {
     EXPECT_EQ(picture.At(1, 0), Color::Red);
 }
 
+TEST_F(Parts, ASplitPictureIsTintedOnlyWithALookOfItsOwn) {
+    Bitmap colours(2, 1, Color::Black), opacity(4, 1, Color::White);
+    opacity.Row(0)[0] = opacity.Row(0)[1] = ToPixel(Color::Black);
+    const auto object = SceneObject::Create("Picture");
+    const auto image = object->AddComponent<Image>();
+    const auto split = object->AddComponent<UIImageSplitAlpha>();
+    const auto pixel = [&] { return image->GetSprite()->GetTexture()->Picture().At(0, 0); };
+    // The right half of the colours, and of the opacity its left half.
+    split->SetBase(New<Sprite>(New<Texture>(std::move(colours)), "Base", Rect(1, 0, 1, 1)));
+    split->SetAlpha(New<Sprite>(New<Texture>(std::move(opacity)), "Alpha", Rect(0, 0, 2, 1)));
+    EXPECT_EQ(pixel().a, 1) << "at the place of the colours";
+    split->SetUseBaseUV(false);
+    EXPECT_EQ(pixel().a, 0);
+    split->SetUseBaseUV(true);
+
+    split->SetPowerRate(1);
+    split->SetColor(Color::Red);
+    EXPECT_EQ(pixel(), Color::Black);
+    split->SetInstantiateMaterial(true);
+    EXPECT_EQ(pixel(), Color::Red);
+    split->SetPowerRate(0);
+    EXPECT_EQ(pixel(), Color::Black);
+}
+
 }  // namespace game::ui

@@ -1,11 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "platform/animation/Callable.h"
+#include "platform/content/ContentFiles.h"
 #include "platform/template/Template.h"
 #include "platform/window/Screen.h"
 #include "tests/ui/UIStage.h"
 #include "ui/legacy/UIPageView.h"
 #include "ui/legacy/UITab.h"
+#include "ui/legacy/UIViewBundle.h"
 #include "ui/legacy/Widgets.h"
 
 namespace game::ui::legacy {
@@ -170,6 +172,72 @@ TEST_F(LegacyKit, ASafeAreaLeavesTheNotchFree) {
     EXPECT_FLOAT_EQ(rectangle->AnchorMax().y, 0.9f);
     EXPECT_FLOAT_EQ(rectangle->AnchorMin().y, 0.05f);
     Screen::SetInsets(0, 0, 0, 0);
+}
+
+struct FoldingScreen final : Object, Implements<IUIScreen, ISafeAreaResolver> {
+    float width() const override { return 200; }
+    float height() const override { return 100; }
+    Rect GetSafeArea() const override { return {20, 0, 100, 50}; }
+};
+
+TEST_F(LegacyKit, ASafeAreaMayBeThatOfAnotherScreen) {
+    const auto part = SceneObject::Create("Safe", canvas)->AddComponent<SafeAreaLayout>();
+    const auto other = New<FoldingScreen>();
+    part->SetScreen(other);
+    part->SetResolver(other);
+    part->UpdateSafeArea();
+    EXPECT_EQ(RectangleOf(*part)->AnchorMin(), Vector2(0.1f, 0));
+    EXPECT_EQ(RectangleOf(*part)->AnchorMax(), Vector2(0.6f, 0.5f));
+}
+
+// What a build of the game brings along.
+struct KitFiles final : Object, Implements<IContentFiles> {
+    std::optional<Bytes> ReadFile(const std::string& path) override {
+        std::string_view text;
+        if (path == "UI/UIViewRepository.json") text = R"({"components": ["Kit/Other", "Kit/Card"]})";
+        if (path == "Kit/Grow.anim")
+            text = R"({"length": 1, "curves": [{"property": "alpha", "keys": [[0, 0], [1, 1]]}]})";
+        if (text.empty()) return std::nullopt;
+        return Bytes(text.begin(), text.end());
+    }
+};
+const Template<UIView> s_card{"Kit/Card"};
+
+TEST_F(LegacyKit, ABundleMakesTheViewsOfItsRepository) {
+    const auto files = New<KitFiles>();
+    ContentFiles::Add(files);
+    UIViewBundle bundle, unknown(UIViewBundleMode::ContentCatalog, "Nowhere");
+    const auto view = bundle.InstantiateView("Card");
+    EXPECT_TRUE(view->GetComponent<UIView>());
+    EXPECT_EQ(unknown.FindView("Card"), "");
+    try {
+        bundle.InstantiateView("Car");
+        FAIL();
+    } catch (const Exception& error) {
+        EXPECT_STREQ(error.what(), "UIViewAsset : Car is not found.");
+    }
+}
+
+TEST_F(LegacyKit, AClipOfTheTemplateKeepsStepWithPhysics) {
+    const auto files = New<KitFiles>();
+    ContentFiles::Add(files);
+    const auto object = SceneObject::CreateInactive("Clip", canvas);
+    const auto group = object->AddComponent<CanvasGroup>();
+    const auto animation = object->AddComponent<UIAnimation>();
+    for (auto* member = animation->FirstMember(); member; member = member->Next()) {
+        auto& field = static_cast<SerializedField&>(*member);
+        if (field.Name() == "animationClip") *static_cast<std::string*>(field.Value()) = "Kit/Grow";
+        if (field.Name() == "animatePhysics" || field.Name() == "playAutomatically")
+            *static_cast<bool*>(field.Value()) = true;
+    }
+    object->SetActive(true);
+    EXPECT_TRUE(animation->IsPlaying());
+    FrameLoop::RunFrames(7, 0.033f);
+    const float steps = group->Alpha() / Time::FixedDelta();
+    EXPECT_GT(steps, 5);
+    EXPECT_NEAR(steps, std::round(steps), 0.01f);
+    player.Wait(1);
+    EXPECT_FALSE(animation->IsPlaying());
 }
 
 TEST_F(LegacyKit, AClipTellsOfItsEnd) {

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "platform/log/Log.h"
 #include "platform/template/Template.h"
 #include "platform/widget/Button.h"
+#include "platform/widget/Slider.h"
 #include "tests/ui/lists/ListStage.h"
 #include "ui/legacy/UICollectionView.h"
 
@@ -118,6 +120,21 @@ TEST_F(SectionedListTest, ATouchOnAFastListStopsItAndSelectsNothing) {
     Frames(1);
     Tap(firstColumn);
     EXPECT_EQ(products->selected, (std::vector<UIIndexPath>{{2, 6}}));
+}
+
+TEST_F(SectionedListTest, ABarThatAlwaysShowsIsAMistake) {
+    const auto area = list->ScrollArea();
+    area->SetDirections(false, true);
+    area->SetBars(nullptr, SceneObject::Create("Bar", list->GetSceneObject())->AddComponent<ScrollBar>());
+    std::string warnings;
+    const int listener = Log::AddListener([&](const LogEntry& entry) {
+        warnings += entry.Text();
+        return true;
+    });
+    Frames(2);
+    Log::RemoveListener(listener);
+    EXPECT_NE(warnings.find("UICollectionView support auto hide scrollbar visibility only. : "),
+              std::string::npos);
 }
 
 TEST(UICollectionViewRectCalculator, FindsRectanglesAndWhatLiesAtAPosition) {

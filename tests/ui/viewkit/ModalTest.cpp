@@ -115,6 +115,27 @@ TEST_F(Modal, TheOldStylesShowAndGoToo) {
     }
 }
 
+TEST_F(Modal, TheOldStylesDissolveAndTakeNoTouchesMeanwhile) {
+    const auto page = New<RecordingPage>("page", log);
+    page->PresentationStyle = RZUIModalPresentationStyle::OverFullScreen;
+    const auto alpha = [&] {
+        const auto container = page->View()->GetSceneObject()->Parent();
+        return container ? container->GetComponent<CanvasGroup>()->Alpha() : 0;
+    };
+    const auto isHalfSeen = [&] { return alpha() > 0.2f && alpha() < 0.8f; };
+    const auto coming = screen->PresentModally(page, true);
+    player.WaitFor("half a page", isHalfSeen);
+    EXPECT_FALSE(player.CanTap("pageButton"));
+    player.WaitFor("the page", [&] { return coming.IsCompleted(); });
+    EXPECT_EQ(alpha(), 1);
+    player.Tap("pageButton");
+
+    page->Dismiss(true).Forget();
+    player.WaitFor("half a page", isHalfSeen);
+    EXPECT_FALSE(player.CanTap("pageButton"));
+    player.WaitFor("an empty screen", [&] { return page->unloads == 1 && IsClean(); });
+}
+
 TEST_F(Modal, AMishapLeavesNothingBehind) {
     for (const std::string step : {"will appear", "did appear", "will disappear", "did disappear"}) {
         for (const Mishap mishap : {Mishap::Failure, Mishap::Cancellation, Mishap::Destruction}) {

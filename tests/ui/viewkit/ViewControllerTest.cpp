@@ -59,6 +59,23 @@ TEST_F(ViewControllers, AViewThatWasUnloadedIsMadeAnew) {
     listener.Dispose();
 }
 
+TEST_F(ViewControllers, TheViewIsThereUntilAllHaveHeardThatItGoes) {
+    const auto page = New<RecordingPage>("page", log);
+    const auto view = page->View();
+    player.Wait(0.1f);
+    int late = 0;
+    page->OnUnLoad([&] {
+        EXPECT_TRUE(page->IsViewLoaded());
+        EXPECT_EQ(page->View(), view);
+        page->UnloadView();  // once more changes nothing
+        page->OnUnLoad([&] { ++late; });
+    });
+    page->UnloadView();
+    EXPECT_FALSE(page->IsViewLoaded());
+    EXPECT_EQ(page->unloads, 1);
+    EXPECT_GE(late, 1) << "whoever asks meanwhile hears it too";
+}
+
 class Service final : public Object, public Implements<IInitializable, IDisposable> {
 public:
     explicit Service(std::vector<std::string>& log) : _log(log) {}
