@@ -13,9 +13,9 @@ namespace game::data {
 
 struct ActionLogGetActionLogPostRequest {
     std::string UserId;
-    std::string Id;
+    std::optional<std::string> Id;  // "" for the first page
     std::string FriendId;
-    std::string StartLogAt;
+    std::optional<std::string> StartLogAt;  // likewise
     FIELDS(ActionLogGetActionLogPostRequest, UserId, Id, FriendId, StartLogAt)
 };
 

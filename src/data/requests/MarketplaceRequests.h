@@ -19,8 +19,8 @@ struct GachaDrawPostRequest {
     std::string GachaId;
     std::string GachaButtonId;
     bool UseGeneralTicket = false;
-    std::string VerificationId;
-    std::string VerificationDigest;
+    std::optional<std::string> VerificationId;  // "" without an advertisement
+    std::optional<std::string> VerificationDigest;
     std::optional<bool> IsAdSkip;
     FIELDS(GachaDrawPostRequest, GachaId, GachaButtonId, UseGeneralTicket, VerificationId, VerificationDigest,
            IsAdSkip)

@@ -43,7 +43,7 @@ struct LoginBonusReceivePostDefaultResponse {
 };
 
 struct PresentListPostRequest {
-    std::string Id;
+    std::optional<std::string> Id;  // "" for the first page
     FIELDS(PresentListPostRequest, Id)
 };
 

@@ -32,6 +32,7 @@ public:
 };
 
 // A request record as the server expects it: names begin in lower case, empty texts are null.
+// A field that may have to be "" is an optional text.
 std::string WriteRequestJson(const ValueType& type, const void* record);
 
 // Bodies are encrypted under the password of the settings.

@@ -329,6 +329,7 @@ public:
         else
             Quote(text);
     }
+    void GivenText(std::string_view text) { Quote(text); }  // absent ones are null already
     void Bytes(const Value::Bytes& bytes) {
         BeginList(bytes.size());
         for (const auto byte : bytes) {

@@ -11,7 +11,8 @@
 //
 // Sink: Null(), Bool(b), Integer(int64), Large(uint64), Real(float), Real(double), Text(view), Bytes(span),
 // Member(enumeration or none, value), BeginRecord(record, count), FieldName(name), EndRecord(),
-// BeginMap(count), Key(text), EndMap(), BeginList(count), NextElement(), EndList().
+// BeginMap(count), Key(text), EndMap(), BeginList(count), NextElement(), EndList(). Where a format tells an
+// optional text that is there from other texts: GivenText(view).
 namespace platform::detail {
 
 constexpr int maxWrittenDepth = 100;  // what lies deeper is written as null
@@ -98,6 +99,10 @@ void WriteValue(const ValueType& type, const void* value, Sink& sink, int depth 
             [[fallthrough]];
         case Shape::Stored:
             type.elements->each(value, [&](const void*, const void* element) {
+                if constexpr (requires { sink.GivenText(std::string_view()); }) {
+                    if (type.shape == Shape::Optional && type.element->shape == Shape::Text)
+                        return sink.GivenText(*static_cast<const std::string*>(element));
+                }
                 WriteValue(*type.element, element, sink, depth);
             });
             return;

@@ -28,6 +28,22 @@ struct Information {
            startAt, endAt, priority, bannerSize)
 };
 
+struct Topic {
+    std::string topicsId;
+    std::string title;
+    std::string bannerUrl;
+    int status = 0;
+    DateTimeOffset preNoticeStartAt;
+    DateTimeOffset preNoticeEndAt;
+    DateTimeOffset mainNoticeStartAt;
+    DateTimeOffset mainNoticeEndAt;
+    DateTimeOffset postNoticeStartAt;
+    DateTimeOffset postNoticeEndAt;
+    std::vector<std::string> informationIds;
+    FIELDS(Topic, topicsId, title, bannerUrl, status, preNoticeStartAt, preNoticeEndAt, mainNoticeStartAt,
+           mainNoticeEndAt, postNoticeStartAt, postNoticeEndAt, informationIds)
+};
+
 struct InformationListGetDefaultResponse {
     std::vector<Information> informations;
     FIELDS(InformationListGetDefaultResponse, informations)
@@ -40,7 +56,7 @@ struct InformationLastUpdateGetDefaultResponse {
     FIELDS(InformationLastUpdateGetDefaultResponse, containts, topics, operation)
 };
 
-RECORDS(Information, InformationListGetDefaultResponse, InformationLastUpdateGetDefaultResponse)
+RECORDS(Information, Topic, InformationListGetDefaultResponse, InformationLastUpdateGetDefaultResponse)
 
 }  // namespace news
 

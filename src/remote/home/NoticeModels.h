@@ -25,6 +25,17 @@ struct Information {
     std::string BannerSize;
 };
 
+// What several news are about.
+struct Topic {
+    std::string TopicsId;
+    std::string Title;
+    std::string BannerUrl;
+    int Status = 0;
+    DateTimeOffset MainNoticeStartAt;
+    DateTimeOffset MainNoticeEndAt;
+    std::vector<std::string> InformationIds;
+};
+
 struct InformationListGetDefaultModel {
     std::vector<Information> Informations;
 };

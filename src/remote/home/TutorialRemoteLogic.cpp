@@ -42,6 +42,10 @@ Task<TutorialSetProgressPostDefaultModel> TutorialRemoteLogic::TutorialSetProgre
                    APIRequestFlag::IgnoreQueueing | APIRequestFlag::IgnoreError, token),
                TutorialMapper::MapTutorialSetProgressPostDefaultModel);
 }
+Task<std::optional<TutorialGetProgressGetDefaultModel>> TutorialRemoteLogic::TutorialCompletedTutorialPost(
+    CancellationToken) {
+    co_return std::nullopt;
+}
 Task<data::TutorialEndInGameTutorialQuestPostDefaultResponse>
 TutorialRemoteLogic::TutorialEndInGameTutorialQuestPost(std::string inGameTutorialQuestId,
                                                         CancellationToken token) {

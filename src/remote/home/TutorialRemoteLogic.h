@@ -15,6 +15,9 @@ public:
                                                CancellationToken token = {});
     virtual Task<TutorialSetProgressPostDefaultModel> TutorialSetProgressPost(std::string progress,
                                                                               CancellationToken token = {});
+    // Asks nothing of the server, and has no progress to tell.
+    virtual Task<std::optional<TutorialGetProgressGetDefaultModel>> TutorialCompletedTutorialPost(
+        CancellationToken token = {});
     virtual Task<data::TutorialEndInGameTutorialQuestPostDefaultResponse> TutorialEndInGameTutorialQuestPost(
         std::string inGameTutorialQuestId, CancellationToken token = {});
 

@@ -22,4 +22,20 @@ struct InviteCreateInviteUrlPostDefaultModel {
 };
 using IInviteCreateInviteUrlPostDefaultModel = InviteCreateInviteUrlPostDefaultModel;
 
+struct InviteLineInfoPostDefaultModel {
+    std::string BannerUrl;
+};
+using IInviteLineInfoPostDefaultModel = InviteLineInfoPostDefaultModel;
+
+struct InviteMapper {
+    static InviterInfoPostDefaultModel MapInviterInfoPostDefaultModel(
+        data::InviteInviterInfoPostDefaultResponse from);
+    static InviteAcceptPostDefaultModel MapInviteAcceptPostDefaultModel(
+        data::InviteAcceptPostDefaultResponse from);
+    static InviteCreateInviteUrlPostDefaultModel MapInviteCreateInviteUrlPostDefaultModel(
+        data::InviteCreateInviteUrlPostDefaultResponse from);
+    static InviteLineInfoPostDefaultModel MapInviteLineInfoGetDefaultModel(
+        data::InviteLineInfoGetDefaultResponse from);
+};
+
 }  // namespace game::remote

@@ -3,24 +3,23 @@
 #include "remote/frame/Ask.h"
 
 namespace game::remote {
-namespace {
 
-struct InviteMapper {
-    static InviterInfoPostDefaultModel MapInviterInfoPostDefaultModel(
-        data::InviteInviterInfoPostDefaultResponse from) {
-        return {.InviterUserName = std::move(from.InviterUserName), .IsLimit = from.IsLimit};
-    }
-    static InviteAcceptPostDefaultModel MapInviteAcceptPostDefaultModel(
-        data::InviteAcceptPostDefaultResponse from) {
-        return {.InviterUserId = std::move(from.InviterUserId), .IsInputInviteCode = from.IsInputInviteCode};
-    }
-    static InviteCreateInviteUrlPostDefaultModel MapInviteCreateInviteUrlPostDefaultModel(
-        data::InviteCreateInviteUrlPostDefaultResponse from) {
-        return {.InviteCode = std::move(from.InviteUrl)};
-    }
-};
-
-}  // namespace
+InviterInfoPostDefaultModel InviteMapper::MapInviterInfoPostDefaultModel(
+    data::InviteInviterInfoPostDefaultResponse from) {
+    return {.InviterUserName = std::move(from.InviterUserName), .IsLimit = from.IsLimit};
+}
+InviteAcceptPostDefaultModel InviteMapper::MapInviteAcceptPostDefaultModel(
+    data::InviteAcceptPostDefaultResponse from) {
+    return {.InviterUserId = std::move(from.InviterUserId), .IsInputInviteCode = from.IsInputInviteCode};
+}
+InviteCreateInviteUrlPostDefaultModel InviteMapper::MapInviteCreateInviteUrlPostDefaultModel(
+    data::InviteCreateInviteUrlPostDefaultResponse from) {
+    return {.InviteCode = std::move(from.InviteUrl)};
+}
+InviteLineInfoPostDefaultModel InviteMapper::MapInviteLineInfoGetDefaultModel(
+    data::InviteLineInfoGetDefaultResponse from) {
+    return {.BannerUrl = std::move(from.BannerUrl)};
+}
 
 Task<InviterInfoPostDefaultModel> InviteEntryRemoteLogic::InviterInfo(std::string inviteCode,
                                                                       CancellationToken token) {

@@ -166,6 +166,9 @@ TEST(Record, IsWrittenInTheOrderOfItsFields) {
     EXPECT_EQ(platform::WriteJson(std::vector{NAN, INFINITY}, {.notANumber = "$.NaN"}),
               R"(["$.NaN","Infinity"])");
     EXPECT_EQ(platform::WriteJson(Message{}, {.emptyTextIsNull = true}), R"({"Message":null})");
+    EXPECT_EQ(platform::WriteJson(std::vector<std::optional<std::string>>{"", std::nullopt},
+                                  {.emptyTextIsNull = true}),
+              R"(["",null])");
 }
 
 TEST(Record, SurvivesEveryFormat) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "net/api/Endpoints.h"
 #include "remote/account/DeviceLinkRemoteLogic.h"
 #include "remote/account/GameRemoteLogic.h"
 #include "remote/dungeon/DungeonRemoteLogic.h"
@@ -70,7 +71,7 @@ TEST_F(RemoteLogic, EachValueGoesWhereItBelongs) {
         R"(/api/action-log/get-action-log 0 {"userId":"me","id":"last","friendId":"friend","startLogAt":"2024-05-01T12:00:00.0000000+00:00"})");
     ExpectRequest(
         New<ActionLogRemoteLogic>()->ActionLogGetPlayer("me"),
-        R"(/api/action-log/get-action-log 0 {"userId":"me","id":null,"friendId":null,"startLogAt":null})");
+        R"(/api/action-log/get-action-log 0 {"userId":"me","id":"","friendId":null,"startLogAt":""})");
     ExpectRequest(
         New<FriendBattleRemoteLogic>()->FriendBattleStartPost("friend", {1.5f, 0, -3}, "a", "b", "s"),
         R"(/api/friend-battle/start 0 {"areaId":"a","position":[1.5,0.0,-3.0],"biomeName":"b","friendUserId":"friend","sectionId":"s"})");
@@ -88,7 +89,7 @@ TEST_F(RemoteLogic, EachValueGoesWhereItBelongs) {
                   R"(/api/invite/accept 0 {"inviteCode":"code","inviteeUserDeviceId":"device"})");
     ExpectRequest(
         New<GachaRemoteLogic>()->GachaDraw("gacha", "button", true),
-        R"(/api/gacha/draw 0 {"gachaId":"gacha","gachaButtonId":"button","useGeneralTicket":true,"verificationId":null,"verificationDigest":null,"isAdSkip":false})");
+        R"(/api/gacha/draw 0 {"gachaId":"gacha","gachaButtonId":"button","useGeneralTicket":true,"verificationId":"","verificationDigest":"","isAdSkip":false})");
     ExpectRequest(
         New<ShopRemoteLogic>()->ShopPurchasePost("receipt", "product", "JPY", "120", "¥120"),
         R"(/api/shop/purchase 0 {"receipt":"receipt","productId":"product","price":"120","rawPriceString":"\u00A5120","currencyCode":"JPY"})");
@@ -99,6 +100,8 @@ TEST_F(RemoteLogic, EachValueGoesWhereItBelongs) {
         New<TrainingRemoteLogic>()->TrainingLevelUpPost(data::EnumVignetteItemType::Ornament, "base", {"m"},
                                                         5000000000, 7, false),
         R"(/api/training/level-up 0 {"type":1,"baseId":"base","materialIds":["m"],"currentMoney":5000000000,"useMoney":7,"isTutorial":false})");
+    New<PresentRemoteLogic>()->RequestPresentList("");
+    EXPECT_EQ(_server->TakeRequests(), R"(/api/present/list 0 {"id":""})");
     ExpectRequest(New<TutorialRemoteLogic>()->TutorialSetProgressFreePost("Raid", true),
                   R"(/api/tutorial/set-progress-free 3 {"progress":"Raid"})");
     ExpectRequest(New<TutorialRemoteLogic>()->TutorialSetProgressFreePost("Raid", false),
@@ -133,6 +136,17 @@ TEST_F(RemoteLogic, ASingleFundPassIsAListOfOne) {
     _server->answers.clear();
     EXPECT_TRUE(
         Await(New<QuickDigRemoteLogic>()->QuickDigExecutePost(false, {}, {}, {})).UserFundPasses.empty());
+}
+
+TEST_F(RemoteLogic, ACompletedTutorialNeedsNoServer) {
+    EXPECT_FALSE(Await(New<TutorialRemoteLogic>()->TutorialCompletedTutorialPost()));
+    EXPECT_EQ(_server->TakeRequests(), "");
+}
+
+TEST_F(RemoteLogic, TheLineInfoNamesItsBanner) {
+    _server->answers["/api/invite/line-info"] = R"({"bannerUrl": "invite.png"})";
+    const auto info = Await(net::InviteApi().InviteLineInfoGet({}, {}, {})).Take();
+    EXPECT_EQ(InviteMapper::MapInviteLineInfoGetDefaultModel(info).BannerUrl, "invite.png");
 }
 
 TEST_F(RemoteLogic, MissingPartsOfAnAnswerAreEmpty) {
