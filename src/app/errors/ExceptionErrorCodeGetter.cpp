@@ -14,6 +14,7 @@
 #include "net/api/WebRequestErrors.h"
 #include "net/http/Authenticator.h"
 #include "net/http/HttpErrors.h"
+#include "platform/content/ContentErrors.h"
 #include "platform/text/Format.h"
 #include "platform/web/Uri.h"
 #include "services/ads/AdvertisingErrors.h"
@@ -43,6 +44,7 @@ constexpr CodeOfType c_codes[] = {
     {&IsAnyOf<InvalidOperationException, std::logic_error>, 2010},
     {&IsAnyOf<FileNotFoundException>, 2011},
     {&IsAnyOf<DivideByZeroException>, 2012},
+    {&IsAnyOf<InvalidAssetKeyException>, 2013},
     {&IsAnyOf<net::AuthenticatorException>, 2014},
     {&IsAnyOf<OverflowException, std::overflow_error>, 2015},
     {&IsAnyOf<KeyNotFoundException>, 2016},
@@ -52,6 +54,8 @@ constexpr CodeOfType c_codes[] = {
     {&IsAnyOf<NotImplementedException>, 2021},
     {&IsAnyOf<DriveNotFoundException>, 2022},
     {&IsAnyOf<DirectoryNotFoundException>, 2023},
+    {&IsAnyOf<UnknownProviderException>, 2024},
+    {&IsAnyOf<DamagedContentException>, 2025},
     {&IsAnyOf<assets::CustomAssetBundleNetworkException>, 2027},
     {&IsAnyOf<IOException, std::system_error>, 2028},
     {&IsAnyOf<MissingReferenceException>, 2029},

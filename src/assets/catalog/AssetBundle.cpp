@@ -4,6 +4,7 @@
 #include <cstring>
 
 #include "assets/catalog/Compression.h"
+#include "platform/content/ContentErrors.h"
 #include "platform/record/Json.h"
 #include "platform/record/Records.h"
 
@@ -17,7 +18,7 @@ constexpr std::string_view c_bundleMark = "bundle1\n";
 constexpr int64_t c_bundleHeaderSize = 16;  // the mark and the size of the index
 
 [[noreturn]] void ThrowNoBundle(const char* reason) {
-    throw InvalidDataException(std::string("This is no whole bundle: ") + reason);
+    throw DamagedContentException(std::string("This is no whole bundle: ") + reason);
 }
 
 }  // namespace

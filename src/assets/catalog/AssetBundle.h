@@ -23,7 +23,7 @@ struct BundledFile {
 // with a check value of its own. For any thread.
 class AssetBundle {
 public:
-    // Reads the index. What is no whole bundle throws InvalidDataException, here or when the file is read.
+    // Reads the index. What is no whole bundle throws DamagedContentException, here or when the file is read.
     explicit AssetBundle(std::shared_ptr<Stream> stream);
 
     bool Contains(const std::string& path) const { return _files.Contains(path); }

@@ -1,5 +1,7 @@
 #include "assets/catalog/Compression.h"
 
+#include "platform/content/ContentErrors.h"
+
 namespace game::assets {
 
 static size_t MostUnpacked(size_t packedSize) { return (size_t{1} << 20) + 12 * packedSize; }
@@ -13,7 +15,11 @@ Bytes Pack(ByteView data, DeflateFormat format) {
 }
 
 Bytes Unpack(ByteView packed, DeflateFormat format) {
-    return Inflate(packed, format, MostUnpacked(packed.size()));
+    try {
+        return Inflate(packed, format, MostUnpacked(packed.size()));
+    } catch (const InvalidDataException& error) {
+        throw DamagedContentException(error.Message(), std::current_exception());
+    }
 }
 
 }  // namespace game::assets

@@ -4,6 +4,7 @@
 #include "assets/catalog/Compression.h"
 #include "assets/catalog/CustomAssetBundleProvider.h"
 #include "assets/catalog/SeekableAesStream.h"
+#include "platform/content/ContentErrors.h"
 #include "platform/file/Path.h"
 #include "platform/record/Json.h"
 #include "platform/record/Records.h"
@@ -20,7 +21,7 @@ std::string CatalogSalt(const std::string& hash) { return hash + Settings::Get("
 ContentLocationRef BundleLocation(const CatalogBundle& bundle) {
     const bool isFileName = Path::IsPlainName(bundle.Name) && bundle.Name.find("..") == std::string::npos;
     if (!isFileName || bundle.Size < 0)
-        throw InvalidDataException("The catalog names a bundle " + bundle.Name);
+        throw DamagedContentException("The catalog names a bundle " + bundle.Name);
     const auto internalId = std::string("{") + PropertyNameRuntimeHostAndPath + "}/" + bundle.File;
     return std::make_shared<ContentLocation>(ContentLocation{
         bundle.Name,
@@ -58,10 +59,10 @@ ContentCatalogLocator::ContentCatalogLocator(std::string path, std::string hash,
     : FileLocator(std::move(path)), _hash(std::move(hash)) {
     for (const auto& bundle : catalog.Bundles) _bundles.push_back(BundleLocation(bundle));
     for (const auto& file : catalog.Files) {
-        if (file.Bundles.empty()) throw InvalidDataException("The catalog has no bundle for " + file.Path);
+        if (file.Bundles.empty()) throw DamagedContentException("The catalog has no bundle for " + file.Path);
         for (const int number : file.Bundles) {
             if (number < 0 || number >= std::ssize(_bundles))
-                throw InvalidDataException("The catalog lacks a bundle");
+                throw DamagedContentException("The catalog lacks a bundle");
         }
         _files.Set(file.Path, file.Bundles);
     }

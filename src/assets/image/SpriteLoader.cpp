@@ -1,5 +1,6 @@
 #include "assets/image/SpriteLoader.h"
 
+#include "platform/content/ContentErrors.h"
 #include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Image.h"
@@ -41,7 +42,7 @@ Task<> SpriteLoader::LoadImpl(CancellationToken token, std::string path, int) {
     const auto turn = co_await _loadSemaphore.GetWaitSemaphoreAutoEntry(1, LoopTiming::Update, token);
     if (IsLoadedAsset(path)) co_await wait::Yield(LoopTiming::Update, token);
     const auto sprite = co_await _assetSource->GetAsset(DescribedType<Sprite>(), path, nullptr, token);
-    if (!sprite) throw KeyNotFoundException("There is no sprite " + path);
+    if (!sprite) throw InvalidAssetKeyException("There is no sprite " + path);
     _retainedSprite = std::make_shared<AssetHolder>(sprite);
     if (const auto image = FindImage()) {
         image->SetSprite(Ref<Sprite>::Share(Cast<Sprite>(_retainedSprite->Value())));

@@ -6,6 +6,7 @@
 #include <map>
 
 #include "platform/content/Asset.h"
+#include "platform/content/ContentErrors.h"
 #include "platform/draw/Sprite.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
@@ -89,7 +90,7 @@ Ptr<IContentProvider> FindProvider(const std::string& name) {
         providers[c_templateProvider] = New<TemplateProvider>();
     }
     const auto found = providers.find(name);
-    if (found == providers.end()) throw KeyNotFoundException("Nothing provides '" + name + "'");
+    if (found == providers.end()) throw UnknownProviderException("Nothing provides '" + name + "'");
     return found->second;
 }
 

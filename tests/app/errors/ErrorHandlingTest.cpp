@@ -3,6 +3,7 @@
 #include "app/errors/ApiUserErrorHandler.h"
 #include "app/errors/ExceptionErrorCodeGetter.h"
 #include "app/errors/GlobalErrorHandler.h"
+#include "assets/catalog/AssetBundle.h"
 #include "framework/localization/Localization.h"
 #include "net/api/Endpoints.h"
 #include "net/api/NetworkManager.h"
@@ -10,6 +11,7 @@
 #include "net/api/WebRequestErrors.h"
 #include "net/http/EngineWebRequest.h"
 #include "net/http/HttpErrors.h"
+#include "platform/content/ContentErrors.h"
 #include "platform/locale/Locales.h"
 #include "platform/record/Records.h"
 #include "platform/scene/EngineScene.h"
@@ -288,10 +290,46 @@ TEST_F(ErrorHandlingTest, OneQuestionServesAllDownloadsThatFail) {
     EXPECT_FALSE(ExceptionHelper::LastException());
 }
 
+TEST_F(ErrorHandlingTest, EachKindOfFailureIsToldInItsOwnWay) {
+    using Creator = ErrorDialogContractCreator;
+    const struct {
+        ErrorDialogContract contract;
+        std::string title, told, button;
+        ErrorDialogAction action = ErrorDialogAction::ReturnToTitle;
+    } cases[] = {
+        {Creator::ForApiException(nullptr), "Error", "(C2000)", "Yes"},
+        {Creator::ForApiException(Made<net::NetworkException>()), "Error", "went wrong", "Yes"},
+        {Creator::ForApiException(Made<net::MasterNotFoundException>()), "Error", "connection failed", "Yes"},
+        {Creator::ForApiException(Made<SocketException>()), "Error", "connection failed", "Yes"},
+        {Creator::ForApiException(Made<Exception>("Data Processing Error")), "Error", "(C6037)", "Yes"},
+        {Creator::ForApiException(Made<net::ResourceReDownloadException>()), "Game data", "again", "Yes"},
+        {Creator::ForApiException(Made<net::ChangeDateErrorException>()), "", "new day", "Yes"},
+        {Creator::ForApiException(Made<net::UserNotFoundErrorException>()), "", "not found", "Yes"},
+        {Creator::ForApiException(Made<net::RequireAppVersionUpdateException>()), "New version", "store",
+         "Yes", ErrorDialogAction::GoToStore},
+        {Creator::ForUnhandled(Made<IOException>("DISK FULL. /x")), "Storage full", "free some space",
+         "Close"},
+        {Creator::ForUnhandled(Made<IOException>("odd")), "Error", "(C2028)", "Yes"},
+    };
+    for (const auto& [contract, title, told, button, action] : cases) {
+        SCOPED_TRACE(told);
+        EXPECT_EQ(contract.DialogModel.Title, title);
+        EXPECT_NE(contract.DialogModel.Message.find(told), std::string::npos) << contract.DialogModel.Message;
+        EXPECT_EQ(contract.DialogModel.ButtonTexts, std::vector{button});
+        EXPECT_EQ(contract.DialogAction, action);
+    }
+}
+
 TEST(ExceptionErrorCode, NamesEachKindOfFailure) {
     const auto wrapped = [](std::string inner) {
         return Made<Exception>("odd", Made<Exception>(std::move(inner)));
     };
+    std::exception_ptr brokenBundle;
+    try {
+        assets::AssetBundle(std::make_shared<MemoryStream>());
+    } catch (...) {
+        brokenBundle = std::current_exception();
+    }
     const std::pair<std::exception_ptr, std::string> cases[] = {
         {nullptr, "C2000"},
         {Made<Exception>("odd"), "C2000"},
@@ -303,6 +341,10 @@ TEST(ExceptionErrorCode, NamesEachKindOfFailure) {
         {Made<IOException>(), "C2028"},
         {Made<std::out_of_range>("vector"), "C2006"},
         {Made<net::ServerResponseParseException>(), "C2001"},
+        {Made<InvalidAssetKeyException>(), "C2013"},
+        {Made<KeyNotFoundException>(), "C2016"},
+        {Made<UnknownProviderException>(), "C2024"},
+        {brokenBundle, "C2025"},
         {Made<net::NetworkTimeoutException>(), "C1002"},
         {Made<net::NetworkException>(), "C1005"},
         {Made<net::ServerErrorException>(net::ServerErrorContent(), 0), "C0000"},
