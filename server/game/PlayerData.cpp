@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <mutex>
+#include <random>
 
 #include "data/requests/ActionLogRequests.h"
 #include "data/requests/DungeonRequests.h"
@@ -14,6 +15,7 @@
 #include "data/requests/UserRequests.h"
 #include "data/requests/WorldRequests.h"
 #include "data/rows/CharacterRows.h"
+#include "data/rows/DungeonObjectRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "framework/settings/Credentials.h"
 #include "net/api/Endpoints.h"
@@ -37,6 +39,7 @@ RECORDS(Play, Cleared, Player)
 namespace {
 
 constexpr size_t c_companions = 3;
+constexpr size_t c_offeredClues = 3;
 constexpr int c_notPlayable = 4011;
 constexpr int c_continueCost = 10;  // diamonds, times the number of the continue
 
@@ -58,12 +61,21 @@ struct Visit {
 
 // ---- The player
 
+const UserCharacter& AddCompanion(server::Player& player, const Character& kind) {
+    UserCharacter companion{.Id = std::to_string(player.Characters.size() + 1),
+                            .CharacterId = kind.CharacterId,
+                            .Rank = 1,
+                            .Level = 1};
+    companion.ElementType = static_cast<EnumElementType>(kind.ElementType);
+    companion.CreatedAt = platform::DateTime::UtcNow();
+    return player.Characters.emplace_back(std::move(companion));
+}
+
 void Welcome(Visit& visit, const std::string& id) {
-    const auto now = platform::DateTime::UtcNow();
     auto& player = visit.player;
     player.User = {.UserId = id, .Name = "Newcomer", .PlayerCode = id};
     player.Wallet.Stamina = 50;
-    player.Wallet.StaminaUpdatedAt = now;
+    player.Wallet.StaminaUpdatedAt = platform::DateTime::UtcNow();
     player.Wallet.Money = 1000;
     player.Wallet.FreeDiamond = 100;
     player.Wallet.SurveyRank = 1;
@@ -73,14 +85,7 @@ void Welcome(Visit& visit, const std::string& id) {
     team.IsActive = true;
     for (const auto& kind : visit.Table<Character>("characters")) {
         if (player.Characters.size() == c_companions) break;
-        UserCharacter companion{.Id = std::to_string(player.Characters.size() + 1),
-                                .CharacterId = kind.CharacterId,
-                                .Rank = 1,
-                                .Level = 1};
-        companion.ElementType = static_cast<EnumElementType>(kind.ElementType);
-        companion.CreatedAt = now;
-        team.UserCharacterIds.push_back(companion.Id);
-        player.Characters.push_back(std::move(companion));
+        team.UserCharacterIds.push_back(AddCompanion(player, kind).Id);
     }
 }
 
@@ -370,6 +375,45 @@ ShopPurchaseAdPostDefaultResponse BuyWithAd(Visit& visit, const ShopPurchaseAdPo
     return {.UserParameter = visit.player.Wallet, .OprShopProductId = request.ShopProductId};
 }
 
+template <class Row>
+void Shuffle(std::vector<Row>& rows) {
+    std::ranges::shuffle(rows, std::mt19937(std::random_device()()));
+}
+
+DungeonClueReDrawAdPostDefaultResponse DrawCluesAgain(Visit& visit,
+                                                      const DungeonClueReDrawAdPostRequest& request) {
+    TakeAd(visit, "Clue", "", request.VerificationId, request.VerificationDigest);
+    auto rows = visit.Table<Clue>("clues");
+    Shuffle(rows);
+    rows.resize(std::min(rows.size(), c_offeredClues));
+    DungeonClueReDrawAdPostDefaultResponse offer;
+    for (const auto& row : rows) {
+        offer.AvailableClues.push_back({.ClueCategory = static_cast<EnumClueCategory>(row.ClueCategory),
+                                        .Id = ToText(platform::Guid::New(), "N"),
+                                        .ClueId = row.Id});
+    }
+    return offer;
+}
+
+// Only ads pay for a draw here. It brings a character that the player lacks.
+GachaDrawPostDefaultResponse DrawGacha(Visit& visit, const GachaDrawPostRequest& request) {
+    auto& player = visit.player;
+    auto kinds = visit.Table<Character>("characters");
+    std::erase_if(kinds, [&](const Character& kind) {
+        return std::ranges::find(player.Characters, kind.CharacterId, &UserCharacter::CharacterId) !=
+               player.Characters.end();
+    });
+    if (kinds.empty()) throw RuleBroken{c_notPlayable};
+    TakeAd(visit, "Gacha", request.GachaId, request.VerificationId, request.VerificationDigest);
+    Shuffle(kinds);
+    GachaDrawPostDefaultResponse draw;
+    draw.DrawResults.push_back({.ItemType = EnumItemType::Character,
+                                .UserCharacter = AddCompanion(player, kinds.front()),
+                                .IsNew = true});
+    draw.UserParameter = player.Wallet;
+    return draw;
+}
+
 // ---- Lists that have nothing in them yet
 
 PresentListPostDefaultResponse GetPresents(Visit&, const PresentListPostRequest&) { return {.IsLast = true}; }
@@ -421,6 +465,8 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"UserRecoveryStaminaPost", On(RecoverStamina)},
     {"QuickDigExecutePost", On(Dig)},
     {"ShopPurchaseAdPost", On(BuyWithAd)},
+    {"DungeonClueReDrawAdPost", On(DrawCluesAgain)},
+    {"GachaDrawPost", On(DrawGacha)},
     {"PresentListPost", On(GetPresents)},
     {"ActionLogGetActionLogPost", On(GetActionLog)},
 };

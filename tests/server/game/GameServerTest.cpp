@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "assets/catalog/AddressableAssetManagerBridge.h"
+#include "framework/settings/Credentials.h"
 #include "net/api/ResponseReaders.h"
 #include "net/http/ServerApi.h"
 #include "platform/content/Asset.h"
@@ -11,6 +12,7 @@
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/record/Json.h"
+#include "server/game/PlayerData.h"
 #include "server/game/StartUp.h"
 #include "tests/support/Frames.h"
 #include "tests/support/TemporaryFolder.h"
@@ -151,6 +153,40 @@ TEST_F(GameServerTest, ASecondSignInLeavesTheFirstSessionAlone) {
     api->SessionStore = New<AuthenticateSessionStore>(ApiSession{signIn().ToText()});
     signIn();
     Get(api, "/api/game/heartbeat");
+}
+
+TEST_F(GameServerTest, AnAdPaysForOneRewardOfItsKind) {
+    GameServer server;
+    ServePlayerData(server, "content");
+    const auto api = MakeApi(server);
+    const auto idToken = Post(api, "/auth/sign_up", "")["id_token"].ToText();
+    api->SessionStore = New<AuthenticateSessionStore>(ApiSession{
+        Post(api, "/auth/sign_in", WriteJson(Value(PropertyMap{{"id_token", idToken}})))["access_token"]
+            .ToText()});
+    const auto player = ToHex(Sha256(BytesOf(idToken))).substr(0, 12);
+    const auto watched = [&](const std::string& reward, const std::string& adId) {
+        const auto seed = player + "_" + reward + "_" + adId + "_" + Credentials::Ad_Verification();
+        return WriteJson(Value(PropertyMap{{"GachaId", "spring"},
+                                           {"VerificationId", adId},
+                                           {"VerificationDigest", ToHex(Md5(BytesOf(seed)))}}));
+    };
+    struct Case {
+        const char* path;
+        const char* reward;
+        const char* other;
+        const char* list;
+        size_t count;
+    };
+    for (const Case& c : {Case{"/api/dungeon/clue-re-draw-ad", "Clue_", "Gacha_spring", "availableClues", 3},
+                          Case{"/api/gacha/draw", "Gacha_spring", "Gacha_autumn", "drawResults", 1}}) {
+        const auto proof = watched(c.reward, c.path);
+        const auto answer = Post(api, c.path, proof);
+        const auto list = answer[c.list];
+        ASSERT_TRUE(list.As<Value::List>()) << WriteJson(answer);
+        EXPECT_EQ(list.As<Value::List>()->size(), c.count);
+        for (const auto& refused : {proof, watched(c.other, "unused"), std::string("{}")})
+            EXPECT_ANY_THROW(Post(api, c.path, refused)) << c.path << refused;
+    }
 }
 
 TEST_F(GameServerTest, KnowsItsPlayersAfterARestart) {
