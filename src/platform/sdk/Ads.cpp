@@ -6,7 +6,7 @@ namespace platform {
 
 class LocalAds::Ad final : public Object, public Implements<IFullScreenAd> {
 public:
-    explicit Ad(Ptr<LocalAds> owner) : _owner(std::move(owner)) {}
+    Ad(Ptr<LocalAds> owner, AdKind kind) : _owner(std::move(owner)), _kind(kind) {}
 
     bool CanShow() const override { return !_isUsed && !_owner->isExpired; }
     void SetVerification(const std::string&, const std::string& customData) override {
@@ -30,18 +30,20 @@ public:
 
 private:
     Task<> Play(std::function<void(double, const std::string&)> onReward) {
-        _owner->verifications.push_back(_customData);
+        const bool isRewarded = _kind == AdKind::Rewarded;
+        if (isRewarded) _owner->verifications.push_back(_customData);
         _events.opened.Raise();
         _events.impressionRecorded.Raise();
         if (!_owner->closesEarly) {
             co_await wait::Seconds(1, true);
-            onReward(1, "reward");
+            if (isRewarded) onReward(1, "reward");
         }
         co_await wait::Yield();
         _events.closed.Raise();
     }
 
     Ptr<LocalAds> _owner;
+    AdKind _kind;
     Events _events;
     std::string _customData;
     bool _isUsed = false;
@@ -57,15 +59,15 @@ void LocalAds::SetNetworkOption(std::string_view network, std::string_view name,
     networkOptions[std::string(network) + " " + std::string(name)] = value;
 }
 
-void LocalAds::LoadRewardedAd(const std::string&, Answer answer) {
-    _waiting.push_back(std::move(answer));
+void LocalAds::LoadAd(AdKind kind, const std::string&, Answer answer) {
+    _waiting.emplace_back(kind, std::move(answer));
     if (!isLate) AnswerNow();
 }
 
 void LocalAds::AnswerNow() {
-    for (const auto& answer : std::exchange(_waiting, {})) {
+    for (const auto& [kind, answer] : std::exchange(_waiting, {})) {
         if (hasAds) {
-            answer(New<Ad>(Ptr<LocalAds>(this)), std::nullopt);
+            answer(New<Ad>(Ptr<LocalAds>(this), kind), std::nullopt);
         } else {
             answer(nullptr, AdError{3, "ads", "No ad is there"});
         }

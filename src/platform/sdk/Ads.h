@@ -7,6 +7,7 @@
 
 #include "platform/object/Event.h"
 #include "platform/object/Implements.h"
+#include "platform/record/Enum.h"
 #include "platform/record/Value.h"
 #include "platform/task/Task.h"
 
@@ -44,7 +45,9 @@ struct AdapterStatus {
     std::string description;
 };
 
-// An ad that fills the screen, once.
+ENUM(AdKind, Rewarded, Interstitial);
+
+// An ad that fills the screen, once. Only a rewarded one is verified and calls onReward.
 class IFullScreenAd {
 public:
     struct Events {
@@ -74,7 +77,7 @@ public:
     // What a network has to know of the player's choices before the initialisation.
     virtual void SetNetworkOption(std::string_view network, std::string_view name, const Value& value) = 0;
     virtual Task<std::vector<AdapterStatus>> Initialize() = 0;
-    virtual void LoadRewardedAd(const std::string& adUnit, Answer answer) = 0;
+    virtual void LoadAd(AdKind kind, const std::string& adUnit, Answer answer) = 0;
 };
 
 // Ads that last a second. Tests choose what goes wrong.
@@ -84,7 +87,7 @@ public:
 
     void SetNetworkOption(std::string_view network, std::string_view name, const Value& value) override;
     Task<std::vector<AdapterStatus>> Initialize() override;
-    void LoadRewardedAd(const std::string& adUnit, Answer answer) override;
+    void LoadAd(AdKind kind, const std::string& adUnit, Answer answer) override;
 
     bool hasAds = true;
     bool isLate = false;       // loads wait for AnswerNow
@@ -93,10 +96,10 @@ public:
     void AnswerNow();
 
     PropertyMap networkOptions;              // "network name" to value
-    std::vector<std::string> verifications;  // the custom data of the ads that were shown
+    std::vector<std::string> verifications;  // the custom data of the rewarded ads that were shown
 
 private:
-    std::vector<Answer> _waiting;
+    std::vector<std::pair<AdKind, Answer>> _waiting;
 };
 
 }  // namespace platform

@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 
+#include "platform/log/Log.h"
 #include "platform/object/Event.h"
 #include "platform/object/Implements.h"
 #include "platform/record/Value.h"
@@ -24,14 +25,17 @@ public:
     virtual ~IAppFoundation() = default;
     virtual Task<DependencyStatus> CheckAndFixDependencies() = 0;
     virtual void CreateDefaultApp() = 0;
+    virtual void SetLogLevel(LogType leastGrave) = 0;  // of what the services themselves log
 };
 
 class LocalAppFoundation final : public Object, public Implements<IAppFoundation> {
 public:
     Task<DependencyStatus> CheckAndFixDependencies() override { co_return status; }
     void CreateDefaultApp() override {}
+    void SetLogLevel(LogType leastGrave) override { logLevel = leastGrave; }
 
     DependencyStatus status = DependencyStatus::Available;
+    LogType logLevel = LogType::Log;
 };
 
 class IAppAnalytics {

@@ -3,14 +3,11 @@
 #include <algorithm>
 
 #include "framework/async/AppTask.h"
-#include "framework/core/DebugLog.h"
-#include "platform/log/Log.h"
 #include "platform/sdk/Sdk.h"
 #include "platform/task/CompletionSource.h"
 #include "platform/task/Waits.h"
 #include "services/ads/AdTracking.h"
-
-#define AD_LOG(...) DEBUG_PRINT(Message, "AdMobAdvertisingAgent", __VA_ARGS__)
+#include "services/ads/ApplicationLog.h"
 
 namespace game::services {
 
@@ -19,6 +16,20 @@ namespace {
 Ref<AdMobAdvertisingAgent>& SharedAgent() {
     static auto* agent = new Ref<AdMobAdvertisingAgent>;
     return *agent;
+}
+
+const char* NameOf(AdUnitTypes type) {
+    return type == AdUnitTypes::Interstitial ? "InterstitialAd" : "RewardedAd";
+}
+
+// Waits, and says so when the wait is cancelled.
+Task<> WaitFor(Task<> task, CancellationToken token, std::string name) {
+    try {
+        co_await wait::WithToken(std::move(task), std::move(token));
+    } catch (const OperationCanceledException&) {
+        AD_LOG("{0} canceled", name);
+        throw;
+    }
 }
 
 }  // namespace
@@ -64,25 +75,31 @@ void AdMobAdvertisingAgent::CheckNotInitialized() const {
 void AdMobAdvertisingAgent::SetHasUserConsent(bool hasUserConsent) {
     CheckNotInitialized();
     for (const auto& partner : _partners) partner->SetHasUserConsent(hasUserConsent);
+    AD_LOG("SetHasUserConsent: {0}", hasUserConsent);
 }
 void AdMobAdvertisingAgent::SetUSPrivacyCompliance(bool usPrivacyCompliance) {
     CheckNotInitialized();
     for (const auto& partner : _partners) partner->SetUSPrivacyCompliance(usPrivacyCompliance);
+    AD_LOG("SetUSPrivacyCompliance: {0}", usPrivacyCompliance);
 }
 
 Task<> AdMobAdvertisingAgent::Initialize(CancellationToken cancellationToken) {
+    CheckAlive();
+    AD_LOG("Initialize: AdMobAdvertisingAgent");
     CheckNotInitialized();
     const auto token = CreateOptimizedLinkedToken(cancellationToken, _cancellationTokenSource.Token());
     for (const auto& partner : _partners) co_await partner->Initialize(token);
     const auto status = co_await Sdk<IAds>::Get()->Initialize();
     cancellationToken.ThrowIfCancellationRequested();
+    AD_LOG("{0}", AdMobLog::DescribeStatus(status));
     _isInitialized = true;
-    AD_LOG("Initialize: AdMobAdvertisingAgent done. {0}", AdMobLog::DescribeStatus(status));
+    AD_LOG("Initialize: AdMobAdvertisingAgent done");
 }
 
 void AdMobAdvertisingAgent::SetUserId(const std::string& userId) {
     CheckInitialized();
     _userId = userId;
+    AD_LOG("SetUserId: {0}", userId);
 }
 void AdMobAdvertisingAgent::SetCredential(const std::string& credential) {
     CheckInitialized();
@@ -111,27 +128,44 @@ void AdMobAdvertisingAgent::DropUselessAd(const std::string& id) {
 
 Task<AdHandlingToken> AdMobAdvertisingAgent::LoadRewardedAd(CancellationToken cancellationToken,
                                                             std::string adUnit, std::string adHandlingId) {
+    return LoadAd(std::move(cancellationToken), std::move(adUnit), AdUnitTypes::Reward,
+                  std::move(adHandlingId));
+}
+Task<AdHandlingToken> AdMobAdvertisingAgent::LoadInterstitialAd(CancellationToken cancellationToken,
+                                                                std::string adUnit,
+                                                                std::string adHandlingId) {
+    return LoadAd(std::move(cancellationToken), std::move(adUnit), AdUnitTypes::Interstitial,
+                  std::move(adHandlingId));
+}
+
+Task<AdHandlingToken> AdMobAdvertisingAgent::LoadAd(CancellationToken cancellationToken, std::string adUnit,
+                                                    AdUnitTypes adUnitType, std::string adHandlingId) {
     CheckInitialized();
     DropUselessAd(adHandlingId);
+    const std::string name = NameOf(adUnitType);
     if (FindCached(adHandlingId))
-        throw InAppAdvertisingLoadException(-1, "RewardedAd is already loaded: " + adHandlingId);
+        throw InAppAdvertisingLoadException(-1, name + " is already loaded: " + adHandlingId);
     if (IsReserved(adHandlingId))
-        throw InAppAdvertisingLoadException(-1, "RewardedAd is already reserved: " + adHandlingId);
-    AD_LOG("LoadRewardedAd: {0}", adHandlingId);
+        throw InAppAdvertisingLoadException(-1, name + " is already reserved: " + adHandlingId);
+    const auto action = "Load" + name + ": " + adHandlingId;
+    AD_LOG("{0}", action);
     const Reservation reservation(*this, adHandlingId);
     const auto token = CreateOptimizedLinkedToken(cancellationToken, _cancellationTokenSource.Token());
-    auto ad = co_await RequestAd(adUnit, token);
+    const auto request = RequestAd(adUnit, adUnitType);
+    co_await WaitFor(wait::WithoutResult(request), token, action);
+    auto ad = request.GetResult();
     AD_LOG("{0}", AdMobLog::DescribeResponse(ad->Response()));
-    _cachedAdData.push_back({adUnit, adHandlingId, std::move(ad)});
+    _cachedAdData.push_back({adUnit, adUnitType, adHandlingId, std::move(ad)});
     AdHandlingToken loaded(adHandlingId);
     loaded._isLoaded = true;
     co_return loaded;
 }
 
-Task<Ref<IFullScreenAd>> AdMobAdvertisingAgent::RequestAd(std::string adUnit, CancellationToken token) {
+Task<Ref<IFullScreenAd>> AdMobAdvertisingAgent::RequestAd(const std::string& adUnit, AdUnitTypes adUnitType) {
     const CompletionSource<Ref<IFullScreenAd>> answer;
-    Sdk<IAds>::Get()->LoadRewardedAd(
-        adUnit, [answer](Ref<IFullScreenAd> ad, const std::optional<AdError>& error) {
+    Sdk<IAds>::Get()->LoadAd(
+        adUnitType == AdUnitTypes::Interstitial ? AdKind::Interstitial : AdKind::Rewarded, adUnit,
+        [answer](Ref<IFullScreenAd> ad, const std::optional<AdError>& error) {
             if (ad && !error) {
                 answer.TrySetResult(std::move(ad));
             } else {
@@ -139,12 +173,13 @@ Task<Ref<IFullScreenAd>> AdMobAdvertisingAgent::RequestAd(std::string adUnit, Ca
                     error ? error->code : -1, error ? error->message : "ad is null")));
             }
         });
-    co_return co_await wait::WithTokenResult(answer.Task(), token);
+    return answer.Task();
 }
 
 Task<bool> AdMobAdvertisingAgent::WaitCompleteLoadAdAsync(CancellationToken cancellationToken,
                                                           std::string adHandlingId) {
     if (IsReserved(adHandlingId)) {
+        AD_LOG("WaitUntilLoaded: {0}", adHandlingId);
         const auto token = CreateOptimizedLinkedToken(cancellationToken, _cancellationTokenSource.Token());
         co_await wait::While([&] { return IsReserved(adHandlingId); }, LoopTiming::Update, token);
     }
@@ -167,7 +202,8 @@ SSVCustomData AdMobAdvertisingAgent::AttachVerification(IFullScreenAd& ad, const
         SSVCustomDataBuilder{_userId, _credential, rewardData.RewardType, rewardData.RewardId, optionalData}
             .Build();
     if (_userId.empty()) {
-        Log::Warning("[AdMobAdvertisingAgent] SSV is not available: userId is null or empty");
+        ApplicationLog::LogWarning("SSV is not available: userId is null or empty");
+        AD_LOG("SSV is not available: {0}", rewardData.RewardId);
     } else {
         ad.SetVerification(_userId, SSVCustomDataConverter::ConvertCustomDataString(customData));
     }
@@ -181,45 +217,67 @@ Task<std::optional<SSVVerificationData>> AdMobAdvertisingAgent::ShowAdAsync(
     const std::string id = adHandlingToken.AdHandlingId();
     const auto cached = std::ranges::find(_cachedAdData, id, &CachedAdData::AdHandlingId);
     if (!adHandlingToken._isLoaded || cached == _cachedAdData.end()) {
-        Log::Warning("[AdMobAdvertisingAgent] Ad is not loaded: " + id);
+        ApplicationLog::LogWarning("Ad is not loaded: " + id);
         co_return std::nullopt;
     }
     const auto ad = cached->Ad;
+    const bool isRewarded = cached->AdUnitType == AdUnitTypes::Reward;
     cached->IsOnScreen = true;
 
     // The listener hears of the end first; then the ad goes, and the caller may load the next one.
-    const AdMobRewardedAdEventHandler tracking(cached->AdUnit, adHandlingToken, ad,
-                                               std::move(trackEventListener));
-    const auto destroy = [self = Ptr<AdMobAdvertisingAgent>(this), id] {
-        if (self && !self->_isDisposed) self->DestroyAd(id);
-    };
-    const CompletionSource<> end;
-    auto& events = ad->GetEvents();
-    events.closed.Subscribe([destroy, end] {
-        destroy();
-        end.TrySetResult();
-    });
-    events.failed.Subscribe([destroy, end](const AdError& error) {
-        destroy();
-        end.TrySetException(std::make_exception_ptr(AdMobExceptionCreator::CreateShowException(error)));
-    });
+    const AdMobTrackEventHandler tracking(cached->AdUnit, cached->AdUnitType, adHandlingToken, ad,
+                                          std::move(trackEventListener));
+    const auto end = WaitFor(BindDestroyAdToAdDataEvent(*cached),
+                             CreateOptimizedLinkedToken(cancellationToken, _cancellationTokenSource.Token()),
+                             "ShowAdAsync: " + id);
+    if (isRewarded)
+        co_return co_await ShowRewarded(ad, id, std::move(rewardData), std::move(optionalData), end);
+    ad->Show(nullptr);
+    co_await end;
+    co_return SSVVerificationData::Empty();
+}
 
+Task<SSVVerificationData> AdMobAdvertisingAgent::ShowRewarded(Ref<IFullScreenAd> ad, std::string id,
+                                                              SSVRewardData rewardData,
+                                                              std::string optionalData, Task<> end) {
     const auto customData = AttachVerification(*ad, rewardData, optionalData);
     const auto hasReward = std::make_shared<bool>(false);
-    ad->Show([hasReward](double amount, const std::string& type) {
-        AD_LOG("RewardedAd.Show: amount: {0} type: {1}", amount, type);
+    ad->Show([hasReward, id](double amount, const std::string& type) {
+        AD_LOG("RewardedAd.Show: {0} amount: {1} type: {2}", id, amount, type);
         *hasReward = true;
     });
-    co_await wait::WithToken(end.Task(),
-                             CreateOptimizedLinkedToken(cancellationToken, _cancellationTokenSource.Token()));
-    if (!*hasReward) throw OperationCanceledException("The ad was closed before its end");
+    co_await end;
+    if (!*hasReward) {
+        AD_LOG("RewardedAd.Show: {0} reward is Cancelled", id);
+        throw OperationCanceledException("The ad was closed before its end");
+    }
     co_return SSVVerificationData{customData.IaaFrameworkCustomData.VerificationId,
                                   customData.VerificationDigest};
 }
 
+Task<> AdMobAdvertisingAgent::BindDestroyAdToAdDataEvent(const CachedAdData& cached) {
+    const auto destroy = [self = Ptr<AdMobAdvertisingAgent>(this), id = cached.AdHandlingId] {
+        if (self && !self->_isDisposed) self->DestroyAd(id);
+    };
+    const CompletionSource<> end;
+    const char* name = NameOf(cached.AdUnitType);
+    auto& events = cached.Ad->GetEvents();
+    events.closed.Subscribe([=] {
+        AD_LOG("{0}.OnAdFullScreenContentClosed", name);
+        destroy();
+        end.TrySetResult();
+    });
+    events.failed.Subscribe([name, destroy, end](const AdError& error) {
+        ApplicationLog::LogError(Format("{0}.OnAdFullScreenContentFailed: {1}", name, error.message));
+        destroy();
+        end.TrySetException(std::make_exception_ptr(AdMobExceptionCreator::CreateShowException(error)));
+    });
+    return end.Task();
+}
+
 void AdMobAdvertisingAgent::Dispose() {
     if (_isDisposed) {
-        Log::Warning("[AdMobAdvertisingAgent] Already disposed: AdMobAdvertisingAgent");
+        ApplicationLog::LogWarning("Already disposed: AdMobAdvertisingAgent");
         return;
     }
     for (const auto& cached : _cachedAdData) cached.Ad->End();

@@ -8,7 +8,8 @@ class IFullScreenAd;
 
 namespace game::services {
 
-// Loads rewarded ads, keeps them until they are shown, and gives back what proves that they were watched.
+// Loads ads and keeps them until they are shown. A rewarded one gives back what proves that it was watched,
+// an interstitial one nothing but SSVVerificationData::Empty.
 class AdMobAdvertisingAgent final : public Object, public Implements<IInAppAdvertisingAgent> {
 public:
     // The one agent of the program, until somebody disposes it. Its partners are those of the first call.
@@ -22,6 +23,8 @@ public:
     void SetCredential(const std::string& credential) override;
     Task<AdHandlingToken> LoadRewardedAd(CancellationToken cancellationToken, std::string adUnit,
                                          std::string adHandlingId) override;
+    Task<AdHandlingToken> LoadInterstitialAd(CancellationToken cancellationToken, std::string adUnit,
+                                             std::string adHandlingId);
     Task<std::optional<SSVVerificationData>> ShowAdAsync(
         CancellationToken cancellationToken, AdHandlingToken adHandlingToken, SSVRewardData rewardData,
         std::string optionalData = {},
@@ -37,6 +40,7 @@ public:
 private:
     struct CachedAdData {
         std::string AdUnit;
+        AdUnitTypes AdUnitType;
         std::string AdHandlingId;
         Ref<IFullScreenAd> Ad;
         bool IsOnScreen = false;
@@ -54,7 +58,12 @@ private:
     const CachedAdData* FindCached(const std::string& id) const;
     bool IsReserved(const std::string& id) const;
     void DropUselessAd(const std::string& id);
-    Task<Ref<IFullScreenAd>> RequestAd(std::string adUnit, CancellationToken token);
+    Task<AdHandlingToken> LoadAd(CancellationToken cancellationToken, std::string adUnit,
+                                 AdUnitTypes adUnitType, std::string adHandlingId);
+    static Task<Ref<IFullScreenAd>> RequestAd(const std::string& adUnit, AdUnitTypes adUnitType);
+    Task<> BindDestroyAdToAdDataEvent(const CachedAdData& cached);  // ends with the ad, which is then gone
+    Task<SSVVerificationData> ShowRewarded(Ref<IFullScreenAd> ad, std::string id, SSVRewardData rewardData,
+                                           std::string optionalData, Task<> end);
     SSVCustomData AttachVerification(IFullScreenAd& ad, const SSVRewardData& rewardData,
                                      const std::string& optionalData) const;
 

@@ -1,6 +1,6 @@
 #include "services/ads/AdTracking.h"
 
-#include "framework/core/DebugLog.h"
+#include "services/ads/ApplicationLog.h"
 
 namespace game::services {
 
@@ -50,42 +50,60 @@ std::string AdMobLog::DumpResponseInfo(const AdapterResponse& info) {
                          info.latencyMillis);
 }
 
-template <class... Extra, class... Args>
-void AdMobRewardedAdEventHandler::Tell(void (Listener::*event)(const std::string&, AdUnitTypes,
-                                                               const AdHandlingToken&, Extra...),
-                                       Args&&... args) {
-    if (!_trackEventListener) return;
-    const auto info = AdMobTrackEventExtractInfoCreator::Create(_ad->Response().loadedAdapter);
-    (_trackEventListener.Get()->*event)(_adUnit, AdUnitTypes::Reward, _adHandlingToken,
-                                        std::forward<Args>(args)..., info);
+const char* AdMobTrackEventHandler::LogName() const {
+    return _adUnitType == AdUnitTypes::Interstitial ? "AdMobInterstitialAdEventHandler."
+                                                    : "AdMobRewardedAdEventHandler.$";
 }
 
-AdMobRewardedAdEventHandler::AdMobRewardedAdEventHandler(std::string adUnit, AdHandlingToken adHandlingToken,
-                                                         Ref<IFullScreenAd> ad,
-                                                         Ptr<Listener> trackEventListener)
+template <class... Extra, class... Args>
+void AdMobTrackEventHandler::Tell(void (Listener::*event)(const std::string&, AdUnitTypes,
+                                                          const AdHandlingToken&, Extra...),
+                                  Args&&... args) {
+    if (!_trackEventListener) return;
+    const auto info = AdMobTrackEventExtractInfoCreator::Create(_ad->Response().loadedAdapter);
+    (_trackEventListener.Get()->*event)(_adUnit, _adUnitType, _adHandlingToken, std::forward<Args>(args)...,
+                                        info);
+}
+
+AdMobTrackEventHandler::AdMobTrackEventHandler(std::string adUnit, AdUnitTypes adUnitType,
+                                               AdHandlingToken adHandlingToken, Ref<IFullScreenAd> ad,
+                                               Ptr<Listener> trackEventListener)
     : _adUnit(std::move(adUnit)),
+      _adUnitType(adUnitType),
       _adHandlingToken(std::move(adHandlingToken)),
       _ad(std::move(ad)),
       _trackEventListener(std::move(trackEventListener)) {
     auto& events = _ad->GetEvents();
     _subscriptions = {
-        events.clicked.Subscribe([this] { Tell(&Listener::OnAdClicked); }),
+        events.clicked.Subscribe([this] {
+            AD_LOG("{0}OnAdClicked", LogName());
+            Tell(&Listener::OnAdClicked);
+        }),
         events.paid.Subscribe([this](const std::string& currencyCode, int64_t value) {
-            DEBUG_PRINT(Message, "AdMobAdvertisingAgent", "OnAdPaid: {0} {1}", currencyCode, value);
+            AD_LOG("{0}OnAdPaid: {1} {2}", LogName(), currencyCode, value);
             Tell(&Listener::OnAdPaid, currencyCode, value);
         }),
-        events.impressionRecorded.Subscribe([this] { Tell(&Listener::OnAdImpressionRecorded); }),
-        events.closed.Subscribe([this] { Tell(&Listener::OnAdFullScreenContentClosed); }),
+        events.impressionRecorded.Subscribe([this] {
+            AD_LOG("{0}OnAdImpressionRecorded", LogName());
+            Tell(&Listener::OnAdImpressionRecorded);
+        }),
+        events.closed.Subscribe([this] {
+            AD_LOG("{0}OnAdFullScreenContentClosed", LogName());
+            Tell(&Listener::OnAdFullScreenContentClosed);
+        }),
         events.failed.Subscribe([this](const AdError& error) {
-            DEBUG_PRINT(Message, "AdMobAdvertisingAgent", "OnAdFullScreenContentFailed: {0} {1} {2}",
-                        error.code, error.domain, error.message);
+            AD_LOG("{0}OnAdFullScreenContentFailed: {1} {2} {3}", LogName(), error.code, error.domain,
+                   error.message);
             Tell(&Listener::OnAdFullScreenContentFailed, AdMobExceptionCreator::CreateShowException(error));
         }),
-        events.opened.Subscribe([this] { Tell(&Listener::OnAdFullScreenContentOpened); }),
+        events.opened.Subscribe([this] {
+            AD_LOG("{0}OnAdFullScreenContentOpened", LogName());
+            Tell(&Listener::OnAdFullScreenContentOpened);
+        }),
     };
 }
 
-AdMobRewardedAdEventHandler::~AdMobRewardedAdEventHandler() {
+AdMobTrackEventHandler::~AdMobTrackEventHandler() {
     for (auto& subscription : _subscriptions) subscription.Dispose();
 }
 

@@ -23,12 +23,13 @@ struct AdMobLog {
 };
 
 // Passes the events of one ad on to the listener, for as long as it lives. The ad outlives it.
-class AdMobRewardedAdEventHandler {
+class AdMobTrackEventHandler {
 public:
-    AdMobRewardedAdEventHandler(std::string adUnit, AdHandlingToken adHandlingToken, Ref<IFullScreenAd> ad,
-                                Ptr<IInAppAdvertisingTrackEventListener> trackEventListener);
-    AdMobRewardedAdEventHandler(const AdMobRewardedAdEventHandler&) = delete;
-    ~AdMobRewardedAdEventHandler();
+    AdMobTrackEventHandler(std::string adUnit, AdUnitTypes adUnitType, AdHandlingToken adHandlingToken,
+                           Ref<IFullScreenAd> ad,
+                           Ptr<IInAppAdvertisingTrackEventListener> trackEventListener);
+    AdMobTrackEventHandler(const AdMobTrackEventHandler&) = delete;
+    ~AdMobTrackEventHandler();
 
 private:
     using Listener = IInAppAdvertisingTrackEventListener;
@@ -36,7 +37,10 @@ private:
     void Tell(void (Listener::*event)(const std::string&, AdUnitTypes, const AdHandlingToken&, Extra...),
               Args&&...);
 
+    const char* LogName() const;
+
     std::string _adUnit;
+    AdUnitTypes _adUnitType;
     AdHandlingToken _adHandlingToken;
     Ref<IFullScreenAd> _ad;
     Ptr<Listener> _trackEventListener;

@@ -1,14 +1,15 @@
 #include "services/ads/MediationPartners.h"
 
-#include "framework/core/DebugLog.h"
 #include "platform/sdk/Ads.h"
 #include "platform/sdk/Sdk.h"
+#include "services/ads/ApplicationLog.h"
 
 namespace game::services {
 
 Task<> AdMobPartner::Initialize(CancellationToken) {
+    AD_LOG("{0}Partner Initialize start", _network);
     _isInitialized = true;
-    DEBUG_PRINT(Message, "AdMobAdvertisingAgent", "{0}Partner Initialize done", _network);
+    AD_LOG("{0}Partner Initialize done", _network);
     co_return;
 }
 

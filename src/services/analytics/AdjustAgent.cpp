@@ -71,9 +71,11 @@ void AdjustAgent::SetUserId(const std::string& userId) {
 
 void AdjustAgent::SetUserProperty(const PropertyMap& properties) {
     _internalProperties = ParameterHelper::MergeParameter(std::move(_internalProperties), properties);
+    LogProperties("AdjustAgent", "SetUserProperty", properties);
 }
 void AdjustAgent::SetUserProperty(std::string_view name, const Value& property) {
     _internalProperties[name] = property;
+    LogProperties("AdjustAgent", "SetUserProperty", {{std::string(name), property}});
 }
 
 void AdjustAgent::Login() { DEBUG_PRINT(Message, "AdjustAgent", "Login {0}", _userId); }
@@ -82,19 +84,30 @@ void AdjustAgent::Payment(const std::string& productId, const std::string&, doub
                           const std::string& currency, int, const std::string&, const std::string&,
                           const PropertyMap&) {
     Send(productId, {}, price, currency);
+    DEBUG_PRINT(Message, "AdjustAgent", "Payment");
 }
 
 void AdjustAgent::Track(std::string_view eventName, const PropertyMap& param) {
-    if (const auto token = FindToken(eventName, "Track"); !token.empty()) Send(token, param);
+    const auto token = FindToken(eventName, "Track");
+    if (token.empty()) return;
+    Send(token, param);
+    LogProperties("AdjustAgent", "Track", param);
 }
 void AdjustAgent::Track(std::string_view eventName, std::string_view key, const Value& value) {
     Track(eventName, {{std::string(key), value}});
 }
-void AdjustAgent::Track(std::string_view eventName) { Track(eventName, PropertyMap()); }
+void AdjustAgent::Track(std::string_view eventName) {
+    const auto token = FindToken(eventName, "Track");
+    if (token.empty()) return;
+    Send(token, {});
+    DEBUG_PRINT(Message, "AdjustAgent", "Track");
+}
 
 void AdjustAgent::TrackWithPayment(std::string_view eventName, double price, const std::string& currency) {
-    if (const auto token = FindToken(eventName, "TrackForPayment"); !token.empty())
-        Send(token, {}, price, currency);
+    const auto token = FindToken(eventName, "TrackForPayment");
+    if (token.empty()) return;
+    Send(token, {}, price, currency);
+    DEBUG_PRINT(Message, "AdjustAgent", "TrackForPayment");
 }
 
 void AdjustAgent::TrackThirdPartySharing(bool eea, bool adPersonalization, bool adUserData) {
@@ -124,7 +137,6 @@ void AdjustAgent::Send(const std::string& token, const PropertyMap& param, std::
     WriteAttributionTexts(_internalProperties, event.parameters);
     WriteAttributionTexts(param, event.parameters);
     Sdk<IAttribution>::Get()->Track(event);
-    DEBUG_PRINT(Message, "AdjustAgent", "Track {0}", token);
 }
 
 void AdjustAgent::DeferredDeeplinkCallback(const std::string& url) {

@@ -5,7 +5,7 @@
 
 namespace game::services {
 
-RECORDS(AnalyticsProfileAsset)
+RECORDS(AnalyticsProfileAsset::AppTrackingTransparencySetting, AnalyticsProfileAsset)
 static const DataAssetKind<AnalyticsProfileAsset> s_analyticsProfileAsset;
 static const Type& s_analyticsAgentProfile =
     DescribedType<analytics::AgentProfileAsset>();  // named as a base
@@ -69,6 +69,11 @@ void AnalyticsCenter::Track(std::string_view eventName, const PropertyMap& param
 }
 void AnalyticsCenter::Track(std::string_view eventName) {
     _agents.Each([&](IAnalyticsAgent& agent) { agent.Track(eventName); });
+}
+
+void LogProperties(const char* agent, std::string_view what, const PropertyMap& properties) {
+    for (const auto& [key, value] : properties)
+        DEBUG_PRINT(Message, agent, "{0} {1} = {2}", what, key, value.ToText());
 }
 
 PropertyMap ParameterHelper::MergeParameter(PropertyMap ours, const PropertyMap& theirs) {

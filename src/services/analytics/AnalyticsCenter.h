@@ -18,7 +18,16 @@ struct Constants {
 }  // namespace analytics
 
 struct AnalyticsProfileAsset final : ProfileAsset<analytics::AgentProfileAsset> {
-    FIELDS(AnalyticsProfileAsset, AgentProfiles)
+    // The question whether the player may be tracked, on systems that ask it. Nobody is asked here.
+    struct AppTrackingTransparencySetting {
+        bool Enable = true;
+        bool WriteUserTrackingUsageDescription = true;
+        std::string Description = "お客様の興味関心に合わせた広告を表示するために利用されます。";
+        FIELDS(AppTrackingTransparencySetting, Enable, WriteUserTrackingUsageDescription, Description)
+    };
+
+    AppTrackingTransparencySetting ATTSetting;
+    FIELDS(AnalyticsProfileAsset, AgentProfiles, ATTSetting)
 };
 using IAnalyticsProfile = AnalyticsProfileAsset;
 
@@ -75,6 +84,9 @@ private:
     AgentTable<IAnalyticsAgent> _agents;
     Ref<AnalyticsProfileAsset> _profile;
 };
+
+// A line for each: "[AGENT] WHAT KEY = VALUE".
+void LogProperties(const char* agent, std::string_view what, const PropertyMap& properties);
 
 struct ParameterHelper {
     // Where both have a key, the first map's value counts.

@@ -45,7 +45,9 @@ Task<> FirebaseAgent::Initialize(CancellationToken cancellationToken,
                                  Ptr<IAnalyticsProfile> analyticsProfile) {
     const auto profile = analyticsProfile->GetAgentProfile<analytics::FirebaseAgentProfileAsset>();
     if (!profile) throw AgentProfileNotFoundException("FirebaseAgentProfile not found.");
-    const auto status = co_await Sdk<IAppFoundation>::Get()->CheckAndFixDependencies();
+    const auto foundation = Sdk<IAppFoundation>::Get();
+    foundation->SetLogLevel(LogType::Error);
+    const auto status = co_await foundation->CheckAndFixDependencies();
     if (cancellationToken.IsCancellationRequested()) co_return;
     if (status != DependencyStatus::Available) {
         Log::Warning(Format("firebase initialization failed. ({0})", status));
@@ -77,17 +79,23 @@ Task<> FirebaseAgent::StopAnalytics(CancellationToken cancellationToken) {
     DEBUG_PRINT(Message, "FirebaseAgent", "StopAnalytics");
 }
 
-void FirebaseAgent::SetUserId(const std::string& userId) { Sdk<IAppAnalytics>::Get()->SetUserId(userId); }
+void FirebaseAgent::SetUserId(const std::string& userId) {
+    Sdk<IAppAnalytics>::Get()->SetUserId(userId);
+    DEBUG_PRINT(Message, "FirebaseAgent", "SetUserId : {0}", userId);
+}
 
 void FirebaseAgent::SetUserProperty(const PropertyMap& properties) {
     for (const auto& [key, value] : properties) SetUserProperty(key, value);
 }
 void FirebaseAgent::SetUserProperty(std::string_view name, const Value& property) {
     Sdk<IAppAnalytics>::Get()->SetUserProperty(name, property.ToText());
+    LogProperties("FirebaseAgent", "SetUserProperty", {{std::string(name), property}});
 }
 
 void FirebaseAgent::Login() {
-    if (CanSend("Login")) Sdk<IAppAnalytics>::Get()->LogEvent(IAppAnalytics::LoginEvent, {});
+    if (!CanSend("Login")) return;
+    Sdk<IAppAnalytics>::Get()->LogEvent(IAppAnalytics::LoginEvent, {});
+    DEBUG_PRINT(Message, "FirebaseAgent", "Login");
 }
 
 void FirebaseAgent::Payment(const std::string& productId, const std::string&, double price,
@@ -98,15 +106,23 @@ void FirebaseAgent::Payment(const std::string& productId, const std::string&, do
         {"product_id", productId}, {"price", price}, {"currency", currency}, {"order_id", orderId}};
     Sdk<IAppAnalytics>::Get()->LogEvent(IAppAnalytics::PurchaseEvent,
                                         ParameterHelper::MergeParameter(product, TypedParameters(param)));
+    DEBUG_PRINT(Message, "FirebaseAgent", "Payment");
 }
 
 void FirebaseAgent::Track(std::string_view eventName, const PropertyMap& param) {
     if (!CanSend("Track")) return;
     Sdk<IAppAnalytics>::Get()->LogEvent(eventName, TypedParameters(param));
-    DEBUG_PRINT(Message, "FirebaseAgent", "Track {0}", eventName);
+    LogProperties("FirebaseAgent", "Track", param);
 }
 void FirebaseAgent::Track(std::string_view eventName, std::string_view key, const Value& value) {
-    Track(eventName, {{std::string(key), value.ToText()}});
+    if (!CanSend("Track")) return;
+    Sdk<IAppAnalytics>::Get()->LogEvent(eventName, {{std::string(key), value.ToText()}});
+    DEBUG_PRINT(Message, "FirebaseAgent", "Track {0} {1} = {2}", eventName, key, value.ToText());
+}
+void FirebaseAgent::Track(std::string_view eventName) {
+    if (!CanSend("Track")) return;
+    Sdk<IAppAnalytics>::Get()->LogEvent(eventName, {});
+    DEBUG_PRINT(Message, "FirebaseAgent", "Track {0}", eventName);
 }
 
 bool FirebaseAgent::CanSend(const char* operation) const {

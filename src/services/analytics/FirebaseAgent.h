@@ -30,7 +30,7 @@ public:
                  const std::string& receiptId, const PropertyMap& param = {}) override;
     void Track(std::string_view eventName, const PropertyMap& param) override;
     void Track(std::string_view eventName, std::string_view key, const Value& value) override;
-    void Track(std::string_view eventName) override { Track(eventName, PropertyMap()); }
+    void Track(std::string_view eventName) override;
     void Dispose() override { _isDisposed = true; }
 
 private:

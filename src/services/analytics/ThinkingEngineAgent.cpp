@@ -57,12 +57,15 @@ void ThinkingEngineAgent::SetUserId(const std::string& userId) {
 
 void ThinkingEngineAgent::SetUserProperty(const PropertyMap& properties) {
     Sdk<IEventAnalytics>::Get()->SetUserProperties(properties);
+    LogProperties("ThinkingEngineAgent", "SetUserProperty", properties);
 }
 void ThinkingEngineAgent::SetUserProperty(std::string_view name, const Value& property) {
     SetUserProperty({{std::string(name), property}});
 }
 void ThinkingEngineAgent::SetUserPropertyOnce(std::string_view name, const Value& property) {
-    Sdk<IEventAnalytics>::Get()->SetUserPropertiesOnce({{std::string(name), property}});
+    const PropertyMap properties{{std::string(name), property}};
+    Sdk<IEventAnalytics>::Get()->SetUserPropertiesOnce(properties);
+    LogProperties("ThinkingEngineAgent", "SetUserPropertySetOnce", properties);
 }
 
 void ThinkingEngineAgent::Login() {
@@ -82,21 +85,31 @@ void ThinkingEngineAgent::Payment(const std::string& productId, const std::strin
     const PropertyMap product{{"product_id", productId}, {"product_name", productName},
                               {"price", price},          {"currency", currency},
                               {"order_id", orderId},     {"receipt_id", receiptId}};
-    TrackForPayment("payment", ParameterHelper::MergeParameter(product, param));
+    Track("payment", ParameterHelper::MergeParameter(product, param));
+    Sdk<IEventAnalytics>::Get()->Flush();
+    DEBUG_PRINT(Message, "ThinkingEngineAgent", "Payment");
 }
 
 void ThinkingEngineAgent::Track(std::string_view eventName, const PropertyMap& param) {
     if (!CanSend("Track")) return;
     Sdk<IEventAnalytics>::Get()->Track(eventName, param);
-    DEBUG_PRINT(Message, "ThinkingEngineAgent", "Track {0} {1}", eventName, Value(param).ToText());
+    LogProperties("ThinkingEngineAgent", "Track", param);
 }
 void ThinkingEngineAgent::Track(std::string_view eventName, std::string_view key, const Value& value) {
-    Track(eventName, {{std::string(key), value}});
+    if (!CanSend("Track")) return;
+    Sdk<IEventAnalytics>::Get()->Track(eventName, {{std::string(key), value}});
+    DEBUG_PRINT(Message, "ThinkingEngineAgent", "Track {0} {1} = {2}", eventName, key, value.ToText());
+}
+void ThinkingEngineAgent::Track(std::string_view eventName) {
+    if (!CanSend("Track")) return;
+    Sdk<IEventAnalytics>::Get()->Track(eventName, {});
+    DEBUG_PRINT(Message, "ThinkingEngineAgent", "Track {0}", eventName);
 }
 void ThinkingEngineAgent::TrackForPayment(std::string_view eventName, const PropertyMap& param) {
     if (!CanSend("Track")) return;
     Track(eventName, param);
     Sdk<IEventAnalytics>::Get()->Flush();
+    DEBUG_PRINT(Message, "ThinkingEngineAgent", "TrackForPayment");
 }
 
 void ThinkingEngineAgent::SetEnv(const std::string& env) {
@@ -112,6 +125,7 @@ PropertyMap ThinkingEngineAgent::GetSuperProperties() const {
 }
 
 void ThinkingEngineAgent::CalibrateTime(int64_t timestamp) {
+    DEBUG_PRINT(Message, "ThinkingEngineAgent", "CalibrateTime {0} ({1})", timestamp, _calibrationCount);
     try {
         Sdk<IEventAnalytics>::Get()->CalibrateTime(timestamp);
         CountCalibration();
@@ -123,6 +137,7 @@ void ThinkingEngineAgent::CalibrateTime(int64_t timestamp) {
 
 void ThinkingEngineAgent::CalibrateTimeWithNtp() {
     const auto& server = _agentProfile->NtpServer;
+    DEBUG_PRINT(Message, "ThinkingEngineAgent", "CalibrateTimeWithNtp {0} ({1})", server, _calibrationCount);
     try {
         Sdk<IEventAnalytics>::Get()->CalibrateTimeWithNtp(server);
         CountCalibration();
@@ -135,7 +150,9 @@ void ThinkingEngineAgent::CalibrateTimeWithNtp() {
 void ThinkingEngineAgent::CountCalibration() { _calibrationCount = (_calibrationCount + 1) & 0x7fffffff; }
 
 PropertyMap ThinkingEngineAgent::GetEventPresetProperties() const {
-    return Sdk<IEventAnalytics>::Get()->PresetProperties();
+    auto properties = Sdk<IEventAnalytics>::Get()->PresetProperties();
+    if (properties.IsEmpty()) Log::Warning("[ThinkingEngineAgent] GetPresetProperties is null.");
+    return properties;
 }
 std::string ThinkingEngineAgent::GetDistinctId() const { return Sdk<IEventAnalytics>::Get()->DistinctId(); }
 

@@ -71,19 +71,26 @@ Task<> FirebaseCrashlyticsAgent::StartReport(CancellationToken) {
 }
 
 void FirebaseCrashlyticsAgent::SetUserId(const std::string& userId) {
-    if (IsAvailable()) Sdk<ICrashReports>::Get()->SetUserId(userId);
+    if (!IsAvailable()) return;
+    DEBUG_PRINT(Message, "FirebaseCrashlyticsAgent", "set userId {0}", userId);
+    Sdk<ICrashReports>::Get()->SetUserId(userId);
 }
 void FirebaseCrashlyticsAgent::SetProperty(const std::string& key, const std::string& value) {
-    if (IsAvailable()) Sdk<ICrashReports>::Get()->SetCustomKey(key, value);
+    if (!IsAvailable()) return;
+    DEBUG_PRINT(Message, "FirebaseCrashlyticsAgent", "set property {0} = {1}", key, value);
+    Sdk<ICrashReports>::Get()->SetCustomKey(key, value);
 }
 void FirebaseCrashlyticsAgent::Report(const std::exception_ptr& exception, bool isFatal) const {
     if (!IsAvailable()) return;
+    DEBUG_PRINT(Message, "FirebaseCrashlyticsAgent", "{0}", isFatal ? "LogExceptionAsFatal" : "LogException");
     const auto service = Sdk<ICrashReports>::Get();
     service->SetReportUncaughtExceptionsAsFatal(isFatal);
     service->LogException(exception);
 }
 void FirebaseCrashlyticsAgent::Log(const std::string& message) {
-    if (IsAvailable()) Sdk<ICrashReports>::Get()->Log(message);
+    if (!IsAvailable()) return;
+    DEBUG_PRINT(Message, "FCA", "Log {0}", message);
+    Sdk<ICrashReports>::Get()->Log(message);
 }
 
 }  // namespace game::services

@@ -2,7 +2,8 @@
 
 #include <unordered_map>
 
-#include "platform/object/Exception.h"
+#include "platform/device/Device.h"
+#include "platform/file/File.h"
 #include "platform/text/Number.h"
 #include "platform/text/Text.h"
 
@@ -37,6 +38,12 @@ int GenerationOf(const std::string& model, std::string_view family) {
     return TryParse<int>(std::string_view(rest).substr(0, rest.find(','))).value_or(0);
 }
 
+// The maker's number, such as "0x8086"; empty when the system doesn't tell it.
+std::string GraphicsVendor() {
+    constexpr auto c_path = "/sys/class/drm/card0/device/vendor";
+    return File::Exists(c_path) ? std::string(Trim(File::ReadAllText(c_path))) : std::string();
+}
+
 }  // namespace
 
 SpecEstimation PerformanceEstimation::DevicePerformanceEstimate() const {
@@ -48,7 +55,12 @@ SpecEstimation PerformanceEstimation::DevicePerformanceEstimate() const {
 }
 
 DeviceInfo PerformanceEstimation::GetDeviceInfo() {
-    throw NotSupportedException("The classes are made for phones and tablets");
+    return {.DeviceModel = Device::Model(),
+            .GraphicsDeviceVendor = GraphicsVendor(),
+            .ProcessorCount = Device::ProcessorCount(),
+            .ProcessorFrequency = Device::ProcessorMegahertz(),
+            .SystemMemorySize = Device::SystemMegabytes(),
+            .GraphicsMemorySize = Device::GraphicsMegabytes()};
 }
 
 SpecEstimation PerformanceEstimation::EstimateAndroid(const DeviceInfo& info) {

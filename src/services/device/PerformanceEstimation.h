@@ -29,7 +29,7 @@ class PerformanceEstimation final : public Object, public Implements<IPerformanc
 public:
     SpecEstimation DevicePerformanceEstimate() const override;  // Unknown when the figures can't be read
     static SpecEstimation Estimate() { return EstimateAndroid(GetDeviceInfo()); }
-    static DeviceInfo GetDeviceInfo();  // throws on a machine that is no phone or tablet
+    static DeviceInfo GetDeviceInfo();  // of this machine; 0 for a figure that can't be read
     static SpecEstimation EstimateAndroid(const DeviceInfo& info);
     static SpecEstimation EstimateIOS(const DeviceInfo& info);
 };

@@ -60,6 +60,7 @@ Task<> FirebaseCloudMessagingNotificationAgent::Initialize(CancellationToken,
     }
     _agentProfile = profile->GetAgentProfile<notifications::FirebaseAgentProfileAsset>();
     if (!_agentProfile) throw AgentProfileNotFoundException("FirebaseAgentProfileAsset not found");
+    DEBUG_PRINT(Message, "FirebaseCloudMessagingNotificationAgent", "initialize start");
     const auto foundation = Sdk<IAppFoundation>::Get();
     _dependencyStatus = co_await foundation->CheckAndFixDependencies();
     if (!IsInitialized()) {
@@ -69,6 +70,7 @@ Task<> FirebaseCloudMessagingNotificationAgent::Initialize(CancellationToken,
     }
     foundation->CreateDefaultApp();
     if (_agentProfile->EnableMessagingAutoInitEnabled) Listen();
+    DEBUG_PRINT(Message, "FirebaseCloudMessagingNotificationAgent", "initialize finished");
 }
 
 Task<> FirebaseCloudMessagingNotificationAgent::Start(CancellationToken) {
@@ -78,8 +80,11 @@ Task<> FirebaseCloudMessagingNotificationAgent::Start(CancellationToken) {
         Log::Warning("[FirebaseCloudMessagingNotificationAgent] already started");
         co_return;
     }
+    DEBUG_PRINT(Message, "FirebaseCloudMessagingNotificationAgent", "Firebase Cloud Messaging start");
     if (!_agentProfile->EnableMessagingAutoInitEnabled) Listen();
     Sdk<IPushMessages>::Get()->SetTokenRegistrationOnInit(true);
+    DEBUG_PRINT(Message, "FirebaseCloudMessagingNotificationAgent",
+                "Firebase Cloud Messaging start finished");
     _isStarting = true;
 }
 
@@ -102,12 +107,16 @@ void FirebaseCloudMessagingNotificationAgent::Listen() {
 
 void FirebaseCloudMessagingNotificationAgent::OnTokenReceived(const std::string& token) {
     _token = token;
+    // Whoever knows the token can send messages to this device.
+    DEBUG_PRINT(Message, "FirebaseCloudMessagingNotificationAgent", "Received Registration Token: ***");
     if (_receivedTokenCallback) _receivedTokenCallback(token);
 }
 
 void FirebaseCloudMessagingNotificationAgent::OnMessageReceived(const PushMessage& message) const {
     DEBUG_PRINT(Message, "FirebaseCloudMessagingNotificationAgent", "Received a new message from: {0}",
                 message.from);
+    DEBUG_PRINT(Message, "FirebaseCloudMessagingNotificationAgent", "Notification {0}",
+                message.isNotificationOpened ? "opened" : "received");
     if (!message.error.empty())
         Log::Warning("[FirebaseCloudMessagingNotificationAgent] Error: " + message.error + " " +
                      message.errorDescription);

@@ -14,6 +14,19 @@ namespace game::services {
 
 RECORDS(NewRelicReporterSetting)
 
+namespace {
+
+// None when the text isn't an object with the tokens.
+std::optional<NewRelicReporterSetting> ReadReporterSetting(std::string_view text) {
+    try {
+        if (ReadJson<Value>(text).As<PropertyMap>()) return ReadJson<NewRelicReporterSetting>(text);
+    } catch (const Exception&) {
+    }
+    return std::nullopt;
+}
+
+}  // namespace
+
 void NewRelicReporter::SetUp() {
     if (_isInitialized) {
         Log::Warning("[NewRelicReporter] already initialized");
@@ -25,9 +38,13 @@ void NewRelicReporter::SetUp() {
         Log::Warning("[NewRelicReporter] observabilitykit-setting is not found");
         return;
     }
+    const auto setting = ReadReporterSetting(text->Text());
+    if (!setting) {
+        Log::Warning("[NewRelicReporter] observabilitykit-setting is invalid");
+        return;
+    }
     try {
-        const auto setting = ReadJson<NewRelicReporterSetting>(text->Text());
-        Sdk<IMonitoring>::Get()->Start(setting.androidToken);
+        Sdk<IMonitoring>::Get()->Start(setting->androidToken);
     } catch (...) {
         Log::Warning("NewRelicReporter SetUp failed: " + MessageOf(std::current_exception()));
         return;
@@ -46,6 +63,7 @@ Task<> NewRelicReporter::WatchUser(Ptr<NewRelicReporter> self, CancellationToken
 
 void NewRelicReporter::DispatchUserIdIfNotDispatched(const std::string& userId) {
     if (userId.empty() || userId == _dispatchedUserId) return;
+    DEBUG_PRINT(Message, "NewRelicReporter", "SetUserId: {0}", userId);
     try {
         Sdk<IMonitoring>::Get()->SetUserId(userId);
         _dispatchedUserId = userId;

@@ -111,6 +111,33 @@ TEST_F(AdsTest, AnAdThatIsTooOldIsReplaced) {
     EXPECT_TRUE(agent->LoadRewardedAd({}, "unit", "basic").IsSucceeded());
 }
 
+TEST_F(AdsTest, AnInterstitialAdIsShownOnceAndProvesNothing) {
+    Start();
+    const auto load = [&] { return test::Await(agent->LoadInterstitialAd({}, "unit", "break")); };
+    const auto show = [&](const AdHandlingToken& token, CancellationToken cancellation = {}) {
+        return agent->ShowAdAsync(std::move(cancellation), token, {}, {}, listener);
+    };
+    const auto token = load();
+    EXPECT_EQ(MessageOf(test::FailureOf(agent->LoadInterstitialAd({}, "unit", "break"))),
+              "InterstitialAd is already loaded: break");
+    EXPECT_EQ(test::Await(show(token)), SSVVerificationData::Empty());
+    EXPECT_EQ(listener->heard, "unit Interstitial local closed ");
+    EXPECT_TRUE(ads->verifications.empty());
+    EXPECT_FALSE(test::Await(show(token)));
+
+    const auto old = load();
+    ads->isExpired = true;
+    EXPECT_EQ(TypeNameOf(test::FailureOf(show(old))), "InAppAdvertisingShowException");
+    ads->isExpired = false;
+
+    CancellationTokenSource source;
+    const auto unwanted = show(load(), source.Token());
+    source.Cancel();
+    ASSERT_TRUE(test::RunFramesUntil([&] { return unwanted.IsCanceled(); }));
+    test::Await(wait::Seconds(1.2f, true));  // the ad itself stays on the screen to its end
+    load();
+}
+
 TEST_F(AdsTest, NoAdIsAnErrorWithItsCode) {
     Start();
     ads->hasAds = false;

@@ -27,6 +27,7 @@ TEST_F(AnalyticsTest, AgentsStartWithTheGamesProfileAndSendOnlyWhileTheyRun) {
     EXPECT_FALSE(thinking->IsStopped() || adjust->IsStopped() || firebase->IsStopped());
     EXPECT_FALSE(app->center->GetAgent<FacebookAgent>()->IsStopped());
     EXPECT_EQ(app->network->activations, 1);
+    EXPECT_EQ(app->foundation->logLevel, LogType::Error);
     thinking->Track("battle", {{"level", 2}});
     EXPECT_EQ(app->events->Last("battle"), (PropertyMap{{"env", "Dev"}, {"level", 2}}));
 

@@ -52,7 +52,9 @@ TEST(PerformanceEstimation, KnowsTheModelOrCountsTheFigures) {
                                                                        {"Toaster", Unknown}}) {
         EXPECT_EQ(PerformanceEstimation::EstimateIOS({.DeviceModel = model}), expected) << model;
     }
-    EXPECT_EQ(New<PerformanceEstimation>()->DevicePerformanceEstimate(), Unknown);
+    EXPECT_GT(PerformanceEstimation::GetDeviceInfo().ProcessorCount, 0);
+    EXPECT_GT(PerformanceEstimation::GetDeviceInfo().SystemMemorySize, 0);
+    EXPECT_NE(New<PerformanceEstimation>()->DevicePerformanceEstimate(), Unknown);
 }
 
 TEST(GooglePlatformLogin, APlayerWhoClosesTheWindowIsNotSignedIn) {

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "platform/file/Directory.h"
+#include "platform/file/File.h"
+#include "platform/log/Log.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/sdk/Monitoring.h"
 #include "platform/task/Time.h"
@@ -31,6 +34,36 @@ TEST(NewRelicReporter, TellsEachUserOnceAndWhatIsRecorded) {
     ObservabilityKit::End();
     FrameLoop::RunFrame(0.02f);
     Sdk<IMonitoring>::Set(nullptr);
+}
+
+class HeardLog final : public Object, public Implements<ILogHandler> {
+public:
+    void Handle(LogEntry entry) override { last = entry.Text(); }
+    std::string last;
+};
+
+struct BrokenTelemetry final : Object, Implements<ITelemetry> {
+    void Record(std::string_view, const PropertyMap&) override { throw IOException("no agent"); }
+    void Flush() override {}
+};
+
+TEST(NewRelicReporter, SaysWhyItCannotBeSetUp) {
+    const test::TemporaryFolder content;
+    const test::Environment contentFolder("GAME_CONTENT_FOLDER", content.Path());
+    Directory::Create(content / "builtin");
+    const auto log = New<HeardLog>();
+    Log::SetHandler(log);
+    Sdk<IMonitoring>::Set(New<LocalMonitoring>(New<BrokenTelemetry>()));
+    for (const auto& [setting, expected] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"null", "[NewRelicReporter] observabilitykit-setting is invalid"},
+             {"{\"androidToken\"", "[NewRelicReporter] observabilitykit-setting is invalid"},
+             {"{\"androidToken\": \"a\"}", "NewRelicReporter SetUp failed: no agent"}}) {
+        File::WriteSafely(content / "builtin/observabilitykit-setting.json", BytesOf(setting));
+        New<NewRelicReporter>()->SetUp();
+        EXPECT_EQ(log->last, expected);
+    }
+    Sdk<IMonitoring>::Set(nullptr);
+    Log::SetHandler(nullptr);
 }
 
 TEST(GameInteraction, MeasuresWindowsOfItsLength) {

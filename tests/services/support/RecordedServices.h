@@ -65,6 +65,7 @@ public:
         Sdk<IAttribution>::Set(New<LocalAttribution>(attribution));
         Sdk<IAppAnalytics>::Set(New<LocalAppAnalytics>(appAnalytics));
         Sdk<ISocialNetwork>::Set(network);
+        Sdk<IAppFoundation>::Set(foundation);
         game::CrashReporter::Initialize(crashes);
     }
     ~RunningServices() override {
@@ -73,6 +74,7 @@ public:
         Sdk<IAttribution>::Set(nullptr);
         Sdk<IAppAnalytics>::Set(nullptr);
         Sdk<ISocialNetwork>::Set(nullptr);
+        Sdk<IAppFoundation>::Set(nullptr);
         game::CrashReporter::Dispose();
     }
     void Start() {
@@ -107,6 +109,7 @@ public:
     platform::Ref<RecordingTelemetry> attribution = platform::New<RecordingTelemetry>();
     platform::Ref<RecordingTelemetry> appAnalytics = platform::New<RecordingTelemetry>();
     platform::Ref<platform::LocalSocialNetwork> network = platform::New<platform::LocalSocialNetwork>();
+    platform::Ref<platform::LocalAppFoundation> foundation = platform::New<platform::LocalAppFoundation>();
     platform::Ref<RecordingCrashReports> crashes = platform::New<RecordingCrashReports>();
     platform::Ref<game::services::AnalyticsCenter> center = platform::New<game::services::AnalyticsCenter>(
         std::vector<platform::Ref<game::services::IAnalyticsAgent>>{
