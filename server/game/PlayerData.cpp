@@ -404,7 +404,8 @@ GachaDrawPostDefaultResponse DrawGacha(Visit& visit, const GachaDrawPostRequest&
                player.Characters.end();
     });
     if (kinds.empty()) throw RuleBroken{c_notPlayable};
-    TakeAd(visit, "Gacha", request.GachaId, request.VerificationId, request.VerificationDigest);
+    TakeAd(visit, "Gacha", request.GachaId, request.VerificationId.value_or(""),
+           request.VerificationDigest.value_or(""));
     Shuffle(kinds);
     GachaDrawPostDefaultResponse draw;
     draw.DrawResults.push_back({.ItemType = EnumItemType::Character,

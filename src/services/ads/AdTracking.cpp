@@ -50,6 +50,16 @@ std::string AdMobLog::DumpResponseInfo(const AdapterResponse& info) {
                          info.latencyMillis);
 }
 
+std::string AdMobTrackEventExtractInfo::ToString() const {
+    std::string mapping;
+    for (const auto& [id, name] : AdUnitMapping) mapping += (mapping.empty() ? "" : ", ") + id + " : " + name;
+    return Format(
+        "AdapterClassName: {0}, AdSourceName: {1}, AdSourceId: {2}, AdSourceInstanceName: {3}, "
+        "AdSourceInstanceId: {4}, AdUnitMapping: {5}, AdError: {6}, LatencyMillis: {7}",
+        AdapterClassName, AdSourceName, AdSourceId, AdSourceInstanceName, AdSourceInstanceId, mapping,
+        AdError ? MessageOf(AdError) : "", LatencyMillis);
+}
+
 const char* AdMobTrackEventHandler::LogName() const {
     return _adUnitType == AdUnitTypes::Interstitial ? "AdMobInterstitialAdEventHandler."
                                                     : "AdMobRewardedAdEventHandler.$";

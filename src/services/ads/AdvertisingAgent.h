@@ -37,6 +37,8 @@ struct AdMobTrackEventExtractInfo {
     std::vector<std::pair<std::string, std::string>> AdUnitMapping;
     std::exception_ptr AdError;
     int64_t LatencyMillis = 0;
+
+    std::string ToString() const;
 };
 using IInAppAdvertisingTrackEventExtractInfo = AdMobTrackEventExtractInfo;
 

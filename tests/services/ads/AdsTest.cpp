@@ -166,6 +166,16 @@ TEST_F(AdsTest, NetworksLearnThePlayersChoicesBeforeTheStart) {
                                                 {"IronSource Consent", true}}));
 }
 
+TEST(AdMobTrackEventExtractInfo, NamesWhoeverServedTheAd) {
+    const AdMobTrackEventExtractInfo info{.AdapterClassName = "Local",
+                                          .AdSourceName = "Sea",
+                                          .AdUnitMapping = {{"a", "1"}, {"b", "2"}},
+                                          .LatencyMillis = 7};
+    EXPECT_EQ(info.ToString(),
+              "AdapterClassName: Local, AdSourceName: Sea, AdSourceId: , AdSourceInstanceName: , "
+              "AdSourceInstanceId: , AdUnitMapping: a : 1, b : 2, AdError: , LatencyMillis: 7");
+}
+
 TEST(SSVCustomData, ReachesTheNetworkAsJson) {
     const SSVCustomData data{{"Clue", "", "id"}, "", "digest"};
     const auto text = SSVCustomDataConverter::ConvertCustomDataString(data);
