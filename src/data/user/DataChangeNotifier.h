@@ -29,9 +29,29 @@ private:
     Event<> _onChanged;
 };
 
+// Tells at once, except during a pause. The pause's end always tells.
+class PausableDataChangeNotifier : public IDataChangeNotifier {
+public:
+    Subscription Subscribe(std::function<void()> handler) override {
+        return _dataChanged.Subscribe(std::move(handler));
+    }
+    void NotifyChanged() override {
+        if (!_isNotificationPaused) _dataChanged.Raise();
+    }
+    void PauseNotification() override { _isNotificationPaused = true; }
+    void ResumeAndNotify() override {
+        _isNotificationPaused = false;
+        _dataChanged.Raise();
+    }
+
+private:
+    Event<> _dataChanged;
+    bool _isNotificationPaused = false;
+};
+
 // Tells once at the end of a frame, however much has changed in it. What changes while it tells doesn't
 // count.
-class ThrottledDataChangeNotifier final : public IDataChangeNotifier {
+class ThrottledDataChangeNotifier : public IDataChangeNotifier {
 public:
     ~ThrottledDataChangeNotifier() override { Dispose(); }
 

@@ -17,7 +17,7 @@ void OwnedCopyData<Record>::InitializeData(std::vector<Record> records) {
 
 template <class Record>
 void OwnedCopyData<Record>::Load() {
-    _changeNotifier.Initialize();
+    Initialize();
     _repository->Load(*this);
 }
 

@@ -19,7 +19,7 @@ using UserOrnamentData = OwnedCopyData<UserOrnament>;
 
 // Holds the copies by their unique id.
 template <class Record>
-class OwnedCopyData final : public IDataChangeNotifier {
+class OwnedCopyData final : public ThrottledDataChangeNotifier {
 public:
     using Shared = std::shared_ptr<Record>;
     using Repository = net::IDataRepository<OwnedCopyData, Record>;
@@ -44,19 +44,11 @@ public:
         _sorted.clear();
     }
 
-    Subscription Subscribe(std::function<void()> handler) override {
-        return _changeNotifier.Subscribe(std::move(handler));
-    }
-    void NotifyChanged() override { _changeNotifier.NotifyChanged(); }
-    void PauseNotification() override { _changeNotifier.PauseNotification(); }
-    void ResumeAndNotify() override { _changeNotifier.ResumeAndNotify(); }
-
 private:
     void Changed();
 
     RecordStore<Record> _records;
     Ref<Repository> _repository;
-    ThrottledDataChangeNotifier _changeNotifier;
     mutable RankUpUtility _rankUpUtility;
     mutable bool _isRankUpCurrent = false;
     mutable std::vector<Shared> _sorted;  // empty until somebody asks

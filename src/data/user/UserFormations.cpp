@@ -29,7 +29,7 @@ void UserFormationData::InitializeData(std::vector<UserFormation> formations) {
     NotifyChanged();
 }
 void UserFormationData::Load() {
-    _changeNotifier.Initialize();
+    Initialize();
     _formations.clear();
     _repository->Load(*this);
 }

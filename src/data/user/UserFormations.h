@@ -7,7 +7,7 @@
 // The player's teams. The one with the number n stands at place n - 1.
 namespace game::data {
 
-class UserFormationData final : public IDataChangeNotifier {
+class UserFormationData final : public ThrottledDataChangeNotifier {
 public:
     using Shared = std::shared_ptr<UserFormation>;
     using Repository = net::IDataRepository<UserFormationData, UserFormation>;
@@ -47,17 +47,9 @@ public:
     Shared FavoriteFormation() const { return Get(FavoriteIndex()); }
     Shared BeforeFavoriteFormation() const { return Get(_beforeFavoriteIndex); }
 
-    Subscription Subscribe(std::function<void()> handler) override {
-        return _changeNotifier.Subscribe(std::move(handler));
-    }
-    void NotifyChanged() override { _changeNotifier.NotifyChanged(); }
-    void PauseNotification() override { _changeNotifier.PauseNotification(); }
-    void ResumeAndNotify() override { _changeNotifier.ResumeAndNotify(); }
-
 private:
     std::vector<Shared> _formations;
     Ref<Repository> _repository;
-    ThrottledDataChangeNotifier _changeNotifier;
     int _favoriteIndex = 0;
     int _beforeFavoriteIndex = 0;
     bool _isFavoriteDirty = false;

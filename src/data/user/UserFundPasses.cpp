@@ -86,15 +86,6 @@ const FundPass* UserFundPasses::GetCurrentMstRankUpFundPass() const {
     return nullptr;
 }
 
-void UserFundPasses::NotifyChanged() {
-    if (!_isNotificationPaused) _dataChanged.Raise();
-}
-
-void UserFundPasses::ResumeAndNotify() {
-    _isNotificationPaused = false;
-    NotifyChanged();
-}
-
 const FundPass* SeasonFundPassManager::GetCurrentSeasonFundPass() const {
     for (const auto& pass : _mstFundPasses->GetAll()) {
         if (pass.PassType == EnumFundPassType::Season && IsCurrentFundPassActive(&pass)) return &pass;

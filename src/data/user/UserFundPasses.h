@@ -17,7 +17,7 @@ class SeasonFundPassManager;
 struct FundPass;
 
 // What the player has of each pass. Observers are told at once, and once for all changes during a pause.
-class UserFundPasses final : public Object, public IDataChangeNotifier {
+class UserFundPasses final : public Object, public PausableDataChangeNotifier {
 public:
     using Shared = std::shared_ptr<const UserFundPass>;
 
@@ -39,19 +39,10 @@ public:
     int GetCurrentDigMileageLevel() const;                       // 0 before the first level
     const FundPass* GetCurrentMstRankUpFundPass() const;
 
-    Subscription Subscribe(std::function<void()> handler) override {
-        return _dataChanged.Subscribe(std::move(handler));
-    }
-    void NotifyChanged() override;
-    void PauseNotification() override { _isNotificationPaused = true; }
-    void ResumeAndNotify() override;
-
 private:
     bool Replace(const UserFundPass& fundPass);
 
     std::vector<Shared> _userFundPasses;
-    Event<> _dataChanged;
-    bool _isNotificationPaused = false;
     bool _isLastMonthRewardReceivable = false;
     Inject<MstFundPasses> _mstFundPasses;
     Inject<MstFundPassLevels> _mstFundPassLevels;

@@ -9,7 +9,7 @@
 namespace game::data {
 
 void UserItemData::Load() {
-    _changeNotifier.Initialize();
+    Initialize();
     _items.Clear();
     _repository->Load(*this);
 }

@@ -8,7 +8,7 @@
 // The player's items: one record for each kind, with how many there are.
 namespace game::data {
 
-class UserItemData final : public IDataChangeNotifier {
+class UserItemData final : public ThrottledDataChangeNotifier {
 public:
     using Shared = std::shared_ptr<UserItem>;
     using Repository = net::IDataRepository<UserItemData, UserItem>;
@@ -25,17 +25,9 @@ public:
     bool Remove(const std::string& uniqueId);
     void SetAll(std::vector<UserItem> items);
 
-    Subscription Subscribe(std::function<void()> handler) override {
-        return _changeNotifier.Subscribe(std::move(handler));
-    }
-    void NotifyChanged() override { _changeNotifier.NotifyChanged(); }
-    void PauseNotification() override { _changeNotifier.PauseNotification(); }
-    void ResumeAndNotify() override { _changeNotifier.ResumeAndNotify(); }
-
 private:
     RecordStore<UserItem> _items;
     Ref<Repository> _repository;
-    ThrottledDataChangeNotifier _changeNotifier;
 };
 
 class UserItems final : public Object {

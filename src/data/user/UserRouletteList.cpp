@@ -19,12 +19,4 @@ void UserRouletteList::SetReceivePresentCumulativeRewardCount(int count) {
     _receivePresentCumulativeRewardCount = count;
     NotifyChanged();
 }
-void UserRouletteList::NotifyChanged() {
-    if (!_isNotificationPaused) _dataChanged.Raise();
-}
-void UserRouletteList::ResumeAndNotify() {
-    _isNotificationPaused = false;
-    _dataChanged.Raise();
-}
-
 }  // namespace game::data

@@ -8,7 +8,7 @@ namespace game::data {
 
 // The player's roulettes. Observers are told at once; what changes during a pause is told as one change after
 // it.
-class UserRouletteList final : public Object, public IDataChangeNotifier {
+class UserRouletteList final : public Object, public PausableDataChangeNotifier {
 public:
     using Shared = std::shared_ptr<UserRoulette>;
 
@@ -23,17 +23,8 @@ public:
     int ReceivePresentCumulativeRewardCount() const { return _receivePresentCumulativeRewardCount; }
     void SetReceivePresentCumulativeRewardCount(int count);
 
-    Subscription Subscribe(std::function<void()> handler) override {
-        return _dataChanged.Subscribe(std::move(handler));
-    }
-    void NotifyChanged() override;
-    void PauseNotification() override { _isNotificationPaused = true; }
-    void ResumeAndNotify() override;
-
 private:
     RecordStore<UserRoulette> _roulettes;
-    Event<> _dataChanged;
-    bool _isNotificationPaused = false;
     int _receivePresentCumulativeRewardCount = 0;
 };
 
