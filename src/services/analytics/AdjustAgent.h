@@ -7,7 +7,7 @@
 
 namespace game::services {
 
-struct AdjustAgentProfileAsset final : analytics::AgentProfileAsset {
+struct AdjustAgentProfileAsset final : AgentProfileAsset {
     struct SDKSignature {
         bool Use = false;
         int64_t SecretId = 0;

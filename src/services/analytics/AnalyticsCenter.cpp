@@ -5,13 +5,13 @@
 
 namespace game::services {
 
+static constexpr const char* AnalyticsProfileRuntimeFilePath = "Fernwick/AnalyticsBridge/AnalyticsProfile";
+
 RECORDS(AnalyticsProfileAsset::AppTrackingTransparencySetting, AnalyticsProfileAsset)
 static const DataAssetKind<AnalyticsProfileAsset> s_analyticsProfileAsset;
-static const Type& s_analyticsAgentProfile =
-    DescribedType<analytics::AgentProfileAsset>();  // named as a base
 
 Task<> AnalyticsCenter::Initialize(CancellationToken cancellationToken) {
-    const auto profile = co_await LoadProfile(analytics::Constants::AnalyticsProfileRuntimeFilePath,
+    const auto profile = co_await LoadProfile(AnalyticsProfileRuntimeFilePath,
                                               TypeOf<AnalyticsProfileAsset>(), cancellationToken);
     _profile = Ref<AnalyticsProfileAsset>::Share(Cast<AnalyticsProfileAsset>(profile));
     co_await Initialize(cancellationToken, _profile);

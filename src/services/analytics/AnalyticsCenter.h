@@ -6,18 +6,7 @@
 
 namespace game::services {
 
-namespace analytics {
-
-struct AgentProfileAsset : DataAsset {};
-
-struct Constants {
-    static constexpr const char* AnalyticsProfileRuntimeFilePath =
-        "Fernwick/AnalyticsBridge/AnalyticsProfile";
-};
-
-}  // namespace analytics
-
-struct AnalyticsProfileAsset final : ProfileAsset<analytics::AgentProfileAsset> {
+struct AnalyticsProfileAsset final : ProfileAsset {
     // The question whether the player may be tracked, on systems that ask it. Nobody is asked here.
     struct AppTrackingTransparencySetting {
         bool Enable = true;

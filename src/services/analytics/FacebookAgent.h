@@ -4,7 +4,7 @@
 
 namespace game::services {
 
-struct FacebookAgentProfileAsset final : analytics::AgentProfileAsset {
+struct FacebookAgentProfileAsset final : AgentProfileAsset {
     std::optional<std::string> AppName;
     std::optional<std::string> AppId;
     std::optional<std::string> ClientToken;

@@ -5,7 +5,7 @@
 
 namespace game::services {
 
-struct ThinkingEngineAgentProfileAsset final : analytics::AgentProfileAsset {
+struct ThinkingEngineAgentProfileAsset final : AgentProfileAsset {
     INNER_ENUM(Environments, Development, Production);
     // Where the service shares what it learns; flags.
     INNER_ENUM(ThirdPartyShareType, None, Attribution = 1 << 1, Payments = 1 << 2, PushMessages = 1 << 3);

@@ -5,6 +5,8 @@
 
 namespace game::services {
 
+static const Type& s_agentProfile = DescribedType<AgentProfileAsset>();  // named as a base
+
 Task<Ref<Object>> LoadProfile(std::string path, const Type& type, CancellationToken cancellationToken) {
     co_await wait::Yield(LoopTiming::Update, cancellationToken);
     auto profile = LoadBuiltIn(path, type);

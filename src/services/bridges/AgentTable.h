@@ -78,10 +78,12 @@ private:
     bool _isDisposed = false;
 };
 
+// The settings of one agent.
+struct AgentProfileAsset : DataAsset {};
+
 // The settings of a bridge's agents, one profile a class.
-template <class AgentProfile>
 struct ProfileAsset : DataAsset {
-    std::vector<Ref<AgentProfile>> AgentProfiles;
+    std::vector<Ref<AgentProfileAsset>> AgentProfiles;
 
     template <class T>
     Ptr<T> GetAgentProfile() const {  // none without one

@@ -7,15 +7,17 @@
 
 namespace game::services {
 
+static constexpr const char* ReporterProfileRuntimeFilePath =
+    "Fernwick/CrashReporterBridge/CrashReporterProfile";
+
 namespace crash {
 RECORDS(FirebaseAgentProfileAsset)
 }
 RECORDS(CrashReporterProfileAsset)
 static const DataAssetKind<CrashReporterProfileAsset> s_crashReporterProfileAsset;
-static const Type& s_crashAgentProfile = DescribedType<crash::AgentProfileAsset>();  // named as a base
 
 Task<> CrashReportCenter::Initialize(CancellationToken cancellationToken) {
-    const auto loaded = co_await LoadProfile(crash::Constants::ReporterProfileRuntimeFilePath,
+    const auto loaded = co_await LoadProfile(ReporterProfileRuntimeFilePath,
                                              TypeOf<CrashReporterProfileAsset>(), cancellationToken);
     _profile = Ref<CrashReporterProfileAsset>::Share(Cast<CrashReporterProfileAsset>(loaded));
     co_await _agents.EachInTurn(

@@ -9,21 +9,14 @@ namespace game::services {
 
 namespace crash {
 
-struct AgentProfileAsset : DataAsset {};
-
 struct FirebaseAgentProfileAsset final : AgentProfileAsset {
     bool EnableCrashlyticsCollectionEnabled = true;
     FIELDS(FirebaseAgentProfileAsset, EnableCrashlyticsCollectionEnabled)
 };
 
-struct Constants {
-    static constexpr const char* ReporterProfileRuntimeFilePath =
-        "Fernwick/CrashReporterBridge/CrashReporterProfile";
-};
-
 }  // namespace crash
 
-struct CrashReporterProfileAsset final : ProfileAsset<crash::AgentProfileAsset> {
+struct CrashReporterProfileAsset final : ProfileAsset {
     FIELDS(CrashReporterProfileAsset, AgentProfiles)
 };
 using ICrashReporterProfile = CrashReporterProfileAsset;

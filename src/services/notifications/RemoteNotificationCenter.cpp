@@ -9,13 +9,14 @@
 
 namespace game::services {
 
+static constexpr const char* ReporterProfileRuntimeFilePath =
+    "Fernwick/RemoteNotificationBridge/RemoteNotificationProfile";
+
 namespace notifications {
 RECORDS(FirebaseAgentProfileAsset)
 }
 RECORDS(RemoteNotificationProfileAsset)
 static const DataAssetKind<RemoteNotificationProfileAsset> s_remoteNotificationProfileAsset;
-static const Type& s_notificationsAgentProfile =
-    DescribedType<notifications::AgentProfileAsset>();  // named as a base
 
 void RemoteNotificationCenter::CheckInitialized() const {
     if (!_isInitialized) throw NotInitializedException("RemoteNotificationCenter not initialized");
@@ -26,7 +27,7 @@ Task<> RemoteNotificationCenter::Initialize(CancellationToken cancellationToken)
         DEBUG_PRINT(Message, "RemoteNotificationCenter", "already initialized");
         co_return;
     }
-    const auto loaded = co_await LoadProfile(notifications::Constants::ReporterProfileRuntimeFilePath,
+    const auto loaded = co_await LoadProfile(ReporterProfileRuntimeFilePath,
                                              TypeOf<RemoteNotificationProfileAsset>(), cancellationToken);
     _profile = Ref<RemoteNotificationProfileAsset>::Share(Cast<RemoteNotificationProfileAsset>(loaded));
     co_await _agents.EachInTurn(

@@ -12,8 +12,6 @@ EXCEPTION(NotStartedException, Exception);
 
 namespace notifications {
 
-struct AgentProfileAsset : DataAsset {};
-
 struct FirebaseAgentProfileAsset final : AgentProfileAsset {
     bool EnableMessagingAutoInitEnabled =
         false;  // listens from the initialisation on, not only from the start
@@ -21,14 +19,9 @@ struct FirebaseAgentProfileAsset final : AgentProfileAsset {
     FIELDS(FirebaseAgentProfileAsset, EnableMessagingAutoInitEnabled, EnableAnalyticsCollectionEnabled)
 };
 
-struct Constants {
-    static constexpr const char* ReporterProfileRuntimeFilePath =
-        "Fernwick/RemoteNotificationBridge/RemoteNotificationProfile";
-};
-
 }  // namespace notifications
 
-struct RemoteNotificationProfileAsset final : ProfileAsset<notifications::AgentProfileAsset> {
+struct RemoteNotificationProfileAsset final : ProfileAsset {
     FIELDS(RemoteNotificationProfileAsset, AgentProfiles)
 };
 
