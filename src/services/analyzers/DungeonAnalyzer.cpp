@@ -25,39 +25,36 @@ struct DungeonLogHelper {
     }
 
     static PropertyMap QuestLog(const data::UserDungeon& dungeon, const std::string& questId) {
-        const auto position = dungeon.VPosition();
-        return {{"dungeon_category", OrNull(dungeon.DungeonType)},
-                {"quest_id", questId},
-                {"dungeon_rank", dungeon.Rank},
-                {"dungeon_level", dungeon.Level},
-                {"dungeon_property", OrNull(dungeon.ElementType)},
-                {"quest_category", OrNull(dungeon.DungeonType)},
-                {"quest_area", dungeon.GetLocalizeText()},
-                {"area_id", dungeon.WorldMapAreaId},
-                {"coordinate_x", position.x},
-                {"coordinate_z", position.z},
-                {"is_sharequest", dungeon.IsShareQuest},
-                {"is_dailyquest", ""},
-                {"boss_id", dungeon.GetModelLocalizeText()}};
+        return AddAreaLog({{"dungeon_category", OrNull(dungeon.DungeonType)},
+                           {"quest_id", questId},
+                           {"dungeon_rank", dungeon.Rank},
+                           {"dungeon_level", dungeon.Level},
+                           {"dungeon_property", OrNull(dungeon.ElementType)}},
+                          dungeon);
     }
 
     static PropertyMap RaidLog(const data::UserDungeon& dungeon, const data::UserRaidDungeon& raid) {
+        auto log = AddAreaLog({{"dungeon_category", OrNull(dungeon.DungeonType)},
+                               {"raid_id", dungeon.ID()},
+                               {"quest_rank", dungeon.Rank},
+                               {"raid_rank", dungeon.Level},
+                               {"dungeon_property", OrNull(dungeon.ElementType)}},
+                              dungeon);
+        return Union(std::move(log),
+                     {{"boss_hp", raid.RemainingHp}, {"number_of_participants", raid.UserCount}});
+    }
+
+private:
+    static PropertyMap AddAreaLog(PropertyMap target, const data::UserDungeon& dungeon) {
         const auto position = dungeon.VPosition();
-        return {{"dungeon_category", OrNull(dungeon.DungeonType)},
-                {"raid_id", dungeon.ID()},
-                {"quest_rank", dungeon.Rank},
-                {"raid_rank", dungeon.Level},
-                {"dungeon_property", OrNull(dungeon.ElementType)},
-                {"quest_category", OrNull(dungeon.DungeonType)},
-                {"quest_area", dungeon.GetLocalizeText()},
-                {"area_id", dungeon.WorldMapAreaId},
-                {"coordinate_x", position.x},
-                {"coordinate_z", position.z},
-                {"is_sharequest", dungeon.IsShareQuest},
-                {"is_dailyquest", ""},
-                {"boss_id", dungeon.GetModelLocalizeText()},
-                {"boss_hp", raid.RemainingHp},
-                {"number_of_participants", raid.UserCount}};
+        return Union(std::move(target), {{"quest_category", OrNull(dungeon.DungeonType)},
+                                         {"quest_area", dungeon.GetLocalizeText()},
+                                         {"area_id", dungeon.WorldMapAreaId},
+                                         {"coordinate_x", position.x},
+                                         {"coordinate_z", position.z},
+                                         {"is_sharequest", dungeon.IsShareQuest},
+                                         {"is_dailyquest", ""},
+                                         {"boss_id", dungeon.GetModelLocalizeText()}});
     }
 };
 
