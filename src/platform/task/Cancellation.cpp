@@ -4,6 +4,8 @@
 #include <map>
 #include <mutex>
 
+#include "platform/object/AllSteps.h"
+
 namespace platform {
 
 struct CancellationState {
@@ -24,7 +26,7 @@ struct CancellationState {
 
     void Cancel() {
         if (canceled.exchange(true)) return;
-        std::exception_ptr failure;
+        AllSteps steps;
         while (true) {
             std::function<void()> callback;
             {
@@ -34,13 +36,9 @@ struct CancellationState {
                 callback = std::move(newest->second);
                 callbacks.erase(newest);
             }
-            try {
-                callback();
-            } catch (...) {
-                if (!failure) failure = std::current_exception();
-            }
+            steps.Run(callback);
         }
-        if (failure) std::rethrow_exception(failure);
+        steps.PassOnFailure();
     }
 };
 

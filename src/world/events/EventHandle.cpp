@@ -1,31 +1,9 @@
 #include "world/events/EventHandle.h"
 
+#include "platform/object/AllSteps.h"
 #include "ui/effects/EffectInfo.h"
 
 namespace game::world {
-
-namespace {
-
-// Runs several steps, each whatever happened to the others.
-class AllSteps {
-public:
-    template <class F>
-    void Run(F&& step) {
-        try {
-            step();
-        } catch (...) {
-            if (!_failure) _failure = std::current_exception();
-        }
-    }
-    void PassOnFailure() const {
-        if (_failure) std::rethrow_exception(_failure);
-    }
-
-private:
-    std::exception_ptr _failure;
-};
-
-}  // namespace
 
 void EventManagedCollector::AddObject(const std::string& name, std::function<void()> disposeAction) {
     auto group = std::ranges::find(_groups, name, &Group::name);
