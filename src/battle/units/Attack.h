@@ -8,6 +8,7 @@
 #include "battle/skills/ObjectAction.h"
 #include "data/definition/MultiValue.h"
 #include "data/definition/ObjectStatus.h"
+#include "framework/math/Flags.h"
 
 namespace game::world {
 class IBuffModule;
@@ -116,9 +117,7 @@ struct AttackAction {
                                       AttackEventParam eventParam = {}, AttackStatusParam statusParam = {},
                                       AttackActionFlag flags = {});
     bool IsEmpty() const { return ActionType == AttackActionType::None; }
-    bool IsFlag(AttackActionFlag flags) const {
-        return (static_cast<int>(Flags) & static_cast<int>(flags)) != 0;
-    }
+    bool IsFlag(AttackActionFlag flags) const { return HasAny(Flags, flags); }
     void SetFlag(AttackActionFlag flags, bool val);
     bool IsEmptyReceiver() const { return Receivers.empty(); }
 };

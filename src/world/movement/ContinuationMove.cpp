@@ -9,9 +9,8 @@ namespace game::world {
 bool ContinuationMove::ActiveParam::Update(Vector3& outVector) {
     const Vector3 next =
         MathUtility::CustomSmoothDamp(_velocity, Vector3::Zero, _internalVelocity, _stopTime);
-    outVector = HasFlag(Flags, ContinuationMoveFlag::VelocityByDeltaTime)
-                    ? _velocity * TimeEx::GameDeltaTime()
-                    : _velocity - next;
+    outVector = HasAny(Flags, ContinuationMoveFlag::VelocityByDeltaTime) ? _velocity * TimeEx::GameDeltaTime()
+                                                                         : _velocity - next;
     _velocity = next;
     if (outVector.Magnitude() >= _stopAmount || next.Magnitude() >= _stopAmount) return true;
     outVector = Vector3::Zero;
@@ -26,7 +25,7 @@ void ContinuationMove::ActiveParam::End(ContinuationMoveStopType type) {
 
 bool ContinuationMove::Refuse(const OnStop& onStop, ContinuationMoveFlag flags) const {
     if (!_autoReleaseProvider_Disable || !_autoReleaseProvider_Disable->HasEnter()) return false;
-    if (onStop && HasFlag(flags, ContinuationMoveFlag::CallStopEvenDisable))
+    if (onStop && HasAny(flags, ContinuationMoveFlag::CallStopEvenDisable))
         onStop(ContinuationMoveStopType::Disable);
     return true;
 }
@@ -64,7 +63,7 @@ void ContinuationMove::Update() {
             std::erase(_activeList, move);
             return;
         }
-        const auto type = HasFlag(move->Flags, ContinuationMoveFlag::WithoutLink)
+        const auto type = HasAny(move->Flags, ContinuationMoveFlag::WithoutLink)
                               ? MoveVelocityType::WithoutLink
                               : MoveVelocityType::WithLink;
         _velocities[static_cast<size_t>(type)] += velocity;

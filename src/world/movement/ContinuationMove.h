@@ -27,9 +27,6 @@ enum class ContinuationMoveFlag {
 constexpr ContinuationMoveFlag operator|(ContinuationMoveFlag a, ContinuationMoveFlag b) {
     return static_cast<ContinuationMoveFlag>(static_cast<int>(a) | static_cast<int>(b));
 }
-constexpr bool HasFlag(ContinuationMoveFlag flags, ContinuationMoveFlag flag) {
-    return (static_cast<int>(flags) & static_cast<int>(flag)) != 0;
-}
 
 // Moves that go on by themselves and fade out: knock-backs, drops, steps.
 class ContinuationMove {

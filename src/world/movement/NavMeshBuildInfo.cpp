@@ -13,7 +13,7 @@ NavMeshBuildInfo::NavMeshBuildInfo(Ptr<INavMeshVerifySource> verifySource, int s
 }
 
 bool NavMeshBuildInfo::IsInvalid(const NavMeshSource& source, NavMeshSourceFlag sourceflags) const {
-    return HasFlag(_verifySource->Verify(source, sourceflags), NavMeshVerifySourceVerifyFlag::Invalid);
+    return HasAny(_verifySource->Verify(source, sourceflags), NavMeshVerifySourceVerifyFlag::Invalid);
 }
 
 // Sources ---------------------------------------------------------------------------------------------------

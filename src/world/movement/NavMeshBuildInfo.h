@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "framework/Platform.h"
+#include "framework/math/Flags.h"
 #include "platform/navigation/NavMesh.h"
 #include "platform/navigation/NavMeshCollector.h"
 #include "platform/object/Implements.h"
@@ -27,9 +28,6 @@ enum class NavMeshVerifySourceVerifyFlag {
 constexpr NavMeshVerifySourceVerifyFlag operator|(NavMeshVerifySourceVerifyFlag a,
                                                   NavMeshVerifySourceVerifyFlag b) {
     return static_cast<NavMeshVerifySourceVerifyFlag>(static_cast<int>(a) | static_cast<int>(b));
-}
-constexpr bool HasFlag(NavMeshVerifySourceVerifyFlag flags, NavMeshVerifySourceVerifyFlag flag) {
-    return (static_cast<int>(flags) & static_cast<int>(flag)) != 0;
 }
 
 struct INavMeshVerifySource {

@@ -214,10 +214,10 @@ void NavMeshController::Warp(const Vector3& position, std::optional<NavMeshWarpF
     const auto keeps = flags.value_or(NavMeshWarpFlag::KeepDestination);
     const Vector3 ownerPosition = CurrentPosition();
     _navMeshAgent->Warp(position);
-    if (HasFlag(keeps, NavMeshWarpFlag::KeepOwnerPosition)) GetTransform()->SetPosition(ownerPosition);
-    if (HasFlag(keeps, NavMeshWarpFlag::KeepDestination) && _lastDestination)
+    if (HasAny(keeps, NavMeshWarpFlag::KeepOwnerPosition)) GetTransform()->SetPosition(ownerPosition);
+    if (HasAny(keeps, NavMeshWarpFlag::KeepDestination) && _lastDestination)
         SetDestination(*_lastDestination);
-    if (!HasFlag(keeps, NavMeshWarpFlag::KeepLastMove)) ResetLastMoves();
+    if (!HasAny(keeps, NavMeshWarpFlag::KeepLastMove)) ResetLastMoves();
 }
 
 void NavMeshController::ResetLastMoves() {

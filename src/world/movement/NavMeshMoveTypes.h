@@ -1,5 +1,7 @@
 #pragma once
 
+#include "framework/math/Flags.h"
+
 namespace game::world {
 
 enum class NavMeshMoveType {
@@ -16,9 +18,6 @@ enum class NavMeshWarpFlag {
 };
 constexpr NavMeshWarpFlag operator|(NavMeshWarpFlag a, NavMeshWarpFlag b) {
     return static_cast<NavMeshWarpFlag>(static_cast<int>(a) | static_cast<int>(b));
-}
-constexpr bool HasFlag(NavMeshWarpFlag flags, NavMeshWarpFlag flag) {
-    return (static_cast<int>(flags) & static_cast<int>(flag)) != 0;
 }
 
 enum class SetTargetPositionAndStartResult { AgentDisabled = -1, Started = 0, InRange, SamePosition };

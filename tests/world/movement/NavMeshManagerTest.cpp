@@ -27,8 +27,8 @@ protected:
     static std::optional<NavMeshSource> AsWall(const NavMeshSource& source,
                                                NavMeshVerifySourceVerifyFlag flags) {
         NavMeshSource changed = source;
-        if (HasFlag(flags, NavMeshVerifySourceVerifyFlag::HasMarker)) changed.area = NavMeshArea::NotWalkable;
-        if (HasFlag(flags, NavMeshVerifySourceVerifyFlag::Inactive)) return std::nullopt;
+        if (HasAny(flags, NavMeshVerifySourceVerifyFlag::HasMarker)) changed.area = NavMeshArea::NotWalkable;
+        if (HasAny(flags, NavMeshVerifySourceVerifyFlag::Inactive)) return std::nullopt;
         return changed;
     }
 
