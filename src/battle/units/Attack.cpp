@@ -1,7 +1,5 @@
 #include "battle/units/Attack.h"
 
-#include "framework/math/Flags.h"
-
 namespace game::battle {
 
 Vector3 AttackKnockBackParam::CalcDirectionFromHitPosition(const Vector3& targetPosition) const {
@@ -32,13 +30,10 @@ AttackAction AttackAction::Create_Attack(AttackActionType actionType,
                                          AttackEventParam eventParam, AttackStatusParam statusParam,
                                          AttackActionFlag flags) {
     if (skillParam.IsSkipDamageMotion) flags = WithFlags(flags, AttackActionFlag::IgnoreMotion);
-    return {actionType,
-            flags,
-            rateParam,
-            std::move(skillParam),
-            std::move(eventParam),
-            std::move(statusParam),
-            std::move(receivers)};
+    auto action = Create_Attack(actionType, Ptr<IAttackReceiver>(), rateParam, std::move(skillParam),
+                                std::move(eventParam), std::move(statusParam), flags);
+    action.Receivers = std::move(receivers);
+    return action;
 }
 
 void AttackAction::SetFlag(AttackActionFlag flags, bool val) { Flags = WithFlags(Flags, flags, val); }
