@@ -13,7 +13,8 @@
 namespace game::ui {
 
 // Whatever comes of the animation, the guide goes.
-static Task<> Leave(Ptr<Component> layout, CancellationTokenSource source, std::function<Task<>()> disappear) {
+static Task<> Leave(Ptr<Component> layout, CancellationTokenSource source,
+                    std::function<Task<>()> disappear) {
     if (layout) co_await wait::Outcome(disappear());
     if (layout) Destroy(layout->GetSceneObject());
     source.Cancel();
@@ -36,8 +37,9 @@ void TutorialGuideProvider::Complete(GuideAim& aim) const {
     if (!aim.UIParts) aim.UIParts = aim.Canvas->GetRectangle();
 }
 
-Task<TutorialGuideHandlerRef> TutorialGuideProvider::Appear(std::string address, GuideAim aim,
-                                                            CancellationToken token) {
+template <class Handler>
+Task<std::shared_ptr<Handler>> TutorialGuideProvider::AppearWith(std::string address, GuideAim aim,
+                                                                 CancellationToken token) {
     Complete(aim);
     const auto source = CancellationTokenSource::Linked(token, {});
     const auto guide =
@@ -45,29 +47,25 @@ Task<TutorialGuideHandlerRef> TutorialGuideProvider::Appear(std::string address,
     if (!guide) co_return nullptr;
     Announce(*guide, aim);
     AsyncFlow::Run(guide->Appear(source.Token()));
-    co_return std::make_shared<TutorialGuideHandler>(
+    co_return std::make_shared<Handler>(
         Removal(guide, source, [guide, source] { return guide->Disappear(source.Token()); }), guide);
 }
 
+Task<TutorialGuideHandlerRef> TutorialGuideProvider::Appear(std::string address, GuideAim aim,
+                                                            CancellationToken token) {
+    return AppearWith<TutorialGuideHandler>(std::move(address), std::move(aim), std::move(token));
+}
 Task<std::shared_ptr<VirtualPadTutorialGuideHandler>> TutorialGuideProvider::AppearVirtualPadIcon(
     std::string address, GuideAim aim, CancellationToken token) {
-    Complete(aim);
-    const auto source = CancellationTokenSource::Linked(token, {});
-    const auto guide =
-        co_await UILayoutCmnGuide::Create(aim.UIParts, aim.Offset, address, aim.Canvas, source.Token());
-    if (!guide) co_return nullptr;
-    Announce(*guide, aim);
-    AsyncFlow::Run(guide->Appear(source.Token()));
-    co_return std::make_shared<VirtualPadTutorialGuideHandler>(
-        Removal(guide, source, [guide, source] { return guide->Disappear(source.Token()); }), guide);
+    return AppearWith<VirtualPadTutorialGuideHandler>(std::move(address), std::move(aim), std::move(token));
 }
 
 Task<std::shared_ptr<TutorialMessageAndTapGuidHandler>> TutorialGuideProvider::AppearAfterMessage(
     std::string address, GuideAim aim, std::string mstConstKey, CancellationToken token) {
     Complete(aim);
     const auto source = CancellationTokenSource::Linked(token, {});
-    const auto guide = co_await UILayoutMessageAndTapGuide::Create(aim.UIParts, aim.Offset, address, aim.Canvas,
-                                                                   source.Token());
+    const auto guide = co_await UILayoutMessageAndTapGuide::Create(aim.UIParts, aim.Offset, address,
+                                                                   aim.Canvas, source.Token());
     if (!guide) co_return nullptr;
     Announce(*guide->Message(), aim);
     AsyncFlow::Run(guide->AppearMessage(source.Token()));
@@ -83,12 +81,13 @@ Task<std::shared_ptr<TutorialMessageAndTapGuidHandler>> TutorialGuideProvider::A
     co_return guide ? std::make_shared<TutorialMessageAndTapGuidHandler>(removal, guide) : nullptr;
 }
 
-Task<TutorialGuideHandlerRef> TutorialGuideProvider::AppearWithMessage(std::string address, std::string message,
-                                                                       GuideAim aim, CancellationToken token) {
+Task<TutorialGuideHandlerRef> TutorialGuideProvider::AppearWithMessage(std::string address,
+                                                                       std::string message, GuideAim aim,
+                                                                       CancellationToken token) {
     Complete(aim);
     const auto source = CancellationTokenSource::Linked(token, {});
-    const auto guide = co_await UILayoutMessageAndTapGuide::Create(aim.UIParts, aim.Offset, address, aim.Canvas,
-                                                                   source.Token());
+    const auto guide = co_await UILayoutMessageAndTapGuide::Create(aim.UIParts, aim.Offset, address,
+                                                                   aim.Canvas, source.Token());
     if (!guide) co_return nullptr;
     guide->SetMessage(message);
     const auto pointer = guide->Message();
@@ -101,8 +100,9 @@ Task<TutorialGuideHandlerRef> TutorialGuideProvider::AppearWithMessage(std::stri
 
 AutoReleaseHandle TutorialGuideProvider::CreateTapEvent(std::function<void()> action,
                                                         Ptr<SceneObject> parentTransform) {
-    const auto object = SceneObject::Create(
-        "GuideTapEventButton", parentTransform ? parentTransform : _systemCanvas->GetCanvas()->GetSceneObject());
+    const auto object =
+        SceneObject::Create("GuideTapEventButton",
+                            parentTransform ? parentTransform : _systemCanvas->GetCanvas()->GetSceneObject());
     RectangleOf(*object)->Stretch();
     object->AddComponent<Image>()->SetColor(Color::Black.WithAlpha(0));
     const auto button = object->AddComponent<Button>();

@@ -17,16 +17,16 @@ struct GuideAim {
     std::function<void()> OnClick;  // without it, touches go through the guide
 };
 
-// Shows guides by the address of their template. Each gives none when the template isn't of its kind; a template
-// that can't be had and a cancellation throw.
+// Shows guides by the address of their template. Each gives none when the template isn't of its kind; a
+// template that can't be had and a cancellation throw.
 struct IGuideIconProvider {
     virtual ~IGuideIconProvider() = default;
     virtual Task<TutorialGuideHandlerRef> Appear(std::string address, GuideAim aim = {},
                                                  CancellationToken token = {}) = 0;
     virtual Task<std::shared_ptr<VirtualPadTutorialGuideHandler>> AppearVirtualPadIcon(
         std::string address, GuideAim aim = {}, CancellationToken token = {}) = 0;
-    // The hand follows when the message has been there for the time of the master constant; until then nothing can
-    // be tapped.
+    // The hand follows when the message has been there for the time of the master constant; until then
+    // nothing can be tapped.
     virtual Task<std::shared_ptr<TutorialMessageAndTapGuidHandler>> AppearAfterMessage(
         std::string address, GuideAim aim = {},
         std::string mstConstKey = ITutorialTapInterrupter::DefaultDuration, CancellationToken token = {}) = 0;
@@ -56,6 +56,8 @@ public:
     Inject<ITutorialTapInterrupter> TutorialTapInterrupter;
 
 private:
+    template <class Handler>
+    Task<std::shared_ptr<Handler>> AppearWith(std::string address, GuideAim aim, CancellationToken token);
     void Complete(GuideAim& aim) const;  // with what it leaves open
 
     Inject<RZUICanvas> _systemCanvas{"SystemCanvas"};
