@@ -38,6 +38,12 @@ struct DialogAction {
     static constexpr int Action_Yes = 0;
     static constexpr int Action_No = 1;
     static constexpr int Action_Canceled = -1;
+
+    // What the one who waits makes of the tapped button, and of the back key.
+    template <class T>
+    using Callback = std::function<T(DialogBase& dialog, const UIEventParams& params)>;
+    template <class T>
+    using CanceledCallback = std::function<T(DialogBase& dialog)>;
 };
 
 // Through which screens bind buttons, open dialogs and reach the header, the footer and the home buttons. The
@@ -114,12 +120,12 @@ public:
     // Open a dialog and give the player's answer when it has gone for good: what the callbacks made of the
     // tapped button or the back key, or T's default.
     template <class T>
-    Task<T> WaitCreateAndOpenDialog(
-        data::UIDialogModel model,
-        std::function<T(DialogBase&, const UIEventParams&)> callback_Action = nullptr,
-        std::function<T(DialogBase&)> callback_Canceled = nullptr,
-        DialogBase::Callback callback_Common = nullptr, CreateDialogFlag flags = {},
-        Ptr<SceneObject> parent = nullptr, CancellationToken cancellationToken = {}) {
+    Task<T> WaitCreateAndOpenDialog(data::UIDialogModel model,
+                                    DialogAction::Callback<T> callback_Action = nullptr,
+                                    DialogAction::CanceledCallback<T> callback_Canceled = nullptr,
+                                    DialogBase::Callback callback_Common = nullptr,
+                                    CreateDialogFlag flags = {}, Ptr<SceneObject> parent = nullptr,
+                                    CancellationToken cancellationToken = {}) {
         const auto answer = co_await WaitForAnswer(
             std::move(model), callback_Action ? AnswerFunction(callback_Action) : nullptr,
             callback_Canceled ? CancelFunction(callback_Canceled) : nullptr, std::move(callback_Common),
@@ -148,8 +154,8 @@ public:
     void OnDestroyed() override;
 
 protected:
-    using AnswerFunction = std::function<std::any(DialogBase&, const UIEventParams&)>;
-    using CancelFunction = std::function<std::any(DialogBase&)>;
+    using AnswerFunction = DialogAction::Callback<std::any>;
+    using CancelFunction = DialogAction::CanceledCallback<std::any>;
     virtual Task<std::any> WaitForAnswer(data::UIDialogModel model, AnswerFunction onAction,
                                          CancelFunction onCanceled, DialogBase::Callback onAny,
                                          CreateDialogFlag flags, Ptr<SceneObject> parent,
