@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "data/master/MasterAccessors.h"
+#include "data/records/WorldMapPlaces.h"
 #include "data/rows/AllRows.h"
 #include "data/user/UserDataManager.h"
 #include "data/user/UserDungeons.h"
@@ -127,12 +128,15 @@ struct Surroundings final : Object,
                             Implements<ui::IBgmPlayer, remote::INotifyWorldMapFlags, IMarketplaceGetter,
                                        IMarketplaceSetter, IMarketplaceConsumptionChecker,
                                        world::IUserShipPositionGetter, world::IOtherShipPositionGetter,
-                                       world::IWorldMapPlaces, world::IWorldMapCheckBadgeRequesterReset> {
+                                       data::IWorldMapPlaces, world::IWorldMapCheckBadgeRequesterReset> {
     std::string music = "calm";
     std::string told;
     std::vector<data::UserMarketplaceItemModel> products;
 
-    AutoReleaseHandle DisposablePlayBgm(const std::string&) override { return nullptr; }
+    AutoReleaseHandle DisposablePlayBgm(const std::string& bgm) override {
+        music = bgm;
+        return nullptr;
+    }
     AutoReleaseHandle DisposableStopBgm() override { return nullptr; }
     void PlayBgm(const std::string& bgm, bool, bool) override { music = bgm; }
     void SetBgmVolume(float) override {}
@@ -165,11 +169,12 @@ struct Surroundings final : Object,
     void RegisterTradeItem(const std::vector<data::Trade>&) override { told += "trade "; }
     bool CanConsume(const data::UserMarketplaceItemModel&) const override { return true; }
 
-    Vector3 Position() const override { return {}; }
+    Vector3 Position() const override { return {3, 0, 4}; }
     std::optional<Vector3> TryGetOtherShipPos(const std::string&) const override { return std::nullopt; }
-    bool IsOpen() const override { return true; }
+    std::string GetBiomeName(const Vector3&) const override { return "sea"; }
+    std::string GetSectionId(const Vector3&) const override { return {}; }
+    std::string GetGroundTag(const Vector3&, float) const override { return {}; }
     std::string UpdateCurrentWorldMapArea(const Vector3&) override { return "area"; }
-    std::string BiomeAt(const Vector3&) const override { return "sea"; }
 };
 
 // A player with a little of everything, a server that answers as prepared, and records in a folder of their

@@ -14,6 +14,8 @@ struct IWorldMapPlaces {
     virtual std::string GetSectionId(
         const platform::Vector3& position) const = 0;  // empty outside all regions
     virtual std::string GetGroundTag(const platform::Vector3& position, float radius) const = 0;
+    // The area of the place becomes the current one; where there is none, that one stays. Gives its id.
+    virtual std::string UpdateCurrentWorldMapArea(const platform::Vector3& position) = 0;
 };
 
 }  // namespace game::data

@@ -1,5 +1,6 @@
 #include "usecases/ads/AdvertisingCore.h"
 
+#include "framework/core/ApplicationUtility.h"
 #include "framework/settings/Credentials.h"
 #include "platform/settings/Settings.h"
 #include "platform/task/Waits.h"
@@ -12,7 +13,14 @@ namespace game::usecases {
 
 using namespace services;
 
-void AdvertisingCore::OnCreated() { _advertisingUnit = {"BasicRewarded", Settings::Get("ads.rewardedUnit")}; }
+const std::string& AdvertisingUnit::AdUnit() const {
+    return GetPlatformName() == "Android" ? AndroidAdUnit : IOSAdUnit;
+}
+
+void AdvertisingCore::OnCreated() {
+    _advertisingUnit = {"BasicRewarded", Settings::Get("ads.rewardedUnit.Android"),
+                        Settings::Get("ads.rewardedUnit.iOS")};
+}
 
 void AdvertisingCore::OnDestroyed() {
     if (_agent) _agent->Dispose();
@@ -38,8 +46,8 @@ Task<> AdvertisingCore::Initialize(std::string userId) {
 
 Task<> AdvertisingCore::LoadAd() {
     _adHandlingToken.reset();
-    _adHandlingToken = co_await _agent->LoadRewardedAd(GetCancellationToken(), _advertisingUnit.AdUnit,
-                                                       _advertisingUnit.UniqueId);
+    _adHandlingToken =
+        co_await _agent->LoadRewardedAd(GetCancellationToken(), GetAdUnit(), _advertisingUnit.UniqueId);
 }
 
 Task<> AdvertisingCore::InitializeAndLoadAd(std::string userId) {

@@ -20,7 +20,10 @@ namespace game::usecases {
 
 struct AdvertisingUnit {
     std::string UniqueId;
-    std::string AdUnit;  // as the ad network calls it
+    std::string AndroidAdUnit;  // as the ad network calls it
+    std::string IOSAdUnit;
+
+    const std::string& AdUnit() const;  // of the platform that the game runs on
 };
 
 // Ads that the player watches for a reward. One is loaded ahead at the start, every other one when it is
@@ -36,7 +39,7 @@ public:
                                                      EnumAdRewardType adRewardType,
                                                      std::map<std::string, std::string> optionalData,
                                                      CancellationToken token);
-    const std::string& GetAdUnit() const { return _advertisingUnit.AdUnit; }
+    const std::string& GetAdUnit() const { return _advertisingUnit.AdUnit(); }
 
 protected:
     void OnCreated() override;

@@ -1,6 +1,9 @@
 #include "usecases/ads/UnreceivedRewards.h"
 
+#include "data/user/UserItems.h"
+#include "data/user/UserManager.h"
 #include "platform/record/Records.h"
+#include "services/analyzers/CommonUserPropertiesSetter.h"
 
 namespace game::usecases {
 
@@ -54,13 +57,17 @@ Task<IAARestoreShopRewards::Restored> IAARestoreShopRewards::Obtain(IAAUnreceive
                                               false),
         token);
 
-    const auto& parameter = Needed(result.UserParameter);
-    Grant grant{.UserParameter = parameter};
-    if (result.UserItem) grant.UserItems.push_back(*result.UserItem);
-    _grantReceiver->Receive(grant, services::EcosystemChangeReason::Ads);
-    Forget();
+    const auto& after = Needed(result.UserParameter);
+    const auto before = std::exchange(data::UserManager::GetInstance()->Parameter, after);
+    if (result.UserItem) _userItems->AddAndUpdate(*result.UserItem);
+    Forget();  // whatever fails from here on, the reward has come
+
+    _commonUserPropertiesSetter->UpdateAssetsInfo(after);
     _ecosystemAnalyzer->SendShop(
-        data::MarketplaceModel::CreateForShop({}, {}, data::EnumShopCategoryType::Pack), item, parameter);
+        data::MarketplaceModel::CreateForShop({}, {}, data::EnumShopCategoryType::Pack), item, after);
+    if (before)
+        _ecosystemAnalyzer->SendUserPropertyItemChangeLog(*before, after,
+                                                          services::EcosystemChangeReason::Ads);
     if (!result.AddShops.empty()) _marketplaceSetter->RegisterShopItem(result.AddShops);
     if (!result.AddTrades.empty()) _marketplaceSetter->RegisterTradeItem(result.AddTrades);
     co_return Restored{result.AddPresentNum, _displayObtainInfoTranslator->TranslateToObtainItemEntryModels(

@@ -59,7 +59,8 @@ private:
     Inject<DisplayObtainInfoTranslator> _displayObtainInfoTranslator;
     Inject<IMarketplaceSetter> _marketplaceSetter;
     Inject<IMarketplaceObtainExecutor> _marketplaceObtainExecutor;
-    Inject<GrantReceiver> _grantReceiver;
+    Inject<data::UserItems> _userItems;
+    Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;
     Inject<services::IEcosystemAnalyzer> _ecosystemAnalyzer;
 };
 using IIAARestoreShopRewards = IAARestoreShopRewards;

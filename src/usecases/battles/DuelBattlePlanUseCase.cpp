@@ -1,9 +1,11 @@
 #include "usecases/battles/DuelBattlePlanUseCase.h"
 
 #include "data/master/MasterAccessors.h"
+#include "data/records/WorldMapPlaces.h"
 #include "data/rows/WorldMapRows.h"
 #include "data/user/UserDataManager.h"
 #include "data/user/UserManager.h"
+#include "framework/core/ServiceLocator.h"
 #include "services/analyzers/CommonUserPropertiesSetter.h"
 #include "services/analyzers/DungeonAnalyzer.h"
 #include "world/map/WorldMapContracts.h"
@@ -20,8 +22,9 @@ Task<remote::EventTicketRecoverPostDefaultModel> DuelTicketRecovery::EventTicket
 }
 
 EnumElementType DuelBattlePlanUseCase::GetDungeonElement(const Vector3& duelPos) const {
-    const auto areaId = _worldMapPlaces->UpdateCurrentWorldMapArea(duelPos);
-    const auto* biome = _mstBiomes->Get(_worldMapPlaces->BiomeAt(duelPos), areaId);
+    const auto& places = ServiceLocator<data::IWorldMapPlaces>::Instance();
+    const auto areaId = places->UpdateCurrentWorldMapArea(duelPos);
+    const auto* biome = _mstBiomes->Get(places->GetBiomeName(duelPos), areaId);
     return biome ? biome->BaseElementType.value_or(EnumElementType::Unknown) : EnumElementType::Unknown;
 }
 

@@ -14,7 +14,6 @@ struct IDungeonAnalyzer;
 namespace game::world {
 struct IOtherShipPositionGetter;
 struct IUserShipPositionGetter;
-struct IWorldMapPlaces;
 }  // namespace game::world
 
 namespace game::usecases {
@@ -58,7 +57,6 @@ private:
     Inject<DuelTicketRecovery> _ticketRecovery;
     Inject<world::IOtherShipPositionGetter> _otherShipPositionGetter;
     Inject<world::IUserShipPositionGetter> _shipPositionGetter;
-    Inject<world::IWorldMapPlaces> _worldMapPlaces;
     Inject<data::MstBiomes> _mstBiomes;
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;
     Inject<services::IDungeonAnalyzer> _dungeonAnalyzer;

@@ -59,8 +59,9 @@ Task<std::optional<SevenDayMissionUseCase::Received>> SevenDayMissionUseCase::Re
     std::vector<std::string> sevenDayMissionIds) {
     auto response = co_await _missionRemoteLogic->SevenDaysMissionReceivePost(sevenDayMissionIds);
     if (!response.UserParameter) co_return std::nullopt;
-    auto effects = _grantReceiver->Receive(GrantOf(response), services::EcosystemChangeReason::Mission);
-    _sevenDaysMissionAnalyzer->SendSevenDayMissionComplete(sevenDayMissionIds, GroupId());
+    auto effects = _grantReceiver->Receive(GrantOf(response), services::EcosystemChangeReason::Mission, [&] {
+        _sevenDaysMissionAnalyzer->SendSevenDayMissionComplete(sevenDayMissionIds, GroupId());
+    });
     _userSevenDaysMissions->Put(response.UserSevenDaysMissions);
     co_return Received{std::move(response), std::move(effects)};
 }

@@ -44,7 +44,8 @@ data::ExplorerGetEffectModel ExplorerGetEffectModelCreator::CreateExplorerGetEff
 }
 
 data::ExplorerGetEffectModel GrantReceiver::Receive(const Grant& grant,
-                                                    services::EcosystemChangeReason reason) {
+                                                    services::EcosystemChangeReason reason,
+                                                    const std::function<void()>& reportCause) {
     auto& parameter = data::UserManager::GetInstance()->Parameter;
     const auto before = parameter;
     const auto beforeItemNums = _ecosystemAnalyzer->CollectCurrentItemNums(grant.UserItems);
@@ -61,6 +62,7 @@ data::ExplorerGetEffectModel GrantReceiver::Receive(const Grant& grant,
     _userPictureBooks->AddAndUpdate(grant.UserPictureBooks);
 
     if (grant.UserParameter) _commonUserPropertiesSetter->UpdateAssetsInfo(*grant.UserParameter);
+    if (reportCause) reportCause();
     _ecosystemAnalyzer->SendCharaGet(grant.UserCharacters, reason);
     _ecosystemAnalyzer->SendOrnamentGet(grant.UserOrnaments, reason);
     _ecosystemAnalyzer->SendItemChangeLog(grant.UserItems, beforeItemNums, reason);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "data/user/OwnedCopies.h"
 #include "data/view/ExplorerGetEffectModel.h"
 #include "platform/container/Inject.h"
@@ -71,8 +73,9 @@ using IExplorerGetEffectModelCreator = ExplorerGetEffectModelCreator;
 class GrantReceiver final : public Object {
 public:
     // Puts it into the player's data, then reports each change with its reason. What the grant lacks stays as
-    // it is. Gives what there is to celebrate.
-    data::ExplorerGetEffectModel Receive(const Grant& grant, services::EcosystemChangeReason reason);
+    // it is. Gives what there is to celebrate. What the changes come from may be reported before them.
+    data::ExplorerGetEffectModel Receive(const Grant& grant, services::EcosystemChangeReason reason,
+                                         const std::function<void()>& reportCause = nullptr);
 
 private:
     Inject<ExplorerGetEffectModelCreator> _effectModelCreator;

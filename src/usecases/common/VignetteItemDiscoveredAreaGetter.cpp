@@ -81,8 +81,9 @@ std::vector<std::string> VignetteItemDiscoveredAreaGetter::GetHabitInfo(
         if (rank < RankOfPopDungeon()) return lines;
     }
     for (const auto& landmarkId : {place.LandmarkId1, place.LandmarkId2}) {
-        const auto* landmark = landmarkId.empty() ? nullptr : _mstLandmarks->Get(landmarkId);
-        if (landmark) add(Localization::Get(landmark->NameTextId));
+        if (landmarkId.empty()) continue;
+        const auto* landmark = _mstLandmarks->Get(landmarkId);
+        add(landmark ? Localization::Get(landmark->NameTextId) : std::string());
     }
     if (!place.BiomeName1.empty()) add(BiomeLine(place.AreaId, place.BiomeName1, place.EnumDirection1()));
     if (!place.BiomeName2.empty()) add(BiomeLine(place.AreaId, place.BiomeName2, place.EnumDirection2()));

@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "data/master/MasterAccessors.h"
+#include "data/records/WorldMapPlaces.h"
 #include "data/user/UserDungeons.h"
 #include "data/user/UserPictureBooks.h"
 #include "data/view/GameSessionStore.h"
+#include "framework/core/ServiceLocator.h"
 #include "framework/localization/TimeUtility.h"
 #include "net/serialize/TimeProvider.h"
 #include "remote/worldmap/ActionLogRemoteLogic.h"
@@ -53,7 +55,7 @@ std::optional<std::string> HomeUseCase::GetShopPackTime() const {
 }
 
 void HomeUseCase::SetShipPosition() {
-    if (!_worldMapPlaces || !_worldMapPlaces->IsOpen()) return;
+    if (!ServiceLocator<data::IWorldMapPlaces>::Instance()) return;  // the map is gone
     auto ship = _shipRepository->GetUserShipData();
     ship.SetVPosition(_shipPositionGetter->Position());
     _shipDataStorage->SetUserShip(std::move(ship));

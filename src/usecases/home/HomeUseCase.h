@@ -23,7 +23,6 @@ class WorldMapBadgeCollection;
 struct IShip;
 struct IUserShipPositionGetter;
 struct IWorldMapCheckBadgeRequester;
-struct IWorldMapPlaces;
 struct IWorldSecretAreaInfoRequester;
 }  // namespace game::world
 
@@ -55,7 +54,6 @@ private:
     Inject<data::IStaminaGetter> _staminaGetter;
     Inject<remote::ActionLogRemoteLogic> _actionLogRemoteLogic;
     Inject<IMarketplaceGetter> _marketplaceGetter;
-    Inject<world::IWorldMapPlaces> _worldMapPlaces;
     Inject<data::UserDungeons> _userDungeons;
     Inject<remote::IShipRepository> _shipRepository;
     Inject<remote::IShipDataStorage> _shipDataStorage;

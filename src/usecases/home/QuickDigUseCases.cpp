@@ -58,8 +58,10 @@ Task<QuickDigResult> QuickDigRootUseCase::ExecuteQuickDigAsync(QuickDigExecuteTy
     } progress{_progressProperty, CancellationTokenSource::Linked(token, {})};
     _progressProperty.Set(0);
     AutoUpdateProgress(progress.source.Token()).Forget();
-    co_return co_await _quickDigUseCase->ExecuteQuickDigAsync(executeType, verificationId, verificationDigest,
-                                                              adSkipped, token);
+    auto result = co_await _quickDigUseCase->ExecuteQuickDigAsync(executeType, verificationId,
+                                                                  verificationDigest, adSkipped, token);
+    co_return QuickDigResult{result.DisplayObtainCoin, std::move(result.DisplayObtainInfos),
+                             std::move(result.ExplorerGetEffectModel)};
 }
 
 // Nearly full after ten seconds, and no further.

@@ -38,7 +38,12 @@ struct QuickDigExecuteResult {
     int DisplayObtainCoin = 0;
     data::ExplorerGetEffectModel ExplorerGetEffectModel;
 };
-using QuickDigResult = QuickDigExecuteResult;
+
+struct QuickDigResult {
+    int CoinAmount = 0;
+    std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
+    data::ExplorerGetEffectModel EffectModel;
+};
 
 class QuickDigUseCase final : public Object {
 public:

@@ -46,19 +46,28 @@ const CollaborationTitleData& CollaborationTitleUseCase::GetCurrentTitleData() c
                                          : CollaborationTitleDataSource::GetDefaultData();
 }
 
-void TitleBGMStrategy::PlayTitleBGM() const {
-    _bgmPlayer->PlayBgm(GetStrategyType() == BGMStrategyType::Collaboration ? _data.BGMAssetPath
-                                                                            : c_titleBgm);
-}
+void TitleBGMStrategy::PlayTitleBGM() const { _bgmPlayer->PlayBgm(_titleBgm); }
 void TitleBGMStrategy::PlayTutorialBGM() const { _bgmPlayer->PlayBgm("Audio/BGM/bgm_calm_01"); }
 
 AutoReleaseHandle TitleBGMStrategy::DisposablePlayRouletteBgm() const {
-    if (GetStrategyType() == BGMStrategyType::Normal) return nullptr;
-    return _bgmPlayer->DisposablePlayBgm(_data.BGMAssetPath);
+    if (_type == BGMStrategyType::Normal) return nullptr;
+    return _bgmPlayer->DisposablePlayBgm(_titleBgm);
+}
+
+Ref<TitleBGMStrategy> TitleBGMStrategyFactory::CreateStrategy(const CollaborationTitleData& data) const {
+    return data.BGMMode == BGMPlayMode::Unified ? CreateCollaborationStrategy(data.BGMAssetPath)
+                                                : CreateNormalStrategy();
+}
+Ref<TitleBGMStrategy> TitleBGMStrategyFactory::CreateNormalStrategy() const {
+    return New<TitleBGMStrategy>(BGMStrategyType::Normal, c_titleBgm, Ptr<ui::IBgmPlayer>(_bgmPlayer));
+}
+Ref<TitleBGMStrategy> TitleBGMStrategyFactory::CreateCollaborationStrategy(std::string bgmPath) const {
+    return New<TitleBGMStrategy>(BGMStrategyType::Collaboration, std::move(bgmPath),
+                                 Ptr<ui::IBgmPlayer>(_bgmPlayer));
 }
 
 Ref<TitleBGMStrategy> TitleBGMStrategyUseCase::GetCurrentBGMStrategy() const {
-    return New<TitleBGMStrategy>(_collaborationTitle->GetCurrentTitleData(), Ptr<ui::IBgmPlayer>(_bgmPlayer));
+    return _factory->CreateStrategy(_collaborationTitle->GetCurrentTitleData());
 }
 
 }  // namespace game::usecases

@@ -55,23 +55,32 @@ using ICollaborationTitleUseCase = CollaborationTitleUseCase;
 // The music that goes with a title.
 class TitleBGMStrategy final : public Object {
 public:
-    TitleBGMStrategy(CollaborationTitleData data, Ptr<ui::IBgmPlayer> bgmPlayer)
-        : _data(std::move(data)), _bgmPlayer(std::move(bgmPlayer)) {}
+    TitleBGMStrategy(BGMStrategyType type, std::string titleBgm, Ptr<ui::IBgmPlayer> bgmPlayer)
+        : _type(type), _titleBgm(std::move(titleBgm)), _bgmPlayer(std::move(bgmPlayer)) {}
 
     void PlayTitleBGM() const;
     void PlayTutorialBGM() const;
-    BGMStrategyType GetStrategyType() const {
-        return _data.BGMMode == BGMPlayMode::Unified ? BGMStrategyType::Collaboration
-                                                     : BGMStrategyType::Normal;
-    }
+    BGMStrategyType GetStrategyType() const { return _type; }
     // None when the roulette keeps its own music.
     [[nodiscard]] AutoReleaseHandle DisposablePlayRouletteBgm() const;
 
 private:
-    CollaborationTitleData _data;
+    BGMStrategyType _type;
+    std::string _titleBgm;
     Ptr<ui::IBgmPlayer> _bgmPlayer;
 };
 using ITitleBGMStrategy = TitleBGMStrategy;
+
+class TitleBGMStrategyFactory final : public Object {
+public:
+    Ref<TitleBGMStrategy> CreateStrategy(const CollaborationTitleData& data) const;  // by its BGMMode
+    Ref<TitleBGMStrategy> CreateNormalStrategy() const;
+    Ref<TitleBGMStrategy> CreateCollaborationStrategy(std::string bgmPath) const;
+
+private:
+    Inject<ui::IBgmPlayer> _bgmPlayer;
+};
+using ITitleBGMStrategyFactory = TitleBGMStrategyFactory;
 
 class TitleBGMStrategyUseCase final : public Object {
 public:
@@ -79,7 +88,7 @@ public:
 
 private:
     Inject<CollaborationTitleUseCase> _collaborationTitle;
-    Inject<ui::IBgmPlayer> _bgmPlayer;
+    Inject<TitleBGMStrategyFactory> _factory;
 };
 using ITitleBGMStrategyUseCase = TitleBGMStrategyUseCase;
 

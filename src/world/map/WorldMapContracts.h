@@ -27,15 +27,6 @@ struct IOtherShipPositionGetter {
         const std::string& userId) const = 0;  // none when unseen
 };
 
-// What lies where.
-struct IWorldMapPlaces {
-    virtual ~IWorldMapPlaces() = default;
-    virtual bool IsOpen() const = 0;  // the map exists at the moment
-    // The area of the place becomes the current one; where there is none, that one stays.
-    virtual std::string UpdateCurrentWorldMapArea(const Vector3& position) = 0;
-    virtual std::string BiomeAt(const Vector3& position) const = 0;
-};
-
 struct IWorldMapFreeQuestInfoGetter {
     virtual ~IWorldMapFreeQuestInfoGetter() = default;
     // The cost in stamina and the key of the name; 0 and empty without such a quest.

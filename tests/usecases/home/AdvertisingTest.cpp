@@ -24,7 +24,8 @@ struct AdShop final : Object, Implements<IMarketplaceObtainExecutor> {
         if (!isReachable) throw SocketException("No connection");
         asked += option.ShopProductId + (option.VerificationId.empty() ? "?" : "") + " ";
         co_return MarketplaceObtainResult{.UserParameter = data::UserParameter{.Money = 90},
-                                          .AddPresentNum = 2};
+                                          .AddPresentNum = 2,
+                                          .UserItem = data::UserItem("rope", "1", 9)};
     }
 };
 
@@ -66,10 +67,17 @@ TEST_F(AdvertisingTest, ARewardThatTheConnectionHasLostComesAtTheNextStart) {
     EXPECT_EQ(Everything(), before);
 
     Get<AdShop>()->isReachable = true;
+    Get<Analytics>()->told.clear();
     EXPECT_EQ(test::Await(restore->Restore({})).AddPresentNum, 2);
     EXPECT_EQ(test::Await(restore->Restore({})).AddPresentNum, 0);
     EXPECT_EQ(Get<AdShop>()->asked, "lantern ");
     EXPECT_EQ(data::UserManager::GetInstance()->Parameter->Money, 90);
+    EXPECT_EQ(Get<data::UserItems>()->GetByItemId("rope")->ItemNum, 9);
+    EXPECT_EQ(Get<Analytics>()->told, "assets shop coins:50-90 ");
+}
+
+TEST_F(AdvertisingTest, EachPlatformHasAnAdUnitOfItsOwn) {
+    EXPECT_EQ(_core->GetAdUnit(), "development-rewarded-android");
 }
 
 TEST_F(AdvertisingTest, AnEntryThatNamesNoProductIsDropped) {

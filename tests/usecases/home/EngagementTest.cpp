@@ -64,6 +64,7 @@ protected:
              world::EngagementUseCase, ItemIconNameGetter, ExplorerGetEffectModelCreator, GrantReceiver,
              FundPassRewards, EngagementDailyRewardUseCase, EngagementBadgeUseCase, RouletteSettingsStorage,
              RouletteRewardDataUseCase, EngagementRouletteUseCase, CollaborationTitleUseCase,
+             TitleBGMStrategyFactory,
              TrainingMaterialReinforceExpCalculator, LevelUpChecker>();
     }
 };
@@ -121,6 +122,26 @@ TEST_F(EngagementTest, GuestsAreOnTheTitleUntilTheLastSecondOfTheirPeriod) {
         Master<ConstMasterData>().SetAll({{.Key = "COLLAB_TITLE_START_DATE", .Value = start},
                                           {.Key = "COLLAB_TITLE_END_DATE", .Value = end}});
         EXPECT_EQ(Get<CollaborationTitleUseCase>()->GetCurrentTitleData().IsCollaboration, isActive) << start;
+    }
+}
+
+TEST_F(EngagementTest, TheMusicModeOfATitleDecidesWhatIsPlayed) {
+    const struct {
+        CollaborationTitleData title;
+        BGMStrategyType type;
+        std::string music, rouletteMusic;
+    } cases[] = {
+        {{.BGMAssetPath = "guests", .BGMMode = BGMPlayMode::Unified}, BGMStrategyType::Collaboration, "guests", "guests"},
+        {{.BGMAssetPath = "guests", .IsCollaboration = true}, BGMStrategyType::Normal, "Audio/BGM/bgm_worldmap_01", "own"}};
+    auto& music = Get<Surroundings>()->music;
+    for (const auto& expected : cases) {
+        const auto strategy = Get<TitleBGMStrategyFactory>()->CreateStrategy(expected.title);
+        EXPECT_EQ(strategy->GetStrategyType(), expected.type);
+        strategy->PlayTitleBGM();
+        EXPECT_EQ(music, expected.music);
+        music = "own";
+        const auto handle = strategy->DisposablePlayRouletteBgm();
+        EXPECT_EQ(music, expected.rouletteMusic);
     }
 }
 

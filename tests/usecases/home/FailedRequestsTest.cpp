@@ -1,3 +1,4 @@
+#include "framework/core/ServiceLocator.h"
 #include "net/api/Endpoints.h"
 #include "net/api/ServerErrors.h"
 #include "platform/crypto/Hash.h"
@@ -15,8 +16,10 @@
 #include "remote/social/EventRemoteLogic.h"
 #include "remote/social/FriendRemoteLogic.h"
 #include "remote/social/InviteRemoteLogic.h"
+#include "remote/worldmap/ActionLogRemoteLogic.h"
 #include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "remote/worldmap/QuickDigRemoteLogic.h"
+#include "remote/worldmap/ShipDataRepository.h"
 #include "remote/worldmap/WorldMapRemoteLogic.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "usecases/battles/BattleEndUseCases.h"
@@ -27,6 +30,7 @@
 #include "usecases/engagement/FundPassRewards.h"
 #include "usecases/home/FormationUseCase.h"
 #include "usecases/home/HomeNotices.h"
+#include "usecases/home/HomeUseCase.h"
 #include "usecases/home/QuickDigUseCases.h"
 #include "usecases/home/Stamina.h"
 #include "usecases/home/TutorialOrnamentRequest.h"
@@ -35,6 +39,7 @@
 #include "usecases/login/MembershipFormUseCase.h"
 #include "usecases/login/ResumeUseCases.h"
 #include "usecases/settings/AgeUseCases.h"
+#include "usecases/settings/InformationUseCases.h"
 #include "usecases/social/EventUseCases.h"
 #include "usecases/social/FriendUseCases.h"
 #include "usecases/social/WorldMapUseCases.h"
@@ -77,6 +82,10 @@ protected:
              HistoryFriendRecordUseCase, FriendRequestSuggestUseCase, RankingUseCase, WorldMapAreaUseCase,
              InGamePvPResultUseCase, InGameRaidResultUseCase, WorldMapRaidResultUseCase,
              SevenDayMissionUseCase, DuelTicketRecovery, FundPassRewards>();
+    }
+    template <class... T>
+    void BindToNothing() {
+        (_container->Bind<T>().Instance(Ptr<T>()), ...);
     }
 };
 
@@ -154,13 +163,40 @@ TEST_F(FailedRequests, AGrantReachesThePlayerAndIsReported) {
             "addUserCharacters": [{"id": "5", "characterId": "wolf", "rank": 1, "level": 1}],
             "displayObtainCoin": 30})";
     const auto result = test::Await(Get<QuickDigRootUseCase>()->ExecuteQuickDigAsync({}, "", "", {}, {}));
-    EXPECT_EQ(result.DisplayObtainCoin, 30);
-    EXPECT_TRUE(result.ExplorerGetEffectModel.AcquiredNewCharacterIds().contains("wolf"));
+    EXPECT_EQ(result.CoinAmount, 30);
+    EXPECT_TRUE(result.EffectModel.AcquiredNewCharacterIds().contains("wolf"));
     EXPECT_EQ(data::UserManager::GetInstance()->Parameter->Money, 80);
     EXPECT_EQ(Get<data::UserItems>()->GetByItemId("rope")->ItemNum, 9);
     EXPECT_TRUE(Get<data::UserCharacters>()->Get("5"));
     EXPECT_EQ(Get<Analytics>()->told, "assets characters:1 rope:7-9 coins:50-80 ");
     EXPECT_EQ(Get<QuickDigRootUseCase>()->CreateProgressReactiveProperty().Get(), 1);
+}
+
+TEST_F(FailedRequests, ReceivedMissionsAreReportedBeforeWhatTheyBring) {
+    _server->answers["/api/mission/seven-days-mission-receive"] =
+        R"({"userParameter": {"money": 80}, "userItems": [{"id": "1", "itemId": "rope", "itemNum": 9}]})";
+    test::Await(Get<SevenDayMissionUseCase>()->RequestReceiveMission({"1"}));
+    EXPECT_EQ(Get<Analytics>()->told, "assets missions rope:7-9 coins:50-80 ");
+}
+
+TEST_F(FailedRequests, PlacesAreKnownWhileTheMapIsLoaded) {
+    data::Master<data::BiomeMasterData>().SetAll(
+        {{.BaseElementType = EnumElementType::Blue, .Id = "1", .AreaId = "area", .BiomeName = "sea"}});
+    _container->BindWithInterfaces<remote::ShipDataRepository>().Cached();
+    BindToNothing<services::IDungeonAnalyzer, world::IWorldSecretAreaInfoRequester,
+                  world::IWorldMapCheckBadgeRequester, remote::ActionLogRemoteLogic>();
+    Bind<InformationReadDateTimeStorage, HomeUseCase, DuelBattlePlanUseCase>();
+    const auto map = Get<Surroundings>();
+    const auto ships = Get<remote::ShipDataRepository>();
+
+    Get<HomeUseCase>()->SetShipPosition();
+    EXPECT_EQ(ships->GetUserShipData().VPosition(), Vector3());
+
+    ServiceLocator<data::IWorldMapPlaces>::Bind(map);
+    Get<HomeUseCase>()->SetShipPosition();
+    EXPECT_EQ(ships->GetUserShipData().VPosition(), map->Position());
+    EXPECT_EQ(Get<DuelBattlePlanUseCase>()->GetDungeonElement({}), EnumElementType::Blue);
+    ServiceLocator<data::IWorldMapPlaces>::Unbind();
 }
 
 TEST_F(FailedRequests, StaminaFollowsTheServersClock) {
@@ -171,7 +207,11 @@ TEST_F(FailedRequests, StaminaFollowsTheServersClock) {
         int secondsAgo;
         int current;
         int secondsToNext;
-    } cases[] = {{40, 300, 42, 60}, {130, 300, 130, 0}, {99, 86400, 100, 0}, {40, -60, 40, 0}};
+    } cases[] = {{40, 300, 42, 60},
+                 {130, 300, 130, 0},
+                 {99, 86400, 100, 0},
+                 {99, 0, 99, 0},  // the same again, but of now
+                 {40, -60, 40, 0}};
     for (const auto& expected : cases) {
         parameter.Stamina = expected.stamina;
         parameter.StaminaUpdatedAt = Get<StageClock>()->now.AddSeconds(-expected.secondsAgo);
