@@ -7,75 +7,87 @@ namespace game::data {
 const BuffGroup BuffConstants::BadStatusOverrideGroup_Default("BadStatusOverrideGroup_Default");
 const BuffGroup BuffConstants::GoodStatusOverrideGroup_Default("GoodStatusOverrideGroup_Default");
 
-const BuffCreateId BuffConstants::BuffCreateId::AdjustmentKeyword("AdjustmentKeyword");
-const BuffCreateId BuffConstants::BuffCreateId::Invincible("Invincible");
-const BuffCreateId BuffConstants::BuffCreateId::SuperArmor("SuperArmor");
-const BuffCreateId BuffConstants::BuffCreateId::Monitoring("Monitoring");
-const BuffCreateId BuffConstants::BuffCreateId::AIState("AIState");
-const BuffCreateId BuffConstants::BuffCreateId::EventAction("EventAction");
-const BuffCreateId BuffConstants::BuffCreateId::Unregister("Unregister");
-const BuffCreateId BuffConstants::BuffCreateId::BoT("BoT");
-const BuffCreateId BuffConstants::BuffCreateId::DoT("DoT");
-const BuffCreateId BuffConstants::BuffCreateId::Assemble("Assemble");
-const BuffCreateId BuffConstants::BuffCreateId::Stun("Stun");
-const BuffCreateId BuffConstants::BuffCreateId::Sleep("Sleep");
-const BuffCreateId BuffConstants::BuffCreateId::Paralysis("Paralysis");
-const BuffCreateId BuffConstants::BuffCreateId::SkillSealed("SkillSealed");
-const BuffCreateId BuffConstants::BuffCreateId::Poison("Poison");
-const BuffCreateId BuffConstants::BuffCreateId::Burn("Burn");
-const BuffCreateId BuffConstants::BuffCreateId::Regen("Regen");
-const BuffCreateId BuffConstants::BuffCreateId::Covering("Covering");
-const BuffCreateId BuffConstants::BuffCreateId::SpreadDamage("SpreadDamage");
+#define WORD(Words, name) \
+    template <class Text> \
+    const Text Words<Text>::name(#name)
+WORD(BuffCreateIds, AdjustmentKeyword);
+WORD(BuffCreateIds, Invincible);
+WORD(BuffCreateIds, SuperArmor);
+WORD(BuffCreateIds, Monitoring);
+WORD(BuffCreateIds, AIState);
+WORD(BuffCreateIds, EventAction);
+WORD(BuffCreateIds, Unregister);
+WORD(BuffCreateIds, BoT);
+WORD(BuffCreateIds, DoT);
+WORD(BuffCreateIds, Assemble);
+WORD(BuffCreateIds, Stun);
+WORD(BuffCreateIds, Sleep);
+WORD(BuffCreateIds, Paralysis);
+WORD(BuffCreateIds, SkillSealed);
+WORD(BuffCreateIds, Poison);
+WORD(BuffCreateIds, Burn);
+WORD(BuffCreateIds, Regen);
+WORD(BuffCreateIds, Covering);
+WORD(BuffCreateIds, SpreadDamage);
+
+WORD(BuffEffectTypes, Setup_HP);
+WORD(BuffEffectTypes, Setup_Attack);
+WORD(BuffEffectTypes, Setup_Defense);
+WORD(BuffEffectTypes, Status_MaxHP);
+WORD(BuffEffectTypes, Status_MaxMP);
+WORD(BuffEffectTypes, Status_Attack);
+WORD(BuffEffectTypes, Status_Defense);
+WORD(BuffEffectTypes, Status_Wisdom);
+WORD(BuffEffectTypes, Status_Luck);
+WORD(BuffEffectTypes, Status_Speed);
+WORD(BuffEffectTypes, Status_MagicAttack);
+WORD(BuffEffectTypes, Status_MagicDefense);
+WORD(BuffEffectTypes, Param_MoveSpeed);
+WORD(BuffEffectTypes, Param_ActionSpeed);
+WORD(BuffEffectTypes, Param_MotionSpeed);
+WORD(BuffEffectTypes, Param_SurveyPoint_OwnerPointRate);
+template <class Text>
+const Text BuffEffectTypes<Text>::Param_SkillCoolTimeDownRate("Param_SkillCoolTimeDownSpeed");
+WORD(BuffEffectTypes, Param_NormalAttackDelayTime);
+WORD(BuffEffectTypes, Condition_Regen);
+WORD(BuffEffectTypes, Damage_Reduction);
+WORD(BuffEffectTypes, Invalid_ActionSpeed);
+WORD(BuffEffectTypes, Condition_Invincible);
+WORD(BuffEffectTypes, Condition_SuperArmor);
+WORD(BuffEffectTypes, Condition_EventAction);
+WORD(BuffEffectTypes, Condition_Monitoring);
+WORD(BuffEffectTypes, Condition_AIState);
+WORD(BuffEffectTypes, Condition_Assemble);
+WORD(BuffEffectTypes, Condition_Stun);
+WORD(BuffEffectTypes, Condition_Paralysis);
+WORD(BuffEffectTypes, Condition_Sleep);
+WORD(BuffEffectTypes, Condition_SkillSealed);
+WORD(BuffEffectTypes, Condition_Frozen);
+WORD(BuffEffectTypes, Condition_Poison);
+WORD(BuffEffectTypes, Condition_Burn);
+WORD(BuffEffectTypes, Condition_Covering);
+WORD(BuffEffectTypes, Condition_SpreadDamage);
+WORD(BuffEffectTypes, Condition_Resist_Stun);
+WORD(BuffEffectTypes, Condition_Resist_Paralysis);
+WORD(BuffEffectTypes, Condition_Resist_Sleep);
+WORD(BuffEffectTypes, Condition_Resist_Frozen);
+WORD(BuffEffectTypes, Condition_Resist_SkillSealed);
+WORD(BuffEffectTypes, Condition_Resist_Poison);
+WORD(BuffEffectTypes, Condition_Resist_Burn);
+WORD(BuffEffectTypes, Special_Unregister);
+WORD(BuffEffectTypes, Special_AdjustmentKeyword);
+template <class Text>
+const Text BuffEffectTypes<Text>::Initialize_EffectTimePrefix("Initialize_EffectTime_");
+WORD(BuffEffectTypes, Group_SurveyPoint_LotteryRate);
+WORD(BuffEffectTypes, Group_SurveyPoint_PointRate);
+#undef WORD
+
+template struct BuffCreateIds<std::string_view>;
+template struct BuffCreateIds<BuffCreateId>;
+template struct BuffEffectTypes<std::string_view>;
+template struct BuffEffectTypes<BuffEffectType>;
 
 using Effect = BuffConstants::BuffEffectType;
-const BuffEffectType Effect::Setup_HP("Setup_HP");
-const BuffEffectType Effect::Setup_Attack("Setup_Attack");
-const BuffEffectType Effect::Setup_Defense("Setup_Defense");
-const BuffEffectType Effect::Status_MaxHP("Status_MaxHP");
-const BuffEffectType Effect::Status_MaxMP("Status_MaxMP");
-const BuffEffectType Effect::Status_Attack("Status_Attack");
-const BuffEffectType Effect::Status_Defense("Status_Defense");
-const BuffEffectType Effect::Status_Wisdom("Status_Wisdom");
-const BuffEffectType Effect::Status_Luck("Status_Luck");
-const BuffEffectType Effect::Status_Speed("Status_Speed");
-const BuffEffectType Effect::Status_MagicAttack("Status_MagicAttack");
-const BuffEffectType Effect::Status_MagicDefense("Status_MagicDefense");
-const BuffEffectType Effect::Param_MoveSpeed("Param_MoveSpeed");
-const BuffEffectType Effect::Param_ActionSpeed("Param_ActionSpeed");
-const BuffEffectType Effect::Param_MotionSpeed("Param_MotionSpeed");
-const BuffEffectType Effect::Param_SurveyPoint_OwnerPointRate("Param_SurveyPoint_OwnerPointRate");
-const BuffEffectType Effect::Param_SkillCoolTimeDownRate("Param_SkillCoolTimeDownSpeed");
-const BuffEffectType Effect::Param_NormalAttackDelayTime("Param_NormalAttackDelayTime");
-const BuffEffectType Effect::Condition_Regen("Condition_Regen");
-const BuffEffectType Effect::Damage_Reduction("Damage_Reduction");
-const BuffEffectType Effect::Invalid_ActionSpeed("Invalid_ActionSpeed");
-const BuffEffectType Effect::Condition_Invincible("Condition_Invincible");
-const BuffEffectType Effect::Condition_SuperArmor("Condition_SuperArmor");
-const BuffEffectType Effect::Condition_EventAction("Condition_EventAction");
-const BuffEffectType Effect::Condition_Monitoring("Condition_Monitoring");
-const BuffEffectType Effect::Condition_AIState("Condition_AIState");
-const BuffEffectType Effect::Condition_Assemble("Condition_Assemble");
-const BuffEffectType Effect::Condition_Stun("Condition_Stun");
-const BuffEffectType Effect::Condition_Paralysis("Condition_Paralysis");
-const BuffEffectType Effect::Condition_Sleep("Condition_Sleep");
-const BuffEffectType Effect::Condition_SkillSealed("Condition_SkillSealed");
-const BuffEffectType Effect::Condition_Frozen("Condition_Frozen");
-const BuffEffectType Effect::Condition_Poison("Condition_Poison");
-const BuffEffectType Effect::Condition_Burn("Condition_Burn");
-const BuffEffectType Effect::Condition_Covering("Condition_Covering");
-const BuffEffectType Effect::Condition_SpreadDamage("Condition_SpreadDamage");
-const BuffEffectType Effect::Condition_Resist_Stun("Condition_Resist_Stun");
-const BuffEffectType Effect::Condition_Resist_Paralysis("Condition_Resist_Paralysis");
-const BuffEffectType Effect::Condition_Resist_Sleep("Condition_Resist_Sleep");
-const BuffEffectType Effect::Condition_Resist_Frozen("Condition_Resist_Frozen");
-const BuffEffectType Effect::Condition_Resist_SkillSealed("Condition_Resist_SkillSealed");
-const BuffEffectType Effect::Condition_Resist_Poison("Condition_Resist_Poison");
-const BuffEffectType Effect::Condition_Resist_Burn("Condition_Resist_Burn");
-const BuffEffectType Effect::Special_Unregister("Special_Unregister");
-const BuffEffectType Effect::Special_AdjustmentKeyword("Special_AdjustmentKeyword");
-const BuffEffectType Effect::Initialize_EffectTimePrefix("Initialize_EffectTime_");
-const BuffEffectType Effect::Group_SurveyPoint_LotteryRate("Group_SurveyPoint_LotteryRate");
-const BuffEffectType Effect::Group_SurveyPoint_PointRate("Group_SurveyPoint_PointRate");
 
 BuffConstants::Types BuffConstants::GroupUniqueBuffTypes() {
     static const data::BuffEffectType s_types[] = {Effect::Condition_Covering};
@@ -137,14 +149,25 @@ BuffConstants::Types BuffConstants::SystemCategoryTypes() {
     return s_types;
 }
 
+using Step = BuffConstants::StepBuffEffectValue;
+const std::array<double, 41> BuffConstants::StepBuffEffects = {
+    Step::StepBuffValueMinus20, Step::StepBuffValueMinus19, Step::StepBuffValueMinus18,
+    Step::StepBuffValueMinus17, Step::StepBuffValueMinus16, Step::StepBuffValueMinus15,
+    Step::StepBuffValueMinus14, Step::StepBuffValueMinus13, Step::StepBuffValueMinus12,
+    Step::StepBuffValueMinus11, Step::StepBuffValueMinus10, Step::StepBuffValueMinus9,
+    Step::StepBuffValueMinus8,  Step::StepBuffValueMinus7,  Step::StepBuffValueMinus6,
+    Step::StepBuffValueMinus5,  Step::StepBuffValueMinus4,  Step::StepBuffValueMinus3,
+    Step::StepBuffValueMinus2,  Step::StepBuffValueMinus1,  Step::StepBuffValue0,
+    Step::StepBuffValue1,       Step::StepBuffValue2,       Step::StepBuffValue3,
+    Step::StepBuffValue4,       Step::StepBuffValue5,       Step::StepBuffValue6,
+    Step::StepBuffValue7,       Step::StepBuffValue8,       Step::StepBuffValue9,
+    Step::StepBuffValue10,      Step::StepBuffValue11,      Step::StepBuffValue12,
+    Step::StepBuffValue13,      Step::StepBuffValue14,      Step::StepBuffValue15,
+    Step::StepBuffValue16,      Step::StepBuffValue17,      Step::StepBuffValue18,
+    Step::StepBuffValue19,      Step::StepBuffValue20};
+
 double BuffConstants::StepBuffEffect(int step) {
-    static constexpr double c_up[] = {1.0, 1.1, 1.2, 1.3, 1.4, 1.5, 1.6, 1.7, 1.8, 1.9, 2.0,
-                                      2.1, 2.2, 2.3, 2.4, 2.5, 2.6, 2.7, 2.8, 2.9, 3.0};
-    static constexpr double c_down[] = {1.0,   0.909, 0.833, 0.769, 0.714, 0.667, 0.625,
-                                        0.588, 0.556, 0.526, 0.5,   0.476, 0.455, 0.435,
-                                        0.417, 0.4,   0.385, 0.37,  0.357, 0.345, 0.333};
-    const int bounded = std::clamp(step, MinStepBuffCount, MaxStepBuffCount);
-    return bounded < 0 ? c_down[-bounded] : c_up[bounded];
+    return StepBuffEffects[std::clamp(step, MinStepBuffCount, MaxStepBuffCount) - MinStepBuffCount];
 }
 
 std::optional<BuffEffectType> BuffConstants::ConvertBadStatusResistType(data::BuffEffectType effectType) {

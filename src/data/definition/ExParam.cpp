@@ -11,13 +11,20 @@ RECORDS(KV_String, KV_Float, KV_Int, KV_StringArray, KV_FloatArray, KV_IntArray,
 
 namespace {
 
+template <class T>
+std::optional<T> Found(const T& value) {
+    return value;
+}
+template <class T>
+std::optional<T> Found(const std::optional<T>& value) {
+    return value;
+}
 template <class Entry>
-auto FindParam(const std::vector<Entry>& entries, std::string_view key)
-    -> std::optional<decltype(Entry::Value)> {
+auto FindParam(const std::vector<Entry>& entries, std::string_view key) -> decltype(Found(Entry::Value)) {
     const auto found = std::find_if(entries.rbegin(), entries.rend(),
                                     [key](const Entry& entry) { return entry.Key == key; });
     if (found == entries.rend()) return std::nullopt;
-    return found->Value;
+    return Found(found->Value);
 }
 
 template <class Entry, class T>
@@ -25,7 +32,8 @@ std::optional<bool> FindInLists(const std::vector<Entry>& entries, std::string_v
     std::optional<bool> exists;
     for (const auto& entry : entries) {
         if (entry.Key != key) continue;
-        exists = exists.value_or(false) || std::ranges::find(entry.Value, value) != entry.Value.end();
+        exists = exists.value_or(false) ||
+                 (entry.Value && std::ranges::find(*entry.Value, value) != entry.Value->end());
     }
     return exists;
 }
@@ -110,14 +118,34 @@ std::optional<bool> KVExParam::GetParam_IntExists(std::string_view key, int valu
     return FindInLists(Param_IntArray, key, value);
 }
 
+bool KVExParam::HasParam(KVExParamKeyType type, std::string_view key) const {
+    const auto has = [key](const auto& entries) {
+        return std::ranges::any_of(entries, [key](const auto& entry) { return entry.Key == key; });
+    };
+    switch (type) {
+        case KVExParamKeyType::String:
+            return has(Param_String);
+        case KVExParamKeyType::Float:
+            return has(Param_Float);
+        case KVExParamKeyType::Int:
+            return has(Param_Int);
+        case KVExParamKeyType::StringArray:
+            return has(Param_StringArray);
+        case KVExParamKeyType::FloatArray:
+            return has(Param_FloatArray);
+        case KVExParamKeyType::IntArray:
+            return has(Param_IntArray);
+        default:
+            return false;
+    }
+}
+
 KVExParamKeyType KVExParam::GetParamKeyType(std::string_view key) const {
-    if (FindParam(Param_String, key)) return KVExParamKeyType::String;
-    if (FindParam(Param_Float, key)) return KVExParamKeyType::Float;
-    if (FindParam(Param_Int, key)) return KVExParamKeyType::Int;
-    if (FindParam(Param_StringArray, key)) return KVExParamKeyType::StringArray;
-    if (FindParam(Param_FloatArray, key)) return KVExParamKeyType::FloatArray;
-    if (FindParam(Param_IntArray, key)) return KVExParamKeyType::IntArray;
-    return KVExParamKeyType::None;
+    using enum KVExParamKeyType;
+    for (const auto type : {String, Float, Int, StringArray, FloatArray, IntArray}) {
+        if (HasParam(type, key)) return type;
+    }
+    return None;
 }
 
 void KVExParam::SetParam_String(const std::string& key, std::string value) {
@@ -125,13 +153,13 @@ void KVExParam::SetParam_String(const std::string& key, std::string value) {
 }
 void KVExParam::SetParam_Float(const std::string& key, float value) { SetParam(Param_Float, key, value); }
 void KVExParam::SetParam_Int(const std::string& key, int value) { SetParam(Param_Int, key, value); }
-void KVExParam::SetParam_StringArray(const std::string& key, std::vector<std::string> value) {
+void KVExParam::SetParam_StringArray(const std::string& key, std::optional<std::vector<std::string>> value) {
     SetParam(Param_StringArray, key, std::move(value));
 }
-void KVExParam::SetParam_FloatArray(const std::string& key, std::vector<float> value) {
+void KVExParam::SetParam_FloatArray(const std::string& key, std::optional<std::vector<float>> value) {
     SetParam(Param_FloatArray, key, std::move(value));
 }
-void KVExParam::SetParam_IntArray(const std::string& key, std::vector<int> value) {
+void KVExParam::SetParam_IntArray(const std::string& key, std::optional<std::vector<int>> value) {
     SetParam(Param_IntArray, key, std::move(value));
 }
 

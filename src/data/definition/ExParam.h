@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <optional>
 #include <string>
 #include <vector>
@@ -31,21 +32,22 @@ struct KV_Int {
 };
 struct KV_StringArray {
     std::string Key;
-    std::vector<std::string> Value;
+    std::optional<std::vector<std::string>> Value;
     FIELDS(KV_StringArray, Key, Value)
 };
 struct KV_FloatArray {
     std::string Key;
-    std::vector<float> Value;
+    std::optional<std::vector<float>> Value;
     FIELDS(KV_FloatArray, Key, Value)
 };
 struct KV_IntArray {
     std::string Key;
-    std::vector<int> Value;
+    std::optional<std::vector<int>> Value;
     FIELDS(KV_IntArray, Key, Value)
 };
 
-// A name may stand there several times and under several types: the last one of the asked type counts.
+// A name may stand there several times and under several types: the last one of the asked type counts. One
+// may stand for a list that is absent.
 struct KVExParam {
     std::vector<KV_String> Param_String;
     std::vector<KV_Float> Param_Float;
@@ -78,15 +80,32 @@ struct KVExParam {
     std::optional<bool> GetParam_FloatExists(std::string_view key, float value) const;
     std::optional<bool> GetParam_IntExists(std::string_view key, int value) const;
 
-    KVExParamKeyType GetParamKeyType(std::string_view key) const;  // the first type that has the name
+    bool HasParam(KVExParamKeyType type, std::string_view key) const;  // also for an absent list
+    KVExParamKeyType GetParamKeyType(std::string_view key) const;      // the first type that has the name
+
+    // Whether the list has so many elements, at least one, and these are valid.
+    template <class T, class Valid>
+    static bool IsValidArray(const std::vector<T>& array, int length, const Valid& valid) {
+        const auto count = std::max(length, 1);
+        return std::ssize(array) >= count && std::all_of(array.begin(), array.begin() + count, valid);
+    }
 
     void SetParam_String(const std::string& key, std::string value);
     void SetParam_Float(const std::string& key, float value);
     void SetParam_Int(const std::string& key, int value);
     void SetParam_IntBool(const std::string& key, bool value) { SetParam_Int(key, value ? 1 : 0); }
-    void SetParam_StringArray(const std::string& key, std::vector<std::string> value);
-    void SetParam_FloatArray(const std::string& key, std::vector<float> value);
-    void SetParam_IntArray(const std::string& key, std::vector<int> value);
+    void SetParam_StringArray(const std::string& key, std::vector<std::string> value) {
+        SetParam_StringArray(key, std::optional(std::move(value)));
+    }
+    void SetParam_FloatArray(const std::string& key, std::vector<float> value) {
+        SetParam_FloatArray(key, std::optional(std::move(value)));
+    }
+    void SetParam_IntArray(const std::string& key, std::vector<int> value) {
+        SetParam_IntArray(key, std::optional(std::move(value)));
+    }
+    void SetParam_StringArray(const std::string& key, std::optional<std::vector<std::string>> value);
+    void SetParam_FloatArray(const std::string& key, std::optional<std::vector<float>> value);
+    void SetParam_IntArray(const std::string& key, std::optional<std::vector<int>> value);
 
     // False when there was none.
     bool RemoveParam_String(std::string_view key);

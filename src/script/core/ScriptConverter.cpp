@@ -22,34 +22,20 @@ struct Parts {
     float operator[](int i) const { return *value[i]; }
 };
 
-void ReadText(std::string_view text, Parts& parts) {
-    constexpr std::string_view c_separators = ", ";
-    for (auto& part : parts.value) {
-        text.remove_prefix(std::min(text.find_first_not_of(c_separators), text.size()));
-        if (text.empty()) return;
-        const auto end =
-            &part == &parts.value[3] ? text.size() : std::min(text.find_first_of(c_separators), text.size());
-        part = TryParse<float>(text.substr(0, end)).value_or(0);
-        text.remove_prefix(end);
-    }
-}
-
 Parts PartsOf(const Value& value) {
     Parts parts;
     const auto map = value.AsMap();
     const auto list = value.AsList();
     if (!map && !list) {
-        if (!value.IsNull()) ReadText(value.Text(), parts);
+        Vector4 read;
+        const int count = value.IsNull() ? 0 : Converter_Vector::getStringToVector4(value.Text(), read);
+        const float components[] = {read.x, read.y, read.z, read.w};
+        std::copy_n(components, count, parts.value);
         return parts;
     }
-    for (size_t i = 0; i < 4; ++i) {
-        const Value* found = nullptr;
-        if (map) {
-            found = map->entries.Find(Value(c_names[i]));
-        } else if (i < list->size()) {
-            found = &(*list)[i];
-        }
-        if (found && !found->IsNull()) parts.value[i] = NumericReading(*found);
+    for (int i = 0; i < 4; ++i) {
+        parts.value[i] = map ? ConverterHelper::GetMapFloatValue(value, c_names[i])
+                             : ConverterHelper::GetListFloatValue(value, i);
     }
     return parts;
 }
@@ -87,6 +73,39 @@ std::vector<std::string> TextsOf(const Value& value) {
     return texts;
 }
 
+std::vector<std::string_view> SplitWithRest(std::string_view text, std::string_view separators, size_t most) {
+    std::vector<std::string_view> pieces;
+    while (pieces.size() < most) {
+        text.remove_prefix(std::min(text.find_first_not_of(separators), text.size()));
+        if (text.empty()) break;
+        const bool isLast = pieces.size() + 1 == most;
+        const auto end = isLast ? text.size() : std::min(text.find_first_of(separators), text.size());
+        pieces.push_back(text.substr(0, end));
+        text.remove_prefix(end);
+    }
+    return pieces;
+}
+
+static std::optional<float> Component(const Value* value) {
+    return value && !value->IsNull() ? std::optional(NumericReading(*value)) : std::nullopt;
+}
+std::optional<float> ConverterHelper::GetMapFloatValue(const Value& map, const std::string& name) {
+    const auto entries = map.AsMap();
+    return Component(entries ? entries->entries.Find(Value(name)) : nullptr);
+}
+std::optional<float> ConverterHelper::GetListFloatValue(const Value& list, int index) {
+    const auto items = list.AsList();
+    return Component(items && index >= 0 && index < std::ssize(*items) ? &(*items)[index] : nullptr);
+}
+
+int Converter_Vector::getStringToVector4(std::string_view text, Vector4& vector) {
+    vector = {};
+    float* const components[] = {&vector.x, &vector.y, &vector.z, &vector.w};
+    int count = 0;
+    for (const auto part : SplitWithRest(text, SplitSeparator, 4))
+        *components[count++] = TryParse<float>(part).value_or(0);
+    return count;
+}
 std::optional<Vector2> Converter_Vector::ValueToVector2(const Value& value) {
     const auto parts = PartsOf(value);
     return parts.Has(2) ? std::optional(Vector2{parts[0], parts[1]}) : std::nullopt;
@@ -105,14 +124,21 @@ std::optional<Quaternion> Converter_Vector::ValueToQuaternion(const Value& value
     return parts.Has(3) ? std::optional(Quaternion::Euler(parts[0], parts[1], parts[2])) : std::nullopt;
 }
 
-Value Converter_Vector::ToScriptMap(const std::optional<Vector2>& v) {
+Value Converter_Vector::Vector2ToScriptMap(const std::optional<Vector2>& v) {
     return v ? MapOf({v->x, v->y}) : Value();
 }
-Value Converter_Vector::ToScriptMap(const std::optional<Vector3>& v) {
+Value Converter_Vector::Vector3ToScriptMap(const std::optional<Vector3>& v) {
     return v ? MapOf({v->x, v->y, v->z}) : Value();
 }
-Value Converter_Vector::ToScriptMap(const std::optional<Vector4>& v) {
+Value Converter_Vector::Vector4ToScriptMap(const std::optional<Vector4>& v) {
     return v ? MapOf({v->x, v->y, v->z, v->w}) : Value();
+}
+
+Value Converter_Vector::Vector3ToNormalized(const std::optional<Vector3>& vector) {
+    return Vector3ToScriptMap(vector ? std::optional(vector->Normalized()) : std::nullopt);
+}
+float Converter_Vector::Vector3ToDistance(const std::optional<Vector3>& a, const std::optional<Vector3>& b) {
+    return a && b ? Vector3::Distance(*a, *b) : 0;
 }
 
 std::optional<Quaternion> Converter_Quaternion::ValueToQuaternion(const Value& value) {

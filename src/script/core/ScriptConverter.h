@@ -14,15 +14,26 @@ namespace game::script {
 
 using platform::script::Value;
 
+// One component; none where there is none.
+struct ConverterHelper {
+    static std::optional<float> GetMapFloatValue(const Value& map, const std::string& name);
+    static std::optional<float> GetListFloatValue(const Value& list, int index);
+};
+
 struct Converter_Vector {
+    static constexpr std::string_view SplitSeparator = ", ";
+    // How many components the text has; the others are 0.
+    static int getStringToVector4(std::string_view text, Vector4& vector);
     static std::optional<Vector2> ValueToVector2(const Value& value);
     static std::optional<Vector3> ValueToVector3(const Value& value);
     static std::optional<Vector4> ValueToVector4(const Value& value);
     static std::optional<Quaternion> ValueToQuaternion(const Value& value);  // without w: angles in degrees
 
-    static Value ToScriptMap(const std::optional<Vector2>& vector);
-    static Value ToScriptMap(const std::optional<Vector3>& vector);
-    static Value ToScriptMap(const std::optional<Vector4>& vector);
+    static Value Vector2ToScriptMap(const std::optional<Vector2>& vector);
+    static Value Vector3ToScriptMap(const std::optional<Vector3>& vector);
+    static Value Vector4ToScriptMap(const std::optional<Vector4>& vector);
+    static Value Vector3ToNormalized(const std::optional<Vector3>& vector);
+    static float Vector3ToDistance(const std::optional<Vector3>& a, const std::optional<Vector3>& b);
 };
 
 struct Converter_Quaternion {
@@ -39,6 +50,8 @@ struct Converter_ObjectLabelParam {
 
 float NumericReading(const Value& value);  // a text that is no number is 0
 int IntegerReading(const Value& value);
+// At most so many pieces, none of them empty; the last one keeps the rest, separators and all.
+std::vector<std::string_view> SplitWithRest(std::string_view text, std::string_view separators, size_t most);
 std::vector<std::string> TextsOf(const Value& value);  // of a text or a list; empty for others
 
 template <class T>

@@ -32,12 +32,16 @@ public:
 
     bool Initialize(std::string name, const std::string& source,
                     ScriptSourceFlag flags);  // false: can't be used
+    void Stop() {
+        if (_interpreter) _interpreter->Stop();
+    }
     void Dispose() { _interpreter.reset(); }
 
     bool IsValid() const { return _interpreter != nullptr; }
     bool IsAddEventHandler() const { return HasAny(_flags, ScriptSourceFlag::AddEventHandler); }
     const std::string& Name() const { return _name; }
     ScriptSourceFlag Flags() const { return _flags; }
+    void SetFlags(ScriptSourceFlag flags, bool val) { _flags = WithFlags(_flags, flags, val); }
     const platform::script::Interpreter* Interpreter() const { return _interpreter.get(); }
 
 private:
@@ -106,6 +110,8 @@ public:
     void SetResultMap(const std::string& key, Value value) { _resultMap[key] = std::move(value); }
     std::optional<Value> GetResultMap(const std::string& key,
                                       bool keepResult);  // taken out unless it is kept
+    bool HasResultMap(const std::string& key) const { return _resultMap.contains(key); }
+    bool RemoveResultMap(const std::string& key) { return _resultMap.erase(key) > 0; }
     void ClearResultMap() { _resultMap.clear(); }
 
     // Handles that end with the script at the latest. A new one, or none, ends the one of the same name.

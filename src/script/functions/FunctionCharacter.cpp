@@ -101,7 +101,7 @@ void Function_Character::RegisterTransforms() {
                     if (!transform) continue;
                     answers.push_back(type == TransformType::Rotation
                                           ? Converter_Quaternion::QuaternionToScriptMap(transform->Rotation())
-                                          : Converter_Vector::ToScriptMap(std::optional(
+                                          : Converter_Vector::Vector3ToScriptMap(std::optional(
                                                 type == TransformType::Forward ? transform->Forward()
                                                                                : transform->Position())));
                 }
@@ -112,7 +112,7 @@ void Function_Character::RegisterTransforms() {
         [](Characters& l, Module m, Context c) {
             platform::script::List answers;
             for (const auto& position : l.GetCurrentTargetPosition(m, Selected(c)))
-                answers.push_back(Converter_Vector::ToScriptMap(position));
+                answers.push_back(Converter_Vector::Vector3ToScriptMap(position));
             return FirstOrList(c, std::move(answers));
         });
 }

@@ -72,7 +72,7 @@ void Function_Core::OnRegister() {
     using Listener = IFunctionListener_Core;
     Add("Core::BootOwnerPosition", "",
         [](Listener& l, Module m, Context) {
-            return Converter_Vector::ToScriptMap(l.GetBootOwnerPosition(m));
+            return Converter_Vector::Vector3ToScriptMap(l.GetBootOwnerPosition(m));
         },
         {});
     Add("Core::BootOwnerRotation", "",
@@ -81,7 +81,9 @@ void Function_Core::OnRegister() {
         },
         {});
     Add("Core::OwnerPosition", "",
-        [](Listener& l, Module m, Context) { return Converter_Vector::ToScriptMap(l.GetOwnerPosition(m)); },
+        [](Listener& l, Module m, Context) {
+            return Converter_Vector::Vector3ToScriptMap(l.GetOwnerPosition(m));
+        },
         {});
     Add("Core::OwnerRotation", "",
         [](Listener& l, Module m, Context) {
@@ -138,7 +140,7 @@ void Function_Math::OnRegister() {
             return compute(c.Get("value1"), c.Get("value2"));
         });
     };
-    const auto addFor = [&](const std::string& size, auto read) {
+    const auto addFor = [&](const std::string& size, auto read, auto write) {
         using Vector = typename decltype(read(Value()))::value_type;
         const auto each = [](Vector a, const Vector& b) {  // by its parts
             a.x *= b.x;
@@ -147,38 +149,35 @@ void Function_Math::OnRegister() {
             if constexpr (requires { a.w; }) a.w *= b.w;
             return a;
         };
-        add("AddVector" + size, "value1 value2", [read](const Value& a, const Value& b) {
+        add("AddVector" + size, "value1 value2", [read, write](const Value& a, const Value& b) {
             const auto x = read(a);
             const auto y = read(b);
-            return V::ToScriptMap(x && y ? std::optional<Vector>(*x + *y) : x ? x : y);
+            return write(x && y ? std::optional<Vector>(*x + *y) : x ? x : y);
         });
-        add("MultiVector" + size, "value1 value2", [read](const Value& a, const Value& b) {
-            return V::ToScriptMap(std::optional<Vector>(read(a).value_or(Vector()) * NumericReading(b)));
+        add("MultiVector" + size, "value1 value2", [read, write](const Value& a, const Value& b) {
+            return write(std::optional<Vector>(read(a).value_or(Vector()) * NumericReading(b)));
         });
-        add("XMultiVector" + size, "value1 value2", [read, each](const Value& a, const Value& b) {
+        add("XMultiVector" + size, "value1 value2", [read, write, each](const Value& a, const Value& b) {
             const auto x = read(a);
             const auto y = read(b);
-            return V::ToScriptMap(std::optional<Vector>(x && y ? each(*x, *y) : Vector()));
+            return write(std::optional<Vector>(x && y ? each(*x, *y) : Vector()));
         });
     };
     Create("Math::ToEuler", "value", [](Context c, const PendingRef&) -> ScriptResult {
         const auto rotation = Rotation(c, "value");
-        return V::ToScriptMap(rotation ? std::optional(rotation->EulerAngles()) : std::nullopt);
+        return V::Vector3ToScriptMap(rotation ? std::optional(rotation->EulerAngles()) : std::nullopt);
     });
     Create("Math::ToQuaternion", "value", [](Context c, const PendingRef&) -> ScriptResult {
         return Converter_Quaternion::QuaternionToScriptMap(Rotation(c, "value"));
     });
-    addFor("2", &V::ValueToVector2);
-    addFor("3", &V::ValueToVector3);
-    addFor("4", &V::ValueToVector4);
+    addFor("2", &V::ValueToVector2, &V::Vector2ToScriptMap);
+    addFor("3", &V::ValueToVector3, &V::Vector3ToScriptMap);
+    addFor("4", &V::ValueToVector4, &V::Vector4ToScriptMap);
     Create("Math::NormalizedVector3", "value", [](Context c, const PendingRef&) -> ScriptResult {
-        const auto vector = Vector(c, "value");
-        return V::ToScriptMap(vector ? std::optional(vector->Normalized()) : std::nullopt);
+        return V::Vector3ToNormalized(Vector(c, "value"));
     });
     add("DistanceVector3", "value1 value2", [](const Value& a, const Value& b) -> Value {
-        const auto x = V::ValueToVector3(a);
-        const auto y = V::ValueToVector3(b);
-        return x && y ? static_cast<double>(Vector3::Distance(*x, *y)) : 0.0;
+        return static_cast<double>(V::Vector3ToDistance(V::ValueToVector3(a), V::ValueToVector3(b)));
     });
 }
 

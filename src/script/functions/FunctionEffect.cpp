@@ -36,10 +36,10 @@ void Function_Effect::OnRegister() {
                 if (!waits) return l.PlayEffectOL(m, selection, request(c), nullptr);
                 return Wait(
                     [&](const PendingRef& pending) {
-                        return l.PlayEffectOL(m, selection, request(c),
-                                              [pending](const std::vector<std::string>& ids) {
-                                                  pending->Complete(ToScriptList(ids));
-                                              });
+                        return l.PlayEffectOL(
+                            m, selection, request(c), [pending](const std::vector<std::string>& ids) {
+                                pending->Complete(ids.empty() ? Value() : ToScriptList(ids));
+                            });
                     },
                     failure);
             },

@@ -6,6 +6,7 @@
 namespace game::script {
 
 using data::KVExParam;
+using data::KVExParamKeyType;
 using ParamSource = IFunctionListener_ExParam;
 
 namespace {
@@ -45,6 +46,14 @@ struct Kind {
     void (KVExParam::*set)(const std::string&, T);
     bool (KVExParam::*remove)(std::string_view);
 };
+template <class T>
+struct ArrayKind {
+    KVExParamKeyType type;
+    std::optional<std::vector<T>> (KVExParam::*get)(std::string_view) const;
+    void (KVExParam::*set)(const std::string&, std::optional<std::vector<T>>);
+    bool (KVExParam::*remove)(std::string_view);
+    std::string name = std::string(EnumText(type));
+};
 template <class F>
 void EachSingle(F&& f) {
     f(Kind<std::string>{"String", &KVExParam::GetParam_String, &KVExParam::SetParam_String,
@@ -57,12 +66,12 @@ void EachSingle(F&& f) {
 }
 template <class F>
 void EachArray(F&& f) {
-    f(Kind<std::vector<std::string>>{"StringArray", &KVExParam::GetParam_StringArray,
-                                     &KVExParam::SetParam_StringArray, &KVExParam::RemoveParam_StringArray});
-    f(Kind<std::vector<float>>{"FloatArray", &KVExParam::GetParam_FloatArray, &KVExParam::SetParam_FloatArray,
-                               &KVExParam::RemoveParam_FloatArray});
-    f(Kind<std::vector<int>>{"IntArray", &KVExParam::GetParam_IntArray, &KVExParam::SetParam_IntArray,
-                             &KVExParam::RemoveParam_IntArray});
+    f(ArrayKind<std::string>{KVExParamKeyType::StringArray, &KVExParam::GetParam_StringArray,
+                             &KVExParam::SetParam_StringArray, &KVExParam::RemoveParam_StringArray});
+    f(ArrayKind<float>{KVExParamKeyType::FloatArray, &KVExParam::GetParam_FloatArray,
+                       &KVExParam::SetParam_FloatArray, &KVExParam::RemoveParam_FloatArray});
+    f(ArrayKind<int>{KVExParamKeyType::IntArray, &KVExParam::GetParam_IntArray, &KVExParam::SetParam_IntArray,
+                     &KVExParam::RemoveParam_IntArray});
 }
 
 bool HasElement(const KVExParam& params, const std::string& kind, const std::string& key,
@@ -105,13 +114,14 @@ void Function_ExParam::RegisterReads(const std::string& prefix, ExParam_ParamTyp
                                       : HasElement(params, kind.name, key, value);
             });
     });
-    EachArray([&]<class T>(const Kind<T>& kind) {
-        add(std::string("Get") + kind.name, "key default", {},
+    EachArray([&]<class T>(const ArrayKind<T>& kind) {
+        add("Get" + kind.name, "key default", {},
             [kind](const KVExParam& params, const std::string& key, Context c) {
                 const auto items = (params.*kind.get)(key);
-                return items ? ListOf(*items) : c.Get("default");
+                if (items) return ListOf(*items);
+                return params.HasParam(kind.type, key) ? Value() : c.Get("default");
             });
-        add(std::string(kind.name) + "Exists", "key value", 0,
+        add(kind.name + "Exists", "key value", 0,
             [kind](const KVExParam& params, const std::string& key, Context c) -> Value {
                 const auto items = (params.*kind.get)(key);
                 return items && c.Get("value").IsNull() ? static_cast<double>(items->size()) : 0.0;
@@ -132,7 +142,7 @@ void Function_ExParam::RegisterWrites() {
                 return params && change(*params, key, c.Get("value"));
             });
     };
-    const auto addBoth = [&]<class T>(const Kind<T>& kind, auto read) {
+    const auto addBoth = [&](const auto& kind, auto read) {
         add(std::string("Set") + kind.name, "key value", ExParam_ModeType::Write,
             [kind, read](KVExParam& params, const std::string& key, const Value& value) {
                 (params.*kind.set)(key, read(value));
@@ -144,14 +154,14 @@ void Function_ExParam::RegisterWrites() {
             });
     };
     EachSingle([&]<class T>(const Kind<T>& kind) { addBoth(kind, &Read<T>); });
-    EachArray([&]<class T>(const Kind<T>& kind) {
-        addBoth(kind, [](const Value& value) {  // a single value is a list of one
-            T items;
-            if (const auto list = value.AsList()) {
-                for (const auto& item : *list) items.push_back(Read<typename T::value_type>(item));
-            } else if (!value.IsNull()) {
-                items.push_back(Read<typename T::value_type>(value));
-            }
+    EachArray([&]<class T>(const ArrayKind<T>& kind) {
+        // A single value is a list of one, and none an absent list.
+        addBoth(kind, [](const Value& value) -> std::optional<std::vector<T>> {
+            if (value.IsNull()) return std::nullopt;
+            const auto list = value.AsList();
+            if (!list) return std::vector<T>{Read<T>(value)};
+            std::vector<T> items;
+            for (const auto& item : *list) items.push_back(Read<T>(item));
             return items;
         });
     });
@@ -202,7 +212,9 @@ namespace {
 
 // A whole list below 0, one element at 0, else so many.
 template <class T>
-Value Cut(const std::vector<T>& items, int index, int count) {
+Value Cut(const std::optional<std::vector<T>>& list, int index, int count) {
+    if (!list) return {};
+    const auto& items = *list;
     const auto first = static_cast<size_t>(std::max(index, 0));
     if (index >= 0 && first >= items.size()) return {};
     if (count == 0) return items.empty() ? Value() : Written(items[first]);
@@ -213,7 +225,6 @@ Value Cut(const std::vector<T>& items, int index, int count) {
 }
 
 std::optional<Value> ValueUnder(const KVExParam& params, const std::string& key, int index, int count) {
-    using data::KVExParamKeyType;
     switch (params.GetParamKeyType(key)) {
         case KVExParamKeyType::String:
             return Written(*params.GetParam_String(key));
@@ -222,11 +233,11 @@ std::optional<Value> ValueUnder(const KVExParam& params, const std::string& key,
         case KVExParamKeyType::Int:
             return Written(*params.GetParam_Int(key));
         case KVExParamKeyType::StringArray:
-            return Cut(*params.GetParam_StringArray(key), index, count);
+            return Cut(params.GetParam_StringArray(key), index, count);
         case KVExParamKeyType::FloatArray:
-            return Cut(*params.GetParam_FloatArray(key), index, count);
+            return Cut(params.GetParam_FloatArray(key), index, count);
         case KVExParamKeyType::IntArray:
-            return Cut(*params.GetParam_IntArray(key), index, count);
+            return Cut(params.GetParam_IntArray(key), index, count);
         default:
             return std::nullopt;
     }
@@ -238,10 +249,10 @@ std::vector<std::pair<std::string, Value>> FallbackArgument::Find(
     const std::string& text, const std::vector<std::string>& parameters) const {
     constexpr std::string_view c_separators = ":, ";
     const bool isWhole = text.find_first_of(c_separators) == std::string::npos;
-    const auto pieces = SplitAny(text, c_separators, Pieces::NotEmpty);
+    const auto pieces = SplitWithRest(text, c_separators, 3);
     if (pieces.empty()) return {};
     const auto number = [&](size_t piece, int otherwise) {
-        return piece < pieces.size() ? TryParse<int32_t>(pieces[piece]).value_or(otherwise) : otherwise;
+        return piece < pieces.size() ? TryParse<int32_t>(Trim(pieces[piece])).value_or(otherwise) : otherwise;
     };
     std::string prefix(pieces[0]);
     std::string getterName;

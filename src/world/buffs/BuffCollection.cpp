@@ -73,16 +73,28 @@ void BuffCollection::OnDiscard() {
     _agent = nullptr;
 }
 
-bool BuffCollection::CheckRegisterContainer(const BuffContainer_Base& container) const {
+bool BuffCollection::CheckRegisterContainer(const BuffContainer_Base& container,
+                                            BuffContainerList* outEnumGroupContainer) const {
+    if (outEnumGroupContainer) outEnumGroupContainer->clear();
     if (container.IsEmpty() || _isDiscarded) return false;
-    const auto* first = FirstOfGroup(container.OverwriteGroup());
-    return !first || container.Priority() >= first->container->Priority();
+    const auto group = container.OverwriteGroup();
+    const auto* first = FirstOfGroup(group);
+    if (!first) return true;
+    if (container.Priority() < first->container->Priority()) return false;
+    if (outEnumGroupContainer) {
+        _overwriteGroupContainers.GetValueList(*outEnumGroupContainer, group);
+        std::erase_if(*outEnumGroupContainer, [this](const auto& each) { return !IsIn(*each); });
+    }
+    return true;
 }
 
 bool BuffCollection::RegisterContainer(Ref<BuffContainer_Base> container) {
-    if (!container || !CheckRegisterContainer(*container)) return false;
+    ScratchList<Ptr<BuffContainer_Base>> replaced;
+    if (!container || !CheckRegisterContainer(*container, &replaced)) return false;
     const auto self = Ref<BuffCollection>::Share(this);
-    UnregisterGroup(container->OverwriteGroup());
+    for (const auto& each : replaced) {
+        if (each) UnregisterContainerInternal(*each);
+    }
     UnregisterSameUniqueId(*container);
 
     Steps steps;
@@ -96,14 +108,6 @@ bool BuffCollection::RegisterContainer(Ref<BuffContainer_Base> container) {
     steps.Run([&] { UnregisterOverSlotLimitContainer(); });
     steps.Rethrow();
     return true;
-}
-
-void BuffCollection::UnregisterGroup(BuffGroup group) {
-    if (group.IsEmpty()) return;
-    const BuffContainerCopy containers(*_overwriteGroupContainers.EnumerateValue(group));
-    for (const auto& container : containers) {
-        if (container) UnregisterContainerInternal(*container);
-    }
 }
 
 void BuffCollection::UnregisterSameUniqueId(const BuffContainer_Base& newcomer) {
@@ -223,6 +227,14 @@ void BuffCollection::GetContainerFromEffectTypeList(BuffContainerList& list,
     const auto* set = FindInternalEffectTypeSet(effectType);
     if (set) list.insert(list.end(), set->Containers().begin(), set->Containers().end());
 }
+void BuffCollection::GetContainerFromEffectTypeList(BuffContainerList& list, BuffConstants::Types effectTypes,
+                                                    BuffKeys keys) const {
+    for (const auto effectType : effectTypes) GetContainerFromEffectTypeList(list, effectType, keys);
+}
+void BuffCollection::GetContainerFromEffectTypeList(BuffContainerList& list,
+                                                    BuffConstants::Types effectTypes) const {
+    for (const auto effectType : effectTypes) GetContainerFromEffectTypeList(list, effectType);
+}
 bool BuffCollection::FindEffectTypeExists(BuffEffectType effectType, BuffKeys keys) const {
     const auto* set = FindInternalEffectTypeSet(effectType);
     return set && set->FindKeyExists(keys);
@@ -302,6 +314,10 @@ bool BuffCollection::UnregisterContainerInternal(BuffContainer_Base& container) 
     return true;
 }
 
+void EffectTypeSet::Add(Ptr<BuffContainer_Base> container) {
+    _containers.push_back(std::move(container));
+    _later.resize(_containers.size());
+}
 void EffectTypeSet::Remove(const BuffContainer_Base& container) {
     std::erase_if(_containers, [&](const auto& each) { return each == &container; });
 }
@@ -317,30 +333,32 @@ RawBuffValue EffectTypeSet::CalculateValue(RawBuffValue baseValue, BuffKeys keys
     double value = baseValue.Value_Double0;
     double rate = 1;
     int steps = 0;
-    _later.clear();
-    for (const auto& container : _containers) {
-        const auto* effect = container->Effect();
+    double* const firstFactor = _later.data();
+    double* const firstAddition = firstFactor + _later.size();
+    double* factor = firstFactor;
+    double* addition = firstAddition;
+    for (const auto& each : _containers) {
+        const auto& container = *each;
+        const auto* effect = container.Effect();
         const auto type = effect ? effect->EffectReflectType() : EffectReflectType::None;
-        if (type == EffectReflectType::None || !container->CheckKeyValidation(keys)) continue;
-        const double x = container->QueryCurrentValue().Value_Double0;
+        if (type == EffectReflectType::None || !container.CheckKeyValidation(keys)) continue;
+        const double x = container.QueryCurrentValue().Value_Double0;
         if (type == EffectReflectType::PreAdd) {
             value += x;
         } else if (type == EffectReflectType::AddMultiply) {
             rate += x - 1;
         } else if (type == EffectReflectType::AddMultiply_StepBuff) {
             steps += ToInt(x);
-        } else {
-            _later.emplace_back(type, x);
+        } else if (type == EffectReflectType::StackMultiply) {
+            *factor++ = x;
+        } else if (type == EffectReflectType::PostAdd) {
+            *--addition = x;
         }
     }
     rate += GetBuffValueByStep(steps).Value_Double0 - 1;
     value *= std::max(rate, 0.0);
-    for (const auto& [type, x] : _later) {
-        if (type == EffectReflectType::StackMultiply) value *= x;
-    }
-    for (const auto& [type, x] : _later) {
-        if (type == EffectReflectType::PostAdd) value += x;
-    }
+    for (const double* each = firstFactor; each != factor; ++each) value *= *each;
+    for (const double* each = firstAddition; each != addition;) value += *--each;
     return {value};
 }
 

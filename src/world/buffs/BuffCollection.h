@@ -12,7 +12,7 @@ namespace game::world {
 class EffectTypeSet {
 public:
     const BuffContainerList& Containers() const { return _containers; }
-    void Add(Ptr<BuffContainer_Base> container) { _containers.push_back(std::move(container)); }
+    void Add(Ptr<BuffContainer_Base> container);
     void Remove(const BuffContainer_Base& container);
     bool FindKeyExists(BuffKeys keys) const;
 
@@ -26,7 +26,9 @@ public:
 private:
     BuffContainerList _containers;
     mutable bool _isCalculating = false;
-    mutable std::vector<std::pair<EffectReflectType, double>> _later;  // of a calculation: after the rate
+    // Of a calculation, what comes after the rate: factors from the front on, additions from the back. Has
+    // room for all containers.
+    mutable std::vector<double> _later;
 };
 
 // All buffs that are in force on one owner. It decides who may enter and who has to go, lets time pass for
@@ -53,7 +55,8 @@ public:
     // Refused: no unique id, or a priority below that of the first buff of its group. Otherwise the whole
     // group makes room. When a callback fails, the buff is registered all the same, and the failure passes
     // on.
-    bool CheckRegisterContainer(const BuffContainer_Base& container) const;
+    bool CheckRegisterContainer(const BuffContainer_Base& container,
+                                BuffContainerList* outEnumGroupContainer = nullptr) const;  // who makes room
     bool RegisterContainer(Ref<BuffContainer_Base> container);
     void CheckInstant(BuffContainer_Base& container);  // lets one without duration act, and ends it
 
@@ -79,6 +82,25 @@ public:
                                         BuffKeys keys) const;
     void GetContainerFromEffectTypeList(BuffContainerList& list,
                                         BuffEffectType effectType) const;  // any keys
+    // Of several effects, one after the other.
+    void GetContainerFromEffectTypeList(BuffContainerList& list, BuffConstants::Types effectTypes,
+                                        BuffKeys keys) const;
+    void GetContainerFromEffectTypeList(BuffContainerList& list, BuffConstants::Types effectTypes) const;
+    void GetContainerFromEffectType(BuffContainerList& list, BuffKeys keys,
+                                    std::initializer_list<BuffEffectType> effectTypes) const {
+        GetContainerFromEffectTypeList(list, BuffConstants::Types(effectTypes.begin(), effectTypes.size()),
+                                       keys);
+    }
+    void GetContainerFromEffectType(BuffContainerList& list,
+                                    std::initializer_list<BuffEffectType> effectTypes) const {
+        GetContainerFromEffectType(list, {}, effectTypes);
+    }
+    // T: only containers of that kind.
+    template <class T, class... Query>
+    requires(!std::same_as<T, BuffContainer_Base>) void GetContainerFromEffectTypeList(
+        std::vector<Ptr<T>>& list, const Query&... query) const {
+        AppendOfKind(list, [&](BuffContainerList& all) { GetContainerFromEffectTypeList(all, query...); });
+    }
     void GetContainersFromBuffEffectCategory(BuffContainerList& list, EnumBuffEffectCategory category) const {
         _effectCategoryContainers.GetValueList(list, category);
     }
@@ -107,7 +129,6 @@ private:
     void CopyContainers(Containers& containers) const;
     bool IsIn(const BuffContainer_Base& container) const;  // and stays
     const Entry* FirstOfGroup(BuffGroup group) const;
-    void UnregisterGroup(BuffGroup group);
     void UnregisterSameUniqueId(const BuffContainer_Base& newcomer);
     void UnregisterOverSlotLimitContainer();
     void File(Ref<BuffContainer_Base> container);

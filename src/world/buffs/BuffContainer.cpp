@@ -36,8 +36,8 @@ void BuffContainer_Base::SetupFromBuffInfo() {
     _value = {_buffInfo->GetEffectValue(_level)};
 
     const auto& exParam = _buffInfo->ExParam();
-    if (const auto list = exParam.GetParam_StringArray(BuffConstants::BuffExParamKey::Base_Keyword)) {
-        SetKey(BuffUtility::ToIds<BuffKey>(*list));
+    if (const auto list = exParam.GetParam_StringArray(BuffConstants::BuffExParamKey::Base_KeywordArray)) {
+        SetKey(BuffKey::ToArray(*list));
     } else if (const auto text = exParam.GetParam_String(BuffConstants::BuffExParamKey::Base_Keyword)) {
         SetKey(BuffUtility::GetKeyFromSplitKeywords(*text));
     }
@@ -120,6 +120,7 @@ bool BuffContainer_Base::IsGroupUniqueBuff() const {
 EnumBuffEffectCategory BuffContainer_Base::GetBuffEffectCategory() const {
     const BuffEffectType effectType(_buffInfo->EffectType);
     if (IsAmong(BuffConstants::BuffCategoryTypes(), effectType)) return EnumBuffEffectCategory::Buff;
+    if (IsAmong(BuffConstants::DebuffCategoryTypes(), effectType)) return EnumBuffEffectCategory::Debuff;
     const auto byValue = CheckValueBuffDebuffCategory(effectType);
     if (byValue != EnumBuffEffectCategory::None) return byValue;
     if (IsAmong(BuffConstants::GoodStatusCategoryTypes(), effectType))

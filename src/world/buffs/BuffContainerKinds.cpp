@@ -55,12 +55,12 @@ void BuffContainer_OnTimeBase::Update() {
     if (IsEnded()) return;
     if (IntervalTime > 0) {
         const float now = TimeEx::GamePlayTime();
-        if (!_intervalStartTime) {
-            _intervalStartTime = now - OffsetStartTime;
+        if (!IntervalStartTime) {
+            IntervalStartTime = now - OffsetStartTime;
             return;
         }
-        if (now - *_intervalStartTime < IntervalTime) return;
-        *_intervalStartTime += IntervalTime;
+        if (now - *IntervalStartTime < IntervalTime) return;
+        *IntervalStartTime += IntervalTime;
     }
     if (CheckEffectValidation()) OnEffect(false);
 }
@@ -82,7 +82,7 @@ BuffContainer_IdListBase::BuffContainer_IdListBase(const BuffContainerCreateBasi
                                                    std::optional<BuffEffectData> effect, RawBuffValue value)
     : BuffContainer_Base(basicParam, std::move(effect), value) {
     const auto read = [&]<class Id>(std::vector<Id>& list, std::string_view key) {
-        list = BuffUtility::ToIds<Id>(Texts(*this, key));
+        list = Id::ToArray(Texts(*this, key));
     };
     read(_idList, ExParamKey::IdList_Id);
     read(_effectTypeList, ExParamKey::IdList_EffectType);
@@ -180,7 +180,7 @@ BuffContainer_Unregister::BuffContainer_Unregister(const BuffContainerCreateBasi
     if (BuffInfo().IsEmpty()) return;
     const auto& param = BuffInfo().ExParam();
     IsKeepSelf = param.GetParam_IntBool(ExParamKey::Unregister_KeepSelf, false);
-    SetIgnoreKey(BuffUtility::ToIds<BuffKey>(Texts(*this, ExParamKey::Unregister_IgnoreKey)));
+    SetIgnoreKey(BuffKey::ToArray(Texts(*this, ExParamKey::Unregister_IgnoreKey)));
     _eventKey.SetupFromUniqueParam(param, true);
 }
 void BuffContainer_Unregister::OnRegister() {

@@ -60,8 +60,9 @@ public:
     BuffContainer_OnTimeBase(const BuffContainerCreateBasicParam& basicParam,
                              std::optional<BuffEffectData> effect, RawBuffValue value);
 
-    float IntervalTime = 1;     // in seconds; 0 or less: each tick
-    float OffsetStartTime = 0;  // by which the first interval is shorter
+    float IntervalTime = 1;                  // in seconds; 0 or less: each tick
+    float OffsetStartTime = 0;               // by which the first interval is shorter
+    std::optional<float> IntervalStartTime;  // on the gameplay clock; none before the first tick
     bool CheckEffectValidation() const { return CheckKeyHashValidation(); }
 
     void Update() override;
@@ -69,9 +70,6 @@ public:
 
 protected:
     virtual void OnEffect(bool instant) = 0;
-
-private:
-    std::optional<float> _intervalStartTime;  // none before the first tick
 };
 
 // Creates other buffs in intervals.
@@ -79,7 +77,7 @@ class BuffContainer_BoT final : public BuffContainer_OnTimeBase {
 public:
     explicit BuffContainer_BoT(const BuffContainerCreateBasicParam& basicParam);
     const std::vector<BuffId>& BuffIds() const { return _buffIds; }
-    void SetBuffIds(const std::vector<std::string>& ids) { _buffIds = BuffUtility::ToIds<BuffId>(ids); }
+    void SetBuffIds(const std::vector<std::string>& ids) { _buffIds = BuffId::ToArray(ids); }
 
 protected:
     void OnEffect(bool instant) override;

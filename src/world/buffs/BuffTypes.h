@@ -80,6 +80,16 @@ private:
     ScratchList<Ptr<BuffContainer_Base>> _list;
 };
 
+// Appends those of one kind among what the query appends.
+template <class T, class Query>
+void AppendOfKind(std::vector<Ptr<T>>& list, const Query& query) {
+    ScratchList<Ptr<BuffContainer_Base>> all;
+    query(static_cast<BuffContainerList&>(all));
+    for (const auto& container : all) {
+        if (auto kind = Cast<T>(container)) list.push_back(std::move(kind));
+    }
+}
+
 // How a buff is made. Both actions run before it is registered, the second one on the buffs that come with
 // it.
 struct BuffCreateParam {

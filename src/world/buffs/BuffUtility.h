@@ -8,11 +8,6 @@
 namespace game::world {
 
 struct BuffUtility {
-    // Texts of rows, each as it is.
-    template <class Id>
-    static std::vector<Id> ToIds(const std::vector<std::string>& texts) {
-        return {texts.begin(), texts.end()};
-    }
     static BuffId MakeChildBuffId(BuffId parentId, BuffId childId);  // "parent:child"
 
     // Keywords stand between blanks, "|" and ",".

@@ -65,6 +65,12 @@ bool IBuffModule::FindBuffExists_EffectType(BuffEffectType effectType, BuffKeys 
 }
 
 RawBuffValue IBuffModule::CalculateBuffValue(BuffEffectType effectType, RawBuffValue baseValue,
+                                             BuffKeys keys) const {
+    const auto collection = BuffCollectionIfCreated();
+    if (!collection || !collection->FindInternalEffectTypeSet(effectType)) return baseValue;  // needs no keys
+    return CalculateBuffValue(effectType, baseValue, QueryBuffKeys(keys));
+}
+RawBuffValue IBuffModule::CalculateBuffValue(BuffEffectType effectType, RawBuffValue baseValue,
                                              const ProcessedBuffKeys& keys) const {
     const auto collection = BuffCollectionIfCreated();
     return collection ? collection->CalculateValue(effectType, baseValue, keys.Keys()) : baseValue;
@@ -77,10 +83,8 @@ MultiValue IBuffModule::CalculateBuffValue(BuffEffectType effectType, const Mult
 }
 MultiValue IBuffModule::CalculateBuffValue(BuffEffectType effectType, const MultiValue& baseValue,
                                            BuffKeys keys, const std::optional<BuffValueLimit>& limit) const {
-    const auto collection = BuffCollectionIfCreated();
-    if (!collection || !collection->FindInternalEffectTypeSet(effectType))  // the usual case needs no keys
-        return BuffUtility::ClampBuffValue({baseValue.DoubleValue}, limit);
-    return CalculateBuffValue(effectType, baseValue, QueryBuffKeys(keys), limit);
+    return BuffUtility::ClampBuffValue(
+        CalculateBuffValue(effectType, RawBuffValue{baseValue.DoubleValue}, keys), limit);
 }
 
 }  // namespace game::world

@@ -112,7 +112,10 @@ public:
     bool FindBuffExists_EffectType(BuffEffectType effectType, const ProcessedBuffKeys& keys) const;
     bool FindBuffExists_EffectType(BuffEffectType effectType, BuffKeys keys = {}) const;
 
-    // What the buffs of one effect make of a value. Unless a limit says otherwise, never less than 0.
+    // What the buffs of one effect make of a value. Unless a limit says otherwise, a MultiValue is never less
+    // than 0.
+    RawBuffValue CalculateBuffValue(BuffEffectType effectType, RawBuffValue baseValue,
+                                    BuffKeys keys = {}) const;
     RawBuffValue CalculateBuffValue(BuffEffectType effectType, RawBuffValue baseValue,
                                     const ProcessedBuffKeys& keys) const;
     MultiValue CalculateBuffValue(BuffEffectType effectType, const MultiValue& baseValue, BuffKeys keys = {},
@@ -152,11 +155,8 @@ std::vector<Ptr<T>> IBuffModule::EnumerateBuffContainer(BuffId id) const {
 template <class T, class Keys>
 void IBuffModule::GetContainerFromEffectTypeList(std::vector<Ptr<T>>& list, BuffEffectType effectType,
                                                  const Keys& keys) const {
-    ScratchList<Ptr<BuffContainer_Base>> all;
-    GetContainerFromEffectTypeList(static_cast<BuffContainerList&>(all), effectType, keys);
-    for (const auto& container : all) {
-        if (auto kind = Cast<T>(container)) list.push_back(std::move(kind));
-    }
+    AppendOfKind(list,
+                 [&](BuffContainerList& all) { GetContainerFromEffectTypeList(all, effectType, keys); });
 }
 
 }  // namespace game::world

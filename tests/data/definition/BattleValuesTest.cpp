@@ -61,9 +61,24 @@ TEST(BuffValues, TimedBuffsStayTimed) {
     EXPECT_EQ(passive.EffectTime(), 3);
 
     EXPECT_EQ(BuffConstants::StepBuffEffect(-3), 0.769);
+    EXPECT_EQ(BuffConstants::StepBuffEffect(0), 1.0);
+    EXPECT_EQ(BuffConstants::StepBuffEffect(7), 1.7);
     EXPECT_EQ(BuffConstants::StepBuffEffect(25), 3.0);
+    EXPECT_EQ(BuffConstants::StepBuffEffect(-30), 0.333);
     EXPECT_EQ(BuffEffectType("Param_SkillCoolTimeDownSpeed"),
               BuffConstants::BuffEffectType::Param_SkillCoolTimeDownRate);
+}
+
+TEST(BuffIds, ListsOfTextsBecomeIdsAndBack) {
+    std::vector<std::string> texts{"a", ""};
+    const auto seen = BuffKey::ToEnumerable(texts);
+    texts.push_back("b");
+    const std::vector<BuffKey> keys{BuffKey("a"), BuffKey(), BuffKey("b")};
+    EXPECT_EQ(BuffKey::ToArray(texts), keys);
+    EXPECT_EQ(BuffKey::ToRawArray(keys), texts);
+    size_t count = 0;
+    for (const auto key : seen) EXPECT_EQ(key, keys[count++]);
+    EXPECT_EQ(count, 3u) << "it shows what was added later";
 }
 
 }  // namespace game::data

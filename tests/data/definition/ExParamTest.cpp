@@ -45,6 +45,29 @@ TEST(ExParams, CanBeSetTakenAwayAndMerged) {
     EXPECT_EQ(merged, KVExParam());
 }
 
+TEST(ExParams, AListMayBeStoredAsAbsent) {
+    KVExParam params;
+    params.SetParam_IntArray("ids", std::nullopt);
+    EXPECT_FALSE(params.GetParam_IntArray("ids"));
+    EXPECT_EQ(params.GetParam_IntExists("ids", 1), false);
+    EXPECT_EQ(params.GetParamKeyType("ids"), KVExParamKeyType::IntArray);
+    EXPECT_EQ(KVExParam::FromJson(params.ToJson()), params);
+    EXPECT_TRUE(params.RemoveParam_IntArray("ids"));
+}
+
+TEST(ExParams, ArraysAreValidByTheirFirstElements) {
+    const auto isPositive = [](int value) { return value > 0; };
+    const struct {
+        std::vector<int> array;
+        int length;
+        bool isValid;
+    } cases[] = {{{}, 0, false},      {{1, -1}, 0, true}, {{-1, 1}, 0, false}, {{1, 2, -1}, 2, true},
+                 {{1, -1}, 2, false}, {{1, 2}, 3, false}, {{1}, -5, true}};
+    for (const auto& each : cases)
+        EXPECT_EQ(KVExParam::IsValidArray(each.array, each.length, isPositive), each.isValid)
+            << &each - cases;
+}
+
 TEST(ExParams, OneSetLiesOverAnother) {
     KVExParam under, over;
     under.SetParam_Float("a", 1);

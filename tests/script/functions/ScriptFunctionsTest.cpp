@@ -68,6 +68,12 @@ struct Game final : Object,
         if (completed) completed("id_" + request.Path);
         return true;
     }
+    bool PlayEffectOL(const Ptr<ScriptModule>&, const ObjectSelection& selection, const EffectRequest&,
+                      std::function<void(const std::vector<std::string>&)> completed) override {
+        const auto labels = selection.ObjectLabel.value_or(data::ObjectLabelParam());
+        if (completed) completed({labels.Enumerate().begin(), labels.Enumerate().end()});
+        return true;
+    }
     bool StopEffect(const std::vector<std::string>& ids, bool) override { return ids.size() == 2; }
 };
 
@@ -156,6 +162,19 @@ TEST_F(Scripts, WhatAScriptAnswersOutlivesIt) {
     EXPECT_EQ(caller->Result()->Code(), "{\"at\": [1, 2]}");
 }
 
+TEST_F(Scripts, SourcesCanChangeTheirFlagsAndStop) {
+    ScriptSource source;
+    source.Stop();
+    ASSERT_TRUE(source.Initialize("Test", "yield", {}));
+    source.SetFlags(ScriptSourceFlag::AddEventHandler, true);
+    source.SetFlags(ScriptSourceFlag::NoScript, true);
+    EXPECT_TRUE(source.IsAddEventHandler());
+    source.SetFlags(ScriptSourceFlag::AddEventHandler, false);
+    EXPECT_EQ(source.Flags(), ScriptSourceFlag::NoScript);
+    source.Stop();
+    EXPECT_TRUE(source.IsValid());
+}
+
 TEST_F(Scripts, ACallMayEndTheScriptThatRunsIt) {
     const auto module = Start("f = function\nend function");
     Frames();
@@ -195,6 +214,10 @@ TEST_F(Scripts, CallsFromOutsideTellTheirStartAndEnd) {
     EXPECT_EQ(told, "start complete end ");
     EXPECT_EQ(module->GetResultMap("seen", false)->Number(), 5);
     EXPECT_FALSE(module->GetResultMap("seen", false));
+    EXPECT_FALSE(module->HasResultMap("seen") || module->RemoveResultMap("seen"));
+    module->SetResultMap("seen", 1);
+    EXPECT_TRUE(module->HasResultMap("seen") && module->RemoveResultMap("seen"));
+    EXPECT_FALSE(module->HasResultMap("seen"));
     told.clear();
     EXPECT_FALSE(call("unknown"));
     EXPECT_EQ(told, "end ");
@@ -212,6 +235,10 @@ TEST_F(Scripts, PlacesCanBeWrittenInThreeWays) {
         {"Math::MultiVector2([1, 2], \"0.5\")", "{\"x\": 0.5, \"y\": 1}"},
         {"Math::XMultiVector2([1, 2], null)", "{\"x\": 0, \"y\": 0}"},
         {"Math::DistanceVector3([0, 0, 0], [3, 4, 0])", "5"},
+        {"Math::DistanceVector3([0, 0, 0], \"3 4\")", "0"},
+        {"Math::NormalizedVector3([0, 0, 4])", "{\"x\": 0, \"y\": 0, \"z\": 1}"},
+        {"Math::NormalizedVector3([0, 0, 0])", "{\"x\": 0, \"y\": 0, \"z\": 0}"},
+        {"Math::NormalizedVector3(5)", "null"},
         {"Math::ToQuaternion([0, 0, 0])", "{\"x\": 0, \"y\": 0, \"z\": 0, \"w\": 1}"},
         {"Enemy::Create(\"E1\", 3, \"1 2\")", "0"},
         {"Enemy::Create(\"E1\", 3, \"1 2 3\")", "1"},
@@ -220,12 +247,32 @@ TEST_F(Scripts, PlacesCanBeWrittenInThreeWays) {
         {"Enemy::GetSkillCoolTime", "7"},
         {"Effect::WaitPlay(\"fire\")", "\"id_fire\""},
         {"Effect::Play(\"\")", "0"},
+        {"Effect::WaitPlayOL(\"Enemy\", \"boss|guard\", \"fire\")", "[\"boss\", \"guard\"]"},
+        {"Effect::WaitPlayOL(\"Enemy\", null, \"fire\")", "null"},
         {"Effect::Stop([\"a\", null, \"b\"])", "1"},
         {"Core::ScriptName", "\"Test\""},
     };
     for (const auto& [expression, answer] : cases) EXPECT_EQ(Answer(expression), answer) << expression;
     game->isValid = false;
     EXPECT_EQ(Answer("Enemy::GetSkillCoolTime"), "0");
+}
+
+TEST_F(Scripts, TextsGiveUpToFourComponents) {
+    const struct {
+        const char* text;
+        int count;
+        Vector4 vector;
+    } cases[] = {{"", 0, {}},
+                 {" , ", 0, {}},
+                 {"1,, 2.5", 2, {1, 2.5f, 0, 0}},
+                 {"a, 2 3", 3, {0, 2, 3, 0}},
+                 {"1 2 3 4", 4, {1, 2, 3, 4}},
+                 {"1 2 3 4 5", 4, {1, 2, 3, 0}}};  // the last one is "4 5"
+    for (const auto& each : cases) {
+        Vector4 vector{9, 9, 9, 9};
+        EXPECT_EQ(Converter_Vector::getStringToVector4(each.text, vector), each.count) << each.text;
+        EXPECT_EQ(vector, each.vector) << each.text;
+    }
 }
 
 TEST_F(Scripts, LabelsReadAsTheyWereWritten) {
@@ -262,12 +309,16 @@ TEST_F(Scripts, WaitUntilASkillWasUsedAndHasHit) {
 TEST_F(Scripts, ExtraParametersFillWhatACallLeavesOpen) {
     game->params.SetParam_String("boss.enemyId", "E1");
     game->params.SetParam_IntArray("boss.position", {1, 2, 3});
+    game->params.SetParam_IntArray("boss.value1", {4, 5, 6, 7});
     FallbackArgument fallback;
     fallback.Setup();
     fallback.SetKVExParamGetter("", [this] { return &game->params; });
     const std::pair<const char*, const char*> cases[] = {
         {"Enemy::Create(@ex: \"boss\")", "1"},
         {"Enemy::Create(@ex: \"boss:1\")", "0"},  // one number is no place
+        {"Math::AddVector3(@ex: \"boss:1:3\")", "{\"x\": 5, \"y\": 6, \"z\": 7}"},
+        {"Math::AddVector3(@ex: \"boss:1: 3 \")", "{\"x\": 5, \"y\": 6, \"z\": 7}"},
+        {"Math::AddVector3(@ex: \"boss:1:3:4\")", "null"},  // "3:4" is no count, so it is one element
         {"Enemy::Create(@ex: \"boss.DYN\")", "0"},
         {"Enemy::Create(@ex: \"boss.\")", "0"},
         {"Enemy::Create(\"\", @ex: \"boss\")", "0"},
@@ -279,6 +330,11 @@ TEST_F(Scripts, ExtraParametersFillWhatACallLeavesOpen) {
         {"ExParamDYN::IntExists(\"ids\", 3)", "1"},
         {"ExParamDYN::GetParamKeyType(\"ids\")", "\"IntArray\""},
         {"ExParamDYN::RemoveIntArray(\"ids\")", "1"},
+        {"ExParamDYN::SetIntArray(\"ids\")", "1"},  // an absent list
+        {"ExParamDYN::GetIntArray(\"ids\", \"x\")", "null"},
+        {"ExParamDYN::IntArrayExists(\"ids\")", "0"},
+        {"ExParamDYN::RemoveIntArray(\"ids\")", "1"},
+        {"ExParamDYN::GetIntArray(\"ids\", \"x\")", "\"x\""},
         {"ExParam::GetParamKeyType(\"\")", "0"},
     };
     for (const auto& [expression, answer] : cases) EXPECT_EQ(Answer(expression), answer) << expression;

@@ -80,6 +80,56 @@ TEST_F(BuffCollectionTest, TheLatestOfTheHighestPriorityStaysInItsGroup) {
     EXPECT_EQ(owner->told.back(), "-Condition_Poison");
 }
 
+TEST_F(BuffCollectionTest, ItTellsBeforehandWhoWouldMakeRoom) {
+    const auto collection = module->BuffCollection();
+    const auto weak = Add("weak");
+    Add("free");
+    const auto candidate = [&](const char* id) {
+        return New<BuffContainer_General>(
+            BuffContainerCreateBasicParam{.Param = {BuffUniqueId("new"), BuffId(id)}}, BuffEffectData(),
+            BuffValue::Zero);
+    };
+    BuffContainerList replaced{weak};
+    EXPECT_TRUE(collection->CheckRegisterContainer(*candidate("free"), &replaced));
+    EXPECT_TRUE(replaced.empty());
+    EXPECT_TRUE(collection->CheckRegisterContainer(*candidate("strong"), &replaced));
+    EXPECT_EQ(replaced, BuffContainerList{weak});
+    EXPECT_FALSE(weak->IsEnded());
+    Add("strong");
+    EXPECT_FALSE(collection->CheckRegisterContainer(*candidate("weak"), &replaced));
+    EXPECT_TRUE(replaced.empty());
+}
+
+TEST_F(BuffCollectionTest, SeveralEffectsAreAskedForAtOnce) {
+    const auto add = [&](BuffEffectType effectType, std::vector<BuffKey> keys) {
+        return module->RegisterCreateBuff(BuffId("free"), {.SetupAction = [&](BuffContainer_Base& buff) {
+                                              buff.Setup({.Keys = keys, .EffectType = effectType});
+                                          }});
+    };
+    const std::vector<BuffKey> fire{BuffKey("Fire")};
+    const auto luck = add(Type::Status_Luck, {});
+    const auto attack = add(Type::Status_Attack, fire);
+    const auto iceAttack = add(Type::Status_Attack, {BuffKey("Ice")});
+    add(Type::Status_Speed, {});
+    const auto collection = module->BuffCollection();
+    const BuffEffectType asked[] = {Type::Status_Attack, Type::Status_Wisdom, Type::Status_Luck};
+    BuffContainerList any, burning, listed, keyless;
+    collection->GetContainerFromEffectTypeList(any, asked);
+    collection->GetContainerFromEffectTypeList(burning, asked, fire);
+    collection->GetContainerFromEffectType(listed, fire, {Type::Status_Luck, Type::Status_Attack});
+    collection->GetContainerFromEffectType(keyless, {Type::Status_Attack, Type::Status_Luck});
+    EXPECT_EQ(any, (BuffContainerList{attack, iceAttack, luck}));
+    EXPECT_EQ(burning, (BuffContainerList{attack, luck}));
+    EXPECT_EQ(listed, (BuffContainerList{luck, attack}));
+    EXPECT_EQ(keyless, BuffContainerList{luck});
+    std::vector<Ptr<BuffContainer_General>> general;
+    std::vector<Ptr<BuffContainer_Unregister>> others;
+    collection->GetContainerFromEffectTypeList(general, asked, fire);
+    collection->GetContainerFromEffectTypeList(others, asked);
+    EXPECT_EQ(general.size(), 2u);
+    EXPECT_TRUE(others.empty());
+}
+
 TEST_F(BuffCollectionTest, TheOldestLeaveTheirSlots) {
     owner->slots = 3;
     const BuffCreateParam slot{.SetupAction = [](auto& buff) { buff.SetFlags(BuffFlag::SlotLimit, true); }};
@@ -221,6 +271,7 @@ TEST_F(BuffCollectionTest, ValuesFoldInTheirOrder) {
         EXPECT_NEAR(Value(Type::Status_Attack, 100), each.value, 1e-9) << &each - cases;
     }
     EXPECT_EQ(module->CalculateBuffValue(Type::Status_Attack, 100.0).LongValue, 0);  // never below
+    EXPECT_EQ(module->CalculateBuffValue(Type::Status_Attack, RawBuffValue{100}).Value_Double0, -5);
 }
 
 TEST_F(BuffCollectionTest, AValueMayNotBePartOfItself) {

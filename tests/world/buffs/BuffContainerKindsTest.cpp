@@ -65,6 +65,21 @@ TEST_F(BuffContainerKindsTest, BuffsOverTimeKeepTheirBeat) {
     }
 }
 
+TEST_F(BuffContainerKindsTest, ABeatCanBeMoved) {
+    data::KVExParam param;
+    param.SetParam_Float("IntervalTime", 5);
+    param.SetParam_StringArray("ID", {"b"});
+    SetRows({{.BuffId = "over", .EffectTimes = {-1}, .BuffCreateId = "BoT", ._ExParam = param.ToJson()},
+             {.BuffId = "b", .EffectTimes = {-1}}});
+    const auto over = module->RegisterCreateBuff<BuffContainer_BoT>(BuffId("over"));
+    EXPECT_FALSE(over->IntervalStartTime);
+    Pass(1);
+    EXPECT_FLOAT_EQ(*over->IntervalStartTime, TimeEx::GamePlayTime());
+    *over->IntervalStartTime -= 4;
+    Pass(1);
+    EXPECT_EQ(CountOf("b"), 1u);
+}
+
 TEST_F(BuffContainerKindsTest, EventsBringBuffs) {
     data::KVExParam param;
     param.SetParam_StringArray("KeyType", {"Character_AttackAction"});

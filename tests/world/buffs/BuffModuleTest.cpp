@@ -208,6 +208,8 @@ TEST_F(BuffModuleTest, KeywordsDecideWhatCounts) {
         EXPECT_EQ(Value(Type::Status_Attack, 10), each.none) << &each - cases;
         EXPECT_EQ(Value(Type::Status_Attack, 10, ice), each.ice) << &each - cases;
         EXPECT_EQ(Value(Type::Status_Attack, 10, both), each.both) << &each - cases;
+        const auto raw = module->CalculateBuffValue(Type::Status_Attack, RawBuffValue{10}, ice);
+        EXPECT_EQ(raw.Value_Double0, each.ice) << &each - cases;
         module->UnregisterBuffAll();
     }
     EXPECT_EQ(module->QueryBuffKeys(both).Keys().data(), both.data());  // nothing is copied
