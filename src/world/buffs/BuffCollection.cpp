@@ -5,6 +5,7 @@
 #include "data/rows/BuffRows.h"
 #include "framework/core/TimeEx.h"
 #include "platform/log/Log.h"
+#include "platform/object/AllSteps.h"
 #include "world/buffs/BuffContainer.h"
 #include "world/buffs/BuffUtility.h"
 
@@ -13,25 +14,6 @@ namespace game::world {
 namespace {
 
 constexpr int c_unregisterLoopCount = 10;  // what ends may bring others in, but not for ever
-
-// Runs steps of which each must run, whatever the others do; the first failure passes on afterwards.
-class Steps {
-public:
-    template <class F>
-    void Run(F&& step) {
-        try {
-            step();
-        } catch (...) {
-            if (!_failure) _failure = std::current_exception();
-        }
-    }
-    void Rethrow() const {
-        if (_failure) std::rethrow_exception(_failure);
-    }
-
-private:
-    std::exception_ptr _failure;
-};
 
 }  // namespace
 
@@ -97,7 +79,7 @@ bool BuffCollection::RegisterContainer(Ref<BuffContainer_Base> container) {
     }
     UnregisterSameUniqueId(*container);
 
-    Steps steps;
+    AllSteps steps;
     steps.Run([&] { OnRegisterContainerAction.Raise(*container); });
     steps.Run([&] {
         if (_buffVFXCollection) _buffVFXCollection->OnRegister(*container);
@@ -106,7 +88,7 @@ bool BuffCollection::RegisterContainer(Ref<BuffContainer_Base> container) {
     File(container);
     steps.Run([&] { container->OnRegister(); });
     steps.Run([&] { UnregisterOverSlotLimitContainer(); });
-    steps.Rethrow();
+    steps.PassOnFailure();
     return true;
 }
 
@@ -134,10 +116,10 @@ void BuffCollection::CheckInstant(BuffContainer_Base& container) {
     if (!container.IsInstant() || !IsIn(container)) return;
     const auto self = Ref<BuffCollection>::Share(this);
     const auto kept = Ref<BuffContainer_Base>::Share(&container);
-    Steps steps;
+    AllSteps steps;
     steps.Run([&] { container.OnInstant(); });
     steps.Run([&] { UnregisterContainerInternal(container); });
-    steps.Rethrow();
+    steps.PassOnFailure();
 }
 
 bool BuffCollection::UnregisterContainer(BuffUniqueId uniqueId) {
@@ -302,7 +284,7 @@ bool BuffCollection::UnregisterContainerInternal(BuffContainer_Base& container) 
     const auto kept = Ref<BuffContainer_Base>::Share(&container);
     _containers_UniqueId.Find(container.UniqueId())->isLeaving = true;
 
-    Steps steps;
+    AllSteps steps;
     steps.Run([&] { OnUnregisterContainerAction.Raise(container); });
     steps.Run([&] {
         if (_buffVFXCollection) _buffVFXCollection->OnUnregister(container);
@@ -310,14 +292,11 @@ bool BuffCollection::UnregisterContainerInternal(BuffContainer_Base& container) 
     TakeOut(container);
     steps.Run([&] { container.OnUnregister(); });
     steps.Run([&] { container.OnDestroyed(); });
-    steps.Rethrow();
+    steps.PassOnFailure();
     return true;
 }
 
-void EffectTypeSet::Add(Ptr<BuffContainer_Base> container) {
-    _containers.push_back(std::move(container));
-    _later.resize(_containers.size());
-}
+void EffectTypeSet::Add(Ptr<BuffContainer_Base> container) { _containers.push_back(std::move(container)); }
 void EffectTypeSet::Remove(const BuffContainer_Base& container) {
     std::erase_if(_containers, [&](const auto& each) { return each == &container; });
 }
@@ -333,12 +312,10 @@ RawBuffValue EffectTypeSet::CalculateValue(RawBuffValue baseValue, BuffKeys keys
     double value = baseValue.Value_Double0;
     double rate = 1;
     int steps = 0;
-    double* const firstFactor = _later.data();
-    double* const firstAddition = firstFactor + _later.size();
-    double* factor = firstFactor;
-    double* addition = firstAddition;
-    for (const auto& each : _containers) {
-        const auto& container = *each;
+    _factors.clear();
+    _additions.clear();
+    for (size_t i = 0; i < _containers.size(); ++i) {  // a value may bring in another buff, or end one
+        const auto& container = *_containers[i];
         const auto* effect = container.Effect();
         const auto type = effect ? effect->EffectReflectType() : EffectReflectType::None;
         if (type == EffectReflectType::None || !container.CheckKeyValidation(keys)) continue;
@@ -350,15 +327,15 @@ RawBuffValue EffectTypeSet::CalculateValue(RawBuffValue baseValue, BuffKeys keys
         } else if (type == EffectReflectType::AddMultiply_StepBuff) {
             steps += ToInt(x);
         } else if (type == EffectReflectType::StackMultiply) {
-            *factor++ = x;
+            _factors.push_back(x);
         } else if (type == EffectReflectType::PostAdd) {
-            *--addition = x;
+            _additions.push_back(x);
         }
     }
     rate += GetBuffValueByStep(steps).Value_Double0 - 1;
     value *= std::max(rate, 0.0);
-    for (const double* each = firstFactor; each != factor; ++each) value *= *each;
-    for (const double* each = firstAddition; each != addition;) value += *--each;
+    for (const double factor : _factors) value *= factor;
+    for (const double addition : _additions) value += addition;
     return {value};
 }
 

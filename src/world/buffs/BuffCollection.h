@@ -26,9 +26,7 @@ public:
 private:
     BuffContainerList _containers;
     mutable bool _isCalculating = false;
-    // Of a calculation, what comes after the rate: factors from the front on, additions from the back. Has
-    // room for all containers.
-    mutable std::vector<double> _later;
+    mutable std::vector<double> _factors, _additions;  // of a calculation: what comes after the rate
 };
 
 // All buffs that are in force on one owner. It decides who may enter and who has to go, lets time pass for
