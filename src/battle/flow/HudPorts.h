@@ -1,0 +1,146 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "framework/pooling/AutoReleaseObject.h"
+#include "framework/settings/GameEnums.h"
+#include "platform/object/Object.h"
+#include "platform/record/Enum.h"
+#include "platform/task/Task.h"
+
+// How the battle speaks to the display over it. One presenter implements them all; a battle without a display
+// has an empty one.
+namespace game::battle {
+
+class EnemyGroupController;
+class PartyBaseController;
+struct UsableSkillInfo;
+
+enum class InGameUIClickType { Select, Cancel, AutoSelect };
+enum class InGameUIEndSkillType { Cancel, Execute };
+ENUM(UpperWindowTrigger, BossIn, BossOut, Out, AllIn);
+ENUM(UnderWindowTrigger, Out, In);
+ENUM(ComboEvalulationType, None = -1, Good = 0, Great = 1, Excellent = 2, Marvelous = 3);
+
+// Shows the buffs of one character on its card.
+struct ICharacterStatusIconPresenter;
+
+// What a card shows of its character.
+struct IUnitCharacterStatusViewModel {
+    virtual ~IUnitCharacterStatusViewModel() = default;
+    virtual game::EnumElementType EnumElementType() const = 0;
+    virtual bool IsLeader() const = 0;
+    virtual bool IsDead() const = 0;
+    virtual bool IsInSkill() const = 0;
+    virtual std::string IconName() const = 0;
+    virtual int Rank() const = 0;
+    virtual int Level() const = 0;
+    virtual int64_t Hp() const = 0;
+    virtual int64_t MaxHp() const = 0;
+    virtual float SkillCooldownTimeRate() const = 0;  // 0: the skill is ready
+    virtual bool IsColorDiff() const = 0;
+    virtual void SetStatusIconList(Ptr<ICharacterStatusIconPresenter> statusIconPresenter) = 0;
+    virtual void SetSkillUiIndex(int skillUiIndex) = 0;  // the card that shows it
+};
+
+// What the boss's bar shows of its group.
+struct IEnemyStatusViewModel {
+    virtual ~IEnemyStatusViewModel() = default;
+    virtual bool IsBossGroup() const = 0;
+    virtual bool IsCubeBoxBoss() const = 0;
+    virtual std::string OverrideEnemyNameFormat() const = 0;
+    virtual std::string EnemyLocalizeName() const = 0;
+    virtual int64_t TotalHp() const = 0;
+    virtual int64_t TotalMaxHp() const = 0;
+};
+
+struct IInGameUIEntryPoint {
+    virtual ~IInGameUIEntryPoint() = default;
+    virtual void Initialization() = 0;
+};
+struct IInGameUISequenceDelegate {
+    virtual ~IInGameUISequenceDelegate() = default;
+    virtual Task<> OnCompleteSetupUserCharacterGroups(std::vector<Ptr<PartyBaseController>> playerControllers,
+                                                      std::string dungeonName) = 0;
+    virtual void OnCompleteInGameStart() = 0;
+    virtual void OnQuitUI() = 0;
+};
+
+// A hidden window stays hidden until the last handle ends, and then comes back by the first one's trigger.
+struct IInGameUIUpperWindowPresenter {
+    virtual ~IInGameUIUpperWindowPresenter() = default;
+    virtual void SetAuto(bool isAuto) = 0;
+    virtual void SetOnOpenMenuInfo(std::function<void()> action) = 0;
+    virtual void SetOnClickAutoButton(std::function<bool()> action) = 0;
+    virtual bool IsLockRetireButton() = 0;
+    [[nodiscard]] virtual AutoReleaseHandle AutoReleaseHideUpperWindow(UpperWindowTrigger inTrigger) = 0;
+    virtual void PlayStartInUpper() = 0;
+    virtual void EndStartInUpper() = 0;
+    [[nodiscard]] virtual AutoReleaseHandle AutoReleaseUninteractableMenuButton() = 0;
+    virtual void EnableCloud(bool enable) = 0;
+    virtual void SetupTimer() = 0;
+    virtual void DisableAutoButton() = 0;
+};
+struct IInGameUIUnderWindowPresenter {
+    virtual ~IInGameUIUnderWindowPresenter() = default;
+    [[nodiscard]] virtual AutoReleaseHandle AutoReleaseHideUnderWindow(UnderWindowTrigger inTrigger) = 0;
+    virtual void PlayStartInUnder() = 0;
+    [[nodiscard]] virtual AutoReleaseHandle AutoReleaseUninteractableUnderWindowButton() = 0;
+};
+struct IInGameUIAcquiredItemPresenter {
+    virtual ~IInGameUIAcquiredItemPresenter() = default;
+    virtual void SetAcquiredSurveyPoint(int totalSurveyPoint) = 0;
+};
+struct IInGameUIComboCountPresenter {
+    virtual ~IInGameUIComboCountPresenter() = default;
+    virtual bool IsCountingUpCombo() const = 0;
+    virtual void ComboCountUp(int comboNum, bool isForceShowDamageRate, ComboEvalulationType type) = 0;
+    virtual void ComboHide(float delaySec) = 0;
+    virtual void SetTotalDamage(int64_t damage) = 0;
+};
+struct IInGameUIBossStatusPresenter {
+    virtual ~IInGameUIBossStatusPresenter() = default;
+    virtual void EnemyStatus_Set(Ptr<EnemyGroupController> enemyGroupController, bool force) = 0;
+    virtual void EnemyStatus_Update() = 0;
+};
+
+using CardClickAction = std::function<void(int cardIndex, InGameUIClickType type)>;
+using QueryCardClickable = std::function<bool(int cardIndex)>;
+
+struct IInGameUIPlayerStatusPresenter {
+    virtual ~IInGameUIPlayerStatusPresenter() = default;
+    virtual bool IsSelectingIndexPlayer() const = 0;
+    virtual void Update_PlayerStatus(int selectIndex, bool isValidSkill) = 0;
+    virtual void Setup_PlayerCardClickFunc(CardClickAction action, QueryCardClickable queryClickable) = 0;
+    virtual void ForceClickPlayerSkillButtonByAuto(const UsableSkillInfo& skillInfo) = 0;
+    virtual bool EndPlayerSkill(InGameUIEndSkillType type) = 0;
+    virtual void SetPlayerTensionGaugeNum(float gaugeNum) = 0;
+    virtual void Setup_PlayerFeverButtonClickAction(std::function<void()> action) = 0;
+};
+struct IInGameUIOpponentStatusPresenter {
+    virtual ~IInGameUIOpponentStatusPresenter() = default;
+    virtual bool IsSelectingIndexOpponent() const = 0;
+    virtual void Update_OpponentStatus(int selectIndex, bool isValidSkill) = 0;
+    virtual void Setup_OpponentCardClickFunc(CardClickAction action, QueryCardClickable queryClickable) = 0;
+    virtual void ForceClickOpponentSkillButtonByAuto(const UsableSkillInfo& skillInfo) = 0;
+    virtual bool EndOpponentSkill(InGameUIEndSkillType type) = 0;
+    virtual void SetOpponentTensionGaugeNum(float gaugeNum) = 0;
+    virtual void Setup_OpponentFeverButtonClickAction(std::function<void()> action) = 0;
+};
+struct IInGameUIAnnouncePresenter {
+    virtual ~IInGameUIAnnouncePresenter() = default;
+    virtual void PlayStartAnnounce(std::string dungeonNameText) = 0;
+};
+struct IInGameUIOpponentNamePresenter {
+    virtual ~IInGameUIOpponentNamePresenter() = default;
+    virtual void SetupOpponentName(const std::string& name) = 0;
+};
+struct IInGameUISkillIconStatusGetter {
+    virtual ~IInGameUISkillIconStatusGetter() = default;
+    virtual bool IsSelectingSkillState(int index) const = 0;
+};
+
+}  // namespace game::battle
