@@ -9,9 +9,9 @@ namespace game::battle {
 struct ISkillContext;
 class SkillOwnerLocker;
 
-// In the order in which an execution reaches them; waits compare them by number. HitTrace tells what became of
-// a hit, Canceled comes also when the dice were against the execution, Terminated says that the node as a whole
-// fires no more.
+// In the order in which an execution reaches them; waits compare them by number. HitTrace tells what became
+// of a hit, Canceled comes also when the dice were against the execution, Terminated says that the node as a
+// whole fires no more.
 ENUM(SkillBehaviorPlayerStateType, Created, Start, Hit, HitTrace, Completed, Canceled, Terminated);
 
 // One execution of a node. Its number is unique within the run and alone decides equality; 0 is the node as a
@@ -56,10 +56,12 @@ struct ISkillBehaviorPlayer {
                          const data::SkillSequenceEndConditionDefinition& endConditionDefinition) = 0;
     // One execution, up to its last result, which the caller publishes. The trigger's result tells where and
     // whom the node before it hit; the node named last ends the behaviour early, and may be none.
-    virtual Task<SkillBehaviorPlayerResult> Execute(
-        Ptr<ISkillContext> skillContext, SkillBehaviorPlayerResult triggerResult,
-        SkillBehaviorPlayerInstanceId instanceId, std::shared_ptr<SkillOwnerLocker> ownerLock,
-        std::string checkTriggerId, std::string endCheckTriggerId) = 0;
+    virtual Task<SkillBehaviorPlayerResult> Execute(Ptr<ISkillContext> skillContext,
+                                                    SkillBehaviorPlayerResult triggerResult,
+                                                    SkillBehaviorPlayerInstanceId instanceId,
+                                                    std::shared_ptr<SkillOwnerLocker> ownerLock,
+                                                    std::string checkTriggerId,
+                                                    std::string endCheckTriggerId) = 0;
     // Adds what the behaviour contributes; the count is how many of its effects may live at once.
     virtual bool TryToGetRegisteredData(RegisteredSkillSequenceData& skillSequenceData, int preloadCount) = 0;
 };

@@ -34,8 +34,8 @@ std::shared_ptr<SkillHitTraceObject> SkillHitTraceObjectFactory::CreateTraceObje
 
 Task<> SkillHitTraceObjectFactory::WaitForCompletion(CancellationToken token) {
     if (token.IsCancellationRequested()) co_return;
-    co_await wait::IgnoringCancellation(wait::Until(
-        [this] { return _isDisposed || _openTraceObjects.empty(); }, LoopTiming::Update, token));
+    co_await wait::IgnoringCancellation(
+        wait::Until([this] { return _isDisposed || _openTraceObjects.empty(); }, LoopTiming::Update, token));
 }
 
 void SkillHitTraceObjectFactory::OnTraceComplete(const SkillHitTraceObject& traceObject,

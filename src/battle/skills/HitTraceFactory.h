@@ -4,8 +4,10 @@
 
 namespace game::battle {
 
-// Publishes what became of each hit, unless the run is over by then. The context uses it again for later runs.
-class SkillHitTraceObjectFactory final : public Object, public Implements<ISkillHitTraceObjectFactory, IDisposable> {
+// Publishes what became of each hit, unless the run is over by then. The context uses it again for later
+// runs.
+class SkillHitTraceObjectFactory final : public Object,
+                                         public Implements<ISkillHitTraceObjectFactory, IDisposable> {
 public:
     explicit SkillHitTraceObjectFactory(Ptr<ISkillContext> skillContext)
         : _skillContext(std::move(skillContext)) {}

@@ -28,8 +28,8 @@ void SkillOwnerLocker::AllowDispose() {
     if (_disposed) Dispose();
 }
 
-// What the behaviours of a run publish. Everybody hears one result before anybody hears the next, also of those
-// that are published meanwhile; until the connection they are kept.
+// What the behaviours of a run publish. Everybody hears one result before anybody hears the next, also of
+// those that are published meanwhile; until the connection they are kept.
 class SkillContext::Results {
 public:
     void Publish(const Result& result) {
@@ -112,9 +112,8 @@ std::shared_ptr<SkillOwnerLocker> SkillContext::LockOwner(const Ptr<ISkillOwner>
         const auto call = [this](auto method) {
             return [this, method](const Ptr<ISkillOwner>& owner) { (this->*method)(owner); };
         };
-        auto locks = std::make_shared<OwnerLocks>(AutoValidationAdapter(this),
-                                                  call(&SkillContext::OnEnterLock),
-                                                  call(&SkillContext::OnExitLock));
+        auto locks = std::make_shared<OwnerLocks>(
+            AutoValidationAdapter(this), call(&SkillContext::OnEnterLock), call(&SkillContext::OnExitLock));
         locked = &_lockedOwners.emplace_back(owner, std::move(locks));
     }
     const auto locks = locked->locks;
@@ -157,7 +156,8 @@ void SkillContext::Publish(const Result& result) {
     }
     if (IsOver()) return;  // who heard that the owner is free may have ended the run
     _playerStates.Set(result.PlayerInstanceId.ExecutionId, result);
-    if (result.PlayerState == State::Terminated) _terminatedNodes.push_back(result.PlayerInstanceId.TriggerId);
+    if (result.PlayerState == State::Terminated)
+        _terminatedNodes.push_back(result.PlayerInstanceId.TriggerId);
 
     for (size_t i = 0; i < _autoExecutors.size(); ++i) {
         const auto executor = _autoExecutors[i];

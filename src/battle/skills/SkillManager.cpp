@@ -124,8 +124,9 @@ bool SkillManager::IsRegistered(const Ptr<ISkillOwner>& owner, SkillSequenceType
         return false;
     }
     const auto* registrations = _characterSkills.Find(owner);
-    return registrations && std::ranges::find(*registrations, Registration{ToInternal(skillSequenceType, false),
-                                                                           sequenceId}) != registrations->end();
+    return registrations &&
+           std::ranges::find(*registrations, Registration{ToInternal(skillSequenceType, false),
+                                                          sequenceId}) != registrations->end();
 }
 
 bool SkillManager::IsReferred(const std::string& sequenceId) const {
@@ -158,8 +159,9 @@ std::shared_ptr<const RegisteredSkillSequenceData> SkillManager::TryToGetRegiste
 
 // ---- Runs
 
-std::string SkillManager::ResolveSequenceId(const Ptr<ISkillOwner>& owner, SkillSequenceType skillSequenceType,
-                                            bool isJustTiming, int index) const {
+std::string SkillManager::ResolveSequenceId(const Ptr<ISkillOwner>& owner,
+                                            SkillSequenceType skillSequenceType, bool isJustTiming,
+                                            int index) const {
     const auto type = ToInternal(skillSequenceType, isJustTiming);
     std::vector<const std::string*> ids;
     if (const auto* registrations = _characterSkills.Find(owner)) {
@@ -189,7 +191,7 @@ void SkillManager::Execute(const Ptr<ISkillOwner>& owner, const data::Skill& ski
                     std::move(onHitCompleted));
 }
 
-Ptr<SkillSequencePlayer> SkillManager::FindStartable(const Ptr<ISkillOwner>& owner,
+Ref<SkillSequencePlayer> SkillManager::FindStartable(const Ptr<ISkillOwner>& owner,
                                                      SkillSequenceType skillSequenceType,
                                                      const std::string& sequenceId) const {
     if (!owner) return nullptr;

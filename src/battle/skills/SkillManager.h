@@ -30,7 +30,8 @@ public:
     // Cancels and forgets everything of the owner.
     bool Unregister(const Ptr<ISkillOwner>& owner);
 
-    // Handlers may be missing. A skill that can't start reports Failed at once; see SkillContext for the rest.
+    // Handlers may be missing. A skill that can't start reports Failed at once; see SkillContext for the
+    // rest.
     void Execute(const Ptr<ISkillOwner>& owner, SkillSequenceType skillSequenceType,
                  const SkillRangeResult& skillRangeResult, CompletedHandler onCompleted,
                  HitHandler onHitCompleted, int sequenceIndex);
@@ -72,7 +73,7 @@ private:
     void ExecuteInternal(const Ptr<ISkillOwner>& owner, SkillSequenceType skillSequenceType,
                          const SkillRangeResult& skillRangeResult, const std::string& sequenceId,
                          CompletedHandler onCompleted, HitHandler onHitCompleted);
-    Ptr<SkillSequencePlayer> FindStartable(const Ptr<ISkillOwner>& owner, SkillSequenceType skillSequenceType,
+    Ref<SkillSequencePlayer> FindStartable(const Ptr<ISkillOwner>& owner, SkillSequenceType skillSequenceType,
                                            const std::string& sequenceId) const;
     Ref<SkillContext> TakeContext();
     void Abandon(const Ref<SkillContext>& context, const std::string& step);
@@ -86,11 +87,11 @@ private:
     Ptr<ISkillRandomizer> _skillRandomizer;
     SkillSystemLogger _skillSystemLogger;
 
-    HashMap<std::string, Ref<SkillSequencePlayer>> _players;                  // by sequence
+    HashMap<std::string, Ref<SkillSequencePlayer>> _players;                // by sequence
     HashMap<Ptr<ISkillOwner>, std::vector<Registration>> _characterSkills;  // in the order of registering
-    int64_t _uuid = 0;                                                        // of the last run
-    HashMap<int64_t, Ref<SkillContext>> _contexts;                            // in use, by run
-    std::vector<Ref<SkillContext>> _usedSkillContexts;                        // free to be used again
+    int64_t _uuid = 0;                                                      // of the last run
+    HashMap<int64_t, Ref<SkillContext>> _contexts;                          // in use, by run
+    std::vector<Ref<SkillContext>> _usedSkillContexts;                      // free to be used again
 };
 
 }  // namespace game::battle

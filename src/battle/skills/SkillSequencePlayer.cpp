@@ -40,8 +40,8 @@ bool IsHitTraced(Trigger trigger) {
 }
 bool IsAfterHit(Trigger trigger) { return trigger == Trigger::AfterHit || IsHitTraced(trigger); }
 
-// Waits for all, whatever becomes of them, and passes on the first failure; a cancellation only when there is no
-// other. The list belongs to the caller.
+// Waits for all, whatever becomes of them, and passes on the first failure; a cancellation only when there is
+// no other. The list belongs to the caller.
 Task<> AllEnded(const std::vector<Task<>>* tasks) {
     std::exception_ptr failure, cancellation;
     for (size_t i = 0; i < tasks->size(); ++i) {
@@ -109,12 +109,11 @@ bool SkillSequencePlayer::SetUp() {
         if (Find(node.Id()) != &node) {
             throw ArgumentException("The sequence " + Id() + " has the trigger " + node.Id() + " twice");
         }
-        node.BehaviorPlayer = _behaviorPlayerFactory->Create(condition.FireBehaviorType,
-                                                             condition.FireBehaviorId, _behaviorMasterManager);
+        node.BehaviorPlayer = _behaviorPlayerFactory->Create(
+            condition.FireBehaviorType, condition.FireBehaviorId, _behaviorMasterManager);
     }
     if (std::ranges::none_of(_nodes, &BehaviorPlayerHolder::IsStartNode)) {
-        return Refuse(
-            " is not contain startup behavior (SkillSequenceStartConditionTriggerType = AllWays)");
+        return Refuse(" is not contain startup behavior (SkillSequenceStartConditionTriggerType = AllWays)");
     }
     for (const auto& node : _nodes) {
         if (node.IsStartNode()) continue;

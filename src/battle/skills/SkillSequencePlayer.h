@@ -19,8 +19,8 @@ struct BehaviorPlayerHolder {
     bool IsLockedWhileFiring() const { return IsStartNode() && !BehaviorPlayer->IsNeedOwnerLock(); }
 };
 
-// Plays one sequence, a graph whose nodes start each other, for everybody who has registered it. The state of a
-// run is in its context, so several may be under way at once.
+// Plays one sequence, a graph whose nodes start each other, for everybody who has registered it. The state of
+// a run is in its context, so several may be under way at once.
 class SkillSequencePlayer final : public Object {
 public:
     SkillSequencePlayer(data::SkillSequence skillSequence,
@@ -30,8 +30,8 @@ public:
                         Ptr<ISkillBehaviorPlayerFactory> behaviorPlayerFactory,
                         const SkillSystemLogger& logger);
 
-    // Builds the graph; false, after a warning, when nodes wait for what will never come. Throws when two have
-    // one id or a behaviour is unknown.
+    // Builds the graph; false, after a warning, when nodes wait for what will never come. Throws when two
+    // have one id or a behaviour is unknown.
     bool SetUp();
     SkillFlag CollectSkillFlags() const;
 
