@@ -5,7 +5,6 @@
 
 namespace game::battle {
 
-using Type = SkillSequenceType;
 using Trigger = SkillStage::Trigger;
 
 TEST(SkillManager, RefusesBrokenSequencesWithAWarningThatNamesThem) {
@@ -56,28 +55,28 @@ TEST(SkillManager, ABusyOwnerRefusesAllButASpecialSkill) {
     EXPECT_TRUE(manager->Register(stage.owner, SkillStage::AttackOf("A")));
     EXPECT_FALSE(manager->Register(stage.owner, SkillStage::AttackOf("A")));
 
-    stage.Execute(Type::SpecialSkill);
+    stage.Execute(SkillSequenceType::SpecialSkill);
     EXPECT_EQ(stage.TakeStory(), "|0 Failed");
     EXPECT_EQ(stage.warnings.back(), ": SpecialSkill is not found.");
     manager->RegisterSpecialSkill(stage.owner, SkillStage::SkillOf("A"));
 
-    stage.Execute(Type::NormalAttack);
+    stage.Execute(SkillSequenceType::NormalAttack);
     stage.RunFrames(5);
     EXPECT_EQ(stage.TakeStory(), "|0 a1.made a1.start |3 a1.done a.end hits 0") << "it locks nobody";
-    stage.Execute(Type::NormalAttack);
-    EXPECT_TRUE(manager->CancelBy(stage.owner, Type::NormalAttack, false, true));
+    stage.Execute(SkillSequenceType::NormalAttack);
+    EXPECT_TRUE(manager->CancelBy(stage.owner, SkillSequenceType::NormalAttack, false, true));
     EXPECT_TRUE(stage.TakeStory().ends_with("Canceled hits 0"));
 
     stage.warnings.clear();
-    stage.Execute(Type::Skill);
+    stage.Execute(SkillSequenceType::Skill);
     EXPECT_EQ(stage.owner->lastLock.SkillFlag, SkillFlag::SuperArmor);
     EXPECT_TRUE(stage.owner->lastLock.IsOwner);
     stage.TakeStory();
-    stage.Execute(Type::NormalAttack);
-    stage.Execute(Type::Skill);
+    stage.Execute(SkillSequenceType::NormalAttack);
+    stage.Execute(SkillSequenceType::Skill);
     EXPECT_EQ(stage.TakeStory(), "|0 Failed Failed");
     EXPECT_TRUE(stage.warnings.empty());
-    stage.Execute(Type::SpecialSkill);
+    stage.Execute(SkillSequenceType::SpecialSkill);
     stage.RunFrames(10);
     EXPECT_EQ(stage.TakeStory(),
               "|0 lock a1.made a1.start |3 a1.done free Completed a.end hits 0 |5 s1.done "
@@ -99,7 +98,7 @@ TEST(SkillManager, ATimelyReleaseAndTheIndexPickTheSequence) {
     for (const auto& [isJust, index, sequence] : cases) {
         SkillRangeResult range;
         range.IsJustTiming = isJust;
-        stage.manager->Execute(stage.owner, Type::Skill, range, {}, {}, index);
+        stage.manager->Execute(stage.owner, SkillSequenceType::Skill, range, {}, {}, index);
         EXPECT_NE(stage.TakeStory().find(" " + sequence + "-1.start"), std::string::npos) << sequence;
     }
     stage.manager->Execute(
@@ -132,8 +131,8 @@ TEST(SkillManager, OnlyAnObjectThatStillFliesMayBeSpared) {
                        {.id = "b", .trigger = Trigger::WithId, .watched = "a", .behavior = {.duration = 3}}});
     stage.Execute(SkillStage::SkillOf("S"));
     EXPECT_EQ(stage.owner->locks, 0);
-    EXPECT_FALSE(stage.manager->CancelBy(stage.owner, Type::Skill, true, true));
-    EXPECT_TRUE(stage.manager->CancelBy(stage.owner, Type::Skill, false, true));
+    EXPECT_FALSE(stage.manager->CancelBy(stage.owner, SkillSequenceType::Skill, true, true));
+    EXPECT_TRUE(stage.manager->CancelBy(stage.owner, SkillSequenceType::Skill, false, true));
     stage.RunFrames(2);
     EXPECT_TRUE(stage.IsAtRest());
 }

@@ -49,12 +49,14 @@ public:
     public:
         explicit Owner(SkillStage* stage) : _stage(stage) {}
         int locks = 0;
+        Vector3 position;
+        float direction = 0;
         SkillOwnerLockParam lastLock;
 
         Ptr<ISkillOwnerGroup> GetGroup() const override { return nullptr; }
-        Vector3 GetPosition() const override { return {}; }
-        float GetDirection() const override { return 0; }
-        Vector3 GetSize() const override { return Vector3::One; }
+        Vector3 GetPosition() const override { return position; }
+        float GetDirection() const override { return direction; }
+        Vector3 GetSize() const override { return {1, 1, 2}; }
         const data::IBaseObjectStatus& Status() const override { throw NotSupportedException("no status"); }
         bool IsInSkillExecuting() const override { return locks > 0; }
         bool IsInSkillFollowing() const override { return false; }
