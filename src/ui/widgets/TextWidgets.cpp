@@ -63,7 +63,7 @@ Task<> UIElement::SetAsync(EnumElementType type, CancellationToken token) {
 
 void UIElement::Set(Ref<Sprite> sprite) {
     _picture.Clear(GetImage());
-    GetImage()->SetSprite(std::move(sprite));
+    PictureSlot::Put(GetImage(), std::move(sprite));
     GetSceneObject()->SetActive(true);
 }
 
