@@ -37,9 +37,9 @@ void StrategyCore::SetInterface(Ptr<IAIAgent> agent, Ptr<IAIController> controll
     Controller = std::move(controller);
 }
 
-void StrategyCore::Setup(std::shared_ptr<const StrategyParam_Base> param) {
+void StrategyCore::AsSetup(std::shared_ptr<const StrategyParam_Base> param) {
     BaseParam = std::move(param);
-    _events = BaseParam->EventParam;
+    _events = BaseParam ? BaseParam->EventParam : StrategyEventParam();
     AddCancellator(_events.Cancellator.get());
 }
 

@@ -70,6 +70,26 @@ struct ICancelStrategy {
     virtual bool Cancel() = 0;  // false once it has completed
 };
 
+// A strategy as its store sees it: entered when it becomes current, executed each frame, and exited when it
+// is dropped; it completes or is cancelled meanwhile.
+struct IStrategy {
+    virtual ~IStrategy() = default;
+    virtual const std::string& StrategyName() const = 0;
+    virtual void OnEnterStrategy() = 0;
+    virtual void OnExitStrategy() = 0;
+    virtual bool IsCompleted() const = 0;
+    virtual bool IsEnd() const = 0;  // completed or cancelled
+};
+template <class TExecute>
+struct IBaseStrategy : Implements<IStrategy> {
+    virtual TExecute Execute() = 0;
+};
+// One that an AI runs, by default or before all others.
+struct IPriorityStrategy : Implements<IStrategy, ICancelStrategy> {
+    virtual bool IsPriorityDenyParallel() const = 0;  // may not start beside others
+    virtual void SetInterface(Ptr<IAIAgent> agent, Ptr<IAIController> controller) = 0;
+};
+
 // Cancels several strategies together, once.
 class StrategyCancellator {
 public:
@@ -105,31 +125,31 @@ private:
     float _endTime = -1;
 };
 
-// What strategies of both kinds share. A store enters one when it becomes current, executes it each frame,
-// and exits it when it is dropped; it completes or is cancelled meanwhile.
-class StrategyCore : public Object, public Implements<ICancelStrategy> {
+// What strategies of both kinds share.
+class StrategyCore : public Object, public Implements<IPriorityStrategy> {
 public:
     int64_t UID();
-    const std::string& StrategyName() const {
+    const std::string& StrategyName() const override {
         return OverwriteStrategyName.empty() ? DefaultStrategyName() : OverwriteStrategyName;
     }
     virtual const std::string& DefaultStrategyName() const;
-    virtual bool IsPriorityDenyParallel() const { return false; }  // may not start beside others
+    bool IsPriorityDenyParallel() const override { return false; }
 
-    virtual void SetInterface(Ptr<IAIAgent> agent, Ptr<IAIController> controller);
-    virtual void Setup(std::shared_ptr<const StrategyParam_Base> param);
+    void SetInterface(Ptr<IAIAgent> agent, Ptr<IAIController> controller) override;
+    // Parameters of another strategy's type count as none, but for their events.
+    virtual void AsSetup(std::shared_ptr<const StrategyParam_Base> param);
     bool AddCancellator(StrategyCancellator* cancellator);
     world::Range OwnerRange() const;
 
-    virtual void OnEnterStrategy();
-    virtual void OnExitStrategy();
+    void OnEnterStrategy() override;
+    void OnExitStrategy() override;
     void SetCompleted();
     void ClearCompleted();
     bool Cancel() override;
 
-    virtual bool IsCompleted() const { return _isCompleted; }
+    bool IsCompleted() const override { return _isCompleted; }
     bool IsCanceled() const { return _isCanceled; }
-    virtual bool IsEnd() const { return _isCompleted || _isCanceled; }
+    bool IsEnd() const override { return _isCompleted || _isCanceled; }
 
     std::string OverwriteStrategyName;
     bool IsEnabled = true;
@@ -153,14 +173,35 @@ private:
 };
 
 template <class TExecute>
-class BaseStrategy : public StrategyCore {
+class BaseStrategy : public Implements<StrategyCore, IBaseStrategy<TExecute>> {
 public:
-    virtual TExecute Execute() {
-        IsExecuted = true;
-        if (IsEnabled) SetCompleted();
+    TExecute Execute() override {
+        this->IsExecuted = true;
+        if (this->IsEnabled) this->SetCompleted();
         return {};
     }
 };
+
+// A strategy that reads its parameters as the type TParam.
+template <class Base, class TParam>
+class StrategyOf : public Base {
+public:
+    using Base::Base;
+    void AsSetup(std::shared_ptr<const StrategyParam_Base> param) override {
+        Param = dynamic_cast<const TParam*>(param.get());
+        Base::AsSetup(std::move(param));
+    }
+
+protected:
+    const TParam* Param = nullptr;  // may be none
+};
+
+template <class TStrategy, class TParam>
+[[nodiscard]] Ref<TStrategy> CreateStrategy(TParam param) {
+    auto strategy = New<TStrategy>();
+    strategy->AsSetup(std::make_shared<const TParam>(std::move(param)));
+    return strategy;
+}
 
 // What is set of an AI's state. TargetUnsearchable goes before TargetSearchable.
 ENUM(AIStateFlag, TargetSearchable = 1, TargetUnsearchable = 2, InBattle = 4, IgnoreDead = 8,
