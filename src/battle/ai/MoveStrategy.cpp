@@ -28,11 +28,6 @@ void BaseMoveStrategy::ResumeIfEnded() {
     if (IsEnd()) ClearCompleted();
 }
 
-Vector3 BaseMoveStrategy::OwnerPosition() const {
-    const auto owner = Agent ? ValidTarget(Agent->AIOwner()) : nullptr;
-    return owner ? owner->TargetPosition() : Vector3::Zero;
-}
-
 bool BaseMoveStrategy::TakeMoveStuck() {
     const auto state = Agent ? Agent->QueryAIQueryState() : nullptr;
     if (!state || !state->IsMoveStuck()) return false;
@@ -42,11 +37,6 @@ bool BaseMoveStrategy::TakeMoveStuck() {
 
 world::Range BaseMoveStrategy::GetRangeFallback(const MoveStrategyParam_Basic* param) const {
     return param && param->Getter_EndRange ? param->Getter_EndRange() : OwnerRange();
-}
-
-bool BaseMoveStrategy::IsInRange(const world::Range& ownRange, const world::Range& otherRange,
-                                 const Vector3& otherPosition) const {
-    return world::RangeHelper::CheckCollision(ownRange, otherRange, {OwnerPosition(), otherPosition});
 }
 
 AIStrategyExecute_Move MoveStrategy_BaseToPoint::Execute() {
@@ -66,11 +56,6 @@ AIStrategyExecute_Move MoveStrategy_BaseToPoint::Execute() {
         ClearCompleted();
     }
     return AIMoveAction::Create_ToPoint(*position, GetOptionFlags());
-}
-
-bool MoveStrategy_BaseToPoint::CheckMoveCompleted(const world::Range& endRange,
-                                                  const Vector3& position) const {
-    return world::RangeHelper::CheckCollision(endRange, OwnerRange(), {position, OwnerPosition()});
 }
 
 AIStrategyExecute_Move MoveStrategy_Aim::Execute() {

@@ -48,14 +48,10 @@ protected:
     AIStrategyExecute_Move Complete();  // with a stop
     void ResumeIfEnded();
 
-    Vector3 OwnerPosition() const;  // zero without an owner
     // True once when the owner can't get on; he gets a new try.
     bool TakeMoveStuck();
     // The parameter's range if it states one, even a missing one; else the owner's own.
     world::Range GetRangeFallback(const MoveStrategyParam_Basic* param) const;
-    // Whether the range, seen from where the owner stands, meets the other one at the given place.
-    bool IsInRange(const world::Range& ownRange, const world::Range& otherRange,
-                   const Vector3& otherPosition) const;
 };
 
 // Walks to a point that may move. One that has arrived goes on when the point leaves its range.
@@ -69,7 +65,9 @@ protected:
     virtual std::optional<Vector3> GetPosition() { return std::nullopt; }
     virtual world::Range GetEndRange() const { return {}; }
     virtual AIMoveOptionFlag GetOptionFlags() const { return AIMoveOptionFlag::MovePending; }
-    virtual bool CheckMoveCompleted(const world::Range& endRange, const Vector3& position) const;
+    virtual bool CheckMoveCompleted(const world::Range& endRange, const Vector3& position) const {
+        return IsInRange(OwnerRange(), endRange, position);
+    }
     virtual void OnEndRange(EndRangeType type) { SetCompleted(); }
 };
 

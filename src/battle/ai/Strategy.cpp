@@ -52,6 +52,30 @@ world::Range StrategyCore::OwnerRange() const {
     return owner ? owner->TargetRange() : world::Range();
 }
 
+Vector3 StrategyCore::OwnerPosition() const {
+    const auto owner = IsNullOrInvalidAgent(Agent) ? nullptr : ValidTarget(Agent->AIOwner());
+    return owner ? owner->TargetPosition() : Vector3::Zero;
+}
+
+bool StrategyCore::IsInRange(const world::Range& ownRange, const world::Range& otherRange,
+                             const Vector3& otherPosition) const {
+    if (!ownRange.IsValidRange() || !otherRange.IsValidRange()) return false;
+    const auto position = OwnerPosition();
+    const auto isBox = [](const world::Range& range) {
+        return range.RangeType() == world::RangeType::Rectangle;
+    };
+    // A box stays with its anchor, so the other shape moves in its place.
+    if (isBox(ownRange)) {
+        return world::RangeHelper::CheckCollision(
+            ownRange, otherRange, {{}, otherPosition - position + ownRange.Anchor()->Position()});
+    }
+    if (isBox(otherRange)) {
+        return world::RangeHelper::CheckCollision(
+            ownRange, otherRange, {{}, position - otherPosition + otherRange.Anchor()->Position()});
+    }
+    return world::RangeHelper::CheckCollision(ownRange, otherRange, {position, otherPosition});
+}
+
 void StrategyCore::OnEnterStrategy() {
     if (_events.EnterAction) _events.EnterAction();
 }

@@ -140,6 +140,10 @@ public:
     virtual void AsSetup(std::shared_ptr<const StrategyParam_Base> param);
     bool AddCancellator(StrategyCancellator* cancellator);
     world::Range OwnerRange() const;
+    Vector3 OwnerPosition() const;  // zero without an owner
+    // Whether a range at the owner's place meets another one at the given place.
+    bool IsInRange(const world::Range& ownRange, const world::Range& otherRange,
+                   const Vector3& otherPosition) const;
 
     void OnEnterStrategy() override;
     void OnExitStrategy() override;
