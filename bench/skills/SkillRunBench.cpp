@@ -12,8 +12,8 @@ namespace game::battle {
 namespace {
 
 constexpr int c_runs = 1000;
-constexpr int c_frames = 33;  // a wait of half a second, and what it takes to end
-constexpr float c_seconds = 0.5f;
+constexpr float c_seconds = 1;  // as long as an attack
+constexpr int c_frames = 63;    // and what it takes to end
 
 class Waiter final : public AbstractSkillBehaviorPlayer {
 public:

@@ -21,11 +21,14 @@ struct ISkillContextMediator : Implements<ISkillContextVariable> {
     virtual void Register(const Ptr<Player>& player) = 0;
 };
 
+class SkillContext;
+
 // One hold on a skill's owner. Taken before the run has started, it is given back only then.
 class SkillOwnerLocker final : public IAutoReleaseObject {
 public:
-    SkillOwnerLocker(AutoReleaseHandle handle, bool pendingDispose)
-        : _handle(std::move(handle)), _allowDispose(!pendingDispose) {}
+    SkillOwnerLocker() = default;  // holds nobody
+    SkillOwnerLocker(Ptr<SkillContext> context, Ptr<ISkillOwner> owner, bool pendingDispose);
+    ~SkillOwnerLocker() override;
     // Holds nobody: for what needs no lock.
     static const std::shared_ptr<SkillOwnerLocker>& Invalid();
 
@@ -33,8 +36,9 @@ public:
     void AllowDispose();
 
 private:
-    AutoReleaseHandle _handle;
-    bool _allowDispose;
+    Ptr<SkillContext> _context;
+    Ptr<ISkillOwner> _owner;
+    bool _allowDispose = true;
     bool _disposed = false;
 };
 

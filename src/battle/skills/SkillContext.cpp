@@ -1,10 +1,8 @@
 #include "battle/skills/SkillContext.h"
 
 #include <algorithm>
-#include <deque>
 
 #include "battle/skills/HitTraceFactory.h"
-#include "framework/collections/WorkList.h"
 #include "platform/object/AllSteps.h"
 
 namespace game::battle {
@@ -12,15 +10,19 @@ namespace game::battle {
 using State = SkillBehaviorPlayerStateType;
 using Result = SkillBehaviorPlayerResult;
 
+SkillOwnerLocker::SkillOwnerLocker(Ptr<SkillContext> context, Ptr<ISkillOwner> owner, bool pendingDispose)
+    : _context(std::move(context)), _owner(std::move(owner)), _allowDispose(!pendingDispose) {}
+SkillOwnerLocker::~SkillOwnerLocker() = default;
+
 const std::shared_ptr<SkillOwnerLocker>& SkillOwnerLocker::Invalid() {
-    static const auto invalid = std::make_shared<SkillOwnerLocker>(nullptr, false);
+    static const auto invalid = std::make_shared<SkillOwnerLocker>();
     return invalid;
 }
 
 void SkillOwnerLocker::Dispose() {
     _disposed = true;
     if (!_allowDispose) return;
-    if (const auto handle = std::exchange(_handle, nullptr)) handle->Dispose();
+    if (const auto context = std::exchange(_context, nullptr)) context->ReleaseLock(_owner);
 }
 
 void SkillOwnerLocker::AllowDispose() {
@@ -40,17 +42,25 @@ public:
         _isConnected = true;
         Pass();
     }
+    void Reset() {
+        _waiting.clear();
+        _isConnected = false;
+    }
     AsyncSequence<Result> Read(CancellationToken token) { return _channel.Read(std::move(token)); }
 
 private:
     void Pass() {
         if (std::exchange(_isPassing, true)) return;
-        for (; !_waiting.empty(); _waiting.pop_front()) _channel.Write(_waiting.front());
+        for (size_t next = 0; next < _waiting.size(); ++next) {
+            const auto result = std::move(_waiting[next]);
+            _channel.Write(result);
+        }
+        _waiting.clear();
         _isPassing = false;
     }
 
     Channel<Result> _channel;
-    std::deque<Result> _waiting;
+    std::vector<Result> _waiting;
     bool _isConnected = false;
     bool _isPassing = false;
 };
@@ -72,8 +82,13 @@ void SkillContext::SetUp(std::string skillSequenceId, int64_t uuid, Ptr<ISkillOw
     _logger = std::move(logger);
     _cancellation = CancellationTokenSource();
     _token = _appTask.LinkedToken(_cancellation);
-    _results = std::make_shared<Results>();
+    if (_results && _results.use_count() == 1) {
+        _results->Reset();
+    } else {
+        _results = std::make_shared<Results>();  // the last run's still passes something on
+    }
     _state = SkillContextStateType::Created;
+    _isClosed = false;
     _startLock = LockOwner(_owner);
 }
 
@@ -83,9 +98,12 @@ void SkillContext::Start() {
     results->Connect();
     if (IsOver()) return;
     _state = SkillContextStateType::Execution;
-    WorkList<std::shared_ptr<SkillOwnerLocker>> lockers;
-    lockers->swap(_pendingLockers);
-    for (const auto& locker : lockers) locker->AllowDispose();
+    // Whoever is told that the owner is free may end the run, and with it the list.
+    for (size_t i = 0; i < _pendingLockers.size(); ++i) {
+        const auto locker = _pendingLockers[i];
+        locker->AllowDispose();
+    }
+    _pendingLockers.clear();
 }
 
 SkillSystemLogger SkillContext::Logger() const {
@@ -107,38 +125,26 @@ void SkillContext::ThrowIfCancellationRequested() const {
 
 std::shared_ptr<SkillOwnerLocker> SkillContext::LockOwner(const Ptr<ISkillOwner>& owner) {
     if (IsOver() || !owner) return SkillOwnerLocker::Invalid();
-    auto* locked = FindLocked(owner);
-    if (!locked) {
-        const auto call = [this](auto method) {
-            return [this, method](const Ptr<ISkillOwner>& owner) { (this->*method)(owner); };
-        };
-        auto locks = std::make_shared<OwnerLocks>(
-            AutoValidationAdapter(this), call(&SkillContext::OnEnterLock), call(&SkillContext::OnExitLock));
-        locked = &_lockedOwners.emplace_back(owner, std::move(locks));
-    }
-    const auto locks = locked->locks;
     const bool isPending = _state == SkillContextStateType::Created;
-    auto locker = std::make_shared<SkillOwnerLocker>(locks->CreateAutoRelease(owner), isPending);
+    auto locker = std::make_shared<SkillOwnerLocker>(this, owner, isPending);
     if (isPending) _pendingLockers.push_back(locker);
-    AddDisposable(locker);
+    _disposables.push_back(locker);
+    if (FindLocked(owner).locks++ == 0 && _skillSequenceType != battle::SkillSequenceType::NormalAttack) {
+        auto control = owner->LockOnExecuting({owner == _owner, _skillFlag, _skillSequenceType});
+        FindLocked(owner).control = std::move(control);
+    }
     return locker;
 }
 
-SkillContext::LockedOwner* SkillContext::FindLocked(const Ptr<ISkillOwner>& owner) {
+SkillContext::LockedOwner& SkillContext::FindLocked(const Ptr<ISkillOwner>& owner) {
     const auto found = std::ranges::find(_lockedOwners, owner, &LockedOwner::owner);
-    return found == _lockedOwners.end() ? nullptr : &*found;
+    return found == _lockedOwners.end() ? _lockedOwners.emplace_back(owner) : *found;
 }
 
-void SkillContext::OnEnterLock(const Ptr<ISkillOwner>& owner) {
-    if (_skillSequenceType == battle::SkillSequenceType::NormalAttack) return;
-    auto control = owner->LockOnExecuting({owner == _owner, _skillFlag, _skillSequenceType});
-    if (auto* locked = FindLocked(owner)) locked->control = std::move(control);
-}
-
-void SkillContext::OnExitLock(const Ptr<ISkillOwner>& owner) {
-    auto* locked = FindLocked(owner);
-    if (!locked || !locked->control) return;
-    const auto control = *std::exchange(locked->control, std::nullopt);
+void SkillContext::ReleaseLock(const Ptr<ISkillOwner>& owner) {
+    auto& locked = FindLocked(owner);
+    if (--locked.locks > 0 || !locked.control) return;
+    const auto control = *std::exchange(locked.control, std::nullopt);
     if (control) control->Dispose();
     if (owner == _owner) FireEvent(SkillExecutionResultType::Completed);
 }
@@ -155,7 +161,9 @@ void SkillContext::Publish(const Result& result) {
         if (const auto startLock = std::exchange(_startLock, nullptr)) startLock->Dispose();
     }
     if (IsOver()) return;  // who heard that the owner is free may have ended the run
-    _playerStates.Set(result.PlayerInstanceId.ExecutionId, result);
+    const auto execution = static_cast<size_t>(result.PlayerInstanceId.ExecutionId);
+    if (_playerStates.size() <= execution) _playerStates.resize(execution + 1);
+    _playerStates[execution] = result;
     if (result.PlayerState == State::Terminated)
         _terminatedNodes.push_back(result.PlayerInstanceId.TriggerId);
 
@@ -163,7 +171,9 @@ void SkillContext::Publish(const Result& result) {
         const auto executor = _autoExecutors[i];
         if (executor) executor->OnChangeState(result, _token);
     }
-    if (const auto results = _results) results->Publish(result);
+    if (IsOver()) return;
+    const auto results = _results;
+    results->Publish(result);
 }
 
 AsyncSequence<Result> SkillContext::AsyncSubscribe(std::string triggerId) {
@@ -176,8 +186,10 @@ AsyncSequence<Result> SkillContext::AsyncSubscribe(std::string triggerId) {
 
 Task<> SkillContext::WaitForPlayerState(SkillBehaviorPlayerInstanceId instanceId, State state,
                                         CancellationToken token) {
-    const auto* known = _playerStates.Find(instanceId.ExecutionId);
-    if (known && known->PlayerState >= state) return {};
+    const auto execution = static_cast<size_t>(instanceId.ExecutionId);
+    const auto isKnown =
+        execution < _playerStates.size() && _playerStates[execution].PlayerInstanceId.IsValid();
+    if (isKnown && _playerStates[execution].PlayerState >= state) return {};
     return WaitForResult(
         [instanceId = std::move(instanceId), state](const auto& result) {
             return result.PlayerInstanceId == instanceId && result.PlayerState >= state;
@@ -190,9 +202,7 @@ Task<> SkillContext::WaitForPlayerState(std::string triggerId, State state, Canc
     auto isMet = [triggerId = std::move(triggerId), state](const auto& result) {
         return result.PlayerInstanceId.TriggerId == triggerId && result.PlayerState >= state;
     };
-    for (const auto& known : _playerStates.Values()) {
-        if (isMet(known)) return {};
-    }
+    if (std::ranges::any_of(_playerStates, isMet)) return {};
     return WaitForResult(std::move(isMet), std::move(token));
 }
 
@@ -268,7 +278,7 @@ void SkillContext::AddAutoExecutor(const std::string& key, Ref<ISkillContextAuto
 }
 
 Ptr<ISkillContextVariable> SkillContext::FindVariable(const std::string& key) const {
-    const auto* variable = _variables.Find(key);
+    const auto* variable = IsOver() ? nullptr : _variables.Find(key);
     return variable ? Ptr<ISkillContextVariable>(*variable) : nullptr;
 }
 
@@ -298,21 +308,16 @@ bool SkillContext::TearDown(bool isCompleted, bool immediately) {
     AllSteps steps;
     if (!isCompleted) steps.Run([&] { _onPreCancel.Raise(immediately); });
     _onPreCancel.Clear();
+    _isClosed = true;
     steps.Run([&] { _cancellation.Cancel(); });
 
-    {
-        WorkList<std::shared_ptr<SkillOwnerLocker>> lockers;
-        WorkList<AutoReleaseHandle> disposables;
-        WorkList<Ref<ISkillContextVariable>> variables;
-        lockers->swap(_pendingLockers);
-        disposables->swap(_disposables);
-        for (auto& variable : _variables.Values()) variables->push_back(std::move(variable));
-        _variables.Clear();
-        _startLock = nullptr;
-        for (const auto& locker : lockers) steps.Run([&] { locker->AllowDispose(); });
-        for (const auto& disposable : disposables) steps.Run([&] { disposable->Dispose(); });
-        for (const auto& variable : variables) steps.Run([&] { variable->Dispose(); });
-    }
+    _startLock = nullptr;
+    for (const auto& locker : _pendingLockers) steps.Run([&] { locker->AllowDispose(); });
+    _pendingLockers.clear();
+    for (const auto& disposable : _disposables) steps.Run([&] { disposable->Dispose(); });
+    for (const auto& variable : _variables.Values()) steps.Run([&] { variable->Dispose(); });
+    _disposables.clear();
+    _variables.Clear();
     _cancellation.Dispose();
 
     _state = isCompleted ? SkillContextStateType::Completed : SkillContextStateType::Canceled;
@@ -323,7 +328,7 @@ bool SkillContext::TearDown(bool isCompleted, bool immediately) {
     }
 
     _lockedOwners.clear();
-    _playerStates.Clear();
+    _playerStates.clear();
     _terminatedNodes.clear();
     _hitTargets.clear();
     _autoExecutors.clear();
@@ -331,7 +336,6 @@ bool SkillContext::TearDown(bool isCompleted, bool immediately) {
         _hitTraceObjectFactoryCaches.push_back(std::move(factory));
     }
     _hitTraceObjectFactories.Clear();
-    _results = nullptr;
     _useHitTrace = false;
     _skillSequenceId.clear();
     _uniqueId = 0;
@@ -342,17 +346,13 @@ bool SkillContext::TearDown(bool isCompleted, bool immediately) {
     return true;
 }
 
-AutoReleaseHandle SkillContext::GetUseScope() {
-    return OnRelease([self = Ref<SkillContext>::Share(this)] { self->EndUse(); });
-}
-
 void SkillContext::EndUse() {
     AllSteps steps;
     steps.Run([&] { Complete(); });
     _isUseOver = _isTearingDown;  // then the tear-down goes on with this when it is through
     if (!_isUseOver) {
         _owner = nullptr;
-        if (const auto onDisposed = std::exchange(OnDisposed, nullptr)) steps.Run(onDisposed);
+        if (OnDisposed) steps.Run(OnDisposed);
     }
     steps.PassOnFailure();
 }

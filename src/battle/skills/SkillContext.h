@@ -5,13 +5,14 @@
 #include "battle/skills/ISkillContext.h"
 #include "battle/skills/SkillLog.h"
 #include "framework/async/AppTask.h"
-#include "framework/pooling/AutoReleaseProvider.h"
 #include "platform/collection/HashMap.h"
+#include "platform/scene/Hook.h"
 #include "platform/task/Channel.h"
 
 namespace game::battle {
 
 class SkillHitTraceObjectFactory;
+class SkillContextUse;
 
 ENUM(SkillContextStateType, Created, Execution, Completed, Canceled);
 
@@ -27,7 +28,8 @@ public:
     // Canceled.
     std::function<void(const SkillExecutionResult&)> OnCompleted;
     std::function<void(const SkillHitResult&)> OnHitCompleted;  // with all that was hit
-    std::function<void()> OnDisposed;                           // nobody works on the run any more
+
+    std::function<void()> OnDisposed;  // after each run, when nobody works on it any more
 
     // Locks the owner until the first behaviour starts.
     void SetUp(std::string skillSequenceId, int64_t uuid, Ptr<ISkillOwner> owner,
@@ -38,8 +40,7 @@ public:
     // Both end the run and everything that it owns; a finished one stays as it is.
     bool Cancel(bool immediately) { return TearDown(false, immediately); }
     bool Complete() { return TearDown(true, false); }
-    // Held by whoever plays the run. Its end completes the run if need be and lets the context go.
-    [[nodiscard]] AutoReleaseHandle GetUseScope();
+    [[nodiscard]] SkillContextUse GetUseScope();
 
     void EnableSkillHitTrace() { _useHitTrace = true; }
     bool IsOwnerLocked() const;
@@ -87,10 +88,11 @@ public:
         const SkillBehaviorPlayerInstanceId& instanceId) override;
 
 private:
-    using OwnerLocks = AutoReleaseProvider<Ptr<ISkillOwner>>;
+    friend SkillContextUse;
+    friend SkillOwnerLocker;
     struct LockedOwner {
         Ptr<ISkillOwner> owner;
-        std::shared_ptr<OwnerLocks> locks;
+        int locks = 0;
         std::optional<AutoReleaseHandle> control;  // what the owner gave for being locked
     };
     class Results;
@@ -98,12 +100,11 @@ private:
     Ptr<ISkillContextVariable> FindVariable(const std::string& key) const override;
     Ref<ISkillContextVariable> TakeVariable(const std::string& key) override;
 
-    bool IsOver() const { return IsCanceledOrCompleted() || _cancellation.IsCancellationRequested(); }
+    bool IsOver() const { return _isClosed || IsCanceledOrCompleted(); }
     bool TearDown(bool isCompleted, bool immediately);
     void EndUse();
-    void OnEnterLock(const Ptr<ISkillOwner>& owner);
-    void OnExitLock(const Ptr<ISkillOwner>& owner);
-    LockedOwner* FindLocked(const Ptr<ISkillOwner>& owner);
+    LockedOwner& FindLocked(const Ptr<ISkillOwner>& owner);
+    void ReleaseLock(const Ptr<ISkillOwner>& owner);
     Task<> WaitForResult(std::function<bool(const SkillBehaviorPlayerResult&)> isMet,
                          CancellationToken token);
     void FireEvent(SkillExecutionResultType resultType);
@@ -121,6 +122,7 @@ private:
 
     SkillContextStateType _state = SkillContextStateType::Completed;
     bool _isTearingDown = false;
+    bool _isClosed = false;  // the tear-down has begun to take things back
     bool _isUseOver = false;
     bool _useHitTrace = false;
     int _uniqueId = 0;  // of the last execution
@@ -137,12 +139,26 @@ private:
     std::shared_ptr<SkillOwnerLocker> _startLock;
 
     std::shared_ptr<Results> _results;
-    HashMap<int, SkillBehaviorPlayerResult> _playerStates;  // the last one of each execution
+    std::vector<SkillBehaviorPlayerResult> _playerStates;  // the last one of each execution, by its number
     std::vector<std::string> _terminatedNodes;
     std::vector<Ptr<ISkillHitTarget>> _hitTargets;  // each once
 
     HashMap<int, Ref<SkillHitTraceObjectFactory>> _hitTraceObjectFactories;  // by execution
     std::vector<Ref<SkillHitTraceObjectFactory>> _hitTraceObjectFactoryCaches;
 };
+
+// Held by whoever plays a run. Its end completes the run if need be and lets the context go.
+class SkillContextUse {
+public:
+    explicit SkillContextUse(Ref<SkillContext> context) : _context(std::move(context)) {}
+    SkillContextUse(const SkillContextUse&) = delete;
+    ~SkillContextUse() {
+        RunHook([this] { _context->EndUse(); });
+    }
+
+private:
+    Ref<SkillContext> _context;
+};
+inline SkillContextUse SkillContext::GetUseScope() { return SkillContextUse(Ref<SkillContext>::Share(this)); }
 
 }  // namespace game::battle

@@ -221,19 +221,22 @@ void SkillManager::ExecuteInternal(const Ptr<ISkillOwner>& owner, SkillSequenceT
     _contexts.Add(uuid, context);
     context->OnCompleted = std::move(onCompleted);
     context->OnHitCompleted = std::move(onHitCompleted);
-    context->OnDisposed = [self = Ptr<SkillManager>(this), uuid, context = Ptr<SkillContext>(context)] {
-        if (!self) return;
-        self->_contexts.Remove(uuid);
-        self->_usedSkillContexts.push_back(Ref<SkillContext>::Share(context));
-    };
     if (!player->Prepare(context)) return Abandon(context, "prepare");
     if (!player->Execute(context)) Abandon(context, "execute");
 }
 
 Ref<SkillContext> SkillManager::TakeContext() {
-    if (_usedSkillContexts.empty()) return New<SkillContext>(_skillRandomizer, _rootAppTask);
-    auto context = std::move(_usedSkillContexts.back());
-    _usedSkillContexts.pop_back();
+    if (!_usedSkillContexts.empty()) {
+        auto context = std::move(_usedSkillContexts.back());
+        _usedSkillContexts.pop_back();
+        return context;
+    }
+    auto context = New<SkillContext>(_skillRandomizer, _rootAppTask);
+    context->OnDisposed = [self = Ptr<SkillManager>(this), context = Ptr<SkillContext>(context)] {
+        if (!self) return;
+        self->_contexts.Remove(context->UUID());
+        self->_usedSkillContexts.push_back(Ref<SkillContext>::Share(context));
+    };
     return context;
 }
 

@@ -227,11 +227,12 @@ AsyncSequence<Result> SkillSequencePlayer::Triggers(Node node, Ptr<SkillContext>
 
     const auto& condition = node->StartCondition;
     const bool isEndless = condition.RepeatCount == 0 && IsAfterHit(condition.TriggerType);
-    const auto results = context->AsyncSubscribe(condition.CheckTriggerId);
+    std::optional<AsyncSequence<Result>> results;
+    if (!node->IsStartNode()) results = context->AsyncSubscribe(condition.CheckTriggerId);
     for (int remaining = condition.RepeatCount;;) {
         Result trigger;
-        if (!node->IsStartNode()) {
-            auto result = co_await results.Next();
+        if (results) {
+            auto result = co_await results->Next();
             if (!result || result->PlayerState == State::Terminated) break;
             if (!Fires(condition.TriggerType, *result)) continue;
             trigger = std::move(*result);
