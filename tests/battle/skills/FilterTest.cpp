@@ -50,13 +50,14 @@ TEST_F(SkillEffectFilterTest, AnEffectReachesThoseWhoPassAllFilters) {
 
 TEST_F(SkillEffectFilterTest, BuffsCountByCategoryAndEffect) {
     target.buffs = module;
-    SetRows({{.BuffId = "poison", .EffectType = "Condition_Poison", .EffectValues = {1}, .EffectTimes = {9}},
-             {.BuffId = "burn",
-              .EffectType = "Condition_Burn",
-              .EffectValues = {1},
-              .EffectTimes = {9},
-              .OverwriteGroup = "own"},
-             {.BuffId = "armor", .EffectType = "Condition_Invincible", .EffectValues = {1}, .EffectTimes = {9}}});
+    SetRows(
+        {{.BuffId = "poison", .EffectType = "Condition_Poison", .EffectValues = {1}, .EffectTimes = {9}},
+         {.BuffId = "burn",
+          .EffectType = "Condition_Burn",
+          .EffectValues = {1},
+          .EffectTimes = {9},
+          .OverwriteGroup = "own"},
+         {.BuffId = "armor", .EffectType = "Condition_Invincible", .EffectValues = {1}, .EffectTimes = {9}}});
     for (const auto* id : {"poison", "burn", "armor"}) ASSERT_TRUE(Add(id)) << id;
     EXPECT_EQ(Count({Of(FilterType::BadStatus)}), 2);
     EXPECT_EQ(Count({Of(FilterType::BadStatus, false, {"Condition_Burn", "Condition_Sleep"})}), 1);

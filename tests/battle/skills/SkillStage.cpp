@@ -187,6 +187,8 @@ void SkillStage::Execute(const data::Skill& skill) {
         [this](const auto& result) { Note("hits " + std::to_string(result.HitTargets.size())); }, 0);
 }
 
+Ptr<ISkillManagerLogger> SkillStage::Logger() const { return _masters; }
+
 bool SkillStage::IsAtRest() const { return openHandles == 0 && (!owner || owner->locks == 0); }
 
 void SkillStage::RunFrames(int count) {

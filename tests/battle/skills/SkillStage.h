@@ -89,7 +89,8 @@ public:
 
     void Execute(SkillSequenceType type = SkillSequenceType::Skill);
     void Execute(const data::Skill& skill);
-    bool IsAtRest() const;  // nobody is locked, and every handle was given back
+    Ptr<ISkillManagerLogger> Logger() const;  // fills the warnings
+    bool IsAtRest() const;                    // nobody is locked, and every handle was given back
     void RunFrames(int count);
     // Plays the sequence as a skill to its end and tells what happened.
     std::string Play(const std::string& sequenceId);
