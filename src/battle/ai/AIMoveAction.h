@@ -37,10 +37,10 @@ struct AIMoveAction {
     }
 
     // The same action, turning as well.
-    AIMoveAction WithRotation(const Quaternion& rotation) const {
+    AIMoveAction WithRotation(const Quaternion& rotation, AIMoveOptionFlag flags = {}) const {
         auto action = *this;
         action.Rotation = rotation;
-        action.OptionFlags = WithFlags(OptionFlags, AIMoveOptionFlag::UseRotation);
+        action.OptionFlags = WithFlags(WithFlags(OptionFlags, flags), AIMoveOptionFlag::UseRotation);
         return action;
     }
     bool OptionFlags_UseRotation() const { return HasAny(OptionFlags, AIMoveOptionFlag::UseRotation); }
