@@ -23,10 +23,9 @@ void BaseAIController::BindAgent(Ptr<IAIAgent> agent) {
     if (agent == Agent) return;
     UnbindAgent();
     Agent = std::move(agent);
-    _moves.Setup([this] { return NextMoveStrategyName(); },
-                 [this](const std::string& current, const std::string& next) {
-                     OnChangeMoveStrategy(current, next);
-                 });
+    _moves.Setup(
+        [this] { return NextMoveStrategyName(); },
+        [this](const std::string& current, const std::string& next) { OnChangeMoveStrategy(current, next); });
     _attacks.Setup([this] { return NextAttackStrategyName(); },
                    [this](const std::string& current, const std::string& next) {
                        OnChangeAttackStrategy(current, next);

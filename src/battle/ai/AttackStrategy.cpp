@@ -117,9 +117,9 @@ std::optional<float> AttackStrategy_Normal::GetDelayTime() const {
 
 BaseAttackStrategy::Result AttackStrategy_Normal::OnExecute_PreCompleted() {
     const auto target = Controller->CurrentTarget().Target();
-    const bool isInReach = target && target->QueryAttackReceiver() && Param_Basic->Getter_AttackRange &&
-                           IsInRange(Param_Basic->Getter_AttackRange(), target->TargetRange(),
-                                     target->TargetPosition());
+    const bool isInReach =
+        target && target->QueryAttackReceiver() && Param_Basic->Getter_AttackRange &&
+        IsInRange(Param_Basic->Getter_AttackRange(), target->TargetRange(), target->TargetPosition());
     return isInReach ? Result() : AIStrategyExecute_Attack();
 }
 

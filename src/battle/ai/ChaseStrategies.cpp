@@ -38,7 +38,8 @@ AIStrategyExecute_Move MoveStrategy_Chase::Execute() {
     if (isToOffset) {
         if (Param && Param->Getter_OffsetEndTargetRange) targetRange = Param->Getter_OffsetEndTargetRange();
         if (Param && Param->Getter_OffsetEndChaseRange) {
-            if (const auto range = Param->Getter_OffsetEndChaseRange(); range.IsValidRange()) endRange = range;
+            if (const auto range = Param->Getter_OffsetEndChaseRange(); range.IsValidRange())
+                endRange = range;
         }
         offset = CalcSafeOffset(position, info.TargetOffset);
     }
@@ -52,8 +53,7 @@ AIStrategyExecute_Move MoveStrategy_Chase::Execute() {
 
 Vector3 MoveStrategy_Chase::CalcSafeOffset(const Vector3& targetPosition, const Vector3& offset) const {
     auto safe = world::RaycastHelper::GetBetweenSafePositionRay(
-        targetPosition, targetPosition + offset,
-        Param ? Param->RaycastOffsetPositionY.value_or(0.2f) : 0.2f);
+        targetPosition, targetPosition + offset, Param ? Param->RaycastOffsetPositionY.value_or(0.2f) : 0.2f);
     if (!IsNullOrInvalidAgent(Agent)) {
         safe = Agent->PathSamplingParam().SamplePosition(safe).value_or(safe);
     }

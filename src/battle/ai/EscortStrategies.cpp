@@ -19,7 +19,8 @@ AIStrategyExecute_Move MoveStrategy_Escort::Execute() {
             return {};
         }
         ResumeIfEnded();
-        return AIMoveAction::Create_Stop().WithRotation(rotation, AIMoveOptionFlag::UseInterpolationToRotation);
+        return AIMoveAction::Create_Stop().WithRotation(rotation,
+                                                        AIMoveOptionFlag::UseInterpolationToRotation);
     }
     const auto point =
         IsNullOrInvalidAgent(Agent) ? std::nullopt : Agent->PathSamplingParam().SamplePosition(goal);

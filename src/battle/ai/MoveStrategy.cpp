@@ -86,8 +86,8 @@ std::optional<Quaternion> MoveStrategy_AimToPoint::GetGoalRotation() const {
 
 std::optional<Quaternion> MoveStrategy_AimToTarget::GetGoalRotation() const {
     if (!Param) return std::nullopt;
-    const auto target = Param->lookAtTarget || !Param->lookAtTargetFunc ? Param->lookAtTarget
-                                                                       : Param->lookAtTargetFunc();
+    const auto target =
+        Param->lookAtTarget || !Param->lookAtTargetFunc ? Param->lookAtTarget : Param->lookAtTargetFunc();
     return IsNullOrInvalidTarget(target) ? std::nullopt : LookAt(target->TargetPosition());
 }
 

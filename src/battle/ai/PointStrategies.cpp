@@ -79,8 +79,7 @@ void MoveStrategy_ToHome::OnEndRange(EndRangeType type) {
 
 std::optional<Vector3> MoveStrategy_ToHome::GetPositionInternal() {
     const auto home = Controller ? Controller->HomePosition() : std::nullopt;
-    const float range =
-        home && Param && Param->Getter_RandomHomeRange ? Param->Getter_RandomHomeRange() : 0;
+    const float range = home && Param && Param->Getter_RandomHomeRange ? Param->Getter_RandomHomeRange() : 0;
     if (!home || range <= 0) {
         _randomIntervalTime.reset();
         return _targetPosition = home;

@@ -61,7 +61,7 @@ private:
 
     std::optional<Vector3> _oldHomePosition;
     std::optional<Vector3> _targetPosition;
-    std::optional<Vector3> _completedPosition;     // where it last arrived
+    std::optional<Vector3> _completedPosition;       // where it last arrived
     std::optional<float> _randomIntervalStartTimer;  // game time; absent before the first interval
     std::optional<float> _randomIntervalTime;        // absent: a new one begins
 };
@@ -85,7 +85,7 @@ private:
     Ptr<BaseBattleObjectController> Owner() const;
     void PlayMotion(int motion) const;
 
-    float _stopStartTime = 0;  // game time
+    float _stopStartTime = 0;                       // game time
     CancellationTokenSource _tokenSource{nullptr};  // of the effect
 };
 

@@ -18,7 +18,8 @@ protected:
         FrameLoop::RunFrame(0.1f);
         const auto action = unit->Step();
         if (action.ActionType == Type::ToPoint) Approach(action.Vector, speed);
-        if (action.ActionType == Type::ToTarget) Approach(action.Target->TargetPosition() + action.Vector, speed);
+        if (action.ActionType == Type::ToTarget)
+            Approach(action.Target->TargetPosition() + action.Vector, speed);
         if (action.ActionType == Type::Step) unit->Place(unit->TargetPosition() + action.Vector);
         if (action.ActionType == Type::Warp) unit->Place(action.Vector);
         if (action.OptionFlags_UseRotation()) unit->GetTransform()->SetRotation(action.Rotation);
@@ -57,8 +58,9 @@ TEST_F(MoveStrategyTest, AWalkLeadsThroughAllItsPoints) {
     unit->Place({30, 0, 0});
     EXPECT_EQ(unit->Step().ActionType, Type::Stop);
     EXPECT_TRUE(walk->IsCompleted());
-    EXPECT_TRUE(CreateStrategy<MoveStrategy_ToPoint>(MoveStrategyParam_ToPoint()).Get()->Execute().ActionType ==
-                Type::Stop);
+    EXPECT_TRUE(
+        CreateStrategy<MoveStrategy_ToPoint>(MoveStrategyParam_ToPoint()).Get()->Execute().ActionType ==
+        Type::Stop);
 }
 
 TEST_F(MoveStrategyTest, AWandererStaysNearItsHomeAndRestsAtEachGoal) {
@@ -162,8 +164,9 @@ TEST_F(MoveStrategyTest, AStepOfASkillCoversItsWay) {
 
 TEST_F(MoveStrategyTest, AChaserFirstGoesToItsPlaceAroundTheTarget) {
     Build({Floor(60, 60)});
-    enemy->holders = std::make_unique<TargetHolderCollector>(
-        [this] { return TargetHolderCollector::OwnParam{enemy->TargetPosition(), 0.5f}; });
+    enemy->holders = std::make_unique<TargetHolderCollector>([this] {
+        return TargetHolderCollector::OwnParam{enemy->TargetPosition(), 0.5f};
+    });
     const auto rival = Unit::Create({0, 0, 5});
     for (const auto& each : {rival, unit}) {
         each->ai->SetTargetOffsetParam({3, 90});

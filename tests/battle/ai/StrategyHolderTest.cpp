@@ -42,14 +42,17 @@ TEST(StrategyHolder, OneStrategyIsCurrentByName) {
     EXPECT_FALSE(holder.AddStrategy(New<Told>("")));
 
     std::string next;
-    holder.Setup([&]() -> std::string_view { return next; },
-                 [](const std::string& from, const std::string& to) {
-                     s_calls += "(" + from + ">" + to + ") ";
-                 });
+    holder.Setup(
+        [&]() -> std::string_view { return next; },
+        [](const std::string& from, const std::string& to) { s_calls += "(" + from + ">" + to + ") "; });
     const std::pair<const char*, const char*> c_steps[] = {
-        {"A", "A+ (>A) A. "}, {"A", "A. "},        {"B", "A- B+ (A>B) B. "},
+        {"A", "A+ (>A) A. "},
+        {"A", "A. "},
+        {"B", "A- B+ (A>B) B. "},
         {"?", "(B>?) "},  // an unknown one is switched to without an exit
-        {"?", ""},            {"A", "A+ (?>A) A. "}, {"", "A- (A>) "}};
+        {"?", ""},
+        {"A", "A+ (?>A) A. "},
+        {"", "A- (A>) "}};
     for (const auto& [name, calls] : c_steps) {
         next = name;
         holder.ExecuteStrategy();
@@ -77,13 +80,14 @@ TEST(PriorityStrategy, RunsInOrderAndExitsAStepAfterTheEnd) {
         std::string all;
         for (const auto& step : steps) {
             for (size_t i = 0; i < step.size(); i += 2) {
-                const auto& strategy = *std::ranges::find(strategies, step.substr(i, 1),
-                                                          [](const auto& each) { return each->StrategyName(); });
+                const auto& strategy = *std::ranges::find(
+                    strategies, step.substr(i, 1), [](const auto& each) { return each->StrategyName(); });
                 if (step[i + 1] == ' ') priority.AddPriorityStrategy(strategy);
                 if (step[i + 1] == '*') strategy->isEnding = true;
                 if (step[i + 1] == '/') {
-                    EXPECT_TRUE(priority.CancelPriorityStrategy(
-                        [&](const IMoveStrategy& each) { return each.StrategyName() == strategy->StrategyName(); }));
+                    EXPECT_TRUE(priority.CancelPriorityStrategy([&](const IMoveStrategy& each) {
+                        return each.StrategyName() == strategy->StrategyName();
+                    }));
                 }
             }
             std::vector<AIStrategyExecute_Move> results;
@@ -102,7 +106,8 @@ TEST(PriorityStrategy, RunsInOrderAndExitsAStepAfterTheEnd) {
     EXPECT_EQ(run({make("A"), make("B", true), make("C")}, {"B A ", "C B*", "B*", "B*"}),
               "B+ A+ B. A. 2|B. A. 1|B- C+ A. C. 2|A. C. 2|");
     // Cancelling exits at once; who hasn't begun is only cancelled.
-    EXPECT_EQ(run({make("A", true), make("B", true)}, {"A B ", "B/", "A/", ""}), "A+ A. 2|B! A. 2|A- A! 0|0|");
+    EXPECT_EQ(run({make("A", true), make("B", true)}, {"A B ", "B/", "A/", ""}),
+              "A+ A. 2|B! A. 2|A- A! 0|0|");
     // Ended in its first execution.
     EXPECT_EQ(run({make("A")}, {"A A*", ""}), "A+ A. 1|A- 0|");
 }

@@ -112,9 +112,7 @@ protected:
         TimeEx::SetGameTimeFunc();
         Time::UseVirtualTime(false);
     }
-    static void Pass(float seconds) {
-        FrameLoop::RunFrames(static_cast<int>(seconds * 20 + 0.5f), 0.05f);
-    }
+    static void Pass(float seconds) { FrameLoop::RunFrames(static_cast<int>(seconds * 20 + 0.5f), 0.05f); }
 };
 
 }  // namespace game::battle
