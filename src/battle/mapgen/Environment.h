@@ -2,9 +2,9 @@
 
 #include <optional>
 
-#include "data/definition/ObjectLabel.h"
 #include "battle/mapgen/MapGenTypes.h"
 #include "battle/mapgen/SeededRandom.h"
+#include "data/definition/ObjectLabel.h"
 #include "data/mapgen/GeneralParam.h"
 #include "framework/pooling/AutoReleaseStackProvider.h"
 

@@ -261,6 +261,9 @@ public:
     void GetFilteredRemoveBuff(world::BuffContainerList& buffList,
                                const data::SkillObjectActionEffectRemoveBuffDefinition& definition) const;
 
+    using BaseBattleObjectController::QueryEventListener;
+    Ptr<world::IEventListenerController> QueryEventListener() override { return this; }
+
     CoveringEffectTypeFlag EffectTypeFlag() const override;
     CoveringStatusTargetType StatusTargetType() const override;
     Ptr<ITarget> CoveringOwner() const override;
@@ -332,7 +335,7 @@ protected:
     virtual AttackerInfo CreateAttackerInfo() const = 0;
     virtual Ref<world::BuffModule_Base> CreateBuffModule() { return nullptr; }
     virtual Ref<world::MoveCharacterModule> CreateMoveCharacterModule();
-    virtual std::vector<std::function<void()>> CreateNavMeshPostAction() { return {}; }
+    virtual std::vector<Ptr<INavMeshPostAction>> CreateNavMeshPostAction() { return {}; }
     virtual std::shared_ptr<const battle::DyingInfo> CreateDyingInfo(
         const AttackerInfo& attacker, const DamageParam& param, const AttackAction& attackAction) const = 0;
 
@@ -414,11 +417,13 @@ private:
     mutable std::unique_ptr<BaseCharacterStatusProcessor> _characterStatusProcessor;
     mutable AttackerInfo _attacker;
     Ref<world::MoveCharacterModule> _moveCharacterModule;
+    mutable std::unique_ptr<InGameNavMeshPathSamplingParam> _pathSamplingParam;
     Ref<battle::SkillExecutorController> _skillExecutorController;
     Ref<PseudoAvoidanceRoute> _pseudoAvoidanceRoute;
     Ref<world::BuffModule_Base> _buffModule;
     Ptr<battle::BaseAIController> _baseAIController;
     Subscription _changeTarget;
+    std::vector<Subscription> _navMeshPostActions;
 
     EnumElementType _fieldElement = EnumElementType::Unknown;
     EnumElementType _groundElement = EnumElementType::Unknown;

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "battle/units/Attack.h"
+
+namespace game::battle {
+
+struct DamageVisualParam {
+    const battle::DamageParam& DamageParam;
+    const battle::AttackAction& AttackAction;
+    bool IsKnockBacked = false;
+};
+
+// Shows what a hit did to somebody.
+struct IDamageVisual {
+    virtual ~IDamageVisual() = default;
+    virtual void OnVisual(const AttackerInfo& attacker, const DamageVisualParam& param,
+                          const Ptr<IDamageUIPresenter>& damageUIPresenter) = 0;
+    virtual void HideHPGauge() = 0;
+};
+
+}  // namespace game::battle
