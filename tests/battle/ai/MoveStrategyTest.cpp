@@ -2,7 +2,7 @@
 #include "battle/ai/EscortStrategies.h"
 #include "battle/ai/PointStrategies.h"
 #include "battle/ai/StepStrategies.h"
-#include "tests/battle/ai/Unit.h"
+#include "tests/battle/ai/UnitFixture.h"
 
 namespace game::battle {
 namespace {

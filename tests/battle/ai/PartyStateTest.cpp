@@ -1,6 +1,6 @@
 #include "battle/ai/PartyStates.h"
 
-#include "tests/battle/ai/Unit.h"
+#include "tests/battle/ai/UnitFixture.h"
 
 namespace game::battle {
 namespace {

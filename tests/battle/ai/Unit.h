@@ -3,8 +3,7 @@
 #include "battle/ai/AIController.h"
 #include "battle/ai/TargetSearch.h"
 #include "battle/mapgen/InGameNavMesh.h"
-#include "framework/core/TimeEx.h"
-#include "tests/platform/navigation/NavMeshFixture.h"
+#include "platform/scene/SceneObject.h"
 
 namespace game::battle {
 
@@ -99,20 +98,6 @@ public:
                           const Ptr<IDamageUIPresenter>&) override {
         return {};
     }
-};
-
-// A floor to stand on, and the game's clocks.
-class UnitFixture : public platform::test::NavMeshFixture {
-protected:
-    UnitFixture() {
-        Time::UseVirtualTime(true);
-        TimeEx::SetGameTimeFunc([] { return false; });
-    }
-    ~UnitFixture() override {
-        TimeEx::SetGameTimeFunc();
-        Time::UseVirtualTime(false);
-    }
-    static void Pass(float seconds) { FrameLoop::RunFrames(static_cast<int>(seconds * 20 + 0.5f), 0.05f); }
 };
 
 }  // namespace game::battle
