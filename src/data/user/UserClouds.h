@@ -23,6 +23,7 @@ public:
     void InvalidCloud(int w, int h);        // opens it
     void ValidCloud(int w, int h) { _sheets.Remove(UserCloudSheet::CreateUniqueId(w, h)); }
     bool IsDirtyCloud() const;
+    std::vector<std::shared_ptr<UserCloudSheet>> GetAll() const { return _sheets.GetAll(); }
     void ApplyHiddenCloud(const std::vector<UserCloud>& userClouds);  // open in the server's eyes
     // Open cells that the server doesn't know are covered again; without any cells nothing happens.
     void UpdateHideCloud(const std::vector<UserCloud>& userClouds);

@@ -5,6 +5,7 @@
 #include "platform/look/LayoutFile.h"
 #include "platform/look/PlainWidgets.h"
 #include "platform/math/Stored.h"
+#include "platform/scene/Layers.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Rectangle.h"
@@ -109,6 +110,8 @@ void LayoutReader::CheckKeys(const RecordType& type, const Value& value, const s
 // In the order in which they take effect, whatever their order in the file: first what others may vary.
 const std::vector<LayoutReader::Key>& LayoutReader::Keys() {
     static const std::vector<Key> keys{
+        {"layer", &LayoutReader::SetLayer},  // children take it over
+        {"tag", &LayoutReader::SetTag},
         {"components", &LayoutReader::SetComponents},
         {"at", &LayoutReader::SetAt},
         {"shape", &LayoutReader::SetShape},
@@ -314,6 +317,15 @@ void LayoutReader::SetChanges(SceneObject& object, const Value& changes, const s
 
 void LayoutReader::SetActive(SceneObject& object, const Value& active, const std::string& at) {
     object.SetActive(Read(active, at, true));
+}
+
+void LayoutReader::SetLayer(SceneObject& object, const Value& layer, const std::string& at) {
+    const int index = Layers::FromName(layer.ToText());
+    if (index < 0) return Warn(at, "there is no layer \"" + layer.ToText() + "\"");
+    object.SetLayer(index);
+}
+void LayoutReader::SetTag(SceneObject& object, const Value& tag, const std::string& at) {
+    object.SetTag(tag.ToText());
 }
 
 bool LayoutReader::ReadField(SerializedField& field, const Value& value) {

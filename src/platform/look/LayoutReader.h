@@ -49,6 +49,8 @@ private:
     void SetChanges(SceneObject& object, const Value& changes, const std::string& at);
     void SetValues(SceneObject& object, const Value& values, const std::string& at);
     void SetActive(SceneObject& object, const Value& active, const std::string& at);
+    void SetLayer(SceneObject& object, const Value& layer, const std::string& at);
+    void SetTag(SceneObject& object, const Value& tag, const std::string& at);
     Ptr<SceneObject> AddChild(SceneObject& parent, const Value& node, const std::string& at,
                               const std::vector<Ptr<SceneObject>>& known);
     void AddWidget(SceneObject& object, const Type& type, const Type* whole, const std::string& at);

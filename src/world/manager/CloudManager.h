@@ -121,6 +121,7 @@ private:
 
     void FindRoots();
     Task<> LoadModels();
+    void FillPools();
     Task<ModelContent> LoadTemplate();
     Task<> GenerateCloudObject(ModelContent cloudTemplate);
     Ptr<CloudController> CreateCloudAt(const assets::ResourceContent<SceneObject>& cloudTemplate, int w,
@@ -143,12 +144,13 @@ private:
     void CurrentPosUpdate();
     void ShowUpdate();
     Ptr<CloudController> FindCloud(int w, int h) const;
-    void CollectOnTarget(CloudList& clouds, const Vector3& target) const;
-    Task<> HideRestrictClouds(bool& isChanged);
-    Task<> ShowRestrictClouds(bool& isChanged);
-    template <class Take>
-    void EachEdgeCell(const Vector3& center, float halfWidth, float halfHeight, bool isValid,
-                      Take&& take) const;
+    CloudList CloudsAt(const Vector3& position) const;  // the covered cell there
+    CloudList CloudsOfAreas(const std::vector<std::string>& areaIds) const;
+    void OpenAll(const CloudList& clouds);
+    Task<bool> HideRestrictClouds();
+    Task<bool> ShowRestrictClouds();
+    std::vector<Vector3> EdgeCells(const Vector3& center, float halfWidth, float halfHeight,
+                                   bool isValid) const;
 
     CloudCells _cloudMap;
     CachedLinkedList<Ptr<CloudController>> _showControllerList;  // the one that was shown last comes first

@@ -74,23 +74,19 @@ public:
     static std::vector<data::UserCloud> CreateUserClouds(const CloudList& clouds);
 
 private:
-    // Between two main dungeons, and from one to the player's next or from the one before.
+    // Between two main dungeons, and from one to the player's next or from the one before. In an event's area
+    // the first and the last one open what lies at their own markers.
     Task<CloudList> FindMainDungeonHideClouds(const data::MainDungeon* prevDungeon,
                                               const data::MainDungeon* nextDungeon, CancellationToken token);
     Task<CloudList> LoadNextMainDungeonOpenClouds(data::UserDungeon userDungeon, CancellationToken token);
-    Task<CloudList> LoadNextMainDungeonOpenClouds(const data::MainDungeon* prevDungeon,
-                                                  CancellationToken token);
     Task<CloudList> LoadCurrentMainDungeonOpenClouds(data::UserDungeon userDungeon, int userDifficultyLevel,
                                                      CancellationToken token);
-    Task<CloudList> LoadCurrentMainDungeonOpenClouds(const data::MainDungeon* nextDungeon,
-                                                     int userDifficultyLevel, CancellationToken token);
     Task<CloudList> LoadNextEventDungeonOpenClouds(data::UserDungeon userDungeon, CancellationToken token);
-    Task<CloudList> LoadNextEventDungeonOpenClouds(const data::MainDungeon* mainDungeon,
-                                                   data::UserDungeon userDungeon, CancellationToken token);
     Task<CloudList> LoadCurrentEventDungeonOpenClouds(data::UserDungeon userDungeon, CancellationToken token);
-    Task<CloudList> LoadCurrentEventDungeonOpenClouds(const data::MainDungeon* mainDungeon,
-                                                      data::UserDungeon userDungeon, CancellationToken token);
     const data::MainDungeon* OpeningMainDungeon(const data::UserDungeon& dungeon) const;
+    const data::MainDungeon* NextOf(const data::MainDungeon& dungeon) const;
+    const data::MainDungeon* PreviousOf(const data::MainDungeon& dungeon) const;
+    CloudList EventDungeonClouds(const data::UserDungeon& dungeon) const;
 
     Inject<data::MstMainDungeons> _mstMainDungeons;
     Inject<data::MstConst> _mstConst;

@@ -11,6 +11,10 @@ namespace game::world {
 // A part of the sea that is open only while a season runs.
 class RestrictCloudBounds final : public Component {
 public:
+    void Set(std::string restrictCloudId, Ptr<platform::Collider> collider) {
+        _restrictCloudId = std::move(restrictCloudId);
+        _collider = std::move(collider);
+    }
     const std::string& RestrictCloudId() const { return _restrictCloudId; }
     Ptr<platform::Collider> Collider() const { return _collider; }
     bool IsInsideCollider(const Vector3& normalizedPosition) const {  // never while the collider is off
