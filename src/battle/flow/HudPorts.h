@@ -2,11 +2,14 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "framework/pooling/AutoReleaseObject.h"
 #include "framework/settings/GameEnums.h"
+#include "platform/math/Vector2.h"
+#include "platform/math/Vector3.h"
 #include "platform/object/Object.h"
 #include "platform/record/Enum.h"
 #include "platform/task/Task.h"
@@ -17,6 +20,7 @@ namespace game::battle {
 
 class EnemyGroupController;
 class PartyBaseController;
+struct IBattleCameraMediator;
 struct UsableSkillInfo;
 
 enum class InGameUIClickType { Select, Cancel, AutoSelect };
@@ -137,6 +141,19 @@ struct IInGameUIAnnouncePresenter {
 struct IInGameUIOpponentNamePresenter {
     virtual ~IInGameUIOpponentNamePresenter() = default;
     virtual void SetupOpponentName(const std::string& name) = 0;
+};
+// The HP gauge over one character. Offsets are units of the canvas.
+struct ICharacterStatusUIPresenter {
+    virtual ~ICharacterStatusUIPresenter() = default;
+    virtual void SetInterface(Ptr<IBattleCameraMediator> battleCameraMediator) = 0;
+    virtual void DispHPGuage(int64_t hp, int64_t maxHP, const Vector3& position,
+                             const Vector2& anchorOffset = {}) = 0;
+    // Hides itself after so many seconds of game time, if any are given. Forced: also for the same HP.
+    virtual void UpdateHPGuage(int64_t hp, int64_t maxHP, std::optional<float> hideInterval, bool farce) = 0;
+    virtual void SetHPGuagePosition(const Vector3& position, const Vector2& anchorOffset = {}) = 0;
+    virtual void HideHPGauge() = 0;
+    virtual void Destroy() = 0;
+    [[nodiscard]] virtual AutoReleaseHandle GetSuspendDisplayHpGaugeObject() = 0;  // hidden meanwhile
 };
 struct IInGameUISkillIconStatusGetter {
     virtual ~IInGameUISkillIconStatusGetter() = default;

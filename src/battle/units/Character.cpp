@@ -2,6 +2,7 @@
 
 #include "battle/ai/AIController.h"
 #include "battle/ai/PseudoAvoidance.h"
+#include "battle/flow/HudPorts.h"
 #include "battle/mapgen/InGameNavMesh.h"
 #include "battle/skills/SkillExecutorController.h"
 #include "battle/units/BattleUtility.h"
@@ -66,6 +67,10 @@ Task<> BaseCharacterController::BasePostInitialize() {
     }
     UpdateGroundElement();
     co_return;
+}
+
+Ptr<ICharacterStatusUIPresenter> BaseCharacterController::CharacterStatusUIPresenter() const {
+    return nullptr;
 }
 
 // A frame -------------------------------------------------------------------------------------------------

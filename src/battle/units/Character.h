@@ -33,6 +33,7 @@ class RepulsiveForceController;
 class SkillExecutorController;
 struct AIChangeTargetInfo;
 struct IAIStrategyController;
+struct ICharacterStatusUIPresenter;
 struct IDamageVisual;
 struct INavMeshPostAction;
 struct ISkillMediator;
@@ -153,6 +154,7 @@ public:
                                        PlayEffectFlag flags = {}, CancellationToken token = {});
     Ptr<ui::CharacterModelSetting> CharacterModelSetting();
     Ptr<ui::CharacterModelSetting> CharacterModelSettingIfCreated() const;
+    virtual Ptr<ICharacterStatusUIPresenter> CharacterStatusUIPresenter() const;  // may have none
 
     // Movement
     // -----------------------------------------------------------------------------------------------
