@@ -130,7 +130,7 @@ Vector3 PseudoAvoidanceController::CalcReflectionForce(const Vector3& velocity,
     const auto ownRange = _pseudoAvoidanceParam.OwnRangeProvider();
 
     ScratchList<Ptr<ITarget>> bodies;
-    TargetSearchService::Instance()->SearchTarget(
+    TargetSearchService::GetInstance()->SearchTarget(
         TargetSeachOwnInfo::FromRange(ownRange), _pseudoAvoidanceParam.RelationChecker.get(),
         _pseudoAvoidanceParam.RelativeTargetFlags,
         TargetSearchParam::CreateWithOWParam(step, {}, nullptr, nullptr, {_pseudoAvoidanceParam.OwnTarget}),
@@ -205,7 +205,7 @@ void RepulsiveForceController::GenerateRepulsiveForce() {
     if (!param.IsForceOnStop && IsStill(lastMove)) return;
 
     ScratchList<Ptr<ITarget>> bodies;
-    TargetSearchService::Instance()->SearchTarget(
+    TargetSearchService::GetInstance()->SearchTarget(
         TargetSeachOwnInfo::FromRange(param.OwnRange), param.RelationChecker.get(), flags,
         TargetSearchParam::CreateWithOWParam(param.Distance, {}, nullptr, nullptr, {param.OwnTarget}),
         &bodies);

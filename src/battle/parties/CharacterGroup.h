@@ -5,6 +5,8 @@
 
 namespace game::battle {
 
+ENUM(CharacterGroupFlag, Player = 1, Enemy = 2, Friend = 4, UserCharacter = 5, PlayerEnemy = 6);
+
 // Groups of battle characters, as others see them.
 template <class T>
 struct ICharacterControllerCollection {

@@ -20,7 +20,7 @@ namespace game::battle {
 
 class BaseBattleObjectController;
 class BaseCharacterController;
-class ComboProcessor;
+struct IComboProcessor;
 class SkillHitTraceObject;
 struct IAttackDamageLogger;
 struct IDamageUIPresenter;
@@ -159,7 +159,7 @@ struct KnockBackParam {
 struct IAttacker {
     virtual ~IAttacker() = default;
     virtual bool IsValidInfo() const = 0;
-    virtual Ptr<battle::ComboProcessor> ComboProcessor() const = 0;
+    virtual Ptr<IComboProcessor> ComboProcessor() const = 0;
     virtual Ptr<ITensionGaugeReceiver> TensionGaugeReceiver() const = 0;
     virtual Ptr<IAttackDamageLogger> AttackDamageLogger() const = 0;
     virtual bool IsPlayer() const = 0;

@@ -11,7 +11,7 @@ namespace game::battle {
 struct AttackerInfoFactory {
     struct Identity {
         battle::TargetType TargetType = battle::TargetType::None;
-        Ptr<battle::ComboProcessor> ComboProcessor;
+        Ptr<IComboProcessor> ComboProcessor;
         Ptr<ITensionGaugeReceiver> TensionGaugeReceiver;
         Ptr<IAttackDamageLogger> AttackDamageLogger;
         std::string UniqueCharacterId;
@@ -30,7 +30,7 @@ class AttackerInfoFactory::BaseAttacker : public IAttacker,
 public:
     explicit BaseAttacker(Identity identity) : _identity(std::move(identity)) {}
 
-    Ptr<battle::ComboProcessor> ComboProcessor() const override { return _identity.ComboProcessor; }
+    Ptr<IComboProcessor> ComboProcessor() const override { return _identity.ComboProcessor; }
     Ptr<ITensionGaugeReceiver> TensionGaugeReceiver() const override {
         return _identity.TensionGaugeReceiver;
     }

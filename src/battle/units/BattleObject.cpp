@@ -127,9 +127,10 @@ Task<ui::EffectInfoRef> BaseBattleObjectController::PlayEffect(std::string effec
 Task<ui::EffectInfoRef> BaseBattleObjectController::PlayEffect(
     std::string effectPath, std::optional<ui::EffectTarget> target, ui::EffectType type,
     std::optional<ui::EffectSetupParam> setupParam, PlayEffectFlag flags, CancellationToken token) {
-    if (!HasAny(flags, PlayEffectFlag::IgnoreState) && !IsValidPlayEffect()) co_return nullptr;
-    co_return co_await Keep(ui::EffectManager::Instance()->PlayTarget(
-        type, std::move(effectPath), std::move(target), std::move(setupParam), token));
+    const auto effects = ui::EffectManager::GetInstance();
+    if (!effects || (!HasAny(flags, PlayEffectFlag::IgnoreState) && !IsValidPlayEffect())) co_return nullptr;
+    co_return co_await Keep(
+        effects->PlayTarget(type, std::move(effectPath), std::move(target), std::move(setupParam), token));
 }
 
 Task<ui::EffectInfoRef> BaseBattleObjectController::PlayAttach(std::string effectPath,
@@ -137,9 +138,10 @@ Task<ui::EffectInfoRef> BaseBattleObjectController::PlayAttach(std::string effec
                                                                std::optional<ui::EffectSetupParam> setupParam,
                                                                PlayEffectFlag flags,
                                                                CancellationToken token) {
-    if (!HasAny(flags, PlayEffectFlag::IgnoreState) && !IsValidPlayEffect()) co_return nullptr;
-    co_return co_await Keep(ui::EffectManager::Instance()->PlayAttach(
-        type, std::move(effectPath), std::move(target), std::move(setupParam), token));
+    const auto effects = ui::EffectManager::GetInstance();
+    if (!effects || (!HasAny(flags, PlayEffectFlag::IgnoreState) && !IsValidPlayEffect())) co_return nullptr;
+    co_return co_await Keep(
+        effects->PlayAttach(type, std::move(effectPath), std::move(target), std::move(setupParam), token));
 }
 
 Task<ui::EffectInfoRef> BaseBattleObjectController::Keep(Task<ui::EffectInfoRef> playing) {

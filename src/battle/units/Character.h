@@ -393,6 +393,9 @@ private:
         void Invalidate();
     };
 
+    Task<> BlowAway(Vector3 currentPos, Vector3 diffPos, CancellationToken token);
+    Task<> Drop(std::string dropEffectName, std::string dropModelName, int dropSound, bool approvalStop);
+
     bool UpdateMoveEffectMoving();
     Task<> StartMoveEffect(MoveEffectCreateParam param);
     void UpdateGroundElement();

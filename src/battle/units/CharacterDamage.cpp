@@ -8,7 +8,8 @@
 #include "battle/units/BuffHooks.h"
 #include "battle/units/Character.h"
 #include "battle/units/DamageVisual.h"
-#include "battle/units/TensionGauge.h"
+#include "battle/units/PartyGauges.h"
+#include "battle/units/Staging.h"
 #include "framework/async/AppTask.h"
 #include "framework/core/TimeEx.h"
 #include "framework/math/MathUtility.h"
@@ -232,9 +233,17 @@ void BaseCharacterController::RestoreAlpha() {
     if (const auto alpha = ObjectAlpha()) SetDispose(_autoRelease_DeadAlpha, alpha->AutoRelease(1));
 }
 
-// The body flies off; the character itself stays where it fell. Whatever interrupts the flight, the death
-// ends.
 Task<> BaseCharacterController::PlayBlowAway(Vector3 currentPos, Vector3 diffPos, CancellationToken token) {
+    return GoOnAfter(BlowAway(currentPos, diffPos, token), [this] { OnDeadEnd(); });
+}
+Task<> BaseCharacterController::PlayDrop(std::string dropEffectName, std::string dropModelName, int dropSound,
+                                         bool approvalStop) {
+    return GoOnAfter(Drop(std::move(dropEffectName), std::move(dropModelName), dropSound, approvalStop),
+                     [this] { OnDeadEnd(); });
+}
+
+// The body flies off; the character itself stays where it fell.
+Task<> BaseCharacterController::BlowAway(Vector3 currentPos, Vector3 diffPos, CancellationToken token) {
     const auto detached = AutoReleaseDetachModel();
     SetDispose(_autoRelease_DeadDisableAvoidance,
                NavMeshController()->AutoReleaseAvoidancePriority(
@@ -267,12 +276,11 @@ Task<> BaseCharacterController::PlayBlowAway(Vector3 currentPos, Vector3 diffPos
         }
         if (time < 1) co_await GetAppTask().Yield(token);
     }
-    OnDeadEnd();
 }
 
 // It falls into a cube that lies there for a while.
-Task<> BaseCharacterController::PlayDrop(std::string dropEffectName, std::string dropModelName, int dropSound,
-                                         bool approvalStop) {
+Task<> BaseCharacterController::Drop(std::string dropEffectName, std::string dropModelName, int dropSound,
+                                     bool approvalStop) {
     const auto motion = MotionPresenter();
     if (motion) {
         motion->PlayMotion(AnimationParam::AnimatorHash_EnemyDead);
@@ -297,7 +305,7 @@ Task<> BaseCharacterController::PlayDrop(std::string dropEffectName, std::string
         co_await motion->WaitMotionCompletionWithTimeout(AnimationParam::AnimatorHash_EnemyDead,
                                                          DeadFinishFastSec);
 
-    const auto effects = ui::EffectManager::Instance();
+    const auto effects = ui::EffectManager::GetInstance();
     const auto bone = CharacterModelSetting()->GetBone(ui::CharacterModelSetting::Locator::Effect);
     co_await effects->Play(ui::EffectType::Game, dropEffectName, bone->Position());
     ClearAlpha();
@@ -311,7 +319,6 @@ Task<> BaseCharacterController::PlayDrop(std::string dropEffectName, std::string
     }
     if (const auto visual = DamageVisual()) visual->HideHPGauge();
     co_await GetAppTask().DelaySecond(4, TimeMode::GameTime);
-    OnDeadEnd();
 }
 
 }  // namespace game::battle

@@ -41,10 +41,11 @@ void BaseCharacterController::CancelSkill(bool lockContextOnly) {
 
 Task<> BaseCharacterController::CacheSkillEffect(
     std::shared_ptr<const RegisteredSkillSequenceData> skillSequenceData) {
-    if (!skillSequenceData) co_return;
+    const auto effects = ui::EffectManager::GetInstance();
+    if (!skillSequenceData || !effects) co_return;
     for (const auto& name : skillSequenceData->EffectNames) {
         const auto count = skillSequenceData->PreloadCountDic.find(name);
-        co_await ui::EffectManager::Instance()->PreloadEffect(
+        co_await effects->PreloadEffect(
             name, {}, {}, GetCancellationToken(),
             count == skillSequenceData->PreloadCountDic.end() ? 0 : count->second);
     }

@@ -287,16 +287,16 @@ void BaseCharacterController::UpdateGroundElement() {
 
 Ptr<ITarget> BaseCharacterController::SearchTargetInternal(RelativeTargetFlags serviceFlag,
                                                            const TargetSearchParam& param) const {
-    return TargetSearchService::Instance()->SearchTarget(
+    return TargetSearchService::GetInstance()->SearchTarget(
         TargetSeachOwnInfo::FromRange(OwnRange), TargetOwnerInfo().RelationChecker.get(), serviceFlag, param);
 }
 
 bool BaseCharacterController::CheckTargetIsInRange(RelativeTargetFlags flags, float radius,
                                                    std::vector<Ptr<ITarget>>& targets) const {
     targets.clear();
-    TargetSearchService::Instance()->SearchTarget(TargetSeachOwnInfo::FromPosition(TargetPosition()),
-                                                  TargetOwnerInfo().RelationChecker.get(), flags,
-                                                  TargetSearchParam::CreateWithOWParam(radius), &targets);
+    TargetSearchService::GetInstance()->SearchTarget(TargetSeachOwnInfo::FromPosition(TargetPosition()),
+                                                     TargetOwnerInfo().RelationChecker.get(), flags,
+                                                     TargetSearchParam::CreateWithOWParam(radius), &targets);
     return !targets.empty();
 }
 
@@ -309,7 +309,7 @@ bool BaseCharacterController::HasSpecifiedSideTarget(RelativeTargetFlags flags) 
 void BaseCharacterController::CheckHitFieldObject() {
     if (IsCharacterStateFlag(CharacterStateFlag::_DeadAll) || IsDead()) return;
     ScratchList<Ptr<ITarget>> touched;
-    TargetSearchService::Instance()->SearchTarget(
+    TargetSearchService::GetInstance()->SearchTarget(
         TargetSeachOwnInfo::FromRange(OwnRange), TargetOwnerInfo().RelationChecker.get(),
         RelativeTargetFlags::FieldObject, TargetSearchParam::CreateWithOWParam(FieldObjectSearchDistance),
         &touched);

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "battle/parties/CharacterGroup.h"
+#include "platform/task/Task.h"
+
+namespace game::battle {
+
+class EnemyController;
+class EnemyGroupController;
+class FieldObjectController;
+struct IBattlePresentationMediator;
+
+// Stages what interrupts a fight. Each task ends with its staging.
+struct IBattleDirectionPresenter {
+    virtual ~IBattleDirectionPresenter() = default;
+    virtual Task<> PostInitialize(Ptr<IBattlePresentationMediator> battlePresentationMediator) = 0;
+    virtual bool IsAlreadyAppeared(const Ptr<EnemyGroupController>& group) const = 0;
+    virtual Task<> BossAppearance(Ptr<BaseCharacterController> enemy, Ptr<EnemyGroupController> group,
+                                  std::string bossBgm) = 0;
+    // The action may be called before the staging has ended.
+    virtual Task<> BossDeadStart(Ptr<BaseCharacterController> enemy, Ptr<EnemyGroupController> group,
+                                 std::function<void()> endAction, CancellationToken token) = 0;
+    virtual Task<> GameClearStart(Ptr<FieldObjectController> gameClearItem, CancellationToken token) = 0;
+    virtual Task<> ShowSpecialSkillCutIn(CharacterGroupFlag flag, std::function<Task<>()> execute) = 0;
+    virtual void EndContinueSequence() = 0;
+};
+
+// Each side's manager hears of the boss and of the battle's end.
+struct IBattleManagerNotification {
+    virtual ~IBattleManagerNotification() = default;
+    virtual void OnStartBossBattleDemo(const Ptr<BaseCharacterController>& enemy,
+                                       const Ptr<EnemyGroupController>& group) = 0;
+    virtual void OnEndBossBattleDemo() = 0;
+    virtual void OnInGameEnd() = 0;
+};
+
+// What scenes are told of a battle.
+struct BattleNearEndAreaEvent {
+    bool IsEnter = false;
+};
+struct IntroductionTutorial_BattleEndInfo {};
+struct IntroductionTutorial_BossBattleStart {};
+struct IntroductionTutorial_BossBattleEnd {};
+
+}  // namespace game::battle
