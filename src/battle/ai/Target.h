@@ -33,6 +33,12 @@ constexpr bool IsUserCharacter(TargetType type) {
 }
 constexpr bool IsCharacter(TargetType type) { return IsUserCharacter(type) || type == TargetType::Enemy; }
 
+// Several types together.
+ENUM(TargetTypeFlag, Player = 1, Enemy = 2, FieldObject = 4, Friend = 8);
+constexpr TargetTypeFlag FlagOf(TargetType type) {
+    return static_cast<TargetTypeFlag>(type == TargetType::None ? 0 : 1 << (static_cast<int>(type) - 1));
+}
+
 // Whom a unit looks for, seen from its own side.
 ENUM(RelativeTargetFlags, MySideCharacter = 1, OtherSideCharacter = 2, FieldObject = 4, PlayerForce = 8,
      EnemyForce = 16);
@@ -46,7 +52,7 @@ struct TargetState {
 struct ITargetRelationChecker {
     virtual ~ITargetRelationChecker() = default;
     virtual bool IsMatch(const Ptr<ITarget>& target, RelativeTargetFlags flags) const = 0;
-    virtual std::vector<TargetType> ConvertFlagToTargetTypes(RelativeTargetFlags flags) const = 0;
+    virtual TargetTypeFlag ConvertFlagToTargetTypes(RelativeTargetFlags flags) const = 0;
 };
 
 // One for each mode of battle. A checker is shared: it depends on the own side alone.

@@ -33,15 +33,13 @@ Vector3 TargetSeachOwnInfo::Position() const {
 namespace {
 
 // Without a checker the searcher counts as one of the player's.
-std::vector<TargetType> TypesToSearch(const ITargetRelationChecker* checker, RelativeTargetFlags flags) {
+TargetTypeFlag TypesToSearch(const ITargetRelationChecker* checker, RelativeTargetFlags flags) {
     if (checker) return checker->ConvertFlagToTargetTypes(flags);
-    std::vector<TargetType> types;
-    if (HasAny(flags, WithFlags(RelativeTargetFlags::MySideCharacter, RelativeTargetFlags::PlayerForce)))
-        types.push_back(TargetType::Player);
-    if (HasAny(flags, WithFlags(RelativeTargetFlags::OtherSideCharacter, RelativeTargetFlags::EnemyForce)))
-        types.push_back(TargetType::Enemy);
-    if (HasAny(flags, RelativeTargetFlags::FieldObject)) types.push_back(TargetType::FieldObject);
-    return types;
+    using enum RelativeTargetFlags;
+    TargetTypeFlag types{};
+    types = WithFlags(types, TargetTypeFlag::Player, HasAny(flags, WithFlags(MySideCharacter, PlayerForce)));
+    types = WithFlags(types, TargetTypeFlag::Enemy, HasAny(flags, WithFlags(OtherSideCharacter, EnemyForce)));
+    return WithFlags(types, TargetTypeFlag::FieldObject, HasAny(flags, FieldObject));
 }
 
 bool MayBeAnswered(const ITarget& target, const TargetSearchParam& param) {
@@ -72,7 +70,7 @@ Ptr<ITarget> TargetSearchService::SearchTarget(const TargetSeachOwnInfo& ownInfo
     const auto types = TypesToSearch(checker, relativeTargetFlags);
     const float ownRadius = ownInfo.Radius();
     for (const auto& info : *_searchServices) {
-        if (std::ranges::find(types, info.Type) == types.end()) continue;
+        if (!HasAny(types, FlagOf(info.Type))) continue;
         if (const auto service = info.GetServiceFunc()) service->Search(_found, ownInfo, param, ownRadius);
     }
     std::erase_if(_found, [](const auto& found) { return IsNullOrInvalidTarget(found.Target); });

@@ -60,6 +60,7 @@ struct ITargetSearchServiceMediator {
 
 class TargetSearchService : public Singleton<TargetSearchService> {
 public:
+    static SingletonPolicy Declare() { return SingletonPolicy().ResetOn("Reboot").ResetOn("ExitInGame"); }
     using TargetList = std::vector<Ptr<ITarget>>;
 
     // Which source answers for which kinds; it may be none.

@@ -130,6 +130,7 @@ public:
     virtual const std::string& UniqueCharacterId() const;
     virtual const std::string& CharacterId() const;
     virtual int Rank() const { return 0; }
+    virtual bool IsBoss() const { return false; }
 
     AttackerInfo QueryAttacker() const override;
     Ptr<IAttackReceiver> QueryAttackReceiver() const override;
