@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/pooling/AutoReleaseObject.h"
+#include "platform/math/Vector2.h"
 
 namespace game::ui {
 
@@ -11,6 +12,8 @@ struct IGameInputService {
     virtual bool IsTouchDown() const = 0;
     virtual bool IsTouchUp() const = 0;
     virtual bool IsTouch() const = 0;
+    virtual Vector2 CurrentTouchPos() const = 0;  // on the screen
+    virtual Vector2 InputVelocity() const = 0;    // how far the finger went since the last frame
     // The player steers nobody as long as anybody holds such a handle.
     virtual AutoReleaseHandle AutoReleaseDisableControll() = 0;
 };

@@ -52,6 +52,8 @@ struct InputService final : Object, Implements<ui::IGameInputService> {
     bool IsTouchDown() const override { return false; }
     bool IsTouchUp() const override { return false; }
     bool IsTouch() const override { return false; }
+    Vector2 CurrentTouchPos() const override { return {}; }
+    Vector2 InputVelocity() const override { return {}; }
     AutoReleaseHandle AutoReleaseDisableControll() override {
         ++stops;
         return OnRelease([this] { leastStops = std::min(leastStops, --stops); });
