@@ -1,6 +1,8 @@
 #include "battle/ai/ChaseStrategies.h"
 
 #include "battle/mapgen/InGameNavMesh.h"
+#include "battle/units/Character.h"
+#include "framework/collections/WorkList.h"
 #include "framework/math/MathUtility.h"
 #include "world/movement/RaycastHelper.h"
 
@@ -58,6 +60,53 @@ Vector3 MoveStrategy_Chase::CalcSafeOffset(const Vector3& targetPosition, const 
         safe = Agent->PathSamplingParam().SamplePosition(safe).value_or(safe);
     }
     return safe - targetPosition;
+}
+
+// With the party
+// --------------------------------------------------------------------------------------------------
+
+AIStrategyExecute_Move MoveStrategy_ChaseFollow::Execute() {
+    if (!BeginExecute()) return {};
+    const auto target = Controller->CurrentTarget().Target();
+    if (!target || CanPartyReachTarget()) return Arrive();
+    if (TakeMoveStuck()) {
+        OnEndChaseRangeStuck();
+        return {};
+    }
+    return RunTo(target);
+}
+
+// Near the party's centre one member is enough, farther away it takes all who live.
+bool MoveStrategy_ChaseFollow::CanPartyReachTarget() const {
+    WorkList<Ptr<BaseCharacterController>> members;
+    Param->Getter_PartyMembers(*members);
+    const auto leader = members->empty() ? nullptr : members->front();
+    const auto target = leader ? GetCharacterController(leader->CurrentTarget()) : nullptr;
+    if (!target) return false;
+    const auto way = target->TargetPosition() - Param->Getter_VignetteCenter();
+    const bool isNear = way.SqrMagnitude() < 16;
+    for (const auto& member : members) {
+        if (!member || member->IsDead()) continue;
+        if (member->AttackRange.CheckCollision(target->TargetRange()) == isNear) return isNear;
+    }
+    return !isNear;
+}
+
+void MoveStrategy_ChaseFollow::OnExitStrategy() {
+    StrategyOf::OnExitStrategy();
+    MoveStrategyState = MoveStrategyState_ChaseFollow::None;
+}
+void MoveStrategy_ChaseFollow::OnClearCompleted() {
+    StrategyOf::OnClearCompleted();
+    MoveStrategyState = MoveStrategyState_ChaseFollow::Running;
+}
+void MoveStrategy_ChaseFollow::OnEndChaseRange() {
+    SetCompleted();
+    MoveStrategyState = MoveStrategyState_ChaseFollow::End_Completed;
+}
+void MoveStrategy_ChaseFollow::OnEndChaseRangeStuck() {
+    SetCompleted();
+    MoveStrategyState = MoveStrategyState_ChaseFollow::End_Stuck;
 }
 
 // Around obstacles

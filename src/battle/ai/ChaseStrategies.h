@@ -34,6 +34,30 @@ private:
     bool _movedByTargetOffset = false;  // it has been there
 };
 
+struct MoveStrategyParam_ChaseFollow : MoveStrategyParam_Chase {
+    std::function<void(std::vector<Ptr<BaseCharacterController>>&)> Getter_PartyMembers;  // the leader first
+    std::function<Vector3()> Getter_VignetteCenter;  // where the party's pivot stands
+};
+
+enum class MoveStrategyState_ChaseFollow { None, Running, End_Completed, End_Stuck };
+
+// Follows until the party can reach its leader's target. Its parameters must be set.
+class MoveStrategy_ChaseFollow final : public StrategyOf<MoveStrategy_Chase, MoveStrategyParam_ChaseFollow> {
+public:
+    AIStrategyExecute_Move Execute() override;
+    void OnExitStrategy() override;
+
+    MoveStrategyState_ChaseFollow MoveStrategyState = MoveStrategyState_ChaseFollow::None;
+
+protected:
+    void OnClearCompleted() override;
+    void OnEndChaseRange() override;
+    virtual void OnEndChaseRangeStuck();
+
+private:
+    bool CanPartyReachTarget() const;
+};
+
 struct MoveStrategyParam_ChaseParty : MoveStrategyParam_Chase {
     // Fills the list with waypoints as seen from the target, the first one first; false without a way.
     std::function<bool(const Ptr<ITarget>&, const Ptr<IAIAgent>&, std::vector<Vector3>&)>

@@ -80,6 +80,10 @@ TEST_F(MoveStrategyTest, AWandererStaysNearItsHomeAndRestsAtEachGoal) {
 
     ai->SetHomePosition(Vector3{-20, 0, 0});
     EXPECT_EQ(unit->Step().Vector, Vector3(-20, 0, 0)) << "first to the new home";
+    NavMesh::RemoveAll();
+    for (int i = 0; i < 200; ++i) Follow();
+    EXPECT_LE(Vector3::Distance(unit->TargetPosition(), {-20, 0, 0}), 0.6f)
+        << "without a floor it stays there";
 }
 
 TEST_F(MoveStrategyTest, AStopLastsItsTimeAndAWarpOneFrame) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/ai/AIController.h"
+#include "battle/ai/CharacterAIControllers.h"
 #include "battle/ai/TargetSearch.h"
 #include "battle/mapgen/InGameNavMesh.h"
 #include "platform/scene/SceneObject.h"
@@ -8,7 +8,7 @@
 namespace game::battle {
 
 // Somebody in the scene who has an AI and can be aimed at. He writes down what his AI asks of him.
-class Unit final : public Component, public Implements<ITarget, IAIAgent, IAttackReceiver> {
+class Unit final : public Component, public Implements<ITarget, IPartyAIAgent, IAttackReceiver> {
 public:
     Ptr<BaseAIController> ai;
     bool isValid = true, isDead = false, isMoving = false, hasContinuationMove = true;
@@ -17,6 +17,7 @@ public:
     Ptr<ITarget> found;  // by a search
     int searches = 0;
     std::unique_ptr<TargetHolderCollector> holders;
+    PartyMoveStateType partyState = PartyMoveStateType::Stop;  // when it is a party's pivot
     std::vector<AIMoveAction> moves;
     std::vector<AttackAction> attacks;
     std::vector<std::string> told;
@@ -79,6 +80,7 @@ public:
         ++searches;
         return found;
     }
+    PartyMoveStateType PartyMoveState() const override { return partyState; }
     Ptr<IAIQueryState> QueryAIQueryState() const override { return ai; }
     void OnChangeMoveStrategy(const std::string& currentName, const std::string& newName) override {
         told.push_back(currentName + ">" + newName);
