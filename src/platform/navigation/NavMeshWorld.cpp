@@ -7,15 +7,16 @@
 namespace platform::detail {
 namespace {
 
-NavMeshBuildSettings AgentType(int id, float radius) {
-    return {.agentTypeId = id, .agentRadius = radius, .voxelSize = radius / 3};
-}
-
-// On a dungeon's floor a character and a whole party, on the world map whatever sails or is found there.
+// On a dungeon's floor a character and a whole party, on the world map whatever sails or is found there. The
+// sea is large and has no narrow gaps.
 std::vector<NavMeshBuildSettings> TheAgentTypes() {
-    constexpr float c_onFoot = 0.5f, c_other = 0.8f;
-    std::vector<NavMeshBuildSettings> types{AgentType(0, c_onFoot)};
-    for (int id = 1; id < 8; ++id) types.push_back(AgentType(id, c_other));
+    constexpr int c_character = 0, c_party = 6, c_count = 8;
+    std::vector<NavMeshBuildSettings> types;
+    for (int id = 0; id < c_count; ++id) {
+        const bool isAtSea = id != c_character && id != c_party;
+        const float radius = id == c_character ? 0.5f : id == c_party ? 0.8f : 1;
+        types.push_back({.agentTypeId = id, .agentRadius = radius, .voxelSize = isAtSea ? 1 : radius / 3});
+    }
     return types;
 }
 

@@ -16,7 +16,6 @@
 #include "world/map/WorldMapContracts.h"
 #include "world/movement/MoveCharacterModule.h"
 #include "world/movement/NavMeshController.h"
-#include "world/movement/NavMeshManager.h"
 
 namespace game::world {
 
@@ -60,7 +59,6 @@ void CloudManager::ValidCloud(const Ptr<CloudController>& cloud) {
 
 void CloudManager::ValidRestrictCloud(const Ptr<CloudController>& cloud) {
     cloud->Valid();
-    if (const auto meshes = NavMeshManager::GetInstance(false)) meshes->RemoveMarkerCache(cloud->Collider());
     PlayersClouds().ValidCloud(cloud->W(), cloud->H());
 }
 

@@ -8,7 +8,7 @@
 #include "platform/template/Template.h"
 #include "ui/animation/AnimationUtility.h"
 #include "ui/effects/EffectManager.h"
-#include "world/movement/DynamicNavMeshMarker.h"
+#include "world/movement/NavMeshManager.h"
 
 namespace game::world {
 
@@ -74,9 +74,17 @@ void CloudController::SetBlocking(bool isBlocking) {
     _collider->GetSceneObject()->SetLayer(isBlocking ? Layers::Navigation : Layers::IgnoreRaycast);
 }
 
-void CloudController::ValidNavMesh() { DestroyNow(GetComponent<DynamicNavMeshMarker>()); }
+void CloudController::ValidNavMesh() {
+    DestroyNow(GetComponent<DynamicNavMeshMarker>());
+    ForgetMarker();
+}
 void CloudController::InvalidNavMesh() {
     GetSceneObject()->GetOrAddComponent<DynamicNavMeshMarker>()->Invalidate();
+    ForgetMarker();
+}
+// Whoever builds the meshes remembers whether there was one.
+void CloudController::ForgetMarker() const {
+    if (const auto meshes = NavMeshManager::GetInstance(false)) meshes->RemoveMarkerCache(_collider);
 }
 
 void CloudController::SetEnabledCollider(bool isEnabled) {

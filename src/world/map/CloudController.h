@@ -51,6 +51,7 @@ private:
     Task<> LoadHideCloudEffect();
     Task<> PlayHideCloud();
     void SetBlocking(bool isBlocking);
+    void ForgetMarker() const;
 
     Serialized<NavMeshObstacle> _obstacle{"_obstacle", Optional};
     Serialized<platform::Collider> _collider{"_collider"};

@@ -55,13 +55,16 @@ struct SeaClouds final : Object, Implements<IWorldMapCloudMediator> {
 // The sea of one player, all under clouds at first.
 class SeaStage : public ui::ContentStage {
 protected:
-    SeaStage() : ContentStage("content") {
+    // Of so many units; the clouds below have no rules unless the test brings others.
+    explicit SeaStage(float size = 1000, bool hasClouds = true) : ContentStage("content") {
         using namespace data;
         UserManager::GetInstance()->Parameter = UserParameter{.DifficultyLevel = 1};
         Bind<UserDungeons, MstConst, MstRestrictClouds, MstMainDungeons, MstWorldMapAreas,
              MstFixedLocationQuests>();
-        Bind<CloudCalculator, CloudChecker, CloudManipulator, RestrictCloudBoundsGetter>();
-        _container->BindWithInterfaces<SeaClock, SeaClouds>().Cached();
+        _container->Bind<CloudCalculator>().WithArguments(size, size, 20.0f).Single();
+        Bind<CloudChecker, CloudManipulator, RestrictCloudBoundsGetter>();
+        _container->BindWithInterfaces<SeaClock>().Cached();
+        if (hasClouds) _container->BindWithInterfaces<SeaClouds>().Cached();
     }
     ~SeaStage() override {
         EngineScene::EndAll();
