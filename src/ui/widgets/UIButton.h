@@ -13,7 +13,7 @@ class Label;
 namespace game::ui {
 
 // The button as screens use it: a caption and one action, which the back key may run as well.
-class UIButton final : public CancellationComponent, public IPlainWidget {
+class UIButton : public CancellationComponent, public IPlainWidget {
 public:
     using Action = OwnedCallback<void()>;
 

@@ -99,7 +99,13 @@ void UIPlacementIcon::SetIconFast(std::string path, bool isAppearEffect) {
 }
 Task<> UIPlacementIcon::SetIconFastAsync(std::string path, bool isAppearEffect) {
     co_await _icon->SetIconFastAsync(std::move(path));
-    if (isAppearEffect) AsyncFlow::Run(TimelineHelper::PlayTimeline(_iconAppear, GetCancellationToken()));
+    if (isAppearEffect && _iconAppear && _iconAppear->IsActiveAndEnabled())
+        AsyncFlow::Run(TimelineHelper::PlayTimeline(_iconAppear, GetCancellationToken()));
+}
+
+// One that is hidden in the middle of it would come back half grown.
+void UIPlacementIcon::EndAppearing() {
+    if (TimelineHelper::IsPlayingTimeline(_iconAppear)) _iconAppear->SetTime(_iconAppear->Duration());
 }
 
 // Frames
@@ -280,6 +286,7 @@ void UIPlacementIcon::RemoveInteractable() {
 
 void UIPlacementIcon::SetVisible(bool isVisible) {
     if (!_base) return;
+    if (!isVisible) EndAppearing();
     _base->SetActive(isVisible);
     if (isVisible && _targetAnimationHash != 0) _status->Play(_targetAnimationHash);
 }

@@ -115,6 +115,7 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnDisabled() override { EndAppearing(); }
     void OnDestroyed() override;
 
 private:
@@ -128,6 +129,7 @@ private:
     void InitIfNecessary();
     Task<bool> LoadFrame(Frame& frame, Ptr<Image> image, int value, bool isSuperRare, std::string address);
     void PlayStatus(int32_t state);
+    void EndAppearing();
 
     Serialized<SceneObject> _base{"base", Optional};  // all that is seen
     Serialized<Image> _element{"element"};

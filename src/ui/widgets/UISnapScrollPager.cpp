@@ -9,7 +9,7 @@
 namespace game::ui {
 
 static const ComponentType<UISnapScrollPagerDot> s_pagerDot;
-static const ComponentType<UISnapScrollPager> s_pager;
+static const Template<UISnapScrollPager> s_pager{"Prefabs/UI/Common/UI_Parts_Pager"};
 
 // A dot
 

@@ -3,37 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "framework/localization/Localization.h"
-#include "platform/object/Implements.h"
-#include "ui/resources/IGlobalResourceSource.h"
+#include "tests/ui/ElementColorSource.h"
 
 namespace game::ui {
 namespace {
-
-class Source final : public Object, public Implements<IGlobalResourceSource> {
-public:
-    Ref<ElementColorTable> table = Ref<ElementColorTable>::Share(
-        Cast<ElementColorTable>(LoadContent("Data/ElementColorTable", TypeOf<ElementColorTable>())));
-
-    Task<> LoadForTitle(CancellationToken) override { co_return; }
-    Task<> Load(CancellationToken) override { co_return; }
-    Ptr<ElementColorTable> GetElementColorTable() const override { return table; }
-    Ptr<SceneObject> GetUICacheMonitor() const override { return nullptr; }
-    Ptr<SceneObject> GetUICommonFooter() const override { return nullptr; }
-    Ptr<SceneObject> GetUICommonHeader() const override { return nullptr; }
-    Ptr<SceneObject> GetUIArkInformation() const override { return nullptr; }
-    Ptr<SceneObject> GetUIDungeonView() const override { return nullptr; }
-    Ptr<SceneObject> GetUIEventView() const override { return nullptr; }
-    Ptr<SceneObject> GetUIShareDungeonView() const override { return nullptr; }
-    Ptr<SceneObject> GetUIHomeContents() const override { return nullptr; }
-    Ptr<SceneObject> GetUISurveyPlan() const override { return nullptr; }
-    Ptr<SceneObject> GetUIRaidSurveyPlan() const override { return nullptr; }
-    Ptr<SceneObject> GetUITrainingDrag() const override { return nullptr; }
-    Ptr<SceneObject> GetUIRankupDrag() const override { return nullptr; }
-    Ptr<SceneObject> GetUICmnBtnBack() const override { return nullptr; }
-    Ptr<SceneObject> GetUISplash() const override { return nullptr; }
-    Ptr<SceneObject> GetUIAttention() const override { return nullptr; }
-    Ptr<SceneObject> GetUILandmarkLimitView() const override { return nullptr; }
-};
 
 class Texts final : public ITextMaster {
 public:
@@ -48,7 +21,7 @@ public:
 
 TEST(ElementColors, AreThereOnceTheyAreLoaded) {
     EXPECT_EQ(ElementColorTable::GetColor(EnumElementType::Red), Color::Clear);
-    ElementColorTable::Load(New<Source>()).GetResult();
+    ElementColorTable::Load(New<ElementColorSource>()).GetResult();
     for (int element = 0; element < int(EnumElementType::Max); ++element) {
         EXPECT_EQ(ElementColorTable::GetColor(EnumElementType(element)).a, 1) << element;
         EXPECT_EQ(ElementColorTable::GetBrightColor(EnumElementType(element)).a, 1) << element;
