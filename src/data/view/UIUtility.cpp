@@ -26,11 +26,16 @@ static std::string HexOf(const Color32& color) {
     return Format("{0:X2}{1:X2}{2:X2}", color.r, color.g, color.b);
 }
 
+static std::string WithChange(const std::string& value, double change) {
+    return Format("{0}(<color=#{2}>{1}</color>)", value, UIUtility::GetSignedNumberString(change),
+                  HexOf(change > 0 ? UIParam::LevelUpColor : UIParam::WarnColor));
+}
 std::string UIUtility::GetParamText(int64_t rawValue, int64_t addValue) {
     if (addValue == 0) return NumToString(rawValue);
-    const Color32& color = addValue > 0 ? UIParam::LevelUpColor : UIParam::WarnColor;
-    return Format("{0}(<color=#{2}>{1}</color>)", rawValue,
-                  GetSignedNumberString(static_cast<double>(addValue)), HexOf(color));
+    return WithChange(std::to_string(rawValue), static_cast<double>(addValue));
+}
+std::string UIUtility::GetChangeText(double newValue, double difference) {
+    return difference == 0 ? NumToString(newValue) : WithChange(NumToString(newValue), difference);
 }
 std::string UIUtility::GetPercentText(float num) { return Localization::Get("cmn_mes_percent", num); }
 float UIUtility::CalcDownloadSize(float size) { return std::ceil(size * 0x1p-20f * 100) / 100; }

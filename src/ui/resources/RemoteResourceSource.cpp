@@ -327,10 +327,10 @@ Task<> RemoteResourceSource::LoadIcons(CancellationToken token) {
     std::vector<std::string> ids, addresses;
     for (const auto& book : MstPictureBooks->GetAll()) ids.push_back(book.Id);
     for (const auto* each : GetCharacters(ids)) {
-        if (each) addresses.push_back(IconHelper::GetCharacterIconPath(each->ModelName));
+        if (each && !each->IsEmpty()) addresses.push_back(IconHelper::GetCharacterIconPath(each->ModelName));
     }
     for (const auto* each : GetOrnaments(ids)) {
-        if (each) addresses.push_back(IconHelper::GetOrnamentIconPath(each->ModelName));
+        if (each && !each->IsEmpty()) addresses.push_back(IconHelper::GetOrnamentIconPath(each->ModelName));
     }
     for (const auto& address : addresses) co_await LoadResourceInternal<Sprite>(address, token);
 }

@@ -23,6 +23,7 @@ protected:
 
     void SetTexts(std::string_view title, std::string_view message);  // an empty one takes no room
     Ptr<Label> Message() const { return _message; }
+    Ptr<Animator> Panel() const { return _animator; }
 
     Task<> StartDisplayProc(float duration, CancellationToken cancellationToken) override;
     Task<> StartDisplayAnimation(float duration, CancellationToken cancellationToken) override;

@@ -1,8 +1,10 @@
 #include "ui/widgets/UILayoutCmnDialog.h"
 
+#include <algorithm>
 #include <map>
 
 #include "data/view/UIUtility.h"
+#include "platform/animation/Animator.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
 #include "ui/widgets/UIButton.h"
@@ -93,6 +95,10 @@ void UILayoutCmnDialog::Disable(Answer answer) {
 void UILayoutCmnDialog::AttachParts(const Ptr<SceneObject>& parts) {
     _partsPoint->SetActive(true);
     parts->SetParent(_partsPoint, false);
+    // What doesn't fit makes the dialog larger.
+    const Vector2 missing = RectangleOf(*parts)->Size() - RectangleOf(*_partsPoint)->Size();
+    const auto panel = RectangleOf(*Panel());
+    panel->SetSize(panel->Size() + Vector2{std::max(missing.x, 0.0f), std::max(missing.y, 0.0f)});
     if (_enableParts) parts->SetActive(true);
 }
 

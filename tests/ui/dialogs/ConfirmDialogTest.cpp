@@ -1,10 +1,16 @@
 #include <gtest/gtest.h>
 
+#include "data/master/EventAccessors.h"
+#include "data/master/MasterDataManager.h"
+#include "framework/core/TimeEx.h"
 #include "framework/localization/Localization.h"
+#include "net/serialize/TimeProvider.h"
 #include "platform/container/Container.h"
 #include "services/ads/AdvertisingErrors.h"
+#include "tests/support/TemporaryFolder.h"
 #include "tests/ui/UIStage.h"
 #include "ui/dialogs/NoticeDialogPlayers.h"
+#include "ui/dialogs/VignetteSortFilterSettingDialogPlayer.h"
 #include "ui/viewkit/RZUICanvas.h"
 
 namespace game::ui {
@@ -15,9 +21,17 @@ public:
     std::string GetErrorCode(const std::exception_ptr&) const override { return "C1"; }
 };
 
+class Clock final : public Object, public Implements<net::ITimeProvider> {
+public:
+    bool IsValid() const override { return true; }
+    DateTime Time() const override { return {}; }
+    DateTimeOffset TimeOffset() const override { return {}; }
+};
+
 class ConfirmDialog : public PaintedStage {
 protected:
     ConfirmDialog() {
+        TimeEx::SetGameTimeFunc([] { return false; });
         test::Await(Localization::InitializeLocalization({}));
         layers = New<StageLayers>(MakePlace("Post"));
         canvas = MakePlace("System")->AddComponent<RZUICanvas>();
@@ -27,6 +41,10 @@ protected:
         container->BindWithInterfaces<Codes>().Cached();
         container->BindWithInterfaces<CommonConfirmDialogPlayer>().Cached();
         player_ = container->Make<CommonConfirmDialogPlayer>();
+    }
+    ~ConfirmDialog() override {
+        TimeEx::SetGameTimeFunc();
+        data::MasterDataManager::Destroy();
     }
     static Ptr<DialogBase> Dialog() { return UIManager::GetInstance()->GetDisplayDialog(); }
     void WaitForDialog() {
@@ -92,6 +110,57 @@ TEST_F(ConfirmDialog, AFailedAdvertisementSaysWhy) {
         Tap(0);
         player.WaitFor("the end", [&] { return task.IsCompleted(); });
     }
+}
+
+TEST_F(ConfirmDialog, ASettingThatChangedIsStoredWhenItsDialogHasGone) {
+    const ::test::TemporaryFolder folder;
+    const ::test::Environment data("GAME_DATA_FOLDER", folder.Path());
+    container->Bind<net::LocalFileManager>().Single();
+    container->Resolve<net::LocalFileManager>()->SetEnv("dev");
+    container->Resolve<net::LocalFileManager>()->Register<VignetteSortFilterSettingSaveLoad>("password");
+    container->Bind<VignetteSortFilterStorage>().Single();
+    container->Bind<data::MstEventHarvestFestivalSpecialCharacters>().Single();
+    const auto clock = New<Clock>();
+    container->Bind<net::ITimeProvider>().Instance(Ptr<Clock>(clock));
+    const auto sorting = container->Make<VignetteSortFilterSettingDialogPlayer>();
+    const auto storage = container->Resolve<VignetteSortFilterStorage>();
+    auto& setting = VignetteSortFilterSettingGlobal::GetVignetteSortFilterSetting();
+    setting = {};
+    const auto leave = [&](const Task<bool>& dialog) {
+        player.PressBack();
+        player.WaitFor("the end", [&] { return dialog.IsCompleted(); });
+        return dialog.GetResult();
+    };
+
+    const auto first = sorting->PlayAsync(nullptr);
+    WaitForDialog();
+    player.Wait(0.5f);
+    player.TakePicture("build/pictures/sort_dialog.png");
+    EXPECT_FALSE(player.Sees("Orders/Bonus"));
+    for (int i = 0; i < 3; ++i) player.Tap("Orders/Level");
+    EXPECT_FALSE(leave(first)) << "falling, rising, and off again";
+    EXPECT_FALSE(storage->IsExist());
+
+    const auto second = sorting->PlayAsyncFromFormation(nullptr);
+    WaitForDialog();
+    player.Wait(0.5f);
+    player.Tap("Orders/Level");
+    player.Tap("Orders/Rank");
+    player.Tap("Orders/Health");
+    player.Tap("Elements/Red");
+    EXPECT_EQ(setting.PrimarySortCondition, SortType::Level);
+    EXPECT_EQ(setting.SecondarySortCondition, SortType::HP);
+    player.Hold("Orders/Level", 0.6f);
+    EXPECT_EQ(setting.PrimarySortCondition, SortType::None);
+    EXPECT_TRUE(leave(second));
+    EXPECT_TRUE(storage->IsExist());
+
+    const auto third = sorting->PlayAsync(nullptr);
+    WaitForDialog();
+    player.Wait(0.5f);
+    player.Tap("Reset");
+    EXPECT_EQ(setting, VignetteSortFilterSetting());
+    EXPECT_TRUE(leave(third));
 }
 
 }  // namespace game::ui

@@ -1,6 +1,16 @@
+#include "assets/loader/ResourceLoader.h"
+#include "data/master/MasterDataManager.h"
+#include "data/master/MasterTables.h"
+#include "data/master/CharacterAccessors.h"
+#include "data/master/PictureBookAccessors.h"
 #include "data/rows/CharacterRows.h"
 #include "data/rows/OrnamentRows.h"
+#include "data/rows/PictureBookRows.h"
 #include "framework/async/ExceptionHelper.h"
+#include "framework/core/TimeEx.h"
+#include "platform/camera/Material.h"
+#include "platform/camera/Renderer.h"
+#include "platform/container/Container.h"
 #include "platform/draw/Sprite.h"
 #include "platform/draw/Texture.h"
 #include "tests/ui/ContentStage.h"
@@ -8,6 +18,7 @@
 #include "ui/resources/LocalResourceSource.h"
 #include "ui/resources/RemoteResourceSource.h"
 #include "ui/resources/RenderTextureMisc.h"
+#include "ui/resources/TapPin.h"
 
 namespace game::ui {
 namespace {
@@ -176,6 +187,91 @@ TEST_F(ResourceSources, AVignetteIsLoadedWithItsFigures) {
     EXPECT_FALSE(source->GetDioramaPrefab("Drm_Pier"));
     Await(source->LoadVignette(&pier, {nullptr, &cub}, {&lamp, nullptr}, {}));
     EXPECT_TRUE(source->GetDioramaPrefab("Drm_Pier"));
+}
+
+TEST_F(ResourceSources, TheBookHoldsTheIconOfEverybodyInIt) {
+    using namespace data;
+    MasterDataManager::GetInstance();
+    Character cub;
+    cub.CharacterId = "cub";
+    cub.ModelName = "Cub";
+    Master<CharacterMasterData>().SetAll({cub});
+    Ornament lamp;
+    lamp.OrnamentId = "lamp";
+    lamp.ModelName = "Lamp";
+    Master<OrnamentMasterData>().SetAll({lamp});
+    PictureBook book;
+    book.Id = "pier";
+    Master<PictureBookMasterData>().SetAll({book});
+    PictureBookVignette day, night;
+    day.Id = "day";
+    night.Id = "night";
+    day.PictureBookId = night.PictureBookId = "pier";
+    Master<PictureBookVignetteMasterData>().SetAll({day, night});
+    std::vector<PictureBookVignetteItem> items;
+    for (const auto& [id, vignette, type, who] :
+         {std::tuple{"1", "day", EnumVignetteItemType::Character, "cub"},
+          {"2", "night", EnumVignetteItemType::Character, "cub"},
+          {"3", "night", EnumVignetteItemType::Character, "nobody"},
+          {"4", "night", EnumVignetteItemType::Ornament, "lamp"}}) {
+        auto& item = items.emplace_back();
+        item.Id = id;
+        item.PictureBookVignetteId = vignette;
+        item.VignetteItemType = type;
+        item.VignetteItemId = who;
+    }
+    Master<PictureBookVignetteItemMasterData>().SetAll(items);
+    const auto container = New<Container>("Test");
+    container->Bind<MstPictureBooks>().Single();
+    container->Bind<MstPictureBookVignettes>().Single();
+    container->Bind<MstPictureBookVignetteItems>().Single();
+    container->Bind<MstCharacters>().Single();
+    container->Bind<MstOrnaments>().Single();
+    const auto book_ = container->Make<RemoteResourceSource>();
+
+    for (const char* icon : {"Image/CharacterIcon/Cub", "Image/PartsIcon/Lamp"})
+        Write(std::string(icon) + ".svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8" viewBox="0 0 8 8"><circle cx="4" cy="4" r="4" fill="#ff0000"/></svg>)");
+    Await(book_->LoadIcons({}));
+    std::vector<Ptr<Sprite>> icons;
+    for (const char* icon : {"Image/CharacterIcon/Cub[Cub]", "Image/PartsIcon/Lamp[Lamp]"})
+        icons.push_back(Await(assets::ResourceLoader::GetAsset<Sprite>(icon))
+                            ->GetOriginal(assets::HolderCollectionType::NoCollection));
+    FrameLoop::RunFrames(5);
+    EXPECT_TRUE(icons[0] && icons[1]) << "the book holds them";
+    book_->Dispose();
+    FrameLoop::RunFrames(3);
+    EXPECT_FALSE(icons[0] || icons[1]);
+    MasterDataManager::Destroy();
+}
+
+TEST_F(ResourceSources, APinHasTheColoursOfItsQuest) {
+    Write("pin.json", R"({"components": ["TapPin"], "values": {"animator": "Look", "meshRenderer": "Look",
+        "materialInfos": [{"ElementType": "Red", "Biome": "#ff0000", "Frame": "#000000"},
+                          {"ElementType": "Red", "Biome": "#00ff00", "Frame": "#000000"}]},
+        "children": [{"name": "Look", "shape": {"kind": "Box", "color": "#ffffff"},
+            "animator": {"layers": [{"states": [{"name": "Wor_QuestBase_WorldAppear00", "clip": {"length": 0.5}},
+                                                {"name": "Idle", "clip": {"length": 9}}]}]}}]})");
+    TimeEx::SetGameTimeFunc([] { return false; });
+    const auto map = SceneObject::Create("Map"), plain = SceneObject::Create("Plain");
+    EXPECT_FALSE(TapPin::Create(map, nullptr));
+    EXPECT_FALSE(TapPin::Create(map, plain));
+    const auto pin = TapPin::Create(map, Instantiate("pin"));
+    ASSERT_TRUE(pin);
+    const auto look = pin->GetSceneObject()->GetComponentInChildren<Renderer>(true);
+    pin->SetElementMaterial(EnumElementType::Red);
+    ASSERT_EQ(look->SharedMaterials().size(), 2u);
+    EXPECT_EQ(look->SharedMaterials()[0]->GetColor("_BaseColor"), Color(1, 0, 0)) << "the first row counts";
+    pin->SetElementMaterial(EnumElementType::Blue);
+    EXPECT_FALSE(look->SharedMaterials()[0] || look->SharedMaterials()[1]);
+
+    const auto appear = pin->PlayAppear();
+    FrameLoop::RunFrame(0.05f);
+    EXPECT_FALSE(appear.IsCompleted());
+    Await(appear);
+    const auto lost = pin->PlayAppear();
+    DestroyNow(pin->GetSceneObject());
+    FailureOf(lost);
+    TimeEx::SetGameTimeFunc();
 }
 
 struct ContentOfTheGame : ContentStage {

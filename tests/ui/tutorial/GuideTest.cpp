@@ -7,6 +7,7 @@
 #include "ui/tutorial/DragGuideController.h"
 #include "ui/tutorial/TutorialButtonController.h"
 #include "ui/tutorial/TutorialGuideProvider.h"
+#include "ui/tutorial/UILayoutCmnUnMask.h"
 #include "ui/tutorial/UILayoutMessageAndTapGuide.h"
 #include "ui/tutorial/UILayoutTutorialFunctionRelease.h"
 #include "ui/tutorial/UIPartsScreenButton.h"
@@ -107,6 +108,27 @@ TEST_F(Guides, TheHandFollowsTheMessageAndACancelledGuideLeavesNothing) {
     player.Wait(1);
     EXPECT_EQ(layers->guards, 0);
     EXPECT_EQ(OnSystem(), 0u);
+}
+
+TEST_F(Guides, OnlyTheHoleOfTheMaskLetsTouchesThrough) {
+    const auto other = SceneObject::Create("Other", canvas)->AddComponent<Image>()->GetRectangle();
+    other->SetSize({160, 160});
+    other->SetAnchoredPosition({-200, 200});
+    other->GetSceneObject()->AddComponent<Button>();
+    for (const std::string hole : {"", c_pointer}) {
+        const auto mask = test::Await(UILayoutCmnUnMask::Create(system, target, {}, hole, {0, 10}));
+        player.Wait(0.3f);
+        const auto own = mask->GetSceneObject()->FindDeep("unMaskObject");
+        EXPECT_EQ(own->IsActiveInHierarchy(), hole.empty());
+        const auto shown = hole.empty() ? own : mask->GetSceneObject()->Child(0);
+        EXPECT_NEAR((RectangleOf(*shown)->Position() - target->Position()).y, 10, 0.5f);
+        EXPECT_EQ(RectangleOf(*shown)->Size(), target->Size());
+        EXPECT_FALSE(player.CanTap("Other"));
+        if (hole.empty()) EXPECT_TRUE(player.CanTap("Target"));
+        mask->Dispose();
+        player.Wait(0.1f);
+        EXPECT_TRUE(player.CanTap("Other"));
+    }
 }
 
 TEST_F(Guides, ACaughtTouchReachesNothingBelow) {
