@@ -7,8 +7,10 @@
 
 namespace game::screens {
 
-static const Template<UIRankingCollectionList> s_rankingList{"Prefabs/UI/OutGame/Ranking/UI_Parts_RankingList"};
-static const Template<UIRankingCollectionCell> s_rankingCell{"Prefabs/UI/OutGame/Ranking/UI_Parts_RankingListCell"};
+static const Template<UIRankingCollectionList> s_rankingList{
+    "Prefabs/UI/OutGame/Ranking/UI_Parts_RankingList"};
+static const Template<UIRankingCollectionCell> s_rankingCell{
+    "Prefabs/UI/OutGame/Ranking/UI_Parts_RankingListCell"};
 static const Template<UIEventRewardCollectionList> s_rewardList{
     "Prefabs/UI/OutGame/Ranking/UI_Parts_EventRewardList"};
 static const Template<UIEventRewardCollectionCell> s_rewardCell{
@@ -30,7 +32,9 @@ static void ShowReward(ui::UIPlacementIcon& icon, const RewardIconInfoViewModel&
     const bool isCharacter = reward.RewardItemType == data::EnumItemType::Character;
     const bool isOwn = isCharacter || reward.RewardItemType == data::EnumItemType::Ornament;
     icon.Setup(false, true);
-    icon.SetIcon(isCharacter ? UIIconType::Character : isOwn ? UIIconType::Ornament : UIIconType::Item,
+    icon.SetIcon(isCharacter ? UIIconType::Character
+                 : isOwn     ? UIIconType::Ornament
+                             : UIIconType::Item,
                  reward.IconName);
     icon.SetRank(isOwn ? reward.Rank : 1);
     icon.SetElementColor(isOwn ? reward.ElementType : EnumElementType::Unknown, true);

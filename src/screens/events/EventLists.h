@@ -31,7 +31,7 @@ struct RewardIconInfoViewModel {
 struct UIPartsEventRewardViewModel {
     std::string Rank;  // in words
     ui::EnumRankIconType RankIconType = ui::EnumRankIconType::None;
-    int64_t Point = 0;  // that it takes
+    int64_t Point = 0;                                        // that it takes
     std::vector<RewardIconInfoViewModel> RewardIconInfoList;  // two at most are seen
     bool IsTopN = false;                                      // the best few, however many points they have
     bool IsUser = false;
@@ -61,7 +61,8 @@ private:
 
 // A list of such rows that only shows them.
 template <class Cell, class Row>
-class EventCollectionList : public CancellationComponent, public Implements<ui::IRZUICollectionViewDataSource> {
+class EventCollectionList : public CancellationComponent,
+                            public Implements<ui::IRZUICollectionViewDataSource> {
 public:
     void Setup() { _collectionView->SetDataSource(this); }
     void SetData(std::vector<Row> list) {
@@ -70,7 +71,9 @@ public:
         _collectionView->ResetScrollPosition();
     }
 
-    int NumberOfItemsInSection(ui::RZUICollectionView&, int) override { return static_cast<int>(_listData.size()); }
+    int NumberOfItemsInSection(ui::RZUICollectionView&, int) override {
+        return static_cast<int>(_listData.size());
+    }
     Ptr<ui::RZUICollectionViewCell> CellForItemAtIndexPath(ui::RZUICollectionView& collectionView,
                                                            ui::RZUIIndexPath indexPath) override {
         const auto cell = collectionView.DequeueReusableCell<Cell>();

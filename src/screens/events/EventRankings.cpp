@@ -21,7 +21,8 @@ Task<> UILayoutEventList::AddBackButton(std::string cancelId) {
     _backUI = co_await ui::UILayoutCmnBtnBack::Create(GetSceneObject());
     if (!_backUI) co_return;
     _cancelId = std::move(cancelId);
-    _backUI->SetButtonEvent({this, [this] {
+    _backUI->SetButtonEvent({this,
+                             [this] {
                                  if (OnClose) OnClose();
                              }},
                             _cancelId);
@@ -47,7 +48,8 @@ void UIPartsRankingTopListItem::SetData(const UIPartsRankingTopViewModel& model)
 }
 
 Task<Ptr<UILayoutRanking>> UILayoutRanking::Create(Ptr<SceneObject> parent, CancellationToken ct) {
-    const auto layout = co_await ui::CreateWidget<UILayoutRanking>(s_ranking.Address(), std::move(parent), ct);
+    const auto layout =
+        co_await ui::CreateWidget<UILayoutRanking>(s_ranking.Address(), std::move(parent), ct);
     if (!layout) co_return nullptr;
     co_await layout->AddBackButton("Ranking");
     layout->_rankingList->Setup();
@@ -81,9 +83,10 @@ void UILayoutRanking::SetTimeLimit(std::string_view restData) {
 
 // Rewards
 
-Task<Ptr<UILayoutEventRewardList>> UILayoutEventRewardList::Create(Ptr<SceneObject> parent, CancellationToken ct) {
-    const auto layout =
-        co_await ui::CreateWidget<UILayoutEventRewardList>(s_eventRewardList.Address(), std::move(parent), ct);
+Task<Ptr<UILayoutEventRewardList>> UILayoutEventRewardList::Create(Ptr<SceneObject> parent,
+                                                                   CancellationToken ct) {
+    const auto layout = co_await ui::CreateWidget<UILayoutEventRewardList>(s_eventRewardList.Address(),
+                                                                           std::move(parent), ct);
     if (!layout) co_return nullptr;
     co_await layout->AddBackButton("EventRewardList");
     layout->_rewardList->Setup();

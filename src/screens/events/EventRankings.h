@@ -61,11 +61,13 @@ public:
 private:
     Serialized<int> _topPlayersCount{"topPlayersCount", 3};
     Serialized<Label> _title{"title"};
-    Serialized<std::vector<UIPartsRankingTopListItem>> _topListItems{"topListItems"};  // the first place first
+    Serialized<std::vector<UIPartsRankingTopListItem>> _topListItems{
+        "topListItems"};  // the first place first
     Serialized<UIRankingCollectionList> _rankingList{"rankingList"};
     Serialized<UIRankingCollectionCell> _playerCell{"playerCell"};
     Serialized<SceneObject> _emptyDesign{"emptyDesign"};
-    Serialized<SceneObject> _rankingTop{"rankingTop"}, _rankingView{"rankingView"}, _playerRanking{"playerRanking"};
+    Serialized<SceneObject> _rankingTop{"rankingTop"}, _rankingView{"rankingView"},
+        _playerRanking{"playerRanking"};
     Serialized<std::vector<SceneObject>> _rankingIcons{"rankingIcons"};
     Serialized<SceneObject> _timeLimit{"timeLimit"};
     Serialized<Label> _timeLimitText{"timeLimitText"};

@@ -22,8 +22,8 @@ struct IAgeSettingFactory {
 struct IAgeSettingViewOpener {
     virtual ~IAgeSettingViewOpener() = default;
     // With "isParentDissWhenBack" the back button closes the seller's screen too.
-    virtual Task<> OpenOnSystemCanvas(Ptr<ui::RZUIViewController> parent, std::function<void()> onClickBackButton,
-                                      bool isParentDissWhenBack) = 0;
+    virtual Task<> OpenOnSystemCanvas(Ptr<ui::RZUIViewController> parent,
+                                      std::function<void()> onClickBackButton, bool isParentDissWhenBack) = 0;
 };
 
 class AgeSettingViewOpener final : public Object, public Implements<IAgeSettingViewOpener> {

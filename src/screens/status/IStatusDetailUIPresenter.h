@@ -26,7 +26,8 @@ struct StatusDetailActions {
     std::function<void()> OnSwitchVisibleStatus;
 };
 
-// The window of the status detail screen. The screen fills it, shows it, and turns the model that is seen in it:
+// The window of the status detail screen. The screen fills it, shows it, and turns the model that is seen in
+// it:
 //   Actions.OnClose = ...; SetupRenderTexture(...); co_await SetData(...); Show(...); later Hide(...)
 struct IStatusDetailUIPresenter {
     using ChangeSwitchState = ui::UIPartsChangeSwitch::ChangeSwitchState;
@@ -38,14 +39,15 @@ struct IStatusDetailUIPresenter {
     virtual Vector2 ButtonInputVelocity() const = 0;  // of the finger that drags, or none
     virtual void SetBlocksRayCasts(bool enable) = 0;
 
-    // End once the window has its background; pictures and texts may follow. What it doesn't show may be absent.
+    // End once the window has its background; pictures and texts may follow. What it doesn't show may be
+    // absent.
     virtual Task<> SetData(data::CharacterVariant variant, const data::LeaderSkill* leaderSkillText,
                            const data::DiscoverySkill* discoverySkillText, const data::Diorama* dioramaMaster,
                            const data::Skill* skillMaster, data::UIStatusModel param,
                            data::StatusDetailViewDefine::LayoutType layoutType, bool isHideWithLoadingTime,
                            CancellationToken token) = 0;
-    virtual Task<> SetData(const data::Ornament* master, data::UIStatusModel param, bool isHideWithLoadingTime,
-                           CancellationToken token) = 0;
+    virtual Task<> SetData(const data::Ornament* master, data::UIStatusModel param,
+                           bool isHideWithLoadingTime, CancellationToken token) = 0;
 
     virtual void SetParent(Ptr<SceneObject> parent) = 0;  // stays where it is within it
     virtual void SetupRenderTexture(const Ptr<Texture>& renderTexture) = 0;

@@ -38,8 +38,8 @@ void StatusDetailCharacterStatus::ChangeTab(int index) { _skillTab->Change(index
 Task<> StatusDetailCharacterStatus::SetData(data::UIStatusModel param, data::CharacterVariant variant,
                                             const data::LeaderSkill* leaderSkillText,
                                             const data::DiscoverySkill* discoverySkillText,
-                                            const data::Diorama* dioramaMaster, const data::Skill* skillMaster,
-                                            CancellationToken token) {
+                                            const data::Diorama* dioramaMaster,
+                                            const data::Skill* skillMaster, CancellationToken token) {
     _skillMaster = skillMaster ? skillMaster : &data::Skill::Empty;
     _leaderSkillText = leaderSkillText ? leaderSkillText : &data::LeaderSkill::Empty;
     _discoverySkillText = discoverySkillText ? discoverySkillText : &data::DiscoverySkill::Empty;
@@ -64,8 +64,9 @@ Task<> StatusDetailCharacterStatus::SetData(data::UIStatusModel param, data::Cha
 void StatusDetailCharacterStatus::ShowPage(int index) {
     if (!_skillMaster) return;
     const bool isSkill = index == 0;
-    UIUtility::SetText(_skillDesc, isSkill ? FormatLeniently(_skillMaster->LocalizeDesc(), _skillMaster->LocalizeName())
-                                           : LeaderText());
+    UIUtility::SetText(
+        _skillDesc,
+        isSkill ? FormatLeniently(_skillMaster->LocalizeDesc(), _skillMaster->LocalizeName()) : LeaderText());
     _skillCooldown->SetEnabled(isSkill);
     _skillCooldownRoot->SetActive(isSkill);
     AsyncFlow::Run(RelayoutLater());
@@ -101,8 +102,8 @@ Task<> StatusDetailCharacterStatus::ShowIcons(EnumElementType element, int teamN
         _elementIcon->SetAsync(element, linked),
         wait::WithoutResult(_countPicture.Load(
             _countIcon, Icons::GetTeamNumIconPath(Format("UI_IconTeamNum{0:d2}", teamNum)), linked)),
-        wait::WithoutResult(
-            _rangePicture.Load(_rangeIcon, Icons::GetRangeIconPath(Format("UI_RangeIcon{0:d2}", range)), linked)));
+        wait::WithoutResult(_rangePicture.Load(
+            _rangeIcon, Icons::GetRangeIconPath(Format("UI_RangeIcon{0:d2}", range)), linked)));
     setShown(true);
 }
 

@@ -22,7 +22,8 @@ class UIStatus;
 
 namespace game::screens {
 
-// A character's half of the status window: its values, and on two pages its skill and what it does as a leader.
+// A character's half of the status window: its values, and on two pages its skill and what it does as a
+// leader.
 class StatusDetailCharacterStatus final : public CancellationComponent {
 public:
     void Setup();
@@ -30,7 +31,8 @@ public:
     // Ends when values and signs are seen. Without the rows of its skills their texts are empty.
     Task<> SetData(data::UIStatusModel param, data::CharacterVariant variant,
                    const data::LeaderSkill* leaderSkillText, const data::DiscoverySkill* discoverySkillText,
-                   const data::Diorama* dioramaMaster, const data::Skill* skillMaster, CancellationToken token);
+                   const data::Diorama* dioramaMaster, const data::Skill* skillMaster,
+                   CancellationToken token);
     void InitTab();
     void ChangeTab(int index);
     void Clear();

@@ -72,7 +72,9 @@ void StatusWindow::SetupRenderTexture(const Ptr<Texture>& renderTexture) {
     _usuallySet->SetupRT(renderTexture);
     _statusCmn->SetRenderTexture(renderTexture);
 }
-void StatusWindow::SetParent(Ptr<SceneObject> parent) { GetSceneObject()->SetParent(std::move(parent), false); }
+void StatusWindow::SetParent(Ptr<SceneObject> parent) {
+    GetSceneObject()->SetParent(std::move(parent), false);
+}
 void StatusWindow::SetBlocksRayCasts(bool enable) { _rootGroup->SetBlocksTouches(enable); }
 void StatusWindow::ChangeFavorite(bool enable) { _favorite->ChangeState(enable, false, true); }
 void StatusWindow::SetCloseButtonInteractable(bool enable) {
@@ -107,8 +109,8 @@ Task<> StatusWindow::WaitUntilOpened(data::StatusDetailViewModel model, std::fun
     if (model.StatusDetailEffectOption.IsDiscovery) {
         co_await (model.Is2DCharaFrame ? _SRSet->PlayDiscovery(token) : _usuallySet->PlayDiscovery(token));
     }
-    co_await wait::While([this] { return TimelineHelper::IsPlayingTimeline(_appearTimeline); }, LoopTiming::Update,
-                         token);
+    co_await wait::While([this] { return TimelineHelper::IsPlayingTimeline(_appearTimeline); },
+                         LoopTiming::Update, token);
     BindClose();
     if (onOpened) onOpened();
 }
@@ -127,8 +129,8 @@ void StatusWindow::Hide(std::function<void()> onClosed) {
 
 Task<> StatusWindow::WaitUntilClosed(Ptr<Timeline> director, std::function<void()> onClosed,
                                      CancellationToken token) {
-    co_await wait::While([director] { return TimelineHelper::IsPlayingTimeline(director); }, LoopTiming::Update,
-                         token);
+    co_await wait::While([director] { return TimelineHelper::IsPlayingTimeline(director); },
+                         LoopTiming::Update, token);
     GetSceneObject()->SetActive(false);
     SetBlocksRayCasts(true);
     Clear();
@@ -137,11 +139,14 @@ Task<> StatusWindow::WaitUntilClosed(Ptr<Timeline> director, std::function<void(
 
 void StatusWindow::BindClose() {
     ReleaseClose();
-    _closeEvent = ui::GameUIManager::GetInstance()->SetButtonEventWithCancelTopPriority(
-        _closeButton->Button(), {this, [this] {
-                                     if (Actions.OnClose) Actions.OnClose();
-                                 }},
-        "CloseStatusDetail");
+    _closeEvent =
+        ui::GameUIManager::GetInstance()->SetButtonEventWithCancelTopPriority(_closeButton->Button(),
+                                                                              {this,
+                                                                               [this] {
+                                                                                   if (Actions.OnClose)
+                                                                                       Actions.OnClose();
+                                                                               }},
+                                                                              "CloseStatusDetail");
 }
 // The handle takes back the back key only.
 void StatusWindow::ReleaseClose() {
@@ -181,7 +186,9 @@ Vector2 StatusWindow::ButtonInputVelocity() const {
     if (_statusCmn->IsTouchButton()) return _statusCmn->ButtonInputVelocity();
     return {};
 }
-Vector3 StatusWindow::GetExplorerPowerUpEffectPosition() const { return _usuallySet->GetTransform()->Position(); }
+Vector3 StatusWindow::GetExplorerPowerUpEffectPosition() const {
+    return _usuallySet->GetTransform()->Position();
+}
 
 // Its end
 

@@ -27,11 +27,14 @@ Task<Ptr<UILayoutRankStatusList>> UILayoutRankStatusList::Create(Ptr<SceneObject
 
 void UILayoutRankStatusList::Setup(const StatusGroupList& statusGroupList) {
     data::UIUtility::SetText(_title, Localization::Get("dlg_rank_status_list_title"));
-    _backBinding = ui::GameUIManager::GetInstance()->SetButtonEventWithCancelTopPriority(
-        _backButton->Button(), {this, [this] {
-                                    if (OnSelectedBackButton) OnSelectedBackButton();
-                                }},
-        "RankStatusBack");
+    _backBinding =
+        ui::GameUIManager::GetInstance()->SetButtonEventWithCancelTopPriority(_backButton->Button(),
+                                                                              {this,
+                                                                               [this] {
+                                                                                   if (OnSelectedBackButton)
+                                                                                       OnSelectedBackButton();
+                                                                               }},
+                                                                              "RankStatusBack");
     AsyncFlow::Run(AddRows(statusGroupList));
 }
 
@@ -40,7 +43,8 @@ Task<> UILayoutRankStatusList::AddRows(StatusGroupList statusGroupList) {
                                                                             GetCancellationToken());
     if (!row) co_return;
     for (const auto& [rank, text] : statusGroupList) {
-        const auto cell = row->Instantiate(_scrollParent->GetSceneObject())->GetComponent<UIPartsRankStatusListCell>();
+        const auto cell =
+            row->Instantiate(_scrollParent->GetSceneObject())->GetComponent<UIPartsRankStatusListCell>();
         if (cell) cell->Setup(rank, text);
     }
     Layout::RebuildNow(*_scrollParent);

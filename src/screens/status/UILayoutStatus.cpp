@@ -33,9 +33,10 @@ void UILayoutStatus::Setup() {
 }
 
 Task<> UILayoutStatus::SetData(data::CharacterVariant variant, const data::LeaderSkill* leaderSkillText,
-                               const data::DiscoverySkill* discoverySkillText, const data::Diorama* dioramaMaster,
-                               const data::Skill* skillMaster, data::UIStatusModel param, LayoutType layoutType,
-                               bool isHideWithLoadingTime, CancellationToken token) {
+                               const data::DiscoverySkill* discoverySkillText,
+                               const data::Diorama* dioramaMaster, const data::Skill* skillMaster,
+                               data::UIStatusModel param, LayoutType layoutType, bool isHideWithLoadingTime,
+                               CancellationToken token) {
     const auto subject = SubjectOf(variant, param);
     _ornamentStatus->SetActive(false);
     _characterStatus->SetActive(true);
@@ -44,8 +45,8 @@ Task<> UILayoutStatus::SetData(data::CharacterVariant variant, const data::Leade
     if (_changeStatusSwitch) _changeStatusSwitch->GetSceneObject()->SetActive(isPickup);
     if (subject.IsSpecial())
         data::UIUtility::SetText(_cv_name, Localization::Get(variant.GetCharacter().CvTextId));
-    AsyncFlow::Run(_characterStatus->SetData(param, variant, leaderSkillText, discoverySkillText, dioramaMaster,
-                                             skillMaster, token));
+    AsyncFlow::Run(_characterStatus->SetData(param, variant, leaderSkillText, discoverySkillText,
+                                             dioramaMaster, skillMaster, token));
     return ShowSubject(subject, std::move(param), isHideWithLoadingTime, token);
 }
 

@@ -25,9 +25,10 @@ Task<> UILayoutStatusForDiscovery::SetData(data::CharacterVariant variant, data:
     return ShowDiscovered(SubjectOf(variant, param), std::move(param), std::move(token));
 }
 Task<> UILayoutStatusForDiscovery::SetData(data::CharacterVariant variant, const data::LeaderSkill*,
-                                           const data::DiscoverySkill*, const data::Diorama*, const data::Skill*,
-                                           data::UIStatusModel param, data::StatusDetailViewDefine::LayoutType,
-                                           bool, CancellationToken token) {
+                                           const data::DiscoverySkill*, const data::Diorama*,
+                                           const data::Skill*, data::UIStatusModel param,
+                                           data::StatusDetailViewDefine::LayoutType, bool,
+                                           CancellationToken token) {
     return SetData(std::move(variant), std::move(param), std::move(token));
 }
 Task<> UILayoutStatusForDiscovery::SetData(const data::Ornament* master, data::UIStatusModel param, bool,

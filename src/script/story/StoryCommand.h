@@ -40,8 +40,8 @@ private:
     std::map<const platform::Type*, std::any> _container;
 };
 
-// One step of a story. It is a record too: its class is named like the word in the scenario with "Command" behind,
-// and the options of the line are its fields.
+// One step of a story. It is a record too: its class is named like the word in the scenario with "Command"
+// behind, and the options of the line are its fields.
 struct ICommand {
     virtual ~ICommand() = default;
     // The story goes on when the task ends; true ends the story instead.
@@ -63,7 +63,8 @@ struct IImageContainer {
 struct IImagePresenter {
     virtual ~IImagePresenter() = default;
     // Hidden until it is shown.
-    virtual void RegisterNewImage(const std::string& id, Ref<Sprite> image, std::function<void()> completion) = 0;
+    virtual void RegisterNewImage(const std::string& id, Ref<Sprite> image,
+                                  std::function<void()> completion) = 0;
     virtual Ptr<IImageContainer> GetImageContainer(const std::string& id) = 0;
 };
 

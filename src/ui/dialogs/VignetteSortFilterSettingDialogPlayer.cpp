@@ -12,8 +12,8 @@ static VignetteSortFilterSetting& SortFilterSetting() {
     return VignetteSortFilterSettingGlobal::GetVignetteSortFilterSetting();
 }
 
-// A value goes from off to falling, rising, and off again; a long press turns it off at once. There are two of them:
-// without a first one the next choice becomes it, otherwise it takes the place of the second.
+// A value goes from off to falling, rising, and off again; a long press turns it off at once. There are two
+// of them: without a first one the next choice becomes it, otherwise it takes the place of the second.
 static void ChooseSort(UIDialogPartsCmnSort& parts, SortType type, UISortButton& button, bool isLongPress) {
     auto& setting = SortFilterSetting();
     const auto turnOff = [&](SortType& place) {
@@ -55,7 +55,8 @@ void VignetteSortFilterSettingDialogPlayer::SetupParts(const Ptr<UIDialogPartsCm
     parts->OnSelectedSort = [parts](SortType type, const Ptr<UISortButton>& button, bool isLongPress) {
         ChooseSort(*parts, type, *button, isLongPress);
     };
-    parts->OnSelectedFilter = [](FilterType type, EnumElementType element, const Ptr<ExSwitchButton>& button) {
+    parts->OnSelectedFilter = [](FilterType type, EnumElementType element,
+                                 const Ptr<ExSwitchButton>& button) {
         const bool isOn = !FilterUtility::GetFilter(type, element);
         FilterUtility::SetFilter(isOn, type, element);
         button->ChangeState(isOn, false, true);

@@ -15,8 +15,8 @@ namespace game::ui {
 class UIDialogPartsCmnSort;
 class UISortButton;
 
-// Lets the player sort and filter the lists of the current window. Every tap counts at once; what has changed is
-// stored when the dialog has gone. True means that the caller has to sort anew.
+// Lets the player sort and filter the lists of the current window. Every tap counts at once; what has changed
+// is stored when the dialog has gone. True means that the caller has to sort anew.
 struct IVignetteSortFilterSettingDialogPlayer {
     virtual ~IVignetteSortFilterSettingDialogPlayer() = default;
     virtual Task<bool> PlayAsync(Ptr<RZUIViewController> parent) = 0;
@@ -24,8 +24,9 @@ struct IVignetteSortFilterSettingDialogPlayer {
     virtual Task<bool> PlayAsyncFromFormation(Ptr<RZUIViewController> parent) = 0;
 };
 
-class VignetteSortFilterSettingDialogPlayer final : public Object,
-                                                    public Implements<IVignetteSortFilterSettingDialogPlayer> {
+class VignetteSortFilterSettingDialogPlayer final
+    : public Object,
+      public Implements<IVignetteSortFilterSettingDialogPlayer> {
 public:
     Task<bool> PlayAsync(Ptr<RZUIViewController> parent) override { return Play(parent, false); }
     Task<bool> PlayAsyncFromFormation(Ptr<RZUIViewController> parent) override;

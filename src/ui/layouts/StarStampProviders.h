@@ -13,14 +13,16 @@ namespace platform {
 class SceneObject;
 }
 
-// Play an effect for gained stars once, over the screen or below a parent, and remove it again however that ends.
+// Play an effect for gained stars once, over the screen or below a parent, and remove it again however that
+// ends.
 namespace game::ui {
 
 struct IUILayerRoot;
 
 struct IGetStarStampEffectProvider {
     virtual ~IGetStarStampEffectProvider() = default;
-    virtual Task<> CreateAndAppear(int64_t count, CancellationToken token, Ptr<SceneObject> parent = nullptr) = 0;
+    virtual Task<> CreateAndAppear(int64_t count, CancellationToken token,
+                                   Ptr<SceneObject> parent = nullptr) = 0;
 };
 // Stars that fly to a place in the world.
 struct IGetStartStampCharacterEffectProvider {
@@ -53,7 +55,8 @@ private:
     Inject<IUILayerRoot> _uiLayerRoot;
 };
 
-class GetStartStampIconEffectProvider final : public Object, public Implements<IGetStartStampIconEffectProvider> {
+class GetStartStampIconEffectProvider final : public Object,
+                                              public Implements<IGetStartStampIconEffectProvider> {
 public:
     Task<> CreateAndAppear(Vector3 iconPosition, int64_t starCount, CancellationToken token,
                            Ptr<SceneObject> parent) override;

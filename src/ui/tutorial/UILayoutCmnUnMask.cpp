@@ -24,9 +24,9 @@ Task<Ptr<UILayoutCmnUnMask>> UILayoutCmnUnMask::Create(Ptr<SceneObject> parent, 
     overlay->SetUnMaskRect(target, unMaskObject, offset);
     co_return overlay;
 }
-Task<Ptr<UILayoutCmnUnMask>> UILayoutCmnUnMask::Create(const Ptr<RZUICanvas>& systemWindow, Ptr<Rectangle> target,
-                                                       CancellationToken token, std::string unMaskPath,
-                                                       Vector2 offset) {
+Task<Ptr<UILayoutCmnUnMask>> UILayoutCmnUnMask::Create(const Ptr<RZUICanvas>& systemWindow,
+                                                       Ptr<Rectangle> target, CancellationToken token,
+                                                       std::string unMaskPath, Vector2 offset) {
     return Create(systemWindow->GetCanvas()->GetSceneObject(), std::move(target), std::move(token),
                   std::move(unMaskPath), offset);
 }

@@ -16,8 +16,8 @@ class RZUICanvas;
 // Covers the screen but for a hole over one part of it, which is seen and touched through it.
 class UILayoutCmnUnMask final : public CancellationComponent, public Implements<IDisposable> {
 public:
-    // The hole is the overlay's own, or a copy of the template that the path names. None when the template has no
-    // overlay.
+    // The hole is the overlay's own, or a copy of the template that the path names. None when the template
+    // has no overlay.
     static Task<Ptr<UILayoutCmnUnMask>> Create(Ptr<SceneObject> parent, Ptr<Rectangle> target,
                                                CancellationToken token = {}, std::string unMaskPath = {},
                                                Vector2 offset = {});

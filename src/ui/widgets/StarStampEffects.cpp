@@ -35,7 +35,8 @@ void StarStampEffect::Dispose() {
 
 Task<Ptr<UIGetStarStampEffect>> UIGetStarStampEffect::Create(Ptr<SceneObject> parent, int64_t count,
                                                              CancellationToken token) {
-    return CreateWidget<UIGetStarStampEffect>(s_starStamp.Address(), std::move(parent), std::move(token), count);
+    return CreateWidget<UIGetStarStampEffect>(s_starStamp.Address(), std::move(parent), std::move(token),
+                                              count);
 }
 void UIGetStarStampEffect::Setup(int64_t count) {
     data::UIUtility::SetText(_countText, data::UIUtility::GetSignedNumberString(static_cast<double>(count)));
@@ -43,9 +44,9 @@ void UIGetStarStampEffect::Setup(int64_t count) {
 Task<> UIGetStarStampEffect::Appear(CancellationToken token) {
     if (token.IsCancellationRequested()) co_return;
     co_await PlayAppear(token);
-    co_await wait::WithToken(
-        wait::All(TimelineHelper::PlayTimeline(_countUp, token), TimelineHelper::PlayTimeline(_absorb, token)),
-        token);
+    co_await wait::WithToken(wait::All(TimelineHelper::PlayTimeline(_countUp, token),
+                                       TimelineHelper::PlayTimeline(_absorb, token)),
+                             token);
     co_await PlayDisappear(token);
 }
 
@@ -83,7 +84,8 @@ Task<> FlyingStarsEffect::PlayStarSe(int64_t starCount, CancellationToken token)
     }
 }
 
-Task<Ptr<UIGetStarStampIconEffect>> UIGetStarStampIconEffect::Create(Ptr<SceneObject> parent, int64_t starCount,
+Task<Ptr<UIGetStarStampIconEffect>> UIGetStarStampIconEffect::Create(Ptr<SceneObject> parent,
+                                                                     int64_t starCount,
                                                                      CancellationToken token) {
     return CreateWidget<UIGetStarStampIconEffect>(s_starIcon.Address(), std::move(parent), std::move(token),
                                                   starCount);

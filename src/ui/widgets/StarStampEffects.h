@@ -34,7 +34,8 @@ private:
 // A stamp that counts up while it is taken in.
 class UIGetStarStampEffect final : public StarStampEffect {
 public:
-    static Task<Ptr<UIGetStarStampEffect>> Create(Ptr<SceneObject> parent, int64_t count, CancellationToken token);
+    static Task<Ptr<UIGetStarStampEffect>> Create(Ptr<SceneObject> parent, int64_t count,
+                                                  CancellationToken token);
     void Setup(int64_t count);
     Task<> Appear(CancellationToken token);
     void SetAfterCountFromTimeline() {}  // timelines tell when the new count is seen

@@ -110,14 +110,17 @@ void UIPartsUsuallySet::BindBack(bool isBound) {
     if (const auto before = std::exchange(_usuallyButtonEvent, nullptr))
         manager->RemoveButtonEventWithCancel(before, ButtonEventKeyName);
     if (!isBound) return;
-    _usuallyButtonEvent = manager->SetButtonEventWithCancel(DragButton(), {this, [this] {
-                                                                               if (_onBack) _onBack();
-                                                                           }},
+    _usuallyButtonEvent = manager->SetButtonEventWithCancel(DragButton(),
+                                                            {this,
+                                                             [this] {
+                                                                 if (_onBack) _onBack();
+                                                             }},
                                                             ButtonEventKeyName);
 }
 
 void UIPartsUsuallySet::SetupRT(const Ptr<Texture>& renderTexture) {
-    for (const Ptr<RawImage>& point : {Ptr<RawImage>(_usuallyCharacterPoint), Ptr<RawImage>(_usuallyOrnamentPoint)}) {
+    for (const Ptr<RawImage>& point :
+         {Ptr<RawImage>(_usuallyCharacterPoint), Ptr<RawImage>(_usuallyOrnamentPoint)}) {
         if (point) point->SetTexture(renderTexture);
     }
 }

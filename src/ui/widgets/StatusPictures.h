@@ -21,8 +21,8 @@ namespace game::ui {
 
 class ExDragButton;
 
-// The large picture in a status window, with the light of its element. Dragging over it turns the model that the
-// screen shows.
+// The large picture in a status window, with the light of its element. Dragging over it turns the model that
+// the screen shows.
 class StatusPicture : public CancellationComponent {
 public:
     bool IsTouch() const;
@@ -58,7 +58,7 @@ private:
 
     Serialized<Image> _SRImage{"SRImage"};
     Serialized<Image> _SRBG{"SRBG"};
-    Ref<Material> _SRImageMaterial;  // this card's own
+    Ref<Material> _SRImageMaterial;                                   // this card's own
     std::array<assets::ResourceContentRef<Sprite>, 3> _SRTextureRCs;  // background, base map, mask map
     AsyncFlow::CancellableTaskTokenSource _loading;
 };
@@ -69,7 +69,8 @@ public:
     static constexpr const char* ButtonEventKeyName = "OnBackUsuallySet";
 
     // In the special style the picture itself and the back key lead back.
-    Task<> SetUp(bool isSpecial, EnumElementType element, int rank, bool isOrnament, std::function<void()> onBack);
+    Task<> SetUp(bool isSpecial, EnumElementType element, int rank, bool isOrnament,
+                 std::function<void()> onBack);
     void SetupRT(const Ptr<Texture>& renderTexture);
     void Clear();
     void Dispose() { Clear(); }

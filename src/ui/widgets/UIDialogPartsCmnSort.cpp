@@ -77,7 +77,8 @@ void UIDialogPartsCmnSort::Setup() {
     for (const auto& filter : Filters()) {
         GameUIManager::GetInstance()->SetButtonEvent(
             filter.button, {this, [this, filter] {
-                                if (OnSelectedFilter) OnSelectedFilter(filter.type, filter.element, filter.button);
+                                if (OnSelectedFilter)
+                                    OnSelectedFilter(filter.type, filter.element, filter.button);
                             }});
         filter.button->Setup(FilterUtility::GetFilter(filter.type, filter.element));
     }

@@ -16,8 +16,8 @@ namespace game::ui {
 
 class ExSwitchButton;
 
-// A value that lists can be sorted by: which place it has among them, and which way it goes. A touch is either
-// a tap or a long press.
+// A value that lists can be sorted by: which place it has among them, and which way it goes. A touch is
+// either a tap or a long press.
 class UISortButton final : public CancellationComponent {
 public:
     enum class Order { None = 0, Asc = 1, Desc = 2 };

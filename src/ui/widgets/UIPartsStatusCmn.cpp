@@ -18,8 +18,8 @@ static const Template<UIPartsStatusCmn> s_statusCmn{"Prefabs/UI/Common/UI_Parts_
 using Rarities = UIResources::Rarity;
 using Icons = UIResources::IconHelper;
 
-Task<> UIPartsStatusCmn::SetData(data::UIStatusModel param, bool showModel, std::function<void()> onClickModel,
-                                 CancellationToken token) {
+Task<> UIPartsStatusCmn::SetData(data::UIStatusModel param, bool showModel,
+                                 std::function<void()> onClickModel, CancellationToken token) {
     const auto linked = LinkedToken(token);
     _modelPoint->GetSceneObject()->SetActive(showModel);
     _button->GetSceneObject()->SetActive(showModel);
@@ -46,7 +46,8 @@ Task<> UIPartsStatusCmn::ShowNameBase(int rarity, CancellationToken token) {
     _nameBG->GetSceneObject()->SetActive(true);
 }
 
-void UIPartsStatusCmn::SetDetail(data::UIStatusModel param, CancellationToken token, std::function<void()> end) {
+void UIPartsStatusCmn::SetDetail(data::UIStatusModel param, CancellationToken token,
+                                 std::function<void()> end) {
     AsyncFlow::Run(ShowDetail(std::move(param), std::move(token), std::move(end)));
 }
 
@@ -71,7 +72,9 @@ Task<> UIPartsStatusCmn::ShowDetail(data::UIStatusModel param, CancellationToken
     if (end) end();
 }
 
-void UIPartsStatusCmn::SetRenderTexture(const Ptr<Texture>& renderTexture) { _modelPoint->SetTexture(renderTexture); }
+void UIPartsStatusCmn::SetRenderTexture(const Ptr<Texture>& renderTexture) {
+    _modelPoint->SetTexture(renderTexture);
+}
 void UIPartsStatusCmn::ForceLayoutRebuild() {
     if (_differentColor->IsActiveInHierarchy()) Layout::RebuildNow(*_nameLayoutRect);
 }

@@ -22,8 +22,8 @@ class UIStatusRank;
 // Who it is: rarity, rank and name, a small view of the model, and what else marks it.
 class UIPartsStatusCmn final : public CancellationComponent {
 public:
-    Task<> SetData(data::UIStatusModel param, bool showModel = true, std::function<void()> onClickModel = nullptr,
-                   CancellationToken token = {});
+    Task<> SetData(data::UIStatusModel param, bool showModel = true,
+                   std::function<void()> onClickModel = nullptr, CancellationToken token = {});
     // Rarity, rank and name alone. The end follows when the sign of the rarity is seen.
     void SetDetail(data::UIStatusModel param, CancellationToken token, std::function<void()> end = nullptr);
     void SetRenderTexture(const Ptr<Texture>& renderTexture);

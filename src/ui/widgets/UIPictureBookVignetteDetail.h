@@ -16,12 +16,14 @@ class UIPictureBookVignetteDetail final : public CancellationComponent {
 public:
     void Setup(std::string_view flavorText, std::string_view habitText, std::string_view discoveredAreaText,
                const std::string& habitIconId);
-    void SetHabit(std::string_view habitText, const std::string& habitIconId, std::string_view discoveredAreaText);
+    void SetHabit(std::string_view habitText, const std::string& habitIconId,
+                  std::string_view discoveredAreaText);
     void SetDiscoveredAreaText(std::string_view text);
     void SetCapturedAreaIcon(const std::string& iconId);  // hidden until it has come
     void Dispose();
 
-    // Sizes that follow their content are right at once, from the outermost around the start to the innermost.
+    // Sizes that follow their content are right at once, from the outermost around the start to the
+    // innermost.
     static void ForceLayoutFromContentSizeFitter(const Ptr<SceneObject>& start);
 
 protected:

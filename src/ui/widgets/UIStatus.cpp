@@ -18,7 +18,8 @@ namespace game::ui {
 
 using data::UIUtility;
 
-static const Template<UIStatusRankDungeon> s_statusRankDungeon{"Prefabs/UI/Common/UI_Parts_StatusRankDungeon"};
+static const Template<UIStatusRankDungeon> s_statusRankDungeon{
+    "Prefabs/UI/Common/UI_Parts_StatusRankDungeon"};
 static const Template<UIStatus> s_status{"Prefabs/UI/Common/UI_Parts_Status"};
 static const Template<UIStatusDungeon> s_statusDungeon{"Prefabs/UI/Common/UI_Parts_StatusDungeon"};
 static const Template<UIStatusOrnament> s_statusOrnament{"Prefabs/UI/Common/UI_Parts_StatusOrnament"};
@@ -94,12 +95,13 @@ Task<> StatusPanel::ShowRarity(int rarity) {
 
 void StatusPanel::SetChangeParam(const data::StatusParamSet& after) {
     const auto text = [&](int64_t now, int64_t then) {
-        return after.IsEmpty() ? UIUtility::NumToString(now)
-                               : UIUtility::GetChangeText(static_cast<double>(then),
-                                                          static_cast<double>(then - now));
+        return after.IsEmpty()
+                   ? UIUtility::NumToString(now)
+                   : UIUtility::GetChangeText(static_cast<double>(then), static_cast<double>(then - now));
     };
-    SetParam(text(_param.HP, after.HP), text(_param.Attack, after.Attack), text(_param.Defense, after.Defense),
-             text(_param.Speed, after.Speed), text(_param.Wisdom, after.Wisdom), text(_param.Luck, after.Luck));
+    SetParam(text(_param.HP, after.HP), text(_param.Attack, after.Attack),
+             text(_param.Defense, after.Defense), text(_param.Speed, after.Speed),
+             text(_param.Wisdom, after.Wisdom), text(_param.Luck, after.Luck));
 }
 void StatusPanel::SetParam(std::string_view hp, std::string_view attack, std::string_view defense,
                            std::string_view speed, std::string_view wisdom, std::string_view luck) {
@@ -167,7 +169,8 @@ void UIStatusOrnament::Explain::SetData(std::string_view name, std::string_view 
 }
 
 void UIExplorerPowerStatus::SetStatus(std::string_view hp, std::string_view attack, std::string_view defense,
-                                      std::string_view speed, std::string_view wisdom, std::string_view luck) {
+                                      std::string_view speed, std::string_view wisdom,
+                                      std::string_view luck) {
     UIUtility::SetText(_hp, hp);
     UIUtility::SetText(_attack, attack);
     UIUtility::SetText(_defense, defense);

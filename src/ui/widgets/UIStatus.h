@@ -18,7 +18,7 @@ class UIStatusRank;
 // A row of stars; from six on the first ones are of another kind.
 class UIStatusRankDungeon final : public CancellationComponent {
 public:
-    void Setup(int rank = 1);                      // below 1 there is none, and above 10 it is 10
+    void Setup(int rank = 1);                        // below 1 there is none, and above 10 it is 10
     void SetUpInvestigation(int investigation = 0);  // so many stars as they are
 
 private:

@@ -21,10 +21,11 @@ namespace game::world {
 RECORDS(World_Actor_AppearCommand, World_Actor_DisappearCommand, World_Actor_VisibleCommand,
         World_Actor_MotionCommand, Start_World_Actor_Motion_LoopCommand, End_World_Actor_Motion_LoopCommand,
         World_Actor_RotationCommand, World_Actor_Look_AtCommand, World_Actor_Look_At_CameraCommand,
-        World_Actor_MoveCommand, World_Actor_Move_ToCommand, World_CameraCommand, World_Camera_To_DefaultCommand,
-        World_VisibleCommand, Global_Ui_ShowCommand, Global_Ui_HideCommand, Play_EffectCommand,
-        Play_Ui_EffectCommand, Start_Ui_Effect_LoopCommand, Stop_Ui_Effect_LoopCommand,
-        Start_Post_Effect_LoopCommand, Stop_Post_Effect_LoopCommand, Image_LoadCommand, Interrupt_ActionCommand)
+        World_Actor_MoveCommand, World_Actor_Move_ToCommand, World_CameraCommand,
+        World_Camera_To_DefaultCommand, World_VisibleCommand, Global_Ui_ShowCommand, Global_Ui_HideCommand,
+        Play_EffectCommand, Play_Ui_EffectCommand, Start_Ui_Effect_LoopCommand, Stop_Ui_Effect_LoopCommand,
+        Start_Post_Effect_LoopCommand, Stop_Post_Effect_LoopCommand, Image_LoadCommand,
+        Interrupt_ActionCommand)
 
 Task<bool> SceneCommand::Execute(Ptr<script::CallStack>, Ptr<StoryContext> context, script::StoryRunnerMode) {
     auto action = Act(std::move(context));
@@ -212,9 +213,8 @@ Task<> Image_LoadCommand::Act(Ptr<StoryContext> context) {
     auto image = co_await assets::ResourceLoader::GetAsset<Sprite>(src);
     if (!image || !presenter) co_return;
     const auto sprite = image->GetOriginal(assets::HolderCollectionType::NoCollection);
-    const auto shown = Called([&](Done done) {
-        presenter->RegisterNewImage(id, Ref<Sprite>::Share(sprite), std::move(done));
-    });
+    const auto shown = Called(
+        [&](Done done) { presenter->RegisterNewImage(id, Ref<Sprite>::Share(sprite), std::move(done)); });
     // It stays loaded as long as its container is there.
     if (const auto container = presenter->GetImageContainer(id))
         container->OnDestroyAction = [image = std::move(image)]() mutable { image = nullptr; };

@@ -36,7 +36,8 @@ struct IWorldActor {
     virtual void StopMotionLoop() = 0;
     virtual void PlayMotionLoop(int32_t motionHash) = 0;
     virtual void LookAtCamera(float speed, Action onComplete) = 0;
-    virtual void SetMove(const Vector3& srcValue, const Vector3& desValue, float duration, Action completion) = 0;
+    virtual void SetMove(const Vector3& srcValue, const Vector3& desValue, float duration,
+                         Action completion) = 0;
     virtual void SetVisible(bool isVisible) = 0;
 };
 
@@ -80,8 +81,8 @@ struct IWorldActorPresenter {
 
 struct IWorldCameraPresenter {
     virtual ~IWorldCameraPresenter() = default;
-    virtual void Focus(const std::vector<Ptr<IWorldActor>>& target, float fov, float time, const Vector3& offset,
-                       std::function<void()> onComplete, EasingType easingType) = 0;
+    virtual void Focus(const std::vector<Ptr<IWorldActor>>& target, float fov, float time,
+                       const Vector3& offset, std::function<void()> onComplete, EasingType easingType) = 0;
     virtual void FocusToDefault(std::function<void()> onComplete, EasingType easingType) = 0;
     virtual Ptr<Animator> GetCameraMotionController() = 0;
 };

@@ -60,7 +60,8 @@ TEST_F(EventLayouts, ADuelShowsOnlyWhatIsStillOpen) {
         standing.Point = "1,200";
         standing.BannerName = "lost";
         portal->SetDuelBattleAfterData(standing);
-        EXPECT_EQ(States(portal, {"researchPlan"}), isOnlyTrade && !isCounting ? "x" : "o") << "it stays closed";
+        EXPECT_EQ(States(portal, {"researchPlan"}), isOnlyTrade && !isCounting ? "x" : "o")
+            << "it stays closed";
         player.Wait(0.3f);
         EXPECT_FALSE(IsOn(portal, "banner"));
         int backs = 0;
@@ -102,8 +103,8 @@ TEST_F(EventLayouts, ARankingHasItsPodiumAndTheOthers) {
     model.Title = "Harbour cup";
     for (const auto* name : {"Alba", "Bo"}) model.RankingTopViewModels.push_back({name, 1234567, Hare()});
     for (int i = 4; i < 40; ++i)
-        model.RankingViewModels.push_back(
-            {"Sailor " + std::to_string(i), std::to_string(i) + "th", 9000 - i, Hare(), ui::EnumRankIconType::Gold});
+        model.RankingViewModels.push_back({"Sailor " + std::to_string(i), std::to_string(i) + "th", 9000 - i,
+                                           Hare(), ui::EnumRankIconType::Gold});
     model.UserPartsRankingViewModel = {"Me", "812th", 12, Hare(), ui::EnumRankIconType::Iron};
     ranking->SetData(model);
     ranking->SetTimeLimit("");

@@ -160,7 +160,8 @@ TEST_F(StatusWindows, ACloserLookTakesTheWayOutAway) {
 TEST_F(StatusWindows, SomebodyNewComesWithWhatTheBookTells) {
     const auto window = test::Await(UILayoutStatusForDiscovery::Create(canvas));
     bool isOpen = false;
-    window->Show({.StatusDetailEffectOption = {.IsDiscovery = true}, .Is2DCharaFrame = true}, [&] { isOpen = true; });
+    window->Show({.StatusDetailEffectOption = {.IsDiscovery = true}, .Is2DCharaFrame = true},
+                 [&] { isOpen = true; });
     Fill(*window, "witch", EnumElementType::Blue);
     player.WaitFor("the window", [&] { return isOpen; });
     EXPECT_TRUE(player.Sees("Sings to the tide.") && player.Sees("The pier") && player.Sees("Kiln Island"));
@@ -178,8 +179,8 @@ TEST_F(StatusWindows, TheRanksAreListedOverTheWindow) {
     bool isOpen = false;
     window->Show({}, [&] { isOpen = true; });
     player.WaitFor("the window", [&] { return isOpen; });
-    const auto list =
-        test::Await(UILayoutRankStatusList::Create(canvas, {{2, "A stronger skill"}, {9, "A vignette\nand a dungeon"}}));
+    const auto list = test::Await(
+        UILayoutRankStatusList::Create(canvas, {{2, "A stronger skill"}, {9, "A vignette\nand a dungeon"}}));
     list->OnSelectedBackButton = [&] { ++backs; };
     player.WaitToSee("A stronger skill");
     player.Wait(0.3f);

@@ -14,8 +14,9 @@
 namespace game::screens {
 namespace {
 
-struct Surroundings final : Object,
-                            Implements<ui::ILevelUpChecker, net::ITimeProvider, ISearchBonusViewModelCreator> {
+struct Surroundings final
+    : Object,
+      Implements<ui::ILevelUpChecker, net::ITimeProvider, ISearchBonusViewModelCreator> {
     void UpdateTotalExp() override {}
     bool IsShowBadge() override { return canLevelUp; }
     bool IsShowLevelBadgeUpAnyCharacter() override { return false; }

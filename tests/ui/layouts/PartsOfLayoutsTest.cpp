@@ -67,7 +67,8 @@ TEST_F(LayoutParts, GainedStarsLeaveNothingBehind) {
     const auto post = layers->CanvasRoot();
 
     bool isEarly = false;
-    const auto all = flying->CreateAndAppear({}, 3, {}, [&] { isEarly = true; }, nullptr);
+    const auto all = flying->CreateAndAppear(
+        {}, 3, {}, [&] { isEarly = true; }, nullptr);
     player.WaitFor("the stars", [&] { return post->ChildCount() == 1; });
     EXPECT_EQ(layers->holders, 1);
     player.WaitFor("the end", [&] { return all.IsCompleted(); });

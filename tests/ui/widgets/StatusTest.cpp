@@ -161,8 +161,8 @@ TEST_F(Statuses, AnOrnamentTellsWhatItsBuffsDo) {
 TEST_F(Statuses, ThePictureHasItsElementAndLeadsBackOnlyWhenItIsSpecial) {
     const auto picture = Make<UIPartsUsuallySet>("UsuallySet");
     int back = 0, other = 0;
-    GameUIManager::GetInstance()->SetButtonEventWithCancel(MakePlace("Other")->AddComponent<ExButton>(),
-                                                           [&] { ++other; }, "Other");
+    GameUIManager::GetInstance()->SetButtonEventWithCancel(
+        MakePlace("Other")->AddComponent<ExButton>(), [&] { ++other; }, "Other");
     const auto show = [&](bool isSpecial, EnumElementType element, int rank, bool isOrnament) {
         test::Await(picture->SetUp(isSpecial, element, rank, isOrnament, [&] { ++back; }));
         player.Wait(0.2f);
@@ -240,7 +240,8 @@ TEST_F(Statuses, ATouchOfASortButtonIsATapOrALongPress) {
     parts->OnSelectedSort = [&](SortType type, const Ptr<UISortButton>&, bool isLongPress) {
         told += std::string(EnumText(type)) + (isLongPress ? "! " : " ");
     };
-    parts->OnSelectedFilter = [&](FilterType type, EnumElementType element, const Ptr<ExSwitchButton>& button) {
+    parts->OnSelectedFilter = [&](FilterType type, EnumElementType element,
+                                  const Ptr<ExSwitchButton>& button) {
         told += std::string(EnumText(type)) + std::to_string(int(element)) +
                 (button->IsExSwitchButtonEnable() ? "+ " : " ");
     };
@@ -252,7 +253,8 @@ TEST_F(Statuses, ATouchOfASortButtonIsATapOrALongPress) {
         if (IsOn(button, "downArrow")) seen += "v";
         return seen;
     };
-    EXPECT_EQ(marks(SortType::Level) + " " + marks(SortType::Rarity) + " " + marks(SortType::HP), "on1v on2^ off");
+    EXPECT_EQ(marks(SortType::Level) + " " + marks(SortType::Rarity) + " " + marks(SortType::HP),
+              "on1v on2^ off");
     player.Wait(0.3f);
     player.TakePicture("build/pictures/sort.png");
 

@@ -32,7 +32,9 @@ struct Scene final : Object,
     void SetPosition(const Vector3&) override {}
     Vector3 Position() const override { return {0, 5, 0}; }
     ui::EffectTarget EffectTarget() const override { return {}; }
-    void SetRotation(const Vector3& rotation, float, Action done) override { Say("turn", rotation), Wait(done); }
+    void SetRotation(const Vector3& rotation, float, Action done) override {
+        Say("turn", rotation), Wait(done);
+    }
     void PlayMotion(int32_t, Action done) override { Say("motion"), Wait(done); }
     void UpdateByFrame() override {}
     void Delete() override {}
@@ -57,8 +59,8 @@ struct Scene final : Object,
     void Add(Ptr<IWorldActor>) override {}
 
     // Camera
-    void Focus(const std::vector<Ptr<IWorldActor>>& actors, float, float, const Vector3&, std::function<void()> done,
-               EasingType easing) override {
+    void Focus(const std::vector<Ptr<IWorldActor>>& actors, float, float, const Vector3&,
+               std::function<void()> done, EasingType easing) override {
         Say(std::to_string(actors.size()) + std::string(EnumText(easing))), Wait(done);
     }
     void FocusToDefault(std::function<void()> done, EasingType) override { Wait(done); }
@@ -66,7 +68,9 @@ struct Scene final : Object,
 
     // Map
     void SetActiveDungeon(const std::string&, const std::string&, bool) override {}
-    void SetVisibleDungeons(bool, bool isWithoutMain) override { Say(isWithoutMain ? "dungeons" : "all dungeons"); }
+    void SetVisibleDungeons(bool, bool isWithoutMain) override {
+        Say(isWithoutMain ? "dungeons" : "all dungeons");
+    }
     void SetVisibleOtherShips(bool) override { Say("ships"); }
     void SetVisibleUserShip(bool) override { Say("ship"); }
     bool IsActiveDungeon(const std::string&) const override { return false; }
@@ -169,7 +173,8 @@ TEST_F(SceneCommands, NothingHoldsAStoryThatNamesWhatIsNotThere) {
     }
     EXPECT_THAT(Said(), ElementsAre());
     context = New<StoryContext>();
-    for (const auto* word : {"World_Visible", "World_Camera_To_Default", "Interrupt_Action", "Stop_Ui_Effect_Loop"})
+    for (const auto* word :
+         {"World_Visible", "World_Camera_To_Default", "Interrupt_Action", "Stop_Ui_Effect_Loop"})
         EXPECT_TRUE(Run(word, {}, true).IsCompleted()) << word;
 }
 
