@@ -2,6 +2,7 @@
 
 #include "battle/ai/ChaseStrategies.h"
 #include "battle/ai/PointStrategies.h"
+#include "battle/ai/TargetSearchServiceHelper.h"
 #include "bench/Allocations.h"
 #include "framework/core/TimeEx.h"
 #include "platform/scene/EngineScene.h"
@@ -54,6 +55,35 @@ void AIStep(benchmark::State& state) {
     TimeEx::SetGameTimeFunc();
 }
 BENCHMARK(AIStep)->Arg(10)->Arg(100)->Unit(benchmark::kMicrosecond);
+
+// A frame in which a hundred units look for a target among ten that are near. A thousand more far away must
+// cost at most twice as much again.
+void TargetSearches(benchmark::State& state) {
+    std::vector<Ptr<ITarget>> units;
+    for (int i = 0; i < 10 + state.range(0); ++i)
+        units.push_back(
+            Unit::Create({static_cast<float>(i % 10), 0, i < 10 ? 5.0f : 200.0f + static_cast<float>(i)}));
+    TargetSearchServiceHelper helper{
+        [&](auto& list, auto) { list.insert(list.end(), units.begin(), units.end()); }};
+    const TargetSearchParam param{.SearchDistance = 10};
+    std::vector<TargetSearchResultInfo> found;
+    const auto search = [&] {
+        helper.SetCacheValidity(true);
+        for (int i = 0; i < 100; ++i) {
+            found.clear();
+            helper.Search(found, TargetSeachOwnInfo::FromPosition({static_cast<float>(i % 10), 0, 0}), param,
+                          0);
+        }
+    };
+    search(), search();
+    const int64_t before = bench::s_allocations;
+    for (auto _ : state) search();
+    state.counters["allocations"] = static_cast<double>(bench::s_allocations - before);
+    state.counters["found"] = static_cast<double>(found.size());
+    found.clear(), units.clear();
+    EngineScene::EndAll();
+}
+BENCHMARK(TargetSearches)->Arg(0)->Arg(1000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace game::battle

@@ -11,7 +11,7 @@ namespace {
 using Flag = TerrainGridFlag;
 using test::SmallFloor;
 
-FieldObjectList MakeList(FieldObjectType type) {
+FieldObjectList MakeList(mapgen::FieldObjectType type) {
     FieldObject object;
     object.Type = type;
     object.OccurrenceWeight = 1;
@@ -26,7 +26,7 @@ TEST(Coins, BecomeItemsWhereThereIsNoRoom) {
     floor.parameters.Config.FieldObject.TryAddCount = 1000;
     general.CoinCount = 9;
     general.ItemParams = {{"coin", "", 1, true}, {"bag", "bag", 3, false}};
-    const auto coins = MakeList(FieldObjectType::Coin);
+    const auto coins = MakeList(mapgen::FieldObjectType::Coin);
     CoinGenerator::GenerateCoin(floor.context, &coins);
     EXPECT_EQ(floor.installations.GetCoinAcquisitionCount(), 9);
     EXPECT_EQ(floor.Count(Flag::Coin), 3) << "three bags; a coin would be one too many";
@@ -89,7 +89,7 @@ TEST(Breakables, ArePlacedOnceEach) {
     auto& general = floor.parameters.General;
     for (int i = 0; i < 6; ++i) {
         FieldObject object;
-        object.Type = FieldObjectType::Breakable;
+        object.Type = mapgen::FieldObjectType::Breakable;
         object.UID = std::to_string(i);
         general.FieldObjects.push_back(std::make_shared<const FieldObject>(object));
     }
@@ -120,7 +120,7 @@ TEST(LocatorDecorations, DressEveryLocatorOfTheCornersOnce) {
     auto& parameters = floor.parameters;
     parameters.Config.Locator = {.OutCount = 0, .OutCornerCount_Start = 2, .OutCornerCount_End = 3};
     parameters.General.LocatorDecorationMapLengthRate = {1, 1};
-    const auto lanterns = MakeList(FieldObjectType::LocatorDecoration);
+    const auto lanterns = MakeList(mapgen::FieldObjectType::LocatorDecoration);
     LocalDecorationGenerator::GenerateLocatorDecoration(floor.context, &lanterns);
     std::vector<std::tuple<LocatorDecorationType, int, int>> dressed;
     for (const auto& each : floor.installations.EnumerateLocatorDecoration())

@@ -90,12 +90,12 @@ std::string FaultOf(const FloorGenerator& floor) {
     }
     for (const auto& object : installations.EnumerateFieldObject()) {
         const auto type = object.FieldObject->Type;
-        if (type == FieldObjectType::GameClearItem) continue;
+        if (type == mapgen::FieldObjectType::GameClearItem) continue;
         for (int i = 0; i < object.CellCount() && fault.empty(); ++i) {
             const auto cell =
                 Vector2Int::Floor(object.Position) + Vector2Int{i % object.Size.x, i / object.Size.x};
             fault = take(cell, "a field object");
-            if (fault.empty() && type != FieldObjectType::Decoration && !isReached(cell))
+            if (fault.empty() && type != mapgen::FieldObjectType::Decoration && !isReached(cell))
                 fault = "nobody can reach the object at " + Name(cell);
         }
     }

@@ -3,52 +3,18 @@
 #include <gmock/gmock.h>
 
 #include "battle/mapgen/FloorCheck.h"
-#include "battle/mapgen/InGameNavMesh.h"
-#include "battle/mapgen/MapBuilder.h"
 #include "platform/navigation/NavMeshLink.h"
 #include "platform/navigation/NavMeshObstacle.h"
 #include "platform/physics/Collider.h"
 #include "platform/scene/Layers.h"
-#include "tests/battle/mapgen/SampleFloors.h"
+#include "tests/battle/mapgen/BuiltFloor.h"
 #include "tests/support/Seeds.h"
-#include "tests/ui/ContentStage.h"
-#include "world/movement/NavMeshManager.h"
 
 namespace game::battle {
 namespace {
 
-// Generated floors of the game's own pieces, as a battle gets them.
-class BuiltFloor : public ui::ContentStage {
+class MapManagerTest : public BuiltFloor {
 protected:
-    BuiltFloor() : ContentStage("content") {}
-    ~BuiltFloor() override {
-        MapManager::Destroy();
-        world::NavMeshManager::Destroy();
-    }
-
-    void Build(test::SampleDungeon dungeon, uint32_t seed) {
-        if (map) DestroyNow(map);
-        dungeon.OverrideMapResourceUniqueIds.clear();  // their pieces are only names
-        floor.SetupParam(dungeon.Request(test::SeedText(seed)));
-        floor.Generate();
-        root = test::Await(MapBuilder::Build({floor.Installations(), floor.Terrain(), floor.MapResource(),
-                                              floor.GenerateParam(), floor.DecorateParam()},
-                                             {}));
-        map = SceneObject::Create("Map");
-        root->SetParent(map, false);
-        root->SetActive(true);
-        test::Await(manager->Initialize(nullptr, {map->GetTransform(), root, floor.DesignInfo()}));
-    }
-    void BuildNavMesh() { test::Await(manager->InitializeAfterFixedMap()); }
-
-    NavMeshPath PathTo(const Vector3& target, const InGameNavMeshPathSamplingParam& who) const {
-        const auto start = manager->PlayerRoot()->Position();
-        return who.CalculatePath(start, target).value_or(NavMeshPath());
-    }
-    NavMeshPathStatus WayToEnd(const InGameNavMeshPathSamplingParam& who) const {
-        return PathTo(floor.DesignInfo().EndPosition, who).status;
-    }
-
     // Things to break, side by side over the whole width of the floor.
     std::vector<Ptr<SceneObject>> Block(float z) {
         std::vector<Ptr<SceneObject>> things;
@@ -61,13 +27,9 @@ protected:
         }
         return things;
     }
-
-    FloorGenerator floor{std::make_shared<test::SampleMaster>()};
-    Ptr<SceneObject> map, root;
-    Ptr<MapManager> manager = MapManager::GetInstance();
 };
 
-TEST_F(BuiltFloor, CanBeWalkedFromTheStartToTheEnd) {
+TEST_F(MapManagerTest, CanBeWalkedFromTheStartToTheEnd) {
     for (const auto& dungeon : test::SampleDungeon::Read()) {
         if (dungeon.ConfigId != "Default") continue;  // the pieces fit no other
         for (const auto seed : Seeds(2)) {
@@ -89,7 +51,7 @@ TEST_F(BuiltFloor, CanBeWalkedFromTheStartToTheEnd) {
     }
 }
 
-TEST_F(BuiltFloor, OpensTheWayWhenSomethingBreaks) {
+TEST_F(MapManagerTest, OpensTheWayWhenSomethingBreaks) {
     Build(test::SampleDungeon::Read().front(), 1);
     const auto things = Block(0), others = Block(6);
     BuildNavMesh();
@@ -109,7 +71,7 @@ TEST_F(BuiltFloor, OpensTheWayWhenSomethingBreaks) {
     }));
 }
 
-TEST_F(BuiltFloor, NamesThePieceThatIsMissing) {
+TEST_F(MapManagerTest, NamesThePieceThatIsMissing) {
     auto rows = test::SampleRows::Read();
     for (auto& resource : rows.MapResources) resource.ModelName_Out = "nothing";
     floor.SetMaster(std::make_shared<test::SampleMaster>(rows));
@@ -121,7 +83,7 @@ TEST_F(BuiltFloor, NamesThePieceThatIsMissing) {
     }
 }
 
-TEST_F(BuiltFloor, CrossesAnOpeningOverItsWholeWidth) {
+TEST_F(MapManagerTest, CrossesAnOpeningOverItsWholeWidth) {
     const auto wall = SceneObject::Create("wall");
     CreateCreateWideNavMeshLinkParam param;
     param.ColliderHeight = 4;

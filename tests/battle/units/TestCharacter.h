@@ -10,16 +10,16 @@
 namespace game::battle {
 
 // The plainest battle character: it has numbers and an AI, and writes down what happens to it.
-class TestCharacter final : public BaseCharacterController {
+class TestCharacter : public BaseCharacterController {
 public:
     battle::TargetType type = battle::TargetType::Enemy;
     std::vector<std::string> told;
 
-    static Ptr<TestCharacter> Create(const Vector3& position = {},
-                                     battle::TargetType type = battle::TargetType::Enemy) {
+    template <class T = TestCharacter>
+    static Ptr<T> Create(const Vector3& position = {}, battle::TargetType type = battle::TargetType::Enemy) {
         const auto object = SceneObject::Create("TestCharacter");
         object->GetTransform()->SetPosition(position);
-        const auto fighter = object->AddComponent<TestCharacter>();
+        const auto fighter = object->AddComponent<T>();
         fighter->type = type;
         fighter->OwnRange = world::RangeSphere(0.5f, object->GetTransform());
         fighter->SetBaseAIController(object->AddComponent<battle::BaseAIController>());
