@@ -56,8 +56,8 @@ void AIStep(benchmark::State& state) {
 }
 BENCHMARK(AIStep)->Arg(10)->Arg(100)->Unit(benchmark::kMicrosecond);
 
-// A frame in which a hundred units look for a target among ten that are near. A thousand more far away must
-// cost at most twice as much again.
+// A frame in which a hundred units look for a target among ten that are near and move. A thousand more far
+// away must cost at most twice as much again.
 void TargetSearches(benchmark::State& state) {
     std::vector<Ptr<ITarget>> units;
     for (int i = 0; i < 10 + state.range(0); ++i)
@@ -67,7 +67,10 @@ void TargetSearches(benchmark::State& state) {
         [&](auto& list, auto) { list.insert(list.end(), units.begin(), units.end()); }};
     const TargetSearchParam param{.SearchDistance = 10};
     std::vector<TargetSearchResultInfo> found;
+    int frame = 0;
     const auto search = [&] {
+        const float step = ++frame % 2 ? 0.1f : 0;
+        for (int i = 0; i < 10; ++i) Cast<Unit>(units[i])->Place({static_cast<float>(i), 0, 5 + step});
         helper.SetCacheValidity(true);
         for (int i = 0; i < 100; ++i) {
             found.clear();

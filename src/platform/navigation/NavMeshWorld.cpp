@@ -14,7 +14,7 @@ std::vector<NavMeshBuildSettings> TheAgentTypes() {
     std::vector<NavMeshBuildSettings> types;
     for (int id = 0; id < c_count; ++id) {
         const bool isAtSea = id != c_character && id != c_party;
-        const float radius = id == c_character ? 0.5f : id == c_party ? 0.8f : 1;
+        const float radius = id == c_character ? 0.5f : 1;
         types.push_back({.agentTypeId = id, .agentRadius = radius, .voxelSize = isAtSea ? 1 : radius / 3});
     }
     return types;

@@ -40,6 +40,7 @@ TEST_F(MapManagerTest, CanBeWalkedFromTheStartToTheEnd) {
             EXPECT_EQ(WayToEnd(InGameNavMeshHelper::PartyRoute()), NavMeshPathStatus::Complete);
             const auto& walls = floor.Installations()->EnumerateWall();
             for (const auto& wall : walls) {
+                if (wall.Wall->ModelName == "boulder") continue;  // round: its corners are free
                 const auto middle =
                     floor.Terrain()->MapPositionToWorld(Vector2(wall.Position) + Vector2{0.5f, 0.5f});
                 const bool isHit = wall.Wall->GetFlags(0, 0) == mapgen::PieceFlag::Hit;
