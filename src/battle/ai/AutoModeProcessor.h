@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/ai/AutoMode.h"
+#include "battle/ai/PartyStates.h"
 #include "framework/async/Cancellation.h"
 #include "framework/pooling/AutoReleaseObject.h"
 #include "platform/object/Implements.h"
@@ -11,7 +12,7 @@ namespace game::battle {
 // or on along the floor. It moves nobody. The party's search state calls UpdateState while it is idle, reads
 // the target, and lets the processor rest for a moment. The screen stays awake meanwhile.
 class AutoModeProcessor final : public CancellationComponent,
-                                public Implements<IAutoModeControl, IAutoModeOptionControl> {
+                                public Implements<IAutoModeControl, IAutoModeOptionControl, IPartyAutoMode> {
 public:
     void Initialize(Ptr<IAutoModeParty> party, Ptr<IAutoModeTargetCollection> targetCollection,
                     Ptr<IAutoModeRouteNavigator> autoModeRouteNavigator,
@@ -28,13 +29,13 @@ public:
         OptionFlags = WithFlags(OptionFlags, flags, val);
     }
 
-    void UpdateState();
-    void PauseFromTime(float time) { _pauseRemainingTime = time; }  // seconds
-    void Resume() { _pauseRemainingTime = 0; }
-    void ClearTargetInfo();
+    void UpdateState() override;
+    void PauseFromTime(float seconds) override { _pauseRemainingTime = seconds; }
+    void Resume() override { _pauseRemainingTime = 0; }
+    void ClearTargetInfo() override;
 
-    std::optional<Vector3> TargetPosition() const { return _targetInfo.TargetPosition(); }
-    Ptr<ITarget> TargetEnemy() const;
+    std::optional<Vector3> TargetPosition() const override { return _targetInfo.TargetPosition(); }
+    Ptr<ITarget> TargetEnemy() const override;
 
 protected:
     void OnDestroyed() override;
