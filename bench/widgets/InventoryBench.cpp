@@ -1,6 +1,8 @@
 #include <benchmark/benchmark.h>
 
+#include "platform/log/Log.h"
 #include "platform/look/PlainLook.h"
+#include "platform/object/Implements.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
@@ -12,10 +14,16 @@
 namespace game::ui {
 namespace {
 
+class NoLog final : public Object, public Implements<ILogHandler> {
+public:
+    void Handle(LogEntry) override {}
+};
+
 // Turns a page of an inventory until the next one is complete. However many icons there are, it takes within
-// 1.2 times of the time with 50.
+// 1.2 times of the time with three full pages.
 void TurnInventoryPage(benchmark::State& state) {
     PlainLook::Install();
+    Log::SetHandler(New<NoLog>());  // there are no pictures
     GameUIManager::SetCreator<GameUIManager>();
     const auto canvas = Canvas::Create("Canvas");
     const auto list = Instantiate<UIPlacementIconList>("Prefabs/UI/Common/UI_Parts_PlacementIconList",
@@ -39,8 +47,9 @@ void TurnInventoryPage(benchmark::State& state) {
     EngineScene::EndAll();
     GameUIManager::Destroy();
     FrameLoop::EndAllWaits();
+    Log::SetHandler(nullptr);
 }
-BENCHMARK(TurnInventoryPage)->Arg(50)->Arg(5000);
+BENCHMARK(TurnInventoryPage)->Arg(60)->Arg(5000);
 
 }  // namespace
 }  // namespace game::ui

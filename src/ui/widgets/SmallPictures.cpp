@@ -15,7 +15,7 @@
 
 namespace game::ui {
 
-static const ComponentType<UIPartsThumbnail> s_thumbnail;
+static const Template<UIPartsThumbnail> s_thumbnail{"Prefabs/UI/Common/UI_Parts_Thumbnail"};
 static const Template<UIPartsCube> s_cube{"Prefabs/UI/OutGame/Formation/UI_Parts_CubeIcon"};
 static const ComponentType<UIPartsSeaDangerLevelIcon> s_seaDangerLevelIcon;
 

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "data/rows/EnumElementType.h"
+#include "data/rows/EnumVignetteElementType.h"
 #include "framework/async/Cancellation.h"
 #include "platform/template/Serialized.h"
 #include "ui/widgets/PictureSlot.h"
@@ -26,7 +26,7 @@ private:
 // The kinds in which there is a character or an ornament: its elements, and another colour.
 class UIPartsOption final : public CancellationComponent {
 public:
-    using Elements = std::vector<std::optional<data::EnumElementType>>;
+    using Elements = std::vector<std::optional<data::EnumVignetteElementType>>;
 
     // All elements that exist, by their numbers, and those that the player has.
     Task<> InitCharacterOption(std::string characterIcon, std::vector<int> masterElements,

@@ -51,10 +51,17 @@ void UISnapScrollPager::CreateDots(int pageCount) {
         }
         const auto dot = AddCopy(_pagerDot->GetSceneObject())->GetComponent<UISnapScrollPagerDot>();
         dot->SetEnable(false);
+        dot->SetOnTapped([this, dot] { OnDotTapped(dot); });
         dot->GetSceneObject()->SetActive(_pageCount > 1);
         _pagerDotInfos.push_back({dot, page});
     }
     if (_dotSummarize) _dotSummarize->SetActive(false);
+}
+
+void UISnapScrollPager::OnDotTapped(const Ptr<UISnapScrollPagerDot>& dot) const {
+    const auto tapped = std::ranges::find(_pagerDotInfos, dot, &PagerDotInfo::Dot);
+    if (tapped != _pagerDotInfos.end() && !dot->IsEnable() && OnPagerButtonTapped)
+        OnPagerButtonTapped(tapped->Page);
 }
 
 void UISnapScrollPager::RemovePage(int page) {
@@ -73,12 +80,6 @@ UISnapScrollPager::PagerDotInfo* UISnapScrollPager::FindDot(int page) {
 void UISnapScrollPager::SetPage(int page) {
     if (page >= _pageCount) return;
     SlideWindow(page);
-    for (size_t i = 0; i < _pagerDotInfos.size(); ++i) {
-        _pagerDotInfos[i].Dot->SetOnTapped([this, i] {
-            if (i < _pagerDotInfos.size() && !_pagerDotInfos[i].Dot->IsEnable() && OnPagerButtonTapped)
-                OnPagerButtonTapped(_pagerDotInfos[i].Page);
-        });
-    }
     const auto* shown = FindDot(page);
     const bool wasLit = shown && shown->Dot->IsEnable();
     for (const auto& info : _pagerDotInfos) info.Dot->SetEnable(false);

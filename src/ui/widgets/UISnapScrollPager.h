@@ -38,6 +38,7 @@ private:
     bool IsSummarized() const { return _pageCount > _maxPageCount; }
     PagerDotInfo* FindDot(int page);
     Ptr<SceneObject> AddCopy(const Ptr<SceneObject>& original);
+    void OnDotTapped(const Ptr<UISnapScrollPagerDot>& dot) const;
     void SlideWindow(int page);
     void ShowSummary(int page);
     void ShowDots(int from, int until, bool isShown);

@@ -34,6 +34,8 @@ void UISnapScrollPanelHorizontalAdjuster::Adjust() {
 
 // Pages
 
+static constexpr float c_atRest = 0.01f;  // of a unit: nobody sees the rest of the way
+
 void UISnapScrollRect::AddPlainParts() {
     const auto area = GetSceneObject()->GetOrAddComponent<platform::ScrollArea>();
     area->SetDirections(true, false);
@@ -89,6 +91,7 @@ void UISnapScrollRect::Glide() {
     const auto content = Content();
     const Vector2 position = content->AnchoredPosition();
     const float target = -PanelSize() * static_cast<float>(std::clamp(_currentPage, 0, _pageCount - 1));
+    if (std::abs(target - position.x) < c_atRest) return;
     const float share = Maths::Clamp01(_snapSpeed * Time::Delta());
     content->SetAnchoredPosition({position.x + (target - position.x) * share, position.y});
 }

@@ -10,7 +10,8 @@ namespace game::ui {
 
 static const ComponentType<UISnapScrollViewCell> s_snapScrollViewCell;
 static const ComponentType<UISnapScrollView> s_snapScrollView;
-static const ComponentType<UIBannerSnapScrollView> s_bannerSnapScrollView;
+static const Template<UIBannerSnapScrollView> s_bannerSnapScrollView{
+    "Prefabs/UI/Common/UI_Parts_BannerSnapScrollView"};
 
 template <class T>
 static Ptr<T> AddCopyOf(const Ptr<T>& original, const Ptr<SceneObject>& parent) {

@@ -248,7 +248,6 @@ TEST_F(Icons, TeamsAreChosenAndOneIsTheFavourite) {
     infos[2].AvgLevel = 77;
     teams->SetItem(infos[2]);
     EXPECT_TRUE(player.Sees("77"));
-    player.TakePicture("build/pictures/teams.png");
 }
 
 TEST_F(Icons, AGridOfThingsTellsOfTheirGacha) {
@@ -274,7 +273,6 @@ TEST_F(Icons, AGridOfThingsTellsOfTheirGacha) {
     player.Tap("1,000");
     EXPECT_THAT(told, ElementsAre("shells", "2"));
     EXPECT_FALSE(player.Sees("levelText"));
-    player.TakePicture("build/pictures/things.png");
 }
 
 TEST_F(Icons, ObtainedThingsStandInLines) {
@@ -303,7 +301,6 @@ TEST_F(Icons, ObtainedThingsStandInLines) {
     player.Tap("placementIcon");
     player.Tap("itemIcon");
     EXPECT_THAT(tapped, ElementsAre(1, 0));
-    player.TakePicture("build/pictures/lines.png");
 }
 
 TEST_F(Icons, OptionsAreLitWhenThePlayerHasThem) {
@@ -323,7 +320,6 @@ TEST_F(Icons, OptionsAreLitWhenThePlayerHasThem) {
     EXPECT_TRUE(IsOn(start->GetSceneObject(), "subTextInvalid") &&
                 !IsOn(start->GetSceneObject(), "subTextValid"));
     start->Change(DisplayMode::Valid);
-    player.TakePicture("build/pictures/option.png");
     test::Await(option->InitOrnamentOption("ornament_TinKettle", false, true));
     EXPECT_FALSE(IsOn(root, "Green") || IsOn(root, "colorRoot"));
 

@@ -269,7 +269,9 @@ struct Banners final : Object, Implements<assets::IBannerSource> {
 };
 
 TEST_F(PageTurns, BannersTurnAndTellWhichWasTapped) {
-    const auto view = Make<UIBannerSnapScrollView>(s_withPages);
+    const auto view = Instantiate<UIBannerSnapScrollView>(
+        "Prefabs/UI/Common/UI_Parts_BannerSnapScrollView", canvas);
+    Put(view->GetSceneObject(), {50, 200}, {980, 340});
     const auto rect = view->GetSceneObject()->GetComponentInChildren<UISnapScrollRect>(true);
     const auto source = New<Banners>();
     std::vector<std::string> tapped;
@@ -309,7 +311,6 @@ TEST_F(PageTurns, TheCarouselShowsTheTitleWithItsBanner) {
     carousel->ChangePage(1);
     player.WaitToSee("Star shells");
     EXPECT_EQ(source->asked.size(), 2u);
-    player.TakePicture("build/pictures/carousel.png");
     for (int i : {9, 0, 0, 0}) carousel->RemovePage(i);
     EXPECT_FALSE(player.Sees("centerBanner"));
 }
