@@ -37,8 +37,12 @@ void UIPlacementIconList::Setup(bool ignoreLongPress) {
 void UIPlacementIconList::SetData(PlacementIcons data, int currentPage, const std::string& targetUniqueId) {
     _listData = std::move(data);
     if (!_snapScrollView) return _collectionView->ReloadData();
-    _snapScrollView->OnItemDown = OnItemDown;
-    _snapScrollView->OnSelected = OnSelected;
+    _snapScrollView->OnItemDown = [this](int index) {
+        if (OnItemDown) OnItemDown(index);
+    };
+    _snapScrollView->OnSelected = [this](int index) {
+        if (OnSelected) OnSelected(index);
+    };
     _snapScrollView->OnLongPressed = [this](int index) {
         const auto* model = ModelAt(index);
         if (model && OnLongTapPlacementIcon)

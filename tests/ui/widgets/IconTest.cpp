@@ -189,6 +189,22 @@ TEST_F(Icons, TouchesAreToldOnceHoweverOftenAnIconIsFilled) {
     EXPECT_FALSE(player.CanTap("characterBG"));
 }
 
+TEST_F(Icons, OnlyADangerousSeaHasASign) {
+    const auto danger = MakePlace("Danger")->AddComponent<UIPartsSeaDangerLevelIcon>();
+    FillEmptyReferences(*danger->GetSceneObject());
+    const auto sign = [&](int level, bool isShown) {
+        danger->SetDifficultyLevelIcon(level, isShown);
+        player.Wait(0.3f);
+        return IsOn(danger->GetSceneObject(), "seaDangerLevelIcon");
+    };
+    EXPECT_FALSE(sign(1, true));
+    EXPECT_TRUE(sign(2, true));
+    EXPECT_EQ(SpriteOn(danger->GetSceneObject(), "seaDangerLevelIcon"), "UI_SeaDangerLevel02");
+    EXPECT_FALSE(sign(3, false));
+    danger->ActivateSeaDangerLevelIcon();
+    EXPECT_TRUE(IsOn(danger->GetSceneObject(), "seaDangerLevelIcon"));
+}
+
 TEST_F(Icons, ATeamIsToldByItsMembers) {
     HoldCrew();
     const auto levels = [&](const std::vector<std::string>& members) {

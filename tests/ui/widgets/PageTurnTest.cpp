@@ -269,8 +269,8 @@ struct Banners final : Object, Implements<assets::IBannerSource> {
 };
 
 TEST_F(PageTurns, BannersTurnAndTellWhichWasTapped) {
-    const auto view = Instantiate<UIBannerSnapScrollView>(
-        "Prefabs/UI/Common/UI_Parts_BannerSnapScrollView", canvas);
+    const auto view =
+        Instantiate<UIBannerSnapScrollView>("Prefabs/UI/Common/UI_Parts_BannerSnapScrollView", canvas);
     Put(view->GetSceneObject(), {50, 200}, {980, 340});
     const auto rect = view->GetSceneObject()->GetComponentInChildren<UISnapScrollRect>(true);
     const auto source = New<Banners>();
@@ -311,6 +311,10 @@ TEST_F(PageTurns, TheCarouselShowsTheTitleWithItsBanner) {
     carousel->ChangePage(1);
     player.WaitToSee("Star shells");
     EXPECT_EQ(source->asked.size(), 2u);
+    carousel->ChangePage(2);
+    player.Wait(0.5f);
+    EXPECT_FALSE(player.Sees("Lost")) << "it has no picture to wait for";
+    EXPECT_TRUE(player.Sees("loading"));
     for (int i : {9, 0, 0, 0}) carousel->RemovePage(i);
     EXPECT_FALSE(player.Sees("centerBanner"));
 }
