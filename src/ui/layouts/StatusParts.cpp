@@ -19,7 +19,7 @@ namespace game::ui {
 
 static const ComponentType<UIPartsRarityColorBG> s_rarityColorBG;
 static const ComponentType<UIPartsChangeSwitch> s_changeSwitch;
-static const ComponentType<UIPartsCmnLevelUpIcon> s_levelUpIcon;
+static const Template<UIPartsCmnLevelUpIcon> s_levelUpIcon{"Prefabs/UI/Common/UI_Parts_CmnLevelUpIcon"};
 static const ComponentType<UIPartsHarvestFestivalEventItem> s_eventItem;
 static const ComponentType<UIPatsGroupRanking> s_groupRanking;
 

@@ -98,6 +98,7 @@ TEST_F(StatusWindows, ACardOfItsOwnIsOnlyForTheVeryRareThatFight) {
     player.Wait(0.3f);
     EXPECT_TRUE(IsOn(window, "ornamentStatus") && IsOn(window, "changeStatusSwitch"));
     EXPECT_FALSE(IsOn(window, "SRBG") || IsOn(window, "rankButton") || IsOn(window, "skillTab"));
+    player.TakePicture("build/pictures/status_ornament.png");
 }
 
 TEST_F(StatusWindows, OneTapClosesOnceHoweverOftenItWasOpened) {

@@ -1,3 +1,4 @@
+#include "platform/animation/Animator.h"
 #include "platform/container/Container.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
@@ -12,6 +13,7 @@ namespace {
 
 const Template<UIPartsRarityColorBG> s_background{"Test/Background"};
 const Template<UIPartsChangeSwitch> s_switch{"Test/Switch"};
+const Template<UIPartsHarvestFestivalEventItem> s_item{"Test/Item"};
 const Template<UIPatsGroupRanking> s_ranking{"Test/Ranking"};
 
 class LayoutParts : public IconStage {};
@@ -39,6 +41,33 @@ TEST_F(LayoutParts, ASwitchTellsOfItsTap) {
     toggle->Setup();
     player.Tap("Switch/button");
     EXPECT_EQ(taps, 1);
+}
+
+TEST_F(LayoutParts, AllLevelUpMarkersMoveInStep) {
+    const auto mark = [&] {
+        return Instantiate<UIPartsCmnLevelUpIcon>("Prefabs/UI/Common/UI_Parts_CmnLevelUpIcon", canvas)
+            ->GetComponent<Animator>();
+    };
+    const auto first = mark();
+    player.Wait(0.7f);
+    const auto second = mark();
+    player.Wait(0.3f);
+    const float time = first->CurrentState().normalizedTime;
+    EXPECT_FLOAT_EQ(time, second->CurrentState().normalizedTime);
+    TimeEx::SetGameTimeFunc([] { return true; });
+    player.Wait(0.3f);
+    EXPECT_NEAR(first->CurrentState().normalizedTime, time, 0.1f) << "the game is paused";
+}
+
+TEST_F(LayoutParts, AnEventItemHasItsIconAndAmount) {
+    const auto item = Instantiate<UIPartsHarvestFestivalEventItem>("Test/Item", canvas);
+    item->SetIcon("item_bread");
+    item->SetAmount("x 12");
+    player.Wait(0.3f);
+    EXPECT_TRUE(player.Sees("x 12"));
+    const auto icon = item->GetSceneObject()->FindDeep("icon")->GetComponent<Image>()->GetSprite();
+    ASSERT_TRUE(icon);
+    EXPECT_EQ(icon->name, "item_bread");
 }
 
 TEST_F(LayoutParts, TheCompletionSaysWhatCameAndWhatThereIs) {

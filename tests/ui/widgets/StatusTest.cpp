@@ -287,7 +287,10 @@ TEST_F(Statuses, StarsFlyAndTheScreenGoesOnBeforeTheyAreGone) {
 
     const auto stamp = test::Await(UIGetStarStampEffect::Create(canvas, 12, {}));
     EXPECT_EQ(TextOn(stamp, "countText"), "+12");
-    test::Await(stamp->Appear({}));
+    const auto shown = stamp->Appear({});
+    player.Wait(0.25f);
+    player.TakePicture("build/pictures/stamp.png");
+    test::Await(shown);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "platform/draw/Sprite.h"
 #include "platform/record/RecordType.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/text/Format.h"
@@ -186,6 +187,30 @@ TEST_F(SceneCommands, ListsOfActorsAreReadAsTheyAreWritten) {
     EXPECT_THAT(Said(), ElementsAre("2EaseInOutQuad", "1EaseInSine"));
     Do("World_Visible", {});
     EXPECT_THAT(Said(), ElementsAre("dungeons", "ships", "ship", "ui", "clouds", "pillars", "landmarks"));
+}
+
+struct Pictures final : Object, Implements<script::IImagePresenter> {
+    struct Frame final : Object, Implements<script::IImageContainer> {};
+    void RegisterNewImage(const std::string&, Ref<Sprite> image, std::function<void()> done) override {
+        shown = Ptr<Sprite>(image);
+        done();
+    }
+    Ptr<script::IImageContainer> GetImageContainer(const std::string&) override { return frame; }
+    Ref<Frame> frame = New<Frame>();
+    Ptr<Sprite> shown;
+};
+
+TEST_F(SceneCommands, AnImageStaysLoadedAsLongAsItsFrame) {
+    Write("Art/letter.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8" viewBox="0 0 8 8">
+        <circle cx="4" cy="4" r="4" fill="#ff0000"/></svg>)");
+    const auto pictures = New<Pictures>();
+    context->Bind<script::IImagePresenter>(Ptr<Pictures>(pictures));
+    test::Await(Run("Image_Load", {{"id", "letter"}, {"src", "Art/letter"}}));
+    FrameLoop::RunFrames(5);
+    EXPECT_TRUE(pictures->shown);
+    pictures->frame->OnDestroyAction();
+    FrameLoop::RunFrames(5);
+    EXPECT_FALSE(pictures->shown);
 }
 
 TEST_F(SceneCommands, AnEffectOnTheScreenGoesByItself) {

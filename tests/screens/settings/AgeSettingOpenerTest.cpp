@@ -1,0 +1,77 @@
+#include "platform/container/Container.h"
+#include "screens/settings/AgeSettingViewOpener.h"
+#include "tests/ui/UIStage.h"
+#include "ui/viewkit/RZUICanvas.h"
+
+namespace game::screens {
+namespace {
+
+class Page final : public ui::RZUIViewControllerOf<ui::RZUIView> {};
+
+class AgeSetting final : public Object, public Implements<IAgeSettingFactory> {
+public:
+    Ref<ui::RZUIViewController> Create(std::function<void()> onClickBackButton) override {
+        pressBack = std::move(onClickBackButton);
+        const auto page = New<Page>();
+        screen = page;
+        return page;
+    }
+    std::function<void()> pressBack;
+    Ptr<ui::RZUIViewController> screen;
+};
+
+class AgeSettingOpener : public ui::PaintedStage {
+protected:
+    AgeSettingOpener() {
+        layers = New<ui::StageLayers>(MakePlace("Post"));
+        system = MakePlace("System")->AddComponent<ui::RZUICanvas>();
+        container->Bind<ui::RZUICanvas>().Instance(system);
+        container->Bind<ui::IUILayerRoot>().Instance(Ptr<ui::StageLayers>(layers));
+        container->Bind<IAgeSettingFactory>().Instance(Ptr<AgeSetting>(factory));
+        opener = container->Make<AgeSettingViewOpener>();
+    }
+    // Over a shop's screen.
+    Task<> Open(bool isParentDissWhenBack) {
+        const auto shopPage = New<Page>();
+        shop = shopPage;
+        test::Await(system->RootViewController()->PresentModally(shopPage));
+        auto opened = opener->OpenOnSystemCanvas(
+            shop, [this] { told += "back "; }, isParentDissWhenBack);
+        player.Wait(1);
+        EXPECT_FALSE(opened.IsCompleted());
+        return opened;
+    }
+
+    Ref<Container> container = New<Container>("Test");
+    Ref<ui::StageLayers> layers;
+    Ptr<ui::RZUICanvas> system;
+    Ref<AgeSetting> factory = New<AgeSetting>();
+    Ref<AgeSettingViewOpener> opener;
+    Ptr<ui::RZUIViewController> shop;
+    std::string told;
+};
+
+TEST_F(AgeSettingOpener, TheBackButtonCanCloseTheShopToo) {
+    for (const bool isShopClosed : {false, true}) {
+        const auto opened = Open(isShopClosed);
+        shop->OnUnLoad([this] { told += "closed"; });
+        test::Await(factory->screen->Dismiss());
+        factory->pressBack();
+        player.WaitFor("the end", [&] { return opened.IsCompleted(); });
+        player.Wait(1);
+        EXPECT_EQ(told, isShopClosed ? "back closed" : "back ");
+        if (!isShopClosed) test::Await(shop->Dismiss());
+        player.Wait(1);
+        told.clear();
+    }
+}
+
+TEST_F(AgeSettingOpener, AScreenThatIsDestroyedEndsItToo) {
+    const auto opened = Open(false);
+    DestroyNow(factory->screen->View()->GetSceneObject());
+    player.WaitFor("the end", [&] { return opened.IsCompleted(); });
+    EXPECT_EQ(told, "");
+}
+
+}  // namespace
+}  // namespace game::screens
