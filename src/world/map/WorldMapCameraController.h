@@ -16,6 +16,7 @@
 #include "world/map/WorldMapCameraMoveRestriction.h"
 #include "world/map/WorldMapScreenContracts.h"
 #include "world/models/ModelObjectComponent.h"
+#include "world/story/StoryScene.h"
 
 namespace platform {
 class Animator;
@@ -54,15 +55,10 @@ struct CaptureSet {
     FIELDS(CaptureSet, Width, Height, FOV, OffsetPosition, Rotaion)
 };
 
-// Something that a story can look at.
-struct IWorldActor {
-    virtual ~IWorldActor() = default;
-    virtual Vector3 Position() const = 0;
-};
-
 // Looks down at the sea, always from the same height. The player drags the map and flicks it; others move the
 // view to a place, let it follow somebody, or take pictures.
-class WorldMapCameraController final : public CancellationComponent {
+class WorldMapCameraController final : public CancellationComponent,
+                                       public Implements<IWorldCameraPresenter> {
 public:
     void Setup(const Vector3& startPosition, Ptr<IWorldMapCameraMoveRestriction> cameraMoveRestriction);
     void UpdateScene(bool isFinishWorldMap);  // once a frame
@@ -99,8 +95,10 @@ public:
 
     // For stories; the player's hands are off until the end.
     void Focus(const std::vector<Ptr<IWorldActor>>& actors, float fov, float time, const Vector3& offset,
-               std::function<void()> onCompleted, EasingType easing = EasingType::EaseInOutQuad);
-    void FocusToDefault(std::function<void()> onCompleted, EasingType easing = EasingType::EaseInOutQuad);
+               std::function<void()> onCompleted, EasingType easing = EasingType::EaseInOutQuad) override;
+    void FocusToDefault(std::function<void()> onCompleted,
+                        EasingType easing = EasingType::EaseInOutQuad) override;
+    Ptr<Animator> GetCameraMotionController() override { return GetCameraAnimator(); }
     Task<> FocusToDefaultAsync(EasingType easing = EasingType::EaseInOutQuad);
     Task<> FocusAsync(float fov, float time, Vector3 point);
 
