@@ -78,11 +78,6 @@ Vector3 MoveStrategy_StepWithRotation::Move(float angle, bool& isDone) {
            (Param->Velocity * (progress - std::exchange(_prevProgress, progress)));
 }
 
-void MoveStrategy_StraightByStep::AsSetup(std::shared_ptr<const StrategyParam_Base> param) {
-    StrategyOf::AsSetup(std::move(param));
-    if (Param) _position = Param->MoveDefaultPosition;
-}
-
 Vector3 MoveStrategy_StraightByStep::Move(float angle, bool& isDone) {
     if (!Param || Param->Time <= 0) return {};
     const auto& param = *Param;
@@ -90,7 +85,9 @@ Vector3 MoveStrategy_StraightByStep::Move(float angle, bool& isDone) {
     const float span = std::min((param.MoveTargetAngle - param.MoveStartAngle) / 90, 3.5f);
     const float height = Vector3::Distance(param.MoveDefaultPosition, param.TargetPoint) / 10 * span;
     const auto point = GetPoint(Progress(), param.MoveDefaultPosition, param.TargetPoint, height);
-    return point - std::exchange(_position, point);
+    auto way = point - OwnerPosition();  // a unit glides into each step, and would fall behind
+    way.y = 0;
+    return way;
 }
 
 Vector3 MoveStrategy_StraightByStep::GetPoint(float t, const Vector3& start, const Vector3& end,

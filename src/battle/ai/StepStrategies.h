@@ -82,7 +82,6 @@ class MoveStrategy_StraightByStep final
     : public StrategyOf<MoveStrategy_BaseTurn, MoveStrategyParam_StraightByStep> {
 public:
     const std::string& DefaultStrategyName() const override { return MoveStrategyName::Straight; }
-    void AsSetup(std::shared_ptr<const StrategyParam_Base> param) override;
 
     // On the arc between two points; t from 0 to 1.
     static Vector3 GetPoint(float t, const Vector3& start, const Vector3& end, float height);
@@ -90,9 +89,6 @@ public:
 protected:
     Vector3 Move(float angle, bool& isDone) override;
     AIMoveOptionFlag GetOptionFlags() const override { return AIMoveOptionFlag::UseInterpolationToRotation; }
-
-private:
-    Vector3 _position;  // reached so far
 };
 
 }  // namespace game::battle

@@ -18,6 +18,13 @@ struct SkillBehaviorUtility {
                                          SkillBehaviorPlayerResult triggerResult,
                                          std::shared_ptr<SkillOwnerLocker> ownerLock,
                                          CancellationToken token);
+    // Until the behaviour's end condition holds. Completed means its own work, WithId what has fired it.
+    static Task<> WaitForEndCondition(Ptr<ISkillContext> skillContext,
+                                      data::SkillBehaviorEndConditionDefinition endCondition, Task<> work,
+                                      SkillBehaviorPlayerInstanceId triggerId, CancellationToken token);
+    // Lets the executor hear that the skill is about to be cancelled, until the handle ends.
+    [[nodiscard]] static AutoReleaseHandle PassOnPreCancel(ISkillContext& skillContext,
+                                                           Ptr<ISkillBehaviorExecutor> executor);
 };
 
 }  // namespace game::battle

@@ -2,6 +2,11 @@
 
 #include <algorithm>
 
+#include "battle/skills/AdditionalVisual.h"
+#include "battle/skills/CharacterMove.h"
+#include "battle/skills/ObjectActionPlayer.h"
+#include "data/rows/SkillBehaviorRows.h"
+
 namespace game::battle {
 
 void AbstractSkillBehaviorPlayer::SetPreloadFxCount(const data::SkillBehaviorVisualDefinition& visual,
@@ -15,13 +20,34 @@ void AbstractSkillBehaviorPlayer::SetPreloadFxCount(const data::SkillBehaviorVis
     }
 }
 
+void AbstractSkillBehaviorPlayer::RegisterVisual(const data::SkillBehaviorVisualDefinition& visual,
+                                                 RegisteredSkillSequenceData& skillSequenceData,
+                                                 int preloadCount) {
+    const auto effects = visual.ValidEffects();
+    skillSequenceData.EffectNames.insert(skillSequenceData.EffectNames.end(), effects.begin(), effects.end());
+    SetPreloadFxCount(visual, skillSequenceData, preloadCount);
+}
+
+data::SkillBehaviorVisualDefinition AbstractSkillBehaviorPlayer::FindVisual(
+    ISkillBehaviorMasterManager& masters, const std::string& visualId) {
+    if (visualId.empty()) return {};
+    return Require(masters.GetSkillBehaviorVisual(visualId), visualId).Visual;
+}
+
 Ref<ISkillBehaviorPlayer> SkillBehaviorPlayerFactoryImpl::Create(
     data::SkillBehaviorType skillBehaviorType, const std::string& behaviorId,
     const Ptr<ISkillBehaviorMasterManager>& skillBehaviorMasterManager) {
+    using Type = data::SkillBehaviorType;
+    const auto& masters = skillBehaviorMasterManager;
     switch (skillBehaviorType) {
-        default:
-            throw ArgumentOutOfRangeException("skillBehaviorType");
+        case Type::CharacterMove:
+            return New<SkillCharacterMoveBehaviorPlayer>(behaviorId, masters, _dependencyResolver);
+        case Type::ObjectAction:
+            return New<SkillObjectActionBehaviorPlayer>(behaviorId, masters, _dependencyResolver);
+        case Type::AdditionalVisual:
+            return New<SkillAdditionalVisualBehaviorPlayer>(behaviorId, masters, _dependencyResolver);
     }
+    throw ArgumentOutOfRangeException("skillBehaviorType");
 }
 
 }  // namespace game::battle

@@ -70,6 +70,17 @@ class AbstractSkillBehaviorPlayer : public Object, public Implements<ISkillBehav
 protected:
     static void SetPreloadFxCount(const data::SkillBehaviorVisualDefinition& visual,
                                   RegisteredSkillSequenceData& skillSequenceData, int preloadCount);
+    // Without an id nothing is shown; an unknown one throws.
+    static data::SkillBehaviorVisualDefinition FindVisual(ISkillBehaviorMasterManager& masters,
+                                                          const std::string& visualId);
+    // Throws when there is no such row.
+    template <class Row>
+    static const Row& Require(const Row* row, const std::string& id) {
+        if (!row || row->IsEmpty()) throw ArgumentException("There is no row " + id);
+        return *row;
+    }
+    static void RegisterVisual(const data::SkillBehaviorVisualDefinition& visual,
+                               RegisteredSkillSequenceData& skillSequenceData, int preloadCount);
 };
 
 struct ISkillBehaviorPlayerFactory {

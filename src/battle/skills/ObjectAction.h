@@ -75,6 +75,7 @@ struct SkillObjectActionColliderData {
     bool SkipWallDetection() const;
 };
 
+// How the object travels. Each type of move reads its own numbers: lengths in units, angles in degrees.
 struct SkillObjectActionTractorData {
     SkillObjectActionMoveType MoveType = SkillObjectActionMoveType::Fixed;
     Ptr<ISkillBehaviorPositionRootTracker> RootTracker;
@@ -156,10 +157,9 @@ struct ISkillObjectActionExecutor : Implements<ISkillBehaviorExecutor, IDisposab
                            SkillObjectActionTractorData tractorData,
                            std::shared_ptr<const SkillBehaviorVisualizerData> visualizerData,
                            CancellationToken token) = 0;
-    // One item for each step with touches.
-    virtual AsyncSequence<SkillObjectActionHitPositionList> GrabHitPositionAsync(
-        SkillObjectActionColliderData colliderData) = 0;
-    virtual AsyncSequence<Vector3> GrabMovePositionAsync(SkillObjectActionTractorData tractorData) = 0;
+    // One item for each step with touches. Both end quietly with the token.
+    virtual AsyncSequence<SkillObjectActionHitPositionList> GrabHitPositionAsync(CancellationToken token) = 0;
+    virtual AsyncSequence<Vector3> GrabMovePositionAsync(CancellationToken token) = 0;
     virtual Task<> PlayVisualizerAsync(std::shared_ptr<const SkillBehaviorVisualizerData> visualizerData,
                                        CancellationToken token) = 0;
     virtual Ptr<Transform> GetTransform() const = 0;

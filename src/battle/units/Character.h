@@ -186,6 +186,8 @@ public:
                                     MoveOptionFlag optionFlags = {});
     void OnMoveAction(const AIMoveAction& action) override;
     void OnCancelMoveSkill(bool forceStop);
+    // From its party's middle, when that looks this way.
+    virtual Vector3 GetFormationOffset(const Vector3& forward) const { return {}; }
 
     virtual float CalcMoveSpeedFromStatusSpeed(float speed) const;
     virtual float GetBaseStatusMoveSpeed() const;

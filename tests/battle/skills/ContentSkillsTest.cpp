@@ -19,34 +19,6 @@ void Load(const std::string& name) {
     data::Master<Table>().SetAll(std::move(rows));
 }
 
-// Knows a behaviour by its row, and refuses what no object action can do.
-struct RowReader final : AbstractSkillBehaviorPlayer {
-    explicit RowReader(const data::SkillObjectActionBehavior* row) {
-        if (!row || row->IsEmpty()) throw ArgumentException("There is no such object action");
-        EXPECT_FALSE(row->EndCondition.EndConditionType == data::SkillBehaviorEndConditionType::Completed &&
-                     row->Move.MoveType == data::SkillObjectActionMoveType::Fixed)
-            << row->ObjectActionId << " holds its owner until it hits somebody";
-    }
-    bool IsNeedOwnerLock() const override { return false; }
-    bool Prepare(const Ptr<ISkillContext>&, const data::SkillSequenceStartConditionDefinition&,
-                 const data::SkillSequenceEndConditionDefinition&) override {
-        return true;
-    }
-    Task<SkillBehaviorPlayerResult> Execute(Ptr<ISkillContext>, SkillBehaviorPlayerResult,
-                                            SkillBehaviorPlayerInstanceId instanceId,
-                                            std::shared_ptr<SkillOwnerLocker>, std::string,
-                                            std::string) override {
-        co_return SkillBehaviorPlayerResult(instanceId, SkillBehaviorPlayerStateType::Completed);
-    }
-    bool TryToGetRegisteredData(RegisteredSkillSequenceData&, int) override { return true; }
-};
-struct RowReaders final : Object, Implements<ISkillBehaviorPlayerFactory> {
-    Ref<ISkillBehaviorPlayer> Create(data::SkillBehaviorType, const std::string& id,
-                                     const Ptr<ISkillBehaviorMasterManager>& masters) override {
-        return New<RowReader>(masters->GetSkillObjectActionBehavior(id));
-    }
-};
-
 }  // namespace
 
 TEST(ContentSkills, EverySkillAndAttackCanBePlayed) {
@@ -55,11 +27,19 @@ TEST(ContentSkills, EverySkillAndAttackCanBePlayed) {
     Load<data::SkillSequenceMasterData>("skill_sequences");
     Load<data::SkillSequenceGroupMasterData>("skill_sequence_groups");
     Load<data::SkillObjectActionBehaviorMasterData>("skill_object_action_behaviors");
+    Load<data::SkillObjectActionEffectMasterData>("skill_object_action_effects");
+    Load<data::SkillBehaviorVisualMasterData>("skill_behavior_visuals");
+    for (const auto& action : data::Master<data::SkillObjectActionBehaviorMasterData>().GetAll()) {
+        EXPECT_FALSE(action.EndCondition.EndConditionType == data::SkillBehaviorEndConditionType::Completed &&
+                     action.Move.MoveType == data::SkillObjectActionMoveType::Fixed)
+            << action.ObjectActionId << " holds its owner until it hits somebody";
+    }
     {
         SkillStage stage;
         const auto masters = New<SkillMasterDataResolver>();
         const auto manager =
-            New<SkillManager>(AppTask(), masters, masters, New<RowReaders>(), nullptr, stage.Logger());
+            New<SkillManager>(AppTask(), masters, masters, Ptr<ISkillBehaviorExternalDependencyResolver>(),
+                              nullptr, stage.Logger());
         for (const auto& skill : data::Master<data::SkillMasterData>().GetAll())
             EXPECT_TRUE(manager->Register(stage.owner, skill)) << skill.SkillId;
         for (const auto& attack : data::Master<data::NormalAttackSkillMasterData>().GetAll())

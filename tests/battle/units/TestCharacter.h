@@ -14,6 +14,7 @@ class TestCharacter : public BaseCharacterController {
 public:
     battle::TargetType type = battle::TargetType::Enemy;
     std::vector<std::string> told;
+    Ptr<ISkillOwnerGroup> group;
 
     template <class T = TestCharacter>
     static Ptr<T> Create(const Vector3& position = {}, battle::TargetType type = battle::TargetType::Enemy) {
@@ -40,7 +41,7 @@ public:
     const InGameNavMeshPathSamplingParam& SkillPathSamplingParam() const override {
         return InGameNavMeshHelper::EnemySkill();
     }
-    Ptr<ISkillOwnerGroup> GetGroup() const override { return nullptr; }
+    Ptr<ISkillOwnerGroup> GetGroup() const override { return group; }
     int CalculateBuffCount(std::span<const data::SkillObjectActionEffectFilter>) const override { return 0; }
 
 protected:

@@ -1,0 +1,206 @@
+#include "battle/skills/CharacterVisualizers.h"
+#include "platform/template/Template.h"
+#include "tests/battle/skills/FieldStage.h"
+#include "ui/effects/EffectControlModuleParam.h"
+#include "ui/effects/EffectManager.h"
+
+namespace game::battle {
+namespace {
+
+using Visualizer = data::SkillBehaviorVisualizerType;
+
+// An effect that plays until it is stopped.
+class PlainEffect final : public Component,
+                          public Implements<ui::IEffectController, ui::IEffectControlModule> {
+public:
+    using IEffectController::SetSpeed;
+    bool isPlaying = true;
+    ui::EffectControlModuleParam values;
+
+    std::string UniqueId() const override { return "1"; }
+    bool IsValidEffect() const override { return true; }
+    float ElapsedTime() const override { return 0; }
+    float ElapsedTimeRate() const override { return 0; }
+    bool IsPlaying() const override { return isPlaying; }
+    bool IsAlive() const override { return isPlaying; }
+    Ptr<ui::IEffectControlModule> ControlModule() const override { return const_cast<PlainEffect*>(this); }
+    Ptr<ui::IEffectSeController> SeController() const override { return nullptr; }
+    void Play(bool, CancellationToken) override {}
+    void Stop(bool) override { isPlaying = false; }
+    void Pause() override {}
+    Ptr<ParticleSystem> MainParticle() const override { return nullptr; }
+    Ptr<Animator> AnimationDriver() const override { return nullptr; }
+    Ptr<ui::BaseVolume> PostEffect() const override { return nullptr; }
+    Ptr<SceneObject> Node() const override { return GetSceneObject(); }
+    int AnimationLayer() const override { return 0; }
+    void SetAnimationLayer(int) override {}
+    void SetParent(const Ptr<SceneObject>&, bool) override {}
+    void DetachParent() override {}
+    void SetSpeed(ui::EffectSpeedType, float) override {}
+    bool IsDecreaseParticlePriority() const override { return false; }
+    void SetDecreaseParticlePriority(bool) override {}
+    void DelayAction(float, TimeMode, std::function<void()>, CancellationToken) override {}
+    void SetLayer(int) override {}
+    Event<>& OnDestroyEvent() override { return _destroyed; }
+
+    ui::EffectControlModuleParam& ModuleParam() override { return values; }
+    float GetPlayTime(ui::PlayTimeType) const override { return 0; }
+    bool HasPlayTime(ui::PlayTimeType) const override { return false; }
+    bool IsAlive(bool isAlive) const override { return isAlive; }
+    bool IsPlaying(bool playing) const override { return playing; }
+    void OnSetup() override {}
+    void OnSetParent(const Ptr<SceneObject>&, bool) override {}
+    void OnDetachParent() override {}
+    void OnPlay(std::function<void()>, bool, CancellationToken) override {}
+    ui::StopResultType OnStop() override { return {}; }
+    void OnPause() override {}
+    void OnDiscard() override {}
+    void OnSetSpeed(float) override {}
+    void OnFrame() override {}
+    void OnLateFrame() override {}
+
+private:
+    Event<> _destroyed;
+};
+
+class PlainEffects final : public ui::EffectManager {
+public:
+    Ptr<PlainEffect> last;
+    int delay = 0;  // frames until an effect is there
+
+    using EffectManager::PlayAttach;
+    Task<ui::EffectInfoRef> PlayAttach(ui::EffectType type, std::string path, ui::EffectTarget parent,
+                                       SetupParam setupParam, CancellationToken) override {
+        for (int i = 0; i < delay; ++i) co_await wait::Yield();
+        last = SceneObject::Create(path, parent.Target)->AddComponent<PlainEffect>();
+        if (setupParam && setupParam->PreSetupFunc) setupParam->PreSetupFunc({last, last});
+        co_return std::make_shared<ui::EffectInfo>("1", type, last, path);
+    }
+    Task<ui::EffectCacheReleaserRef> PreloadEffect(std::string, ui::EffectProviderParam,
+                                                   std::optional<ui::EffectSetupParam>, CancellationToken,
+                                                   int) override {
+        co_return nullptr;
+    }
+};
+const ComponentType<PlainEffects> s_plainEffects;
+
+class VisualizerTest : public FieldStage {
+protected:
+    VisualizerTest() {
+        SingletonHelper::SetupDerivedGO<PlainEffects, ui::EffectManager>();
+        effects = ui::EffectManager::GetCastInstance<PlainEffects>();
+        data->Visual.Effect.EffectName = "Fire";
+        data->RangeEndPosition = {10, 0, 0};
+    }
+    ~VisualizerTest() override {
+        ui::EffectManager::Destroy();
+        ui::EffectManager::SetCreator(nullptr);
+    }
+
+    Task<> Play(Visualizer type, data::SkillValues values, const Vector3& size = Vector3::One) {
+        data->Visual.Effect.VisualizerType = type;
+        data->Visual.Effect.VisualizerValues = std::move(values);
+        visualizer = SkillBehaviorVisualizerFactory::CreateVisualizer(*data);
+        visualizer->Prepare(data, size, hero);
+        return visualizer->Play(ui::EffectTarget(root), end.Token());
+    }
+
+    Ptr<PlainEffects> effects;
+    std::shared_ptr<SkillBehaviorVisualizerData> data = std::make_shared<SkillBehaviorVisualizerData>();
+    Ptr<SceneObject> root = SceneObject::Create("VisualRoot");
+    Ref<ISkillBehaviorVisualizer> visualizer;
+    CancellationTokenSource end;
+};
+
+void ExpectNear(const Vector3& place, const Vector3& expected, const char* what) {
+    EXPECT_LT(Vector3::Distance(place, expected), 0.15f) << what << testing::PrintToString(place);
+}
+
+}  // namespace
+
+TEST_F(VisualizerTest, AnEffectKeepsItsScaleUntilItHasPlayed) {
+    const struct {
+        Visualizer type;
+        data::SkillValues values;
+        Vector3 scale;
+    } cases[] = {{Visualizer::Fixed, {0}, {1, 1, 1}},
+                 {Visualizer::Fixed, {3}, {3, 3, 3}},
+                 {Visualizer::Default, {2}, {4, 2, 6}}};
+    for (const auto& [type, values, scale] : cases) {
+        const auto play = Play(type, values, {2, 1, 3});
+        RunFrames(3);
+        EXPECT_EQ(root->GetTransform()->LocalScale(), scale);
+        EXPECT_FALSE(play.IsCompleted());
+        effects->last->isPlaying = false;
+        RunFrames(1);
+        EXPECT_TRUE(play.IsCompleted());
+    }
+}
+
+TEST_F(VisualizerTest, ABeamIsStretchedAndEndsWithItsPlay) {
+    const auto play = Play(Visualizer::Beam, {2}, {2, 1, 30});
+    EXPECT_EQ(effects->last->GetTransform()->LocalScale(), Vector3(4, 2, 1));
+    const auto values = effects->last->values.GetExParamInfo("UpdateVector_Scale").ExParam;
+    EXPECT_EQ(values->GetParam_Float("EndZ", 0), 1.5f);
+    end.Cancel();
+    RunFrames(1);
+    EXPECT_TRUE(play.IsCompleted());
+    EXPECT_FALSE(effects->last->isPlaying);
+}
+
+TEST_F(VisualizerTest, WhatFallsOrIsThrownLandsInTime) {
+    const auto fall = Play(Visualizer::Fall, {1, 10, 0});
+    ExpectNear(root->GetTransform()->Position(), {0, 40, 0}, "falls from ");
+    RunFrames(60);
+    ExpectNear(root->GetTransform()->Position(), {0, 20, 0}, "is half down at ");
+    EXPECT_LT(root->GetTransform()->Forward().y, -0.99f);
+    RunFrames(61);
+    EXPECT_TRUE(fall.IsCompleted());
+    ExpectNear(root->GetTransform()->Position(), {}, "fell to ");
+    EXPECT_FALSE(effects->last->isPlaying);
+
+    const auto thrown = Play(Visualizer::ThrowBomb, {1, 9.8f, 0});
+    RunFrames(30);
+    ExpectNear(root->GetTransform()->Position(), {5, 4.9f, 0}, "is highest at ");
+    RunFrames(31);
+    EXPECT_TRUE(thrown.IsCompleted());
+    ExpectNear(root->GetTransform()->Position(), {10, 0, 0}, "lands at ");
+
+    effects->last = nullptr;
+    EXPECT_TRUE(Play(Visualizer::Fall, {1, 0}).IsCompleted());
+    EXPECT_TRUE(Play(Visualizer::ThrowBomb, {1, -1}).IsCompleted());
+    EXPECT_FALSE(effects->last) << "without speed there is no flight";
+}
+
+TEST_F(VisualizerTest, AnEffectThatComesAfterTheStopDoesNotStay) {
+    effects->delay = 5;
+    const auto play = Play(Visualizer::Default, {1});
+    end.Cancel();
+    visualizer->Stop(false).Forget();
+    RunFrames(7);
+    EXPECT_TRUE(play.IsCompleted());
+    EXPECT_FALSE(effects->last->isPlaying);
+}
+
+TEST_F(VisualizerTest, AModelLeapsWhileItsOwnerStands) {
+    const auto model = hero->Model()->GetTransform();
+    const auto jump = Play(Visualizer::Jump, {0, 1, 3});
+    EXPECT_TRUE(hero->IsInvincible());
+    RunFrames(24);
+    ExpectNear(model->Position(), {10, 3, 0}, "hangs over the goal at ");
+    ExpectNear(hero->GetTransform()->Position(), {}, "the owner is at ");
+    RunFrames(8);
+    EXPECT_TRUE(jump.IsCompleted());
+    ExpectAtRest("after the jump");
+
+    const auto hidden = Play(Visualizer::Hide, {1, 1});
+    const auto other = Play(Visualizer::Hide, {1, 0});
+    effects->last->isPlaying = false;
+    RunFrames(35);
+    EXPECT_LT(model->Position().y, -90) << "one of them goes on";
+    end.Cancel();
+    RunFrames(2);
+    ExpectAtRest("when nobody hides it any more");
+}
+
+}  // namespace game::battle
