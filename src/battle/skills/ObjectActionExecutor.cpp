@@ -34,6 +34,7 @@ Task<> SkillObjectActionExecutor::Prepare(SkillObjectActionColliderData collider
 // ---- Steps
 
 Task<> SkillObjectActionExecutor::RunSteps(CancellationToken token) {
+    if (token.IsCancellationRequested()) co_return;
     auto& checker = *_collisionChecker;
     _isMoving = true;
     bool isHitting = true;

@@ -66,8 +66,9 @@ Task<> SkillBehaviorVisualizerUtility::PlayVisualizer(std::optional<ui::EffectTa
                                                       Ptr<ISkillBehaviorVisualizer> visualizer,
                                                       SkillVisualizerDataRef visualizerData,
                                                       CancellationToken token) {
-    if (!effectTarget) co_return;
+    if (!effectTarget || !controller) co_return;
     const auto& visual = visualizerData->Visual;
+    controller->PlaySe(visual.SoundEffectName);
     const auto motionEffect = StartMotion(visual, controller);
     const ScopeChecker endEffect([&] {
         if (motionEffect) motionEffect->Dispose();

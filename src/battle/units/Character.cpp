@@ -9,6 +9,7 @@
 #include "battle/units/CharacterAnimationEvent.h"
 #include "framework/objects/ObjectUtility.h"
 #include "framework/settings/GameConfigParam.h"
+#include "ui/audio/SystemSePlayer.h"
 #include "world/movement/MoveCharacterModule.h"
 #include "world/movement/NavMeshController.h"
 
@@ -67,6 +68,10 @@ Task<> BaseCharacterController::BasePostInitialize() {
     }
     UpdateGroundElement();
     co_return;
+}
+
+void BaseCharacterController::PlaySe(const std::string& cueName) const {
+    if (SystemSePlayer && !cueName.empty()) SystemSePlayer->PlaySe(cueName).Forget();
 }
 
 Ptr<ICharacterStatusUIPresenter> BaseCharacterController::CharacterStatusUIPresenter() const {

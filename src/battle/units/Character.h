@@ -153,6 +153,7 @@ public:
                                        ui::EffectType type,
                                        std::optional<ui::EffectSetupParam> setupParam = {},
                                        PlayEffectFlag flags = {}, CancellationToken token = {});
+    void PlaySe(const std::string& cueName) const;
     Ptr<ui::CharacterModelSetting> CharacterModelSetting();
     Ptr<ui::CharacterModelSetting> CharacterModelSettingIfCreated() const;
     virtual Ptr<ICharacterStatusUIPresenter> CharacterStatusUIPresenter() const;  // may have none

@@ -29,6 +29,8 @@ TEST(ContentSkills, EverySkillAndAttackCanBePlayed) {
     Load<data::SkillObjectActionBehaviorMasterData>("skill_object_action_behaviors");
     Load<data::SkillObjectActionEffectMasterData>("skill_object_action_effects");
     Load<data::SkillBehaviorVisualMasterData>("skill_behavior_visuals");
+    Load<data::SkillCharacterMoveBehaviorMasterData>("skill_character_move_behaviors");
+    Load<data::SkillAdditionalVisualBehaviorMasterData>("skill_additional_visual_behaviors");
     for (const auto& action : data::Master<data::SkillObjectActionBehaviorMasterData>().GetAll()) {
         EXPECT_FALSE(action.EndCondition.EndConditionType == data::SkillBehaviorEndConditionType::Completed &&
                      action.Move.MoveType == data::SkillObjectActionMoveType::Fixed)
