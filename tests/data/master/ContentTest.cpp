@@ -111,7 +111,9 @@ TEST_F(ContentTest, NoRowRefersToNothing) {
         sequences.insert(group.SkillSequenceId);
         if (!Master<SkillSequenceMasterData>().ContainsKey(group.SkillSequenceId))
             references.Report<SkillSequenceGroupMasterData>(group, group.SkillSequenceId);
-        if (!Master<SkillObjectActionBehaviorMasterData>().ContainsKey(group.FireBehaviorId))
+        if (!Master<SkillObjectActionBehaviorMasterData>().ContainsKey(group.FireBehaviorId) &&
+            !Master<SkillCharacterMoveBehaviorMasterData>().ContainsKey(group.FireBehaviorId) &&
+            !Master<SkillAdditionalVisualBehaviorMasterData>().ContainsKey(group.FireBehaviorId))
             references.Report<SkillSequenceGroupMasterData>(group, group.FireBehaviorId);
     }
     references.CheckAmong<SkillMasterData>(&Skill::SkillSequenceId, sequences)
