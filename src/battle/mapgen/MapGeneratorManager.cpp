@@ -1,6 +1,7 @@
 #include "battle/mapgen/MapGeneratorManager.h"
 
 #include "battle/mapgen/DynamicMasterCreator.h"
+#include "battle/mapgen/MapBuilder.h"
 
 namespace game::battle {
 
@@ -10,7 +11,7 @@ void MapGeneratorManager::SetInterface(std::shared_ptr<const IMapMaster> master,
     _floor.SetMaster(master);
     _master = std::move(master);
     _dynamicMaster = std::move(dynamicMaster);
-    _buildMap = std::move(buildMap);
+    _buildMap = buildMap ? std::move(buildMap) : &MapBuilder::Build;
 }
 
 Task<Ptr<SceneObject>> MapGeneratorManager::Generate(CancellationToken cancellationToken) {

@@ -24,8 +24,9 @@ class MapGeneratorManager final : public SingletonGO<MapGeneratorManager> {
 public:
     static SingletonPolicy Declare() { return SingletonPolicy().ResetOn("Reboot"); }
 
+    // Without a function of its own, the floor is built of its map resource's pieces.
     void SetInterface(std::shared_ptr<const IMapMaster> master, std::shared_ptr<IDynamicMaster> dynamicMaster,
-                      MapBuildFunction buildMap);
+                      MapBuildFunction buildMap = nullptr);
 
     void Initialize() { _floor.Initialize(); }
     bool SetupParam(GenerateParam param, std::optional<DecorateParam> decorateParam) {

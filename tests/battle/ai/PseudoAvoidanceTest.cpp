@@ -96,5 +96,37 @@ TEST_F(PseudoAvoidanceTest, AMoverStaysOutOfThoseWhoGoFirst) {
     EXPECT_EQ(avoidance->CalcReflectionForce({0, 0, 0.5f}), Vector3::Zero);
 }
 
+TEST_F(PseudoAvoidanceTest, BodiesPushAwayUnlessSomebodyIgnoresThem) {
+    const auto mover = TestCharacter::Create({}, TargetType::Player);
+    const auto body = Add({1.2f, 0, 0});
+    const auto repulsion = mover->GetSceneObject()->AddComponent<RepulsiveForceController>();
+    repulsion->DoPostAction();  // it is not set up yet
+    repulsion->Initialize({.NavMeshController = mover->NavMeshController(),
+                           .OwnRange = mover->TargetRange(),
+                           .OwnTarget = mover,
+                           .RelativeTargetFlags = RelativeTargetFlags::OtherSideCharacter,
+                           .Distance = 2,
+                           .ForcePower = 1,
+                           .ForcePowerMax = 10,
+                           .IsForceOnStop = true,
+                           .AvoidanceProvider = [] { return 60; }});
+    FrameLoop::RunFrame(0.1f);
+    const auto push = [&] {
+        mover->NavMeshController()->ClearMomentaryMoves();
+        repulsion->DoPostAction();
+        return mover->NavMeshController()->GetMomentaryMove(world::MoveVelocityType::WithoutLink);
+    };
+    const float most = 0.4f * mover->NavMeshController()->AgentMoveSpeed() * 0.1f;
+    EXPECT_EQ(push(), Vector3(-most, 0, 0));
+    using enum RelativeTargetFlags;
+    auto first = repulsion->AutoReleaseIgnoreRepulsiveForceFlag(WithFlags(OtherSideCharacter, FieldObject));
+    auto second = repulsion->AutoReleaseIgnoreRepulsiveForceFlag(OtherSideCharacter);
+    first->Dispose();
+    EXPECT_EQ(push(), Vector3::Zero);
+    second->Dispose();
+    EXPECT_NE(push(), Vector3::Zero);
+    body->SetCharacterStateFlag(CharacterStateFlag::Invalid, true);
+}
+
 }  // namespace
 }  // namespace game::battle
