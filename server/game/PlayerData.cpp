@@ -228,19 +228,29 @@ DungeonSelectCluePostDefaultResponse SelectClue(Visit& visit, const DungeonSelec
     return {.UserDungeons = OpenDungeons(visit)};
 }
 
-DungeonSetDungeonInfosPostDefaultResponse Place(Visit& visit,
-                                                const DungeonSetMainDungeonInfosPostRequest& request) {
+void OpenClouds(server::Player& player, const std::vector<UserCloud>& clouds) {
+    for (const auto& cloud : clouds) {
+        if (std::ranges::find(player.Clouds, cloud) == player.Clouds.end()) player.Clouds.push_back(cloud);
+    }
+}
+
+template <class Request>
+DungeonSetDungeonInfosPostDefaultResponse Place(Visit& visit, const Request& request) {
+    OpenClouds(visit.player, request.UserClouds);
     auto dungeons = OpenDungeons(visit);
     std::erase_if(dungeons, [&](const UserDungeon& dungeon) {
-        return std::ranges::find(request.SetDungeonInfos, dungeon.UserDungeonId, &SetMainDungeonInfo::Id) ==
-               request.SetDungeonInfos.end();
+        return std::ranges::none_of(request.SetDungeonInfos,
+                                    [&](const auto& info) { return info.Id == dungeon.UserDungeonId; });
     });
     return {std::move(dungeons)};
 }
 
-DungeonSetDungeonInfoPostDefaultResponse PlaceOne(Visit& visit,
-                                                  const DungeonSetMainDungeonInfoPostRequest& request) {
-    const auto placed = Place(visit, {.SetDungeonInfos = {{.Id = request.Id}}}).UserDungeons;
+template <class Request>
+DungeonSetDungeonInfoPostDefaultResponse PlaceOne(Visit& visit, const Request& request) {
+    const auto placed =
+        Place(visit, DungeonSetMainDungeonInfosPostRequest{.SetDungeonInfos = {{.Id = request.Id}},
+                                                           .UserClouds = request.UserClouds})
+            .UserDungeons;
     if (placed.empty()) throw RuleBroken{c_notPlayable};
     return {placed.front()};
 }
@@ -314,9 +324,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
         cleared = player.ClearedDungeons.insert(cleared, {end.EndDungeon->UserDungeonId});
     end.EndDungeon->ClearCount = ++cleared->Count;
     player.Wallet.Money += request.Coin;
-    if constexpr (requires { request.UserClouds; }) {
-        player.Clouds.insert(player.Clouds.end(), request.UserClouds.begin(), request.UserClouds.end());
-    }
+    if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);
     end.UserParameter = player.Wallet;
     end.ExistsNext = true;
     return end;
@@ -453,8 +461,10 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"WorldInfoPost", On(GetWorld)},
     {"WorldAreaListGet", On(GetAreas)},
     {"DungeonSelectCluePost", On(SelectClue)},
-    {"DungeonSetMainDungeonInfosPost", On(Place)},
-    {"DungeonSetMainDungeonInfoPost", On(PlaceOne)},
+    {"DungeonSetMainDungeonInfosPost", On(Place<DungeonSetMainDungeonInfosPostRequest>)},
+    {"DungeonSetMainDungeonInfoPost", On(PlaceOne<DungeonSetMainDungeonInfoPostRequest>)},
+    {"DungeonSetQuestDungeonInfosPost", On(Place<DungeonSetQuestDungeonInfosPostRequest>)},
+    {"DungeonSetQuestDungeonInfoPost", On(PlaceOne<DungeonSetQuestDungeonInfoPostRequest>)},
     {"DungeonStartPost", On(Start)},
     {"DungeonMainContinuePost", On(Continue<DungeonMainContinuePostRequest>)},
     {"DungeonQuestContinuePost", On(Continue<DungeonQuestContinuePostRequest>)},

@@ -97,12 +97,14 @@ void PlacedCollider::Enter() {
     world.World().addRigidBody(&*_body, _rigidBody ? Attached : Fixed,
                                _rigidBody ? Attached | Fixed : Attached);
     ++world._bodyCount;
+    world._attachedCount += _body->getBroadphaseProxy()->m_collisionFilterGroup == Attached;
     if (_isDriven) world._driven.push_back(this);
 }
 
 void PlacedCollider::Leave() {
     if (!_body) return;
     auto& world = ColliderWorld::Instance();
+    world._attachedCount -= _body->getBroadphaseProxy()->m_collisionFilterGroup == Attached;
     world.World().removeRigidBody(&*_body);
     _body.reset();
     if (std::exchange(_isDriven, false)) std::erase(world._driven, this);
@@ -262,7 +264,7 @@ std::span<const ColliderWorld::Found> ColliderWorld::Along(const Ray& ray, float
 void ColliderWorld::Simulate(float seconds) {
     Refresh();
     if (!_engine || !(seconds > 0)) return;
-    _engine->world.stepSimulation(seconds, 0);
+    if (_attachedCount > 0) _engine->world.stepSimulation(seconds, 0);  // which walks over all that are fixed
     for (auto* placed : _driven) placed->FollowBody();
     UpdateContacts();
 }

@@ -117,7 +117,7 @@ private:
     void UpdateContacts();
 
     std::unique_ptr<Engine> _engine;
-    int _bodyCount = 0;
+    int _bodyCount = 0, _attachedCount = 0;
     std::vector<PlacedCollider*> _stale;
     std::vector<Found> _found;
     std::vector<PlacedCollider*> _driven;

@@ -58,6 +58,7 @@ void Transform::SetLocalRotation(const Quaternion& rotation) {
 }
 
 void Transform::SetLocalScale(const Vector3& scale) {
+    if (scale.Equals(_scale)) return;  // as most animations set it in most frames
     _scale = scale;
     OnPlaced();
     MarkMoved();

@@ -36,8 +36,15 @@ private:
     template <class F>
     void EachTouched(const Bounds& bounds, F&& isGoingOn) const;
 
+    // The usual one lets many cells of a large sea collide.
+    struct CellHash {
+        size_t operator()(Vector2Int cell) const {
+            return static_cast<size_t>(static_cast<uint32_t>(cell.x)) << 32 | static_cast<uint32_t>(cell.y);
+        }
+    };
+
     float _cellWidth, _cellHeight;
-    HashMap<Vector2Int, std::vector<Value>> _grid;
+    HashMap<Vector2Int, std::vector<Value>, CellHash> _grid;
     mutable std::recursive_mutex _lockObject;
 };
 

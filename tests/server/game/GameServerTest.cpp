@@ -189,6 +189,17 @@ TEST_F(GameServerTest, AnAdPaysForOneRewardOfItsKind) {
     }
 }
 
+TEST_F(GameServerTest, RemembersEachOpenCloudOnce) {
+    GameServer server;
+    ServePlayerData(server, "content");
+    const auto api = SignIn(server);
+    const std::string place = R"("UserClouds": [{"GridX": 1, "GridY": 2}, {"GridX": 1, "GridY": 3}])";
+    Post(api, "/api/dungeon/set-main-dungeon-infos", "{" + place + "}");
+    Post(api, "/api/dungeon/set-quest-dungeon-infos", "{" + place + "}");
+    EXPECT_ANY_THROW(Post(api, "/api/dungeon/set-quest-dungeon-info", "{\"Id\": \"nowhere\"}"));
+    EXPECT_EQ(Post(api, "/api/world/info", "")["userClouds"].As<Value::List>()->size(), 2u);
+}
+
 TEST_F(GameServerTest, KnowsItsPlayersAfterARestart) {
     const GameServer::Setup setup{.stateFile = _folder / "state.json"};
     std::string idToken, player;

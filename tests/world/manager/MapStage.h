@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/camera/Camera.h"
 #include "platform/navigation/NavMeshSurface.h"
 #include "tests/world/map/SeaStage.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
@@ -23,11 +24,15 @@ struct SeaPort final : Object,
                        Implements<IWorldMapRoot, IUserShipPositionGetter, IWorldMapCameraMediator,
                                   ui::IWorldMapResourceSource> {
     Ptr<SceneObject> root = SceneObject::Create("WorldMapRoot");
-    Ptr<world::WorldMapCameraController> camera =
-        SceneObject::Create("Camera")->AddComponent<world::WorldMapCameraController>();
+    Ptr<world::WorldMapCameraController> camera = MakeCamera();
     Vector3 ship;
     Ptr<SceneObject> questBase, discoverer;
 
+    static Ptr<world::WorldMapCameraController> MakeCamera() {
+        const auto object = SceneObject::Create("Camera");
+        object->AddComponent<Camera>();
+        return object->AddComponent<world::WorldMapCameraController>();
+    }
     Ptr<SceneObject> WorldMapRoot() const override { return root; }
     Vector3 Position() const override { return ship; }
     Ptr<world::WorldMapCameraController> WorldMapCameraController() const override { return camera; }

@@ -15,7 +15,8 @@ void FindFreePlace(benchmark::State& state) {
     for (int x = 0; x < side; ++x) {
         for (int z = 0; z < side; ++z) {
             const Vector3 place{static_cast<float>(x) * 9, 0, static_cast<float>(z) * 9};
-            grid.Register(Bounds::FromSize(place, {5.5f, 5.5f, 5.5f}), occupants.emplace_back(New<Occupant>()));
+            grid.Register(Bounds::FromSize(place, {5.5f, 5.5f, 5.5f}),
+                          occupants.emplace_back(New<Occupant>()));
         }
     }
     const Bounds box = Bounds::FromSize({40, 0, 40}, {5.5f, 5.5f, 5.5f});
