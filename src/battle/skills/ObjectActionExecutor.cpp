@@ -119,7 +119,7 @@ bool SkillObjectActionExecutor::UpdateHit(int countPerFrame) {
 SkillObjectActionExecutor::Touches SkillObjectActionExecutor::CollectTouches(int countPerFrame) {
     Touches touches;
     for (const auto& collider : _collisionChecker->GetObjectCollisions(countPerFrame)) {
-        const auto receiver = collider->GetSceneObject()->GetComponent<ISkillObjectActionHitReceiver>();
+        const auto& receiver = ReceiverOf(collider);
         if (!receiver || IsSpared(receiver)) continue;
         const auto targetType = receiver->SkillCollisionTargetType();
         const auto collisionType = _colliderData.GetCollisionType(targetType);
@@ -138,6 +138,15 @@ SkillObjectActionExecutor::Touches SkillObjectActionExecutor::CollectTouches(int
     for (const auto& wall : _collisionChecker->GetWallCollisions())
         touches.push_back({wall.point, nullptr, SkillObjectActionCollisionTargetType::Wall, {}});
     return touches;
+}
+
+const Ptr<ISkillObjectActionHitReceiver>& SkillObjectActionExecutor::ReceiverOf(
+    const Ptr<Collider>& collider) {
+    const auto known = std::ranges::find(_knownColliders, collider, &KnownCollider::Collider);
+    if (known != _knownColliders.end()) return known->Receiver;
+    _knownColliders.push_back(
+        {collider, collider->GetSceneObject()->GetComponent<ISkillObjectActionHitReceiver>()});
+    return _knownColliders.back().Receiver;
 }
 
 bool SkillObjectActionExecutor::IsSpared(const Ptr<ISkillObjectActionHitReceiver>& receiver) const {

@@ -33,6 +33,10 @@ private:
         Ptr<ISkillObjectActionHitReceiver> Receiver;
         float Time = 0;  // of gameplay
     };
+    struct KnownCollider {
+        Ptr<Collider> Collider;
+        Ptr<ISkillObjectActionHitReceiver> Receiver;  // may be none
+    };
     using Touches = std::vector<SkillObjectActionHitPosition>;
 
     bool IsValidAsyncContext() const { return !_isCanceled && IsValidAppTask(); }
@@ -44,6 +48,7 @@ private:
 
     bool UpdateHit(int countPerFrame);  // false when it may hit nobody more
     Touches CollectTouches(int countPerFrame);
+    const Ptr<ISkillObjectActionHitReceiver>& ReceiverOf(const Ptr<Collider>& collider);
     bool IsSpared(const Ptr<ISkillObjectActionHitReceiver>& receiver) const;
     void SpareTouched(const Touches& touches, float now);
 
@@ -58,6 +63,7 @@ private:
     Vector3 _baseForward;
     float _orbitElapsedTime = 0;
     bool _isMoving = false;
+    std::vector<KnownCollider> _knownColliders;  // to look for a receiver takes longer than to find it
     std::vector<TargetIntervalChecker> _intervalCheckers;
     std::deque<SkillObjectActionHitPositionList> _hitPositionQueue;  // until the next frame
     int _lastHitFrame = -1;

@@ -1,4 +1,5 @@
 #include "battle/skills/CharacterVisualizers.h"
+#include "framework/settings/AnimationParam.h"
 #include "platform/template/Template.h"
 #include "tests/battle/skills/FieldStage.h"
 #include "ui/effects/EffectControlModuleParam.h"
@@ -69,6 +70,11 @@ public:
     int delay = 0;  // frames until an effect is there
 
     using EffectManager::PlayAttach;
+    using EffectManager::PlayTarget;
+    Task<ui::EffectInfoRef> PlayTarget(ui::EffectType type, std::string name, Target target,
+                                       SetupParam setupParam, CancellationToken token) override {
+        return PlayAttach(type, name, *target, setupParam, token);
+    }
     Task<ui::EffectInfoRef> PlayAttach(ui::EffectType type, std::string path, ui::EffectTarget parent,
                                        SetupParam setupParam, CancellationToken) override {
         for (int i = 0; i < delay; ++i) co_await wait::Yield();
@@ -83,6 +89,56 @@ public:
     }
 };
 const ComponentType<PlainEffects> s_plainEffects;
+
+// Writes down what a character is to do. Motions last ten frames.
+class NotedMotions final : public Object, public Implements<world::IMotionPresenter> {
+public:
+    using IMotionPresenter::PlayMotion;
+    using IMotionPresenter::SetMotionTrigger;
+    using IMotionPresenter::WaitMotion;
+    using IMotionPresenter::WaitPlayMotion;
+    std::string told;
+
+    void Note(int hash) {
+        static const std::pair<int, const char*> names[] = {
+            {NameHash("Before"), "Before"},
+            {NameHash("Strike"), "Strike"},
+            {NameHash("After"), "After"},
+            {AnimationParam::TriggerHash_AttackKeep, "keep"},
+            {AnimationParam::TriggerHash_AttackKeepEnd, "keep end"},
+            {AnimationParam::TriggerHash_SkillUnique, "unique"},
+            {AnimationParam::TriggerHash_SkillUniqueEnd, "unique end"}};
+        for (const auto& [each, name] : names) {
+            if (each == hash) told += std::string(name) + ", ";
+        }
+    }
+    world::PlayMotionResult PlayMotion(int hash, const Condition&, int, Priority) override {
+        Note(hash);
+        return {};
+    }
+    world::PlayMotionResult PlayMotion(const world::PlayMotionInfos&, Priority) override { return {}; }
+    Task<> WaitMotion(int, int, float, std::string, Priority) override { return {}; }
+    Task<> WaitMotionCompletionWithTimeout(int, float, int, std::string, Priority) override { return {}; }
+    Task<> WaitMotion(const world::PlayMotionInfos&, float, std::string, Priority) override { return {}; }
+    Task<world::PlayMotionResult> WaitPlayMotion(int hash, const Condition&, int, float, std::string,
+                                                 Priority) override {
+        Note(hash);
+        co_await wait::Frames(10);
+        co_return world::PlayMotionResult::Executed;
+    }
+    Task<> WaitPlayMotion(const world::PlayMotionInfos&, float, std::string, Priority) override { return {}; }
+    world::PlayMotionResult SetMotionTrigger(int trigger, const Condition&, Priority) override {
+        Note(trigger);
+        return {};
+    }
+    void ResetMotionTrigger(int) override {}
+    bool UpdateMotionSpeed(float) override { return true; }
+    AutoReleaseHandle AutoReleaseAlwaysAnimate() override { return nullptr; }
+    AutoReleaseHandle AutoReleaseLock(Priority) override { return nullptr; }
+    bool IsActive() const override { return true; }
+    void SetActive(bool) override {}
+    AnimatorStateInfo GetCurrentMotionStateInfo(int, int) const override { return {}; }
+};
 
 class VisualizerTest : public FieldStage {
 protected:
@@ -179,6 +235,51 @@ TEST_F(VisualizerTest, AnEffectThatComesAfterTheStopDoesNotStay) {
     visualizer->Stop(false).Forget();
     RunFrames(7);
     EXPECT_TRUE(play.IsCompleted());
+    EXPECT_FALSE(effects->last->isPlaying);
+}
+
+TEST_F(VisualizerTest, MotionsAndTheirEffectsFollowThePlay) {
+    using Utility = SkillBehaviorVisualizerUtility;
+    const auto motions = New<NotedMotions>();
+    hero->MotionPresenterGetter.emplace([&] { return Ptr<world::IMotionPresenter>(motions); });
+    auto& visual = data->Visual;
+    visual.Effect.VisualizerType = Visualizer::Wait;
+    visual.Effect.VisualizerValues = {0.2f};
+    visual.PreCharacterMotionName = "Before";
+    visual.CharacterMotionName = "Strike";
+    visual.CharacterMotionEffectName = "Glow";
+    visual.PostCharacterMotionName = "After";
+    visual.UseCharacterUniqueMotion = visual.IsCharacterMotionContinuously = true;
+    const std::string whole = "Before, Strike, keep, unique, keep end, unique end, After, ";
+    for (const bool isCancelled : {false, true}) {
+        motions->told.clear();
+        const auto preparation = Utility::PrepareVisualizer(data, Vector3::One, hero, end.Token());
+        RunFrames(5);
+        EXPECT_FALSE(preparation.IsCompleted()) << "the first motion is not over";
+        RunFrames(10);
+        ASSERT_TRUE(preparation.IsCompleted());
+        const auto play =
+            Utility::PlayVisualizer(ui::EffectTarget(root), hero, preparation.GetResult(), data, end.Token());
+        RunFrames(12);
+        EXPECT_FALSE(play.IsCompleted()) << "the motion's effect still plays";
+        EXPECT_EQ(motions->told, "Before, Strike, keep, unique, ");
+        isCancelled ? end.Cancel() : effects->last->Stop(false);
+        RunFrames(2);
+        EXPECT_TRUE(play.IsCompleted());
+        EXPECT_EQ(motions->told, whole);
+        EXPECT_FALSE(effects->last->isPlaying);
+    }
+}
+
+TEST_F(VisualizerTest, AnEffectThatIsLetGoWhileItLoadsNeverStays) {
+    effects->delay = 3;
+    const auto effect = SafeEffectDisposable::CreateSafeEffect([&](CancellationToken token) {
+        return effects->PlayAttach(ui::EffectType::Game, "Fire", ui::EffectTarget(root), {}, token);
+    });
+    EXPECT_FALSE(effect->WaitForCompletion({}).IsCompleted());
+    effect->Dispose();
+    EXPECT_TRUE(effect->WaitForCompletion({}).IsCompleted());
+    RunFrames(5);
     EXPECT_FALSE(effects->last->isPlaying);
 }
 
