@@ -6,15 +6,10 @@
 #include "platform/task/Cancellation.h"
 #include "platform/task/Task.h"
 #include "remote/worldmap/WorldMapModels.h"
+#include "world/map/IShip.h"
 
 // What others ask of the world map.
 namespace game::world {
-
-// A ship on the map.
-struct IShip {
-    virtual ~IShip() = default;
-    virtual void RemoveRewardReaction(const data::UserRewardReaction& userRewardReaction) = 0;
-};
 
 struct IUserShipPositionGetter {
     virtual ~IUserShipPositionGetter() = default;

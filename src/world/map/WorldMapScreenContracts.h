@@ -37,6 +37,13 @@ struct ITapPinPlayer {
     [[nodiscard]] virtual AutoReleaseHandle HideTapPin() = 0;
 };
 
+// What lies on the map, so that all of it can stand still at once.
+struct IWorldMapObjectCollection {
+    virtual ~IWorldMapObjectCollection() = default;
+    virtual void CollectionWorldMapObjects() = 0;  // looks for it anew
+    virtual void SetEnableChildComponent(bool isEnabled) = 0;
+};
+
 // Labels quests that others share: one for each dungeon, until the token ends.
 struct IShareDungeonViewCreator {
     virtual ~IShareDungeonViewCreator() = default;

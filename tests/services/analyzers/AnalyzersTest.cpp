@@ -85,7 +85,7 @@ protected:
         if (type == data::EnumDungeonType::Main) dungeon.MainDungeonId = "MD_1";
         dungeon.Rank = 3;
         dungeon.Level = 40;
-        dungeon.WorldMapAreaId = "Area_001";
+        dungeon.WorldMapAreaId = "Area_000_001";
         dungeon.Position = {1, 0, 2};
         return dungeon;
     }
