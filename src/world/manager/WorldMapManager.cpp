@@ -3,36 +3,52 @@
 #include "framework/core/CodeBlockObserver.h"
 #include "framework/objects/ComponentExtension.h"
 #include "platform/camera/Camera.h"
+#include "platform/task/Waits.h"
 #include "platform/ui/Canvas.h"
 #include "world/manager/CloudManager.h"
 #include "world/manager/LightEffectInfo.h"
+#include "world/manager/UserShipMover.h"
 #include "world/manager/WorldMapAreaList.h"
 #include "world/manager/WorldMapCurrentAreaGetter.h"
 #include "world/map/CloudCalculator.h"
 #include "world/map/DungeonController.h"
+#include "world/map/DungeonPositionTracker.h"
 #include "world/map/IInitializeWaiter.h"
+#include "world/map/ShipController.h"
 #include "world/map/WorldMapAreaController.h"
 #include "world/map/WorldMapContracts.h"
 #include "world/map/WorldMapNpcController.h"
+#include "world/map/WorldMapPlaces.h"
 #include "world/map/WorldMapVisibilityChecker.h"
 
 namespace game::world {
 
-// The start
-// -----------------------------------------------------------------------------------------------------
+// The start ------------------------------------------------------------------------------------------------
 
-void WorldMapManager::Initialize() {
+void WorldMapManager::Initialize(Ptr<IPlacementCreator> placementCreator) {
     _rootObj = FindSceneObject(RootObjName);
     if (!_rootObj) _rootObj = SceneObject::Create(RootObjName);
+    _placementCreator = std::move(placementCreator);
+    _places = New<WorldMapPlaces>(WorldMapAreaList);
     WorldMapCameraController()->Setup(_userShipPositionGetter->Position(), CameraMoveRestriction);
+    WorldMapCameraController()->OnCameraScrollStateChanged().Subscribe(
+        this, [this](CameraScrollStateType state) {
+            if (_userShipMover) _userShipMover->OnCameraScrollStateChanged(state, GetAppTask());
+        });
 }
 
 Task<> WorldMapManager::GenerateObject() {
+    co_await wait::All(InitializeAreas(), InitializeOtherShips(), UpdateEventSymbols());
+    _dungeonPositionGetter = New<DungeonPositionTracker>(WorldMapAreaList);
+}
+Task<> WorldMapManager::InitializeAreas() {
     co_await WorldMapAreaList->InitWorldMapAreas(GetCancellationToken());
+    co_await InitializeLandmark();
 }
 
 Task<> WorldMapManager::PostInitialize(CodeBlockObserver& observer, CancellationToken token) {
     constexpr Vector3 c_place{91, 1.5f, -73};
+    SetupActionLogOtherShips();
     co_await InitializeQuestAll(observer, token);
     for (auto* picture : {&TempShareCapture, &DefaultFriendShareCapture}) {
         if (!*picture) *picture = Capture(c_place, CaptureType::Share);
@@ -41,13 +57,18 @@ Task<> WorldMapManager::PostInitialize(CodeBlockObserver& observer, Cancellation
 
 void WorldMapManager::OnDestroyed() {
     SingletonGO::OnDestroyed();
+    if (const auto mover = std::exchange(_userShipMover, nullptr)) mover->Destroy();
+    _places = nullptr;
     WorldMapAreaList->WorldMapAreaControllerMap.Clear();
 }
 
-// Each frame
-// ----------------------------------------------------------------------------------------------------
+// Each frame -----------------------------------------------------------------------------------------------
 
 void WorldMapManager::UpdateScene() {
+    if (_shipController) _shipController->UpdateProcess();
+    for (const auto& [userId, ship] : _otherShipControllers) {
+        if (ship) ship->UpdateProcess();
+    }
     for (const auto& [id, area] : WorldMapAreaList->WorldMapAreaControllerMap) {
         if (area) area->UpdateScene();
     }
@@ -58,9 +79,15 @@ void WorldMapManager::UpdateScene() {
 }
 
 void WorldMapManager::LateUpdateScene() {
+    if (_shipController) _shipController->LateUpdateScene();
+    for (const auto& [userId, ship] : _otherShipControllers) {
+        if (ship) ship->LateUpdateScene();
+    }
     for (const auto& [id, area] : WorldMapAreaList->WorldMapAreaControllerMap) {
         if (area) area->LateUpdateScene();
     }
+    UpdateLandmarkUILimit();
+    UpdateLandmarkUIPosition();
 }
 
 // What is far from the view needs no models and no effects.
@@ -101,8 +128,7 @@ std::vector<Ptr<WorldMapNpcController>> WorldMapManager::GetAllNpc() const {
     return all;
 }
 
-// What stories show and hide
-// ------------------------------------------------------------------------------------
+// What stories show and hide -------------------------------------------------------------------------------
 
 void WorldMapManager::SetActiveDungeon(const std::string& areaId, const std::string& dungeonId,
                                        bool isActive) {

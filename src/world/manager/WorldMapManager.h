@@ -10,7 +10,11 @@
 #include "world/manager/SetupQuestResult.h"
 #include "world/manager/UnderCloudObject.h"
 #include "world/map/DungeonControllerCreator.h"
+#include "world/map/EventSymbolController.h"
+#include "world/map/IShipInitializer.h"
+#include "world/map/IWorldMapLandmarkPresenter.h"
 #include "world/map/IWorldMapPositionSearcher.h"
+#include "world/map/OtherShipTracker.h"
 #include "world/map/WorldMapCameraController.h"
 #include "world/map/WorldMapScreenContracts.h"
 
@@ -18,33 +22,56 @@ namespace game {
 class CodeBlockObserver;
 }
 namespace game::data {
+class LotLandmarkInfo;
 class MstDifficultyLevels;
+class MstEventLandmarkSymbols;
+class MstEventSummaries;
 class MstFixedLocationQuests;
+class MstLandmarks;
+class MstLotWorldMapPositions;
 class MstMainDungeons;
+class MstWorldMapAreas;
 class UserDungeons;
 class UserFixedLocationQuestses;
+struct CharacterVariant;
+struct EventLandmarkSymbol;
 struct FixedLocationQuest;
+struct Landmark;
+struct LotLandmark;
+struct OtherShip;
 }  // namespace game::data
 namespace game::net {
 struct ITimeProvider;
 }
+namespace game::remote {
+struct IShipDataStorage;
+struct IShipRepository;
+}  // namespace game::remote
 namespace game::ui {
+struct IDioramaResourceSource;
 struct IGlobalResourceSource;
 struct IWorldMapResourceSource;
 }  // namespace game::ui
 
 namespace game::world {
 
+class ActionLogHolder;
 class CloudCalculator;
 class CloudChecker;
 class CloudGetter;
 class CloudManager;
+class DungeonPositionTracker;
 class LightEffectInfo;
 class NewDifficultyCloudUpdateSequence;
+class ShipController;
+class UserShipMover;
 class WorldMapAreaList;
 class WorldMapDungeonPositionAdjuster;
 class WorldMapNpcController;
+class WorldMapPlaces;
+struct IPlacementCreator;
 struct IUserShipPositionGetter;
+struct IUserShipTracker;
 struct IWorldMapCurrentAreaUpdater;
 struct IWorldMapQuestGrid;
 struct IWorldMapQuestGridRegister;
@@ -55,11 +82,19 @@ struct IWorldMapLightpillarCloudMap {
     virtual bool IsLightpillarCloud(int w, int h) const = 0;
 };
 
+// The balloon of an event's symbol.
+struct UILayoutEventSymbolViewModel {
+    Ptr<EventSymbolController> Controller;
+    std::string EventStatus;
+    Ptr<IWorldMapCameraMediator> WorldMapCameraMediator;
+};
+
 // Owns what is on the map and drives it frame by frame. Each group of operations has a source file of its
 // own. The game's scene derives from it and says who has the camera and who dresses markers.
 class WorldMapManager
     : public SingletonGO<WorldMapManager>,
-      public Implements<IWorldMapCameraMediator, IWorldMapRoot, IWorldMapLightpillarCloudMap> {
+      public Implements<IWorldMapCameraMediator, IWorldMapRoot, IWorldMapLightpillarCloudMap,
+                        IOtherShipHolder, ILandmarkUIViewRegister> {
 public:
     static constexpr const char* RootObjName = "WorldMapRoot";
     static constexpr const char* FirstWorldMapAreaId = "Area_000_001";
@@ -73,7 +108,7 @@ public:
     static inline std::vector<UserDungeonRef> AppearedUserDungeonList;
 
     // The start, in this order.
-    void Initialize();
+    void Initialize(Ptr<IPlacementCreator> placementCreator);
     Task<> GenerateObject();
     Task<> PostInitialize(CodeBlockObserver& observer, CancellationToken token);
 
@@ -85,6 +120,8 @@ public:
     void SetGameSpeed(float speed) {}
 
     virtual Ptr<IDungeonInitializer> QueryDungeonInitializer() { return nullptr; }
+    virtual Ptr<IShipInitializer> QueryShipInitializer() { return nullptr; }  // needed before the first ship
+    virtual Ptr<ILandmarkInitializer> QueryLandmarkInitializer() { return nullptr; }
     Ptr<world::WorldMapCameraController> WorldMapCameraController() const override { return nullptr; }
     Ptr<SceneObject> WorldMapRoot() const override { return _rootObj; }
     FrustumCullingInfo GetFrustumCullingInfo(bool force) override;
@@ -97,6 +134,32 @@ public:
     void SetVisibleWorldMapUI(bool isVisible);
     void SetVisibleCloud(bool isVisible);
     void SetVisibleLightpillar(bool isVisible);
+    void SetVisibleOtherShips(bool isVisible);
+    void SetVisibleUserShip(bool isVisible);
+    void SetVisibleLotLandmarks(bool isVisible);
+
+    // Ships.
+    Task<> ReInitializeShip();                              // a new one for the player
+    Task<> UpdateOtherShips(CancellationToken token = {});  // as the newest records say
+    void UpdateOtherShip(const data::OtherShip& otherShip);
+    void RemoveOtherShip(const data::OtherShip& otherShip);  // it goes with the next update
+    std::vector<Ptr<ShipController>> GetValidOtherShips() const override;
+    void SetPosition(std::optional<Vector3> position);
+    void StartMoveTo(const Vector3& target, float thresholdDistance = -1);
+
+    // Symbols of events, and landmarks. Those that are drawn by lot come and go.
+    Task<> UpdateEventSymbols();
+    const std::vector<UILayoutEventSymbolViewModel>& GetEventSymbolViewModels() const {
+        return _eventSymbolViewModels;
+    }
+    Task<> UpdateLandmarks();
+    Vector3 GetLandmarkPosition(const std::string& landmarkId) const;  // zero for one that isn't there
+    void ClearAllLandmarkUIView() override { _landmarkPresenter.Clear(); }
+    void RegisterLandmarkUIView(const Ptr<LandmarkController>& landmark,
+                                const Ptr<IWorldMapLandmarkPresenter>& presenter) override;
+    bool ContainsLandmarkUIView(const Ptr<LandmarkController>& landmark) const override {
+        return _landmarkPresenter.Contains(landmark);
+    }
 
     // Markers.
     using DungeonSelectedFunc =
@@ -166,7 +229,35 @@ protected:
     void OnDestroyed() override;
 
 private:
+    Task<> InitializeAreas();
     void UpdateNearCamera();
+
+    void RemoveShip();
+    Ptr<ShipController> CreateShipObject(const std::optional<data::CharacterVariant>& variant,
+                                         const Vector3& position);
+    Task<> PutOnBoard(Ptr<ShipController> ship, std::optional<data::CharacterVariant> variant);
+    static void LaunchShip(const Ptr<ShipController>& ship);
+    Task<> InitializeOtherShips();
+    void ClearAllOtherShips();
+    Task<> LoadOtherShip(data::OtherShip record, bool followsLog, CancellationToken token);
+    void SetupActionLog(const std::string& userId, const Ptr<ShipController>& ship);
+    void SetupActionLogOtherShips();
+
+    std::optional<WorldMapEventAreaSymbolModel> NewSymbolModel(const data::EventLandmarkSymbol& symbol) const;
+    Task<> CreateEventSymbols(std::vector<WorldMapEventAreaSymbolModel> models);
+    Task<Ptr<EventSymbolController>> CreateEventSymbol(std::string id, std::string assetKey,
+                                                       Vector3 centerPosition);
+    Task<> InitializeLandmark();
+    std::vector<Ptr<LandmarkController>> FixedLandmarks() const;
+    void UpdateFixedLandmarks();
+    void UpdateFixedLandmark(const Ptr<LandmarkController>& landmark);
+    void CreateLandmarkUIViewIfNecessary(const Ptr<LandmarkController>& landmark, const data::Landmark& row);
+    Task<> UpdateLotLandmarks();
+    Task<> UpdateLotLandmark(data::LotLandmark lot);
+    void RemoveLotLandmark(const std::string& landmarkId);
+    Task<Ptr<LandmarkController>> CreateLandmark(data::Landmark row, Vector3 position);
+    void UpdateLandmarkUILimit();
+    void UpdateLandmarkUIPosition();
 
     std::string GetMainDungeonAssetKey(const data::UserDungeon& userDungeon) const;
     void FreeQuestSetup();
@@ -207,8 +298,28 @@ private:
     Ptr<DungeonController> _freeQuestPresenter;
     DungeonSelectedFunc _dungeonSelected;
 
+    Ptr<IPlacementCreator> _placementCreator;
+    Ptr<ShipController> _shipController;
+    Ref<UserShipMover> _userShipMover;
+    HashMap<std::string, Ptr<ShipController>>
+        _otherShipControllers;  // by their players' ids, as the next two
+    HashMap<std::string, data::OtherShip> _clonedOtherShips;
+    HashMap<std::string, Ref<ActionLogHolder>> _actionLogHolders;
+    Ref<DungeonPositionTracker> _dungeonPositionGetter;
+    Ref<WorldMapPlaces> _places;
+
+    std::vector<UILayoutEventSymbolViewModel> _eventSymbolViewModels;
+    HashMap<std::string, Ptr<LandmarkController>> _lotLandmarks;  // by landmark id; none while one is made
+    HashMap<Ptr<LandmarkController>, Ptr<IWorldMapLandmarkPresenter>> _landmarkPresenter;
+    float _elapsedLandmarkLimitUpdateTime = 0;
+
     Inject<SceneObject> _worldCanvasContentParent{"WorldCanvasContentRoot"};
     Inject<IUserShipPositionGetter> _userShipPositionGetter;
+    Inject<IUserShipTracker> _userShipTracker;
+    Inject<remote::IShipRepository> _shipRepository;
+    Inject<remote::IShipDataStorage> _shipDataStorage;
+    Inject<ui::IDioramaResourceSource> DioramaResourceSource;
+    Inject<IWorldMapObjectCollection> WorldMapObjectCollection;
     Inject<data::UserDungeons> _userDungeons;
     Inject<net::ITimeProvider> TimeProvider;
     Inject<ui::ITapGuard> _tapGuard;
@@ -234,6 +345,12 @@ private:
     Inject<IWorldMapCurrentAreaUpdater> WorldMapCurrentAreaUpdater;
     Inject<IWorldMapCameraMoveRestriction> CameraMoveRestriction;
     Inject<data::MstFixedLocationQuests> MstFixedLocationQuests;
+    Inject<data::LotLandmarkInfo> LotLandmarkInfoGetter;
+    Inject<data::MstEventLandmarkSymbols> MstEventLandmarkSymbols;
+    Inject<data::MstEventSummaries> MstEventSummaries;
+    Inject<data::MstLandmarks> MstLandmarks;
+    Inject<data::MstLotWorldMapPositions> MstLotWorldMapPositions;
+    Inject<data::MstWorldMapAreas> MstWorldMapAreas;
     Inject<data::MstConst> MstConst;
     Inject<data::MstDifficultyLevels> MstDifficultyLevels;
     Inject<data::MstMainDungeons> MstMainDungeons;

@@ -107,8 +107,7 @@ TEST_F(DungeonMarkerTest, AMarkerVanishesInItsOwnTime) {
                  ArgumentOutOfRangeException);
 }
 
-// Creation
-// ------------------------------------------------------------------------------------------------------
+// Creation -------------------------------------------------------------------------------------------------
 
 struct Initializer final : Object, Implements<IDungeonInitializer> {
     int count = 0;
@@ -176,8 +175,7 @@ TEST_F(MarkerCreationTest, ADiscovererWaitsUnderItsCloud) {
     EXPECT_NEAR(discoverer->GetTransform()->Position().x, -10, 0.1f) << "an ornament follows its quest";
 }
 
-// The grid
-// ------------------------------------------------------------------------------------------------------
+// The grid -------------------------------------------------------------------------------------------------
 
 TEST_F(DungeonMarkerTest, MarkersTakePlacesThatOthersSee) {
     const auto grid = Get<WorldMapQuestGridModule>();
