@@ -78,11 +78,12 @@ protected:
 class ShipTest : public MoverFixture {
 protected:
     ShipTest() {
+        for (int i = 0; i < NavMesh::AgentTypeCount(); ++i) _agentTypes.push_back(NavMesh::SettingsByIndex(i));
         NavMesh::SetAgentTypes(std::vector<NavMeshBuildSettings>(8));
         settings.voxelSize = 1;
         Build({platform::test::Floor(300, 300)}, {{0, 0, 0}, {200, 100, 200}});
     }
-    ~ShipTest() override { NavMesh::SetAgentTypes({{}}); }
+    ~ShipTest() override { NavMesh::SetAgentTypes(_agentTypes); }
 
     Ptr<ShipController> AddShip(const Vector3& position, std::optional<data::OtherShip> record = {}) {
         const auto object = SceneObject::Create("Ship");
@@ -105,6 +106,9 @@ protected:
     Ref<PlayerAt> player = New<PlayerAt>();
     Ref<DungeonAt> dungeons = New<DungeonAt>();
     Ref<ActionLogHolder> holder = New<ActionLogHolder>();
+
+private:
+    std::vector<NavMeshBuildSettings> _agentTypes;
 };
 
 TEST_F(ShipTest, ComesOutAtTheEdgeOfTheViewAndSailsTheRest) {
