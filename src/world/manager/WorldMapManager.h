@@ -94,7 +94,7 @@ struct UILayoutEventSymbolViewModel {
 class WorldMapManager
     : public SingletonGO<WorldMapManager>,
       public Implements<IWorldMapCameraMediator, IWorldMapRoot, IWorldMapLightpillarCloudMap,
-                        IOtherShipHolder, ILandmarkUIViewRegister> {
+                        IOtherShipHolder, ILandmarkUIViewRegister, IWorldMapVisualizer> {
 public:
     static constexpr const char* RootObjName = "WorldMapRoot";
     static constexpr const char* FirstWorldMapAreaId = "Area_000_001";
@@ -128,15 +128,15 @@ public:
     std::vector<Ptr<WorldMapNpcController>> GetAllNpc() const;
 
     // What stories show and hide.
-    void SetActiveDungeon(const std::string& areaId, const std::string& dungeonId, bool isActive);
-    void SetVisibleDungeons(bool isVisible, bool isIgnoreMainDungeon);
-    bool IsActiveDungeon(const std::string& dungeonId) const;
-    void SetVisibleWorldMapUI(bool isVisible);
-    void SetVisibleCloud(bool isVisible);
-    void SetVisibleLightpillar(bool isVisible);
-    void SetVisibleOtherShips(bool isVisible);
-    void SetVisibleUserShip(bool isVisible);
-    void SetVisibleLotLandmarks(bool isVisible);
+    void SetActiveDungeon(const std::string& areaId, const std::string& dungeonId, bool isActive) override;
+    void SetVisibleDungeons(bool isVisible, bool isIgnoreMainDungeon) override;
+    bool IsActiveDungeon(const std::string& dungeonId) const override;
+    void SetVisibleWorldMapUI(bool isVisible) override;
+    void SetVisibleCloud(bool isVisible) override;
+    void SetVisibleLightpillar(bool isVisible) override;
+    void SetVisibleOtherShips(bool isVisible) override;
+    void SetVisibleUserShip(bool isVisible) override;
+    void SetVisibleLotLandmarks(bool isVisible) override;
 
     // Ships.
     Task<> ReInitializeShip();                              // a new one for the player
@@ -188,6 +188,7 @@ public:
     // The selection frames the dungeon first.
     void SelectedDungeon(Ptr<IWorldMapDungeonPresenter> dungeonPresenter, float delay,
                          std::function<void()> onCompleted);
+    std::function<Task<>(std::string eventId)> EventPortalSelected;  // for whoever shows portals
     void SetDungeonSelected(DungeonSelectedFunc dungeonSelected) {
         _dungeonSelected = std::move(dungeonSelected);
     }

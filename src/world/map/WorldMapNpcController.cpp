@@ -1,0 +1,14 @@
+#include "world/map/WorldMapNpcController.h"
+
+#include "assets/loader/ResourceLoader.h"
+
+namespace game::world {
+
+Task<Ptr<WorldMapNpcController>> WorldMapNpcControllerFactory::Create(Ptr<SceneObject> parent,
+                                                                      std::string charaAddress) {
+    const auto object = co_await assets::ResourceLoader::InstantiateAsset(charaAddress, std::move(parent));
+    if (!object) throw InvalidOperationException("There is no character \"" + charaAddress + "\"");
+    co_return object->GetOrAddComponent<WorldMapNpcController>();
+}
+
+}  // namespace game::world
