@@ -13,6 +13,7 @@
 #include "tests/world/map/SeaStage.h"
 #include "ui/resources/IGlobalResourceSource.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
+#include "world/common/GameUtility.h"
 #include "world/common/IPlacementCreator.h"
 #include "world/manager/CloudManager.h"
 #include "world/manager/NewDifficultyCloudUpdateSequence.h"
@@ -311,6 +312,42 @@ TEST_F(WorldMapManagerTest, EventsAndLandmarksFollowTheCalendar) {
     EXPECT_FALSE(shown->IsActive());
     EXPECT_EQ(map->GetLandmarkPosition("L_1"), Vector3::Zero);
     EXPECT_EQ(map->GetEventSymbolViewModels().size(), 1u);
+}
+
+// As a new player gets on.
+TEST_F(WorldMapManagerTest, AWayOpensFromDungeonToDungeon) {
+    LoadTable<data::MainDungeonParamMasterData>("main_dungeon_parameters");
+    test::Await(map->GenerateObject());
+    const auto clouds = Get<CloudManager>();
+    test::Await(clouds->InitializeFromLoginData(false, false));
+    const auto colliders = Get<CloudManipulator>()->EnableCloudCollider();
+    BuildNavMesh();
+    test::Await(clouds->HideCloudFirstPosition());
+    FrameLoop::RunFrame(0.1f);
+    test::Await(clouds->UpdateNavMeshDataWhenInValidCloud());
+
+    const auto placeOf = [&](const std::string& dungeon) {
+        return Get<world::WorldMapAreaList>()
+            ->GetDungeon(WorldMapManager::FirstWorldMapAreaId, dungeon)
+            ->GetTransform()
+            ->Position();
+    };
+    const auto canSail = [](const Vector3& from, const Vector3& to) {
+        FrameLoop::RunFrame(0.1f);
+        const auto path = GameUtility::CalcNavMeshSamplePath_Index(NavMeshAgentTypeIndex::SHIP, from, to);
+        return path && path->status == platform::NavMeshPathStatus::Complete;
+    };
+    std::string last = "MD_001_001";
+    EXPECT_TRUE(canSail(Get<UserShipPosition>()->Position(), placeOf(last)));
+    for (const std::string next : {"MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"}) {
+        EXPECT_FALSE(canSail(placeOf(last), placeOf(next))) << next;
+        const auto found =
+            test::Await(Get<CloudGetter>()->FindMainDungeonHideCloudsForMainDungeon(last, next, {}));
+        clouds->RegisterOpenClouds(found);
+        test::Await(clouds->UpdateOpenCloudNavMesh(found, {}));
+        EXPECT_TRUE(canSail(placeOf(last), placeOf(next))) << next;
+        last = next;
+    }
 }
 
 }  // namespace
