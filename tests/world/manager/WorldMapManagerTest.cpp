@@ -30,6 +30,7 @@
 #include "world/map/ShipController.h"
 #include "world/map/UserShipPosition.h"
 #include "world/map/WorldMapAreaController.h"
+#include "world/map/WorldMapAreaDirectionGetter.h"
 #include "world/map/WorldMapPositionSearcher.h"
 #include "world/movement/NavMeshManager.h"
 
@@ -59,6 +60,8 @@ public:
 
     void ShipInitialize(const ShipInitializerNotificationParam& param) override {
         ships.push_back(param.Controller);
+        param.Controller->SetInterface(ShipController::MotionPresenterGetterType(Ptr<IMotionPresenter>()),
+                                       this, _clouds);
     }
     void DungeonInitialize(const DungeonInitializerNotificationParam& param) override {
         param.Controller->SetUserDungeon(param.InitializeParam.UserDungeon);
@@ -67,6 +70,9 @@ public:
     void LandmarkInitialize(const Ptr<LandmarkController>& landmark, const DateTimeOffset& limit) override {
         limits.emplace_back(landmark->AssetKey().Value, limit);
     }
+
+private:
+    Inject<IWorldMapCloudMediator> _clouds;
 };
 const ComponentType<SampleMap> s_sampleMapType;
 
@@ -190,6 +196,14 @@ protected:
         repository->SetOtherShips(std::move(ships));
         repository->FlushOtherShipData(false);
     }
+    void Sail(float seconds) {
+        for (int i = 0; i < seconds * 30; ++i) {
+            map->UpdateScene();
+            Get<CloudManager>()->UpdateScene();
+            map->LateUpdateScene();
+            FrameLoop::RunFrame(1.0f / 30);
+        }
+    }
     Ptr<ShipController> ShipOf(const std::string& userId) const {
         for (const auto& ship : map->GetValidOtherShips()) {
             if (ship->OtherShip()->UserId == userId) return ship;
@@ -228,11 +242,7 @@ TEST_F(WorldMapManagerTest, TheSampleAreaStartsWithItsDungeonsAndTakesTheShip) {
     EXPECT_EQ(around->collections, 1);
 
     map->StartMoveTo(marker->GetTransform()->Position(), 5);
-    for (int i = 0; i < 600; ++i) {
-        map->UpdateScene();
-        map->LateUpdateScene();
-        FrameLoop::RunFrame(1.0f / 30);
-    }
+    Sail(20);
     const float distance =
         (ship->GetTransform()->Position() - marker->GetTransform()->Position()).XZ().Magnitude();
     EXPECT_LT(distance, 20) << "it lands at the island";
@@ -240,6 +250,41 @@ TEST_F(WorldMapManagerTest, TheSampleAreaStartsWithItsDungeonsAndTakesTheShip) {
     test::Await(map->ReInitializeShip());
     FrameLoop::RunFrame(0.1f);
     EXPECT_FALSE(before) << "a new one takes its place";
+}
+
+TEST_F(WorldMapManagerTest, TheShipFollowsTheViewUntilItGetsAnOrder) {
+    BuildNavMesh();
+    test::Await(map->GenerateObject());
+    test::Await(map->ReInitializeShip());
+    const auto ship = map->ships[0];
+    const auto distanceTo = [&](const Vector3& place) {
+        return (ship->GetTransform()->Position() - place).XZ().Magnitude();
+    };
+    const Vector3 viewed{-100, 0, 60};
+    map->camera->MoveToTargetImmediate(viewed);
+    Sail(0.1f);
+    map->camera->OnCameraScrollStateChanged().Raise(CameraScrollStateType::Start);
+    Sail(8);
+    EXPECT_LT(distanceTo(viewed), 5);
+    EXPECT_NEAR(ship->OriginalMoveSpeedRate, 3, 0.01f) << "as fast as the camera, which stands";
+
+    map->StartMoveTo({-100, 0, 30}, 1);
+    Sail(6);
+    EXPECT_LT(distanceTo({-100, 0, 30}), 3);
+    map->SetPosition(Vector3{-60, 0, 0});
+    EXPECT_LT(distanceTo({-60, 0, 0}), 0.1f);
+}
+
+TEST_F(WorldMapManagerTest, PlacesOfAnAreaHaveADirection) {
+    using Direction = data::EnumWorldMapDirection;
+    test::Await(map->GenerateObject());
+    const std::pair<Vector3, Direction> cases[] = {
+        {{0, 0, 0}, Direction::Centre},    {{40, 0, -40}, Direction::Centre},
+        {{0, 0, 130}, Direction::North},   {{130, 0, 130}, Direction::NorthEast},
+        {{-130, 0, 0}, Direction::West},   {{-130, 0, -130}, Direction::SouthWest},
+        {{30, 0, -130}, Direction::South}, {{400, 0, 0}, Direction::Unknown}};
+    for (const auto& [place, direction] : cases)
+        EXPECT_EQ(WorldMapAreaDirectionGetter::GetDirection(place), direction) << place.x << " " << place.z;
 }
 
 TEST_F(WorldMapManagerTest, ShipsOfOthersComeAndGoWithTheirRecords) {

@@ -4,6 +4,7 @@
 #include "world/map/DungeonPositionTracker.h"
 #include "world/map/OtherShipTracker.h"
 #include "world/map/ShipController.h"
+#include "world/map/SmoothRotation.h"
 #include "world/map/UserShipPosition.h"
 
 namespace game::world {
@@ -78,7 +79,8 @@ protected:
 class ShipTest : public MoverFixture {
 protected:
     ShipTest() {
-        for (int i = 0; i < NavMesh::AgentTypeCount(); ++i) _agentTypes.push_back(NavMesh::SettingsByIndex(i));
+        for (int i = 0; i < NavMesh::AgentTypeCount(); ++i)
+            _agentTypes.push_back(NavMesh::SettingsByIndex(i));
         NavMesh::SetAgentTypes(std::vector<NavMeshBuildSettings>(8));
         settings.voxelSize = 1;
         Build({platform::test::Floor(300, 300)}, {{0, 0, 0}, {200, 100, 200}});
@@ -271,6 +273,19 @@ TEST_F(ShipTest, OfThePlayerIsKnownWithoutItsObject) {
     EXPECT_EQ(position->Position(), Vector3(20, 0, 0));
     EXPECT_TRUE(position->StopUserShip()) << "nothing to stop, but something to release";
     SingletonHelper::CallEvent_DestroyAndReset("Reboot");
+}
+
+TEST(SmoothRotation, IsCompleteOnceItLooksAtItsTarget) {
+    SmoothRotation rotation(10, Quaternion::Identity);
+    EXPECT_TRUE(rotation.IsRotationCompleted());
+    rotation.SetTargetRotation(Quaternion::Euler(0, 90, 0));
+    FrameLoop::RunFrame(0.05f);
+    rotation.UpdateByFrame();
+    EXPECT_FALSE(rotation.IsRotationCompleted());
+    EXPECT_NEAR(rotation.GetCurrentRotation().EulerAngles().y, 45, 1);
+    FrameLoop::RunFrame(0.1f);
+    rotation.UpdateByFrame();
+    EXPECT_TRUE(rotation.IsRotationCompleted());
 }
 
 }  // namespace
