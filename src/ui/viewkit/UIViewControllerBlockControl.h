@@ -1,26 +1,23 @@
 #pragma once
 
-#include "framework/async/AsyncFlow.h"
-#include "framework/pooling/AutoReleaseObject.h"
-#include "platform/object/Implements.h"
 #include "ui/viewkit/RZUIViewController.h"
+#include "ui/widgets/InteractionLocks.h"
 
 namespace game::ui {
 
-// Keeps input from a controller's view while an activity runs. Before the view exists it does nothing.
-class UIViewControllerBlockControl final : public Object, public Implements<IAsyncActivityControl> {
+// Keeps input from the view of a page's controller while an activity runs. Before the view exists it does
+// nothing.
+template <class Controller>
+class UIViewControllerBlockControl final : public Object, public Implements<IScreenInteractionControl> {
 public:
-    explicit UIViewControllerBlockControl(Ptr<RZUIViewController> viewController)
-        : ViewController(std::move(viewController)) {}
-
     void ActivityBegin() override { Allow(false); }
     void ActivityEnd() override { Allow(true); }
-    [[nodiscard]] AutoReleaseHandle Lock() {  // an activity that ends with the handle
+    AutoReleaseHandle Lock() override {
         ActivityBegin();
         return OnRelease([self = Ref<UIViewControllerBlockControl>::Share(this)] { self->ActivityEnd(); });
     }
 
-    const Ptr<RZUIViewController> ViewController;
+    Inject<Controller> ViewController;
 
 private:
     void Allow(bool input) {

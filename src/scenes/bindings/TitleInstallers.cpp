@@ -1,0 +1,63 @@
+#include "scenes/bindings/TitleInstallers.h"
+
+#include "net/api/NetworkManager.h"
+#include "platform/template/Template.h"
+#include "remote/home/InformationRemoteLogic.h"
+#include "scenes/title/TitleSceneWireFrame.h"
+#include "screens/title/SplashScreen.h"
+#include "screens/title/TitleScreen.h"
+#include "services/IAppService.h"
+#include "services/analytics/AnalyticsCenter.h"
+#include "services/crash/CrashReportCenter.h"
+#include "ui/viewkit/UIViewControllerBlockControl.h"
+
+namespace game::scenes {
+
+static const Template<TitleSceneInstaller> s_titleScene{"Scenes/Title/Title"};
+
+void TitleInstaller::InstallBindings() {
+    BindWithInterfaces<services::CrashReportCenter>().Instance(_appService->CrashReportCenter()).IfNotBound();
+    BindWithInterfaces<services::AnalyticsCenter>().Instance(_appService->AnalyticsCenter()).IfNotBound();
+    BindWithInterfaces<net::NetworkManager>().Instance(net::NetworkManager::GetInstance()).IfNotBound();
+    Bind<screens::ITitleSceneWireFrame, TitleSceneWireFrame>().Single();
+    BindPageFactory<screens::TitleViewController, TitleViewInstaller>();
+}
+
+void TitleViewInstaller::InstallBindings() {
+    using namespace screens;
+    BindInterfaces<ui::UIViewControllerBlockControl<TitleViewController>>().Single();
+    Bind<usecases::TitleUseCase>().Single();
+    BindWithInterfaces<TitlePresenter>().Single();
+    BindWithInterfaces<TitleViewController>().Single();
+    Bind<usecases::InformationReadDateTimeStorage>().Cached();
+    Bind<usecases::InformationWindowUseCase>().Cached();
+    Bind<remote::InformationRemoteLogic>().Cached();
+}
+
+void TitleSceneInstaller::InstallBindings() {
+    Bind<Camera>().Instance(Ptr<Camera>(_sceneCamera)).WithId("TitleCamera");
+    Bind<screens::ITitleImageController>().Instance(
+        Ptr<screens::ITitleImageController>(Ptr<screens::TitleImageController>(_titleImageController)));
+}
+
+void SplashPageFactoryInstaller::InstallBindings() {
+    Bind<usecases::SplashUseCase>().Cached();
+    BindPageFactory<screens::SplashViewController, SplashPageInstaller>();
+}
+
+void SplashPageInstaller::InstallBindings() {
+    using namespace screens;
+    BindWithInterfaces<ui::UIViewControllerBlockControl<SplashViewController>>().Cached();
+    BindWithInterfaces<SplashPresenter>().Cached();
+    BindWithInterfaces<SplashViewController>().Single();
+}
+
+void CollaborationTitleInstaller::InstallBindings() {
+    Bind<usecases::CollaborationTitleUseCase>().Single();
+    Bind<usecases::TitleBGMStrategyUseCase>().Single();
+    Bind<usecases::TitleBGMStrategyFactory>().Single();
+    Bind<screens::CollaborationTitleController>().Single();
+    Bind<screens::TitleBGMStrategyController>().Single();
+}
+
+}  // namespace game::scenes

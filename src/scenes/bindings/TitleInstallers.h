@@ -1,0 +1,53 @@
+#pragma once
+
+#include "platform/camera/Camera.h"
+#include "platform/container/Installer.h"
+#include "platform/template/Serialized.h"
+#include "screens/title/CollaborationTitleController.h"
+
+namespace game::services {
+struct IAppService;
+}
+
+namespace game::scenes {
+
+// What the title scene, its screens and the splash are made of.
+
+class TitleInstaller final : public Installer {
+public:
+    void InstallBindings() override;
+
+private:
+    Inject<services::IAppService> _appService;
+};
+
+class TitleViewInstaller final : public Installer {
+public:
+    void InstallBindings() override;
+};
+
+// Lies in the title scene itself.
+class TitleSceneInstaller final : public Component, public IInstaller {
+public:
+    void InstallBindings() override;
+
+private:
+    Serialized<Camera> _sceneCamera{"sceneCamera"};
+    Serialized<screens::TitleImageController> _titleImageController{"titleImageController"};
+};
+
+class SplashPageFactoryInstaller final : public Installer {
+public:
+    void InstallBindings() override;
+};
+class SplashPageInstaller final : public Installer {
+public:
+    void InstallBindings() override;
+};
+
+class CollaborationTitleInstaller final : public Installer {
+public:
+    void InstallBindings() override;
+};
+
+}  // namespace game::scenes

@@ -1,0 +1,26 @@
+#include "scenes/ingame/GameInputManager.h"
+
+#include "platform/scene/Layers.h"
+
+namespace game::scenes {
+
+void GameInputManager::Initialize() {
+    BaseInputManager::Initialize();
+    ControllableFunc = [this] { return !_disableControll || !_disableControll->HasEnter(); };
+    IgnoreTapUITagFunc = [] { return std::string("IgnoreTapUI"); };
+    NotificationTapUIFunc = [this](const Ptr<SceneObject>& uiObject) { LastTapUIObject = uiObject; };
+    AllowTapUILayerMaskFunc = [] { return Layers::MaskOf(Layers::UI) | Layers::MaskOf(Layers::UIFront3D); };
+}
+
+void GameInputManager::UpdateInput() {
+    BaseInputManager::UpdateInput();
+    if (!LastTapUIObject) LastTapUIObject = nullptr;
+}
+
+AutoReleaseHandle GameInputManager::AutoReleaseDisableControll() {
+    if (!_disableControll)
+        _disableControll = std::make_shared<AutoReleaseProvider<>>(AutoValidationAdapter(this));
+    return _disableControll->CreateAutoRelease();
+}
+
+}  // namespace game::scenes

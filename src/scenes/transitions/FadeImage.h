@@ -1,0 +1,44 @@
+#pragma once
+
+#include "framework/Platform.h"
+#include "platform/camera/Material.h"
+#include "platform/draw/Texture.h"
+#include "platform/ui/MeshGraphic.h"
+
+namespace game::scenes {
+
+// Covers the screen with a colour. Animations drive its values, which reach the material each frame.
+class FadeImage final : public MeshGraphic {
+public:
+    float Range() const { return _cutoutRange; }  // how much is covered, 0 to 1
+    void SetRange(float range);
+    Vector2 Offset() const { return _offset; }
+    void SetOffset(Vector2 offset);
+    float Rotate() const { return _rotate; }  // in degrees
+    void SetRotate(float degrees);
+    Vector2 Scale() const { return _scale; }
+    void SetScale(Vector2 scale);
+    void SetColor(const Color& color);
+    void SetShader(std::string name);  // before it wakes
+
+protected:
+    void OnCreated() override;
+    void OnLateUpdate() override { WriteValues(); }
+    void OnDestroyed() override;
+    void BuildMesh(MeshBuilder& mesh) override;
+
+private:
+    void SetUpMaterial();
+    void WriteValues();
+
+    Serialized<Texture> _bgTexture{"bgTexture", Optional};
+    Serialized<Texture> _maskTexture{"maskTexture", Optional};
+    Serialized<float> _cutoutRange{"cutoutRange"};
+    Serialized<Vector2> _offset{"offset"};
+    Serialized<float> _rotate{"rotate"};
+    Serialized<Vector2> _scale{"scale", {1, 1}};
+    Serialized<std::string> _shader{"shader"};  // empty for the usual one
+    Ref<Material> _materialInstance;            // none when there is no such shader
+};
+
+}  // namespace game::scenes
