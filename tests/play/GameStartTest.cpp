@@ -1,9 +1,6 @@
 #include "data/rows/AllRows.h"
 #include "tests/play/GameStart.h"
 
-#include <gtest/gtest.h>
-
-#include <filesystem>
 #include <random>
 
 #include "assets/loader/ResourceLoader.h"
@@ -11,20 +8,15 @@
 #include "data/user/UserDataManager.h"
 #include "net/api/NetworkManager.h"
 #include "platform/event/EventSystem.h"
-#include "platform/file/File.h"
 #include "platform/navigation/NavMeshAgent.h"
 #include "platform/navigation/NavMeshBuilder.h"
 #include "platform/navigation/NavMeshCollector.h"
-#include "platform/settings/Settings.h"
 #include "platform/template/Template.h"
-#include "platform/text/Text.h"
 #include "platform/ui/Canvas.h"
 #include "platform/widget/Button.h"
-#include "server/game/GameServer.h"
-#include "server/game/StartUp.h"
+#include "tests/play/GameMachine.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
-#include "tests/support/TemporaryFolder.h"
 
 namespace game::play {
 namespace {
@@ -37,22 +29,12 @@ public:
 };
 const Template<Signpost> s_signpost{"Test/UI_Layout_Signpost"};
 
-// A player's machine with nothing but the program, and a server with content that may change.
-class GameStart : public testing::Test {
+class GameStart : public GameMachine {
 protected:
     GameStart() {
-        std::filesystem::copy("content", _content.Path(), std::filesystem::copy_options::recursive);
-        for (const std::string part : {"strings", "builtin"}) {
-            std::filesystem::copy("content/" + part, _program / part,
-                                  std::filesystem::copy_options::recursive);
-        }
         std::filesystem::create_directory(_content / "Test");
         Write(_content / "Test/UI_Layout_Signpost.json",
               R"({"children": [{"field": "goOnButton", "text": "To the end"}]})");
-        server::ServeStartUp(_server, _content.Path());
-        const auto settings = File::ReadAllText(Settings::FilePath());
-        Write(_program / "settings.json", Replace(settings, "http://127.0.0.1:8732", _server.Url("")));
-        _settings.emplace("GAME_SETTINGS", _program / "settings.json");
     }
     ~GameStart() override { Reboot(); }
 
@@ -68,17 +50,6 @@ protected:
         const auto cell = floor.Terrain->FixedRoutes().front();
         return floor.Terrain->MapPositionToWorld({cell.x + 0.5f, cell.y + 0.5f});
     }
-
-    static void Write(const std::string& path, const std::string& text) {
-        File::WriteAllBytes(path, BytesOf(text));
-    }
-
-    test::TemporaryFolder _content, _program, _data;
-    test::Environment _contentFolder{"GAME_CONTENT_FOLDER", _program.Path()};
-    test::Environment _dataFolder{"GAME_DATA_FOLDER", _data.Path()},
-        _cache{"GAME_CACHE_FOLDER", _data / "cache"};
-    server::GameServer _server;
-    std::optional<test::Environment> _settings;
 };
 
 TEST_F(GameStart, LeadsToTheEndOfAFloor) {

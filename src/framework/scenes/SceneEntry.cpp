@@ -12,7 +12,10 @@ class SceneBaseInstaller final : public Installer {
 public:
     SceneBaseInstaller(Ptr<SceneBase> instance, const Type& sceneType)
         : _sceneBase(std::move(instance)), _sceneType(sceneType) {}
-    void InstallBindings() override { SceneTypeInfo::InstallBindings(_sceneType, *this, *_sceneBase); }
+    void InstallBindings() override {
+        SceneTypeInfo::InstallBindings(_sceneType, *this, *_sceneBase);
+        QueueForInjection(_sceneBase);  // its own members too, whether or not anybody asks for it
+    }
 
 private:
     Ptr<SceneBase> _sceneBase;

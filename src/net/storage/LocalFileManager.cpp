@@ -34,6 +34,7 @@ std::string LocalFileManager::LocalFileDirectoryPathWithEnv() const { return Fol
 
 void LocalFileManager::SetEnv(const std::string& env) {
     _env = CheckedEnvironmentName(env);
+    _secureFileStorageDictionary.clear();
     Directory::Create(LocalFileDirectoryPathWithEnv());
 }
 

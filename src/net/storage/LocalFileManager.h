@@ -54,7 +54,8 @@ public:
     static std::string LocalFileDirectoryPath();  // of all environments
     std::string LocalFileDirectoryPathWithEnv() const;
 
-    void SetEnv(const std::string& env);  // for records that are registered afterwards
+    // For records that are registered afterwards; those of the environment before are no longer known.
+    void SetEnv(const std::string& env);
 
     template <class T>
     void Register(const std::string& pass) {

@@ -16,9 +16,9 @@ public:
 };
 
 // Answers for scenes without canvases of their own.
-class SystemCanvasLayerRoot final : public Object,
-                                    public Implements<ui::IUILayerRoot, ui::ICanvasProvider,
-                                                      ui::IUICameraProvider, ui::ITapGuard> {
+class SystemCanvasLayerRoot final
+    : public Object,
+      public Implements<ui::IUILayerRoot, ui::ICanvasProvider, ui::IUICameraProvider, ui::ITapGuard> {
 public:
     Ptr<SceneObject> PostCanvasRoot() const override;
     ui::UIRootHolderRef RequestPostCanvasRoot() override { return RequestCanvasRoot(); }

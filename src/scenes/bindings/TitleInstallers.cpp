@@ -3,6 +3,7 @@
 #include "net/api/NetworkManager.h"
 #include "platform/template/Template.h"
 #include "remote/home/InformationRemoteLogic.h"
+#include "remote/home/InformationRequester.h"
 #include "scenes/title/TitleSceneWireFrame.h"
 #include "screens/title/SplashScreen.h"
 #include "screens/title/TitleScreen.h"
@@ -16,8 +17,12 @@ namespace game::scenes {
 static const Template<TitleSceneInstaller> s_titleScene{"Scenes/Title/Title"};
 
 void TitleInstaller::InstallBindings() {
-    BindWithInterfaces<services::CrashReportCenter>().Instance(_appService->CrashReportCenter()).IfNotBound();
-    BindWithInterfaces<services::AnalyticsCenter>().Instance(_appService->AnalyticsCenter()).IfNotBound();
+    // They outlive the scene, which would end them with itself if it knew that it could.
+    Bind<services::CrashReportCenter>().Instance(_appService->CrashReportCenter()).IfNotBound();
+    Bind<ICrashReportCenter>()
+        .Instance(Ptr<ICrashReportCenter>(_appService->CrashReportCenter()))
+        .IfNotBound();
+    Bind<services::AnalyticsCenter>().Instance(_appService->AnalyticsCenter()).IfNotBound();
     BindWithInterfaces<net::NetworkManager>().Instance(net::NetworkManager::GetInstance()).IfNotBound();
     Bind<screens::ITitleSceneWireFrame, TitleSceneWireFrame>().Single();
     BindPageFactory<screens::TitleViewController, TitleViewInstaller>();
@@ -32,6 +37,7 @@ void TitleViewInstaller::InstallBindings() {
     Bind<usecases::InformationReadDateTimeStorage>().Cached();
     Bind<usecases::InformationWindowUseCase>().Cached();
     Bind<remote::InformationRemoteLogic>().Cached();
+    Bind<remote::InformationRequester>().Cached();
 }
 
 void TitleSceneInstaller::InstallBindings() {

@@ -11,11 +11,11 @@ namespace {
 constexpr const char* c_fadeShader = "Hidden/Fade Alpha";
 
 // A range of 1 lets everything be seen.
-const Shader s_fadeAlpha{c_fadeShader, [](const Material& material, MeshVertex& corner) {
-                             const float covered =
-                                 std::clamp(1 - material.GetFloat("_Range"), 0.0f, 1.0f);
-                             corner.color.a = static_cast<uint8_t>(corner.color.a * covered + 0.5f);
-                         }};
+void Cover(const Material& material, MeshVertex& corner) {
+    const auto color = material.GetColor("_Color");
+    corner.color = color.WithAlpha(color.a * std::clamp(1 - material.GetFloat("_Range"), 0.0f, 1.0f));
+}
+const Shader s_fadeAlpha{c_fadeShader, &Cover};
 
 }  // namespace
 

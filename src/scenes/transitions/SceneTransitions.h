@@ -16,7 +16,9 @@ namespace game::scenes {
 class AnimatorTransition : public BaseSceneTransition_Animation {
 public:
     Ptr<Animator> QueryTransitionAnimator() override;
-    PlayInfo QueryPlayInfo_Begin(const Ptr<SceneBase>&) override { return {_beginStartTrigger, _beginEndTag}; }
+    PlayInfo QueryPlayInfo_Begin(const Ptr<SceneBase>&) override {
+        return {_beginStartTrigger, _beginEndTag};
+    }
     PlayInfo QueryPlayInfo_End(const Ptr<SceneBase>&) override { return {_endStartTrigger, _endEndTag}; }
 
 private:

@@ -44,9 +44,10 @@ Task<> SplashViewController::ViewDidLoad() {
     co_await RZUIViewController::ViewDidLoad();
     const auto layout = UILayoutSplash::Create(View()->GetSceneObject(), _inputArgs->Template);
     // Without a layout the time passes all the same.
-    if (layout) layout->OnTap = [viewDelegate = Ptr<ISplashViewDelegate>(_viewDelegate)] {
-        if (viewDelegate) viewDelegate->OnTap();
-    };
+    if (layout)
+        layout->OnTap = [viewDelegate = Ptr<ISplashViewDelegate>(_viewDelegate)] {
+            if (viewDelegate) viewDelegate->OnTap();
+        };
     _viewDelegate->OnInitialize();
 }
 

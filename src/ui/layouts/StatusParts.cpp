@@ -26,7 +26,8 @@ static const ComponentType<UIPatsGroupRanking> s_groupRanking;
 Task<> UIPartsRarityColorBG::SetRankBG(int rank, bool hideWithLoadingTime) {
     const auto name = UIResources::Rank::GetResName("ChrStatus_bgRarity{0}", rank);
     if (hideWithLoadingTime) _icon->GetSceneObject()->SetActive(false);
-    co_await _picture.Load(_icon, UIResources::IconHelper::GetStatusDetailFramePath(name), GetCancellationToken());
+    co_await _picture.Load(_icon, UIResources::IconHelper::GetStatusDetailFramePath(name),
+                           GetCancellationToken());
     _icon->GetSceneObject()->SetActive(true);
 }
 
@@ -54,9 +55,9 @@ void UIPartsChangeSwitch::SwitchLabel(ChangeSwitchState state) {
 }
 
 void UIPartsChangeSwitch::SetAllLabelsActive(bool active) {
-    for (const auto& label : std::initializer_list<Ptr<SceneObject>>
-         {_beginVisibleLabelFrench, _beginVisibleLabelThai, _beginVisibleLabelDefault, _secondVisibleLabelFrench,
-          _secondVisibleLabelThai, _secondVisibleLabelDefault}) {
+    for (const auto& label : std::initializer_list<Ptr<SceneObject>>{
+             _beginVisibleLabelFrench, _beginVisibleLabelThai, _beginVisibleLabelDefault,
+             _secondVisibleLabelFrench, _secondVisibleLabelThai, _secondVisibleLabelDefault}) {
         if (label) label->SetActive(active);
     }
 }

@@ -70,7 +70,8 @@ TEST_F(Guides, AGuideLiesOverItsTargetUntilItIsDisposed) {
     guide->UpdateOffset({});
     EXPECT_NEAR(above().y, 0, 0.5f);
 
-    const auto second = test::Await(provider->Appear(c_pointer, {.UIParts = target, .OnClick = [&] { taps += 10; }}));
+    const auto second =
+        test::Await(provider->Appear(c_pointer, {.UIParts = target, .OnClick = [&] { taps += 10; }}));
     player.Wait(0.5f);
     player.Tap("Tap");
     EXPECT_EQ(taps, 11);
@@ -100,7 +101,8 @@ TEST_F(Guides, TheHandFollowsTheMessageAndACancelledGuideLeavesNothing) {
     player.Wait(1);
 
     CancellationTokenSource source;
-    auto waiting = provider->AppearAfterMessage(c_tapSet, {.UIParts = target}, "NO_SUCH_CONSTANT", source.Token());
+    auto waiting =
+        provider->AppearAfterMessage(c_tapSet, {.UIParts = target}, "NO_SUCH_CONSTANT", source.Token());
     while (layers->guards == 0 && !waiting.IsCompleted()) FrameLoop::RunFrame(0.01f);
     EXPECT_EQ(layers->guards, 1);
     source.Cancel();
@@ -183,7 +185,8 @@ TEST_F(Guides, TheScreenButtonIsThereForWhoeverStillWaits) {
 
 TEST_F(Guides, EachDragGuideGoesWithItsOwnHandle) {
     const auto controller = Get<IDragGuideController>();
-    const DragPoint start{target->GetSceneObject()->GetTransform(), nullptr}, end{canvas->GetTransform(), nullptr};
+    const DragPoint start{target->GetSceneObject()->GetTransform(), nullptr},
+        end{canvas->GetTransform(), nullptr};
     const auto first = test::Await(controller->Appear(start, end));
     const auto shown = system->GetSceneObject()->GetComponentInChildren<UILayoutDragGuide>();
     const auto second = test::Await(controller->Appear(start, end));
@@ -200,7 +203,8 @@ TEST_F(Guides, EachDragGuideGoesWithItsOwnHandle) {
 }
 
 TEST_F(Guides, AReleasedFunctionIsReadAndTappedAway) {
-    const auto layout = test::Await(UILayoutTutorialFunctionRelease::Create("", "Gacha", system->GetCanvas(), {}));
+    const auto layout =
+        test::Await(UILayoutTutorialFunctionRelease::Create("", "Gacha", system->GetCanvas(), {}));
     player.PressBack();  // nothing is set yet
     layout->OnTap = [&] { ++taps; };
     player.Wait(0.5f);

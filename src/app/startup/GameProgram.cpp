@@ -1,0 +1,60 @@
+#include "app/startup/GameProgram.h"
+
+#include <cstdio>
+
+#include "app/bindings/ApplicationInstaller.h"
+#include "app/startup/AppInterface.h"
+#include "app/startup/Bootstrap.h"
+#include "framework/core/JobManager.h"
+#include "framework/scenes/GameSceneManager.h"
+#include "platform/container/SceneContext.h"
+#include "platform/device/Application.h"
+#include "platform/look/PlainLook.h"
+#include "platform/scene/EngineScene.h"
+#include "platform/settings/Settings.h"
+#include "platform/template/Template.h"
+#include "scenes/base/SceneFiles.h"
+
+namespace game::app {
+
+std::exception_ptr GameProgram::s_failure;
+
+GameProgram::GameProgram() {
+    s_failure = nullptr;
+    Settings::Require({"application.version", "hosts.productionEnvironments",
+                       "credentials.Encryption_Settings_PRODUCTION", "credentials.Api_SharedSecret",
+                       "content.source", "keys.MasterDataCryptKey", "keys.CatalogPassword",
+                       "keys.CatalogSaltSuffix", "keys.Default_MapGenerateSeedKey"});
+    PlainLook::Install();
+    scenes::InstallSceneFiles();
+    EngineScene::SetBuildOrder({Bootstrap::SceneName});
+
+    _project = SceneObject::Create("Project");
+    EngineScene::KeepAcrossLoads(*_project);
+    const auto context = _project->AddComponent<SceneContext>();
+    context->Add(New<ProjectInstaller>());
+    context->Build(nullptr);
+    ApplicationContainer::Set(context->GetContainer());
+    EngineScene::Load(0).Forget();
+}
+
+GameProgram::~GameProgram() {
+    GlobalTask::CancelTask();
+    GameSceneManager::Destroy();
+    SingletonHelper::CallEvent_DestroyAndReset("Reboot");
+    AppInterface::Destroy();
+    JobManager::Destroy();
+    ApplicationContainer::Set(nullptr);
+    EngineScene::EndAll();
+    FrameLoop::EndAllWaits();
+    GlobalTask::ResetTask();
+    SetTemplateDresser(nullptr);
+}
+
+void GameProgram::Fail(std::exception_ptr failure) {
+    s_failure = failure;
+    std::fprintf(stderr, "The game can't start: %s\n", MessageOf(failure).c_str());
+    Application::Quit();
+}
+
+}  // namespace game::app

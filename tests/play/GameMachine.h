@@ -1,0 +1,46 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "platform/file/File.h"
+#include "platform/settings/Settings.h"
+#include "platform/text/Text.h"
+#include "server/game/GameServer.h"
+#include "server/game/StartUp.h"
+#include "tests/support/TemporaryFolder.h"
+
+namespace game::play {
+
+// A player's machine with nothing but the program, and a server with content that may change.
+class GameMachine : public testing::Test {
+protected:
+    // What comes with the program, beside its texts.
+    explicit GameMachine(std::initializer_list<const char*> parts = {"strings", "builtin"}) {
+        std::filesystem::copy("content", _content.Path(), std::filesystem::copy_options::recursive);
+        for (const std::string part : parts) {
+            std::filesystem::create_directories(
+                std::filesystem::path(std::string(_program / part)).parent_path());
+            std::filesystem::copy("content/" + part, _program / part,
+                                  std::filesystem::copy_options::recursive);
+        }
+        server::ServeStartUp(_server, _content.Path());
+        const auto settings = File::ReadAllText(Settings::FilePath());
+        Write(_program / "settings.json", Replace(settings, "http://127.0.0.1:8732", _server.Url("")));
+        _settings.emplace("GAME_SETTINGS", _program / "settings.json");
+    }
+
+    static void Write(const std::string& path, const std::string& text) {
+        File::WriteAllBytes(path, BytesOf(text));
+    }
+
+    test::TemporaryFolder _content, _program, _data;
+    test::Environment _contentFolder{"GAME_CONTENT_FOLDER", _program.Path()};
+    test::Environment _dataFolder{"GAME_DATA_FOLDER", _data.Path()},
+        _cache{"GAME_CACHE_FOLDER", _data / "cache"};
+    server::GameServer _server;
+    std::optional<test::Environment> _settings;
+};
+
+}  // namespace game::play

@@ -1,0 +1,98 @@
+// The game:
+//   game                     in a window
+//   game --frames N [--png FILE]   N frames without one, at once, then what is seen in a picture
+// A link as last argument opens it as if the player had followed it.
+
+#include <chrono>
+#include <cstdio>
+#include <string>
+#include <thread>
+
+#include "app/startup/GameProgram.h"
+#include "platform/audio/AudioOutput.h"
+#include "platform/camera/ScenePicture.h"
+#include "platform/device/Application.h"
+#include "platform/draw/Bitmap.h"
+#include "platform/task/FrameLoop.h"
+#include "platform/text/Number.h"
+#include "platform/window/Screen.h"
+#include "platform/window/Window.h"
+
+using namespace platform;
+
+namespace {
+
+struct Wish {
+    int frames = 0;  // 0: a window, until the player has enough
+    std::string picture;
+};
+
+Wish ReadArguments(int count, char** arguments) {
+    Wish wish;
+    for (int i = 1; i < count; ++i) {
+        const std::string argument = arguments[i];
+        const bool hasValue = i + 1 < count;
+        if (argument == "--frames" && hasValue) {
+            wish.frames = TryParse<int>(arguments[++i]).value_or(0);
+        } else if (argument == "--png" && hasValue) {
+            wish.picture = arguments[++i];
+        } else if (!argument.starts_with('-') && i + 1 == count) {
+            Application::SetOpenedUrl(argument);
+        } else {
+            throw ArgumentException("game [--frames N [--png FILE]] [LINK]");
+        }
+    }
+    if (!wish.picture.empty() && wish.frames < 1) throw ArgumentException("--png needs --frames N");
+    return wish;
+}
+
+Bitmap DrawFrame() {
+    Bitmap picture(Screen::Width(), Screen::Height());
+    ScenePicture::Draw(picture);
+    return picture;
+}
+
+void PlayInWindow() {
+    constexpr auto shortest = std::chrono::milliseconds(1000 / 60);
+    AudioOutput::OpenDevice();
+    auto last = std::chrono::steady_clock::now();
+    while (!Application::IsQuitting()) {
+        Window::PumpEvents();
+        const auto now = std::chrono::steady_clock::now();
+        FrameLoop::RunFrame(std::chrono::duration<float>(now - last).count());
+        last = now;
+        Window::Present(DrawFrame());
+        std::this_thread::sleep_until(now + shortest);
+    }
+    AudioOutput::CloseDevice();
+}
+
+// Files and servers take real time, so frames do as well.
+void PlayUnseen(const Wish& wish) {
+    for (int i = 0; i < wish.frames && !Application::IsQuitting(); ++i) {
+        FrameLoop::RunFrame(1.0f / 60);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    if (!wish.picture.empty()) DrawFrame().Save(wish.picture);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    try {
+        const auto wish = ReadArguments(count, arguments);
+        Screen::SetSize(1080, 1920);
+        const bool hasWindow = wish.frames < 1;
+        if (hasWindow && !Window::Open({"Lantern Isles", 1080, 1920}))
+            throw InvalidOperationException("There is no display; --frames N plays without one");
+        {
+            const game::app::GameProgram game;
+            hasWindow ? PlayInWindow() : PlayUnseen(wish);
+        }
+        if (hasWindow) Window::Close();
+        return game::app::GameProgram::Failure() ? 1 : 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
