@@ -70,6 +70,7 @@ TEST_F(Program, LeadsOverTheSplashToTheTitle) {
 
     player.PressBack();
     ASSERT_TRUE(player.WaitToSee("Do you want to leave the game?"));
+    player.Wait(1);  // a dialog takes no taps while it comes
     player.Tap("Yes");
     EXPECT_TRUE(player.WaitFor("the end", [] { return Application::IsQuitting(); }));
 }
