@@ -1,11 +1,15 @@
 #include "app/startup/GameProgram.h"
+#include "data/rows/AllRows.h"
 
+#include "data/master/Mst.h"
 #include "framework/async/ExceptionHelper.h"
 #include "framework/core/CodeBlockObserver.h"
 #include "framework/core/ServiceLocator.h"
 #include "framework/scenes/GameSceneManager.h"
 #include "net/api/ExternalHost.h"
 #include "net/api/NetworkManager.h"
+#include "net/storage/LocalFileManager.h"
+#include "net/storage/MasterDataDownloadPathGetter.h"
 #include "platform/container/Container.h"
 #include "platform/device/Application.h"
 #include "platform/scene/EngineScene.h"
@@ -75,7 +79,9 @@ TEST_F(Program, LeadsOverTheSplashToTheTitle) {
     EXPECT_TRUE(player.WaitFor("the end", [] { return Application::IsQuitting(); }));
 }
 
-TEST_F(Program, EachRestartLeavesNothingBehind) {
+class LongProgram : public Program {};
+
+TEST_F(LongProgram, EachRestartLeavesNothingBehind) {
     const auto countObjects = [] {
         size_t count = 0;
         for (const auto& scene : EngineScene::All()) {
@@ -102,22 +108,45 @@ TEST_F(Program, AFailureOfAFrameLeadsBackToTheTitle) {
     WaitForTitle();
 }
 
+TEST_F(Program, WithoutAServerTheTitleIsThereAndAsksAgain) {
+    _server.Fail({.path = "/v", .answer = server::ApiAnswer::Plain("Closed", "text/plain", 500)});
+    WaitForTitle();
+    EXPECT_FALSE(player.Sees("News"));
+    const auto folder = App()->LocalFileManager()->LocalFileDirectoryPathWithEnv();
+
+    const auto retry = Resolve<screens::IConnectionEnvRetrySetter>();
+    _server.Fail({.path = "/v", .answer = server::ApiAnswer::Plain("[]", "application/json")});
+    EXPECT_TRUE(test::FailureOf(retry->RetrySetConnectionEnv()));
+    Await(retry->RetrySetConnectionEnv());
+    EXPECT_TRUE(net::ExternalHostHolder::Initialized);
+    EXPECT_NE(App()->LocalFileManager()->LocalFileDirectoryPathWithEnv(), folder);
+    EXPECT_TRUE(Await(net::NetworkManager::GetInstance()->SigninPost({})));
+}
+
 // The tables of a release
 
 class Tables : public Program {
 protected:
     Tables() { WaitForTitle(); }
 
-    // How many files came.
-    int Download() {
+    static const data::ItemMasterData& Items() { return data::Master<data::ItemMasterData>(); }
+
+    Ref<screens::IMasterDataDownloader> Compare() {
         const auto token = GlobalTask::GetCancellationToken();
         const auto downloader = Resolve<screens::IMasterDataDownloader>();
         Await(net::NetworkManager::GetInstance()->SigninPost(token));
         const auto release = Await(Resolve<remote::ResourceRemoteLogic>()->ResourceMasterGet(token));
         const auto manifest = Await(downloader->DownloadManifest(token, release));
         CodeBlockObserver observer("Test");
+        Await(downloader->PreLoadMasterData(observer, token, release, manifest));
+        return downloader;
+    }
+    // How many files differed.
+    int Download() {
+        const auto token = GlobalTask::GetCancellationToken();
+        const auto downloader = Compare();
         int files = 0;
-        if (Await(downloader->PreLoadMasterData(observer, token, release, manifest))) {
+        if (downloader->IsNeedDownload()) {
             Await(downloader->DownloadAndLoad([&](int, int total) { files = total; }, token));
         } else {
             Await(downloader->LoadMasterData(token));
@@ -128,9 +157,47 @@ protected:
     }
 };
 
-TEST_F(Tables, AreDownloadedOnlyOnce) {
-    EXPECT_GT(Download(), 20);
+TEST_F(Tables, OnlyWhatIsNewOrBrokenIsDownloaded) {
+    const int all = Download();
+    EXPECT_GT(all, 20);
+    Restart();
     EXPECT_EQ(Download(), 0);
+    EXPECT_FALSE(Items().GetAll().empty());
+
+    // The digest says that the file is whole, and it isn't.
+    const auto file = Resolve<net::MasterDataDownloadPathGetter>()->GetMasterFilePath("master_items.json");
+    Write(file, "Damaged by the sea");
+    Restart();
+    EXPECT_EQ(Download(), 0);
+    EXPECT_FALSE(Items().GetAll().empty());
+
+    // A table that the release no longer has.
+    File::Delete(_content / "master/master_items.json");
+    Restart();
+    Download();
+    EXPECT_FALSE(File::Exists(file));
+    EXPECT_TRUE(Items().GetAll().empty());
+}
+
+class LongTables : public Tables {};
+
+TEST_F(LongTables, ALostNetworkIsForThePlayerToDecideOn) {
+    _server.Fail({.path = "/1/", .times = 1'000'000, .isCutShort = true});
+    const auto token = GlobalTask::GetCancellationToken();
+    const auto downloader = Compare();
+    const auto download = downloader->DownloadAndLoad({}, token);
+    ASSERT_TRUE(player.WaitToSee("Try again?", 600));
+    player.Wait(1);
+    _server.ForgetFaults();
+    player.Tap("Yes");
+    EXPECT_EQ(Await(download), screens::MasterDataDownloadResult::Success);
+    EXPECT_FALSE(Items().GetAll().empty());
+}
+
+TEST_F(Tables, AReleaseCannotNameFilesOutsideOfItsFolder) {
+    const data::MasterDataManifest manifest{"1", "a", {{"../../../players.json", "", 1}}, 1};
+    _server.Fail({.path = "/master", .answer = server::ApiAnswer::Json(manifest)});
+    EXPECT_THROW(Compare(), FormatException);
 }
 
 }  // namespace

@@ -42,6 +42,7 @@ bool IsDiskFull(const std::exception_ptr& error) {
 
 bool IsNetworkError(const std::exception_ptr& error) {
     return IsAnyOf<net::NetworkTimeoutException, net::InternetNotReachableException>(error) ||
+           net::WebRequestExceptionHandler::ShouldRetry(error) ||
            (IsAnyOf<IOException>(error) && Contains(MessageOf(error), "Network"));
 }
 

@@ -14,6 +14,8 @@ public:
     bool IsTouchDown() const override { return BaseInputManager::IsTouchDown(); }
     bool IsTouchUp() const override { return BaseInputManager::IsTouchUp(); }
     bool IsTouch() const override { return BaseInputManager::IsTouch(); }
+    Vector2 CurrentTouchPos() const override { return BaseInputManager::CurrentTouchPos(); }
+    Vector2 InputVelocity() const override { return BaseInputManager::InputVelocity(); }
     AutoReleaseHandle AutoReleaseDisableControll() override;
 
     Ptr<SceneObject> LastTapUIObject;
