@@ -5,6 +5,7 @@
 #include "framework/async/ExceptionHelper.h"
 #include "framework/core/CodeBlockObserver.h"
 #include "framework/core/ServiceLocator.h"
+#include "framework/scenes/BackButton.h"
 #include "framework/scenes/GameSceneManager.h"
 #include "net/api/ExternalHost.h"
 #include "net/api/NetworkManager.h"
@@ -15,11 +16,14 @@
 #include "platform/scene/EngineScene.h"
 #include "platform/window/Screen.h"
 #include "remote/account/GameRemoteLogic.h"
+#include "screens/title/DownloadSequenceNotifier.h"
 #include "screens/title/Downloaders.h"
+#include "screens/title/TitleContracts.h"
 #include "services/IAppService.h"
 #include "tests/play/GameMachine.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
+#include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/viewkit/UIManager.h"
 
 namespace game::play {
@@ -121,6 +125,63 @@ TEST_F(Program, WithoutAServerTheTitleIsThereAndAsksAgain) {
     EXPECT_TRUE(net::ExternalHostHolder::Initialized);
     EXPECT_NE(App()->LocalFileManager()->LocalFileDirectoryPathWithEnv(), folder);
     EXPECT_TRUE(Await(net::NetworkManager::GetInstance()->SigninPost({})));
+}
+
+// Stands where the way to the world map will be.
+class Sequence final : public Object, public Implements<screens::IWorldMapInitializeSequenceDelegate> {
+public:
+    void OnTapTitle(Ptr<screens::ITitleView> titleView, std::function<void()> onTitleLoadEnd,
+                    Ptr<screens::ITitleAutoDataLinkChecker>) override {
+        view = titleView;
+        end = std::move(onTitleLoadEnd);
+    }
+    Ptr<screens::ITitleView> view;
+    std::function<void()> end;
+};
+
+TEST_F(Program, TheTapBeginsTheGameAndShowsHowFarItIs) {
+    const auto sequence = New<Sequence>();
+    ApplicationContainer::Get()->BindInterfaces<Sequence>().Instance(Ptr<Sequence>(sequence));
+    WaitForTitle();
+    player.Tap("Tap");
+    ASSERT_TRUE(sequence->view);
+    EXPECT_FALSE(player.Sees(c_invitation));
+    const auto notifier = Resolve<screens::IDownloadSequenceNotifier>();
+    const auto phase = notifier->StartSequence(screens::DownloadSequenceDefinition::LoginSequence());
+    EXPECT_TRUE(player.WaitToSee("Coming aboard"));
+
+    player.PressBack();
+    player.Wait(1);
+    EXPECT_FALSE(player.Sees("Do you want to leave the game?"));
+    const BackButtonHold others;
+    sequence->end();
+    sequence->end();
+    EXPECT_FALSE(ui::UIManager::GetInstance()->BackButtonEnabled());  // that hold isn't the title's
+    Await(sequence->view->PlayDisappear());
+    EXPECT_FALSE(player.Sees("Coming aboard"));
+}
+
+TEST_F(Program, ContentIsAnnouncedAndComesOnce) {
+    WaitForTitle();
+    const auto token = GlobalTask::GetCancellationToken();
+    Await(net::NetworkManager::GetInstance()->SigninPost(token));
+    const auto downloader = Resolve<screens::IAssetDownloader>();
+    const auto release = Await(Resolve<remote::ResourceRemoteLogic>()->ResourceAssetGet(token));
+    EXPECT_TRUE(Await(downloader->DoPreDownloadSequence(release, token)));
+
+    CodeBlockObserver observer("Test");
+    const auto dialogs = Resolve<ui::ICommonConfirmDialogPlayer>();
+    const auto notifier = Resolve<screens::IDownloadSequenceNotifier>();
+    const auto download = downloader->DoAssetDownloadSequence(
+        nullptr, Ptr<ui::ICommonConfirmDialogPlayer>(dialogs),
+        Ptr<screens::IDownloadSequenceNotifier>(notifier), observer, token);
+    ASSERT_TRUE(player.WaitToSee("The game has to load 1.0MB"));
+    player.Wait(1);
+    player.Tap("OK");
+    EXPECT_TRUE(Await(download));
+    EXPECT_FALSE(Await(downloader->DoPreDownloadSequence(release, token)));
+    Await(downloader->DoBackgroundAssetDownloadSequence(nullptr, true, nullptr, nullptr, token));
+    EXPECT_TRUE(downloader->IsFinishDownloadAndLoad());
 }
 
 // The tables of a release
