@@ -19,6 +19,7 @@ public:
     Vector2 Scale() const { return _scale; }
     void SetScale(Vector2 scale);
     void SetColor(const Color& color);
+    Ptr<Texture> MainTexture() const override { return _bgTexture; }
     void SetShader(std::string name);  // before it wakes
 
 protected:
