@@ -127,7 +127,7 @@ void ShipController::UpdateMoveEffect(const std::string& groundTag) {
     }
     if (wake.name == _wake.name && wake.parameter == _wake.parameter) return;
     _wake = wake;
-    PlayWake(std::move(wake), ++_wakeNumber).Forget();
+    PlayWake(wake, ++_wakeNumber).Forget();
 }
 
 // Lasts until another wake takes its place. One that the ship leaves behind on the sea fades by itself.
@@ -135,8 +135,8 @@ Task<> ShipController::PlayWake(Wake wake, int number) {
     const auto effects = wake.name.empty() ? nullptr : ui::EffectManager::GetInstance();
     if (!effects) co_return;
     const auto effect = co_await effects->PlayAttach(
-        ui::EffectType::Game, wake.name, ui::EffectTarget(GetSceneObject()),
-        ui::EffectSetupParam::Create_PathFormat({wake.parameter}), GetCancellationToken());
+        ui::EffectType::Game, std::string(wake.name), ui::EffectTarget(GetSceneObject()),
+        ui::EffectSetupParam::Create_PathFormat({std::string(wake.parameter)}), GetCancellationToken());
     if (!effect) co_return;
     if (const auto controller = effect->Main_Controller())
         controller->SetLayer(Layers::ExcludeRenderTextureTarget);

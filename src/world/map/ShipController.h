@@ -111,7 +111,7 @@ protected:
 
 private:
     struct Wake {
-        std::string name, parameter;  // both empty for none
+        std::string_view name, parameter;  // literals; both empty for none
         bool isStopImmediate = false;
         bool isOnSea = false;
     };

@@ -1,6 +1,8 @@
 #include "platform/navigation/NavMeshObstacle.h"
+#include "tests/world/buffs/SomeEffect.h"
 #include "tests/world/map/SeaStage.h"
 #include "tests/world/movement/MoverFixture.h"
+#include "ui/effects/EffectManager.h"
 #include "world/map/DungeonPositionTracker.h"
 #include "world/map/OtherShipTracker.h"
 #include "world/map/ShipController.h"
@@ -237,6 +239,58 @@ TEST_F(ShipTest, OfAnotherPlayerBringsWhatItHasToOffer) {
     EXPECT_EQ(panel->balloon, FriendBalloonType::None);
     EXPECT_TRUE(remembered.UserRewardReactions.empty() && !remembered.AutoShareableDungeon)
         << "a refresh must not bring it back";
+}
+
+// Makes the effects that ships ask for.
+class Wakes final : public ui::EffectManager {
+public:
+    static inline std::vector<std::pair<std::string, Ref<SomeEffect>>> made;
+    using EffectManager::PlayAttach;
+    Task<ui::EffectCacheReleaserRef> PreloadEffect(std::string, ui::EffectProviderParam,
+                                                   std::optional<ui::EffectSetupParam>, CancellationToken,
+                                                   int) override {
+        co_return nullptr;
+    }
+    Task<ui::EffectInfoRef> PlayAttach(ui::EffectType type, std::string name, ui::EffectTarget,
+                                       SetupParam setup, CancellationToken) override {
+        made.emplace_back(name + " " + setup->PathFormatParams[0], New<SomeEffect>());
+        co_return std::make_shared<ui::EffectInfo>("wake", type, made.back().second, name);
+    }
+};
+const ComponentType<Wakes> s_wakesType;
+
+TEST_F(ShipTest, LeavesAWakeThatFadesWhenItStopsAtSeaAndIsCutOnLand) {
+    SingletonHelper::SetupDerivedGO<Wakes, ui::EffectManager>();
+    const auto sea = SceneObject::Create("ground");
+    sea->SetLayer(Layers::Navigation);
+    sea->SetTag("Sea");
+    sea->AddComponent<BoxCollider>()->SetSize({300, 0.1f, 300});
+    const auto ship = AddShip({0, 0, 0});
+    const auto& made = Wakes::made;
+    const auto sail = [&](float x) {
+        ship->GoToTargetPosition({x, 0, 0});
+        Run(6);
+    };
+    Run(0.1f);
+    sail(20);
+    ASSERT_EQ(made.size(), 3u);
+    EXPECT_EQ(made[1].first, "WorldMap_Ship_Move_000 BLU");
+    EXPECT_TRUE(!made[1].second->isPlaying && !made[1].second->isCut);
+    EXPECT_EQ(made[2].first, "WorldMap_Ship_Idle_000 BLU");
+    EXPECT_TRUE(made[2].second->isPlaying);
+
+    sea->SetTag("");
+    Run(0.2f);
+    EXPECT_TRUE(made[2].second->isCut) << "nothing ripples on land";
+    sail(0);
+    ASSERT_EQ(made.size(), 4u);
+    EXPECT_EQ(made[3].first, "WorldMap_Ship_Move_000 CMN");
+    EXPECT_TRUE(made[3].second->isCut);
+
+    DestroyNow(ship->GetSceneObject());
+    Wakes::made.clear();
+    ui::EffectManager::Destroy();
+    ui::EffectManager::SetCreator(nullptr);
 }
 
 TEST_F(ShipTest, TellsWhoListensWhenItEnds) {
