@@ -1,0 +1,2 @@
+#pragma once
+#include "battle/parties/Pivot.h"
