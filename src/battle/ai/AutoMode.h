@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "battle/ai/Target.h"
 
 // In auto mode the player's party walks the floor by itself: what switches it, and what it asks.
@@ -21,6 +23,18 @@ struct IAutoModeOptionControl {
     virtual ~IAutoModeOptionControl() = default;
     virtual bool IsOptionFlag(AutoModeOptionFlag flags) const = 0;
     virtual void SetOptionFlag(AutoModeOptionFlag flags, bool val) = 0;
+};
+
+// The party's auto mode, as its search state drives it.
+struct IPartyAutoMode {
+    virtual ~IPartyAutoMode() = default;
+    virtual bool IsActive() const = 0;
+    virtual void UpdateState() = 0;
+    virtual std::optional<Vector3> TargetPosition() const = 0;
+    virtual Ptr<ITarget> TargetEnemy() const = 0;
+    virtual void ClearTargetInfo() = 0;
+    virtual void PauseFromTime(float seconds) = 0;
+    virtual void Resume() = 0;
 };
 
 // The party that auto mode leads.

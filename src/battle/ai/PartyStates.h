@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/ai/AutoMode.h"
 #include "battle/ai/PartyMoveState.h"
 
 // When the player's party stands, walks, closes in on what it was sent to, and fights.
@@ -36,18 +37,6 @@ struct IPartySubStateBattleContinueAgent {
 struct IPartyStateBattleStrategyAgent : Implements<IPartySubStateBattleContinueAgent> {
     virtual bool IsInBattleState() const = 0;
     virtual void ClearBattleTargets() = 0;
-};
-
-// The party's auto mode, as its search state drives it.
-struct IPartyAutoMode {
-    virtual ~IPartyAutoMode() = default;
-    virtual bool IsActive() const = 0;
-    virtual void UpdateState() = 0;
-    virtual std::optional<Vector3> TargetPosition() const = 0;
-    virtual Ptr<ITarget> TargetEnemy() const = 0;
-    virtual void ClearTargetInfo() = 0;
-    virtual void PauseFromTime(float seconds) = 0;
-    virtual void Resume() = 0;
 };
 
 class PartySubStateIdleStrategy final : public PartySubStateStrategy {

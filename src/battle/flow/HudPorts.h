@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "framework/pooling/AutoReleaseObject.h"
+#include "framework/settings/GameConfigParam.h"
 #include "framework/settings/GameEnums.h"
 #include "platform/math/Vector2.h"
 #include "platform/math/Vector3.h"
@@ -27,7 +28,7 @@ enum class InGameUIClickType { Select, Cancel, AutoSelect };
 enum class InGameUIEndSkillType { Cancel, Execute };
 ENUM(UpperWindowTrigger, BossIn, BossOut, Out, AllIn);
 ENUM(UnderWindowTrigger, Out, In);
-ENUM(ComboEvalulationType, None = -1, Good = 0, Great = 1, Excellent = 2, Marvelous = 3);
+using ComboEvalulationType = GameConfigParam::ComboEvalulationType;
 
 // Shows the buffs of one character on its card.
 struct ICharacterStatusIconPresenter;

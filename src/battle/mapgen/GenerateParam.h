@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/flow/InGameType.h"
 #include "battle/mapgen/MapGenTypes.h"
 #include "data/mapgen/MapGenerateParam.h"
 #include "data/rows/EnemyMultiplierStatus.h"
@@ -12,8 +13,6 @@ namespace game::battle {
 
 class Installations;
 class Terrain;
-
-ENUM(EnumInGameType, None, Adventure, FriendBattle, DuelBattle, Raid);
 
 // What a battle asks for.
 struct GenerateParam {

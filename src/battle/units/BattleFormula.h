@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/flow/InGameType.h"
 #include "data/definition/MultiValue.h"
 #include "data/definition/ObjectStatus.h"
 #include "framework/settings/GameEnums.h"
@@ -88,7 +89,6 @@ struct DefaultCoinGetCalculator final : Object, ICoinGatCalculator {
     int CalcCoinCount(int count) const override { return count; }
 };
 
-ENUM(EnumInGameType, None, Adventure, FriendBattle, DuelBattle, Raid);
 constexpr bool IsAdventure(EnumInGameType type) { return type == EnumInGameType::Adventure; }
 constexpr bool IsDuelBattle(EnumInGameType type) { return type == EnumInGameType::DuelBattle; }
 constexpr bool IsPvPBattle(EnumInGameType type) {

@@ -96,6 +96,14 @@ data::MultiValue BattleUtility::CountTotalDamage(const data::MultiValue& total, 
     return maxDamage ? sum.Max(*maxDamage) : sum;
 }
 
+float BuffSkillCoolTimeCalculator::CalcBuffSkillCoolTimeValue(BaseCharacterController& controller,
+                                                              float coolTime) {
+    const auto module = controller.BuffModuleIfCreated();
+    if (!module) return coolTime;
+    const auto effect = data::BuffConstants::BuffEffectType::Param_SkillCoolTimeDownRate;
+    return std::max(0.0f, static_cast<float>(module->CalculateBuffValue(effect, coolTime).DoubleValue));
+}
+
 void BattleUtility::ApplyKnockBack(const Ptr<world::NavMeshController>& navMeshController,
                                    const Ptr<world::IMotionPresenter>& motionPresenter,
                                    const KnockBackParam& knockBackParam, OnKnockBackStop onStop) {

@@ -43,6 +43,10 @@ struct BattleObjectUtility {
 
 ENUM(EnumerateObjectLabelFlag, Player = 1, Enemy = 2, FieldObject = 4, EnemyGroup = 8);
 
+struct BuffSkillCoolTimeCalculator {
+    static float CalcBuffSkillCoolTimeValue(BaseCharacterController& controller, float coolTime);
+};
+
 struct BattleUtility {
     using LabeledPlayers = ILabeledCharacterCollection<UserCharacterController>;
     using LabeledEnemies = ILabeledCharacterCollection<EnemyController>;

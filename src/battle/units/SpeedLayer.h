@@ -22,12 +22,22 @@ public:
 
     void SetSpeed(SpeedLayerType type, const SpeedLayerParam& param) {
         SetParam(static_cast<int>(type), param);
+        _onSetSpeed.Raise(type, param);
+    }
+    // Also called for what was said before.
+    Subscription AddSpeedHandler(std::function<void(SpeedLayerType, const SpeedLayerParam&)> handler) {
+        for (int i = 1; i < static_cast<int>(SpeedLayerType::_Max); ++i)
+            handler(static_cast<SpeedLayerType>(i), GetInfo(i).Param);
+        return _onSetSpeed.Subscribe(std::move(handler));
     }
     SpeedLayerParam ActiveSpeedParam() const {
         SpeedLayerParam param;
         TryGetActiveInfo(param);
         return param;
     }
+
+private:
+    Event<SpeedLayerType, const SpeedLayerParam&> _onSetSpeed;
 };
 
 }  // namespace game::battle

@@ -7,12 +7,13 @@
 #include "battle/ai/EscortStrategies.h"
 #include "battle/ai/PointStrategies.h"
 #include "battle/ai/TargetSearch.h"
-#include "battle/control/SkillSettingAgent.h"
+#include "battle/control/SkillSettingAgents.h"
 #include "battle/mapgen/InGameNavMesh.h"
 #include "battle/parties/Party.h"
 #include "battle/skills/SkillEffectFilter.h"
 #include "battle/units/AttackerInfo.h"
-#include "data/master/SkillAccessors.h"
+#include "battle/units/BattleUtility.h"
+#include "data/master/CharacterAccessors.h"
 #include "data/records/UserDungeon.h"
 #include "framework/core/TimeEx.h"
 #include "framework/math/MathUtility.h"
@@ -58,6 +59,11 @@ Task<> UserCharacterController::Initialize(PlayerInitializeParam param) {
     _param = std::move(param);
     OwnRange = _param.OwnRange;
     co_await BaseInitialize({});
+    if (PartyBaseController()) {
+        SpeedLayer().AddSpeedHandler([this](SpeedLayerType type, const SpeedLayerParam& speed) {
+            if (const auto party = PartyBaseController()) party->OnUpdateMemberSpeed(this, type, speed);
+        });
+    }
 
     const auto skills = SkillMediatorGetter ? SkillMediatorGetter->SafeGet() : nullptr;
     if (skills) {
@@ -107,7 +113,7 @@ Ptr<PlayerAIController> UserCharacterController::PlayerAIController() const {
 bool UserCharacterController::IsDioramaElementsMatch() const {
     const auto& element = UserCharacter().ElementType;
     return element && *element == _param.DioramaElement && _param.UserDungeon &&
-           _param.UserDungeon->GetElementType() == *element;
+           _param.UserDungeon->ElementType == *element;
 }
 
 std::unique_ptr<BaseCharacterStatus> UserCharacterController::CreateCharacterStatus() const {
@@ -152,15 +158,13 @@ void UserCharacterController::RegisterStartBuffs() {
         raw.push_back(ornament.OrnamentBuff);
     }
     world::OrnamentBuffSetupper::SetupOrnamentBuffs(module, ornaments, KeepDead);
-    size_t next = 0;
     const auto additional = _param.OrnamentSetupParam.CreateSetupperInfo(
         raw, [&](const auto& ornament) { return _param.UserOrnaments[&ornament - raw.data()].Level; });
-    (void)next;
     world::OrnamentBuffSetupper::SetupOrnamentBuffs(module, additional, KeepDead);
 
     for (const auto& leaderSkill : _param.LeaderSkills) RegisterLeaderSkill(leaderSkill);
     if (IsDioramaElementsMatch())
-        module->RegisterCreateBuff(world::BuffId(BuffConstants::BuffId_Raw::ElementMatch), LastingBuff());
+        module->RegisterCreateBuff(world::BuffId(BuffConstants::BuiltinBuffId::ElementMatch), LastingBuff());
     const auto& explorer = UserCharacter().ExplorerPowerBuffs;
     if (explorer && explorer->GetBuffs()) {
         for (const auto& id : *explorer->GetBuffs()) module->RegisterCreateBuff(id, LastingBuff());
@@ -168,7 +172,7 @@ void UserCharacterController::RegisterStartBuffs() {
 }
 
 void UserCharacterController::RegisterLeaderSkill(const data::LeaderSkillEffect& leaderSkill) {
-    const bool isForGroup = leaderSkill.ExParam.GetInt("GroupBuff", 0) >= 1;
+    const bool isForGroup = leaderSkill.ExParam.GetParam_Int("GroupBuff") >= 1;
     const auto party = PartyBaseController();
     const auto module = isForGroup && party ? party->BuffModule() : BuffModule();
     auto param = LastingBuff();
@@ -219,7 +223,7 @@ void UserCharacterController::AddStrategies() {
 
 void UserCharacterController::AddNormalAttack() {
     const auto skills = SkillMediatorGetter ? SkillMediatorGetter->SafeGet() : nullptr;
-    const auto& attack = data::MstNormalAttackSkills().Get(_param.NormalAttackId);
+    const auto& attack = *data::Master<data::NormalAttackSkillMasterData>().Get(_param.NormalAttackId);
     if (!skills || attack.IsEmpty()) return;
     skills->RegisterNormalSkill(this, attack);
     AttackStrategyParam_NormalAttackBridge param;
@@ -339,7 +343,7 @@ const InGameNavMeshPathSamplingParam& UserCharacterController::SkillPathSampling
     return InGameNavMeshHelper::PlayerSkill();
 }
 
-Ptr<ISkillSettingAgent> UserCharacterController::SkillSettingAgent() {
+Ref<ISkillSettingAgent> UserCharacterController::SkillSettingAgent() {
     if (!_skillSettingAgent) _skillSettingAgent = New<UserCharacterSkillSettingAgent>(this);
     return _skillSettingAgent;
 }

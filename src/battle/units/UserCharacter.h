@@ -16,6 +16,9 @@
 namespace game::data {
 struct UserDungeon;
 }
+namespace game::world {
+class BuffMonitor_Character;
+}
 
 namespace game::battle {
 
@@ -45,7 +48,7 @@ struct PlayerInitializeParam {
     battle::TargetType UserCharacterTargetType = battle::TargetType::Player;
     Ptr<IComboProcessor> ComboProcessor;
     Ptr<ITensionGaugeReceiver> TensionGaugeReceiver;
-    Color HpGaugeColor;
+    Color32 HpGaugeColor;
     Ptr<IFormationAnchor> FormationAnchor;
     Ptr<IAttackDamageLogger> AttackDamageLogger;  // both may be none
     Ptr<IReceiveDamageLogger> ReceiveDamageLogger;
@@ -108,7 +111,7 @@ public:
     void SetDefaultSkillCooldownTime(bool preCoolDown);
     void ResetSkillCooldown() { _skillCooldownTime = 0; }
     int SkillUIIndex = -1;  // its card
-    Ptr<ISkillSettingAgent> SkillSettingAgent();
+    Ref<ISkillSettingAgent> SkillSettingAgent();
     Vector3 GetSkillOwnerPosition() const override;
     Ptr<ISkillOwnerGroup> GetGroup() const override;
     int CalculateBuffCount(std::span<const data::SkillObjectActionEffectFilter> filters) const override;
@@ -177,7 +180,6 @@ protected:
     void OnNormalAttackCanceled() override;
     void OnSkillStart(const SkillOwnerLockParam& skillOwnerLockParam) override;
     void OnSkillEnd(const SkillOwnerLockParam& skillOwnerLockParam) override;
-    world::LayerUpdateResult OnUpdateSpeed(const SpeedLayerParam& param) override;
     void PlayDeadPhase() override;
 
 private:
@@ -198,8 +200,8 @@ private:
     std::optional<SkillSequenceSelector> _skillSelector;
     float _skillCooldownTime = 0;  // in seconds
     Ref<AttackStrategy_NormalAttackBridge> _normalAttackBridge;
-    Ref<SkillFilteringTarget> _skillFilteringTarget;
-    std::shared_ptr<ISkillSettingAgent> _skillSettingAgent;
+    Ref<world::BuffMonitor_Character> _buffMonitor;
+    Ref<ISkillSettingAgent> _skillSettingAgent;
     std::shared_ptr<AutoReleaseProvider<bool>> _controlFromParty;  // the value: its action goes on
     std::shared_ptr<AutoReleaseProvider<>> _speedUpMode;
     bool _moveEffectEnableSelf = false;

@@ -74,6 +74,7 @@ struct IBattleResourceSource {
     virtual Ptr<SceneObject> GetSpecialSkillCutInPrefab() const = 0;
     virtual Ptr<Sprite> GetCharacterIcon(const std::string& iconName) const = 0;
     virtual Ptr<SceneObject> GetCharacterModel(const std::string& modelName) const = 0;
+    virtual Ptr<SceneObject> GetDioramaPrefab(const std::string& name) const = 0;  // of a leader
 };
 
 struct IPictureBookResourceSource {
