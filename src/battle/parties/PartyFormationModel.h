@@ -3,6 +3,7 @@
 #include <optional>
 #include <vector>
 
+#include "battle/ai/CharacterAIControllers.h"
 #include "battle/parties/CharacterGroup.h"
 #include "battle/units/FormationBonuses.h"
 #include "data/master/OrnamentBuffs.h"
@@ -19,8 +20,6 @@ struct UserFriendCharacter;
 
 // A team as a battle needs it.
 namespace game::battle {
-
-ENUM(PlayerType, None, Leader, Member);
 
 // What a party member is made from, of the player's own or of an opponent's character.
 struct UserPartyCharacterModel {

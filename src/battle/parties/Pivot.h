@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "battle/ai/OwnerAIControllers.h"
+#include "battle/ai/CharacterAIControllers.h"
 #include "battle/ai/PseudoAvoidance.h"
 #include "battle/mapgen/InGameNavMesh.h"
 #include "battle/parties/CharacterGroup.h"
@@ -29,7 +29,7 @@ struct IPivotAgent {
 // them.
 class PivotController final : public CancellationComponent,
                               public Implements<ITarget, world::IEventOwner, ITargetPositionProvider,
-                                                IAIQueryState, IPartyAIAgent, IAIAgent> {
+                                                IAIQueryState, IPartyAIAgent> {
 public:
     using Members = std::vector<Ptr<UserCharacterController>>;
     using MemberFilter = std::function<bool(const UserCharacterController&)>;

@@ -105,7 +105,7 @@ Task<> UserCharacterController::PostInitialize() {
 Ptr<PlayerAIController> UserCharacterController::PlayerAIController() const {
     if (!_playerAIController.IsValidComponent()) {
         auto* self = const_cast<UserCharacterController*>(this);
-        _playerAIController.GetAddComponent(self)->Setup(self);
+        _playerAIController.GetAddComponent(self)->Setup(self, [self] { return self->_param.PlayerType; });
     }
     return _playerAIController.ComponentIfValid();
 }

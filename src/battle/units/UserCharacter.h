@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/ai/OwnerAIControllers.h"
+#include "battle/ai/CharacterAIControllers.h"
 #include "battle/flow/BattleMediators.h"
 #include "battle/flow/HudPorts.h"
 #include "battle/parties/FormationKeeper.h"
