@@ -131,6 +131,8 @@ public:
     virtual const std::string& CharacterId() const;
     virtual int Rank() const { return 0; }
     virtual bool IsBoss() const { return false; }
+    virtual bool IsInBossGroup() const { return false; }
+    virtual bool IsStrongEnemy() const { return false; }  // not a boss, but nearly
 
     AttackerInfo QueryAttacker() const override;
     Ptr<IAttackReceiver> QueryAttackReceiver() const override;
