@@ -6,11 +6,14 @@
 #include "framework/math/MathUtility.h"
 #include "platform/animation/Animator.h"
 #include "platform/scene/SceneObject.h"
+#include "platform/template/Template.h"
 #include "platform/window/Screen.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/effects/StageEnvironment.h"
 
 namespace game::battle {
+
+static const Template<BattleCameraController> s_battleCamera{"Prefabs/Camera/BattleCamera"};
 
 float BattleCameraFOVCalculator::CalculateFOV() { return CalculateFOV(Screen::Size()); }
 float BattleCameraFOVCalculator::CalculateFOV(const Vector2& screenSize) {

@@ -33,7 +33,7 @@ struct IBattleManagerNotification {
     virtual ~IBattleManagerNotification() = default;
     virtual void OnStartBossBattleDemo(const Ptr<BaseCharacterController>& enemy,
                                        const Ptr<EnemyGroupController>& group) = 0;
-    virtual void OnEndBossBattleDemo() = 0;
+    virtual void OnEndBossBattleDemo(const Ptr<BaseCharacterController>& enemy) = 0;
     virtual void OnInGameEnd() = 0;
 };
 

@@ -153,8 +153,6 @@ public:
         return BaseCharacterController::HasOtherMove() || IsInPartyControl();
     }
     float GetBaseStatusMoveSpeed() const override;
-    void MoveTargetPosition(std::optional<Vector3> targetPosition, MoveTargetPositionType type,
-                            MoveOptionFlag optionFlags = {}) override;
     void OnMoveAction(const AIMoveAction& action) override;
     DamageResult OnDamage(const AttackerInfo& attacker, const DamageParam& param,
                           const AttackAction& attackAction,
