@@ -1,7 +1,6 @@
 #pragma once
 
 #include "battle/ai/AutoMode.h"
-#include "battle/ai/PartyStates.h"
 #include "framework/async/Cancellation.h"
 #include "framework/pooling/AutoReleaseObject.h"
 #include "platform/object/Implements.h"

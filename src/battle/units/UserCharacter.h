@@ -126,7 +126,7 @@ public:
     bool IsInPartyControl() const { return _controlFromParty && _controlFromParty->HasEnter(); }
     [[nodiscard]] AutoReleaseHandle AutoReleaseObjectSpeedUpFromParty();
     bool IsDragSpeedUp() const { return _speedUpMode && _speedUpMode->HasEnter(); }
-    Vector3 GetFormationOffset(const Vector3& forward) const;
+    Vector3 GetFormationOffset(const Vector3& forward) const override;
     bool IsFrontCharacter() const;
     void SetCurrentPositionToHomePosition() { SetHomePosition(GetTransform()->Position()); }
     void PlaySkillMotion(int nameHash);
