@@ -13,6 +13,7 @@
 
 namespace game::battle {
 
+static const ComponentType<BattleCameraFOVModifier> s_fovModifier;
 static const Template<BattleCameraController> s_battleCamera{"Prefabs/Camera/BattleCamera"};
 
 float BattleCameraFOVCalculator::CalculateFOV() { return CalculateFOV(Screen::Size()); }

@@ -126,6 +126,7 @@ bool PartyBaseController::IsValidMemberInPartyRange(const Member& member) const 
 void PartyBaseController::Warp(const Vector3& position, std::optional<Vector3> forward) {
     _pivotController->Warp(position, true, false, forward);
 }
+Ptr<IVirtualPadEventProvider> PartyBaseController::VirtualPadEvents() const { return _virtualPadProcessor; }
 void PartyBaseController::ForceStopMove() { _partyStateSearchStrategy->ForceStop(); }
 void PartyBaseController::SetAutoMode(bool active) {
     _settings.AutoModeMediator->SetActive(active);

@@ -142,6 +142,9 @@ public:
     Ptr<ITensionGaugeStatus> TensionGaugeStatus() const { return _settings.FeverSkillProcessor; }
     Ptr<world::BuffModule_PlayerGroup> BuffModulePlayerGroup();
 
+    // What the player's finger tells the party.
+    Ptr<IVirtualPadEventProvider> VirtualPadEvents() const;
+
     // Skills and the display
     Ref<ISkillSettingAgent> CreateSkillSettingAgent(const Member& member);
     void OnFeverButtonClick() { _skillProcessor->OnFeverButtonClick(); }

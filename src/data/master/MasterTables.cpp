@@ -213,7 +213,8 @@ TableInfo Describe(std::string_view tableName, int flags, decltype(RowTraits::ke
     }),
 
 const std::vector<TableInfo>& MasterTableInfos() {
-    static const std::vector<TableInfo> s_infos{MASTER_TABLES(DESCRIBE_TABLE)};
+    // Never destroyed: the manager may end after everything else.
+    static const auto& s_infos = *new std::vector<TableInfo>{MASTER_TABLES(DESCRIBE_TABLE)};
     return s_infos;
 }
 

@@ -18,7 +18,7 @@ public:
 
     void OnStartBossBattleDemo(const Ptr<BaseCharacterController>&,
                                const Ptr<EnemyGroupController>&) override {}
-    void OnEndBossBattleDemo() override {}
+    void OnEndBossBattleDemo(const Ptr<BaseCharacterController>&) override {}
     void OnInGameEnd() override { told.push_back("end"); }
     bool IsIntroduction() const override { return false; }
     bool IsDownload() const override { return false; }

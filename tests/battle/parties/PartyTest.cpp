@@ -1,0 +1,152 @@
+#include "tests/battle/parties/PartyFixture.h"
+
+#include <gmock/gmock.h>
+
+namespace game::battle {
+
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+
+class PartyTest : public PartyFixture {
+protected:
+    KnockBackParam Blow(float power) const {
+        KnockBackParam blow;
+        blow.Direction = Vector3::Forward;
+        blow.Power = power;
+        return blow;
+    }
+};
+
+TEST_F(PartyTest, StandsAsInItsPictureAndWalksTogether) {
+    ASSERT_EQ(party->GetControllers().size(), 3u);
+    EXPECT_TRUE(Member(0)->IsLeader());
+    EXPECT_TRUE(Member(0)->ObjectLabel().HasLabel("@Leader"));
+    EXPECT_TRUE(Member(2)->ObjectLabel().HasLabel("@Player_2"));
+    const auto apart = Apart(Member(1)->GetTransform()->Position(), Member(2)->GetTransform()->Position());
+    EXPECT_NEAR(apart, 3, 0.2f);
+
+    Pad(VirtualPadState::Down, {0, 0, 10});
+    Play(0.1f);
+    Pad(VirtualPadState::NonDragUp, {0, 0, 10});
+    Play(9);
+    EXPECT_LT(Apart(party->GetBasePosition(), {0, 0, 10}), 1.5f);
+    for (const auto& member : party->GetControllers())
+        EXPECT_LT(Apart(member->GetTransform()->Position(), party->GetBasePosition()), 4);
+}
+
+TEST_F(PartyTest, OnlyTheLastOneKeepsAUniqueBuff) {
+    const auto unique = data::BuffConstants::GroupUniqueBuffTypes();
+    ASSERT_FALSE(unique.empty());
+    data::Buff row;
+    row.BuffId = "Unique";
+    row._BuffTarget = "All";
+    row.EffectTimes = {-1};
+    row.EffectType = unique[0].Raw();
+    row.Buildup();
+    data::Master<data::BuffMasterData>().SetAll({row});
+    for (const int index : {0, 1}) Member(index)->BuffModule()->RegisterCreateBuff(world::BuffId("Unique"));
+    EXPECT_FALSE(Member(0)->BuffModule()->IsBuffExists(world::BuffId("Unique")));
+    EXPECT_TRUE(Member(1)->BuffModule()->IsBuffExists(world::BuffId("Unique")));
+}
+
+TEST_F(PartyTest, AimsASkillWithThePadAndFiresWhenItIsLetGo) {
+    party->OnStartSkillFromClick(1, InGameUIClickType::Select);
+    EXPECT_TRUE(party->IsSkillSelecting());
+    EXPECT_TRUE(party->IsIgnoreUserRequest());
+    around->isHeld = true;
+    around->drag = {1, 0};
+    Play(0.5f);
+    EXPECT_THAT(around->told, ElementsAre("aim"));
+    around->isHeld = false;
+    Play(0.1f);
+    EXPECT_THAT(around->told, ElementsAre("aim", "execute Skill", "aim fired"));
+    EXPECT_GT(around->range.TouchPosition.x, Member(1)->GetTransform()->Position().x);
+    EXPECT_TRUE(Member(1)->IsSkillCooldown());
+
+    party->OnStartSkillFromClick(1, InGameUIClickType::Select);  // not again yet
+    EXPECT_FALSE(party->IsSkillSelecting());
+}
+
+TEST_F(PartyTest, GivesUpAimingForAStrongBlowAlone) {
+    party->OnStartSkillFromClick(0, InGameUIClickType::Select);
+    EXPECT_FALSE(party->OnKnockBack(Member(0), Blow(5)));
+    EXPECT_TRUE(party->IsSkillSelecting());
+    EXPECT_TRUE(party->OnKnockBack(Member(0), Blow(30)));
+    EXPECT_FALSE(party->IsSkillSelecting());
+    EXPECT_TRUE(party->IsKnockBacking());
+    EXPECT_THAT(around->told, Contains("aim cancelled"));
+}
+
+TEST_F(PartyTest, PaysForItsSpecialSkillOnlyWhenTheGaugeIsFull) {
+    fever->AddTensionNum(9, GameConfigParam::TensionUpwardType::EnemyKill);
+    party->OnFeverButtonClick();
+    EXPECT_TRUE(around->told.empty());
+    fever->AddTensionNum(9, GameConfigParam::TensionUpwardType::EnemyKill);
+    EXPECT_FLOAT_EQ(fever->TensionGaugeNum(), 10);
+    party->OnFeverButtonClick();
+    EXPECT_THAT(around->told, Contains("execute SpecialSkill"));
+    EXPECT_FLOAT_EQ(fever->TensionGaugeNum(), 0);
+}
+
+TEST_F(PartyTest, LeavesTheFieldWhenAllAreDeadAndComesBackWhole) {
+    const auto enemy = TestCharacter::Create({0, 0, 5});
+    for (const auto& member : party->GetControllers())
+        member->OnDamage(enemy->QueryAttacker(), {DamageType::HP, 100000}, {}, nullptr);
+    Play(0.2f);
+    EXPECT_TRUE(party->IsPlayerDeadAll());
+    EXPECT_FALSE(party->OnUseSpecialSkill());
+    party->Revival();
+    EXPECT_FALSE(party->IsPlayerDeadAll());
+    EXPECT_EQ(Member(2)->BaseStatus().HP(), Member(2)->BaseStatus().MaxHP());
+}
+
+TEST_F(PartyTest, ThePadsLastGestureWaitsUntilThePartyCanBeSteered) {
+    int told = 0;
+    VirtualPadState last = VirtualPadState::None;
+    // Nobody can be steered while the battle says so.
+    around->isMovable = false;
+    const auto& pad = party->VirtualPadEvents();
+    pad->EventAction().Subscribe([&](const VirtualPadPartyMoveEventData& data) { ++told, last = data.State; });
+    for (const auto state : {VirtualPadState::Down, VirtualPadState::Drag, VirtualPadState::Drag}) Pad(state);
+    Play(0.1f);
+    EXPECT_EQ(told, 0);
+    EXPECT_TRUE(around->isGrey);
+    around->isMovable = true;
+    Play(0.1f);
+    EXPECT_EQ(told, 2);
+    EXPECT_EQ(last, VirtualPadState::Drag);
+}
+
+struct ComboDisplay final : Object, Implements<IInGameUIComboCountPresenter> {
+    std::vector<std::string> told;
+    bool isCounting = false;
+    bool IsCountingUpCombo() const override { return isCounting; }
+    void ComboCountUp(int combo, bool isOver, ComboEvalulationType) override {
+        told.push_back(std::to_string(combo) + (isOver ? "!" : ""));
+    }
+    void ComboHide(float) override { told.push_back("hide"); }
+    void SetTotalDamage(int64_t damage) override { told.push_back("sum " + std::to_string(damage)); }
+};
+
+TEST_F(PartyTest, ACombosEndShowsItsSum) {
+    const auto display = New<ComboDisplay>();
+    ComboProcessor combos(display);
+    combos.AddComboCount(10, data::MultiValue(int64_t{30}));
+    EXPECT_FLOAT_EQ(combos.CreateComboRate().Power, 1.01f);
+    combos.AddComboCount(995, data::MultiValue(int64_t{12}));
+    EXPECT_FLOAT_EQ(combos.CreateComboRate().Power, 1.1f);
+    display->isCounting = true;
+    Run(4);
+    combos.UpdateProcess();
+    EXPECT_EQ(combos.CurrentComboCount(), 999);
+    display->isCounting = false;
+    Run(3.5f);
+    combos.UpdateProcess();
+    EXPECT_THAT(display->told, ElementsAre("10", "999!", "sum 42", "hide"));
+    EXPECT_EQ(combos.MaxComboCount(), 999);
+}
+
+}  // namespace
+}  // namespace game::battle
