@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/ai/AIController.h"
+#include "battle/enemies/EnemyController.h"
 #include "battle/field/FieldObject.h"
 #include "battle/skills/HitTrace.h"
 #include "battle/units/BattleUtility.h"
@@ -300,6 +301,7 @@ void BattleManager::OnInitializedEnemy(const Ptr<BaseCharacterController>& enemy
                                 OnBossDeadStart(enemy, group);
                             }));
     if (!info.IsBoss) return;
+    if (const auto boss = Cast<EnemyController>(enemy)) boss->SetAutoReleaseBossHiddenFlag();
     enemy->AddEventListener({EventSubscribeType::Character_ChangeTarget, {}},
                             EventListenerHelper::Func([this, enemy, group](const EventPayload& payload) {
                                 if (const auto* change = payload.Value<AIChangeTargetInfo>())

@@ -10,6 +10,13 @@ struct DamageVisualParam {
     bool IsKnockBacked = false;
 };
 
+// The numbers that fly from those who are hit.
+struct IDamageUIPresenter {
+    virtual ~IDamageUIPresenter() = default;
+    virtual void ShowDamageText(int64_t damage, const Vector3& position, ShowDamageType showDamageType,
+                                bool isPlayer, bool critical) = 0;
+};
+
 // Shows what a hit did to somebody.
 struct IDamageVisual {
     virtual ~IDamageVisual() = default;

@@ -7,6 +7,7 @@
 #include "battle/ai/EscortStrategies.h"
 #include "battle/ai/PointStrategies.h"
 #include "battle/ai/TargetSearch.h"
+#include "battle/buffs/BattleBuffFactory.h"
 #include "battle/control/SkillSettingAgents.h"
 #include "battle/mapgen/InGameNavMesh.h"
 #include "battle/parties/Party.h"
@@ -189,7 +190,10 @@ Ref<world::BuffModule_Base> UserCharacterController::CreateBuffModule() {
     _buffMonitor = New<world::BuffMonitor_Character>(BaseStatus());
     auto module = New<world::BuffModule_Player>(
         Ptr<world::IBuffAgent>(this), Ptr<world::IEventListenerCaller>(this),
-        visuals ? visuals->Create(this) : nullptr, Ptr<world::IBuffMonitorObserver>(_buffMonitor));
+        visuals ? visuals->Create(this) : nullptr, Ptr<world::IBuffMonitorObserver>(_buffMonitor),
+        [this](world::BuffFactory_Player& factory) {
+            factory.AddCreateBuffFunc(BuffExtensionFactory_BattleCharacter(this, AttackMediatorGetter));
+        });
     _buffMonitor->Setup(module);
     return module;
 }
