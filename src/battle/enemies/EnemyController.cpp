@@ -222,7 +222,7 @@ void EnemyController::OnDiscover() {
     AsyncFlow::CancellableTaskRun(_tokenSource, [this](CancellationToken token) { return Appear(token); });
 }
 Task<> EnemyController::Appear(CancellationToken token) {
-    co_await ui::EffectManager::Instance()->Play(ui::EffectType::Game, "HiddenOBJ_Appear_000",
+    co_await ui::EffectManager::GetInstance()->Play(ui::EffectType::Game, "HiddenOBJ_Appear_000",
                                                  GetTransform()->Position(), {}, {}, token);
     SetHideState(false);
 }

@@ -113,6 +113,7 @@ void EnemyGroupController::SetupHide(const Ptr<EnemyController>& enemy,
         _hideDiscoveryTargetEffector = SceneObject::Create("HideDiscoveryEffect", GetSceneObject())
                                            ->AddComponent<HideDiscoveryTargetEffector>();
     }
+    if (const auto model = enemy->CharacterModelSetting()) model->SetupBoneMap();  // while it can be seen
     const auto hidden = enemy->GetSceneObject()->GetOrAddComponent<HideObjectController>();
     hidden->Setup(enemy, hideStatusChecker, enemy->HideValueObject, _hideDiscoveryTargetEffector);
     _hideEnemies.push_back(hidden);

@@ -16,6 +16,8 @@
 // A group in the fight. How its members are made stands in EnemyCreation.cpp.
 namespace game::battle {
 
+static const ComponentType<EnemyGroupController> s_enemyGroupControllerType;
+
 EnemyGroupController::EnemyGroupController() = default;
 EnemyGroupController::~EnemyGroupController() = default;
 
@@ -182,7 +184,7 @@ Task<> EnemyGroupController::CreateSummonEnemy(Ptr<EnemyController> parent) {
     const auto uid = parent->UniqueCharacterId() + "_" + std::to_string(_summondUniqueIdNumber++);
     const auto* spawn = parent->CoreSpawnParam();
     const int level = QuestLv() >= 1 ? QuestLv() : spawn ? spawn->Level : 0;
-    co_await ui::EffectManager::Instance()->Play(ui::EffectType::Game, "Boss_EnemyAppear", *position, {}, {},
+    co_await ui::EffectManager::GetInstance()->Play(ui::EffectType::Game, "Boss_EnemyAppear", *position, {}, {},
                                                  GetCancellationToken());
     CreateEnemyUnitParam unit;
     unit.EnemyVariant = row.OriginalVariant();

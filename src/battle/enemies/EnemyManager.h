@@ -48,7 +48,7 @@ public:
     virtual void OnExit();
     void OnStartBossBattleDemo(const Ptr<BaseCharacterController>& enemy,
                                const Ptr<EnemyGroupController>& group) override;
-    void OnEndBossBattleDemo() override {}
+    void OnEndBossBattleDemo(const Ptr<BaseCharacterController>& enemy) override {}
     void OnInGameEnd() override;
 
     const Groups& EnumerateEnemyGroup() const override { return _enemyGroupControllers; }

@@ -57,7 +57,7 @@ Task<> EnemyController::EscapeFromMap(Vector3 basePosition, float distance, floa
     co_await task.DelaySecond(Random::Range(0.0f, 0.15f), TimeMode::GameTime);
     const auto motion = MotionPresenter();
     if (motion) co_await motion->WaitPlayMotion(AnimationParam::AnimatorHash_Jump, 0, 0.9f);
-    ui::EffectManager::Instance()->PlayForget(
+    ui::EffectManager::GetInstance()->PlayForget(
         ui::EffectType::Game, "Field_Smoke", GetTransform()->Position(), {},
         ui::EffectSetupParam::Create_PathFormat({ElementResources::GetElementAlias(FieldElement())}));
     if (motion) co_await motion->WaitPlayMotion(AnimationParam::AnimatorHash_Dash);

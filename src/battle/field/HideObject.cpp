@@ -19,7 +19,7 @@ void HideDiscoveryTargetEffector::Show() {
     DisposeAndNull(_effect);
     _effect = SafeEffectDisposable::CreateSafeEffect(
         [position = GetTransform()->Position()](CancellationToken token) {
-            return ui::EffectManager::Instance()->Play(ui::EffectType::Game, "HiddenOBJ_Benefit_000", position,
+            return ui::EffectManager::GetInstance()->Play(ui::EffectType::Game, "HiddenOBJ_Benefit_000", position,
                                                        {}, {}, token);
         });
     _effect->IsImmediatelyStop = true;

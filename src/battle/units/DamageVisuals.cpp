@@ -191,7 +191,7 @@ bool HitEffectVisual::PlayHitEffect(const AttackerInfo& attacker, const DamagePa
                                     const AttackAction& attackAction, const ui::EffectTarget& effectTarget,
                                     const Vector3& targetPosition, float targetScaleRadius, bool isDead) {
     constexpr auto c_type = ui::EffectType::Game;
-    const auto effects = ui::EffectManager::Instance();
+    const auto effects = ui::EffectManager::GetInstance();
     if (damageParam.Type == DamageType::CoveringReceive)
         effects->PlayAttachForget(c_type, "Hit_Covered_000", effectTarget);
     if (damageParam.Type == DamageType::CoveringReceive || damageParam.Type == DamageType::Buff) return false;

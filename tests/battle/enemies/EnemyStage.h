@@ -13,6 +13,7 @@
 #include "platform/record/Json.h"
 #include "tests/battle/units/TestCharacter.h"
 #include "tests/ui/ContentStage.h"
+#include "ui/effects/EffectManager.h"
 #include "world/movement/NavMeshManager.h"
 
 namespace game::battle {
@@ -53,6 +54,23 @@ struct BattleRecorder final : Object, Implements<ISkillMediator, IAttackMediator
     }
 };
 
+// Shows nothing, and knows what it should have shown.
+class NotedEffects final : public ui::EffectManager {
+public:
+    std::vector<std::string> played;
+    Task<ui::EffectInfoRef> Create(ui::EffectType, std::string effectName, Target, SetupParam,
+                                   CancellationToken) override {
+        played.push_back(effectName);
+        co_return nullptr;
+    }
+    Task<ui::EffectCacheReleaserRef> PreloadEffect(std::string, ui::EffectProviderParam,
+                                                   std::optional<ui::EffectSetupParam>, CancellationToken,
+                                                   int) override {
+        co_return nullptr;
+    }
+};
+inline const ComponentType<NotedEffects> s_notedEffects;
+
 // Initialises enemies as a battle's scene does.
 class TestEnemyManager final : public Implements<EnemyManager, IEnemyInitializer> {
 public:
@@ -82,12 +100,15 @@ protected:
     EnemyStage() : ContentStage("content") {
         Time::UseVirtualTime(true);
         TimeEx::SetGameTimeFunc([] { return false; });
-        const Bounds everywhere{{0, 0, 0}, {500, 20, 100}};
-        _mesh = NavMeshBuilder::Build({}, {platform::test::Floor(450, 60)}, everywhere);
-        _instance = NavMesh::Add(_mesh);
+        SingletonHelper::SetupDerivedGO<NotedEffects, ui::EffectManager>();
+        effects = ui::EffectManager::GetCastInstance<NotedEffects>();
+        static const auto s_mesh = NavMeshBuilder::Build({}, {platform::test::Floor(260, 30)},
+                                                         Bounds{{0, 0, 0}, {300, 20, 40}});
+        _instance = NavMesh::Add(s_mesh);
         NavMesh::Update(0);
         Load<data::CharacterMasterData>("characters");
         Load<data::CharacterParameterMasterData>("character_parameters");
+        Load<data::GrowthGroupMasterData>("growth_groups");
         Load<data::EnemyMasterData>("enemies");
         Load<data::EnemyGroupMasterData>("enemy_groups");
         Load<data::SkillMasterData>("skills");
@@ -105,6 +126,8 @@ protected:
     }
     ~EnemyStage() override {
         manager->OnExit();
+        ui::EffectManager::Destroy();
+        ui::EffectManager::SetCreator(nullptr);
         TargetSearchService::Destroy();
         TargetSearchService::SetCreator(nullptr);
         MapManager::Destroy();
@@ -166,6 +189,7 @@ protected:
     Ptr<TestCharacter> player;
     Ptr<TestEnemyManager> manager = SceneObject::Create("Enemies")->AddComponent<TestEnemyManager>();
     Ref<BattleRecorder> recorder = manager->recorder;
+    Ptr<NotedEffects> effects;
 
 private:
     // Looks for the player, and for enemies.
@@ -194,7 +218,6 @@ private:
         Ref<Players> _players;
     };
 
-    Ref<NavMeshData> _mesh;
     NavMeshInstance _instance;
 };
 

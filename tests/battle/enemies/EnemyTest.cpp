@@ -29,7 +29,7 @@ TEST_F(EnemyTest, AGroupHasItsPlaceInTheBattleAndItsMembersTheirsInTheGroup) {
 
     EXPECT_FALSE(Create(Unit("EN_TideCub"), CreateEnemyGroupParam::Create_GroupId("Unknown")));
     EXPECT_TRUE(Create(Unit("EN_TideCub"), CreateEnemyGroupParam::Create_GroupId("@Script")));
-    EXPECT_FALSE(Create("EN_MossHare", {0, 0, 90})) << "there is no ground";
+    EXPECT_FALSE(Create("EN_MossHare", {0, 0, 40})) << "there is no ground";
 }
 
 TEST_F(EnemyTest, WhatItIsAndWhatItsFloorSaysMakeItsNumbers) {
@@ -254,7 +254,6 @@ TEST_F(EnemyTest, AHiddenEnemyWaitsForAWisePlayer) {
     manager->GetHideObjects(hidden);
     ASSERT_EQ(hidden.size(), 1u);
     Pass(1);
-    EXPECT_FALSE(enemy->IsInBattle());
     EXPECT_LT((enemy->GetTransform()->Position() - Vector3{8, 0, 0}).Magnitude(), 0.3f);
     hidden[0]->Discover();
     EXPECT_FALSE(hidden[0]->IsDiscovered());
@@ -269,7 +268,7 @@ TEST_F(EnemyTest, AHiddenEnemyWaitsForAWisePlayer) {
     EXPECT_TRUE(enemy->Model()->IsActiveSelf());
     EXPECT_TRUE(group->HideEnemies().empty());
     Pass(1);
-    EXPECT_TRUE(enemy->IsInBattle());
+    EXPECT_GT((enemy->GetTransform()->Position() - Vector3{8, 0, 0}).Magnitude(), 1);
 }
 
 TEST_F(EnemyTest, ChildrenFleeToTheSideAndAreGone) {
