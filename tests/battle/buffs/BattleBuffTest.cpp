@@ -1,70 +1,41 @@
+#include "battle/ai/TargetSearch.h"
 #include "battle/buffs/BattleBuffFactory.h"
 #include "battle/flow/BattleMediators.h"
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
 #include "data/rows/BuffRows.h"
+#include "tests/battle/units/MotionRecorder.h"
 #include "tests/battle/units/TestCharacter.h"
-#include "world/models/IMotionPresenter.h"
 
 namespace game::battle {
 namespace {
 
 using Flag = AttackActionFlag;
 
-// Writes down what moves, attacks and cancels.
-struct Recorder final : Object, Implements<IAttackMediator, world::IMotionPresenter> {
+struct AttackRecorder final : Object, Implements<IAttackMediator> {
     struct Entry {
         AttackAction action;
         DamageParam damage;
     };
     std::vector<Entry> attacks;
-    std::vector<std::string> motions;
-
     void Attack(AttackerInfo, AttackAction action, std::optional<DamageParam> damage) override {
         attacks.push_back({std::move(action), damage.value()});
     }
-
-    using world::IMotionPresenter::PlayMotion;
-    using world::IMotionPresenter::SetMotionTrigger;
-    using world::IMotionPresenter::WaitMotion;
-    using world::IMotionPresenter::WaitPlayMotion;
-    world::PlayMotionResult PlayMotion(int hash, const Condition&, int, Priority priority) override {
-        const char* name = hash == AnimationParam::AnimatorHash_Stun      ? "Stun"
-                           : hash == AnimationParam::AnimatorHash_DamageL ? "DamageL"
-                           : hash == AnimationParam::AnimatorHash_Idle    ? "Idle"
-                                                                          : "other";
-        motions.push_back(name + (priority ? std::to_string(*priority) : std::string()));
-        return world::PlayMotionResult::Executed;
-    }
-    world::PlayMotionResult PlayMotion(const world::PlayMotionInfos&, Priority) override { return {}; }
-    Task<> WaitMotion(int, int, float, std::string, Priority) override { co_return; }
-    Task<> WaitMotionCompletionWithTimeout(int, float, int, std::string, Priority) override { co_return; }
-    Task<> WaitMotion(const world::PlayMotionInfos&, float, std::string, Priority) override { co_return; }
-    Task<world::PlayMotionResult> WaitPlayMotion(int, const Condition&, int, float, std::string,
-                                                 Priority) override {
-        co_return {};
-    }
-    Task<> WaitPlayMotion(const world::PlayMotionInfos&, float, std::string, Priority) override { co_return; }
-    world::PlayMotionResult SetMotionTrigger(int, const Condition&, Priority) override { return {}; }
-    void ResetMotionTrigger(int) override {}
-    bool UpdateMotionSpeed(float) override { return true; }
-    AutoReleaseHandle AutoReleaseAlwaysAnimate() override { return nullptr; }
-    AutoReleaseHandle AutoReleaseLock(Priority) override { return nullptr; }
-    bool IsActive() const override { return true; }
-    void SetActive(bool) override {}
-    AnimatorStateInfo GetCurrentMotionStateInfo(int, int) const override { return {}; }
 };
 
 class BattleBuffTest : public CharacterFixture {
 protected:
     BattleBuffTest() {
-        owner->MotionPresenterGetter.emplace(Ptr<world::IMotionPresenter>(recorder));
+        owner->MotionPresenterGetter.emplace(Ptr<world::IMotionPresenter>(motions));
         dynamic_cast<world::BuffModule_Base&>(*owner->BuffModule())
             .BuffFactory()
             .AddCreateBuffFunc(BuffExtensionFactory_BattleCharacter(
                 owner, LazyGetter<Ptr<IAttackMediator>>(Ptr<IAttackMediator>(recorder))));
     }
-    ~BattleBuffTest() override { data::MasterDataManager::Destroy(); }
+    ~BattleBuffTest() override {
+        owner->OnExit();  // while the rows of its buffs exist
+        data::MasterDataManager::Destroy();
+    }
 
     struct Texts : std::map<std::string, std::string> {
         using map::map;
@@ -92,7 +63,8 @@ protected:
         }
     }
 
-    Ref<Recorder> recorder = New<Recorder>();
+    Ref<AttackRecorder> recorder = New<AttackRecorder>();
+    Ref<MotionRecorder> motions = New<MotionRecorder>();
     Ptr<TestCharacter> owner = TestCharacter::Create();
 };
 
@@ -100,18 +72,18 @@ TEST_F(BattleBuffTest, AStunnedCharacterHoldsItsMotionAndDoesNothing) {
     Add("Stun", 0, {{"Motion", "DamageL"}, {"Priority", ""}});
     EXPECT_TRUE(owner->IsCharacterStateFlag(CharacterStateFlag::StopAllAction));
     Pass(0.1f);
-    EXPECT_EQ(recorder->motions.back(), "DamageL8");
+    EXPECT_EQ(motions->played.back(), "DamageL8");
     End("Stun");
-    EXPECT_EQ(recorder->motions.back(), "Idle");
+    EXPECT_EQ(motions->played.back(), "Idle");
     EXPECT_FALSE(owner->IsCharacterStateFlag(CharacterStateFlag::StopAllAction));
 
-    recorder->motions.clear();
+    motions->played.clear();
     Add("SkillSealed");
     Pass(0.1f);
     EXPECT_TRUE(owner->IsCharacterStateFlag(CharacterStateFlag::IgnoreUseSkill));
     EXPECT_FALSE(owner->IsCharacterStateFlag(CharacterStateFlag::StopAllAction));
     End("SkillSealed");
-    EXPECT_TRUE(recorder->motions.empty());
+    EXPECT_TRUE(motions->played.empty());
 
     Add("Invincible");
     EXPECT_TRUE(owner->IsInvincible());
@@ -178,7 +150,8 @@ TEST_F(BattleBuffTest, DamageComesInIntervalsAndAsItsRowSays) {
 
 TEST_F(BattleBuffTest, ACoveringBuffSaysWhichHitsItTakes) {
     Add("Covering");
-    EXPECT_EQ(owner->EffectTypeFlag(), CoveringEffectTypeFlag::None) << "its row names no effect";
+    EXPECT_EQ(owner->EffectTypeFlag(), CoveringEffectTypeFlag::Damage);
+    EXPECT_EQ(owner->StatusTargetType(), CoveringStatusTargetType::Receiver);
     const auto flagsOf = [&](const Texts& texts) {
         End("Covering");
         return Cast<ICoveringBuff>(Add("Covering", 0, texts))->GetCoveringEffectTypeFlag();
@@ -212,7 +185,7 @@ public:
 
 protected:
     std::vector<ServiceInfo> CreateSearchServices() override {
-        return {{TargetType::Enemy, [this] { return Ptr<ITargetSearchServiceMediator>(_list); }}};
+        return {{TargetType::Player, [this] { return Ptr<ITargetSearchServiceMediator>(_list); }}};
     }
 
 private:
