@@ -16,6 +16,7 @@
 #include "data/requests/WorldRequests.h"
 #include "data/rows/CharacterRows.h"
 #include "data/rows/DungeonObjectRows.h"
+#include "data/rows/EnemyRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "framework/settings/Credentials.h"
 #include "net/api/Endpoints.h"
@@ -169,6 +170,34 @@ std::string SeedOf(const std::string& play) {
     return ToText(seed, "D");
 }
 
+// Who lives there, in groups as large as the row says. The seed decides, as it does about the floor.
+std::vector<MapGenerateEnemyGroup> Wanderers(const Visit& visit, const MainDungeonParameter& row,
+                                             const std::string& seed) {
+    auto enemies = visit.Table<Enemy>("enemies");
+    std::erase_if(enemies, [&](Enemy& enemy) {
+        enemy.Buildup();
+        return !enemy.IsMob() || !enemy.IsPopFromBiome(row.BiomeName);
+    });
+    std::vector<int> sizes, weights;
+    for (const auto rate : platform::SplitAny(row.EnemyCountInNormalGroupRate, ":,")) {  // "1:40,2:60"
+        (sizes.size() == weights.size() ? sizes : weights).push_back(std::atoi(std::string(rate).c_str()));
+    }
+    std::vector<MapGenerateEnemyGroup> groups;
+    if (enemies.empty() || sizes.empty() || sizes.size() != weights.size()) return groups;
+
+    std::seed_seq letters(seed.begin(), seed.end());
+    std::mt19937 random(letters);
+    std::discrete_distribution<size_t> size(weights.begin(), weights.end());
+    for (int i = 1; i <= row.EnemyGroupCount; ++i) {
+        auto& group = groups.emplace_back(MapGenerateEnemyGroup{.GroupId = "Normal", .EnemyDistance = 1});
+        for (int count = sizes[size(random)]; count > 0; --count) {
+            group.Spawns.push_back({.Id = "Normal" + std::to_string(i) + "_" + std::to_string(count),
+                                    .EnemyId = enemies[random() % enemies.size()].EnemyId});
+        }
+    }
+    return groups;
+}
+
 // The dungeon's row says how its floor is made, under the same names as the description of a floor.
 UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row) {
     UserDungeon dungeon;
@@ -187,10 +216,11 @@ UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row) {
             visit.player.User.UserId + dungeon.UserDungeonId + std::to_string(dungeon.ClearCount);
         floor.Seed = SeedOf(play);
     }
-    floor.MapGenerateEnemyGroups = {
+    floor.MapGenerateEnemyGroups = Wanderers(visit, row, floor.Seed);
+    floor.MapGenerateEnemyGroups.push_back(
         {.GroupId = "Boss",
          .Flags = "Boss",
-         .Spawns = {{.Id = "Boss", .EnemyId = row.MasterEnemyId, .Level = row.MasterEnemyLevel}}}};
+         .Spawns = {{.Id = "Boss", .EnemyId = row.MasterEnemyId, .Level = row.MasterEnemyLevel}}});
     return dungeon;
 }
 

@@ -199,12 +199,11 @@ void BuffContainer_SpreadDamage::Spread(BaseCharacterController& character, IAtt
         knockBack.DirectionType = AttackKnockBackDirectionType::Direction;
         knockBack.HitPosition = target->TargetPosition();
         knockBack.RootPosition = character.GetTransform()->Position();
-        mediator.Attack(
-            _attackerCache,
-            AttackAction::Create_Attack(
-                AttackActionType::Attack, target->QueryAttackReceiver(), {}, _skillParam, {}, {},
-                WithFlags(AttackActionFlag::IgnoreSetTarget, AttackActionFlag::IgnoreMotion)),
-            _damageParam);
+        mediator.Attack(_attackerCache,
+                        AttackAction::Create_Attack(
+                            AttackActionType::Attack, target->QueryAttackReceiver(), {}, _skillParam, {}, {},
+                            WithFlags(AttackActionFlag::IgnoreSetTarget, AttackActionFlag::IgnoreMotion)),
+                        _damageParam);
     }
 }
 
@@ -275,10 +274,10 @@ void BuffContainer_DoT::OnEffect_HP(double value, DamageType damageType, AttackA
         value = isReversed ? -value : 0;
         if (isReversed) damageType = damageType == DamageType::HP ? DamageType::Heal : DamageType::HP;
     }
-    mediator->Attack(
-        _attackerCache,
-        AttackAction::Create_Attack(AttackActionType::Dot, owner->QueryAttackReceiver(), {}, {}, {}, {}, flags),
-        DamageParam{damageType, CalcFixDamage(DoTEffectCalcType, value)});
+    mediator->Attack(_attackerCache,
+                     AttackAction::Create_Attack(AttackActionType::Dot, owner->QueryAttackReceiver(), {}, {},
+                                                 {}, {}, flags),
+                     DamageParam{damageType, CalcFixDamage(DoTEffectCalcType, value)});
 }
 
 int BuffContainer_DoT::CalcFixDamage(battle::DoTEffectCalcType calcType, double value) const {

@@ -53,8 +53,9 @@ private:
 
 class BuffContainer_Stun : public BuffContainer_ActionInhibitionBase {
 public:
-    BuffContainer_Stun(const world::BuffContainerCreateBasicParam& basicParam, Ptr<ITarget> owner,
-                       world::BuffEffectType effectType = world::BuffConstants::BuffEffectType::Condition_Stun)
+    BuffContainer_Stun(
+        const world::BuffContainerCreateBasicParam& basicParam, Ptr<ITarget> owner,
+        world::BuffEffectType effectType = world::BuffConstants::BuffEffectType::Condition_Stun)
         : BuffContainer_ActionInhibitionBase(basicParam, std::move(owner), effectType) {}
 
 protected:
@@ -81,8 +82,8 @@ private:
 class BuffContainer_SkillSealed final : public BuffContainer_ActionInhibitionBase {
 public:
     BuffContainer_SkillSealed(const world::BuffContainerCreateBasicParam& basicParam, Ptr<ITarget> owner)
-        : BuffContainer_ActionInhibitionBase(
-              basicParam, std::move(owner), world::BuffConstants::BuffEffectType::Condition_SkillSealed) {}
+        : BuffContainer_ActionInhibitionBase(basicParam, std::move(owner),
+                                             world::BuffConstants::BuffEffectType::Condition_SkillSealed) {}
 
 protected:
     void SetupStopStateAutoReleaseObjects(BaseCharacterController& character, Handles& handles) override;
@@ -92,8 +93,8 @@ protected:
 class BuffContainer_Assemble final : public Implements<BuffContainer_ActionInhibitionBase, IAssembleBuff> {
 public:
     BuffContainer_Assemble(const world::BuffContainerCreateBasicParam& basicParam, Ptr<ITarget> owner)
-        : Implements(basicParam, std::move(owner),
-                     world::BuffConstants::BuffEffectType::Condition_Assemble) {}
+        : Implements(basicParam, std::move(owner), world::BuffConstants::BuffEffectType::Condition_Assemble) {
+    }
 
     int64_t GroupId() const override { return _groupId; }
     void SetupAssemble(int64_t groupId, const Vector3& position, float effectTime) override;
@@ -136,8 +137,8 @@ class BuffContainer_Covering final
     : public Implements<BuffContainer_BaseCharacter, ICoveringBuff, IBuffOwnerDamageReceiveDelegate> {
 public:
     BuffContainer_Covering(const world::BuffContainerCreateBasicParam& basicParam, Ptr<ITarget> owner)
-        : Implements(basicParam, std::move(owner),
-                     world::BuffConstants::BuffEffectType::Condition_Covering) {}
+        : Implements(basicParam, std::move(owner), world::BuffConstants::BuffEffectType::Condition_Covering) {
+    }
 
     CoveringEffectTypeFlag GetCoveringEffectTypeFlag() const override;
     CoveringStatusTargetType GetCoveringStatusTargetType() const override;

@@ -61,8 +61,8 @@ static bool GetAvoidanceOffsets(const Ptr<ITarget>& target, const Ptr<IAIAgent>&
     if (!route || !owner) return false;
     const auto position = target->TargetPosition();
     ScratchList<Vector3> points;
-    if (!route->TryGetRoute(owner->TargetPosition(), position, points, owner->TargetRange().GetSafeRadius(), false,
-                            false, false)) {
+    if (!route->TryGetRoute(owner->TargetPosition(), position, points, owner->TargetRange().GetSafeRadius(),
+                            false, false, false)) {
         return false;
     }
     for (const auto& point : points) offsets.push_back(point - position);
@@ -130,7 +130,8 @@ void EnemyController::OnChangeMoveStrategy(const std::string& currentName, const
 TargetOwnerInfo EnemyController::TargetOwnerInfo() const {
     battle::TargetOwnerInfo info;
     info.TargetType = TargetType::Enemy;
-    if (TargetRelationCheckerFactory) info.RelationChecker = TargetRelationCheckerFactory->Create(info.TargetType);
+    if (TargetRelationCheckerFactory)
+        info.RelationChecker = TargetRelationCheckerFactory->Create(info.TargetType);
     info.CurrentTarget = CurrentTarget();
     info.BattleObjectController = const_cast<EnemyController*>(this);
     return info;

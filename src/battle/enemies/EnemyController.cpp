@@ -39,7 +39,8 @@ Task<> EnemyController::Initialize(EnemyInitializeParam param) {
     co_await BaseInitialize(_param.SpawnPosition);
     const auto* spawn = CoreSpawnParam();
     _enemySpawnType = SpawnTypeOf(spawn);
-    if (const auto skills = SkillMediator(); skills && !Skill().IsEmpty()) skills->RegisterSkill(this, Skill());
+    if (const auto skills = SkillMediator(); skills && !Skill().IsEmpty())
+        skills->RegisterSkill(this, Skill());
     OwnRange = _param.OwnRange;
     InitializeStatus(spawn ? std::max(spawn->Level, 1) : 1);
 
@@ -63,8 +64,8 @@ Task<> EnemyController::Initialize(EnemyInitializeParam param) {
     _hpBarPosition = {0, MeasureHeight(), 0};
     if (spawn) {
         _userStageDrop =
-            data::UserStageDrop::Create(spawn->UID, spawn->DropItemType, spawn->DropItemId, spawn->DropItemRank,
-                                        spawn->DropItemCount, &_param.EnemyVariant);
+            data::UserStageDrop::Create(spawn->UID, spawn->DropItemType, spawn->DropItemId,
+                                        spawn->DropItemRank, spawn->DropItemCount, &_param.EnemyVariant);
     }
 }
 
@@ -171,7 +172,8 @@ void EnemyController::LateUpdateScene() {
 void EnemyController::CheckInBattle() {
     if (IsInBattle() == _isInBattle || _isHidden) return;
     _isInBattle = !_isInBattle;
-    if (IsDead() || IsCharacterStateFlag(CharacterStateFlag::Clear) || !EnemyCharacterStatusUIPresenter) return;
+    if (IsDead() || IsCharacterStateFlag(CharacterStateFlag::Clear) || !EnemyCharacterStatusUIPresenter)
+        return;
     if (_isInBattle) {
         EnemyCharacterStatusUIPresenter->DispHPGuage(EnemyStatus().HP(), EnemyStatus().MaxHP(),
                                                      GetTransform()->Position() + _hpBarPosition, {0, 8});
@@ -199,7 +201,8 @@ Task<> EnemyController::IfNecessaryPlayShinyEffect(ui::EffectType effectType) {
     CancelDisposeAndNull(_shinyEffectTokenSource);
 }
 Task<> EnemyController::PlayShinyEffect(ui::EffectType effectType) {
-    co_await PlayAttach("StartShinyEnemy", EffectTarget(), effectType, {}, {}, _shinyEffectTokenSource.Token());
+    co_await PlayAttach("StartShinyEnemy", EffectTarget(), effectType, {}, {},
+                        _shinyEffectTokenSource.Token());
 }
 
 // Hidden ----------------------------------------------------------------------------------------------------
@@ -223,14 +226,15 @@ void EnemyController::OnDiscover() {
 }
 Task<> EnemyController::Appear(CancellationToken token) {
     co_await ui::EffectManager::GetInstance()->Play(ui::EffectType::Game, "HiddenOBJ_Appear_000",
-                                                 GetTransform()->Position(), {}, {}, token);
+                                                    GetTransform()->Position(), {}, {}, token);
     SetHideState(false);
 }
 
 void EnemyController::SetAutoReleaseBossHiddenFlag() {
-    SetDispose(_autoReleaseBossHiddenFlag,
-               std::make_shared<AutoReleaseObjectBinder>(std::vector<AutoReleaseHandle>{
-                   AutoReleaseCharacterStateFlag(CharacterStateFlag::IgnoreDamage), AutoReleaseStopAllAction()}));
+    SetDispose(
+        _autoReleaseBossHiddenFlag,
+        std::make_shared<AutoReleaseObjectBinder>(std::vector<AutoReleaseHandle>{
+            AutoReleaseCharacterStateFlag(CharacterStateFlag::IgnoreDamage), AutoReleaseStopAllAction()}));
 }
 void EnemyController::DisposeAutoReleaseBossHiddenFlag() { DisposeAndNull(_autoReleaseBossHiddenFlag); }
 
@@ -250,7 +254,8 @@ void EnemyController::PlayDeadPhase() {
     if (EnemyCharacterStatusUIPresenter) EnemyCharacterStatusUIPresenter->HideHPGauge();
     const auto cube = _userStageDrop ? _userStageDrop->EffectCubeModelName() : std::string();
     if (!cube.empty()) {
-        PlayDrop(_userStageDrop->DropEffectName(), cube, static_cast<int>(ui::SystemSeCue::ing_cube_drop), true)
+        PlayDrop(_userStageDrop->DropEffectName(), cube, static_cast<int>(ui::SystemSeCue::ing_cube_drop),
+                 true)
             .Forget();
         return;
     }

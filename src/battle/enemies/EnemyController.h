@@ -235,7 +235,7 @@ private:
     Ref<AttackStrategy_NormalAttackBridge> _normalAttackBridge;
 
     bool _isPlayShinyEffect = false;
-    CancellationTokenSource _shinyEffectTokenSource;  // none once it is over
+    CancellationTokenSource _shinyEffectTokenSource;     // none once it is over
     AsyncFlow::CancellableTaskTokenSource _tokenSource;  // of its discovery
 
     std::vector<Ptr<EnemyController>> _childEnemys;

@@ -74,22 +74,25 @@ void EnemyGroupController::Place(const SceneObject& holder, const Vector3& posit
     const auto transform = holder.GetTransform();
     transform->SetPosition(position);
     transform->SetLocalRotation(unit.Rotation.value_or(Quaternion()));
-    transform->SetLocalScale(unit.Scale.value_or(Vector3::One) *
-                             world::CharacterUtility::GetCharaScaleSize(
-                                 enemyMaster.CharacterMaster().IngameModelScaleType));
+    transform->SetLocalScale(
+        unit.Scale.value_or(Vector3::One) *
+        world::CharacterUtility::GetCharaScaleSize(enemyMaster.CharacterMaster().IngameModelScaleType));
 }
 
 // Enemies of inorganic matter wear the model of an ornament, or of a box.
-Task<> EnemyGroupController::CreateObjM(const data::Enemy& enemyMaster, bool isColor, Ptr<SceneObject> model) {
+Task<> EnemyGroupController::CreateObjM(const data::Enemy& enemyMaster, bool isColor,
+                                        Ptr<SceneObject> model) {
     if (!enemyMaster.IsFlag_InorganicMatter()) co_return;
     const auto& ornament = enemyMaster.OrnamentMaster();
-    auto name = IsCubeBoxBoss() ? "ObjD_CubeBox_base" : isColor ? ornament.ColorModelName : ornament.ModelName;
+    auto name = IsCubeBoxBoss() ? "ObjD_CubeBox_base"
+                : isColor       ? ornament.ColorModelName
+                                : ornament.ModelName;
     if (name.starts_with("ObjD")) {
         name = Replace(name, "ObjD", "ObjM");
         model->GetTransform()->SetLocalScale(model->GetTransform()->LocalScale() * ObjDToObjMScale);
     }
-    const auto object =
-        co_await assets::ResourceLoader::InstantiateAsset("Prefabs/Objects/" + name, model, GetCancellationToken());
+    const auto object = co_await assets::ResourceLoader::InstantiateAsset("Prefabs/Objects/" + name, model,
+                                                                          GetCancellationToken());
     if (!object) co_return;
     object->GetTransform()->SetLocalPosition({});
     // It only looks like one.
@@ -102,9 +105,10 @@ Task<> EnemyGroupController::CreateObjM(const data::Enemy& enemyMaster, bool isC
 }
 
 void EnemyGroupController::InvisibleSpawn(const Ptr<EnemyController>& enemy) {
-    enemy->AddEventListener({world::EventSubscribeType::SubType_Object_AnimationEvent, "VisibleSpawn"},
-                            world::EventListenerHelper::OnceFunc(
-                                [transparent = enemy->ObjectAlpha()->AutoRelease(0)] { transparent->Dispose(); }));
+    enemy->AddEventListener(
+        {world::EventSubscribeType::SubType_Object_AnimationEvent, "VisibleSpawn"},
+        world::EventListenerHelper::OnceFunc(
+            [transparent = enemy->ObjectAlpha()->AutoRelease(0)] { transparent->Dispose(); }));
 }
 
 void EnemyGroupController::SetupHide(const Ptr<EnemyController>& enemy,
@@ -130,7 +134,8 @@ EnemyInitializeParam EnemyGroupController::CreateEnemyParam(const Ptr<EnemyContr
     param.OwnRange = world::RangeSphere(
         data::EnemyMasterDataHelper::GetCharacterScaledRadius(enemyMaster, *transform), transform);
     const float reach = enemyMaster.SubParam().AttackDistance + param.OwnRange.GetSafeRadius();
-    param.AttackRange = param.EndChaseRange = param.OffsetEndChaseRange = world::RangeSphere(reach, transform);
+    param.AttackRange = param.EndChaseRange = param.OffsetEndChaseRange =
+        world::RangeSphere(reach, transform);
     param.NormalAttackId = enemyMaster.SubParam().NormalAttackId;
     param.ObjectLabelParam = unit.ObjectLabelParam;
     param.SpawnParam = unit.SpawnParam;

@@ -32,7 +32,8 @@ struct CreateEnemyGroupParam {
     static CreateEnemyGroupParam Create_GroupId(
         std::string groupId, float rotation = 0, std::optional<data::ObjectLabelParam> objectLabelParam = {},
         std::shared_ptr<const mapgen::MGEnemyGroupParam> enemyGroupParam = nullptr) {
-        return {nullptr, std::move(groupId), rotation, std::move(objectLabelParam), std::move(enemyGroupParam)};
+        return {nullptr, std::move(groupId), rotation, std::move(objectLabelParam),
+                std::move(enemyGroupParam)};
     }
 };
 

@@ -141,9 +141,8 @@ void EnemyGroupController::SetupBuffEventListener(const Ptr<EnemyController>& co
 // Hidden members --------------------------------------------------------------------------------------------
 
 void EnemyGroupController::RemoveInvalidOrDiscoveredHideObject() {
-    std::erase_if(_hideEnemies, [](const Ptr<HideObjectController>& hidden) {
-        return !hidden || hidden->IsDiscovered();
-    });
+    std::erase_if(_hideEnemies,
+                  [](const Ptr<HideObjectController>& hidden) { return !hidden || hidden->IsDiscovered(); });
 }
 
 // The hint lies in their midst.
@@ -156,7 +155,8 @@ void EnemyGroupController::AdjustHideObjectEffectPos() {
     });
     const auto& points = hidden.empty() ? all : hidden;
     if (points.empty()) return;
-    const auto center = InGameNavMeshHelper::Enemy().SamplePosition(world::GameUtility::CalcCenterPos(points));
+    const auto center =
+        InGameNavMeshHelper::Enemy().SamplePosition(world::GameUtility::CalcCenterPos(points));
     _hideDiscoveryTargetEffector->GetTransform()->SetPosition(center.value_or(points.front()));
     for (const auto& each : _hideEnemies) each->UpdateByFrame(true);
 }
@@ -170,9 +170,11 @@ void EnemyGroupController::BossAppearanceSummon(const Ptr<EnemyController>& cont
 
 Task<> EnemyGroupController::CreateSummonEnemy(Ptr<EnemyController> parent) {
     parent->ClearCanSummoned();
-    const float radius =
-        data::EnemyMasterDataHelper::GetCharacterScaledRadius(parent->EnemyMaster(), *parent->GetTransform()) + 2;
-    const auto offset = Quaternion::Euler(0, static_cast<float>(Random::Range(0, 360)), 0) * Vector3{radius, 0, 0};
+    const float radius = data::EnemyMasterDataHelper::GetCharacterScaledRadius(parent->EnemyMaster(),
+                                                                               *parent->GetTransform()) +
+                         2;
+    const auto offset =
+        Quaternion::Euler(0, static_cast<float>(Random::Range(0, 360)), 0) * Vector3{radius, 0, 0};
     const auto beside = [&](const Vector3& place) {
         return InGameNavMeshHelper::Enemy().CalcPathPartialPosition(place, place + offset);
     };
@@ -184,8 +186,8 @@ Task<> EnemyGroupController::CreateSummonEnemy(Ptr<EnemyController> parent) {
     const auto uid = parent->UniqueCharacterId() + "_" + std::to_string(_summondUniqueIdNumber++);
     const auto* spawn = parent->CoreSpawnParam();
     const int level = QuestLv() >= 1 ? QuestLv() : spawn ? spawn->Level : 0;
-    co_await ui::EffectManager::GetInstance()->Play(ui::EffectType::Game, "Boss_EnemyAppear", *position, {}, {},
-                                                 GetCancellationToken());
+    co_await ui::EffectManager::GetInstance()->Play(ui::EffectType::Game, "Boss_EnemyAppear", *position, {},
+                                                    {}, GetCancellationToken());
     CreateEnemyUnitParam unit;
     unit.EnemyVariant = row.OriginalVariant();
     unit.Position = *position;
@@ -205,7 +207,8 @@ const data::ObjectLabel& EnemyGroupController::GroupLabel() const {
 
 Ptr<EnemyController> EnemyGroupController::GetLeader() const {
     if (!IsBossGroup()) return nullptr;
-    const auto boss = std::ranges::find_if(Controllers, [](const auto& enemy) { return enemy && enemy->IsBoss(); });
+    const auto boss =
+        std::ranges::find_if(Controllers, [](const auto& enemy) { return enemy && enemy->IsBoss(); });
     return boss == Controllers.end() ? nullptr : *boss;
 }
 
@@ -218,7 +221,8 @@ std::vector<Ptr<EnemyController>> EnemyGroupController::GetControllers() const {
 Ptr<ICoveringOwner> EnemyGroupController::TryGetCoveringOwner() const {
     for (const auto& enemy : Controllers) {
         const auto buffs = enemy && enemy->IsActive() ? enemy->BuffModuleIfCreated() : nullptr;
-        if (buffs && buffs->FindBuffExists_EffectType(data::BuffConstants::BuffEffectType::Condition_Covering))
+        if (buffs &&
+            buffs->FindBuffExists_EffectType(data::BuffConstants::BuffEffectType::Condition_Covering))
             return enemy;
     }
     return nullptr;

@@ -93,7 +93,8 @@ public:
                                                 const data::Enemy& enemyMaster) {
         return "Prefabs/Characters/" + GetModelResourceName(enemyVariant, enemyMaster);
     }
-    static std::string GetModelResourceFullPath(const mapgen::EnemyVariant& enemyVariant);  // "": no such enemy
+    static std::string GetModelResourceFullPath(
+        const mapgen::EnemyVariant& enemyVariant);                      // "": no such enemy
     void BossAppearanceSummon(const Ptr<EnemyController>& controller);  // all at once
 
     // Members that nobody has discovered yet
@@ -148,7 +149,8 @@ private:
     StatusInfo& Info() const;
     void UpdateStatusInfo();
 
-    Serialized<std::string> _initializeEnemyGroupId{"initializeEnemyGroupId"};  // of one that the floor brings
+    Serialized<std::string> _initializeEnemyGroupId{
+        "initializeEnemyGroupId"};  // of one that the floor brings
     EnemyGroupInitializeParam _param;
     Ptr<IEnemyInitializer> _initializer;
     Ptr<IBattleCameraMediator> _battleCameraMediator;

@@ -13,7 +13,8 @@ EnemyGroupController::StatusInfo::~StatusInfo() {
 EnemyGroupController::StatusInfo::RetentionInfo& EnemyGroupController::StatusInfo::Of(
     const Ptr<EnemyController>& enemy) {
     const auto found = std::ranges::find(_retentionInfos, enemy, &RetentionInfo::Enemy);
-    return found != _retentionInfos.end() ? *found : _retentionInfos.emplace_back(RetentionInfo{enemy, 0, nullptr});
+    return found != _retentionInfos.end() ? *found
+                                          : _retentionInfos.emplace_back(RetentionInfo{enemy, 0, nullptr});
 }
 
 void EnemyGroupController::StatusInfo::SetAutoReleaseObjectInactive(const Ptr<EnemyController>& enemy,

@@ -185,7 +185,8 @@ void EnemyManager::OnChangeInBattle(const Ptr<EnemyGroupController>& group) {
         _inBattleGroupControllerList.insert(_inBattleGroupControllerList.begin(), group);
 }
 Ptr<EnemyGroupController> EnemyManager::LastInBattleGroup() const {
-    const auto last = std::ranges::find_if(_inBattleGroupControllerList, [](const auto& group) { return bool(group); });
+    const auto last =
+        std::ranges::find_if(_inBattleGroupControllerList, [](const auto& group) { return bool(group); });
     return last == _inBattleGroupControllerList.end() ? nullptr : *last;
 }
 
@@ -207,7 +208,8 @@ void EnemyManager::OnExit() {
 }
 
 // The boss has the stage for itself.
-void EnemyManager::OnStartBossBattleDemo(const Ptr<BaseCharacterController>&, const Ptr<EnemyGroupController>&) {
+void EnemyManager::OnStartBossBattleDemo(const Ptr<BaseCharacterController>&,
+                                         const Ptr<EnemyGroupController>&) {
     for (const auto& enemy : EnumerateEnemy()) {
         if (!enemy->IsDead() && !enemy->IsBoss()) HideOutEnemy(enemy).Forget();
     }
@@ -302,8 +304,10 @@ void EnemyManager::ExecuteSkillFromScript(const Ptr<ISkillOwner>& owner, const d
                                            std::move(onHitCompletedAction), sequenceIndex);
 }
 void EnemyManager::Execute(const Ptr<ISkillOwner>& owner, SkillSequenceType skillSequenceType,
-                           const SkillRangeResult& skillRangeResult, Completed onCompleted, int sequenceIndex) {
-    _skillMediator->Execute(owner, skillSequenceType, skillRangeResult, std::move(onCompleted), sequenceIndex);
+                           const SkillRangeResult& skillRangeResult, Completed onCompleted,
+                           int sequenceIndex) {
+    _skillMediator->Execute(owner, skillSequenceType, skillRangeResult, std::move(onCompleted),
+                            sequenceIndex);
 }
 void EnemyManager::ExecuteNormalAttackSkill(const Ptr<ISkillOwner>& owner, const Vector3& targetPosition) {
     _skillMediator->ExecuteNormalAttackSkill(owner, targetPosition);

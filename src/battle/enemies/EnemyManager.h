@@ -52,7 +52,7 @@ public:
     void OnInGameEnd() override;
 
     const Groups& EnumerateEnemyGroup() const override { return _enemyGroupControllers; }
-    Enemies EnumerateEnemy() const;  // who lives, group by group
+    Enemies EnumerateEnemy() const;                       // who lives, group by group
     Ptr<EnemyGroupController> LastInBattleGroup() const;  // that began to fight last; may be none
     Ptr<EnemyGroupController> GetGroupMatchLabelFirst(const data::ObjectLabelParam& label) const;
     void GetMatchLabelList(Enemies& list, const data::ObjectLabelParam& label) const override;

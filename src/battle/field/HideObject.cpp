@@ -19,8 +19,8 @@ void HideDiscoveryTargetEffector::Show() {
     DisposeAndNull(_effect);
     _effect = SafeEffectDisposable::CreateSafeEffect(
         [position = GetTransform()->Position()](CancellationToken token) {
-            return ui::EffectManager::GetInstance()->Play(ui::EffectType::Game, "HiddenOBJ_Benefit_000", position,
-                                                       {}, {}, token);
+            return ui::EffectManager::GetInstance()->Play(ui::EffectType::Game, "HiddenOBJ_Benefit_000",
+                                                          position, {}, {}, token);
         });
     _effect->IsImmediatelyStop = true;
 }

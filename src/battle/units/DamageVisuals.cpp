@@ -17,7 +17,8 @@ namespace game::battle {
 
 // What lasts ------------------------------------------------------------------------------------------------
 
-void BaseDamageVisual::OnVisual(const AttackerInfo&, const DamageVisualParam&, const Ptr<IDamageUIPresenter>&) {
+void BaseDamageVisual::OnVisual(const AttackerInfo&, const DamageVisualParam&,
+                                const Ptr<IDamageUIPresenter>&) {
     if (ProcessTime <= 0) return;
     const bool isRunning = _startTimer >= 0;
     _visualTime = ProcessTime;
@@ -97,7 +98,8 @@ void CharacterDamageVisual::Shake(const CameraShakeParam& shakeParam) const {
 }
 
 void CharacterDamageVisual::ShowDamageText(const Ptr<IDamageUIPresenter>& presenter,
-                                           const DamageParam& damageParam, float radius, bool isPlayer) const {
+                                           const DamageParam& damageParam, float radius,
+                                           bool isPlayer) const {
     const auto side = Random::Range(0, 2) == 0 ? ShowDamageType::Left : ShowDamageType::Right;
     const float x = Random::Range(-1.5f, 1.5f), y = Random::Range(0.0f, 4.0f);
     if (!presenter) return;
@@ -118,7 +120,8 @@ void EnemyDamageVisual::OnUpdateHpGauge(const DamageVisualParam&) {
     if (const auto group = _enemyController->EnemyGroupController()) group->UpdateHPGuage();
 }
 float EnemyDamageVisual::GetCharacterScaledRadius() const {
-    return data::EnemyMasterDataHelper::GetCharacterScaledRadius(_enemyController->EnemyMaster(), *GetTransform());
+    return data::EnemyMasterDataHelper::GetCharacterScaledRadius(_enemyController->EnemyMaster(),
+                                                                 *GetTransform());
 }
 void EnemyDamageVisual::OnPlayAdditionalEffect(const DamageVisualParam& param) {
     if (_enemyController->IsDead()) {
@@ -128,8 +131,8 @@ void EnemyDamageVisual::OnPlayAdditionalEffect(const DamageVisualParam& param) {
         Shake(GameConfigParam::CameraShake_EnemyDamageVisual_AttackSkill);
     }
 }
-void EnemyDamageVisual::OnShowDamageText(const DamageVisualParam& param, const Ptr<IDamageUIPresenter>& presenter,
-                                         float radius) {
+void EnemyDamageVisual::OnShowDamageText(const DamageVisualParam& param,
+                                         const Ptr<IDamageUIPresenter>& presenter, float radius) {
     if (!param.AttackAction.IsFlag(AttackActionFlag::IgnoreDamageText))
         ShowDamageText(presenter, param.DamageParam, radius, false);
 }
@@ -156,7 +159,8 @@ void PlayerDamageVisual::OnUpdateHpGauge(const DamageVisualParam& param) {
     const bool isHeal = type == DamageType::Heal;
     gauge->DispHPGuage(hp, maxHP,
                        _playerController->ModelRoot()->Position() + UserCharacterController::HPGuageOffset());
-    gauge->UpdateHPGuage(hp, maxHP, isHeal && hp >= maxHP ? std::optional(HPGuageDispTime) : std::nullopt, isHeal);
+    gauge->UpdateHPGuage(hp, maxHP, isHeal && hp >= maxHP ? std::optional(HPGuageDispTime) : std::nullopt,
+                         isHeal);
 }
 
 float PlayerDamageVisual::GetCharacterScaledRadius() const {

@@ -23,7 +23,7 @@ protected:
     enum class ProcessResult { Continue, ContinueWithoutYield, End };
     virtual Task<> OnStartProcess() { co_return; }
     virtual Task<ProcessResult> OnProcess() { co_return ProcessResult::Continue; }  // a step
-    virtual Task<> OnEndProcess() { co_return; }  // also after a failure
+    virtual Task<> OnEndProcess() { co_return; }                                    // also after a failure
 
 private:
     Task<> Process();
@@ -42,8 +42,8 @@ protected:
                  Ptr<battle::BattleCameraController> battleCameraController);
     Task<ProcessResult> OnProcess() override;
     void Shake(const CameraShakeParam& shakeParam) const;
-    void ShowDamageText(const Ptr<IDamageUIPresenter>& presenter, const DamageParam& damageParam, float radius,
-                        bool isPlayer) const;
+    void ShowDamageText(const Ptr<IDamageUIPresenter>& presenter, const DamageParam& damageParam,
+                        float radius, bool isPlayer) const;
 
     virtual void OnUpdateHpGauge(const DamageVisualParam& param) = 0;
     virtual float GetCharacterScaledRadius() const = 0;

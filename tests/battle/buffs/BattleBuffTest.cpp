@@ -41,8 +41,10 @@ protected:
         using map::map;
     };
     // A buff of that kind, without end.
-    Ptr<world::BuffContainer_Base> Add(const std::string& createId, double value = 0, const Texts& texts = {}) {
-        data::Buff row{.BuffId = createId, .EffectValues = {value}, .EffectTimes = {-1}, .BuffCreateId = createId};
+    Ptr<world::BuffContainer_Base> Add(const std::string& createId, double value = 0,
+                                       const Texts& texts = {}) {
+        data::Buff row{
+            .BuffId = createId, .EffectValues = {value}, .EffectTimes = {-1}, .BuffCreateId = createId};
         data::KVExParam param;
         for (const auto& [key, text] : texts) param.SetParam_String(key, text);
         if (texts.contains("Priority")) param.SetParam_Int("MotionPriority", 8);

@@ -19,7 +19,8 @@ TEST_F(DamageVisualTest, ShowsOfEachHitWhatItIs) {
     const auto enemy = Create("EN_MossHare");
     const auto motions = New<MotionRecorder>();
     enemy->MotionPresenterGetter.emplace(Ptr<world::IMotionPresenter>(motions));
-    const auto visual = enemy->GetSceneObject()->AddComponent<EnemyDamageVisual>()->AsSetup(enemy, recorder->camera);
+    const auto visual =
+        enemy->GetSceneObject()->AddComponent<EnemyDamageVisual>()->AsSetup(enemy, recorder->camera);
     const auto numbers = New<Numbers>();
 
     using Effects = std::vector<std::string>;
@@ -32,9 +33,30 @@ TEST_F(DamageVisualTest, ShowsOfEachHitWhatItIs) {
         bool hasMotion, hasFlash, hasNumber;
     } cases[] = {
         {"hit", {DamageType::HP, 7}, {}, false, {"Hit_Small"}, true, true, true},
-        {"critical", {DamageType::HP, 7, true}, {}, false, {"Hit_Small", "Hit_CriticalSmall"}, true, true, true},
-        {"silent", {DamageType::HP, 7}, AttackActionFlag::IgnoreDamageText, false, {"Hit_Small"}, true, true, false},
-        {"still", {DamageType::HP, 7}, AttackActionFlag::IgnoreMotion, false, {"Hit_Small"}, false, true, true},
+        {"critical",
+         {DamageType::HP, 7, true},
+         {},
+         false,
+         {"Hit_Small", "Hit_CriticalSmall"},
+         true,
+         true,
+         true},
+        {"silent",
+         {DamageType::HP, 7},
+         AttackActionFlag::IgnoreDamageText,
+         false,
+         {"Hit_Small"},
+         true,
+         true,
+         false},
+        {"still",
+         {DamageType::HP, 7},
+         AttackActionFlag::IgnoreMotion,
+         false,
+         {"Hit_Small"},
+         false,
+         true,
+         true},
         {"heal", {DamageType::Heal, 7}, {}, false, {"Skill_Heal3"}, false, false, false},
         {"buff", {DamageType::Buff, 7}, {}, false, {}, false, false, false},
         {"covered", {DamageType::CoveringReceive, 7}, {}, false, {"Hit_Covered_000"}, false, false, false},

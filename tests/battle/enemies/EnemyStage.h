@@ -84,8 +84,8 @@ public:
         using Getter = LazyGetter<Ptr<ISkillMediator>>;
         param.Controller->SetInterface(BaseBattleObjectController::ObjectRendererPresenterGetterType(
                                            Ptr<ui::IObjectRendererPresenter>()),
-                                       {}, {}, LazyGetter<Ptr<IAttackMediator>>(Ptr<IAttackMediator>(this)), {},
-                                       {}, Getter(Ptr<ISkillMediator>(this)), relations, nullptr);
+                                       {}, {}, LazyGetter<Ptr<IAttackMediator>>(Ptr<IAttackMediator>(this)),
+                                       {}, {}, Getter(Ptr<ISkillMediator>(this)), relations, nullptr);
         co_await param.Controller->Initialize(param.InitializeParam);
         OnInitializedEnemy().Raise(param);
     }
@@ -102,8 +102,8 @@ protected:
         TimeEx::SetGameTimeFunc([] { return false; });
         SingletonHelper::SetupDerivedGO<NotedEffects, ui::EffectManager>();
         effects = ui::EffectManager::GetCastInstance<NotedEffects>();
-        static const auto s_mesh = NavMeshBuilder::Build({}, {platform::test::Floor(260, 30)},
-                                                         Bounds{{0, 0, 0}, {300, 20, 40}});
+        static const auto s_mesh =
+            NavMeshBuilder::Build({}, {platform::test::Floor(260, 30)}, Bounds{{0, 0, 0}, {300, 20, 40}});
         _instance = NavMesh::Add(s_mesh);
         NavMesh::Update(0);
         Load<data::CharacterMasterData>("characters");
@@ -117,8 +117,9 @@ protected:
         Load<data::BuffMasterData>("buffs");
 
         player = TestCharacter::Create({0, 0, 0}, TargetType::Player);
-        recorder->camera = ::test::Await(assets::ResourceLoader::InstantiateAsset("Prefabs/Camera/BattleCamera"))
-                               ->GetComponentInChildren<BattleCameraController>(true);
+        recorder->camera =
+            ::test::Await(assets::ResourceLoader::InstantiateAsset("Prefabs/Camera/BattleCamera"))
+                ->GetComponentInChildren<BattleCameraController>(true);
         recorder->camera->SetTarget(player->GetTransform());
         manager->SetInterface(recorder, recorder, recorder);
         ::test::Await(manager->Initialize({}, 3, false, nullptr, {}));
@@ -206,7 +207,8 @@ private:
 
     private:
         struct Players final : Object, Implements<ITargetSearchServiceMediator> {
-            explicit Players(Ptr<TestCharacter> player) : helper([player](auto& list, auto) { list.push_back(player); }) {}
+            explicit Players(Ptr<TestCharacter> player)
+                : helper([player](auto& list, auto) { list.push_back(player); }) {}
             void Search(std::vector<TargetSearchResultInfo>& results, const TargetSeachOwnInfo& ownInfo,
                         const TargetSearchParam& param, float ownRadius) override {
                 helper.SetCacheValidity(false);

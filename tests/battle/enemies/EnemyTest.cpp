@@ -32,6 +32,42 @@ TEST_F(EnemyTest, AGroupHasItsPlaceInTheBattleAndItsMembersTheirsInTheGroup) {
     EXPECT_FALSE(Create("EN_MossHare", {0, 0, 40})) << "there is no ground";
 }
 
+TEST_F(EnemyTest, TheFloorsPlanBringsItsGroups) {
+    const auto terrain = std::make_shared<Terrain>();
+    TerrainParam param;
+    param.MapWidth = 10;
+    param.TerrainScale = {1, 1, 1};
+    terrain->Create(param, 20);
+    const auto installations = std::make_shared<Installations>();
+    const auto install = [&](const char* groupId, std::vector<const char*> enemyIds) {
+        InstallationEnemy group;
+        mapgen::MGEnemyGroupParam plan;
+        plan.GroupId = groupId;
+        group.EnemyGroupParam = std::make_shared<const mapgen::MGEnemyGroupParam>(plan);
+        group.ObjectGroupLabel = groupId;
+        for (const auto* id : enemyIds) group.Spawns.push_back({Unit(id).SpawnParam, {5, 5}, 0, {}});
+        installations->AddEnemy(std::move(group));
+    };
+    install("Normal", {"EN_MossHare", "EN_SunPuff"});
+    install("Boss", {"EN_LampWhale"});
+    GeneratedInfo floor;
+    floor.DesignInfo = GeneratedDesignInfo(terrain, installations, nullptr);
+    ::test::Await(manager->Initialize(floor, 3, false, nullptr, {}));
+    ::test::Await(manager->PostInitialize());
+    EXPECT_TRUE(manager->IsInitialized());
+    const auto& groups = manager->EnumerateEnemyGroup();
+    ASSERT_EQ(groups.size(), 2u);
+    EXPECT_EQ(manager->EnumerateEnemy().size(), 3u);
+    EXPECT_EQ(
+        manager->GetGroupMatchLabelFirst(data::ObjectLabelParam("Boss", false))->GetLeader()->CharacterId(),
+        "CH_LampWhale");
+    const auto place = terrain->MapPositionToWorld({5, 5});
+    EXPECT_LT((groups[0]->Controllers[0]->GetTransform()->Position() - place).Magnitude(), 1);
+    manager->KillAllNormal();
+    EXPECT_TRUE(groups[0]->Controllers[0]->IsDead());
+    EXPECT_FALSE(groups[1]->Controllers[0]->IsDead());
+}
+
 TEST_F(EnemyTest, WhatItIsAndWhatItsFloorSaysMakeItsNumbers) {
     Load<data::EnemyMasterData>("enemies", [](data::Enemy& row) {
         if (row.EnemyId != "EN_SunPuff") return;
@@ -41,7 +77,8 @@ TEST_F(EnemyTest, WhatItIsAndWhatItsFloorSaysMakeItsNumbers) {
         row.DefenseMultiplier = 1.25f;
     });
     using Flag = mapgen::MGEnemySpawnFlag;
-    const auto born = [&](const char* id, Flag flags, std::optional<int> maxHp = {}, std::optional<int> hp = {}) {
+    const auto born = [&](const char* id, Flag flags, std::optional<int> maxHp = {},
+                          std::optional<int> hp = {}) {
         auto unit = Unit(id, {3, 0, 3}, 0);
         auto spawn = *unit.SpawnParam;
         spawn.Flags = flags;
@@ -122,7 +159,8 @@ TEST_F(EnemyTest, ABossCallsItsChildrenAndTakesThemDown) {
     EXPECT_EQ(child->UniqueCharacterId(), "E_0");
     EXPECT_TRUE(child->IsSummonedSpawnEnemy());
     EXPECT_EQ(group->GetLeader(), boss);
-    EXPECT_EQ(group->EnemyGroupStatusInfo().TotalMaxHP, boss->EnemyStatus().MaxHP()) << "only the boss counts";
+    EXPECT_EQ(group->EnemyGroupStatusInfo().TotalMaxHP, boss->EnemyStatus().MaxHP())
+        << "only the boss counts";
 
     manager->KillAllNormal();
     EXPECT_FALSE(child->IsDead()) << "it belongs to a boss";
@@ -188,11 +226,16 @@ TEST_F(EnemyTest, SkillsReachThoseWhoAreMeant) {
         Flag flags;
         bool isReached;
     } cases[] = {
-        {stranger, mob, Flag::Enemy, true},        {stranger, strong, Flag::Enemy, false},
-        {stranger, boss, Flag::Enemy, false},      {stranger, strong, Flag::StrongEnemy, true},
-        {stranger, boss, Flag::LeaderEnemy, true}, {stranger, mob, Flag::Party, false},
-        {mob, mob, Flag::Self, true},              {mob, ally, Flag::Self, false},
-        {mob, ally, Flag::Party, true},            {mob, mob, Flag::Party, false},
+        {stranger, mob, Flag::Enemy, true},
+        {stranger, strong, Flag::Enemy, false},
+        {stranger, boss, Flag::Enemy, false},
+        {stranger, strong, Flag::StrongEnemy, true},
+        {stranger, boss, Flag::LeaderEnemy, true},
+        {stranger, mob, Flag::Party, false},
+        {mob, mob, Flag::Self, true},
+        {mob, ally, Flag::Self, false},
+        {mob, ally, Flag::Party, true},
+        {mob, mob, Flag::Party, false},
         {strong, mob, Flag::Enemy, false},
     };
     for (const auto& each : cases) {
@@ -213,7 +256,8 @@ TEST_F(EnemyTest, AScriptUsesASkillAndLearnsWhetherItHit) {
     ASSERT_FALSE(id.empty());
     std::vector<bool> completed;
     const auto use = [&](const std::string& skill, const Vector3& at) {
-        auto task = enemy->UseCharacterSkillFromScript(skill, at, 1, [&](bool done) { completed.push_back(done); }, 0);
+        auto task = enemy->UseCharacterSkillFromScript(
+            skill, at, 1, [&](bool done) { completed.push_back(done); }, 0);
         Pass(0.1f);
         EXPECT_TRUE(task.IsCompleted());
         return std::exchange(completed, {});
@@ -314,7 +358,8 @@ TEST_F(EnemyTest, TheSkillOfAHardBossDecidesWhatSteersIt) {
     const struct {
         const char* kind;
         const char* ai;
-    } cases[] = {{"FastMove", "AI/Boss_000_004_01"}, {"MoveAndBuff", "AI/Boss_Skill90"}, {"", "AI/Boss_Skill90"}};
+    } cases[] = {
+        {"FastMove", "AI/Boss_000_004_01"}, {"MoveAndBuff", "AI/Boss_Skill90"}, {"", "AI/Boss_Skill90"}};
     data::HardBossQuest quest;
     quest.Id = "Q";
     const auto bossRow = [] { return *data::Master<data::EnemyMasterData>().Get("EN_LampWhale"); };

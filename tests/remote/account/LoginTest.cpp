@@ -230,6 +230,12 @@ TEST_F(LoginTest, AnotherDeviceTakesTheGameOverWithIdAndPassword) {
 TEST_F(LoginTest, TheWorldHasDungeonsToPlace) {
     const auto world = Await(New<WorldInfoGetRemoteLogic>()->WorldInfoPost(true));
     ASSERT_GT(world.UserDungeons.size(), 3u);
+    for (const auto& dungeon : world.UserDungeons) {
+        const auto& groups = dungeon.MapGenerateParam->MapGenerateEnemyGroups;
+        ASSERT_EQ(static_cast<int>(groups.size()), dungeon.MapGenerateParam->EnemyGroupCount + 1);
+        EXPECT_FALSE(groups.front().Spawns.empty());
+        EXPECT_EQ(groups.back().GroupId, "Boss");
+    }
     const auto placed = Await(
         New<SetDungeonInfoRemoteLogic>()->DungeonSetDungeonInfosPostSubdivision(world.UserDungeons, {}, 3));
     EXPECT_EQ(placed.UserDungeons, world.UserDungeons);
