@@ -179,7 +179,7 @@ Task<> EnemyController::UseCharacterSkillFromScript(std::string skillId, Vector3
 
 // It stands and glows, until something keeps it from the skill.
 Task<> EnemyController::ShowSkillReady(float seconds) {
-    const auto lock = LockOnExecuting({false, SkillFlag::SuperArmor, SkillSequenceType::Skill});
+    const auto lock = LockOnExecuting({true, SkillFlag::SuperArmor, SkillSequenceType::Skill});
     const auto end = OnRelease([lock] {
         if (lock) lock->Dispose();
     });
