@@ -7,6 +7,7 @@
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
 #include "data/rows/OrnamentRows.h"
+#include "platform/camera/Renderer.h"
 #include "platform/navigation/NavMeshObstacle.h"
 #include "platform/physics/Collider.h"
 #include "platform/scene/Layers.h"
@@ -25,6 +26,14 @@ std::string EnemyGroupController::GetModelResourceName(const mapgen::EnemyVarian
 std::string EnemyGroupController::GetModelResourceFullPath(const mapgen::EnemyVariant& enemyVariant) {
     const auto& row = *data::Master<data::EnemyMasterData>().Get(enemyVariant.EnemyId);
     return row.IsEmpty() ? std::string() : GetModelResourceFullPath(enemyVariant, row);
+}
+
+// Its stand shows on whose side a figure is. Those of rare ones are golden already.
+static void PaintStand(const SceneObject& model) {
+    constexpr Color c_enemy{156 / 255.0f, 35 / 255.0f, 51 / 255.0f};
+    for (const auto& renderer : model.GetComponentsInChildren<Renderer>(true)) {
+        if (renderer->GetSceneObject()->Name() == "Stand") renderer->SetColor(c_enemy);
+    }
 }
 
 Task<Ptr<EnemyController>> EnemyGroupController::CreateEnemy(CreateEnemyUnitParam unit,
@@ -47,6 +56,7 @@ Task<Ptr<EnemyController>> EnemyGroupController::CreateEnemy(CreateEnemyUnitPara
     if (isInvisible) model->SetActive(false);
     model->GetTransform()->SetLocalPosition({});
     if (row.VModelScale() != Vector3()) model->GetTransform()->SetLocalScale(row.VModelScale());
+    if (!unit.EnemyVariant.ColorFlag) PaintStand(*model);
     co_await CreateObjM(row, unit.EnemyVariant.ColorFlag, model);
     Place(*holder, *position, unit, row);
 

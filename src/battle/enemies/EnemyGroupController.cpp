@@ -66,7 +66,7 @@ void EnemyGroupController::UpdateScene() {
                                 if (enemy) platform::Destroy(enemy->GetSceneObject());
                             });
     RemoveInvalidOrDiscoveredHideObject();
-    for (const auto& hidden : std::vector(_hideEnemies)) hidden->UpdateByFrame(false);
+    for (size_t i = 0; i < _hideEnemies.size(); ++i) _hideEnemies[i]->UpdateByFrame(false);
     EachLiving([this](EnemyController& enemy) {
         if (enemy.IsSummoner() && enemy.IsEnemyStateFlag(EnemyStateFlag::CanSummoned))
             CreateSummonEnemy(&enemy).Forget();

@@ -25,15 +25,15 @@ void EnemyGroupController::StatusInfo::SetAutoReleaseObjectInactive(const Ptr<En
 void EnemyGroupController::StatusInfo::Reset() {
     _total.TotalHP = 0;
     _total.CenterPosition = {};
-}
-
-void EnemyGroupController::StatusInfo::Update(const Ptr<EnemyController>& enemy) {
-    if (_isBossGroup && !enemy->IsBoss()) return;
     std::erase_if(_retentionInfos, [](RetentionInfo& each) {
         if (each.Enemy) return false;
         DisposeAndNull(each.AutoReleaseObject_Inactive);
         return true;
     });
+}
+
+void EnemyGroupController::StatusInfo::Update(const Ptr<EnemyController>& enemy) {
+    if (_isBossGroup && !enemy->IsBoss()) return;
     auto& counted = Of(enemy);
     const auto& status = enemy->EnemyStatus();
     _total.TotalHP += status.HP();

@@ -146,13 +146,13 @@ Ptr<PlayerDamageVisual> PlayerDamageVisual::AsSetup(Ptr<UserCharacterController>
     return this;
 }
 void PlayerDamageVisual::HideHPGauge() {
-    if (_playerController && _playerController->CharacterStatusUIPresenter)
-        _playerController->CharacterStatusUIPresenter->HideHPGauge();
+    const auto gauge = CharacterController ? CharacterController->CharacterStatusUIPresenter() : nullptr;
+    if (gauge) gauge->HideHPGauge();
 }
 
 void PlayerDamageVisual::OnUpdateHpGauge(const DamageVisualParam& param) {
     const auto type = param.DamageParam.Type;
-    const auto& gauge = _playerController->CharacterStatusUIPresenter;
+    const auto gauge = CharacterController->CharacterStatusUIPresenter();
     if (!gauge || (type != DamageType::HP && type != DamageType::Heal)) return;
     const auto& status = _playerController->PlayerStatus();
     const auto hp = status.HP(), maxHP = status.MaxHP();
