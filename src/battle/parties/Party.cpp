@@ -244,6 +244,10 @@ void PartyBaseController::WatchPartyMoveSkill() {
     if (isStopped) Member(*mover)->CancelSkill(true);
 }
 
+Ptr<IAIStrategyController> PartyBaseController::AIStrategyController() const {
+    return _pivotController->PartyAIController();
+}
+
 void PartyBaseController::OnCancelPartyMoveSkill(bool forceStop) {
     if (forceStop && !IsKnockBacking()) _pivotController->AutoReleaseStopPartyFormation(true, false)->Dispose();
 }

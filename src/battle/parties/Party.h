@@ -5,6 +5,7 @@
 #include "battle/control/SkillProcessor.h"
 #include "battle/parties/PartyPorts.h"
 #include "battle/parties/Pivot.h"
+#include "battle/skills/CharacterMoveTarget.h"
 #include "battle/units/UserCharacter.h"
 
 namespace game::data {
@@ -73,7 +74,8 @@ class PartyBaseController
                         ITargetSearchServiceMediator, IAutoSkillProcessorAgent, ITouchProcessorAgent,
                         IVirtualPadProcessorAgent, IPartyStateSearchStrategyAgent,
                         IPartyStateBattleStrategyAgent, IPivotAgent, ICoveringOwnerGroup, IPartyActionTargets,
-                        ISkillOwnerGroup, ISkillProcessorNotification, IAutoModeParty> {
+                        ISkillOwnerGroup, ISkillMovableParty, ISkillProcessorNotification,
+                        IAutoModeParty> {
 public:
     using Group = CharacterGroupController<UserCharacterController>;
     using Member = Ptr<UserCharacterController>;
@@ -120,9 +122,9 @@ public:
     bool IsPlayerDeadAll() const;
     int MaxMemberCount() const override;
     const Ptr<PivotController>& Pivot() const { return _pivotController; }
-    Ptr<Transform> PivotTransform() const { return _pivotController->GetTransform(); }
+    Ptr<Transform> PivotTransform() const override { return _pivotController->GetTransform(); }
     Ptr<ITarget> PivotTarget() const { return _pivotController; }
-    world::Range PartyRange() const { return _pivotController->PartyRange(); }
+    world::Range PartyRange() const override { return _pivotController->PartyRange(); }
     float Speed() const { return _pivotController->Speed(); }
     Vector3 GetBasePosition() const override { return PivotTransform()->Position(); }
     bool IsInBattle() const override { return Group::IsInBattle(); }
@@ -178,9 +180,17 @@ public:
     // Skills that move the whole party
     bool IsPartyMoveSkillAvailable() const;
     bool IsInPartyMoveSkill() const;
-    void OnCancelPartyMoveSkill(bool forceStop);
+    void OnCancelPartyMoveSkill(bool forceStop) override;
+    Ptr<IAIStrategyController> AIStrategyController() const override;
+    bool Raycast(const Vector3& targetPosition, NavMeshHit& hit) const override {
+        return _pivotController->Raycast(targetPosition, hit);
+    }
+    Vector3 CalcWarpPoint(const Vector3& targetPosition) const override {
+        return _pivotController->CalcWarpPoint(targetPosition);
+    }
+    void RequestRotation(const Vector3& forward) override { _pivotController->RequestRotation(forward); }
     [[nodiscard]] AutoReleaseHandle AutoReleasePartyControlFromSkill(
-        const PivotController::MemberFilter& filter = nullptr) {
+        const std::function<bool(const BaseCharacterController&)>& filter) override {
         return _pivotController->AutoReleaseControlPartyFormation(filter, false);
     }
     void OnChangeMemberSkillFlag(const Member& member, bool isSkill);
@@ -224,7 +234,8 @@ public:
     // Its own searches. The lists are cleared before; without a position, around the pivot.
     void SearchTargets(std::optional<Vector3> currentPosition, RelativeTargetFlags flags,
                        TargetCollection& targets) const;
-    bool CheckTargetIsInRange(RelativeTargetFlags flags, float radius, TargetCollection& targets) const;
+    bool CheckTargetIsInRange(RelativeTargetFlags flags, float radius,
+                              TargetCollection& targets) const override;
     bool IsValidAttackTarget(const Ptr<ITarget>& target,
                              RelativeTargetFlags flags = c_enemiesAndObjects) const;
     bool IsValidAttackEnemy(const Ptr<ITarget>& target) const {

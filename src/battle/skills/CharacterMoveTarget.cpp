@@ -125,7 +125,7 @@ void SkillPartyMoveTarget::Start(const Vector3& skillForward) {
     _party->RequestRotation(skillForward);
     _skillDisposableCollection.Add(
         _party->AutoReleasePartyControlFromSkill([movers = _controllers](const auto& member) {
-            return std::ranges::find(movers, member) != movers.end();
+            return std::ranges::any_of(movers, [&](const auto& mover) { return mover.Get() == &member; });
         }));
 }
 

@@ -10,7 +10,7 @@ struct NavMeshHit;
 // Whom a skill's move takes along: one character, or a party as one.
 namespace game::battle {
 
-// What a skill that moves a whole party asks of it. The party's controller implements it beside its group.
+// What a skill that moves a whole party asks of it.
 struct ISkillMovableParty {
     virtual ~ISkillMovableParty() = default;
     virtual Ptr<Transform> PivotTransform() const = 0;
@@ -22,7 +22,7 @@ struct ISkillMovableParty {
                                       std::vector<Ptr<ITarget>>& targets) const = 0;
     virtual void RequestRotation(const Vector3& forward) = 0;
     [[nodiscard]] virtual AutoReleaseHandle AutoReleasePartyControlFromSkill(
-        std::function<bool(const Ptr<BaseCharacterController>&)> filter) = 0;
+        const std::function<bool(const BaseCharacterController&)>& filter) = 0;
     virtual void OnCancelPartyMoveSkill(bool forceStop) = 0;
 };
 

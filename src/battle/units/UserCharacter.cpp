@@ -403,8 +403,8 @@ void UserCharacterController::UpdateScene() {
     BaseCharacterController::UpdateScene();
     if (IsActive() && !IsPlayerStateFlag(PlayerStateFlag::SkillPreCoolDown))
         _skillCooldownTime = std::max(0.0f, _skillCooldownTime - TimeEx::GameDeltaTime());
-    if (CharacterStatusUIPresenter)
-        CharacterStatusUIPresenter->SetHPGuagePosition(GetTransform()->Position() + HPGuageOffset());
+    if (_characterStatusUIPresenter)
+        _characterStatusUIPresenter->SetHPGuagePosition(GetTransform()->Position() + HPGuageOffset());
 }
 
 }  // namespace game::battle

@@ -117,7 +117,12 @@ public:
     int CalculateBuffCount(std::span<const data::SkillObjectActionEffectFilter> filters) const override;
 
     // Gauges over its head and buffs on its card; both may be none.
-    Ptr<ICharacterStatusUIPresenter> CharacterStatusUIPresenter;
+    Ptr<ICharacterStatusUIPresenter> CharacterStatusUIPresenter() const override {
+        return _characterStatusUIPresenter;
+    }
+    void SetCharacterStatusUIPresenter(Ptr<ICharacterStatusUIPresenter> presenter) {
+        _characterStatusUIPresenter = std::move(presenter);
+    }
     Ptr<ICharacterStatusIconPresenter> CharacterStatusIconPresenter;
     static Vector3 HPGuageOffset() { return {0, -2, 0}; }
 
@@ -193,6 +198,7 @@ private:
     Task<> FlyIn(Ptr<Transform> parent, Vector3 landingPoint);
 
     PlayerInitializeParam _param;
+    Ptr<ICharacterStatusUIPresenter> _characterStatusUIPresenter;
     mutable GetComponentCache<battle::PlayerAIController> _playerAIController;
     ISkillMediator::SkillData _skillData;
     std::optional<SkillSequenceSelector> _skillSelector;

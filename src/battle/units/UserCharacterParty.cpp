@@ -233,7 +233,7 @@ void UserCharacterController::OnInGameEnd() {
 
 void UserCharacterController::PlayDeadPhase() {
     BaseCharacterController::PlayDeadPhase();
-    if (CharacterStatusUIPresenter) CharacterStatusUIPresenter->HideHPGauge();
+    if (_characterStatusUIPresenter) _characterStatusUIPresenter->HideHPGauge();
     const auto [start, way] = BattleUtility::GetBrowAwayParameters(GetTransform(), *DyingInfo);
     PlayBlowAway(start, way, GetCancellationToken()).Forget();
 }

@@ -2,6 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "battle/skills/CharacterMove.h"
+#include "battle/skills/SkillBehaviorResolver.h"
+
 namespace game::battle {
 
 namespace {
@@ -34,6 +37,34 @@ TEST_F(PartyTest, StandsAsInItsPictureAndWalksTogether) {
     EXPECT_LT(Apart(party->GetBasePosition(), {0, 0, 10}), 1.5f);
     for (const auto& member : party->GetControllers())
         EXPECT_LT(Apart(member->GetTransform()->Position(), party->GetBasePosition()), 4);
+}
+
+Task<> FollowMove(Ptr<ISkillCharacterMoveExecutor> mover, SkillCharacterMoveData move) {
+    const auto reports = mover->GrabMovePositionAsync(move, true, {});
+    while (co_await reports.Next()) {
+    }
+}
+
+TEST_F(PartyTest, ASkillTakesTheWholePartyAlong) {
+    const auto resolver = New<SkillBehaviorResolver>();
+    SkillCharacterMoveData move;
+    move.Definition.MoveType = data::SkillCharacterMoveType::Straight;
+    move.Definition.MoveValues = {0, 1};
+    move.TouchPosition = {0, 0, 8};
+    Ptr<ISkillCharacterMoveExecutor> mover;
+    const auto handle = resolver->GetSkillCharacterMoveExecutor(party, party->Members(), mover);
+    ASSERT_TRUE(mover);
+    mover->Prepare(move, std::make_shared<SkillBehaviorVisualizerData>(), {}).Forget();
+    const auto moving = FollowMove(mover, move);
+    Play(0.5f);
+    EXPECT_TRUE(party->Pivot()->CharacterIsInFullControl());
+    Play(1.5f);
+    EXPECT_TRUE(moving.IsCompleted());
+    EXPECT_LT(Apart(party->GetBasePosition(), {0, 0, 8}), 1);
+    for (const auto& member : party->GetControllers())
+        EXPECT_LT(Apart(member->GetTransform()->Position(), party->GetBasePosition()), 4);
+    handle->Dispose();
+    EXPECT_FALSE(party->Pivot()->CharacterIsInFullControl());
 }
 
 TEST_F(PartyTest, OnlyTheLastOneKeepsAUniqueBuff) {
@@ -108,7 +139,8 @@ TEST_F(PartyTest, ThePadsLastGestureWaitsUntilThePartyCanBeSteered) {
     // Nobody can be steered while the battle says so.
     around->isMovable = false;
     const auto& pad = party->VirtualPadEvents();
-    pad->EventAction().Subscribe([&](const VirtualPadPartyMoveEventData& data) { ++told, last = data.State; });
+    pad->EventAction().Subscribe(
+        [&](const VirtualPadPartyMoveEventData& data) { ++told, last = data.State; });
     for (const auto state : {VirtualPadState::Down, VirtualPadState::Drag, VirtualPadState::Drag}) Pad(state);
     Play(0.1f);
     EXPECT_EQ(told, 0);

@@ -38,9 +38,9 @@ public:
     }
     void RequestRotation(const Vector3& forward) override { facing = forward; }
     AutoReleaseHandle AutoReleasePartyControlFromSkill(
-        std::function<bool(const Ptr<BaseCharacterController>&)> filter) override {
+        const std::function<bool(const BaseCharacterController&)>& filter) override {
         for (const auto& member : members)
-            controlled += filter(platform::Cast<BaseCharacterController>(member));
+            controlled += filter(*platform::Cast<BaseCharacterController>(member));
         return OnRelease([self = Ptr<Party>(this)] { self->controlled = 0; });
     }
     void OnCancelPartyMoveSkill(bool) override {}
