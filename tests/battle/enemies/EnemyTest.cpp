@@ -1,3 +1,4 @@
+#include "battle/units/BuffHooks.h"
 #include "tests/battle/enemies/EnemyStage.h"
 
 namespace game::battle {
@@ -272,6 +273,26 @@ TEST_F(EnemyTest, AScriptUsesASkillAndLearnsWhetherItHit) {
     recorder->onHit(true);
     EXPECT_EQ(enemy->GetSkillFromScriptResult({}), Result::Hit);
     EXPECT_EQ(enemy->GetSkillCoolTimeScript(), enemy->EnemyMaster().SkillCoolTime);
+}
+
+TEST_F(EnemyTest, BadStatusesOfTheContentActOnIt) {
+    const auto enemy = Create("EN_RootBoar", {20, 0, 0});
+    const auto buffs = enemy->BuffModule();
+    const auto suffer = [&](const char* id) {  // sooner or later it takes hold
+        for (int i = 0; i < 100 && !buffs->IsBuffExists(world::BuffId(id)); ++i)
+            buffs->RegisterCreateBuff(world::BuffId(id));
+        return buffs->GetBuffContainerFirst(world::BuffId(id));
+    };
+    Cast<IDamageOverTimeBuff>(suffer("BF_Burn"))->SetupFromSkill(player->QueryAttacker());
+    Pass(1.2f);
+    ASSERT_EQ(recorder->attacks.size(), 1u);
+    EXPECT_NEAR(recorder->attacks[0].second.Value.DoubleValue, enemy->EnemyStatus().MaxHP() * 0.03, 1);
+    ASSERT_TRUE(suffer("BF_Stun"));
+    EXPECT_FALSE(enemy->IsSkillAvailable());
+    Cast<IAssembleBuff>(suffer("BF_Undertow"))->SetupAssemble(1, {30, 0, 0}, -1);
+    Pass(1);
+    EXPECT_GT(enemy->GetTransform()->Position().x, 24);
+    enemy->DeadEnd();
 }
 
 // Hidden and fleeing ----------------------------------------------------------------------------------------
