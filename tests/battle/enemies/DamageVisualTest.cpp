@@ -1,5 +1,6 @@
 #include "battle/units/DamageVisuals.h"
 
+#include "battle/units/UserCharacter.h"
 #include "tests/battle/enemies/EnemyStage.h"
 #include "tests/battle/units/MotionRecorder.h"
 
@@ -77,6 +78,50 @@ TEST_F(DamageVisualTest, ShowsOfEachHitWhatItIs) {
         EXPECT_EQ(motions->HasPlayed("flash"), each.hasFlash);
         EXPECT_EQ(numbers->shown.size(), each.hasNumber ? 1u : 0u);
     }
+}
+
+struct Gauge final : Object, Implements<ICharacterStatusUIPresenter> {
+    std::string told;
+    void SetInterface(Ptr<IBattleCameraMediator>) override {}
+    void DispHPGuage(int64_t hp, int64_t, const Vector3&, const Vector2&) override {
+        told = std::to_string(hp);
+    }
+    void UpdateHPGuage(int64_t, int64_t, std::optional<float> hideInterval, bool isForced) override {
+        if (isForced) told += " forced";
+        if (hideInterval) told += " for " + std::to_string(static_cast<int>(*hideInterval)) + " s";
+    }
+    void SetHPGuagePosition(const Vector3&, const Vector2&) override {}
+    void HideHPGauge() override { told = "hidden"; }
+    void Destroy() override {}
+    AutoReleaseHandle GetSuspendDisplayHpGaugeObject() override { return nullptr; }
+};
+
+TEST_F(DamageVisualTest, AHealedPlayerSeesHisGaugeForAMoment) {
+    const auto character = SceneObject::Create("Player")->AddComponent<PlayerController>();
+    const auto visual =
+        character->GetSceneObject()->AddComponent<PlayerDamageVisual>()->AsSetup(character, nullptr);
+    const auto gauge = New<Gauge>();
+    character->SetCharacterStatusUIPresenter(gauge);
+    character->CharacterStatus().SetMaxHP(100);
+    const auto numbers = New<Numbers>();
+    const auto show = [&](DamageType type, int hp, AttackActionFlag flags = {}) {
+        gauge->told.clear();
+        character->CharacterStatus().SetHP(hp);
+        AttackAction action;
+        action.Flags = flags;
+        visual->OnVisual(player->QueryAttacker(), {{type, 5}, action, false}, numbers);
+        FrameLoop::RunFrame(0.05f);  // the next frame reads the numbers anew
+        return gauge->told;
+    };
+    EXPECT_EQ(show(DamageType::Heal, 60), "60 forced");
+    EXPECT_EQ(show(DamageType::Heal, 100), "100 forced for 2 s");
+    EXPECT_EQ(show(DamageType::Buff, 100), "");
+    EXPECT_EQ(show(DamageType::HP, 95), "95");
+    EXPECT_TRUE(numbers->shown.empty());
+    show(DamageType::HP, 90, AttackActionFlag::ForceDamageText);
+    EXPECT_EQ(numbers->shown, std::vector<int64_t>{5});
+    visual->HideHPGauge();
+    EXPECT_EQ(gauge->told, "hidden");
 }
 
 // What lasts is told each step.
