@@ -1,8 +1,6 @@
 #include "usecases/battles/BattleEndUseCases.h"
 
-#include "data/master/MasterAccessors.h"
 #include "data/user/UserDungeons.h"
-#include "platform/task/Watch.h"
 #include "remote/account/LoginStores.h"
 #include "remote/dungeon/DungeonRemoteLogic.h"
 #include "remote/social/DuelBattleRemoteLogic.h"
@@ -43,20 +41,6 @@ Task<InGameRaidEndResultModel> InGameRaidResultUseCase::RaidEnd(
     _grantReceiver->Receive(GrantOf(response), EcosystemChangeReason::Raid);
     _worldMapCheckBadgeRequesterReset->ResetSkipCounter();
     co_return response;
-}
-
-int WorldMapRaidSurveyPlanUseCase::GetCurrentShareTicket() const {
-    return static_cast<int>(_itemNumGetter->GetItemNum(_mstConst->GetValueString("SHARE_TICKET_ITEM_ID")));
-}
-
-void WorldMapRaidSurveyPlanUseCase::SetupUpdateSurveyButton(Ptr<Object> parent,
-                                                            std::function<void()> update) {
-    Watch(
-        std::move(parent),
-        [stamina = Ptr<data::IStaminaGetter>(_staminaGetter)] {
-            return stamina ? stamina->CurrentStamina() : 0;
-        },
-        [update = std::move(update)](int) { update(); });
 }
 
 Task<remote::DungeonRaidInfoPostDefaultModel> WorldMapRaidSurveyPlanUseCase::DungeonRaidInfoPost(

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "data/records/BattleLog.h"
-#include "data/user/PlayerGetters.h"
 #include "remote/dungeon/DungeonModels.h"
 #include "remote/frame/RemoteLogic.h"
 #include "remote/social/DuelBattleModels.h"
@@ -9,11 +8,11 @@
 #include "remote/worldmap/QuickDigModels.h"
 #include "usecases/battles/ResultInfos.h"
 #include "usecases/common/Grants.h"
+#include "usecases/map/SurveyUseCases.h"
 
 namespace game::data {
-class MstConst;
 class UserDungeons;
-}  // namespace game::data
+}
 namespace game::remote {
 class DuelBattleRemoteLogic;
 class DungeonRemoteLogic;
@@ -91,19 +90,12 @@ class FriendBattlePlanUseCase final : public Object {};
 using IFriendBattlePlanUseCase = FriendBattlePlanUseCase;
 
 // The screen before a raid.
-class WorldMapRaidSurveyPlanUseCase final : public Object {
+class WorldMapRaidSurveyPlanUseCase final : public SurveyPlanStatus {
 public:
-    int GetCurrentStamina() const { return _staminaGetter->CurrentStamina(); }
-    int GetCurrentShareTicket() const;
-    // Told at once and on each change, for as long as the parent lives.
-    void SetupUpdateSurveyButton(Ptr<Object> parent, std::function<void()> update);
     Task<remote::DungeonRaidInfoPostDefaultModel> DungeonRaidInfoPost(data::UserDungeon userDungeon,
                                                                       CancellationToken token = {});
 
 private:
-    Inject<data::MstConst> _mstConst;
-    Inject<data::IStaminaGetter> _staminaGetter;
-    Inject<data::IItemNumGetter> _itemNumGetter;
     Inject<remote::DungeonRemoteLogic> _dungeonRemoteLogic;
 };
 using IWorldMapRaidSurveyPlanUseCase = WorldMapRaidSurveyPlanUseCase;

@@ -48,13 +48,19 @@ struct IWorldMapCheckBadgeRequesterReset {
 
 struct IRotationDuelBattleHeldInfoGetter {
     virtual ~IRotationDuelBattleHeldInfoGetter() = default;
-    virtual std::string AutoNumberingEventId() const = 0;  // of the current season
+    virtual std::string AutoNumberingEventId() const = 0;  // of the current season, as all of these
+    virtual DateTimeOffset StartAt() const = 0;
+    virtual DateTimeOffset EndAt() const = 0;
+    virtual DateTimeOffset AggregateStartAt() const = 0;  // when its results are counted
+    virtual DateTimeOffset AggregateEndAt() const = 0;
 };
 
 struct ITutorialFreeTrigger {
     virtual ~ITutorialFreeTrigger() = default;
     virtual bool IsActiveRotationDuelBattleOpen() const = 0;
     virtual bool IsCompleteRotationDuelBattleOpen() const = 0;
+    virtual bool IsActiveQuestShare1() const = 0;
+    virtual bool IsActiveQuestShare2() const = 0;
 };
 
 }  // namespace game::world

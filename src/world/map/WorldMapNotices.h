@@ -2,6 +2,7 @@
 
 #include "data/records/Notices.h"
 #include "framework/Platform.h"
+#include "platform/container/Inject.h"
 #include "platform/object/Implements.h"
 #include "remote/account/LoginStores.h"
 
@@ -30,5 +31,20 @@ public:
 private:
     std::vector<data::Banner> _banners;
 };
+
+class WorldMapBannerCollection final : public Object {
+public:
+    std::vector<data::Banner> GetValidBannerList(const DateTimeOffset& now) const {  // both ends count
+        auto banners = _holder->Banners();
+        std::erase_if(banners, [&](const auto& banner) {
+            return now < banner.StartAtOffset() || banner.EndAtOffset() < now;
+        });
+        return banners;
+    }
+
+private:
+    Inject<WorldMapBannerHolder> _holder;
+};
+using IWorldMapBannerGetter = WorldMapBannerCollection;
 
 }  // namespace game::world

@@ -27,4 +27,6 @@ std::string WorldMapPlaces::UpdateCurrentWorldMapArea(const Vector3& position) {
     return area ? area->WorldMapAreaId() : "";
 }
 
+std::string WorldMapSectionFinder::FindSectionId(float x, float z) { return SectionController::GetID(x, z); }
+
 }  // namespace game::world

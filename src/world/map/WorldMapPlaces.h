@@ -3,6 +3,7 @@
 #include "data/records/WorldMapPlaces.h"
 #include "framework/Platform.h"
 #include "platform/object/Implements.h"
+#include "remote/worldmap/ActionLogMapper.h"
 
 namespace game::world {
 
@@ -21,6 +22,12 @@ public:
 
 private:
     Ptr<WorldMapAreaList> _worldMapAreaList;
+};
+
+// The same for whoever asks for sections alone.
+class WorldMapSectionFinder final : public Object, public Implements<remote::IWorldMapSectionFinder> {
+public:
+    std::string FindSectionId(float x, float z) override;
 };
 
 }  // namespace game::world

@@ -1,0 +1,76 @@
+#include "world/manager/WorldMapInputController.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "framework/core/ServiceLocator.h"
+#include "platform/camera/Camera.h"
+#include "ui/input/IGameInputService.h"
+#include "ui/viewkit/GameUIManager.h"
+#include "world/manager/WorldMapManager.h"
+
+namespace game::world {
+
+static Ptr<ui::IGameInputService> Input() { return ServiceLocator<ui::IGameInputService>::Instance(); }
+
+AutoReleaseHandle WorldMapInputController::Vote(int count) {
+    _inputEnableCount += count;
+    return game::OnRelease([self = Ptr<WorldMapInputController>(this), count] {
+        if (self) self->_inputEnableCount -= count;
+    });
+}
+
+void WorldMapInputController::AllRestFlagger() {
+    for (const auto& flagger : _selector) flagger->Reset();
+}
+
+void WorldMapInputController::Initialize() {
+    if (_onReleaseRegister) return;
+    const auto bind = [this](std::function<void()>& trigger, void (WorldMapInputController::*handler)()) {
+        ui::GameUIManager::GetInstance()->SetEvent(_worldMapManager->GetSceneObject(),
+                                                   [&trigger](std::function<void()> listener) {
+                                                       trigger = std::move(listener);
+                                                       return Subscription();
+                                                   },
+                                                   {this, [this, handler] { (this->*handler)(); }});
+    };
+    bind(_onReleaseRegister, &WorldMapInputController::OnRelease);
+    bind(_onPressRegister, &WorldMapInputController::OnPress);
+}
+
+void WorldMapInputController::UpdateByFrame() {
+    Initialize();
+    const auto input = InputEnable() ? Input() : nullptr;
+    if (!input) return;
+    input->UpdateInput();
+    if (input->IsTouchUp()) {
+        _onReleaseRegister();
+    } else if (input->IsTouch()) {
+        _onPressRegister();
+    }
+}
+
+void WorldMapInputController::OnPress() { _worldMapManager->WorldMapCameraController()->onPress(*Input()); }
+
+void WorldMapInputController::OnRelease() {
+    constexpr float c_flickSpeed = 10;
+    constexpr int c_layers = Layers::MaskOf(Layers::Default) | Layers::MaskOf(Layers::Outline) |
+                             Layers::MaskOf(Layers::Ship) | Layers::MaskOf(Layers::NavigationLink) |
+                             Layers::MaskOf(Layers::Navigation);
+    const auto input = Input();
+    const auto camera = _worldMapManager->WorldMapCameraController();
+    camera->onRelease(*input);
+    if (input->InputVelocity().SqrMagnitude() >= c_flickSpeed * c_flickSpeed) return;
+
+    const Ray ray = camera->WorldCamera()->ScreenPointToRay(input->CurrentTouchPos());
+    std::vector<RaycastHit> hits;
+    Physics::RaycastAll(ray, std::numeric_limits<float>::max(), hits, c_layers);
+    const auto taker = std::ranges::find_if(
+        _selector, [&](const auto& flagger) { return flagger->Select(hits, ray) != TapState::None; });
+    if (taker == _selector.end()) return;
+    for (const auto& flagger : _selector) {
+        if (flagger != *taker) flagger->Reset();
+    }
+}
+
+}  // namespace game::world
