@@ -7,7 +7,7 @@ namespace platform {
 class Collider;
 class NavMeshObstacle;
 }  // namespace platform
-namespace game::mapgen {
+namespace game::data::mapgen {
 struct FieldObject;
 }
 namespace game::ui {
@@ -18,6 +18,8 @@ class DynamicNavMeshMarker;
 }
 
 namespace game::battle {
+
+namespace mapgen = data::mapgen;
 
 ENUM(FieldObjectType, None, Coin, Breakable, DropItem, GameClearItem);
 
