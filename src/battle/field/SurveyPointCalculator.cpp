@@ -9,10 +9,10 @@
 
 namespace game::battle {
 
-using BuffType = data::BuffEffectTypes;
+using BuffType = data::BuffConstants::BuffEffectType;
 
 // What the buffs make of a value.
-static double Buffed(const Ptr<world::IBuffModule>& buffModule, const std::string& type, double value) {
+static double Buffed(const Ptr<world::IBuffModule>& buffModule, world::BuffEffectType type, double value) {
     if (!buffModule) return value;
     return buffModule->CalculateBuffValue(type, world::MultiValue(value)).DoubleValue;
 }

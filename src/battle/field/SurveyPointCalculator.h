@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "framework/Platform.h"
 #include "platform/container/Inject.h"
 #include "platform/object/Implements.h"
 
