@@ -17,12 +17,8 @@ bool InGameFunctionImplementation::SetOwnerSpeed(Module module, const std::strin
                                                  std::optional<float> move, std::optional<int> priority) {
     const auto owner = GetBattleObjectController(OwnerOf(module));
     if (!owner || name.empty()) return false;
-    SpeedLayerParam param;
-    param.EffectSpeed = effect;
-    param.MotionSpeed = motion;
-    param.MoveSpeed = move;
-    param.Priority = priority;
-    return module->SetAutoReleaseObject(name, owner->AutoReleaseSpeedLayer(param));
+    const auto layer = SpeedLayerParam::Create(effect, motion, move, priority);
+    return module->SetAutoReleaseObject(name, owner->AutoReleaseSpeedLayer(layer));
 }
 
 bool InGameFunctionImplementation::ClearSpeed(Module module, const std::string& name) {

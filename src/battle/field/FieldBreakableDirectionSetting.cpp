@@ -1,5 +1,6 @@
 #include "battle/field/FieldBreakableDirectionSetting.h"
 
+#include "battle/units/Character.h"
 #include "platform/particle/ParticleSystem.h"
 #include "platform/physics/Collider.h"
 #include "platform/physics/RigidBody.h"
@@ -77,6 +78,21 @@ void FieldBreakableDirectionSetting::GetNeedPreloadEffectList(std::vector<std::s
 Color FieldBreakableDirectionSetting::GetColor(size_t index, const std::optional<Color>& defaultColor) const {
     const auto& colors = _effectColor.Get();
     return index < colors.size() ? colors[index].Color : defaultColor.value_or(Color::White);
+}
+
+// Characters break the same way ------------------------------------------------------------------------------
+
+void BaseCharacterController::PlayBreakEffectAndClearAlpha() {
+    const auto setting = GetSceneObject()->GetComponentInChildren<FieldBreakableDirectionSetting>(true);
+    if (!setting) {
+        ClearAlpha();
+        return;
+    }
+    const auto attacker = DyingInfo ? DyingInfo->Attacker : nullptr;
+    const auto position = attacker ? attacker->AttackerPosition() : std::nullopt;
+    setting->Play(GetTransform(), position.value_or(GetTransform()->Position() + GetTransform()->Forward()),
+                  EventOwnerEffectTarget(), BreakType::Defeat, [this] { ClearAlpha(); },
+                  GetCancellationToken());
 }
 
 // A single piece --------------------------------------------------------------------------------------------

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <optional>
+#include <ranges>
 #include <vector>
 
 #include "battle/parties/CharacterGroup.h"
@@ -66,6 +67,17 @@ struct BattleUtility {
                                          const Vector3& targetPosition, const ISkillSettingAgent& agent,
                                          const Ptr<Transform>& transform, float timingLength);
 
+    // These append whom the labels name: players, enemies, members of groups, field objects, in this order.
+    // Collections that are missing have nobody.
+    static void GetMatchLabelObjectList(std::vector<Ptr<BaseBattleObjectController>>& list,
+                                        EnumerateObjectLabelFlag flags, const data::ObjectLabelParam& labels,
+                                        const Ptr<LabeledPlayers>& players,
+                                        const Ptr<LabeledEnemies>& enemies,
+                                        const Ptr<LabeledEnemyGroups>& enemyGroups);
+    static void GetMatchLabelEnemyGroupList(std::vector<Ptr<EnemyGroupController>>& list,
+                                            const data::ObjectLabelParam& labels,
+                                            const Ptr<LabeledEnemyGroups>& enemyGroups);
+
     // Damage that counts: of a hit that takes HP.
     static data::MultiValue CountTotalDamage(const data::MultiValue& total, const DamageParam& damageParam,
                                              std::optional<int64_t> maxDamage = {});
@@ -84,6 +96,16 @@ struct BattleUtility {
     static bool IsValidFieldObject(const Ptr<ITarget>& target);
     static bool IsValidCharacter(const Ptr<ITarget>& target);
     static bool IsValidDestroyableTarget(const Ptr<ITarget>& target);
+    // Those of the targets that pass the test above.
+    static auto FilterObjectOnly(const std::vector<Ptr<ITarget>>& targets) {
+        return std::views::filter(targets, &IsValidFieldObject);
+    }
+    static auto FilterCharacterOnly(const std::vector<Ptr<ITarget>>& targets) {
+        return std::views::filter(targets, &IsValidCharacter);
+    }
+    static auto FilterDestroyableOnly(const std::vector<Ptr<ITarget>>& targets) {
+        return std::views::filter(targets, &IsValidDestroyableTarget);
+    }
 
     // Where the body of a dying character begins to fly, and how far.
     static std::pair<Vector3, Vector3> GetBrowAwayParameters(const Ptr<Transform>& transform,

@@ -8,6 +8,7 @@
 #include "framework/Platform.h"
 #include "framework/pooling/AutoReleaseProvider.h"
 #include "platform/math/Vector3.h"
+#include "platform/record/Enum.h"
 #include "world/movement/NavMeshMoveTypes.h"
 
 namespace game::world {
@@ -18,12 +19,9 @@ enum class ContinuationMoveStopType {
     Disable,  // never begun
 };
 
-enum class ContinuationMoveFlag {
-    None = 0,
-    CallStopEvenDisable = 1,  // also a refused move tells its end
-    VelocityByDeltaTime = 2,  // the vector is a speed per second, not the whole way
-    WithoutLink = 4,          // never enters a link
-};
+// CallStopEvenDisable: also a refused move tells its end. VelocityByDeltaTime: the vector is a speed per
+// second, not the whole way. WithoutLink: it never enters a link.
+ENUM(ContinuationMoveFlag, None, CallStopEvenDisable = 1, VelocityByDeltaTime = 2, WithoutLink = 4);
 constexpr ContinuationMoveFlag operator|(ContinuationMoveFlag a, ContinuationMoveFlag b) {
     return static_cast<ContinuationMoveFlag>(static_cast<int>(a) | static_cast<int>(b));
 }
