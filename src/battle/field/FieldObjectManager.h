@@ -137,6 +137,8 @@ protected:
     virtual void OnUpdateController() { _isDirtyController = true; }
 
     Event<const FieldObjectInitializerNotificationParam&> _onInitializedFieldObject;
+    Inject<IHideStatusChecker> _hideStatusChecker{Optional};
+    Inject<IInGameFxPreLoader> _inGameFxPreLoader{Optional};
 
 private:
     // The models of a floor by their addresses; none for one that can't be loaded.
@@ -155,8 +157,6 @@ private:
     SequencedDictionary<std::string, Ptr<FieldObjectController>> _fieldObjectControllers;
     std::vector<Ptr<IHideGroupController>> _hideGroupControllers;
     std::vector<Ptr<HideObjectController>> _hideObjectControllers;
-    Inject<IHideStatusChecker> _hideStatusChecker{Optional};
-    Inject<IInGameFxPreLoader> _inGameFxPreLoader{Optional};
     std::shared_ptr<AutoReleaseProvider<>> _autoReleaseProvider_DisableObstacle;
     std::shared_ptr<AutoReleaseProvider<>> _autoReleaseProvider_DisableObstacleCarving;
     Ptr<IBattleCameraMediator> _battleCameraMediator;

@@ -1,0 +1,233 @@
+#include <gmock/gmock.h>
+
+#include "battle/field/FieldBreakable.h"
+#include "battle/field/FieldItem.h"
+#include "battle/field/FieldObjectManager.h"
+#include "battle/mapgen/Installations.h"
+#include "battle/mapgen/Terrain.h"
+#include "framework/core/TimeEx.h"
+#include "tests/battle/units/TestCharacter.h"
+#include "tests/ui/ContentStage.h"
+#include "ui/effects/EffectManager.h"
+
+namespace game::battle {
+namespace {
+
+using testing::ElementsAre;
+
+class NamedEffects final : public ui::EffectManager {
+public:
+    std::string played;
+    int delay = 0;  // frames until an effect is there
+
+    Task<ui::EffectInfoRef> Make(ui::EffectType type, std::string name) {
+        for (int i = 0; i < delay; ++i) co_await wait::Yield();
+        played += name + " ";
+        co_return std::make_shared<ui::EffectInfo>("1", type, nullptr, name);
+    }
+    Task<ui::EffectInfoRef> PlayTarget(ui::EffectType type, std::string name, Target, SetupParam,
+                                       CancellationToken) override {
+        return Make(type, name);
+    }
+    Task<ui::EffectInfoRef> PlayAttach(ui::EffectType type, std::string name, ui::EffectTarget, SetupParam,
+                                       CancellationToken) override {
+        return Make(type, name);
+    }
+    Task<ui::EffectInfoRef> Play(ui::EffectType type, std::string name, Vector3, Target, SetupParam,
+                                 CancellationToken) override {
+        return Make(type, name);
+    }
+    Task<ui::EffectInfoRef> Play(ui::EffectType type, std::string name, Vector3, Quaternion, Target, SetupParam,
+                                 CancellationToken) override {
+        return Make(type, name);
+    }
+    Task<ui::EffectCacheReleaserRef> PreloadEffect(std::string, ui::EffectProviderParam, SetupParam,
+                                                   CancellationToken, int) override {
+        co_return nullptr;
+    }
+};
+const ComponentType<NamedEffects> s_namedEffects;
+
+struct KnownStatus final : Object, Implements<IHideStatusChecker> {
+    HideStatus status = HideStatus::UndiscoverableHide;
+    HideStatus CheckHideStatus(const HideValueObject& value) override {
+        return value.IsHideTarget ? status : HideStatus::NotHide;
+    }
+};
+
+class EquippedManager final : public Implements<FieldObjectManager, IFieldObjectInitializer> {
+public:
+    void SetChecker(const Ptr<IHideStatusChecker>& checker) { _hideStatusChecker = checker; }
+
+protected:
+    Ptr<IFieldObjectInitializer> QueryFieldObjectInitializer() override { return this; }
+    Task<> FieldObjectInitialize(FieldObjectInitializerNotificationParam param) override {
+        co_await param.Controller->Initialize(param.InitializeParam);
+        _onInitializedFieldObject.Raise(param);
+    }
+};
+const ComponentType<EquippedManager> s_equippedManager;
+
+class FieldObjects : public ui::ContentStage {
+protected:
+    FieldObjects() : ContentStage("content") {
+        SingletonHelper::SetupDerivedGO<NamedEffects, ui::EffectManager>();
+        effects = ui::EffectManager::GetCastInstance<NamedEffects>();
+        SingletonHelper::SetupDerivedGO<EquippedManager, FieldObjectManager>();
+        manager = FieldObjectManager::GetCastInstance<EquippedManager>();
+        manager->SetChecker(checker);
+        TimeEx::SetGameTimeFunc();
+        mapgen::TerrainParam param;
+        terrain->Create(param, 1);
+    }
+    ~FieldObjects() override {
+        FieldObjectManager::Destroy();
+        FieldObjectManager::SetCreator(nullptr);
+        ui::EffectManager::Destroy();
+        ui::EffectManager::SetCreator(nullptr);
+    }
+
+    InstallationFieldObject Placement(mapgen::FieldObjectType type, Vector2Int size) const {
+        mapgen::FieldObject object;
+        object.Type = type;
+        object.Path = "Prefabs/Objects/jar";
+        object.DropItemType = data::EnumDropItemType::Coin;
+        object.DropItemId = "C";
+        InstallationFieldObject placement;
+        placement.FieldObject = std::make_shared<const mapgen::FieldObject>(object);
+        placement.Size = size;
+        return placement;
+    }
+    void Build() {
+        GeneratedInfo info;
+        info.BattleField = field;
+        info.DesignInfo.Terrain = terrain;
+        info.DesignInfo.Installations = installations;
+        ::test::Await(manager->Initialize(info));
+        manager->InitializeAfterFixedMap();
+    }
+    std::vector<Ptr<FieldObjectController>> All() const {
+        std::vector<Ptr<FieldObjectController>> all;
+        manager->GetObjectList(all);
+        return all;
+    }
+    void Frames(int count) {
+        for (; count > 0; --count) {
+            manager->UpdateScene();
+            manager->PostUpdateScene();
+            FrameLoop::RunFrame(0.1f);
+        }
+    }
+
+    Ref<KnownStatus> checker = New<KnownStatus>();
+    Ptr<NamedEffects> effects;
+    Ptr<EquippedManager> manager;
+    Ptr<SceneObject> field = SceneObject::Create("Field");
+    std::shared_ptr<Terrain> terrain = std::make_shared<Terrain>();
+    std::shared_ptr<Installations> installations = std::make_shared<Installations>();
+};
+
+}  // namespace
+
+TEST_F(FieldObjects, WhatTheFloorBringsComesFirstThenWhatItsPlanLists) {
+    const auto own = SceneObject::Create("own", field);
+    own->AddComponent<GameClearItemController>();
+    SceneObject::Create("off", field)->AddComponent<FieldItemController>()->SetEnabled(false);
+
+    auto coins = Placement(mapgen::FieldObjectType::Coin, {3, 2});
+    const auto setting = [](bool isInvalid, int count) {
+        return std::make_shared<const IndividualSetting>(IndividualSetting{isInvalid, "Prefabs/No/Where", count});
+    };
+    coins.IndividualSettings = {nullptr, setting(false, 5), nullptr, nullptr, setting(true, 1), nullptr};
+    installations->AddFieldObject(coins);
+    installations->AddFieldObject(Placement(mapgen::FieldObjectType::Decoration, {1, 1}));
+    auto breakables = Placement(mapgen::FieldObjectType::Breakable, {2, 1});
+    breakables.DropItemIndex = 1;
+    installations->AddFieldObject(breakables);
+    Build();
+
+    std::string seen;
+    for (const auto& object : All()) {
+        seen += object->ObjectId() + " " + EnumText(object->Type());
+        if (const auto coin = Cast<FieldItemController>(object)) seen += " " + std::to_string(coin->Amount);
+        if (const auto breakable = Cast<FieldBreakableController>(object))
+            seen += breakable->UserStageDrop() ? " full" : " empty";
+        seen += "\n";
+    }
+    EXPECT_EQ(seen,
+              "FO_1 GameClearItem 1\nFO_2 Coin 1\nFO_3 Coin 5\nFO_4 Coin 1\nFO_5 Coin 1\nFO_6 Coin 1\n"
+              "FO_7 Breakable empty\nFO_8 Breakable full\n");
+    EXPECT_EQ(effects->played, "Item_MultipleItem ");
+    EXPECT_TRUE(field->FindDeep("Decoration"));
+    const auto last = All().back()->GetTransform()->Position();
+    EXPECT_EQ(last, terrain->MapPositionToWorld({1, 0}));
+}
+
+TEST_F(FieldObjects, ABreakableBreaksOnceAndIsGoneSomeSecondsLater) {
+    installations->AddFieldObject(Placement(mapgen::FieldObjectType::Breakable, {1, 1}));
+    Build();
+    const auto pot = Cast<FieldBreakableController>(All().front());
+    int breaks = 0;
+    pot->AddEventListener({world::EventSubscribeType::FieldBreakable_Break, {}},
+                          world::EventListenerHelper::Func([&](const world::EventPayload& payload) {
+                              EXPECT_EQ(payload.Value<BreakObjectEventParam>()->BreakType, BreakType::Skill);
+                              ++breaks;
+                          }));
+    const AttackerInfo attacker =
+        std::make_shared<AttackerInfoFactory::CachedAttackerInfo>(AttackerInfoFactory::Identity{}, nullptr,
+                                                                  Vector3(1, 0, 0), Vector3::Forward);
+    EXPECT_TRUE(pot->IsValidHit());
+    EXPECT_TRUE(pot->OnDamage(attacker, {}, {}, nullptr).IsHit());
+    EXPECT_EQ(pot->OnDamage(attacker, {}, {}, nullptr).InvalidReasonType, DamageInvalidReasonType::Dead);
+    EXPECT_EQ(breaks, 1);
+    EXPECT_FALSE(pot->IsValidHit());
+    EXPECT_TRUE(pot->TargetState().IsDead);
+    Frames(55);
+    EXPECT_TRUE(pot);
+    Frames(10);
+    EXPECT_FALSE(pot);
+    EXPECT_TRUE(All().empty());
+}
+
+TEST_F(FieldObjects, HiddenCoinsAppearOneAfterTheOtherWhenTheyAreDiscovered) {
+    auto coins = Placement(mapgen::FieldObjectType::Coin, {2, 1});
+    coins.Hide = {true, 10};
+    installations->AddFieldObject(coins);
+    installations->AddFieldObject(Placement(mapgen::FieldObjectType::Coin, {1, 1}));
+    Build();
+    const auto hidden = [&] {
+        std::string text;
+        for (const auto& coin : All()) text += coin->IsHidden() ? "h" : "v";
+        return text;
+    };
+    std::vector<Ptr<IHideObjectController>> hides;
+    manager->GetHideObjects(hides);
+    ASSERT_EQ(hides.size(), 1u);
+    EXPECT_EQ(hidden(), "hhv");
+    hides.front()->Discover();
+    EXPECT_FALSE(hides.front()->IsDiscovered()) << "nobody is wise enough";
+
+    checker->status = HideStatus::DiscoverableHide;
+    Frames(1);
+    EXPECT_EQ(effects->played, "HiddenOBJ_Benefit_000 ");
+    effects->delay = 2;
+    hides.front()->Discover();
+    EXPECT_EQ(hidden(), "hhv");
+    Frames(3);
+    EXPECT_EQ(hidden(), "vhv");
+    Frames(3);
+    EXPECT_EQ(hidden(), "vvv");
+    hides.clear();
+    manager->GetHideObjects(hides);
+    EXPECT_TRUE(hides.empty());
+}
+
+TEST(FieldBreakableDirectionSetting, PiecesAreShownByCause) {
+    const auto setting = SceneObject::Create("pot")->AddComponent<FieldBreakableDirectionSetting>();
+    EXPECT_EQ(setting->GetBreakEffectName(BreakType::Default), "BrokenPiece_Middle");
+    EXPECT_EQ(setting->GetBreakEffectName(BreakType::SpecialSkill), "BrokenPieceSkill_Middle");
+    EXPECT_EQ(setting->GetBreakEffectName(BreakType::Defeat), "Object_BreakPieceDefeatM_000");
+    DestroyNow(setting->GetSceneObject());
+}
+
+}  // namespace game::battle
