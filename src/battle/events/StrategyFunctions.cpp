@@ -7,7 +7,7 @@
 #include "battle/events/InGameFunctionImplementation.h"
 #include "framework/async/AsyncFlow.h"
 #include "framework/math/EnumFlag.h"
-#include "platform/math/Stored.h"
+#include "framework/math/SerializableVector.h"
 #include "platform/record/Json.h"
 #include "platform/record/Records.h"
 #include "world/movement/NavMeshController.h"
@@ -17,7 +17,7 @@ namespace game::battle {
 
 // What scripts can say of a strategy; each kind takes its own part.
 struct ScriptStrategyParam {
-    std::vector<Vector3> Points;
+    std::vector<SerializableVector3> Points;
     float StopInterval = 0;
     std::string StopEffect;
     int StopMotion = 0;
@@ -71,7 +71,7 @@ static Ref<IMoveStrategy> CreateMoveStrategy(const std::string& name, const Scri
     if (name == MoveStrategyName::ToHome) return CreateStrategy<MoveStrategy_ToHome>(MoveStrategyParam_ToHome());
     if (name == MoveStrategyName::ToPoint) {
         MoveStrategyParam_ToPoint param;
-        param.Points = from.Points;
+        param.Points.assign(from.Points.begin(), from.Points.end());
         return CreateStrategy<MoveStrategy_ToPoint>(std::move(param));
     }
     if (name == MoveStrategyName::Chase) return CreateStrategy<MoveStrategy_Chase>(MoveStrategyParam_Chase());

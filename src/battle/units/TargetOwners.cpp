@@ -1,11 +1,14 @@
 #include "battle/field/FieldObject.h"
-#include "battle/units/Character.h"
+#include "battle/units/UserCharacter.h"
 
 // Who stands behind a target.
 namespace game::battle {
 
 Ptr<BaseCharacterController> TargetOwnerInfo::GetCharacterController() const {
     return Cast<BaseCharacterController>(BattleObjectController);
+}
+Ptr<UserCharacterController> TargetOwnerInfo::GetUserCharacterController() const {
+    return Cast<UserCharacterController>(BattleObjectController);
 }
 Ptr<FieldObjectController> TargetOwnerInfo::GetFieldObjectController() const {
     return Cast<FieldObjectController>(BattleObjectController);
@@ -19,6 +22,9 @@ Ptr<BaseBattleObjectController> GetBattleObjectController(const Ptr<ITarget>& ta
 }
 Ptr<BaseCharacterController> GetCharacterController(const Ptr<ITarget>& target) {
     return IsNullOrInvalidTarget(target) ? nullptr : target->TargetOwnerInfo().GetCharacterController();
+}
+Ptr<UserCharacterController> GetPlayerController(const Ptr<ITarget>& target) {
+    return IsNullOrInvalidTarget(target) ? nullptr : target->TargetOwnerInfo().GetUserCharacterController();
 }
 Ptr<FieldObjectController> GetFieldObjectController(const Ptr<ITarget>& target) {
     return IsNullOrInvalidTarget(target) ? nullptr : target->TargetOwnerInfo().GetFieldObjectController();

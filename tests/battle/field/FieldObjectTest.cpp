@@ -3,8 +3,10 @@
 #include "battle/field/FieldBreakable.h"
 #include "battle/field/FieldItem.h"
 #include "battle/field/FieldObjectManager.h"
+#include "battle/field/HideDiscovery.h"
 #include "battle/mapgen/Installations.h"
 #include "battle/mapgen/Terrain.h"
+#include "battle/units/UserCharacter.h"
 #include "framework/core/TimeEx.h"
 #include "tests/battle/units/TestCharacter.h"
 #include "tests/ui/ContentStage.h"
@@ -55,6 +57,21 @@ struct KnownStatus final : Object, Implements<IHideStatusChecker> {
     }
 };
 
+// Somebody who walks alone.
+struct Wanderer final : Object, Implements<IPartyCollection, ICharacterControllerGroup<UserCharacterController>> {
+    Ptr<PlayerController> leader = SceneObject::Create("leader")->AddComponent<PlayerController>();
+    Wanderer() { leader->HideSearchRange = world::RangeSphere(1, leader->GetTransform()); }
+    Ptr<UserCharacterController> GetLeader() const override { return leader; }
+    std::vector<Ptr<UserCharacterController>> GetControllers() const override { return {}; }
+    bool IsPlayerGroup() const override { return true; }
+    std::vector<Ptr<ICharacterControllerGroup<UserCharacterController>>> GetGroups() const override {
+        return {GetPrimaryGroup()};
+    }
+    Ptr<ICharacterControllerGroup<UserCharacterController>> GetPrimaryGroup() const override {
+        return const_cast<Wanderer*>(this);
+    }
+};
+
 class EquippedManager final : public Implements<FieldObjectManager, IFieldObjectInitializer> {
 public:
     void SetChecker(const Ptr<IHideStatusChecker>& checker) { _hideStatusChecker = checker; }
@@ -76,7 +93,8 @@ protected:
         SingletonHelper::SetupDerivedGO<EquippedManager, FieldObjectManager>();
         manager = FieldObjectManager::GetCastInstance<EquippedManager>();
         manager->SetChecker(checker);
-        TimeEx::SetGameTimeFunc();
+        Time::UseVirtualTime(true);
+        TimeEx::SetGameTimeFunc([] { return false; });
         mapgen::TerrainParam param;
         terrain->Create(param, 1);
     }
@@ -85,11 +103,14 @@ protected:
         FieldObjectManager::SetCreator(nullptr);
         ui::EffectManager::Destroy();
         ui::EffectManager::SetCreator(nullptr);
+        TimeEx::SetGameTimeFunc();
+        Time::UseVirtualTime(false);
     }
 
     InstallationFieldObject Placement(mapgen::FieldObjectType type, Vector2Int size) const {
         mapgen::FieldObject object;
         object.Type = type;
+        object.UID = "u";
         object.Path = "Prefabs/Objects/jar";
         object.DropItemType = data::EnumDropItemType::Coin;
         object.DropItemId = "C";
@@ -200,26 +221,32 @@ TEST_F(FieldObjects, HiddenCoinsAppearOneAfterTheOtherWhenTheyAreDiscovered) {
         for (const auto& coin : All()) text += coin->IsHidden() ? "h" : "v";
         return text;
     };
-    std::vector<Ptr<IHideObjectController>> hides;
-    manager->GetHideObjects(hides);
-    ASSERT_EQ(hides.size(), 1u);
+    const auto wanderer = New<Wanderer>();
+    const auto processor =
+        New<HideDiscoverProcessor>(wanderer, std::vector<Ptr<IHideObjectCollection>>{manager});
+    const auto found = [&] {
+        processor->UpdateScene();
+        std::vector<Ptr<ITarget>> targets;
+        processor->SearchAutoModeTargets(targets, {});
+        return targets.size();
+    };
     EXPECT_EQ(hidden(), "hhv");
-    hides.front()->Discover();
-    EXPECT_FALSE(hides.front()->IsDiscovered()) << "nobody is wise enough";
+    EXPECT_EQ(found(), 0u);
+    EXPECT_EQ(hidden(), "hhv") << "nobody is wise enough";
 
+    wanderer->leader->GetTransform()->SetPosition({50, 0, 0});
     checker->status = HideStatus::DiscoverableHide;
     Frames(1);
     EXPECT_EQ(effects->played, "HiddenOBJ_Benefit_000 ");
+    EXPECT_EQ(found(), 1u);
     effects->delay = 2;
-    hides.front()->Discover();
+    wanderer->leader->GetTransform()->SetPosition(All().front()->GetTransform()->Position());
+    EXPECT_EQ(found(), 0u);
     EXPECT_EQ(hidden(), "hhv");
     Frames(3);
     EXPECT_EQ(hidden(), "vhv");
     Frames(3);
     EXPECT_EQ(hidden(), "vvv");
-    hides.clear();
-    manager->GetHideObjects(hides);
-    EXPECT_TRUE(hides.empty());
 }
 
 TEST(FieldBreakableDirectionSetting, PiecesAreShownByCause) {

@@ -73,7 +73,7 @@ protected:
         TargetSearchService::Destroy();
         TargetSearchService::SetCreator(nullptr);
         world::EventManager::Destroy();
-        data::Master<data::GimmickMasterData>().RemoveDynamicAll();
+        data::MasterDataManager::Destroy();
     }
 
     static Ptr<TestCharacter> AddCharacter(const std::string& name, const Vector3& position, TargetType type) {
