@@ -58,8 +58,9 @@ static std::optional<double> CharacterStatus(const BaseCharacterController& char
         case script::StatusType::Defense:
             return status.Defense();
         case script::StatusType::HPRate:
-            return status.MaxHP() < 1 ? 0
-                                      : static_cast<double>(status.HP()) / static_cast<double>(status.MaxHP());
+            return status.MaxHP() < 1
+                       ? 0
+                       : static_cast<double>(status.HP()) / static_cast<double>(status.MaxHP());
         case script::StatusType::Wisdom:
             return status.Wisdom();
         case script::StatusType::Luck:

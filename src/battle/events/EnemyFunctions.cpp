@@ -73,7 +73,8 @@ static std::shared_ptr<const mapgen::MGEnemySpawnParam> SpawnParamOf(const scrip
     spawn->Rotation = creation.Rotation ? Maths::Repeat(creation.Rotation->EulerAngles().y, 360) : 0;
     if (creation.ObjectLabel && creation.ObjectLabel->Enumerate().size() == 1)
         spawn->ObjectLabel = creation.ObjectLabel->Enumerate().front();
-    if (const auto type = textOf("Type"); !type.empty()) spawn->DropItemType = ParseEnum<data::EnumDropItemType>(type);
+    if (const auto type = textOf("Type"); !type.empty())
+        spawn->DropItemType = ParseEnum<data::EnumDropItemType>(type);
     spawn->DropItemId = textOf("Id");
     const auto numbers = DictionaryValueToInt(exParam);
     if (const int* amount = numbers.Find("Amount")) spawn->DropItemCount = *amount;
@@ -85,7 +86,9 @@ static std::shared_ptr<const mapgen::MGEnemySpawnParam> SpawnParamOf(const scrip
 bool InGameFunctionImplementation::CreateEnemy(Module module, const script::EnemyCreation& creation,
                                                Completed completedAction) {
     const auto handle = HandleOf(module);
-    const auto position = creation.Position ? creation.Position : handle ? handle->OwnerPosition() : std::nullopt;
+    const auto position = creation.Position ? creation.Position
+                          : handle          ? handle->OwnerPosition()
+                                            : std::nullopt;
     if (!position || !_characters.EnemyCreateFunction) return false;
     CreateEnemyUnitParam unit;
     const auto* row = data::Master<data::EnemyMasterData>().Get(creation.EnemyId);
@@ -95,15 +98,17 @@ bool InGameFunctionImplementation::CreateEnemy(Module module, const script::Enem
     unit.Scale = creation.Scale;
     unit.ObjectLabelParam = creation.ObjectLabel;
     unit.SpawnParam = SpawnParamOf(creation, unit.EnemyVariant);
-    AsyncFlow::Run(CreateAndTell(
-        std::move(unit), CreateEnemyGroupParam::Create_GroupId(creation.GroupId, 0, creation.ObjectGroupLabel),
-        std::move(completedAction)));
+    AsyncFlow::Run(
+        CreateAndTell(std::move(unit),
+                      CreateEnemyGroupParam::Create_GroupId(creation.GroupId, 0, creation.ObjectGroupLabel),
+                      std::move(completedAction)));
     return true;
 }
 
 Task<> InGameFunctionImplementation::CreateAndTell(CreateEnemyUnitParam unit, CreateEnemyGroupParam group,
                                                    Completed completedAction) {
-    const auto enemy = co_await _characters.EnemyCreateFunction->CreateEnemy(std::move(unit), std::move(group));
+    const auto enemy =
+        co_await _characters.EnemyCreateFunction->CreateEnemy(std::move(unit), std::move(group));
     if (completedAction) completedAction(static_cast<bool>(enemy));
 }
 
@@ -128,13 +133,15 @@ bool InGameFunctionImplementation::SetLockingTarget(Module module, Label label, 
 }
 bool InGameFunctionImplementation::SetEscapePosition(Module module, Label label,
                                                      std::optional<Vector3> position) {
-    return EachSelected(SelectEnemies(module, label), [&](auto& enemy) { enemy.SetEscapePosition(position); });
+    return EachSelected(SelectEnemies(module, label),
+                        [&](auto& enemy) { enemy.SetEscapePosition(position); });
 }
 bool InGameFunctionImplementation::SetIgnoreBattle(Module module, Label label,
                                                    const std::string& managedName) {
     const auto handle = HandleOf(module);
     return handle && EachSelected(SelectAnyOrEnemies(module, label), [&](auto& character) {
-               handle->RegisterManagedDisposableObject(character.AutoReleaseIgnoreBattleAction(), managedName);
+               handle->RegisterManagedDisposableObject(character.AutoReleaseIgnoreBattleAction(),
+                                                       managedName);
            });
 }
 
@@ -164,7 +171,8 @@ bool InGameFunctionImplementation::UseSkillEnemy(Module module, Label label, con
 // All at once; a success when every one of them succeeds.
 Task<> InGameFunctionImplementation::UseSkills(data::ObjectLabelParam label, std::string skillId,
                                                Vector3 position, float timingRate,
-                                               std::optional<float> preEffectTime, Completed completedAction) {
+                                               std::optional<float> preEffectTime,
+                                               Completed completedAction) {
     Enemies enemies;
     if (_characters.Enemies) _characters.Enemies->GetMatchLabelList(enemies, label);
     std::vector<Task<bool>> uses;
@@ -172,7 +180,8 @@ Task<> InGameFunctionImplementation::UseSkills(data::ObjectLabelParam label, std
         uses.push_back(
             UseCharacterSkillFromScriptInternal(enemy, skillId, position, timingRate, preEffectTime));
     const auto results = co_await GetAppTask().WhenAll(std::move(uses));
-    if (completedAction) completedAction(std::ranges::all_of(results, [](bool isSuccess) { return isSuccess; }));
+    if (completedAction)
+        completedAction(std::ranges::all_of(results, [](bool isSuccess) { return isSuccess; }));
 }
 
 Task<bool> InGameFunctionImplementation::UseCharacterSkillFromScriptInternal(

@@ -19,9 +19,8 @@ Task<> InGameEventManager::Initialize() {
 
 Ref<world::FunctionImplimentation> InGameEventManager::CreateFunctionImplementation() {
     return New<InGameFunctionImplementation>(
-        Ptr<InGameEventManager>(this),
-        LabeledCharacters{_labeledPlayerCollection, _labeledEnemyCollection, _labeledEnemyGroupCollection,
-                          _enemyCreateFunction});
+        Ptr<InGameEventManager>(this), LabeledCharacters{_labeledPlayerCollection, _labeledEnemyCollection,
+                                                         _labeledEnemyGroupCollection, _enemyCreateFunction});
 }
 
 void InGameEventManager::SetFunctionsFromImplimentation(Ref<world::FunctionImplimentation> implementation) {

@@ -28,8 +28,7 @@ struct LabeledCharacters {
 };
 
 // Runs the events of a battle, whose scripts also reach its characters. The battle's container makes it.
-class InGameEventManager final
-    : public Implements<world::EventManager, IInGameFunctionImplimentationBridge> {
+class InGameEventManager final : public Implements<world::EventManager, IInGameFunctionImplimentationBridge> {
 public:
     Task<> Initialize() override;
 

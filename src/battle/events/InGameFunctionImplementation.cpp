@@ -10,7 +10,8 @@
 
 namespace game::battle {
 
-// Whom a script means -------------------------------------------------------------------------------------------
+// Whom a script means
+// -------------------------------------------------------------------------------------------
 
 Ptr<ITarget> InGameFunctionImplementation::OwnerOf(Module module) {
     const auto handle = module ? module->GetEventHandle<InGameEventHandle>() : nullptr;
@@ -35,7 +36,8 @@ InGameFunctionImplementation::Characters InGameFunctionImplementation::GetCharac
     Module module, Selection selection) const {
     Characters characters;
     for (const auto& object : GetBattleObjectOLList(module, selection)) {
-        if (auto character = Cast<BaseCharacterController>(object)) characters.push_back(std::move(character));
+        if (auto character = Cast<BaseCharacterController>(object))
+            characters.push_back(std::move(character));
     }
     return characters;
 }

@@ -5,9 +5,9 @@
 
 namespace game::battle {
 
-// What scripts do in a battle: with its speed, with characters, enemies and their groups, and with all objects
-// that their labels name. Nothing here fails towards a script: what can't be done changes nothing and answers
-// false or nothing.
+// What scripts do in a battle: with its speed, with characters, enemies and their groups, and with all
+// objects that their labels name. Nothing here fails towards a script: what can't be done changes nothing and
+// answers false or nothing.
 class InGameFunctionImplementation final
     : public Implements<world::FunctionImplimentation, script::IFunctionListener_Speed,
                         script::IFunctionListener_Character, script::IFunctionListener_Enemy,
@@ -16,7 +16,8 @@ public:
     using Selection = const script::ObjectSelection&;
     using Label = const std::optional<data::ObjectLabelParam>&;
 
-    InGameFunctionImplementation(Ptr<IInGameFunctionImplimentationBridge> bridge, LabeledCharacters characters)
+    InGameFunctionImplementation(Ptr<IInGameFunctionImplimentationBridge> bridge,
+                                 LabeledCharacters characters)
         : Implements(bridge), _characters(std::move(characters)) {}
 
     // Speed, held under names by the script
@@ -60,7 +61,8 @@ public:
     bool HasContinuationMove(Module module, Selection characters) override;
 
     // Enemies
-    bool CreateEnemy(Module module, const script::EnemyCreation& creation, Completed completedAction) override;
+    bool CreateEnemy(Module module, const script::EnemyCreation& creation,
+                     Completed completedAction) override;
     bool RemoveEnemy(Module module, Label label) override;
     bool SetEscapeCompletedFlag(Module module, Label label) override;
     bool SetSearchTargetAndInBattle(Module module, Label label) override;

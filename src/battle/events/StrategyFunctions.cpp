@@ -49,7 +49,8 @@ static T AttackParam(const ScriptStrategyParam& from) {
     T param;
     param.AttackActionType = from.AttackActionType;
     if (from.AttackRate) param.AttackRateParam = AttackRateParam{*from.AttackRate};
-    if (from.AttackTimesWaitNum > 0) param.AttackConditionParam = AttackConditionParam{from.AttackTimesWaitNum};
+    if (from.AttackTimesWaitNum > 0)
+        param.AttackConditionParam = AttackConditionParam{from.AttackTimesWaitNum};
     param.OverwriteParam_EndAttackCompleteWaitTime = from.EndAttackCompleteWaitTime;
     if constexpr (std::is_base_of_v<AttackStrategyParam_Range, T>)
         param.RangeAttackTargetFlags = from.RangeAttackTargetFlags;
@@ -68,14 +69,16 @@ static Ref<IMoveStrategy> CreateMoveStrategy(const std::string& name, const Scri
         param.WakeupMotion = from.WakeupMotion;
         return CreateStrategy<MoveStrategy_Stop>(std::move(param));
     }
-    if (name == MoveStrategyName::ToHome) return CreateStrategy<MoveStrategy_ToHome>(MoveStrategyParam_ToHome());
+    if (name == MoveStrategyName::ToHome)
+        return CreateStrategy<MoveStrategy_ToHome>(MoveStrategyParam_ToHome());
     if (name == MoveStrategyName::ToPoint) {
         MoveStrategyParam_ToPoint param;
         param.Points.assign(from.Points.begin(), from.Points.end());
         return CreateStrategy<MoveStrategy_ToPoint>(std::move(param));
     }
     if (name == MoveStrategyName::Chase) return CreateStrategy<MoveStrategy_Chase>(MoveStrategyParam_Chase());
-    if (name == MoveStrategyName::Escape) return CreateStrategy<MoveStrategy_Escape>(MoveStrategyParam_Escape());
+    if (name == MoveStrategyName::Escape)
+        return CreateStrategy<MoveStrategy_Escape>(MoveStrategyParam_Escape());
     return nullptr;
 }
 static Ref<IAttackStrategy> CreateAttackStrategy(const std::string& name, const ScriptStrategyParam& from) {
@@ -159,7 +162,8 @@ bool InGameFunctionImplementation::CancelPriorityStrategy(Module module, script:
     for (const auto& character : GetCharacterOLList(module, characters)) {
         const auto strategies = StrategiesOf(character);
         if (!strategies) continue;
-        if (type == script::StrategyType::Move) isCancelled |= strategies->CancelPriorityMoveStrategy(isMeant);
+        if (type == script::StrategyType::Move)
+            isCancelled |= strategies->CancelPriorityMoveStrategy(isMeant);
         if (type == script::StrategyType::Attack)
             isCancelled |= strategies->CancelPriorityAttackStrategy(isMeant);
     }

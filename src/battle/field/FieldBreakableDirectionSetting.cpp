@@ -80,7 +80,8 @@ Color FieldBreakableDirectionSetting::GetColor(size_t index, const std::optional
     return index < colors.size() ? colors[index].Color : defaultColor.value_or(Color::White);
 }
 
-// Characters break the same way ------------------------------------------------------------------------------
+// Characters break the same way
+// ------------------------------------------------------------------------------
 
 void BaseCharacterController::PlayBreakEffectAndClearAlpha() {
     const auto setting = GetSceneObject()->GetComponentInChildren<FieldBreakableDirectionSetting>(true);
@@ -90,9 +91,9 @@ void BaseCharacterController::PlayBreakEffectAndClearAlpha() {
     }
     const auto attacker = DyingInfo ? DyingInfo->Attacker : nullptr;
     const auto position = attacker ? attacker->AttackerPosition() : std::nullopt;
-    setting->Play(GetTransform(), position.value_or(GetTransform()->Position() + GetTransform()->Forward()),
-                  EventOwnerEffectTarget(), BreakType::Defeat, [this] { ClearAlpha(); },
-                  GetCancellationToken());
+    setting->Play(
+        GetTransform(), position.value_or(GetTransform()->Position() + GetTransform()->Forward()),
+        EventOwnerEffectTarget(), BreakType::Defeat, [this] { ClearAlpha(); }, GetCancellationToken());
 }
 
 // A single piece --------------------------------------------------------------------------------------------

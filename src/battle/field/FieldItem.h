@@ -10,8 +10,8 @@ class FieldItemController : public FieldObjectController {
 public:
     static constexpr const char* MultipleItemEffectName = "Item_MultipleItem";
 
-    int Amount = 1;                       // how many pieces it stands for
-    Task<> SetupItemAmount(int amount);   // with a mark on it for several
+    int Amount = 1;                      // how many pieces it stands for
+    Task<> SetupItemAmount(int amount);  // with a mark on it for several
     const std::string& DeleteAnimation() const { return _deleteAnimation.Get(); }
     virtual int AnimatorHash_Delete() const;  // 0: none
 

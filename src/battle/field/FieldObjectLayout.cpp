@@ -139,8 +139,8 @@ void FieldObjectManager::Layout::CreateCoinGroup(const InstallationFieldObject& 
     if (placement.IsInvalid()) return;
     const auto group = CreateGroup<CoinGroupController>("CoinGroup", placement);
     CreateFieldObject(placement, "Coin", [&](FieldObjectCreateParam param, int, SettingRef setting) {
-        Creations.push_back(
-            wait::WithoutResult(_manager.CreateFieldObject_Coin(std::move(param), group, std::move(setting))));
+        Creations.push_back(wait::WithoutResult(
+            _manager.CreateFieldObject_Coin(std::move(param), group, std::move(setting))));
     });
 }
 

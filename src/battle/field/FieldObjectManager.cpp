@@ -30,7 +30,8 @@ Task<> FieldObjectManager::Initialize(GeneratedInfo generatedInfo) {
 
     std::vector<Task<>> setups;
     for (const auto& controller : floor->GetComponentsInChildren<FieldObjectController>(true)) {
-        if (controller->IsEnabled()) setups.push_back(SetupController(controller, {KindOf(controller)}, false));
+        if (controller->IsEnabled())
+            setups.push_back(SetupController(controller, {KindOf(controller)}, false));
     }
     setups.push_back(GenerateFromGeneratedParam(std::move(generatedInfo)));
     co_await GetAppTask().WhenAll(std::move(setups));

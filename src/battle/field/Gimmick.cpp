@@ -55,7 +55,8 @@ void GimmickController::CheckTrigger(std::vector<Ptr<ITarget>>& targets) {
 
 void GimmickController::SearchInRange(std::vector<Ptr<ITarget>>& targets) const {
     const auto triggers = _masterData.TriggerFlags();
-    const bool isPlayers = HasAny(triggers, WithFlags(GimmickTriggerFlag::Leader, GimmickTriggerFlag::Player));
+    const bool isPlayers =
+        HasAny(triggers, WithFlags(GimmickTriggerFlag::Leader, GimmickTriggerFlag::Player));
     auto sides = WithFlags(RelativeTargetFlags{}, RelativeTargetFlags::PlayerForce, isPlayers);
     sides = WithFlags(sides, RelativeTargetFlags::EnemyForce, HasAny(triggers, GimmickTriggerFlag::Enemy));
     if (sides == RelativeTargetFlags{} || !_range.IsValidRange()) return;

@@ -8,9 +8,11 @@
 #include "battle/mapgen/Terrain.h"
 #include "battle/units/UserCharacter.h"
 #include "framework/core/TimeEx.h"
+#include "platform/navigation/NavMeshObstacle.h"
 #include "tests/battle/units/TestCharacter.h"
 #include "tests/ui/ContentStage.h"
 #include "ui/effects/EffectManager.h"
+#include "world/movement/DynamicNavMeshMarker.h"
 
 namespace game::battle {
 namespace {
@@ -39,8 +41,8 @@ public:
                                  CancellationToken) override {
         return Make(type, name);
     }
-    Task<ui::EffectInfoRef> Play(ui::EffectType type, std::string name, Vector3, Quaternion, Target, SetupParam,
-                                 CancellationToken) override {
+    Task<ui::EffectInfoRef> Play(ui::EffectType type, std::string name, Vector3, Quaternion, Target,
+                                 SetupParam, CancellationToken) override {
         return Make(type, name);
     }
     Task<ui::EffectCacheReleaserRef> PreloadEffect(std::string, ui::EffectProviderParam, SetupParam,
@@ -58,7 +60,8 @@ struct KnownStatus final : Object, Implements<IHideStatusChecker> {
 };
 
 // Somebody who walks alone.
-struct Wanderer final : Object, Implements<IPartyCollection, ICharacterControllerGroup<UserCharacterController>> {
+struct Wanderer final : Object,
+                        Implements<IPartyCollection, ICharacterControllerGroup<UserCharacterController>> {
     Ptr<PlayerController> leader = SceneObject::Create("leader")->AddComponent<PlayerController>();
     Wanderer() { leader->HideSearchRange = world::RangeSphere(1, leader->GetTransform()); }
     Ptr<UserCharacterController> GetLeader() const override { return leader; }
@@ -157,7 +160,8 @@ TEST_F(FieldObjects, WhatTheFloorBringsComesFirstThenWhatItsPlanLists) {
 
     auto coins = Placement(mapgen::FieldObjectType::Coin, {3, 2});
     const auto setting = [](bool isInvalid, int count) {
-        return std::make_shared<const IndividualSetting>(IndividualSetting{isInvalid, "Prefabs/No/Where", count});
+        return std::make_shared<const IndividualSetting>(
+            IndividualSetting{isInvalid, "Prefabs/No/Where", count});
     };
     coins.IndividualSettings = {nullptr, setting(false, 5), nullptr, nullptr, setting(true, 1), nullptr};
     installations->AddFieldObject(coins);
@@ -194,9 +198,8 @@ TEST_F(FieldObjects, ABreakableBreaksOnceAndIsGoneSomeSecondsLater) {
                               EXPECT_EQ(payload.Value<BreakObjectEventParam>()->BreakType, BreakType::Skill);
                               ++breaks;
                           }));
-    const AttackerInfo attacker =
-        std::make_shared<AttackerInfoFactory::CachedAttackerInfo>(AttackerInfoFactory::Identity{}, nullptr,
-                                                                  Vector3(1, 0, 0), Vector3::Forward);
+    const AttackerInfo attacker = std::make_shared<AttackerInfoFactory::CachedAttackerInfo>(
+        AttackerInfoFactory::Identity{}, nullptr, Vector3(1, 0, 0), Vector3::Forward);
     EXPECT_TRUE(pot->IsValidHit());
     EXPECT_TRUE(pot->OnDamage(attacker, {}, {}, nullptr).IsHit());
     EXPECT_EQ(pot->OnDamage(attacker, {}, {}, nullptr).InvalidReasonType, DamageInvalidReasonType::Dead);
@@ -247,6 +250,43 @@ TEST_F(FieldObjects, HiddenCoinsAppearOneAfterTheOtherWhenTheyAreDiscovered) {
     EXPECT_EQ(hidden(), "vhv");
     Frames(3);
     EXPECT_EQ(hidden(), "vvv");
+}
+
+TEST_F(FieldObjects, AHiddenBreakableTakesNoPartUntilItIsDiscovered) {
+    auto pots = Placement(mapgen::FieldObjectType::Breakable, {1, 1});
+    pots.Hide = {true, 10};
+    installations->AddFieldObject(pots);
+    Build();
+    const auto pot = Cast<FieldBreakableController>(All().front());
+    EXPECT_FALSE(pot->IsValidHit());
+    EXPECT_TRUE(pot->DynamicNavMeshMarker()->IsInactive);
+    const auto changes = manager->UpdateDynamicNavMeshCounter();
+    pot->OnDiscover();
+    Frames(1);
+    EXPECT_TRUE(pot->IsValidHit());
+    EXPECT_FALSE(pot->DynamicNavMeshMarker()->IsInactive);
+    EXPECT_EQ(manager->UpdateDynamicNavMeshCounter(), changes + 1);
+    pot->OnUpdateHideStatus(HideStatus::UndiscoverableHide);
+    DestroyNow(pot->GetSceneObject());
+    EXPECT_TRUE(All().empty());
+}
+
+TEST_F(FieldObjects, NothingStandsInTheWayWhileAnybodyAsksForIt) {
+    installations->AddFieldObject(Placement(mapgen::FieldObjectType::Breakable, {2, 1}));
+    Build();
+    std::vector<Ptr<NavMeshObstacle>> obstacles;
+    for (const auto& object : All())
+        obstacles.push_back(object->GetSceneObject()->AddComponent<NavMeshObstacle>());
+    const auto standing = [&] {
+        return std::ranges::count_if(obstacles, [](const auto& each) { return each->IsEnabled(); });
+    };
+    const auto first = manager->AutoReleaseDisableObstacle(), second = manager->AutoReleaseDisableObstacle();
+    EXPECT_EQ(standing(), 0);
+    Cast<FieldBreakableController>(All().front())->BreakObject({}, BreakType::Default, nullptr);
+    first->Dispose();
+    EXPECT_EQ(standing(), 0);
+    second->Dispose();
+    EXPECT_EQ(standing(), 1) << "the broken one stays away";
 }
 
 TEST(FieldBreakableDirectionSetting, PiecesAreShownByCause) {

@@ -1,10 +1,10 @@
 #include "battle/field/Gimmick.h"
 
+#include "battle/ai/TargetSearchServiceHelper.h"
 #include "battle/enemies/EnemyCreation.h"
 #include "battle/field/SurveyPointCalculator.h"
 #include "battle/flow/BattleMediators.h"
 #include "battle/mapgen/MapSceneObjectGenerator.h"
-#include "battle/ai/TargetSearchServiceHelper.h"
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
 #include "tests/battle/units/TestCharacter.h"
@@ -76,7 +76,8 @@ protected:
         data::MasterDataManager::Destroy();
     }
 
-    static Ptr<TestCharacter> AddCharacter(const std::string& name, const Vector3& position, TargetType type) {
+    static Ptr<TestCharacter> AddCharacter(const std::string& name, const Vector3& position,
+                                           TargetType type) {
         const auto character = TestCharacter::Create(position, type);
         character->GetSceneObject()->SetName(name);
         (type == TargetType::Player ? Searches::players : Searches::enemies).push_back(character);
@@ -150,7 +151,8 @@ TEST_F(Gimmicks, BeginWhenSomebodyComesOrGoesAsTheirFlagsSay) {
 }
 
 TEST_F(Gimmicks, OneThatIsDestroyedWhenItBeginsLivesUntilThen) {
-    for (const auto flags : {GimmickFlag::DestroyOnBoot, WithFlags(GimmickFlag::DestroyOnBoot, GimmickFlag::ExitBoot)}) {
+    for (const auto flags :
+         {GimmickFlag::DestroyOnBoot, WithFlags(GimmickFlag::DestroyOnBoot, GimmickFlag::ExitBoot)}) {
         const auto gimmick = Add(data::GimmickEventType::ScriptSelf, flags);
         const bool isExit = HasAny(flags, GimmickFlag::ExitBoot);
         EXPECT_EQ(Step(1), isExit ? "" : "Door ");
@@ -163,7 +165,8 @@ TEST_F(Gimmicks, OneThatIsDestroyedWhenItBeginsLivesUntilThen) {
 }
 
 TEST_F(Gimmicks, AnElementHoldsForThoseWhoStandInIt) {
-    Add(data::GimmickEventType::FieldElement, {}, WithFlags(GimmickTriggerFlag::Player, GimmickTriggerFlag::Enemy));
+    Add(data::GimmickEventType::FieldElement, {},
+        WithFlags(GimmickTriggerFlag::Player, GimmickTriggerFlag::Enemy));
     const auto enemy = AddCharacter("enemy", {1, 0, 0}, TargetType::Enemy);
     Step(1);
     EXPECT_EQ(hero->FieldElement(), EnumElementType::Red);
