@@ -290,8 +290,9 @@ TEST_F(EnemyTest, BadStatusesOfTheContentActOnIt) {
     ASSERT_TRUE(suffer("BF_Stun"));
     EXPECT_FALSE(enemy->IsSkillAvailable());
     Cast<IAssembleBuff>(suffer("BF_Undertow"))->SetupAssemble(1, {30, 0, 0}, -1);
+    const float before = enemy->GetTransform()->Position().x;  // it has wandered about
     Pass(1);
-    EXPECT_GT(enemy->GetTransform()->Position().x, 24);
+    EXPECT_GT(enemy->GetTransform()->Position().x, before + 2);
     enemy->DeadEnd();
 }
 
