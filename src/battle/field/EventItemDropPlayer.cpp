@@ -3,11 +3,14 @@
 #include "assets/loader/ResourceLoader.h"
 #include "battle/field/FieldItem.h"
 #include "framework/objects/ObjectUtility.h"
+#include "platform/template/Template.h"
 #include "ui/animation/AnimationUtility.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/effects/EffectManager.h"
 
 namespace game::battle {
+
+static const ComponentType<EventItemDropPlayer> s_eventItemDropPlayerType;
 
 void ParticleEventHandler::OnLateUpdate() {
     if (!_updateParticle || !_updateParticle->IsAlive()) return;

@@ -9,11 +9,14 @@
 #include "framework/core/TimeEx.h"
 #include "framework/math/MathUtility.h"
 #include "framework/objects/ObjectUtility.h"
+#include "platform/template/Template.h"
 #include "ui/animation/AnimationUtility.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/effects/EffectManager.h"
 
 namespace game::battle {
+
+static const ComponentType<FieldBreakableController> s_breakableType;
 
 Task<> FieldBreakableController::Initialize(FieldObjectInitializeParam param) {
     co_await FieldObjectController::Initialize(std::move(param));

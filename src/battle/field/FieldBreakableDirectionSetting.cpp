@@ -5,11 +5,14 @@
 #include "platform/physics/Collider.h"
 #include "platform/physics/RigidBody.h"
 #include "platform/record/Records.h"
+#include "platform/template/Template.h"
 #include "ui/effects/EffectManager.h"
 
 namespace game::battle {
 
 RECORDS(BreakPieceColor)
+static const ComponentType<FieldBreakableDirectionSetting> s_directionSettingType;
+static const ComponentType<FieldBreakablePiece> s_pieceType;
 
 void FieldBreakableDirectionSetting::Play(Ptr<Transform> root, const Vector3& targetPosition,
                                           const ui::EffectTarget& effectTarget, BreakType breakType,

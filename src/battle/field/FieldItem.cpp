@@ -1,9 +1,13 @@
 #include "battle/field/FieldItem.h"
 
+#include "platform/template/Template.h"
 #include "ui/animation/AnimationUtility.h"
 #include "ui/effects/EffectManager.h"
 
 namespace game::battle {
+
+static const ComponentType<FieldItemController> s_itemType;
+static const ComponentType<GameClearItemController> s_gameClearItemType;
 
 Task<> FieldItemController::SetupItemAmount(int amount) {
     Amount = amount;

@@ -3,6 +3,7 @@
 #include "battle/ai/TargetSearch.h"
 #include "battle/units/UserCharacter.h"
 #include "framework/collections/WorkList.h"
+#include "platform/template/Template.h"
 #include "ui/effects/EffectSetup.h"
 
 namespace game::battle {
@@ -11,6 +12,8 @@ using data::GimmickEventType;
 using data::GimmickFlag;
 using data::GimmickTriggerFlag;
 using data::GimmickTriggerType;
+
+static const ComponentType<GimmickController> s_gimmickType;
 
 bool GimmickController::Setup(const data::Gimmick& gimmick) {
     if (gimmick.IsEmpty()) return false;

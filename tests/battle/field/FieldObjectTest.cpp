@@ -206,6 +206,9 @@ TEST_F(FieldObjects, ABreakableBreaksOnceAndIsGoneSomeSecondsLater) {
     EXPECT_EQ(breaks, 1);
     EXPECT_FALSE(pot->IsValidHit());
     EXPECT_TRUE(pot->TargetState().IsDead);
+    EXPECT_TRUE(effects->played.starts_with("BrokenPieceSkill_Small ")) << effects->played;
+    EXPECT_FALSE(pot->MainModel()->IsActiveSelf());
+    EXPECT_TRUE(pot->GetSceneObject()->Find("break_model")->IsActiveSelf());
     Frames(55);
     EXPECT_TRUE(pot);
     Frames(10);
