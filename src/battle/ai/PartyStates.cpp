@@ -30,7 +30,8 @@ void PartyStateSearchStrategy::Initialize(Ptr<IPartyStateSearchStrategyAgent> ag
 }
 
 PartyAISearchStateType PartyStateSearchStrategy::CurrentSubState() const {
-    return ParseEnum<PartyAISearchStateType>(CurrentStrategyName());
+    return CurrentStrategy() ? ParseEnum<PartyAISearchStateType>(CurrentStrategyName())
+                             : PartyAISearchStateType::Idle;
 }
 
 void PartyStateSearchStrategy::ForceStop() {

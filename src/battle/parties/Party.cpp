@@ -101,9 +101,7 @@ PartyBaseController::MemberList PartyBaseController::GetControllers() const {
     return members;
 }
 std::vector<Ptr<BaseCharacterController>> PartyBaseController::GetMembers() const {
-    std::vector<Ptr<BaseCharacterController>> members;
-    for (const auto& member : GetControllers()) members.push_back(member);
-    return members;
+    return {Controllers.begin(), Controllers.end()};  // each keeps its place
 }
 
 bool PartyBaseController::IsPlayerDeadAll() const {
