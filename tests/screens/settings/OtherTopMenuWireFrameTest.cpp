@@ -8,12 +8,12 @@
 namespace game::screens {
 namespace {
 
-class Page final : public ui::RZUIViewControllerOf<ui::RZUIView> {};
+class MenuPage final : public ui::RZUIViewControllerOf<ui::RZUIView> {};
 
-class Screens final : public Object, public Implements<IOtherTopMenuScreens, IDataLinkRoute> {
+class MenuScreens final : public Object, public Implements<IOtherTopMenuScreens, IDataLinkRoute> {
 public:
     Screen Make(std::string name) {
-        const auto page = New<Page>();
+        const auto page = New<MenuPage>();
         made = name;
         screen = page;
         return page;
@@ -47,15 +47,15 @@ protected:
         layers = New<ui::StageLayers>(MakePlace("Post"));
         canvas = MakePlace("Menu")->AddComponent<ui::RZUICanvas>();
         container->Bind<ui::IUILayerRoot>().Instance(Ptr<ui::StageLayers>(layers));
-        container->Bind<IOtherTopMenuScreens>().Instance(Ptr<Screens>(screens));
-        container->Bind<IDataLinkRoute>().Instance(Ptr<Screens>(screens));
+        container->Bind<IOtherTopMenuScreens>().Instance(Ptr<MenuScreens>(screens));
+        container->Bind<IDataLinkRoute>().Instance(Ptr<MenuScreens>(screens));
         routes = container->Make<OtherTopMenuWireFrame>();
         parent = canvas->RootViewController();
     }
 
     Ref<Container> container = New<Container>("Test");
     Ref<ui::StageLayers> layers;
-    Ref<Screens> screens = New<Screens>();
+    Ref<MenuScreens> screens = New<MenuScreens>();
     Ptr<ui::RZUICanvas> canvas;
     Ref<OtherTopMenuWireFrame> routes;
     Ptr<ui::RZUIViewController> parent;
