@@ -15,7 +15,19 @@
 // Scripts steer characters by strategies, which go before what these do by themselves.
 namespace game::battle {
 
-// What scripts can say of a strategy; each kind takes its own part.
+// What scripts can say of a strategy, under the names that its parameters have; each kind takes its own part.
+struct ScriptRateParam : AttackRateParam {
+    FIELDS(ScriptRateParam, Power)
+};
+struct ScriptSkillParam : AttackSkillParam {
+    FIELDS(ScriptSkillParam, Critical, DelayTime, DelayTimeFluctuationRatio, DelayTimeBuffEffectType)
+};
+struct ScriptConditionParam : AttackConditionParam {
+    FIELDS(ScriptConditionParam, AttackTimesWaitNum)
+};
+struct ScriptSearchParam : TargetSearchParam {
+    FIELDS(ScriptSearchParam, SearchDistance, SearchFlag)
+};
 struct ScriptStrategyParam {
     std::vector<SerializableVector3> Points;
     float StopInterval = 0;
@@ -24,17 +36,21 @@ struct ScriptStrategyParam {
     int WakeupMotion = 0;
 
     battle::AttackActionType AttackActionType = battle::AttackActionType::None;
-    std::optional<float> AttackRate;
-    int AttackTimesWaitNum = 0;
-    std::optional<float> EndAttackCompleteWaitTime;
+    std::optional<std::vector<battle::AttackActionType>> AttackActionTypeArray;
+    battle::AttackActionFlag AttackActionFlag{};
+    std::optional<ScriptRateParam> AttackRateParam;
+    std::optional<ScriptSkillParam> AttackSkillParam;
+    std::optional<ScriptConditionParam> AttackConditionParam;
+    std::optional<float> OverwriteParam_EndAttackCompleteWaitTime;
     RelativeTargetFlags RangeAttackTargetFlags{};
+    ScriptSearchParam SeachParam;
     std::optional<float> PriorityDelayTime;
 
     FIELDS(ScriptStrategyParam, Points, StopInterval, StopEffect, StopMotion, WakeupMotion, AttackActionType,
-           AttackRate, AttackTimesWaitNum, EndAttackCompleteWaitTime, RangeAttackTargetFlags,
-           PriorityDelayTime)
+           AttackActionTypeArray, AttackActionFlag, AttackRateParam, AttackSkillParam, AttackConditionParam,
+           OverwriteParam_EndAttackCompleteWaitTime, RangeAttackTargetFlags, SeachParam, PriorityDelayTime)
 };
-RECORDS(ScriptStrategyParam)
+RECORDS(ScriptRateParam, ScriptSkillParam, ScriptConditionParam, ScriptSearchParam, ScriptStrategyParam)
 
 static std::optional<ScriptStrategyParam> ReadStrategyParam(const std::string& json) {
     try {
@@ -48,12 +64,16 @@ template <class T>
 static T AttackParam(const ScriptStrategyParam& from) {
     T param;
     param.AttackActionType = from.AttackActionType;
-    if (from.AttackRate) param.AttackRateParam = AttackRateParam{*from.AttackRate};
-    if (from.AttackTimesWaitNum > 0)
-        param.AttackConditionParam = AttackConditionParam{from.AttackTimesWaitNum};
-    param.OverwriteParam_EndAttackCompleteWaitTime = from.EndAttackCompleteWaitTime;
-    if constexpr (std::is_base_of_v<AttackStrategyParam_Range, T>)
+    param.AttackActionTypeArray = from.AttackActionTypeArray;
+    param.AttackActionFlag = from.AttackActionFlag;
+    param.AttackRateParam = from.AttackRateParam;
+    param.AttackSkillParam = from.AttackSkillParam;
+    param.AttackConditionParam = from.AttackConditionParam;
+    param.OverwriteParam_EndAttackCompleteWaitTime = from.OverwriteParam_EndAttackCompleteWaitTime;
+    if constexpr (std::is_base_of_v<AttackStrategyParam_Range, T>) {
         param.RangeAttackTargetFlags = from.RangeAttackTargetFlags;
+        param.SeachParam = from.SeachParam;
+    }
     if constexpr (std::is_same_v<AttackStrategyParam_ContinuationRange, T>)
         param.PriorityDelayTime = from.PriorityDelayTime;
     return param;

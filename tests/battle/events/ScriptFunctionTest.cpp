@@ -124,6 +124,25 @@ TEST_F(ScriptFunctions, AScriptWaitsForTheStrategiesItGave) {
     EXPECT_EQ(completed, 1);
 }
 
+TEST_F(ScriptFunctions, AScriptSaysHowFarAndHowHardAnAttackHits) {
+    const auto enemy = Create("EN_MossHare", {6, 0, 0});
+    const auto hits = [&](const std::string& distance) {
+        recorder->attacks.clear();
+        EXPECT_TRUE(functions->AddPriorityStrategy(
+            ModuleOf(enemy), StrategyType::Attack, "Range",
+            R"({"AttackActionType": "Attack", "AttackRateParam": {"Power": 3},
+                "RangeAttackTargetFlags": "OtherSideCharacter", "SeachParam": {"SearchDistance": )" +
+                distance + "}}",
+            {}, "", nullptr));
+        Pass(0.3f);
+        return std::ranges::count_if(recorder->attacks, [&](const auto& attack) {
+            return attack.first.RateParam.Power == 3 && !attack.first.Receivers.empty();
+        });
+    };
+    EXPECT_EQ(hits("20"), 1);
+    EXPECT_EQ(hits("0.5"), 0);
+}
+
 TEST_F(ScriptFunctions, ScriptsBringEnemiesAndTakeThemAway) {
     const auto module = ModuleOf(player);
     std::optional<bool> isMade;
