@@ -38,12 +38,10 @@ void BaseVolume::FollowNewest(const AutoReleaseStackProvider<StrengthParam>& req
 Task<> BaseVolume::ChangeStrength(float value, float changeTime, CancellationToken cancellationToken) {
     if (changeTime <= 0) _strengthRate = value;
     if (_strengthRate == value) co_return;
-    // Whatever ends the change, its target is reached; a newer change goes on from where it began itself.
-    struct End {
-        float& rate;
-        float value;
-        ~End() { rate = value; }
-    } end{_strengthRate, value};
+    // Whatever ends the change, its target is reached, unless a newer change has another one by now.
+    const auto end = OnRelease([this, value, cancellationToken] {
+        if (!cancellationToken.IsCancellationRequested()) _strengthRate = value;
+    });
     const float start = _strengthRate;
     float elapsed = 0;
     while (elapsed < changeTime) {

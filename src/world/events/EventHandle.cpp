@@ -89,7 +89,7 @@ void EventHandle::Dispose() {
 }
 
 bool EventHandle::RegisterManaged(const std::string& managedName, std::function<void()> disposeAction) {
-    if (IsValid()) {
+    if (!_isEnding) {
         _managedCollector.AddObject(managedName, std::move(disposeAction));
     } else {
         disposeAction();

@@ -23,8 +23,10 @@ void EventManager::OnDestroyed() {
     Singleton::OnDestroyed();
     _scriptModules.clear();
     _invokeFunctions.clear();
-    _entryEvents.clear();  // events end with their only owner
-    _activeEvents.clear();
+    // Each one ends here: whoever waits for it keeps it in memory.
+    for (auto* events : {&_entryEvents, &_activeEvents}) {
+        for (const auto& handle : std::exchange(*events, {})) RunHook([&] { handle->Dispose(); });
+    }
     _scriptSources.clear();
     _fallbackArgument.reset();
     script::FunctionHelper::ResetIntrinsic();

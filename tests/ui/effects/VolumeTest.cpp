@@ -42,6 +42,11 @@ TEST_F(PictureEffects, AVolumeGrowsAndFadesWithItsRequests) {
     slow->Dispose();
     FrameLoop::RunFrames(3, 0.1f);
     EXPECT_FALSE(blur->IsActive());
+
+    blur->Play(0)->Dispose();
+    auto again = blur->Play(0);
+    FrameLoop::RunFrames(3, 0.1f);
+    EXPECT_EQ(blur->GetStrength(), 0.5f) << "the change that was left off has no say";
     EXPECT_EQ(VolumeSettings::Current<UIBlurVolume>()->strength, 0) << "the screens' blur is another";
 }
 

@@ -181,14 +181,16 @@ TEST_F(Events, WhatAnEventMadeEndsWithItWhateverFails) {
     handle->RegisterManagedDisposableObject(thing("2", true));
     handle->RegisterManagedDisposableObject(thing("3"), "x");
     handle->RegisterManagedDisposableObject(thing("4"));
+    handle->RegisterManagedDisposableObject(
+        OnRelease([&] { handle->RegisterManagedDisposableObject(thing("!")); }));
     handle->DisposeManagedCollector("x");
     EXPECT_EQ(ended, "13");
     EXPECT_THROW(handle->Dispose(), InvalidOperationException);
-    EXPECT_EQ(ended, "1324");
+    EXPECT_EQ(ended, "1324!");
     EXPECT_FALSE(handle->IsValid());
     handle->Dispose();
     handle->RegisterManagedDisposableObject(thing("5"));
-    EXPECT_EQ(ended, "13245") << "too late to live";
+    EXPECT_EQ(ended, "1324!5") << "too late to live";
     EXPECT_EQ(watcher->seen, "entry setup end ");
 }
 
@@ -210,6 +212,18 @@ TEST_F(Events, AScriptCallsAnotherAndWaitsForItsAnswer) {
     events->StopEvent(bell);
     Frames(3);
     EXPECT_TRUE(late.IsCanceled());
+}
+
+TEST_F(Events, NobodyWaitsForAnEventThatEndedWithAllOthers) {
+    const auto bell = Run("Harbour/Bell", ScriptSourceFlag::AddEventHandler);
+    const auto watcher = New<Watcher>();
+    Enter("next", nullptr, {}, "", Ptr<Watcher>(watcher));
+    auto call = bell->WaitInvokeFunction({.FunctionName = "RingBell"});
+    EventManager::Destroy();
+    EXPECT_EQ(watcher->seen, "entry setup end ");
+    FrameLoop::RunFrames(3, 0.02f);
+    EXPECT_TRUE(call.IsCanceled());
+    EXPECT_FALSE(bell) << "nothing keeps it";
 }
 
 TEST_F(Events, ScriptsPlayEffectsWhereTheirOwnerIs) {
