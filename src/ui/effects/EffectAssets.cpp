@@ -71,6 +71,14 @@ Task<EffectCreateResult> EffectManager::CreateEffectObject(std::string effectPat
                                                            CancellationToken token, int instanceCount) {
     std::vector<EffectAsset> entries;
     std::vector<Task<AssetRef>> loads;
+    std::vector<std::string> reserved;
+    // What a preload didn't get is free for the next one, also when it was cancelled.
+    const auto freeing = OnRelease([this, &reserved] {
+        for (const auto& path : reserved) {
+            const AssetRef* cached = _assetCaches.Find(path);
+            if (cached && !*cached) _assetCaches.Remove(path);
+        }
+    });
     for (const auto& piece : Split(effectPath, std::string(1, MultiSplitSeparator))) {
         EffectAsset& entry = entries.emplace_back(EffectAsset{CreateAssetPath(piece), {}, {}});
         const AssetRef* cached = _assetCaches.Find(entry.path);
@@ -84,7 +92,10 @@ Task<EffectCreateResult> EffectManager::CreateEffectObject(std::string effectPat
             loads.push_back(Task<AssetRef>::FromResult(nullptr));
             continue;
         }
-        if (preload) _assetCaches[entry.path] = nullptr;
+        if (preload) {
+            _assetCaches[entry.path] = nullptr;
+            reserved.push_back(entry.path);
+        }
         loads.push_back(
             assets::ResourceLoader::GetAsset<SceneObject>(entry.path, GetAppTask().LinkedToken(token), true));
     }

@@ -129,6 +129,7 @@ Task<> LocalResourceSource::Load(CancellationToken token) {
         co_await LoadResource(layout, address, token);
     co_await LoadResource(DescribedType<ElementColorTable>(), DataElementcolortable, token);
     co_await ElementColorTable::Load(this, false);
+    co_await ElementTextColorTable::Load();
     co_await GameUIManager::GetInstance()->LoadSrFrameMaterial();
     for (const char* address : c_layouts) co_await LoadResource(layout, address, token);
 }

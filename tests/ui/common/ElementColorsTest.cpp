@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/localization/Localization.h"
+#include "tests/ui/ContentStage.h"
 #include "tests/ui/ElementColorSource.h"
 
 namespace game::ui {
@@ -27,6 +28,17 @@ TEST(ElementColors, AreThereOnceTheyAreLoaded) {
         EXPECT_EQ(ElementColorTable::GetBrightColor(EnumElementType(element)).a, 1) << element;
     }
     EXPECT_EQ(ElementColorTable::GetColor(std::nullopt), Color::Clear);
+}
+
+class ElementTexts : public ContentStage {
+protected:
+    ElementTexts() : ContentStage("content") {}
+};
+
+TEST_F(ElementTexts, CanBeSeenOnceTheirColoursAreLoaded) {
+    ::test::Await(ElementTextColorTable::Load());
+    for (int element = 0; element < int(EnumElementType::Max); ++element)
+        EXPECT_EQ(ElementTextColorTable::Get(EnumElementType(element)).a, 1) << element;
 }
 
 TEST(ElementColors, ACountsColourIsItsSign) {

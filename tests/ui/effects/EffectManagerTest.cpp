@@ -295,6 +295,16 @@ TEST_F(Effects, APreloadedEffectIsReadyUntilItsAssetsAreReleased) {
     EXPECT_EQ(IdleCopies(), 0u);
 }
 
+TEST_F(Effects, APreloadThatWasLeftOffCanBeRepeated) {
+    CancellationTokenSource source;
+    auto abandoned = effects->PreloadEffect("$Far/ship", {}, {}, source.Token(), 1);
+    ASSERT_FALSE(abandoned.IsCompleted());
+    source.Cancel();
+    EXPECT_EQ(TypeNameOf(FailureOf(abandoned)), "OperationCanceledException");
+    Await(effects->PreloadEffect("$Far/ship", {}, {}, {}, 2));
+    EXPECT_EQ(IdleCopies(), 2u);
+}
+
 TEST(EffectPath, LeadsToAnAddress) {
     const std::pair<const char*, const char*> cases[] = {{" fire ", "Prefabs/Effects/fire"},
                                                          {"$Own\\Deep/ring", "Own/Deep/ring"},
