@@ -75,10 +75,7 @@ Task<EffectInfoRef> EffectManager::MakeEffect(EffectType type, std::string effec
         [manager = Ptr<EffectManager>(this)](const std::string& uniqueId) {
             if (manager) manager->OnStopEffect(uniqueId);
         },
-        [weak = std::weak_ptr(info)] {
-            const auto living = weak.lock();
-            return living && living->CheckAliveDeep();
-        },
+        [info] { return info->CheckAliveDeep(); },  // also once the manager has forgotten it
         module);
     if (!isReady) co_return nullptr;
     unfinished.HandOverRelease();

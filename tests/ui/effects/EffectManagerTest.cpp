@@ -65,6 +65,7 @@ public:
         id = uniqueId;
         isMulti = multi;
         stopped = std::move(onStop);
+        isSeen = std::move(isAliveFunc);
         return MainParticle() != nullptr;
     }
     std::string UniqueId() const override { return id; }
@@ -111,6 +112,7 @@ public:
     float speeds[3] = {1, 1, 1};
     Event<> destroyed;
     std::function<void(const std::string&)> stopped;
+    std::function<bool()> isSeen;
 
 private:
     bool IsAlive_() const { return Object::IsAlive(); }
@@ -284,6 +286,17 @@ TEST_F(Effects, ASceneThatChangesWhileEffectsLoadLosesNone) {
     ASSERT_FALSE(abandoned.IsCompleted());
     EffectManager::Destroy();
     EXPECT_EQ(TypeNameOf(FailureOf(abandoned)), "OperationCanceledException");
+}
+
+TEST_F(Effects, WhatAScreenLeavesBehindMayFinish) {
+    effects->PlayForget("fire", Vector3());
+    const auto root = effects->EnumerateEffect().front()->Main_Node();
+    effects->Dispose();
+    EXPECT_TRUE(effects->EnumerateEffect(true).empty());
+    const auto controller = root->GetComponent<TestController>();
+    EXPECT_TRUE(controller->isSeen());
+    controller->Stop(true);
+    EXPECT_EQ(IdleCopies(), 1u);
 }
 
 TEST_F(Effects, APreloadedEffectIsReadyUntilItsAssetsAreReleased) {
