@@ -134,7 +134,7 @@ void SkillSettingRange::PutBeforeExecutor(const Vector3& touchPos, const ISkillS
 }
 
 Task<> SkillSettingRange::PlayStars(std::string effectName, Vector3 position, Quaternion rotation, float scale) {
-    const auto effect = co_await ui::EffectManager::Instance()->Play(
+    const auto effect = co_await ui::EffectManager::GetInstance()->Play(
         ui::EffectType::None, "InGame/" + effectName, position, rotation, {}, {}, GetCancellationToken());
     if (const auto node = effect ? effect->Main_Node() : nullptr)
         node->GetTransform()->SetLocalScale({scale, 1, scale});

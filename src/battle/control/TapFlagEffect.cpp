@@ -43,7 +43,7 @@ TapFlagEffect::~TapFlagEffect() { TargetOutline::End(_outlined); }
 
 void TapFlagEffect::Initialize(const Ptr<ui::IBattleResourceSource>& battleResourceSource) {
     _tapFlagPresenterGetter.Get()->Initialize(battleResourceSource);
-    ui::EffectManager::Instance()
+    ui::EffectManager::GetInstance()
         ->PreloadEffect(c_circleEffect, {}, {}, _appTask.Token())
         .Forget();
 }
@@ -55,7 +55,7 @@ void TapFlagEffect::ShowFlagBuildPoint(const Vector3& position, float radius, co
     EndCircle();
     _circle = SafeEffectDisposable::CreateSafeEffect(
         [=, task = _appTask](CancellationToken token) -> Task<ui::EffectInfoRef> {
-            auto effect = co_await ui::EffectManager::Instance()->Play(ui::EffectType::Game, c_circleEffect,
+            auto effect = co_await ui::EffectManager::GetInstance()->Play(ui::EffectType::Game, c_circleEffect,
                                                                        position, {}, {}, task + token);
             const float scale = radius / c_circleRadius;
             if (const auto node = effect ? effect->Main_Node() : nullptr)
@@ -99,7 +99,7 @@ void TapFlagEffect::PlayPlacementEffect() {
         if (!self) co_return;
         ui::EffectSetupParam param;
         param.PathFormatParams = {element};
-        ui::EffectManager::Instance()->PlayForget(ui::EffectType::Game, "Party_PutMoveFlag", self->_position, {},
+        ui::EffectManager::GetInstance()->PlayForget(ui::EffectType::Game, "Party_PutMoveFlag", self->_position, {},
                                                   param, task.Token());
     };
     const auto element = BattleObjectUtility::GetGroundElement(_position);

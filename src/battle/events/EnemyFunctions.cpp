@@ -105,11 +105,19 @@ bool InGameFunctionImplementation::CreateEnemy(Module module, const script::Enem
     return true;
 }
 
+// Tells the script in any case, or it would wait on.
+static auto TellAtEnd(InGameFunctionImplementation::Completed completedAction, const bool& isSuccess) {
+    return OnRelease([completedAction = std::move(completedAction), &isSuccess] {
+        if (completedAction) completedAction(isSuccess);
+    });
+}
+
 Task<> InGameFunctionImplementation::CreateAndTell(CreateEnemyUnitParam unit, CreateEnemyGroupParam group,
                                                    Completed completedAction) {
-    const auto enemy =
-        co_await _characters.EnemyCreateFunction->CreateEnemy(std::move(unit), std::move(group));
-    if (completedAction) completedAction(static_cast<bool>(enemy));
+    bool isCreated = false;
+    const auto tell = TellAtEnd(std::move(completedAction), isCreated);
+    isCreated = static_cast<bool>(
+        co_await _characters.EnemyCreateFunction->CreateEnemy(std::move(unit), std::move(group)));
 }
 
 // Commands --------------------------------------------------------------------------------------------------
@@ -173,6 +181,8 @@ Task<> InGameFunctionImplementation::UseSkills(data::ObjectLabelParam label, std
                                                Vector3 position, float timingRate,
                                                std::optional<float> preEffectTime,
                                                Completed completedAction) {
+    bool isSuccess = false;
+    const auto tell = TellAtEnd(std::move(completedAction), isSuccess);
     Enemies enemies;
     if (_characters.Enemies) _characters.Enemies->GetMatchLabelList(enemies, label);
     std::vector<Task<bool>> uses;
@@ -180,8 +190,7 @@ Task<> InGameFunctionImplementation::UseSkills(data::ObjectLabelParam label, std
         uses.push_back(
             UseCharacterSkillFromScriptInternal(enemy, skillId, position, timingRate, preEffectTime));
     const auto results = co_await GetAppTask().WhenAll(std::move(uses));
-    if (completedAction)
-        completedAction(std::ranges::all_of(results, [](bool isSuccess) { return isSuccess; }));
+    isSuccess = std::ranges::all_of(results, [](bool isUsed) { return isUsed; });
 }
 
 Task<bool> InGameFunctionImplementation::UseCharacterSkillFromScriptInternal(

@@ -104,7 +104,7 @@ void FieldBreakableController::BreakObject(const Vector3& targetPosition, BreakT
 
 // A cube with the drop in it floats over the pieces for a while.
 Task<> FieldBreakableController::PlayDrop(std::string dropEffectName, std::string cubeModelName) {
-    const auto effects = ui::EffectManager::Instance();
+    const auto effects = ui::EffectManager::GetInstance();
     const auto root = ModelRoot();
     co_await effects->Play(ui::EffectType::Game, std::move(dropEffectName), root->Position());
     const auto cube = co_await effects->Play(ui::EffectType::Game, std::move(cubeModelName), root->Position(),
@@ -168,7 +168,7 @@ void FieldBreakableController::OnDiscover() {
                                   [this](CancellationToken token) { return Appear(std::move(token)); });
 }
 Task<> FieldBreakableController::Appear(CancellationToken token) {
-    co_await ui::EffectManager::Instance()->Play(ui::EffectType::Game, "HiddenOBJ_Appear_000",
+    co_await ui::EffectManager::GetInstance()->Play(ui::EffectType::Game, "HiddenOBJ_Appear_000",
                                                  GetTransform()->Position(), {}, {}, std::move(token));
     SetHiddenModel(false);
 }

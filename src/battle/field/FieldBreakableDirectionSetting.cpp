@@ -33,7 +33,7 @@ void FieldBreakableDirectionSetting::Play(Ptr<Transform> root, const Vector3& ta
 Task<> FieldBreakableDirectionSetting::PlayEffect(std::string effectName, float angle,
                                                   ui::EffectTarget effectTarget,
                                                   std::function<void()> endAction, CancellationToken token) {
-    const auto effect = co_await ui::EffectManager::Instance()->PlayTarget(
+    const auto effect = co_await ui::EffectManager::GetInstance()->PlayTarget(
         ui::EffectType::Game, std::move(effectName), std::move(effectTarget), {}, std::move(token));
     if (effect) {
         const auto rotation = Quaternion::Euler(0, angle, 0);

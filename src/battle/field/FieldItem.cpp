@@ -12,7 +12,7 @@ static const ComponentType<GameClearItemController> s_gameClearItemType;
 Task<> FieldItemController::SetupItemAmount(int amount) {
     Amount = amount;
     if (amount < 2) co_return;
-    co_await ui::EffectManager::Instance()->PlayAttach(ui::EffectType::Game, MultipleItemEffectName,
+    co_await ui::EffectManager::GetInstance()->PlayAttach(ui::EffectType::Game, MultipleItemEffectName,
                                                        EventOwnerEffectTarget(), {}, GetCancellationToken());
 }
 

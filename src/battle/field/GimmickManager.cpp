@@ -82,10 +82,15 @@ void GimmickManager::UpdateScene() {
         DisposeAndNull(info->Managed);
         return true;
     });
-    for (const auto& gimmick : std::vector(_gimmickControllers)) {
+    // What begins may bring gimmicks, and end others.
+    const WorkList<Ptr<GimmickController>> gimmicks;
+    *gimmicks = _gimmickControllers;
+    for (const auto& gimmick : gimmicks) {
         if (gimmick) UpdateEnterGimmick(gimmick);
     }
-    for (const auto& info : std::vector(_enteringGimmickInfos)) UpdateEnteringGimmick(info);
+    const WorkList<std::shared_ptr<EnteringInfo>> infos;
+    *infos = _enteringGimmickInfos;
+    for (const auto& info : infos) UpdateEnteringGimmick(info);
 }
 
 void GimmickManager::UpdateEnterGimmick(const Ptr<GimmickController>& gimmick) {

@@ -401,7 +401,7 @@ void BattleCameraController::SetEnvironment(Ptr<SceneObject> environment) {
     if (!_stageEnvironment) return;
     _stageEnvironment->SetParent(GetSceneObject(), false);
     if (const auto param = _stageEnvironment->GetComponentInChildren<ui::EnvironmentParam>(true))
-        ui::EffectManager::Instance()->EnvironmentParticleColor = param->EnvironmentParticleColor.Get();
+        ui::EffectManager::GetInstance()->EnvironmentParticleColor = param->EnvironmentParticleColor.Get();
 }
 
 void BattleCameraController::PlayStageEffect() {

@@ -163,7 +163,7 @@ Task<> UserCharacterController::JumpInGameStart(Ptr<Transform> parent, Vector3 l
     GetTransform()->SetParent(parent, true);
     PlayShinyEffect();
     if (IsDioramaElementsMatch()) {
-        ui::EffectManager::Instance()->PlayForget(
+        ui::EffectManager::GetInstance()->PlayForget(
             ui::EffectType::Game, EffectNames::Formation_ElementMatch, landed, {},
             ui::EffectSetupParam::Create_PathFormat(
                 {ElementResources::GetElementAlias(UserCharacter().ElementType)}));

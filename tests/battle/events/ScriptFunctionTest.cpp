@@ -179,4 +179,27 @@ TEST_F(ScriptFunctions, ScriptsBringEnemiesAndTakeThemAway) {
     EXPECT_EQ(isUsed, true);
 }
 
+TEST_F(ScriptFunctions, AScriptNeedNotWaitForAnEnemyThatNeverComes) {
+    struct BrokenOff final : Object, Implements<IEnemyCreateFunction> {
+        Task<Ptr<EnemyController>> CreateEnemy(CreateEnemyUnitParam,
+                                               std::optional<CreateEnemyGroupParam>) override {
+            co_await wait::Yield();
+            throw OperationCanceledException();
+        }
+        Task<std::vector<Ptr<EnemyController>>> CreateEnemy(std::vector<CreateEnemyUnitParam>,
+                                                            std::optional<CreateEnemyGroupParam>,
+                                                            EnemyGroupCreateEnemyFlag) override {
+            co_return {};
+        }
+    };
+    const auto nobody = New<BrokenOff>();
+    const auto broken = New<InGameFunctionImplementation>(Cast<IInGameFunctionImplimentationBridge>(events),
+                                                          LabeledCharacters{.EnemyCreateFunction = nobody});
+    std::optional<bool> isMade;
+    EXPECT_TRUE(broken->CreateEnemy(ModuleOf(player), {.EnemyId = "EN_MossHare"},
+                                    [&](bool isSuccess) { isMade = isSuccess; }));
+    Pass(0.2f);
+    EXPECT_EQ(isMade, false);
+}
+
 }  // namespace game::battle

@@ -188,6 +188,16 @@ TEST_F(FieldObjects, WhatTheFloorBringsComesFirstThenWhatItsPlanLists) {
     EXPECT_EQ(last, terrain->MapPositionToWorld({1, 0}));
 }
 
+TEST_F(FieldObjects, AFloorMayPlayTheFirstEffectOfAll) {
+    ui::EffectManager::Destroy();
+    auto coins = Placement(mapgen::FieldObjectType::Coin, {1, 1});
+    coins.IndividualSettings = {
+        std::make_shared<const IndividualSetting>(IndividualSetting{.AcquisitionCount = 2})};
+    installations->AddFieldObject(coins);
+    Build();
+    EXPECT_EQ(ui::EffectManager::GetCastInstance<NamedEffects>()->played, "Item_MultipleItem ");
+}
+
 TEST_F(FieldObjects, ABreakableBreaksOnceAndIsGoneSomeSecondsLater) {
     installations->AddFieldObject(Placement(mapgen::FieldObjectType::Breakable, {1, 1}));
     Build();
