@@ -285,22 +285,45 @@ DungeonSetDungeonInfoPostDefaultResponse PlaceOne(Visit& visit, const Request& r
     return {placed.front()};
 }
 
+// The player enters; gives what the answers to all starts have in common.
+template <class Response, class Request>
+Response Enter(Visit& visit, UserDungeon dungeon, const Request& request) {
+    dungeon.PlayStatus = {.NextContinueCost = c_continueCost};
+    visit.player.Play = {.Token = ToText(platform::Guid::New(), "N"),
+                         .Dungeon = dungeon,
+                         .FormationId = request.UserFormationId,
+                         .SurveyLog = request.SurveyLog};
+    Response start;
+    start.PlayToken = visit.player.Play->Token;
+    start.PlayStatus = dungeon.PlayStatus;
+    start.UserParameter = visit.player.Wallet;
+    start.LastPlayAreaId = dungeon.WorldMapAreaId;
+    start.StartDungeon = std::move(dungeon);
+    return start;
+}
+
 DungeonStartPostDefaultResponse Start(Visit& visit, const DungeonStartPostRequest& request) {
     auto dungeons = OpenDungeons(visit);
     const auto dungeon = std::ranges::find(dungeons, request.Id, &UserDungeon::UserDungeonId);
     if (dungeon == dungeons.end()) throw RuleBroken{c_notPlayable};
-    dungeon->PlayStatus = {.NextContinueCost = c_continueCost};
-    visit.player.Play = {.Token = ToText(platform::Guid::New(), "N"),
-                         .Dungeon = *dungeon,
-                         .FormationId = request.UserFormationId,
-                         .SurveyLog = request.SurveyLog};
-    DungeonStartPostDefaultResponse start;
-    start.PlayToken = visit.player.Play->Token;
-    start.StartDungeon = *dungeon;
-    start.PlayStatus = dungeon->PlayStatus;
-    start.UserParameter = visit.player.Wallet;
-    start.LastPlayAreaId = dungeon->WorldMapAreaId;
-    return start;
+    return Enter<DungeonStartPostDefaultResponse>(visit, std::move(*dungeon), request);
+}
+
+// A quest anywhere on the sea: its floor is one like those of the area's first dungeon, anew each time.
+DungeonFreeStartPostDefaultResponse StartFreeQuest(Visit& visit, const DungeonFreeStartPostRequest& request) {
+    auto dungeons = OpenDungeons(visit);
+    const auto like = std::ranges::find(dungeons, request.AreaId, &UserDungeon::WorldMapAreaId);
+    if (like == dungeons.end()) throw RuleBroken{c_notPlayable};
+    UserDungeon quest = std::move(*like);
+    quest.SetType(EnumDungeonType::FreeQuest);
+    quest.UserDungeonId = "FreeQuest";
+    quest.MainDungeonId.clear();
+    quest.LocalizeID.clear();
+    quest.ClearCount = 0;
+    quest.Position = request.Position;
+    quest.BiomeName = request.BiomeName;
+    quest.MapGenerateParam->Seed = SeedOf(ToText(platform::Guid::New(), "N"));
+    return Enter<DungeonFreeStartPostDefaultResponse>(visit, std::move(quest), request);
 }
 
 // The play that the token was given for; others can't go on.
@@ -496,6 +519,7 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"DungeonSetQuestDungeonInfosPost", On(Place<DungeonSetQuestDungeonInfosPostRequest>)},
     {"DungeonSetQuestDungeonInfoPost", On(PlaceOne<DungeonSetQuestDungeonInfoPostRequest>)},
     {"DungeonStartPost", On(Start)},
+    {"DungeonFreeStartPost", On(StartFreeQuest)},
     {"DungeonMainContinuePost", On(Continue<DungeonMainContinuePostRequest>)},
     {"DungeonQuestContinuePost", On(Continue<DungeonQuestContinuePostRequest>)},
     {"DungeonResumePost", On(Resume)},
