@@ -2,6 +2,7 @@
 
 #include "net/storage/LocalFileManager.h"
 #include "platform/draw/Texture.h"
+#include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/log/Log.h"
 #include "platform/web/WebRequest.h"
@@ -13,6 +14,7 @@ std::string DungeonImageUploader::ImagePath() const {
 }
 
 void DungeonImageUploader::CacheDungeonImage(const Texture& cacheDungeonTexture2D) {
+    Directory::Create(_localFileManager->LocalFileDirectoryPathWithEnv());
     File::WriteSafely(ImagePath(), cacheDungeonTexture2D.Picture().ToJpeg());
 }
 

@@ -1,4 +1,6 @@
 #include "data/master/WorldMapAccessors.h"
+#include "framework/localization/Localization.h"
+#include "framework/pooling/AutoReleaseObject.h"
 #include "net/api/ServerErrors.h"
 #include "remote/dungeon/DungeonRemoteLogic.h"
 #include "remote/home/MissionRemoteLogic.h"
@@ -10,6 +12,7 @@
 #include "remote/worldmap/WorldMapRemoteLogic.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "ui/tutorial/ITutorialTrigger.h"
+#include "usecases/map/HarvestFestivalGetter.h"
 #include "usecases/map/LatestMainDungeon.h"
 #include "usecases/map/LogAdventureUseCase.h"
 #include "usecases/map/QuestStartConstraintChecker.h"
@@ -369,6 +372,50 @@ TEST_F(MapUseCaseTest, TheEndOfTheMapIsToldOnce) {
     EXPECT_EQ(notices->Load().ReachLatestMainDungeonId, "");
     notices->Save({"MD_9"});
     EXPECT_EQ(notices->Load().ReachLatestMainDungeonId, "MD_9");
+}
+
+TEST_F(MapUseCaseTest, AFestivalRenamesTheQuestsThatDropItsItem) {
+    using namespace data;
+    const auto now = Get<StageClock>()->now;
+    struct Texts final : ITextMaster {
+        std::map<std::string, std::string, std::less<>> all{
+            {"coins", "Coins"}, {"festival", "Pumpkins"}, {"plain", "A quest"}};
+        const std::string* FindText(std::string_view key) const override {
+            const auto text = all.find(key);
+            return text == all.end() ? nullptr : &text->second;
+        }
+    } texts;
+    Localization::SetTextMaster(&texts);
+    const auto forget = OnRelease([] { Localization::SetTextMaster(nullptr); });
+    Master<EventSummaryMasterData>().SetAll(
+        {{.Id = "E", .Type = "harvest-festival", .StartAt = now.AddDays(-1), .EndAt = now.AddDays(1)}});
+    Master<EventHarvestFestivalItemDropMasterData>().SetAll(
+        {{.Id = "1",
+          .EventSummaryId = "E",
+          .AreaId = "area",
+          .SectionId = "section",
+          .EventItemId = "pumpkin"},
+         {.Id = "2", .EventSummaryId = "E", .AreaId = "area", .SectionId = "dark", .EventItemId = "unseen"}});
+    Master<ItemMasterData>().SetAll(
+        {{.Id = "pumpkin", .IconId = "icon", .ModelName = "Pumpkin"}, {.Id = "unseen"}});
+    Master<EventLocalizeTextReplacementMasterData>().SetAll(
+        {{.Id = "1", .EventSummaryId = "E", .LocalizeTextId = "coins", .TextId = "festival"}});
+    Bind<HarvestFestivalGetter, MstEventSummaries, MstEventHarvestFestivalItemDrop,
+         MstEventHarvestFestivalSpecialCharacters, MstEventLocalizeTextReplacements>();
+    const auto festival = Get<HarvestFestivalGetter>();
+
+    auto quest = Quest(EnumDungeonType::LotCoinQuest);
+    quest.LocalizeID = "plain";
+    const DateTimeOffset today(now);
+    const auto* item = festival->GetEventItem(quest, today);
+    ASSERT_TRUE(item);
+    EXPECT_EQ(item->Id, "pumpkin");
+    EXPECT_FALSE(festival->GetEventItem(quest, today.AddDays(2)));
+    EXPECT_FALSE(festival->GetEventItem(today, "area", "dark")) << "an item without an icon is none";
+    EXPECT_EQ(festival->GetEventDungeonTitle(quest, "pumpkin", "coins"), "Pumpkins");
+    quest.SetType(EnumDungeonType::FreeQuest);
+    EXPECT_EQ(festival->GetEventDungeonTitle(quest, "pumpkin", "coins"), "A quest");
+    EXPECT_EQ(festival->GetTotalEventItemBonusRate("E", Team("a", 1)), 1);
 }
 
 }  // namespace

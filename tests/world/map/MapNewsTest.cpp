@@ -5,8 +5,11 @@
 #include "platform/container/Container.h"
 #include "platform/draw/Texture.h"
 #include "remote/worldmap/WorldMapRemoteLogic.h"
+#include "server/host/HttpHost.h"
 #include "tests/support/Frames.h"
 #include "tests/support/PreparedServer.h"
+#include "tests/support/TemporaryFolder.h"
+#include "world/map/DungeonImageUploader.h"
 #include "world/map/QuestUpdates.h"
 #include "world/map/RotationDuelBattleHeldInfo.h"
 #include "world/map/WorldMapBadgeCollection.h"
@@ -123,6 +126,33 @@ TEST_F(MapNewsTest, AQuestThatEndsIsNoticedAtTheNextLook) {
     clock->now = clock->now.AddDays(2);
     EXPECT_TRUE(checker->IsChangedListHash());
     data::Master<data::FixedLocationQuestMasterData>().SetAll({});
+}
+
+TEST_F(MapNewsTest, TheServerGetsTheLatestPictureOfADungeon) {
+    test::TemporaryFolder folder;
+    test::Environment data("GAME_DATA_FOLDER", folder.Path());
+    std::atomic<size_t> uploads = 0;
+    std::string picture;
+    server::HttpHost host([&](httplib::Server& server) {
+        server.Put("/signed", [&](const httplib::Request& request, httplib::Response&) {
+            picture = request.body;
+            ++uploads;
+        });
+    });
+    const auto files = New<net::LocalFileManager>();
+    files->SetEnv("test");
+    _container->Bind<net::LocalFileManager>().Instance(Ptr<net::LocalFileManager>(files));
+    _container->Bind<DungeonImageUploader>().Cached();
+    const auto uploader = _container->Resolve<DungeonImageUploader>();
+    EXPECT_TRUE(test::FailureOf(uploader->UploadCachedImage(host.Url("/signed"), {})));
+
+    const auto latest = New<Texture>(Bitmap(8, 4));
+    uploader->CacheDungeonImage(*New<Texture>(Bitmap(2, 2)));
+    uploader->CacheDungeonImage(*latest);
+    test::Await(uploader->UploadCachedImage(host.Url("/signed"), {}));
+    ASSERT_EQ(uploads, 1u);
+    EXPECT_EQ(Texture::FromBytes(BytesOf(picture), "sent")->Width(), 8);
+    test::Await(uploader->UploadCachedImage(host.Url("/elsewhere"), {}));  // only logged
 }
 
 }  // namespace
