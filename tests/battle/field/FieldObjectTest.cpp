@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "assets/loader/ResourceLoader.h"
 #include "battle/field/FieldBreakable.h"
 #include "battle/field/FieldItem.h"
 #include "battle/field/FieldObjectManager.h"
@@ -8,6 +9,7 @@
 #include "battle/mapgen/Terrain.h"
 #include "battle/units/UserCharacter.h"
 #include "framework/core/TimeEx.h"
+#include "platform/animation/Animator.h"
 #include "platform/navigation/NavMeshObstacle.h"
 #include "tests/battle/units/TestCharacter.h"
 #include "tests/ui/ContentStage.h"
@@ -196,6 +198,19 @@ TEST_F(FieldObjects, AFloorMayPlayTheFirstEffectOfAll) {
     installations->AddFieldObject(coins);
     Build();
     EXPECT_EQ(ui::EffectManager::GetCastInstance<NamedEffects>()->played, "Item_MultipleItem ");
+}
+
+TEST_F(FieldObjects, CoinsOfEachKindJumpWhenTheyAreTaken) {
+    for (const std::string name : {"coin", "coin_pile"}) {
+        const auto coins = ::test::Await(assets::ResourceLoader::InstantiateAsset("Prefabs/Items/" + name));
+        const auto item = coins->GetComponent<FieldItemController>();
+        const auto animator = coins->GetComponentInChildren<Animator>();
+        ASSERT_TRUE(item && animator) << name;
+        EXPECT_TRUE(animator->HasState(0, item->AnimatorHash_Delete())) << name;
+        animator->Play(item->AnimatorHash_Delete());
+        animator->Advance(0.3f);
+        EXPECT_LT(animator->GetSceneObject()->Child(1)->GetTransform()->LocalScale().x, 0.01f) << name;
+    }
 }
 
 TEST_F(FieldObjects, ABreakableBreaksOnceAndIsGoneSomeSecondsLater) {
