@@ -94,6 +94,9 @@ void SkillSettingProcessorVisualizer::HideSkillEffectRange(EffectRangeHideType h
 
 // Whom the skill will reach at its full extent.
 void SkillSettingProcessorVisualizer::UpdateTargetOutline(const SkillSettingUpdateVisualInfo& info) {
+    const auto way = info.SkillTargetPosition - info.OwnerInfo.SettingAgent->ExecutorPosition();
+    if (way.x != 0 || way.z != 0)  // a fan opens away from its owner
+        _rangeObj->GetTransform()->SetRotation(Quaternion::LookRotation({way.x, 0, way.z}));
     const auto range = BattleUtility::CreateSkillRange(info.Skill, info.SkillTargetPosition,
                                                        *info.OwnerInfo.SettingAgent, _rangeObj->GetTransform(), 1);
     const auto checker = info.OwnerInfo.RelationChecker();

@@ -32,6 +32,9 @@ void VirtualPadProcessor::UpdateProcess() {
 
 void VirtualPadProcessor::OnVirtualPadEvent(const VirtualPadEventData& data) {
     if (_agent->IsVirtualPadMoveDisableState()) {
+        // Whoever lets go no longer holds the pad, even if nobody is to hear of it.
+        if (data.State != VirtualPadState::Down && data.State != VirtualPadState::Drag)
+            CurrentState = data.State;
         KeepForLater(data);
         return;
     }

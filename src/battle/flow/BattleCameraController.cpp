@@ -201,7 +201,7 @@ AutoReleaseHandle BattleCameraController::AutoReleaseCameraControl_SetForStory(f
     auto param = _cameraParam;
     param.Priority = 2;
     param.IsMoveAxisX = true;
-    param.TransitionDuration = duration;
+    param.TransitionDuration = std::max(duration, 0.001f);  // at once is in the next frame
     param.TargetNormarizedFoV = normalizedFov;
     param.TargetPosition = {};
     param.TargetRotation = CameraParam().TargetRotation;
@@ -209,12 +209,13 @@ AutoReleaseHandle BattleCameraController::AutoReleaseCameraControl_SetForStory(f
     return PushCameraParam(std::move(param));
 }
 
-void BattleCameraController::Focus(float fov, float time, CompleteAction onComplete) {
+void BattleCameraController::Focus(const std::vector<Ptr<world::IWorldActor>>&, float fov, float time,
+                                   const Vector3&, CompleteAction onComplete, EasingType) {
     _storyFocus = nullptr;
     _storyFocus = AutoReleaseCameraControl_SetForStory(BattleCameraFOVCalculator::CalculateNormalizedFOV(fov),
                                                        time, std::move(onComplete));
 }
-void BattleCameraController::FocusToDefault(CompleteAction onComplete) {
+void BattleCameraController::FocusToDefault(CompleteAction onComplete, EasingType) {
     if (!_storyFocus) {
         if (onComplete) onComplete();  // it is there already
         return;

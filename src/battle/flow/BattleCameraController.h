@@ -13,6 +13,7 @@
 #include "ui/effects/EffectInfo.h"
 #include "world/models/ICameraAnimationPresenter.h"
 #include "world/models/IMotionPresenter.h"
+#include "world/story/StoryScene.h"
 
 namespace platform {
 class Animator;
@@ -52,7 +53,8 @@ ENUM(CameraMoveMode, Normal, Manual);
 // The battle's camera. It follows the party, or whom a staging puts before it, within the limits of the
 // floor. Settings of stagings have priorities, and each begins with a transition from where the camera is.
 // What is changed by a handle ends with it.
-class BattleCameraController final : public CancellationComponent {
+class BattleCameraController final : public CancellationComponent,
+                                     public Implements<world::IWorldCameraPresenter> {
 public:
     using CompleteAction = std::function<void()>;
     using CameraAnimationGetter = LazyGetter<Ptr<world::ICameraAnimationPresenter>>;
@@ -117,10 +119,11 @@ public:
                                                                          CompleteAction completeAction);
     Task<> ChangeFovAsync(float normalizedFov, float time);
 
-    // Of stories, in degrees
-    void Focus(float fov, float time, CompleteAction onComplete);
-    void FocusToDefault(CompleteAction onComplete);
-    Ptr<Animator> GetCameraAnimator() const { return _storyCameraAnimator.Get(); }
+    // Of stories. It goes on following whom it followed; the field of view is in degrees.
+    void Focus(const std::vector<Ptr<world::IWorldActor>>& target, float fov, float time,
+               const Vector3& offset, CompleteAction onComplete, EasingType easingType) override;
+    void FocusToDefault(CompleteAction onComplete, EasingType easingType) override;
+    Ptr<Animator> GetCameraMotionController() override { return _storyCameraAnimator.Get(); }
 
     // Ways and motions of the camera
     void SetAnimationInfoList(Ref<ui::CameraAnimationInfoList> list) { _animationList = std::move(list); }

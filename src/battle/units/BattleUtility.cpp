@@ -38,7 +38,7 @@ CameraShakeParam BattleUtility::GetCameraShakeParam(CameraShakeCreateType type,
 
 Ptr<Transform> BattleUtility::GetSkillRoot() {
     const auto root = FindSceneObject("SkillRoot");
-    return root ? root->GetTransform() : nullptr;
+    return (root ? root : SceneObject::Create("SkillRoot"))->GetTransform();
 }
 
 Task<ui::EffectInfoRef> BattleUtility::PlaySkillReadyEffect(Ptr<BaseBattleObjectController> controller,

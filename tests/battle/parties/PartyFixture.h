@@ -106,6 +106,9 @@ public:
     std::vector<std::string> GetDiscoverySkillIds() const override { return {}; }
 
     // Resources
+    static Ptr<SceneObject> RangeEffect(const std::string& name) {
+        return Instantiate("Prefabs/Effects/InGame/Eff_Skill_Range" + name + "_CMN", nullptr, false);
+    }
     bool IsBattleLoadFinished() const override { return true; }
     bool ValidateBattleResource() const override { return true; }
     Task<> Load(std::vector<data::CharacterVariant>, std::vector<std::string>, std::vector<data::CharacterVariant>,
@@ -115,12 +118,12 @@ public:
     void Unload() override {}
     Ptr<SceneObject> GetBattleCameraPrefab() const override { return nullptr; }
     Ptr<ui::CameraAnimationInfoList> GetCameraAnimationListSetting() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangePointPrefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRing00Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRing01Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRectangle00Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRectangle01Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeFan00Prefab() const override { return nullptr; }
+    Ptr<SceneObject> GetSkillRangePointPrefab() const override { return RangeEffect("Point_000"); }
+    Ptr<SceneObject> GetSkillRangeRing00Prefab() const override { return RangeEffect("Ring_000"); }
+    Ptr<SceneObject> GetSkillRangeRing01Prefab() const override { return RangeEffect("Ring_001"); }
+    Ptr<SceneObject> GetSkillRangeRectangle00Prefab() const override { return RangeEffect("Rectangle_000"); }
+    Ptr<SceneObject> GetSkillRangeRectangle01Prefab() const override { return RangeEffect("Rectangle_001"); }
+    Ptr<SceneObject> GetSkillRangeFan00Prefab() const override { return RangeEffect("Fan_000"); }
     Ptr<SceneObject> GetSpecialSkillCutInPrefab() const override { return nullptr; }
     Ptr<Sprite> GetCharacterIcon(const std::string&) const override { return nullptr; }
     Ptr<SceneObject> GetCharacterModel(const std::string&) const override { return model; }

@@ -151,6 +151,19 @@ TEST_F(PartyTest, ThePadsLastGestureWaitsUntilThePartyCanBeSteered) {
     EXPECT_EQ(last, VirtualPadState::Drag);
 }
 
+TEST_F(PartyTest, NobodyHoldsThePadOnceHeHasFiredWithIt) {
+    Pad(VirtualPadState::Down);
+    EXPECT_FALSE(party->IsAutoSkillAvailable());
+    party->OnStartSkillFromClick(1, InGameUIClickType::Select);
+    around->isHeld = true;
+    Play(0.1f);
+    around->isHeld = false;
+    Pad(VirtualPadState::Up);
+    Play(0.1f);
+    EXPECT_THAT(around->told, Contains("aim fired"));
+    EXPECT_TRUE(party->IsAutoSkillAvailable());
+}
+
 struct ComboDisplay final : Object, Implements<IInGameUIComboCountPresenter> {
     std::vector<std::string> told;
     bool isCounting = false;
