@@ -198,6 +198,29 @@ std::vector<MapGenerateEnemyGroup> Wanderers(const Visit& visit, const MainDunge
     return groups;
 }
 
+// What can be broken there: each kind as often as the biome has it.
+std::vector<MapGenerateFieldBreakable> Breakables(const Visit& visit, const MainDungeonParameter& row,
+                                                  const MapGenerateParam& floor) {
+    auto kinds = visit.Table<FieldBreakable>("field_breakables");
+    std::erase_if(kinds, [&](FieldBreakable& kind) {
+        kind.Buildup();
+        return !kind.IsPopFromBiome(row.BiomeName);
+    });
+    std::vector<MapGenerateFieldBreakable> breakables;
+    if (kinds.empty()) return breakables;
+
+    std::vector<float> rates;
+    for (const auto& kind : kinds) rates.push_back(kind.GetBiomeRate(row.BiomeName));
+    std::seed_seq letters(floor.Seed.begin(), floor.Seed.end());
+    std::mt19937 random(letters);
+    std::discrete_distribution<size_t> draw(rates.begin(), rates.end());
+    for (int i = 1; i <= floor.BreakableCount; ++i) {
+        breakables.push_back({.Id = "Breakable" + std::to_string(i),
+                              .FieldBreakableId = kinds[draw(random)].FieldBreakableId});
+    }
+    return breakables;
+}
+
 // The dungeon's row says how its floor is made, under the same names as the description of a floor.
 UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row) {
     UserDungeon dungeon;
@@ -216,6 +239,7 @@ UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row) {
             visit.player.User.UserId + dungeon.UserDungeonId + std::to_string(dungeon.ClearCount);
         floor.Seed = SeedOf(play);
     }
+    floor.MapGenerateFieldBreakables = Breakables(visit, row, floor);
     floor.MapGenerateEnemyGroups = Wanderers(visit, row, floor.Seed);
     floor.MapGenerateEnemyGroups.push_back(
         {.GroupId = "Boss",

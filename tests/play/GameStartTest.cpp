@@ -84,6 +84,7 @@ TEST_F(GameStart, EveryDungeonCanBeCrossed) {
         const auto mesh = AddNavMesh();
         const auto path = NavMesh::CalculatePath(StartOf(floor), floor.EndPosition, {});
         EXPECT_EQ(path.status, NavMeshPathStatus::Complete) << dungeon.Id << "\n" << floor.Terrain->ToText();
+        EXPECT_GT(floor.Installations->GetFieldBreakableCount(), 0) << dungeon.Id;
     }
 }
 
