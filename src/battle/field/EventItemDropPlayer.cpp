@@ -70,15 +70,13 @@ void EventItemDropPlayer::OnParticleUpdate(const Particle& particle) {
     transform->SetRotation(Quaternion::Euler(particle.rotation));
 }
 
+// The item goes in any case, also when the effect ends first.
 Task<> EventItemDropPlayer::Collect(Ptr<FieldItemController> item, float seconds) {
-    co_await GetAppTask().DelaySecond(seconds);
-    if (!item) co_return;
     const auto object = item->GetSceneObject();
-    const auto animator = object->GetComponentInChildren<Animator>();
-    if (!animator) {
-        SafeDestroySceneObject(object);
-        co_return;
-    }
+    const auto vanish = OnRelease([object] { SafeDestroySceneObject(object); });
+    co_await GetAppTask().DelaySecond(seconds);
+    const auto animator = object ? object->GetComponentInChildren<Animator>() : nullptr;
+    if (!animator) co_return;
     object->SetActive(true);
     const int animation = ui::AnimationUtility::GetAnimatorHash(item->DeleteAnimation());
     animator->Play(animation);
@@ -87,7 +85,6 @@ Task<> EventItemDropPlayer::Collect(Ptr<FieldItemController> item, float seconds
     if (_sePlayer) _sePlayer->PlaySe(ui::SystemSeCue::ing_coin_get).Forget();
     co_await GetAppTask().WaitUntil(
         [=] { return !animator || ui::AnimationUtility::CheckAnimatorPlayEnd(animator, animation); });
-    SafeDestroySceneObject(object);
 }
 
 }  // namespace game::battle

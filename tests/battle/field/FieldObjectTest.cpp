@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "assets/loader/ResourceLoader.h"
+#include "battle/field/EventItemDropPlayer.h"
 #include "battle/field/FieldBreakable.h"
 #include "battle/field/FieldItem.h"
 #include "battle/field/FieldObjectManager.h"
@@ -210,6 +211,29 @@ TEST_F(FieldObjects, CoinsOfEachKindJumpWhenTheyAreTaken) {
         animator->Play(item->AnimatorHash_Delete());
         animator->Advance(0.3f);
         EXPECT_LT(animator->GetSceneObject()->Child(1)->GetTransform()->LocalScale().x, 0.01f) << name;
+    }
+}
+
+TEST_F(FieldObjects, AFountainThrowsItemsThatAllVanish) {
+    for (const bool endsEarly : {false, true}) {
+        const auto root = SceneObject::Create("FieldObjectRoot");
+        const auto coin = ::test::Await(assets::ResourceLoader::InstantiateAsset("Prefabs/Items/coin"));
+        const auto fountain =
+            ::test::Await(assets::ResourceLoader::InstantiateAsset("Prefabs/Effects/Item_CoinMultiple"));
+        const auto player = fountain->GetComponentInChildren<EventItemDropPlayer>();
+        player->Initialize(coin->GetComponent<FieldItemController>(), 3, nullptr, nullptr);
+        player->GetComponent<ParticleSystem>()->Play();
+        const auto coins = root->Find("CoinGroup");
+        ASSERT_EQ(coins->ChildCount(), 3u);
+        Frames(3);
+        for (size_t i = 0; i < 3; ++i) {
+            EXPECT_TRUE(coins->Child(i)->IsActiveSelf());
+            EXPECT_GT(coins->Child(i)->GetTransform()->Position().y, 0.5f);
+        }
+        if (endsEarly) DestroyNow(fountain);
+        Frames(endsEarly ? 2 : 20);
+        EXPECT_EQ(coins->ChildCount(), 0u) << endsEarly;
+        DestroyNow(root);
     }
 }
 
