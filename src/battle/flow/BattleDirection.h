@@ -25,6 +25,7 @@ struct IBattleDirectionPresenter {
                                  std::function<void()> endAction, CancellationToken token) = 0;
     virtual Task<> GameClearStart(Ptr<FieldObjectController> gameClearItem, CancellationToken token) = 0;
     virtual Task<> ShowSpecialSkillCutIn(CharacterGroupFlag flag, std::function<Task<>()> execute) = 0;
+    virtual void StartContinueSequence() = 0;  // the player has lost, and may go on
     virtual void EndContinueSequence() = 0;
 };
 
@@ -38,6 +39,7 @@ struct IBattleManagerNotification {
 };
 
 // What scenes are told of a battle.
+struct IntroductionTutorial_BattleStartEnd {};
 struct BattleNearEndAreaEvent {
     bool IsEnter = false;
 };

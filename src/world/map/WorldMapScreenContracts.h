@@ -28,6 +28,7 @@ struct IWorldMapCaptureController {
     virtual ~IWorldMapCaptureController() = default;
     virtual Ref<Texture> GetCaptureTexture2D(const Vector3& target, CaptureType captureType) = 0;  // or none
     virtual void AddWorldMapCaptureTexture(Ref<Texture> texture) = 0;
+    virtual void DisposeWorldMapCaptureTexture() {}  // those that were kept for a battle's result
 };
 
 // The pin where the player has tapped.
