@@ -18,9 +18,9 @@ using Keys = data::MstConstKeyDef;
 
 constexpr float c_breakTension = 0.125f;
 
-class AwardPlaces final : public ISurveyPointEmitPositionInfo {
+class SurveyPointEmitPositionInfo final : public ISurveyPointEmitPositionInfo {
 public:
-    AwardPlaces(AttackerInfo attacker, const Vector3& emitPos)
+    SurveyPointEmitPositionInfo(AttackerInfo attacker, const Vector3& emitPos)
         : _attacker(std::move(attacker)), _emitPos(emitPos) {}
     Vector3 EmitPos() const override { return _emitPos; }
     std::optional<Vector3> SuctionPos() const override {
@@ -249,7 +249,7 @@ void InGameManager::LandSurveyPoints(int points) {
 void InGameManager::PlaySurveyPointEffect(const AttackerInfo& attacker, const Vector3& position, int count,
                                           std::function<void(int remain)> onAbsorption) {
     _surveyPointEffectPlayer
-        ->PlaySearchPointEffect(std::make_shared<AwardPlaces>(attacker, position), count,
+        ->PlaySearchPointEffect(std::make_shared<SurveyPointEmitPositionInfo>(attacker, position), count,
                                 std::move(onAbsorption), GetCancellationToken())
         .Forget();
 }

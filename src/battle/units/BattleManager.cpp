@@ -5,13 +5,13 @@
 #include "battle/ai/AIController.h"
 #include "battle/enemies/EnemyController.h"
 #include "battle/field/FieldObject.h"
+#include "battle/flow/SceneNotice.h"
 #include "battle/skills/HitTrace.h"
 #include "battle/units/BattleUtility.h"
 #include "battle/units/Character.h"
 #include "battle/units/PartyGauges.h"
 #include "battle/units/Staging.h"
 #include "data/master/ConstAccessors.h"
-#include "framework/scenes/GameSceneManager.h"
 #include "platform/math/Random.h"
 #include "ui/effects/EffectManager.h"
 #include "world/common/GameUtility.h"
@@ -282,12 +282,6 @@ bool IsOneHit(const BaseCharacterController& boss) {
     return (dying->Param.Type == DamageType::Heal ? -amount : amount) >= boss.BaseStatus().MaxHP();
 }
 
-void TellScenes(SceneArgument argument) {
-    const auto manager = GameSceneManager::GetInstance(false);
-    const auto root = manager ? manager->RootInterface() : nullptr;
-    if (root) root->NotificationScene(SceneNotificationType::Custom, {std::move(argument)});
-}
-
 }  // namespace
 
 void BattleManager::OnInitializedEnemy(const Ptr<BaseCharacterController>& enemy,
@@ -316,10 +310,10 @@ void BattleManager::OnBossChangeTarget(const Ptr<BaseCharacterController>& enemy
     const auto presenter = GetBattleDirectionPresenter();
     if (info.Old.IsValid() || !info.New.IsValid() || !presenter || presenter->IsAlreadyAppeared(group))
         return;
-    TellScenes(BattleNearEndAreaEvent{true});
+    NotifyScenes(BattleNearEndAreaEvent{true});
     TellSides([&](IBattleManagerNotification& side) { side.OnStartBossBattleDemo(enemy, group); });
     if (_tutorialTrigger->IsIntroduction()) {
-        TellScenes(IntroductionTutorial_BattleEndInfo());
+        NotifyScenes(IntroductionTutorial_BattleEndInfo());
         return;
     }
     StageBossAppearance(enemy, group).Forget();
@@ -331,7 +325,7 @@ Task<> BattleManager::StageBossAppearance(Ptr<BaseCharacterController> enemy,
     co_await GoOnAfter(GetBattleDirectionPresenter()->BossAppearance(enemy, group, _mapBgmPath.BossBgm),
                        [this] {
                            _timer->Resume();
-                           TellScenes(IntroductionTutorial_BossBattleStart());
+                           NotifyScenes(IntroductionTutorial_BossBattleStart());
                            _timer->StartBossBattle();
                        });
 }
@@ -347,7 +341,7 @@ Task<> BattleManager::StageBossDeath(Ptr<BaseCharacterController> enemy, Ptr<Ene
     const auto endAction = [this] { _isDestroyBoss = true; };
     _timer->Pause();
     _timer->EndBossBattle();
-    TellScenes(IntroductionTutorial_BossBattleEnd());
+    NotifyScenes(IntroductionTutorial_BossBattleEnd());
     const auto presenter = GetBattleDirectionPresenter();
     if (!presenter) co_return endAction();
     co_await GoOnAfter(presenter->BossDeadStart(enemy, group, endAction, GetCancellationToken()), endAction);
