@@ -4,7 +4,6 @@
 
 #include "battle/ai/AutoModeRouteNavigator.h"
 #include "battle/control/SkillSettingProcessorVisualizer.h"
-#include "battle/flow/FeverGaugeMediators.h"
 #include "battle/mapgen/MapSceneObjectGenerator.h"
 #include "battle/units/BattleUtility.h"
 #include "data/user/GameSettings.h"
@@ -37,6 +36,20 @@ private:
     Ptr<IInGameUIPlayerStatusPresenter> _presenter;
     battle::PlayerEvent& _playerEvent;
 };
+
+namespace {
+
+class PlayerFeverGaugeMediator final : public Object, public Implements<IFeverGaugeMediator> {
+public:
+    explicit PlayerFeverGaugeMediator(Ptr<IInGameUIPlayerStatusPresenter> presenter)
+        : _presenter(std::move(presenter)) {}
+    void SetTensionGaugeNum(float gaugeNum) override { _presenter->SetPlayerTensionGaugeNum(gaugeNum); }
+
+private:
+    Ptr<IInGameUIPlayerStatusPresenter> _presenter;
+};
+
+}  // namespace
 
 PlayerManager::~PlayerManager() = default;
 
