@@ -31,7 +31,7 @@ struct SceneCustom_InGameResultParam {
 
     // The battle's scene adds these from what it was entered with.
     std::optional<services::DungeonEndAnalyzeModel> DungeonEndAnalyzeModel;
-    Ref<world::DungeonCandidateList> DungeonCandidateList;  // none after a resumed battle
+    std::shared_ptr<world::DungeonCandidateList> DungeonCandidateList;  // none after a resumed battle
     std::vector<data::UserCloud> UserClouds;
 };
 

@@ -5,7 +5,7 @@
 #include "data/view/SurveyLog.h"
 #include "ui/viewkit/GlobalUIPresenters.h"
 #include "usecases/battles/ResultInfos.h"
-#include "world/map/DungeonCandidateList.h"
+#include "world/manager/DungeonCandidateList.h"
 
 namespace game::battle {
 class InGameManager;
@@ -30,7 +30,7 @@ struct InGameResultInfo {
     Ptr<ISceneTransition> Transition;                            // out of the result
     std::vector<data::UserClue> ResultAvailableClues;
     std::vector<data::UserClue> ResultClueHistories;
-    Ref<world::DungeonCandidateList> DungeonCandidateList;  // none after a resumed battle
+    world::DungeonCandidateListRef DungeonCandidateList;  // none after a resumed battle
     std::vector<data::SurveyLogModel> SurveyLogModels;
     std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
     std::optional<int> EventItemBaseCount;    // before the battle

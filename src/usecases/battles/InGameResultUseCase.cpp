@@ -14,7 +14,9 @@
 #include "remote/dungeon/DungeonRemoteLogic.h"
 #include "remote/home/TutorialRemoteLogic.h"
 #include "services/analyzers/CommonUserPropertiesSetter.h"
-#include "world/map/DungeonCandidateList.h"
+#include "usecases/map/LatestMainDungeon.h"
+#include "world/manager/DungeonCandidateList.h"
+#include "world/map/DungeonImageUploader.h"
 #include "world/map/WorldMapContracts.h"
 
 namespace game::usecases {
@@ -86,7 +88,7 @@ void InGameResultUseCase::ApplyToStores(const remote::DungeonEndPostDefaultModel
     _userDungeons->UpdateUserDungeons(response.DiscoveryDungeons);
     _sevenDaysMissionParameterStore->Update(response.SevenDaysMissionParameter);
     _tutorialSetter->UpdateTutorialStatus(response.TutorialStatus);
-    if (!response.ExistsNextMainDungeon && _reachLatestMainDungeonFlagSetter)
+    if (!response.ExistsNextMainDungeon)
         _reachLatestMainDungeonFlagSetter->SetReachLatestMainDungeonFlag(true);
     _worldMapCheckBadgeRequesterReset->ResetSkipCounter();
 }
@@ -103,7 +105,7 @@ void InGameResultUseCase::ReceiveRewards(const remote::DungeonEndPostDefaultMode
 
 // The clear counts without the picture, too.
 Task<> InGameResultUseCase::UploadQuestImage(std::string screenshotUploadUrl) {
-    if (screenshotUploadUrl.empty() || !_dungeonImageUploader) co_return;
+    if (screenshotUploadUrl.empty()) co_return;
     CancellationTokenSource timeout;
     timeout.CancelAfter(UploadTimeout);
     try {
@@ -194,7 +196,7 @@ data::SurveyPoint InGameResultRequestInfoTranslator::CreateSurveyPoint(
 
 std::string InGameResultRequestInfoTranslator::LoadSurveyLog(
     const std::vector<data::SurveyLogModel>& surveyLogModels,
-    const Ptr<world::DungeonCandidateList>& dungeonCandidateList) const {
+    const world::DungeonCandidateList* dungeonCandidateList) const {
     std::vector<std::vector<float>> clouds;
     if (dungeonCandidateList) {
         clouds = dungeonCandidateList->GetCloudPositionList();

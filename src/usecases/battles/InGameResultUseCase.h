@@ -23,13 +23,14 @@ struct ITutorialStatusSetter;
 }  // namespace game::remote
 namespace game::world {
 class DungeonCandidateList;
-struct IDungeonImageUploader;
-struct IReachLatestMainDungeonFlagSetter;
+class DungeonImageUploader;
 struct IWorldMapCheckBadgeRequesterReset;
 }  // namespace game::world
 
 // Reports how a battle on the world map has ended, and gives the player what it brings.
 namespace game::usecases {
+
+class ReachLatestMainDungeonFlag;
 
 struct IInGameResultUseCase {
     virtual ~IInGameResultUseCase() = default;
@@ -60,8 +61,8 @@ private:
     Task<> UploadQuestImage(std::string screenshotUploadUrl);
 
     Inject<remote::DungeonRemoteLogic> _dungeonRemoteLogic;
-    Inject<world::IDungeonImageUploader> _dungeonImageUploader{Optional};
-    Inject<world::IReachLatestMainDungeonFlagSetter> _reachLatestMainDungeonFlagSetter{Optional};
+    Inject<world::DungeonImageUploader> _dungeonImageUploader;
+    Inject<ReachLatestMainDungeonFlag> _reachLatestMainDungeonFlagSetter;
     Inject<data::UserDungeons> _userDungeons;
     Inject<data::UserFixedLocationQuestses> _userFixedLocationQuests;
     Inject<data::UserPictureBookCharacters> _userPictureBookCharacters;
@@ -109,7 +110,7 @@ public:
     static data::SurveyPoint CreateSurveyPoint(const std::vector<data::UserStageDrop>& userStageDrops);
     // With the clouds of the candidates, or else those of the interrupted battle that was resumed.
     std::string LoadSurveyLog(const std::vector<data::SurveyLogModel>& surveyLogModels,
-                              const Ptr<world::DungeonCandidateList>& dungeonCandidateList) const;
+                              const world::DungeonCandidateList* dungeonCandidateList) const;
 
 private:
     Inject<data::IGameSessionStore> _gameSessionStore;

@@ -46,17 +46,6 @@ struct IWorldMapCheckBadgeRequesterReset {
     virtual void ResetSkipCounter() = 0;
 };
 
-struct IReachLatestMainDungeonFlagSetter {
-    virtual ~IReachLatestMainDungeonFlagSetter() = default;
-    virtual void SetReachLatestMainDungeonFlag(bool isEnable) = 0;
-};
-
-// Sends the picture of the dungeon that was kept when the player sailed there.
-struct IDungeonImageUploader {
-    virtual ~IDungeonImageUploader() = default;
-    virtual Task<> UploadCachedImage(std::string signedUrl, CancellationToken cancellationToken) = 0;
-};
-
 struct IRotationDuelBattleHeldInfoGetter {
     virtual ~IRotationDuelBattleHeldInfoGetter() = default;
     virtual std::string AutoNumberingEventId() const = 0;  // of the current season, as all of these

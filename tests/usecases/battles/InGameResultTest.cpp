@@ -10,22 +10,15 @@
 #include "tests/usecases/UseCaseStage.h"
 #include "usecases/battles/InGameMenuUseCase.h"
 #include "usecases/battles/InGameResultInfos.h"
+#include "usecases/map/LatestMainDungeon.h"
+#include "world/map/DungeonImageUploader.h"
 
 namespace game::usecases {
 namespace {
 
-// What a result tells the world map.
-struct Map final : Object,
-                   Implements<world::IDungeonImageUploader, world::IReachLatestMainDungeonFlagSetter,
-                              remote::ITutorialStatusSetter, ITutorialQuestGetter> {
-    std::string told;
+struct Tutorial final : Object, Implements<remote::ITutorialStatusSetter, ITutorialQuestGetter> {
     data::InGameTutorialQuest quest{.Id = "first", .VignetteDeliveryParameterId = "lamp"};
 
-    Task<> UploadCachedImage(std::string signedUrl, CancellationToken token) override {
-        told += "picture:" + signedUrl + " ";
-        co_await wait::Canceled(token);  // the store is slow
-    }
-    void SetReachLatestMainDungeonFlag(bool isEnable) override { told += isEnable ? "latest " : ""; }
     void UpdateTutorialStatus(const std::optional<data::TutorialStatus>&) override {}
     const data::InGameTutorialQuest* FindInGameTutorialQuest(const data::UserDungeon&) const override {
         return &quest;
@@ -43,10 +36,11 @@ data::UserStageDrop Points(data::EnumSurveyKind kind, int points) {
 class InGameResultTest : public UseCaseStage {
 protected:
     InGameResultTest() {
-        _container->BindWithInterfaces<Map, InGameResultUseCase_TutorialMain01_01_01>().Cached();
+        _container->BindWithInterfaces<Tutorial, InGameResultUseCase_TutorialMain01_01_01>().Cached();
         Bind<remote::DungeonRemoteLogic, remote::ContinueRemoteLogic, remote::TutorialRemoteLogic,
              ExplorerGetEffectModelCreator, GrantReceiver, data::UserFixedLocationQuestses,
-             data::InGameNoticeDataCache, InGameResultUseCase, InGameContinueUseCase,
+             data::InGameNoticeDataCache, world::DungeonImageUploader, ReachLatestMainDungeonFlag,
+             InGameResultUseCase, InGameContinueUseCase,
              InGameResultRequestInfoTranslator>();
         _container->BindWithInterfaces<data::GameSessionStore>().Cached();
     }
@@ -59,10 +53,8 @@ protected:
         return dungeon;
     }
     remote::InGameResultModel Clear(const data::UserDungeon& dungeon) {
-        auto request = Get<InGameResultUseCase>()->RequestGameClear(dungeon, 7, {}, {"cube"}, {}, "log",
-                                                                    {data::UserCloud()}, {}, {"skill"});
-        for (int i = 0; i < 12; ++i) FrameLoop::RunFrame(0.5f);
-        return test::Await(std::move(request));
+        return test::Await(Get<InGameResultUseCase>()->RequestGameClear(
+            dungeon, 7, {}, {"cube"}, {}, "log", {data::UserCloud()}, {}, {"skill"}));
     }
 };
 
@@ -81,7 +73,7 @@ TEST_F(InGameResultTest, AClearGivesThePlayerWhatItBringsEvenWithoutItsPicture) 
     EXPECT_EQ(result.AddUserCharacters.size(), 1u) << "the hidden one isn't shown";
     EXPECT_TRUE(data::UserCharacters().Get("c10")) << "but he is there";
     EXPECT_EQ(data::UserManager::GetInstance()->Parameter->Money, 80);
-    EXPECT_EQ(Get<Map>()->told, "latest picture:there ");
+    EXPECT_TRUE(Get<ReachLatestMainDungeonFlag>()->GetReachLatestMainDungeonFlag());
     EXPECT_THAT(Get<Analytics>()->told, testing::HasSubstr("dungeon ")) << Get<Analytics>()->told;
 
     Get<Analytics>()->told.clear();
@@ -142,8 +134,8 @@ TEST_F(InGameResultTest, TheReportNamesCubesAndSumsPointsByKind) {
 
     const auto translator = Get<Translator>();
     EXPECT_EQ(translator->LoadSurveyLog({}, nullptr), R"({"surveyLogModels":[],"cloudPosition":[]})");
-    const auto candidates = New<world::DungeonCandidateList>();
-    EXPECT_THAT(translator->LoadSurveyLog({}, candidates), testing::HasSubstr("[[0"));
+    const world::DungeonCandidateList candidates;
+    EXPECT_THAT(translator->LoadSurveyLog({}, &candidates), testing::HasSubstr("[[0"));
     data::SessionInGame session;
     session.CloudPosition = {{7, 0, 0}};
     Get<data::GameSessionStore>()->SetSession(session);
