@@ -11,8 +11,8 @@ using Milliseconds = std::chrono::duration<double, std::milli>;
 
 FrameController::FrameController(int targetFps)
     : _targetFrameTime(1.0f / static_cast<float>(targetFps) * 1000),
-      _lastFrameTime(Clock::now() - std::chrono::duration_cast<Clock::duration>(Milliseconds(_targetFrameTime))) {
-}
+      _lastFrameTime(Clock::now() -
+                     std::chrono::duration_cast<Clock::duration>(Milliseconds(_targetFrameTime))) {}
 
 double FrameController::Elapsed(Clock::time_point now) const {
     return Milliseconds(now - _lastFrameTime).count();
@@ -29,7 +29,8 @@ void FrameController::CalcDeltaTime() {
 }
 
 platform::Task<> FrameController::Wait(bool ignoreTimeScale, platform::CancellationToken token) {
-    co_await platform::wait::Seconds(CalcWaitTime() / 1000, ignoreTimeScale, platform::LoopTiming::Update, token);
+    co_await platform::wait::Seconds(CalcWaitTime() / 1000, ignoreTimeScale, platform::LoopTiming::Update,
+                                     token);
     CalcDeltaTime();
 }
 

@@ -18,8 +18,8 @@ public:
     platform::Task<> UnscaledWaitNextFrame(platform::CancellationToken token = {}) {
         return Wait(true, token);
     }
-    float CalcWaitTime() const;  // milliseconds until the cycle may end
-    void CalcDeltaTime();        // ends the cycle
+    float CalcWaitTime() const;                      // milliseconds until the cycle may end
+    void CalcDeltaTime();                            // ends the cycle
     double DeltaTime() const { return _deltaTime; }  // milliseconds, of the last cycle
 
 private:

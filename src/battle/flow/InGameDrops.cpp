@@ -43,7 +43,8 @@ int ComboOf(const AttackerInfo& attacker) {
 
 }  // namespace
 
-// Who is watched ---------------------------------------------------------------------------------------------
+// Who is watched
+// ---------------------------------------------------------------------------------------------
 
 void InGameManager::OnInitializedPlayer(const PlayerInitializerNotificationParam& param) {
     const auto& player = param.Controller;
@@ -79,7 +80,8 @@ void InGameManager::OnInitializedFieldObject(const FieldObjectInitializerNotific
                                 }));
 }
 
-// Defeats. A boss counts when its staging has ended. ---------------------------------------------------------
+// Defeats. A boss counts when its staging has ended.
+// ---------------------------------------------------------
 
 void InGameManager::CountDeadEnemy(const EnemyController& enemy) {
     const auto* spawn = enemy.CoreSpawnParam();
@@ -116,8 +118,9 @@ void InGameManager::AddSurveyPoint(const AttackerInfo& attacker, const Ptr<Enemy
     param.Source.EnemyWisdom = enemy->BaseStatus().Wisdom();
     param.Source.BasePoint = base;
     param.Source.ExtraPoint = _surveyPointCalculator->CalcEnemyBuffSurveyPointAddValue(enemy, base) +
-                           (dying ? dying->AttackAction.SkillParam.AddSurveyPoint : 0);
-    param.Source.HiddenTargetRate = GetHideSurveyPointRate(enemy->IsHideTarget(), Keys::SURVEY_POINT_HIDE_BONUS_ENEMY);
+                              (dying ? dying->AttackAction.SkillParam.AddSurveyPoint : 0);
+    param.Source.HiddenTargetRate =
+        GetHideSurveyPointRate(enemy->IsHideTarget(), Keys::SURVEY_POINT_HIDE_BONUS_ENEMY);
     param.Source.AdditionalRate = GetDefeatRate(*enemy);
     param.IsMultiple = enemy->IsBoss();
     AddSurveyPointCommon(param);
@@ -138,12 +141,15 @@ double InGameManager::GetDefeatRate(const EnemyController& enemy) const {
 }
 
 // A constant that can't be read changes nothing.
-double InGameManager::GetRate(const char* key) const { return _mstConst->GetValueConvertedJson<double>(key, 1); }
+double InGameManager::GetRate(const char* key) const {
+    return _mstConst->GetValueConvertedJson<double>(key, 1);
+}
 double InGameManager::GetHideSurveyPointRate(bool isHideTarget, const char* bonusId) const {
     return isHideTarget ? GetRate(bonusId) : 1;
 }
 
-// Finds ------------------------------------------------------------------------------------------------------
+// Finds
+// ------------------------------------------------------------------------------------------------------
 
 void InGameManager::OnFieldBreakableBreak(const FieldBreakableController& breakable, BreakType breakType,
                                           const AttackerInfo& attacker) {
@@ -189,7 +195,8 @@ void InGameManager::AddSurveyPoint(const AttackerInfo& attacker, const FieldObje
     param.Position = item.TargetPosition();
     param.Source.EnemyWisdom = GetFloorWisdom();
     param.Source.BasePoint = 1;
-    param.Source.HiddenTargetRate = GetHideSurveyPointRate(item.IsHideTarget(), Keys::SURVEY_POINT_HIDE_BONUS_COIN);
+    param.Source.HiddenTargetRate =
+        GetHideSurveyPointRate(item.IsHideTarget(), Keys::SURVEY_POINT_HIDE_BONUS_COIN);
     AddSurveyPointCommon(param);
 }
 
@@ -205,7 +212,8 @@ int InGameManager::GetFloorWisdom() {
     return *_floorWisdom;
 }
 
-// Points and drops -------------------------------------------------------------------------------------------
+// Points and drops
+// -------------------------------------------------------------------------------------------
 
 const std::map<int, double>* InGameManager::GetSurveyPointComboRates() const {
     if (_inGameModeParam.AdventureParam) return &_inGameModeParam.AdventureParam->SurveyPointComboRates;
@@ -236,7 +244,8 @@ void InGameManager::AddSurveyPointCommon(const SurveyPointParam& param) {
     AddDropItem(data::UserStageDrop::Create_SurveyPoint(std::move(award)), false);
     PlaySurveyPointEffect(param.Attacker, param.Position, count,
                           [manager = Ptr<InGameManager>(this), points, count](int remain) {
-                              if (manager) manager->LandSurveyPoints(points / count + (remain ? 0 : points % count));
+                              if (manager)
+                                  manager->LandSurveyPoints(points / count + (remain ? 0 : points % count));
                           });
 }
 

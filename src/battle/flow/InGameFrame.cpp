@@ -56,7 +56,8 @@ void InGameManager::UpdateBattleState() {
     if (IsInBattleState() && !_userCharacterManager->IsInBattle()) SetStateFlag(StateFlag::Battle, false);
 }
 
-// The end ----------------------------------------------------------------------------------------------------
+// The end
+// ----------------------------------------------------------------------------------------------------
 
 void InGameManager::CheckGameOver() {
     if (IsStateFlag(StateFlag::GameEnd)) return;
@@ -153,10 +154,12 @@ InGamePvPResultParam InGameManager::CreatePvPResult(GameOverType type, data::InG
 void InGameManager::OnContinue() {
     _userCharacterManager->OnContinue();
     SetStateFlag(StateFlag::GameOver, false);
-    if (const auto presenter = _battleManager->GetBattleDirectionPresenter()) presenter->EndContinueSequence();
+    if (const auto presenter = _battleManager->GetBattleDirectionPresenter())
+        presenter->EndContinueSequence();
 }
 
-// Services ---------------------------------------------------------------------------------------------------
+// Services
+// ---------------------------------------------------------------------------------------------------
 
 void InGameManager::OnPreAttack(const AttackEntry& entry) {
     const auto type = entry.Action.SkillParam.CameraShakeCreateType;
@@ -176,7 +179,8 @@ const world::FrustumCullingInfo& InGameManager::GetFrustumCullingInfo(bool force
     return _frustum;
 }
 
-void InGameManager::OnSpawnEnemy(data::SpawnEnemyType type, const std::vector<CreateEnemyUnitParam>& unitParams,
+void InGameManager::OnSpawnEnemy(data::SpawnEnemyType type,
+                                 const std::vector<CreateEnemyUnitParam>& unitParams,
                                  const CreateEnemyGroupParam& groupParam) {
     if (!_enemyManager || (type != data::SpawnEnemyType::Mob && type != data::SpawnEnemyType::Boss)) return;
     const auto flags = type == data::SpawnEnemyType::Boss ? EnemyGroupCreateEnemyFlag::InvisibleSpawn

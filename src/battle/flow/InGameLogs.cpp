@@ -35,7 +35,8 @@ data::InGameLog InGameManager::CreateInGameLog() {
 data::BattleLog InGameManager::CreateAndUpdateBattleLogs() {
     for (const auto& party : _userCharacterManager->GetParties()) {
         if (!party) continue;
-        for (const auto& member : party->GetControllers()) _battleStatusLogger->AddAndUpdateCharacter(*member);
+        for (const auto& member : party->GetControllers())
+            _battleStatusLogger->AddAndUpdateCharacter(*member);
     }
     if (_enemyManager) {
         for (const auto& enemy : _enemyManager->EnumerateEnemy())

@@ -67,7 +67,8 @@ public:
                       battle::BattleCameraController::MotionGetter cameraMotionPresenterGetter,
                       LazyGetter<Ptr<ITapFlagPresenter>> tapFlagPresenterGetter);
     Task<> Initialize(GeneratedInfo generatedInfo, InGameRuleParam inGameRuleParam,
-                      data::EnemyMultiplierStatus enemyMultiplierStatus, CodeBlockObserver& codeBlockObserver);
+                      data::EnemyMultiplierStatus enemyMultiplierStatus,
+                      CodeBlockObserver& codeBlockObserver);
     Task<> PostInitialize(CodeBlockObserver& codeBlockObserver);
     void InGameStart();
 
@@ -162,7 +163,7 @@ protected:
         Vector3 Position;
         std::string SourceId;
         SurveyPointSource Source;  // but for the player's wisdom
-        bool IsMultiple = false;  // always shown as many
+        bool IsMultiple = false;   // always shown as many
     };
 
     void OnDestroyed() override;

@@ -8,8 +8,7 @@
 namespace game::battle {
 namespace {
 
-constexpr const char* c_normalAttackEffects[]{"Hit_Big", "Hit_Small", "Hit_CriticalBig",
-                                              "Hit_CriticalSmall"};
+constexpr const char* c_normalAttackEffects[]{"Hit_Big", "Hit_Small", "Hit_CriticalBig", "Hit_CriticalSmall"};
 constexpr int c_normalAttackEffectCount = 10;  // of each, for one attack
 
 }  // namespace

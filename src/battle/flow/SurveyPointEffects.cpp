@@ -95,7 +95,8 @@ Task<> SurveyPointEffectPlayer::EmitFx(SurveyPointEmitPositionInfoRef info, Emit
         const auto receiver = info->SuctionPos();
         if (!receiver) break;
         elapsed += TimeEx::GameDeltaTime();
-        MoveTo(orb, target + (*receiver - target) * Eased(elapsed, param.SuctionTime, EasingType::EaseInQuad));
+        MoveTo(orb,
+               target + (*receiver - target) * Eased(elapsed, param.SuctionTime, EasingType::EaseInQuad));
         co_await wait::Yield(LoopTiming::Update, linked);
     }
     orb->Stop(true);
@@ -116,7 +117,8 @@ void SurveyPointEffectPlayer::Dispose() {
     _cts.Cancel();
 }
 
-// One effect on request --------------------------------------------------------------------------------------
+// One effect on request
+// --------------------------------------------------------------------------------------
 
 void InGameEffectProcessor::Drop() {
     if (const auto effect = std::exchange(_effectInfo, nullptr)) effect->Stop(true);

@@ -35,7 +35,8 @@ Task<bool> InGameContinueUseCase::PostContinue(std::shared_ptr<data::UserDungeon
     co_return true;
 }
 
-// The menu ---------------------------------------------------------------------------------------------------
+// The menu
+// ---------------------------------------------------------------------------------------------------
 
 InGameMenuUseCase::InGameMenuUseCase(Ptr<battle::BattleCameraController> battleCameraController,
                                      Ptr<data::GameSettingControl> gameSettingControl,

@@ -113,8 +113,9 @@ struct MenuStatusViewModel {
     std::string CubeSRCountText;
 
     // The time is what is left, or what has passed, in seconds.
-    static MenuStatusViewModel SetupMenuStatusViewModel(const battle::InGameLogger& logger, bool useRemainTime,
-                                                        float time, const data::Item* item);
+    static MenuStatusViewModel SetupMenuStatusViewModel(const battle::InGameLogger& logger,
+                                                        bool useRemainTime, float time,
+                                                        const data::Item* item);
 };
 
 }  // namespace game::usecases

@@ -9,6 +9,7 @@
 #include "data/user/UserMissions.h"
 #include "data/user/UserPictureBooks.h"
 #include "data/view/SessionRecords.h"
+#include "framework/async/AsyncFlow.h"
 #include "platform/log/Log.h"
 #include "remote/account/LoginStores.h"
 #include "remote/dungeon/DungeonRemoteLogic.h"
@@ -23,22 +24,22 @@ namespace game::usecases {
 
 using services::EcosystemChangeReason;
 
-// A clear ----------------------------------------------------------------------------------------------------
+// A clear
+// ----------------------------------------------------------------------------------------------------
 
 Task<remote::InGameResultModel> InGameResultUseCase::RequestGameClear(
     data::UserDungeon userDungeon, int coin, data::SurveyPoint surveyPoint, std::vector<std::string> dropIds,
     data::InGameLog inGameLog, std::string surveyLog, std::vector<data::UserCloud> userClouds,
     data::BattleLog battleLog, std::vector<std::string> discoverySkillIds) {
-    const auto response =
-        userDungeon.IsMainDungeon()
-            ? co_await _dungeonRemoteLogic->DungeonMainEndPost(
-                  userDungeon.PlayToken, coin, std::move(surveyPoint), std::move(dropIds),
-                  std::move(inGameLog), std::move(surveyLog), std::move(userClouds), std::move(battleLog),
-                  std::move(discoverySkillIds))
-            : co_await _dungeonRemoteLogic->DungeonQuestEndPost(
-                  userDungeon.PlayToken, coin, std::move(surveyPoint), std::move(dropIds),
-                  std::move(inGameLog), std::move(surveyLog), std::move(battleLog),
-                  std::move(discoverySkillIds));
+    const auto response = userDungeon.IsMainDungeon()
+                              ? co_await _dungeonRemoteLogic->DungeonMainEndPost(
+                                    userDungeon.PlayToken, coin, std::move(surveyPoint), std::move(dropIds),
+                                    std::move(inGameLog), std::move(surveyLog), std::move(userClouds),
+                                    std::move(battleLog), std::move(discoverySkillIds))
+                              : co_await _dungeonRemoteLogic->DungeonQuestEndPost(
+                                    userDungeon.PlayToken, coin, std::move(surveyPoint), std::move(dropIds),
+                                    std::move(inGameLog), std::move(surveyLog), std::move(battleLog),
+                                    std::move(discoverySkillIds));
     const auto& parameter = Needed(response.UserParameter);
     const auto before = data::UserManager::GetInstance()->Parameter;
 
@@ -106,16 +107,17 @@ void InGameResultUseCase::ReceiveRewards(const remote::DungeonEndPostDefaultMode
 // The clear counts without the picture, too.
 Task<> InGameResultUseCase::UploadQuestImage(std::string screenshotUploadUrl) {
     if (screenshotUploadUrl.empty()) co_return;
-    CancellationTokenSource timeout;
-    timeout.CancelAfter(UploadTimeout);
+    const auto timeout = AsyncFlow::StartTimeout(UploadTimeout);
     try {
-        co_await _dungeonImageUploader->UploadCachedImage(std::move(screenshotUploadUrl), timeout.Token());
+        co_await _dungeonImageUploader->UploadCachedImage(std::move(screenshotUploadUrl),
+                                                          timeout.GetCancellationToken());
     } catch (const std::exception& error) {
         Log::Info("<color=red>DungeonImageUploadError: " + std::string(error.what()) + "</color>");
     }
 }
 
-// A defeat ---------------------------------------------------------------------------------------------------
+// A defeat
+// ---------------------------------------------------------------------------------------------------
 
 Task<> InGameResultUseCase::RequestGameOver(std::shared_ptr<const data::UserDungeon> userDungeon) {
     if (userDungeon) {
@@ -128,7 +130,8 @@ Task<> InGameResultUseCase::RequestGameOver(std::shared_ptr<const data::UserDung
     _worldMapCheckBadgeRequesterReset->ResetSkipCounter();
 }
 
-// The first quest --------------------------------------------------------------------------------------------
+// The first quest
+// --------------------------------------------------------------------------------------------
 
 Task<remote::InGameResultModel> InGameResultUseCase_TutorialMain01_01_01::RequestGameClear(
     data::UserDungeon userDungeon, int, data::SurveyPoint, std::vector<std::string>, data::InGameLog,
@@ -170,7 +173,8 @@ Task<> InGameResultUseCase_TutorialMain01_01_01::RequestGameOver(std::shared_ptr
     throw NotImplementedException("The first quest can't be lost");
 }
 
-// The report -------------------------------------------------------------------------------------------------
+// The report
+// -------------------------------------------------------------------------------------------------
 
 std::vector<std::string> InGameResultRequestInfoTranslator::FindDropItemIds(
     const std::vector<data::UserStageDrop>& userStageDrops) {

@@ -34,11 +34,13 @@ class ReachLatestMainDungeonFlag;
 
 struct IInGameResultUseCase {
     virtual ~IInGameResultUseCase() = default;
-    virtual Task<remote::InGameResultModel> RequestGameClear(
-        data::UserDungeon userDungeon, int coin, data::SurveyPoint surveyPoint,
-        std::vector<std::string> dropIds, data::InGameLog inGameLog, std::string surveyLog,
-        std::vector<data::UserCloud> userClouds, data::BattleLog battleLog,
-        std::vector<std::string> discoverySkillIds) = 0;
+    virtual Task<remote::InGameResultModel> RequestGameClear(data::UserDungeon userDungeon, int coin,
+                                                             data::SurveyPoint surveyPoint,
+                                                             std::vector<std::string> dropIds,
+                                                             data::InGameLog inGameLog, std::string surveyLog,
+                                                             std::vector<data::UserCloud> userClouds,
+                                                             data::BattleLog battleLog,
+                                                             std::vector<std::string> discoverySkillIds) = 0;
     virtual Task<> RequestGameOver(std::shared_ptr<const data::UserDungeon> userDungeon) = 0;  // may be none
 };
 
@@ -46,11 +48,13 @@ class InGameResultUseCase final : public Object, public Implements<IInGameResult
 public:
     static constexpr float UploadTimeout = 5;  // seconds that the player waits for the dungeon's picture
 
-    Task<remote::InGameResultModel> RequestGameClear(
-        data::UserDungeon userDungeon, int coin, data::SurveyPoint surveyPoint,
-        std::vector<std::string> dropIds, data::InGameLog inGameLog, std::string surveyLog,
-        std::vector<data::UserCloud> userClouds, data::BattleLog battleLog,
-        std::vector<std::string> discoverySkillIds) override;
+    Task<remote::InGameResultModel> RequestGameClear(data::UserDungeon userDungeon, int coin,
+                                                     data::SurveyPoint surveyPoint,
+                                                     std::vector<std::string> dropIds,
+                                                     data::InGameLog inGameLog, std::string surveyLog,
+                                                     std::vector<data::UserCloud> userClouds,
+                                                     data::BattleLog battleLog,
+                                                     std::vector<std::string> discoverySkillIds) override;
     Task<> RequestGameOver(std::shared_ptr<const data::UserDungeon> userDungeon) override;
 
 private:
@@ -83,13 +87,16 @@ struct ITutorialQuestGetter {
 };
 
 // Of the first quest of all. The server gives the same for it, however it went.
-class InGameResultUseCase_TutorialMain01_01_01 final : public Object, public Implements<IInGameResultUseCase> {
+class InGameResultUseCase_TutorialMain01_01_01 final : public Object,
+                                                       public Implements<IInGameResultUseCase> {
 public:
-    Task<remote::InGameResultModel> RequestGameClear(
-        data::UserDungeon userDungeon, int coin, data::SurveyPoint surveyPoint,
-        std::vector<std::string> dropIds, data::InGameLog inGameLog, std::string surveyLog,
-        std::vector<data::UserCloud> userClouds, data::BattleLog battleLog,
-        std::vector<std::string> discoverySkillIds) override;
+    Task<remote::InGameResultModel> RequestGameClear(data::UserDungeon userDungeon, int coin,
+                                                     data::SurveyPoint surveyPoint,
+                                                     std::vector<std::string> dropIds,
+                                                     data::InGameLog inGameLog, std::string surveyLog,
+                                                     std::vector<data::UserCloud> userClouds,
+                                                     data::BattleLog battleLog,
+                                                     std::vector<std::string> discoverySkillIds) override;
     Task<> RequestGameOver(std::shared_ptr<const data::UserDungeon> userDungeon) override;  // not supported
 
 private:

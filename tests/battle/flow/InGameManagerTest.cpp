@@ -48,7 +48,9 @@ public:
         source = from;
         return points;
     }
-    double CalcEnemyBuffSurveyPointAddValue(const Ptr<BaseCharacterController>&, double) override { return 0; }
+    double CalcEnemyBuffSurveyPointAddValue(const Ptr<BaseCharacterController>&, double) override {
+        return 0;
+    }
     void SetAcquiredSurveyPoint(int total) override { shownPoints.push_back(total); }
     void Setup(GameOverCheckerInfo, const InGameRuleParam&) override {}
     void SetTimeLimit(float) override {}
@@ -103,7 +105,8 @@ public:
     void OnQuitUI() override {}
     void EnemyStatus_Set(Ptr<EnemyGroupController>, bool) override {}
     void EnemyStatus_Update() override {}
-    void OnStartBossBattleDemo(const Ptr<BaseCharacterController>&, const Ptr<EnemyGroupController>&) override {}
+    void OnStartBossBattleDemo(const Ptr<BaseCharacterController>&,
+                               const Ptr<EnemyGroupController>&) override {}
     void OnEndBossBattleDemo(const Ptr<BaseCharacterController>&) override {}
     void OnInGameEnd() override {}
     bool IsIntroduction() const override { return false; }
@@ -120,8 +123,8 @@ public:
     Task<> BossAppearance(Ptr<BaseCharacterController>, Ptr<EnemyGroupController>, std::string) override {
         co_return;
     }
-    Task<> BossDeadStart(Ptr<BaseCharacterController>, Ptr<EnemyGroupController>, std::function<void()> endAction,
-                         CancellationToken) override {
+    Task<> BossDeadStart(Ptr<BaseCharacterController>, Ptr<EnemyGroupController>,
+                         std::function<void()> endAction, CancellationToken) override {
         endAction();
         co_return;
     }
@@ -163,15 +166,18 @@ struct NoHud final : Object, Implements<IInGameUIUpperWindowPresenter, IInGameUI
 class InGameManagerTest : public EnemyStage {
 protected:
     InGameManagerTest() {
+        MapManager::GetInstance();
         ApplicationContainer::Set(container);
         ::test::Await(GameSceneManager::GetInstance()->CreateRootScene(DescribedType<ResultRoot>()));
         ResultRoot::told.clear();
-        container->BindWithInterfaces<Around, NoHud, SkillEffectLogger, BattleStatusLogger, SkillBehaviorResolver,
-                                      SkillManagerLogger, InGameModelPreLoader, InGameTimer>()
+        container
+            ->BindWithInterfaces<Around, NoHud, SkillEffectLogger, BattleStatusLogger, SkillBehaviorResolver,
+                                 SkillManagerLogger, InGameModelPreLoader, InGameTimer>()
             .Cached();
         around = container->Resolve<Around>();
-        container->Bind<IBattleManagerNotification>().Instance(Ptr<IBattleManagerNotification>(around)).WithId(
-            "Player");
+        container->Bind<IBattleManagerNotification>()
+            .Instance(Ptr<IBattleManagerNotification>(around))
+            .WithId("Player");
         container->Bind<ICoinGatCalculator, DefaultCoinGetCalculator>().Single();
         container->Bind<data::MstConst>().Single();
         container->Bind<data::MstLeaderSkills>().Single();
@@ -197,9 +203,10 @@ protected:
     void Start(InGameModeParam mode) {
         CodeBlockObserver observer("battle");
         ::test::Await(game->PreInitialize(dungeon, container->Resolve<IInGameTimer>(), std::move(mode)));
-        game->SetInterface(BattleCameraController::CameraAnimationGetter(Ptr<world::ICameraAnimationPresenter>()),
-                           BattleCameraController::MotionGetter(Ptr<world::IMotionPresenter>()),
-                           LazyGetter<Ptr<ITapFlagPresenter>>(Ptr<ITapFlagPresenter>()));
+        game->SetInterface(
+            BattleCameraController::CameraAnimationGetter(Ptr<world::ICameraAnimationPresenter>()),
+            BattleCameraController::MotionGetter(Ptr<world::IMotionPresenter>()),
+            LazyGetter<Ptr<ITapFlagPresenter>>(Ptr<ITapFlagPresenter>()));
         ::test::Await(game->Initialize({}, {}, {}, observer));
     }
     void Kill(const Ptr<EnemyController>& enemy) {
@@ -294,8 +301,9 @@ TEST_F(InGameManagerTest, RatesComeFromTheConstantsAndAreOneWithoutThem) {
         Kill(Create(unit));
         return around->source.AdditionalRate;
     };
-    data::Master<data::ConstMasterData>().SetAll({{.Key = "SURVEY_POINT_RATE_ESCAPE_ENEMY", .Value = "1.3"},
-                                                  {.Key = "SURVEY_POINT_RATE_ENCLOSE_ENEMY", .Value = "many"}});
+    data::Master<data::ConstMasterData>().SetAll(
+        {{.Key = "SURVEY_POINT_RATE_ESCAPE_ENEMY", .Value = "1.3"},
+         {.Key = "SURVEY_POINT_RATE_ENCLOSE_ENEMY", .Value = "many"}});
     EXPECT_EQ(killed(mapgen::MGEnemySpawnFlag::Escape), 1.3);
     EXPECT_EQ(killed(mapgen::MGEnemySpawnFlag::Enclose), 1);
     EXPECT_EQ(killed(mapgen::MGEnemySpawnFlag::None), 1);

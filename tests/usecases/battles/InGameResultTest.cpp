@@ -40,8 +40,7 @@ protected:
         Bind<remote::DungeonRemoteLogic, remote::ContinueRemoteLogic, remote::TutorialRemoteLogic,
              ExplorerGetEffectModelCreator, GrantReceiver, data::UserFixedLocationQuestses,
              data::InGameNoticeDataCache, world::DungeonImageUploader, ReachLatestMainDungeonFlag,
-             InGameResultUseCase, InGameContinueUseCase,
-             InGameResultRequestInfoTranslator>();
+             InGameResultUseCase, InGameContinueUseCase, InGameResultRequestInfoTranslator>();
         _container->BindWithInterfaces<data::GameSessionStore>().Cached();
     }
     static data::UserDungeon Dungeon(data::EnumDungeonType type, int clearCount = 0) {
@@ -53,8 +52,8 @@ protected:
         return dungeon;
     }
     remote::InGameResultModel Clear(const data::UserDungeon& dungeon) {
-        return test::Await(Get<InGameResultUseCase>()->RequestGameClear(
-            dungeon, 7, {}, {"cube"}, {}, "log", {data::UserCloud()}, {}, {"skill"}));
+        return test::Await(Get<InGameResultUseCase>()->RequestGameClear(dungeon, 7, {}, {"cube"}, {}, "log",
+                                                                        {data::UserCloud()}, {}, {"skill"}));
     }
 };
 
@@ -66,7 +65,7 @@ TEST_F(InGameResultTest, AClearGivesThePlayerWhatItBringsEvenWithoutItsPicture) 
             "UserItems":[{"ItemType":"SurveyMedal","Id":"2","ItemId":"medal","ItemNum":1}],
             "UserPictureBookCharacters":[{"Id":"p","CharacterId":"wolf","CaptureMaxRank":3}]})";
     const auto result = Clear(Dungeon(data::EnumDungeonType::Main));
-    EXPECT_THAT(_server->TakeRequests(), testing::HasSubstr(R"("UserClouds":[)"));
+    EXPECT_THAT(_server->TakeRequests(), testing::HasSubstr(R"("userClouds":[)"));
     EXPECT_TRUE(result.ObtainSurveyMedal);
     EXPECT_TRUE(result.IsUpperSeaDifficultyLevel);
     EXPECT_EQ(result.RankUpCharacterUserIds, (std::map<std::string, int>{{"wolf", 0}}));
@@ -95,8 +94,8 @@ TEST_F(InGameResultTest, AFailedOrEmptyReportChangesNothing) {
 TEST_F(InGameResultTest, TheFirstQuestGivesItsCharacterWhateverHappened) {
     const auto useCase = Get<InGameResultUseCase_TutorialMain01_01_01>();
     const auto clear = [&] {
-        return test::Await(useCase->RequestGameClear(Dungeon(data::EnumDungeonType::Main), 99, {}, {}, {}, {}, {},
-                                                     {}, {}));
+        return test::Await(
+            useCase->RequestGameClear(Dungeon(data::EnumDungeonType::Main), 99, {}, {}, {}, {}, {}, {}, {}));
     };
     EXPECT_THROW(clear(), NotImplementedException) << "there is no character";
     _server->answers["/api/tutorial/end-in-game-tutorial-quest"] =
@@ -123,8 +122,9 @@ TEST_F(InGameResultTest, TheReportNamesCubesAndSumsPointsByKind) {
     data::UserStageDrop cube;
     cube.UniqueId = "cube";
     cube.ItemType = data::DropItemType::Ornament;
-    const std::vector drops{cube, Points(data::EnumSurveyKind::ClawMark, 3), Points(data::EnumSurveyKind::Sign, 4),
-                            Points(data::EnumSurveyKind::Unknown, 5), Points(data::EnumSurveyKind::Sign, 0)};
+    const std::vector drops{cube, Points(data::EnumSurveyKind::ClawMark, 3),
+                            Points(data::EnumSurveyKind::Sign, 4), Points(data::EnumSurveyKind::Unknown, 5),
+                            Points(data::EnumSurveyKind::Sign, 0)};
     using Translator = InGameResultRequestInfoTranslator;
     EXPECT_EQ(Translator::FindDropItemIds(drops), std::vector<std::string>{"cube"});
     const auto points = Translator::CreateSurveyPoint(drops);
