@@ -5,6 +5,8 @@
 #include "platform/camera/ScenePicture.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/event/EventSystem.h"
+#include "platform/file/Directory.h"
+#include "platform/file/Path.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/ui/Label.h"
 #include "platform/widget/Selectable.h"
@@ -223,6 +225,8 @@ bool Player::WaitToSee(std::string_view nameOrText, float seconds, Line line) {
 void Player::TakePicture(const std::string& path) const {
     Bitmap picture(Screen::Width(), Screen::Height(), Color::Gray);
     ScenePicture::Draw(picture);
+    const std::string folder(Path::Folder(path));
+    if (!folder.empty()) Directory::Create(folder);
     picture.Save(path);
 }
 

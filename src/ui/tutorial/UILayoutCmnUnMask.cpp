@@ -37,6 +37,7 @@ void UILayoutCmnUnMask::SetUnMaskRect(const Ptr<Rectangle>& target, const Ptr<Sc
         _unMaskObject->GetSceneObject()->SetActive(false);
         _unMaskObject = RectangleOf(*unMaskObject);
         unMaskObject->SetAsFirstSibling();
+        unMaskObject->GetOrAddComponent<CanvasGroup>()->SetBlocksTouches(false);  // they are the target's
     }
     _unMaskObject->GetSceneObject()->SetActive(true);
     ScreenPlacement::PlaceOver(*_unMaskObject, target, {offset.x, offset.y, 0});

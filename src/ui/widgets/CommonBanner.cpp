@@ -49,14 +49,14 @@ void UIPartsCommonBanner::Setup(std::string bannerPath, bool autoShowBanner) {
 
 Task<> UIPartsCommonBanner::SyncSetup(std::string bannerPath, bool autoShowBanner, CancellationToken token) {
     Show(false);
+    const auto isDone = _latest = std::make_shared<bool>(false);
     if (bannerPath.empty() || !_commonBannerLoader) co_return;
-    const auto isDone = std::make_shared<bool>(false);
     const auto end = [this, self = Ptr<UIPartsCommonBanner>(this), isDone, autoShowBanner,
                       token](std::function<void()> UIPartsCommonBanner::*told) {
         return [=, this] {
             *isDone = true;
             if (!self || token.IsCancellationRequested()) return;
-            if (autoShowBanner) ShowBanner();
+            if (autoShowBanner && _latest == isDone) ShowBanner();
             if (const auto& tell = this->*told) tell();
         };
     };

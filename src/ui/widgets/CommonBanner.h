@@ -47,6 +47,7 @@ private:
     Serialized<SceneObject> _bannerRoot{"bannerRoot"};
     Serialized<CommonBannerLoader> _commonBannerLoader{"commonBannerLoader", Optional};
     Serialized<SceneObject> _loadingBanner{"loadingBanner"};
+    std::shared_ptr<bool> _latest;  // whether the load that was asked for last has ended
 };
 
 }  // namespace game::ui

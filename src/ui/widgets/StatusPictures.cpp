@@ -106,9 +106,9 @@ Task<> UIPartsUsuallySet::SetUp(bool isSpecial, EnumElementType element, int ran
 }
 
 void UIPartsUsuallySet::BindBack(bool isBound) {
-    const auto manager = GameUIManager::GetInstance();
-    if (const auto before = std::exchange(_usuallyButtonEvent, nullptr))
-        manager->RemoveButtonEventWithCancel(before, ButtonEventKeyName);
+    const auto manager = GameUIManager::GetInstance(false);
+    const auto before = std::exchange(_usuallyButtonEvent, nullptr);
+    if (before && manager) manager->RemoveButtonEventWithCancel(before, ButtonEventKeyName);
     if (!isBound) return;
     _usuallyButtonEvent = manager->SetButtonEventWithCancel(DragButton(),
                                                             {this,
@@ -125,7 +125,10 @@ void UIPartsUsuallySet::SetupRT(const Ptr<Texture>& renderTexture) {
     }
 }
 
-void UIPartsUsuallySet::Clear() { _background.Clear(_usuallyBG); }
+void UIPartsUsuallySet::Clear() {
+    _background.Clear(_usuallyBG);
+    BindBack(false);  // a hidden picture would keep the back key from the screen below
+}
 void UIPartsUsuallySet::OnDestroyed() {
     StatusPicture::OnDestroyed();
     Dispose();

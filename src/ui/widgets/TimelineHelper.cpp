@@ -32,6 +32,7 @@ Task<> TimelineHelper::PlayTimeline(Ptr<Timeline> director, CancellationToken ca
     if (!director) co_return;
     const StopWatch watch(*director);
     director->Play();
+    if (!director->IsActiveAndEnabled()) co_return;  // it doesn't play, and would never stop
     co_await wait::Until([&] {
         return !director || watch.IsStopped() || cancellationToken.IsCancellationRequested() ||
                strictCancellationToken.IsCancellationRequested();
@@ -47,6 +48,7 @@ Task<> TimelineHelper::PlayFinalFrame(Ptr<Timeline> director, CancellationToken 
     if (!director) co_return;
     const StopWatch watch(*director);
     director->Play();
+    if (!director->IsActiveAndEnabled()) co_return;
     director->SetTime(director->Duration());
     co_await wait::Until([&] { return !director || watch.IsStopped(); }, LoopTiming::Update,
                          cancellationToken);

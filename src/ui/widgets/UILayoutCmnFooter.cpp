@@ -71,7 +71,8 @@ void UILayoutCmnFooter::OnUpdate() {
 }
 
 void UILayoutCmnFooter::SetButtonEnable(GlobalUICategory category, bool enable) {
-    if (IsValidItem(category)) _isDisabled[static_cast<int>(category)] = !enable;
+    // One that was locked meanwhile must not stay off for ever.
+    if (enable || IsValidItem(category)) _isDisabled.at(static_cast<size_t>(category)) = !enable;
     OnUpdate();
 }
 void UILayoutCmnFooter::SetButtonEnableAll(bool enable) {

@@ -50,6 +50,7 @@ std::string IconNames::GetIconPath(UIIconType type, const std::string& iconName)
 void UIPartsIcon::SetIconSprite(Ref<Sprite> sprite) {
     _picture.Clear();
     SetSprite(std::move(sprite));
+    if (std::exchange(_isHiddenForLoad, false)) SetActive(true);  // the awaited picture won't come any more
 }
 void UIPartsIcon::SetIcon(Ref<Texture> texture) { SetIconSprite(New<Sprite>(std::move(texture))); }
 void UIPartsIcon::SetIcon(UIIconType type, std::string iconName) {
@@ -71,7 +72,9 @@ Task<> UIPartsIcon::SetIconAsyncByMaster(DioramaPlacementType type, std::string 
 Task<> UIPartsIcon::SetIconFastAsync(std::string assetKey) {
     if (assetKey.empty()) co_return;
     SetActive(false);
+    _isHiddenForLoad = true;
     const auto show = [this](Ref<Sprite> sprite) {
+        _isHiddenForLoad = false;
         SetSprite(std::move(sprite));
         SetActive(true);
     };

@@ -48,6 +48,7 @@ private:
     PictureSlot _picture;
     Ref<Sprite> _sprite;
     bool _isNotOwned = false;
+    bool _isHiddenForLoad = false;
 };
 
 }  // namespace game::ui

@@ -107,6 +107,12 @@ void UISnapScrollRect::SetResetPagerOffsetNonSummaries(bool isReset) {
     _pager->IsInitializeOffsetNonSummaries = isReset;
 }
 
+// Nobody tells a hidden object that the drag has ended.
+void UISnapScrollRect::OnDisabled() {
+    _isDragging = false;
+    _dragStartPositionX.reset();
+}
+
 void UISnapScrollRect::OnBeginDrag(PointerEvent& event) {
     _dragStartPositionX.reset();
     if (_isEnableDrag) _dragStartPositionX = event.pressPosition.x;

@@ -65,6 +65,7 @@ public:
 
 protected:
     void OnUpdate() override;
+    void OnDisabled() override;
 
     float PanelSize() const { return Viewport()->Width(); }
     void FitContent();

@@ -101,6 +101,7 @@ void UIStatusLevel::MoveUp(float share) {
     _bar->SetBackRate(*_baseRate + share * (1 - *_baseRate));
     if (share < 1) return;
     StepLevel(_currentLevel + 1);
+    if (!_isMoving) return;  // whoever heard of it has ended it
     _isMoving = _currentLevel != _info.MaxLevel;
     _bar->SetBackRate(_isMoving ? 0 : 1);
 }

@@ -126,7 +126,7 @@ TEST_F(Guides, OnlyTheHoleOfTheMaskLetsTouchesThrough) {
         EXPECT_NEAR((RectangleOf(*shown)->Position() - target->Position()).y, 10, 0.5f);
         EXPECT_EQ(RectangleOf(*shown)->Size(), target->Size());
         EXPECT_FALSE(player.CanTap("Other"));
-        if (hole.empty()) EXPECT_TRUE(player.CanTap("Target"));
+        EXPECT_TRUE(player.CanTap("Target")) << hole;
         mask->Dispose();
         player.Wait(0.1f);
         EXPECT_TRUE(player.CanTap("Other"));

@@ -183,6 +183,9 @@ TEST_F(Buttons, ATimelineEndsInAnyCase) {
     player.Wait(0.1f);
     EXPECT_TRUE(left.IsSucceeded());
     EXPECT_LT(director->Time(), 99);
+    object->SetActive(false);
+    EXPECT_TRUE(TimelineHelper::PlayTimeline(director, {}).IsSucceeded()) << "hidden, it never stops";
+    object->SetActive(true);
     const auto lost = TimelineHelper::PlayTimeline(director, {});
     DestroyNow(object);
     player.Wait(0.1f);

@@ -85,6 +85,12 @@ TEST_F(Icons, TheLatestPictureIsSeenAndWhatIsNotOwnedIsAShade) {
     icon->ChangeQuestion(false);
     EXPECT_EQ(SpriteOn(root, "icon"), "character_CinderFox");
 
+    const auto given = root->FindDeep("icon")->GetComponent<Image>()->GetSprite();
+    icon->SetIcon(UIIconType::Character, "character_MossHare");
+    icon->SetIconSprite(given);
+    player.Wait(0.3f);
+    EXPECT_EQ(SpriteOn(root, "icon"), "character_CinderFox") << "a given one counts at once";
+
     icon->SetIcon(std::string("Image/CharacterIcon/nobody"));
     player.Wait(0.3f);
     EXPECT_EQ(SpriteOn(root, "icon"), "") << "a missing picture leaves nothing of the one before";

@@ -99,6 +99,15 @@ TEST_F(Menu, BadgesAndBalloonsKnowTheOpenAndTheLockedTabs) {
     EXPECT_TRUE(hasBadge("Training"));
     EXPECT_FALSE(hasBadge("Gacha"));
 
+    footer->ReplaceBadgeObject(GlobalUICategory::Training, TrainingBadgeType::LevelUp);
+    GlobalMenuBadgeManager::UpdateTrainingBadge(true);
+    EXPECT_FALSE(hasBadge("Training"));
+    EXPECT_TRUE(player.Sees("Training/LevelUpBadge"));
+    footer->SetShopRemainingTime("2 days left");
+    EXPECT_TRUE(player.Sees("2 days left"));
+    footer->SetShopRemainingTime("");
+    EXPECT_FALSE(player.Sees("Shop/RemainingTime"));
+
     bool isTutorialCompleted = false;
     footer->IsTutorialCompleted = [&] { return isTutorialCompleted; };
     footer->IsActiveCampaign = [](data::EnumCampaignType type) {
@@ -112,6 +121,17 @@ TEST_F(Menu, BadgesAndBalloonsKnowTheOpenAndTheLockedTabs) {
     EXPECT_TRUE(player.Sees("Half the stamina!"));
     test::Await(footer->Hide(true));
     EXPECT_TRUE(footer->IsHide());
+    test::Await(footer->PlayAppear());
+    EXPECT_FALSE(footer->IsHide());
+    EXPECT_TRUE(player.CanTap("Shop"));
+
+    footer->SetButtonEnable(GlobalUICategory::Shop, false);
+    const auto shop = footer->GlobalMenuItemLockableList()[5];
+    shop->SetIsLock(true);
+    footer->SetButtonEnable(GlobalUICategory::Shop, true);
+    shop->SetIsLock(false);
+    player.Wait(0.1f);
+    EXPECT_TRUE(player.CanTap("Shop"));
 }
 
 }  // namespace

@@ -82,6 +82,15 @@ TEST_F(PageTurns, ALongSwipeTurnsOnePageAndTheLastLeadsToTheFirst) {
     EXPECT_NEAR(pages->Content()->AnchoredPosition().x, -1200, 1);
     player.Tap("Pages");
     EXPECT_THAT(clicked, ElementsAre(2));
+
+    PointerEvent drag;
+    pages->OnBeginDrag(drag);
+    pages->GetSceneObject()->SetActive(false);  // in the middle of it
+    pages->GetSceneObject()->SetActive(true);
+    pages->ChangePage(0);
+    player.Wait(2);
+    EXPECT_NEAR(pages->Content()->AnchoredPosition().x, 0, 1);
+    pages->ChangePage(2);
     pages->SetDragEnable(false);
     Swipe(160);
     EXPECT_EQ(pages->CurrentPage(), 2);

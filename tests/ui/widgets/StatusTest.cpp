@@ -182,7 +182,11 @@ TEST_F(Statuses, ThePictureHasItsElementAndLeadsBackOnlyWhenItIsSpecial) {
     EXPECT_EQ(std::pair(back, other), std::pair(1, 3));
     show(false, EnumElementType::Blue, 7, false);
     EXPECT_EQ(std::pair(back, other), std::pair(1, 4)) << "an ordinary one takes it back";
+    show(true, EnumElementType::Blue, 7, false);
     picture->Clear();
+    player.Wait(0.2f);
+    player.PressBack();
+    EXPECT_EQ(std::pair(back, other), std::pair(2, 5)) << "one that has gone leaves the key to the screen";
     EXPECT_EQ(PictureOn(picture, "usuallyBG"), "");
 }
 
