@@ -83,11 +83,19 @@ Task<> EnemyController::RunAway(Vector3 basePosition, float distance, float velo
     ignoreRotation->Dispose();
 }
 
+// One that is destroyed on its way keeps nobody waiting.
+static Task<> UntilGone(Task<> escape) {
+    try {
+        co_await std::move(escape);
+    } catch (const OperationCanceledException&) {
+    }
+}
+
 Task<> EnemyController::ChildrenEscapeFromMap(Vector3 basePosition, float distance, float velocity) {
     if (!IsBoss()) co_return;
     std::vector<Task<>> escapes;
     for (const auto& child : _childEnemys) {
-        if (child) escapes.push_back(child->EscapeFromMap(basePosition, distance, velocity));
+        if (child) escapes.push_back(UntilGone(child->EscapeFromMap(basePosition, distance, velocity)));
     }
     co_await GetAppTask().WhenAll(std::move(escapes));
     for (const auto& child : std::vector(_childEnemys)) {

@@ -219,7 +219,7 @@ public:
     void CancelNormalAttack() { OnNormalAttackCanceled(); }
     void ResetDeadStateFlag() { SetCharacterStateFlag(CharacterStateFlag::_DeadAll, false); }
     virtual void OnDeadEnd();
-    virtual void OnRivive() { DyingInfo = nullptr; }
+    virtual void OnRivive();
     virtual void ClearAlpha();  // the model can't be seen
     virtual void RestoreAlpha();
     void PlayBreakEffectAndClearAlpha();
@@ -405,7 +405,6 @@ private:
     bool UpdateMoveEffectMoving();
     Task<> StartMoveEffect(MoveEffectCreateParam param);
     void UpdateGroundElement();
-    void SetSearchOff();
 
     bool OnPreDamage(const AttackerInfo& attacker, const DamageParam& param,
                      const AttackAction& attackAction);

@@ -226,6 +226,12 @@ void BaseCharacterController::OnDeadEnd() {
     SetCharacterStateFlag(WithFlags(CharacterStateFlag::DeadEnd, CharacterStateFlag::Invalid), true);
 }
 
+// Others make way for it again.
+void BaseCharacterController::OnRivive() {
+    DyingInfo = nullptr;
+    DisposeAndNull(_autoRelease_DeadDisableAvoidance);
+}
+
 void BaseCharacterController::ClearAlpha() {
     if (const auto alpha = ObjectAlpha()) SetDispose(_autoRelease_DeadAlpha, alpha->AutoRelease(0));
 }

@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "battle/field/FieldObject.h"
+#include "battle/field/FieldItem.h"
 #include "battle/parties/Party.h"
 #include "battle/units/BattleUtility.h"
 #include "framework/core/TimeEx.h"
@@ -88,7 +88,7 @@ void UserCharacterController::OnMoveAction(const AIMoveAction& action) {
 }
 
 void UserCharacterController::OnHitFieldObject(const Ptr<FieldObjectController>& fieldObject) {
-    if (fieldObject && fieldObject->Type() != FieldObjectType::Breakable)
+    if (Cast<FieldItemController>(fieldObject))
         CallEventListener({world::EventSubscribeType::Player_HitFieldItem, {}}, fieldObject);
 }
 
@@ -245,6 +245,7 @@ void PvpCharacterController::PlayDeadPhase() {
 void UserCharacterController::Revival() {
     ResetDeadStateFlag();
     SetCharacterStateFlag(CharacterStateFlag::Invalid, false);
+    OnRivive();
     Activate();
     SetHP(BaseStatus().MaxHP());
     ResetSkillCooldown();

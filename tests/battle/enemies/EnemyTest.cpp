@@ -347,6 +347,8 @@ TEST_F(EnemyTest, ChildrenFleeToTheSideAndAreGone) {
     ::test::Await(Create("EN_MossHare")->ChildrenEscapeFromMap({0, 0, 10}));
     EXPECT_FALSE(child->IsDead());
     auto flight = boss->ChildrenEscapeFromMap({0, 0, 10}, 20, 0.5f);
+    FrameLoop::RunFrame(0.05f);
+    DestroyNow(boss->EnemyGroupController()->Controllers[2]->GetSceneObject());
     while (!flight.IsCompleted()) FrameLoop::RunFrame(0.05f);
     EXPECT_NEAR(child->GetTransform()->Position().x, start + 20, 1);
     EXPECT_TRUE(child->IsDead());

@@ -128,9 +128,21 @@ TEST_F(PartyTest, LeavesTheFieldWhenAllAreDeadAndComesBackWhole) {
     Play(0.2f);
     EXPECT_TRUE(party->IsPlayerDeadAll());
     EXPECT_FALSE(party->OnUseSpecialSkill());
+    Play(1.2f);
+    const auto member = Member(2);
+    ASSERT_TRUE(member->IsCharacterStateFlag(CharacterStateFlag::DeadEnd)) << "it has flown off";
+    EXPECT_EQ(member->ObjectAlpha()->NowAlpha(), 0);
+    const int outOfTheWay = member->NavMeshController()->AvoidancePriority();
     party->Revival();
     EXPECT_FALSE(party->IsPlayerDeadAll());
-    EXPECT_EQ(Member(2)->BaseStatus().HP(), Member(2)->BaseStatus().MaxHP());
+    EXPECT_EQ(member->BaseStatus().HP(), member->BaseStatus().MaxHP());
+    EXPECT_EQ(member->ObjectAlpha()->NowAlpha(), 1);
+    EXPECT_TRUE(member->IsValidPlayEffect());
+    EXPECT_FALSE(member->DyingInfo);
+    EXPECT_NE(member->NavMeshController()->AvoidancePriority(), outOfTheWay) << "others avoid it again";
+    Play(0.2f);
+    EXPECT_FALSE(member->OnDamage(enemy->QueryAttacker(), {DamageType::HP, 10}, {}, nullptr).IsHit())
+        << "nothing hurts it for a while";
 }
 
 TEST_F(PartyTest, ThePadsLastGestureWaitsUntilThePartyCanBeSteered) {
