@@ -173,14 +173,20 @@ Task<> EnemyController::UseCharacterSkillFromScript(std::string skillId, Vector3
     }
 
     auto& selector = _skillSelectSequenceInfos.try_emplace(id, skill).first->second;
-    skills->ExecuteSkillFromScript(
-        this, skill, waypoint, timingRate, onCompletedAction,
-        [self = Ptr<EnemyController>(this), id](bool isHit) {
-            if (!self) return;
-            self->_skillFromScriptResults[id] =
-                isHit ? SkillFromScriptResultType::Hit : SkillFromScriptResultType::NoHit;
-        },
-        selector.CurrentIndex());
+    const auto settle = [self = Ptr<EnemyController>(this), id](bool isHit) {
+        if (!self) return;
+        self->_skillFromScriptResults[id] =
+            isHit ? SkillFromScriptResultType::Hit : SkillFromScriptResultType::NoHit;
+    };
+    // A skill that fails before it begins never says whether it hit.
+    const auto onCompleted = [self = Ptr<EnemyController>(this), id, settle,
+                              onCompletedAction](bool isCompleted) {
+        if (!isCompleted && self && self->GetSkillFromScriptResult(id) == SkillFromScriptResultType::Waiting)
+            settle(false);
+        if (onCompletedAction) onCompletedAction(isCompleted);
+    };
+    skills->ExecuteSkillFromScript(this, skill, waypoint, timingRate, onCompleted, settle,
+                                   selector.CurrentIndex());
     selector.SelectSequenceIndex();
     complete(true);
 }

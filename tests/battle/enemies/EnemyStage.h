@@ -22,7 +22,7 @@ namespace game::battle {
 struct BattleRecorder final : Object, Implements<ISkillMediator, IAttackMediator, IBattleCameraMediator> {
     std::vector<std::string> told;
     std::vector<std::pair<AttackAction, DamageParam>> attacks;
-    std::function<void(bool)> onHit;
+    std::function<void(bool)> onCompleted, onHit;
     Ptr<battle::BattleCameraController> camera;
 
     Ptr<battle::BattleCameraController> BattleCameraController() const override { return camera; }
@@ -36,9 +36,10 @@ struct BattleRecorder final : Object, Implements<ISkillMediator, IAttackMediator
     SkillData RegisterSpecialSkill(const Ptr<ISkillOwner>&, const data::Skill&) override { return {}; }
     void UnregisterSkill(const Ptr<ISkillOwner>&) override {}
     void ExecuteSkillFromScript(const Ptr<ISkillOwner>&, const data::Skill& skill, const Vector3&, float,
-                                std::function<void(bool)>, std::function<void(bool)> onHitCompleted,
-                                int) override {
+                                std::function<void(bool)> onCompletedAction,
+                                std::function<void(bool)> onHitCompleted, int) override {
         told.push_back("use " + skill.SkillId);
+        onCompleted = std::move(onCompletedAction);
         onHit = onHitCompleted;
     }
     void Execute(const Ptr<ISkillOwner>&, SkillSequenceType, const SkillRangeResult&, Completed,

@@ -272,6 +272,11 @@ TEST_F(EnemyTest, AScriptUsesASkillAndLearnsWhetherItHit) {
     EXPECT_FALSE(enemy->IsValidBuffCreateId(world::BuffCreateId("Assemble")));
     recorder->onHit(true);
     EXPECT_EQ(enemy->GetSkillFromScriptResult({}), Result::Hit);
+    recorder->onCompleted(false);
+    EXPECT_EQ(enemy->GetSkillFromScriptResult({}), Result::Hit) << "it had hit before it was broken off";
+    use({}, {21, 0, 0});
+    recorder->onCompleted(false);
+    EXPECT_EQ(enemy->GetSkillFromScriptResult({}), Result::NoHit) << "it never began, so nobody waits for it";
     EXPECT_EQ(enemy->GetSkillCoolTimeScript(), enemy->EnemyMaster().SkillCoolTime);
 }
 
