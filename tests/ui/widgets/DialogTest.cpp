@@ -163,7 +163,10 @@ TEST_F(Dialogs, AToastLiesOnTop) {
     toast->Show();
     toast->ToLastSibling();
     EXPECT_EQ(toast->GetSceneObject()->SiblingIndex() + 1, static_cast<int>(canvas->ChildCount()));
+    player.Wait(0.5f);
     EXPECT_TRUE(player.Sees("nothing to go back"));
+    player.Wait(2);
+    EXPECT_FALSE(player.Sees("nothing to go back")) << "it goes by itself";
     toast->Dispose();
 }
 
