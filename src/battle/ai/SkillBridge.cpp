@@ -17,7 +17,7 @@ AttackStrategy_SkillBridge::AttackStrategy_SkillBridge(const SkillObjectActionHi
 AutoReleaseHandle AttackStrategy_SkillBridge::AddTo(BaseAIController& ai,
                                                     const SkillObjectActionHitResult& hitResult) {
     auto bridge = New<AttackStrategy_SkillBridge>(hitResult);
-    ai.AddPriorityAttackStrategy(bridge);
+    if (!ai.AddPriorityAttackStrategy(bridge)) return nullptr;
     return OnRelease([bridge] { bridge->Cancel(); });
 }
 
@@ -26,13 +26,15 @@ const std::string& AttackStrategy_SkillBridge::StrategyName() const {
     return s_name;
 }
 
+// The attacks leave with their delivery or its cancellation: the skill may wait for the end of them all.
 AIStrategyExecute_Attack AttackStrategy_SkillBridge::Execute() {
     _isCompleted = true;
-    return _executeAttack;
+    return std::exchange(_executeAttack, {});
 }
 
 bool AttackStrategy_SkillBridge::Cancel() {
     _isCanceled = true;
+    const auto dropped = std::exchange(_executeAttack, {});
     return true;
 }
 

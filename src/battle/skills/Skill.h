@@ -108,10 +108,10 @@ struct RegisteredSkillSequenceData {
 
 struct RegisteredSkillData {
     struct SequenceSet {
-        std::shared_ptr<const RegisteredSkillSequenceData> SequenceData;
+        std::shared_ptr<const RegisteredSkillSequenceData> SequenceData;      // none if it can't be played
         std::shared_ptr<const RegisteredSkillSequenceData> JustSequenceData;  // may be none
         bool IsIncludePartyMove() const {
-            return SequenceData->IsIncludePartyMove ||
+            return (SequenceData && SequenceData->IsIncludePartyMove) ||
                    (JustSequenceData && JustSequenceData->IsIncludePartyMove);
         }
     };

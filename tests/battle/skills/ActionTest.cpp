@@ -41,6 +41,48 @@ TEST_F(ActionTest, AShotFliesOnWithoutItsOwnerAndBurstsWhereItHits) {
     ExpectAtRest("after the skill");
 }
 
+// Its owner's AI delivers a hit a little later than the skill has found it.
+TEST_F(ActionTest, EveryTargetThatASkillReportsIsAttacked) {
+    rows->effects["hit"].Damage.Power = 1;
+    int attacks = 0;
+    hero->AddEventListener({world::EventSubscribeType::Character_AttackAction, {}},
+                           world::EventListenerHelper::Func([&] { ++attacks; }));
+    for (const float z : {1.5f, 3.0f, 4.5f, 6.0f}) Add({0, 0, z});
+    auto& shot = AddShot();
+    for (const auto type : {Collision::Default, Collision::Penetration}) {
+        shot.Collision.CollisionTypes = {type, Collision::None, Collision::None};
+        for (int frames = 0; frames < 25; ++frames) {
+            for (const bool isTimed : {false, true}) {
+                const float time = static_cast<float>(frames) / 30;
+                shot.EndCondition = {EndCondition::Immediately, time};
+                shot.Collision.ExplicitDuration = isTimed ? time : 0;
+                manager->Unregister(hero);
+                attacks = 0;
+                ASSERT_TRUE(Use());
+                RunFrames(40);
+                EXPECT_EQ(told, "Completed hits " + std::to_string(attacks))
+                    << EnumText(type) << " for " << frames << " frames" << (isTimed ? ", timed" : "");
+            }
+        }
+    }
+}
+
+TEST_F(ActionTest, AHitThatNobodyResolvesKeepsNoSkillWaiting) {
+    rows->effects["hit"].Damage.Power = 1;
+    AddShot().Common.IsCharacterLocked = true;
+    AddAction("after a defeat", Trigger::AfterHitDefeat, "shot");
+    Add({0, 0, 4});
+    for (const bool isDropped : {false, true}) {
+        ASSERT_TRUE(Use());
+        for (int frame = 0; frame < 40; ++frame) {
+            if (isDropped) hero->BaseAIController()->CancelPriorityAttackStrategy();
+            RunFrames(1);
+        }
+        EXPECT_EQ(told, "Completed hits 1");
+        ExpectAtRest(isDropped ? "a dropped hit" : "an attack without effect");
+    }
+}
+
 TEST_F(ActionTest, TheLookHoldsTheOwnerOnlyAsLongAsTheSkillRuns) {
     const struct {
         Visualizer type;

@@ -6,7 +6,6 @@
 #include "battle/skills/SkillManager.h"
 #include "data/rows/SkillBehaviorRows.h"
 #include "data/rows/SkillRows.h"
-#include "platform/physics/Collider.h"
 #include "platform/scene/EngineScene.h"
 #include "tests/battle/units/TestCharacter.h"
 
@@ -27,7 +26,6 @@ protected:
     static Ptr<TestCharacter> Add(const Vector3& position, TargetType type = TargetType::Enemy) {
         const auto character = TestCharacter::Create(position, type);
         character->GetSceneObject()->SetLayer(Layers::Character);
-        character->GetSceneObject()->AddComponent<SphereCollider>();
         character->SetModel(SceneObject::Create("Model", character->GetSceneObject()));
         return character;
     }
