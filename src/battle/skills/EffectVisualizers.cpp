@@ -59,7 +59,7 @@ ui::EffectSetupParam SkillBehaviorBeamVisualizer::Create() const {
         param.EffectController->Node()->GetTransform()->SetLocalScale({scale.x, scale.y, 1});
         const auto values = param.ControlModule->ModuleParam().AutoReleaseDynamicExParam(
             Constants::ModuleParamId::UpdateVector_Scale);
-        values->Value()->Param_Float.push_back({Constants::ExParamKey::End_Z, length / BeamDefaultScaleSize});
+        values->Value()->SetParam_Float(Constants::ExParamKey::End_Z, length / BeamDefaultScaleSize);
     });
 }
 
