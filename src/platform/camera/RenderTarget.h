@@ -21,6 +21,7 @@ public:
     Painter Paint() { return Painter(_picture); }  // over what is there
     void CopyTo(RenderTexture& texture) const;     // which keeps its size
     void Replace(const Texture& texture);
+    void Blur(float radius);  // in pixels
 
 private:
     Bitmap& _picture;

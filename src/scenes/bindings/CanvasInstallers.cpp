@@ -9,7 +9,8 @@
 #include "ui/common/CommonUIProvider.h"
 #include "ui/common/SystemCanvasController.h"
 #include "ui/common/SystemUI_Loading.h"
-#include "ui/effects/UIBlur.h"
+#include "ui/effects/PostEffectControllers.h"
+#include "ui/effects/UIBlurModule.h"
 #include "ui/viewkit/RZUICanvas.h"
 #include "ui/widgets/CommonBGPresenter.h"
 #include "ui/widgets/InteractionLocks.h"
@@ -69,6 +70,12 @@ void TopBGInstaller::InstallBindings() {
 
 void UI_CanvasInstaller::InstallBindings() {
     BindWithInterfaces<ui::CommonUIProvider>().FromTemplate("Prefabs/UI/Common/CommonUIProvider").Single();
+    BindWithInterfaces<ui::UI_PostProcessController>()
+        .FromTemplate("Prefabs/UI/Common/UI_PostProcess")
+        .Single()
+        .Eager();
+    Bind<ui::UIBlurModule>().OnNewSceneObject().Single().Eager();
+    BindWithInterfaces<ui::UIBlurModuleDecorator>().Single();
     BindWithInterfaces<ui::TapInterrupter>().Single().IfNotBound();
     BindWithInterfaces<ui::ScreenInteractionControl>().Single().IfNotBound();
 }

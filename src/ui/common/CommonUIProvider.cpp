@@ -6,6 +6,7 @@
 #include "platform/template/Template.h"
 #include "platform/window/Screen.h"
 #include "ui/common/StableAspect.h"
+#include "ui/effects/PostEffectFeatures.h"
 
 namespace game::ui {
 
@@ -41,6 +42,7 @@ void CommonUIProvider::OnCreated() {
     for (const auto& [canvas, camera] : {std::pair(_uiCanvas.Get(), Ptr<Camera>(_uiCamera)),
                                          std::pair(_topCanvas.Get(), Ptr<Camera>(_topCamera))}) {
         canvas->SetCamera(camera);
+        PostEffectFeature::AddToCanvas(camera);
         Layers::SetTree(*canvas->GetSceneObject(), Layers::UI);
         if (const auto aspect = camera->GetComponent<StableAspect>())
             aspect->SetCanvasScaler(canvas->GetComponent<CanvasScaler>());
@@ -67,6 +69,8 @@ UISafeRootHolderRef CommonUIProvider::RequestCanvasSafeRoot() {
 }
 
 void CommonUIProvider::OverlayOnCamera(Ptr<Camera> camera) {
+    PostEffectFeature::AddToScene(camera);
+    CameraData::Of(camera)->SetRendersPostProcessing(true);
     if (auto* stack = CameraData::Of(camera)->Stack()) {
         stack->push_back(_uiCamera);
         stack->push_back(_topCamera);
