@@ -173,6 +173,7 @@ Task<> MissionTapShower::Show(Guide guide, CancellationToken token) {
             {.UIParts = guide.Target, .Offset = GetUIPosition(), .Canvas = _canvasProvider->UI_Canvas()}, token);
     } catch (...) {
         Dispose();
+        if (!guide.IsOver) co_return;  // Alice can wait
         throw;
     }
     if (!_isTapActive) {  // disposed meanwhile

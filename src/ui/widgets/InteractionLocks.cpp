@@ -6,7 +6,7 @@ namespace game::ui {
 
 void ScreenInteractionControl::ActivityBegin() {
     Log::Info("処理開始");
-    _activities.push_back(Interrupter->Interrupt());
+    _activities.push_back(Interrupt());
 }
 void ScreenInteractionControl::ActivityEnd() {
     Log::Info("処理終了");

@@ -29,7 +29,7 @@ public:
 struct IScreenInteractionControl : Implements<IAsyncActivityControl> {
     [[nodiscard]] virtual AutoReleaseHandle Lock() = 0;  // an activity that ends with the handle
 };
-class ScreenInteractionControl final : public Object, public Implements<IScreenInteractionControl> {
+class ScreenInteractionControl : public Object, public Implements<IScreenInteractionControl> {
 public:
     void ActivityBegin() override;
     void ActivityEnd() override;  // the oldest one; nothing without any
@@ -37,8 +37,16 @@ public:
 
     Inject<ITapInterrupter> Interrupter;
 
+protected:
+    virtual AutoReleaseHandle Interrupt() { return Interrupter->Interrupt(); }
+
 private:
     std::deque<AutoReleaseHandle> _activities;
+};
+// The same for what lies on the post canvas.
+class PostCanvasInteractionControl final : public ScreenInteractionControl {
+protected:
+    AutoReleaseHandle Interrupt() override { return Interrupter->InterruptPostCanvas(); }
 };
 
 struct IGlobalMenuInputInterrupter {
