@@ -24,7 +24,7 @@ struct EffectTarget;
 ENUM(EffectType, None, Game, Object, UI, _Max);
 // Its speed is the product of the three.
 enum class EffectSpeedType { Master, Layer, Individual, _Max };
-enum class PlayTimeType { None, RealTime, GameTime };
+ENUM(PlayTimeType, None, RealTime, GameTime);
 enum class StopResultType { Default, ForceImmediate };
 
 struct PlaySeInfo {
@@ -116,7 +116,7 @@ using EffectProviderParam = std::shared_ptr<const void>;
 // Knows the game's effects by name.
 struct IEffectControlProvider {
     virtual ~IEffectControlProvider() = default;
-    virtual Ptr<IEffectControlModule> CreateModule(const std::string& effectName,
+    virtual Ref<IEffectControlModule> CreateModule(const std::string& effectName,
                                                    const Ptr<IEffectController>& controller,
                                                    const std::optional<EffectTarget>& target,
                                                    const EffectProviderParam& providerParam) = 0;

@@ -167,7 +167,7 @@ protected:
     struct EffectParts {
         Ptr<IEffectController> Controller;
         Ptr<IEffectSetupper> Setupper;
-        Ptr<IEffectControlModule> Module;
+        Ref<IEffectControlModule> Module;
     };
     virtual Ptr<IEffectControlProvider> ControlProvider() const { return nullptr; }
     virtual EffectParts AttachController(const Ptr<SceneObject>& root, const std::string& effectPath,

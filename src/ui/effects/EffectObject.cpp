@@ -20,7 +20,7 @@ bool EffectController::Setup(const std::string& uniqueId, bool multi,
     _uniqueId = uniqueId;
     _isMulti = multi;
     _onStop = std::move(onStop);
-    _controlModule = std::move(module);
+    _controlModule = Ref<IEffectControlModule>::Share(module);
     const bool hasParts = CollectParts();
     GetSceneObject()->SetActive(false);
     if (!hasParts) return false;

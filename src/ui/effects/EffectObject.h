@@ -76,7 +76,7 @@ private:
     Event<> _onDestroyEvent;
     bool _isDestroyed = false;
     AsyncFlow::CancellableTaskTokenSource _aliveWatch;
-    Ptr<IEffectControlModule> _controlModule;
+    Ref<IEffectControlModule> _controlModule;
     std::array<float, size_t(EffectSpeedType::_Max)> _speedLayer{1, 1, 1};
     float _finalSpeed = 1;
 
