@@ -55,6 +55,7 @@ void WorldMapLightEffect::OnCreated() {
 
 void WorldMapLightEffectController::Init(std::vector<Ptr<ParticleSystem>> particleSystems) {
     _particleSystems = std::move(particleSystems);
+    if (!_particleSystems.empty()) _alpha = _particleSystems.front()->StartColor().a;
     _initialAlpha = _alpha;
 }
 void WorldMapLightEffectController::StartFade(float target) {
@@ -135,6 +136,10 @@ void WorldMapLightController::ChangeWorldMapLightImmediately(const Vector3& poin
     if (!_directionalLight) return;
     const auto area = FindArea(point);
     if (!area) {
+        // The view itself may still be in its area, as after a picture of another place: it enters it anew.
+        if (_currentAreaLightController) _currentAreaLightController->StopChangeLightColor();
+        if (std::exchange(_currentTargetObject, nullptr) && _worldMapLightEffectController)
+            _worldMapLightEffectController->StartFadeOut();
         _directionalLight->SetColor(_defaultColor);
         _directionalLight->SetIntensity(_defaultIntensity);
         return;

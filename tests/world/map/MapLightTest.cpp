@@ -76,5 +76,13 @@ TEST_F(MapLight, IsThereAtOnceAfterAJump) {
     EXPECT_EQ(sun->GetColor(), Color::Red) << "it comes back to the area that it left";
 }
 
+TEST_F(MapLight, ReturnsToItsAreaAfterAPictureFromOutside) {
+    Look({0, 0, 0}, 1.2f);
+    light->ChangeWorldMapLightImmediately({100, 0, 0});
+    EXPECT_EQ(sun->GetColor(), Color::White);
+    Look({0, 0, 0}, 1.2f);
+    EXPECT_EQ(sun->GetColor(), Color::Red);
+}
+
 }  // namespace
 }  // namespace game::world
