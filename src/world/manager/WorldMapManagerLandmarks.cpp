@@ -175,7 +175,13 @@ Task<> WorldMapManager::UpdateLotLandmark(data::LotLandmark lot) {
     if (!place || place->Position.size() < 3) co_return;
 
     _lotLandmarks[row->Id] = nullptr;  // another update leaves it to this one
-    const auto landmark = co_await CreateLandmark(*row, place->VPosition());
+    Ptr<LandmarkController> landmark;
+    try {
+        landmark = co_await CreateLandmark(*row, place->VPosition());
+    } catch (...) {
+        _lotLandmarks.Remove(lot.LandmarkId);
+        throw;
+    }
     if (!landmark) {
         _lotLandmarks.Remove(lot.LandmarkId);
         co_return;

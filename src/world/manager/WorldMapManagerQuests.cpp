@@ -197,11 +197,7 @@ Task<SetupQuestResult> WorldMapManager::SetupQuestForInitializeAndAdjustPosition
 
 Task<SetupQuestResult> WorldMapManager::SetupQuestForDiscovery(UserDungeonRef userDungeon,
                                                                CancellationToken token) {
-    auto result = co_await SetupQuestApart(std::move(userDungeon), true, std::move(token));
-    if (!result.IsSuccess) co_return result;
-    CreateLightpillar();
-    HideQuestUnderCloud();
-    co_return result;
+    return SetupQuestApart(std::move(userDungeon), true, std::move(token));
 }
 Task<SetupQuestResult> WorldMapManager::SetupQuestForRemember(UserDungeonRef userDungeon,
                                                               CancellationToken token) {
@@ -214,11 +210,17 @@ Task<SetupQuestResult> WorldMapManager::SetupQuestApart(UserDungeonRef userDunge
     auto result = co_await SetupQuest(std::move(userDungeon), isNeedSetDungeonInfo,
                                       New<SingleSetDungeonInfoExecutor>(SetDungeonInfoRemoteLogic), token);
     const auto& marker = result.CreatedDungeonController;
-    if (!result.IsSuccess || !marker || _worldMapQuestGrid->CanSet(*marker)) co_return result;
-    auto markers = _worldMapQuestGrid->GetOverlappedDungeonControllers(*marker);
-    markers.push_back(marker);
-    WorldMapDungeonPositionAdjuster->DoAdjustDungeonPositions(markers, token);
-    result.IsSuccess = marker && GetDungeonPresenter(*marker->UserDungeon());
+    if (!result.IsSuccess) co_return result;
+    if (marker && !_worldMapQuestGrid->CanSet(*marker)) {
+        auto markers = _worldMapQuestGrid->GetOverlappedDungeonControllers(*marker);
+        markers.push_back(marker);
+        WorldMapDungeonPositionAdjuster->DoAdjustDungeonPositions(markers, token);
+        result.IsSuccess = marker && GetDungeonPresenter(*marker->UserDungeon());
+    }
+    if (isNeedSetDungeonInfo) {  // a discovery, even one that found no room, changes what clouds hide
+        CreateLightpillar();
+        HideQuestUnderCloud();
+    }
     co_return result;
 }
 
@@ -235,6 +237,7 @@ void WorldMapManager::AdjustDungeonPosition(std::vector<UserDungeonRef> userDung
 
 void WorldMapManager::HideQuestUnderCloud() {
     for (const auto& [areaId, area] : WorldMapAreaList->WorldMapAreaControllerMap) {
+        if (!area) continue;
         for (const auto& [key, marker] : area->DungeonMap()) {
             if (marker && !marker->IsMainDungeon() &&
                 CloudManager->IsValidCloudView(marker->GetTransform()->Position()))

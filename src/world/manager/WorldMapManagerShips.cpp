@@ -122,7 +122,10 @@ void WorldMapManager::ClearAllOtherShips() {
 
 // One that can't be loaded is left out until the next refresh.
 Task<> WorldMapManager::LoadOtherShip(data::OtherShip record, bool followsLog, CancellationToken token) {
-    token.ThrowIfCancellationRequested();
+    if (token.IsCancellationRequested()) {
+        _clonedOtherShips.Remove(record.UserId);
+        co_return;
+    }
     Ptr<ShipController> ship;
     try {
         const auto leader = record.FriendLeaderCharacter;

@@ -298,6 +298,10 @@ TEST_F(WorldMapManagerTest, ShipsOfOthersComeAndGoWithTheirRecords) {
     around->failingModel.clear();
     Arrive({Other("stays", "CH_MossHare"), Other("changes", "CH_ReedPiper"), Other("new", "CH_MossHare"),
             Other("fails", "CH_TideCub")});
+    CancellationTokenSource cancelled;
+    cancelled.Cancel();
+    test::Await(map->UpdateOtherShips(cancelled.Token()));
+    EXPECT_FALSE(ShipOf("new"));
     test::Await(map->UpdateOtherShips());
     FrameLoop::RunFrame(0.1f);
     EXPECT_EQ(ShipOf("stays"), stays);
