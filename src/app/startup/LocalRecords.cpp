@@ -14,6 +14,7 @@
 #include "usecases/home/HomeNotices.h"
 #include "usecases/login/InviteUseCases.h"
 #include "usecases/login/TitleUseCases.h"
+#include "usecases/map/LatestMainDungeon.h"
 #include "usecases/settings/InformationUseCases.h"
 
 namespace game::app {
@@ -21,6 +22,7 @@ namespace game::app {
 void RegisterLocalRecords(net::LocalFileManager& records) {
     using namespace usecases;
     records.Register<data::device::AccountInfo>(Credentials::Storage_Account_Info());
+    records.Register<ReachLatestMainDungeonData>(Credentials::Storage_Reach_Latest_Main_Dungeon_Data());
     records.Register<BatchSelectionModelData>(Credentials::Storage_Batch_Selection_Data());
     records.Register<ui::VignetteSortFilterSettingSaveLoad>(Credentials::Storage_Vignette_Sort_Filter_Data());
     records.Register<data::GameSettingData>(Credentials::Storage_GameSetting_Data());

@@ -1,5 +1,7 @@
 #include "world/manager/DungeonCandidateListCreator.h"
 
+#include "platform/log/Log.h"
+#include "platform/text/Format.h"
 #include "world/manager/CloudManager.h"
 #include "world/manager/DungeonCluePrepareInfo.h"
 #include "world/manager/WorldMapAreaList.h"
@@ -46,7 +48,11 @@ void DungeonCandidateListCreator::CaptureClouds(DungeonCandidateList& list,
     if (positions.empty()) return;
     SetShowCloud(false);
     const auto shown = OnRelease([this] { SetShowCloud(true); });
-    for (const auto& position : positions) list.AddCloud(position, Capture(position));
+    for (const auto& position : positions) {
+        list.AddCloud(position, Capture(position));
+        Log::Info(Format("DungeonCandidateListCreator:({0:F2}, {1:F2}, {2:F2})", position.x, position.y,
+                         position.z));
+    }
 }
 
 void DungeonCandidateListCreator::CaptureDungeons(DungeonCandidateList& list,
