@@ -2,6 +2,7 @@
 
 #include "scenes/base/EntryParams.h"
 #include "scenes/title/Title.h"
+#include "ui/effects/MainEffectManager.h"
 #include "ui/effects/UIBlur.h"
 #include "ui/viewkit/ModalPresentationDelegates.h"
 
@@ -14,8 +15,17 @@ std::vector<Ref<IInstaller>> WorldMap::Installers() {
             AssetInstaller::Load("Installers/UI_CanvasInstaller")};
 }
 
+static Task<> PrepareEffects() {
+    SingletonHelper::SetupDerivedGO<ui::MainEffectManager, ui::EffectManager>();
+    const auto effects = ui::EffectManager::GetInstance();
+    if (!effects) co_return;
+    co_await effects->Initialize(nullptr);
+    effects->GetEffectRoot();
+}
+
 Task<> WorldMap::StartScene() {
     co_await GameSceneBase::StartScene();
+    co_await PrepareEffects();
     ui::UIKitInitializer::Initialize(_uiBlur, _uiLayerRoot, _topBgPresenter);
     if (std::any_cast<TitleEntryParam>(&EntryParam())) {
         const auto transition = AbandonCurrentTransition();

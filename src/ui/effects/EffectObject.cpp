@@ -64,6 +64,7 @@ void EffectController::PlayParts() {
     _playingType = IsActiveAndEnabled() ? PlayingType::Play : PlayingType::InactivePlay;
     PlayParticles();
     if (!_volume) return;
+    _volume->SetSpeed(_finalSpeed);
     const auto before = std::exchange(_volumePlayback, _volume->Play(BaseVolume::DefaultChangeTime));
     if (before) before->Dispose();
 }
@@ -95,7 +96,10 @@ void EffectController::Pause() {
 }
 
 void EffectController::EndVolume() {
-    if (const auto playback = std::exchange(_volumePlayback, nullptr)) playback->Dispose();
+    const auto playback = std::exchange(_volumePlayback, nullptr);
+    if (!playback) return;
+    if (_volume) _volume->SetSpeed(1);  // it stays for others, and fades although this one was paused
+    playback->Dispose();
 }
 
 void EffectController::OnUpdate() {

@@ -272,11 +272,10 @@ void EffectControlModule_PlayInfo::PlayAnimationElement(const AnimationElement& 
 }
 
 StopResultType EffectControlModule_PlayInfo::OnStop() {
-    _isManuallyStop = true;
     const auto sounds = Controller() ? Controller()->SeController() : nullptr;
     if (sounds) sounds->Stop();
-    const auto& element = PlayInfo(&EffectElements::StopAnimation);
-    PlayAnimationElement(element);
+    PlayAnimationElement(PlayInfo(&EffectElements::StopAnimation));
+    _isManuallyStop = true;  // although the animation may have played the effect again
     CancelAndEmpty(_delay);
     const auto& stop = PlayInfo(&EffectElements::Stop);
     return stop.Enabled && stop.StopMode == StopMode::Immediate ? StopResultType::ForceImmediate

@@ -104,6 +104,20 @@ TEST_F(PostEffects, EachIsSeenWhileItsEffectPlays) {
     }
 }
 
+TEST_F(PostEffects, OneThatEndsWhileItIsPausedFadesAsWell) {
+    SceneObject::Create("Wishes")->AddComponent<DoFVolume>()->strength = 0.5f;
+    const auto depth = VolumeSettings::Current<DoFVolume>();
+    const auto effect = SceneObject::Create("Depth")->AddComponent<DoFEffectController>();
+    effect->Setup("1", false, nullptr, nullptr, nullptr);
+    effect->Play();
+    FrameLoop::RunFrames(20, 0.05f);
+    ASSERT_TRUE(depth->IsActive());
+    effect->SetSpeed(EffectSpeedType::Master, 0);
+    effect->Stop();
+    FrameLoop::RunFrames(20, 0.05f);
+    EXPECT_FALSE(depth->IsActive());
+}
+
 TEST_F(PostEffects, OneBlurServesAllWindows) {
     const auto container = New<Container>("Test");
     container->Bind<UIBlurModule>().OnNewSceneObject().Single();
