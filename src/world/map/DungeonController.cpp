@@ -30,6 +30,7 @@ void DungeonController::OnDestroyed() {
     CancellationComponent::OnDestroyed();
     _dungeonModelManager->Dispose();
     if (_dungeonUIPresenter) _dungeonUIPresenter->Dispose();
+    if (_questDiscoverer) Destroy(_questDiscoverer->Transform()->GetSceneObject());  // it has its own place
 }
 
 void DungeonController::SetUserDungeon(UserDungeonRef userDungeon) {

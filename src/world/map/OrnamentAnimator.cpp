@@ -42,8 +42,7 @@ Task<> OrnamentAnimator::PlayAppearMotion() {
 
 Task<> OrnamentAnimator::PlayMotion(int32_t state) {
     const auto animator = Animator();
-    if (!animator) co_return;
-    animator->Play(state);
+    if (!animator || !animator->Play(state)) co_return;
     co_await GetAppTask().WaitUntil(
         [animator, state] { return ui::AnimationUtility::CheckAnimatorPlayEndMultiFrame(animator, state); });
 }

@@ -133,6 +133,7 @@ void ShipController::RemoveRewardReaction(const data::UserRewardReaction& userRe
     std::erase_if(_otherShip->UserRewardReactions,
                   [id = userRewardReaction.Id](const auto& reaction) { return reaction.Id == id; });
     TellRecordChanged();
+    UpdateFriendBalloon();
 }
 
 void ShipController::StopAutoShare() {

@@ -75,6 +75,8 @@ void WorldMapCharacterController::GoToTargetPosition(const Vector3& target) {
                                                       if (self) self->stopEvent(controller, target);
                                                   });
     _isMoving = true;
+    // Who is there already, or can't go, gets no other notice.
+    if (!_navMeshController->IsAgentMoving()) stopEvent(_navMeshController, target);
 }
 
 void WorldMapCharacterController::Warp(const Vector3& position) { _navMeshController->Warp(position); }

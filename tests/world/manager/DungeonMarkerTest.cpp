@@ -107,6 +107,15 @@ TEST_F(DungeonMarkerTest, AMarkerVanishesInItsOwnTime) {
                  ArgumentOutOfRangeException);
 }
 
+TEST_F(DungeonMarkerTest, ItsDiscovererGoesWithIt) {
+    const auto marker = AddMarker("quest", {10, 0, 10});
+    const auto discoverer = SceneObject::Create("Discoverer")->AddComponent<QuestDiscovererController>();
+    marker->SetQuestDiscovererPresenter(discoverer);
+    DestroyNow(marker->GetSceneObject());
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_FALSE(discoverer);
+}
+
 // Creation -------------------------------------------------------------------------------------------------
 
 struct Initializer final : Object, Implements<IDungeonInitializer> {

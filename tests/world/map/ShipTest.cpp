@@ -235,6 +235,7 @@ TEST_F(ShipTest, OfAnotherPlayerBringsWhatItHasToOffer) {
     EXPECT_EQ(panel->balloon, FriendBalloonType::Reward);
 
     ship->RemoveRewardReaction(*ship->CurrentUserRewardReaction());
+    EXPECT_EQ(panel->balloon, FriendBalloonType::ShareRaidQuest) << "the reward was taken";
     ship->StopAutoShare();
     EXPECT_EQ(panel->balloon, FriendBalloonType::None);
     EXPECT_TRUE(remembered.UserRewardReactions.empty() && !remembered.AutoShareableDungeon)
