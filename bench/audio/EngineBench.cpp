@@ -11,13 +11,14 @@ namespace {
 
 constexpr int c_tracks = 50;
 
-// Fifty long tracks of an audio engine whose frames are run by hand.
+// Fifty endless tracks of an audio engine whose frames are run by hand.
 class PlayingTracks {
 public:
     PlayingTracks() {
         info->name = "rain";
         info->Channel = AudioChannel::SE;
-        info->AudioClip = AudioClip::Tone(440, 100000);
+        info->AudioClip = AudioClip::Tone(440, 60);
+        info->LoopType = AudioTrackLoopType::Loop;
         info->IsLimit = true;
         info->LimitCount = c_tracks;
         const auto original = SceneObject::CreateInactive("Effect", root)->AddComponent<AudioSource>();

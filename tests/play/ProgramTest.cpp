@@ -33,6 +33,7 @@ using test::Await;
 
 constexpr const char* c_attention = "Please play in a bright room";
 constexpr const char* c_invitation = "Tap to set sail";
+constexpr float c_patience = 600;  // seconds of the game: other threads work in real time
 
 class Program : public GameMachine {
 protected:
@@ -51,7 +52,7 @@ protected:
         net::ExternalHostHolder::Initialized = false;
     }
 
-    void WaitForTitle() { ASSERT_TRUE(player.WaitToSee(c_invitation, 60)); }
+    void WaitForTitle() { ASSERT_TRUE(player.WaitToSee(c_invitation, c_patience)); }
     static Ptr<services::IAppService> App() { return ServiceLocator<services::IAppService>::Instance(); }
     template <class T>
     static Ref<T> Resolve() {
@@ -68,7 +69,7 @@ protected:
 };
 
 TEST_F(Program, LeadsOverTheSplashToTheTitle) {
-    ASSERT_TRUE(player.WaitToSee("Pellmoor", 20));
+    ASSERT_TRUE(player.WaitToSee("Pellmoor", c_patience));
     player.PressBack();  // ends the first picture at once
     ASSERT_TRUE(player.WaitToSee(c_attention, 1));
     WaitForTitle();
@@ -148,7 +149,7 @@ TEST_F(Program, TheTapBeginsTheGameAndShowsHowFarItIs) {
     EXPECT_FALSE(player.Sees(c_invitation));
     const auto notifier = Resolve<screens::IDownloadSequenceNotifier>();
     const auto phase = notifier->StartSequence(screens::DownloadSequenceDefinition::LoginSequence());
-    EXPECT_TRUE(player.WaitToSee("Coming aboard"));
+    EXPECT_TRUE(player.WaitToSee("Coming aboard", c_patience));
 
     player.PressBack();
     player.Wait(1);
@@ -175,7 +176,7 @@ TEST_F(Program, ContentIsAnnouncedAndComesOnce) {
     const auto download = downloader->DoAssetDownloadSequence(
         nullptr, Ptr<ui::ICommonConfirmDialogPlayer>(dialogs),
         Ptr<screens::IDownloadSequenceNotifier>(notifier), observer, token);
-    ASSERT_TRUE(player.WaitToSee("The game has to load 1.0MB"));
+    ASSERT_TRUE(player.WaitToSee("The game has to load 1.0MB", c_patience));
     player.Wait(1);
     player.Tap("OK");
     EXPECT_TRUE(Await(download));
@@ -247,7 +248,7 @@ TEST_F(LongTables, ALostNetworkIsForThePlayerToDecideOn) {
     const auto token = GlobalTask::GetCancellationToken();
     const auto downloader = Compare();
     const auto download = downloader->DownloadAndLoad({}, token);
-    ASSERT_TRUE(player.WaitToSee("Try again?", 600));
+    ASSERT_TRUE(player.WaitToSee("Try again?", c_patience));
     player.Wait(1);
     _server.ForgetFaults();
     player.Tap("Yes");
