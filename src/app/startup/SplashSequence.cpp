@@ -3,6 +3,7 @@
 #include "platform/event/EventSystem.h"
 #include "platform/scene/EngineScene.h"
 #include "scenes/base/PageNavigationViewControllerFactory.h"
+#include "screens/routing/Windows.h"
 #include "screens/title/SplashScreen.h"
 #include "ui/resources/IGlobalResourceSource.h"
 #include "ui/viewkit/ModalPresentationDelegates.h"

@@ -3,6 +3,7 @@
 #include "platform/container/Factory.h"
 #include "platform/log/Log.h"
 #include "scenes/title/Title.h"
+#include "screens/routing/Windows.h"
 #include "screens/title/SplashScreen.h"
 #include "ui/resources/IGlobalResourceSource.h"
 #include "ui/viewkit/ModalPresentationDelegates.h"

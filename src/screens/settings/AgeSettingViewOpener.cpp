@@ -1,8 +1,5 @@
 #include "screens/settings/AgeSettingViewOpener.h"
 
-#include "platform/task/CompletionSource.h"
-#include "ui/viewkit/ModalPresentationDelegates.h"
-
 namespace game::screens {
 
 Task<> AgeSettingViewOpener::OpenOnSystemCanvas(Ptr<ui::RZUIViewController> parent,
@@ -12,13 +9,7 @@ Task<> AgeSettingViewOpener::OpenOnSystemCanvas(Ptr<ui::RZUIViewController> pare
         if (onClickBackButton) onClickBackButton();
         if (isParentDissWhenBack && parent) parent->Dismiss().Forget();
     });
-    controller->PresentationDelegate = New<ui::RZSystemModalPresentationDelegate>(
-        _uiBlur, _systemCanvas, _uiLayerRoot, _topBGPresenter, false);
-    co_await parent->PresentModally(controller);
-
-    const CompletionSource<> gone;
-    controller->OnUnLoad([gone] { gone.TrySetResult(); });
-    co_await gone.Task();
+    return _windows.ShowAndWait(parent, controller, WindowPlace::System);
 }
 
 }  // namespace game::screens

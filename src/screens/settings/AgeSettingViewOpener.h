@@ -1,14 +1,6 @@
 #pragma once
 
-#include "platform/container/Inject.h"
-#include "ui/common/UILayers.h"
-#include "ui/effects/UIBlur.h"
-#include "ui/viewkit/RZUIViewController.h"
-
-namespace game::ui {
-class RZUICanvas;
-struct ITopBGPresenter;
-}  // namespace game::ui
+#include "screens/routing/Windows.h"
 
 namespace game::screens {
 
@@ -33,10 +25,7 @@ public:
 
 private:
     Inject<IAgeSettingFactory> _ageSettingFactory;
-    Inject<ui::IUILayerRoot> _uiLayerRoot;
-    Inject<ui::IUIBlur> _uiBlur{Optional};
-    Inject<ui::ITopBGPresenter> _topBGPresenter{Optional};
-    Inject<ui::RZUICanvas> _systemCanvas;
+    Windows _windows;
 };
 
 }  // namespace game::screens

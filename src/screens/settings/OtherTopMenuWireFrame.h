@@ -3,19 +3,12 @@
 #include <vector>
 
 #include "framework/localization/Localization.h"
-#include "platform/container/Inject.h"
-#include "platform/object/Implements.h"
-#include "ui/common/UILayers.h"
-#include "ui/effects/UIBlur.h"
-#include "ui/viewkit/RZUIViewController.h"
+#include "screens/routing/Windows.h"
 
 namespace game::data {
 enum class EnumAgeLimitType;
 struct UserStoreProductHistory;
 }  // namespace game::data
-namespace game::ui {
-struct ITopBGPresenter;
-}
 
 namespace game::screens {
 
@@ -72,13 +65,9 @@ public:
     Task<> ToPaidProductHistory(StoreHistories histories, Parent parent) override;
 
 private:
-    static Task<> Open(Parent parent, Ref<ui::RZUIViewController> screen);
-
     Inject<IOtherTopMenuScreens> _screens;
     Inject<IDataLinkRoute> _worldMapWireFrame;
-    Inject<ui::IUILayerRoot> _uiLayerRoot;
-    Inject<ui::IUIBlur> _uiBlur{Optional};
-    Inject<ui::ITopBGPresenter> _topBgPresenter{Optional};
+    Windows _windows;
 };
 
 }  // namespace game::screens

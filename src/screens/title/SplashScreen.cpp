@@ -13,14 +13,6 @@ static const Template<UILayoutSplash> s_splashLayouts[]{
     Template<UILayoutSplash>{"Prefabs/UI/OutGame/Title/UI_Layout_Attention"},
 };
 
-Task<> PresentAndWait(Ptr<ui::RZUIViewController> parent, Ref<ui::RZUIViewController> screen) {
-    co_await parent->PresentModally(screen);
-    const CompletionSource<> gone;
-    screen->OnUnLoad([gone] { gone.TrySetResult(); });
-    screen = nullptr;  // its view owns it
-    co_await gone.Task();
-}
-
 Ptr<UILayoutSplash> UILayoutSplash::Create(const Ptr<SceneObject>& parent,
                                            const Ptr<SceneObject>& layoutTemplate) {
     const auto object = layoutTemplate ? Clone(*layoutTemplate, parent) : nullptr;

@@ -15,9 +15,6 @@ struct IScreenInteractionControl;
 
 namespace game::screens {
 
-// Shows a screen over another and waits until it has gone.
-Task<> PresentAndWait(Ptr<ui::RZUIViewController> parent, Ref<ui::RZUIViewController> screen);
-
 // A picture over all of the screen, which a tap or the back key ends.
 class UILayoutSplash final : public CancellationComponent {
 public:
