@@ -3,11 +3,16 @@
 #include "data/records/DungeonPlay.h"
 #include "framework/settings/GameEnums.h"
 #include "platform/object/Object.h"
+#include "platform/task/Cancellation.h"
+#include "platform/task/Task.h"
 #include "remote/worldmap/WorldMapModels.h"
 #include "world/map/BattleEndModels.h"
 
 namespace game {
 struct ISceneTransition;
+}
+namespace game::ui {
+class RZUIViewController;
 }
 
 // What a battle's end hands over to the result screens on the world map.
@@ -16,6 +21,9 @@ namespace game::usecases {
 // Plays later what celebrates new acquisitions.
 struct INewGetLazyDiscoveryPlayer {
     virtual ~INewGetLazyDiscoveryPlayer() = default;
+    virtual Task<> PlayDiscovery(Ptr<ui::RZUIViewController> viewController,
+                                 DioramaPlacementType dioramaPlacementType, std::string uniqueId,
+                                 CancellationToken token) = 0;
 };
 
 // A character's places in its party, from 0. One without a score comes last.
