@@ -2,6 +2,7 @@
 
 #include "app/downloads/AssetDownloader.h"
 #include "app/downloads/MasterDataDownloader.h"
+#include "app/errors/ExceptionErrorCodeGetter.h"
 #include "app/services/ConnectionEnvRetrySetter.h"
 #include "app/services/DeepLinkReceiver.h"
 #include "app/services/ServerTimeProvider.h"
@@ -19,6 +20,7 @@
 #include "data/user/UserManager.h"
 #include "data/user/UserMissions.h"
 #include "data/user/UserPictureBooks.h"
+#include "data/user/UserPlacements.h"
 #include "data/user/UserQuickDigs.h"
 #include "data/user/UserRouletteList.h"
 #include "data/view/GameSessionStore.h"
@@ -30,8 +32,10 @@
 #include "net/storage/MasterDataDownloadPathGetter.h"
 #include "net/storage/MasterDataLocalFileStorage.h"
 #include "platform/container/Container.h"
+#include "remote/account/AccountManager.h"
 #include "remote/account/DeviceLinkRemoteLogic.h"
 #include "remote/account/GameRemoteLogic.h"
+#include "remote/account/LoginStores.h"
 #include "remote/account/UserRemoteLogic.h"
 #include "remote/account/VersionNoticeData.h"
 #include "remote/dungeon/DungeonRemoteLogic.h"
@@ -46,21 +50,64 @@
 #include "remote/social/EventRemoteLogic.h"
 #include "remote/social/FriendRemoteLogic.h"
 #include "remote/worldmap/QuickDigRemoteLogic.h"
+#include "remote/worldmap/ShipDataRepository.h"
 #include "remote/worldmap/WorldMapRemoteLogic.h"
 #include "scenes/base/DefaultCameraRemover.h"
 #include "scenes/bindings/CanvasInstallers.h"
 #include "scenes/bindings/TitleInstallers.h"
 #include "screens/title/DownloadSequenceNotifier.h"
+#include "services/analyzers/ApiHeaderGetterFromThinkingEngine.h"
+#include "services/analyzers/BasicAnalyzer.h"
+#include "services/analyzers/CommonUserPropertiesSetter.h"
+#include "services/analyzers/ContactAnalyzers.h"
+#include "services/analyzers/EcosystemAnalyzer.h"
+#include "services/analyzers/MenuAnalyzers.h"
+#include "services/analyzers/PurchaseAnalyzers.h"
 #include "services/device/PerformanceEstimation.h"
 #include "services/observability/ProcessMeasurementModule.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
+#include "ui/dialogs/NoticeDialogPlayers.h"
+#include "ui/dialogs/VignetteSortFilterSettingDialogPlayer.h"
 #include "ui/resources/LocalResourceSource.h"
 #include "ui/resources/RemoteResourceSource.h"
+#include "ui/tutorial/DragGuideController.h"
+#include "ui/tutorial/TutorialButtonController.h"
+#include "ui/tutorial/TutorialGlobalMenuMask.h"
+#include "ui/tutorial/TutorialGuideProvider.h"
+#include "ui/tutorial/TutorialTapInterrupter.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/InteractionLocks.h"
+#include "usecases/ads/AdvertisingCore.h"
+#include "usecases/ads/GdprConsentHandler.h"
+#include "usecases/ads/UnreceivedRewards.h"
+#include "usecases/common/DetailEntryModelCreator.h"
+#include "usecases/common/DisplayObtainInfoTranslator.h"
+#include "usecases/common/FormationCheckers.h"
+#include "usecases/common/Items.h"
+#include "usecases/common/LevelUpChecker.h"
+#include "usecases/common/TrainingMaterialReinforceExpCalculator.h"
+#include "usecases/common/VignetteHabitGetter.h"
+#include "usecases/common/VignetteItemDiscoveredAreaGetter.h"
+#include "usecases/engagement/DigMileageUseCase.h"
+#include "usecases/engagement/EngagementBadgeUseCase.h"
+#include "usecases/home/FormationUseCase.h"
 #include "usecases/login/TitleUseCases.h"
+#include "usecases/map/LatestMainDungeon.h"
+#include "usecases/settings/AgeUseCases.h"
 #include "usecases/settings/GameSettingUseCase.h"
+#include "usecases/social/EventUseCases.h"
 #include "world/common/MemoryCleanerScheduler.h"
+#include "world/common/UserDungeonDataAccessor.h"
+#include "world/map/DungeonImageUploader.h"
+#include "world/map/EngagementUseCase.h"
+#include "world/map/NavMeshSurfaces.h"
+#include "world/map/QuestUpdates.h"
+#include "world/map/RotationDuelBattleHeldInfo.h"
+#include "world/map/WorldMapBadgeCollection.h"
+#include "world/map/WorldMapBadgeRequesters.h"
+#include "world/map/WorldMapInfoRequester.h"
+#include "world/map/WorldMapNotices.h"
+#include "world/map/WorldMapPlaces.h"
 
 namespace game::app {
 
@@ -88,12 +135,15 @@ void ApplicationInstaller::InstallBindings() {
     Install<data::MasterAccessorInstaller>();
     InstallUserData();
     InstallRemoteLogic();
+    InstallUseCases();
+    InstallWorld();
 
     const auto ui = ui::GameUIManager::GetInstance();
     QueueForInjection(ui);
     BindWithInterfaces<ui::GameUIManager>().Instance(ui);
     InstallServices();
     Install<scenes::CollaborationTitleInstaller>();
+    InstallAccount();
 }
 
 void ApplicationInstaller::InstallUserData() {
@@ -101,9 +151,11 @@ void ApplicationInstaller::InstallUserData() {
     BindWithInterfaces<UserCharacters, UserOrnaments, UserItems, UserFormations, UserPictureBooks,
                        UserPictureBookCharacters, UserPictureBookOrnaments, UserFixedLocationQuestses,
                        UserFriendParameters, SeasonFundPassManager, UserFundPasses, UserRouletteList,
-                       UserQuickDigs>()
+                       UserQuickDigs, UserSevenDaysMissions, UserMissionGroups, UserPlacementGetter,
+                       UserDungeons, remote::ShipDataRepository>()
         .Single()
         .IfNotBound();
+    BindWithInterfaces<world::UserDungeonDataAccessor>().OnNewSceneObject().Single().Eager();
     BindWithInterfaces<GameSessionStore, GameResultHolder, UserStoreInfoStore, SevenDaysMissionParameterStore,
                        LotLandmarkInfo, NotifyInviteFriend, InGameNoticeDataCache,
                        UserFixedScheduleContents>()
@@ -119,8 +171,41 @@ void ApplicationInstaller::InstallRemoteLogic() {
                        FormationRemoteLogic, TutorialRemoteLogic, WorldMapAreaRemoteLogic,
                        WorldMapRemoteLogic, MissionRemoteLogic, PresentRemoteLogic, GachaRemoteLogic,
                        EventRemoteLogic, IaaRemoteLogic, RouletteRemoteLogic, QuickDigRemoteLogic,
-                       InGameNoticeRemoteLogic>()
+                       InGameNoticeRemoteLogic, WorldMapUpdateQuestInfoRemoteLogic>()
         .Cached()
+        .IfNotBound();
+}
+
+void ApplicationInstaller::InstallUseCases() {
+    using namespace usecases;
+    BindWithInterfaces<
+        PaymentDisableChecker, ui::PaymentDisableDialogPlayer, DigMileageDisableChecker,
+        DetailEntryModelCreator, DisplayObtainInfoTranslator, EngagementBadgeUseCase, FormationLeaderChecker,
+        FormationMemberChecker, LevelUpChecker, TrainingMaterialReinforceExpCalculator, ItemIconNameGetter,
+        ItemNumGetter, ItemLimitCountGetter, VignetteItemDiscoveredAreaGetter, CharacterHabitGetter,
+        OrnamentHabitGetter, ExplorerPowerBuffFactory, DuelBattleHandlerCache, FormationLocalStorage>()
+        .Single()
+        .IfNotBound();
+
+    BindWithInterfaces<GdprConsentHandler, UnreceivedRewardsStorage,
+                       net::LocalDataSaveAndLoader<IAAUnreceivedRewardsData>, IAARestoreShopRewards,
+                       ExceptionErrorCodeGetter, ui::IAAPlayFailedDialogPlayer, ui::VignetteSortFilterStorage,
+                       ui::VignetteSortFilterSettingDialogPlayer>()
+        .Single();
+    BindWithInterfaces<AdvertisingCore>().OnNewSceneObject().Single().Eager();
+}
+
+// What the map keeps while the player is elsewhere.
+void ApplicationInstaller::InstallWorld() {
+    using namespace world;
+    BindWithInterfaces<usecases::ReachLatestMainDungeonFlag, usecases::ReachLatestMainDungeonLocal,
+                       usecases::LatestMainDungeonChecker, FixQuestUpdateNotifier, NotifyWorldMapInfo,
+                       WorldMapBannerHolder, WorldMapBadgeCollection, WorldMapCheckBadgeRequester,
+                       WorldMapSetBadgeRequester, WorldMapQuestFlagsUpdater, WorldMapFreeQuestInfoGetter,
+                       WorldMapInfoRequester, OtherShipsGetter, WorldSecretAreaInfoRequester,
+                       WorldMapSectionFinder, EngagementUseCase, RotationDuelBattleHeldInfo,
+                       DungeonImageUploader, NavMeshSurfaces>()
+        .Single()
         .IfNotBound();
 }
 
@@ -140,6 +225,15 @@ void ApplicationInstaller::InstallServices() {
                        screens::DownloadSequenceNotifier, services::PerformanceEstimation,
                        FpsKeepRateObserver>()
         .Single();
+    BindWithInterfaces<services::ApiHeaderGetterFromThinkingEngine, services::BasicAnalyzer,
+                       services::PurchaseAnalyzer, services::InviteAnalyzer, services::EcosystemAnalyzer,
+                       services::CommonUserPropertiesSetter, services::IAAAnalyzer,
+                       services::FundPassAnalyzer, services::SevenDaysMissionAnalyzer>()
+        .Single();
+    BindWithInterfaces<ui::TutorialButtonController, ui::TutorialTapInterrupter, ui::TutorialGuideProvider,
+                       ui::DragGuideController, ui::TutorialGlobalMenuMask>()
+        .Single()
+        .IfNotBound();
     BindWithInterfaces<ServerTimeProvider>().OnNewSceneObject().Single().Eager();
     BindWithInterfaces<assets::BannerManager>().OnNewSceneObject().Single();
     BindWithInterfaces<world::MemoryCleanerScheduler>()
@@ -157,6 +251,14 @@ void ApplicationInstaller::InstallServices() {
             return New<remote::VersionNoticeDataLocal>(*container.Resolve<net::LocalFileManager>());
         })
         .Single();
+}
+
+// A login fills what is bound above.
+void ApplicationInstaller::InstallAccount() {
+    const auto account = remote::AccountManager::GetInstance();
+    BindWithInterfaces<remote::AccountManager>().Instance(account);
+    if (GetContainer().IsBound<remote::ITutorialStatusSetter>()) InjectNow(account);
+    InjectNow(net::NetworkManager::GetInstance());
 }
 
 }  // namespace game::app

@@ -18,7 +18,10 @@ public:
 private:
     void InstallUserData();
     void InstallRemoteLogic();
+    void InstallUseCases();
+    void InstallWorld();
     void InstallServices();
+    void InstallAccount();
 };
 
 }  // namespace game::app
