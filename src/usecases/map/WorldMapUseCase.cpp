@@ -18,6 +18,7 @@
 #include "remote/worldmap/WorldMapRemoteLogic.h"
 #include "services/analyzers/CommonUserPropertiesSetter.h"
 #include "services/analyzers/EcosystemAnalyzer.h"
+#include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/tutorial/ITutorialTrigger.h"
 #include "world/manager/DungeonCluePrepareInfo.h"
 #include "world/manager/WorldMapManager.h"

@@ -34,6 +34,7 @@ struct ICommonUserPropertiesSetter;
 struct IEcosystemAnalyzer;
 }  // namespace game::services
 namespace game::ui {
+struct ITutorialFreeTrigger;
 struct ITutorialTrigger;
 }
 namespace game::world {
@@ -41,7 +42,6 @@ class DungeonCluePrepareInfo;
 class WorldMapInfoRequester;
 class WorldMapManager;
 struct IPopUpDungeonSearchSetter;
-struct ITutorialFreeTrigger;
 struct IUserShipPositionGetter;
 struct IWorldMapDungeonPresenter;
 struct IWorldMapVisualizer;
@@ -150,7 +150,7 @@ private:
     Inject<world::IPopUpDungeonSearchSetter> _popUpDungeonSearchSetter;
     Inject<world::WorldMapInfoRequester> _worldMapInfoRequester;
     Inject<world::IWorldSecretAreaInfoRequester> _worldSecretAreaInfoRequester;
-    Inject<world::ITutorialFreeTrigger> _tutorialFreeTrigger;
+    Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
     Inject<ui::ITutorialTrigger> _tutorialTrigger;
     Inject<net::ITimeProvider> _timeProvider;
     Inject<services::IDungeonAnalyzer> _dungeonAnalyzer;

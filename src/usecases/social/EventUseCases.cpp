@@ -1,6 +1,7 @@
 #include "usecases/social/EventUseCases.h"
 
 #include "data/user/UserManager.h"
+#include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "world/map/WorldMapContracts.h"
 
 namespace game::usecases {

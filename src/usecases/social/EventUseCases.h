@@ -3,10 +3,12 @@
 #include "platform/container/Inject.h"
 #include "remote/social/EventRemoteLogic.h"
 
+namespace game::ui {
+struct ITutorialFreeTrigger;
+}
 namespace game::world {
 struct IRotationDuelBattleHeldInfoGetter;
-struct ITutorialFreeTrigger;
-}  // namespace game::world
+}
 
 // The portals of events, their rankings and rewards. What waits for a handler gives none when the token was
 // cancelled just as the answer came.
@@ -87,7 +89,7 @@ public:
 
 private:
     Inject<world::IRotationDuelBattleHeldInfoGetter> _heldInfo;
-    Inject<world::ITutorialFreeTrigger> _tutorialFreeTrigger;
+    Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
     Ref<remote::DuelBattlePortalHandler> _duelBattlePortalHandler;
     Ref<remote::RotationDuelBattleListHandler> _rankingListHandler;
 };

@@ -55,12 +55,4 @@ struct IRotationDuelBattleHeldInfoGetter {
     virtual DateTimeOffset AggregateEndAt() const = 0;
 };
 
-struct ITutorialFreeTrigger {
-    virtual ~ITutorialFreeTrigger() = default;
-    virtual bool IsActiveRotationDuelBattleOpen() const = 0;
-    virtual bool IsCompleteRotationDuelBattleOpen() const = 0;
-    virtual bool IsActiveQuestShare1() const = 0;
-    virtual bool IsActiveQuestShare2() const = 0;
-};
-
 }  // namespace game::world

@@ -11,6 +11,7 @@
 #include "remote/worldmap/ShipDataRepository.h"
 #include "remote/worldmap/WorldMapRemoteLogic.h"
 #include "tests/usecases/UseCaseStage.h"
+#include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/tutorial/ITutorialTrigger.h"
 #include "usecases/map/HarvestFestivalGetter.h"
 #include "usecases/map/LatestMainDungeon.h"
@@ -34,7 +35,7 @@ using data::UserDungeon;
 // The map and the tutorials, as far as starts ask them.
 struct MapAround final
     : Object,
-      Implements<world::IWorldMapVisualizer, world::ITutorialFreeTrigger, ui::ITutorialTrigger,
+      Implements<world::IWorldMapVisualizer, ui::ITutorialFreeTrigger, ui::ITutorialTrigger,
                  services::IDungeonAnalyzer, remote::ITutorialStatusSetter> {
     std::string told;
     bool isTutorialCompleted = true;
@@ -51,10 +52,8 @@ struct MapAround final
     void SetVisibleLightpillar(bool) override {}
     void SetVisibleLotLandmarks(bool) override {}
 
-    bool IsActiveRotationDuelBattleOpen() const override { return false; }
-    bool IsCompleteRotationDuelBattleOpen() const override { return false; }
-    bool IsActiveQuestShare1() const override { return false; }
-    bool IsActiveQuestShare2() const override { return false; }
+    bool IsActiveFreeTutorial(Free) const override { return false; }
+    bool IsCompleteFreeTutorial(Free) const override { return false; }
     bool IsIntroduction() const override { return false; }
     bool IsDownload() const override { return false; }
     bool IsMembershipForm() const override { return false; }
