@@ -18,8 +18,9 @@ namespace game::services {
 struct IAppService;
 }
 namespace game::ui {
+struct IBattleResourceSource;
 struct IUICameraProvider;
-}
+}  // namespace game::ui
 
 namespace game::usecases {
 
@@ -29,6 +30,9 @@ class GameSettingUseCase;
 struct IInGameDioramaController {
     virtual ~IInGameDioramaController() = default;
     virtual void Setup(const Ptr<Transform>& mapRoot) = 0;
+    virtual Task<> CreateDioramaBase(Vector3 pos, Ptr<ui::IBattleResourceSource> battleResourceSource) = 0;
+    virtual Task<> CallMotion_StartIngame() = 0;
+    virtual Ptr<Transform> GetDioramaAnchor(int index) const = 0;  // of the formation's place; may be none
 };
 
 struct InGameInitializedResultParam {

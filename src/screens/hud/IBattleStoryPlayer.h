@@ -1,0 +1,15 @@
+#pragma once
+
+#include "screens/tutorial/TutorialStoryPlayer.h"
+
+namespace game::screens {
+
+// Plays scenes over a battle, which knows of each from its start to its end.
+struct IBattleStoryPlayer {
+    virtual ~IBattleStoryPlayer() = default;
+    virtual Task<> PlayAsync(std::string scenarioId, StoryVariables variables,
+                             std::function<bool()> interruptFunc, bool isOverlay,
+                             CancellationToken cancellationToken) = 0;
+};
+
+}  // namespace game::screens
