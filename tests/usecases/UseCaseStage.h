@@ -165,6 +165,10 @@ struct Surroundings final : Object,
     }
     bool ExistsFreeEvent() const override { return false; }
     Items GetLimitedItems() const override { return {}; }
+    Task<> Initialize(std::vector<data::Shop>, std::vector<data::Trade>, Ptr<IShopRestoreDelegate>,
+                      CancellationToken) override {
+        return {};
+    }
     void RegisterShopItem(const std::vector<data::Shop>&) override { told += "shop "; }
     void RegisterTradeItem(const std::vector<data::Trade>&) override { told += "trade "; }
     bool CanConsume(const data::UserMarketplaceItemModel&) const override { return true; }

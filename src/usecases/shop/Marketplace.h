@@ -8,6 +8,10 @@
 #include "platform/task/Cancellation.h"
 #include "platform/task/Task.h"
 
+namespace game::remote {
+struct ShopPurchasePostDefaultModel;
+}
+
 // What the shop and the trades sell, as others ask for it.
 namespace game::usecases {
 
@@ -63,10 +67,23 @@ struct IMarketplaceGetter {
     virtual Items GetLimitedItems() const = 0;  // those that the world map shows
 };
 
+// Told of purchases that were paid before the game was closed, and granted only now.
+struct IShopRestoreDelegate {
+    virtual ~IShopRestoreDelegate() = default;
+    virtual void OnRestore(const remote::ShopPurchasePostDefaultModel& result) = 0;
+};
+
 struct IMarketplaceSetter {
     virtual ~IMarketplaceSetter() = default;
+    virtual Task<> Initialize(std::vector<data::Shop> shops, std::vector<data::Trade> trades,
+                              Ptr<IShopRestoreDelegate> shopRestoreDelegate, CancellationToken token) = 0;
     virtual void RegisterShopItem(const std::vector<data::Shop>& shops) = 0;
     virtual void RegisterTradeItem(const std::vector<data::Trade>& trades) = 0;
+};
+
+struct IShopStatusGetter {
+    virtual ~IShopStatusGetter() = default;
+    virtual bool HasPurchasedProductDeferred() const = 0;  // somebody else has to agree to a purchase
 };
 
 struct IMarketplaceConsumptionChecker {

@@ -34,7 +34,7 @@ Task<> MultiSetDungeonInfoExecutor::StartMultiSetDungeonInfo(PendingDungeons pen
             });
         },
         LoopTiming::Update, token);
-    co_await wait::While([&] { return _initializeWaiter && _initializeWaiter->IsWaitPostDungeonInfos(); },
+    co_await wait::While([&] { return _initializeWaiter && _initializeWaiter->IsWaitPostDungeonInfos; },
                          LoopTiming::Update, token);
     constexpr int c_partition = 3;
     const auto answer = co_await _setDungeonInfoRemoteLogic->DungeonSetDungeonInfosPostSubdivision(

@@ -72,7 +72,7 @@ void WorldMapManager::UpdateScene() {
     for (const auto& [id, area] : WorldMapAreaList->WorldMapAreaControllerMap) {
         if (area) area->UpdateScene();
     }
-    WorldMapCameraController()->UpdateScene(InitializeWaiter->IsFinishWorldMap());
+    WorldMapCameraController()->UpdateScene(InitializeWaiter->IsFinishWorldMap);
     WorldMapCurrentAreaUpdater->UpdateCurrentAtPosAreaId();
     constexpr int c_interval = 30;
     if (Time::FrameCount() % c_interval == 0) UpdateNearCamera();

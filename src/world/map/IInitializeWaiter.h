@@ -2,13 +2,21 @@
 
 namespace game::world {
 
-// How far the start of the map has got.
+// How the start of the game and the start of the map wait for each other.
 struct IInitializeWaiter {
     virtual ~IInitializeWaiter() = default;
-    virtual bool IsFinishWorldMap() const = 0;
-    virtual void SetFinishWorldMap(bool isFinished) = 0;
-    virtual bool IsWaitPostDungeonInfos() const = 0;  // the server isn't told of the dungeons yet
-    virtual void SetWaitPostDungeonInfos(bool isWaiting) = 0;
+    virtual bool FromTitle() const = 0;  // the game has just begun
+
+    bool IsFinishLogin = false;
+    bool IsFinishAssetLoad = false;
+    bool IsFinishMasterDataLoad = false;
+    bool IsFinishWorldInfo = false;
+    bool IsFinishTutorialCheck = false;
+    bool IsFinishBattleResume = false;  // nobody goes back into an interrupted battle
+    // Of the map itself.
+    bool IsFinishWorldMapNavMeshBuild = false;
+    bool IsFinishWorldMap = false;
+    bool IsWaitPostDungeonInfos = false;  // the server isn't told of the dungeons yet
 };
 
 }  // namespace game::world

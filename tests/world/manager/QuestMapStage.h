@@ -102,10 +102,7 @@ struct MapScreens final
         return New<Texture>(Bitmap());
     }
     void AddWorldMapCaptureTexture(Ref<Texture>) override {}
-    bool IsFinishWorldMap() const override { return true; }
-    void SetFinishWorldMap(bool) override {}
-    bool IsWaitPostDungeonInfos() const override { return false; }
-    void SetWaitPostDungeonInfos(bool) override {}
+    bool FromTitle() const override { return false; }
     void DungeonInitialize(const DungeonInitializerNotificationParam& param) override {
         param.Controller->SetupVisual(param.InitializeParam.UserDungeon, {}, false, nullptr);
         param.Controller->SetInitialized(true);

@@ -85,12 +85,10 @@ struct Surroundings final
     std::string failingModel;
     int collections = 0;
 
+    Surroundings() { IsFinishWorldMap = true; }
     AutoReleaseHandle PostCanvasTapGuard() override { return OnRelease(nullptr); }
     AutoReleaseHandle CanvasTapGuard() override { return OnRelease(nullptr); }
-    bool IsFinishWorldMap() const override { return true; }
-    void SetFinishWorldMap(bool) override {}
-    bool IsWaitPostDungeonInfos() const override { return false; }
-    void SetWaitPostDungeonInfos(bool) override {}
+    bool FromTitle() const override { return false; }
     void CollectionWorldMapObjects() override { ++collections; }
     void SetEnableChildComponent(bool) override {}
     Task<Ptr<SceneObject>> Create(std::string model, EnumElementType, DioramaPlacementType,
