@@ -35,7 +35,6 @@
 #include "remote/account/AccountManager.h"
 #include "remote/account/DeviceLinkRemoteLogic.h"
 #include "remote/account/GameRemoteLogic.h"
-#include "remote/account/LoginStores.h"
 #include "remote/account/UserRemoteLogic.h"
 #include "remote/account/VersionNoticeData.h"
 #include "remote/dungeon/DungeonRemoteLogic.h"
@@ -55,6 +54,7 @@
 #include "scenes/base/DefaultCameraRemover.h"
 #include "scenes/bindings/CanvasInstallers.h"
 #include "scenes/bindings/TitleInstallers.h"
+#include "scenes/tutorial/TutorialProgressModule.h"
 #include "screens/title/DownloadSequenceNotifier.h"
 #include "services/analyzers/ApiHeaderGetterFromThinkingEngine.h"
 #include "services/analyzers/BasicAnalyzer.h"
@@ -230,6 +230,7 @@ void ApplicationInstaller::InstallServices() {
                        services::CommonUserPropertiesSetter, services::IAAAnalyzer,
                        services::FundPassAnalyzer, services::SevenDaysMissionAnalyzer>()
         .Single();
+    BindInterfaces<scenes::TutorialProgressModule>().Single().IfNotBound();
     BindWithInterfaces<ui::TutorialButtonController, ui::TutorialTapInterrupter, ui::TutorialGuideProvider,
                        ui::DragGuideController, ui::TutorialGlobalMenuMask>()
         .Single()
@@ -257,7 +258,7 @@ void ApplicationInstaller::InstallServices() {
 void ApplicationInstaller::InstallAccount() {
     const auto account = remote::AccountManager::GetInstance();
     BindWithInterfaces<remote::AccountManager>().Instance(account);
-    if (GetContainer().IsBound<remote::ITutorialStatusSetter>()) InjectNow(account);
+    InjectNow(account);
     InjectNow(net::NetworkManager::GetInstance());
 }
 

@@ -179,6 +179,12 @@ protected:
     virtual void ExecuteNotificationAllSubScene(SceneNotificationType notificationType,
                                                 const SceneArguments& params);
 
+    // For callers that only have a declaration of the scene. Without a type the transition that is given.
+    Task<Ptr<SceneBase>> ChangeSubScene(const Type& type, Ptr<SceneBase> currentSubScene,
+                                        std::optional<EntrySubSceneParam> param, const Type* transitionType,
+                                        std::string transitionName, Ptr<ISceneTransition> transition,
+                                        SceneCall entryEnd);
+
     void CallSceneWithTrapException(const SceneCall& function);
     Task<> AsyncCallSceneWithTrapException(AsyncSceneCall function);
     void SetStatus(SceneStatus status) { _status = status; }
@@ -216,10 +222,6 @@ private:
     Task<Ptr<SceneBase>> ReplaceUnderTransition(Task<> prepared, Ptr<SceneBase> currentSubScene,
                                                 const Type& type, std::optional<EntrySubSceneParam> param,
                                                 SceneCall entryEnd);
-    Task<Ptr<SceneBase>> ChangeSubScene(const Type& type, Ptr<SceneBase> currentSubScene,
-                                        std::optional<EntrySubSceneParam> param, const Type* transitionType,
-                                        std::string transitionName, Ptr<ISceneTransition> transition,
-                                        SceneCall entryEnd);
 
     int _flags = 0;
     std::shared_ptr<AutoReleaseFlagProvider<SceneFlag>> _flagProvider;
