@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "data/definition/BuffDefinitions.h"
+#include "data/definition/BuffIds.h"
 #include "framework/pooling/AutoReleaseObject.h"
 #include "framework/settings/GameConfigParam.h"
 #include "framework/settings/GameEnums.h"
@@ -30,8 +32,14 @@ ENUM(UpperWindowTrigger, BossIn, BossOut, Out, AllIn);
 ENUM(UnderWindowTrigger, Out, In);
 using ComboEvalulationType = GameConfigParam::ComboEvalulationType;
 
-// Shows the buffs of one character on its card.
-struct ICharacterStatusIconPresenter;
+// Shows the buffs of one character. Buffs with the same icon share it.
+struct ICharacterStatusIconPresenter {
+    virtual ~ICharacterStatusIconPresenter() = default;
+    virtual void RegisterStatusIcon(data::BuffUniqueId uniqueId, const std::string& iconPath,
+                                    data::EnumBuffEffectCategory buffEffectCategory) = 0;
+    virtual void UnregisterStatusIcon(data::BuffUniqueId uniqueId, const std::string& iconPath,
+                                      data::EnumBuffEffectCategory buffEffectCategory) = 0;
+};
 
 // What a card shows of its character.
 struct IUnitCharacterStatusViewModel {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "framework/pooling/CachedEnumerator.h"
@@ -31,8 +32,9 @@ struct IObjectRendererPresenter {
     virtual void SetFrustumCullingConfigParam(const FrustumCullingConfigParam& param) = 0;
     virtual float Alpha() const = 0;
     virtual bool IsDirty() const = 0;
-    virtual void SetDirty() = 0;
-    virtual bool IsDefaultRendererEnabled() const = 0;
+    virtual void SetDirty(bool dirty = true) = 0;  // the next update applies everything anew
+    // Whether it was on when it was first seen; none for one that wasn't.
+    virtual std::optional<bool> IsDefaultRendererEnabled(const Ptr<Renderer>& renderer) const = 0;
     virtual void ResetRenderers() = 0;
     virtual void SetEnable(bool enabled, bool force = false) = 0;
     virtual void SetAlpha(float alpha, bool force = false) = 0;

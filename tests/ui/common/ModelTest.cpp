@@ -41,8 +41,8 @@ public:
     void SetFrustumCullingConfigParam(const FrustumCullingConfigParam&) override {}
     float Alpha() const override { return alpha; }
     bool IsDirty() const override { return false; }
-    void SetDirty() override {}
-    bool IsDefaultRendererEnabled() const override { return true; }
+    void SetDirty(bool) override {}
+    std::optional<bool> IsDefaultRendererEnabled(const Ptr<Renderer>&) const override { return {}; }
     void ResetRenderers() override {}
     void SetEnable(bool enabled, bool) override { isEnabled = enabled; }
     void SetAlpha(float value, bool) override { alpha = value; }

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "battle/flow/BattleMediators.h"
+#include "framework/core/ComponentCache.h"
+#include "framework/settings/GameConfigParam.h"
+#include "platform/camera/Renderer.h"
+#include "platform/object/Implements.h"
+#include "ui/common/IObjectRendererPresenter.h"
+
+namespace game::screens {
+
+// CollectDefaultDisable: also those that were off. CollectOnlyNameOfModelObject: only those of objects that
+// are called "model".
+ENUM(ObjectRendererCollectFlag, CollectDefaultDisable = 1, CollectOnlyNameOfModelObject = 2);
+
+// Which renderers belong to an object. Those below another component of the type are left out.
+struct ObjectRendererCollectParam {
+    const platform::Type* IgnoreParentType = nullptr;  // described, or none
+    Ptr<Component> IgnoreExclusiveParent;              // the one that doesn't count
+    ObjectRendererCollectFlag Flags{};
+};
+
+// Switches the renderers of one object together. Each is on only while it is near the picture, too.
+class ObjectRendererPresenter : public Component, public Implements<ui::IObjectRendererPresenter> {
+public:
+    Ptr<IObjectRendererPresenter> AsSetup(ui::ObjectRendererType type,
+                                          Ptr<battle::IFrustumCullingMediator> frustumCullingMediator,
+                                          ObjectRendererCollectParam collectParam = {});
+    void SetMode(ui::ObjectRendererMode mode) { _mode = mode; }  // None: its owner updates it
+
+    bool IsValid() const override { return IsAlive() && GetSceneObject(); }
+    ui::ObjectRendererType Type() const override { return _type; }
+    ui::ObjectRendererMode Mode() const override { return _mode; }
+    const std::vector<Ptr<Renderer>>& Renderers() const override;  // collected at the first use
+    CachedArrayEnumeratorGetter<Ptr<Renderer>> CachedEnumerateRenderer() const override;
+    bool IsEnabled() const override { return _isEnabled; }
+    bool IsFrustumCullingEnabled() const override { return _isFrustumCullingEnabled; }
+    void SetFrustumCullingEnabled(bool enabled) override { _isFrustumCullingEnabled = enabled; }
+    const FrustumCullingConfigParam& GetFrustumCullingConfigParam() const override { return _cullingParam; }
+    void SetFrustumCullingConfigParam(const FrustumCullingConfigParam& param) override {
+        _cullingParam = param;
+    }
+    float Alpha() const override { return _alpha; }
+    bool IsDirty() const override { return _isDirty; }
+    void SetDirty(bool dirty) override { _isDirty = dirty; }
+    std::optional<bool> IsDefaultRendererEnabled(const Ptr<Renderer>& renderer) const override;
+    void ResetRenderers() override;
+    void SetEnable(bool enabled, bool force) override;
+    void SetAlpha(float alpha, bool force) override;
+    void UpdateRenderer(bool force) override;
+
+protected:
+    void OnLateUpdate() override;
+    void OnDestroyed() override;
+    virtual void SetRendererAlpha(const Ptr<Renderer>& renderer, float alpha) {}
+
+private:
+    bool IsCollected(const Ptr<Renderer>& renderer) const;
+    bool UpdateCulling();  // whether what is seen has changed
+    bool IsSeen(const Renderer& renderer, const std::vector<Plane>& planes) const;
+
+    ui::ObjectRendererType _type{};
+    ui::ObjectRendererMode _mode = ui::ObjectRendererMode::AutoLateUpdate;
+    ObjectRendererCollectParam _collectParam;
+    mutable GetComponentsCache<Renderer> _renderers;
+    mutable std::unordered_map<Ptr<Renderer>, bool> _defaultRendererEnables;
+    Ptr<battle::IFrustumCullingMediator> _frustumCullingMediator;  // may be none
+    std::optional<std::vector<bool>> _individualEnables;           // near the picture; none: not known
+    FrustumCullingConfigParam _cullingParam = GameConfigParam::FrustumCullingConfigParam_Default;
+    bool _isEnabled = true;
+    bool _isFrustumCullingEnabled = true;
+    float _alpha = 1;
+    bool _isDirty = false;
+};
+
+}  // namespace game::screens
