@@ -7,22 +7,11 @@
 
 namespace platform {
 
-namespace {
-
-bool IsSignInOn() {
-    try {
-        return Settings::Get("services.platformSignIn") == "on";
-    } catch (const SettingException&) {
-        return false;
-    }
-}
-
-}  // namespace
-
 Ref<IGameServices> IGameServices::StandIn() { return New<LocalGameServices>(); }
 
 Task<SignInStatus> LocalGameServices::SignIn() {
-    co_return IsSignInOn() ? SignInStatus::Success : SignInStatus::Canceled;
+    co_return Settings::Find("services.platformSignIn") == "on" ? SignInStatus::Success
+                                                                : SignInStatus::Canceled;
 }
 
 std::string LocalGameServices::LocalUserId() const {

@@ -22,10 +22,15 @@ Value ReadSettings(const std::string& path) {
     }
 }
 
-// The text of a setting in the file in use, empty when it is missing. The file is read once; another one is
-// read anew.
-std::string FindSetting(std::string_view name) {
-    static std::mutex s_lock;
+}  // namespace
+
+std::string Settings::FilePath() {
+    const auto* path = std::getenv("GAME_SETTINGS");
+    return path && *path ? path : "config/development.json";
+}
+
+std::string Settings::Find(std::string_view name) {
+    static std::mutex s_lock;  // the file is read once, another one anew
     static std::string s_path;
     static Value s_settings;
     std::lock_guard guard(s_lock);
@@ -41,15 +46,8 @@ std::string FindSetting(std::string_view name) {
     return setting->ToText();
 }
 
-}  // namespace
-
-std::string Settings::FilePath() {
-    const auto* path = std::getenv("GAME_SETTINGS");
-    return path && *path ? path : "config/development.json";
-}
-
 std::string Settings::Get(std::string_view name) {
-    auto text = FindSetting(name);
+    auto text = Find(name);
     if (text.empty()) Require({name});
     return text;
 }
@@ -57,7 +55,7 @@ std::string Settings::Get(std::string_view name) {
 void Settings::Require(std::initializer_list<std::string_view> names) {
     std::string missing;
     for (const auto name : names) {
-        if (FindSetting(name).empty()) missing.append(missing.empty() ? "" : ", ").append(name);
+        if (Find(name).empty()) missing.append(missing.empty() ? "" : ", ").append(name);
     }
     if (!missing.empty())
         throw SettingException("Missing or empty in the settings file '" + FilePath() + "': " + missing);

@@ -16,6 +16,7 @@ EXCEPTION(SettingException, Exception);
 class Settings {
 public:
     static std::string Get(std::string_view name);
+    static std::string Find(std::string_view name);  // for one that may be absent: empty then
     // At start-up: one error for all that are missing, before anything is done with the others.
     static void Require(std::initializer_list<std::string_view> names);
     static std::string FilePath();

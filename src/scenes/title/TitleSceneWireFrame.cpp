@@ -1,19 +1,11 @@
 #include "scenes/title/TitleSceneWireFrame.h"
 
 #include "platform/container/Factory.h"
-#include "platform/log/Log.h"
 #include "scenes/title/Title.h"
-#include "screens/routing/Windows.h"
 #include "screens/title/SplashScreen.h"
 #include "ui/resources/IGlobalResourceSource.h"
-#include "ui/viewkit/ModalPresentationDelegates.h"
 
 namespace game::scenes {
-
-Task<> TitleSceneWireFrame::NotThereYet(std::string_view screen) {
-    Log::Warning(std::string(screen) + " can't be opened from the title yet");
-    return {};
-}
 
 Task<> TitleSceneWireFrame::ShowSplash(Parent parent) {
     return Show(std::move(parent), _globalResourceSource->GetUISplash(), 2);
@@ -23,10 +15,8 @@ Task<> TitleSceneWireFrame::ShowAttention(Parent parent) {
 }
 
 Task<> TitleSceneWireFrame::Show(Parent parent, Ptr<SceneObject> layout, float seconds) {
-    const auto splash = _splashFactory->Create({layout, seconds});
-    splash->PresentationDelegate = New<ui::RZPostModalPresentationDelegateWithoutBg>(
-        Ptr<ui::IUIBlur>(_uiBlur), Ptr<ui::IUILayerRoot>(_uiLayerRoot), false);
-    co_await screens::PresentAndWait(parent, splash);
+    return _windows.ShowAndWait(parent, _splashFactory->Create({layout, seconds}),
+                                screens::WindowPlace::PostWithoutBg);
 }
 
 Task<> TitleSceneWireFrame::EndTitleTransition() { co_await _titleScene->EndCurrentTransition(true); }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/container/Inject.h"
+#include "screens/routing/Windows.h"
 #include "screens/title/TitleContracts.h"
 
 namespace platform {
@@ -13,8 +13,6 @@ class SplashViewController;
 }
 namespace game::ui {
 struct IGlobalResourceSource;
-struct IUIBlur;
-struct IUILayerRoot;
 }  // namespace game::ui
 
 namespace game::scenes {
@@ -24,29 +22,27 @@ class Title;
 // The windows of the title whose screens exist lie over it.
 class TitleSceneWireFrame final : public Object, public Implements<screens::ITitleSceneWireFrame> {
 public:
-    Task<> OpenInfo(Parent parent) override { return NotThereYet("News"); }
-    Task<> OpenMenu(Parent parent) override { return NotThereYet("Menu"); }
-    Task<> OpenGameSettings(Parent parent) override { return NotThereYet("Settings"); }
-    Task<> OpenDataLink(Parent parent) override { return NotThereYet("Data link"); }
+    Task<> OpenInfo(Parent parent) override { return screens::NotThereYet("News"); }
+    Task<> OpenMenu(Parent parent) override { return screens::NotThereYet("Menu"); }
+    Task<> OpenGameSettings(Parent parent) override { return screens::NotThereYet("Settings"); }
+    Task<> OpenDataLink(Parent parent) override { return screens::NotThereYet("Data link"); }
     Task<> OpenAutoDataLink(Parent parent, data::EnumDeviceLinkAuthType authType, std::string token,
                             usecases::DeviceLinkSocialLinkConfirmModel model) override {
-        return NotThereYet("Data link");
+        return screens::NotThereYet("Data link");
     }
-    Task<> OpenUserDelete(Parent parent) override { return NotThereYet("Account deletion"); }
-    Task<> OpenUserDeleteConfirm(Parent parent) override { return NotThereYet("Account deletion"); }
+    Task<> OpenUserDelete(Parent parent) override { return screens::NotThereYet("Account deletion"); }
+    Task<> OpenUserDeleteConfirm(Parent parent) override { return screens::NotThereYet("Account deletion"); }
     Task<> ShowSplash(Parent parent) override;
     Task<> ShowAttention(Parent parent) override;
     Task<> EndTitleTransition() override;
 
 private:
-    static Task<> NotThereYet(std::string_view screen);
     Task<> Show(Parent parent, Ptr<SceneObject> layout, float seconds);
 
     Inject<IFactory<screens::SplashViewController>> _splashFactory;
     Inject<ui::IGlobalResourceSource> _globalResourceSource;
     Inject<Title> _titleScene;
-    Inject<ui::IUILayerRoot> _uiLayerRoot;
-    Inject<ui::IUIBlur> _uiBlur;
+    screens::Windows _windows;
 };
 
 }  // namespace game::scenes

@@ -1,5 +1,6 @@
 #include "screens/routing/Windows.h"
 
+#include "platform/log/Log.h"
 #include "platform/task/CompletionSource.h"
 #include "ui/viewkit/ModalPresentationDelegates.h"
 
@@ -15,6 +16,11 @@ Task<> WaitForUnload(Screen screen) {
 Task<> PresentAndWait(Parent parent, Screen screen) {
     co_await parent->PresentModally(screen);
     co_await WaitForUnload(std::move(screen));
+}
+
+Task<> NotThereYet(std::string_view window) {
+    Log::Warning(std::string(window) + " can't be opened yet");
+    return {};
 }
 
 void Windows::Place(const Screen& screen, WindowPlace place, bool isSwitchWindow) const {

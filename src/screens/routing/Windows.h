@@ -20,6 +20,9 @@ Task<> WaitForUnload(Screen screen);
 // Shows a screen over another and waits until it has gone.
 Task<> PresentAndWait(Parent parent, Screen screen);
 
+// For a window that the game doesn't have yet: nothing opens, and the log says so.
+Task<> NotThereYet(std::string_view window);
+
 // On which canvas a window lies, and what is seen behind it.
 enum class WindowPlace {
     Default,        // as all windows of this kind of scene

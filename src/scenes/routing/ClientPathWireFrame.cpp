@@ -1,0 +1,121 @@
+#include "scenes/routing/ClientPathWireFrame.h"
+
+#include "framework/localization/Localization.h"
+#include "data/rows/GeneralRows.h"
+#include "net/api/ExternalHost.h"
+#include "net/api/ServerErrors.h"
+#include "platform/device/Application.h"
+#include "platform/file/Path.h"
+#include "screens/routing/ICommonWireFrame.h"
+#include "screens/routing/IGlobalMenuWireFrame.h"
+#include "screens/routing/Windows.h"
+#include "ui/dialogs/CommonConfirmDialogPlayer.h"
+#include "ui/widgets/InteractionLocks.h"
+#include "usecases/shop/Marketplace.h"
+#include "world/common/GameUtility.h"
+#include "world/map/EngagementUseCase.h"
+#include "world/map/UserShipPosition.h"
+
+namespace game::scenes {
+
+using screens::EnumClientPath;
+
+template <class Move>
+Task<> ClientPathWireFrame::WithoutTaps(Move move) {
+    const auto hold = _tapInterrupter->Interrupt();
+    co_await move();
+}
+
+Task<> ClientPathWireFrame::OnTransition(data::ClientPath clientPath, Parent parent) {
+    const auto path = TryParseEnum<EnumClientPath>(clientPath.Path);
+    if (!path) throw ArgumentException("No client path leads to \"" + clientPath.Path + "\"");
+    co_await Go(*path, std::move(clientPath.Value), std::move(parent));
+}
+
+Task<> ClientPathWireFrame::Go(EnumClientPath path, std::string value, Parent parent) {
+    switch (path) {
+        case EnumClientPath::Information:
+            return ToInformation(std::move(value), std::move(parent));
+        case EnumClientPath::Web:
+            return ToWeb(std::move(value));
+        case EnumClientPath::WorldMap:
+            return ToPosition(std::move(value), std::move(parent));
+        case EnumClientPath::PictureBook:
+            return ToPictureBook();
+        case EnumClientPath::Training:
+            return ToTraining();
+        case EnumClientPath::Formation:
+            return ToFormation();
+        case EnumClientPath::Gacha:
+            return ToGacha(std::move(value));
+        case EnumClientPath::Shop:
+            return ToShop(std::move(value));
+        case EnumClientPath::Invite:
+            return screens::NotThereYet("The invitation of friends");
+        case EnumClientPath::ExplorePower:
+            return ToExplorerTraining();
+        case EnumClientPath::Roulette:
+            return ToRoulette();
+        default:
+            return {};
+    }
+}
+
+Task<> ClientPathWireFrame::ToInformation(std::string path, Parent parent) {
+    const auto hold = _tapInterrupter->Interrupt();
+    const auto hosts = net::ExternalHostHolder::ExternalHostInfo();
+    const auto file =
+        LocalizeUtility::CreateFilePathWithLanguageSuffix(path, Localization::GetCurrentLocaleCode());
+    const std::string host = hosts ? hosts->WebHost->Host().Text() : std::string();
+    co_await _commonWireFrame->ToCommonWebViewWindow(parent, {}, Path::Combine(host, file), {});
+}
+
+Task<> ClientPathWireFrame::ToPosition(std::string position, Parent parent) {
+    const auto hold = _tapInterrupter->Interrupt();
+    if (position.empty() ||
+        _userShipPositionSetter->SetPosition(world::GameUtility::StringToVector2(position))) {
+        co_await _globalMenuWireFrame->ToHome();
+        co_return;
+    }
+    ui::ConfirmDialogOptions options;
+    options.flag = ui::CreateDialogFlag::BackBlur;
+    co_await _dialogs->PlayConfirmDialogAsync(parent, Localization::Get("dlg_mes_cloud_position_not_open"),
+                                              std::move(options));
+}
+
+Task<> ClientPathWireFrame::ToWeb(std::string url) {
+    Application::OpenUrl(url);
+    return {};
+}
+Task<> ClientPathWireFrame::ToWorldMap() {
+    return WithoutTaps([this] { return _globalMenuWireFrame->ToHome(); });
+}
+Task<> ClientPathWireFrame::ToFormation() {
+    return WithoutTaps([this] { return _globalMenuWireFrame->ToFormation(); });
+}
+Task<> ClientPathWireFrame::ToTraining() {
+    return WithoutTaps([this] { return _globalMenuWireFrame->ToTraining(); });
+}
+Task<> ClientPathWireFrame::ToPictureBook() {
+    return WithoutTaps([this] { return _globalMenuWireFrame->ToPictureBook(); });
+}
+Task<> ClientPathWireFrame::ToGacha(std::string gachaId) {
+    return WithoutTaps([this, gachaId] { return _globalMenuWireFrame->ToGacha(gachaId); });
+}
+Task<> ClientPathWireFrame::ToShop(std::string marketplaceItemId) {
+    return WithoutTaps([this, marketplaceItemId] {
+        return _globalMenuWireFrame->ToShopItem(
+            marketplaceItemId.empty() ? std::nullopt
+                                      : _marketplaceGetter->GetShopItemToItem(marketplaceItemId));
+    });
+}
+Task<> ClientPathWireFrame::ToExplorerTraining() {
+    return WithoutTaps([this] { return _globalMenuWireFrame->ToExplorerTraining(); });
+}
+Task<> ClientPathWireFrame::ToRoulette() {
+    if (!_engagementUseCase->HasActiveEngagement())
+        throw net::ChangeDateErrorException("エンゲージメントが開催されていません。");
+    return screens::NotThereYet("The roulette");
+}
+
+}  // namespace game::scenes

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "platform/container/Inject.h"
+#include "screens/routing/ICommonWireFrame.h"
+#include "usecases/social/WorldMapUseCases.h"
+
+namespace game::data {
+class MstConst;
+}
+namespace game::services {
+struct IAppService;
+}
+namespace game::ui {
+struct ICommonConfirmDialogPlayer;
+struct ISystemSePlayer;
+}  // namespace game::ui
+
+namespace game::scenes {
+
+class CommonWireFrame final : public Object,
+                              public Implements<screens::ICommonWireFrame, ui::ICommonWireFrame> {
+public:
+    Task<StatusDetailResult> ToStatusDetail(Parent parent, DetailEntry entryModel, bool isDiscovery,
+                                            bool isDisableFavorite) override;
+    Task<StatusDetailResult> ToStatusDetail(Parent parent, DetailEntry entryModel,
+                                            data::StatusDetailEffectOption effectOption) override;
+    Task<StatusDetailResult> ToGachaPickUpStatusDetail(Parent parent, DetailEntry beginEntryModel,
+                                                       DetailEntry secondEntryModel) override;
+    Task<> ToRankList(Parent parent, std::shared_ptr<data::CharacterDetailEntryModel> character) override;
+    Task<> ToItemDetail(Parent parent, DetailEntry entryModel, bool isSwitchWindow) override;
+    Task<> ToCommonItemObtain(Parent parent, std::vector<data::ObtainItemEntryModel> viewModels,
+                              ObtainOptions options) override;
+    Task<> ShowFriendshipRankUp(Parent parent, Ptr<ui::IUILayerRoot> uiLayerRoot, std::string userName,
+                                int beforeFriendshipRank, int afterFriendshipRank) override;
+    Task<> ShowLeagueRankUp(Parent parent, Ptr<ui::IUILayerRoot> uiLayerRoot, data::EnumEventSummaryType type,
+                            std::string beforeEventLeagueId, std::string afterEventLeagueId) override;
+    Task<> ToCompletionWindow(Parent parent, int64_t resultObtainCoin, int64_t resultAfterCoin) override;
+    Task<> ToCommonWebViewWindow(Parent parent, std::string title, std::string url,
+                                 WebViewOptions options) override;
+    Task<> ToShop(Parent parent) override;
+    Task<> ToShopFocusInventoryExtension(Parent parent) override;
+    Task<> ToPresentReceive(int receivedCount, Parent parent) override;
+    Task<> ToTutorialTipsLLSizeDialog(std::vector<data::TutorialTipsData> tutorialTipsList) override;
+    Task<> ToTutorialTipsLSizeDialog(std::vector<data::TutorialTipsData> tutorialTipsList) override;
+    void ToStore() override;
+    Task<> ShowRules(Parent parent) override;
+    Task<bool> ToDiamondUseWindow(Parent parent, int64_t cost, std::string text) override;
+    Task<> ToInventoryLimitDialog(Parent parent, std::function<void()> trainingCallback,
+                                  std::function<void()> shopCallback, bool isSurveyPlan) override;
+    Task<bool> ToAdSkipGuide(Parent parent, CancellationToken token,
+                             Ref<ui::RZSystemModalPresentationDelegate> presentationDelegate) override;
+
+private:
+    Task<> ShowTips(std::vector<data::TutorialTipsData> tutorialTipsList, bool isLarge);
+
+    Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
+    Inject<data::MstConst> _mstConst;
+    Inject<services::IAppService> _appService;
+    Inject<ui::ISystemSePlayer> _sePlayer;
+};
+
+}  // namespace game::scenes

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "platform/container/Inject.h"
+#include "platform/object/Implements.h"
+#include "screens/routing/FriendRecordWireFrames.h"
+
+namespace game::ui {
+struct ICommonConfirmDialogPlayer;
+}
+
+namespace game::scenes {
+
+class HistoryFriendRecordWireFrame final
+    : public Object,
+      public Implements<screens::IHistoryFriendRecordDialogWireFrame,
+                        screens::IHistoryFriendRecordErrorDialogWireFrame,
+                        screens::IHistoryFriendRecordWireFrame> {
+public:
+    Task<> ShowNotFoundDialog(Parent parent, Action onComplete) override;
+    Task<> ShowRemoveConfirmDialog(Parent parent, std::string playerName, Action onComplete) override;
+    Task<> ShowFriendCodeCopyCompleteDialog(Parent parent, bool isComplete) override;
+    Task<> ShowFriendApproveDialog(Parent parent, std::string playerName, Action onComplete) override;
+    Task<> ShowFriendRejectDialog(Parent parent, std::string playerName, Action onComplete) override;
+    Task<> ShowFriendRequestCancelDialog(Parent parent, std::string playerName, Action onComplete) override;
+    Task<> ShowFriendRequestCompleteDialog(Parent parent, std::string friendName, Action onClose) override;
+    Task<> ShowFriendshipDetailDialog(Parent parent) override;
+    Task<std::string> ToFriendApply(Parent parent) override;
+
+    void ShowErrorDialog(Parent parent, usecases::HistoryFriendRecordApplicationErrorType errorType,
+                         screens::HistoryFriendRecordApiType apiType,
+                         std::function<void()> onComplete) override;
+    Task<> ToInviteFriend(Parent parent) override;
+
+private:
+    Task<> Ask(Parent parent, std::string message, Action onYes);
+    Task<> Tell(Parent parent, std::string title, std::string message, std::string buttonText,
+                Action onComplete);
+
+    Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
+};
+
+}  // namespace game::scenes
