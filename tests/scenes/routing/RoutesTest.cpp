@@ -66,14 +66,22 @@ struct Ways final : Object,
     AutoReleaseHandle InterruptPostCanvas() override { return Interrupt(); }
 };
 
+struct RouteTexts final : ITextMaster {
+    mutable std::string text;
+    const std::string* FindText(std::string_view key) const override { return &(text = key); }
+};
+
 class RoutesTest : public usecases::UseCaseStage {
 protected:
+    ~RoutesTest() override { Localization::SetTextMaster(nullptr); }
     RoutesTest() {
+        Localization::SetTextMaster(&texts);
         _container->BindWithInterfaces<Ways>().Cached();
-        _container->BindToNothing<screens::ICommonWireFrame>();
+        _container->Bind<screens::ICommonWireFrame>().Instance(Ptr<screens::ICommonWireFrame>());
         Bind<world::EngagementUseCase, ClientPathWireFrame, HistoryFriendRecordWireFrame>();
         ways = _container->Resolve<Ways>();
     }
+    RouteTexts texts;
     Ptr<Ways> ways;
 };
 
