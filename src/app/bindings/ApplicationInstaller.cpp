@@ -56,6 +56,7 @@
 #include "scenes/bindings/TitleInstallers.h"
 #include "scenes/tutorial/TutorialProgressModule.h"
 #include "screens/title/DownloadSequenceNotifier.h"
+#include "screens/worldmap/WorldMapSceneView.h"
 #include "services/analyzers/ApiHeaderGetterFromThinkingEngine.h"
 #include "services/analyzers/BasicAnalyzer.h"
 #include "services/analyzers/CommonUserPropertiesSetter.h"
@@ -204,7 +205,7 @@ void ApplicationInstaller::InstallWorld() {
                        WorldMapSetBadgeRequester, WorldMapQuestFlagsUpdater, WorldMapFreeQuestInfoGetter,
                        WorldMapInfoRequester, OtherShipsGetter, WorldSecretAreaInfoRequester,
                        WorldMapSectionFinder, EngagementUseCase, RotationDuelBattleHeldInfo,
-                       DungeonImageUploader, NavMeshSurfaces>()
+                       DungeonImageUploader, NavMeshSurfaces, screens::WorldMapCaptureController>()
         .Single()
         .IfNotBound();
 }

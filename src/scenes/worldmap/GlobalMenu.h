@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/pooling/AutoReleaseObject.h"
+#include "platform/object/Event.h"
 #include "scenes/base/GameSceneBase.h"
 #include "ui/viewkit/GlobalUIPresenters.h"
 
@@ -52,10 +52,11 @@ private:
     Task<> ToSubScene(ui::GlobalUICategory category, Ptr<ISceneTransition> transition = {});
     Task<> SwitchTo(const Type& sceneType, EntrySubSceneParam param, Ptr<ISceneTransition> transition);
     Task<> PlayWorldMapBGM();
+    void RegisterBadgeUpdateEvents();
     void UpdateBadges();
     bool IsActiveCampaign(data::EnumCampaignType type) const;
 
-    Inject<screens::IGlobalMenuWireFrame> _wireFrame;
+    Inject<screens::IGlobalMenuWireFrame> _wireFrame{Optional};
     Inject<screens::IHomeWaiter> _homeWaiter;
     Inject<screens::ITrainingExplorerBadgeService> _badgeService;
     Inject<world::WorldMapBadgeCollection> _worldMapBadges;
@@ -70,7 +71,9 @@ private:
     Inject<net::ITimeProvider> _timeProvider;
 
     Ptr<SceneBase> _currentSubScene;
+    bool _endsFirstTransition = false;
     Ptr<ui::UILayoutCmnFooter> _footerUI;
+    std::vector<Subscription> _badgeUpdateEvents;
 };
 
 }  // namespace game::scenes

@@ -10,14 +10,15 @@
 namespace game::screens {
 
 ui::TrainingBadgeType TrainingExplorerBadgeService::GetTrainingBadgeType() const {
-    if (_userCharacters->CanRankUpAny() || _userOrnaments->CanRankUpAny()) return ui::TrainingBadgeType::RankUp;
+    if (_userCharacters->CanRankUpAny() || _userOrnaments->CanRankUpAny())
+        return ui::TrainingBadgeType::RankUp;
     return _levelUpChecker->IsShowBadge() ? ui::TrainingBadgeType::LevelUp : ui::TrainingBadgeType::None;
 }
 
 bool TrainingExplorerBadgeService::CanReceiveExplorerTraining() const {
     const auto* pass = _mstFundPasses->Find(data::EnumFundPassType::RankUp, _timeProvider->TimeOffset());
     const auto own = pass ? _userFundPasses->GetCurrentFundPass(pass->Id) : nullptr;
-    return own && _searchBonusViewModelCreator->CanReceive(*own);
+    return own && _searchBonusViewModelCreator && _searchBonusViewModelCreator->CanReceive(*own);
 }
 
 }  // namespace game::screens

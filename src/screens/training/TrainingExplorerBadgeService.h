@@ -46,7 +46,7 @@ private:
     Inject<data::MstFundPasses> _mstFundPasses;
     Inject<net::ITimeProvider> _timeProvider;
     Inject<data::UserFundPasses> _userFundPasses;
-    Inject<ISearchBonusViewModelCreator> _searchBonusViewModelCreator;
+    Inject<ISearchBonusViewModelCreator> _searchBonusViewModelCreator{Optional};
 };
 
 }  // namespace game::screens

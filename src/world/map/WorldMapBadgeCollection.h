@@ -1,13 +1,14 @@
 #pragma once
 
 #include "framework/Platform.h"
-#include "platform/object/Object.h"
+#include "platform/object/Implements.h"
 #include "remote/worldmap/WorldMapModels.h"
+#include "ui/common/CommonPresentReceiver.h"
 
 namespace game::world {
 
 // Which entries of the home screen's menus have a mark.
-class WorldMapBadgeCollection final : public Object {
+class WorldMapBadgeCollection final : public Object, public Implements<ui::IWorldMapBadgeSetter> {
 public:
     bool InformationBadge = false;
     bool PresentBadge = false;
@@ -26,6 +27,7 @@ public:
     bool TermEventMissionBadge = false;
     bool QuickDigBadge = false;
 
+    void SetPresentBadge(bool isShown) override { PresentBadge = isShown; }
     // The others are the client's own to decide.
     void SetBadgeFromServer(const remote::WorldMapBadge& badge) {
         InformationBadge = badge.InformationBadge;

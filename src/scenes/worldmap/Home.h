@@ -1,0 +1,74 @@
+#pragma once
+
+#include "framework/pooling/AutoReleaseObject.h"
+#include "scenes/base/GameSceneBase.h"
+
+namespace game::data {
+class MstConst;
+class MstMainDungeons;
+class UserDungeons;
+struct IGameSessionStore;
+struct UserDungeon;
+}  // namespace game::data
+namespace game::remote {
+struct IShipRepository;
+}
+namespace game::screens {
+class WorldMapSceneViewController;
+struct IHomeWaiter;
+struct IWorldMapResultAndDiscoveryController;
+struct IWorldMapWireFrame;
+}  // namespace game::screens
+namespace game::ui {
+struct ITutorialFreeTrigger;
+struct ITutorialTrigger;
+}  // namespace game::ui
+namespace game::world {
+class CloudManager;
+class UserShipPosition;
+class WorldMapAreaList;
+class WorldMapInputController;
+class WorldMapManager;
+}  // namespace game::world
+
+namespace game::scenes {
+
+// The map around the player's ship, which takes taps.
+class Home final : public GameSceneBase {
+protected:
+    std::string LoadSceneName() const override { return "Scenes/OutGame/Home"; }
+    Task<> StartScene() override;
+    void UpdateScene() override;
+    Task<> DestroyScene(DestroySceneType type) override;
+
+private:
+    void InitializeCamera();
+    Task<> UpdateWorldView();
+    void SetupCameraAndShipPosition();
+    void PutCameraAndShip(const Vector3& place, Vector2 shipOffset);
+    std::optional<Vector3> PlaceBeforeDiscovery() const;
+    Task<> PlayDiscoveryIfInGameResultExists();
+
+    Inject<Camera> _homeCamera{"HomeCamera"};
+    Inject<ui::IUICameraProvider> _uiCameraProvider;
+    Inject<screens::WorldMapSceneViewController> _worldMap;
+    Inject<world::WorldMapManager> _worldMapManager;
+    Inject<world::WorldMapInputController> _inputController;
+    Inject<world::WorldMapAreaList> _worldMapAreaList;
+    Inject<world::CloudManager> _cloudManager;
+    Inject<world::UserShipPosition> _userShipPosition;
+    Inject<remote::IShipRepository> _shipRepository;
+    Inject<screens::IHomeWaiter> _homeWaiter;
+    Inject<screens::IWorldMapResultAndDiscoveryController> _resultAndDiscovery;
+    Inject<screens::IWorldMapWireFrame> _wireFrame{Optional};
+    Inject<data::IGameSessionStore> _gameSessionStore;
+    Inject<data::UserDungeons> _userDungeons;
+    Inject<data::MstMainDungeons> _mstMainDungeons;
+    Inject<data::MstConst> _mstConst;
+    Inject<ui::ITutorialTrigger> _tutorialTrigger;
+    Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
+
+    AutoReleaseHandle _input;
+};
+
+}  // namespace game::scenes

@@ -1,0 +1,107 @@
+#pragma once
+
+#include <any>
+
+#include "platform/container/Inject.h"
+#include "platform/math/Vector3.h"
+#include "platform/object/Implements.h"
+#include "platform/task/CompletionSource.h"
+#include "screens/routing/IHomeWaiter.h"
+
+namespace platform {
+template <class T>
+class IFactory;
+}
+namespace game::data {
+class MstConst;
+class UserDungeons;
+struct UserDungeon;
+}  // namespace game::data
+namespace game::remote {
+class DungeonRemoteLogic;
+}
+namespace game::screens {
+struct ICommonWireFrame;
+struct IDungeonScenarioPlayer;
+struct IWorldMapDiscoveryPlayer;
+struct IWorldMapReachLatestMainDungeonPlayer;
+struct IWorldMapWireFrame;
+}  // namespace game::screens
+namespace game::services {
+struct IProcessMeasurementModule;
+}
+namespace game::ui {
+struct IBgmPlayer;
+struct IWorldMapResourceSource;
+}  // namespace game::ui
+namespace game::usecases {
+class HarvestFestivalGetter;
+class WorldMapUseCase;
+}  // namespace game::usecases
+namespace game::world {
+class CloudCalculator;
+class CloudManager;
+class WorldMapAreaList;
+class WorldMapManager;
+}  // namespace game::world
+
+namespace game::scenes {
+
+// Shows on the map, one after the other, what a battle has changed. The home screen is there before anything
+// moves on the map, and goes on when all of it is over.
+class WorldMapResultAndDiscoveryController final
+    : public Object,
+      public Implements<screens::IWorldMapResultAndDiscoveryController, screens::IHomeWaiter, IDisposable> {
+public:
+    Task<> PlayDiscovery(Parent parent, CancellationToken token) override;
+    Task<> PlayDiscoveryIfInGameResultExists(Parent parent, usecases::InGameResultInfo info,
+                                             CancellationToken token) override;
+    Task<> PlayDiscoveryIfInGameResultExists(Parent parent, std::optional<data::SessionResult> sessionResult,
+                                             CancellationToken token) override;
+    Task<> WaitFinishPlaying() override { return _waitFinishPlaying.Task(); }
+    void SetWaitFinishPlaying() override { _waitFinishPlaying.TrySetResult(); }
+    void Dispose() override;
+
+private:
+    using Dungeon = std::shared_ptr<const data::UserDungeon>;  // may be none or the empty one
+    struct Discovery;
+    using DiscoveryRef = std::shared_ptr<Discovery>;
+
+    Task<> Play(Parent parent, Dungeon clearedDungeon, std::any entryParam, CancellationToken token);
+    Task<> WaitForHome(CancellationToken token) const;
+    Task<> Preload(DiscoveryRef discovery, CancellationToken token) const;
+    Task<> PreloadAfterResult(DiscoveryRef discovery, CancellationToken token) const;
+
+    Task<> PlayStory(Parent parent, Dungeon clearedDungeon, CancellationToken token) const;
+    Task<> OpenCloud(DiscoveryRef discovery, Vector3 cloudPosition, CancellationToken token) const;
+    std::string GetNearLandmarkName(const Vector3& position) const;
+    Task<> FreeDiscoverersAt(Vector3 cloudCenter, CancellationToken token) const;
+
+    Dungeon FindRetiredDungeon(const Dungeon& clearedDungeon, const std::any& entryParam) const;
+    void DisappearImmediately(const Dungeon& retiredDungeon) const;
+    Task<> DisappearDungeon(Dungeon dungeon) const;
+    Task<> PostDisappearAndUpdateUserDungeons(CancellationToken token) const;
+    Task<> TellSeaDangerLevel() const;
+
+    const CompletionSource<> _waitFinishPlaying;
+
+    Inject<IFactory<screens::IWorldMapDiscoveryPlayer>> _discoveryPlayerFactory{Optional};
+    Inject<screens::IWorldMapReachLatestMainDungeonPlayer> _reachLatestMainDungeonPlayer{Optional};
+    Inject<screens::IDungeonScenarioPlayer> _dungeonScenarioPlayer{Optional};
+    Inject<screens::IWorldMapWireFrame> _worldMapWireFrame{Optional};
+    Inject<screens::ICommonWireFrame> _commonWireFrame;
+    Inject<remote::DungeonRemoteLogic> _dungeonRemoteLogic;
+    Inject<usecases::WorldMapUseCase> _worldMapUseCase;
+    Inject<usecases::HarvestFestivalGetter> _harvestFestivalGetter;
+    Inject<world::WorldMapManager> _worldMapManager;
+    Inject<world::CloudManager> _cloudManager;
+    Inject<world::CloudCalculator> _cloudCalculator;
+    Inject<world::WorldMapAreaList> _worldMapAreaList;
+    Inject<data::UserDungeons> _userDungeons;
+    Inject<data::MstConst> _mstConst;
+    Inject<ui::IBgmPlayer> _bgmPlayer;
+    Inject<ui::IWorldMapResourceSource> _worldMapResourceSource;
+    Inject<services::IProcessMeasurementModule> _battleHomeMeasurement{"Battle_Home"};
+};
+
+}  // namespace game::scenes
