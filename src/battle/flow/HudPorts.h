@@ -54,6 +54,7 @@ struct IUnitCharacterStatusViewModel {
     virtual int64_t Hp() const = 0;
     virtual int64_t MaxHp() const = 0;
     virtual float SkillCooldownTimeRate() const = 0;  // 0: the skill is ready
+    virtual float SkillCooldownTime() const = 0;      // in seconds
     virtual bool IsColorDiff() const = 0;
     virtual void SetStatusIconList(Ptr<ICharacterStatusIconPresenter> statusIconPresenter) = 0;
     virtual void SetSkillUiIndex(int skillUiIndex) = 0;  // the card that shows it

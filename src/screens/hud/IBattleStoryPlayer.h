@@ -12,4 +12,11 @@ struct IBattleStoryPlayer {
                              CancellationToken cancellationToken) = 0;
 };
 
+// The battle's side of it.
+struct IBattleStoryDelegate {
+    virtual ~IBattleStoryDelegate() = default;
+    virtual void StartStory() = 0;
+    virtual void EndStory() = 0;  // whoever acted in the scene belongs to the battle again
+};
+
 }  // namespace game::screens
