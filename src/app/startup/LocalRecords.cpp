@@ -5,6 +5,8 @@
 #include "framework/settings/Credentials.h"
 #include "net/storage/LocalFileManager.h"
 #include "remote/account/VersionNoticeData.h"
+#include "screens/worldmap/DifficultySelection.h"
+#include "screens/worldmap/ReDrawClueWindow.h"
 #include "ui/common/VignetteSortFilter.h"
 #include "usecases/ads/UnreceivedRewards.h"
 #include "usecases/common/BatchSelection.h"
@@ -36,6 +38,9 @@ void RegisterLocalRecords(net::LocalFileManager& records) {
     records.Register<IAAUnreceivedRewardsDataList>(Credentials::Storage_AdvertisingVerification_Data_List());
     records.Register<DigMileageBeginningDate>(Credentials::Storage_DigMileageBeginningDate_Data());
     records.Register<RouletteSettingsData>(Credentials::Storage_RouletteSkip_Data());
+    records.Register<screens::ReDrawWindowData>(Credentials::Storage_ReDrawWindowData());
+    records.Register<screens::DifficultySelectionStorageData>(
+        Credentials::Storage_DifficultySelection_Data());
     records.Register<LineInfoData>(Credentials::Storage_LineInfo_Data());
     records.Get<LineInfoData>().Delete();  // it holds for one run
 }

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "data/records/Enumerations.h"
 #include "framework/Platform.h"
 #include "platform/object/Object.h"
 #include "platform/task/Cancellation.h"
@@ -12,7 +13,6 @@
 
 namespace game::data {
 struct Item;
-enum class EnumDungeonType : int32_t;
 }  // namespace game::data
 namespace game::ui {
 class RZUIViewController;

@@ -41,14 +41,12 @@ struct IWorldActor {
     virtual void SetVisible(bool isVisible) = 0;
 };
 
-// A place that stands where a story needs somebody.
-class PositionActor final : public Object, public Implements<IWorldActor> {
+// Something that stays where it is: what is asked of it counts as done.
+class StillActor : public Object, public Implements<IWorldActor> {
 public:
-    PositionActor(const Vector3& position, std::string actorId)
-        : _actorId(std::move(actorId)), _position(position) {}
+    explicit StillActor(std::string actorId) : _actorId(std::move(actorId)) {}
 
     std::string ActorId() const override { return _actorId; }
-    Vector3 Position() const override { return _position; }
     ui::EffectTarget EffectTarget() const override { return {}; }
     void SetPosition(const Vector3&) override {}
     void UpdateByFrame() override {}
@@ -67,6 +65,16 @@ private:
     }
 
     const std::string _actorId;
+};
+
+// A place that stands where a story needs somebody.
+class PositionActor final : public StillActor {
+public:
+    PositionActor(const Vector3& position, std::string actorId)
+        : StillActor(std::move(actorId)), _position(position) {}
+    Vector3 Position() const override { return _position; }
+
+private:
     const Vector3 _position;
 };
 

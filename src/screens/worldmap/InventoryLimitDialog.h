@@ -1,0 +1,44 @@
+#pragma once
+
+#include "platform/container/Inject.h"
+#include "screens/worldmap/MapWindow.h"
+
+namespace game::data {
+class MstConst;
+class UserCharacters;
+class UserManager;
+class UserOrnaments;
+}  // namespace game::data
+
+namespace game::screens {
+
+// Tells which of the player's two inventories is full, and where to make room.
+class InventoryLimitDialogViewController final : public MapWindow {
+public:
+    struct Args {
+        std::function<void()> TrainingCallback, ShopCallback;  // before the window goes
+        bool IsSurveyPlan = false;                             // else something would be received
+    };
+    explicit InventoryLimitDialogViewController(Args args) : _args(std::move(args)) {}
+
+protected:
+    Task<> ViewDidLoad() override;
+
+private:
+    struct Inventory {
+        int count = 0, limit = 0;
+        bool isExtendable = false;
+        bool IsFull() const { return count >= limit; }
+        std::string Text() const;
+    };
+    Inventory Count(const char* limitKey, size_t count, int extensions) const;
+    std::string Message(bool areCharactersFull, bool areOrnamentsFull) const;
+
+    const Args _args;
+    Inject<data::MstConst> _mstConst;
+    Inject<data::UserCharacters> _userCharacters;
+    Inject<data::UserOrnaments> _userOrnaments;
+    Inject<data::UserManager> _userManager;
+};
+
+}  // namespace game::screens

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "framework/async/Cancellation.h"
+#include "platform/animation/Animator.h"
+#include "platform/scene/SceneObject.h"
+#include "world/map/WorldMapCameraController.h"
+
+namespace game::screens {
+
+// Lies over a point of the map, as the map's camera sees it. Its owner, or what it belongs to, disposes it.
+class MapLabel : public CancellationComponent {
+public:
+    // A copy of the template on the canvas; none without one, or when it has no T.
+    template <class T>
+    static Ptr<T> CreateFrom(const Ptr<SceneObject>& original, const Ptr<SceneObject>& contentRoot) {
+        const auto object = Copy(original, contentRoot);
+        const auto label = object ? object->template GetComponentInChildren<T>(true) : nullptr;
+        if (object && !label) Destroy(object);
+        return label;
+    }
+
+protected:
+    // Raised ones lie higher on the screen, the higher their point is.
+    void PlaceAt(const Camera& camera, const Vector3& point, bool isRaised);
+    static Ptr<Camera> CameraOf(const Ptr<world::IWorldMapCameraMediator>& mediator) {
+        return mediator->WorldMapCameraController()->WorldCamera();
+    }
+    void SetOpaque(bool isSeen);  // hidden otherwise, and without touches
+    void Remove() {
+        if (IsAlive()) Destroy(GetSceneObject());
+    }
+
+private:
+    static Ptr<SceneObject> Copy(const Ptr<SceneObject>& original, const Ptr<SceneObject>& contentRoot);
+};
+
+}  // namespace game::screens
