@@ -20,7 +20,7 @@ namespace game::screens {
 static const Template<UILayoutAnnounceStart> s_announceStart{
     "Prefabs/UI/InGame/BattleAnnounce/UI_Layout_AnnounceStart"};
 static const Template<UILayoutCutIn> s_cutIn{"Prefabs/UI/InGame/BattleAnnounce/UI_Layout_CutIn"};
-static const ComponentType<UIPartsAcquiredItem> s_acquiredItem;
+static const Template<UIPartsAcquiredItem> s_acquiredItem{"Prefabs/UI/InGame/Battle/UI_Parts_AcquiredItem"};
 static const ComponentType<TutorialIntroductionBGMRegulator> s_bgmRegulator;
 
 template <class T>
@@ -91,8 +91,9 @@ Task<> UIPartsAcquiredItem::CountUp(CancellationToken token) {
         _animator->SetTrigger(AnimationParam::TriggerHash_UIAcquiredItem_Count);
         co_await GetAppTask().WaitUntil(
             [this] {
-                return !_animator->GetBool(AnimationParam::TriggerHash_UIAcquiredItem_Count) &&
-                       _animator->CurrentState().IsName("Normal");
+                constexpr auto count = AnimationParam::TriggerHash_UIAcquiredItem_Count;
+                return !_animator->GetBool(count) &&
+                       ui::AnimationUtility::CheckAnimatorPlayEnd(_animator, count);
             },
             token);
     }

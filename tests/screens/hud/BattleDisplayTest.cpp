@@ -226,5 +226,39 @@ TEST_F(BattleDisplay, AGaugeWithoutAMaximumIsEmpty) {
     EXPECT_EQ(gauge->GetSceneObject()->Find("Fill")->GetComponent<Image>()->FillAmount(), 0);
 }
 
+TEST_F(HudStage, NobodyChoosesSkillsInADuel) {
+    const auto root = New<InGameUIPvPRootViewController>();
+    root->LoadBattleUI(canvas, resources);
+    std::vector<Ref<TestMember>> party{New<TestMember>(), New<TestMember>()};
+    int taps = 0;
+    for (auto* cards : {&root->PlayerStatus(), &root->OpponentStatus()}) {
+        test::Await(cards->SetupCharacterIconUI({party.begin(), party.end()}, true, UIParam::OpponentHpColor,
+                                                resources));
+        cards->Setup_CardClickFunc([&](int, InGameUIClickType) { ++taps; }, nullptr);
+        cards->SetSkillButtonInteractable(false);
+        cards->PlayStartInCard();
+    }
+    root->SetOpponentName("Mira");
+    root->UpperWindow().PlayStartInUpper();
+    root->UpperWindow().TimeLimit()->SetRemainTime(6000);
+    player.Wait(1);
+    EXPECT_TRUE(player.Sees("Mira") && player.Sees("99:59"));
+    EXPECT_FALSE(player.Sees("Card03")) << "nobody is left for it";
+    auto lock = root->UnderWindow().AutoReleaseUninteractableUnderWindowButton();
+    lock = nullptr;
+    for (const char* card : {"Party/Card01", "Head/Card01"}) EXPECT_FALSE(player.CanTap(card));
+    EXPECT_FALSE(player.CanTap("AUTO"));
+    root->PlayStartAnimation(resources);
+    player.Wait(0.5f);
+    player.TakePicture("build/pictures/battle_duel.png");
+    EXPECT_TRUE(player.Sees("FIGHT!"));
+    player.Wait(1);
+    EXPECT_FALSE(player.Sees("FIGHT!"));
+    root->QuitUI();
+    player.Wait(0.5f);
+    EXPECT_FALSE(player.Sees("Mira"));
+    EXPECT_EQ(taps, 0);
+}
+
 }  // namespace
 }  // namespace game::screens
