@@ -16,6 +16,7 @@
 #include "remote/worldmap/ActionLogRemoteLogic.h"
 #include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "scenes/base/EntryParams.h"
+#include "scenes/routing/GlobalMenuWireFrame.h"
 #include "scenes/worldmap/MainWorldMapManager.h"
 #include "scenes/worldmap/WorldMapResultAndDiscoveryController.h"
 #include "screens/title/WorldMapInitializeSequenceFromInGame.h"
@@ -174,6 +175,7 @@ void WorldMapInstaller::InstallPlayer() {
 
 void GlobalMenuInstaller::InstallBindings() {
     BindWithInterfaces<screens::TrainingExplorerBadgeService>().Single();
+    Bind<screens::IGlobalMenuWireFrame, GlobalMenuWireFrame>().Cached();
 }
 
 void HomeInstaller::InstallBindings() {
