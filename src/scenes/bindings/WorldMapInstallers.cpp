@@ -17,10 +17,14 @@
 #include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "scenes/base/EntryParams.h"
 #include "scenes/routing/GlobalMenuWireFrame.h"
+#include "scenes/routing/WorldMapSceneWireFrame.h"
 #include "scenes/worldmap/MainWorldMapManager.h"
+#include "scenes/worldmap/WorldMapInGameResultParamCreator.h"
 #include "scenes/worldmap/WorldMapResultAndDiscoveryController.h"
 #include "screens/title/WorldMapInitializeSequenceFromInGame.h"
 #include "screens/training/TrainingExplorerBadgeService.h"
+#include "screens/worldmap/LandmarkDialog.h"
+#include "screens/worldmap/ReDrawClueWindow.h"
 #include "services/analyzers/DungeonAnalyzer.h"
 #include "ui/common/ObjectPoolService.h"
 #include "ui/effects/MainEffectManager.h"
@@ -169,6 +173,11 @@ void WorldMapInstaller::InstallPlayer() {
     BindWithInterfaces<WorldMapUseCase, WorldMapUserDungeonRemover, SevenDayMissionUseCase, GrantReceiver>()
         .Single();
     BindInterfaces<WorldMapResultAndDiscoveryController>().Single();
+
+    BindFactory<screens::LandmarkDialogViewController>();
+    BindFactory<screens::ReDrawClueWindowViewController>();
+    Bind<WorldMapInGameResultParamCreator>().Single().IfNotBound();
+    Bind<screens::IWorldMapWireFrame, WorldMapSceneWireFrame>().Single();
 }
 
 // Over the map
