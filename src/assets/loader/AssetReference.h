@@ -30,7 +30,7 @@ public:
     Ptr<Object> GetValue() const;  // none, with a warning, once it is invalid
     template <class T>
     Ptr<T> Value() const {
-        return Cast<T>(GetValue());
+        return _isValid ? Cast<T>(_value) : Cast<T>(GetValue());
     }
 
     void Retain() { Change(+1); }
