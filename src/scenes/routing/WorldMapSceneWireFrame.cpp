@@ -293,7 +293,8 @@ std::shared_ptr<screens::WorldMapInGameResultParam> WorldMapSceneWireFrame::Crea
 Task<> WorldMapSceneWireFrame::ToTitle() { return _worldMap->ToTitle(); }
 Task<> WorldMapSceneWireFrame::ToEnemyEvent(Ptr<world::QuestDiscovererController> questDiscovererController,
                                             std::function<void()> onEndEvent) {
-    return _worldMap->ToEnemyEvent(questDiscovererController, std::move(onEndEvent));
+    if (onEndEvent) onEndEvent();
+    return screens::NotThereYet("What lies in wait on the sea");
 }
 Task<> WorldMapSceneWireFrame::ToGlobalUI() { return _worldMap->ToGlobalUI(); }
 Task<> WorldMapSceneWireFrame::ToResultResumeGlobalUI() { return _worldMap->ToResultResumeGlobalUI(); }
