@@ -23,7 +23,9 @@ void PlayerAIController::OnDestroyed() {
 }
 
 std::string_view PlayerAIController::NextMoveStrategyName() const {
-    if (!_ownerPlayer) return BaseAIController::NextMoveStrategyName();
+    // After the battle there is no party to keep up with: everybody has a place of his own.
+    if (!_ownerPlayer || _ownerPlayer->IsCharacterStateFlag(CharacterStateFlag::Clear))
+        return BaseAIController::NextMoveStrategyName();
     return IsNullOrInvalidTarget(_ownerPlayer->CurrentTarget()) ? MoveStrategyName::Escort
                                                                 : MoveStrategyName::AimToTarget;
 }

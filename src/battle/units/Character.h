@@ -99,7 +99,7 @@ public:
     void Destroy() { SetCharacterStateFlag(CharacterStateFlag::Invalid, true); }  // takes it out of play
     void OnExit();
     virtual void OnInGameEnd();
-    void DisposeAutoReleaseGameEndAIStateInvalid();
+    virtual void DisposeAutoReleaseGameEndAIStateInvalid();  // it can walk again
 
     void UpdateScene() override;
     void PostUpdateScene() override;

@@ -143,6 +143,7 @@ public:
     void PlayProtectionEffect(EnumElementType groundElement);
     void PlayHealContinueEffect();
     void OnInGameEnd() override;
+    void DisposeAutoReleaseGameEndAIStateInvalid() override;
     void Revival();
 
     battle::TargetOwnerInfo TargetOwnerInfo() const override;

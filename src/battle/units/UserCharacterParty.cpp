@@ -231,6 +231,12 @@ void UserCharacterController::OnInGameEnd() {
     BaseCharacterController::OnInGameEnd();
 }
 
+// It still fights nobody.
+void UserCharacterController::DisposeAutoReleaseGameEndAIStateInvalid() {
+    BaseCharacterController::DisposeAutoReleaseGameEndAIStateInvalid();
+    if (_autoRelease_GameEnd) _autoRelease_GameEnd = AutoReleaseSetAIStateFlag(AIStateFlag::IgnoreAttack);
+}
+
 void UserCharacterController::PlayDeadPhase() {
     BaseCharacterController::PlayDeadPhase();
     if (_characterStatusUIPresenter) _characterStatusUIPresenter->HideHPGauge();
