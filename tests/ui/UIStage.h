@@ -27,15 +27,15 @@ protected:
         canvas = Canvas::Create("Canvas")->GetSceneObject();
         GameUIManager::SetCreator<GameUIManager>();
         UIManager::GetInstance();
-        test::Await(RZUIViewBundle::Main().Load());
-        test::Player::SetGate([] {
+        ::test::Await(RZUIViewBundle::Main().Load());
+        ::test::Player::SetGate([] {
             const auto manager = UIManager::GetInstance(false);
             return !manager || manager->EventEnabled();
         });
         player.Wait(0.2f);  // the first taps of all are refused
     }
     void TearDown() override {
-        test::Player::SetGate(nullptr);
+        ::test::Player::SetGate(nullptr);
         GameUIManager::Destroy();
         UIManager::Destroy();
         EngineScene::EndAll();
@@ -50,7 +50,7 @@ protected:
         return place;
     }
 
-    test::Player player;
+    ::test::Player player;
     Ptr<SceneObject> canvas;
 };
 

@@ -18,8 +18,8 @@ protected:
         Catalogs::Add(_locator);
         assets::ResourceManager::Destroy();
         SingletonHelper::SetupDerivedGO<ContentStageManager, assets::ResourceManager>();
-        test::Await(assets::ResourceManager::GetInstance()->SetupAddressable());
-        test::Await(RZUIViewBundle::Main().Load());
+        ::test::Await(assets::ResourceManager::GetInstance()->SetupAddressable());
+        ::test::Await(RZUIViewBundle::Main().Load());
         ElementColorTable::Load(New<ElementColorSource>()).GetResult();
     }
     ~IconStage() override {
