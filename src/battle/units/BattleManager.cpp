@@ -48,8 +48,11 @@ Task<> BattleManager::PostInitialize(Ptr<IDamageUIPresenter> damageUIPresenter,
     _battleAttackNotification = std::move(battleAttackNotification);
     _battlePresentationMediator = std::move(battlePresentationMediator);
     _mapBgmPath = std::move(bgmPath);
-    if (const auto presenter = GetBattleDirectionPresenter())
-        co_await presenter->PostInitialize(_battlePresentationMediator);
+    if (const auto presenter = GetBattleDirectionPresenter()) {
+        co_await presenter->PostInitialize(
+            {_underWindowPresenter, _upperWindowPresenter, _bossStatusPresenter, _battlePresentationMediator,
+             _globalBattleResourceSource, _battleResourceSource, _bgmPlayer, _uiBlur});
+    }
 }
 
 Ptr<IBattleDirectionPresenter> BattleManager::GetBattleDirectionPresenter() const {

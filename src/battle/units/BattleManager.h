@@ -142,6 +142,14 @@ private:
     Inject<ui::ITutorialTrigger> _tutorialTrigger;
     Inject<ISkillEffectLogger> _skillEffectLogger;
     Inject<IBattleStatusLogger> _battleStatusLogger;
+    // For stagings; none in a battle without a display.
+    Inject<IInGameUIUnderWindowPresenter> _underWindowPresenter{Optional};
+    Inject<IInGameUIUpperWindowPresenter> _upperWindowPresenter{Optional};
+    Inject<IInGameUIBossStatusPresenter> _bossStatusPresenter{Optional};
+    Inject<ui::IGlobalBattleResourceSource> _globalBattleResourceSource{Optional};
+    Inject<ui::IBattleResourceSource> _battleResourceSource{Optional};
+    Inject<ui::IBgmPlayer> _bgmPlayer{Optional};
+    Inject<ui::IUIBlur> _uiBlur{Optional};
 
     Ptr<IDamageUIPresenter> _damageUIPresenter;
     Ptr<IBattleAttackNotification> _battleAttackNotification;

@@ -1,8 +1,11 @@
 #include "ui/animation/GeneralAnimation.h"
 
 #include "platform/scene/Transform.h"
+#include "platform/template/Template.h"
 
 namespace game::ui {
+
+static const ComponentType<GeneralAnimation> s_generalAnimation;
 
 Ptr<platform::Animator> GeneralAnimation::Animator() {
     if (!_animator) _animator = GetSceneObject()->GetOrAddComponent<platform::Animator>();

@@ -118,7 +118,12 @@ public:
     bool IsMain03_End() const override { return true; }
     bool IsTutorialCompleted() const override { return true; }
     bool IsTargetTutorialAchieved(ui::TutorialEvent) const override { return true; }
-    Task<> PostInitialize(Ptr<IBattlePresentationMediator>) override { co_return; }
+    Task<> PostInitialize(BattleDirectionParam) override { co_return; }
+    Task<> PlayLastStandCharacterDeadStart(Ptr<UserCharacterController>) override { co_return; }
+    Task<> ArrangeGroup(Ptr<UserCharacterGroup>, Ptr<UserCharacterController>, Vector3,
+                        CancellationToken) override {
+        co_return;
+    }
     bool IsAlreadyAppeared(const Ptr<EnemyGroupController>&) const override { return false; }
     Task<> BossAppearance(Ptr<BaseCharacterController>, Ptr<EnemyGroupController>, std::string) override {
         co_return;

@@ -64,17 +64,22 @@ public:
     Layout GetSkillRangeRectangle00Prefab() const override { return nullptr; }
     Layout GetSkillRangeRectangle01Prefab() const override { return nullptr; }
     Layout GetSkillRangeFan00Prefab() const override { return nullptr; }
-    Layout GetSpecialSkillCutInPrefab() const override { return nullptr; }
-    Layout GetCharacterModel(const std::string&) const override { return nullptr; }
+    Layout GetSpecialSkillCutInPrefab() const override { return Load("Prefabs/Battle/SpecialSkillCutIn"); }
+    Layout GetCharacterModel(const std::string&) const override {
+        return Load("Prefabs/Characters/character_MossHare");
+    }
     Layout GetDioramaPrefab(const std::string&) const override { return nullptr; }
-    Layout GetMovePointFlag00Prefab() const override { return nullptr; }
+    Layout GetMovePointFlag00Prefab() const override {
+        return Load("Prefabs/Effects/InGame/Eff_Move_PointFlag_000_CMN");
+    }
 
 private:
-    Layout Get(const std::string& name) const {
-        auto& layout = _layouts[name];
+    Layout Get(const std::string& name) const { return Load("Prefabs/UI/InGame/" + name); }
+    Layout Load(const std::string& address) const {
+        auto& layout = _layouts[address];
         if (!layout) {
             const auto place = SceneObject::CreateInactive("Originals");
-            layout = Instantiate("Prefabs/UI/InGame/" + name, place)->TakeOut();
+            layout = Instantiate(address, place)->TakeOut();
             DestroyNow(place);
         }
         return layout;
@@ -118,7 +123,7 @@ public:
 class HudStage : public ui::IconStage {
 protected:
     HudStage() {
-        test::Await(Localization::InitializeLocalization({}));
+        ::test::Await(Localization::InitializeLocalization({}));
         ui::GameUIManager::GetInstance()->SetLayers(layers, nullptr);
     }
 

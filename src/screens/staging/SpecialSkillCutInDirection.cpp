@@ -1,0 +1,130 @@
+#include "screens/staging/SpecialSkillCutInDirection.h"
+
+#include <algorithm>
+
+#include "assets/loader/ResourceLoader.h"
+#include "framework/settings/AnimationParam.h"
+#include "framework/settings/EffectNames.h"
+#include "framework/settings/ModelResources.h"
+#include "platform/camera/Camera.h"
+#include "platform/draw/Texture.h"
+#include "platform/template/Template.h"
+#include "screens/hud/Announcements.h"
+#include "ui/animation/AnimationUtility.h"
+#include "ui/effects/EffectManager.h"
+#include "ui/effects/UIBlur.h"
+#include "ui/resources/RemoteResourceInterfaces.h"
+
+namespace game::screens {
+
+static const Template<SpecialSkillCutInDirection> s_cutIn{
+    SpecialSkillCutInResources::Direction_SpecialSkillCutIn};
+static const Template<SpecialSkillCutInCharacterLocation> s_locations[] = {
+    Template<SpecialSkillCutInCharacterLocation>("Prefabs/Demo/Demo_Cut_CharacterLoc_01"),
+    Template<SpecialSkillCutInCharacterLocation>("Prefabs/Demo/Demo_Cut_CharacterLoc_02"),
+    Template<SpecialSkillCutInCharacterLocation>("Prefabs/Demo/Demo_Cut_CharacterLoc_03"),
+    Template<SpecialSkillCutInCharacterLocation>("Prefabs/Demo/Demo_Cut_CharacterLoc_04"),
+    Template<SpecialSkillCutInCharacterLocation>("Prefabs/Demo/Demo_Cut_CharacterLoc_05")};
+
+// The characters --------------------------------------------------------------------------------------------
+
+void SpecialSkillCutInCharacterLocation::Setup(const std::vector<data::CharacterVariant>& characters,
+                                               const Ptr<ui::IBattleResourceSource>& resourceSource) {
+    for (size_t i = 0; i < std::min(characters.size(), _transforms.size()); ++i) {
+        const auto model = resourceSource->GetCharacterModel(characters[i].ModelName());
+        if (model) _gameObjects.push_back(Clone(*model, _transforms[i]->GetSceneObject()));
+    }
+    Layers::SetTree(*GetSceneObject(), Layers::CutIn);
+}
+
+void SpecialSkillCutInCharacterLocation::OnEnabled() {
+    for (const auto& character : _gameObjects) AdjustHeadLocation(character);
+}
+
+void SpecialSkillCutInCharacterLocation::AdjustHeadLocation(const Ptr<SceneObject>& characterObject) {
+    const auto setting = characterObject->GetOrAddComponent<ui::CharacterModelSetting>();
+    const auto face = setting->GetBone(ui::CharacterModelSetting::Locator::Face);
+    const auto slot = characterObject->GetTransform()->Parent();
+    if (!face || !slot) return;
+    auto position = slot->LocalPosition();
+    position.y = std::max(FaceYOffsetThreshold - face->LocalPosition().y, 0.0f);
+    slot->SetLocalPosition(position);
+}
+
+// The scene -------------------------------------------------------------------------------------------------
+
+SpecialSkillCutInDirection::SpecialSkillCutInDirection() = default;
+SpecialSkillCutInDirection::~SpecialSkillCutInDirection() = default;
+
+Task<Ptr<SpecialSkillCutInDirection>> SpecialSkillCutInDirection::Create(
+    battle::CharacterGroupFlag characterGroupFlag, std::vector<data::CharacterVariant> characterVariants,
+    Ptr<ui::IGlobalBattleResourceSource> globalBattleResourceSource,
+    Ptr<ui::IBattleResourceSource> battleResourceSource, Ptr<ui::IUIBlur> uiBlur, Ptr<SceneObject> parent) {
+    const auto prefab = battleResourceSource->GetSpecialSkillCutInPrefab();
+    const auto scene = prefab ? Clone(*prefab, parent) : nullptr;
+    const auto direction = scene ? scene->GetComponent<SpecialSkillCutInDirection>() : nullptr;
+    if (!direction) co_return nullptr;
+    direction->CharacterGroupFlag = characterGroupFlag;
+    direction->_uiBlur = std::move(uiBlur);
+    co_await direction->Setup(std::move(characterVariants), globalBattleResourceSource, battleResourceSource);
+    co_return direction;
+}
+
+Task<> SpecialSkillCutInDirection::Setup(std::vector<data::CharacterVariant> characterVariants,
+                                         Ptr<ui::IGlobalBattleResourceSource> globalBattleResourceSource,
+                                         Ptr<ui::IBattleResourceSource> battleResourceSource) {
+    GetSceneObject()->SetActive(false);
+    _uiLayoutCutIn = UILayoutCutIn::Create(globalBattleResourceSource);
+    const auto places = co_await assets::ResourceLoader::InstantiateAsset(
+        SpecialSkillCutInResources::GetCharacterLocPath(int(characterVariants.size())),
+        _camera->GetSceneObject(), GetCancellationToken());
+    _location = places ? places->GetComponent<SpecialSkillCutInCharacterLocation>() : nullptr;
+    if (_location) _location->Setup(characterVariants, battleResourceSource);
+}
+
+void SpecialSkillCutInDirection::OnDestroyed() {
+    CancellationComponent::OnDestroyed();
+    if (_uiLayoutCutIn) Destroy(_uiLayoutCutIn->GetSceneObject());
+}
+
+Task<> SpecialSkillCutInDirection::ShowSpecialSkillCutIn(std::function<Task<>()> onExecuteSkill, bool flip) {
+    constexpr int c_width = 1080, c_height = 608;  // of the picture
+    const auto effects = ui::EffectManager::GetInstance();
+    const auto token = GetCancellationToken();
+    ui::EffectInfoRef volumeSkillCutIn, effect;
+    const auto end = OnRelease([&] {
+        if (_uiLayoutCutIn) _uiLayoutCutIn->Hide();
+        if (IsAlive()) GetSceneObject()->SetActive(false);
+        if (volumeSkillCutIn) volumeSkillCutIn->Stop();
+        if (effect) effect->Stop();
+        if (_camera) _camera->SetTargetTexture(nullptr);
+    });
+
+    volumeSkillCutIn = co_await effects->PlayAttach(VolueResources::Volume_SkillCutin, ui::EffectTarget(),
+                                                    std::nullopt, token);
+    if (!_renderTexture) _renderTexture = New<RenderTexture>(c_width, c_height, "SpecialSkillCutIn");
+    _camera->SetTargetTexture(_renderTexture);
+    GetSceneObject()->SetActive(true);
+    _uiLayoutCutIn->Show(_renderTexture, flip);
+    const auto place = _location ? _location->GetSceneObject() : GetSceneObject();
+    effect = co_await effects->PlayTarget(EffectNames::Skill_Cutin_000, ui::EffectTarget(place), std::nullopt,
+                                          token);
+    if (effect) effect->NodeAction([](SceneObject& node) { Layers::SetTree(node, Layers::CutIn); });
+    co_await GetAppTask().DelaySecond(_skillExecutionTime);
+
+    const auto blur = _uiBlur->PlayRadialUIBlur();
+    if (volumeSkillCutIn) {
+        volumeSkillCutIn->Play();
+        const auto controller = volumeSkillCutIn->Main_Controller();
+        const auto animator = controller ? controller->AnimationDriver() : nullptr;
+        if (animator) animator->Play(AnimationParam::AnimatorHash_In);
+    }
+    auto skill = onExecuteSkill();
+    co_await GetAppTask().WaitUntil([&] {
+        return ui::AnimationUtility::CheckAnimatorPlayEnd(
+            _bgAnimator, AnimationParam::AnimationHash_ANM_Demo_Cut_Background_00);
+    });
+    co_await wait::WithToken(std::move(skill), token);
+}
+
+}  // namespace game::screens

@@ -1,0 +1,101 @@
+#include "framework/core/TimeEx.h"
+#include "screens/hud/Announcements.h"
+#include "tests/screens/hud/HudStage.h"
+#include "tests/screens/staging/NotedBattle.h"
+#include "tests/screens/staging/StagedEffects.h"
+
+namespace game::screens {
+namespace {
+
+// A party of two that has its cut-in. Their skill goes on until the test ends it.
+class CutInTest : public HudStage {
+protected:
+    CutInTest() {
+        TimeEx::SetGameTimeFunc([] { return false; });
+        SingletonHelper::SetupDerivedGO<StagedEffects, ui::EffectManager>();
+        effects = ui::EffectManager::GetCastInstance<StagedEffects>();
+        battle->party = SceneObject::Create("Party")->AddComponent<PlayerPartyController>();
+        PartyBaseSettings settings;
+        settings.CharacterGroupFlag = CharacterGroupFlag::Player;
+        battle->party->OnControllerCreated(settings);
+        for (int i = 0; i < 2; ++i)
+            battle->party->Controllers.push_back(
+                SceneObject::Create("Member")->AddComponent<PlayerController>());
+        battle->hasCutIns = true;
+        battle->param.GlobalBattleResourceSource = resources;
+        battle->param.BattleResourceSource = resources;
+        battle->param.UIBlur = battle;
+        presenter = battle->AddPresenter();
+    }
+    void TearDown() override {
+        DestroyNow(presenter->GetSceneObject());
+        DestroyNow(battle->party->GetSceneObject());
+        ui::EffectManager::Destroy();
+        ui::EffectManager::SetCreator(nullptr);
+        GameSceneManager::Destroy();
+        TimeEx::SetGameTimeFunc();
+        HudStage::TearDown();
+    }
+    static void Pass(float seconds) { FrameLoop::RunFrames(int(seconds * 20 + 0.5f), 0.05f); }
+
+    Task<> Show() {
+        skill = {};
+        return presenter->ShowSpecialSkillCutIn(CharacterGroupFlag::Player, [this] {
+            battle->Tell("skill");
+            return skill.Task();
+        });
+    }
+    std::string State() const {
+        std::string state = "speed " + std::to_string(GameSceneManager::GetInstance()->GameSpeed());
+        for (const auto& name : battle->held) state += ", " + name;
+        if (canvas->GetComponentInChildren<UILayoutCutIn>()) state += ", picture";
+        if (effects->Playing() > 0) state += ", effects";
+        return state;
+    }
+
+    Ref<NotedBattle> battle = New<NotedBattle>();
+    Ptr<BattleDirectionPresenter> presenter;
+    Ptr<StagedEffects> effects;
+    CompletionSource<> skill;
+};
+
+}  // namespace
+
+TEST_F(CutInTest, TheFightStandsStillUntilTheSkillBegins) {
+    const auto before = State();
+    const auto staging = Show();
+    Pass(0.5f);
+    EXPECT_EQ(State(), "speed 0.000000, input, taps, under, upper, picture, effects");
+    EXPECT_EQ(battle->told.find("skill"), std::string::npos);
+    Pass(0.2f);
+    EXPECT_EQ(State(), "speed 1.000000, blur, input, taps, under, upper, picture, effects");
+    Pass(1);
+    EXPECT_FALSE(staging.IsCompleted()) << "the skill goes on";
+    skill.TrySetResult();
+    Pass(0.05f);
+    EXPECT_TRUE(staging.IsCompleted());
+    EXPECT_EQ(State(), before);
+
+    const auto next = Show();
+    Pass(0.7f);
+    skill.TrySetResult();
+    Pass(0.3f);
+    EXPECT_FALSE(next.IsCompleted()) << "the picture still moves";
+    Pass(0.6f);
+    EXPECT_TRUE(next.IsCompleted());
+}
+
+TEST_F(CutInTest, OneThatIsCutShortLeavesTheFightAsItWas) {
+    const auto before = State();
+    for (int frames = 0; frames < 36; frames += 2) {
+        const auto staging = Show();
+        Pass(float(frames) * 0.05f);
+        DestroyNow(presenter->GetSceneObject());
+        Pass(0.1f);
+        EXPECT_TRUE(staging.IsCanceled());
+        EXPECT_EQ(State(), before) << "after " << frames << " frames";
+        presenter = battle->AddPresenter();
+    }
+}
+
+}  // namespace game::screens
