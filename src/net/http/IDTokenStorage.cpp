@@ -40,8 +40,9 @@ IDTokenData IDTokenStorage::Read(const std::string& password) const {
         const auto json = AesEncryption::DecryptSaltInManaged(File::ReadAllBytes(Path()), password);
         return ReadJson<IDTokenData>(TextOf(json));
     } catch (const Exception& error) {
-        throw IOException("The player's identity in " + Path() + " can't be read: " + error.Message(),
-                          std::current_exception());
+        throw DamagedIdentityException(
+            "The player's identity in " + Path() + " can't be read: " + error.Message(),
+            std::current_exception());
     }
 }
 

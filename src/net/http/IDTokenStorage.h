@@ -2,9 +2,13 @@
 
 #include <string>
 
+#include "platform/object/Exception.h"
 #include "platform/record/Fields.h"
 
 namespace game::net {
+
+// Nobody can sign in until the file is deleted.
+EXCEPTION(DamagedIdentityException, IOException);
 
 // The player's identity on this machine, as it is stored.
 struct IDTokenData {

@@ -7,7 +7,8 @@
 namespace game::screens {
 
 // For a map that begins while the game runs: all that the start of the game does is done.
-class WorldMapInitializeSequenceFromInGame final : public Object, public Implements<world::IInitializeWaiter> {
+class WorldMapInitializeSequenceFromInGame final : public Object,
+                                                   public Implements<world::IInitializeWaiter> {
 public:
     WorldMapInitializeSequenceFromInGame() {
         IsFinishLogin = IsFinishAssetLoad = IsFinishMasterDataLoad = true;

@@ -57,8 +57,8 @@ private:
     Inject<UnreceivedRewardsStorage> _list;
     Inject<net::LocalDataSaveAndLoader<IAAUnreceivedRewardsData>> _oldRecord;
     Inject<DisplayObtainInfoTranslator> _displayObtainInfoTranslator;
-    Inject<IMarketplaceSetter> _marketplaceSetter;
-    Inject<IMarketplaceObtainExecutor> _marketplaceObtainExecutor;
+    Inject<IMarketplaceSetter> _marketplaceSetter{Optional};
+    Inject<IMarketplaceObtainExecutor> _marketplaceObtainExecutor{Optional};
     Inject<data::UserItems> _userItems;
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;
     Inject<services::IEcosystemAnalyzer> _ecosystemAnalyzer;
