@@ -56,6 +56,7 @@
 #include "scenes/bindings/TitleInstallers.h"
 #include "scenes/tutorial/TutorialProgressModule.h"
 #include "screens/title/DownloadSequenceNotifier.h"
+#include "screens/title/UserDataLoadSequence.h"
 #include "screens/worldmap/WorldMapSceneView.h"
 #include "services/analyzers/ApiHeaderGetterFromThinkingEngine.h"
 #include "services/analyzers/BasicAnalyzer.h"
@@ -179,12 +180,13 @@ void ApplicationInstaller::InstallRemoteLogic() {
 
 void ApplicationInstaller::InstallUseCases() {
     using namespace usecases;
-    BindWithInterfaces<
-        PaymentDisableChecker, ui::PaymentDisableDialogPlayer, DigMileageDisableChecker,
-        DetailEntryModelCreator, DisplayObtainInfoTranslator, EngagementBadgeUseCase, FormationLeaderChecker,
-        FormationMemberChecker, LevelUpChecker, TrainingMaterialReinforceExpCalculator, ItemIconNameGetter,
-        ItemNumGetter, ItemLimitCountGetter, VignetteItemDiscoveredAreaGetter, CharacterHabitGetter,
-        OrnamentHabitGetter, ExplorerPowerBuffFactory, DuelBattleHandlerCache, FormationLocalStorage>()
+    BindWithInterfaces<PaymentDisableChecker, ui::PaymentDisableDialogPlayer, DigMileageDisableChecker,
+                       DetailEntryModelCreator, DisplayObtainInfoTranslator, EngagementBadgeUseCase,
+                       FormationLeaderChecker, FormationMemberChecker, LevelUpChecker,
+                       TrainingMaterialReinforceExpCalculator, ItemIconNameGetter, ItemNumGetter,
+                       ItemLimitCountGetter, VignetteItemDiscoveredAreaGetter, CharacterHabitGetter,
+                       OrnamentHabitGetter, ExplorerPowerBuffFactory, DuelBattleHandlerCache,
+                       FormationLocalStorage, screens::UserDataLoadSequence>()
         .Single()
         .IfNotBound();
 

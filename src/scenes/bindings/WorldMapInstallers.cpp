@@ -17,11 +17,15 @@
 #include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "scenes/base/EntryParams.h"
 #include "scenes/routing/GlobalMenuWireFrame.h"
+#include "scenes/routing/InviteFriendDialog.h"
 #include "scenes/routing/WorldMapSceneWireFrame.h"
 #include "scenes/worldmap/MainWorldMapManager.h"
 #include "scenes/worldmap/WorldMapInGameResultParamCreator.h"
 #include "scenes/worldmap/WorldMapResultAndDiscoveryController.h"
+#include "screens/resume/ResumeDuelBattleSequencer.h"
+#include "screens/resume/ResumeInGameSequencer.h"
 #include "screens/title/WorldMapInitializeSequenceFromInGame.h"
+#include "screens/title/WorldMapInitializeSequenceFromTitle.h"
 #include "screens/training/TrainingExplorerBadgeService.h"
 #include "screens/worldmap/LandmarkDialog.h"
 #include "screens/worldmap/ReDrawClueWindow.h"
@@ -68,23 +72,16 @@ namespace game::scenes {
 static const Template<WorldMapInstaller> s_worldMapScene{"Scenes/OutGame/WorldMap"};
 static const Template<HomeInstaller> s_homeScene{"Scenes/OutGame/Home"};
 
-namespace {
-
-class TitleWaiter final : public Object, public Implements<world::IInitializeWaiter> {
-public:
-    bool FromTitle() const override { return true; }
-};
-
-}  // namespace
-
 void WorldMapInitializeInstaller::InstallBindings() {
     using namespace usecases;
     BindWithInterfaces<LoginSequencer, remote::InviteEntryRemoteLogic, InviteEntryUseCase,
                        ResumeInGameUseCase, ResumeDuelBattleUseCase, RankingUseCase,
                        services::DungeonAnalyzer>()
         .Single();
+    BindInterfaces<InviteFriendDialog, screens::ResumeInGameSequencer, screens::ResumeDuelBattleSequencer>()
+        .Single();
     if (std::any_cast<TitleEntryParam>(&_entryParam)) {
-        BindInterfaces<TitleWaiter>().Single().IfNotBound();
+        BindInterfaces<screens::WorldMapInitializeSequenceFromTitle>().Single().IfNotBound();
     } else {
         BindInterfaces<screens::WorldMapInitializeSequenceFromInGame>().Single().IfNotBound();
     }

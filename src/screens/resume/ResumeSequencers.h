@@ -13,14 +13,17 @@ class RZUIViewController;
 namespace game::screens {
 
 struct IResumeInGameSequencer {
+    using Parent = Ptr<ui::RZUIViewController>;
+
     virtual ~IResumeInGameSequencer() = default;
-    virtual Task<bool> DoSequence(Ptr<ui::RZUIViewController> parent, CancellationToken token,
-                                  bool isEnableRetire) = 0;  // he may give up
+    virtual Task<bool> DoSequence(Parent parent, CancellationToken token, bool isEnableRetire) = 0;
 };
 
 struct IResumeDuelBattleSequencer {
+    using Parent = Ptr<ui::RZUIViewController>;
+
     virtual ~IResumeDuelBattleSequencer() = default;
-    virtual Task<bool> DoSequence(Ptr<ui::RZUIViewController> parent, CancellationToken token) = 0;
+    virtual Task<bool> DoSequence(Parent parent, CancellationToken token) = 0;
 };
 
 }  // namespace game::screens
