@@ -174,7 +174,8 @@ std::optional<Fault> GameServer::TakeFault(const std::string& path) {
 ApiAnswer GameServer::Answer(const ApiRequest& request) {
     if (request.path == "/auth/sign_up") return SignUp();
     if (request.path == "/auth/sign_in") return SignIn(request);
-    if (request.path.starts_with("/api/") && PlayerId(request).empty())
+    const bool isForAll = request.path.starts_with("/api/resource/");  // asked for at the title
+    if (request.path.starts_with("/api/") && !isForAll && PlayerId(request).empty())
         return Refusal(401, "Nobody is signed in with this access token.");
 
     const auto handler = FindHandler(request);

@@ -5,16 +5,20 @@
 #include "remote/home/InformationRemoteLogic.h"
 #include "remote/home/InformationRequester.h"
 #include "scenes/title/TitleSceneWireFrame.h"
+#include "screens/title/MembershipFormPresenter.h"
 #include "screens/title/SplashScreen.h"
 #include "screens/title/TitleScreen.h"
 #include "services/IAppService.h"
 #include "services/analytics/AnalyticsCenter.h"
 #include "services/crash/CrashReportCenter.h"
 #include "ui/viewkit/UIViewControllerBlockControl.h"
+#include "usecases/login/MembershipFormUseCase.h"
 
 namespace game::scenes {
 
 static const Template<TitleSceneInstaller> s_titleScene{"Scenes/Title/Title"};
+static const Template<IntroductionTutorial_MembershipFormInstaller> s_membershipFormScene{
+    "Scenes/InGame/IntroductionTutorial_MembershipForm"};
 
 void TitleInstaller::InstallBindings() {
     // They outlive the scene, which would end them with itself if it knew that it could.
@@ -44,6 +48,28 @@ void TitleSceneInstaller::InstallBindings() {
     Bind<Camera>().Instance(Ptr<Camera>(_sceneCamera)).WithId("TitleCamera");
     Bind<screens::ITitleImageController>().Instance(
         Ptr<screens::ITitleImageController>(Ptr<screens::TitleImageController>(_titleImageController)));
+}
+
+void IntroductionTutorial_MembershipFormInstaller::InstallBindings() {
+    using namespace screens;
+    _canvas->SetCamera(_sceneCamera);
+    const Ptr<MembershipTimelinePlayer> timelinePlayer = _timelinePlayer;
+    Bind<Camera>().Instance(Ptr<Camera>(_sceneCamera)).WithId("MembershipFormCamera");
+    Bind<IMembershipTimelinePlayer>().Instance(Ptr<IMembershipTimelinePlayer>(timelinePlayer));
+    Bind<IMembershipFormPageFlipNotifier>().Instance(Ptr<IMembershipFormPageFlipNotifier>(timelinePlayer));
+    Bind<UILayoutResourcesDLBookChange>().Instance(Ptr<UILayoutResourcesDLBookChange>(_bookChange));
+    Bind<UILayoutResourcesDLBookContents>().Instance(Ptr<UILayoutResourcesDLBookContents>(_bookContents));
+    Bind<UILayoutResourcesDLNext>().Instance(Ptr<UILayoutResourcesDLNext>(_next));
+    Bind<UILayoutResourcesDLMembership>().Instance(Ptr<UILayoutResourcesDLMembership>(_membership));
+    BindPageFactory<MembershipFormViewController, MembershipFormPageInstaller>();
+}
+
+void MembershipFormPageInstaller::InstallBindings() {
+    using namespace screens;
+    BindInterfaces<ui::UIViewControllerBlockControl<MembershipFormViewController>>().Single();
+    Bind<usecases::MembershipFormUseCase>().Single();
+    BindWithInterfaces<MembershipFormPresenter>().Single();
+    BindWithInterfaces<MembershipFormViewController>().Single();
 }
 
 void SplashPageFactoryInstaller::InstallBindings() {

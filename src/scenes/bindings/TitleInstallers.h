@@ -3,7 +3,9 @@
 #include "platform/camera/Camera.h"
 #include "platform/container/Installer.h"
 #include "platform/template/Serialized.h"
+#include "platform/ui/Canvas.h"
 #include "screens/title/CollaborationTitleController.h"
+#include "screens/title/MembershipForm.h"
 
 namespace game::services {
 struct IAppService;
@@ -34,6 +36,26 @@ public:
 private:
     Serialized<Camera> _sceneCamera{"sceneCamera"};
     Serialized<screens::TitleImageController> _titleImageController{"titleImageController"};
+};
+
+// Lies in the scene of the new player's form.
+class IntroductionTutorial_MembershipFormInstaller final : public Component, public IInstaller {
+public:
+    void InstallBindings() override;
+
+private:
+    Serialized<Camera> _sceneCamera{"sceneCamera"};
+    Serialized<Canvas> _canvas{"canvas"};
+    Serialized<screens::MembershipTimelinePlayer> _timelinePlayer{"timelinePlayer"};
+    Serialized<screens::UILayoutResourcesDLBookChange> _bookChange{"bookChange"};
+    Serialized<screens::UILayoutResourcesDLBookContents> _bookContents{"bookContents"};
+    Serialized<screens::UILayoutResourcesDLNext> _next{"next"};
+    Serialized<screens::UILayoutResourcesDLMembership> _membership{"membership"};
+};
+
+class MembershipFormPageInstaller final : public Installer {
+public:
+    void InstallBindings() override;
 };
 
 class SplashPageFactoryInstaller final : public Installer {

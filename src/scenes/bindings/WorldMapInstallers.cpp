@@ -78,7 +78,8 @@ void WorldMapInitializeInstaller::InstallBindings() {
                        ResumeInGameUseCase, ResumeDuelBattleUseCase, RankingUseCase,
                        services::DungeonAnalyzer>()
         .Single();
-    BindInterfaces<InviteFriendDialog, screens::ResumeInGameSequencer, screens::ResumeDuelBattleSequencer>()
+    BindWithInterfaces<InviteFriendDialog, screens::ResumeInGameSequencer,
+                       screens::ResumeDuelBattleSequencer>()
         .Single();
     if (std::any_cast<TitleEntryParam>(&_entryParam)) {
         BindInterfaces<screens::WorldMapInitializeSequenceFromTitle>().Single().IfNotBound();
