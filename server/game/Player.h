@@ -36,7 +36,7 @@ struct Player {
     std::vector<game::data::UserCloud> Clouds;  // the open ones
     std::vector<Cleared> ClearedDungeons;
     std::optional<server::Play> Play;
-    game::data::TutorialStatus Tutorial;
+    game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Characters, Formations, Clouds, ClearedDungeons, Play, Tutorial)
 };
 

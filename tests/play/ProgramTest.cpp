@@ -20,7 +20,7 @@
 #include "screens/title/Downloaders.h"
 #include "screens/title/TitleContracts.h"
 #include "services/IAppService.h"
-#include "tests/play/GameMachine.h"
+#include "tests/play/Program.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
@@ -30,43 +30,6 @@ namespace game::play {
 namespace {
 
 using test::Await;
-
-constexpr const char* c_attention = "Please play in a bright room";
-constexpr const char* c_invitation = "Tap to set sail";
-constexpr float c_patience = 600;  // seconds of the game: other threads work in real time
-
-class Program : public GameMachine {
-protected:
-    Program()
-        : GameMachine({"strings", "builtin", "Prefabs", "SceneTransition", "Scenes", "Parts", "Art", "Audio",
-                       "Font", "Data"}) {
-        Screen::SetSize(1080, 1920);
-        test::Player::SetGate([] {
-            const auto manager = ui::UIManager::GetInstance(false);
-            return !manager || manager->EventEnabled();
-        });
-    }
-    ~Program() override {
-        test::Player::SetGate(nullptr);
-        Screen::SetSize(1280, 720);
-        net::ExternalHostHolder::Initialized = false;
-    }
-
-    void WaitForTitle() { ASSERT_TRUE(player.WaitToSee(c_invitation, c_patience)); }
-    static Ptr<services::IAppService> App() { return ServiceLocator<services::IAppService>::Instance(); }
-    template <class T>
-    static Ref<T> Resolve() {
-        return GameSceneManager::GetInstance()->RootScene()->GetContainer()->Resolve<T>();
-    }
-    void Restart() {
-        App()->Reboot();
-        player.WaitFor("the end of the restart", [] { return !App()->IsRebooting(); });
-        WaitForTitle();
-    }
-
-    test::Player player;
-    std::optional<app::GameProgram> program{std::in_place};
-};
 
 TEST_F(Program, LeadsOverTheSplashToTheTitle) {
     ASSERT_TRUE(player.WaitToSee("Pellmoor", c_patience));
@@ -258,7 +221,7 @@ TEST_F(LongTables, ALostNetworkIsForThePlayerToDecideOn) {
 
 TEST_F(Tables, AReleaseCannotNameFilesOutsideOfItsFolder) {
     const data::MasterDataManifest manifest{"1", "a", {{"../../../players.json", "", 1}}, 1};
-    _server.Fail({.path = "/master", .answer = server::ApiAnswer::Json(manifest)});
+    _server.Fail({.path = "/master", .times = 1000, .answer = server::ApiAnswer::Json(manifest)});
     EXPECT_THROW(Compare(), FormatException);
 }
 

@@ -72,6 +72,7 @@ Task<bool> AssetDownloader::DoAssetDownloadSequence(
     titleLoadingCodeBlockObserver.AddMarker("PreDownloadAsset");
     co_await commonConfirmDialogPlayer->PlayConfirmDialogAsync(
         parent, Localization::Get("data_download_size_text", SizeText(info.TotalSize)));
+    token.ThrowIfCancellationRequested();  // the game has ended over the dialog
     const auto result = co_await Download(std::move(info), std::move(downloadSequenceNotifier), token);
     if (!result.Value) {
         _appService->Reboot();

@@ -51,10 +51,11 @@ void WorldMapInitializeSequenceFromTitle::DoPrepareResourceAndBannerInitialize()
                                hosts ? hosts->DungeonScreenshotHost->Host().Text() : "");
 }
 
-// A failure waits for those who need the resources.
+// A failure waits for those who need the resources. The player may never tap, and then nobody hears of it.
 Task<> WorldMapInitializeSequenceFromTitle::PrepareResource(CancellationToken token) {
     if (const auto failure = co_await wait::Outcome(CompareResources(token))) {
         _resourcesPrepared.TrySetException(failure);
+        co_await wait::Outcome(_resourcesPrepared.Task());
     } else {
         _resourcesPrepared.TrySetResult();
     }

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "app/startup/GameProgram.h"
+#include "framework/core/ServiceLocator.h"
+#include "framework/scenes/GameSceneManager.h"
+#include "net/api/ExternalHost.h"
+#include "platform/container/Container.h"
+#include "platform/window/Screen.h"
+#include "services/IAppService.h"
+#include "tests/play/GameMachine.h"
+#include "tests/support/Frames.h"
+#include "tests/support/Player.h"
+#include "ui/viewkit/UIManager.h"
+
+namespace game::play {
+
+constexpr const char* c_attention = "Please play in a bright room";
+constexpr const char* c_invitation = "Tap to set sail";
+constexpr float c_patience = 600;  // seconds of the game: other threads work in real time
+
+// The real game on a new player's machine, which has all that comes with the program.
+class Program : public GameMachine {
+protected:
+    Program()
+        : GameMachine({"strings", "builtin", "Prefabs", "SceneTransition", "Scenes", "Parts", "Art", "Audio",
+                       "Font", "Data"}) {
+        Screen::SetSize(1080, 1920);
+        test::Player::SetGate([] {
+            const auto manager = ui::UIManager::GetInstance(false);
+            return !manager || manager->EventEnabled();
+        });
+    }
+    ~Program() override {
+        test::Player::SetGate(nullptr);
+        Screen::SetSize(1280, 720);
+        net::ExternalHostHolder::Initialized = false;
+    }
+
+    void WaitForTitle() { ASSERT_TRUE(player.WaitToSee(c_invitation, c_patience)); }
+    static Ptr<services::IAppService> App() { return ServiceLocator<services::IAppService>::Instance(); }
+    template <class T>
+    static Ref<T> Resolve() {
+        return GameSceneManager::GetInstance()->RootScene()->GetContainer()->Resolve<T>();
+    }
+    void Restart() {
+        App()->Reboot();
+        player.WaitFor("the end of the restart", [] { return !App()->IsRebooting(); });
+        WaitForTitle();
+    }
+
+    test::Player player;
+    std::optional<app::GameProgram> program{std::in_place};
+};
+
+}  // namespace game::play
