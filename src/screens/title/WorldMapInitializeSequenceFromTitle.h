@@ -182,7 +182,7 @@ private:
     Inject<data::UserFundPasses> _userFundPasses;
     Inject<usecases::GdprConsentHandler> _gdprConsentHandler;
     Inject<usecases::DuelBattleHandlerCache> _duelBattleHandlers;
-    Inject<IWorldMapWireFrame> _worldMapWireFrame{Optional};
+    Inject<IWorldMapWireFrame> _worldMapWireFrame;
 };
 
 }  // namespace game::screens
