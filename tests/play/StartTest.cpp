@@ -1,3 +1,4 @@
+#include "remote/account/AccountManager.h"
 #include "tests/play/Program.h"
 
 namespace game::play {
@@ -11,7 +12,7 @@ protected:
     }
 };
 
-TEST_F(Start, ANewPlayerReadsGivesHisNameAndStandsOnTheMap) {
+TEST_F(Start, ANewPlayerReadsAndGivesHisName) {
     TapTitle();
     ASSERT_TRUE(player.WaitToSee("While you begin, the game loads", c_patience));
     player.Wait(1);
@@ -25,10 +26,11 @@ TEST_F(Start, ANewPlayerReadsGivesHisNameAndStandsOnTheMap) {
     ASSERT_TRUE(player.WaitToSee("And what shall the sea call you?", c_patience));
     player.Wait(1);
     player.Type("Name", "  Tomas");
+    player.Wait(0.1f);
     player.TakePicture("build/pictures/name.png");
     player.Tap("That's me!");
-    player.Wait(20);
-    player.TakePicture("build/pictures/map.png");
+    player.WaitFor("the end of the form", [this] { return !player.Sees("That's me!"); });
+    EXPECT_EQ(remote::AccountManager::GetInstance()->UserAccount().UserName, "Tomas");
 }
 
 }  // namespace
