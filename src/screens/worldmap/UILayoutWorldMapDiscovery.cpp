@@ -68,8 +68,8 @@ void UILayoutWorldMapDiscovery::HideRank() {
 // What it plays
 
 Task<> UILayoutWorldMapDiscovery::Play(Ptr<Timeline> timeline) {
-    co_await ui::TimelineHelper::PlayTimeline(std::move(timeline), {});
-    ThrowIfCancellationRequested();
+    co_await ui::TimelineHelper::PlayTimeline(timeline, {});
+    if (!timeline) throw OperationCanceledException();
 }
 Task<> UILayoutWorldMapDiscovery::Delay(float seconds) { return GetAppTask().DelaySecond(seconds); }
 
