@@ -33,6 +33,7 @@
 #include "usecases/map/SurveyUseCases.h"
 #include "world/common/CharacterUtility.h"
 #include "world/manager/WorldMapManager.h"
+#include "world/map/IWorldMapDungeonPresenter.h"
 
 namespace game::screens {
 
@@ -219,18 +220,24 @@ Task<> WorldMapSurveyPlanPresenter::StartInGame() {
 Task<> WorldMapSurveyPlanPresenter::InternalStartInGame() {
     if (_args->WorldMapSurveyPlanParam.OnBattleStart) _args->WorldMapSurveyPlanParam.OnBattleStart();
     const auto rates = _mstConst->GetValueConvertedJson<SurveyPointComboRates>("SURVEY_POINT_COMBO_RATE");
-    const auto failure = co_await wait::Outcome(
-        _worldMapWireFrame->ToInGameForAdventure(*UserDungeon(), rates, _selectedDifficultyLevel, {}));
-    if (!failure) co_return;
-    if (IsAnyOf<NotEnoughStaminaException>(failure)) {
+    enum class Refusal { None, Stamina, Expired };
+    Refusal refusal = Refusal::None;
+    try {
+        co_await _worldMapWireFrame->ToInGameForAdventure(*UserDungeon(), rates, _selectedDifficultyLevel,
+                                                          {});
+    } catch (const NotEnoughStaminaException&) {
+        refusal = Refusal::Stamina;
+    } catch (const DungeonExpiredException&) {
+        refusal = Refusal::Expired;
+    }
+    if (refusal == Refusal::None) co_return;
+    if (refusal == Refusal::Stamina) {
         co_await ShowStaminaNonEnoughDialog();
-    } else if (IsAnyOf<DungeonExpiredException>(failure)) {
+    } else {
         co_await _commonConfirmDialogPlayer->PlayConfirmDialogAsync(
             nullptr, data::UIDialogModel{.Type = data::DialogButtonType::Confirm,
                                          .Message = Localization::Get("dlg_mes_already_invalid_quest"),
                                          .ButtonTexts = {Localization::Get("cmn_mes_ok")}});
-    } else {
-        std::rethrow_exception(failure);
     }
     _appInterface->Reboot();
 }

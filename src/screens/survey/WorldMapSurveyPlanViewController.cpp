@@ -11,6 +11,7 @@
 #include "ui/widgets/UIPartsTeamBtn.h"
 #include "usecases/map/QuestStartConstraintChecker.h"
 #include "world/manager/WorldMapManager.h"
+#include "world/map/IWorldMapDungeonPresenter.h"
 
 namespace game::screens {
 
