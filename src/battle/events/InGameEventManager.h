@@ -30,6 +30,7 @@ struct LabeledCharacters {
 // Runs the events of a battle, whose scripts also reach its characters. The battle's container makes it.
 class InGameEventManager final : public Implements<world::EventManager, IInGameFunctionImplimentationBridge> {
 public:
+    static SingletonPolicy Declare() { return EventManager::Declare().ResetOn("ExitInGame"); }
     Task<> Initialize() override;
 
 protected:
