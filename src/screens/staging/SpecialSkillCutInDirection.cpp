@@ -88,7 +88,7 @@ void SpecialSkillCutInDirection::OnDestroyed() {
 }
 
 Task<> SpecialSkillCutInDirection::ShowSpecialSkillCutIn(std::function<Task<>()> onExecuteSkill, bool flip) {
-    constexpr int c_width = 1080, c_height = 608;  // of the picture
+    constexpr int c_width = 720, c_height = 1280;  // of the picture, which is upright
     const auto effects = ui::EffectManager::GetInstance();
     const auto token = GetCancellationToken();
     ui::EffectInfoRef volumeSkillCutIn, effect;

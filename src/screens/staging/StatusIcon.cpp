@@ -17,6 +17,8 @@ static Task<> PlayAndWaitForTransition(Ptr<Timeline> director, CancellationToken
     token.ThrowIfCancellationRequested();
 }
 
+bool UIPartsStatusIcon::HasPicture() const { return _iconImage->IsEnabled(); }
+
 Task<> UIPartsStatusIcon::ShowAsync(std::string iconPath, CancellationToken token) {
     _isShown = true;
     co_await LoadIcon(std::move(iconPath), token);

@@ -15,6 +15,7 @@ namespace game::screens {
 class UIPartsStatusIcon final : public CancellationComponent {
 public:
     bool IsShown() const { return _isShown; }
+    bool HasPicture() const;
     const std::string& IconPath() const { return _iconPath; }  // the last one that was loaded
 
     Task<> ShowAsync(std::string iconPath, CancellationToken token);

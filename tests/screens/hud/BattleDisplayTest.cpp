@@ -87,6 +87,17 @@ TEST_F(BattleDisplay, ShowsTheFight) {
     root->Combo().CountUp(24, false, GameConfigParam::ComboEvalulationType::Great);
     party[2]->hp = 42;
     party[4]->hp = 17;
+    const auto show = [](const Ptr<SceneObject>& place, int count) {
+        const auto icons = place->FindDeep("States")->GetComponent<battle::ICharacterStatusIconPresenter>();
+        for (int i = 0; i < count; ++i) {
+            icons->RegisterStatusIcon(
+                data::BuffUniqueId(std::to_string(i)), "UI_IngameStatusIcon_0" + std::to_string(2 + i % 4),
+                i % 2 ? data::EnumBuffEffectCategory::Buff : data::EnumBuffEffectCategory::BadStatus);
+        }
+    };
+    show(canvas->FindDeep("Card01"), 2);
+    show(canvas->FindDeep("Card02"), 6);
+    show(canvas->FindDeep("Boss"), 2);
     Frames(4);
     EXPECT_TRUE(player.Sees("Lamp Whale") && player.Sees("01:42") && player.Sees("24"));
     player.TakePicture("build/pictures/battle.png");

@@ -68,7 +68,9 @@ public:
     Layout GetCharacterModel(const std::string&) const override {
         return Load("Prefabs/Characters/character_MossHare");
     }
-    Layout GetDioramaPrefab(const std::string&) const override { return nullptr; }
+    Layout GetDioramaPrefab(const std::string& name) const override {
+        return Load("Prefabs/Dioramas/" + name);
+    }
     Layout GetMovePointFlag00Prefab() const override {
         return Load("Prefabs/Effects/InGame/Eff_Move_PointFlag_000_CMN");
     }

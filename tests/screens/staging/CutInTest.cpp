@@ -69,6 +69,7 @@ TEST_F(CutInTest, TheFightStandsStillUntilTheSkillBegins) {
     EXPECT_EQ(battle->told.find("skill"), std::string::npos);
     Pass(0.2f);
     EXPECT_EQ(State(), "speed 1.000000, blur, input, taps, under, upper, picture, effects");
+    player.TakePicture("build/pictures/cut_in.png");
     Pass(1);
     EXPECT_FALSE(staging.IsCompleted()) << "the skill goes on";
     skill.TrySetResult();
