@@ -1,7 +1,6 @@
 #include "screens/battle/InGameResultViewController.h"
 
-#include "battle/flow/BattleCameraController.h"
-#include "battle/parties/UserCharacterManager.h"
+#include "battle/units/BattleManager.h"
 #include "data/user/InGameNoticeDataCache.h"
 #include "data/user/OwnedCopies.h"
 #include "data/user/UserDataManager.h"
@@ -57,7 +56,7 @@ Task<> InGameResultPresenter::ShowGameClear() {
     _battleHomeProcessMeasurementModule->Lap("GameClearStart");
     _timer->End();
     Param().InGameLog.ClearTime = static_cast<int>(_timer->EndTime());
-    _playerManager->BattleCameraMediator()->BattleCameraController()->SetStop();
+    StopCamera();
     _bgmPlayer->PlayBgm("Audio/BGM/stage_clear");
 
     const auto clear = std::make_shared<Clear>();
@@ -165,16 +164,6 @@ Task<> InGameResultPresenter::ShowGameOver() {
     } else {
         co_await GiveUp();
     }
-}
-
-Task<> InGameResultPresenter::WaitUntilAllHaveFallen() {
-    return wait::Until(
-        [party = _playerManager->GetPlayerParty()] {
-            return std::ranges::all_of(party->PlayerMember(), [](const auto& character) {
-                return character->IsCharacterStateFlag(battle::CharacterStateFlag::DeadEnd);
-            });
-        },
-        LoopTiming::Update, ScreenToken());
 }
 
 // Twice: the second question shows what would be lost.

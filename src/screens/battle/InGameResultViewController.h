@@ -82,7 +82,6 @@ private:
     usecases::InGameResultInfo CreateClearInfo(const Clear& clear) const;
 
     Task<> ShowGameOver();
-    Task<> WaitUntilAllHaveFallen();
     Task<bool> AskToContinue();
     void DoContinue();
     Task<> GiveUp();

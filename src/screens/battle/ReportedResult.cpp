@@ -1,5 +1,6 @@
 #include "screens/battle/ReportedResult.h"
 
+#include "battle/flow/BattleCameraController.h"
 #include "battle/parties/UserCharacterManager.h"
 #include "data/master/EventAccessors.h"
 #include "data/rows/EventRows.h"
@@ -68,7 +69,10 @@ data::UserFormation ReportedResultPresenter::CurrentFormation() const {
     return formation ? *formation : data::UserFormation();
 }
 
-bool ReportedResultPresenter::IsAutoMode() const { return _playerManager->GetPlayerParty()->IsAutoMode(); }
+bool ReportedResultPresenter::IsAutoMode() const {
+    const auto party = _playerManager->GetPlayerParty();
+    return party && party->IsAutoMode();
+}
 
 std::string ReportedResultPresenter::CoinItemId(const data::UserDungeon& dungeon) {
     const auto& map = dungeon.MapGenerateParam;
@@ -77,6 +81,21 @@ std::string ReportedResultPresenter::CoinItemId(const data::UserDungeon& dungeon
 
 void ReportedResultPresenter::PauseBattle() {
     AsyncFlow::Run(GameSceneManager::GetInstance()->RootInterface()->PauseRootScene());
+}
+
+void ReportedResultPresenter::StopCamera() const {
+    const auto mediator = _playerManager->BattleCameraMediator();
+    if (const auto camera = mediator ? mediator->BattleCameraController() : nullptr) camera->SetStop();
+}
+
+Task<> ReportedResultPresenter::WaitUntilAllHaveFallen() const {
+    return wait::Until(
+        [party = _playerManager->GetPlayerParty()] {
+            return std::ranges::all_of(party->PlayerMember(), [](const auto& character) {
+                return character->IsCharacterStateFlag(battle::CharacterStateFlag::DeadEnd);
+            });
+        },
+        LoopTiming::Update, ScreenToken());
 }
 
 }  // namespace game::screens

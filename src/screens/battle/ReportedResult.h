@@ -61,6 +61,8 @@ protected:
     bool IsAutoMode() const;
     static std::string CoinItemId(const data::UserDungeon& dungeon);  // what counts as coins; may be empty
     static void PauseBattle();
+    void StopCamera() const;
+    Task<> WaitUntilAllHaveFallen() const;
 
     Inject<IInGameResultWireFrame> _wireFrame;
     Inject<IInGameResultSceneTransitionWireFrame> _transitionWireFrame;
