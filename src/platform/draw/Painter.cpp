@@ -149,6 +149,14 @@ struct Painter::RoundShape {
         if (toSide <= 0 || toEnd <= 0) return std::max(toSide, toEnd) - radius;
         return std::sqrt(toSide * toSide + toEnd * toEnd) - radius;
     }
+
+    // How far from the middle of a row nothing changes; below 0 when that isn't known.
+    float EvenReach(float y) const {
+        const float even = radius - Depth();
+        const float toEnd = std::max(std::abs(y) - (area.bottom - area.top) * 0.5f + radius, 0.0f);
+        if (toEnd > even) return -1;
+        return (area.right - area.left) * 0.5f - radius + std::sqrt(even * even - toEnd * toEnd);
+    }
 };
 
 void Painter::FillRound(RoundShape shape, const Color& top, const Color& bottom) {
@@ -183,7 +191,11 @@ void Painter::FillRound(RoundShape shape, const Color& top, const Color& bottom)
     for (int y = to.top; y < to.bottom; ++y) {
         const int share = std::clamp((2 * (y - inner.top) + 1) * 255 / (2 * height), 0, 255);
         const Pixel color = first == last ? first : Mix(first, last, share);
-        const int left = all.left + side, right = std::max(all.right - side, left);
+        int left = all.left + side, right = std::max(all.right - side, left);
+        if (const float even = shape.EvenReach(y + 0.5f - middleY); even > 0) {
+            left = std::min(left, int(std::ceil(middleX - even)));
+            right = std::max(right, int(std::floor(middleX + even)));
+        }
         drawSide(y, all.left, left, color);
         drawSide(y, right, all.right, color);
 

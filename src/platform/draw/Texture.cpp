@@ -33,7 +33,9 @@ Bitmap PlaceholderPicture() {
 
 constexpr int c_largePicture = 300 * 300;  // reading it takes longer than a frame can wait
 constexpr int c_largestCopy = 2048 * 2048;
-constexpr size_t c_mostCopies = 6;  // of one texture
+// Of one texture: many small ones, as a frame's corners and sides are, or a few large ones.
+constexpr size_t c_mostCopies = 48;
+constexpr int64_t c_mostCopiedPixels = 2 * c_largestCopy;
 
 std::atomic<bool> s_isWaiting = true;
 
@@ -153,7 +155,12 @@ const Bitmap* Texture::Fitting(const Rect& part, int width, int height) {
     };
     auto place = std::ranges::find_if(_copies, isWanted);
     if (place == _copies.end()) {
-        if (_copies.size() == c_mostCopies) {
+        const auto isFull = [&] {
+            int64_t pixels = int64_t(width) * height;
+            for (const auto& copy : _copies) pixels += int64_t(copy.width) * copy.height;
+            return _copies.size() == c_mostCopies || pixels > c_mostCopiedPixels;
+        };
+        while (!_copies.empty() && isFull()) {
             const auto unused =
                 std::ranges::find_if(_copies, [](const Copy& c) { return c.picture.IsEmpty(); });
             _copies.erase(unused == _copies.end() ? _copies.begin() : unused);

@@ -95,6 +95,21 @@ TEST(Texture, DrawingsAreSharpInAnySize) {
     EXPECT_TRUE(Texture::FromBytes(BytesOf(svg), "from outside")->IsPlaceholder());
 }
 
+// Or each frame would make them all again.
+TEST(Texture, KeepsAsManySizesAsAFrameHasPieces) {
+    const auto path = std::filesystem::temp_directory_path() / "TextureTest.png";
+    Bitmap(100, 100, Color::Red).Save(path);
+    const auto texture = Texture::FromFile(path);
+    std::filesystem::remove(path);
+    for (int frame = 0; frame < 3; ++frame) {
+        for (int width = 20; width < 40; ++width) {
+            Rect part{0, 0, 100, 100};
+            const auto source = texture->Source(part, 1, width, 20);
+            if (frame == 2) EXPECT_EQ(source.pitch, width) << "it isn't scaled while it is drawn";
+        }
+    }
+}
+
 TEST(VectorFile, NamesWhatWouldNotBeDrawnWell) {
     const std::pair<const char*, const char*> cases[] = {
         {"<svg><path d=\"M1 1 L2 2\" stroke-dasharray=\"2 2\"/></svg>", ""},
