@@ -34,7 +34,9 @@ Task<> UserCharacterStatusViewController::SetupCharacterIconUI(
         slot.card->Setup(slot.character != nullptr, index, slot.character && showHpGauge);
         slot.card->OnClick = nullptr;
         if (!slot.character) continue;
-        slot.card->OnClick = [this, index] { CallOnClick(index); };
+        slot.card->OnClick = [self = Ptr<UserCharacterStatusViewController>(this), index] {
+            if (self) self->CallOnClick(index);
+        };
         slot.character->SetSkillUiIndex(index);
         ShowCharacter(slot, hpGaugeColor, battleResourceSource);
         if (slot.character->IsLeader()) leaderElement = slot.character->EnumElementType();
