@@ -33,11 +33,14 @@ struct Player {
     game::data::UserParameter Wallet;
     std::vector<game::data::UserCharacter> Characters;
     std::vector<game::data::UserFormation> Formations;
+    game::data::UserShip Ship;
     std::vector<game::data::UserCloud> Clouds;  // the open ones
     std::vector<Cleared> ClearedDungeons;
+    std::vector<std::string> PlacedDungeons;  // that the map has shown to the player
     std::optional<server::Play> Play;
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
-    FIELDS(Player, HasLoggedIn, User, Wallet, Characters, Formations, Clouds, ClearedDungeons, Play, Tutorial)
+    FIELDS(Player, HasLoggedIn, User, Wallet, Characters, Formations, Ship, Clouds, ClearedDungeons,
+           PlacedDungeons, Play, Tutorial)
 };
 
 }  // namespace server

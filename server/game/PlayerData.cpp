@@ -17,6 +17,7 @@
 #include "data/rows/CharacterRows.h"
 #include "data/rows/DungeonObjectRows.h"
 #include "data/rows/EnemyRows.h"
+#include "data/rows/GeneralRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "framework/settings/Credentials.h"
 #include "net/api/Endpoints.h"
@@ -88,6 +89,10 @@ void Welcome(Visit& visit, const std::string& id) {
         if (player.Characters.size() == c_companions) break;
         team.UserCharacterIds.push_back(AddCompanion(player, kind).Id);
     }
+    for (const auto& row : visit.Table<Const>("consts")) {
+        if (row.Key == "LOGIN_INIT_SHIP_POSITION")
+            player.Ship.Position = platform::ReadJson<std::vector<float>>(row.Value);
+    }
 }
 
 UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
@@ -98,6 +103,7 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     player.User.LoginAt = platform::DateTime::UtcNow();
     login.User = player.User;
     login.UserParameter = player.Wallet;
+    login.UserShip = player.Ship;
     login.UserClouds = player.Clouds;
     login.ServerTime = *player.User.LoginAt;
     login.TutorialStatus = player.Tutorial;
@@ -248,7 +254,7 @@ UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row) {
     return dungeon;
 }
 
-std::vector<UserDungeon> OpenDungeons(const Visit& visit) {
+std::vector<UserDungeon> AllDungeons(const Visit& visit) {
     std::vector<UserDungeon> dungeons;
     for (const auto& place : visit.Table<MainDungeon>("main_dungeons")) {
         for (const auto& row : visit.Table<MainDungeonParameter>("main_dungeon_parameters")) {
@@ -264,11 +270,53 @@ std::vector<UserDungeon> OpenDungeons(const Visit& visit) {
     return dungeons;
 }
 
+// As far as the player has come. The last one may be new to him: then the map has yet to show it.
+std::vector<UserDungeon> OpenDungeons(const Visit& visit) {
+    auto dungeons = AllDungeons(visit);
+    const auto newest = std::ranges::find(dungeons, 0, &UserDungeon::ClearCount);
+    if (newest == dungeons.end()) return dungeons;
+    const auto& placed = visit.player.PlacedDungeons;
+    const bool isPlaced = std::ranges::find(placed, newest->UserDungeonId) != placed.end();
+    if (newest != dungeons.begin() && !isPlaced) newest->SetStatus(EnumDungeonStatus::Discovery);
+    dungeons.erase(newest + 1, dungeons.end());
+    return dungeons;
+}
+
+void OpenClouds(server::Player& player, const std::vector<UserCloud>& clouds) {
+    for (const auto& cloud : clouds) {
+        if (std::ranges::find(player.Clouds, cloud) == player.Clouds.end()) player.Clouds.push_back(cloud);
+    }
+}
+
 WorldInfoPostDefaultResponse GetWorld(Visit& visit, const WorldInfoPostRequest&) {
     WorldInfoPostDefaultResponse world;
     world.UserDungeons = OpenDungeons(visit);
     world.UserClouds = visit.player.Clouds;
     return world;
+}
+
+// Quests come and go with events, and there are none.
+WorldUpdateQuestInfoGetDefaultResponse GetQuestNews(Visit&, const WorldUpdateQuestInfoGetRequest&) {
+    return {};
+}
+
+WorldSecretAreaInfoPostDefaultResponse GetDungeonNews(Visit& visit,
+                                                      const WorldSecretAreaInfoPostRequest& request) {
+    OpenClouds(visit.player, request.UserClouds);
+    auto dungeons = OpenDungeons(visit);
+    const auto& known = request.UserDungeonIds;
+    std::erase_if(dungeons, [&](const UserDungeon& dungeon) {
+        return std::ranges::find(known, dungeon.UserDungeonId) != known.end();
+    });
+    return {.UserDungeons = std::move(dungeons)};
+}
+
+// Nobody else plays on this machine.
+WorldGetShipsGetDefaultResponse GetShips(Visit&, const WorldGetShipsGetRequest&) { return {}; }
+
+WorldSetShipPostDefaultResponse SetShip(Visit& visit, const WorldSetShipPostRequest& request) {
+    visit.player.Ship.Position = request.Position;
+    return {visit.player.Ship};
 }
 
 WorldAreaListGetDefaultResponse GetAreas(Visit& visit, const WorldAreaListGetRequest&) {
@@ -282,15 +330,10 @@ DungeonSelectCluePostDefaultResponse SelectClue(Visit& visit, const DungeonSelec
     return {.UserDungeons = OpenDungeons(visit)};
 }
 
-void OpenClouds(server::Player& player, const std::vector<UserCloud>& clouds) {
-    for (const auto& cloud : clouds) {
-        if (std::ranges::find(player.Clouds, cloud) == player.Clouds.end()) player.Clouds.push_back(cloud);
-    }
-}
-
 template <class Request>
 DungeonSetDungeonInfosPostDefaultResponse Place(Visit& visit, const Request& request) {
     OpenClouds(visit.player, request.UserClouds);
+    for (const auto& info : request.SetDungeonInfos) visit.player.PlacedDungeons.push_back(info.Id);
     auto dungeons = OpenDungeons(visit);
     std::erase_if(dungeons, [&](const UserDungeon& dungeon) {
         return std::ranges::none_of(request.SetDungeonInfos,
@@ -326,8 +369,9 @@ Response Enter(Visit& visit, UserDungeon dungeon, const Request& request) {
     return start;
 }
 
+// Also what the player hasn't found yet, so that everything can be tried out.
 DungeonStartPostDefaultResponse Start(Visit& visit, const DungeonStartPostRequest& request) {
-    auto dungeons = OpenDungeons(visit);
+    auto dungeons = AllDungeons(visit);
     const auto dungeon = std::ranges::find(dungeons, request.Id, &UserDungeon::UserDungeonId);
     if (dungeon == dungeons.end()) throw RuleBroken{c_notPlayable};
     return Enter<DungeonStartPostDefaultResponse>(visit, std::move(*dungeon), request);
@@ -335,7 +379,7 @@ DungeonStartPostDefaultResponse Start(Visit& visit, const DungeonStartPostReques
 
 // A quest anywhere on the sea: its floor is one like those of the area's first dungeon, anew each time.
 DungeonFreeStartPostDefaultResponse StartFreeQuest(Visit& visit, const DungeonFreeStartPostRequest& request) {
-    auto dungeons = OpenDungeons(visit);
+    auto dungeons = AllDungeons(visit);
     const auto like = std::ranges::find(dungeons, request.AreaId, &UserDungeon::WorldMapAreaId);
     if (like == dungeons.end()) throw RuleBroken{c_notPlayable};
     UserDungeon quest = std::move(*like);
@@ -403,7 +447,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     player.Wallet.Money += request.Coin;
     if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);
     end.UserParameter = player.Wallet;
-    end.ExistsNext = true;
+    end.ExistsNext = AllDungeons(visit).back().UserDungeonId != end.EndDungeon->UserDungeonId;
     return end;
 }
 
@@ -536,6 +580,10 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"TutorialSetProgressPost", On(SetTutorial)},
     {"TutorialSetProgressFreePost", On(ConfirmFreeTutorial)},
     {"WorldInfoPost", On(GetWorld)},
+    {"WorldUpdateQuestInfoGet", On(GetQuestNews)},
+    {"WorldSecretAreaInfoPost", On(GetDungeonNews)},
+    {"WorldGetShipsGet", On(GetShips)},
+    {"WorldSetShipPost", On(SetShip)},
     {"WorldAreaListGet", On(GetAreas)},
     {"DungeonSelectCluePost", On(SelectClue)},
     {"DungeonSetMainDungeonInfosPost", On(Place<DungeonSetMainDungeonInfosPostRequest>)},

@@ -221,24 +221,39 @@ TEST_F(LoginTest, AnotherDeviceTakesTheGameOverWithIdAndPassword) {
     test::FailureOf(links->DeviceLinkPasswordLinkPost(link.Id, "guess", android));
     EXPECT_EQ(login(), second);
 
-    EXPECT_EQ(Await(links->DeviceLinkPasswordLinkConfirmPost(link.Id, "open sesame")).AccountInfo->UserId, first);
+    EXPECT_EQ(Await(links->DeviceLinkPasswordLinkConfirmPost(link.Id, "open sesame")).AccountInfo->UserId,
+              first);
     const auto taken = Await(links->DeviceLinkPasswordLinkPost(link.Id, "open sesame", android));
     Await(_account->UpdateIdToken(taken.IdToken, {}));
     EXPECT_EQ(login(), first);
 }
 
-TEST_F(LoginTest, TheWorldHasDungeonsToPlace) {
-    const auto world = Await(New<WorldInfoGetRemoteLogic>()->WorldInfoPost(true));
-    ASSERT_GT(world.UserDungeons.size(), 3u);
-    for (const auto& dungeon : world.UserDungeons) {
+TEST_F(LoginTest, WhoClearsADungeonFindsTheNext) {
+    using Status = data::EnumDungeonStatus;
+    const auto logic = New<DungeonRemoteLogic>();
+    bool existsNext = true;
+    size_t count = 0;
+    while (existsNext && ++count < 10) {
+        auto world = Await(New<WorldInfoGetRemoteLogic>()->WorldInfoPost(true));
+        ASSERT_EQ(world.UserDungeons.size(), count);
+        auto dungeon = world.UserDungeons.back();
         const auto& groups = dungeon.MapGenerateParam->MapGenerateEnemyGroups;
         ASSERT_EQ(static_cast<int>(groups.size()), dungeon.MapGenerateParam->EnemyGroupCount + 1);
         EXPECT_FALSE(groups.front().Spawns.empty());
         EXPECT_EQ(groups.back().GroupId, "Boss");
+
+        EXPECT_EQ(dungeon.Status(), count == 1 ? Status::Playable : Status::Discovery);
+        dungeon.SetStatus(Status::Playable);
+        const auto placed = Await(New<SetDungeonInfoRemoteLogic>()->DungeonSetDungeonInfosPostSubdivision(
+            {dungeon}, {{int(count), 1}}, 3));
+        EXPECT_EQ(placed.UserDungeons, std::vector{dungeon});
+
+        const auto start = Await(logic->DungeonStartPost(dungeon.UserDungeonId, data::EnumDungeonType::Main,
+                                                         "1", {}, false, 0, {}, "log"));
+        existsNext = Await(logic->DungeonMainEndPost(start.PlayToken, 0, {}, {}, {}, {}, {}, {}, {}))
+                         .ExistsNextMainDungeon;
     }
-    const auto placed = Await(
-        New<SetDungeonInfoRemoteLogic>()->DungeonSetDungeonInfosPostSubdivision(world.UserDungeons, {}, 3));
-    EXPECT_EQ(placed.UserDungeons, world.UserDungeons);
+    EXPECT_EQ(count, 5u);
 }
 
 TEST_F(LoginTest, APlayGoesOnWithItsLastToken) {

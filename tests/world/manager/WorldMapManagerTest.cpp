@@ -234,7 +234,7 @@ TEST_F(WorldMapManagerTest, TheSampleAreaStartsWithItsDungeonsAndTakesTheShip) {
     test::Await(map->ReInitializeShip());
     ASSERT_EQ(map->ships.size(), 1u);
     const auto ship = map->ships[0];
-    const Vector3 start{-30, 0, -10};
+    const Vector3 start{-6, 0, 11};
     EXPECT_LE((ship->GetTransform()->Position() - start).XZ().Magnitude(), 0.1f) << "clouds lie where it was";
     EXPECT_EQ(Get<UserShipPosition>()->Position(), ship->GetTransform()->Position());
     EXPECT_EQ(around->collections, 1);
