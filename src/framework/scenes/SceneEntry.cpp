@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "framework/core/CodeBlockObserver.h"
 #include "framework/scenes/SceneBase.h"
 #include "platform/container/Container.h"
@@ -31,7 +33,8 @@ void Mark(CodeBlockObserver* observer, const char* name) {
 Ptr<SceneBase> SceneBase::MakeSubScene(const Type& type, const std::optional<EntrySubSceneParam>& param) {
     if (!IsAlive()) throw OperationCanceledException("The scene to enter from was destroyed");
     if (!type.IsCreatable()) return nullptr;
-    if (!IsAllowEntrySameSubScene() && GetSubScene(type)) return nullptr;
+    const auto isThere = [](const auto& scene) { return scene->IsActive(); };  // one that ends makes room
+    if (!IsAllowEntrySameSubScene() && std::ranges::any_of(GetSubSceneAll(type), isThere)) return nullptr;
 
     const auto object = SceneObject::CreateInactive({}, GetSceneObject());
     const auto context = object->AddComponent<SceneContext>();

@@ -79,9 +79,14 @@ void Rectangle::OnDisabled() {
 void Rectangle::SetFree(const Vector3& position, const Quaternion& rotation, const Vector3& scale,
                         Vector2 size) {
     _isFree = true;
-    if (!LocalPosition().Equals(position)) SetLocalPosition(position);
-    if (!LocalRotation().Equals(rotation)) SetLocalRotation(rotation);
-    if (!LocalScale().Equals(scale)) SetLocalScale(scale);
+    const auto parent = Transform::Parent();
+    const Vector3 around = parent ? parent->LossyScale() : Vector3::One;
+    const Vector3 localPosition = parent ? parent->InverseTransformPoint(position) : position;
+    const Quaternion localRotation = parent ? parent->Rotation().Inverse() * rotation : rotation;
+    const Vector3 localScale{scale.x / around.x, scale.y / around.y, scale.z / around.z};
+    if (!LocalPosition().Equals(localPosition)) SetLocalPosition(localPosition);
+    if (!LocalRotation().Equals(localRotation)) SetLocalRotation(localRotation);
+    if (!LocalScale().Equals(localScale)) SetLocalScale(localScale);
     const Rect area = Rect::From(-(size * _pivot), size);
     if (area == _area) return;
     _sizeDelta = size;

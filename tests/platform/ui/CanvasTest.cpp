@@ -187,8 +187,12 @@ TEST_F(CanvasTest, ACanvasBeforeACameraFillsItsView) {
     canvas->SetKind(CanvasKind::Camera);
     const auto image = AddImage(root, {0, 0}, Color::Red);
     image->GetRectangle()->Stretch(100, 200, 50, 150);
+    const auto around = SceneObject::Create("Around");
+    around->GetTransform()->SetPositionAndRotation({1080, 7, 0}, Quaternion::Euler(0, 40, 0));
+    around->GetTransform()->SetLocalScale({2, 2, 2});
     for (const bool isOrthographic : {false, true}) {
         camera->SetOrthographic(isOrthographic);
+        if (isOrthographic) root->GetSceneObject()->SetParent(around);
         const Bitmap picture = Drawn();
         EXPECT_EQ(root->Size(), (Vector2{1280, 720}));
         EXPECT_EQ(picture.At(102, 52), Color::Red);
