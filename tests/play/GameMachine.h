@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "platform/content/Catalogs.h"
 #include "platform/file/File.h"
 #include "platform/settings/Settings.h"
 #include "platform/text/Text.h"
@@ -29,6 +30,10 @@ protected:
         const auto settings = File::ReadAllText(Settings::FilePath());
         Write(_program / "settings.json", Replace(settings, "http://127.0.0.1:8732", _server.Url("")));
         _settings.emplace("GAME_SETTINGS", _program / "settings.json");
+    }
+    // What the program knew of its folder ends with it.
+    ~GameMachine() override {
+        while (!Catalogs::Locators().empty()) Catalogs::Remove(*Ref(Catalogs::Locators().back()));
     }
 
     static void Write(const std::string& path, const std::string& text) {

@@ -16,19 +16,31 @@
 #include "remote/worldmap/ActionLogRemoteLogic.h"
 #include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "scenes/base/EntryParams.h"
+#include "scenes/bindings/WorldMapViewInstallers.h"
 #include "scenes/routing/GlobalMenuWireFrame.h"
 #include "scenes/routing/InviteFriendDialog.h"
 #include "scenes/routing/WorldMapSceneWireFrame.h"
 #include "scenes/worldmap/MainWorldMapManager.h"
 #include "scenes/worldmap/WorldMapInGameResultParamCreator.h"
 #include "scenes/worldmap/WorldMapResultAndDiscoveryController.h"
+#include "screens/battle/ILandmarkMission.h"
 #include "screens/resume/ResumeDuelBattleSequencer.h"
 #include "screens/resume/ResumeInGameSequencer.h"
 #include "screens/title/WorldMapInitializeSequenceFromInGame.h"
 #include "screens/title/WorldMapInitializeSequenceFromTitle.h"
 #include "screens/training/TrainingExplorerBadgeService.h"
+#include "screens/tutorial/TutorialStoryPlayer.h"
+#include "screens/worldmap/DungeonLabels.h"
+#include "screens/worldmap/DungeonStaminaCost.h"
 #include "screens/worldmap/LandmarkDialog.h"
+#include "screens/worldmap/QuestDeleteWindow.h"
 #include "screens/worldmap/ReDrawClueWindow.h"
+#include "screens/worldmap/ReachLatestMainDungeonPlayer.h"
+#include "screens/worldmap/TapPinPlayer.h"
+#include "screens/worldmap/WorldActors.h"
+#include "screens/worldmap/WorldMapDiscoveryPlayer.h"
+#include "screens/worldmap/WorldMapInputBlocker.h"
+#include "screens/worldmap/WorldMapViewController.h"
 #include "services/analyzers/DungeonAnalyzer.h"
 #include "ui/common/ObjectPoolService.h"
 #include "ui/effects/MainEffectManager.h"
@@ -95,6 +107,7 @@ void WorldMapInstaller::InstallBindings() {
     InstallManagers();
     InstallClouds();
     InstallPlayer();
+    InstallScreens();
 }
 
 void WorldMapInstaller::InstallScene() {
@@ -106,6 +119,7 @@ void WorldMapInstaller::InstallScene() {
         Ptr<world::IWorldCameraPresenter>(_worldCamera->GetComponent<world::WorldMapCameraController>()));
     BindWithInterfaces<usecases::WorldMapSceneUseCase, screens::WorldMapSceneViewController>().Single();
 
+    _worldCanvas->SetCamera(_worldCamera);
     Bind<Canvas>().Instance(Ptr<Canvas>(_worldCanvas)).WithId("WorldCanvas");
     Bind<SceneObject>().Instance(Ptr<SceneObject>(_worldCanvasContentRoot)).WithId("WorldCanvasContentRoot");
     Bind<Timeline>().Instance(Ptr<Timeline>(_dungeonIntroPlayableDirector)).WithId("DungeonIntroPlayable");
@@ -134,8 +148,6 @@ void WorldMapInstaller::InstallManagers() {
         .Single()
         .IfNotBound();
 
-    Bind<ITapPinPlayer>().Instance(Ptr<ITapPinPlayer>()).IfNotBound();
-    Bind<IShareDungeonViewCreator>().Instance(Ptr<IShareDungeonViewCreator>()).IfNotBound();
     BindWithInterfaces<WorldMapInputController, WorldMapSelectDispatcher>().Single();
     // The first one that recognises something gets the tap.
     BindWithInterfaces<DungeonInputFlagger, LandmarkInputFlagger, EventSymbolInputFlagger,
@@ -176,6 +188,19 @@ void WorldMapInstaller::InstallPlayer() {
     BindFactory<screens::ReDrawClueWindowViewController>();
     Bind<WorldMapInGameResultParamCreator>().Single().IfNotBound();
     Bind<screens::IWorldMapWireFrame, WorldMapSceneWireFrame>().Single();
+}
+
+void WorldMapInstaller::InstallScreens() {
+    using namespace screens;
+    BindWithInterfaces<WorldActorPresenter, TapPinPlayer, WorldMapInputBlocker, ShareDungeonViewCreator,
+                       WorldMapReachLatestMainDungeonPlayer, StaminaNotEnoughDialogPlayer,
+                       RemoveDungeonYesNoDialogPlayer>()
+        .Single();
+    BindFactory<QuestDeleteWindowViewController>();
+    Bind<IWorldStoryPlayer>().Instance(Ptr<IWorldStoryPlayer>()).IfNotBound();
+    Bind<ILandmarkMission>().Instance(Ptr<ILandmarkMission>()).IfNotBound();
+    BindFactory<WorldMapDiscoveryPlayer>();
+    BindPageFactory<WorldMapViewController, WorldMapViewInstaller>();
 }
 
 // Over the map

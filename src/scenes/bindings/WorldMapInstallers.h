@@ -36,6 +36,7 @@ private:
     void InstallManagers();
     void InstallClouds();
     void InstallPlayer();
+    void InstallScreens();
 
     Serialized<Camera> _worldCamera{"worldCamera"};
     Serialized<Canvas> _worldCanvas{"worldCanvas"};

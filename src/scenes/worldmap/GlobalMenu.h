@@ -56,7 +56,7 @@ private:
     void UpdateBadges();
     bool IsActiveCampaign(data::EnumCampaignType type) const;
 
-    Inject<screens::IGlobalMenuWireFrame> _wireFrame{Optional};
+    Inject<screens::IGlobalMenuWireFrame> _wireFrame;
     Inject<screens::IHomeWaiter> _homeWaiter;
     Inject<screens::ITrainingExplorerBadgeService> _badgeService;
     Inject<world::WorldMapBadgeCollection> _worldMapBadges;

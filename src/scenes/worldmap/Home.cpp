@@ -108,7 +108,7 @@ void Home::PutCameraAndShip(const Vector3& place, Vector2 shipOffset) {
 // A new main dungeon is discovered from the one before it.
 std::optional<Vector3> Home::PlaceBeforeDiscovery() const {
     const auto discovered = _userDungeons->GetDiscoveryDungeon();
-    if (!discovered->IsMainDungeon()) return std::nullopt;
+    if (discovered->IsEmpty() || !discovered->IsMainDungeon()) return std::nullopt;
     const auto* before = _mstMainDungeons->Get(_mstMainDungeons->GetPrevMainDungeonId(discovered->ID()));
     const auto marker = before && !before->IsEmpty()
                             ? _worldMapAreaList->GetDungeon(before->AreaId, before->AssetKey)

@@ -60,7 +60,7 @@ private:
     Inject<remote::IShipRepository> _shipRepository;
     Inject<screens::IHomeWaiter> _homeWaiter;
     Inject<screens::IWorldMapResultAndDiscoveryController> _resultAndDiscovery;
-    Inject<screens::IWorldMapWireFrame> _wireFrame{Optional};
+    Inject<screens::IWorldMapWireFrame> _wireFrame;
     Inject<data::IGameSessionStore> _gameSessionStore;
     Inject<data::UserDungeons> _userDungeons;
     Inject<data::MstMainDungeons> _mstMainDungeons;

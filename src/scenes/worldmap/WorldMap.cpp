@@ -12,6 +12,7 @@
 #include "scenes/transitions/SceneTransitions.h"
 #include "scenes/worldmap/GlobalMenu.h"
 #include "screens/routing/IHomeWaiter.h"
+#include "screens/worldmap/WorldMapViewController.h"
 #include "services/IAppService.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/effects/MainEffectManager.h"
@@ -52,6 +53,7 @@ Task<> WorldMap::StartScene() {
     } else if (std::any_cast<TutorialWorldMapEntryParam>(&EntryParam())) {
         co_await ToIntroductionTutorialWorldMapStart();
     }
+    co_await PageNavigationController()->Push(_worldMapFactory->Create(), true);
     if (_subScene) co_return;
     co_await wait::Until([this] { return _initializeWaiter->IsFinishWorldMap; });
     co_await ToGlobalUI();

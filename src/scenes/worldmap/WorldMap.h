@@ -107,7 +107,7 @@ private:
     Task<> ShowResult(Parent parent, Param result, screens::WindowPlace place);
     void RemoveDisappearedDungeons();
 
-    Inject<IFactory<screens::WorldMapViewController>> _worldMapFactory{Optional};
+    Inject<IFactory<screens::WorldMapViewController>> _worldMapFactory;
     Inject<world::WorldMapManager> _worldMapManager;
     Inject<world::CloudManager> _cloudManager;
     Inject<world::IInitializeWaiter> _initializeWaiter;

@@ -17,7 +17,9 @@
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/IWorldMapWireFrame.h"
 #include "screens/survey/WorldMapInGameResultParam.h"
-#include "screens/worldmap/DiscoveryContracts.h"
+#include "screens/worldmap/DungeonScenarios.h"
+#include "screens/worldmap/ReachLatestMainDungeonPlayer.h"
+#include "screens/worldmap/WorldMapDiscoveryPlayer.h"
 #include "services/observability/ProcessMeasurementModule.h"
 #include "ui/audio/IBgmPlayer.h"
 #include "ui/viewkit/GameUIManager.h"
@@ -42,7 +44,7 @@ using usecases::InGameResultType;
 
 // The new dungeon that is shown in the end, and who shows it.
 struct WorldMapResultAndDiscoveryController::Discovery {
-    Ref<screens::IWorldMapDiscoveryPlayer> player;
+    Ref<screens::WorldMapDiscoveryPlayer> player;
     std::shared_ptr<UserDungeon> dungeon;
     bool isPreloaded = false;
 

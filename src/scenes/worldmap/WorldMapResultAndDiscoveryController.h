@@ -21,9 +21,9 @@ namespace game::remote {
 class DungeonRemoteLogic;
 }
 namespace game::screens {
+class WorldMapDiscoveryPlayer;
 struct ICommonWireFrame;
 struct IDungeonScenarioPlayer;
-struct IWorldMapDiscoveryPlayer;
 struct IWorldMapReachLatestMainDungeonPlayer;
 struct IWorldMapWireFrame;
 }  // namespace game::screens
@@ -85,10 +85,10 @@ private:
 
     const CompletionSource<> _waitFinishPlaying;
 
-    Inject<IFactory<screens::IWorldMapDiscoveryPlayer>> _discoveryPlayerFactory{Optional};
-    Inject<screens::IWorldMapReachLatestMainDungeonPlayer> _reachLatestMainDungeonPlayer{Optional};
+    Inject<IFactory<screens::WorldMapDiscoveryPlayer>> _discoveryPlayerFactory;
+    Inject<screens::IWorldMapReachLatestMainDungeonPlayer> _reachLatestMainDungeonPlayer;
     Inject<screens::IDungeonScenarioPlayer> _dungeonScenarioPlayer{Optional};
-    Inject<screens::IWorldMapWireFrame> _worldMapWireFrame{Optional};
+    Inject<screens::IWorldMapWireFrame> _worldMapWireFrame;
     Inject<screens::ICommonWireFrame> _commonWireFrame;
     Inject<remote::DungeonRemoteLogic> _dungeonRemoteLogic;
     Inject<usecases::WorldMapUseCase> _worldMapUseCase;

@@ -1,6 +1,8 @@
 #include "screens/tutorial/TutorialStoryPlayer.h"
 
 #include "data/user/PlayerGetters.h"
+#include "world/map/OtherShipTracker.h"
+#include "world/map/UserShipPosition.h"
 
 namespace game::screens {
 

@@ -12,6 +12,10 @@
 namespace game::data {
 struct IAccountGetter;
 }
+namespace game::world {
+struct IOtherShipActionOperator;
+struct IUserShipStopper;
+}  // namespace game::world
 
 namespace game::screens {
 
@@ -24,15 +28,8 @@ struct IWorldStoryPlayer {
                              std::function<bool()> interruptFunc, bool isOverlay,
                              CancellationToken cancellationToken) = 0;
 };
-// Keep the ships of the map where they are until the handle ends.
-struct IUserShipStopper {
-    virtual ~IUserShipStopper() = default;
-    [[nodiscard]] virtual AutoReleaseHandle StopUserShip() = 0;
-};
-struct IOtherShipActionOperator {
-    virtual ~IOtherShipActionOperator() = default;
-    [[nodiscard]] virtual AutoReleaseHandle FixedOtherShipPositionAll() = 0;
-};
+using world::IOtherShipActionOperator;
+using world::IUserShipStopper;
 
 // The names that the scenes of the tutorial know.
 struct TutorialStoryKeyword {

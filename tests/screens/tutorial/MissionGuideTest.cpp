@@ -12,14 +12,16 @@
 #include "screens/tutorial/TutorialStoryPlayer.h"
 #include "tests/ui/UIStage.h"
 #include "ui/tutorial/TutorialGuideProvider.h"
+#include "world/map/OtherShipTracker.h"
+#include "world/map/UserShipPosition.h"
 
 namespace game::screens {
 namespace {
 
 // The map, the mission and the guides, as the test wants them.
-struct Surroundings final : Object,
-                            Implements<IMissionGuideMap, ICurrentGuideMission,
-                                       ui::IGuideIconProvider, ui::ICanvasProvider> {
+struct Surroundings final
+    : Object,
+      Implements<IMissionGuideMap, ICurrentGuideMission, ui::IGuideIconProvider, ui::ICanvasProvider> {
     std::optional<Vector3> GetDungeonPosition(const data::UserDungeon&) const override { return {}; }
     std::optional<Vector3> GetLandmarkPosition(const std::string& id) const override {
         return id == "lighthouse" ? std::optional(Vector3{7, 0, 0}) : std::nullopt;
@@ -35,14 +37,15 @@ struct Surroundings final : Object,
     Ptr<Canvas> UI_Canvas() const override { return canvas; }
     Ptr<Canvas> Post_Canvas() const override { return canvas; }
 
-    Task<ui::TutorialGuideHandlerRef> Appear(std::string, ui::GuideAim, CancellationToken) override { return {}; }
-    Task<std::shared_ptr<ui::VirtualPadTutorialGuideHandler>> AppearVirtualPadIcon(std::string, ui::GuideAim,
-                                                                                   CancellationToken) override {
+    Task<ui::TutorialGuideHandlerRef> Appear(std::string, ui::GuideAim, CancellationToken) override {
         return {};
     }
-    Task<std::shared_ptr<ui::TutorialMessageAndTapGuidHandler>> AppearAfterMessage(std::string, ui::GuideAim,
-                                                                                   std::string,
-                                                                                   CancellationToken) override {
+    Task<std::shared_ptr<ui::VirtualPadTutorialGuideHandler>> AppearVirtualPadIcon(
+        std::string, ui::GuideAim, CancellationToken) override {
+        return {};
+    }
+    Task<std::shared_ptr<ui::TutorialMessageAndTapGuidHandler>> AppearAfterMessage(
+        std::string, ui::GuideAim, std::string, CancellationToken) override {
         return {};
     }
     Task<ui::TutorialGuideHandlerRef> AppearWithMessage(std::string, std::string, ui::GuideAim,
@@ -68,7 +71,9 @@ protected:
         using Kind = EnumMissionWorldDisplayGuideType;
         Master<MissionMasterData>().SetAll(
             {{.WorldDisplayGuideType = Kind::Position, .Id = "sail", .WorldDisplayGuideValue = "[1.5,0,-20]"},
-             {.WorldDisplayGuideType = Kind::Position, .Id = "quoted", .WorldDisplayGuideValue = "\\\"[1,2,3]\\\""},
+             {.WorldDisplayGuideType = Kind::Position,
+              .Id = "quoted",
+              .WorldDisplayGuideValue = "\\\"[1,2,3]\\\""},
              {.WorldDisplayGuideType = Kind::Position, .Id = "short", .WorldDisplayGuideValue = "[1,2]"},
              {.WorldDisplayGuideType = Kind::Position, .Id = "odd", .WorldDisplayGuideValue = "north"},
              {.WorldDisplayGuideType = Kind::Landmark, .Id = "light", .WorldDisplayGuideValue = "lighthouse"},
@@ -83,7 +88,8 @@ protected:
         container->Bind<ui::IGuideIconProvider>().Instance(all);
         container->Bind<ui::ICanvasProvider>().Instance(all);
         container->Bind<ui::IUILayerRoot>().Instance(Ptr<ui::StageLayers>(layers));
-        Bind<UserDungeons, UserMissionGroups, MstMissions, MstFixedLocationQuests, MstConst, MissionTapShower>();
+        Bind<UserDungeons, UserMissionGroups, MstMissions, MstFixedLocationQuests, MstConst,
+             MissionTapShower>();
         shower = container->Resolve<MissionTapShower>();
     }
     ~MissionGuide() override {
@@ -105,9 +111,14 @@ protected:
 }  // namespace
 
 TEST_F(MissionGuide, PointsWhereTheMissionLeads) {
-    const std::tuple<const char*, bool, Vector3> missions[]{
-        {"sail", true, {1.5f, 0, -20}}, {"quoted", true, {1, 2, 3}}, {"short", true, {}},   {"odd", true, {}},
-        {"light", true, {7, 0, 0}},     {"lost", false, {}},         {"silent", false, {}}, {"unknown", false, {}}};
+    const std::tuple<const char*, bool, Vector3> missions[]{{"sail", true, {1.5f, 0, -20}},
+                                                            {"quoted", true, {1, 2, 3}},
+                                                            {"short", true, {}},
+                                                            {"odd", true, {}},
+                                                            {"light", true, {7, 0, 0}},
+                                                            {"lost", false, {}},
+                                                            {"silent", false, {}},
+                                                            {"unknown", false, {}}};
     for (const auto& [mission, isShown, place] : missions) {
         surroundings->mission = mission;
         Show();
@@ -148,7 +159,9 @@ TEST_F(MissionGuide, AGuideThatDidNotComeStandsInNobodysWay) {
 
 // A scene that fails lets the ships go.
 TEST(TutorialStory, AllShipsWaitAndThePlayerIsNamed) {
-    struct Map final : Object, Implements<IWorldStoryPlayer, IUserShipStopper, IOtherShipActionOperator, data::IAccountGetter> {
+    struct Map final
+        : Object,
+          Implements<IWorldStoryPlayer, IUserShipStopper, IOtherShipActionOperator, data::IAccountGetter> {
         Task<> PlayAsync(std::string, StoryVariables variables, std::function<bool()>, bool,
                          CancellationToken) override {
             told = variables[TutorialStoryKeyword::UserName] + " " + std::to_string(held);
