@@ -5,6 +5,7 @@
 #include "framework/settings/Credentials.h"
 #include "net/storage/LocalFileManager.h"
 #include "remote/account/VersionNoticeData.h"
+#include "screens/survey/ClueRedraw.h"
 #include "screens/worldmap/DifficultySelection.h"
 #include "screens/worldmap/ReDrawClueWindow.h"
 #include "ui/common/VignetteSortFilter.h"
@@ -39,6 +40,7 @@ void RegisterLocalRecords(net::LocalFileManager& records) {
     records.Register<DigMileageBeginningDate>(Credentials::Storage_DigMileageBeginningDate_Data());
     records.Register<RouletteSettingsData>(Credentials::Storage_RouletteSkip_Data());
     records.Register<screens::ReDrawWindowData>(Credentials::Storage_ReDrawWindowData());
+    records.Register<screens::AdSkipGuideData>(Credentials::Storage_AdSkipGuide_Data());
     records.Register<screens::DifficultySelectionStorageData>(
         Credentials::Storage_DifficultySelection_Data());
     records.Register<LineInfoData>(Credentials::Storage_LineInfo_Data());

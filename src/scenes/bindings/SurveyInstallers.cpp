@@ -1,8 +1,13 @@
 #include "scenes/bindings/SurveyInstallers.h"
 
 #include "screens/survey/ClueIcons.h"
+#include "screens/survey/ClueRedraw.h"
+#include "screens/survey/HarvestFestivalItemTranslator.h"
 #include "screens/survey/SurveyPlanTranslator.h"
+#include "screens/survey/SurveyResultViewModelCreator.h"
+#include "screens/survey/WorldMapInGameResultPresenter.h"
 #include "screens/survey/WorldMapSurveyPlanPresenter.h"
+#include "screens/worldmap/CopyableTapArea.h"
 #include "screens/worldmap/DifficultySelection.h"
 #include "screens/worldmap/DungeonStaminaCost.h"
 #include "ui/viewkit/UIViewControllerBlockControl.h"
@@ -22,6 +27,17 @@ void WorldMapSurveyPlanViewInstaller::InstallBindings() {
     BindWithInterfaces<usecases::WorldMapSurveyPlanUseCase>().Cached();
     BindWithInterfaces<WorldMapSurveyPlanViewController>().Single();
     BindInterfaces<ui::UIViewControllerBlockControl<WorldMapSurveyPlanViewController>>().Single();
+}
+
+void WorldMapInGameResultViewControllerInstaller::InstallBindings() {
+    using namespace screens;
+    BindInterfaces<WorldMapInGameResultPresenter>().Single();
+    BindInterfaces<CopyableTapArea>().Cached();
+    BindWithInterfaces<usecases::WorldMapInGameResultUseCase, SurveyResultViewModelCreator>().Cached();
+    BindInterfaces<ClueRedraw>().Cached().IfNotBound();
+    BindWithInterfaces<LeagueRankTranslator, HarvestFestivalItemTranslator>().Single().IfNotBound();
+    BindWithInterfaces<WorldMapInGameResultViewController>().Single();
+    BindInterfaces<ui::UIViewControllerBlockControl<WorldMapInGameResultViewController>>().Cached();
 }
 
 }  // namespace game::scenes

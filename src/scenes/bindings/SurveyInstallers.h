@@ -11,4 +11,10 @@ public:
     void InstallBindings() override;
 };
 
+// Its result, over the map as well.
+class WorldMapInGameResultViewControllerInstaller final : public Installer {
+public:
+    void InstallBindings() override;
+};
+
 }  // namespace game::scenes

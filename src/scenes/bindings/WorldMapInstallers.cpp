@@ -16,6 +16,7 @@
 #include "remote/worldmap/ActionLogRemoteLogic.h"
 #include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "scenes/base/EntryParams.h"
+#include "scenes/bindings/SurveyInstallers.h"
 #include "scenes/bindings/WorldMapViewInstallers.h"
 #include "scenes/routing/GlobalMenuWireFrame.h"
 #include "scenes/routing/InviteFriendDialog.h"
@@ -26,6 +27,8 @@
 #include "screens/battle/ILandmarkMission.h"
 #include "screens/resume/ResumeDuelBattleSequencer.h"
 #include "screens/resume/ResumeInGameSequencer.h"
+#include "screens/survey/WorldMapInGameResultViewController.h"
+#include "screens/survey/WorldMapSurveyPlanViewController.h"
 #include "screens/title/WorldMapInitializeSequenceFromInGame.h"
 #include "screens/title/WorldMapInitializeSequenceFromTitle.h"
 #include "screens/training/TrainingExplorerBadgeService.h"
@@ -186,6 +189,8 @@ void WorldMapInstaller::InstallPlayer() {
 
     BindFactory<screens::LandmarkDialogViewController>();
     BindFactory<screens::ReDrawClueWindowViewController>();
+    BindPageFactory<screens::WorldMapInGameResultViewController,
+                    WorldMapInGameResultViewControllerInstaller>();
     Bind<WorldMapInGameResultParamCreator>().Single().IfNotBound();
     Bind<screens::IWorldMapWireFrame, WorldMapSceneWireFrame>().Single();
 }
@@ -212,6 +217,7 @@ void GlobalMenuInstaller::InstallBindings() {
 
 void HomeInstaller::InstallBindings() {
     Bind<Camera>().Instance(Ptr<Camera>(_homeCamera)).WithId("HomeCamera");
+    BindPageFactory<screens::WorldMapSurveyPlanViewController, WorldMapSurveyPlanViewInstaller>();
 }
 
 }  // namespace game::scenes

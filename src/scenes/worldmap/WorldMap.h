@@ -12,6 +12,7 @@ namespace game::data {
 class UserDungeons;
 }
 namespace game::screens {
+class WorldMapInGameResultViewController;
 struct IBattleResultScreens;
 struct IHomeWaiter;
 struct IWorldMapResultAndDiscoveryController;
@@ -114,6 +115,7 @@ private:
     Inject<screens::IHomeWaiter> _homeWaiter;
     Inject<screens::IWorldMapResultAndDiscoveryController> _resultAndDiscovery;
     Inject<screens::IBattleResultScreens> _battleResultScreens{Optional};
+    Inject<IFactory<screens::WorldMapInGameResultViewController>> _surveyResultFactory;
     Inject<data::UserDungeons> _userDungeons;
     Inject<ui::IUIBlur> _uiBlur;
     Inject<ui::ITopBGPresenter> _topBgPresenter;

@@ -5,7 +5,7 @@
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/duel/BattleResultScreens.h"
 #include "screens/routing/IHomeWaiter.h"
-#include "screens/survey/WorldMapInGameResultParam.h"
+#include "screens/survey/WorldMapInGameResultViewController.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
 #include "usecases/battles/InGameResultInfos.h"
 #include "usecases/battles/ResultParams.h"
@@ -64,9 +64,9 @@ Task<> WorldMap::ShowResult(Parent parent, Param result, WindowPlace place) {
         const auto finish = [finished] { finished.TrySetResult(); };
         const auto param = std::make_shared<Param>(std::move(result));
         param->FinishSequenceAction = finish;
-        auto screen = _battleResultScreens->Create(param);
+        const auto screen = _battleResultScreens->Create(param);
+        co_await _windows.Show(parent, screen, place);
         screen->OnUnLoad(finish);
-        co_await _windows.Show(parent, std::move(screen), place);
         if constexpr (std::is_same_v<Param, RaidResultParam>) RemoveDisappearedDungeons();
         co_await finished.Task();
     }
@@ -82,7 +82,13 @@ void WorldMap::RemoveDisappearedDungeons() {
 
 Task<> WorldMap::ToWorldMapInGameResult(Parent parent,
                                         std::shared_ptr<screens::WorldMapInGameResultParam> param) {
-    co_await screens::NotThereYet("The result of a survey");
+    const CompletionSource<> finished;
+    const auto finish = [finished] { finished.TrySetResult(); };
+    param->FinishSequenceAction = finish;
+    const auto screen = _surveyResultFactory->Create({param});
+    co_await _windows.Show(parent, screen, WindowPlace::SystemBare);
+    screen->OnUnLoad(finish);
+    co_await finished.Task();
 }
 
 }  // namespace game::scenes

@@ -163,8 +163,8 @@ void UIPartsClueSurvey::Setup(const ClueIconViewModel& clue) {
 
 void UILayoutPastClueIconSet::SettingPastClueList(std::vector<RewardQuestPastClueIconViewModel> pastClues) {
     if (pastClues.size() > _icons.size()) {
-        Log::Error("rewardQuestPastClueIconViewModels.Count > _icons.Count" +
-                   std::to_string(pastClues.size()) + " > " + std::to_string(_icons.size()));
+        Log::Warning("rewardQuestPastClueIconViewModels.Count > _icons.Count " +
+                     std::to_string(pastClues.size()) + " > " + std::to_string(_icons.size()));
         return;
     }
     _loadingIconQueue.clear();

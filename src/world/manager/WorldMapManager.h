@@ -139,7 +139,7 @@ public:
     void SetVisibleLotLandmarks(bool isVisible) override;
 
     // Ships.
-    Task<> ReInitializeShip();                              // a new one for the player
+    virtual Task<> ReInitializeShip();                              // a new one for the player
     Task<> UpdateOtherShips(CancellationToken token = {});  // as the newest records say
     void UpdateOtherShip(const data::OtherShip& otherShip);
     void RemoveOtherShip(const data::OtherShip& otherShip);  // it goes with the next update
@@ -165,14 +165,14 @@ public:
     using DungeonSelectedFunc =
         std::function<void(const Ptr<IWorldMapDungeonPresenter>&, const std::function<void()>& onCompleted)>;
     Ptr<IWorldMapDungeonPresenter> GetDungeonPresenter(const data::UserDungeon& userDungeon) const;
-    void DestroyDungeonPresenter(const Ptr<IWorldMapDungeonPresenter>& dungeonPresenter);
+    virtual void DestroyDungeonPresenter(const Ptr<IWorldMapDungeonPresenter>& dungeonPresenter);
     std::vector<SearchCloudSubset> SearchSurroundCloudGrid(const std::string& areaId,
                                                            const std::string& sectionId,
                                                            const data::UserDungeon& baseDungeon, int gridNumW,
                                                            int gridNumH) const;
     Task<> UpdateUserDungeonsView(CancellationToken token = {});  // as the player's dungeons come and go
     Task<> UpdateEventDungeonsView(CancellationToken token = {});
-    Task<> PlayDisappearDungeon(data::UserDungeon userDungeon, bool immediate = false);
+    virtual Task<> PlayDisappearDungeon(data::UserDungeon userDungeon, bool immediate = false);
     void PlayDisappearDungeons(const std::vector<data::UserDungeon>& userDungeons, bool immediate = false);
     HashMap<Ptr<WorldMapAreaController>, UnderCloudObject> FindUnderCloudObjects(
         const CloudGrid& cloudGrid) const;

@@ -1,0 +1,81 @@
+#include "screens/survey/LeagueGauge.h"
+
+#include <cmath>
+
+#include "data/master/EventAccessors.h"
+#include "framework/core/TimeEx.h"
+#include "framework/math/MathUtility.h"
+#include "platform/task/Waits.h"
+#include "ui/audio/SystemSePlayer.h"
+
+namespace game::screens {
+
+using Translator = LeagueRankTranslator;
+
+LeagueGauge::LeagueGauge(Ptr<ui::UIPartsRankGauge> gauge, const Translator& translator,
+                         const data::MstEventLeague& leagues, const data::EventRanking& ranking,
+                         const Translator::Scores& scores)
+    : _gauge(std::move(gauge)), _ranking(ranking) {
+    const auto* league = leagues.Get(ranking.BeforeLeagueId);
+    // A player's first points lead out of no league.
+    const auto& group = league->IsEmpty() ? leagues.Get(ranking.AfterLeagueId)->GroupId : league->GroupId;
+    _beforeIcon = Translator::ConvertRankIconType(league);
+    _ways = translator.CreateRankProgressViewModelsByGroupId(group, ranking.BeforeScore, ranking.AfterScore,
+                                                             scores, ranking.BeforeLeagueId,
+                                                             ranking.AfterLeagueId);
+    if (ranking.IsProgressDown())
+        std::ranges::sort(_ways, std::greater(), &LeagueRankProgressViewModel::TotalMaxPoint);
+    _change = translator.CreateRankAnimViewModelByGroupId(
+        group, ranking.BeforeLeagueId, ranking.AfterLeagueId, ranking.AfterScore, ranking.NextGoalScore);
+}
+
+const LeagueRankBeforeAfterViewModel* LeagueGauge::RankChange() const {
+    return _change && _change->IsRankChange() ? &*_change : nullptr;
+}
+
+void LeagueGauge::ShowBefore() const {
+    _gauge->SetRankIcon(_beforeIcon);
+    _gauge->SetActiveAddPoint(_ranking.IsProgressUp());
+    _gauge->SetActiveSubPoint(_ranking.IsProgressDown());
+    const auto received = Translator::GetReceivePointTxt(static_cast<float>(_ranking.ReceiveScore()));
+    if (_ranking.IsProgressUp()) _gauge->SetAddPoint(received);
+    if (_ranking.IsProgressDown()) _gauge->SetSubPoint(received);
+    Show(static_cast<float>(_ranking.BeforeScore),
+         _ways.empty()
+             ? LeagueRankProgressViewModel{.TotalMaxPoint = static_cast<float>(_ranking.BeforeScore),
+                                           .TotalMinPoint = static_cast<float>(_ranking.BeforeScore)}
+             : _ways.front());
+}
+
+void LeagueGauge::Show(float points, const LeagueRankProgressViewModel& way) const {
+    _gauge->SetGaugeRate(Translator::SafeCalcGaugeRate(points - way.TotalMinPoint, way.MaxPoint()));
+    _gauge->SetNextPoint(Translator::GetNextPointTxt(way.TotalMaxPoint - points));
+    _gauge->SetTotalPoint(Translator::GetTotalPointTxt(points));
+}
+
+Task<> LeagueGauge::Play(CancellationToken token, CancellationToken skipToken) const {
+    const auto self = *this;  // whoever began it may go
+    const float duration = self._gauge->GaugeDuration();
+    for (const auto& way : self._ways) {
+        if (self._ranking.IsProgressDown()) self._gauge->SetRankIcon(way.EndRankIconType);
+        for (float time = 0; time < duration && !skipToken.IsCancellationRequested();
+             time += TimeEx::GameDeltaTime()) {
+            const float share = MathUtility::Easing(time, duration, self._gauge->GaugeEasingType());
+            self.Show(way.TotalBeginPoint + std::trunc(share * way.NeedPoint()), way);
+            ui::PlaySystemSe("event_rankgauge");
+            co_await wait::Yield(LoopTiming::Update, token);
+        }
+        if (self._ranking.IsProgressUp() && way.IsRankChange) self._gauge->SetRankIcon(way.EndRankIconType);
+    }
+    self.ShowAfter();
+}
+
+void LeagueGauge::ShowAfter() const {
+    if (_ways.empty()) return;
+    Show(static_cast<float>(_ranking.AfterScore), _ways.back());
+    if (!_change) return;
+    _gauge->SetRankIcon(_change->AfterRankIconType);
+    _gauge->SetNextPoint(Translator::GetNextPointTxt(static_cast<float>(_change->AfterNextNeedPoint)));
+}
+
+}  // namespace game::screens

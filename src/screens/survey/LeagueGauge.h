@@ -1,0 +1,32 @@
+#pragma once
+
+#include "screens/survey/LeagueRankTranslator.h"
+
+namespace game::screens {
+
+// The gauge of a league on the results of battles: it runs from the points before a battle to those after it.
+class LeagueGauge {
+public:
+    LeagueGauge() = default;
+    LeagueGauge(Ptr<ui::UIPartsRankGauge> gauge, const LeagueRankTranslator& translator,
+                const data::MstEventLeague& leagues, const data::EventRanking& ranking,
+                const LeagueRankTranslator::Scores& scores);
+
+    void ShowBefore() const;
+    // Whoever skips it sees the same end. A cancelled token leaves it as it is.
+    Task<> Play(CancellationToken token, CancellationToken skipToken) const;
+    // Into which league the battle has led; none without a change.
+    const LeagueRankBeforeAfterViewModel* RankChange() const;
+
+private:
+    void Show(float points, const LeagueRankProgressViewModel& way) const;
+    void ShowAfter() const;
+
+    Ptr<ui::UIPartsRankGauge> _gauge;
+    data::EventRanking _ranking;
+    EnumRankIconType _beforeIcon = EnumRankIconType::None;
+    std::vector<LeagueRankProgressViewModel> _ways;
+    std::optional<LeagueRankBeforeAfterViewModel> _change;
+};
+
+}  // namespace game::screens

@@ -1,0 +1,205 @@
+#include "screens/routing/DungeonStartErrors.h"
+#include "screens/survey/UILayoutSurveyPlan.h"
+#include "tests/scenes/survey/SurveyStage.h"
+#include "world/map/WorldMapEventItemSymbolModel.h"
+
+namespace game::scenes {
+namespace {
+
+// The marker that was tapped.
+struct Marker final : Object, Implements<world::IWorldMapDungeonPresenter> {
+    world::UserDungeonRef dungeon = std::make_shared<data::UserDungeon>("Area_000_001", "meadow");
+
+    const world::UserDungeonRef& UserDungeon() const override { return dungeon; }
+    Ptr<world::DungeonCloudLocator> DungeonCloudLocator() const override { return nullptr; }
+    Ptr<platform::Transform> Transform() const override { return nullptr; }
+    Ptr<platform::Transform> Point() const override { return nullptr; }
+    Ptr<platform::Transform> Root() const override { return nullptr; }
+    Ptr<platform::Transform> UILocator() const override { return nullptr; }
+    Ptr<platform::Transform> UIModelTopLocator() const override { return nullptr; }
+    void SetOnClick(std::function<void()>) override {}
+    Ptr<BoxCollider> ModelBoxCollider() const override { return nullptr; }
+    void SetupVisual(world::UserDungeonRef, const world::WorldMapEventItemSymbolModel&, bool,
+                     Ptr<ui::IWorldMapResourceSource>) override {}
+    Task<> SetupUpperModel(world::WorldMapEventItemSymbolModel, Ptr<ui::IWorldMapResourceSource>) override {
+        return {};
+    }
+    void RemoveDungeonSymbol() override {}
+    bool IsVisualCompleted() const override { return true; }
+    void SetVisualCompleted(bool) override {}
+    bool IsActive() const override { return true; }
+    void SetActive(bool) override {}
+    bool IsInitialized() const override { return true; }
+    void SetInitialized(bool) override {}
+    Task<> DoDungeonAppearEffectSequence(bool) override { return {}; }
+    Task<> PlayDisappear(bool) override { return {}; }
+    void StartShowUI() override {}
+    void SetQuestDiscovererPresenter(Ptr<world::IWorldMapQuestDiscovererPresenter>) override {}
+    void SetUserDungeon(world::UserDungeonRef) override {}
+    void OverridePosition(const Vector3&, bool) override {}
+    bool IsRaidDungeon() const override { return false; }
+    bool IsMainDungeon() const override { return false; }
+    bool IsDisappear() const override { return false; }
+};
+
+struct PlanHome final : screens::SilentHomeRoutes {
+    int recoveries = 0;
+    Task<> ToStaminaRecover(Parent, CancellationToken, bool) override {
+        ++recoveries;
+        return {};
+    }
+};
+struct PlanWindows final : screens::SilentCommonRoutes {
+    int limits = 0;
+    Task<> ToInventoryLimitDialog(Parent, std::function<void()>, std::function<void()>, bool) override {
+        ++limits;
+        return {};
+    }
+};
+struct PlanMap final : screens::SilentMapRoutes {
+    std::string started;
+    std::exception_ptr refusal;
+    Task<> ToInGameForAdventure(data::UserDungeon dungeon, screens::SurveyPointComboRates, int level,
+                                CancellationToken) override {
+        started += dungeon.UserDungeonId + std::to_string(level) + " ";
+        if (refusal) std::rethrow_exception(refusal);
+        return {};
+    }
+};
+
+class SurveyPlanPage : public SurveyStage {
+protected:
+    SurveyPlanPage() {
+        using namespace data;
+        container->BindWithInterfaces<PlanHome, PlanWindows, PlanMap, screens::SilentMenuRoutes>().Cached();
+        container
+            ->BindPageFactory<screens::WorldMapSurveyPlanViewController, WorldMapSurveyPlanViewInstaller>();
+        LoadLayout("Prefabs/UI/OutGame/WorldMap/UI_Layout_SurveyPlan");
+        Master<CharacterMasterData>().SetAll({{.CharacterId = "hare",
+                                               .ElementType = 1,
+                                               .DioramaId = "board",
+                                               .ModelName = "character_MossHare"},
+                                              {.CharacterId = "fox",
+                                               .ElementType = 4,
+                                               .DioramaId = "board",
+                                               .ModelName = "character_CinderFox"}});
+        Master<DioramaMasterData>().SetAll({{.DioramaId = "board"}});
+        Master<ConstMasterData>().SetAll({{.Key = "CHARACTER_INVENTORY_LIMIT", .Value = "3"},
+                                          {.Key = "ORNAMENT_INVENTORY_LIMIT", .Value = "3"}});
+        UserManager::GetInstance()->Parameter->DifficultyLevel = 1;
+        auto& player = *UserDataManager::GetInstance();
+        player.UserCharacterData.Add({.Id = "1", .CharacterId = "hare", .Rank = 1, .Level = 12});
+        player.UserCharacterData.Add({.Id = "2", .CharacterId = "fox", .Rank = 2, .Level = 20});
+        UserFormation empty;
+        empty.FormationNo = 3;
+        player.UserFormationData.SetAll({TeamOf("1", 1), TeamOf("2", 2), empty});
+        auto& dungeon = *marker->dungeon;
+        dungeon.SetType(EnumDungeonType::BossQuest);
+        dungeon.UseStamina = 12;
+        dungeon.DifficultyLevel = 1;
+        dungeon.Level = 8;
+        dungeon.Rank = 3;
+        dungeon.IsManualRemovable = true;
+    }
+    static data::UserFormation TeamOf(const char* leader, int number) {
+        data::UserFormation team;
+        team.Id = leader;
+        team.FormationNo = number;
+        team.UserCharacterIds = {leader, ""};
+        team.Build();
+        return team;
+    }
+    template <class T>
+    Ref<T> Get() {
+        return container->Resolve<T>();
+    }
+
+    Ptr<screens::WorldMapSurveyPlanViewController> Open() {
+        const auto page = container->Resolve<IFactory<screens::WorldMapSurveyPlanViewController>>()->Create(
+            {{.WorldMapDungeonPresenter = Ptr<world::IWorldMapDungeonPresenter>(marker),
+              .OnBack = [this] { events += "back "; },
+              .OnBattleStart = [this] { events += "start "; }}});
+        ::test::Await(home->PresentModally(page));
+        page->OnUnLoad([this] { events += "gone "; });
+        player.Wait(1);
+        return page;
+    }
+
+    Ref<Marker> marker = New<Marker>();
+    std::string events;
+};
+
+TEST_F(SurveyPlanPage, WhatKeepsASurveyFromBeginningIsToldAndThePlanGoesOn) {
+    Open();
+    player.TakePicture("build/pictures/survey_plan.png");
+    auto& teams = data::UserDataManager::GetInstance()->UserFormationData;
+
+    Get<Stamina>()->stamina = 11;
+    player.Tap("startButton");
+    EXPECT_EQ(Get<PlanHome>()->recoveries, 1);
+    Get<Stamina>()->stamina = 12;
+
+    player.Tap("teamLeftArrow");  // from the first one to the last
+    EXPECT_EQ(teams.CurrentIndex, 2);
+    player.Tap("startButton");
+    EXPECT_NE(company->Told().find("["), std::string::npos);
+    player.Tap("teamRightArrow");
+    EXPECT_EQ(teams.CurrentIndex, 0);
+
+    data::UserDataManager::GetInstance()->UserCharacterData.Add({.Id = "3", .CharacterId = "fox"});
+    player.Tap("startButton");
+    EXPECT_EQ(Get<PlanWindows>()->limits, 1);
+    data::UserManager::GetInstance()->Parameter->CharacterExtensionPurchasedCount = 1;
+
+    EXPECT_EQ(Get<PlanMap>()->started, "");
+    player.Tap("startButton");
+    player.WaitFor("the end", [&] { return events == "start gone "; });
+    EXPECT_EQ(Get<PlanMap>()->started, "meadow1 ");
+    EXPECT_EQ(map->ships, 1);
+}
+
+TEST_F(SurveyPlanPage, TwoQuickTapsStartOneSurvey) {
+    const auto page = Open();
+    const auto layout = page->Layout();
+    layout->OnStart();
+    layout->OnStart();
+    layout->OnClose();
+    player.WaitFor("the end", [&] { return events == "start gone "; });
+    EXPECT_EQ(Get<PlanMap>()->started, "meadow1 ");
+}
+
+TEST_F(SurveyPlanPage, WhoLeavesWithAnEmptyTeamKeepsTheOneBefore) {
+    Open();
+    player.Tap("teamLeftArrow");
+    player.Wait(0.5f);
+    player.PressBack();
+    player.WaitFor("the end", [&] { return events == "back gone "; });
+    EXPECT_EQ(data::UserDataManager::GetInstance()->UserFormationData.CurrentIndex, 0);
+    EXPECT_EQ(layers->guards, 0);
+}
+
+TEST_F(SurveyPlanPage, ARefusalOfTheServerIsToldBeforeTheGameBeginsAnew) {
+    Get<PlanMap>()->refusal = std::make_exception_ptr(screens::DungeonExpiredException());
+    Open();
+    player.Tap("startButton");
+    player.WaitFor("the restart", [&] { return company->told.ends_with("reboot "); });
+    EXPECT_EQ(company->told[0], '[');
+}
+
+TEST_F(SurveyPlanPage, ADungeonGoesOnlyWhenThePlayerAgrees) {
+    Open();
+    company->agrees = false;
+    player.Tap("deleteButton");
+    player.Wait(0.5f);
+    EXPECT_TRUE(records._server->requests.empty());
+    EXPECT_TRUE(player.CanTap("startButton"));
+
+    company->agrees = true;
+    player.Tap("deleteButton");
+    player.WaitFor("the end", [&] { return events == "gone "; });
+    EXPECT_EQ(records._server->requests.size(), 1u);
+    EXPECT_EQ(map->gone, "meadow for good");
+}
+
+}  // namespace
+}  // namespace game::scenes

@@ -1,0 +1,240 @@
+#include "data/rows/DungeonObjectRows.h"
+#include "net/api/ServerErrors.h"
+#include "screens/battle/SurveyResultViewModel.h"
+#include "screens/routing/IHomeWaiter.h"
+#include "screens/survey/ClueRedraw.h"
+#include "screens/survey/UILayoutSurveyResult.h"
+#include "screens/survey/WorldMapInGameResultViewController.h"
+#include "tests/scenes/survey/SurveyStage.h"
+#include "ui/layouts/StarStampProviders.h"
+#include "ui/tutorial/TutorialGuideProvider.h"
+#include "ui/tutorial/TutorialTapInterrupter.h"
+#include "usecases/battles/ResultInfos.h"
+#include "usecases/social/EventUseCases.h"
+
+namespace game::scenes {
+namespace {
+
+using data::EnumDungeonType;
+
+struct ResultCompany final
+    : Object,
+      Implements<screens::IHomeWaiter, ui::IGetStartStampIconEffectProvider, ui::ITutorialTapInterrupter,
+                 world::IRotationDuelBattleHeldInfoGetter> {
+    int stars = 0;
+    Task<> CreateAndAppear(Vector3, int64_t starCount, CancellationToken, Ptr<SceneObject>) override {
+        stars += static_cast<int>(starCount);
+        return {};
+    }
+    Task<> Interrupt(CancellationToken, std::string) override { return {}; }
+    std::string AutoNumberingEventId() const override { return {}; }
+    DateTimeOffset StartAt() const override { return {}; }
+    DateTimeOffset EndAt() const override { return {}; }
+    DateTimeOffset AggregateStartAt() const override { return {}; }
+    DateTimeOffset AggregateEndAt() const override { return {}; }
+};
+
+// Draws other clues without an advertisement.
+struct OtherClues final : Object, Implements<screens::IClueRedraw> {
+    std::shared_ptr<world::DungeonClueResult> next;  // none: the player has declined
+    int asked = 0;
+    Task<Drawn> Draw(std::shared_ptr<const world::DungeonClueResult>, bool) override {
+        ++asked;
+        co_return {next, nullptr};
+    }
+    Task<> ShowAdSKipGuideIfNecessary() override { return {}; }
+};
+
+struct Discoveries final : usecases::INewGetLazyDiscoveryPlayer {
+    std::string shown;
+    Task<> PlayDiscovery(Ptr<ui::RZUIViewController>, DioramaPlacementType, std::string uniqueId,
+                         CancellationToken) override {
+        shown += uniqueId + (ui::GameUIManager::Base()->BackButtonEnabled() ? "" : "!");
+        return {};
+    }
+};
+
+class SurveyResultPage : public SurveyStage {
+protected:
+    SurveyResultPage() {
+        using namespace data;
+        container->BindWithInterfaces<ResultCompany, ui::TutorialGuideProvider>().Cached();
+        container->BindWithInterfaces<screens::SilentMapRoutes, screens::SilentCommonRoutes>().Cached();
+        container->Bind<usecases::DuelBattleHandlerCache>().Cached();
+        container->BindWithInterfaces<OtherClues>().Cached();
+        container->BindPageFactory<screens::WorldMapInGameResultViewController,
+                                   WorldMapInGameResultViewControllerInstaller>();
+        LoadLayout("Prefabs/UI/OutGame/Result/UI_Layout_Result");
+        Master<SurveyPointGradeMasterData>().SetAll({{.Id = "good", .SurveyPoint = 0},
+                                                     {.Id = "great", .SurveyPoint = 30},
+                                                     {.Id = "excellent", .SurveyPoint = 80}});
+        Master<ClueMasterData>().SetAll(
+            {{.Id = "track", .ClueType = "Trace", .ClueIconName = "UI_ClueIcon_Track"}});
+        Master<ItemMasterData>().SetAll({{.Id = "coin"}});
+        dungeon.SetType(EnumDungeonType::SearchQuest);
+        container->Resolve<UserDungeons>()->Add(dungeon);
+        param->UserDungeonId = dungeon.UserDungeonId;
+        param->DungeonClueResult = Clues({"a", "b", "c"});
+        param->TotalSurveyPoint = 40;
+        param->SurveyLogs = {{.Point = 40}};
+        param->DropRewards = {Reward("rope", 1), Reward("lamp", 2), Reward("hat", 3)};
+    }
+
+    static data::UIPlacementIconModel Reward(const char* id, int rank) {
+        return {id, UIIconType::Item, "Item_02_000000", 2, rank};
+    }
+    static std::shared_ptr<world::DungeonClueResult> Clues(const std::vector<std::string>& ids,
+                                                           bool isReDraw = false) {
+        const auto places = std::make_shared<world::DungeonCandidateList>();
+        std::vector<data::UserClue> clues;
+        for (const auto& id : ids) {
+            data::UserDungeon place("Area_000_001", "to " + id);
+            place.SetType(EnumDungeonType::BossQuest);
+            clues.push_back({.Id = id,
+                             .ClueId = "track",
+                             .UserDungeon = place,
+                             .PositionCaptureId = std::to_string(clues.size())});
+            places->Add(place, New<Texture>(Bitmap()));
+        }
+        const auto result = std::make_shared<world::DungeonClueResult>(
+            std::move(clues), std::vector<data::UserClue>(), places, isReDraw);
+        result->SetUpDungeonClueResultInfo();
+        return result;
+    }
+
+    void Open() {
+        param->FinishSequenceAction = [this] { events += "finished "; };
+        param->PreloadDungeonDiscoveryEffectFunc = [this] {
+            events += "preloaded ";
+            return Task<>();
+        };
+        page = container->Resolve<IFactory<screens::WorldMapInGameResultViewController>>()->Create({param});
+        ::test::Await(home->PresentModally(page));
+        page->OnUnLoad([this] { events += "gone "; });
+    }
+    bool CanGoOn() { return player.CanTap("nextButton"); }
+    void GoOn() {
+        player.WaitFor(
+            "the button", [&] { return CanGoOn(); }, 30);
+        player.Tap("nextButton");
+    }
+    void Choose(int index) {
+        page->Layout()->OnClickClue(index);
+        player.Wait(0.1f);
+    }
+    std::string SelectedClue() {
+        for (const auto& request : records._server->requests) {
+            const auto at = request.find("userClueId\":\"");
+            if (request.starts_with("/api/dungeon/select-clue") && at != request.npos)
+                return request.substr(at + 13, 1);
+        }
+        return {};
+    }
+
+    data::UserDungeon dungeon{"Area_000_001", "meadow"};
+    std::shared_ptr<screens::WorldMapInGameResultParam> param =
+        std::make_shared<screens::WorldMapInGameResultParam>();
+    Ref<screens::WorldMapInGameResultViewController> page;
+    std::string events;
+};
+
+TEST_F(SurveyResultPage, TheChosenClueIsWhatTheServerGets) {
+    Open();
+    player.Wait(3);
+    player.TakePicture("build/pictures/survey_result_1.png");
+    GoOn();
+    company->IsFinishWorldMapNavMeshBuild = true;
+    player.Wait(8);
+    EXPECT_FALSE(CanGoOn()) << "nothing is chosen yet";
+    Choose(2);
+    Choose(1);
+    player.Wait(1);
+    player.TakePicture("build/pictures/survey_result_2.png");
+    GoOn();
+    player.WaitFor("the end", [&] { return events == "preloaded finished gone "; });
+    EXPECT_EQ(SelectedClue(), "b");
+}
+
+TEST_F(SurveyResultPage, OneThatWasInterruptedBeginsWithTheSecondPage) {
+    param->IsInterrupted = true;
+    const auto waiter = container->Resolve<ResultCompany>();
+    waiter->IsWaitInitializeWorldMap = company->IsFinishWorldMapNavMeshBuild = true;
+    Open();
+    player.Wait(1);
+    EXPECT_FALSE(waiter->IsWaitInitializeWorldMap);
+    Choose(0);
+    GoOn();
+    player.WaitFor("the end", [&] { return events == "preloaded finished gone "; });
+    EXPECT_EQ(SelectedClue(), "a");
+}
+
+TEST_F(SurveyResultPage, CluesThatWereDrawnAgainTakeThePlaceOfTheOthers) {
+    param->IsInterrupted = true;
+    company->IsFinishWorldMapNavMeshBuild = true;
+    Open();
+    player.Wait(8);
+    const auto others = container->Resolve<OtherClues>();
+    page->Layout()->OnTapReload();  // declined
+    player.Wait(1);
+    EXPECT_EQ(others->asked, 1);
+
+    others->next = Clues({"x", "y"}, true);
+    page->Layout()->OnTapReload();
+    page->Layout()->OnTapReload();
+    page->Layout()->OnNext();
+    player.Wait(8);
+    EXPECT_EQ(others->asked, 2);
+    EXPECT_FALSE(CanGoOn());
+    Choose(1);
+    GoOn();
+    player.WaitFor("the end", [&] { return events == "preloaded finished gone "; });
+    EXPECT_EQ(SelectedClue(), "y");
+}
+
+TEST_F(SurveyResultPage, WhatIsNewIsCelebratedAndTheBackKeyStaysAsItWas) {
+    data::UIPlacementIconModel hare("hare", UIIconType::Character, "character_MossHare", 1, 3);
+    hare.UniqueId = "1";
+    auto fox = hare;
+    fox.MasterId = "fox";
+    param->DropRewards = {hare, hare, fox};
+    param->EffectModel = {{"hare"}, {}, {{"fox", 1}}, {}};
+    const auto discoveries = std::make_shared<Discoveries>();
+    param->NewGetLazyDiscoveryPlayer = discoveries;
+    Open();
+    player.WaitFor(
+        "the button", [&] { return CanGoOn(); }, 30);
+    EXPECT_EQ(discoveries->shown, "1");  // once
+    EXPECT_EQ(container->Resolve<ResultCompany>()->stars, 2);
+    EXPECT_TRUE(ui::GameUIManager::Base()->BackButtonEnabled());
+}
+
+// Whenever the player taps, the same is seen in the end.
+TEST_F(SurveyResultPage, SkippingChangesNothingButTheTime) {
+    using namespace data;
+    Master<EventSummaryMasterData>().SetAll(
+        {{.Id = "regatta", .Type = "harvest-festival", .LeagueGroupId = "sea"}});
+    Master<EventLeagueMasterData>().SetAll(
+        {{.Rank = EnumEventLeagueRank::Bronze, .Id = "bronze", .GroupId = "sea", .RequirePoint = 500},
+         {.Rank = EnumEventLeagueRank::Silver, .Id = "silver", .GroupId = "sea", .RequirePoint = 1000},
+         {.Rank = EnumEventLeagueRank::Gold, .Id = "gold", .GroupId = "sea", .RequirePoint = 2000}});
+    param->EventRanking = EventRanking{900, 1200, 2000, "bronze", "silver"};
+    std::set<std::string> ends;
+    for (const float moment : {0.0f, 0.4f, 1.0f, 1.6f, 2.5f, 60.0f}) {
+        param->DropRewards = {Reward("rope", 1), Reward("lamp", 2), Reward("hat", 3)};
+        Open();
+        for (float time = 0; time < moment && !CanGoOn(); time += 0.1f) player.Wait(0.1f);
+        page->Layout()->DoSkip();
+        player.WaitFor(
+            "the button", [&] { return CanGoOn(); }, 30);
+        player.Wait(1);
+        const std::string file = "build/pictures/survey_skip.png";
+        player.TakePicture(file);
+        ends.insert(File::ReadAllText(file));
+        test::Await(page->Dismiss());
+        player.Wait(1);
+    }
+    EXPECT_EQ(ends.size(), 1u);
+}
+
+}  // namespace
+}  // namespace game::scenes
