@@ -46,7 +46,6 @@ struct ICommand {
     virtual ~ICommand() = default;
     // The story goes on when the task ends; true ends the story instead.
     virtual Task<bool> Execute(Ptr<CallStack> callStack, Ptr<StoryContext> context, StoryRunnerMode mode) = 0;
-    virtual int GetNextCommandIndex(int current) const { return current + 1; }
 };
 
 // For commands that take a while. With the awaiter mark ":" before it the story waits for them.

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "platform/object/Implements.h"
+#include "platform/task/Cancellation.h"
+#include "script/story/Scenario.h"
+#include "script/story/StoryMemory.h"
+
+namespace game::script {
+
+// Where a story stands and what it remembers. The story goes on behind the command that it jumps to.
+class CallStack final : public Object {
+public:
+    StoryMemory Memory;
+
+    void AddScenario(const std::string& name, std::string_view text);  // in place of one of that name
+    const std::string& ScenarioName() const { return _place.scenario; }
+    const Scenario& CurrentScenario() const;  // throws when it isn't loaded
+    int CommandIndex() const { return _place.index; }
+
+    void JumpToScenario(const std::string& name) { _place = {name, -1}; }  // to its beginning
+    void JumpToCommand(int index) { _place.index = index; }
+    void JumpToLabel(const std::string& label);  // the story ends without it
+
+    void Push() { _calls.push_back(_place); }
+    bool Pop();  // back to where it was pushed, if it was
+
+    void RecordMacro(const std::string& name) { _macros[name] = _place; }
+    void CallMacro(const std::string& name);  // nothing for an unknown one
+
+private:
+    struct Place {
+        std::string scenario;
+        int index = -1;
+    };
+    std::map<std::string, Scenario> _scenarios;
+    std::map<std::string, Place> _macros;
+    std::vector<Place> _calls;
+    Place _place;
+};
+
+// Plays a story, one command after the other. Those that fail are reported, and the story goes on.
+class StoryRunner final : public Object {
+public:
+    StoryRunner() { _context->Bind(Ptr<StoryRunner>(this)); }
+
+    CallStack& Story() { return *_callStack; }
+    StoryContext& Context() { return *_context; }  // what the story's commands find
+
+    // Until the story ends. Whoever calls it keeps the runner meanwhile.
+    Task<> Run(std::string scenario, CancellationToken token = {});
+    void Skip() { _skip.Cancel(); }  // ends the story
+
+    StoryRunnerMode Mode = StoryRunnerMode::Manual;
+    float TimeScale() const { return Mode == StoryRunnerMode::Fast ? 5.f : 1.f; }
+
+private:
+    Ref<StoryContext> _context = New<StoryContext>();
+    Ref<CallStack> _callStack = New<CallStack>();
+    CancellationTokenSource _skip;
+};
+
+}  // namespace game::script

@@ -1,0 +1,148 @@
+#include <gmock/gmock.h>
+
+#include "platform/object/Implements.h"
+#include "script/story/StoryPresenters.h"
+#include "script/story/StoryRunner.h"
+#include "tests/support/Frames.h"
+
+namespace game::script {
+namespace {
+
+using testing::ElementsAre;
+
+void RunFrames(int count) {
+    for (int i = 0; i < count; ++i) FrameLoop::RunFrame(0.05f);
+}
+
+// Writes down what it is to show.
+struct Window final : Object, Implements<IMessagePresenter> {
+    void SetTokenName(const std::string& tokenName) override { said.push_back("#" + tokenName); }
+    void AppendMessage(const std::string& message) override { said.push_back(message); }
+    void ClearMessage() override { said.push_back("-"); }
+    bool IsTyping() const override { return isTyping; }
+    void AwaitClick(std::function<void()> clicked) override { click = std::move(clicked); }
+    void SetMessageSpeedRate(float) override {}
+    Task<> ShowMessage(float) override { co_return; }
+    Task<> HideMessage(float) override { throw InvalidOperationException("broken"); }
+    void ChangeContext(int) override {}
+    Task<> PlayAnimation(std::string, bool) override { co_return; }
+    Task<> StopAnimation() override { co_return; }
+
+    std::vector<std::string> said;
+    bool isTyping = false;
+    std::function<void()> click;
+};
+
+struct StoryTest : testing::Test {
+    StoryTest() { runner->Context().Bind(Ptr<IMessagePresenter>(window)); }
+    ~StoryTest() override {  // who still waits for the reader ends with the window
+        window = nullptr;
+        RunFrames(1);
+    }
+
+    Task<> Play(std::string_view text, CancellationToken token = {}) {
+        runner->Story().AddScenario("story", text);
+        return runner->Run("story", token);
+    }
+    std::vector<std::string> Said(std::string_view text) {
+        window->said.clear();
+        const auto played = Play(text);
+        RunFrames(3);
+        EXPECT_TRUE(played.IsCompleted());
+        return window->said;
+    }
+
+    Ref<Window> window = New<Window>();
+    const Ref<StoryRunner> runner = New<StoryRunner>();
+};
+
+TEST_F(StoryTest, LinesNameTheSpeakerAndSayTheirWords) {
+    EXPECT_THAT(Said(R"(// A cat speaks
+                        [chara_new id=cat name="The \"Cat\""]
+                        #cat
+                        Good "morning",[r]${who}. // politely
+                        #)"),
+                ElementsAre("#The \"Cat\"", "Good \"morning\",", "\n", ". ", "#"));
+    EXPECT_THAT(Said("[unknown_thing][message_speed rate=fast]On it goes[message_hide]:[message_hide]."),
+                ElementsAre("On it goes", "."));
+    EXPECT_THAT(Said(""), ElementsAre());
+    EXPECT_THROW(Said("[wait"), FormatException);
+}
+
+TEST_F(StoryTest, ConditionsChooseTheirPart) {
+    const auto size = [&](const std::string& number) {
+        return Said("[eval exp=\"n = " + number + R"("]
+                    [if exp="${n}<10"]small[if exp="${n}==1"], one[endif]
+                    [elsif exp="${n}<100"]middle
+                    [else]big
+                    [endif].)");
+    };
+    EXPECT_THAT(size("1"), ElementsAre("small", ", one", "."));
+    EXPECT_THAT(size("1 + 1"), ElementsAre("small", "."));
+    EXPECT_THAT(size("50"), ElementsAre("middle", "."));
+    EXPECT_THAT(size("400"), ElementsAre("big", "."));
+    EXPECT_THROW(Said("[endif]"), FormatException);
+    EXPECT_THROW(Said("[if exp=true]"), FormatException);
+}
+
+TEST_F(StoryTest, JumpsCallsAndMacrosFindTheirWay) {
+    runner->Story().AddScenario("other", "other");
+    EXPECT_THAT(Said(R"([macro name=twice]a[endmacro]
+                        [_macrostart name=twice][_macrostart name=twice]
+                        [call src=other][jump label=*end]
+                        left out
+                        *end
+                        b[exit]c)"),
+                ElementsAre("a", "a", "other", "b"));
+    EXPECT_THAT(Said("a[jump label=nowhere]b"), ElementsAre("a"));
+}
+
+TEST_F(StoryTest, WaitsForTheLettersAndTheReader) {
+    window->isTyping = true;
+    const auto played = Play("One[p]Two[l]Three[l]");
+    RunFrames(2);
+    EXPECT_FALSE(window->click);
+    window->isTyping = false;
+    RunFrames(2);
+    ASSERT_TRUE(window->click);
+    window->click();
+    RunFrames(2);
+    EXPECT_THAT(window->said, ElementsAre("One", "-", "Two"));
+    runner->Mode = StoryRunnerMode::Auto;
+    RunFrames(44);
+    EXPECT_EQ(window->said.back(), "Three");
+    EXPECT_FALSE(played.IsCompleted());
+    runner->Mode = StoryRunnerMode::Fast;
+    RunFrames(2);
+    EXPECT_TRUE(played.IsCompleted());
+    EXPECT_FALSE(window->click);
+}
+
+TEST_F(StoryTest, IsSkippedAndCancelled) {
+    const auto skipped = Play("a[l]b");
+    RunFrames(2);
+    runner->Skip();
+    RunFrames(2);
+    EXPECT_TRUE(skipped.IsCompleted());
+    EXPECT_THAT(window->said, ElementsAre("a"));
+
+    const CancellationTokenSource source;
+    const auto cancelled = Play("a[l]b", source.Token());
+    source.Cancel();
+    RunFrames(2);
+    EXPECT_EQ(cancelled.Status(), TaskStatus::Canceled);
+}
+
+TEST(StoryMemoryTest, CalculatesOneThing) {
+    EXPECT_EQ(Calculate("=="), "True");
+    EXPECT_EQ(Calculate("a != a"), "False");
+    EXPECT_EQ(Calculate("2 >= 10.5"), "False");
+    EXPECT_EQ(Calculate("-5"), "-5");
+    EXPECT_EQ(Calculate("-5 - 3"), "-8");
+    EXPECT_EQ(Calculate("4 / 2"), "2");
+    EXPECT_EQ(Calculate("Jean-Luc"), "Jean-Luc");
+    EXPECT_THROW(Calculate("a < 1"), FormatException);
+}
+
+}  // namespace
+}  // namespace game::script
