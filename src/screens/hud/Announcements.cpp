@@ -102,7 +102,7 @@ Task<> UIPartsAcquiredItem::CountUp(CancellationToken token) {
 // Scenes
 
 Task<> BattleStoryPlayer::PlayAsync(std::string scenarioId, StoryVariables variables,
-                                    std::function<bool()> interruptFunc, bool isOverlay,
+                                    StoryInterruption interruptFunc, bool isOverlay,
                                     CancellationToken cancellationToken) {
     _battleStoryDelegate->StartStory();
     const auto end = OnRelease([this] { _battleStoryDelegate->EndStory(); });

@@ -79,7 +79,7 @@ public:
         : _worldStoryPlayer(std::move(worldStoryPlayer)),
           _battleStoryDelegate(std::move(battleStoryDelegate)) {}
 
-    Task<> PlayAsync(std::string scenarioId, StoryVariables variables, std::function<bool()> interruptFunc,
+    Task<> PlayAsync(std::string scenarioId, StoryVariables variables, StoryInterruption interruptFunc,
                      bool isOverlay, CancellationToken cancellationToken) override;
 
 private:

@@ -8,7 +8,7 @@ namespace game::screens {
 struct IBattleStoryPlayer {
     virtual ~IBattleStoryPlayer() = default;
     virtual Task<> PlayAsync(std::string scenarioId, StoryVariables variables,
-                             std::function<bool()> interruptFunc, bool isOverlay,
+                             StoryInterruption interruptFunc, bool isOverlay,
                              CancellationToken cancellationToken) = 0;
 };
 

@@ -20,12 +20,13 @@ struct IUserShipStopper;
 namespace game::screens {
 
 using StoryVariables = std::map<std::string, std::string>;
+using StoryInterruption = std::function<Task<>()>;  // what the story waits for where its text says so
 
 // Plays scenes over the world map.
 struct IWorldStoryPlayer {
     virtual ~IWorldStoryPlayer() = default;
     virtual Task<> PlayAsync(std::string scenarioId, StoryVariables variables,
-                             std::function<bool()> interruptFunc, bool isOverlay,
+                             StoryInterruption interruptFunc, bool isOverlay,
                              CancellationToken cancellationToken) = 0;
 };
 using world::IOtherShipActionOperator;

@@ -39,13 +39,12 @@ struct CallCommand final : StoryStep {
     std::string src;
     FIELDS(CallCommand, src)
     void Act(CallStack& story, const StoryContext&) override {
-        story.Push();
-        story.JumpToScenario(src.empty() ? std::string(story.ScenarioName()) : src);
+        story.CallScenario(src.empty() ? std::string(story.ScenarioName()) : src);
     }
 };
 struct ReturnCommand final : StoryStep {
     FIELDS(ReturnCommand)
-    void Act(CallStack& story, const StoryContext&) override { story.Pop(); }
+    void Act(CallStack& story, const StoryContext&) override { story.Return(); }
 };
 struct ExitCommand final : Object, Implements<ICommand> {
     FIELDS(ExitCommand)
@@ -59,7 +58,7 @@ struct MacroCommand final : StoryStep {
 };
 struct EndmacroCommand final : StoryStep {
     FIELDS(EndmacroCommand)
-    void Act(CallStack& story, const StoryContext&) override { story.Pop(); }
+    void Act(CallStack& story, const StoryContext&) override { story.Return(); }
 };
 struct MacrostartCommand final : StoryStep {
     std::string name;

@@ -14,18 +14,18 @@ public:
 
     void AddScenario(const std::string& name, std::string_view text);  // in place of one of that name
     const std::string& ScenarioName() const { return _place.scenario; }
-    const Scenario& CurrentScenario() const;  // throws when it isn't loaded
+    const Scenario& CurrentScenario() const { return _scenarios.at(_place.scenario); }
     int CommandIndex() const { return _place.index; }
 
-    void JumpToScenario(const std::string& name) { _place = {name, -1}; }  // to its beginning
+    void JumpToScenario(const std::string& name);  // to its beginning; one that isn't loaded throws
+    void JumpToLabel(const std::string& label);    // the scenario ends without it
     void JumpToCommand(int index) { _place.index = index; }
-    void JumpToLabel(const std::string& label);  // the story ends without it
 
-    void Push() { _calls.push_back(_place); }
-    bool Pop();  // back to where it was pushed, if it was
-
-    void RecordMacro(const std::string& name) { _macros[name] = _place; }
+    // Places to come back to, after a scenario or a macro.
+    void CallScenario(const std::string& name);
     void CallMacro(const std::string& name);  // nothing for an unknown one
+    void RecordMacro(const std::string& name) { _macros[name] = _place; }
+    bool Return();
 
 private:
     struct Place {
@@ -48,7 +48,6 @@ public:
 
     // Until the story ends. Whoever calls it keeps the runner meanwhile.
     Task<> Run(std::string scenario, CancellationToken token = {});
-    void Skip() { _skip.Cancel(); }  // ends the story
 
     StoryRunnerMode Mode = StoryRunnerMode::Manual;
     float TimeScale() const { return Mode == StoryRunnerMode::Fast ? 5.f : 1.f; }
@@ -56,7 +55,6 @@ public:
 private:
     Ref<StoryContext> _context = New<StoryContext>();
     Ref<CallStack> _callStack = New<CallStack>();
-    CancellationTokenSource _skip;
 };
 
 }  // namespace game::script

@@ -162,7 +162,7 @@ TEST(TutorialStory, AllShipsWaitAndThePlayerIsNamed) {
     struct Map final
         : Object,
           Implements<IWorldStoryPlayer, IUserShipStopper, IOtherShipActionOperator, data::IAccountGetter> {
-        Task<> PlayAsync(std::string, StoryVariables variables, std::function<bool()>, bool,
+        Task<> PlayAsync(std::string, StoryVariables variables, StoryInterruption, bool,
                          CancellationToken) override {
             told = variables[TutorialStoryKeyword::UserName] + " " + std::to_string(held);
             if (variables.contains("Storm")) throw InvalidOperationException("A storm");

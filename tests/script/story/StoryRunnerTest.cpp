@@ -89,7 +89,7 @@ TEST_F(StoryTest, JumpsCallsAndMacrosFindTheirWay) {
     runner->Story().AddScenario("other", "other");
     EXPECT_THAT(Said(R"([macro name=twice]a[endmacro]
                         [_macrostart name=twice][_macrostart name=twice]
-                        [call src=other][jump label=*end]
+                        [call src=nothing][call src=other][jump label=*end]
                         left out
                         *end
                         b[exit]c)"),
@@ -118,14 +118,7 @@ TEST_F(StoryTest, WaitsForTheLettersAndTheReader) {
     EXPECT_FALSE(window->click);
 }
 
-TEST_F(StoryTest, IsSkippedAndCancelled) {
-    const auto skipped = Play("a[l]b");
-    RunFrames(2);
-    runner->Skip();
-    RunFrames(2);
-    EXPECT_TRUE(skipped.IsCompleted());
-    EXPECT_THAT(window->said, ElementsAre("a"));
-
+TEST_F(StoryTest, EndsWithItsToken) {
     const CancellationTokenSource source;
     const auto cancelled = Play("a[l]b", source.Token());
     source.Cancel();

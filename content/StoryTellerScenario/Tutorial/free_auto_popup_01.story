@@ -1,0 +1,5 @@
+// Something has appeared on the map by itself.
+[chara_new id=captain name=鈴の船長]
+#captain
+おや、${UserName}。海図が[w]<color=#c23a1c>むずむず</color>していますよ。[p]
+ときどき、知らない場所がひょっこり顔を出すんです。[r]ひっこむ前に、船を出しましょう！[p]
