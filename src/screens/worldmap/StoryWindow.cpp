@@ -9,6 +9,7 @@
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Label.h"
 #include "script/story/StoryRunner.h"
+#include "ui/audio/SystemSePlayer.h"
 #include "ui/widgets/UIButton.h"
 
 namespace game::screens {
@@ -73,7 +74,9 @@ void StoryWindow::Clear() {
 }
 void StoryWindow::Type(float speed) {
     if (!IsTyping()) return;
+    const auto before = static_cast<int>(_shown) / LettersPerSound;
     _shown = std::min(_shown + Time::Delta() * LettersPerSecond * speed, static_cast<float>(_length));
+    if (before != static_cast<int>(_shown) / LettersPerSound) ui::PlaySystemSe("story_letter");
     Write();
 }
 void StoryWindow::TypeAll() {

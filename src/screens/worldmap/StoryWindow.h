@@ -24,6 +24,7 @@ namespace game::screens {
 class StoryWindow final : public Component {
 public:
     static constexpr float LettersPerSecond = 20;
+    static constexpr int LettersPerSound = 3;
 
     void SetSpeaker(const std::string& name);
     void Append(const std::string& text);

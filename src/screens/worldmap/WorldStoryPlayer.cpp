@@ -65,7 +65,7 @@ Task<> WorldStoryPlayer::PlayAsync(std::string scenarioId, StoryVariables variab
     cancellationToken.ThrowIfCancellationRequested();
     const auto runner = loadingFailure ? nullptr : loading.GetResult();
     if (!runner) {
-        Log::Warning("It goes on without the story " + scenarioId);
+        Log::Warning("シナリオが存在しませんでした。¥nシナリオを再生せずに進行します。");
         co_return;
     }
     auto& memory = runner->Story().Memory;
