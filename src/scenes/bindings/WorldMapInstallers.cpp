@@ -44,6 +44,7 @@
 #include "screens/worldmap/WorldMapDiscoveryPlayer.h"
 #include "screens/worldmap/WorldMapInputBlocker.h"
 #include "screens/worldmap/WorldMapViewController.h"
+#include "screens/worldmap/WorldStoryPlayer.h"
 #include "services/analyzers/DungeonAnalyzer.h"
 #include "ui/common/ObjectPoolService.h"
 #include "ui/effects/MainEffectManager.h"
@@ -199,10 +200,9 @@ void WorldMapInstaller::InstallScreens() {
     using namespace screens;
     BindWithInterfaces<WorldActorPresenter, TapPinPlayer, WorldMapInputBlocker, ShareDungeonViewCreator,
                        WorldMapReachLatestMainDungeonPlayer, StaminaNotEnoughDialogPlayer,
-                       RemoveDungeonYesNoDialogPlayer>()
+                       RemoveDungeonYesNoDialogPlayer, WorldStoryPlayer>()
         .Single();
     BindFactory<QuestDeleteWindowViewController>();
-    Bind<IWorldStoryPlayer>().Instance(Ptr<IWorldStoryPlayer>()).IfNotBound();
     Bind<ILandmarkMission>().Instance(Ptr<ILandmarkMission>()).IfNotBound();
     BindFactory<WorldMapDiscoveryPlayer>();
     BindPageFactory<WorldMapViewController, WorldMapViewInstaller>();

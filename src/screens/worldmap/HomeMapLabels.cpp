@@ -35,6 +35,12 @@ void HomeMapLabels::Remove(Labels& labels) {
     }
 }
 
+void HomeMapLabels::ShowPlaces() {
+    ShowDungeons();
+    ShowSharedDungeons();
+    ShowLandmarkLimits();
+}
+
 void HomeMapLabels::ShowDungeons() {
     Remove(_dungeonLabels);
     _lockRegister->RegisterDungeonLabel(_lock);
@@ -84,7 +90,8 @@ void HomeMapLabels::ShowLandmarkLimits() {
     }
 }
 
-void HomeMapLabels::ShowShips() {
+Task<> HomeMapLabels::ShowShips(Task<> update) {
+    co_await std::move(update);
     Remove(_shipLabels);
     for (const auto& [locator, param] : _ships->GetArkInformationCreate()) {
         if (!param.Controller) continue;

@@ -3,6 +3,7 @@
 #include "framework/pooling/AutoReleaseObject.h"
 #include "platform/container/Inject.h"
 #include "platform/object/Implements.h"
+#include "platform/task/Task.h"
 
 namespace platform {
 class SceneObject;
@@ -38,16 +39,14 @@ struct IUILayoutArkInformationCreationSource;
 struct IUILayoutDungeonViewModelSource;
 struct UILayoutDungeonViewModel;
 
-// What floats over the things on the map while the home screen is open. Each call makes the labels anew.
+// What floats over the things on the map while the home screen is open. Each call makes labels anew.
 class HomeMapLabels final : public Object {
 public:
     HomeMapLabels();
     ~HomeMapLabels() override;
 
-    void ShowDungeons();  // unless the tutorial holds them back
-    void ShowSharedDungeons();
-    void ShowLandmarkLimits();
-    void ShowShips();
+    void ShowPlaces();
+    Task<> ShowShips(Task<> update);  // as they are after it
 
     std::string GetDungeonUILabelText(const data::UserDungeon& userDungeon) const;
     ui::EnumRankIconType GetRankIconType(const data::OtherShip* otherShip) const;
@@ -55,6 +54,9 @@ public:
 private:
     using Labels = std::vector<Ptr<IDisposable>>;
     static void Remove(Labels& labels);
+    void ShowDungeons();  // unless the tutorial holds them back
+    void ShowSharedDungeons();
+    void ShowLandmarkLimits();
 
     Inject<SceneObject> _contentRoot{"WorldCanvasContentRoot"};
     Inject<ui::IGlobalResourceSource> _resources;
