@@ -2,7 +2,7 @@
 
 #include "battle/enemies/EnemyController.h"
 #include "battle/enemies/EnemyGroupController.h"
-#include "battle/parties/UserCharacterManager.h"
+#include "battle/parties/Party.h"
 #include "battle/units/BattleManager.h"
 #include "data/user/OwnedCopies.h"
 #include "framework/async/AsyncFlow.h"

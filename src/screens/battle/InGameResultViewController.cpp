@@ -1,6 +1,6 @@
 #include "screens/battle/InGameResultViewController.h"
 
-#include "battle/units/BattleManager.h"
+#include "battle/units/InGameTimer.h"
 #include "data/user/InGameNoticeDataCache.h"
 #include "data/user/OwnedCopies.h"
 #include "data/user/UserDataManager.h"
@@ -83,8 +83,9 @@ Task<> InGameResultPresenter::FinishClear(std::shared_ptr<Clear> clear, Task<> c
 Task<> InGameResultPresenter::Report(std::shared_ptr<Clear> clear) {
     const auto& drops = Param().UserStageDrops;
     clear->result = co_await _inGameResultUseCase->RequestGameClear(
-        *Param().UserDungeon, _battleManager->Coin(), _requestInfoTranslator->CreateSurveyPoint(drops),
-        _requestInfoTranslator->FindDropItemIds(drops), Param().InGameLog,
+        *Param().UserDungeon, Param().InGameLogger->Log().Coin,
+        _requestInfoTranslator->CreateSurveyPoint(drops), _requestInfoTranslator->FindDropItemIds(drops),
+        Param().InGameLog,
         _requestInfoTranslator->LoadSurveyLog(clear->surveyLogModels, Param().DungeonCandidateList.get()),
         Param().UserClouds, Param().BattleLog, Param().InGameLogger->Log().DiscoverySkillIds);
     co_await TakeUpResult(clear);
@@ -129,7 +130,7 @@ InGameResultInfo InGameResultPresenter::CreateClearInfo(const Clear& clear) cons
     return {.UserDungeonId = _args->DungeonId,
             .BattleEndTime = _timer->EndTime(),
             .CoinItemId = CoinItemId(*Param().UserDungeon),
-            .Coin = _battleManager->Coin(),
+            .Coin = Param().InGameLogger->Log().Coin,
             .ObtainSurveyMedal = result.ObtainSurveyMedal,
             .ChallengedDungeon = Param().UserDungeon,
             .UserStageDrops = Param().UserStageDrops,

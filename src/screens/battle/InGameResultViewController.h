@@ -3,9 +3,6 @@
 #include "remote/dungeon/DungeonResultModels.h"
 #include "screens/battle/ReportedResult.h"
 
-namespace game::battle {
-class BattleManager;
-}
 namespace game::data {
 class GameResultHolder;
 class InGameNoticeDataCache;
@@ -91,7 +88,6 @@ private:
 
     Inject<InGameResultViewController> _viewController;
     Inject<InGameResultViewController::Args> _args;
-    Inject<battle::BattleManager> _battleManager;
     Inject<data::GameResultHolder> _gameResultHolder;
     Inject<data::InGameNoticeDataCache> _inGameNoticeSetter;
     Inject<remote::UserRemoteLogic> _userRemoteLogic;

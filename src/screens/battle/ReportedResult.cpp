@@ -1,7 +1,7 @@
 #include "screens/battle/ReportedResult.h"
 
 #include "battle/flow/BattleCameraController.h"
-#include "battle/parties/UserCharacterManager.h"
+#include "battle/parties/Party.h"
 #include "data/master/EventAccessors.h"
 #include "data/rows/EventRows.h"
 #include "data/user/UserFormations.h"
@@ -70,7 +70,7 @@ data::UserFormation ReportedResultPresenter::CurrentFormation() const {
 }
 
 bool ReportedResultPresenter::IsAutoMode() const {
-    const auto party = _playerManager->GetPlayerParty();
+    const auto party = _inGameMediator->GetPlayerParty();
     return party && party->IsAutoMode();
 }
 
@@ -84,13 +84,12 @@ void ReportedResultPresenter::PauseBattle() {
 }
 
 void ReportedResultPresenter::StopCamera() const {
-    const auto mediator = _playerManager->BattleCameraMediator();
-    if (const auto camera = mediator ? mediator->BattleCameraController() : nullptr) camera->SetStop();
+    if (const auto camera = _battleCameraMediator->BattleCameraController()) camera->SetStop();
 }
 
 Task<> ReportedResultPresenter::WaitUntilAllHaveFallen() const {
     return wait::Until(
-        [party = _playerManager->GetPlayerParty()] {
+        [party = _inGameMediator->GetPlayerParty()] {
             return std::ranges::all_of(party->PlayerMember(), [](const auto& character) {
                 return character->IsCharacterStateFlag(battle::CharacterStateFlag::DeadEnd);
             });

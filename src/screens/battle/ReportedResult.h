@@ -9,7 +9,6 @@
 #include "usecases/battles/InGameResultInfos.h"
 
 namespace game::battle {
-class UserCharacterManager;
 struct IInGameTimer;
 }  // namespace game::battle
 namespace game::data {
@@ -67,7 +66,6 @@ protected:
     Inject<IInGameResultWireFrame> _wireFrame;
     Inject<IInGameResultSceneTransitionWireFrame> _transitionWireFrame;
     Inject<battle::IInGameTimer> _timer;
-    Inject<battle::UserCharacterManager> _playerManager;
     Inject<data::UserCharacters> _userCharacters;
     Inject<data::UserOrnaments> _userOrnaments;
     Inject<services::IDungeonAnalyzer> _dungeonAnalyzer;
@@ -79,6 +77,8 @@ protected:
     Ptr<ISceneTransition> _transition;  // that covers the screen
 
 private:
+    Inject<battle::IBattleCameraMediator> _battleCameraMediator;
+    Inject<battle::IInGameMediator> _inGameMediator;
     Inject<data::MstEventLeague> _mstEventLeagues;
     Inject<data::MstEventSummaries> _mstEventSummaries;
     Inject<data::UserFormations> _userFormations;

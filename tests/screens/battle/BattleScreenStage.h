@@ -1,8 +1,7 @@
 #pragma once
 
-#include "battle/flow/InGameLogger.h"
-#include "battle/parties/UserCharacterManager.h"
-#include "battle/units/BattleManager.h"
+#include "battle/flow/BattleResults.h"
+#include "battle/parties/Party.h"
 #include "battle/units/InGameTimer.h"
 #include "data/master/MasterAccessorInstaller.h"
 #include "data/user/InGameNoticeDataCache.h"
@@ -191,6 +190,7 @@ protected:
         test::Await(GameSceneManager::GetInstance()->CreateRootScene(DescribedType<BattleRoot>()));
         screens = MakePlace("Screens")->AddComponent<ui::RZUICanvas>();
         layers = New<ui::StageLayers>(MakePlace("Post"));
+        ui::GameUIManager::GetInstance()->SetLayers(layers, nullptr);
         container->Install<data::MasterAccessorInstaller>();
         container
             ->BindWithInterfaces<Witness, usecases::StageClock, usecases::Analytics, usecases::Surroundings>()
