@@ -55,6 +55,7 @@
 #include "scenes/bindings/CanvasInstallers.h"
 #include "scenes/bindings/TitleInstallers.h"
 #include "scenes/tutorial/TutorialProgressModule.h"
+#include "screens/battle/HomeContentMissionDataCache.h"
 #include "screens/title/DownloadSequenceNotifier.h"
 #include "screens/title/UserDataLoadSequence.h"
 #include "screens/worldmap/WorldMapSceneView.h"
@@ -180,13 +181,13 @@ void ApplicationInstaller::InstallRemoteLogic() {
 
 void ApplicationInstaller::InstallUseCases() {
     using namespace usecases;
-    BindWithInterfaces<PaymentDisableChecker, ui::PaymentDisableDialogPlayer, DigMileageDisableChecker,
-                       DetailEntryModelCreator, DisplayObtainInfoTranslator, EngagementBadgeUseCase,
-                       FormationLeaderChecker, FormationMemberChecker, LevelUpChecker,
-                       TrainingMaterialReinforceExpCalculator, ItemIconNameGetter, ItemNumGetter,
-                       ItemLimitCountGetter, VignetteItemDiscoveredAreaGetter, CharacterHabitGetter,
-                       OrnamentHabitGetter, ExplorerPowerBuffFactory, DuelBattleHandlerCache,
-                       FormationLocalStorage, screens::UserDataLoadSequence>()
+    BindWithInterfaces<
+        PaymentDisableChecker, ui::PaymentDisableDialogPlayer, DigMileageDisableChecker,
+        DetailEntryModelCreator, DisplayObtainInfoTranslator, EngagementBadgeUseCase, FormationLeaderChecker,
+        FormationMemberChecker, LevelUpChecker, TrainingMaterialReinforceExpCalculator, ItemIconNameGetter,
+        ItemNumGetter, ItemLimitCountGetter, VignetteItemDiscoveredAreaGetter, CharacterHabitGetter,
+        OrnamentHabitGetter, ExplorerPowerBuffFactory, DuelBattleHandlerCache, FormationLocalStorage,
+        screens::UserDataLoadSequence, screens::HomeContentMissionDataCache>()
         .Single()
         .IfNotBound();
 

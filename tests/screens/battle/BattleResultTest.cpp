@@ -1,36 +1,9 @@
-#include "battle/flow/SceneNotice.h"
 #include "net/api/ServerErrors.h"
-#include "remote/account/UserRemoteLogic.h"
-#include "remote/economy/FormationRemoteLogic.h"
-#include "remote/social/EventRemoteLogic.h"
-#include "remote/worldmap/ShipDataRepository.h"
-#include "remote/worldmap/WorldMapRemoteLogic.h"
-#include "screens/battle/InGameRaidResultViewController.h"
 #include "screens/battle/InGameResultViewController.h"
-#include "tests/screens/battle/BattleScreenStage.h"
-#include "ui/viewkit/UIViewControllerBlockControl.h"
-#include "usecases/common/Items.h"
-#include "usecases/home/FormationUseCase.h"
-#include "usecases/social/EventUseCases.h"
-#include "world/map/QuestUpdates.h"
-#include "world/map/WorldMapInfoRequester.h"
-#include "world/map/WorldMapNotices.h"
+#include "tests/screens/battle/ResultStage.h"
 
 namespace game::screens {
 namespace {
-
-// Nobody has come with the player.
-struct EmptyBattle final : Object, Implements<battle::IInGameMediator, battle::IBattleCameraMediator> {
-    AutoReleaseHandle AutoReleaseIgnoreSkillExecution() override { return nullptr; }
-    AutoReleaseHandle AutoReleaseBattleDirecting(battle::InGameMediatorBattleDirectingType) override {
-        return nullptr;
-    }
-    void SetAutoModeBossMode(bool) override {}
-    void KillAllNormalEnemy() override {}
-    Ptr<battle::PartyBaseController> GetPlayerParty() const override { return nullptr; }
-    Ptr<battle::IPartyCollection> GetPartyCollection() const override { return nullptr; }
-    Ptr<battle::BattleCameraController> BattleCameraController() const override { return nullptr; }
-};
 
 // The server's word on the battle, when the test lets it come.
 struct SlowReport final : Object, Implements<usecases::IInGameResultUseCase> {
@@ -51,29 +24,11 @@ struct SlowReport final : Object, Implements<usecases::IInGameResultUseCase> {
     }
 };
 
-class BattleResult : public BattleScreenStage {
+class BattleResult : public ResultStage {
 protected:
     BattleResult() {
-        using namespace data;
-        Bind<UserCharacters, UserOrnaments, UserFormations, UserDungeons, GameResultHolder,
-             InGameNoticeDataCache, HomeContentMissionDataCache, remote::UserRemoteLogic,
-             remote::EventRemoteLogic, remote::FormationRemoteLogic, remote::WorldMapRemoteLogic,
-             remote::WorldInfoGetRemoteLogic, remote::WorldMapUpdateQuestInfoRemoteLogic,
-             world::OtherShipsGetter, world::NotifyWorldMapInfo, world::WorldMapQuestFlagsUpdater,
-             world::WorldMapInfoRequester, usecases::RankingUseCase, usecases::FormationUseCase,
-             usecases::ItemIconNameGetter, usecases::InGameResultRequestInfoTranslator>();
-        container
-            ->BindWithInterfaces<SlowReport, EmptyBattle, GameSessionStore, remote::ShipDataRepository,
-                                 world::WorldSecretAreaInfoRequester>()
-            .Cached();
-        container->Bind<services::IProcessMeasurementModule>()
-            .Instance(New<services::ProcessMeasurementModule>("Battle_Home", ObserverDisplayProperty::Normal))
-            .WithId("Battle_Home");
-        container->BindInterfaces<ui::ScreenInteractionControl>().Cached();
-        container->BindInterfaces<ui::TapInterrupter>().Cached();
+        container->BindWithInterfaces<SlowReport>().Cached();
         report = container->Resolve<SlowReport>();
-        dungeon->UserDungeonId = "here";
-        dungeon->DungeonType = EnumDungeonType::Main;
     }
     void Open(GameOverType type, bool resetTimeLimit = false) {
         battle::SceneCustom_InGameResultParam param;
@@ -86,7 +41,6 @@ protected:
 
     Ref<battle::InGameLogger> logger = New<battle::InGameLogger>();
     Ptr<SlowReport> report;
-    std::shared_ptr<data::UserDungeon> dungeon = std::make_shared<data::UserDungeon>();
 };
 
 TEST_F(BattleResult, AVictoryIsReportedWhileItIsCelebratedAndWaitsForTheServer) {
