@@ -14,15 +14,16 @@ namespace game::screens {
 // with the token.
 class UILayoutAnnouncement : public CancellationComponent {
 public:
-    Task<> PlayWin(CancellationToken token) { return Play(_winAnimator, "Clear", std::move(token)); }
-    Task<> PlayLose(CancellationToken token) { return Play(_loseAnimator, "GameOver", std::move(token)); }
+    Task<> PlayWin(CancellationToken token) { return Play(_gameClearAnimator, "Clear", std::move(token)); }
+    Task<> PlayLose(CancellationToken token) { return Play(_gameOverAnimator, "GameOver", std::move(token)); }
     Task<> PlayTimeUp(CancellationToken token);
     Task<> WaitRetireDelay(CancellationToken token);
 
 private:
     static Task<> Play(Ptr<Animator> animator, std::string_view state, CancellationToken token);
 
-    Serialized<Animator> _winAnimator{"winAnimator", Optional}, _loseAnimator{"loseAnimator", Optional};
+    Serialized<Animator> _gameClearAnimator{"gameClearAnimator", Optional},
+        _gameOverAnimator{"gameOverAnimator", Optional};
     Serialized<Timeline> _timeUpTimeline{"timeUpTimeline", Optional};
     Serialized<float> _retireDelay{"retireDelay", 1.0f};  // seconds
 };

@@ -35,14 +35,14 @@ TEST_F(AfterDefeat, OnlyWhoHasPaidGoesOn) {
     Own(30);
     Open();
     EXPECT_TRUE(GameSceneManager::GetInstance()->IsPauseScene());
-    player.Tap("continueButton");
+    player.Tap("Go on");
     player.Wait(0.5f);
     EXPECT_FALSE(hasGone) << "the server has given nothing";
     EXPECT_NE(server->TakeRequests(), "");
 
     server->answers["/api/dungeon/main-continue"] =
         R"({"PlayStatus":{"CurrentContinueCount":1,"NextContinueCost":40},"UserParameter":{"FreeDiamond":10}})";
-    player.Tap("continueButton");
+    player.Tap("Go on");
     player.WaitFor("the end", [this] { return hasGone; });
     EXPECT_EQ(server->requests.size(), 1u);
     EXPECT_FALSE(screen->ResultInfo.IsRetire);
@@ -55,12 +55,12 @@ TEST_F(AfterDefeat, WhoIsShortOfDiamondsCanBuySomeFirst) {
     player.TakePicture("build/pictures/retire.png");
     EXPECT_TRUE(player.Sees("15")) << "that are missing";
     witness->inShop = [] { Own(25); };
-    player.Tap("continueButton");
+    player.Tap("Go on");
     player.WaitFor("the new offer", [this] { return player.Sees("20"); });
     EXPECT_EQ(witness->Take(), "yes? shop ");
     EXPECT_EQ(server->TakeRequests(), "");
 
-    player.Tap("retireButton");
+    player.Tap("Give up");
     player.WaitFor("the end", [this] { return hasGone; });
     EXPECT_TRUE(screen->ResultInfo.IsRetire);
 }
