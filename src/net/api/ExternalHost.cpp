@@ -1,6 +1,7 @@
 #include "net/api/ExternalHost.h"
 
 #include "net/storage/EnvironmentName.h"
+#include "platform/file/Path.h"
 #include "platform/settings/Settings.h"
 
 namespace game::net {
@@ -60,6 +61,11 @@ std::shared_ptr<const ExternalHostInfo> ExternalHostHolder::ExternalHostInfo() {
 
 void ExternalHostHolder::SetExternalHostInfo(std::shared_ptr<const net::ExternalHostInfo> info) {
     CurrentHostInfo() = std::move(info);
+}
+
+std::string WebPageAddress(std::string_view path) {
+    const auto hosts = ExternalHostHolder::ExternalHostInfo();
+    return Path::Combine(hosts ? hosts->WebHost->Host().Text() : std::string(), path);
 }
 
 }  // namespace game::net

@@ -85,4 +85,7 @@ public:
     static inline bool Initialized = false;
 };
 
+// A page on the web host of the deployment in use.
+std::string WebPageAddress(std::string_view path);
+
 }  // namespace game::net

@@ -5,7 +5,6 @@
 #include "net/api/ExternalHost.h"
 #include "net/api/ServerErrors.h"
 #include "platform/device/Application.h"
-#include "platform/file/Path.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/Windows.h"
@@ -63,11 +62,9 @@ Task<> ClientPathWireFrame::Go(EnumClientPath path, std::string value, Parent pa
 
 Task<> ClientPathWireFrame::ToInformation(std::string path, Parent parent) {
     const auto hold = _tapInterrupter->Interrupt();
-    const auto hosts = net::ExternalHostHolder::ExternalHostInfo();
     const auto file =
         LocalizeUtility::CreateFilePathWithLanguageSuffix(path, Localization::GetCurrentLocaleCode());
-    const std::string host = hosts ? hosts->WebHost->Host().Text() : std::string();
-    co_await _commonWireFrame->ToCommonWebViewWindow(parent, {}, Path::Combine(host, file), {});
+    co_await _commonWireFrame->ToCommonWebViewWindow(parent, {}, net::WebPageAddress(file), {});
 }
 
 Task<> ClientPathWireFrame::ToPosition(std::string position, Parent parent) {

@@ -1,12 +1,23 @@
 #include "scenes/routing/CommonWireFrame.h"
 
 #include "data/master/ConstAccessors.h"
+#include "data/view/ExplorerGetEffectModel.h"
 #include "data/view/StatusDetailModels.h"
 #include "data/view/UIUtility.h"
+#include "platform/container/Factory.h"
 #include "platform/device/Application.h"
 #include "platform/settings/Settings.h"
 #include "platform/task/CompletionSource.h"
-#include "screens/routing/Windows.h"
+#include "platform/task/Waits.h"
+#include "screens/status/StatusDetailViewController.h"
+#include "screens/windows/AdSkipGuide.h"
+#include "screens/windows/CommonItemDetailWindow.h"
+#include "screens/windows/CommonItemObtainWindow.h"
+#include "screens/windows/CommonWebViewWindow.h"
+#include "screens/windows/DiamondUseWindow.h"
+#include "screens/windows/FriendshipRankUpWindow.h"
+#include "screens/windows/RankStatusListWindow.h"
+#include "screens/worldmap/InventoryLimitDialog.h"
 #include "services/IAppService.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
@@ -17,6 +28,7 @@
 namespace game::scenes {
 
 using screens::NotThereYet;
+using screens::WindowPlace;
 using ui::SystemSeCue;
 
 // ---- details
@@ -29,32 +41,63 @@ auto CommonWireFrame::ToStatusDetail(Parent parent, DetailEntry entryModel, bool
 auto CommonWireFrame::ToStatusDetail(Parent parent, DetailEntry entryModel,
                                      data::StatusDetailEffectOption effectOption)
     -> Task<StatusDetailResult> {
-    co_await NotThereYet("The detail of a character");
-    co_return std::nullopt;
+    return ShowStatusDetail(std::move(parent), std::make_shared<data::StatusDetailEntryModel>(
+                                                   std::move(entryModel), effectOption));
 }
 auto CommonWireFrame::ToGachaPickUpStatusDetail(Parent parent, DetailEntry beginEntryModel,
                                                 DetailEntry secondEntryModel) -> Task<StatusDetailResult> {
-    co_await NotThereYet("The detail of a character");
-    co_return std::nullopt;
+    return ShowStatusDetail(std::move(parent),
+                            std::make_shared<data::GachaPickUpStatusDetailEntryModel>(
+                                std::move(beginEntryModel), std::move(secondEntryModel)));
 }
+Task<> CommonWireFrame::ShowWithSounds(Parent parent, screens::Screen screen, WindowPlace place) {
+    co_await _windows.Show(parent, screen, place);
+    _sePlayer->PlaySe(SystemSeCue::sys_pop_open).Forget();
+    co_await screens::WaitForUnload(screen);
+    _sePlayer->PlaySe(SystemSeCue::sys_pop_close).Forget();
+}
+auto CommonWireFrame::ShowStatusDetail(Parent parent, std::shared_ptr<data::StatusDetailEntryModel> entryModel)
+    -> Task<StatusDetailResult> {
+    const auto detail =
+        _statusDetailFactory->Create(screens::StatusDetailViewController::Args{std::move(entryModel)});
+    co_await ShowWithSounds(parent, detail, WindowPlace::SystemBare);
+    co_return usecases::StatusDetailSceneResultParam{detail->IsFavorite};
+}
+
 Task<> CommonWireFrame::ToRankList(Parent parent,
                                    std::shared_ptr<data::CharacterDetailEntryModel> character) {
-    return NotThereYet("The ranks of a character");
+    const auto list =
+        _rankStatusListFactory->Create(screens::RankStatusListViewController::Args{std::move(character)});
+    return ShowWithSounds(std::move(parent), list, WindowPlace::System);
 }
 Task<> CommonWireFrame::ToItemDetail(Parent parent, DetailEntry entryModel, bool isSwitchWindow) {
-    return NotThereYet("The detail of an item");
+    auto item = std::dynamic_pointer_cast<data::ItemDetailEntryModel>(std::move(entryModel));
+    if (!item) return {};
+    return _windows.ShowAndWait(std::move(parent),
+                                _itemDetailFactory->Create(
+                                    screens::CommonItemDetailWindowViewController::Args{std::move(item)}),
+                                WindowPlace::System, isSwitchWindow);
 }
 
 // ---- what the player got
 
 Task<> CommonWireFrame::ToCommonItemObtain(Parent parent, std::vector<data::ObtainItemEntryModel> viewModels,
                                            ObtainOptions options) {
-    return NotThereYet("The list of what was obtained");
+    if (!options.effectModel) options.effectModel = std::make_shared<data::ExplorerGetEffectModel>();
+    screens::CommonItemObtainWindowViewController::Args args{
+        std::move(viewModels), std::move(options.effectModel), options.isOverCapacity, options.isOutOfTime,
+        std::move(options.titleName)};
+    return _windows.ShowAndWait(std::move(parent), _itemObtainFactory->Create(std::move(args)),
+                                WindowPlace::System, options.isSwitchWindow);
 }
 Task<> CommonWireFrame::ShowFriendshipRankUp(Parent parent, Ptr<ui::IUILayerRoot> uiLayerRoot,
                                              std::string userName, int beforeFriendshipRank,
                                              int afterFriendshipRank) {
-    return NotThereYet("A friendship's rise");
+    const auto window = _friendshipRankUpFactory->Create(screens::FriendshipRankUpViewController::Args{
+        std::move(userName), beforeFriendshipRank, afterFriendshipRank});
+    window->PresentationDelegate =
+        New<ui::RZPostModalPresentationDelegateWithoutBg>(_windows.UIBlur, uiLayerRoot, false);
+    return screens::PresentAndWait(std::move(parent), window);
 }
 Task<> CommonWireFrame::ShowLeagueRankUp(Parent parent, Ptr<ui::IUILayerRoot> uiLayerRoot,
                                          data::EnumEventSummaryType type, std::string beforeEventLeagueId,
@@ -90,7 +133,10 @@ Task<> CommonWireFrame::ToPresentReceive(int receivedCount, Parent parent) {
 
 Task<> CommonWireFrame::ToCommonWebViewWindow(Parent parent, std::string title, std::string url,
                                               WebViewOptions options) {
-    return NotThereYet("The page " + url);
+    screens::CommonWebViewViewController::Args args{std::move(title), std::move(url), options.isWarningOnBack,
+                                                    std::move(options.warningMessage)};
+    return _windows.ShowAndWait(std::move(parent), _webViewFactory->Create(std::move(args)),
+                                WindowPlace::PostWithoutBg, options.isSwitchWindow);
 }
 
 Task<> CommonWireFrame::ToTutorialTipsLLSizeDialog(std::vector<data::TutorialTipsData> tutorialTipsList) {
@@ -123,8 +169,10 @@ Task<> CommonWireFrame::ShowTips(std::vector<data::TutorialTipsData> tutorialTip
 Task<> CommonWireFrame::ShowRules(Parent parent) { return NotThereYet("The rules"); }
 Task<bool> CommonWireFrame::ToAdSkipGuide(Parent parent, CancellationToken token,
                                           Ref<ui::RZSystemModalPresentationDelegate> presentationDelegate) {
-    co_await NotThereYet("The guide to advertisements");
-    co_return false;
+    const auto guide = _adSkipGuideFactory->Create();
+    if (presentationDelegate) guide->PresentationDelegate = presentationDelegate;
+    co_await wait::WithToken(screens::PresentAndWait(parent, guide), token);
+    co_return guide->IsChecked;
 }
 
 // ---- shops
@@ -137,12 +185,16 @@ void CommonWireFrame::ToStore() {
 Task<> CommonWireFrame::ToShop(Parent parent) { return NotThereYet("The shop"); }
 Task<> CommonWireFrame::ToShopFocusInventoryExtension(Parent parent) { return NotThereYet("The shop"); }
 Task<bool> CommonWireFrame::ToDiamondUseWindow(Parent parent, int64_t cost, std::string text) {
-    co_await NotThereYet("Paying with diamonds");
-    co_return false;
+    const auto window =
+        _diamondUseFactory->Create(screens::DiamondUseWindowViewController::Args{cost, std::move(text)});
+    co_await _windows.ShowAndWait(parent, window, WindowPlace::Post);
+    co_return window->IsUseDiamond;
 }
 Task<> CommonWireFrame::ToInventoryLimitDialog(Parent parent, std::function<void()> trainingCallback,
                                                std::function<void()> shopCallback, bool isSurveyPlan) {
-    return NotThereYet("The notice of a full inventory");
+    screens::InventoryLimitDialogViewController::Args args{std::move(trainingCallback),
+                                                           std::move(shopCallback), isSurveyPlan};
+    return _windows.ShowAndWait(std::move(parent), _inventoryLimitFactory->Create(std::move(args)));
 }
 
 }  // namespace game::scenes

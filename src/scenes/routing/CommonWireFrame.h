@@ -2,11 +2,28 @@
 
 #include "platform/container/Inject.h"
 #include "screens/routing/ICommonWireFrame.h"
+#include "screens/routing/Windows.h"
 #include "usecases/social/WorldMapUseCases.h"
 
+namespace platform {
+template <class T>
+class IFactory;
+}
 namespace game::data {
 class MstConst;
-}
+struct StatusDetailEntryModel;
+}  // namespace game::data
+namespace game::screens {
+class AdSkipGuideViewController;
+class CommonItemDetailWindowViewController;
+class CommonItemObtainWindowViewController;
+class CommonWebViewViewController;
+class DiamondUseWindowViewController;
+class FriendshipRankUpViewController;
+class InventoryLimitDialogViewController;
+class RankStatusListViewController;
+class StatusDetailViewController;
+}  // namespace game::screens
 namespace game::services {
 struct IAppService;
 }
@@ -51,8 +68,24 @@ public:
                              Ref<ui::RZSystemModalPresentationDelegate> presentationDelegate) override;
 
 private:
+    Task<StatusDetailResult> ShowStatusDetail(Parent parent,
+                                              std::shared_ptr<data::StatusDetailEntryModel> entryModel);
+    Task<> ShowWithSounds(Parent parent, screens::Screen screen, screens::WindowPlace place);
     Task<> ShowTips(std::vector<data::TutorialTipsData> tutorialTipsList, bool isLarge);
 
+    template <class T>
+    using Factory = Inject<IFactory<T>>;
+
+    screens::Windows _windows;
+    Factory<screens::StatusDetailViewController> _statusDetailFactory;
+    Factory<screens::RankStatusListViewController> _rankStatusListFactory;
+    Factory<screens::CommonItemDetailWindowViewController> _itemDetailFactory;
+    Factory<screens::CommonItemObtainWindowViewController> _itemObtainFactory;
+    Factory<screens::FriendshipRankUpViewController> _friendshipRankUpFactory;
+    Factory<screens::CommonWebViewViewController> _webViewFactory;
+    Factory<screens::DiamondUseWindowViewController> _diamondUseFactory;
+    Factory<screens::InventoryLimitDialogViewController> _inventoryLimitFactory;
+    Factory<screens::AdSkipGuideViewController> _adSkipGuideFactory;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
     Inject<data::MstConst> _mstConst;
     Inject<services::IAppService> _appService;

@@ -1,7 +1,17 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
+#include "platform/task/Cancellation.h"
+#include "platform/task/Task.h"
+
+namespace game::data {
+struct ObtainItemEntryModel;
+}
+namespace game::ui {
+class RZUIViewController;
+}
 namespace game::usecases {
 struct INewGetLazyDiscoveryPlayer;
 }
@@ -12,6 +22,8 @@ namespace game::screens {
 struct INewGetDiscoveryPlayer {
     virtual ~INewGetDiscoveryPlayer() = default;
     virtual std::shared_ptr<usecases::INewGetLazyDiscoveryPlayer> CreateLazyPlayer() = 0;
+    virtual Task<> PlayDiscovery(Ptr<ui::RZUIViewController> parent,
+                                 std::vector<data::ObtainItemEntryModel> entries, CancellationToken token) = 0;
 };
 
 }  // namespace game::screens

@@ -29,15 +29,6 @@ struct ITutorialUnderCloudDungeonGetter {
     virtual std::string GetTutorialUserCloudDungeonId() const = 0;
 };
 
-// The entries of the home screen.
-ENUM(HomeContentsCategory, Information, Present, Mission, Friend, InviteFriend, Trade, Setting,
-     WorldMapAreaList, DigMileage, ShopLimitedItem, PictureBook, SevenDayMission, DuelBattle, Engagement,
-     QuickDig);
-
-struct IHomeContentsLockable : Implements<ILockable> {
-    virtual HomeContentsCategory Category() const = 0;
-};
-
 // Screens register what can be locked, each time in place of what the same call had registered before.
 struct IUILockRegister {
     template <class T>

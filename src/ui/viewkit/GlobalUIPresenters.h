@@ -33,6 +33,15 @@ struct IGlobalMenuItemLockable : Implements<ILockable> {
     virtual GlobalUICategory Category() const = 0;
 };
 
+// The entries of the home screen.
+ENUM(HomeContentsCategory, Information, Present, Mission, Friend, InviteFriend, Trade, Setting,
+     WorldMapAreaList, DigMileage, ShopLimitedItem, PictureBook, SevenDayMission, DuelBattle, Engagement,
+     QuickDig);
+
+struct IHomeContentsLockable : Implements<ILockable> {
+    virtual HomeContentsCategory Category() const = 0;
+};
+
 // What the stamina gauge shows.
 struct StaminaViewModel {
     float StaminaNormalize = 0;  // 0 to 1
@@ -97,9 +106,15 @@ struct ICmnHeaderUIPresenter {
 // The buttons beside the home screen.
 struct IBtnMenuUIPresenter {
     virtual ~IBtnMenuUIPresenter() = default;
+    virtual std::vector<Ptr<IHomeContentsLockable>> HomeContentsLockableList() const = 0;  // by category
+    virtual bool IsVisible() const = 0;
+    virtual bool IsHide() const = 0;
     virtual void Show(bool immediate) = 0;
     virtual void Hide(bool immediate) = 0;
-    virtual bool IsHide() const = 0;
+    virtual Task<> ShowFromTitle() = 0;
+    virtual void SetButtonEnableAll(bool enable) = 0;
+    virtual void SetEnableHomeContentsButton(bool enable) = 0;  // those that fold the others away too
+    virtual void SetDigMileageVisible(bool isVisible) = 0;
     virtual void SetInformationButtonBadgeActive(bool isActive) = 0;
     virtual void SetPresentButtonBadgeActive(bool isActive) = 0;
     virtual void SetMissionButtonBadgeActive(bool isActive) = 0;
