@@ -56,6 +56,7 @@
 #include "scenes/bindings/TitleInstallers.h"
 #include "scenes/tutorial/TutorialProgressModule.h"
 #include "screens/battle/HomeContentMissionDataCache.h"
+#include "screens/status/StatusDetailAssetPreloader.h"
 #include "screens/title/DownloadSequenceNotifier.h"
 #include "screens/title/UserDataLoadSequence.h"
 #include "screens/worldmap/WorldMapSceneView.h"
@@ -226,8 +227,8 @@ void ApplicationInstaller::InstallServices() {
                        ui::GlobalMenuInputInterrupter, ui::TapInterrupter, net::MasterDataDownloadPathGetter,
                        net::MasterDataLocalFileStorage, MasterDataDownloader, AssetDownloader,
                        ui::RemoteResourceSource, assets::FontController, MemoryCleaner,
-                       screens::DownloadSequenceNotifier, services::PerformanceEstimation,
-                       FpsKeepRateObserver>()
+                       screens::DownloadSequenceNotifier, screens::StatusDetailAssetPreloader,
+                       services::PerformanceEstimation, FpsKeepRateObserver>()
         .Single();
     BindWithInterfaces<services::ApiHeaderGetterFromThinkingEngine, services::BasicAnalyzer,
                        services::PurchaseAnalyzer, services::InviteAnalyzer, services::EcosystemAnalyzer,

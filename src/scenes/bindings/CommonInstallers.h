@@ -9,6 +9,9 @@ namespace game::scenes {
 class CommonInstaller final : public Installer {
 public:
     void InstallBindings() override;
+
+private:
+    void InstallWindows();
 };
 
 }  // namespace game::scenes

@@ -46,9 +46,8 @@ auto CommonWireFrame::ToStatusDetail(Parent parent, DetailEntry entryModel,
 }
 auto CommonWireFrame::ToGachaPickUpStatusDetail(Parent parent, DetailEntry beginEntryModel,
                                                 DetailEntry secondEntryModel) -> Task<StatusDetailResult> {
-    return ShowStatusDetail(std::move(parent),
-                            std::make_shared<data::GachaPickUpStatusDetailEntryModel>(
-                                std::move(beginEntryModel), std::move(secondEntryModel)));
+    return ShowStatusDetail(std::move(parent), std::make_shared<data::GachaPickUpStatusDetailEntryModel>(
+                                                   std::move(beginEntryModel), std::move(secondEntryModel)));
 }
 Task<> CommonWireFrame::ShowWithSounds(Parent parent, screens::Screen screen, WindowPlace place) {
     co_await _windows.Show(parent, screen, place);
@@ -56,7 +55,8 @@ Task<> CommonWireFrame::ShowWithSounds(Parent parent, screens::Screen screen, Wi
     co_await screens::WaitForUnload(screen);
     _sePlayer->PlaySe(SystemSeCue::sys_pop_close).Forget();
 }
-auto CommonWireFrame::ShowStatusDetail(Parent parent, std::shared_ptr<data::StatusDetailEntryModel> entryModel)
+auto CommonWireFrame::ShowStatusDetail(Parent parent,
+                                       std::shared_ptr<data::StatusDetailEntryModel> entryModel)
     -> Task<StatusDetailResult> {
     const auto detail =
         _statusDetailFactory->Create(screens::StatusDetailViewController::Args{std::move(entryModel)});
@@ -73,10 +73,10 @@ Task<> CommonWireFrame::ToRankList(Parent parent,
 Task<> CommonWireFrame::ToItemDetail(Parent parent, DetailEntry entryModel, bool isSwitchWindow) {
     auto item = std::dynamic_pointer_cast<data::ItemDetailEntryModel>(std::move(entryModel));
     if (!item) return {};
-    return _windows.ShowAndWait(std::move(parent),
-                                _itemDetailFactory->Create(
-                                    screens::CommonItemDetailWindowViewController::Args{std::move(item)}),
-                                WindowPlace::System, isSwitchWindow);
+    return _windows.ShowAndWait(
+        std::move(parent),
+        _itemDetailFactory->Create(screens::CommonItemDetailWindowViewController::Args{std::move(item)}),
+        WindowPlace::System, isSwitchWindow);
 }
 
 // ---- what the player got

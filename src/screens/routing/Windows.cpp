@@ -25,6 +25,8 @@ Task<> NotThereYet(std::string_view window) {
 
 void Windows::Place(const Screen& screen, WindowPlace place, bool isSwitchWindow) const {
     using namespace ui;
+    if (place == WindowPlace::Default) return;
+    screen->PresentationStyle = RZUIModalPresentationStyle::Custom;
     switch (place) {
         case WindowPlace::Default:
             return;

@@ -22,7 +22,8 @@ static std::vector<std::string> IconPaths() {
         add(Resources::ElementIconPath, Format(Resources::Element::IconName_Color_Format,
                                                EnumText(static_cast<EnumElementType>(element))));
     }
-    for (int range = 0; range <= 2; ++range) add(Resources::RangeIconPath, Format("UI_RangeIcon{0:d2}", range));
+    for (int range = 0; range <= 2; ++range)
+        add(Resources::RangeIconPath, Format("UI_RangeIcon{0:d2}", range));
     for (int team = 0; team <= 4; ++team) {
         add(Resources::TeamNumIconPath, Format("UI_IconTeamNum{0:d2}", team));
     }

@@ -14,8 +14,8 @@
 #include "ui/common/SystemUI_Loading.h"
 #include "ui/common/UILayers.h"
 #include "ui/layouts/StarStampProviders.h"
-#include "ui/resources/RenderTextureMisc.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
+#include "ui/resources/RenderTextureMisc.h"
 #include "usecases/home/StatusDetailUseCase.h"
 #include "world/common/PlacementCreator.h"
 
@@ -126,10 +126,9 @@ Task<bool> StatusDetailViewController::SetupStatusDetail(DetailEntry detail, boo
         const auto* discoverySkill =
             hasLeaderSkill ? _discoverySkills->GetUsable(master.DiscoverySkillGroupId, character->Rank)
                            : &data::DiscoverySkill::Empty;
-        co_await _statusDetailUI->SetData(character->CharacterVariant, leaderSkill, discoverySkill,
-                                          character->Diorama, character->Skill,
-                                          data::UIStatusModel(*character, false), _args.LayoutType(),
-                                          isHideWithLoadingTime, token);
+        co_await _statusDetailUI->SetData(
+            character->CharacterVariant, leaderSkill, discoverySkill, character->Diorama, character->Skill,
+            data::UIStatusModel(*character, false), _args.LayoutType(), isHideWithLoadingTime, token);
         co_return true;
     }
     if (const auto* ornament = AsOrnament(detail)) {

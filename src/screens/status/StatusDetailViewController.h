@@ -25,8 +25,8 @@ namespace game::screens {
 class StatusDetailAssetPreloader;
 struct ICommonWireFrame;
 
-// One character or ornament: its model, which the player turns and takes a closer look at, its values, and the
-// heart that marks it.
+// One character or ornament: its model, which the player turns and takes a closer look at, its values, and
+// the heart that marks it.
 class StatusDetailViewController final : public CommonWindow {
 public:
     struct Args {
@@ -52,7 +52,8 @@ private:
     Task<> LoadUI();
     void BindActions();
     Task<bool> SetupStatusDetail(DetailEntry detail, bool isHideWithLoadingTime);  // false: it shows neither
-    Task<> SetupStatusDetailDiorama(std::string modelName, EnumElementType element, DioramaPlacementType type);
+    Task<> SetupStatusDetailDiorama(std::string modelName, EnumElementType element,
+                                    DioramaPlacementType type);
     void SetupModel();
     void Turn();
 

@@ -1,9 +1,14 @@
 #include "screens/windows/GachaConfirmDiamondDiff.h"
 
 #include "data/view/UIUtility.h"
+#include "platform/template/Template.h"
 #include "platform/ui/Label.h"
 
 namespace game::screens {
+
+static const Template<GachaConfirmDiamondDiff> s_diamondDiff{
+    "Prefabs/UI/OutGame/Gacha/UI_Parts_GachaConfirmDiamondDiff"};
+static const ComponentType<GachaConfirmItemDiff> s_itemDiff;
 
 static void SetAfter(const Ptr<Label>& label, int64_t before, int64_t after, int64_t limit,
                      const Color& consumeColor) {

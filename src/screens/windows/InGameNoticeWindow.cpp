@@ -119,8 +119,9 @@ Task<> InGameNoticeViewController::ShowNext() {
     _stackNotices.pop_front();
     const auto size = _currentNotice.EnumBannerSize();
     const auto* look = LayoutFor(size);
-    _layout = look ? co_await ui::CreateWidget<UILayoutInGameNotice>(look->Address(), View()->GetSceneObject())
-                   : nullptr;
+    _layout = look
+                  ? co_await ui::CreateWidget<UILayoutInGameNotice>(look->Address(), View()->GetSceneObject())
+                  : nullptr;
     if (!_layout) co_return co_await OnBack();
 
     _layout->BackButton->SetButtonEventWithCancel({this, Tapped([this] { return OnBack(); })},

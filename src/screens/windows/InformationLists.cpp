@@ -31,7 +31,8 @@ void UILayoutInformationCategoryTag::SetScheduleText(const DateTimeOffset& postD
 }
 void UILayoutInformationCategoryTag::SetCategory(InformationCategoryEnum category) {
     const std::vector<Ptr<SceneObject>>& categories = _categories;
-    for (size_t i = 0; i < categories.size(); ++i) categories[i]->SetActive(static_cast<size_t>(category) == i);
+    for (size_t i = 0; i < categories.size(); ++i)
+        categories[i]->SetActive(static_cast<size_t>(category) == i);
 }
 
 // Rows
@@ -94,7 +95,8 @@ void UIInformationTopicsCell::SetEventStatus(const UIInformationTopicsModel& mod
 Ptr<SceneObject> UIInformationEventList::TemplateFor(const UIInformationBannerModel& model) const {
     const std::vector<Ptr<SceneObject>>& templates = _listObject;
     if (!model.HasBanner()) return templates.at(2);
-    const auto size = model.BannerSize.empty() ? EnumBannerSize::M : TryParseEnum<EnumBannerSize>(model.BannerSize);
+    const auto size =
+        model.BannerSize.empty() ? EnumBannerSize::M : TryParseEnum<EnumBannerSize>(model.BannerSize);
     if (size == EnumBannerSize::L) return templates.at(0);
     return size == EnumBannerSize::M ? templates.at(1) : nullptr;
 }

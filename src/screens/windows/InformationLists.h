@@ -82,8 +82,9 @@ private:
 
 // Rows of one kind that scroll.
 template <class Model, class Cell>
-class InformationRows : public CancellationComponent,
-                        public Implements<ui::IRZUICollectionViewDataSource, ui::IRZUICollectionViewDelegate> {
+class InformationRows
+    : public CancellationComponent,
+      public Implements<ui::IRZUICollectionViewDataSource, ui::IRZUICollectionViewDelegate> {
 public:
     void Setup() {
         _collectionView->SetDataSource(this);
@@ -122,14 +123,15 @@ private:
 };
 class UIInformationOperationList final
     : public InformationRows<UIInformationBannerModel, UIInformationBannerCellM2> {};
-class UIInformationTopicsList final : public InformationRows<UIInformationTopicsModel, UIInformationTopicsCell> {
-};
+class UIInformationTopicsList final
+    : public InformationRows<UIInformationTopicsModel, UIInformationTopicsCell> {};
 
 // The banners of what happens at one place of the map.
 class UIInformationEventListWindow final
     : public InformationRows<UIInformationBannerModel, UIInformationBannerCell> {
 public:
-    static Task<Ptr<UIInformationEventListWindow>> Create(Ptr<SceneObject> parent, CancellationToken token = {});
+    static Task<Ptr<UIInformationEventListWindow>> Create(Ptr<SceneObject> parent,
+                                                          CancellationToken token = {});
     void Setup();
     void SetTitle(std::string title);
 

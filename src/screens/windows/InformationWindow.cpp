@@ -48,7 +48,8 @@ public:
 private:
     void ShowContents() {
         EventList->GetSceneObject()->SetActive(_tabIndex == InformationWindowViewController::EventTab);
-        OperationList->GetSceneObject()->SetActive(_tabIndex == InformationWindowViewController::OperationTab);
+        OperationList->GetSceneObject()->SetActive(_tabIndex ==
+                                                   InformationWindowViewController::OperationTab);
     }
 
     Serialized<SceneObject> _eventBadge{"eventBadge"}, _operationBadge{"operationBadge"};
@@ -100,8 +101,8 @@ std::optional<DateTimeOffset> InformationWindowViewController::ServerTime() cons
 // What changed since the player read it
 
 Task<> InformationWindowViewController::SetupBadge() {
-    const auto lastUpdate = co_await _useCase->InformationLastUpdateGet(View()->GetCancellationToken(),
-                                                                        ServerTime(), false);
+    const auto lastUpdate =
+        co_await _useCase->InformationLastUpdateGet(View()->GetCancellationToken(), ServerTime(), false);
     if (!lastUpdate) co_return;
     _lastUpdateModel = lastUpdate;
     const auto read = _readTimes->Load();

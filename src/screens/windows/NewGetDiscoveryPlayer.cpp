@@ -18,7 +18,8 @@ namespace {
 
 class NewGetLazyDiscoveryPlayer final : public usecases::INewGetLazyDiscoveryPlayer {
 public:
-    NewGetLazyDiscoveryPlayer(Ptr<data::UserCharacters> userCharacters, Ptr<data::UserOrnaments> userOrnaments,
+    NewGetLazyDiscoveryPlayer(Ptr<data::UserCharacters> userCharacters,
+                              Ptr<data::UserOrnaments> userOrnaments,
                               Ptr<NewGetDiscoveryPlayer> newGetDiscoveryPlayer)
         : _userCharacters(userCharacters),
           _userOrnaments(userOrnaments),

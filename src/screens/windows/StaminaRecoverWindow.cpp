@@ -67,8 +67,8 @@ void UILayoutStaminaRecover::SetupPaid(const StaminaRecoverViewModel& model) {
     _diamondAfterText->SetText(ToText(model.AllDiamond() - cost));
     _diamondAfterText->SetColor(model.IsLackOfDiamond() ? Color::Red : Color::White);
     _cautionText->SetText(PaidCaution(model));
-    _paidRecoveryRestCountText->SetText(Localization::Get("stamina_recover_paid_remaining_count",
-                                                          model.PaidRecoveryTodayRemainingCount));
+    _paidRecoveryRestCountText->SetText(
+        Localization::Get("stamina_recover_paid_remaining_count", model.PaidRecoveryTodayRemainingCount));
 }
 
 std::string UILayoutStaminaRecover::PaidCaution(const StaminaRecoverViewModel& model) {
