@@ -149,6 +149,7 @@ TEST_F(CommonWindows, WhatWasObtainedIsListedAndEachThingHasItsDetail) {
     player.TakePicture("build/pictures/item.png");
     player.PressBack();
     player.WaitFor("the list", [&] { return !player.Sees("They shine."); });
+    player.Wait(0.5f);
     player.Tap("OK");
     player.WaitFor("the end", [&] { return closed.IsCompleted(); });
 }
