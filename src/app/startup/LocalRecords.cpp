@@ -7,7 +7,6 @@
 #include "remote/account/VersionNoticeData.h"
 #include "screens/survey/ClueRedraw.h"
 #include "screens/worldmap/DifficultySelection.h"
-#include "screens/windows/AdSkipGuide.h"
 #include "screens/worldmap/ReDrawClueWindow.h"
 #include "ui/common/VignetteSortFilter.h"
 #include "usecases/ads/UnreceivedRewards.h"

@@ -2,7 +2,6 @@
 
 #include "data/master/ConstAccessors.h"
 #include "framework/localization/Localization.h"
-#include "platform/record/Records.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
 #include "platform/widget/Toggle.h"
@@ -11,8 +10,6 @@
 #include "ui/widgets/Widget.h"
 
 namespace game::screens {
-
-RECORDS(AdSkipGuideData)
 
 struct UILayoutAdSkipGuide final : CancellationComponent {
     Serialized<Label> titleText{"titleText"}, messageText{"messageText"}, checkBoxText{"checkBoxText"};

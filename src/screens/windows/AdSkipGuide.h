@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/record/Fields.h"
 #include "screens/windows/CommonWindow.h"
 
 namespace game::assets {
@@ -11,12 +10,6 @@ class MstConst;
 }
 
 namespace game::screens {
-
-// Whether the player wants to hear of it no more.
-struct AdSkipGuideData {
-    bool IsRead = false;
-    FIELDS(AdSkipGuideData, IsRead)
-};
 
 // Tells after an advertisement that they can be skipped.
 class AdSkipGuideViewController final : public CommonWindow {
