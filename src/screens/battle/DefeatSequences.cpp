@@ -1,6 +1,7 @@
 #include "screens/battle/DefeatSequences.h"
 
-#include "battle/parties/UserCharacterManager.h"
+#include "battle/flow/BattleMediators.h"
+#include "battle/parties/Party.h"
 #include "framework/async/AsyncFlow.h"
 #include "framework/localization/Localization.h"
 #include "platform/container/Factory.h"
@@ -22,7 +23,8 @@ using Category = IInGameResultMainDungeonDefeatSequence::Category;
 // The usual advice
 
 Task<Category> InGameResultMainDungeonDefeatSequence::DoSequence(Parent parent, CancellationToken) {
-    const auto leader = _playerManager->LeaderPlayer();
+    const auto party = _inGameMediator->GetPlayerParty();
+    const auto leader = party ? party->GetLeader() : nullptr;
     return leader && leader->IsDioramaElementsMatch() ? PlayTrainingYesNoConfirmDialog(std::move(parent))
                                                       : PlayFormationYesNoConfirmDialog(std::move(parent));
 }

@@ -13,7 +13,7 @@ template <class T>
 class IFactory;
 }
 namespace game::battle {
-class UserCharacterManager;
+struct IInGameMediator;
 }
 namespace game::ui {
 enum class GlobalUICategory;
@@ -51,7 +51,7 @@ public:
     Task<Category> PlayFormationYesNoConfirmDialog(Parent parent);
 
 private:
-    Inject<battle::UserCharacterManager> _playerManager;
+    Inject<battle::IInGameMediator> _inGameMediator;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
     Inject<IFactory<DefeatAttributeTipsViewController>> _defeatAttributeTips;
 };

@@ -1,3 +1,4 @@
+#include "screens/battle/InGameContinueViewController.h"
 #include "screens/battle/InGamePvPPauseViewController.h"
 #include "screens/battle/InGameRetireViewController.h"
 #include "tests/screens/battle/BattleScreenStage.h"
@@ -71,6 +72,21 @@ TEST(RetireQuestion, NamesWhatIsLost) {
     EXPECT_STREQ((Model{.CubeSR = 1}.QuestionText()), "ui_retire_lost_rare");
     EXPECT_STREQ((Model{.WillRemove = true}.QuestionText()), "ui_retire_remove_quest");
     EXPECT_STREQ((Model{.WillRemove = true, .CubeR = 1}.QuestionText()), "ui_retire_remove_quest_and_rare");
+}
+
+TEST_F(AfterDefeat, ThePriceIsTakenFromFreeDiamondsFirst) {
+    const auto layout =
+        Instantiate<UILayoutInGameContinueDialog>("Prefabs/UI/InGame/Battle/UI_Layout_Continue", canvas);
+    const data::UserParameter parameter{.FreeDiamond = 30, .PaidDiamond = 100};
+    layout->SetupDisplayContents({.ContinueCost = 50,
+                                  .ContinueCount = 1,
+                                  .MaxContinueCount = 3,
+                                  .LimitDiamond = 99999,
+                                  .DiamondDiff = parameter.CalcRemainFreeDiamond(50),
+                                  .RequiredDiamond = 50});
+    for (const char* text : {"30", "0", "100", "80", "50 diamonds", "2 more"})
+        EXPECT_TRUE(player.Sees(text)) << text;
+    EXPECT_FALSE(player.Sees("Legal notice"));
 }
 
 class PvPPause : public BattleScreenStage {};

@@ -1,4 +1,5 @@
 #include "net/api/ServerErrors.h"
+#include "screens/battle/DefeatAttributeTipsViewController.h"
 #include "screens/battle/InGameResultViewController.h"
 #include "tests/screens/battle/ResultStage.h"
 
@@ -93,6 +94,22 @@ TEST_F(BattleResult, AfterADefeatThePlayerGoesOnOrGivesUp) {
     EXPECT_EQ(report->retreats, 2);
     EXPECT_EQ(witness->result->ResultType, usecases::InGameResultType::Retire);
     EXPECT_EQ(witness->result->MoveGlobalUICategory, ui::GlobalUICategory::Training);
+}
+
+TEST_F(BattleResult, WhoseElementDoesNotSuitTheDungeonIsSentToTheFormation) {
+    container->BindFactory<DefeatAttributeTipsViewController>();
+    container->Bind<assets::IBannerSource>().Instance(Ptr<assets::IBannerSource>());
+    const auto sequence = container->Make<InGameResultMainDungeonDefeatSequence>();
+    const auto ask = [&](auto answer) {
+        const auto category = sequence->DoSequence(screens->RootViewController(), {});
+        player.WaitToSee("Crew");
+        player.Wait(0.5f);
+        answer();
+        player.WaitFor("the answer", [&] { return category.IsCompleted(); });
+        return category.GetResult();
+    };
+    EXPECT_EQ(ask([&] { player.Tap("Crew"); }), ui::GlobalUICategory::Formation);
+    EXPECT_EQ(ask([&] { player.PressBack(); }), std::nullopt);
 }
 
 }  // namespace
