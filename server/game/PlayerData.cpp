@@ -63,12 +63,16 @@ struct Visit {
 
 // ---- The player
 
-const UserCharacter& AddCompanion(server::Player& player, const Character& kind) {
+const UserCharacter& AddCompanion(Visit& visit, const Character& kind) {
+    auto& player = visit.player;
     UserCharacter companion{.Id = std::to_string(player.Characters.size() + 1),
                             .CharacterId = kind.CharacterId,
                             .Rank = 1,
                             .Level = 1};
     companion.ElementType = static_cast<EnumElementType>(kind.ElementType);
+    const auto parameters = visit.Table<CharacterParameter>("character_parameters");
+    const auto own = std::ranges::find(parameters, kind.ParameterId, &CharacterParameter::ParameterId);
+    if (own != parameters.end()) companion.SkillId = own->SkillId;
     companion.CreatedAt = platform::DateTime::UtcNow();
     return player.Characters.emplace_back(std::move(companion));
 }
@@ -87,7 +91,7 @@ void Welcome(Visit& visit, const std::string& id) {
     team.IsActive = true;
     for (const auto& kind : visit.Table<Character>("characters")) {
         if (player.Characters.size() == c_companions) break;
-        team.UserCharacterIds.push_back(AddCompanion(player, kind).Id);
+        team.UserCharacterIds.push_back(AddCompanion(visit, kind).Id);
     }
     for (const auto& row : visit.Table<Const>("consts")) {
         if (row.Key == "LOGIN_INIT_SHIP_POSITION")
@@ -538,7 +542,7 @@ GachaDrawPostDefaultResponse DrawGacha(Visit& visit, const GachaDrawPostRequest&
     Shuffle(kinds);
     GachaDrawPostDefaultResponse draw;
     draw.DrawResults.push_back({.ItemType = EnumItemType::Character,
-                                .UserCharacter = AddCompanion(player, kinds.front()),
+                                .UserCharacter = AddCompanion(visit, kinds.front()),
                                 .IsNew = true});
     draw.UserParameter = player.Wallet;
     return draw;
