@@ -1,0 +1,104 @@
+#include "scenes/ingame/InGameResultScene.h"
+
+#include "platform/container/Factory.h"
+#include "scenes/bindings/InGameInstallers.h"
+#include "scenes/ingame/BattleEntryParams.h"
+#include "scenes/transitions/SceneTransitions.h"
+#include "screens/battle/InGameContinueViewController.h"
+#include "screens/battle/InGamePvPResultViewController.h"
+#include "screens/battle/InGameRaidResultViewController.h"
+#include "screens/battle/InGameResultViewController.h"
+#include "screens/battle/InGameRetireViewController.h"
+#include "screens/routing/Windows.h"
+#include "ui/audio/SystemSePlayer.h"
+#include "ui/viewkit/PageNavigationController.h"
+#include "usecases/battles/InGameResultInfos.h"
+
+namespace game::scenes {
+
+using namespace battle;
+using namespace usecases;
+
+static const SceneType<InGameResultScene> s_inGameResultScene;
+
+std::vector<Ref<IInstaller>> InGameResultScene::Installers() { return {New<InGameResultInstaller>()}; }
+
+Task<> InGameResultScene::StartScene() {
+    if (const auto screen = CreateScreen()) co_await PageNavigationController()->Push(screen, true);
+}
+
+Ref<ui::RZUIViewController> InGameResultScene::CreateScreen() {
+    const auto& entry = EntryParam();
+    if (const auto* result = std::any_cast<SceneCustom_InGameResultParam>(&entry)) {
+        const auto* dungeonId =
+            Arguments().empty() ? nullptr : std::any_cast<std::string>(&Arguments().front());
+        return _resultFactory->Create({*result, dungeonId ? *dungeonId : std::string()});
+    }
+    if (const auto* raid = std::any_cast<InGameRaidResultParam>(&entry))
+        return _raidResultFactory->Create({*raid});
+    if (const auto* pvp = std::any_cast<PvPResultEntryParam>(&entry)) return CreatePvPResult(*pvp);
+    return nullptr;
+}
+
+Ref<ui::RZUIViewController> InGameResultScene::CreatePvPResult(const PvPResultEntryParam& param) {
+    const auto type = param.PvPResultParam.InGameModeParam.Type;
+    if (!IsPvPBattle(type))
+        throw ArgumentException("There is no such battle between players: " + EnumText(type));
+    return _pvpResultFactory->Create(
+        {param.PvPResultParam, param.FriendBattleResultParam, param.DuelBattleResultParam});
+}
+
+// Over the result -----------------------------------------------------------------------------------------
+
+Task<bool> InGameResultScene::ShowContinueDialog(std::shared_ptr<data::UserDungeon> userDungeon) {
+    const auto dialog = _continueFactory->Create({userDungeon});
+    co_await screens::PresentAndWait(PageNavigationController(), dialog);
+    co_return dialog->ResultInfo.IsContinued;
+}
+Task<bool> InGameResultScene::ShowRetireDialog(std::shared_ptr<data::UserDungeon> userDungeon,
+                                               Ptr<InGameLogger> inGameLogger) {
+    const auto dialog = _retireFactory->Create({userDungeon, inGameLogger});
+    co_await screens::PresentAndWait(PageNavigationController(), dialog);
+    co_return dialog->ResultInfo.IsRetire;
+}
+
+Task<Ptr<ISceneTransition>> InGameResultScene::CreateResultTransition(float delayTime) {
+    co_await wait::Seconds(delayTime, false, LoopTiming::Update, GetCancellationToken());
+    const auto transition =
+        co_await CreateTransition(DescribedType<AnimationTransition>(), "ResultTransition");
+    if (!transition) co_return nullptr;
+    co_await transition->OnTransition_Begin(this);
+    ui::PlaySystemSe(std::string(EnumText(ui::SystemSeCue::result_transition_01)));
+    co_return transition;
+}
+Task<Ptr<ISceneTransition>> InGameResultScene::CreateFailedTransition() {
+    const auto transition = co_await CreateTransition(DescribedType<MaskTransition>());
+    if (transition) co_await transition->OnTransition_Begin(this);
+    co_return transition;
+}
+Task<> InGameResultScene::RemoveResultTransition(Ptr<ISceneTransition> transition) {
+    return transition ? transition->OnTransition_End(this) : Task<>();
+}
+
+// The end -------------------------------------------------------------------------------------------------
+
+void InGameResultScene::End(InGameSubSceneTransitionInfo info) {
+    if (!std::exchange(_hasEnded, true)) ExitForget(std::move(info));
+}
+void InGameResultScene::EndResult(InGameResultInfo result) {
+    End({.SceneFrom = SceneFrom::Result, .GameResultInfo = std::move(result)});
+}
+void InGameResultScene::EndResult(InGameRaidResultInfo result) {
+    End({.SceneFrom = SceneFrom::RaidResult, .RaidResultInfo = std::move(result)});
+}
+void InGameResultScene::EndResult(InGameFriendBattleResultInfo result) {
+    End({.SceneFrom = SceneFrom::FriendBattleResult, .FriendBattleResultInfo = std::move(result)});
+}
+void InGameResultScene::EndResult(InGameDuelBattleResultInfo result) {
+    End({.SceneFrom = SceneFrom::DuelBattleResult, .DuelBattleResultInfo = std::move(result)});
+}
+void InGameResultScene::ToContinue() {
+    ExitForget(InGameSubSceneTransitionInfo{.SceneFrom = SceneFrom::Continued});
+}
+
+}  // namespace game::scenes
