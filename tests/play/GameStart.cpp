@@ -165,6 +165,8 @@ Task<int> DownloadMasterData(CancellationToken token) {
     co_return changed;
 }
 
+}  // namespace
+
 Task<> LoadPlayer(CancellationToken token) {
     const auto player = UserDataManager::GetInstance();
     player->SetInterface(New<UserDataRepository<UserItemData, UserItem>>());
@@ -181,8 +183,6 @@ Task<> LoadPlayer(CancellationToken token) {
     UserManager::GetInstance()->SetInfo({all.UserParameter, all.UserPictureBookProgress});
     player->Load();
 }
-
-}  // namespace
 
 Task<Downloads> Start() {
     const auto token = GlobalTask::GetCancellationToken();

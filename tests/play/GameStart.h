@@ -14,6 +14,7 @@ struct Downloads {
 
 // Until the player's data is there. A reboot ends it.
 Task<Downloads> Start();
+Task<> LoadPlayer(CancellationToken token);  // its last step
 Task<battle::GeneratedInfo> EnterDungeon(std::string mainDungeonId);
 
 void Reboot();

@@ -1,0 +1,132 @@
+#include "app/startup/GameProgram.h"
+#include "data/rows/AllRows.h"
+
+#include "battle/flow/InGameManager.h"
+#include "data/master/Mst.h"
+#include "data/requests/DungeonRequests.h"
+#include "data/user/UserDataManager.h"
+#include "data/user/UserFormations.h"
+#include "framework/core/CodeBlockObserver.h"
+#include "framework/scenes/GameSceneManager.h"
+#include "net/api/Endpoints.h"
+#include "net/api/NetworkManager.h"
+#include "platform/container/Container.h"
+#include "platform/window/Screen.h"
+#include "remote/account/GameRemoteLogic.h"
+#include "scenes/ingame/BattleEntryParams.h"
+#include "scenes/ingame/InGame.h"
+#include "scenes/worldmap/WorldMap.h"
+#include "screens/title/Downloaders.h"
+#include "tests/play/GameMachine.h"
+#include "tests/play/GameStart.h"
+#include "tests/support/Frames.h"
+#include "tests/support/Player.h"
+#include "ui/resources/IGlobalResourceSource.h"
+#include "ui/resources/RemoteResourceInterfaces.h"
+
+namespace game::play {
+namespace {
+
+using battle::InGameManager;
+using test::Await;
+
+class Battle : public GameMachine {
+protected:
+    Battle()
+        : GameMachine({"strings", "builtin", "Prefabs", "SceneTransition", "Scenes", "Parts", "Art", "Audio",
+                       "Font", "Data", "EventScript", "Image", "Things"}) {
+        Screen::SetSize(1080, 1920);
+    }
+    ~Battle() override {
+        Screen::SetSize(1280, 720);
+        net::ExternalHostHolder::Initialized = false;
+    }
+
+    static Ptr<SceneBase> Root() { return GameSceneManager::GetInstance()->RootScene(); }
+    template <class T>
+    static Ref<T> Resolve() {
+        return Root()->GetContainer()->Resolve<T>();
+    }
+    void LogIn() {
+        ASSERT_TRUE(player.WaitToSee("Tap to set sail", 600));
+        const auto token = GlobalTask::GetCancellationToken();
+        Await(net::NetworkManager::GetInstance()->SigninPost(token));
+        const auto tables = Resolve<screens::IMasterDataDownloader>();
+        const auto release = Await(Resolve<remote::ResourceRemoteLogic>()->ResourceMasterGet(token));
+        const auto manifest = Await(tables->DownloadManifest(token, release));
+        CodeBlockObserver observer("Test");
+        Await(tables->PreLoadMasterData(observer, token, release, manifest));
+        Await(tables->DownloadAndLoad({}, token));
+        Await(LoadPlayer(token));
+        for (const auto& character : data::UserCharacters().GetAll()) character->Level = 40;
+        Await(Resolve<ui::IGlobalResourceSource>()->Load(token));
+    }
+    static void LoadBattleResources() {
+        std::vector<data::CharacterVariant> characters;
+        for (const auto& character : data::UserCharacters().GetAll())
+            characters.push_back(character->CharacterVariant());
+        std::vector<std::string> dioramas;
+        for (const auto& diorama : data::Master<data::DioramaMasterData>().GetAll())
+            dioramas.push_back(diorama.PrefabName);
+        Await(Resolve<ui::IBattleResourceSource>()->Load({characters.front()}, dioramas, characters, {}));
+    }
+    static scenes::InGameEntryParam StartDungeon(const char* id) {
+        const auto start = Await(net::DungeonApi().DungeonStartPost(
+            {.Id = id, .UserFormationId = data::UserFormations().GetCurrentFormation()->Id}));
+        scenes::InGameEntryParam entry;
+        entry.UserDungeon = std::make_shared<data::UserDungeon>(start.ResultData.StartDungeon.value());
+        entry.UserDungeon->SetupMapGenerateParam();
+        entry.MapBgmPath = data::MapBgmPath::Default();
+        return entry;
+    }
+    static Ptr<InGameManager> Manager() {
+        const auto scene = Root()->GetSubScene<scenes::InGame>();
+        return scene && scene->IsStarted()
+                   ? Ptr<InGameManager>(scene->GetContainer()->Resolve<InGameManager>())
+                   : nullptr;
+    }
+
+    void Enter(const char* dungeonId) {
+        LoadBattleResources();
+        scenes::WorldMap::ToInGame(StartDungeon(dungeonId));
+        player.WaitFor(
+            "the battle",
+            [] { return Manager() && !Manager()->IsStateFlag(InGameManager::StateFlag::BattleStarting); },
+            60);
+        Manager()->UserCharacterManager()->SetAutoMode(true);
+    }
+    static float Distance(const std::vector<Ptr<battle::UserCharacterController>>& party,
+                          const Vector3& start) {
+        return Vector3::Distance(party.front()->GetPosition(), start);
+    }
+
+    test::Player player;
+    std::optional<app::GameProgram> program{std::in_place};
+};
+
+TEST_F(Battle, BeginsWithTheLeapOfTheParty) {
+    LogIn();
+    Enter("MD_001_001");
+    const auto party = Manager()->GetPlayerParty()->GetControllers();
+    ASSERT_EQ(party.size(), 3u);
+    const auto start = party.front()->GetPosition();
+    EXPECT_TRUE(player.WaitFor(
+        "the party's way", [&] { return Distance(party, start) > 3; }, 60));
+}
+
+class LongBattle : public Battle {};
+
+// With nobody at the controls.
+TEST_F(LongBattle, EndsOnTheMapWhenTheBossHasFallen) {
+    LogIn();
+    for (const auto& character : data::UserCharacters().GetAll()) character->Level = 40;
+    Enter("MD_001_001");
+    player.WaitFor(
+        "the boss's end", [] { return Manager()->IsStateFlag(InGameManager::StateFlag::GameClear); }, 290);
+    player.WaitFor(
+        "the map",
+        [] { return !Root()->GetSubScene<scenes::InGame>() && Root()->GetSubScene<scenes::WorldMap>(); }, 60);
+}
+
+}  // namespace
+}  // namespace game::play
