@@ -1,0 +1,5 @@
+// The first defeat: the window behind leads to the training.
+[chara_new id=captain name=鈴の船長]
+#captain
+負けるのも航海のうちです。[w]海はいつでも待っていますよ。[p]
+その前に、仲間を鍛えていきましょう。[p]
