@@ -75,6 +75,7 @@ protected:
             {.Id = id, .UserFormationId = data::UserFormations().GetCurrentFormation()->Id}));
         scenes::InGameEntryParam entry;
         entry.UserDungeon = std::make_shared<data::UserDungeon>(start.ResultData.StartDungeon.value());
+        entry.UserDungeon->PlayToken = start.ResultData.PlayToken;
         entry.UserDungeon->SetupMapGenerateParam();
         entry.MapBgmPath = data::MapBgmPath::Default();
         return entry;

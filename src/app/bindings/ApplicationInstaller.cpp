@@ -95,6 +95,7 @@
 #include "usecases/engagement/DigMileageUseCase.h"
 #include "usecases/engagement/EngagementBadgeUseCase.h"
 #include "usecases/home/FormationUseCase.h"
+#include "usecases/login/LoginSequencer.h"
 #include "usecases/login/TitleUseCases.h"
 #include "usecases/map/LatestMainDungeon.h"
 #include "usecases/settings/AgeUseCases.h"
@@ -188,7 +189,7 @@ void ApplicationInstaller::InstallUseCases() {
         FormationMemberChecker, LevelUpChecker, TrainingMaterialReinforceExpCalculator, ItemIconNameGetter,
         ItemNumGetter, ItemLimitCountGetter, VignetteItemDiscoveredAreaGetter, CharacterHabitGetter,
         OrnamentHabitGetter, ExplorerPowerBuffFactory, DuelBattleHandlerCache, FormationLocalStorage,
-        screens::UserDataLoadSequence, screens::HomeContentMissionDataCache>()
+        AccountGetter, screens::UserDataLoadSequence, screens::HomeContentMissionDataCache>()
         .Single()
         .IfNotBound();
 

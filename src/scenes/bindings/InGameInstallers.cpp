@@ -10,6 +10,7 @@
 #include "data/master/EventAccessors.h"
 #include "data/records/Enumerations.h"
 #include "data/rows/EventRows.h"
+#include "framework/core/ServiceLocator.h"
 #include "net/serialize/TimeProvider.h"
 #include "platform/container/Container.h"
 #include "platform/template/Template.h"
@@ -27,6 +28,7 @@
 #include "screens/staging/InGameDioramaModule.h"
 #include "screens/worldmap/WorldStoryPlayer.h"
 #include "services/analyzers/FormationAnalyzer.h"
+#include "ui/input/IGameInputService.h"
 #include "ui/tutorial/ITutorialTrigger.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "usecases/common/FormationCheckers.h"
@@ -149,6 +151,7 @@ void InGameInstaller::InstallBindings() {
     BindPageFactory<InGameMenuViewController, InGameMenuViewInstaller>();
     Install<InGamePvPPausePageFactoryInstaller>();
 
+    Bind<ui::IGameInputService>().Instance(ServiceLocator<ui::IGameInputService>::Instance()).IfNotBound();
     BindInterfaces<InGameTutorialStoryPlayerImp>().Single();
     BindInterfaces<WorldStoryPlayer>().Single();
     Bind<IBattleStoryPlayer>()
