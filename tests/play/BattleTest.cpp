@@ -19,6 +19,7 @@
 #include "screens/title/Downloaders.h"
 #include "tests/play/GameMachine.h"
 #include "tests/play/GameStart.h"
+#include "tests/play/Program.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
 #include "ui/resources/IGlobalResourceSource.h"
@@ -48,7 +49,7 @@ protected:
         return Root()->GetContainer()->Resolve<T>();
     }
     void LogIn() {
-        ASSERT_TRUE(player.WaitToSee("Tap to set sail", 600));
+        ASSERT_TRUE(player.WaitToSee("Tap to set sail", c_patience));
         const auto token = GlobalTask::GetCancellationToken();
         Await(net::NetworkManager::GetInstance()->SigninPost(token));
         const auto tables = Resolve<screens::IMasterDataDownloader>();
@@ -93,7 +94,7 @@ protected:
         player.WaitFor(
             "the battle",
             [] { return Manager() && !Manager()->IsStateFlag(InGameManager::StateFlag::BattleStarting); },
-            60);
+            c_patience);
         Manager()->UserCharacterManager()->SetAutoMode(true);
     }
     static float Distance(const std::vector<Ptr<battle::UserCharacterController>>& party,
@@ -126,7 +127,8 @@ TEST_F(LongBattle, EndsOnTheMapWhenTheBossHasFallen) {
         "the boss's end", [] { return Manager()->IsStateFlag(InGameManager::StateFlag::GameClear); }, 290);
     player.WaitFor(
         "the map",
-        [] { return !Root()->GetSubScene<scenes::InGame>() && Root()->GetSubScene<scenes::WorldMap>(); }, 60);
+        [] { return !Root()->GetSubScene<scenes::InGame>() && Root()->GetSubScene<scenes::WorldMap>(); },
+        c_patience);
 }
 
 }  // namespace

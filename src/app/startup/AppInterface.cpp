@@ -27,6 +27,7 @@
 #include "platform/container/Container.h"
 #include "platform/math/Random.h"
 #include "scenes/ingame/GameInputManager.h"
+#include "scenes/ingame/MainEnvironmentManager.h"
 #include "scenes/ingame/MainGameUIManager.h"
 #include "scenes/transitions/SceneTransitions.h"
 #include "services/analytics/AdjustAgent.h"
@@ -281,6 +282,7 @@ Task<> AppInterface::SetupManager() {
         Ref<net::IHTTPRequestFactory>::Share(_httpRequestFactory), nullptr);
     SetUpManager<MainAccountManager, remote::AccountManager>()->Initialize();
     SetUpManager<MainUserManager, data::UserManager>();
+    SetUpManager<scenes::MainEnvironmentManager, ui::EnvironmentManager>();
     co_await SetUpManager<scenes::MainGameUIManager, ui::GameUIManager>()->Initialize();
 }
 

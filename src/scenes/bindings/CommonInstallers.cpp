@@ -2,6 +2,7 @@
 
 #include "net/storage/LocalDataSaveAndLoader.h"
 #include "scenes/routing/CommonWireFrame.h"
+#include "scenes/routing/StatusDetailPlayer.h"
 #include "screens/battle/DiamondDialog.h"
 #include "screens/settings/AgeSettingViewOpener.h"
 #include "screens/status/StatusDetailViewController.h"
@@ -25,7 +26,9 @@ namespace game::scenes {
 void CommonInstaller::InstallBindings() {
     BindWithInterfaces<CommonWireFrame>().Single();
     InstallWindows();
-    BindWithInterfaces<screens::AgeSettingViewOpener, ui::CommonPresentReceiver>().Single().IfNotBound();
+    BindWithInterfaces<StatusDetailPlayer, screens::AgeSettingViewOpener, ui::CommonPresentReceiver>()
+        .Single()
+        .IfNotBound();
     BindWithInterfaces<usecases::BatchSelectionLocal,
                        net::LocalDataSaveAndLoader<usecases::BatchSelectionModelData>,
                        usecases::ExplorerGetEffectModelCreator, ui::GetStarStampEffectProvider,
