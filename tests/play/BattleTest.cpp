@@ -11,6 +11,7 @@
 #include "net/api/Endpoints.h"
 #include "net/api/NetworkManager.h"
 #include "platform/container/Container.h"
+#include "platform/window/Input.h"
 #include "platform/window/Screen.h"
 #include "remote/account/GameRemoteLogic.h"
 #include "scenes/ingame/BattleEntryParams.h"
@@ -95,7 +96,14 @@ protected:
             "the battle",
             [] { return Manager() && !Manager()->IsStateFlag(InGameManager::StateFlag::BattleStarting); },
             c_patience);
-        Manager()->UserCharacterManager()->SetAutoMode(true);
+    }
+    void SlideFinger(Vector2 way, float seconds) {
+        const Vector2 start{540, 500};
+        Input::TouchDown(0, start);
+        player.Wait(0.1f);
+        Input::TouchMove(0, start + way);
+        player.Wait(seconds);
+        Input::TouchUp(0, start + way);
     }
     static float Distance(const std::vector<Ptr<battle::UserCharacterController>>& party,
                           const Vector3& start) {
@@ -109,11 +117,29 @@ protected:
 TEST_F(Battle, BeginsWithTheLeapOfTheParty) {
     LogIn();
     Enter("MD_001_001");
+    Manager()->UserCharacterManager()->SetAutoMode(true);
     const auto party = Manager()->GetPlayerParty()->GetControllers();
     ASSERT_EQ(party.size(), 3u);
     const auto start = party.front()->GetPosition();
     EXPECT_TRUE(player.WaitFor(
         "the party's way", [&] { return Distance(party, start) > 3; }, 60));
+}
+
+TEST_F(Battle, FollowsTheFinger) {
+    LogIn();
+    Enter("MD_001_001");
+    const auto party = Manager()->GetPlayerParty()->GetControllers();
+    const auto start = party.front()->GetPosition();
+    SlideFinger({0, 200}, 1);
+    EXPECT_GT(party.front()->GetPosition().z, start.z + 5);
+
+    const auto isWaiting = [&] { return party.front()->IsSkillCooldown(); };
+    player.WaitFor(
+        "the leader's skill", [&] { return !isWaiting(); }, 30);
+    player.Tap("Card01");
+    player.Wait(0.5f);
+    SlideFinger({60, 140}, 0.5f);
+    player.WaitFor("the skill's use", isWaiting);
 }
 
 class LongBattle : public Battle {};
@@ -123,6 +149,7 @@ TEST_F(LongBattle, EndsOnTheMapWhenTheBossHasFallen) {
     LogIn();
     for (const auto& character : data::UserCharacters().GetAll()) character->Level = 40;
     Enter("MD_001_001");
+    Manager()->UserCharacterManager()->SetAutoMode(true);
     player.WaitFor(
         "the boss's end", [] { return Manager()->IsStateFlag(InGameManager::StateFlag::GameClear); }, 290);
     player.WaitFor(

@@ -1,21 +1,15 @@
 #include "scenes/ingame/MainEnvironmentManager.h"
 
 #include "framework/core/TimeEx.h"
-#include "platform/camera/Material.h"
+#include "platform/scene/Transform.h"
+#include "platform/template/Template.h"
 
 namespace game::scenes {
 
 namespace {
 
-constexpr auto c_intensity = "CirleEffectIntensity";
+constexpr auto c_light = "Things/Effects/reach";
 constexpr float c_fadeSpeed = 3;  // whole fades a second
-
-void SetCircle(const ui::SkillRangeEffectParam& range) {
-    const auto& position = range.CirclePosition;
-    GlobalShaderValues::SetVector("CirclePosition", {position.x, position.y, position.z, 0});
-    GlobalShaderValues::SetFloat("CircleRadius", range.CircleRadius);
-    GlobalShaderValues::SetFloat("HoleRadius", range.HoleRadius);
-}
 
 }  // namespace
 
@@ -31,21 +25,34 @@ AutoReleaseHandle MainEnvironmentManager::AutoReleaseSkillRange(const Range& ski
     return _ranges->CreateAutoRelease(skillRangeParam);
 }
 
+// The light spreads from its middle, and goes back there.
 void MainEnvironmentManager::FadeTo(const Range& range, bool isAiming) {
+    const float shown = _shown.CircleEffectIntensity;
+    if (isAiming) _shown = range;
+    _shown.CircleEffectIntensity = shown;
     AsyncFlow::CancellableTaskRun(
-        _fade, [this, range, isAiming](CancellationToken token) { return Fade(range, isAiming, token); });
-    if (isAiming) SetCircle(range);
+        _fade, [this, range](CancellationToken token) { return Fade(range.CircleEffectIntensity, token); });
 }
-
-// A circle that fades out stays where it is until nothing is left of it.
-Task<> MainEnvironmentManager::Fade(Range range, bool isAiming, CancellationToken token) {
-    const float start = GlobalShaderValues::GetFloat(c_intensity);
+Task<> MainEnvironmentManager::Fade(float intensity, CancellationToken token) {
+    const float start = _shown.CircleEffectIntensity;
     for (float progress = 0; progress < 1;) {
         progress = std::min(progress + c_fadeSpeed * TimeEx::ClampUnscaledDeltaTime(), 1.0f);
-        GlobalShaderValues::SetFloat(c_intensity, start + (range.CircleEffectIntensity - start) * progress);
+        Show(start + (intensity - start) * progress);
         if (progress < 1) co_await GetAppTask().Yield(LoopTiming::Update, token);
     }
-    if (!isAiming) SetCircle(range);
+}
+
+void MainEnvironmentManager::Show(float intensity) {
+    _shown.CircleEffectIntensity = intensity;
+    if (!_light) _light = Instantiate(c_light);
+    _light->SetActive(intensity > 0);
+    const auto place = _light->GetTransform();
+    place->SetPosition(_shown.CirclePosition);
+    const auto spread = [&](const char* name, float radius) {
+        place->Find(name)->SetLocalScale({radius * intensity, 1, radius * intensity});
+    };
+    spread("Reach", _shown.CircleRadius);
+    spread("Hole", _shown.HoleRadius);
 }
 
 void MainEnvironmentManager::ExitInGame() {
@@ -59,8 +66,8 @@ void MainEnvironmentManager::OnDestroyed() {
 
 void MainEnvironmentManager::Clear() {
     _fade.Cancel();
-    GlobalShaderValues::SetFloat(c_intensity, 0);
-    SetCircle({});
+    _shown = {};
+    game::Destroy(_light);
 }
 
 }  // namespace game::scenes

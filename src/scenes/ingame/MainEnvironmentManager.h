@@ -6,8 +6,7 @@
 
 namespace game::scenes {
 
-// Shows on a battle's ground how far an aimed skill reaches, by values that shaders read. Of several ranges
-// the newest is shown.
+// Lights a battle's ground as far as an aimed skill reaches. Of several ranges the newest is shown.
 class MainEnvironmentManager final : public ui::EnvironmentManager {
 public:
     [[nodiscard]] AutoReleaseHandle AutoReleaseSkillRange(
@@ -21,11 +20,14 @@ private:
     using Range = ui::SkillRangeEffectParam;
 
     void FadeTo(const Range& range, bool isAiming);
-    Task<> Fade(Range range, bool isAiming, CancellationToken token);
+    Task<> Fade(float intensity, CancellationToken token);
+    void Show(float intensity);
     void Clear();
 
     std::shared_ptr<AutoReleaseStackProvider<Range>> _ranges;
     AsyncFlow::CancellableTaskTokenSource _fade;
+    Ptr<SceneObject> _light;
+    Range _shown;
 };
 
 }  // namespace game::scenes
