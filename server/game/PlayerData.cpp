@@ -85,6 +85,7 @@ void Welcome(Visit& visit, const std::string& id) {
     player.Wallet.Money = 1000;
     player.Wallet.FreeDiamond = 100;
     player.Wallet.SurveyRank = 1;
+    player.Wallet.DifficultyLevel = 1;
     auto& team = player.Formations.emplace_back();
     team.Id = "1";
     team.FormationNo = 1;
@@ -269,6 +270,7 @@ std::vector<UserDungeon> AllDungeons(const Visit& visit) {
             dungeon.WorldMapSectionId = place.SectionId;
             dungeon.MainDungeonNo = static_cast<int>(place.MainDungeonNo);
             dungeon.LocalizeID = place.LocalizeId;
+            dungeon.DifficultyLevel = static_cast<int>(place.DifficultyLevel);
         }
     }
     return dungeons;

@@ -21,10 +21,10 @@
 #include "scenes/routing/GlobalMenuWireFrame.h"
 #include "scenes/routing/InviteFriendDialog.h"
 #include "scenes/routing/WorldMapSceneWireFrame.h"
+#include "scenes/worldmap/HomeWireFrame.h"
 #include "scenes/worldmap/MainWorldMapManager.h"
 #include "scenes/worldmap/WorldMapInGameResultParamCreator.h"
 #include "scenes/worldmap/WorldMapResultAndDiscoveryController.h"
-#include "screens/battle/ILandmarkMission.h"
 #include "screens/resume/ResumeDuelBattleSequencer.h"
 #include "screens/resume/ResumeInGameSequencer.h"
 #include "screens/survey/WorldMapInGameResultViewController.h"
@@ -35,6 +35,7 @@
 #include "screens/tutorial/TutorialStoryPlayer.h"
 #include "screens/worldmap/DungeonLabels.h"
 #include "screens/worldmap/DungeonStaminaCost.h"
+#include "screens/worldmap/HomeMapLabels.h"
 #include "screens/worldmap/LandmarkDialog.h"
 #include "screens/worldmap/QuestDeleteWindow.h"
 #include "screens/worldmap/ReDrawClueWindow.h"
@@ -52,6 +53,7 @@
 #include "ui/widgets/InteractionLocks.h"
 #include "usecases/battles/SevenDayMissionUseCase.h"
 #include "usecases/common/Grants.h"
+#include "usecases/home/Stamina.h"
 #include "usecases/login/InviteUseCases.h"
 #include "usecases/login/LoginSequencer.h"
 #include "usecases/login/ResumeUseCases.h"
@@ -203,7 +205,6 @@ void WorldMapInstaller::InstallScreens() {
                        RemoveDungeonYesNoDialogPlayer, WorldStoryPlayer>()
         .Single();
     BindFactory<QuestDeleteWindowViewController>();
-    Bind<ILandmarkMission>().Instance(Ptr<ILandmarkMission>()).IfNotBound();
     BindFactory<WorldMapDiscoveryPlayer>();
     BindPageFactory<WorldMapViewController, WorldMapViewInstaller>();
 }
@@ -216,7 +217,9 @@ void GlobalMenuInstaller::InstallBindings() {
 }
 
 void HomeInstaller::InstallBindings() {
+    BindWithInterfaces<usecases::StaminaModule, screens::HomeMapLabels>().Single();
     Bind<Camera>().Instance(Ptr<Camera>(_homeCamera)).WithId("HomeCamera");
+    Bind<screens::IHomeWireFrame, HomeWireFrame>().Cached();
     BindPageFactory<screens::WorldMapSurveyPlanViewController, WorldMapSurveyPlanViewInstaller>();
 }
 

@@ -11,18 +11,23 @@
 #include "remote/worldmap/ShipDataRepository.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/routing/IHomeWaiter.h"
+#include "screens/routing/IHomeWireFrame.h"
 #include "screens/routing/IWorldMapWireFrame.h"
+#include "screens/worldmap/HomeMapLabels.h"
 #include "screens/worldmap/WorldMapSceneView.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/tutorial/TutorialProgress.h"
 #include "ui/viewkit/PageNavigationController.h"
 #include "usecases/battles/InGameResultInfos.h"
+#include "usecases/map/WorldMapUseCase.h"
 #include "world/manager/CloudManager.h"
 #include "world/manager/WorldMapAreaList.h"
 #include "world/manager/WorldMapInputController.h"
 #include "world/manager/WorldMapManager.h"
 #include "world/map/DungeonController.h"
+#include "world/map/IWorldMapDungeonPresenter.h"
 #include "world/map/UserShipPosition.h"
+#include "world/map/WorldMapInfoRequester.h"
 
 namespace game::scenes {
 
@@ -44,6 +49,9 @@ Task<> Home::StartScene() {
     observer.AddMarker("6-StartScene");
     co_await EndCurrentTransition();
 
+    _labels->ShowPlaces();
+    _worldMapManager->SetDungeonSelected(
+        [this](const auto& dungeon, const auto& onBack) { AsyncFlow::Run(OpenDungeon(dungeon, onBack)); });
     _input = _inputController->EnableInput();
     _homeWaiter->IsPrepareHome = true;
     AsyncFlow::Run(PlayDiscoveryIfInGameResultExists());
@@ -56,11 +64,24 @@ void Home::InitializeCamera() {
     _uiCameraProvider->OverlayOnCamera(_homeCamera);
 }
 
+bool Home::IsSharing() const {
+    return _tutorialFreeTrigger->IsActiveQuestShare1() || _tutorialFreeTrigger->IsActiveQuestShare2();
+}
+
+Task<> Home::GetAndUpdateWorldView() {
+    co_await _worldMapUseCase->PostWorldInfoAndUpdateData(GetCancellationToken());
+    co_await UpdateWorldView();
+}
+
+Task<> Home::GetAndUpdateOtherShips() {
+    co_await _otherShipsGetter->GetOtherShips(GetCancellationToken());
+    _shipRepository->FlushOtherShipData(IsSharing());
+    AsyncFlow::Run(_labels->ShowShips(_worldMapManager->UpdateOtherShips(GetCancellationToken())));
+}
+
 Task<> Home::UpdateWorldView() {
-    const bool isTutorial =
-        _tutorialFreeTrigger->IsActiveQuestShare1() || _tutorialFreeTrigger->IsActiveQuestShare2();
-    _shipRepository->FlushOtherShipData(isTutorial);
-    AsyncFlow::Run(_worldMapManager->UpdateOtherShips(GetCancellationToken()));
+    _shipRepository->FlushOtherShipData(IsSharing());
+    AsyncFlow::Run(_labels->ShowShips(_worldMapManager->UpdateOtherShips(GetCancellationToken())));
     co_await _cloudManager->UpdateRestrictClouds(true, GetCancellationToken());
     co_await _worldMapManager->UpdateUserDungeonsView(GetCancellationToken());
     _worldMapManager->CreateLightpillar();
@@ -73,6 +94,7 @@ void Home::UpdateScene() {
 
 Task<> Home::DestroyScene(DestroySceneType type) {
     _input = nullptr;
+    _worldMapManager->SetDungeonSelected({});
     _worldMap->SetLockCamera();
     _worldMap->SetEnableWorldMap(false);
     SingletonHelper::CallEvent_DestroyAndReset("ExitHome");
@@ -133,6 +155,17 @@ Task<> Home::PlayDiscoveryIfInGameResultExists() {
     } else if (!WorldMap::IsBattleResult(EntryParam())) {  // the map itself shows those
         co_await _resultAndDiscovery->PlayDiscovery(parent, token);
     }
+}
+
+// What the player has tapped
+
+Task<> Home::OpenDungeon(Ptr<world::IWorldMapDungeonPresenter> dungeon, std::function<void()> onBack) {
+    const auto input = _inputController->DisableInput();
+    _worldMapManager->UpdateDungeonScreenshot(dungeon);
+    const Ptr<ui::RZUIViewController> parent = PageNavigationController();
+    co_await (dungeon->UserDungeon()->IsRaidQuest()
+                  ? _homeWireFrame->ToRaidSurveyPlan(parent, dungeon, std::move(onBack), {})
+                  : _homeWireFrame->ToSurveyPlan(parent, dungeon, std::move(onBack), {}));
 }
 
 }  // namespace game::scenes

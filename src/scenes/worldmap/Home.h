@@ -14,8 +14,10 @@ namespace game::remote {
 struct IShipRepository;
 }
 namespace game::screens {
+class HomeMapLabels;
 class WorldMapSceneViewController;
 struct IHomeWaiter;
+struct IHomeWireFrame;
 struct IWorldMapResultAndDiscoveryController;
 struct IWorldMapWireFrame;
 }  // namespace game::screens
@@ -23,18 +25,27 @@ namespace game::ui {
 struct ITutorialFreeTrigger;
 struct ITutorialTrigger;
 }  // namespace game::ui
+namespace game::usecases {
+class WorldMapUseCase;
+}
 namespace game::world {
 class CloudManager;
+class OtherShipsGetter;
 class UserShipPosition;
 class WorldMapAreaList;
 class WorldMapInputController;
 class WorldMapManager;
+struct IWorldMapDungeonPresenter;
 }  // namespace game::world
 
 namespace game::scenes {
 
 // The map around the player's ship, which takes taps.
 class Home final : public GameSceneBase {
+public:
+    Task<> GetAndUpdateWorldView();
+    Task<> GetAndUpdateOtherShips();
+
 protected:
     std::string LoadSceneName() const override { return "Scenes/OutGame/Home"; }
     Task<> StartScene() override;
@@ -44,10 +55,12 @@ protected:
 private:
     void InitializeCamera();
     Task<> UpdateWorldView();
+    bool IsSharing() const;
     void SetupCameraAndShipPosition();
     void PutCameraAndShip(const Vector3& place, Vector2 shipOffset);
     std::optional<Vector3> PlaceBeforeDiscovery() const;
     Task<> PlayDiscoveryIfInGameResultExists();
+    Task<> OpenDungeon(Ptr<world::IWorldMapDungeonPresenter> dungeon, std::function<void()> onBack);
 
     Inject<Camera> _homeCamera{"HomeCamera"};
     Inject<ui::IUICameraProvider> _uiCameraProvider;
@@ -61,6 +74,10 @@ private:
     Inject<screens::IHomeWaiter> _homeWaiter;
     Inject<screens::IWorldMapResultAndDiscoveryController> _resultAndDiscovery;
     Inject<screens::IWorldMapWireFrame> _wireFrame;
+    Inject<screens::IHomeWireFrame> _homeWireFrame;
+    Inject<screens::HomeMapLabels> _labels;
+    Inject<usecases::WorldMapUseCase> _worldMapUseCase;
+    Inject<world::OtherShipsGetter> _otherShipsGetter;
     Inject<data::IGameSessionStore> _gameSessionStore;
     Inject<data::UserDungeons> _userDungeons;
     Inject<data::MstMainDungeons> _mstMainDungeons;

@@ -1,6 +1,7 @@
 #include "scenes/worldmap/MainWorldMapManager.h"
 
 #include "platform/template/Template.h"
+#include "screens/staging/ObjectMotionPresenter.h"
 #include "screens/worldmap/WorldMapSceneView.h"
 #include "usecases/map/HarvestFestivalGetter.h"
 #include "world/map/DungeonController.h"
@@ -29,9 +30,10 @@ void MainWorldMapManager::ShipInitialize(const world::ShipInitializerNotificatio
     const auto ship = param.Controller;
     _arkInformationCreationParams.push_back(
         {LazyGetter<Ptr<Transform>>([ship] { return TopOf(ship); }), param});
-    ship->SetInterface(ShipController::MotionPresenterGetterType([ship] {
+    ship->SetInterface(ShipController::MotionPresenterGetterType([ship]() -> Ptr<world::IMotionPresenter> {
                            const auto model = ship->CharacterModel();
-                           return model ? model->GetComponent<world::IMotionPresenter>() : nullptr;
+                           if (!model) return nullptr;
+                           return model->GetOrAddComponent<screens::CharacterMotionPresenter>();
                        }),
                        param.InitializeParam, _cloudMediator);
     ship->AddDestroyListener(this);

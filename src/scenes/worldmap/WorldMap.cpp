@@ -2,6 +2,7 @@
 
 #include "data/user/UserManager.h"
 #include "data/view/SessionRecords.h"
+#include "framework/core/LifeComponents.h"
 #include "framework/scenes/GameSceneManager.h"
 #include "platform/container/Factory.h"
 #include "scenes/base/EntryParams.h"
@@ -50,8 +51,10 @@ Task<> WorldMap::StartScene() {
     if (std::any_cast<TitleEntryParam>(&EntryParam())) {
         const auto transition = AbandonCurrentTransition();
         _subScene = co_await EntrySubScene<Title>(std::nullopt, transition);
-    } else if (std::any_cast<TutorialWorldMapEntryParam>(&EntryParam())) {
-        co_await ToIntroductionTutorialWorldMapStart();
+    } else {
+        AwakeInactive::ActiveAll();  // without a title to do it
+        if (std::any_cast<TutorialWorldMapEntryParam>(&EntryParam()))
+            co_await ToIntroductionTutorialWorldMapStart();
     }
     co_await PageNavigationController()->Push(_worldMapFactory->Create(), true);
     if (_subScene) co_return;

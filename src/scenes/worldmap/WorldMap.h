@@ -58,8 +58,6 @@ public:
     Task<> ToResultResumeGlobalUI();  // under the transition of a result
     Task<> ToTitle();
     Task<> ToIntroductionTutorialWorldMapStart();
-    Task<> ToEnemyEvent(Ptr<world::QuestDiscovererController> questDiscovererController,
-                        std::function<void()> onEndEvent);
     void CloseAllModal();
 
     // Leave the map. Whoever asks for a battle needs no scene at hand; the map leaves after the call.

@@ -12,7 +12,7 @@
 #include "net/http/IDTokenStorage.h"
 #include "net/storage/UserDeleteUtility.h"
 #include "remote/account/AccountManager.h"
-#include "screens/battle/IHomeContentMissionDataCache.h"
+#include "screens/battle/HomeContentMissionDataCache.h"
 #include "screens/resume/ResumeSequencers.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/IWorldMapWireFrame.h"
@@ -70,7 +70,7 @@ Task<> WorldMapInitializeSequenceFromTitle::StartGame(CancellationToken token) {
     AsyncFlow::Run(DoRemoteAssetPreloadSequence(token));
 
     co_await ComeAboard(observer, token);
-    if (_missionDataCache) _missionDataCache->NeedUpdateMissionList = true;
+    _missionDataCache->NeedUpdateMissionList = true;
     co_await ReadCharts(observer, titleLoading, token);
     if (IsNewPlayer()) co_return co_await ToMembershipForm(token);
 

@@ -59,11 +59,11 @@ class WorldMapInfoRequester;
 
 namespace game::screens {
 
+class HomeContentMissionDataCache;
 class UserDataLoadSequence;
 struct IAssetDownloader;
 struct ICommonWireFrame;
 struct IConnectionEnvRetrySetter;
-struct IHomeContentMissionDataCache;
 struct IInviteFriendDialog;
 struct IMasterDataDownloader;
 struct IResumeDuelBattleSequencer;
@@ -178,7 +178,7 @@ private:
     Inject<services::IPerformanceEstimation> _performanceEstimation;
     Inject<world::FixQuestUpdateNotifier> _fixQuestUpdateNotifier;
     Inject<usecases::AdvertisingCore> _advertisingCore;
-    Inject<IHomeContentMissionDataCache> _missionDataCache{Optional};
+    Inject<HomeContentMissionDataCache> _missionDataCache;
     Inject<data::UserFundPasses> _userFundPasses;
     Inject<usecases::GdprConsentHandler> _gdprConsentHandler;
     Inject<usecases::DuelBattleHandlerCache> _duelBattleHandlers;

@@ -59,7 +59,7 @@ void WorldMapManager::OnDestroyed() {
     SingletonGO::OnDestroyed();
     if (const auto mover = std::exchange(_userShipMover, nullptr)) mover->Destroy();
     _places = nullptr;
-    WorldMapAreaList->WorldMapAreaControllerMap.Clear();
+    if (const auto areas = WorldMapAreaList.Get()) areas->WorldMapAreaControllerMap.Clear();
 }
 
 // Each frame -----------------------------------------------------------------------------------------------

@@ -1,0 +1,125 @@
+#include "scenes/worldmap/HomeWireFrame.h"
+
+#include "data/records/OtherShip.h"
+#include "data/view/MarketplaceModels.h"
+#include "framework/scenes/GameSceneManager.h"
+#include "platform/container/Factory.h"
+#include "scenes/transitions/SceneTransitions.h"
+#include "scenes/worldmap/Home.h"
+#include "scenes/worldmap/WorldMap.h"
+#include "screens/routing/IGlobalMenuWireFrame.h"
+#include "screens/routing/Windows.h"
+#include "screens/survey/WorldMapSurveyPlanViewController.h"
+#include "ui/common/UILayers.h"
+#include "ui/viewkit/GameUIManager.h"
+
+namespace game::scenes {
+
+using screens::NotThereYet;
+
+// ---- dungeons and players on the map
+
+Task<> HomeWireFrame::ToSurveyPlan(Parent parent, Dungeon dungeonPresenter, Action onBack,
+                                   Action onBattleStart) {
+    const auto plan = _surveyPlanFactory->Create(
+        {{std::move(dungeonPresenter), _worldMapWireFrame, std::move(onBack), std::move(onBattleStart)}});
+    {
+        const auto taps = _tapGuard->CanvasTapGuard();
+        co_await parent->PresentModally(plan, true);
+    }
+    co_await screens::WaitForUnload(plan);
+}
+Task<> HomeWireFrame::ToRaidSurveyPlan(Parent parent, Dungeon dungeonPresenter, Action onBack,
+                                       Action onBattleStart) {
+    return NotThereYet("The plan of a raid");
+}
+Task<> HomeWireFrame::ToPlayerInfo(Parent parent) { return NotThereYet("The player's card"); }
+Task<> HomeWireFrame::ToFriendInfo(Parent parent, data::OtherShip otherShip, Action onBack) {
+    return NotThereYet("A friend's card");
+}
+Task<> HomeWireFrame::ToWorldMapAreaList(Parent parent) { return NotThereYet("The list of seas"); }
+Task<> HomeWireFrame::ToWarpPoint(std::function<Task<>()> warpAction) {
+    const auto page = co_await _home->CreateTransition(DescribedType<MovePageMaskTransition>());
+    co_await page->OnTransition_Begin(_home);
+    co_await warpAction();
+    co_await page->OnTransition_End(_home);
+    page->OnTransition_Destroy(*_home);
+}
+Task<> HomeWireFrame::ToRaidDiscoveryDialog(Parent parent, std::string areaId) {
+    return NotThereYet("The discovery of a raid");
+}
+Task<> HomeWireFrame::ToRaidResult(Parent parent) { return NotThereYet("The results of raids"); }
+Task<> HomeWireFrame::ToPlayDiscovery(std::shared_ptr<data::UserDungeon> userDungeon,
+                                      Action onCompletePreLoad) {
+    if (onCompletePreLoad) onCompletePreLoad();
+    return NotThereYet("A discovery by itself");
+}
+
+// ---- friends
+
+Task<> HomeWireFrame::ToFriendRecord(Parent parent, bool isOpenInvite) {
+    return NotThereYet("The record of friends");
+}
+Task<> HomeWireFrame::ToInviteFriend(Parent parent) { return NotThereYet("The invitation of a friend"); }
+Task<> HomeWireFrame::ToFriendRequestSuggest(Parent parent, std::string userId, std::string userName) {
+    return NotThereYet("The suggestion of a friend");
+}
+
+// ---- menus
+
+Task<> HomeWireFrame::ToInformation(Parent parent) { return NotThereYet("The news"); }
+Task<> HomeWireFrame::ToPresent(Parent parent) { return NotThereYet("The present box"); }
+Task<> HomeWireFrame::ToSetting(Parent parent) { return NotThereYet("The other menu"); }
+Task<> HomeWireFrame::ToDigMileage(Parent parent) { return NotThereYet("The dig mileage"); }
+Task<> HomeWireFrame::ToEventRewardDialog(Parent parent) { return NotThereYet("The rewards of an event"); }
+Task<> HomeWireFrame::ToHarvestFestivalPortal(Parent parent, std::string eventSummaryId, bool hasLeague) {
+    return NotThereYet("The harvest festival");
+}
+Task<> HomeWireFrame::ToLoginBonus(Parent parent, std::function<void(int)> onClose) {
+    return NotThereYet("The login bonus");
+}
+Task<> HomeWireFrame::ToStaminaRecover(Parent parent, CancellationToken token, bool isLackOfStamina) {
+    return NotThereYet("The recovery of stamina");
+}
+Task<> HomeWireFrame::ToStoreReview(Parent parent, CancellationToken token) {
+    return NotThereYet("The request for a review");
+}
+Task<> HomeWireFrame::ToPictureBookCharacterList(Parent parent) {
+    return _globalMenuWireFrame->ToPictureBook();
+}
+
+// ---- the shop
+
+Task<> HomeWireFrame::ToShop(data::MarketplaceModel marketplace) {
+    return _globalMenuWireFrame->ToShop(std::move(marketplace));
+}
+Task<> HomeWireFrame::ToShop(Parent parent, data::UserMarketplaceItemModel item, bool isSwitchWindow) {
+    return NotThereYet("The shop over the map");
+}
+Task<> HomeWireFrame::ToLimitedShop() { return _globalMenuWireFrame->ToLimitedShop(); }
+Task<> HomeWireFrame::ToLimitedShop(Parent parent, bool isSwitchWindow) {
+    return NotThereYet("The shop over the map");
+}
+Task<> HomeWireFrame::ToTrade(CancellationToken token) { return NotThereYet("The trade"); }
+Task<> HomeWireFrame::ToTrade(Parent parent, std::string tradeId, bool isSwitchWindow) {
+    return NotThereYet("The trade");
+}
+
+// ---- the map itself
+
+Task<> HomeWireFrame::GetAndUpdateWorldView() { return _home->GetAndUpdateWorldView(); }
+Task<> HomeWireFrame::GetAndUpdateOtherShips() { return _home->GetAndUpdateOtherShips(); }
+void HomeWireFrame::CloseAllModal() { _home->PageNavigationController()->DismissModalAll(); }
+Task<> HomeWireFrame::ToTitle() {
+    ui::GameUIManager::Base()->ClearCancel();
+    GameSceneManager::GetInstance()->RootInterface()->NotificationScene(SceneNotificationType::Custom,
+                                                                        {SceneCustom_ToTitle{}});
+    return {};
+}
+Ptr<ISceneTransition> HomeWireFrame::AbandonCurrentTransition() { return _home->AbandonCurrentTransition(); }
+Task<> HomeWireFrame::EndCurrentTransition(Ptr<ISceneTransition> transition) {
+    _home->SetCurrentTransition(std::move(transition));
+    co_await _home->EndCurrentTransition();
+}
+
+}  // namespace game::scenes
