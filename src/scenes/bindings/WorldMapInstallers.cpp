@@ -9,6 +9,8 @@
 #include "remote/account/UserRemoteLogic.h"
 #include "remote/dungeon/DungeonRemoteLogic.h"
 #include "remote/dungeon/SetDungeonInfoRemoteLogic.h"
+#include "remote/home/InformationRemoteLogic.h"
+#include "remote/home/InformationRequester.h"
 #include "remote/home/PresentRemoteLogic.h"
 #include "remote/social/DuelBattleRemoteLogic.h"
 #include "remote/social/InviteRemoteLogic.h"
@@ -33,6 +35,8 @@
 #include "screens/title/WorldMapInitializeSequenceFromTitle.h"
 #include "screens/training/TrainingExplorerBadgeService.h"
 #include "screens/tutorial/TutorialStoryPlayer.h"
+#include "screens/windows/InformationWindow.h"
+#include "screens/windows/StaminaRecoverWindow.h"
 #include "screens/worldmap/DungeonLabels.h"
 #include "screens/worldmap/DungeonStaminaCost.h"
 #include "screens/worldmap/HomeMapLabels.h"
@@ -47,6 +51,7 @@
 #include "screens/worldmap/WorldMapViewController.h"
 #include "screens/worldmap/WorldStoryPlayer.h"
 #include "services/analyzers/DungeonAnalyzer.h"
+#include "services/analyzers/MenuAnalyzers.h"
 #include "ui/common/ObjectPoolService.h"
 #include "ui/effects/MainEffectManager.h"
 #include "ui/viewkit/GameUIManager.h"
@@ -59,6 +64,7 @@
 #include "usecases/login/ResumeUseCases.h"
 #include "usecases/map/HarvestFestivalGetter.h"
 #include "usecases/map/WorldMapUseCase.h"
+#include "usecases/settings/InformationUseCases.h"
 #include "usecases/social/EventUseCases.h"
 #include "usecases/social/WorldMapUseCases.h"
 #include "world/common/PlacementCreator.h"
@@ -220,6 +226,13 @@ void HomeInstaller::InstallBindings() {
     BindWithInterfaces<usecases::StaminaModule, screens::HomeMapLabels>().Single();
     Bind<Camera>().Instance(Ptr<Camera>(_homeCamera)).WithId("HomeCamera");
     Bind<screens::IHomeWireFrame, HomeWireFrame>().Cached();
+    BindWithInterfaces<usecases::StaminaRecoverUseCase, usecases::ShowInviteDataStorageController,
+                       usecases::InformationWindowUseCase, usecases::InformationReadDateTimeStorage,
+                       remote::InformationRemoteLogic, remote::InformationRequester, services::MenuAnalyzer>()
+        .Cached()
+        .IfNotBound();
+    BindFactory<screens::StaminaRecoverViewController>();
+    BindFactory<screens::InformationWindowViewController>();
     BindPageFactory<screens::WorldMapSurveyPlanViewController, WorldMapSurveyPlanViewInstaller>();
 }
 

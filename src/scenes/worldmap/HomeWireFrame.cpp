@@ -10,6 +10,8 @@
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/Windows.h"
 #include "screens/survey/WorldMapSurveyPlanViewController.h"
+#include "screens/windows/InformationWindow.h"
+#include "screens/windows/StaminaRecoverWindow.h"
 #include "ui/common/UILayers.h"
 #include "ui/viewkit/GameUIManager.h"
 
@@ -67,7 +69,9 @@ Task<> HomeWireFrame::ToFriendRequestSuggest(Parent parent, std::string userId, 
 
 // ---- menus
 
-Task<> HomeWireFrame::ToInformation(Parent parent) { return NotThereYet("The news"); }
+Task<> HomeWireFrame::ToInformation(Parent parent) {
+    return screens::PresentAndWait(parent, _informationFactory->Create());
+}
 Task<> HomeWireFrame::ToPresent(Parent parent) { return NotThereYet("The present box"); }
 Task<> HomeWireFrame::ToSetting(Parent parent) { return NotThereYet("The other menu"); }
 Task<> HomeWireFrame::ToDigMileage(Parent parent) { return NotThereYet("The dig mileage"); }
@@ -79,7 +83,7 @@ Task<> HomeWireFrame::ToLoginBonus(Parent parent, std::function<void(int)> onClo
     return NotThereYet("The login bonus");
 }
 Task<> HomeWireFrame::ToStaminaRecover(Parent parent, CancellationToken token, bool isLackOfStamina) {
-    return NotThereYet("The recovery of stamina");
+    return screens::PresentAndWait(parent, _staminaRecoverFactory->Create({isLackOfStamina}));
 }
 Task<> HomeWireFrame::ToStoreReview(Parent parent, CancellationToken token) {
     return NotThereYet("The request for a review");

@@ -5,6 +5,8 @@
 #include "screens/routing/IHomeWireFrame.h"
 
 namespace game::screens {
+class InformationWindowViewController;
+class StaminaRecoverViewController;
 class WorldMapSurveyPlanViewController;
 struct IGlobalMenuWireFrame;
 struct IWorldMapWireFrame;
@@ -66,6 +68,8 @@ private:
     Inject<screens::IGlobalMenuWireFrame> _globalMenuWireFrame;
     Inject<screens::IWorldMapWireFrame> _worldMapWireFrame;
     Inject<IFactory<screens::WorldMapSurveyPlanViewController>> _surveyPlanFactory;
+    Inject<IFactory<screens::StaminaRecoverViewController>> _staminaRecoverFactory;
+    Inject<IFactory<screens::InformationWindowViewController>> _informationFactory;
     Inject<ui::ITapGuard> _tapGuard;
 };
 
