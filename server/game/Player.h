@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "data/records/DungeonPlay.h"
 #include "data/records/User.h"
 #include "data/records/UserCharacter.h"
 #include "data/records/UserDungeon.h"
@@ -37,10 +38,12 @@ struct Player {
     std::vector<game::data::UserCloud> Clouds;  // the open ones
     std::vector<Cleared> ClearedDungeons;
     std::vector<std::string> PlacedDungeons;  // that the map has shown to the player
+    std::vector<game::data::UserDungeon> Quests;
+    std::vector<game::data::UserClue> Clues;  // offered after the last survey
     std::optional<server::Play> Play;
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Characters, Formations, Ship, Clouds, ClearedDungeons,
-           PlacedDungeons, Play, Tutorial)
+           PlacedDungeons, Quests, Clues, Play, Tutorial)
 };
 
 }  // namespace server

@@ -22,7 +22,6 @@
 #include "framework/settings/Credentials.h"
 #include "net/api/Endpoints.h"
 #include "platform/crypto/Hash.h"
-#include "platform/file/JsonFile.h"
 #include "platform/object/Exception.h"
 #include "platform/record/Records.h"
 #include "platform/text/Guid.h"
@@ -30,38 +29,13 @@
 #include "server/game/AdVerification.h"
 #include "server/game/DeviceLinks.h"
 #include "server/game/GameServer.h"
-#include "server/game/Player.h"
+#include "server/game/Surveys.h"
 
 namespace server {
 
 using namespace game::data;
 
 RECORDS(Play, Cleared, Player)
-
-namespace {
-
-constexpr size_t c_companions = 3;
-constexpr size_t c_offeredClues = 3;
-constexpr int c_notPlayable = 4011;
-constexpr int c_continueCost = 10;  // diamonds, times the number of the continue
-
-// Answers with an error of the game.
-struct RuleBroken {
-    int errorCode;
-};
-
-// A question of one player. The tables are as they are on the disk at that time.
-struct Visit {
-    server::Player& player;
-    const std::string& contentFolder;
-
-    template <class Row>
-    std::vector<Row> Table(const char* name) const {
-        return platform::ReadJsonFile<std::vector<Row>>(contentFolder + "/master/master_" + name + ".json");
-    }
-};
-
-// ---- The player
 
 const UserCharacter& AddCompanion(Visit& visit, const Character& kind) {
     auto& player = visit.player;
@@ -76,6 +50,15 @@ const UserCharacter& AddCompanion(Visit& visit, const Character& kind) {
     companion.CreatedAt = platform::DateTime::UtcNow();
     return player.Characters.emplace_back(std::move(companion));
 }
+
+namespace {
+
+constexpr size_t c_companions = 3;
+constexpr size_t c_offeredClues = 3;
+constexpr int c_notPlayable = 4011;
+constexpr int c_continueCost = 10;  // diamonds, times the number of the continue
+
+// ---- The player
 
 void Welcome(Visit& visit, const std::string& id) {
     auto& player = visit.player;
@@ -276,16 +259,22 @@ std::vector<UserDungeon> AllDungeons(const Visit& visit) {
     return dungeons;
 }
 
+std::vector<UserDungeon> WithQuests(const Visit& visit, std::vector<UserDungeon> dungeons) {
+    const auto& quests = visit.player.Quests;
+    dungeons.insert(dungeons.end(), quests.begin(), quests.end());
+    return dungeons;
+}
+
 // As far as the player has come. The last one may be new to him: then the map has yet to show it.
 std::vector<UserDungeon> OpenDungeons(const Visit& visit) {
     auto dungeons = AllDungeons(visit);
     const auto newest = std::ranges::find(dungeons, 0, &UserDungeon::ClearCount);
-    if (newest == dungeons.end()) return dungeons;
+    if (newest == dungeons.end()) return WithQuests(visit, std::move(dungeons));
     const auto& placed = visit.player.PlacedDungeons;
     const bool isPlaced = std::ranges::find(placed, newest->UserDungeonId) != placed.end();
     if (newest != dungeons.begin() && !isPlaced) newest->SetStatus(EnumDungeonStatus::Discovery);
     dungeons.erase(newest + 1, dungeons.end());
-    return dungeons;
+    return WithQuests(visit, std::move(dungeons));
 }
 
 void OpenClouds(server::Player& player, const std::vector<UserCloud>& clouds) {
@@ -332,14 +321,35 @@ WorldAreaListGetDefaultResponse GetAreas(Visit& visit, const WorldAreaListGetReq
     return areas;
 }
 
-DungeonSelectCluePostDefaultResponse SelectClue(Visit& visit, const DungeonSelectCluePostRequest&) {
+// The clue becomes a place; the others are forgotten.
+DungeonSelectCluePostDefaultResponse SelectClue(Visit& visit, const DungeonSelectCluePostRequest& request) {
+    const auto clues = std::exchange(visit.player.Clues, {});
+    const auto chosen = std::ranges::find(clues, request.UserClueId, &UserClue::Id);
+    OpenClouds(visit.player, request.UserClouds);
+    if (chosen != clues.end() && chosen->UserDungeon) visit.player.Quests.push_back(*chosen->UserDungeon);
     return {.UserDungeons = OpenDungeons(visit)};
+}
+
+// Where the map has put a quest.
+template <class Info>
+void PutQuest(server::Player& player, const Info& info) {
+    const auto quest = std::ranges::find(player.Quests, info.Id, &UserDungeon::UserDungeonId);
+    if (quest == player.Quests.end()) return;
+    quest->SetStatus(EnumDungeonStatus::Playable);
+    if constexpr (requires { info.Position; }) {
+        quest->Position = info.Position;
+        quest->WorldMapAreaId = info.AreaId;
+        quest->WorldMapSectionId = info.SectionId;
+    }
 }
 
 template <class Request>
 DungeonSetDungeonInfosPostDefaultResponse Place(Visit& visit, const Request& request) {
     OpenClouds(visit.player, request.UserClouds);
-    for (const auto& info : request.SetDungeonInfos) visit.player.PlacedDungeons.push_back(info.Id);
+    for (const auto& info : request.SetDungeonInfos) {
+        visit.player.PlacedDungeons.push_back(info.Id);
+        PutQuest(visit.player, info);
+    }
     auto dungeons = OpenDungeons(visit);
     std::erase_if(dungeons, [&](const UserDungeon& dungeon) {
         return std::ranges::none_of(request.SetDungeonInfos,
@@ -350,6 +360,7 @@ DungeonSetDungeonInfosPostDefaultResponse Place(Visit& visit, const Request& req
 
 template <class Request>
 DungeonSetDungeonInfoPostDefaultResponse PlaceOne(Visit& visit, const Request& request) {
+    PutQuest(visit.player, request);
     const auto placed =
         Place(visit, DungeonSetMainDungeonInfosPostRequest{.SetDungeonInfos = {{.Id = request.Id}},
                                                            .UserClouds = request.UserClouds})
@@ -377,9 +388,10 @@ Response Enter(Visit& visit, UserDungeon dungeon, const Request& request) {
 
 // Also what the player hasn't found yet, so that everything can be tried out.
 DungeonStartPostDefaultResponse Start(Visit& visit, const DungeonStartPostRequest& request) {
-    auto dungeons = AllDungeons(visit);
+    auto dungeons = WithQuests(visit, AllDungeons(visit));
     const auto dungeon = std::ranges::find(dungeons, request.Id, &UserDungeon::UserDungeonId);
     if (dungeon == dungeons.end()) throw RuleBroken{c_notPlayable};
+    PayStamina(visit, dungeon->UseStamina);
     return Enter<DungeonStartPostDefaultResponse>(visit, std::move(*dungeon), request);
 }
 
@@ -442,25 +454,36 @@ DungeonSetDungeonInfoPostDefaultResponse Retire(Visit& visit, const Request& req
 
 template <class Request>
 DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
+    const auto play = PlayOf(visit, request.PlayToken);
     DungeonMainEndPostDefaultResponse end;
     end.EndDungeon = Retire(visit, request).UserDungeon;
     auto& player = visit.player;
-    auto cleared =
-        std::ranges::find(player.ClearedDungeons, end.EndDungeon->UserDungeonId, &Cleared::DungeonId);
-    if (cleared == player.ClearedDungeons.end())
-        cleared = player.ClearedDungeons.insert(cleared, {end.EndDungeon->UserDungeonId});
-    end.EndDungeon->ClearCount = ++cleared->Count;
+    const auto& id = end.EndDungeon->UserDungeonId;
+    if (end.EndDungeon->IsMainDungeon()) {
+        auto cleared = std::ranges::find(player.ClearedDungeons, id, &Cleared::DungeonId);
+        if (cleared == player.ClearedDungeons.end())
+            cleared = player.ClearedDungeons.insert(cleared, {id});
+        end.EndDungeon->ClearCount = ++cleared->Count;
+    } else {
+        std::erase_if(player.Quests, [&](const UserDungeon& quest) { return quest.UserDungeonId == id; });
+        end.EndDungeon->ClearCount = 1;
+        end.EndDungeon->SetStatus(EnumDungeonStatus::Disappear);
+    }
     player.Wallet.Money += request.Coin;
     if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);
+    auto finds = FindAfter(visit, play, end.EndDungeon->ClearCount == 1);
+    end.AddUserCharacters = std::move(finds.Joined);
+    end.HiddenAddUserCharacters = std::move(finds.Grown);
+    end.AvailableClues = std::move(finds.Clues);
+    end.DisplayObtainInfos = std::move(finds.Shown);
     end.UserParameter = player.Wallet;
-    end.ExistsNext = AllDungeons(visit).back().UserDungeonId != end.EndDungeon->UserDungeonId;
+    end.ExistsNext = AllDungeons(visit).back().UserDungeonId != id;
     return end;
 }
 
 // ---- Rewards for ads, and stamina
 
 constexpr int c_adNotWatched = 10;
-constexpr int c_maxStamina = 100;
 constexpr int c_staminaOfRecovery = 50;
 constexpr int c_coinsOfDig = 30;
 constexpr int c_costOfDig = 25;
@@ -473,17 +496,6 @@ void TakeAd(const Visit& visit, const std::string& type, const std::string& id,
         throw RuleBroken{c_adNotWatched};
 }
 
-// The stamina that the player has by now.
-int& CurrentStamina(Visit& visit) {
-    constexpr int secondsForOne = 120;
-    auto& wallet = visit.player.Wallet;
-    const auto now = platform::DateTime::UtcNow();
-    const int gained = static_cast<int>((now - wallet.StaminaUpdatedAt).TotalSeconds() / secondsForOne);
-    if (wallet.Stamina < c_maxStamina) wallet.Stamina = std::min(wallet.Stamina + gained, c_maxStamina);
-    wallet.StaminaUpdatedAt = now;
-    return wallet.Stamina;
-}
-
 UserRecoveryStaminaPostDefaultResponse RecoverStamina(Visit& visit, const UserRecoveryStaminaPostRequest&) {
     CurrentStamina(visit) += c_staminaOfRecovery;
     return {visit.player.Wallet};
@@ -493,9 +505,7 @@ QuickDigExecutePostDefaultResponse Dig(Visit& visit, const QuickDigExecutePostRe
     if (request.IsAdExecute) {
         TakeAd(visit, "QuickDig", "quick_dig", request.VerificationId, request.VerificationDigest);
     } else {
-        auto& stamina = CurrentStamina(visit);
-        if (stamina < c_costOfDig) throw RuleBroken{c_notPlayable};
-        stamina -= c_costOfDig;
+        PayStamina(visit, c_costOfDig);
     }
     visit.player.Wallet.Money += c_coinsOfDig;
     QuickDigExecutePostDefaultResponse finds;

@@ -1,0 +1,140 @@
+#include "server/game/Surveys.h"
+
+#include <algorithm>
+#include <random>
+
+#include "data/rows/DungeonObjectRows.h"
+#include "data/rows/EnemyRows.h"
+#include "data/rows/GeneralRows.h"
+#include "data/rows/WorldMapRows.h"
+#include "platform/text/Guid.h"
+
+namespace server {
+
+using namespace game::data;
+
+namespace {
+
+constexpr int c_notEnoughStamina = 3300;
+constexpr int c_maxStamina = 100;
+constexpr size_t c_clues = 3;
+constexpr double c_joinRate = 0.35;
+
+std::mt19937& Dice() {
+    static thread_local std::mt19937 s_dice{std::random_device()()};
+    return s_dice;
+}
+
+// The characters among those who were met.
+std::vector<Character> Inhabitants(const Visit& visit, const UserDungeon& dungeon, bool isBoss) {
+    const auto enemies = visit.Table<Enemy>("enemies");
+    const auto kinds = visit.Table<Character>("characters");
+    std::vector<Character> inhabitants;
+    for (const auto& group : dungeon.MapGenerateParam->MapGenerateEnemyGroups) {
+        if ((group.GroupId == "Boss") != isBoss) continue;
+        for (const auto& spawn : group.Spawns) {
+            const auto enemy = std::ranges::find(enemies, spawn.EnemyId, &Enemy::EnemyId);
+            if (enemy == enemies.end()) continue;
+            const auto kind = std::ranges::find(kinds, enemy->CharacterId, &Character::CharacterId);
+            if (kind != kinds.end()) inhabitants.push_back(*kind);
+        }
+    }
+    return inhabitants;
+}
+
+void Join(Visit& visit, const Character& kind, Finds& finds) {
+    const auto& companion = finds.Joined.emplace_back(AddCompanion(visit, kind));
+    DisplayObtainInfo shown;
+    shown.ItemType = EnumItemType::Character;
+    shown.MasterId = companion.CharacterId;
+    shown.ItemNum = 1;
+    shown.UniqueId = companion.Id;
+    finds.Shown.push_back(std::move(shown));
+}
+
+void Grow(Visit& visit, const Play& play, Finds& finds) {
+    const auto& teams = visit.player.Formations;
+    const auto team = std::ranges::find(teams, play.FormationId, &UserFormation::Id);
+    if (team == teams.end()) return;
+    for (auto& companion : visit.player.Characters) {
+        const auto& crew = team->UserCharacterIds;
+        if (std::ranges::find(crew, companion.Id) == crew.end()) continue;
+        if (companion.Level >= play.Dungeon.Level + 3) continue;
+        companion.Level += std::clamp((play.Dungeon.Level - companion.Level) / 3, 1, 5);
+        finds.Grown.push_back(companion);
+    }
+}
+
+// Another place near this one, a little harder.
+UserDungeon PlaceOf(const Clue& clue, const UserDungeon& from) {
+    UserDungeon place = from;
+    place.UserDungeonId = ToText(platform::Guid::New(), "N");
+    place.MainDungeonId.clear();
+    place.MainDungeonNo = 0;
+    place.DungeonType = clue.DungeonType;
+    place.SetStatus(EnumDungeonStatus::Discovery);
+    place.ClearCount = 0;
+    place.LocalizeID = clue.NameTextId;
+    place.ClueType = clue.ClueType;
+    place.Level = from.Level + 1;
+    place.PlayStatus.reset();
+    place.PlayToken.clear();
+    place.IsManualRemovable = true;
+    place.MapGenerateParam->Seed = ToText(platform::Guid::New(), "D");
+    const float turn = std::uniform_real_distribution<float>(0, 6.28f)(Dice());
+    const float distance = std::uniform_real_distribution<float>(9, 16)(Dice());
+    if (place.Position.size() == 3) {
+        place.Position[0] += distance * std::cos(turn);
+        place.Position[2] += distance * std::sin(turn);
+    }
+    return place;
+}
+
+std::vector<UserClue> DrawClues(const Visit& visit, const UserDungeon& from) {
+    auto rows = visit.Table<Clue>("clues");
+    std::ranges::shuffle(rows, Dice());
+    rows.resize(std::min(rows.size(), c_clues));
+    std::vector<UserClue> clues;
+    for (const auto& row : rows) {
+        auto& clue = clues.emplace_back();
+        clue.ClueCategory = static_cast<EnumClueCategory>(row.ClueCategory);
+        clue.Id = ToText(platform::Guid::New(), "N");
+        clue.ClueId = row.Id;
+        clue.UserDungeon = PlaceOf(row, from);
+    }
+    return clues;
+}
+
+}  // namespace
+
+Finds FindAfter(Visit& visit, const Play& play, bool isFirst) {
+    Finds finds;
+    const bool isBoss = isFirst && play.Dungeon.IsMainDungeon();
+    auto inhabitants = Inhabitants(visit, play.Dungeon, isBoss);
+    if (!inhabitants.empty() && (isBoss || std::bernoulli_distribution(c_joinRate)(Dice()))) {
+        std::vector<double> weights;
+        for (const auto& kind : inhabitants) weights.push_back(std::max(1, kind.StageDropWeight));
+        Join(visit, inhabitants[std::discrete_distribution<size_t>(weights.begin(), weights.end())(Dice())], finds);
+    }
+    Grow(visit, play, finds);
+    finds.Clues = visit.player.Clues = DrawClues(visit, play.Dungeon);
+    return finds;
+}
+
+int& CurrentStamina(Visit& visit) {
+    constexpr int secondsForOne = 120;
+    auto& wallet = visit.player.Wallet;
+    const auto now = platform::DateTime::UtcNow();
+    const int gained = static_cast<int>((now - wallet.StaminaUpdatedAt).TotalSeconds() / secondsForOne);
+    if (wallet.Stamina < c_maxStamina) wallet.Stamina = std::min(wallet.Stamina + gained, c_maxStamina);
+    wallet.StaminaUpdatedAt = now;
+    return wallet.Stamina;
+}
+
+void PayStamina(Visit& visit, int cost) {
+    auto& stamina = CurrentStamina(visit);
+    if (stamina < cost) throw RuleBroken{c_notEnoughStamina};
+    stamina -= cost;
+}
+
+}  // namespace server

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "data/records/DungeonPlay.h"
+#include "server/game/Visit.h"
+
+namespace server {
+
+// What a survey brings beside the coins that were picked up.
+struct Finds {
+    std::vector<game::data::UserCharacter> Joined;  // new companions
+    std::vector<game::data::UserCharacter> Grown;   // those who fought
+    std::vector<game::data::UserClue> Clues;        // one of them leads on
+    std::vector<game::data::DisplayObtainInfo> Shown;
+};
+
+// Whoever ruled a main dungeon joins when it is cleared for the first time; later, and in quests, somebody who
+// lives there joins now and then. The crew that fought grows as long as the dungeon is a match for it.
+Finds FindAfter(Visit& visit, const Play& play, bool isFirst);
+
+// Takes the stamina that a dungeon costs; the player is refused when he has too little.
+void PayStamina(Visit& visit, int cost);
+int& CurrentStamina(Visit& visit);  // by now
+
+}  // namespace server

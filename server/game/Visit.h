@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "data/rows/CharacterRows.h"
+#include "platform/file/JsonFile.h"
+#include "server/game/Player.h"
+
+namespace server {
+
+// Answers with an error of the game.
+struct RuleBroken {
+    int errorCode;
+};
+
+// A question of one player. The tables are as they are on the disk at that time.
+struct Visit {
+    server::Player& player;
+    const std::string& contentFolder;
+
+    template <class Row>
+    std::vector<Row> Table(const char* name) const {
+        return platform::ReadJsonFile<std::vector<Row>>(contentFolder + "/master/master_" + name + ".json");
+    }
+};
+
+// Somebody joins the player's crew.
+const game::data::UserCharacter& AddCompanion(Visit& visit, const game::data::Character& kind);
+
+}  // namespace server
