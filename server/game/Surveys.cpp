@@ -114,7 +114,8 @@ Finds FindAfter(Visit& visit, const Play& play, bool isFirst) {
     if (!inhabitants.empty() && (isBoss || std::bernoulli_distribution(c_joinRate)(Dice()))) {
         std::vector<double> weights;
         for (const auto& kind : inhabitants) weights.push_back(std::max(1, kind.StageDropWeight));
-        Join(visit, inhabitants[std::discrete_distribution<size_t>(weights.begin(), weights.end())(Dice())], finds);
+        Join(visit, inhabitants[std::discrete_distribution<size_t>(weights.begin(), weights.end())(Dice())],
+             finds);
     }
     Grow(visit, play, finds);
     finds.Clues = visit.player.Clues = DrawClues(visit, play.Dungeon);

@@ -13,8 +13,8 @@ struct Finds {
     std::vector<game::data::DisplayObtainInfo> Shown;
 };
 
-// Whoever ruled a main dungeon joins when it is cleared for the first time; later, and in quests, somebody who
-// lives there joins now and then. The crew that fought grows as long as the dungeon is a match for it.
+// Whoever ruled a main dungeon joins when it is cleared for the first time; later, and in quests, somebody
+// who lives there joins now and then. The crew that fought grows as long as the dungeon is a match for it.
 Finds FindAfter(Visit& visit, const Play& play, bool isFirst);
 
 // Takes the stamina that a dungeon costs; the player is refused when he has too little.

@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "assets/catalog/AddressableAssetManagerBridge.h"
 #include "framework/settings/Credentials.h"
 #include "net/api/ResponseReaders.h"
@@ -215,6 +217,36 @@ TEST_F(GameServerTest, KnowsItsPlayersAfterARestart) {
         Post(MakeApi(server), "/auth/sign_in", WriteJson(Value(PropertyMap{{"id_token", idToken}})));
     EXPECT_FALSE(answer["access_token"].ToText().empty());
     EXPECT_EQ(ReadJson<Value>(server.Memory(player))["Name"].ToText(), "Ann");
+}
+
+TEST_F(GameServerTest, ASurveyBringsACompanionAStrongerCrewAndThreeWaysOn) {
+    GameServer server;
+    ServePlayerData(server, "content");
+    const auto api = SignIn(server);
+    const auto clear = [&](const std::string& dungeon) {
+        const auto start = Post(api, "/api/dungeon/start",
+                                R"({"Id":")" + dungeon + R"(","DungeonType":0,"UserFormationId":"1"})");
+        return Post(api, dungeon.starts_with("MD") ? "/api/dungeon/main-end" : "/api/dungeon/quest-end",
+                    R"({"Coin":12,"PlayToken":")" + start["playToken"].ToText() + R"("})");
+    };
+    const auto first = clear("MD_001_001");
+    const auto sizeOf = [](const Value& list) { return list.As<Value::List>()->size(); };
+    EXPECT_EQ(sizeOf(first["addUserCharacters"]), 1u);
+    EXPECT_EQ(sizeOf(first["hiddenAddUserCharacters"]), 3u);
+    ASSERT_EQ(sizeOf(first["availableClues"]), 3u);
+
+    const auto clue = first["availableClues"].As<Value::List>()->at(1);
+    const auto quest = clue["userDungeon"]["userDungeonId"].ToText();
+    Post(api, "/api/dungeon/select-clue", R"({"UserClueId":")" + clue["id"].ToText() + R"("})");
+    const auto isThere = [&] {
+        const auto world = Post(api, "/api/world/info", "{}");
+        return std::ranges::any_of(*world["userDungeons"].As<Value::List>(), [&](const Value& dungeon) {
+            return dungeon["userDungeonId"].ToText() == quest;
+        });
+    };
+    EXPECT_TRUE(isThere());
+    clear(quest);
+    EXPECT_FALSE(isThere());
 }
 
 }  // namespace
