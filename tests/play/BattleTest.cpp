@@ -24,6 +24,7 @@
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
 #include "ui/resources/IGlobalResourceSource.h"
+#include "ui/tutorial/TutorialProgress.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
 
 namespace game::play {
@@ -140,6 +141,19 @@ TEST_F(Battle, FollowsTheFinger) {
     player.Wait(0.5f);
     SlideFinger({60, 140}, 0.5f);
     player.WaitFor("the skill's use", isWaiting);
+}
+
+TEST_F(Battle, TheFirstOneTeachesToWalk) {
+    LogIn();
+    Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(ui::TutorialEvent::MAIN_START_WORLD));
+    LoadBattleResources();
+    scenes::WorldMap::ToInGame(StartDungeon("MD_001_001"));
+    ASSERT_TRUE(player.WaitToSee("Drag anywhere to walk", 60));
+    player.Wait(0.5f);
+    player.TakePicture("build/pictures/lesson.png");
+    player.Drag("joystick", {0, 200}, 3);
+    player.WaitFor("the end of the lesson", [&] { return !player.Sees("Drag anywhere to walk"); });
+    player.TakePicture("build/pictures/lesson2.png");
 }
 
 class LongBattle : public Battle {};

@@ -2,11 +2,14 @@
 
 #include "battle/flow/InGameManager.h"
 #include "data/master/ConstAccessors.h"
+#include "data/records/UserDungeon.h"
 #include "data/user/UserDungeons.h"
 #include "platform/container/Container.h"
 #include "screens/battle/InGamePresenter.h"
 #include "screens/battle/InGameStartViewController.h"
 #include "screens/hud/InGameMenuViewController.h"
+#include "screens/lessons/FirstQuestLessons.h"
+#include "screens/lessons/SecondQuestLessons.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/tutorial/ITutorialTrigger.h"
 #include "ui/widgets/InteractionLocks.h"
@@ -31,8 +34,19 @@ void InGameViewInstaller::BindTutorial() {
     BindWithInterfaces<Presenter>().Single();
 }
 
+bool InGameViewInstaller::IsSecondQuest() const {
+    const auto dungeon = _args->InGameViewControllerParam.UserDungeon;
+    return _tutorialTrigger->IsMain02_01() && dungeon && dungeon->MainDungeonNo == 1 &&
+           dungeon->WorldMapAreaId == _mstConst->GetValueString("TUTORIAL_AREA_KEY");
+}
+
 void InGameViewInstaller::BindPresenter() {
-    if (_tutorialFreeTrigger->IsActiveFreeOpenCloud() || _tutorialFreeTrigger->IsActiveFreeOpenCloudEnd()) {
+    if (_tutorialTrigger->IsMain01_01_01()) {
+        Bind<LessonGuides>().Single();
+        BindTutorial<InGamePresenter_TutorialMain01_01_01>();
+    } else if (IsSecondQuest()) {
+        BindTutorial<InGamePresenter_TutorialMain02_01>();
+    } else if (_tutorialFreeTrigger->IsActiveFreeOpenCloud() || _tutorialFreeTrigger->IsActiveFreeOpenCloudEnd()) {
         BindTutorial<InGamePresenter_TutorialFreeOpenCloudSurvey>();
     } else if (_tutorialFreeTrigger->IsActiveFreeClue1()) {
         BindTutorial<InGamePresenter_FreeClue_01>();

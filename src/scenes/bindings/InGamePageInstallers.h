@@ -21,6 +21,7 @@ public:
 
 private:
     void BindPresenter();
+    bool IsSecondQuest() const;
     template <class Presenter>
     void BindTutorial();
 

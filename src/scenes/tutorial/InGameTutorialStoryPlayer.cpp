@@ -5,6 +5,7 @@
 #include "battle/flow/BattleMediators.h"
 #include "battle/parties/Party.h"
 #include "battle/parties/Pivot.h"
+#include "framework/core/ServiceLocator.h"
 #include "platform/navigation/NavMeshAgent.h"
 #include "platform/scene/EngineScene.h"
 #include "screens/worldmap/WorldActors.h"
@@ -86,7 +87,7 @@ void InGameTutorialStoryPlayerImp::EndStory() {
 // ---- surroundings
 
 AutoReleaseHandle InGameTutorialStoryPlayerImp::Block() {
-    return _gameInputService->AutoReleaseDisableControll();
+    return ServiceLocator<ui::IGameInputService>::Instance()->AutoReleaseDisableControll();
 }
 Ptr<SceneObject> InGameTutorialStoryPlayerImp::WorldMapRoot() const { return FindSceneObject("AdvRoot"); }
 

@@ -13,9 +13,6 @@ struct IBattleCameraMediator;
 namespace game::screens {
 class WorldMapNpcPresenter;
 }
-namespace game::ui {
-struct IGameInputService;
-}
 
 namespace game::scenes {
 
@@ -49,7 +46,6 @@ private:
     Ptr<world::IWorldActor> Engage(const std::string& actorId, const Ptr<SceneObject>& body, bool walks);
 
     Inject<battle::IBattleCameraMediator> _battleCameraMediator;
-    Inject<ui::IGameInputService> _gameInputService;
     struct Actor {
         Ref<screens::WorldMapNpcPresenter> presenter;
         Ptr<SceneObject> body;

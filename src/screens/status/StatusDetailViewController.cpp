@@ -255,18 +255,13 @@ void StatusDetailViewController::OnClose() {
 Task<> StatusDetailViewController::Leave() {
     _phase = Phase::Close;
     const auto loading = co_await _uiLoading->PlayLoading();
-    const struct End {
-        AutoReleaseHandle loading;
-        Ptr<StatusDetailViewController> self;
-        ~End() {
-            if (loading) loading->Dispose();
-            if (!self || !self->_statusDetailUI) return;
-            self->_statusDetailUI->SetBlocksRayCasts(false);
-            self->_statusDetailUI->Hide([self = self] {
-                if (self) self->Exit();
-            });
-        }
-    } end{loading, this};
+    const auto hiding = OnRelease([self = Ptr<StatusDetailViewController>(this)] {
+        if (!self || !self->_statusDetailUI) return;
+        self->_statusDetailUI->SetBlocksRayCasts(false);
+        self->_statusDetailUI->Hide([self] {
+            if (self) self->Exit();
+        });
+    });
     const auto detail = _args.EntryModel->DetailEntryModel;
     const bool isMarked = IsMarked(detail);
     co_await _useCase->RequestChangeFavorite(detail, isMarked != _isFavoriteInitial, isMarked,

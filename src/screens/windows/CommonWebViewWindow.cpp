@@ -48,12 +48,6 @@ Task<> CommonWebViewViewController::ViewDidAppear() {
 // The page is seen when it is whole and the window stands.
 Task<> CommonWebViewViewController::Open(CancellationToken token) {
     const auto loading = co_await _uiLoading->PlayLoading();
-    const struct End {
-        AutoReleaseHandle loading;
-        ~End() {
-            if (loading) loading->Dispose();
-        }
-    } end{loading};
     co_await _layout->WebView->PreLoad({.Data = _args.Url}, false, token);
     co_await wait::Until([this] { return _isFinishAppear; }, LoopTiming::Update, token);
     _layout->WebView->SetVisibility(true);

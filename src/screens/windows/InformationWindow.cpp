@@ -81,12 +81,6 @@ Task<> InformationWindowViewController::ViewDidLoad() {
 
 Task<> InformationWindowViewController::Update() {
     const auto loading = co_await _uiLoading->PlayLoading();
-    const struct End {
-        AutoReleaseHandle loading;
-        ~End() {
-            if (loading) loading->Dispose();
-        }
-    } end{loading};
     std::vector<Task<>> steps;
     steps.push_back(SetupBadge());
     steps.push_back(SetupLists());
