@@ -151,7 +151,7 @@ TEST_F(Battle, TheFirstOneTeachesToWalk) {
     ASSERT_TRUE(player.WaitToSee("Drag anywhere to walk", 60));
     player.Wait(0.5f);
     player.TakePicture("build/pictures/lesson.png");
-    player.Drag("Stick", {0, 200}, 3);
+    SlideFinger({0, 200}, 3);
     player.WaitFor("the end of the lesson", [&] { return !player.Sees("Drag anywhere to walk"); });
     player.TakePicture("build/pictures/lesson2.png");
 }
