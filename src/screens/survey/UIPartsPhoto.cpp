@@ -18,7 +18,10 @@ void UIPartsPhoto::Setup(const SurveyPlanPhotoViewModel& photo) {
     const bool isInvestigated = photo.DungeonType && net::IsFreeOrSearchQuest(*photo.DungeonType);
     _rank->Setup(isInvestigated ? 0 : photo.Rank);
     _investigation->SetUpInvestigation(isInvestigated ? std::max(photo.Investigation, 1) : 0);
-    if (photo.Capture) _photo->SetOwnTexture(photo.Capture);
+    if (photo.Capture) {
+        _photo->SetOwnTexture(photo.Capture);
+        SetShown(_photo, true);
+    }
     const bool hasCaptureRank = _bossMaxRankText && photo.CaptureRank;
     if (hasCaptureRank) data::UIUtility::SetText(_bossMaxRankText, std::to_string(*photo.CaptureRank));
     SetShown(_bossStatusRoot, hasCaptureRank);

@@ -58,6 +58,10 @@ struct PlanWindows final : screens::SilentCommonRoutes {
 };
 struct PlanMap final : screens::SilentMapRoutes {
     std::string started;
+    Task<> ToTutorialInGame(data::UserDungeon, screens::SurveyPointComboRates, CancellationToken) override {
+        started += "tutorial ";
+        return {};
+    }
     std::exception_ptr refusal;
     Task<> ToInGameForAdventure(data::UserDungeon dungeon, screens::SurveyPointComboRates, int level,
                                 CancellationToken) override {
@@ -85,7 +89,8 @@ protected:
                                                .ModelName = "character_CinderFox"}});
         Master<DioramaMasterData>().SetAll({{.DioramaId = "board"}});
         Master<ConstMasterData>().SetAll({{.Key = "CHARACTER_INVENTORY_LIMIT", .Value = "3"},
-                                          {.Key = "ORNAMENT_INVENTORY_LIMIT", .Value = "3"}});
+                                          {.Key = "ORNAMENT_INVENTORY_LIMIT", .Value = "3"},
+                                          {.Key = "DEFAULT_DIORAMA_ID", .Value = "board"}});
         UserManager::GetInstance()->Parameter->DifficultyLevel = 1;
         auto& player = *UserDataManager::GetInstance();
         player.UserCharacterData.Add({.Id = "1", .CharacterId = "hare", .Rank = 1, .Level = 12});
@@ -199,6 +204,51 @@ TEST_F(SurveyPlanPage, ADungeonGoesOnlyWhenThePlayerAgrees) {
     player.WaitFor("the end", [&] { return events == "gone "; });
     EXPECT_EQ(records._server->requests.size(), 1u);
     EXPECT_EQ(map->gone, "meadow for good");
+}
+
+// The tutorials
+
+TEST_F(SurveyPlanPage, TheFirstSurveyIsCheckedForNothingAndLeadsToTheTutorialsBattle) {
+    company->isFirstSurvey = true;
+    Get<Stamina>()->stamina = 0;
+    Open();
+    EXPECT_EQ(Get<Teacher>()->told, "main_01_free_quest.story ");
+    player.PressBack();
+    player.Tap("startButton");
+    player.WaitFor("the end", [&] { return events.ends_with("gone "); });
+    EXPECT_EQ(events, "start start gone ");
+    EXPECT_EQ(Get<PlanMap>()->started, "tutorial ");
+    EXPECT_TRUE(ui::GameUIManager::Base()->BackButtonEnabled());
+}
+
+TEST_F(SurveyPlanPage, AfterARefusalTheTutorialOffersTheButtonAgain) {
+    company->isFirstDungeon = true;
+    Get<Stamina>()->stamina = 0;
+    Open();
+    for (int i = 1; i <= 2; ++i) {
+        player.WaitFor("the button", [&] { return player.CanTap("startButton"); });
+        player.Tap("startButton");
+        player.Wait(0.5f);
+        EXPECT_EQ(Get<PlanHome>()->recoveries, i);
+    }
+    Get<Stamina>()->stamina = 12;
+    player.Tap("startButton");
+    player.WaitFor("the end", [&] { return events == "start gone "; });
+    EXPECT_EQ(Get<PlanMap>()->started, "meadow1 ");
+}
+
+TEST_F(SurveyPlanPage, ASurveyThatLeadsToAClueIsFreeAndNeedsRoomForWhatIsFound) {
+    company->dueTutorial = data::EnumTutorialFree::FreeClue02;
+    Get<Stamina>()->stamina = 0;
+    data::UserDataManager::GetInstance()->UserCharacterData.Add({.Id = "3", .CharacterId = "fox"});
+    Open();
+    EXPECT_EQ(Get<Teacher>()->told, "free_clue_02_survey_highlight.story free_clue_02_survey_start.story ");
+    player.Tap("startButton");
+    player.Wait(0.5f);
+    EXPECT_EQ(Get<PlanWindows>()->limits, 1);
+    data::UserManager::GetInstance()->Parameter->CharacterExtensionPurchasedCount = 1;
+    player.Tap("startButton");
+    player.WaitFor("the end", [&] { return events == "start gone "; });
 }
 
 }  // namespace

@@ -1,32 +1,37 @@
 #include "data/rows/DungeonObjectRows.h"
+#include "data/user/PlayerGetters.h"
 #include "net/api/ServerErrors.h"
+#include "platform/sdk/Ads.h"
+#include "platform/sdk/Sdk.h"
+#include "remote/economy/ShopRemoteLogic.h"
 #include "screens/battle/SurveyResultViewModel.h"
 #include "screens/routing/IHomeWaiter.h"
 #include "screens/survey/ClueRedraw.h"
 #include "screens/survey/UILayoutSurveyResult.h"
 #include "screens/survey/WorldMapInGameResultViewController.h"
 #include "tests/scenes/survey/SurveyStage.h"
+#include "ui/dialogs/NoticeDialogPlayers.h"
 #include "ui/layouts/StarStampProviders.h"
-#include "ui/tutorial/TutorialGuideProvider.h"
-#include "ui/tutorial/TutorialTapInterrupter.h"
+#include "usecases/ads/AdvertisingCore.h"
 #include "usecases/battles/ResultInfos.h"
+#include "usecases/map/SurveyUseCases.h"
+#include "usecases/settings/AgeUseCases.h"
 #include "usecases/social/EventUseCases.h"
+#include "world/manager/DungeonCandidateListCreator.h"
 
 namespace game::scenes {
 namespace {
 
 using data::EnumDungeonType;
 
-struct ResultCompany final
-    : Object,
-      Implements<screens::IHomeWaiter, ui::IGetStartStampIconEffectProvider, ui::ITutorialTapInterrupter,
-                 world::IRotationDuelBattleHeldInfoGetter> {
+struct ResultCompany final : Object,
+                             Implements<screens::IHomeWaiter, ui::IGetStartStampIconEffectProvider,
+                                        world::IRotationDuelBattleHeldInfoGetter> {
     int stars = 0;
     Task<> CreateAndAppear(Vector3, int64_t starCount, CancellationToken, Ptr<SceneObject>) override {
         stars += static_cast<int>(starCount);
         return {};
     }
-    Task<> Interrupt(CancellationToken, std::string) override { return {}; }
     std::string AutoNumberingEventId() const override { return {}; }
     DateTimeOffset StartAt() const override { return {}; }
     DateTimeOffset EndAt() const override { return {}; }
@@ -45,6 +50,24 @@ struct OtherClues final : Object, Implements<screens::IClueRedraw> {
     Task<> ShowAdSKipGuideIfNecessary() override { return {}; }
 };
 
+struct AdSurroundings final : Object, Implements<data::IAccountGetter, ui::IIAAPlayFailedDialogPlayer> {
+    data::UserAccount account;
+    int failures = 0;
+    const data::UserAccount& GetUserAccount() const override { return account; }
+    Task<> PlayDialogAsync(Ptr<ui::RZUIViewController>, std::exception_ptr) override {
+        ++failures;
+        return {};
+    }
+};
+struct Offer final : screens::SilentMapRoutes {
+    bool isAccepted = false;
+    int made = 0;
+    Task<bool> ShowReDrawClueWindow(Parent, bool) override {
+        ++made;
+        co_return isAccepted;
+    }
+};
+
 struct Discoveries final : usecases::INewGetLazyDiscoveryPlayer {
     std::string shown;
     Task<> PlayDiscovery(Ptr<ui::RZUIViewController>, DioramaPlacementType, std::string uniqueId,
@@ -58,10 +81,9 @@ class SurveyResultPage : public SurveyStage {
 protected:
     SurveyResultPage() {
         using namespace data;
-        container->BindWithInterfaces<ResultCompany, ui::TutorialGuideProvider>().Cached();
-        container->BindWithInterfaces<screens::SilentMapRoutes, screens::SilentCommonRoutes>().Cached();
+        container->BindWithInterfaces<ResultCompany>().Cached();
+        container->BindWithInterfaces<Offer, screens::SilentCommonRoutes>().Cached();
         container->Bind<usecases::DuelBattleHandlerCache>().Cached();
-        container->BindWithInterfaces<OtherClues>().Cached();
         container->BindPageFactory<screens::WorldMapInGameResultViewController,
                                    WorldMapInGameResultViewControllerInstaller>();
         LoadLayout("Prefabs/UI/OutGame/Result/UI_Layout_Result");
@@ -103,6 +125,7 @@ protected:
     }
 
     void Open() {
+        if (!drawsForReal) container->BindWithInterfaces<OtherClues>().Cached().IfNotBound();
         param->FinishSequenceAction = [this] { events += "finished "; };
         param->PreloadDungeonDiscoveryEffectFunc = [this] {
             events += "preloaded ";
@@ -136,6 +159,7 @@ protected:
         std::make_shared<screens::WorldMapInGameResultParam>();
     Ref<screens::WorldMapInGameResultViewController> page;
     std::string events;
+    bool drawsForReal = false;  // other clues
 };
 
 TEST_F(SurveyResultPage, TheChosenClueIsWhatTheServerGets) {
@@ -227,6 +251,7 @@ TEST_F(SurveyResultPage, SkippingChangesNothingButTheTime) {
         player.WaitFor(
             "the button", [&] { return CanGoOn(); }, 30);
         player.Wait(1);
+        page->Layout()->GetSceneObject()->Find("Body/Rays")->SetActive(false);  // they turn for ever
         const std::string file = "build/pictures/survey_skip.png";
         player.TakePicture(file);
         ends.insert(File::ReadAllText(file));
@@ -234,6 +259,82 @@ TEST_F(SurveyResultPage, SkippingChangesNothingButTheTime) {
         player.Wait(1);
     }
     EXPECT_EQ(ends.size(), 1u);
+}
+
+TEST_F(SurveyResultPage, OtherCluesCostAnAdvertisementUnlessThePlayerHasTheRightToSkipIt) {
+    const auto ads = New<LocalAds>();
+    Sdk<IAds>::Set(ads);
+    const auto reset = OnRelease([] { Sdk<IAds>::Set(nullptr); });
+    container->BindWithInterfaces<AdSurroundings>().Cached();
+    BindAll<remote::IaaRemoteLogic, usecases::UnreceivedRewardsStorage, usecases::PaymentDisableChecker,
+            world::DungeonCandidateListCreator>();
+    const auto core = SceneObject::Create("ads")->AddComponent<usecases::AdvertisingCore>();
+    container->InjectNow(core);
+    container->Bind<usecases::AdvertisingCore>().Instance(core);
+    const auto offer = container->Resolve<Offer>();
+    drawsForReal = company->IsFinishWorldMapNavMeshBuild = true;
+    param->IsInterrupted = true;
+    Open();
+    player.Wait(8);
+    const auto asks = [&] {
+        records._server->requests.clear();
+        page->Layout()->OnTapReload();
+        player.Wait(3);
+        return std::ranges::count_if(records._server->requests, [](const auto& request) {
+            return request.starts_with("/api/dungeon/clue-re-draw-ad");
+        });
+    };
+    EXPECT_EQ(asks(), 0) << "declined";
+    offer->isAccepted = true;
+    ads->hasAds = false;
+    EXPECT_EQ(asks(), 0);
+    EXPECT_EQ(container->Resolve<AdSurroundings>()->failures, 1);
+    EXPECT_EQ(page->Layout()->ClueList().size(), 3u);
+    EXPECT_EQ(offer->made, 2);
+
+    data::UserManager::GetInstance()->Parameter->IsEternalAdSkip = true;
+    records._server->failures["/api/dungeon/clue-re-draw-ad"] =
+        std::make_exception_ptr(net::QuestNotOpenException());
+    EXPECT_EQ(asks(), 1);
+    EXPECT_EQ(offer->made, 2);
+    EXPECT_TRUE(company->told.ends_with("reboot "));
+}
+
+// The tutorials
+
+TEST_F(SurveyResultPage, ATutorialLeadsToTheSecondClue) {
+    company->dueTutorial = data::EnumTutorialFree::FreeClue02;
+    company->IsFinishWorldMapNavMeshBuild = true;
+    Open();
+    GoOn();
+    const auto teacher = container->Resolve<Teacher>();
+    player.WaitFor(
+        "the story", [&] { return !teacher->told.empty(); }, 30);
+    player.Wait(1);
+    Choose(0);          // counts for nothing
+    player.Tap("Tap");  // below the hand
+    GoOn();
+    player.WaitFor(
+        "the end", [&] { return events.ends_with("gone "); }, 30);
+    EXPECT_EQ(SelectedClue(), "b");
+    EXPECT_EQ(teacher->told, "free_clue_02_result.story FreeClue02 ");
+}
+
+TEST_F(SurveyResultPage, WhereThereIsNothingToLeadToThePlayerChoosesHimself) {
+    company->dueTutorial = data::EnumTutorialFree::FreeClue02;
+    company->IsFinishWorldMapNavMeshBuild = true;
+    param->DungeonClueResult = Clues({"a"});
+    Open();
+    GoOn();
+    const auto teacher = container->Resolve<Teacher>();
+    player.WaitFor(
+        "the story", [&] { return !teacher->told.empty(); }, 30);
+    player.Wait(1);
+    Choose(0);
+    GoOn();
+    player.WaitFor(
+        "the end", [&] { return events.ends_with("gone "); }, 30);
+    EXPECT_EQ(SelectedClue(), "a");
 }
 
 }  // namespace

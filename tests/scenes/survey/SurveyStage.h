@@ -5,6 +5,7 @@
 #include "remote/dungeon/DungeonRemoteLogic.h"
 #include "scenes/bindings/SurveyInstallers.h"
 #include "screens/survey/WorldMapSurveyPlanViewController.h"
+#include "screens/tutorial/TutorialStoryPlayer.h"
 #include "screens/worldmap/SurveyServices.h"
 #include "services/IAppService.h"
 #include "tests/screens/SilentRoutes.h"
@@ -14,8 +15,11 @@
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/resources/LocalResourceSource.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
-#include "ui/tutorial/ITutorialTrigger.h"
+#include "ui/tutorial/TutorialButtonController.h"
+#include "ui/tutorial/TutorialGuideProvider.h"
+#include "ui/tutorial/TutorialProgress.h"
 #include "ui/viewkit/RZUICanvas.h"
+#include "ui/widgets/TopBackground.h"
 #include "usecases/map/HarvestFestivalGetter.h"
 #include "world/manager/CloudManager.h"
 #include "world/manager/WorldMapAreaList.h"
@@ -56,6 +60,9 @@ struct Company final
                  screens::IRemoveDungeonYesNoDialogPlayer> {
     std::string told;
     bool agrees = true;
+    // At which tutorial the player is
+    bool isFirstSurvey = false, isFirstDungeon = false;
+    std::optional<data::EnumTutorialFree> dueTutorial;
 
     std::string Told() { return std::exchange(told, {}); }
     Task<> Note(const std::string& what) {
@@ -78,7 +85,7 @@ struct Company final
     }
     Task<bool> PlayDialogAsync(Ptr<ui::RZUIViewController>, std::string name, const data::Item*, int count,
                                CancellationToken) override {
-        Note("delete " + name + " for " + std::to_string(count));
+        (void)Note("delete " + name + " for " + std::to_string(count));
         co_return agrees;
     }
     Task<AutoReleaseHandle> PlayLoadingAndTouchGuard() override { co_return nullptr; }
@@ -95,7 +102,7 @@ struct Company final
         return nullptr;
     }
     bool IsRebooting() const override { return false; }
-    void Reboot(std::string, std::string) override { Note("reboot"); }
+    void Reboot(std::string, std::string) override { (void)Note("reboot"); }
     void RebootError() override {}
     void NotifyException(std::exception_ptr) override {}
     Task<> RetrySetConnectionEnv() override { return {}; }
@@ -107,14 +114,35 @@ struct Company final
     bool IsIntroduction() const override { return false; }
     bool IsDownload() const override { return false; }
     bool IsMembershipForm() const override { return false; }
-    bool IsMain01_01_01() const override { return false; }
-    bool IsMain02_01() const override { return false; }
+    bool IsMain01_01_01() const override { return isFirstSurvey; }
+    bool IsMain02_01() const override { return isFirstDungeon; }
     bool IsMain02_02() const override { return false; }
     bool IsMain03_End() const override { return false; }
     bool IsTutorialCompleted() const override { return true; }
     bool IsTargetTutorialAchieved(ui::TutorialEvent) const override { return true; }
-    bool IsActiveFreeTutorial(Free) const override { return false; }
+    bool IsActiveFreeTutorial(Free tutorial) const override { return dueTutorial == tutorial; }
     bool IsCompleteFreeTutorial(Free) const override { return true; }
+};
+
+// Tells the stories of the tutorials, and notes which one is behind the player.
+struct Teacher final : Object,
+                       Implements<screens::IWorldStoryPlayer, screens::ITutorialStoryPlayer,
+                                  ui::ITutorialFreeSetter, ui::ITutorialTapInterrupter> {
+    std::string told;
+    Task<> PlayAsync(std::string scenarioId, screens::StoryVariables, std::function<Task<>()>, bool,
+                     CancellationToken) override {
+        told += scenarioId.substr(scenarioId.rfind('/') + 1) + " ";
+        return {};
+    }
+    Task<> PlayAsync(std::string scenarioId, screens::StoryVariables, CancellationToken token) override {
+        return PlayAsync(scenarioId, {}, nullptr, false, token);
+    }
+    Task<> CompleteFreeTutorial(data::EnumTutorialFree tutorial, bool, CancellationToken) override {
+        told += EnumText(tutorial) + " ";
+        return {};
+    }
+    void UpdateTutorialFreeStatus(data::EnumTutorialFree, bool) override {}
+    Task<> Interrupt(CancellationToken, std::string) override { return {}; }
 };
 
 struct Stamina final : Object, Implements<data::IStaminaGetter, data::IItemNumGetter> {
@@ -150,7 +178,11 @@ protected:
         container->Bind<ui::RZUICanvas>()
             .Instance(Canvas::Create("System")->GetSceneObject()->AddComponent<ui::RZUICanvas>())
             .WithId("SystemCanvas");
-        container->BindWithInterfaces<Company, Stamina, ui::LocalResourceSource>().Cached();
+        container->BindWithInterfaces<Company, Teacher, Stamina, ui::LocalResourceSource>().Cached();
+        container
+            ->BindWithInterfaces<ui::TutorialButtonController, ui::TutorialGuideProvider,
+                                 ui::NullBgPresenter>()
+            .Cached();
         container->BindWithInterfaces<usecases::HarvestFestivalGetter, remote::DungeonRemoteLogic>().Cached();
         BindAll<MstEventSummaries, MstEventLocalizeTextReplacements, MstEventHarvestFestivalSpecialCharacters,
                 MstEventHarvestFestivalItemDrop, MstEventLeague, MstWorldMapSections, MstCampaign, MstEnemies,

@@ -1,0 +1,5 @@
+// The first survey below a cloud.
+[chara_new id=captain name="Bell Captain"]
+#captain
+This place lies <color=#c23a1c>below a cloud</color>. [w]No chart shows it yet.[p]
+Survey it, and the cloud lifts. [r]The first time takes no stamina at all![p]
