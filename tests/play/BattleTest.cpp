@@ -6,6 +6,7 @@
 #include "data/requests/DungeonRequests.h"
 #include "data/user/UserDataManager.h"
 #include "data/user/UserFormations.h"
+#include "data/user/UserManager.h"
 #include "framework/core/CodeBlockObserver.h"
 #include "framework/scenes/GameSceneManager.h"
 #include "net/api/Endpoints.h"
@@ -24,8 +25,8 @@
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
 #include "ui/resources/IGlobalResourceSource.h"
-#include "ui/tutorial/TutorialProgress.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
+#include "ui/tutorial/TutorialProgress.h"
 
 namespace game::play {
 namespace {
@@ -154,6 +155,43 @@ TEST_F(Battle, TheFirstOneTeachesToWalk) {
     SlideFinger({0, 200}, 3);
     player.WaitFor("the end of the lesson", [&] { return !player.Sees("Drag anywhere to walk"); });
     player.TakePicture("build/pictures/lesson2.png");
+}
+
+class LongDefeat : public Battle {
+protected:
+    void LoseAll() {
+        for (const auto& member : Manager()->GetPlayerParty()->GetControllers())
+            member->OnDamage(member->QueryAttacker(), {battle::DamageType::HP, 100000000}, {}, nullptr);
+        player.WaitToSee("Defeated!", 60);
+        player.Wait(1);
+    }
+    static int64_t Diamonds() { return data::UserManager::GetInstance()->Parameter->AllDiamond(); }
+};
+
+TEST_F(LongDefeat, GoesOnForDiamondsAndLeadsToTheMapWhenItIsGivenUp) {
+    LogIn();
+    Enter("MD_001_001");
+    const auto diamonds = Diamonds();
+    LoseAll();
+    player.Tap("Go on");
+    player.WaitFor(
+        "the fight", [] { return !Manager()->IsStateFlag(InGameManager::StateFlag::GameOver); }, c_patience);
+    player.Wait(5);
+    EXPECT_LT(Diamonds(), diamonds);
+    EXPECT_FALSE(Manager()->GetPlayerParty()->IsPlayerDeadAll());
+
+    LoseAll();
+    player.Tap("Give up");
+    player.WaitToSee("Give up?", c_patience);
+    player.Wait(1);
+    player.Tap("Give up");
+    player.WaitToSee("Train", c_patience);  // the first defeat teaches it
+    player.Wait(1);
+    player.Tap("Train");
+    player.WaitFor(
+        "the map",
+        [] { return !Root()->GetSubScene<scenes::InGame>() && Root()->GetSubScene<scenes::WorldMap>(); },
+        c_patience);
 }
 
 class LongBattle : public Battle {};
