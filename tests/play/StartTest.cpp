@@ -33,5 +33,45 @@ TEST_F(Start, ANewPlayerReadsAndGivesHisName) {
     EXPECT_EQ(remote::AccountManager::GetInstance()->UserAccount().UserName, "Tomas");
 }
 
+class LongStart : public Start {
+protected:
+    // Until the player is told, at the title or on the way.
+    void MeetFault() {
+        const auto isTold = [this] {
+            return player.Sees("returns to the title") || player.Sees("Try again?");
+        };
+        player.WaitFor(
+            "the title or its failure", [&] { return isTold() || player.Sees(c_invitation); }, c_patience);
+        if (!isTold()) player.Tap("Tap");
+        ASSERT_TRUE(player.WaitFor("a dialog", isTold, c_patience));
+        _server.ForgetFaults();
+        player.Wait(1);
+        player.Tap("Yes");
+    }
+};
+
+TEST_F(LongStart, EachStepMayFailAndTheNextTapGetsThrough) {
+    player.ExpectError("");  // of all kinds
+    WaitForTitle();
+    for (const char* path : {"/api/resource/master", "/api/resource/asset", "/master", "/auth/sign",
+                             "/api/user/login", "/api/user/data-all", "/assets/", "/1/"}) {
+        for (const bool isNetworkLost : {false, true}) {
+            SCOPED_TRACE(std::string(path) + (isNetworkLost ? " cut short" : " broken"));
+            server::Fault fault{.path = path, .times = 1000, .isCutShort = isNetworkLost};
+            if (!isNetworkLost) fault.answer = server::ApiAnswer::Plain("Broken", "text/plain", 500);
+            _server.Fail(fault);
+            App()->Reboot();
+            player.WaitFor("the restart", [] { return !App()->IsRebooting(); });
+            MeetFault();
+            player.WaitFor(
+                "the way on", [this] { return player.Sees(c_invitation) || player.Sees("While you begin"); },
+                c_patience);
+            if (player.Sees(c_invitation)) TapTitle();
+            ASSERT_TRUE(player.WaitToSee("While you begin", c_patience));
+            EXPECT_TRUE(ui::UIManager::GetInstance()->BackButtonEnabled());
+        }
+    }
+}
+
 }  // namespace
 }  // namespace game::play

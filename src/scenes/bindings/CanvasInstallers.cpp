@@ -1,12 +1,14 @@
 #include "scenes/bindings/CanvasInstallers.h"
 
 #include "platform/camera/Camera.h"
+#include "platform/container/Container.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/common/CommonBGView.h"
 #include "ui/common/CommonUIProvider.h"
+#include "ui/common/RTCameraProvider.h"
 #include "ui/common/SystemCanvasController.h"
 #include "ui/common/SystemUI_Loading.h"
 #include "ui/effects/PostEffectControllers.h"
@@ -21,6 +23,8 @@ static const Template<ui::RZUICanvas> s_systemCanvas{"Prefabs/UI/Common/SystemCa
 static const InstallerAsset<AudioInstaller> s_audioInstaller{"Installers/AudioInstaller"};
 static const InstallerAsset<TopBGInstaller> s_topBgInstaller{"Installers/TopBGInstaller"};
 static const InstallerAsset<UI_CanvasInstaller> s_uiCanvasInstaller{"Installers/UI_CanvasInstaller"};
+static const InstallerAsset<UI_RT_Installer> s_uiRtInstaller{"Installers/UI_RT_Installer"};
+static const InstallerAsset<UI_RT_Installer> s_statusDetailRtInstaller{"Installers/StatusDetailRT_Installer"};
 
 void SystemCanvasInstaller::InstallBindings() {
     Bind<ui::RZUICanvas>().FromTemplate(s_systemCanvas.Address()).Single().WithId("SystemCanvas").Eager();
@@ -78,6 +82,11 @@ void UI_CanvasInstaller::InstallBindings() {
     BindWithInterfaces<ui::UIBlurModuleDecorator>().Single();
     BindWithInterfaces<ui::TapInterrupter>().Single().IfNotBound();
     BindWithInterfaces<ui::ScreenInteractionControl>().Single().IfNotBound();
+}
+
+void UI_RT_Installer::InstallBindings() {
+    BindWithInterfaces<ui::RTCameraProvider>().Instance(Instantiate<ui::RTCameraProvider>(
+        "Prefabs/UI/Common/RTCameraProvider", Parent ? Parent : GetContainer().ScenePlace()));
 }
 
 }  // namespace game::scenes

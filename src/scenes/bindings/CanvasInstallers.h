@@ -54,4 +54,12 @@ public:
     void InstallBindings() override;
 };
 
+// A camera that draws models for screens: "Installers/UI_RT_Installer" of a scene, and
+// "Installers/StatusDetailRT_Installer" of a single window.
+class UI_RT_Installer final : public AssetInstaller {
+public:
+    Ptr<SceneObject> Parent;  // of the camera; none for the container's own place
+    void InstallBindings() override;
+};
+
 }  // namespace game::scenes

@@ -6,6 +6,7 @@
 #include "remote/home/InformationRequester.h"
 #include "scenes/title/TitleSceneWireFrame.h"
 #include "screens/title/MembershipFormPresenter.h"
+#include "screens/title/PlatformLoginSequencer.h"
 #include "screens/title/SplashScreen.h"
 #include "screens/title/TitleScreen.h"
 #include "services/IAppService.h"
@@ -82,6 +83,14 @@ void SplashPageInstaller::InstallBindings() {
     BindWithInterfaces<ui::UIViewControllerBlockControl<SplashViewController>>().Cached();
     BindWithInterfaces<SplashPresenter>().Cached();
     BindWithInterfaces<SplashViewController>().Single();
+}
+
+void PlatformLoginSequenceInstaller::InstallBindings() {
+    using namespace services;
+    BindWithInterfaces<screens::PlatformLoginSequencer>().Single();
+    BindWithInterfaces<AppleSignInWithApplePlatformLogin, AppleGameCenterPlatformLogin, GooglePlatformLogin>()
+        .Cached();
+    Bind<usecases::PlatformLoginUseCase>().Single();
 }
 
 void CollaborationTitleInstaller::InstallBindings() {

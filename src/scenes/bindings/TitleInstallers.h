@@ -67,6 +67,12 @@ public:
     void InstallBindings() override;
 };
 
+// For the pages on which the player ties his game to an account elsewhere.
+class PlatformLoginSequenceInstaller final : public Installer {
+public:
+    void InstallBindings() override;
+};
+
 class CollaborationTitleInstaller final : public Installer {
 public:
     void InstallBindings() override;
