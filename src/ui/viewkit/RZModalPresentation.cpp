@@ -37,11 +37,12 @@ Task<> RZModalPresentationController::Present(bool animated) {
     const auto hosting = New<RZModalItemHostingController>(holder->Root(), _modalBlur, _isSwitchWindow);
     hosting->TransitionDelegate = Ref<RZModalPresentationController>::Share(this);
     const auto window = hosting->ActualView();
+    const auto token = window->GetCancellationToken();
     window->SetRootViewController(hosting);
     window->SetParentAsLastSiblingAndFit(*origin);
     co_await hosting->SetViewController(presentedViewController,
                                         std::exchange(presentingViewController, nullptr), animated);
-    window->ThrowIfCancellationRequested();
+    token.ThrowIfCancellationRequested();
 }
 
 // Hosting
@@ -57,11 +58,12 @@ Task<> RZModalItemHostingController::SetViewController(Ptr<RZUIViewController> p
                                                        bool animated) {
     _presentedViewController = presentedViewController;
     const auto window = ActualView();
+    const auto token = window->GetCancellationToken();
     const auto failure = co_await wait::Outcome(Appear(itemViewController, animated));
     if (TransitionDelegate) TransitionDelegate->PresentationTransitionDidEnd(true);
     if (failure && !_isDismissing && window) TakeAway(itemViewController);
     if (failure && ExceptionHelper::IsFatalException(failure)) std::rethrow_exception(failure);
-    window->ThrowIfCancellationRequested();
+    token.ThrowIfCancellationRequested();
 }
 
 // A modal that could not appear must not lie over the screen unseen.
