@@ -22,6 +22,7 @@ void WebView::OnCreated() {
     page->AddComponent<Mask>();
     _text = SceneObject::Create("Text", page)->AddComponent<Label>();
     _text->SetColor(Color::Black);
+    _text->SetFontSize(32);
     _text->SetAlignment(HorizontalAlignment::Left, VerticalAlignment::Top);
     const auto place = _text->GetRectangle();
     place->SetPivot({0.5f, 1});
