@@ -15,7 +15,8 @@ namespace {
 
 using namespace game::data;
 
-constexpr int c_wrongPassword = 6;
+constexpr int c_noSuchGame = 5;
+constexpr int c_refusedPassword = 6;
 constexpr int c_sameAccount = 7;
 
 // By the id that the player is told. Any thread may ask.
@@ -56,27 +57,30 @@ void ServeDeviceLinks(GameServer& server) {
     const auto links = std::make_shared<Links>();
     server.Handle("POST", "/api/device-link/password-register", [&server, links](const ApiRequest& request) {
         const auto password = Question<DeviceLinkPasswordRegisterPostRequest>(request).Password;
-        if (password.empty()) return ApiAnswer::Error(c_wrongPassword);
+        if (password.empty()) return ApiAnswer::Error(c_refusedPassword);
         const auto id = ToText(platform::Guid::New(), "N").substr(0, 10);
         links->Register(id, server.PlayerId(request), password);
-        return ApiAnswer::Json(
-            DeviceLinkPasswordRegisterPostDefaultResponse{EnumDeviceLinkRegisterStatus::Registered, id, password});
+        return ApiAnswer::Json(DeviceLinkPasswordRegisterPostDefaultResponse{
+            EnumDeviceLinkRegisterStatus::Registered, id, password});
     });
-    server.Handle("POST", "/api/device-link/password-link-confirm", [&server, links](const ApiRequest& request) {
-        const auto question = Question<DeviceLinkPasswordLinkConfirmPostRequest>(request);
-        const auto playerId = links->Find(question.Id, question.Password);
-        if (playerId.empty()) return ApiAnswer::Error(c_wrongPassword);
-        Player player;
-        if (const auto memory = server.Memory(playerId); !memory.empty()) platform::ReadJson(memory, player);
-        return ApiAnswer::Json(DeviceLinkPasswordLinkConfirmPostDefaultResponse{
-            EnumDeviceLinkRegisterStatus::Registered,
-            AccountInfo{player.User.UserId, player.User.Name, player.Wallet.SurveyRank,
-                        player.Wallet.ExplorerPower}});
-    });
+    server.Handle("POST", "/api/device-link/password-link-confirm",
+                  [&server, links](const ApiRequest& request) {
+                      const auto question = Question<DeviceLinkPasswordLinkConfirmPostRequest>(request);
+                      const auto playerId = links->Find(question.Id, question.Password);
+                      if (playerId.empty()) return ApiAnswer::Error(c_noSuchGame);
+                      if (playerId == server.PlayerId(request)) return ApiAnswer::Error(c_sameAccount);
+                      Player player;
+                      if (const auto memory = server.Memory(playerId); !memory.empty())
+                          platform::ReadJson(memory, player);
+                      return ApiAnswer::Json(DeviceLinkPasswordLinkConfirmPostDefaultResponse{
+                          EnumDeviceLinkRegisterStatus::Registered,
+                          AccountInfo{player.User.UserId, player.User.Name, player.Wallet.SurveyRank,
+                                      player.Wallet.ExplorerPower}});
+                  });
     server.Handle("POST", "/api/device-link/password-link", [&server, links](const ApiRequest& request) {
         const auto question = Question<DeviceLinkPasswordLinkPostRequest>(request);
         const auto playerId = links->Find(question.Id, question.Password);
-        if (playerId.empty()) return ApiAnswer::Error(c_wrongPassword);
+        if (playerId.empty()) return ApiAnswer::Error(c_noSuchGame);
         if (playerId == server.PlayerId(request)) return ApiAnswer::Error(c_sameAccount);
         return ApiAnswer::Json(DeviceLinkPasswordLinkPostDefaultResponse{server.MoveToNewDevice(playerId)});
     });

@@ -32,6 +32,7 @@ struct Player {
     bool HasLoggedIn = false;
     game::data::User User;
     game::data::UserParameter Wallet;
+    game::data::UserStoreInfo Store;  // the age that he has stated
     std::vector<game::data::UserCharacter> Characters;
     std::vector<game::data::UserFormation> Formations;
     game::data::UserShip Ship;
@@ -42,7 +43,7 @@ struct Player {
     std::vector<game::data::UserClue> Clues;  // offered after the last survey
     std::optional<server::Play> Play;
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
-    FIELDS(Player, HasLoggedIn, User, Wallet, Characters, Formations, Ship, Clouds, ClearedDungeons,
+    FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Formations, Ship, Clouds, ClearedDungeons,
            PlacedDungeons, Quests, Clues, Play, Tutorial)
 };
 

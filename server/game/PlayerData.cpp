@@ -91,6 +91,7 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     player.User.LoginAt = platform::DateTime::UtcNow();
     login.User = player.User;
     login.UserParameter = player.Wallet;
+    if (player.Store.Age != 0) login.UserStoreInfo = player.Store;
     login.UserShip = player.Ship;
     login.UserClouds = player.Clouds;
     login.ServerTime = *player.User.LoginAt;
@@ -121,6 +122,26 @@ UserDataAllGetDefaultResponse GetAll(Visit& visit, const UserDataAllGetRequest&)
 UserSetNamePostDefaultResponse SetName(Visit& visit, const UserSetNamePostRequest& request) {
     visit.player.User.Name = request.Name;
     return {visit.player.User};
+}
+
+// The young are asked again after a year.
+UserChangeAgeLimitTypePostDefaultResponse SetAge(Visit& visit,
+                                                 const UserChangeAgeLimitTypePostRequest& request) {
+    auto& store = visit.player.Store;
+    store.UserId = visit.player.User.UserId;
+    store.Age = static_cast<int>(request.AgeLimitType);
+    store.RenotifyAt = request.AgeLimitType == EnumAgeLimitType::Over20
+                           ? platform::DateTime::MinValue
+                           : platform::DateTime::UtcNow() + platform::TimeSpan::FromDays(365);
+    return {store};
+}
+
+// Whoever comes back begins anew.
+EmptyResponse Delete(Visit& visit, const UserDeletePostRequest&) {
+    const auto id = visit.player.User.UserId;
+    visit.player = {};
+    Welcome(visit, id);
+    return {};
 }
 
 FormationFavoritePostDefaultResponse GetFormations(Visit& visit, const FormationGetAllGetRequest&) {
@@ -590,6 +611,8 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"UserInfoGet", On(GetInfo)},
     {"UserDataAllGet", On(GetAll)},
     {"UserSetNamePost", On(SetName)},
+    {"UserChangeAgeLimitTypePost", On(SetAge)},
+    {"UserDeletePost", On(Delete)},
     {"FormationGetAllGet", On(GetFormations)},
     {"FormationSetPost", On(SetFormation)},
     {"TutorialGetProgressGet", On(GetTutorial)},

@@ -6,6 +6,7 @@
 #include "server/game/GameServer.h"
 #include "server/game/MasterRelease.h"
 #include "server/game/PlayerData.h"
+#include "server/game/WebPages.h"
 
 namespace server {
 namespace {
@@ -92,6 +93,7 @@ void ServeStartUp(GameServer& server, const std::string& contentFolder) {
 
     ServeContent(server, contentFolder);
     ServePlayerData(server, contentFolder);
+    ServeWebPages(server);
 
     server.Handle("GET", "/api/game/server-time", [](const auto&) {
         return ApiAnswer::Json(

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "framework/Platform.h"
 #include "platform/object/Exception.h"
 #include "platform/record/Fields.h"
 

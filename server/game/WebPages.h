@@ -1,0 +1,10 @@
+#pragma once
+
+namespace server {
+
+class GameServer;
+
+// The pages that the game's menus open: help, terms and what the law wants to be told.
+void ServeWebPages(GameServer& server);
+
+}  // namespace server
