@@ -1,10 +1,10 @@
 #include "scenes/bindings/CommonInstallers.h"
 
 #include "net/storage/LocalDataSaveAndLoader.h"
+#include "scenes/bindings/SettingInstallers.h"
 #include "scenes/routing/CommonWireFrame.h"
 #include "scenes/routing/StatusDetailPlayer.h"
 #include "screens/battle/DiamondDialog.h"
-#include "screens/settings/AgeSettingViewOpener.h"
 #include "screens/status/StatusDetailViewController.h"
 #include "screens/windows/AdSkipGuide.h"
 #include "screens/windows/CommonItemDetailWindow.h"
@@ -26,9 +26,8 @@ namespace game::scenes {
 void CommonInstaller::InstallBindings() {
     BindWithInterfaces<CommonWireFrame>().Single();
     InstallWindows();
-    BindWithInterfaces<StatusDetailPlayer, screens::AgeSettingViewOpener, ui::CommonPresentReceiver>()
-        .Single()
-        .IfNotBound();
+    Install<CommonSettingInstaller>();
+    BindWithInterfaces<StatusDetailPlayer, ui::CommonPresentReceiver>().Single().IfNotBound();
     BindWithInterfaces<usecases::BatchSelectionLocal,
                        net::LocalDataSaveAndLoader<usecases::BatchSelectionModelData>,
                        usecases::ExplorerGetEffectModelCreator, ui::GetStarStampEffectProvider,

@@ -4,11 +4,14 @@
 #include "platform/template/Template.h"
 #include "remote/home/InformationRemoteLogic.h"
 #include "remote/home/InformationRequester.h"
+#include "scenes/bindings/CommonInstallers.h"
+#include "scenes/bindings/SettingInstallers.h"
 #include "scenes/title/TitleSceneWireFrame.h"
 #include "screens/title/MembershipFormPresenter.h"
 #include "screens/title/PlatformLoginSequencer.h"
 #include "screens/title/SplashScreen.h"
 #include "screens/title/TitleScreen.h"
+#include "screens/windows/InformationWindow.h"
 #include "services/IAppService.h"
 #include "services/analytics/AnalyticsCenter.h"
 #include "services/crash/CrashReportCenter.h"
@@ -30,7 +33,15 @@ void TitleInstaller::InstallBindings() {
     Bind<services::AnalyticsCenter>().Instance(_appService->AnalyticsCenter()).IfNotBound();
     BindWithInterfaces<net::NetworkManager>().Instance(net::NetworkManager::GetInstance()).IfNotBound();
     Bind<screens::ITitleSceneWireFrame, TitleSceneWireFrame>().Single();
+    Bind<usecases::InformationReadDateTimeStorage>().Cached();
+    Bind<usecases::InformationWindowUseCase>().Cached();
+    Bind<remote::InformationRemoteLogic>().Cached();
+    Bind<remote::InformationRequester>().Cached();
     BindPageFactory<screens::TitleViewController, TitleViewInstaller>();
+    BindFactory<screens::InformationWindowViewController>();
+    Install<CommonInstaller>();
+    Install<TitleMenuInstaller>();
+    Install<DataLinkInstaller>();
 }
 
 void TitleViewInstaller::InstallBindings() {
@@ -39,10 +50,6 @@ void TitleViewInstaller::InstallBindings() {
     Bind<usecases::TitleUseCase>().Single();
     BindWithInterfaces<TitlePresenter>().Single();
     BindWithInterfaces<TitleViewController>().Single();
-    Bind<usecases::InformationReadDateTimeStorage>().Cached();
-    Bind<usecases::InformationWindowUseCase>().Cached();
-    Bind<remote::InformationRemoteLogic>().Cached();
-    Bind<remote::InformationRequester>().Cached();
 }
 
 void TitleSceneInstaller::InstallBindings() {

@@ -18,6 +18,7 @@
 #include "remote/worldmap/ActionLogRemoteLogic.h"
 #include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "scenes/base/EntryParams.h"
+#include "scenes/bindings/SettingInstallers.h"
 #include "scenes/bindings/SurveyInstallers.h"
 #include "scenes/bindings/WorldMapViewInstallers.h"
 #include "scenes/routing/GlobalMenuWireFrame.h"
@@ -27,6 +28,7 @@
 #include "scenes/worldmap/MainWorldMapManager.h"
 #include "scenes/worldmap/WorldMapInGameResultParamCreator.h"
 #include "scenes/worldmap/WorldMapResultAndDiscoveryController.h"
+#include "screens/account/TitleMenu.h"
 #include "screens/resume/ResumeDuelBattleSequencer.h"
 #include "screens/resume/ResumeInGameSequencer.h"
 #include "screens/survey/WorldMapInGameResultViewController.h"
@@ -102,7 +104,7 @@ void WorldMapInitializeInstaller::InstallBindings() {
                        ResumeInGameUseCase, ResumeDuelBattleUseCase, RankingUseCase,
                        services::DungeonAnalyzer>()
         .Single();
-    BindWithInterfaces<InviteFriendDialog, screens::ResumeInGameSequencer,
+    BindWithInterfaces<InviteFriendDialog, screens::VersionNoticeDialog, screens::ResumeInGameSequencer,
                        screens::ResumeDuelBattleSequencer>()
         .Single();
     if (std::any_cast<TitleEntryParam>(&_entryParam)) {
@@ -196,6 +198,7 @@ void WorldMapInstaller::InstallPlayer() {
         .Single();
     BindInterfaces<WorldMapResultAndDiscoveryController>().Single();
 
+    Install<DataLinkInstaller>();
     BindFactory<screens::LandmarkDialogViewController>();
     BindFactory<screens::ReDrawClueWindowViewController>();
     BindPageFactory<screens::WorldMapInGameResultViewController,
@@ -234,6 +237,7 @@ void HomeInstaller::InstallBindings() {
     BindFactory<screens::StaminaRecoverViewController>();
     BindFactory<screens::InformationWindowViewController>();
     BindPageFactory<screens::WorldMapSurveyPlanViewController, WorldMapSurveyPlanViewInstaller>();
+    Install<OtherMenuInstaller>();
 }
 
 }  // namespace game::scenes

@@ -9,6 +9,7 @@
 #include "platform/settings/Settings.h"
 #include "platform/task/CompletionSource.h"
 #include "platform/task/Waits.h"
+#include "screens/account/TitleMenu.h"
 #include "screens/status/StatusDetailViewController.h"
 #include "screens/windows/AdSkipGuide.h"
 #include "screens/windows/CommonItemDetailWindow.h"
@@ -166,7 +167,9 @@ Task<> CommonWireFrame::ShowTips(std::vector<data::TutorialTipsData> tutorialTip
     if (dialog) co_await closed.Task();
 }
 
-Task<> CommonWireFrame::ShowRules(Parent parent) { return NotThereYet("The rules"); }
+Task<> CommonWireFrame::ShowRules(Parent parent) {
+    return _windows.ShowAndWait(std::move(parent), _rulesFactory->Create(), WindowPlace::Post);
+}
 Task<bool> CommonWireFrame::ToAdSkipGuide(Parent parent, CancellationToken token,
                                           Ref<ui::RZSystemModalPresentationDelegate> presentationDelegate) {
     const auto guide = _adSkipGuideFactory->Create();

@@ -22,6 +22,7 @@ class DiamondUseWindowViewController;
 class FriendshipRankUpViewController;
 class InventoryLimitDialogViewController;
 class RankStatusListViewController;
+class RulesViewController;
 class StatusDetailViewController;
 }  // namespace game::screens
 namespace game::services {
@@ -86,6 +87,7 @@ private:
     Factory<screens::DiamondUseWindowViewController> _diamondUseFactory;
     Factory<screens::InventoryLimitDialogViewController> _inventoryLimitFactory;
     Factory<screens::AdSkipGuideViewController> _adSkipGuideFactory;
+    Factory<screens::RulesViewController> _rulesFactory;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
     Inject<data::MstConst> _mstConst;
     Inject<services::IAppService> _appService;

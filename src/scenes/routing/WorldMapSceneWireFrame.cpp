@@ -19,6 +19,7 @@
 #include "scenes/tutorial/TutorialBattle.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "scenes/worldmap/WorldMapInGameResultParamCreator.h"
+#include "screens/account/DataLink.h"
 #include "screens/routing/DungeonStartErrors.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/worldmap/LandmarkDialog.h"
@@ -308,7 +309,10 @@ void WorldMapSceneWireFrame::CloseAllModal() { _worldMap->CloseAllModal(); }
 
 // ---- windows
 
-Task<> WorldMapSceneWireFrame::ToDataLink(Parent parent) { return screens::NotThereYet("The data link"); }
+Task<> WorldMapSceneWireFrame::ToDataLink(Parent parent) {
+    return _windows.Show(std::move(parent), _dataLinkFactory->Create({.FromTitle = false}),
+                         screens::WindowPlace::Post, true);
+}
 
 Task<bool> WorldMapSceneWireFrame::ToLandmark(Parent parent, std::string title, std::string message,
                                               bool hasLandmarkEffect, std::function<void()> onAppear) {

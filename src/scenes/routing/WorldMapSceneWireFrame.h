@@ -21,6 +21,7 @@ namespace game::net {
 class LocalFileManager;
 }
 namespace game::screens {
+class EmptyTopViewController;
 class LandmarkDialogViewController;
 class ReDrawClueWindowViewController;
 struct ICommonWireFrame;
@@ -108,6 +109,7 @@ private:
     Inject<WorldMap> _worldMap;
     Inject<WorldMapInGameResultParamCreator> _resultParamCreator;
     Inject<screens::ICommonWireFrame> _commonWireFrame;
+    Inject<IFactory<screens::EmptyTopViewController>> _dataLinkFactory;
     Inject<IFactory<screens::LandmarkDialogViewController>> _landmarkDialogFactory;
     Inject<IFactory<screens::ReDrawClueWindowViewController>> _reDrawClueWindowFactory;
     screens::Windows _windows;

@@ -9,8 +9,14 @@ template <class T>
 class IFactory;
 }  // namespace platform
 namespace game::screens {
+class EmptyTopViewController;
+class GameSettingViewController;
+class InformationWindowViewController;
 class SplashViewController;
-}
+class TitleMenuViewController;
+class UserDeleteConfirmViewController;
+class UserDeleteViewController;
+}  // namespace game::screens
 namespace game::ui {
 struct IGlobalResourceSource;
 }  // namespace game::ui
@@ -19,19 +25,16 @@ namespace game::scenes {
 
 class Title;
 
-// The windows of the title whose screens exist lie over it.
 class TitleSceneWireFrame final : public Object, public Implements<screens::ITitleSceneWireFrame> {
 public:
-    Task<> OpenInfo(Parent parent) override { return screens::NotThereYet("News"); }
-    Task<> OpenMenu(Parent parent) override { return screens::NotThereYet("Menu"); }
-    Task<> OpenGameSettings(Parent parent) override { return screens::NotThereYet("Settings"); }
-    Task<> OpenDataLink(Parent parent) override { return screens::NotThereYet("Data link"); }
+    Task<> OpenInfo(Parent parent) override;
+    Task<> OpenMenu(Parent parent) override;
+    Task<> OpenGameSettings(Parent parent) override;
+    Task<> OpenDataLink(Parent parent) override;
     Task<> OpenAutoDataLink(Parent parent, data::EnumDeviceLinkAuthType authType, std::string token,
-                            usecases::DeviceLinkSocialLinkConfirmModel model) override {
-        return screens::NotThereYet("Data link");
-    }
-    Task<> OpenUserDelete(Parent parent) override { return screens::NotThereYet("Account deletion"); }
-    Task<> OpenUserDeleteConfirm(Parent parent) override { return screens::NotThereYet("Account deletion"); }
+                            usecases::DeviceLinkSocialLinkConfirmModel model) override;
+    Task<> OpenUserDelete(Parent parent) override;
+    Task<> OpenUserDeleteConfirm(Parent parent) override;
     Task<> ShowSplash(Parent parent) override;
     Task<> ShowAttention(Parent parent) override;
     Task<> EndTitleTransition() override;
@@ -39,6 +42,12 @@ public:
 private:
     Task<> Show(Parent parent, Ptr<SceneObject> layout, float seconds);
 
+    Inject<IFactory<screens::InformationWindowViewController>> _infoFactory;
+    Inject<IFactory<screens::TitleMenuViewController>> _menuFactory;
+    Inject<IFactory<screens::GameSettingViewController>> _gameSettingFactory;
+    Inject<IFactory<screens::EmptyTopViewController>> _linkFactory;
+    Inject<IFactory<screens::UserDeleteViewController>> _userDeleteFactory;
+    Inject<IFactory<screens::UserDeleteConfirmViewController>> _userDeleteConfirmFactory;
     Inject<IFactory<screens::SplashViewController>> _splashFactory;
     Inject<ui::IGlobalResourceSource> _globalResourceSource;
     Inject<Title> _titleScene;

@@ -2,15 +2,16 @@
 
 #include "screens/routing/Windows.h"
 
+namespace platform {
+template <class T>
+class IFactory;
+}
+
 namespace game::screens {
 
-// Makes the screen on which the player states an age range.
-struct IAgeSettingFactory {
-    virtual ~IAgeSettingFactory() = default;
-    virtual Ref<ui::RZUIViewController> Create(std::function<void()> onClickBackButton) = 0;
-};
+class AgeSettingViewController;
 
-// Opens it over whoever sells something; ends when it has gone.
+// Asks for the player's age over whoever sells something; ends when the screen has gone.
 struct IAgeSettingViewOpener {
     virtual ~IAgeSettingViewOpener() = default;
     // With "isParentDissWhenBack" the back button closes the seller's screen too.
@@ -24,7 +25,7 @@ public:
                               bool isParentDissWhenBack) override;
 
 private:
-    Inject<IAgeSettingFactory> _ageSettingFactory;
+    Inject<IFactory<AgeSettingViewController>> _ageSettingFactory;
     Windows _windows;
 };
 

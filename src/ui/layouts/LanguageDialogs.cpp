@@ -44,7 +44,9 @@ void UILayoutLanguageSetting::Setup() {
     _confirmButton->SetButtonEvent({this, [this] {
                                         if (OnConfirm) OnConfirm();
                                     }});
+    const auto group = GetSceneObject()->GetOrAddComponent<ToggleGroup>();
     for (int i = 0; i < static_cast<int>(_languageToggles.size()); ++i) {
+        _languageToggles[i]->SetGroup(group);
         _languageToggles[i]->Changed().Subscribe(this, [this, i](bool isOn) {
             if (isOn && OnChangeLanguage) OnChangeLanguage(i);
         });

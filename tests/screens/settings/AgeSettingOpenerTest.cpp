@@ -1,4 +1,5 @@
 #include "platform/container/Container.h"
+#include "screens/settings/AgeSetting.h"
 #include "screens/settings/AgeSettingViewOpener.h"
 #include "tests/ui/UIStage.h"
 #include "ui/viewkit/RZUICanvas.h"
@@ -6,28 +7,17 @@
 namespace game::screens {
 namespace {
 
-class Page final : public ui::RZUIViewControllerOf<ui::RZUIView> {};
-
-class AgeSetting final : public Object, public Implements<IAgeSettingFactory> {
-public:
-    Ref<ui::RZUIViewController> Create(std::function<void()> onClickBackButton) override {
-        pressBack = std::move(onClickBackButton);
-        const auto page = New<Page>();
-        screen = page;
-        return page;
-    }
-    std::function<void()> pressBack;
-    Ptr<ui::RZUIViewController> screen;
-};
-
 class AgeSettingOpener : public ui::PaintedStage {
 protected:
+    struct Page final : ui::RZUIViewControllerOf<ui::RZUIView> {};
+
     AgeSettingOpener() {
         layers = New<ui::StageLayers>(MakePlace("Post"));
         system = MakePlace("System")->AddComponent<ui::RZUICanvas>();
         container->Bind<ui::RZUICanvas>().Instance(system);
         container->Bind<ui::IUILayerRoot>().Instance(Ptr<ui::StageLayers>(layers));
-        container->Bind<IAgeSettingFactory>().Instance(Ptr<AgeSetting>(factory));
+        container->BindFactory<AgeSettingViewController>();
+        container->BindFactory<AgeConfirmViewController>();
         opener = container->Make<AgeSettingViewOpener>();
     }
     // Over a shop's screen.
@@ -45,7 +35,6 @@ protected:
     Ref<Container> container = New<Container>("Test");
     Ref<ui::StageLayers> layers;
     Ptr<ui::RZUICanvas> system;
-    Ref<AgeSetting> factory = New<AgeSetting>();
     Ref<AgeSettingViewOpener> opener;
     Ptr<ui::RZUIViewController> shop;
     std::string told;
@@ -55,8 +44,7 @@ TEST_F(AgeSettingOpener, TheBackButtonCanCloseTheShopToo) {
     for (const bool isShopClosed : {false, true}) {
         const auto opened = Open(isShopClosed);
         shop->OnUnLoad([this] { told += "closed"; });
-        test::Await(factory->screen->Dismiss());
-        factory->pressBack();
+        player.PressBack();
         player.WaitFor("the end", [&] { return opened.IsCompleted(); });
         player.Wait(1);
         EXPECT_EQ(told, isShopClosed ? "back closed" : "back ");
@@ -68,7 +56,7 @@ TEST_F(AgeSettingOpener, TheBackButtonCanCloseTheShopToo) {
 
 TEST_F(AgeSettingOpener, AScreenThatIsDestroyedEndsItToo) {
     const auto opened = Open(false);
-    DestroyNow(factory->screen->View()->GetSceneObject());
+    DestroyNow(system->GetSceneObject()->FindDeep("AgeSettingViewController"));
     player.WaitFor("the end", [&] { return opened.IsCompleted(); });
     EXPECT_EQ(told, "");
 }

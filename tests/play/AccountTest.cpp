@@ -1,0 +1,132 @@
+#include "net/api/NetworkManager.h"
+#include "net/http/IDTokenStorage.h"
+#include "remote/account/AccountManager.h"
+#include "remote/account/DeviceLinkRemoteLogic.h"
+#include "remote/account/UserRemoteLogic.h"
+#include "tests/play/Program.h"
+#include "usecases/settings/GameSettingUseCase.h"
+
+namespace game::play {
+namespace {
+
+using test::Await;
+
+// The title's menu on a machine that has played before.
+class Account : public Program {
+protected:
+    void Tap(const char* what) {
+        player.Tap(what);
+        player.Wait(0.7f);
+    }
+    void OpenMenu() {
+        WaitForTitle();
+        player.Wait(1);
+        Tap("Menu");
+    }
+    void Play() {
+        WaitForTitle();
+        Await(net::NetworkManager::GetInstance()->SigninPost({}));
+    }
+    void WaitForRestart() {
+        player.WaitFor("the restart", [] { return App()->IsRebooting(); });
+        player.WaitFor(
+            "its end", [] { return !App()->IsRebooting(); }, c_patience);
+        WaitForTitle();
+    }
+    static bool HasIdentity() {
+        return net::IDTokenStorage(net::ExternalHostHolder::ExternalHostInfo()->Env).Exists();
+    }
+};
+
+TEST_F(Account, TheTitlesMenuSetsTheGameAndForgetsWhatWasDownloaded) {
+    Play();
+    OpenMenu();
+    player.TakePicture("build/pictures/title_menu.png");
+    Tap("Settings");
+    Tap("Light");
+    player.PressBack();
+    player.Wait(1);
+    EXPECT_EQ(Resolve<usecases::GameSettingUseCase>()->CreateGameSettingModel().GraphicsQuality,
+              usecases::GraphicsQuality::Low);
+
+    Tap("Clear the cache");
+    Tap("No");
+    EXPECT_FALSE(App()->IsRebooting());
+    Tap("Clear the cache");
+    player.Tap("Yes");
+    WaitForRestart();
+    EXPECT_TRUE(HasIdentity());
+    EXPECT_NE(Resolve<usecases::GameSettingUseCase>()->CreateGameSettingModel().GraphicsQuality,
+              usecases::GraphicsQuality::Low);
+}
+
+TEST_F(Account, AnAccountEndsOnlyAfterThePageAndSomeSeconds) {
+    Play();
+    OpenMenu();
+    Tap("Delete my account");
+    player.TakePicture("build/pictures/delete.png");
+    EXPECT_FALSE(player.CanTap("deleteButton"));
+    Tap("Read it");
+    player.PressBack();
+    player.Wait(1);
+    Tap("deleteButton");
+    player.TakePicture("build/pictures/delete_confirm.png");
+    EXPECT_TRUE(player.Sees("3 seconds"));
+    EXPECT_FALSE(player.CanTap("Delete"));
+    player.Wait(3);
+    Tap("Delete");
+    ASSERT_TRUE(player.WaitToSee("Your data has been deleted.", c_patience));
+    EXPECT_FALSE(HasIdentity());
+    player.Wait(1);
+    player.Tap("OK");
+    WaitForRestart();
+}
+
+// The identity that one player has left here becomes another's.
+TEST_F(Account, ALinkedGameIsPlayedOnFromTheNextStart) {
+    Play();
+    Await(Resolve<remote::UserRemoteLogic>()->UserChangeNamePost("Ada"));
+    const auto link =
+        Await(Resolve<remote::DeviceLinkRemoteLogic>()->DeviceLinkPasswordRegisterPost("lovelace"));
+    net::IDTokenStorage(net::ExternalHostHolder::ExternalHostInfo()->Env).Delete();
+    Restart();
+
+    OpenMenu();
+    Tap("Move my data");
+    ASSERT_TRUE(player.WaitToSee("How it works", c_patience));
+    player.Wait(0.7f);
+    player.TakePicture("build/pictures/link_about.png");
+    Tap("How it works");
+    EXPECT_TRUE(player.WaitToSee("Type it on the other one", c_patience));
+    player.TakePicture("build/pictures/link_page.png");
+    player.PressBack();
+    player.Wait(0.7f);
+    Tap("Next");
+    EXPECT_FALSE(player.Sees("Choose a password"));
+    Tap("Google Play Games");
+    EXPECT_TRUE(player.Sees("Error: 101"));  // no such service here
+    player.PressBack();
+    WaitForRestart();
+
+    OpenMenu();
+    Tap("Move my data");
+    player.WaitToSee("Next", c_patience);
+    player.Wait(0.7f);
+    Tap("Next");
+    Tap("I have an id and a password");
+    player.Type("idInputField", link.Id);
+    player.Type("passwordInputField", "lovelace");
+    player.Tap("Look for it");
+    ASSERT_TRUE(player.WaitToSee("Ada", c_patience));
+    player.Wait(0.7f);
+    player.Tap("Yes");
+    ASSERT_TRUE(player.WaitToSee("Your save is linked", c_patience));
+    player.Wait(0.7f);
+    player.Tap("OK");
+    WaitForRestart();
+    Await(net::NetworkManager::GetInstance()->SigninPost({}));
+    EXPECT_EQ(Await(Resolve<remote::UserRemoteLogic>()->UserLoginPost()).User->Name, "Ada");
+}
+
+}  // namespace
+}  // namespace game::play
