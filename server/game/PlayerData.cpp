@@ -7,6 +7,7 @@
 #include "data/requests/ActionLogRequests.h"
 #include "data/requests/DungeonRequests.h"
 #include "data/requests/FormationRequests.h"
+#include "data/requests/FriendRequests.h"
 #include "data/requests/GameRequests.h"
 #include "data/requests/MarketplaceRequests.h"
 #include "data/requests/NoticeRequests.h"
@@ -142,6 +143,15 @@ EmptyResponse Delete(Visit& visit, const UserDeletePostRequest&) {
     visit.player = {};
     Welcome(visit, id);
     return {};
+}
+
+// Nobody has friends here yet, but may invite some.
+FriendListGetDefaultResponse GetFriends(Visit&, const FriendListGetRequest&) {
+    return {.InviteId = "crew", .Limit = 5};
+}
+
+InviteCreateInviteUrlPostDefaultResponse Invite(Visit& visit, const InviteCreateInviteUrlPostRequest&) {
+    return {.InviteUrl = visit.player.User.PlayerCode};
 }
 
 FormationFavoritePostDefaultResponse GetFormations(Visit& visit, const FormationGetAllGetRequest&) {
@@ -613,6 +623,8 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"UserSetNamePost", On(SetName)},
     {"UserChangeAgeLimitTypePost", On(SetAge)},
     {"UserDeletePost", On(Delete)},
+    {"FriendListGet", On(GetFriends)},
+    {"InviteCreateInviteUrlPost", On(Invite)},
     {"FormationGetAllGet", On(GetFormations)},
     {"FormationSetPost", On(SetFormation)},
     {"TutorialGetProgressGet", On(GetTutorial)},

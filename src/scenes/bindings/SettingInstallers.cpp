@@ -1,7 +1,10 @@
 #include "scenes/bindings/SettingInstallers.h"
 
+#include "remote/social/InviteRemoteLogic.h"
 #include "scenes/bindings/TitleInstallers.h"
 #include "screens/account/DataLink.h"
+#include "screens/account/FriendApply.h"
+#include "screens/account/InviteFriend.h"
 #include "screens/account/PlatformLogin.h"
 #include "screens/account/TitleMenu.h"
 #include "screens/account/UserDelete.h"
@@ -13,9 +16,11 @@
 #include "screens/settings/OtherMenu.h"
 #include "screens/settings/OtherTopMenuWireFrame.h"
 #include "services/analyzers/MenuAnalyzers.h"
+#include "usecases/login/InviteUseCases.h"
 #include "usecases/login/LoginSequencer.h"
 #include "usecases/login/TitleUseCases.h"
 #include "usecases/settings/AgeUseCases.h"
+#include "usecases/social/FriendUseCases.h"
 
 namespace game::scenes {
 
@@ -40,6 +45,14 @@ void CommonSettingInstaller::InstallBindings() {
     BindFactory<AgeConfirmViewController>();
     Bind<usecases::RulesUseCase>().Single();
     BindFactory<RulesViewController>();
+}
+
+void FriendWindowInstaller::InstallBindings() {
+    Bind<usecases::InviteFriendUseCase>().Cached();
+    Bind<usecases::FriendApplyUseCase>().Cached();
+    Bind<remote::InviteFriendRemoteLogic>().Cached().IfNotBound();
+    BindFactory<InviteFriendViewController>();
+    BindFactory<FriendApplyViewController>();
 }
 
 void TitleMenuInstaller::InstallBindings() {

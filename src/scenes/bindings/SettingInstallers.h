@@ -18,6 +18,12 @@ public:
     void InstallBindings() override;
 };
 
+// An invitation, and the search for a friend.
+class FriendWindowInstaller final : public Installer {
+public:
+    void InstallBindings() override;
+};
+
 class TitleMenuInstaller final : public Installer {
 public:
     void InstallBindings() override;

@@ -238,6 +238,7 @@ void HomeInstaller::InstallBindings() {
     BindFactory<screens::InformationWindowViewController>();
     BindPageFactory<screens::WorldMapSurveyPlanViewController, WorldMapSurveyPlanViewInstaller>();
     Install<OtherMenuInstaller>();
+    Install<FriendWindowInstaller>();
 }
 
 }  // namespace game::scenes

@@ -4,6 +4,9 @@
 
 #include "framework/localization/Localization.h"
 #include "framework/settings/GameConfigParam.h"
+#include "platform/container/Factory.h"
+#include "screens/account/FriendApply.h"
+#include "screens/account/InviteFriend.h"
 #include "screens/routing/Windows.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "usecases/social/FriendModels.h"
@@ -77,11 +80,12 @@ Task<> HistoryFriendRecordWireFrame::ShowFriendshipDetailDialog(Parent parent) {
                 Localization::Get("dlg_mes_friendship_detail"), Localization::Get("cmn_mes_close"), {});
 }
 Task<std::string> HistoryFriendRecordWireFrame::ToFriendApply(Parent parent) {
-    co_await screens::NotThereYet("The search for friends");
-    co_return std::string();
+    const auto window = _friendApplyFactory->Create();
+    co_await screens::PresentAndWait(parent, window);
+    co_return window->RequestFriendCode;
 }
 Task<> HistoryFriendRecordWireFrame::ToInviteFriend(Parent parent) {
-    return screens::NotThereYet("The invitation of friends");
+    return screens::PresentAndWait(parent, _inviteFriendFactory->Create({.IsFromHistoryRecord = true}));
 }
 
 // What is told when the server refuses such a request; none for what it can't answer to it.

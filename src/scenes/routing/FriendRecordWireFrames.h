@@ -4,6 +4,14 @@
 #include "platform/object/Implements.h"
 #include "screens/routing/FriendRecordWireFrames.h"
 
+namespace platform {
+template <class T>
+class IFactory;
+}
+namespace game::screens {
+class FriendApplyViewController;
+class InviteFriendViewController;
+}  // namespace game::screens
 namespace game::ui {
 struct ICommonConfirmDialogPlayer;
 }
@@ -37,6 +45,8 @@ private:
                 Action onComplete);
 
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
+    Inject<IFactory<screens::FriendApplyViewController>> _friendApplyFactory;
+    Inject<IFactory<screens::InviteFriendViewController>> _inviteFriendFactory;
 };
 
 }  // namespace game::scenes

@@ -2,6 +2,7 @@
 #include "data/view/MarketplaceModels.h"
 #include "net/api/ServerErrors.h"
 #include "platform/scene/SceneObject.h"
+#include "scenes/bindings/SettingInstallers.h"
 #include "scenes/routing/ClientPathWireFrame.h"
 #include "scenes/routing/FriendRecordWireFrames.h"
 #include "screens/routing/ICommonWireFrame.h"
@@ -78,6 +79,7 @@ protected:
         Localization::SetTextMaster(&texts);
         _container->BindWithInterfaces<Ways>().Cached();
         _container->Bind<screens::ICommonWireFrame>().Instance(Ptr<screens::ICommonWireFrame>());
+        _container->Install<FriendWindowInstaller>();
         Bind<world::EngagementUseCase, ClientPathWireFrame, HistoryFriendRecordWireFrame>();
         ways = _container->Resolve<Ways>();
     }
