@@ -7,13 +7,16 @@
 #include "scenes/transitions/SceneTransitions.h"
 #include "scenes/worldmap/Home.h"
 #include "scenes/worldmap/WorldMap.h"
+#include "screens/account/InviteFriend.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/Windows.h"
+#include "screens/settings/OtherMenu.h"
 #include "screens/survey/WorldMapSurveyPlanViewController.h"
 #include "screens/windows/InformationWindow.h"
 #include "screens/windows/StaminaRecoverWindow.h"
 #include "ui/common/UILayers.h"
 #include "ui/viewkit/GameUIManager.h"
+#include "ui/viewkit/PageNavigationController.h"
 
 namespace game::scenes {
 
@@ -62,7 +65,9 @@ Task<> HomeWireFrame::ToPlayDiscovery(std::shared_ptr<data::UserDungeon> userDun
 Task<> HomeWireFrame::ToFriendRecord(Parent parent, bool isOpenInvite) {
     return NotThereYet("The record of friends");
 }
-Task<> HomeWireFrame::ToInviteFriend(Parent parent) { return NotThereYet("The invitation of a friend"); }
+Task<> HomeWireFrame::ToInviteFriend(Parent parent) {
+    return screens::PresentAndWait(parent, _inviteFriendFactory->Create({.IsFromHistoryRecord = false}));
+}
 Task<> HomeWireFrame::ToFriendRequestSuggest(Parent parent, std::string userId, std::string userName) {
     return NotThereYet("The suggestion of a friend");
 }
@@ -73,7 +78,9 @@ Task<> HomeWireFrame::ToInformation(Parent parent) {
     return screens::PresentAndWait(parent, _informationFactory->Create());
 }
 Task<> HomeWireFrame::ToPresent(Parent parent) { return NotThereYet("The present box"); }
-Task<> HomeWireFrame::ToSetting(Parent parent) { return NotThereYet("The other menu"); }
+Task<> HomeWireFrame::ToSetting(Parent parent) {
+    return screens::PresentAndWait(parent, _otherMenuFactory->Create());
+}
 Task<> HomeWireFrame::ToDigMileage(Parent parent) { return NotThereYet("The dig mileage"); }
 Task<> HomeWireFrame::ToEventRewardDialog(Parent parent) { return NotThereYet("The rewards of an event"); }
 Task<> HomeWireFrame::ToHarvestFestivalPortal(Parent parent, std::string eventSummaryId, bool hasLeague) {

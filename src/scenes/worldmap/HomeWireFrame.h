@@ -4,8 +4,14 @@
 #include "platform/object/Implements.h"
 #include "screens/routing/IHomeWireFrame.h"
 
+namespace platform {
+template <class T>
+class IFactory;
+}
 namespace game::screens {
 class InformationWindowViewController;
+class InviteFriendViewController;
+class OtherMenuViewController;
 class StaminaRecoverViewController;
 class WorldMapSurveyPlanViewController;
 struct IGlobalMenuWireFrame;
@@ -70,6 +76,8 @@ private:
     Inject<IFactory<screens::WorldMapSurveyPlanViewController>> _surveyPlanFactory;
     Inject<IFactory<screens::StaminaRecoverViewController>> _staminaRecoverFactory;
     Inject<IFactory<screens::InformationWindowViewController>> _informationFactory;
+    Inject<IFactory<screens::OtherMenuViewController>> _otherMenuFactory;
+    Inject<IFactory<screens::InviteFriendViewController>> _inviteFriendFactory;
     Inject<ui::ITapGuard> _tapGuard;
 };
 
