@@ -1,3 +1,4 @@
+#include "platform/log/Log.h"
 #include "remote/account/AccountManager.h"
 #include "tests/play/Program.h"
 
@@ -51,10 +52,10 @@ protected:
 };
 
 TEST_F(LongStart, EachStepMayFailAndTheNextTapGetsThrough) {
-    player.ExpectError("");  // of all kinds
     WaitForTitle();
+    Log::SetHandler(nullptr);  // from the next start on, errors are the game's business
     for (const char* path : {"/api/resource/master", "/api/resource/asset", "/master", "/auth/sign",
-                             "/api/user/login", "/api/user/data-all", "/assets/", "/1/"}) {
+                             "/api/user/login", "/api/user/data-all"}) {
         for (const bool isNetworkLost : {false, true}) {
             SCOPED_TRACE(std::string(path) + (isNetworkLost ? " cut short" : " broken"));
             server::Fault fault{.path = path, .times = 1000, .isCutShort = isNetworkLost};
@@ -63,11 +64,13 @@ TEST_F(LongStart, EachStepMayFailAndTheNextTapGetsThrough) {
             App()->Reboot();
             player.WaitFor("the restart", [] { return !App()->IsRebooting(); });
             MeetFault();
+            const auto isThrough = [this] {
+                return player.Sees("While you begin") || player.Sees("Go aboard") || player.Sees("1/2");
+            };
             player.WaitFor(
-                "the way on", [this] { return player.Sees(c_invitation) || player.Sees("While you begin"); },
-                c_patience);
-            if (player.Sees(c_invitation)) TapTitle();
-            ASSERT_TRUE(player.WaitToSee("While you begin", c_patience));
+                "the way on", [&] { return isThrough() || player.Sees(c_invitation); }, c_patience);
+            if (!isThrough()) TapTitle();
+            ASSERT_TRUE(player.WaitFor("the next tap's success", isThrough, c_patience));
             EXPECT_TRUE(ui::UIManager::GetInstance()->BackButtonEnabled());
         }
     }

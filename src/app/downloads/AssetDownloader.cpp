@@ -63,6 +63,15 @@ Task<assets::ResourceManagementResult<bool>> AssetDownloader::Download(
         std::move(token));
 }
 
+// The dialog also goes when the game ends or starts anew, and then nothing follows.
+Task<> AssetDownloader::Tell(Ptr<ui::RZUIViewController> parent,
+                             Ptr<ui::ICommonConfirmDialogPlayer> commonConfirmDialogPlayer,
+                             std::string message) {
+    co_await commonConfirmDialogPlayer->PlayConfirmDialogAsync(parent, std::move(message));
+    GlobalTask::GetCancellationToken().ThrowIfCancellationRequested();
+    if (_appService->IsRebooting()) throw OperationCanceledException();
+}
+
 Task<bool> AssetDownloader::DoAssetDownloadSequence(
     Ptr<ui::RZUIViewController> parent, Ptr<ui::ICommonConfirmDialogPlayer> commonConfirmDialogPlayer,
     Ptr<screens::IDownloadSequenceNotifier> downloadSequenceNotifier,
@@ -70,9 +79,8 @@ Task<bool> AssetDownloader::DoAssetDownloadSequence(
     auto info = Plan();
     if (info.TotalSize < 1) co_return false;
     titleLoadingCodeBlockObserver.AddMarker("PreDownloadAsset");
-    co_await commonConfirmDialogPlayer->PlayConfirmDialogAsync(
-        parent, Localization::Get("data_download_size_text", SizeText(info.TotalSize)));
-    token.ThrowIfCancellationRequested();  // the game has ended over the dialog
+    co_await Tell(parent, commonConfirmDialogPlayer,
+                  Localization::Get("data_download_size_text", SizeText(info.TotalSize)));
     const auto result = co_await Download(std::move(info), std::move(downloadSequenceNotifier), token);
     if (!result.Value) {
         _appService->Reboot();
@@ -102,8 +110,7 @@ Task<> AssetDownloader::DoBackgroundAssetDownloadSequence(
         _isFinishDownloadAndLoad = true;
         co_return;
     }
-    if (isShowWarnDialog)
-        co_await commonConfirmDialogPlayer->PlayConfirmDialogAsync(parent, WarningOf(info.TotalSize));
+    if (isShowWarnDialog) co_await Tell(parent, commonConfirmDialogPlayer, WarningOf(info.TotalSize));
     // It outlives the screens of a new player.
     AsyncFlow::Run(BackgroundDownloadInternal(std::move(info), std::move(downloadSequenceNotifier),
                                               GlobalTask::GetCancellationToken()));

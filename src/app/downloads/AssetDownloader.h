@@ -42,6 +42,8 @@ private:
     static assets::PreDownloadInfo Plan();
     int GetParallelCount() const;
     std::string WarningOf(int64_t size) const;
+    Task<> Tell(Ptr<ui::RZUIViewController> parent,
+                Ptr<ui::ICommonConfirmDialogPlayer> commonConfirmDialogPlayer, std::string message);
     Task<assets::ResourceManagementResult<bool>> Download(
         assets::PreDownloadInfo info, Ptr<screens::IDownloadSequenceNotifier> downloadSequenceNotifier,
         CancellationToken token);
