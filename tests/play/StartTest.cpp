@@ -13,7 +13,7 @@ protected:
     }
 };
 
-TEST_F(Start, ANewPlayerReadsAndGivesHisName) {
+TEST_F(Start, ANewPlayerGivesHisNameAndStandsOnTheMap) {
     TapTitle();
     ASSERT_TRUE(player.WaitToSee("While you begin, the game loads", c_patience));
     player.Wait(1);
@@ -32,6 +32,23 @@ TEST_F(Start, ANewPlayerReadsAndGivesHisName) {
     player.Tap("That's me!");
     player.WaitFor("the end of the form", [this] { return !player.Sees("That's me!"); });
     EXPECT_EQ(remote::AccountManager::GetInstance()->UserAccount().UserName, "Tomas");
+    ASSERT_TRUE(player.WaitToSee("Explorer", c_patience));
+
+    // The next time everything is there.
+    _server.ForgetRequests();
+    program.reset();
+    program.emplace();
+    TapTitle();
+    ASSERT_TRUE(player.WaitToSee("Explorer", c_patience));
+    player.Wait(1);
+    player.TakePicture("build/pictures/map.png");
+    for (const auto& request : _server.Requests()) {
+        const bool isList =
+            request.path.starts_with("/master/manifest/") || request.path.ends_with("/catalog_1.hash");
+        EXPECT_TRUE(isList ||
+                    (!request.path.starts_with("/master/") && !request.path.starts_with("/assets/")))
+            << request.path;
+    }
 }
 
 class LongStart : public Start {

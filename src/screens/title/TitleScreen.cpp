@@ -147,7 +147,6 @@ Task<> TitlePresenter::ShowInformation() {
 // The other taps
 
 void TitlePresenter::OnTapTitle() {
-    if (!_worldMapInitializeSequenceDelegate) return;
     // The sequence says several times that the title has ended, and gives back only once what the tap took.
     struct Hold {
         BackButtonHold backButton;

@@ -99,7 +99,7 @@ private:
     Inject<TitleViewController> _titleViewController;
     Inject<ui::ICommonConfirmDialogPlayer> _commonConfirmDialogPlayer;
     Inject<ui::IScreenInteractionControl> _screenInteractionControl;
-    Inject<IWorldMapInitializeSequenceDelegate> _worldMapInitializeSequenceDelegate{Optional};
+    Inject<IWorldMapInitializeSequenceDelegate> _worldMapInitializeSequenceDelegate;
     Inject<usecases::TitleInfoStorage> _titleInfoStorage;
     Inject<ui::IUILoading> _uiLoading;
     Inject<usecases::TitleUseCase> _titleUseCase;

@@ -55,7 +55,7 @@ private:
     Inject<services::IProcessMeasurementModule> _battleHomeMeasurement{"Battle_Home"};
     Inject<world::IWorldMapObjectCollection> _mapObjects;
     Inject<world::INavMeshSurfaces> _navMeshSurfaces;
-    Inject<world::IPlacementCreator> _placementCreator{Optional};
+    Inject<world::IPlacementCreator> _placementCreator;
 };
 
 }  // namespace game::screens
