@@ -1,3 +1,4 @@
+#include "platform/device/Application.h"
 #include "platform/log/Log.h"
 #include "remote/account/AccountManager.h"
 #include "tests/play/Program.h"
@@ -49,6 +50,64 @@ TEST_F(Start, ANewPlayerGivesHisNameAndStandsOnTheMap) {
                     (!request.path.starts_with("/master/") && !request.path.starts_with("/assets/")))
             << request.path;
     }
+}
+
+// The game's own handling of errors: dialogs, and a new start.
+class TroubledStart : public Start {
+protected:
+    TroubledStart() {
+        Log::SetHandler(nullptr);
+        program.reset();
+        program.emplace();
+    }
+
+    void ExpectNewPlayer() { EXPECT_TRUE(player.WaitToSee("While you begin", c_patience)); }
+};
+
+TEST_F(TroubledStart, WhoIsUnknownOrBannedIsToldAndMayTryAgain) {
+    _server.Fail({.path = "/api/user/login", .answer = server::ApiAnswer::Error(2005, "Banned for piracy.")});
+    TapTitle();
+    ASSERT_TRUE(player.WaitToSee("Banned for piracy.", c_patience));
+    player.Tap("OK");
+    player.WaitFor("the new start", [this] { return !player.Sees("Banned"); });
+
+    _server.Fail({.path = "/api/user/login", .answer = server::ApiAnswer::Error(2002)});
+    TapTitle();
+    ASSERT_TRUE(player.WaitToSee("This player was deleted", c_patience));
+    player.Tap("OK");
+    player.WaitFor("the new start", [this] { return !player.Sees("This player"); });
+
+    TapTitle();
+    ExpectNewPlayer();
+}
+
+TEST_F(TroubledStart, ADamagedIdentityIsDeletedWhenThePlayerAgrees) {
+    TapTitle();
+    ExpectNewPlayer();
+    for (const auto& file : std::filesystem::recursive_directory_iterator(_data.Path())) {
+        if (file.path().string().ends_with("authenticate_id_token.bin")) Write(file.path(), "damaged");
+    }
+    App()->Reboot();
+    for (const auto* answer : {"No", "Yes"}) {
+        TapTitle();
+        ASSERT_TRUE(player.WaitToSee("Shall it be deleted?", c_patience));
+        player.Wait(1);
+        player.Tap(answer);
+        player.WaitFor("the new start", [this] { return !player.Sees("Shall it be deleted?"); });
+    }
+    TapTitle();
+    ExpectNewPlayer();
+}
+
+TEST_F(TroubledStart, ARefusedInvitationLeavesTheWayOpen) {
+    Application::SetOpenedUrl("https://lantern.example/invite/MINE");
+    _server.Handle("POST", "/api/invite/inviter-info",
+                   [](const auto&) { return server::ApiAnswer::Error(3016); });
+    TapTitle();
+    ASSERT_TRUE(player.WaitToSee("This is your own invitation code.", c_patience));
+    player.Tap("OK");
+    ExpectNewPlayer();
+    Application::SetOpenedUrl("");
 }
 
 class LongStart : public Start {
