@@ -23,7 +23,7 @@ class Program : public GameMachine {
 protected:
     Program()
         : GameMachine({"strings", "builtin", "Prefabs", "SceneTransition", "Scenes", "Parts", "Art", "Audio",
-                       "Font", "Data", "Things", "Image"}) {
+                       "Font", "Data", "EventScript", "Things", "Image"}) {
         Screen::SetSize(1080, 1920);
         test::Player::SetGate([] {
             const auto manager = ui::UIManager::GetInstance(false);

@@ -1,6 +1,10 @@
+#include "data/requests/DungeonRequests.h"
+#include "data/user/UserFormations.h"
+#include "net/api/Endpoints.h"
 #include "platform/device/Application.h"
 #include "platform/log/Log.h"
 #include "remote/account/AccountManager.h"
+#include "scenes/ingame/InGame.h"
 #include "tests/play/Program.h"
 
 namespace game::play {
@@ -11,6 +15,23 @@ protected:
     void TapTitle() {
         WaitForTitle();
         player.Tap("Tap");
+    }
+    void BecomeMember() {
+        TapTitle();
+        player.WaitToSee("While you begin", c_patience);
+        player.Tap("OK");
+        player.WaitToSee("Nobody finished the chart", c_patience);
+        player.Tap("Next");
+        player.Tap("Go aboard");
+        player.WaitToSee("And what shall the sea call you?", c_patience);
+        player.Type("Name", "Tomas");
+        player.Tap("That's me!");
+        ASSERT_TRUE(player.WaitToSee("Explorer", c_patience));
+    }
+    void StartAgain() {
+        program.reset();
+        program.emplace();
+        TapTitle();
     }
 };
 
@@ -37,9 +58,7 @@ TEST_F(Start, ANewPlayerGivesHisNameAndStandsOnTheMap) {
 
     // The next time everything is there.
     _server.ForgetRequests();
-    program.reset();
-    program.emplace();
-    TapTitle();
+    StartAgain();
     ASSERT_TRUE(player.WaitToSee("Explorer", c_patience));
     player.Wait(1);
     player.TakePicture("build/pictures/map.png");
@@ -53,9 +72,9 @@ TEST_F(Start, ANewPlayerGivesHisNameAndStandsOnTheMap) {
 }
 
 // The game's own handling of errors: dialogs, and a new start.
-class TroubledStart : public Start {
+class LongTroubledStart : public Start {
 protected:
-    TroubledStart() {
+    LongTroubledStart() {
         Log::SetHandler(nullptr);
         program.reset();
         program.emplace();
@@ -64,7 +83,7 @@ protected:
     void ExpectNewPlayer() { EXPECT_TRUE(player.WaitToSee("While you begin", c_patience)); }
 };
 
-TEST_F(TroubledStart, WhoIsUnknownOrBannedIsToldAndMayTryAgain) {
+TEST_F(LongTroubledStart, WhoIsUnknownOrBannedIsToldAndMayTryAgain) {
     _server.Fail({.path = "/api/user/login", .answer = server::ApiAnswer::Error(2005, "Banned for piracy.")});
     TapTitle();
     ASSERT_TRUE(player.WaitToSee("Banned for piracy.", c_patience));
@@ -81,7 +100,7 @@ TEST_F(TroubledStart, WhoIsUnknownOrBannedIsToldAndMayTryAgain) {
     ExpectNewPlayer();
 }
 
-TEST_F(TroubledStart, ADamagedIdentityIsDeletedWhenThePlayerAgrees) {
+TEST_F(LongTroubledStart, ADamagedIdentityIsDeletedWhenThePlayerAgrees) {
     TapTitle();
     ExpectNewPlayer();
     for (const auto& file : std::filesystem::recursive_directory_iterator(_data.Path())) {
@@ -99,7 +118,7 @@ TEST_F(TroubledStart, ADamagedIdentityIsDeletedWhenThePlayerAgrees) {
     ExpectNewPlayer();
 }
 
-TEST_F(TroubledStart, ARefusedInvitationLeavesTheWayOpen) {
+TEST_F(LongTroubledStart, ARefusedInvitationLeavesTheWayOpen) {
     Application::SetOpenedUrl("https://lantern.example/invite/MINE");
     _server.Handle("POST", "/api/invite/inviter-info",
                    [](const auto&) { return server::ApiAnswer::Error(3016); });
@@ -126,6 +145,19 @@ protected:
         player.Tap("Yes");
     }
 };
+
+TEST_F(LongStart, ABrokenOffSurveyGoesOn) {
+    BecomeMember();
+    test::Await(net::DungeonApi().DungeonStartPost(
+        {.Id = "MD_001_001", .UserFormationId = data::UserFormations().GetCurrentFormation()->Id}));
+    StartAgain();
+    ASSERT_TRUE(player.WaitToSee("was interrupted", c_patience));
+    player.Tap("Go on");
+    EXPECT_TRUE(player.WaitFor(
+        "the battle",
+        [] { return GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::InGame>() != nullptr; },
+        c_patience));
+}
 
 TEST_F(LongStart, EachStepMayFailAndTheNextTapGetsThrough) {
     WaitForTitle();

@@ -94,9 +94,12 @@ void Home::UpdateScene() {
 
 Task<> Home::DestroyScene(DestroySceneType type) {
     _input = nullptr;
-    _worldMapManager->SetDungeonSelected({});
-    _worldMap->SetLockCamera();
-    _worldMap->SetEnableWorldMap(false);
+    // At the program's end they may have gone first.
+    if (_worldMapManager) _worldMapManager->SetDungeonSelected({});
+    if (_worldMap) {
+        _worldMap->SetLockCamera();
+        _worldMap->SetEnableWorldMap(false);
+    }
     SingletonHelper::CallEvent_DestroyAndReset("ExitHome");
     co_await GameSceneBase::DestroyScene(type);
 }
