@@ -492,8 +492,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     const auto& id = end.EndDungeon->UserDungeonId;
     if (end.EndDungeon->IsMainDungeon()) {
         auto cleared = std::ranges::find(player.ClearedDungeons, id, &Cleared::DungeonId);
-        if (cleared == player.ClearedDungeons.end())
-            cleared = player.ClearedDungeons.insert(cleared, {id});
+        if (cleared == player.ClearedDungeons.end()) cleared = player.ClearedDungeons.insert(cleared, {id});
         end.EndDungeon->ClearCount = ++cleared->Count;
     } else {
         std::erase_if(player.Quests, [&](const UserDungeon& quest) { return quest.UserDungeonId == id; });
@@ -507,6 +506,9 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     end.HiddenAddUserCharacters = std::move(finds.Grown);
     end.AvailableClues = std::move(finds.Clues);
     end.DisplayObtainInfos = std::move(finds.Shown);
+    for (auto& dungeon : OpenDungeons(visit)) {
+        if (dungeon.IsDiscovery()) end.DiscoveryDungeons.push_back(std::move(dungeon));
+    }
     end.UserParameter = player.Wallet;
     end.ExistsNext = AllDungeons(visit).back().UserDungeonId != id;
     return end;

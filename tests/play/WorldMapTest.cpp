@@ -1,9 +1,13 @@
 #include "scenes/worldmap/WorldMap.h"
 
+#include "battle/flow/BattleResults.h"
+#include "battle/flow/InGameManager.h"
 #include "net/api/NetworkManager.h"
 #include "platform/camera/Camera.h"
 #include "platform/window/Input.h"
 #include "remote/home/TutorialRemoteLogic.h"
+#include "scenes/ingame/BattleEntryParams.h"
+#include "scenes/ingame/InGame.h"
 #include "tests/play/Program.h"
 #include "world/common/EntrySceneController.h"
 #include "world/manager/CloudManager.h"
@@ -59,9 +63,12 @@ protected:
 
     void TapDungeon(const char* dungeon) {
         const auto point = MapCamera()->WorldToScreenPoint(PlaceOf(dungeon));
-        Input::TouchDown(0, {point.x, point.y});
+        TapAt({point.x, point.y});
+    }
+    void TapAt(Vector2 point) {
+        Input::TouchDown(0, point);
         player.Wait(0.1f);
-        Input::TouchUp(0, {point.x, point.y});
+        Input::TouchUp(0, point);
     }
 };
 
@@ -88,6 +95,46 @@ TEST_F(WorldMapVisit, AfterABattleTheMapIsThereWithoutATitle) {
     WaitForMap();
     EXPECT_TRUE(IsSeen(PlaceOf("MD_001_001")));
     TapDungeon("MD_001_001");
+    EXPECT_TRUE(player.WaitToSee("Set out"));
+}
+
+class LongWorldMapVisit : public WorldMapVisit {
+protected:
+    static Ptr<scenes::InGame> Battle() {
+        return GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::InGame>();
+    }
+    // As if the boss had fallen.
+    void Win() {
+        ASSERT_TRUE(player.WaitToSee("AUTO", c_patience));
+        player.Wait(3);
+        Battle()->ShowInGameResult(
+            {.Type = GameOverType::Win,
+             .JudgeType = GameOverJudgeType::DestroyBossOrItem,
+             .UserDungeon = scenes::InGameEntryParamBase::Of(Battle()->EntryParam()).UserDungeon,
+             .InGameLogger = Battle()->GetContainer()->Resolve<battle::InGameManager>()->InGameLogger()});
+        player.WaitFor(
+            "the map", [] { return !Battle() && Scene(); }, c_patience);
+    }
+};
+
+TEST_F(LongWorldMapVisit, AWonDungeonOpensTheNext) {
+    EnterMap();
+    TapDungeon("MD_001_001");
+    ASSERT_TRUE(player.WaitToSee("Set out"));
+    player.Tap("Set out");
+    Win();
+    ASSERT_TRUE(player.WaitToSee("Next", c_patience));
+    player.Tap("Next");
+    player.Wait(2);
+    player.Tap("Next");
+    ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
+    player.Wait(3);
+    player.TakePicture("build/pictures/discovered.png");
+    TapAt({540, 960});
+    player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
+    player.Wait(3);
+    EXPECT_TRUE(IsSeen(PlaceOf("MD_001_002")));
+    TapDungeon("MD_001_002");
     EXPECT_TRUE(player.WaitToSee("Set out"));
 }
 

@@ -101,7 +101,9 @@ Task<> WorldMapDiscoveryPlayer::PlayDiscovery() {
 Task<> WorldMapDiscoveryPlayer::PlayEffect() {
     co_await _layout->PlayRankLotteryEffect(_currentDungeon->Rank);
     _jinglePlayer->PlayJingle("Audio/BGM/jingle_discovery_01");
-    const auto jingle = OnRelease([this] { _jinglePlayer->StopJingle(); });
+    const auto jingle = OnRelease([player = Ptr<ui::IJinglePlayer>(_jinglePlayer)] {
+        if (player) player->StopJingle();
+    });
     const auto silence = _bgmPlayer->DisposableStopBgm();
     co_await _layout->PlayDiscovery();
     co_await WaitForTap();
