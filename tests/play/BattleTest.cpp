@@ -192,6 +192,8 @@ TEST_F(LongDefeat, GoesOnForDiamondsAndLeadsToTheMapWhenItIsGivenUp) {
         "the map",
         [] { return !Root()->GetSubScene<scenes::InGame>() && Root()->GetSubScene<scenes::WorldMap>(); },
         c_patience);
+    player.Wait(12);
+    player.TakePicture("build/pictures/after_defeat.png");
 }
 
 class LongBattle : public Battle {};

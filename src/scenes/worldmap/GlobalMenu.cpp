@@ -61,7 +61,7 @@ Task<> GlobalMenu::StartScene() {
     Ptr<ISceneTransition> transition;
     const auto* result = std::any_cast<usecases::InGameResultInfo>(&EntryParam());
     if (result && result->MoveGlobalUICategory) {
-        category = *result->MoveGlobalUICategory;
+        if (SceneOf(*result->MoveGlobalUICategory).IsDescribed()) category = *result->MoveGlobalUICategory;
         transition = result->Transition;
         _endsFirstTransition = true;
     }
