@@ -133,6 +133,7 @@ TEST_F(LongWorldMapVisit, AWonDungeonOpensTheNext) {
     TapAt({540, 960});
     player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
     player.Wait(3);
+    EXPECT_FALSE(player.Sees("Set out"));  // that tap was not for the island behind
     EXPECT_TRUE(IsSeen(PlaceOf("MD_001_002")));
     TapDungeon("MD_001_002");
     EXPECT_TRUE(player.WaitToSee("Set out"));

@@ -28,6 +28,7 @@
 #include "usecases/map/WorldMapUseCase.h"
 #include "world/manager/CloudManager.h"
 #include "world/manager/WorldMapAreaList.h"
+#include "world/manager/WorldMapInputController.h"
 #include "world/manager/WorldMapManager.h"
 #include "world/map/CloudCalculator.h"
 #include "world/map/IWorldMapDungeonPresenter.h"
@@ -83,6 +84,7 @@ Task<> WorldMapResultAndDiscoveryController::PlayDiscoveryIfInGameResultExists(
 
 Task<> WorldMapResultAndDiscoveryController::Play(Parent parent, Dungeon clearedDungeon, std::any entryParam,
                                                   CancellationToken token) {
+    const auto input = _inputController->DisableInput();  // taps are for what lies over the map
     const auto* battle = std::any_cast<InGameResultInfo>(&entryParam);
     const auto discovery = std::make_shared<Discovery>();
     discovery->player = _discoveryPlayerFactory->Create();

@@ -42,6 +42,7 @@ namespace game::world {
 class CloudCalculator;
 class CloudManager;
 class WorldMapAreaList;
+class WorldMapInputController;
 class WorldMapManager;
 }  // namespace game::world
 
@@ -97,6 +98,7 @@ private:
     Inject<world::CloudManager> _cloudManager;
     Inject<world::CloudCalculator> _cloudCalculator;
     Inject<world::WorldMapAreaList> _worldMapAreaList;
+    Inject<world::WorldMapInputController> _inputController;
     Inject<data::UserDungeons> _userDungeons;
     Inject<data::MstConst> _mstConst;
     Inject<ui::IBgmPlayer> _bgmPlayer;
