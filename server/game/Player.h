@@ -27,6 +27,15 @@ struct Cleared {
     FIELDS(Cleared, DungeonId, Count)
 };
 
+// How the player stands in the season's duels.
+struct Duels {
+    int Score = 90;
+    int Tickets = 5;
+    int Replacements = 0;  // of the opponents
+    int TicketRecoveries = 0;
+    FIELDS(Duels, Score, Tickets, Replacements, TicketRecoveries)
+};
+
 // All that the server remembers of one player.
 struct Player {
     bool HasLoggedIn = false;
@@ -42,9 +51,10 @@ struct Player {
     std::vector<game::data::UserDungeon> Quests;
     std::vector<game::data::UserClue> Clues;  // offered after the last survey
     std::optional<server::Play> Play;
+    server::Duels Duels;
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Formations, Ship, Clouds, ClearedDungeons,
-           PlacedDungeons, Quests, Clues, Play, Tutorial)
+           PlacedDungeons, Quests, Clues, Play, Duels, Tutorial)
 };
 
 }  // namespace server

@@ -6,7 +6,9 @@
 
 #include "data/requests/ActionLogRequests.h"
 #include "data/requests/DungeonRequests.h"
+#include "data/requests/EventRequests.h"
 #include "data/requests/FormationRequests.h"
+#include "data/requests/FriendBattleRequests.h"
 #include "data/requests/FriendRequests.h"
 #include "data/requests/GameRequests.h"
 #include "data/requests/MarketplaceRequests.h"
@@ -18,6 +20,7 @@
 #include "data/rows/CharacterRows.h"
 #include "data/rows/DungeonObjectRows.h"
 #include "data/rows/EnemyRows.h"
+#include "data/rows/EventRows.h"
 #include "data/rows/GeneralRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "framework/settings/Credentials.h"
@@ -36,7 +39,7 @@ namespace server {
 
 using namespace game::data;
 
-RECORDS(Play, Cleared, Player)
+RECORDS(Play, Cleared, Duels, Player)
 
 const UserCharacter& AddCompanion(Visit& visit, const Character& kind) {
     auto& player = visit.player;
@@ -84,6 +87,12 @@ void Welcome(Visit& visit, const std::string& id) {
     }
 }
 
+constexpr const char* c_duelTicket = "Item_11_duel_ticket";
+
+UserItem DuelTickets(const server::Player& player) {
+    return UserItem(c_duelTicket, c_duelTicket, player.Duels.Tickets, EnumItemType::EventTicket);
+}
+
 UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     auto& player = visit.player;
     UserLoginPostDefaultResponse login;
@@ -95,6 +104,7 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     if (player.Store.Age != 0) login.UserStoreInfo = player.Store;
     login.UserShip = player.Ship;
     login.UserClouds = player.Clouds;
+    login.UserItems = {DuelTickets(player)};
     login.ServerTime = *player.User.LoginAt;
     login.TutorialStatus = player.Tutorial;
     if (const auto& play = player.Play) {
@@ -450,14 +460,18 @@ server::Play& PlayOf(Visit& visit, const std::string& token) {
     return *play;
 }
 
+void Pay(UserParameter& wallet, int64_t diamonds) {
+    if (!wallet.CanConsumeDiamond(diamonds)) throw RuleBroken{c_notPlayable};
+    const auto payment = wallet.CalcRemainFreeDiamond(diamonds);
+    wallet.FreeDiamond = payment.AfterFree;
+    wallet.PaidDiamond = payment.AfterPaid;
+}
+
 template <class Request>
 DungeonContinuePostDefaultResponse Continue(Visit& visit, const Request& request) {
     auto& status = PlayOf(visit, request.PlayToken).Dungeon.PlayStatus.value();
     auto& wallet = visit.player.Wallet;
-    if (!wallet.CanConsumeDiamond(status.NextContinueCost)) throw RuleBroken{c_notPlayable};
-    const auto payment = wallet.CalcRemainFreeDiamond(status.NextContinueCost);
-    wallet.FreeDiamond = payment.AfterFree;
-    wallet.PaidDiamond = payment.AfterPaid;
+    Pay(wallet, status.NextContinueCost);
     status.NextContinueCost = c_continueCost * (++status.CurrentContinueCount + 1);
     return {.PlayStatus = status, .UserParameter = wallet};
 }
@@ -593,6 +607,154 @@ GachaDrawPostDefaultResponse DrawGacha(Visit& visit, const GachaDrawPostRequest&
     return draw;
 }
 
+// ---- Battles against others
+
+const char* const c_captains[] = {"Mira", "Otto", "Old Bertram", "Ada", "Sir Puff", "Juno"};
+constexpr int c_others = 3;        // opponents at a time
+constexpr int c_replacements = 3;  // of all of them in a season
+constexpr int c_noReplacement = 31003;
+constexpr int c_duelTickets = 3;
+constexpr int c_ticketCost = 30;
+constexpr int c_costOfReplacement = 10;
+
+// The best league whose points the player has.
+const EventLeague* LeagueOf(const std::vector<EventLeague>& leagues, int score, int* nextGoal = nullptr) {
+    const EventLeague* current = nullptr;
+    for (const auto& league : leagues) {
+        if (league.TopN) continue;  // nobody else plays here
+        if (league.RequirePoint <= score) {
+            current = &league;
+        } else if (nextGoal && *nextGoal == 0) {
+            *nextGoal = static_cast<int>(league.RequirePoint) - score;
+        }
+    }
+    return current;
+}
+
+// The captain's crew and his place grow with his number.
+DuelBattleOpponentDetail MakeOpponent(const Visit& visit, int number) {
+    const auto kinds = visit.Table<Character>("characters");
+    const auto leagues = visit.Table<EventLeague>("event_leagues");
+    DuelBattleOpponentDetail opponent{.OpponentType = EnumDuelBattleOpponentType::Dummy,
+                                      .UserId = "captain" + std::to_string(number),
+                                      .Name = c_captains[static_cast<size_t>(number) % std::size(c_captains)],
+                                      .Score = 90 * number,
+                                      .AddScore = 18 + 13 * (number % c_others),
+                                      .DifficultyLevel = 1,
+                                      .ExplorerPowerRank = 4 + number,
+                                      .Ranking = 40 - number};
+    if (const auto* league = LeagueOf(leagues, opponent.Score)) opponent.LeagueId = league->Id;
+    auto& crew = opponent.Formation.emplace().UserCharacters;
+    for (size_t i = 0; i < std::min(c_companions, kinds.size()); ++i) {
+        const auto& kind = kinds[(static_cast<size_t>(number) * 2 + i) % kinds.size()];
+        crew.push_back(UserFriendCharacter{.ElementType = static_cast<EnumElementType>(kind.ElementType),
+                                           .CharacterId = kind.CharacterId,
+                                           .Rank = 1 + number % c_others,
+                                           .Level = 3 + 4 * number});
+    }
+    return opponent;
+}
+std::vector<DuelBattleOpponentDetail> Opponents(const Visit& visit) {
+    std::vector<DuelBattleOpponentDetail> opponents;
+    for (int i = 0; i < c_others; ++i)
+        opponents.push_back(MakeOpponent(visit, visit.player.Duels.Replacements * c_others + i));
+    return opponents;
+}
+
+EventDuelBattleOpponentsPostDefaultResponse GetOpponents(Visit& visit,
+                                                         const EventRotationPvpOpponentsPostRequest&) {
+    const auto& duels = visit.player.Duels;
+    return {.Opponents = Opponents(visit),
+            .OpponentUpdateCount = duels.Replacements,
+            .TicketRecoverCount = duels.TicketRecoveries,
+            .Score = duels.Score};
+}
+
+EventDuelBattleUpdateOpponentsPostDefaultResponse ReplaceOpponents(
+    Visit& visit, const EventRotationPvpUpdateOpponentsPostRequest&) {
+    auto& duels = visit.player.Duels;
+    if (duels.Replacements >= c_replacements) throw RuleBroken{c_noReplacement};
+    Pay(visit.player.Wallet, c_costOfReplacement * duels.Replacements++);
+    return {.Opponents = Opponents(visit),
+            .OpponentUpdateCount = duels.Replacements,
+            .UserParameter = visit.player.Wallet};
+}
+
+EventTicketRecoverPostDefaultResponse RecoverTickets(Visit& visit,
+                                                     const EventRotationPvpTicketRecoverPostRequest&) {
+    auto& player = visit.player;
+    Pay(player.Wallet, c_ticketCost * ++player.Duels.TicketRecoveries);
+    player.Duels.Tickets += c_duelTickets;
+    return {.UserParameter = player.Wallet, .UserItems = {DuelTickets(player)}};
+}
+
+// The arena is like the floor of the first dungeon.
+FriendBattleParam MakeArena(const Visit& visit) {
+    const auto dungeons = AllDungeons(visit);
+    if (dungeons.empty()) throw RuleBroken{c_notPlayable};
+    FriendBattleParam arena;
+    platform::ReadJson(platform::WriteJson(dungeons.front()), arena);
+    arena.UserDungeonId = "Arena";
+    return arena;
+}
+
+EventRotationPvpStartPostDefaultResponse StartDuel(Visit& visit, const EventRotationPvpStartPostRequest&) {
+    if (visit.player.Duels.Tickets < 1) throw RuleBroken{c_notPlayable};
+    --visit.player.Duels.Tickets;
+    EventRotationPvpStartPostDefaultResponse start;
+    start.DuelBattleParam = MakeArena(visit);
+    start.UserParameter = visit.player.Wallet;
+    return start;
+}
+
+EventRotationPvpEndPostDefaultResponse EndDuel(Visit& visit, const EventRotationPvpEndPostRequest& request) {
+    const auto leagues = visit.Table<EventLeague>("event_leagues");
+    auto& duels = visit.player.Duels;
+    EventRotationPvpEndPostDefaultResponse end;
+    const auto* before = LeagueOf(leagues, duels.Score);
+    end.BeforeScore = duels.Score;
+    const bool isWon = request.ResultType == EnumFriendBattleResultType::ChallengerWin;
+    if (before) duels.Score += static_cast<int>(isWon ? before->WinPoint : -before->LosePoint);
+    duels.Score = std::max(duels.Score, 0);
+    end.AfterScore = duels.Score;
+    const auto* after = LeagueOf(leagues, duels.Score, &end.NextGoalScore);
+    if (before) end.BeforeLeagueId = before->Id;
+    if (after) end.AfterLeagueId = after->Id;
+    end.UserItems = {DuelTickets(visit.player)};
+    end.UserParameter = visit.player.Wallet;
+    return end;
+}
+
+FriendBattleInfoPostDefaultResponse GetFriendBattle(Visit&, const FriendBattleInfoPostRequest&) {
+    return {.ChallengerReward = FriendBattleChallengerReward{.ItemType = EnumItemType::Coin,
+                                                             .Id = "coins",
+                                                             .ItemId = "Item_02_coin",
+                                                             .ItemNum = c_coinsOfDig}};
+}
+FriendBattleStartPostDefaultResponse StartFriendBattle(Visit& visit, const FriendBattleStartPostRequest&) {
+    return {.FriendBattleParam = MakeArena(visit), .UserParameter = visit.player.Wallet};
+}
+FriendBattleEndPostDefaultResponse EndFriendBattle(Visit& visit, const FriendBattleEndPostRequest& request) {
+    FriendBattleEndPostDefaultResponse end;
+    if (request.ResultType == EnumFriendBattleResultType::ChallengerWin) {
+        end.ChallengerReward = GetFriendBattle(visit, {}).ChallengerReward;
+        visit.player.Wallet.Money += c_coinsOfDig;
+    }
+    end.UserParameter = visit.player.Wallet;
+    return end;
+}
+
+// Others wound the boss as well.
+DungeonRaidInfoPostDefaultResponse GetRaid(Visit& visit, const DungeonRaidInfoPostRequest&) {
+    const auto now = platform::DateTime::UtcNow();
+    return {UserRaidDungeon{.UserCount = 218,
+                            .RemoveAt = now + platform::TimeSpan::FromHours(5),
+                            .MaxHp = 12600,
+                            .RemainingHp = 4812,
+                            .DiscoveryUserName = c_captains[0],
+                            .CreatedAt = now - platform::TimeSpan::FromHours(3)}};
+}
+
 // ---- Lists that have nothing in them yet
 
 PresentListPostDefaultResponse GetPresents(Visit&, const PresentListPostRequest&) { return {.IsLast = true}; }
@@ -657,6 +819,15 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"ShopPurchaseAdPost", On(BuyWithAd)},
     {"DungeonClueReDrawAdPost", On(DrawCluesAgain)},
     {"GachaDrawPost", On(DrawGacha)},
+    {"EventRotationPvpOpponentsPost", On(GetOpponents)},
+    {"EventRotationPvpUpdateOpponentsPost", On(ReplaceOpponents)},
+    {"EventRotationPvpTicketRecoverPost", On(RecoverTickets)},
+    {"EventRotationPvpStartPost", On(StartDuel)},
+    {"EventRotationPvpEndPost", On(EndDuel)},
+    {"FriendBattleInfoPost", On(GetFriendBattle)},
+    {"FriendBattleStartPost", On(StartFriendBattle)},
+    {"FriendBattleEndPost", On(EndFriendBattle)},
+    {"DungeonRaidInfoPost", On(GetRaid)},
     {"PresentListPost", On(GetPresents)},
     {"ActionLogGetActionLogPost", On(GetActionLog)},
 };
