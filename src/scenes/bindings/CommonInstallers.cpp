@@ -5,6 +5,7 @@
 #include "scenes/routing/CommonWireFrame.h"
 #include "scenes/routing/StatusDetailPlayer.h"
 #include "screens/battle/DiamondDialog.h"
+#include "screens/duel/LeagueRankUp.h"
 #include "screens/status/StatusDetailViewController.h"
 #include "screens/windows/AdSkipGuide.h"
 #include "screens/windows/CommonItemDetailWindow.h"
@@ -46,6 +47,7 @@ void CommonInstaller::InstallWindows() {
     BindFactory<CommonItemDetailWindowViewController>();
     BindFactory<CommonItemObtainWindowViewController>();
     BindFactory<FriendshipRankUpViewController>();
+    BindFactory<LeagueRankUpViewController>();
     BindFactory<CommonWebViewViewController>();
     BindFactory<DiamondUseWindowViewController>();
     BindFactory<InventoryLimitDialogViewController>();

@@ -18,6 +18,7 @@
 #include "remote/worldmap/ActionLogRemoteLogic.h"
 #include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "scenes/base/EntryParams.h"
+#include "scenes/bindings/DuelInstallers.h"
 #include "scenes/bindings/SettingInstallers.h"
 #include "scenes/bindings/SurveyInstallers.h"
 #include "scenes/bindings/WorldMapViewInstallers.h"
@@ -205,6 +206,7 @@ void WorldMapInstaller::InstallPlayer() {
                     WorldMapInGameResultViewControllerInstaller>();
     Bind<WorldMapInGameResultParamCreator>().Single().IfNotBound();
     Bind<screens::IWorldMapWireFrame, WorldMapSceneWireFrame>().Single();
+    Install<BattleResultInstaller>();
 }
 
 void WorldMapInstaller::InstallScreens() {
@@ -236,6 +238,7 @@ void HomeInstaller::InstallBindings() {
         .IfNotBound();
     BindFactory<screens::StaminaRecoverViewController>();
     BindFactory<screens::InformationWindowViewController>();
+    Install<BattlePlanInstaller>();
     BindPageFactory<screens::WorldMapSurveyPlanViewController, WorldMapSurveyPlanViewInstaller>();
     Install<OtherMenuInstaller>();
     Install<FriendWindowInstaller>();

@@ -10,6 +10,7 @@
 #include "platform/task/CompletionSource.h"
 #include "platform/task/Waits.h"
 #include "screens/account/TitleMenu.h"
+#include "screens/duel/LeagueRankUp.h"
 #include "screens/status/StatusDetailViewController.h"
 #include "screens/windows/AdSkipGuide.h"
 #include "screens/windows/CommonItemDetailWindow.h"
@@ -103,7 +104,10 @@ Task<> CommonWireFrame::ShowFriendshipRankUp(Parent parent, Ptr<ui::IUILayerRoot
 Task<> CommonWireFrame::ShowLeagueRankUp(Parent parent, Ptr<ui::IUILayerRoot> uiLayerRoot,
                                          data::EnumEventSummaryType type, std::string beforeEventLeagueId,
                                          std::string afterEventLeagueId) {
-    return NotThereYet("A rise in the league");
+    return _windows.ShowAndWait(
+        std::move(parent),
+        _leagueRankUpFactory->Create({std::move(beforeEventLeagueId), std::move(afterEventLeagueId)}),
+        WindowPlace::System);
 }
 
 Task<> CommonWireFrame::ToCompletionWindow(Parent parent, int64_t resultObtainCoin, int64_t resultAfterCoin) {

@@ -20,6 +20,7 @@ class CommonItemObtainWindowViewController;
 class CommonWebViewViewController;
 class DiamondUseWindowViewController;
 class FriendshipRankUpViewController;
+class LeagueRankUpViewController;
 class InventoryLimitDialogViewController;
 class RankStatusListViewController;
 class RulesViewController;
@@ -83,6 +84,7 @@ private:
     Factory<screens::CommonItemDetailWindowViewController> _itemDetailFactory;
     Factory<screens::CommonItemObtainWindowViewController> _itemObtainFactory;
     Factory<screens::FriendshipRankUpViewController> _friendshipRankUpFactory;
+    Factory<screens::LeagueRankUpViewController> _leagueRankUpFactory;
     Factory<screens::CommonWebViewViewController> _webViewFactory;
     Factory<screens::DiamondUseWindowViewController> _diamondUseFactory;
     Factory<screens::InventoryLimitDialogViewController> _inventoryLimitFactory;

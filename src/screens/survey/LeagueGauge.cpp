@@ -47,17 +47,20 @@ void LeagueGauge::ShowBefore() const {
              : _ways.front());
 }
 
+void LeagueGauge::ShowNextGoal() const { _gauge->SetActiveNextPoint(_ranking.NextGoalScore != 0); }
+
 void LeagueGauge::Show(float points, const LeagueRankProgressViewModel& way) const {
     _gauge->SetGaugeRate(Translator::SafeCalcGaugeRate(points - way.TotalMinPoint, way.MaxPoint()));
     _gauge->SetNextPoint(Translator::GetNextPointTxt(way.TotalMaxPoint - points));
     _gauge->SetTotalPoint(Translator::GetTotalPointTxt(points));
 }
 
-Task<> LeagueGauge::Play(CancellationToken token, CancellationToken skipToken) const {
+Task<> LeagueGauge::Play(CancellationToken token, CancellationToken skipToken, bool staysWhenSkipped) const {
     const auto self = *this;  // whoever began it may go
     const float duration = self._gauge->GaugeDuration();
     for (const auto& way : self._ways) {
         if (self._ranking.IsProgressDown()) self._gauge->SetRankIcon(way.EndRankIconType);
+        self.Show(way.TotalBeginPoint, way);
         for (float time = 0; time < duration && !skipToken.IsCancellationRequested();
              time += TimeEx::GameDeltaTime()) {
             const float share = MathUtility::Easing(time, duration, self._gauge->GaugeEasingType());
@@ -67,7 +70,7 @@ Task<> LeagueGauge::Play(CancellationToken token, CancellationToken skipToken) c
         }
         if (self._ranking.IsProgressUp() && way.IsRankChange) self._gauge->SetRankIcon(way.EndRankIconType);
     }
-    self.ShowAfter();
+    if (!staysWhenSkipped || !skipToken.IsCancellationRequested()) self.ShowAfter();
 }
 
 void LeagueGauge::ShowAfter() const {

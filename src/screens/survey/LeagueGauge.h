@@ -13,8 +13,10 @@ public:
                 const LeagueRankTranslator::Scores& scores);
 
     void ShowBefore() const;
-    // Whoever skips it sees the same end. A cancelled token leaves it as it is.
-    Task<> Play(CancellationToken token, CancellationToken skipToken) const;
+    void ShowNextGoal() const;  // only while there is one
+    // Whoever skips it sees the same end, unless it is to stay where it is, as it does with a cancelled
+    // token.
+    Task<> Play(CancellationToken token, CancellationToken skipToken, bool staysWhenSkipped = false) const;
     // Into which league the battle has led; none without a change.
     const LeagueRankBeforeAfterViewModel* RankChange() const;
 

@@ -15,8 +15,6 @@
 #include "platform/record/Records.h"
 #include "platform/task/Waits.h"
 #include "screens/routing/DungeonStartErrors.h"
-#include "screens/routing/ICommonWireFrame.h"
-#include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/IHomeWireFrame.h"
 #include "screens/routing/IWorldMapWireFrame.h"
 #include "screens/survey/ClueIcons.h"
@@ -36,8 +34,6 @@
 #include "world/map/IWorldMapDungeonPresenter.h"
 
 namespace game::screens {
-
-static constexpr int c_placesOfAnExtension = 20;
 
 static const data::UserParameter& Parameter() { return data::UserManager::GetInstance()->Parameter.value(); }
 
@@ -200,16 +196,6 @@ bool WorldMapSurveyPlanPresenter::HasEmptyTeam() const {
     return !team || team->IsEmptyPlacement();
 }
 
-bool WorldMapSurveyPlanPresenter::IsCanStartWithInInventoryLimit() const {
-    const auto hasRoom = [&](const char* limit, int extensions, size_t count) {
-        return static_cast<int>(count) < _mstConst->GetValue(limit) + c_placesOfAnExtension * extensions;
-    };
-    return hasRoom("CHARACTER_INVENTORY_LIMIT", Parameter().CharacterExtensionPurchasedCount,
-                   _userCharacters->GetAll().size()) &&
-           hasRoom("ORNAMENT_INVENTORY_LIMIT", Parameter().OrnamentExtensionPurchasedCount,
-                   _userOrnaments->GetAll().size());
-}
-
 Task<> WorldMapSurveyPlanPresenter::StartInGame() {
     _worldMapManager->MoveDungeonCaptureToBattle();
     const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
@@ -250,20 +236,6 @@ Task<> WorldMapSurveyPlanPresenter::ShowStaminaNonEnoughDialog() {
     }
     Run(_homeWireFrame->ToStaminaRecover(Screen(), _token, true));
     return {};
-}
-
-Task<bool> WorldMapSurveyPlanPresenter::ShowOverInventoryLimitDialog() {
-    enum class Way { None, Training, Shop };
-    const auto way = std::make_shared<Way>(Way::None);
-    co_await _commonWireFrame->ToInventoryLimitDialog(
-        _viewController, [way] { *way = Way::Training; }, [way] { *way = Way::Shop; }, true);
-    if (*way == Way::Training) {
-        co_await _viewController->Dismiss();
-        co_await _globalMenuWireFrame->ToTraining();
-    } else if (*way == Way::Shop) {
-        co_await _commonWireFrame->ToShopFocusInventoryExtension(_viewController);
-    }
-    co_return *way == Way::Training;
 }
 
 // Deletion

@@ -3,6 +3,7 @@
 #include "framework/async/AsyncFlow.h"
 #include "platform/object/Implements.h"
 #include "screens/survey/WorldMapSurveyPlanViewController.h"
+#include "screens/worldmap/InventoryRoom.h"
 
 namespace game::data {
 class MstConst;
@@ -11,7 +12,6 @@ class MstEventSummaries;
 class MstItems;
 class MstWorldMapAreas;
 class MstWorldMapSections;
-class UserOrnaments;
 struct UserDungeon;
 }  // namespace game::data
 namespace game::net {
@@ -33,10 +33,8 @@ namespace game::screens {
 
 class ClueIconViewModelCreator;
 class SurveyPlanTranslator;
-struct ICommonWireFrame;
 struct IDifficultySelectionController;
 struct IDungeonStaminaCostProvider;
-struct IGlobalMenuWireFrame;
 struct IHomeWireFrame;
 struct IRemoveDungeonYesNoDialogPlayer;
 struct IStaminaNotEnoughDialogPlayer;
@@ -51,8 +49,9 @@ public:
     bool OnBattleStart() override;
     void OnDeleteDungeon() override;
 
-    bool IsCanStartWithInInventoryLimit() const;
-    Task<bool> ShowOverInventoryLimitDialog();  // whether the player has left for the training
+    bool IsCanStartWithInInventoryLimit() const { return _inventoryRoom.IsThere(); }
+    // Whether the player has left for the training.
+    Task<bool> ShowOverInventoryLimitDialog() { return _inventoryRoom.Offer(_viewController); }
 
 private:
     using Dungeon = std::shared_ptr<data::UserDungeon>;
@@ -92,8 +91,6 @@ private:
     Inject<ui::IScreenInteractionControl> _screenInteractionControl;
     Inject<ui::IUILoading> _uiLoading;
     Inject<IHomeWireFrame> _homeWireFrame;
-    Inject<IGlobalMenuWireFrame> _globalMenuWireFrame;
-    Inject<ICommonWireFrame> _commonWireFrame;
     Inject<IWorldMapWireFrame> _worldMapWireFrame;
     Inject<world::WorldMapManager> _worldMapManager;
     Inject<services::IAppService> _appInterface;
@@ -105,8 +102,7 @@ private:
     Inject<data::MstWorldMapAreas> _mstWorldMapAreas;
     Inject<data::MstWorldMapSections> _mstWorldMapSections;
     Inject<data::UserFormations> _userFormations;
-    Inject<data::UserCharacters> _userCharacters;
-    Inject<data::UserOrnaments> _userOrnaments;
+    InventoryRoom _inventoryRoom;
 
     CancellationToken _token;  // of the screen
     int _selectedDifficultyLevel = 1;

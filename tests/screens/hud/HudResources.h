@@ -44,7 +44,7 @@ public:
     Layout GetUIBattleUILayoutInGameCloud() const override { return Get("Battle/UI_Layout_Cloud"); }
 
     Ptr<Sprite> GetCharacterIcon(const std::string& iconName) const override {
-        return Picture("Art/" + iconName);
+        return Picture((iconName.starts_with("character_") ? "Image/CharacterIcon/" : "Art/") + iconName);
     }
     Ptr<Sprite> GetCharacterIconRank(int) const override {
         return Picture("Image/CharacterIcon/CharacterIcon_RarityR");

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "framework/Platform.h"
+#include "platform/container/Inject.h"
+#include "platform/task/Task.h"
+
+namespace game::data {
+class MstConst;
+class UserCharacters;
+class UserOrnaments;
+}  // namespace game::data
+namespace game::ui {
+class RZUIViewController;
+}
+
+namespace game::screens {
+
+struct ICommonWireFrame;
+struct IGlobalMenuWireFrame;
+
+// Nobody sets out without room for what he may bring back. A member of whatever a container makes.
+struct InventoryRoom {
+    bool IsThere() const;
+    // Asks the player to make room. True when he has left the screen for the training.
+    Task<bool> Offer(Ptr<ui::RZUIViewController> screen) const;
+
+private:
+    Inject<ICommonWireFrame> _commonWireFrame;
+    Inject<IGlobalMenuWireFrame> _globalMenuWireFrame;
+    Inject<data::MstConst> _mstConst;
+    Inject<data::UserCharacters> _userCharacters;
+    Inject<data::UserOrnaments> _userOrnaments;
+};
+
+}  // namespace game::screens

@@ -1,0 +1,210 @@
+#pragma once
+
+#include "net/api/ServerErrors.h"
+#include "platform/container/Factory.h"
+#include "remote/account/AccountManager.h"
+#include "remote/social/DuelBattleRemoteLogic.h"
+#include "remote/worldmap/FriendBattleRemoteLogic.h"
+#include "scenes/bindings/DuelInstallers.h"
+#include "screens/battle/DiamondDialog.h"
+#include "screens/battle/HomeContentMissionDataCache.h"
+#include "screens/duel/BattlePlanRoutes.h"
+#include "screens/routing/IHomeWaiter.h"
+#include "screens/routing/INewGetDiscoveryPlayer.h"
+#include "tests/scenes/survey/SurveyStage.h"
+#include "tests/screens/hud/HudResources.h"
+#include "ui/layouts/StarStampProviders.h"
+#include "usecases/battles/ResultInfos.h"
+#include "usecases/common/DisplayObtainInfoTranslator.h"
+#include "usecases/common/Grants.h"
+#include "usecases/map/WorldMapUseCase.h"
+#include "usecases/social/EventUseCases.h"
+#include "world/map/RotationDuelBattleHeldInfo.h"
+
+namespace game::scenes {
+
+// Where the screens of battles against others lead.
+struct DuelRoutes final : screens::SilentHomeRoutes {
+    std::string led;
+    Task<> ToRaidResult(Parent) override {
+        led += "results ";
+        return {};
+    }
+    Task<> ToStaminaRecover(Parent, CancellationToken, bool) override {
+        led += "stamina ";
+        return {};
+    }
+    void CloseAllModal() override { led += "closed "; }
+};
+struct DuelWindows final : screens::SilentCommonRoutes {
+    std::string shown;
+    Task<> ShowLeagueRankUp(Parent, Ptr<ui::IUILayerRoot>, data::EnumEventSummaryType, std::string before,
+                            std::string after) override {
+        shown += before + "-" + after + " ";
+        return {};
+    }
+    Task<bool> ToDiamondUseWindow(Parent, int64_t cost, std::string) override {
+        shown += "pay " + std::to_string(cost) + " ";
+        co_return true;
+    }
+};
+struct DuelMap final : screens::SilentMapRoutes {
+    std::string fought;
+    std::exception_ptr refusal;
+    Task<usecases::StartDungeonModel> ToInGameLogic(data::UserDungeon dungeon, world::DungeonCluePrepareInfo,
+                                                    int, CancellationToken) override {
+        if (refusal) std::rethrow_exception(refusal);
+        co_return usecases::StartDungeonModel{.UserDungeon = std::move(dungeon)};
+    }
+    Task<> ToRaid(data::UserDungeon dungeon, screens::SurveyPointComboRates, data::MapBgmPath,
+                  screens::RaidBattle battle) override {
+        fought += dungeon.UserDungeonId + " with " + std::to_string(battle.BossHp) + " ";
+        return {};
+    }
+    Task<> ToFriendBattle(data::UserDungeon, data::UserFriendFormation,
+                          screens::FriendBattle battle) override {
+        fought += battle.FriendName + " ";
+        return {};
+    }
+    Task<> ToDuelBattle(data::UserDungeon, data::UserFriendFormation, screens::DuelBattle battle) override {
+        fought += battle.OpponentUserName + " ";
+        return {};
+    }
+};
+
+struct DuelCompany final
+    : Object,
+      Implements<screens::IHomeWaiter, screens::INewGetDiscoveryPlayer, ui::IGetStartStampIconEffectProvider,
+                 usecases::INewGetLazyDiscoveryPlayer, services::IDungeonAnalyzer> {
+    std::string celebrated;
+    Task<> PlayDiscovery(Ptr<ui::RZUIViewController>, std::vector<data::ObtainItemEntryModel>,
+                         CancellationToken) override {
+        return {};
+    }
+    std::shared_ptr<usecases::INewGetLazyDiscoveryPlayer> CreateLazyPlayer() override {
+        return {this, [](auto*) {}};
+    }
+    Task<> PlayDiscovery(Ptr<ui::RZUIViewController>, DioramaPlacementType, std::string uniqueId,
+                         CancellationToken) override {
+        celebrated += uniqueId + " ";
+        return {};
+    }
+    Task<> CreateAndAppear(Vector3, int64_t stars, CancellationToken, Ptr<SceneObject>) override {
+        celebrated += std::string(static_cast<size_t>(stars), '*') + " ";
+        return {};
+    }
+    void StartDungeon(const data::UserDungeon&, const data::UserFormation&, const std::string&) override {}
+    void DungeonClear(const std::optional<services::DungeonEndAnalyzeModel>&, const data::UserDungeon&,
+                      const data::UserFormation&, const std::vector<data::UserStageDrop>&,
+                      const data::InGameLog&, const std::vector<data::SurveyLogModel>&,
+                      const std::vector<data::UserClue>&, bool) override {}
+    void StartPvp(const data::UserFormation&, bool, const std::string&, int, std::optional<int>) override {}
+    void PvpClear(bool, bool, const data::UserFormation&, const data::InGameLog&,
+                  const std::optional<data::FriendBattleChallengerReward>&, const std::string&, int,
+                  std::optional<int>) override {}
+    void StartRaid(const data::UserDungeon&, const data::UserRaidDungeon&,
+                   const data::UserFormation&) override {}
+    void RaidResult(bool, bool, const data::UserDungeon&, const data::UserRaidDungeon&,
+                    const std::vector<data::UserStageDrop>&, const data::UserFormation&,
+                    const data::InGameLog&, const std::vector<data::SurveyLogModel>&) override {}
+    void GameOver(const data::UserDungeon&, const data::UserFormation&, float, bool) override {}
+};
+
+class DuelStage : public SurveyStage {
+protected:
+    DuelStage() {
+        using namespace data;
+        container
+            ->BindWithInterfaces<DuelRoutes, DuelWindows, DuelMap, DuelCompany, screens::SilentMenuRoutes>()
+            .Cached();
+        container->BindInterfaces<screens::HudResources>().Cached();
+        container->Bind<ui::RZUICanvas>().Instance(container->Resolve<ui::RZUICanvas>("SystemCanvas"));
+        container
+            ->BindWithInterfaces<remote::DuelBattleRemoteLogic, remote::FriendBattleRemoteLogic,
+                                 remote::EventRemoteLogic, world::RotationDuelBattleHeldInfo>()
+            .Cached();
+        BindAll<usecases::WorldMapUseCase, usecases::GrantReceiver, usecases::ExplorerGetEffectModelCreator,
+                usecases::ItemIconNameGetter, usecases::DisplayObtainInfoTranslator,
+                usecases::DetailEntryModelCreator, usecases::DuelBattleHandlerCache, screens::DiamondDialog,
+                screens::HomeContentMissionDataCache, MstMapBgms, MstMissionGroups, MstMissions,
+                MstClientPaths>();
+        container->Bind<UserManager>().Instance(UserManager::GetInstance());
+        BindToNothing<world::IWorldMapVisualizer, remote::WorldInfoGetRemoteLogic,
+                      remote::ScenarioRemoteLogic, remote::MissionRemoteLogic, remote::ITutorialStatusSetter,
+                      LastChallengedAreaHolder, usecases::WorldMapUserDungeonRemover,
+                      world::IPopUpDungeonSearchSetter, world::WorldMapInfoRequester,
+                      world::IWorldSecretAreaInfoRequester, usecases::ICharacterHabitGetter,
+                      usecases::IOrnamentHabitGetter>();
+        container->Install<BattlePlanInstaller>();
+        container->Install<BattleResultInstaller>();
+        waiter = container->Resolve<DuelCompany>();
+        ServiceLocator<IWorldMapPlaces>::Bind(&*places);
+
+        Master<CharacterMasterData>().SetAll({{.CharacterId = "hare",
+                                               .ElementType = 1,
+                                               .DioramaId = "board",
+                                               .ModelName = "character_MossHare"},
+                                              {.CharacterId = "fox",
+                                               .ElementType = 4,
+                                               .DioramaId = "board",
+                                               .ModelName = "character_CinderFox"},
+                                              {.CharacterId = "witch",
+                                               .ElementType = 2,
+                                               .DioramaId = "board",
+                                               .ModelName = "character_PearlWitch"}});
+        Master<DioramaMasterData>().SetAll({{.DioramaId = "board"}});
+        Master<ItemMasterData>().SetAll({{.Id = "ticket"}, {.Id = "rope"}});
+        EventSummary duel;
+        duel.Id = "duel";
+        duel.Type = "rotation-pvp";
+        duel.CostSymbolItemId = "ticket";
+        duel.CostSymbolItemNum = 1;
+        duel.LeagueGroupId = "sea";
+        Master<EventSummaryMasterData>().SetAll({duel});
+        Master<EventLeagueMasterData>().SetAll({League("bronze", EnumEventLeagueRank::Bronze, 0),
+                                                League("silver", EnumEventLeagueRank::Silver, 100),
+                                                League("gold", EnumEventLeagueRank::Gold, 200)});
+        auto& player = *UserDataManager::GetInstance();
+        player.UserCharacterData.Add({.Id = "1", .CharacterId = "hare", .Rank = 1, .Level = 12});
+        player.UserCharacterData.Add({.Id = "2", .CharacterId = "fox", .Rank = 2, .Level = 20});
+        UserFormation nobody;
+        nobody.FormationNo = 3;
+        player.UserFormationData.SetAll({TeamOf("1", 1), TeamOf("2", 2), nobody});
+        Set("DEFAULT_DIORAMA_ID", "board");
+        Set("DISPLAY_LIMIT_COIN", "99999");
+        ui::GameUIManager::Base()->SetBackButtonEnabled(true);
+    }
+
+    ~DuelStage() override { ServiceLocator<data::IWorldMapPlaces>::Unbind(&*places); }
+
+    static data::EventLeague League(const char* id, data::EnumEventLeagueRank rank, int points) {
+        data::EventLeague league;
+        league.Id = id;
+        league.NameTextId = "league_rank_none_name";
+        league.GroupId = "sea";
+        league.Rank = rank;
+        league.RequirePoint = points;
+        return league;
+    }
+    static data::UserFormation TeamOf(const char* leader, int number) {
+        data::UserFormation team;
+        team.Id = leader;
+        team.FormationNo = number;
+        team.UserCharacterIds = {leader, ""};
+        team.Build();
+        return team;
+    }
+    template <class T>
+    Ref<T> Get() {
+        return container->Resolve<T>();
+    }
+    // Adds a constant.
+    static void Set(const char* key, const char* value) {
+        data::Master<data::ConstMasterData>().Add({.Key = key, .Value = value});
+    }
+
+    Ref<DuelCompany> waiter;
+    Ref<usecases::Surroundings> places = container->Resolve<usecases::Surroundings>();
+};
+
+}  // namespace game::scenes
