@@ -4,8 +4,12 @@
 #include <cmath>
 
 #include "framework/settings/AnimationParam.h"
+#include "platform/math/Stored.h"
+#include "platform/record/Records.h"
 
 namespace game {
+
+RECORDS(CameraParam)
 
 MotionPriorityParam MotionPriorityParam::Of(std::string_view name, int priority) {
     return {platform::NameHash("is" + std::string(name)), platform::NameHash(name), priority};

@@ -6,6 +6,7 @@
 
 #include "framework/math/MathUtility.h"
 #include "framework/math/Ranges.h"
+#include "platform/record/Fields.h"
 
 // Motions of characters, shakes of the camera, and how things brake and speed up.
 namespace game {
@@ -146,6 +147,7 @@ struct CameraParam {
     float FOV = 0;
     Vector3 Position;
     Vector3 Rotaion;
+    FIELDS(CameraParam, FOV, Position, Rotaion)
 };
 
 struct FrustumCullingConfigParam {

@@ -1,6 +1,7 @@
 #include "scenes/bindings/DuelInstallers.h"
 
 #include "remote/worldmap/QuickDigRemoteLogic.h"
+#include "screens/diorama/HomeDioramaModule.h"
 #include "screens/duel/BattlePlanRoutes.h"
 #include "screens/duel/BattleResultScreens.h"
 #include "screens/duel/DuelBattleRecoveryWindow.h"
@@ -33,6 +34,7 @@ void BattlePlanInstaller::InstallBindings() {
                        StaminaNotEnoughDialogPlayer>()
         .Cached()
         .IfNotBound();
+    BindWithInterfaces<HomeDioramaModule>().Transient();
 }
 
 void BattleResultInstaller::InstallBindings() {

@@ -25,20 +25,25 @@ Ptr<world::IDioramaSetPresenter> DioramaController::CreateDiorama(
     const data::Diorama& masterData, const Ptr<ui::IBattleResourceSource>& battleResourceSource) {
     const auto prefab = battleResourceSource->GetDioramaPrefab(masterData.PrefabName);
     if (!prefab) throw InvalidOperationException("There is no board " + masterData.PrefabName);
-    const auto board = Clone(*prefab);
-    const auto dioramaSet = board->GetComponent<world::IDioramaSetPresenter>();
-    dioramaSet->SetMasterData(masterData);
-    TakeBoxMaterial(board);
-    return dioramaSet;
+    return SetUpBoard(Clone(*prefab), masterData);
 }
 
-void DioramaController::TakeBoxMaterial(const Ptr<SceneObject>& board) {
-    const auto model = board->Find("model");
-    const auto renderer = model ? model->GetComponent<Renderer>() : nullptr;
-    if (!renderer) return;
-    const auto material = renderer->SharedMaterial();
+static Ptr<Renderer> BoxRenderer(const Ptr<SceneObject>& box) {
+    const auto model = box ? box->Find("model") : nullptr;
+    return model ? model->GetComponent<Renderer>() : nullptr;
+}
+
+Ptr<world::IDioramaSetPresenter> DioramaController::SetUpBoard(const Ptr<SceneObject>& board,
+                                                               const data::Diorama& masterData) {
+    const auto dioramaSet = board->GetComponent<world::IDioramaSetPresenter>();
+    dioramaSet->SetMasterData(masterData);
+    const auto anchors = dioramaSet->Anchors();
+    _element = anchors.empty() ? EnumElementType::Unknown : anchors.front()->Element();
+    const auto renderer = BoxRenderer(board);
+    const auto material = renderer ? renderer->SharedMaterial() : nullptr;
     _boxMaterial = material ? material->Copy() : nullptr;
     if (_boxMaterial) _boxMaterial->SetFloat("_WindIntensity", 0);
+    return dioramaSet;
 }
 
 void DioramaController::LinkChildren(const Ptr<world::IDioramaSetPresenter>& dioramaSet) {
@@ -51,7 +56,10 @@ Ptr<SceneObject> DioramaController::CreatePlacementBase(
     EnumElementType element, const Ptr<SceneObject>& parent,
     const Ptr<ui::IDioramaResourceSource>& dioramaResourceSource) const {
     const auto prefab = dioramaResourceSource->GetDioramaBasePrefab(element);
-    return prefab ? Clone(*prefab, parent) : nullptr;
+    const auto box = prefab ? Clone(*prefab, parent) : nullptr;
+    const auto renderer = BoxRenderer(box);
+    if (renderer && _boxMaterial && element == _element) renderer->SetSharedMaterial(_boxMaterial);
+    return box;
 }
 
 Task<> DioramaController::Motion_StartIngame() {

@@ -26,18 +26,18 @@ public:
     Ptr<world::IDioramaSetPresenter> CreateDiorama(
         const data::Diorama& masterData, const Ptr<ui::IBattleResourceSource>& battleResourceSource);
     void LinkChildren(const Ptr<world::IDioramaSetPresenter>& dioramaSet);
-    // What a character of the element stands on; none when there is no such box.
+    Ptr<world::IDioramaSetPresenter> SetUpBoard(const Ptr<SceneObject>& board,
+                                                const data::Diorama& masterData);
+    // What a character of the element stands on, as the linked board where both have one element; none when
+    // there is no such box.
     Ptr<SceneObject> CreatePlacementBase(EnumElementType element, const Ptr<SceneObject>& parent,
                                          const Ptr<ui::IDioramaResourceSource>& dioramaResourceSource) const;
     Task<> Motion_StartIngame();
 
-    Ptr<Material> BoxMaterial() const { return _boxMaterial; }  // of the board, without wind; may be none
-
 private:
-    void TakeBoxMaterial(const Ptr<SceneObject>& board);
-
-    Ptr<platform::Animator> _animator;  // of the linked board
-    Ref<Material> _boxMaterial;
+    Ptr<platform::Animator> _animator;                    // of the linked board
+    Ref<Material> _boxMaterial;                           // of the board, without wind; may be none
+    EnumElementType _element = EnumElementType::Unknown;  // of its centre
 };
 
 }  // namespace game::screens

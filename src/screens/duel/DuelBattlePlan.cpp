@@ -196,7 +196,7 @@ Task<> DuelBattlePlanViewController::ViewDidLoad() {
     _layout->OnBack = Tapped([this] { return Back(); });
     _layout->OnStart = Tapped([this] { return Start(); });
     _layout->OnReload = Tapped([this] { return Reload(); });
-    _layout->OnPlacementIcon = [this](size_t index) { RunBlocking(SelectDuelUser(index)); };
+    _layout->OnPlacementIcon = [this](size_t index) { SelectDuelUser(index); };
     co_await SetUpTeams(_layout, _args.ElementType, "event_swipe");
     _layout->PlayShow();
     RunBlocking(LoadOpponents());
@@ -228,16 +228,12 @@ Task<> DuelBattlePlanViewController::ShowOpponents(Opponents model) {
     SetReload();
     _layout->SetOpponents(_opponents.OpponentModels);
     co_await _layout->CharaIconIn();
-    co_await SelectDuelUserAsync(0);
+    SelectDuelUser(0);
 }
 
-Task<> DuelBattlePlanViewController::SelectDuelUser(size_t index) {
+void DuelBattlePlanViewController::SelectDuelUser(size_t index) {
     DeleteDiorama();
-    return SelectDuelUserAsync(index);
-}
-
-Task<> DuelBattlePlanViewController::SelectDuelUserAsync(size_t index) {
-    if (index >= _opponents.OpponentModels.size()) co_return;
+    if (index >= _opponents.OpponentModels.size()) return;
     _selected = _opponents.OpponentModels[index];
     const auto* league = _mstEventLeague->Get(_selected->LeagueId);
     _layout->SetClassRank(LeagueRankTranslator::ConvertRankIconType(league),
@@ -246,7 +242,7 @@ Task<> DuelBattlePlanViewController::SelectDuelUserAsync(size_t index) {
                                                                 LeagueRankTranslator::ConvertRank(*league)));
     _layout->SetData(*_selected, _args.ElementType);
     _layout->Selected(index);
-    if (_selected->Formation) co_await SetUpDioramaSequence(*_selected->Formation);
+    if (_selected->Formation) AsyncFlow::Run(SetUpDioramaSequence(*_selected->Formation));
 }
 
 Task<> DuelBattlePlanViewController::SetUpDioramaSequence(data::UserFriendFormation formation) {

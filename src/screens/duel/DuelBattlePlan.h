@@ -56,8 +56,7 @@ private:
     // Opponents
     Task<> LoadOpponents();
     Task<> ShowOpponents(Opponents model);
-    Task<> SelectDuelUserAsync(size_t index);
-    Task<> SelectDuelUser(size_t index);
+    void SelectDuelUser(size_t index);
     Task<> SetUpDioramaSequence(data::UserFriendFormation formation);
     void DeleteDiorama();
 

@@ -5,7 +5,6 @@
 #include "data/user/OwnedCopies.h"
 #include "data/user/UserFormations.h"
 #include "framework/settings/ModelResources.h"
-#include "platform/camera/Renderer.h"
 #include "platform/task/Waits.h"
 #include "screens/diorama/DioramaController.h"
 
@@ -65,18 +64,12 @@ Task<> InGameDioramaModule::InternalCreateDiorama(Ptr<ui::IBattleResourceSource>
     co_await wait::All(std::move(creations));
 }
 
-// Where the element of a character is that of the board, so is the look of his box.
 void InGameDioramaModule::CreateBase(const data::UserFormation::Placement& placement,
                                      const Ptr<SceneObject>& parent) const {
     const auto character = _userCharacters->Get(placement.TargetUniqueId);
-    if (!character) return;
-    const auto element = character->ElementType.value_or(EnumElementType::Unknown);
-    const auto box = _dioramaController->CreatePlacementBase(element, parent, _dioramaResourceSource);
-    const auto material = _dioramaController->BoxMaterial();
-    if (!box || !material || element != GetDioramaCenterAnchor()->Element()) return;
-    const auto model = box->Find("model");
-    const auto renderer = model ? model->GetComponent<Renderer>() : nullptr;
-    if (renderer) renderer->SetSharedMaterial(material);
+    if (character)
+        _dioramaController->CreatePlacementBase(character->ElementType.value_or(EnumElementType::Unknown),
+                                                parent, _dioramaResourceSource);
 }
 
 Task<> InGameDioramaModule::CreatePlacement(data::UserFormation::Placement placement,

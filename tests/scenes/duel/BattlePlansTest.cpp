@@ -10,7 +10,7 @@ std::string Opponents(int updates) {
     return R"({"UserParameter": {"FreeDiamond": 7}, "OpponentUpdateCount": )" + std::to_string(updates) +
            R"(, "Opponents": [
     {"OpponentType": 1, "UserId": "u1", "Name": "Mira", "LeagueId": "silver", "Score": 120, "AddScore": 31, "Ranking": 4, "DifficultyLevel": 2,
-     "ExplorerPowerRank": 33, "Formation": {"UserCharacters": [{"CharacterId": "witch", "Rank": 3, "Level": 33, "ElementType": 2}]}},
+     "ExplorerPowerRank": 33, "Formation": {"UserCharacters": [{"CharacterId": "witch", "Rank": 3, "Level": 33, "ElementType": 2}, null, {"CharacterId": "fox", "Level": 33, "ElementType": 4}, {"CharacterId": "hare", "Level": 33, "ElementType": 1}]}},
     {"OpponentType": 1, "UserId": "u2", "Name": "Otto", "LeagueId": "gold", "Score": 220, "AddScore": 44,
      "Formation": {"UserCharacters": [{"CharacterId": "fox", "Rank": 2, "Level": 36, "ElementType": 4}]}},
     {"OpponentType": 0, "UserId": "u3", "Name": "Sir Puff", "LeagueId": "bronze", "Score": 20, "AddScore": 18,

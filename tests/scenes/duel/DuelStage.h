@@ -12,13 +12,13 @@
 #include "screens/routing/IHomeWaiter.h"
 #include "screens/routing/INewGetDiscoveryPlayer.h"
 #include "tests/scenes/survey/SurveyStage.h"
-#include "tests/screens/hud/HudResources.h"
 #include "ui/layouts/StarStampProviders.h"
 #include "usecases/battles/ResultInfos.h"
 #include "usecases/common/DisplayObtainInfoTranslator.h"
 #include "usecases/common/Grants.h"
 #include "usecases/map/WorldMapUseCase.h"
 #include "usecases/social/EventUseCases.h"
+#include "world/common/PlacementCreator.h"
 #include "world/map/RotationDuelBattleHeldInfo.h"
 
 namespace game::scenes {
@@ -135,6 +135,7 @@ protected:
                       world::IPopUpDungeonSearchSetter, world::WorldMapInfoRequester,
                       world::IWorldSecretAreaInfoRequester, usecases::ICharacterHabitGetter,
                       usecases::IOrnamentHabitGetter>();
+        container->BindInterfaces<world::PlacementCreator>().Cached();
         container->Install<BattlePlanInstaller>();
         container->Install<BattleResultInstaller>();
         waiter = container->Resolve<DuelCompany>();
@@ -152,7 +153,11 @@ protected:
                                                .ElementType = 2,
                                                .DioramaId = "board",
                                                .ModelName = "character_PearlWitch"}});
-        Master<DioramaMasterData>().SetAll({{.DioramaId = "board"}});
+        Master<DioramaMasterData>().SetAll({{.DioramaId = "board",
+                                             .PrefabName = "Drm_Board_010000",
+                                             .CharacterAnchorCount = 4,
+                                             .OrnamentAnchorCount = 4}});
+        Instantiate("Prefabs/World/WorldMapSettings")->SetName("WorldMapSettings");
         Master<ItemMasterData>().SetAll({{.Id = "ticket"}, {.Id = "rope"}});
         EventSummary duel;
         duel.Id = "duel";

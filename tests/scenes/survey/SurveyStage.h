@@ -9,6 +9,7 @@
 #include "screens/worldmap/SurveyServices.h"
 #include "services/IAppService.h"
 #include "tests/screens/SilentRoutes.h"
+#include "tests/screens/hud/HudResources.h"
 #include "tests/ui/widgets/IconStage.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "ui/common/SystemUI_Loading.h"
@@ -155,6 +156,19 @@ struct Stamina final : Object, Implements<data::IStaminaGetter, data::IItemNumGe
     std::shared_ptr<const data::IItemNum> Create(const std::string&) const override { return nullptr; }
 };
 
+// What people stand on.
+struct Boxes final : Object, Implements<ui::IDioramaResourceSource> {
+    Ref<screens::HudResources> resources = New<screens::HudResources>();
+    Ptr<SceneObject> GetChrMovePrefab() const override { return nullptr; }
+    Ptr<SceneObject> GetDioramaPrefab(const std::string& name) const override {
+        return resources->GetDioramaPrefab(name);
+    }
+    Ptr<SceneObject> GetDioramaBasePrefab(EnumElementType element) const override {
+        return GetDioramaPrefab("Drm_" + std::string(EnumText(element)) + "_0000");
+    }
+    Ptr<SceneObject> GetDioramaCmnBasePrefab() const override { return GetDioramaPrefab("Drm_Cmn_0000"); }
+};
+
 // A player's records beside a screen.
 struct SurveyRecords : usecases::UseCaseStage {
     void TestBody() override {}
@@ -178,7 +192,7 @@ protected:
         container->Bind<ui::RZUICanvas>()
             .Instance(Canvas::Create("System")->GetSceneObject()->AddComponent<ui::RZUICanvas>())
             .WithId("SystemCanvas");
-        container->BindWithInterfaces<Company, Teacher, Stamina, ui::LocalResourceSource>().Cached();
+        container->BindWithInterfaces<Company, Teacher, Stamina, Boxes, ui::LocalResourceSource>().Cached();
         container
             ->BindWithInterfaces<ui::TutorialButtonController, ui::TutorialGuideProvider,
                                  ui::NullBgPresenter>()
@@ -191,12 +205,11 @@ protected:
         // What the map would need, if it did anything.
         container->Bind<SceneObject>().Instance(Ptr<SceneObject>(canvas)).WithId("WorldCanvasContentRoot");
         BindToNothing<world::WorldMapAreaList, world::IWorldMapCaptureController, world::IUserShipTracker,
-                      remote::IShipRepository, remote::IShipDataStorage, ui::IDioramaResourceSource,
-                      world::IWorldMapObjectCollection, world::IWorldMapQuestGrid,
-                      world::IWorldMapQuestGridRegister, world::WorldMapDungeonPositionAdjuster,
-                      world::IPopUpDungeonSearchGetter, world::IShareDungeonViewCreator,
-                      ui::IWorldMapResourceSource, world::ITapPinPlayer, world::CloudManager,
-                      world::CloudGetter, world::CloudChecker, world::CloudCalculator,
+                      remote::IShipRepository, remote::IShipDataStorage, world::IWorldMapObjectCollection,
+                      world::IWorldMapQuestGrid, world::IWorldMapQuestGridRegister,
+                      world::WorldMapDungeonPositionAdjuster, world::IPopUpDungeonSearchGetter,
+                      world::IShareDungeonViewCreator, ui::IWorldMapResourceSource, world::ITapPinPlayer,
+                      world::CloudManager, world::CloudGetter, world::CloudChecker, world::CloudCalculator,
                       world::NewDifficultyCloudUpdateSequence, world::IDungeonControllerCreator,
                       remote::SetDungeonInfoRemoteLogic, world::IWorldMapCurrentAreaUpdater,
                       world::IWorldMapCameraMoveRestriction, data::MstFixedLocationQuests,

@@ -1,11 +1,15 @@
 #include "data/master/MasterTables.h"
+#include "data/rows/GeneralRows.h"
 #include "data/rows/OrnamentRows.h"
 #include "data/user/OwnedCopies.h"
 #include "data/user/UserDataManager.h"
 #include "data/user/UserFormations.h"
+#include "platform/animation/Animator.h"
 #include "platform/container/Container.h"
+#include "screens/diorama/HomeDioramaModule.h"
 #include "screens/staging/InGameDioramaModule.h"
 #include "tests/screens/hud/HudStage.h"
+#include "world/common/PlacementCreator.h"
 
 namespace game::screens {
 namespace {
@@ -84,6 +88,48 @@ TEST_F(DioramaTest, TheTeamsBoardStandsWhereTheBattleBegins) {
     EXPECT_NE(On(4).find("crate"), std::string::npos);
     EXPECT_FALSE(module->GetDioramaAnchor(99));
     ::test::Await(module->CallMotion_StartIngame());
+}
+
+TEST_F(DioramaTest, TeamsForPhotosStandApartFromEachOther) {
+    container->BindInterfaces<world::PlacementCreator>().Cached();
+    data::Master<data::CharacterMasterData>().SetAll(
+        {{.CharacterId = "hare", .DioramaId = "board", .ModelName = "character_MossHare"}});
+    data::Master<data::DioramaMasterData>().SetAll(
+        {{.DioramaId = "board", .PrefabName = "Drm_Board_010000", .CharacterAnchorCount = 4}});
+    data::Master<data::ConstMasterData>().Add({.Key = "DEFAULT_DIORAMA_ID", .Value = "board"});
+    data::UserDataManager::GetInstance()->UserCharacterData.Add({.Id = "leader", .CharacterId = "hare"});
+    data::UserFormation own;
+    own.UserCharacterIds = {"leader"};
+    own.Build();
+    const data::UserFriendFormation other{
+        .UserCharacters = {data::UserFriendCharacter{.CharacterId = "hare"},
+                           {},
+                           data::UserFriendCharacter{.CharacterId = "hare"}}};
+    const auto count = [](const Ptr<SceneObject>& diorama) {
+        return diorama ? diorama->GetComponentsInChildren<Animator>(true).size() : 0;
+    };
+
+    auto first = container->Make<HomeDioramaModule>();
+    const auto second = container->Make<HomeDioramaModule>();
+    first->Setup();
+    second->Setup();
+    first->Setup();
+    const auto ownDiorama = ::test::Await(first->CreateDiorama(own));
+    const auto otherDiorama = ::test::Await(second->CreateFriendDiorama(other));
+    EXPECT_EQ(count(otherDiorama), count(ownDiorama) + 1);
+    EXPECT_EQ(second->GetLotPosition() - first->GetLotPosition(), Vector3(100, 0, 0));
+    EXPECT_EQ(otherDiorama->GetTransform()->Position(), second->GetLotPosition());
+    EXPECT_FALSE(::test::Await(first->CreateDiorama({})));
+    second->DeleteDiorama();
+    FrameLoop::RunFrames(2);
+    EXPECT_EQ(count(otherDiorama), 0u);
+
+    first = nullptr;
+    FrameLoop::RunFrames(2);
+    EXPECT_FALSE(ownDiorama);
+    first = container->Make<HomeDioramaModule>();
+    first->Setup();
+    EXPECT_EQ(first->GetLotPosition(), Vector3::Zero) << "the free place is taken again";
 }
 
 TEST_F(DioramaTest, WithoutATeamThereIsOnlyAPlace) {
