@@ -8,6 +8,7 @@
 #include "scenes/worldmap/Home.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/account/InviteFriend.h"
+#include "screens/duel/BattlePlanRoutes.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/Windows.h"
 #include "screens/settings/OtherMenu.h"
@@ -36,7 +37,8 @@ Task<> HomeWireFrame::ToSurveyPlan(Parent parent, Dungeon dungeonPresenter, Acti
 }
 Task<> HomeWireFrame::ToRaidSurveyPlan(Parent parent, Dungeon dungeonPresenter, Action onBack,
                                        Action onBattleStart) {
-    return NotThereYet("The plan of a raid");
+    return _battlePlans->ToRaidSurveyPlan(std::move(parent), {std::move(dungeonPresenter), _worldMapWireFrame,
+                                                              std::move(onBack), std::move(onBattleStart)});
 }
 Task<> HomeWireFrame::ToPlayerInfo(Parent parent) { return NotThereYet("The player's card"); }
 Task<> HomeWireFrame::ToFriendInfo(Parent parent, data::OtherShip otherShip, Action onBack) {
@@ -53,7 +55,7 @@ Task<> HomeWireFrame::ToWarpPoint(std::function<Task<>()> warpAction) {
 Task<> HomeWireFrame::ToRaidDiscoveryDialog(Parent parent, std::string areaId) {
     return NotThereYet("The discovery of a raid");
 }
-Task<> HomeWireFrame::ToRaidResult(Parent parent) { return NotThereYet("The results of raids"); }
+Task<> HomeWireFrame::ToRaidResult(Parent parent) { return _battlePlans->ToRaidResult(std::move(parent)); }
 Task<> HomeWireFrame::ToPlayDiscovery(std::shared_ptr<data::UserDungeon> userDungeon,
                                       Action onCompletePreLoad) {
     if (onCompletePreLoad) onCompletePreLoad();

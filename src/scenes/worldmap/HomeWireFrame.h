@@ -9,6 +9,7 @@ template <class T>
 class IFactory;
 }
 namespace game::screens {
+class BattlePlanRoutes;
 class InformationWindowViewController;
 class InviteFriendViewController;
 class OtherMenuViewController;
@@ -78,6 +79,7 @@ private:
     Inject<IFactory<screens::InformationWindowViewController>> _informationFactory;
     Inject<IFactory<screens::OtherMenuViewController>> _otherMenuFactory;
     Inject<IFactory<screens::InviteFriendViewController>> _inviteFriendFactory;
+    Inject<screens::BattlePlanRoutes> _battlePlans;
     Inject<ui::ITapGuard> _tapGuard;
 };
 
