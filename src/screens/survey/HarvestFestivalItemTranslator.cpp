@@ -18,8 +18,8 @@ HarvestFestivalItemBonusViewModel HarvestFestivalItemTranslator::Create(const st
     HarvestFestivalItemBonusViewModel item{.BaseNum = data::UIUtility::NumToString(baseNum),
                                            .BonusNum = "+" + data::UIUtility::NumToString(totalNum - baseNum),
                                            .BonusRate = GetBonusRateText()};
-    if (_mstEventHarvestFestivalItemDrop->IsEventItem(itemId)) {
-        const auto& row = *_mstItems->Get(itemId);
+    const auto& row = *_mstItems->Get(itemId);
+    if (!row.IsEmpty() && _mstEventHarvestFestivalItemDrop->IsEventItem(itemId)) {
         item.Name = row.LocalizeName();
         item.ModelName = row.IconId;
     } else if (const auto* coin = _mstItems->GetCoin()) {

@@ -25,10 +25,11 @@ void FreeClueResultTutorial::OnClickClue(int index) {
     if (_choosesFreely) _presenter->OnClickClue(index);
 }
 
-// However far the player has come.
+// However far the player has come. The screen goes before the server has answered.
 void FreeClueResultTutorial::OnDisappear() {
     _presenter->OnDisappear();
-    AsyncFlow::Run(_tutorialFreeSetter->CompleteFreeTutorial(_tutorial, true, Token()));
+    AsyncFlow::Run(
+        _tutorialFreeSetter->CompleteFreeTutorial(_tutorial, true, GlobalTask::GetCancellationToken()));
 }
 
 Task<> FreeClueResultTutorial::GuideToClue() {

@@ -91,7 +91,7 @@ protected:
                                                      {.Id = "great", .SurveyPoint = 30},
                                                      {.Id = "excellent", .SurveyPoint = 80}});
         Master<ClueMasterData>().SetAll(
-            {{.Id = "track", .ClueType = "Trace", .ClueIconName = "UI_ClueIcon_Track"}});
+            {{.Id = "track", .ClueType = "Trace", .ClueIconName = "UI_ClueIcon_Track", .Quality = 2}});
         Master<ItemMasterData>().SetAll({{.Id = "coin"}});
         dungeon.SetType(EnumDungeonType::SearchQuest);
         container->Resolve<UserDungeons>()->Add(dungeon);
@@ -318,6 +318,7 @@ TEST_F(SurveyResultPage, ATutorialLeadsToTheSecondClue) {
         "the end", [&] { return events.ends_with("gone "); }, 30);
     EXPECT_EQ(SelectedClue(), "b");
     EXPECT_EQ(teacher->told, "free_clue_02_result.story FreeClue02 ");
+    EXPECT_FALSE(teacher->progress.IsCancellationRequested());
 }
 
 TEST_F(SurveyResultPage, WhereThereIsNothingToLeadToThePlayerChoosesHimself) {

@@ -138,7 +138,9 @@ struct Teacher final : Object,
     Task<> PlayAsync(std::string scenarioId, screens::StoryVariables, CancellationToken token) override {
         return PlayAsync(scenarioId, {}, nullptr, false, token);
     }
-    Task<> CompleteFreeTutorial(data::EnumTutorialFree tutorial, bool, CancellationToken) override {
+    CancellationToken progress;  // of what the server is told
+    Task<> CompleteFreeTutorial(data::EnumTutorialFree tutorial, bool, CancellationToken token) override {
+        progress = token;
         told += EnumText(tutorial) + " ";
         return {};
     }
