@@ -10,8 +10,11 @@
 
 namespace game::data {
 
-const EventSummary* MstEventSummaries::Get(const DateTimeOffset& time, EnumEventSummaryType) const {
-    return GetAll().First([&](const auto& row) { return row.IsValidDate(time); });
+const EventSummary* MstEventSummaries::Get(const DateTimeOffset& time,
+                                           EnumEventSummaryType eventSummaryType) const {
+    return GetAll().First([&](const auto& row) {
+        return row.EventSummaryType() == eventSummaryType && row.IsValidDate(time);
+    });
 }
 
 const EventSummary* MstEventSummaries::GetLeaguesByEventLeagueGroupId(

@@ -18,8 +18,8 @@ class MstEventSpecialCharacters final : public Mst<EventSpecialCharacterMasterDa
 class MstEventSummaries final : public Mst<EventSummaryMasterData> {
 public:
     using Mst::Get;
-    // The first that is open, of whatever type.
-    const EventSummary* Get(const DateTimeOffset& time, EnumEventSummaryType eventSummaryType = {}) const;
+    // The first of this type that is open.
+    const EventSummary* Get(const DateTimeOffset& time, EnumEventSummaryType eventSummaryType) const;
     const EventSummary* GetLeaguesByEventLeagueGroupId(const std::string& eventLeagueGroupId) const;
     const EventSummary* GetRotationDuelBattle() const;  // the latest, also one that is over
 };

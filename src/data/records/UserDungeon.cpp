@@ -189,9 +189,9 @@ void UserDungeon::SetupMapGenerateParam() {
 }
 
 const EventSummary* UserDungeon::GetEventSummary() const {
-    const auto* event = Master<EventSummaryMasterData>().GetAll().First(
-        [&](const EventSummary& row) { return row.IsValidDate(CreatedAt()); });
-    return event && !event->IsEmpty() ? event : nullptr;
+    return Master<EventSummaryMasterData>().GetAll().First([&](const EventSummary& row) {
+        return row.EventSummaryType() == EnumEventSummaryType::Harvest && row.IsValidDate(CreatedAt());
+    });
 }
 
 const Item* UserDungeon::FindDropEventItem() const {

@@ -172,7 +172,7 @@ struct UserDungeon {
     std::vector<const OverrideMapResource*> GetOverrideMapResource(bool biomeCheckOnly) const;
     void SetupMapGenerateParam();
 
-    const EventSummary* GetEventSummary() const;  // the event in which it appeared
+    const EventSummary* GetEventSummary() const;  // the harvest festival in which it appeared
     const Item* FindDropEventItem() const;
     std::string GetReplaceQuestName(const std::string& textKey) const;  // as the event calls it
     std::string GetLocalizeText(const std::optional<std::string>& overrideModelNameText = std::nullopt) const;

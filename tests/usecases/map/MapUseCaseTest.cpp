@@ -387,7 +387,8 @@ TEST_F(MapUseCaseTest, AFestivalRenamesTheQuestsThatDropItsItem) {
     Localization::SetTextMaster(&texts);
     const auto forget = OnRelease([] { Localization::SetTextMaster(nullptr); });
     Master<EventSummaryMasterData>().SetAll(
-        {{.Id = "E", .Type = "harvest-festival", .StartAt = now.AddDays(-1), .EndAt = now.AddDays(1)}});
+        {{.Id = "D", .Type = "raid", .StartAt = now.AddDays(-1), .EndAt = now.AddDays(1)},
+         {.Id = "E", .Type = "harvest-festival", .StartAt = now.AddDays(-1), .EndAt = now.AddDays(1)}});
     Master<EventHarvestFestivalItemDropMasterData>().SetAll(
         {{.Id = "1",
           .EventSummaryId = "E",
