@@ -3,7 +3,11 @@
 #include "remote/account/AccountManager.h"
 #include "remote/account/DeviceLinkRemoteLogic.h"
 #include "remote/account/UserRemoteLogic.h"
+#include "scenes/title/Title.h"
+#include "scenes/worldmap/WorldMap.h"
+#include "screens/title/TitleContracts.h"
 #include "tests/play/Program.h"
+#include "ui/viewkit/PageNavigationController.h"
 #include "usecases/settings/GameSettingUseCase.h"
 
 namespace game::play {
@@ -126,6 +130,24 @@ TEST_F(Account, ALinkedGameIsPlayedOnFromTheNextStart) {
     WaitForRestart();
     Await(net::NetworkManager::GetInstance()->SigninPost({}));
     EXPECT_EQ(Await(Resolve<remote::UserRemoteLogic>()->UserLoginPost()).User->Name, "Ada");
+}
+
+// A tie between the player's platform account and another game, found at the title.
+TEST_F(Account, WhoeverLeavesAFoundGameGoesOnWithHisOwn) {
+    Play();
+    const auto map = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
+    const auto title = map->GetSubScene<scenes::Title>();
+    const auto routes = title->GetContainer()->Resolve<screens::ITitleSceneWireFrame>();
+    const auto left = routes->OpenAutoDataLink(
+        title->PageNavigationController(), data::EnumDeviceLinkAuthType::GooglePlayGames, "g1",
+        {data::EnumDeviceLinkRegisterStatus::Registered, data::AccountInfo{"u2", "Ada", 3, 4200}});
+    ASSERT_TRUE(player.WaitToSee("Explorer's power 4200", c_patience));
+    player.Wait(0.7f);
+    Tap("No");
+    EXPECT_TRUE(player.Sees("Google Play Games belongs to this other game"));
+    Tap("No");
+    player.WaitFor("the end", [&] { return left.IsCompleted(); });
+    EXPECT_TRUE(player.CanTap("Menu"));
 }
 
 }  // namespace

@@ -4,7 +4,6 @@
 #include "platform/template/Template.h"
 #include "remote/home/InformationRemoteLogic.h"
 #include "remote/home/InformationRequester.h"
-#include "scenes/bindings/CommonInstallers.h"
 #include "scenes/bindings/SettingInstallers.h"
 #include "scenes/title/TitleSceneWireFrame.h"
 #include "screens/title/MembershipFormPresenter.h"
@@ -39,7 +38,6 @@ void TitleInstaller::InstallBindings() {
     Bind<remote::InformationRequester>().Cached();
     BindPageFactory<screens::TitleViewController, TitleViewInstaller>();
     BindFactory<screens::InformationWindowViewController>();
-    Install<CommonInstaller>();
     Install<TitleMenuInstaller>();
     Install<DataLinkInstaller>();
 }

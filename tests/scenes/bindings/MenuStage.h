@@ -91,6 +91,10 @@ struct MenuPlayer final : remote::UserRemoteLogic {
         Notes::told += "purchases ";
         co_return {bought};
     }
+    Task<> UserConfirmTermsPost(CancellationToken) override {
+        Notes::told += "terms ";
+        return {};
+    }
     Task<> UpdateIdToken(std::string idToken, CancellationToken) override {
         Notes::told += "token:" + idToken + " ";
         return {};
