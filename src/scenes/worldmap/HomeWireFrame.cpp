@@ -2,6 +2,7 @@
 
 #include "data/records/OtherShip.h"
 #include "data/view/MarketplaceModels.h"
+#include "framework/async/AsyncFlow.h"
 #include "framework/scenes/GameSceneManager.h"
 #include "platform/container/Factory.h"
 #include "scenes/transitions/SceneTransitions.h"
@@ -15,9 +16,11 @@
 #include "screens/survey/WorldMapSurveyPlanViewController.h"
 #include "screens/windows/InformationWindow.h"
 #include "screens/windows/StaminaRecoverWindow.h"
+#include "screens/worldmap/WorldMapDiscoveryPlayer.h"
 #include "ui/common/UILayers.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/viewkit/PageNavigationController.h"
+#include "world/manager/WorldMapInputController.h"
 
 namespace game::scenes {
 
@@ -58,8 +61,16 @@ Task<> HomeWireFrame::ToRaidDiscoveryDialog(Parent parent, std::string areaId) {
 Task<> HomeWireFrame::ToRaidResult(Parent parent) { return _battlePlans->ToRaidResult(std::move(parent)); }
 Task<> HomeWireFrame::ToPlayDiscovery(std::shared_ptr<data::UserDungeon> userDungeon,
                                       Action onCompletePreLoad) {
+    const auto input = _inputController->DisableInput();
+    const auto player = _discoveryPlayerFactory->Create();
+    co_await player->PreDoLoad(std::move(userDungeon), _home->GetCancellationToken());
     if (onCompletePreLoad) onCompletePreLoad();
-    return NotThereYet("A discovery by itself");
+    const auto screens = ui::GameUIManager::GetInstance();
+    AsyncFlow::Run(screens->Hide(false));
+    const auto show = OnRelease([screens] {
+        if (screens) screens->Show();
+    });
+    co_await player->PlayDiscovery();
 }
 
 // ---- friends

@@ -14,12 +14,16 @@ class InformationWindowViewController;
 class InviteFriendViewController;
 class OtherMenuViewController;
 class StaminaRecoverViewController;
+class WorldMapDiscoveryPlayer;
 class WorldMapSurveyPlanViewController;
 struct IGlobalMenuWireFrame;
 struct IWorldMapWireFrame;
 }  // namespace game::screens
 namespace game::ui {
 struct ITapGuard;
+}
+namespace game::world {
+class WorldMapInputController;
 }
 
 namespace game::scenes {
@@ -80,7 +84,9 @@ private:
     Inject<IFactory<screens::OtherMenuViewController>> _otherMenuFactory;
     Inject<IFactory<screens::InviteFriendViewController>> _inviteFriendFactory;
     Inject<screens::BattlePlanRoutes> _battlePlans;
+    Inject<IFactory<screens::WorldMapDiscoveryPlayer>> _discoveryPlayerFactory;
     Inject<ui::ITapGuard> _tapGuard;
+    Inject<world::WorldMapInputController> _inputController;
 };
 
 }  // namespace game::scenes
