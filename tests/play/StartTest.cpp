@@ -1,4 +1,5 @@
 #include "data/requests/DungeonRequests.h"
+#include "data/requests/UserRequests.h"
 #include "data/user/UserFormations.h"
 #include "net/api/Endpoints.h"
 #include "platform/device/Application.h"
@@ -127,6 +128,23 @@ TEST_F(LongTroubledStart, ARefusedInvitationLeavesTheWayOpen) {
     player.Tap("OK");
     ExpectNewPlayer();
     Application::SetOpenedUrl("");
+}
+
+TEST_F(LongTroubledStart, ANewerVersionIsOfferedAndMayWait) {
+    _server.Handle("POST", "/api/user/login", [](const auto&) {
+        data::UserLoginPostDefaultResponse login;
+        login.User = {.UserId = "tomas"};
+        login.UserParameter = data::UserParameter();
+        login.ServerTime = DateTime::UtcNow();
+        login.TutorialStatus = {.TutorialProgress = "INTRO_START_TUTORIAL"};
+        login.RecommendAppVersionUpdate = true;
+        return server::ApiAnswer::Json(login);
+    });
+    TapTitle();
+    ASSERT_TRUE(player.WaitToSee("Please update the game in the store.", c_patience));
+    player.Wait(1);
+    player.Tap("No");
+    ExpectNewPlayer();
 }
 
 class LongStart : public Start {

@@ -86,7 +86,7 @@ void WorldMapInitializeSequenceFromTitle::DoPostProcess(CodeBlockObserver& obser
 // A newer version
 
 Task<> WorldMapInitializeSequenceFromTitle::DoCheckVersionSequence(LoginResult loginResult) {
-    if (!loginResult.IsNoticeVersionUp || !_versionNoticeDialog) co_return;
+    if (!loginResult.IsNoticeVersionUp) co_return;
     if (!co_await _versionNoticeDialog->ShowVersionNoticeDialog(_titleView->ViewController())) co_return;
     _commonWireFrame->ToStore();
     throw OperationCanceledException();  // the game starts anew

@@ -151,7 +151,7 @@ private:
     Inject<IConnectionEnvRetrySetter> _connectionEnvRetrySetter;
     Inject<net::ITimeProvider> _timeProvider;
     Inject<remote::VersionNoticeDataLocal> _versionNotice;
-    Inject<IVersionNoticeDialog> _versionNoticeDialog{Optional};
+    Inject<IVersionNoticeDialog> _versionNoticeDialog;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
     Inject<world::WorldMapInfoRequester> _worldMapInfoRequester;
     Inject<IInviteFriendDialog> _inviteFriendDialog;
