@@ -1,7 +1,10 @@
 #include "app/startup/GameProgram.h"
 #include "data/rows/AllRows.h"
 
+#include "battle/ai/TargetSearch.h"
+#include "battle/field/FieldObjectManager.h"
 #include "battle/flow/InGameManager.h"
+#include "battle/mapgen/MapManager.h"
 #include "data/master/Mst.h"
 #include "data/requests/DungeonRequests.h"
 #include "data/user/UserDataManager.h"
@@ -34,25 +37,11 @@ namespace {
 using battle::InGameManager;
 using test::Await;
 
-class Battle : public GameMachine {
+class Battle : public Program {
 protected:
-    Battle()
-        : GameMachine({"strings", "builtin", "Prefabs", "SceneTransition", "Scenes", "Parts", "Art", "Audio",
-                       "Font", "Data", "EventScript", "Image", "Things"}) {
-        Screen::SetSize(1080, 1920);
-    }
-    ~Battle() override {
-        Screen::SetSize(1280, 720);
-        net::ExternalHostHolder::Initialized = false;
-    }
-
     static Ptr<SceneBase> Root() { return GameSceneManager::GetInstance()->RootScene(); }
-    template <class T>
-    static Ref<T> Resolve() {
-        return Root()->GetContainer()->Resolve<T>();
-    }
     void LogIn() {
-        ASSERT_TRUE(player.WaitToSee("Tap to set sail", c_patience));
+        WaitForTitle();
         const auto token = GlobalTask::GetCancellationToken();
         Await(net::NetworkManager::GetInstance()->SigninPost(token));
         const auto tables = Resolve<screens::IMasterDataDownloader>();
@@ -94,10 +83,27 @@ protected:
     void Enter(const char* dungeonId) {
         LoadBattleResources();
         scenes::WorldMap::ToInGame(StartDungeon(dungeonId));
+        WaitForBattle();
+    }
+    void WaitForBattle() {
         player.WaitFor(
             "the battle",
             [] { return Manager() && !Manager()->IsStateFlag(InGameManager::StateFlag::BattleStarting); },
             c_patience);
+    }
+    void WaitForTheMap() {
+        player.WaitFor(
+            "the map",
+            [] { return !Root()->GetSubScene<scenes::InGame>() && Root()->GetSubScene<scenes::WorldMap>(); },
+            c_patience);
+    }
+    static void ExpectNoBattle() {
+        EXPECT_FALSE(Root()->GetSubScene<scenes::InGame>());
+        EXPECT_FALSE(battle::MapManager::Instance());
+        EXPECT_FALSE(battle::FieldObjectManager::Instance());
+        EXPECT_FALSE(battle::TargetSearchService::Instance());
+        EXPECT_FALSE(FindAll<InGameManager>(true).size());
+        EXPECT_FALSE(FindAll<battle::BaseBattleObjectController>(true).size());
     }
     void SlideFinger(Vector2 way, float seconds) {
         const Vector2 start{540, 500};
@@ -111,9 +117,6 @@ protected:
                           const Vector3& start) {
         return Vector3::Distance(party.front()->GetPosition(), start);
     }
-
-    test::Player player;
-    std::optional<app::GameProgram> program{std::in_place};
 };
 
 TEST_F(Battle, BeginsWithTheLeapOfTheParty) {
@@ -131,6 +134,7 @@ TEST_F(Battle, FollowsTheFinger) {
     LogIn();
     Enter("MD_001_001");
     const auto party = Manager()->GetPlayerParty()->GetControllers();
+    player.Wait(1);  // the leap's
     const auto start = party.front()->GetPosition();
     SlideFinger({0, 200}, 1);
     EXPECT_GT(party.front()->GetPosition().z, start.z + 5);
@@ -188,15 +192,54 @@ TEST_F(LongDefeat, GoesOnForDiamondsAndLeadsToTheMapWhenItIsGivenUp) {
     player.WaitToSee("Train", c_patience);  // the first defeat teaches it
     player.Wait(1);
     player.Tap("Train");
-    player.WaitFor(
-        "the map",
-        [] { return !Root()->GetSubScene<scenes::InGame>() && Root()->GetSubScene<scenes::WorldMap>(); },
-        c_patience);
+    WaitForTheMap();
     player.Wait(12);
     player.TakePicture("build/pictures/after_defeat.png");
 }
 
+TEST_F(Battle, LeavesNothingBehindWhenItIsGivenUp) {
+    LogIn();
+    Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(
+        ui::TutorialEvent::MAIN03_END_TUTORIAL_VERSION_2, GlobalTask::GetCancellationToken()));
+    Enter("MD_001_001");
+    player.Tap("Menu");
+    player.Wait(1);
+    player.Tap("Give up");
+    player.WaitToSee("Give up this survey?");
+    player.Wait(1);
+    player.Tap("Give up");
+    WaitForTheMap();
+    ExpectNoBattle();
+}
+
+TEST_F(Battle, LeavesNothingBehindWhenItCantBegin) {
+    LogIn();
+    LoadBattleResources();
+    scenes::WorldMap::ToInGame({.UserDungeon = std::make_shared<data::UserDungeon>()});
+    WaitForTitle();
+    ExpectNoBattle();
+}
+
 class LongBattle : public Battle {};
+
+// Against a team like one's own.
+TEST_F(LongBattle, IsFoughtAgainstAnotherPlayer) {
+    LogIn();
+    LoadBattleResources();
+    auto formation = std::make_shared<data::UserFriendFormation>();
+    for (const auto& character : data::UserCharacters().GetAll())
+        formation->UserCharacters.push_back(data::UserFriendCharacter{
+            character->ElementType, character->CharacterId, character->Rank, 40, 0, character->SkillId});
+    scenes::WorldMap::ToFriendBattle({StartDungeon("MD_001_001").UserDungeon,
+                                      formation,
+                                      {.FriendId = "friend",
+                                       .FriendName = "Mara",
+                                       .MapBgmPath = data::MapBgmPath::Default().Bgm,
+                                       .TimeLimit = 60}});
+    WaitForBattle();
+    WaitForTheMap();
+    ExpectNoBattle();
+}
 
 // With nobody at the controls.
 TEST_F(LongBattle, EndsOnTheMapWhenTheBossHasFallen) {
@@ -206,10 +249,7 @@ TEST_F(LongBattle, EndsOnTheMapWhenTheBossHasFallen) {
     Manager()->UserCharacterManager()->SetAutoMode(true);
     player.WaitFor(
         "the boss's end", [] { return Manager()->IsStateFlag(InGameManager::StateFlag::GameClear); }, 290);
-    player.WaitFor(
-        "the map",
-        [] { return !Root()->GetSubScene<scenes::InGame>() && Root()->GetSubScene<scenes::WorldMap>(); },
-        c_patience);
+    WaitForTheMap();
 }
 
 }  // namespace

@@ -167,7 +167,6 @@ public:
     // Also out of turn, when a member has just entered a battle.
     void BattleSynchronization() {
         OnPreBattleSynchronization();
-        const auto after = OnRelease([this] { OnPostBattleSynchronization(); });
         Ptr<T> battleController;
         for (const auto& controller : Controllers) {
             if (!controller || !controller->IsSyncronizetedInBattle()) continue;
@@ -176,6 +175,7 @@ public:
         }
         SetInBattle(static_cast<bool>(battleController));
         EachLiving([&](T& controller) { OnBattleSynchronization(controller, battleController); });
+        OnPostBattleSynchronization();
     }
 
     void ExitGame() { OnExit(); }

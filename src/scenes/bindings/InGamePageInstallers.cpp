@@ -46,7 +46,8 @@ void InGameViewInstaller::BindPresenter() {
         BindTutorial<InGamePresenter_TutorialMain01_01_01>();
     } else if (IsSecondQuest()) {
         BindTutorial<InGamePresenter_TutorialMain02_01>();
-    } else if (_tutorialFreeTrigger->IsActiveFreeOpenCloud() || _tutorialFreeTrigger->IsActiveFreeOpenCloudEnd()) {
+    } else if (_tutorialFreeTrigger->IsActiveFreeOpenCloud() ||
+               _tutorialFreeTrigger->IsActiveFreeOpenCloudEnd()) {
         BindTutorial<InGamePresenter_TutorialFreeOpenCloudSurvey>();
     } else if (_tutorialFreeTrigger->IsActiveFreeClue1()) {
         BindTutorial<InGamePresenter_FreeClue_01>();

@@ -3,11 +3,12 @@
 #include "scenes/ingame/InGameResultScene.h"
 #include "scenes/ingame/InGameStartScene.h"
 #include "scenes/ingame/MainBattleManagers.h"
+#include "scenes/title/MembershipFormScene.h"
 #include "scenes/transitions/SceneTransitions.h"
 #include "scenes/tutorial/IntroductionScenes.h"
 #include "scenes/worldmap/WorldMap.h"
-#include "screens/hud/InGameMenuViewController.h"
 #include "screens/battle/InGamePvPPauseViewController.h"
+#include "screens/hud/InGameMenuViewController.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "ui/audio/AudioPlayers.h"
 #include "ui/audio/IBgmPlayer.h"
@@ -17,8 +18,6 @@
 
 // Where a battle's screens lead.
 namespace game::scenes {
-
-class IntroductionTutorial_MembershipForm;
 
 using namespace battle;
 using namespace usecases;
@@ -84,7 +83,9 @@ Task<> InGame::ToIntroductionTutorial_BattleEnd() {
     const auto transition =
         co_await CreateTransition(DescribedType<TutorialTransition>(), "TutorialTransition_2");
     if (transition) co_await transition->OnTransition_Begin(this);
-    co_await Exit(New<world::EntrySceneController>(TypeOf<IntroductionTutorial_MembershipForm>(), EntrySubSceneParam()), transition);
+    co_await Exit(
+        New<world::EntrySceneController>(TypeOf<IntroductionTutorial_MembershipForm>(), EntrySubSceneParam()),
+        transition);
 }
 
 // Over the battle -----------------------------------------------------------------------------------------

@@ -73,8 +73,8 @@ private:
     float _time = 0;  // that no step has taken yet
 };
 
-// Of the managers that exist once, a battle has these. They are made when somebody asks for them, and go when the
-// event "ExitInGame" is raised.
+// Of the managers that exist once, a battle has these. They are made when somebody asks for them, and go when
+// the event "ExitInGame" is raised.
 void SetUpBattleSingletons(const Ptr<Container>& container);
 
 }  // namespace game::scenes

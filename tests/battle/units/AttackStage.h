@@ -1,0 +1,87 @@
+#pragma once
+
+#include "battle/units/BattleManager.h"
+#include "data/master/ConstAccessors.h"
+#include "data/master/MasterDataManager.h"
+#include "platform/container/Container.h"
+#include "tests/battle/units/TestCharacter.h"
+
+namespace game::battle {
+
+// Writes down what comes of attacks.
+class BattleNotes final : public Object,
+                    public Implements<IBattleManagerNotification, ui::ITutorialTrigger, ISkillEffectLogger,
+                                      IBattleStatusLogger, IBattleAttackNotification, ISkillMediator> {
+public:
+    std::vector<std::string> told;
+    std::vector<DamageParam> damages;
+
+    void OnStartBossBattleDemo(const Ptr<BaseCharacterController>&,
+                               const Ptr<EnemyGroupController>&) override {}
+    void OnEndBossBattleDemo(const Ptr<BaseCharacterController>&) override {}
+    void OnInGameEnd() override { told.push_back("end"); }
+    bool IsIntroduction() const override { return false; }
+    bool IsDownload() const override { return false; }
+    bool IsMembershipForm() const override { return false; }
+    bool IsMain01_01_01() const override { return false; }
+    bool IsMain02_01() const override { return false; }
+    bool IsMain02_02() const override { return false; }
+    bool IsMain03_End() const override { return true; }
+    bool IsTutorialCompleted() const override { return true; }
+    bool IsTargetTutorialAchieved(ui::TutorialEvent) const override { return true; }
+    void AddDamageLog(const AttackerInfo&, const Ptr<BaseCharacterController>&, const DamageParam& param,
+                      const DamageResult&, const AttackAction&, float) override {
+        damages.push_back(param);
+    }
+    void SetLimit(int) override {}
+    void AddAndUpdateCharacter(const BaseCharacterController&) override { told.push_back("status"); }
+    void ClearLogs() override {}
+    void OnPreAttack(const AttackEntry&) override { told.push_back("before"); }
+    void OnPostAttack(const AttackEntry&) override { told.push_back("after"); }
+
+    SkillData RegisterSkill(const Ptr<ISkillOwner>&, const data::Skill&) override { return nullptr; }
+    SkillData RegisterNormalSkill(const Ptr<ISkillOwner>&, const data::NormalAttackSkill&) override {
+        return nullptr;
+    }
+    SkillData RegisterSpecialSkill(const Ptr<ISkillOwner>&, const data::Skill&) override { return nullptr; }
+    void UnregisterSkill(const Ptr<ISkillOwner>&) override {}
+    void ExecuteSkillFromScript(const Ptr<ISkillOwner>&, const data::Skill&, const Vector3&, float,
+                                std::function<void(bool)>, std::function<void(bool)>, int) override {}
+    void Execute(const Ptr<ISkillOwner>&, SkillSequenceType, const SkillRangeResult&, Completed,
+                 int) override {}
+    void ExecuteNormalAttackSkill(const Ptr<ISkillOwner>&, const Vector3&) override {}
+    void CancelSkill(const Ptr<ISkillOwner>&, SkillSequenceType, bool) override {}
+    void CancelAll(bool) override { told.push_back("cancel"); }
+    bool IsIgnoreSkillExecution() const override { return false; }
+};
+
+// A manager, with an enemy and a player who attack each other.
+class AttackStage : public CharacterFixture {
+protected:
+    AttackStage() {
+        container->Bind<IBattleManagerNotification>().Instance(notes).WithId("Player");
+        container->Bind<ui::ITutorialTrigger>().Instance(notes);
+        container->Bind<ISkillEffectLogger>().Instance(notes);
+        container->Bind<IBattleStatusLogger>().Instance(notes);
+        container->Bind<IInGameTimer, InGameTimer>().Single();
+        container->Bind<data::MstConst>().Single();
+        container->Bind<BattleManager>().OnNewSceneObject().Single();
+        manager = container->Resolve<BattleManager>();
+        manager->SetupInterface(nullptr, notes, logger);
+        manager->Initialize().Forget();
+        manager->PostInitialize(nullptr, notes, nullptr, {}).Forget();
+    }
+    ~AttackStage() override { data::MasterDataManager::Destroy(); }
+    static AttackAction Action(AttackActionType type, const Ptr<TestCharacter>& receiver, float rate = 1) {
+        return AttackAction::Create_Attack(type, Ptr<IAttackReceiver>(receiver), {rate});
+    }
+
+    Ref<BattleNotes> notes = New<BattleNotes>();
+    Ref<InGameLogger> logger = New<InGameLogger>();
+    Ref<Container> container = New<Container>("Battle");
+    Ptr<BattleManager> manager;
+    Ptr<TestCharacter> enemy = TestCharacter::Create();
+    Ptr<TestCharacter> player = TestCharacter::Create({3, 0, 0}, TargetType::Player);
+};
+
+}  // namespace game::battle
