@@ -111,20 +111,21 @@ function(add_programs parent)
     endforeach()
 endfunction()
 
-# Suites whose names begin with "Long" run by themselves, as long_FOLDER, so that nobody waits for them after each edit.
+# Tests of suites whose names begin with "Long" run by themselves, as long_FOLDER_TEST, so that nobody waits for them
+# after each edit, and side by side.
 function(add_long_tests folder program)
+    cmake_path(GET folder FILENAME name)
     file(GLOB_RECURSE sources ${folder}/*.cpp)
-    set(suites)
     foreach(source IN LISTS sources)
         file(STRINGS ${source} found REGEX "^TEST.*\\(Long")
-        list(APPEND suites ${found})
+        foreach(line IN LISTS found)
+            string(REGEX REPLACE "^TEST[_A-Z]*\\((.*), *(.*)\\).*" "\\1.\\2" test "${line}")
+            string(REGEX REPLACE ".*\\." "" short "${test}")
+            add_test(NAME long_${name}_${short} COMMAND ${program} --gtest_filter=${test}
+                     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+            set_tests_properties(long_${name}_${short} PROPERTIES TIMEOUT 1200)
+        endforeach()
     endforeach()
-    if(suites)
-        cmake_path(GET folder FILENAME name)
-        add_test(NAME long_${name} COMMAND ${program} --gtest_filter=Long* WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-        set_tests_properties(long_${name} PROPERTIES TIMEOUT 1200)
-        add_custom_target(test_long_${name} DEPENDS ${program})
-    endif()
 endfunction()
 
 # tests/support: what several test programs and benchmarks share.
