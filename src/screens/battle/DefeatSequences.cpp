@@ -54,11 +54,14 @@ Task<Category> InGameResultMainDungeonDefeatSequence_FreeTutorial::DoSequence(
     co_return ui::GlobalUICategory::Training;
 }
 
+// It has its buttons a frame after it has come.
 static Task<Ptr<ui::UILayoutCmnDialog>> FindDialog(CancellationToken token) {
-    while (true) {
-        if (const auto dialog = FindFirst<ui::UILayoutCmnDialog>()) co_return dialog;
+    Ptr<ui::UILayoutCmnDialog> dialog;
+    while (!dialog) {
+        dialog = FindFirst<ui::UILayoutCmnDialog>();
         co_await wait::Yield(LoopTiming::Update, token);
     }
+    co_return dialog;
 }
 
 // A copy of the dialog's button takes the tap, so the dialog stays as it is.
@@ -66,7 +69,7 @@ Task<> InGameResultMainDungeonDefeatSequence_FreeTutorial::CreateTapGuideOnConfi
     CancellationToken token) {
     const auto dialog = co_await FindDialog(token);
     const Ptr<ui::UIButton> button =
-        dialog->PositiveButtons().empty() ? nullptr : dialog->PositiveButtons().front();
+        !dialog || dialog->PositiveButtons().empty() ? nullptr : dialog->PositiveButtons().front();
     if (!button) co_return;
 
     CompletionSource<> tapped;

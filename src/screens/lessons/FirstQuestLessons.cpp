@@ -166,10 +166,15 @@ Task<> InGamePresenter_TutorialMain01_01_01::DoTutorial(CancellationToken token)
 
 // To walk
 Task<> InGamePresenter_TutorialMain01_01_01::WaitFirstTap(CancellationToken token) {
-    auto tapped = _guides->WaitForFirstTap(_guides->ConvertUIPosition(PartyPlace()), token);
-    _virtualPadDisable = nullptr;
-    Send(TutorialBattleSubStep::FirstTap);
-    co_await std::move(tapped);
+    constexpr Vector3 ahead{0, 0, 9};
+    const auto place = PartyPlace();
+    co_await _guides->WaitForFirstTap(
+        _guides->ConvertUIPosition(place + ahead), _guides->ConvertUIPosition(place),
+        [this] {
+            _virtualPadDisable = nullptr;
+            Send(TutorialBattleSubStep::FirstTap);
+        },
+        token);
 }
 
 // The party waits and the camera holds still while the hand shows the way.
@@ -295,11 +300,10 @@ Task<> InGamePresenter_TutorialMain01_01_01::WaitTapSpecialSkillSequence(Cancell
     const CompletionSource<> tapped;
     const auto pause = GameSceneManager::GetInstance()->AutoReleasePauseScene();
     const auto cover = _topBgPresenter->ShowTopMostBackground();
-    const AutoReleaseHandle clone =
-        _tutorialButtonController->CloneButton(Ptr<Button>(fever), [fever, tapped] {
-            if (fever) fever->Clicked().Raise();
-            tapped.TrySetResult();
-        });
+    const auto clone = _tutorialButtonController->CloneButton(Ptr<Button>(fever), [fever, tapped] {
+        if (fever) fever->Clicked().Raise();
+        tapped.TrySetResult();
+    });
     const auto guide =
         co_await _guideIconProvider->Appear(std::string(LessonGuides::Folder) + "TapsetSpecialSkill",
                                             {.UIParts = RectangleOf(*fever->GetSceneObject())}, token);
@@ -308,6 +312,7 @@ Task<> InGamePresenter_TutorialMain01_01_01::WaitTapSpecialSkillSequence(Cancell
         clone->Dispose();
     });
     fever->SetInteractable(true);
+    clone->Component()->SetInteractable(true);  // it was copied when the button didn't work
     co_await wait::WithToken(tapped.Task(), token);
     Send(TutorialBattleSubStep::FeverTap);
 }

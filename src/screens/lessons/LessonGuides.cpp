@@ -75,12 +75,13 @@ Task<> LessonGuides::WaitForSwipe(std::string windowName, Vector2 player, Vector
         std::move(token));
 }
 
-Task<> LessonGuides::WaitForFirstTap(Vector2 player, CancellationToken token) {
+Task<> LessonGuides::WaitForFirstTap(Vector2 windowPlace, Vector2 player, std::function<void()> onShown,
+                                     CancellationToken token) {
     const Vector2 centre = player + Vector2{0, -400};
     return WaitWithHand(
-        "Virtual_Pad_Window_01", player, player,
+        "Virtual_Pad_Window_01", windowPlace, player,
         [this, centre](Hand hand, CancellationToken moving) { return CircleForEver(hand, centre, moving); },
-        std::move(token));
+        std::move(token), std::move(onShown));
 }
 
 static Task<> DisposeAfter(AutoReleaseHandle handle, Task<> waited) {
@@ -89,7 +90,7 @@ static Task<> DisposeAfter(AutoReleaseHandle handle, Task<> waited) {
 }
 
 Task<> LessonGuides::WaitWithHand(std::string windowName, Vector2 windowPlace, Vector2 handPlace,
-                                  Movement move, CancellationToken token) {
+                                  Movement move, CancellationToken token, std::function<void()> onShown) {
     const AutoReleaseHandle window = co_await ShowWindow(std::move(windowName), windowPlace, token);
     const auto hand = co_await _guideIconProvider->AppearVirtualPadIcon(
         std::string(Folder) + "Virtual_Pad_Icon", {.Offset = {handPlace.x, handPlace.y, 0}}, token);
@@ -99,6 +100,7 @@ Task<> LessonGuides::WaitWithHand(std::string windowName, Vector2 windowPlace, V
         if (hand) hand->Dispose();
     });
     if (hand) AsyncFlow::Run(move(hand, moving.Token()));
+    if (onShown) onShown();
 
     // The times count from here on.
     const auto read = [&](float seconds) { return wait::Seconds(seconds, false, LoopTiming::Update, token); };

@@ -33,9 +33,10 @@ public:
 
     Task<ui::TutorialGuideHandlerRef> ShowWindow(std::string name, Vector2 place, CancellationToken token);
 
-    // A hand shows the way until the player touches the pad.
+    // A hand shows the way until the player touches the pad. The first time the pad waits for both.
     Task<> WaitForSwipe(std::string windowName, Vector2 player, Vector2 target, CancellationToken token);
-    Task<> WaitForFirstTap(Vector2 player, CancellationToken token);
+    Task<> WaitForFirstTap(Vector2 windowPlace, Vector2 player, std::function<void()> onShown,
+                           CancellationToken token);
 
     // Follows something for a moment: until it isn't wanted any more, and as long as it takes to read.
     Task<> ShowWindowWhile(std::string windowName, std::function<std::optional<Vector3>()> place,
@@ -52,7 +53,7 @@ private:
     using Movement = std::function<Task<>(Hand, CancellationToken)>;
 
     Task<> WaitWithHand(std::string windowName, Vector2 windowPlace, Vector2 handPlace, Movement move,
-                        CancellationToken token);
+                        CancellationToken token, std::function<void()> onShown = nullptr);
     Task<> WaitTapFromTapProcess(CancellationToken token);
     Task<> SwipeForEver(Hand hand, Line way, CancellationToken token);
     Task<> CircleForEver(Hand hand, Vector2 centre, CancellationToken token);
