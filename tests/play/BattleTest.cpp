@@ -3,6 +3,7 @@
 
 #include "battle/ai/TargetSearch.h"
 #include "battle/field/FieldObjectManager.h"
+#include "battle/field/Gimmick.h"
 #include "battle/flow/InGameManager.h"
 #include "battle/mapgen/MapManager.h"
 #include "data/master/Mst.h"
@@ -21,6 +22,7 @@
 #include "scenes/ingame/BattleEntryParams.h"
 #include "scenes/ingame/InGame.h"
 #include "scenes/worldmap/WorldMap.h"
+#include "screens/lessons/LessonGuides.h"
 #include "screens/title/Downloaders.h"
 #include "tests/play/GameMachine.h"
 #include "tests/play/GameStart.h"
@@ -159,6 +161,43 @@ TEST_F(Battle, TheFirstOneTeachesToWalk) {
     SlideFinger({0, 200}, 3);
     player.WaitFor("the end of the lesson", [&] { return !player.Sees("Drag anywhere to walk"); });
     player.TakePicture("build/pictures/lesson2.png");
+}
+
+class LongLessons : public Battle {
+protected:
+    bool SeesGuide(const char* name) const {
+        const std::string address = std::string(screens::LessonGuides::Folder) + name;
+        return player.Sees(address.substr(address.rfind('/') + 1) + "(Clone)");
+    }
+};
+
+// Time stands still until the player has tapped what he is shown.
+TEST_F(LongLessons, TeachBothKindsOfSkills) {
+    LogIn();
+    Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(ui::TutorialEvent::MAIN_START_WORLD));
+    LoadBattleResources();
+    scenes::WorldMap::ToInGame(StartDungeon("MD_001_001"));
+    ASSERT_TRUE(player.WaitToSee("Drag anywhere to walk", 60));
+    const auto characters = Manager()->UserCharacterManager();
+    characters->SetAutoMode(true);  // it finds the way
+    for (int second = 0; second < 40 && !SeesGuide("TapsetSkill"); ++second) {
+        SlideFinger({0, 100}, 0.2f);
+        player.Wait(0.7f);
+    }
+    ASSERT_TRUE(SeesGuide("TapsetSkill"));
+    characters->SetAutoMode(false);
+    player.Tap("Tap");
+    player.WaitFor("the explanation", [&] { return SeesGuide("Virtual_Pad_Window_Skill"); });
+    player.Wait(0.5f);
+    SlideFinger({60, 140}, 0.5f);
+    const auto leader = Manager()->GetPlayerParty()->GetControllers().front();
+    player.WaitFor("the skill's use", [&] { return leader->IsSkillCooldown(); });
+
+    battle::GimmickManager::GetInstance()->GlobalGimmickNotification()->OnBootWithScript(
+        "Gimmick/EncloseEnemy", {}, nullptr);
+    player.WaitFor("the special skill", [&] { return SeesGuide("TapsetSpecialSkill"); });
+    player.Tap("Button(Clone)");
+    player.WaitFor("the fight", [&] { return !SeesGuide("TapsetSpecialSkill"); });
 }
 
 class LongDefeat : public Battle {

@@ -342,6 +342,10 @@ Task<bool> InGamePresenter_TutorialMain01_01_01::DoSkillSequence(Ptr<UIPartsCard
     EnemyGroup group;
     co_await wait::Until([this, &group] { return IsNear(group = GetMostNearEnemyGroup()); },
                          LoopTiming::Update, token);
+    // A card that can't be used yet would take no tap, and time stands still from here on.
+    _playerManager->ResetAllSkillCooldown();
+    co_await wait::Until([playerCard] { return !playerCard || playerCard->IsOnSkill(); }, LoopTiming::Update,
+                         token);
     auto pause = GameSceneManager::GetInstance()->AutoReleasePauseScene();
     for (const auto& card : Cards()) card->SetSkillButtonInteractable(card == playerCard);
     co_await TapCard(playerCard, group, token);
