@@ -116,6 +116,9 @@ struct AttackAction {
                                       AttackRateParam rateParam = {}, AttackSkillParam skillParam = {},
                                       AttackEventParam eventParam = {}, AttackStatusParam statusParam = {},
                                       AttackActionFlag flags = {});
+    AttackAction WithoutReceivers() const {
+        return {ActionType, Flags, RateParam, SkillParam, EventParam, StatusParam, {}};
+    }
     bool IsEmpty() const { return ActionType == AttackActionType::None; }
     bool IsFlag(AttackActionFlag flags) const { return HasAny(Flags, flags); }
     void SetFlag(AttackActionFlag flags, bool val);

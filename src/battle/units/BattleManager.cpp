@@ -12,6 +12,7 @@
 #include "battle/units/PartyGauges.h"
 #include "battle/units/Staging.h"
 #include "data/master/ConstAccessors.h"
+#include "framework/core/ScopeEnd.h"
 #include "platform/math/Random.h"
 #include "ui/effects/EffectManager.h"
 #include "world/common/GameUtility.h"
@@ -81,7 +82,7 @@ void BattleManager::CancelBattleActionAll(bool cancelSkillImmediately) {
     _specialSkillRequests.clear();
     _specialSkillCutIn.Cancel();
     if (_skillMediator) _skillMediator->CancelAll(cancelSkillImmediately);
-    _attackEntryQueue.clear();
+    ClearAttackEntries();
 }
 
 // The queue -----------------------------------------------------------------------------------------------
@@ -92,12 +93,16 @@ void BattleManager::Attack(AttackerInfo attacker, AttackAction action, std::opti
 }
 
 // Attacks that come meanwhile are resolved too.
+void BattleManager::ClearAttackEntries() {
+    _attackEntryQueue.clear();
+    _nextAttackEntry = 0;
+}
 void BattleManager::UpdateScene() {
-    while (!_attackEntryQueue.empty()) {
-        const auto entry = std::move(_attackEntryQueue.front());
-        _attackEntryQueue.pop_front();
+    while (_nextAttackEntry < _attackEntryQueue.size()) {
+        const auto entry = std::move(_attackEntryQueue[_nextAttackEntry++]);
         ExecuteAttackEntry(entry);
     }
+    ClearAttackEntries();
 }
 
 void BattleManager::ExecuteAttackEntry(const AttackEntry& entry) {
@@ -105,19 +110,18 @@ void BattleManager::ExecuteAttackEntry(const AttackEntry& entry) {
     const auto& action = entry.Action;
     const auto trace =
         action.ActionType == AttackActionType::Attack ? action.SkillParam.SkillHitTraceObject : nullptr;
-    const auto completeTrace = OnRelease([&] {
+    const ScopeEnd completeTrace([&] {
         if (trace) trace->Dispose();
     });
     if (!action.IsFlag(AttackActionFlag::IgnoreNotification)) _battleAttackNotification->OnPreAttack(entry);
     if (action.IsFlag(AttackActionFlag::NotificationOnly)) return;
 
     Outcome outcome;
-    const auto finish = OnRelease([&] {
-        completeTrace->Dispose();
+    const ScopeEnd finish([&] {
+        if (trace) trace->Dispose();
         FinishAttack(entry, outcome);
     });
     StrikeAll(entry, trace.get(), outcome);
-    finish->Dispose();
 }
 
 void BattleManager::StrikeAll(const AttackEntry& entry, SkillHitTraceObject* trace, Outcome& outcome) {

@@ -113,6 +113,7 @@ private:
         std::function<bool()> IsValid;
     };
 
+    void ClearAttackEntries();
     void ExecuteAttackEntry(const AttackEntry& entry);
     void StrikeAll(const AttackEntry& entry, SkillHitTraceObject* trace, Outcome& outcome);
     std::optional<DamageParam> CalculateDamage(const AttackEntry& entry, const CalculatorInfo& info,
@@ -160,7 +161,8 @@ private:
 
     EngineRandomizer _randomizer;
     std::map<AttackActionType, CalculatorInfo> _attackCalculators;
-    std::deque<AttackEntry> _attackEntryQueue;
+    std::vector<AttackEntry> _attackEntryQueue;
+    size_t _nextAttackEntry = 0;  // in the queue, which keeps its memory
     float _heavilyDamageThreshold = 0;  // the share of the greatest HP
     bool _isDestroyBoss = false;
     bool _isDestroyItem = false;

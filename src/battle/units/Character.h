@@ -325,8 +325,8 @@ public:
 protected:
     using CounterProvider = std::shared_ptr<AutoReleaseProvider<>>;
     struct MoveEffectCreateParam {
-        std::string EffectName;
-        std::optional<ui::EffectSetupParam> SetupParam;
+        std::string_view EffectName;  // a literal
+        EnumElementType Element{};
         bool IsValid() const { return !EffectName.empty(); }
     };
 

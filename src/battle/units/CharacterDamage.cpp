@@ -59,7 +59,7 @@ DamageResult BaseCharacterController::OnDamage(const AttackerInfo& attacker, con
     if (isHostile && IsInvincible()) return Refused(param, DamageInvalidReasonType::Invincible);
     if (IsDead()) return Refused(param, DamageInvalidReasonType::Dead);
 
-    auto action = attackAction;
+    auto action = attackAction.WithoutReceivers();  // its own flags
     const IAttackDamageEvent::Hit hit{attacker, param, action, damageUIPresenter};
     const auto damageEvent = action.EventParam.AttackDamageEvent;
     auto reason = DamageInvalidReasonType::Undefined;

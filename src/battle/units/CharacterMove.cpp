@@ -241,8 +241,7 @@ bool BaseCharacterController::UpdateMoveEffectMoving() {
 
 BaseCharacterController::MoveEffectCreateParam BaseCharacterController::QueryMoveEffectCreateParam() {
     if (IsInSkill()) return {};
-    return {"Move_Smoke",
-            ui::EffectSetupParam::Create_PathFormat({ElementResources::GetElementAlias(FieldElement())})};
+    return {"Move_Smoke", FieldElement()};
 }
 
 void BaseCharacterController::MoveEffectParam::Invalidate() {
@@ -255,16 +254,18 @@ void BaseCharacterController::UpdateMoveEffect(bool moving) {
         if (_moveEffect.CreateParam.IsValid()) _moveEffect.Invalidate();
         return;
     }
-    auto param = QueryMoveEffectCreateParam();
+    const auto param = QueryMoveEffectCreateParam();
     if (param.EffectName == _moveEffect.CreateParam.EffectName) return;
     _moveEffect.Invalidate();
     if (!param.IsValid()) return;
     _moveEffect.CreateParam = param;
-    StartMoveEffect(std::move(param)).Forget();
+    StartMoveEffect(param).Forget();
 }
 
 Task<> BaseCharacterController::StartMoveEffect(MoveEffectCreateParam param) {
-    const auto effect = co_await PlayEffect(param.EffectName, ui::EffectType::Game, param.SetupParam);
+    const auto effect = co_await PlayEffect(
+        std::string(param.EffectName), ui::EffectType::Game,
+        ui::EffectSetupParam::Create_PathFormat({ElementResources::GetElementAlias(param.Element)}));
     if (!effect) co_return;
     // It may have stopped meanwhile, and even have begun again.
     if (_moveEffect.CreateParam.EffectName == param.EffectName && !_moveEffect.EffectInfo) {

@@ -33,6 +33,7 @@ NumberProperty PartOf(std::function<Vector()> get, std::function<void(Vector)> s
     return {[=] { return get().*part; },
             [=](float value) {
                 Vector changed = get();
+                if (changed.*part == value) return;
                 changed.*part = value;
                 set(changed);
             }};

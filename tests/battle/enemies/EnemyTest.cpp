@@ -105,6 +105,8 @@ TEST_F(EnemyTest, WhatItIsAndWhatItsFloorSaysMakeItsNumbers) {
 }
 
 TEST_F(EnemyTest, WhoSeesThePlayerChasesHimAndTakesTheOthersAlong) {
+    Load<data::CharacterParameterMasterData>("character_parameters",
+                                             [](auto& row) { row.AttackDistance = 1; });
     const auto near = Create("EN_MossHare", {5, 0, 0});
     const auto far = Create(Unit("EN_MossHare", {40, 0, 0}), Into(near));
     Pass(0.2f);
