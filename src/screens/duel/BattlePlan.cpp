@@ -33,14 +33,14 @@ static std::function<void()> Forward(const std::function<void()>& callback) {
 // ---------------------------------------------------------------------------------------------------
 
 Task<> UILayoutBattlePlan::SetupPlan(Ptr<ui::UIPartsCmnBtnItemDisplay> startButton,
-                                     Ptr<SceneObject> backButtonRoot) {
+                                     Ptr<SceneObject> backButtonRoot, bool hasBackSound) {
     startButton->Change(ui::DisplayMode::Valid);
     startButton->SetButtonEvent({this, Forward(OnStart)});
     _changeTeam->Init();
     _changeTeam->OnTeamChangeLeft = Forward(OnTeamChangeLeft);
     _changeTeam->OnTeamChangeRight = Forward(OnTeamChangeRight);
     const auto back = co_await ui::UILayoutCmnBtnBack::Create(backButtonRoot);
-    if (back) back->SetSePlayerEnable(false);
+    if (back) back->SetSePlayerEnable(hasBackSound);
     _backUI = back;
 }
 
@@ -102,7 +102,7 @@ Task<> BattlePlanViewController::ViewWillAppear(bool animated) {
 }
 
 void BattlePlanViewController::ViewDidUnload() {
-    if (_rtCamera) _rtCamera->EnableRenderTexture(false);
+    if (_rtCamera) Destroy(_rtCamera->GetSceneObject());
     CommonWindow::ViewDidUnload();
 }
 
@@ -153,8 +153,7 @@ Task<> BattlePlanViewController::Tell(const char* textId) {
 void BattlePlanViewController::ShowDiorama(const Ptr<UILayoutPlayerBattlePlan>& layout,
                                            const Vector3& lotPosition) {
     if (!_rtCamera) {
-        _rtCamera = Instantiate<ui::RTCameraProvider>("Prefabs/UI/Common/RTCameraProvider",
-                                                      SceneObject::Create("BattlePlanPhoto"));
+        _rtCamera = Instantiate<ui::RTCameraProvider>("Prefabs/UI/Common/RTCameraProvider");
     }
     std::optional<ui::CameraParam> camera;
     if (const auto settings = FindObjectCache_Force<world::WorldMapSettings>::Get("WorldMapSettings")) {

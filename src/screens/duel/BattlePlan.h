@@ -43,7 +43,8 @@ public:
                     EnumElementType dungeonElementType, bool immediate);
 
 protected:
-    Task<> SetupPlan(Ptr<ui::UIPartsCmnBtnItemDisplay> startButton, Ptr<SceneObject> backButtonRoot);
+    Task<> SetupPlan(Ptr<ui::UIPartsCmnBtnItemDisplay> startButton, Ptr<SceneObject> backButtonRoot,
+                     bool hasBackSound = true);
     void ShowBackButton(const std::string& cancelId);
     Task<> Leave(Ptr<Timeline> disappearTimeline);
     Ptr<UIPartsSurveyPlanChangeTeam> ChangeTeamPanel() const { return _changeTeam; }

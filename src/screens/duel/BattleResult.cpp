@@ -29,9 +29,11 @@ static constexpr float c_scrollSeconds = 0.1f;
 // ---------------------------------------------------------------------------------------------------
 
 void UILayoutBattleRewards::SetupRewards(const std::string& backButtonCancelId) {
-    _back = ui::GameUIManager::GetInstance()->SetButtonEvent(_backButton->Button(), {this, [this] {
-                                                                                         if (OnBack) OnBack();
-                                                                                     }});
+    // The back key asks for itself whether the screen is busy.
+    const auto leave = [this] {
+        if (OnBack && _backButton->Button()->IsInteractable()) OnBack();
+    };
+    _back = ui::GameUIManager::GetInstance()->SetButtonEvent(_backButton->Button(), {this, leave});
     _backId = backButtonCancelId;
     TakeBackKey();
     SetShown(_backButton, false);

@@ -116,7 +116,7 @@ Task<Ptr<UILayoutDuelBattlePlan>> UILayoutDuelBattlePlan::Create(Ptr<SceneObject
     const auto layout =
         co_await ui::CreateWidget<UILayoutDuelBattlePlan>(s_duelBattlePlan.Address(), std::move(parent));
     if (!layout) throw InvalidOperationException("The plan of a duel has no layout");
-    co_await layout->SetupPlan(layout->_startDuelBattleButton, layout->_backButtonRoot);
+    co_await layout->SetupPlan(layout->_startDuelBattleButton, layout->_backButtonRoot, false);
     layout->_dungeonElementType->SetUp();
     layout->_reloadButton->SetButtonEvent({layout, [self = layout.Get()] {
                                                if (self->OnReload) self->OnReload();

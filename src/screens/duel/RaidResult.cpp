@@ -101,7 +101,7 @@ void UILayoutRaidResult::ShowBoss(const data::UserDungeon& dungeon) {
         _raidBossIcon->SetElementColor(dungeon.Element(), true);
     } else if (ornament && !ornament->IsEmpty()) {
         _raidBossIcon->SetIcon(UIIconType::Ornament, ornament->ModelName);
-        _raidBossIcon->SetElementColor(EnumElementType::Unknown, true);
+        _raidBossIcon->SetElementColor(ornament->Element(), true);
     } else {
         return;
     }

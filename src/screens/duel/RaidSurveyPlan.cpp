@@ -164,9 +164,8 @@ const data::UserDungeon& WorldMapRaidSurveyPlanViewController::UserDungeon() con
     return *_args.WorldMapSurveyPlanParam.WorldMapDungeonPresenter->UserDungeon();
 }
 Ptr<ui::RZUIViewController> WorldMapRaidSurveyPlanViewController::Screen() const {
-    return IsViewLoaded()
-               ? Ptr<ui::RZUIViewController>(const_cast<WorldMapRaidSurveyPlanViewController*>(this))
-               : _below;
+    return _isClosing ? _below
+                      : Ptr<ui::RZUIViewController>(const_cast<WorldMapRaidSurveyPlanViewController*>(this));
 }
 
 Cost WorldMapRaidSurveyPlanViewController::GetDungeonCostParameter() const {
@@ -212,7 +211,10 @@ void WorldMapRaidSurveyPlanViewController::ViewDidUnload() {
 Task<> WorldMapRaidSurveyPlanViewController::Initialize() {
     const auto failure = co_await wait::Outcome(LoadRaid());
     const char* reason = failure ? ReasonOfEnd(failure) : nullptr;
-    if (failure && !reason) std::rethrow_exception(failure);
+    if (failure && !reason) {
+        if (IsViewLoaded()) co_await Close();  // it shows nothing that leads out
+        std::rethrow_exception(failure);
+    }
     if (!failure && _userRaidDungeon.IsDefeat) reason = "dlg_raid_quest_clear";
     co_await (reason ? QuestUpdateDialog(reason) : Show());
 }
@@ -312,25 +314,26 @@ Task<> WorldMapRaidSurveyPlanViewController::ShowStaminaNonEnoughDialog() {
     return {};
 }
 
+// The plan goes meanwhile. A refusal is told when it has gone, or would go with it.
 Task<> WorldMapRaidSurveyPlanViewController::StartInGame() {
     _worldMapManager->MoveDungeonCaptureToBattle();
-    return wait::All(CloseSurveyPlan(), InternalStartInGame());
+    const auto closing = CloseSurveyPlan();
+    const auto failure = co_await wait::Outcome(EnterRaid());
+    co_await closing;
+    if (!failure) co_return;
+    co_await wait::Until([this] { return !IsViewLoaded(); });
+    co_await OnRefused(failure);
 }
 
-Task<> WorldMapRaidSurveyPlanViewController::InternalStartInGame() {
-    const auto failure = co_await wait::Outcome(EnterRaid());
-    if (!failure) co_return;
+Task<> WorldMapRaidSurveyPlanViewController::OnRefused(std::exception_ptr failure) {
     if (const char* reason = ReasonOfEnd(failure)) {
         co_await QuestUpdateDialog(reason);
         co_return;
     }
-    bool isStaminaMissing = false;
     try {
         std::rethrow_exception(failure);
     } catch (const NotEnoughStaminaException&) {
-        isStaminaMissing = true;
     }
-    if (!isStaminaMissing) co_return;
     co_await ShowStaminaNonEnoughDialog();
     co_await CloseSurveyPlan();
     _appInterface->Reboot();  // the server's numbers differ from the player's

@@ -80,7 +80,7 @@ private:
     void Start();
     Task<> ShowStaminaNonEnoughDialog();
     Task<> StartInGame();
-    Task<> InternalStartInGame();
+    Task<> OnRefused(std::exception_ptr failure);
     Task<> EnterRaid();
 
     const Args _args;

@@ -149,7 +149,8 @@ static const Template<UILayoutWorldMapRaidResult> s_worldMapRaidResult{
 void UILayoutWorldMapRaidResult::Setup() {
     _backButton->SetButtonEventWithCancel({this,
                                            [this] {
-                                               if (OnBack) OnBack();
+                                               if (OnBack && _backButton->Button()->IsActiveAndEnabled())
+                                                   OnBack();
                                            }},
                                           "onBackWorldMapRaidResult");
     _rewardList->Setup(true);

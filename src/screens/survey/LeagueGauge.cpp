@@ -53,6 +53,7 @@ void LeagueGauge::Show(float points, const LeagueRankProgressViewModel& way) con
     _gauge->SetGaugeRate(Translator::SafeCalcGaugeRate(points - way.TotalMinPoint, way.MaxPoint()));
     _gauge->SetNextPoint(Translator::GetNextPointTxt(way.TotalMaxPoint - points));
     _gauge->SetTotalPoint(Translator::GetTotalPointTxt(points));
+    _gauge->SetCurrentRankName(way.CurrentRankName);
 }
 
 Task<> LeagueGauge::Play(CancellationToken token, CancellationToken skipToken, bool staysWhenSkipped) const {

@@ -255,6 +255,15 @@ TEST_F(RaidPlan, ARaidThatHasEndedLeadsToItsResultOnce) {
     EXPECT_EQ(map->gone, "snow");
 }
 
+TEST_F(RaidPlan, NobodyIsLeftBeforeAnEmptyPlan) {
+    SetUnobservedFailureHandler([](std::exception_ptr) {});
+    records._server->failures["/api/dungeon/raid-info"] =
+        std::make_exception_ptr(InvalidOperationException("no answer"));
+    Open();
+    player.WaitFor("the end", [&] { return closed.IsCompleted() && hasLeft; });
+    SetUnobservedFailureHandler(nullptr);
+}
+
 TEST_F(RaidPlan, ARaidThatEndsAtTheStartLeadsToItsResult) {
     Get<DuelMap>()->refusal = std::make_exception_ptr(screens::DungeonExpiredException());
     Open();

@@ -1,3 +1,4 @@
+#include "framework/localization/Localization.h"
 #include "screens/duel/BattleResultScreens.h"
 #include "screens/duel/PvpResultDamageReport.h"
 #include "screens/duel/WorldMapRaidResult.h"
@@ -42,6 +43,7 @@ protected:
     void LeaveWhenHomeIsReady() {
         player.Tap("backButton");
         player.Wait(0.5f);
+        player.PressBack();  // must not leave a second time
         EXPECT_EQ(events, "");
         waiter->IsPrepareHome = true;
         player.WaitFor("the end", [&] { return events == "finished gone "; });
@@ -80,6 +82,7 @@ TEST_F(BattleResults, ADuelChangesTheLeagueAndItsRewardsAreThePlayers) {
     EXPECT_NE(data::UserCharacters().Get("7"), nullptr);
     EXPECT_TRUE(player.Sees("winStamp"));
     EXPECT_TRUE(player.Sees("121"));
+    EXPECT_TRUE(player.Sees(Localization::Get("league_rank_none_name")));
 
     player.Tap("damageReportButton");
     player.WaitToSee("9,999,999+");
@@ -230,6 +233,8 @@ TEST_F(BattleResults, RaidsThatHaveEndedMeanwhileAreToldOnTwoPages) {
     player.Wait(0.5f);
     player.TakePicture("build/pictures/raids.png");
     player.Tap("backButton");
+    player.WaitFor("the gauge", [&] { return player.CanTap("screenButton"); });
+    player.PressBack();  // must not lead past the news
     player.WaitFor("the news", [&] { return Get<DuelWindows>()->shown == "bronze-silver "; });
     player.Wait(0.2f);
     player.TakePicture("build/pictures/raids2.png");
