@@ -625,7 +625,7 @@ const EventLeague* LeagueOf(const std::vector<EventLeague>& leagues, int score, 
         if (league.RequirePoint <= score) {
             current = &league;
         } else if (nextGoal && *nextGoal == 0) {
-            *nextGoal = static_cast<int>(league.RequirePoint) - score;
+            *nextGoal = static_cast<int>(league.RequirePoint);
         }
     }
     return current;

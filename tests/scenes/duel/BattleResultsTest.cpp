@@ -238,6 +238,8 @@ TEST_F(BattleResults, RaidsThatHaveEndedMeanwhileAreToldOnTwoPages) {
     player.WaitFor("the news", [&] { return Get<DuelWindows>()->shown == "bronze-silver "; });
     player.Wait(0.2f);
     player.TakePicture("build/pictures/raids2.png");
+    EXPECT_TRUE(player.Sees("amountText"));
+    EXPECT_FALSE(player.Sees("sortButton"));
     player.Tap("backButton");
     player.WaitFor("the end", [&] { return closed.IsCompleted(); });
 }
