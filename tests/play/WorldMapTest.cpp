@@ -9,6 +9,7 @@
 #include "scenes/ingame/BattleEntryParams.h"
 #include "scenes/ingame/InGame.h"
 #include "tests/play/Program.h"
+#include "ui/effects/EffectManager.h"
 #include "world/common/EntrySceneController.h"
 #include "world/manager/CloudManager.h"
 #include "world/manager/WorldMapAreaList.h"
@@ -90,9 +91,11 @@ TEST_F(WorldMapVisit, LeadsFromTheTitleToThePlanOfADungeon) {
 
 TEST_F(WorldMapVisit, AfterABattleTheMapIsThereWithoutATitle) {
     EnterMap();
+    ui::EffectManager::GetInstance()->EnvironmentParticleColor = Color::Red;  // of the battle's stage
     Scene()->ExitForget(world::MakeEntrySceneController<scenes::WorldMap>());
     player.Wait(1);
     WaitForMap();
+    EXPECT_EQ(ui::EffectManager::GetInstance()->EnvironmentParticleColor, Color::White);
     EXPECT_TRUE(IsSeen(PlaceOf("MD_001_001")));
     TapDungeon("MD_001_001");
     EXPECT_TRUE(player.WaitToSee("Set out"));

@@ -15,6 +15,7 @@
 #include "screens/routing/IWorldMapWireFrame.h"
 #include "screens/worldmap/HomeMapLabels.h"
 #include "screens/worldmap/WorldMapSceneView.h"
+#include "ui/effects/EffectManager.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/tutorial/TutorialProgress.h"
 #include "ui/viewkit/PageNavigationController.h"
@@ -47,6 +48,7 @@ Task<> Home::StartScene() {
     co_await wait::Yield();
     co_await GameSceneBase::StartScene();
     observer.AddMarker("6-StartScene");
+    InitialWipe();
     co_await EndCurrentTransition();
 
     _labels->ShowPlaces();
@@ -62,6 +64,13 @@ void Home::InitializeCamera() {
     _worldMap->SetEnableWorldMap(true);
     _worldMap->SetBaseCamera(_homeCamera);
     _uiCameraProvider->OverlayOnCamera(_homeCamera);
+    // A battle leaves that of its stage.
+    if (const auto effects = ui::EffectManager::Instance()) effects->EnvironmentParticleColor = Color::White;
+}
+
+void Home::InitialWipe() {
+    constexpr float c_wideFov = 37;
+    _worldMapManager->WorldMapCameraController()->AutoReleaseFoV(c_wideFov, 0)->Dispose();
 }
 
 bool Home::IsSharing() const {

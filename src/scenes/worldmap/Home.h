@@ -45,6 +45,7 @@ class Home final : public GameSceneBase {
 public:
     Task<> GetAndUpdateWorldView();
     Task<> GetAndUpdateOtherShips();
+    void InitialWipe();  // the camera comes a little nearer
 
 protected:
     std::string LoadSceneName() const override { return "Scenes/OutGame/Home"; }

@@ -51,9 +51,11 @@ Task<> HomeWireFrame::ToWorldMapAreaList(Parent parent) { return NotThereYet("Th
 Task<> HomeWireFrame::ToWarpPoint(std::function<Task<>()> warpAction) {
     const auto page = co_await _home->CreateTransition(DescribedType<MovePageMaskTransition>());
     co_await page->OnTransition_Begin(_home);
-    co_await warpAction();
+    const auto failure = co_await wait::Outcome(warpAction());
+    if (!failure) _home->InitialWipe();
     co_await page->OnTransition_End(_home);
     page->OnTransition_Destroy(*_home);
+    if (failure) std::rethrow_exception(failure);
 }
 Task<> HomeWireFrame::ToRaidDiscoveryDialog(Parent parent, std::string areaId) {
     return NotThereYet("The discovery of a raid");
@@ -88,7 +90,8 @@ Task<> HomeWireFrame::ToFriendRequestSuggest(Parent parent, std::string userId, 
 // ---- menus
 
 Task<> HomeWireFrame::ToInformation(Parent parent) {
-    return screens::PresentAndWait(parent, _informationFactory->Create());
+    const auto taps = _tapGuard->CanvasTapGuard();
+    co_await screens::PresentAndWait(parent, _informationFactory->Create());
 }
 Task<> HomeWireFrame::ToPresent(Parent parent) { return NotThereYet("The present box"); }
 Task<> HomeWireFrame::ToSetting(Parent parent) {
@@ -115,12 +118,16 @@ Task<> HomeWireFrame::ToPictureBookCharacterList(Parent parent) {
 // ---- the shop
 
 Task<> HomeWireFrame::ToShop(data::MarketplaceModel marketplace) {
-    return _globalMenuWireFrame->ToShop(std::move(marketplace));
+    const auto taps = _tapGuard->CanvasTapGuard();
+    co_await _globalMenuWireFrame->ToShop(std::move(marketplace));
 }
 Task<> HomeWireFrame::ToShop(Parent parent, data::UserMarketplaceItemModel item, bool isSwitchWindow) {
     return NotThereYet("The shop over the map");
 }
-Task<> HomeWireFrame::ToLimitedShop() { return _globalMenuWireFrame->ToLimitedShop(); }
+Task<> HomeWireFrame::ToLimitedShop() {
+    const auto taps = _tapGuard->CanvasTapGuard();
+    co_await _globalMenuWireFrame->ToLimitedShop();
+}
 Task<> HomeWireFrame::ToLimitedShop(Parent parent, bool isSwitchWindow) {
     return NotThereYet("The shop over the map");
 }

@@ -22,8 +22,9 @@ Ptr<world::WorldMapCameraController> MainWorldMapManager::WorldMapCameraControll
 // Ships
 
 static Ptr<Transform> TopOf(const Ptr<ShipController>& ship) {
-    const auto top = ship->ModelEffectTopLocator();
-    return top ? top : ship->GetTransform();
+    if (const auto top = ship->ModelEffectTopLocator()) return top;
+    const auto character = ship->CharacterPoint();
+    return character ? character : ship->GetTransform();
 }
 
 void MainWorldMapManager::ShipInitialize(const world::ShipInitializerNotificationParam& param) {
