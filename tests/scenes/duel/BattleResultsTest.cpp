@@ -147,6 +147,7 @@ TEST_F(BattleResults, WhatAFriendBattleBringsIsCelebratedOneByOneAlsoAfterASkip)
     EXPECT_EQ(waiter->celebrated, "o1 ** ");
     EXPECT_TRUE(ui::GameUIManager::Base()->BackButtonEnabled());
     EXPECT_TRUE(player.Sees("01:23:45"));
+    EXPECT_TRUE(player.Sees("Beaten"));
     LeaveWhenHomeIsReady();
 }
 
