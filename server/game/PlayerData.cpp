@@ -631,6 +631,8 @@ const EventLeague* LeagueOf(const std::vector<EventLeague>& leagues, int score, 
     return current;
 }
 
+int RankingOf(int score) { return std::max(1, 40 - score / 25); }
+
 // The captain's crew and his place grow with his number.
 DuelBattleOpponentDetail MakeOpponent(const Visit& visit, int number) {
     const auto kinds = visit.Table<Character>("characters");
@@ -720,6 +722,8 @@ EventRotationPvpEndPostDefaultResponse EndDuel(Visit& visit, const EventRotation
     const auto* after = LeagueOf(leagues, duels.Score, &end.NextGoalScore);
     if (before) end.BeforeLeagueId = before->Id;
     if (after) end.AfterLeagueId = after->Id;
+    end.BeforeRanking = RankingOf(end.BeforeScore);
+    end.AfterRanking = RankingOf(end.AfterScore);
     end.UserItems = {DuelTickets(visit.player)};
     end.UserParameter = visit.player.Wallet;
     return end;

@@ -2,14 +2,21 @@
 
 #include "battle/flow/BattleResults.h"
 #include "battle/flow/InGameManager.h"
+#include "data/user/UserDataManager.h"
 #include "net/api/NetworkManager.h"
 #include "platform/camera/Camera.h"
 #include "platform/window/Input.h"
 #include "remote/home/TutorialRemoteLogic.h"
+#include "remote/social/DuelBattleRemoteLogic.h"
 #include "scenes/ingame/BattleEntryParams.h"
 #include "scenes/ingame/InGame.h"
+#include "scenes/worldmap/GlobalMenu.h"
+#include "scenes/worldmap/Home.h"
+#include "screens/duel/BattlePlanRoutes.h"
+#include "screens/worldmap/WorldMapInputBlocker.h"
 #include "tests/play/Program.h"
 #include "ui/effects/EffectManager.h"
+#include "ui/viewkit/PageNavigationController.h"
 #include "world/common/EntrySceneController.h"
 #include "world/manager/CloudManager.h"
 #include "world/manager/WorldMapAreaList.h"
@@ -140,6 +147,33 @@ TEST_F(LongWorldMapVisit, AWonDungeonOpensTheNext) {
     EXPECT_TRUE(IsSeen(PlaceOf("MD_001_002")));
     TapDungeon("MD_001_002");
     EXPECT_TRUE(player.WaitToSee("Set out"));
+}
+
+TEST_F(LongWorldMapVisit, ADuelIsFoughtAndCounts) {
+    EnterMap();
+    for (const auto& character : data::UserCharacters().GetAll()) character->Level = 60;
+    const auto opponents = remote::DuelBattlePvPOponentsHandler::CreateAndStartPost("Duel_Strand_1", {});
+    const auto home = Scene()->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Home>();
+    auto hands = OnMap<screens::IInputBlocker>()->Block();
+    const auto closed = home->GetContainer()->Resolve<screens::BattlePlanRoutes>()->ToDuelBattlePlan(
+        Scene()->PageNavigationController(),
+        {"Duel_Strand", "Duel_Strand_1", Ptr<remote::DuelBattlePvPOponentsHandler>(opponents),
+         EnumElementType::Red},
+        false);
+    player.WaitFor("the opponents", [&] { return player.CanTap("startDuelBattleButton"); });
+    player.Wait(1);
+    player.Tap("startDuelBattleButton");
+    player.WaitFor(
+        "the fight", [&] { return player.CanTap("AUTO"); }, c_patience);
+    hands = nullptr;
+    player.Tap("AUTO");
+    player.WaitFor(
+        "the result", [&] { return player.CanTap("Back to the map"); }, 90);
+    EXPECT_TRUE(player.Sees("Victory!"));
+    player.Wait(1);
+    player.TakePicture("build/pictures/duel_end.png");
+    player.Tap("Back to the map");
+    player.WaitFor("the map", [&] { return !player.Sees("Victory!"); });
 }
 
 }  // namespace

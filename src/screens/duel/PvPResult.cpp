@@ -32,7 +32,7 @@ static const ComponentType<UIPartsFriendBattleResultCard> s_resultCard;
 
 void UIPartsFriendBattleResultCard::SetUp(const usecases::InGamePvPResultCharacterInfo* character,
                                           const Color32& hpColor, const Resources& resources) {
-    if (!character) return _card->SetActive(false);
+    if (!character) return GetSceneObject()->SetActive(false);
     const auto* row = data::Master<data::CharacterMasterData>().Get(character->CharacterId);
     _card->Setup(true, -1, true);
     _card->PlayInImmediately(true);
