@@ -9,7 +9,7 @@
 namespace game::screens {
 
 Task<> BattlePlanRoutes::ToRaidSurveyPlan(Parent parent, WorldMapSurveyPlanParam param) {
-    const auto plan = _raidPlanFactory->Create({std::move(param)});
+    const auto plan = _raidPlanFactory->Create({std::move(param), parent});
     {
         const auto taps = _tapGuard->CanvasTapGuard();
         co_await _windows.Show(parent, plan);

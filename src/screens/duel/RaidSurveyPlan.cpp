@@ -164,7 +164,7 @@ const data::UserDungeon& WorldMapRaidSurveyPlanViewController::UserDungeon() con
     return *_args.WorldMapSurveyPlanParam.WorldMapDungeonPresenter->UserDungeon();
 }
 Ptr<ui::RZUIViewController> WorldMapRaidSurveyPlanViewController::Screen() const {
-    return _isClosing ? _below
+    return _isClosing ? _args.Below
                       : Ptr<ui::RZUIViewController>(const_cast<WorldMapRaidSurveyPlanViewController*>(this));
 }
 
@@ -281,7 +281,6 @@ Task<> WorldMapRaidSurveyPlanViewController::Close() {
 // A team without anybody isn't kept.
 Task<> WorldMapRaidSurveyPlanViewController::CloseSurveyPlan() {
     if (std::exchange(_isClosing, true)) co_return;
-    _below = Parent();
     if (!HasTeam()) _userFormations->GetUserFormationData().CurrentIndex = _startIndex;
     KeepTeam();
     co_await RebuildShip();

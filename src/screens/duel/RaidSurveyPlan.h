@@ -41,6 +41,7 @@ class WorldMapRaidSurveyPlanViewController final : public BattlePlanViewControll
 public:
     struct Args {
         screens::WorldMapSurveyPlanParam WorldMapSurveyPlanParam;
+        Ptr<ui::RZUIViewController> Below;  // is there when the plan has gone
     };
     explicit WorldMapRaidSurveyPlanViewController(Args args) : _args(std::move(args)) {}
 
@@ -62,7 +63,7 @@ protected:
 
 private:
     const data::UserDungeon& UserDungeon() const;
-    Ptr<ui::RZUIViewController> Screen() const;  // the one below once this one has gone
+    Ptr<ui::RZUIViewController> Screen() const;  // for windows: the one below once this one goes
     DungeonCostParameter GetDungeonCostParameter() const;
 
     Task<> Initialize();
@@ -100,7 +101,6 @@ private:
     InventoryRoom _inventoryRoom;
 
     Ptr<UILayoutRaidSurveyPlan> _layout;
-    Ptr<ui::RZUIViewController> _below;
     data::UserRaidDungeon _userRaidDungeon;
     int _startIndex = -1;  // of the team when the screen was opened
     bool _isStarted = false, _isErrorView = false, _isClosing = false;

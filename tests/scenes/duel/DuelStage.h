@@ -26,9 +26,9 @@ namespace game::scenes {
 // Where the screens of battles against others lead.
 struct DuelRoutes final : screens::SilentHomeRoutes {
     std::string led;
-    Task<> ToRaidResult(Parent) override {
-        led += "results ";
-        return {};
+    Task<> ToRaidResult(Parent parent) override {
+        co_await wait::Yield();
+        led += parent && parent->IsViewLoaded() ? "results " : "results over nothing ";
     }
     Task<> ToStaminaRecover(Parent, CancellationToken, bool) override {
         led += "stamina ";
