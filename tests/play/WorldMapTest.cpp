@@ -140,10 +140,12 @@ TEST_F(LongWorldMapVisit, AWonDungeonOpensTheNext) {
     ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
     player.Wait(3);
     player.TakePicture("build/pictures/discovered.png");
+    EXPECT_FALSE(player.Sees("Shells"));
     TapAt({540, 960});
     player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
     player.Wait(3);
     EXPECT_FALSE(player.Sees("Set out"));  // that tap was not for the island behind
+    EXPECT_TRUE(player.Sees("Shells"));
     EXPECT_TRUE(IsSeen(PlaceOf("MD_001_002")));
     TapDungeon("MD_001_002");
     EXPECT_TRUE(player.WaitToSee("Set out"));

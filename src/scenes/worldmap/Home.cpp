@@ -10,6 +10,7 @@
 #include "framework/core/CodeBlockObserver.h"
 #include "remote/worldmap/ShipDataRepository.h"
 #include "scenes/worldmap/WorldMap.h"
+#include "scenes/worldmap/WorldMapInGameResultParamCreator.h"
 #include "screens/routing/IHomeWaiter.h"
 #include "screens/routing/IHomeWireFrame.h"
 #include "screens/routing/IWorldMapWireFrame.h"
@@ -18,6 +19,7 @@
 #include "ui/effects/EffectManager.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/tutorial/TutorialProgress.h"
+#include "ui/viewkit/GameUIManager.h"
 #include "ui/viewkit/PageNavigationController.h"
 #include "usecases/battles/InGameResultInfos.h"
 #include "usecases/map/WorldMapUseCase.h"
@@ -55,6 +57,8 @@ Task<> Home::StartScene() {
     _worldMapManager->SetDungeonSelected(
         [this](const auto& dungeon, const auto& onBack) { AsyncFlow::Run(OpenDungeon(dungeon, onBack)); });
     _input = _inputController->EnableInput();
+    if (WorldMapInGameResultParamCreator::IsShowResultWindow(EntryParam()))
+        AsyncFlow::Run(HideMenusUntilPlayed());
     _homeWaiter->IsPrepareHome = true;
     AsyncFlow::Run(PlayDiscoveryIfInGameResultExists());
     _homeWaiter->IsOnStartCompleted = true;
@@ -167,6 +171,14 @@ Task<> Home::PlayDiscoveryIfInGameResultExists() {
     } else if (!WorldMap::IsBattleResult(EntryParam())) {  // the map itself shows those
         co_await _resultAndDiscovery->PlayDiscovery(parent, token);
     }
+}
+
+// What a battle has changed on the map is shown without them.
+Task<> Home::HideMenusUntilPlayed() {
+    const auto ui = ui::GameUIManager::GetInstance();
+    AsyncFlow::Run(ui->Hide(true));
+    co_await _resultAndDiscovery->WaitFinishPlaying();
+    if (ui) ui->ShowIfNecessary();
 }
 
 // What the player has tapped

@@ -61,6 +61,7 @@ private:
     void PutCameraAndShip(const Vector3& place, Vector2 shipOffset);
     std::optional<Vector3> PlaceBeforeDiscovery() const;
     Task<> PlayDiscoveryIfInGameResultExists();
+    Task<> HideMenusUntilPlayed();
     Task<> OpenDungeon(Ptr<world::IWorldMapDungeonPresenter> dungeon, std::function<void()> onBack);
 
     Inject<Camera> _homeCamera{"HomeCamera"};
