@@ -278,6 +278,7 @@ UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row) {
     floor.MapGenerateEnemyGroups = Wanderers(visit, row, floor.Seed);
     floor.MapGenerateEnemyGroups.push_back(
         {.GroupId = "Boss",
+         .GroupRotation = 180,  // it looks at those who come
          .Flags = "Boss",
          .Spawns = {{.Id = "Boss", .EnemyId = row.MasterEnemyId, .Level = row.MasterEnemyLevel}}});
     return dungeon;
