@@ -52,9 +52,12 @@ struct Player {
     std::vector<game::data::UserClue> Clues;  // offered after the last survey
     std::optional<server::Play> Play;
     server::Duels Duels;
+    std::vector<std::string> Friends{"captain0", "captain1"};
+    std::vector<std::string> AskedFriends;  // who haven't answered yet
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Formations, Ship, Clouds, ClearedDungeons,
-           PlacedDungeons, Quests, Clues, Play, Duels, Tutorial)
+           PlacedDungeons, Quests, Clues, Play, Duels, Friends, AskedFriends,
+           Tutorial)
 };
 
 }  // namespace server

@@ -31,6 +31,7 @@
 #include "platform/text/Guid.h"
 #include "platform/text/Text.h"
 #include "server/game/AdVerification.h"
+#include "server/game/Captains.h"
 #include "server/game/DeviceLinks.h"
 #include "server/game/GameServer.h"
 #include "server/game/Surveys.h"
@@ -99,6 +100,7 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     login.ResultStatus = std::exchange(player.HasLoggedIn, true) ? EnumLoginResultStatus::Login
                                                                  : EnumLoginResultStatus::Register;
     player.User.LoginAt = platform::DateTime::UtcNow();
+    AnswerRequests(player);
     login.User = player.User;
     login.UserParameter = player.Wallet;
     if (player.Store.Age != 0) login.UserStoreInfo = player.Store;
@@ -156,10 +158,6 @@ EmptyResponse Delete(Visit& visit, const UserDeletePostRequest&) {
 }
 
 // Nobody has friends here yet, but may invite some.
-FriendListGetDefaultResponse GetFriends(Visit&, const FriendListGetRequest&) {
-    return {.InviteId = "crew", .Limit = 5};
-}
-
 InviteCreateInviteUrlPostDefaultResponse Invite(Visit& visit, const InviteCreateInviteUrlPostRequest&) {
     return {.InviteUrl = visit.player.User.PlayerCode};
 }
@@ -284,6 +282,8 @@ UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row) {
     return dungeon;
 }
 
+}  // namespace
+
 std::vector<UserDungeon> AllDungeons(const Visit& visit) {
     std::vector<UserDungeon> dungeons;
     for (const auto& place : visit.Table<MainDungeon>("main_dungeons")) {
@@ -300,6 +300,8 @@ std::vector<UserDungeon> AllDungeons(const Visit& visit) {
     }
     return dungeons;
 }
+
+namespace {
 
 std::vector<UserDungeon> WithQuests(const Visit& visit, std::vector<UserDungeon> dungeons) {
     const auto& quests = visit.player.Quests;
@@ -349,8 +351,6 @@ WorldSecretAreaInfoPostDefaultResponse GetDungeonNews(Visit& visit,
 }
 
 // Nobody else plays on this machine.
-WorldGetShipsGetDefaultResponse GetShips(Visit&, const WorldGetShipsGetRequest&) { return {}; }
-
 WorldSetShipPostDefaultResponse SetShip(Visit& visit, const WorldSetShipPostRequest& request) {
     visit.player.Ship.Position = request.Position;
     return {visit.player.Ship};
@@ -610,7 +610,6 @@ GachaDrawPostDefaultResponse DrawGacha(Visit& visit, const GachaDrawPostRequest&
 
 // ---- Battles against others
 
-const char* const c_captains[] = {"Mira", "Otto", "Old Bertram", "Ada", "Sir Puff", "Juno"};
 constexpr int c_others = 3;        // opponents at a time
 constexpr int c_replacements = 3;  // of all of them in a season
 constexpr int c_noReplacement = 31003;
@@ -636,25 +635,17 @@ int RankingOf(int score) { return std::max(1, 40 - score / 25); }
 
 // The captain's crew and his place grow with his number.
 DuelBattleOpponentDetail MakeOpponent(const Visit& visit, int number) {
-    const auto kinds = visit.Table<Character>("characters");
     const auto leagues = visit.Table<EventLeague>("event_leagues");
     DuelBattleOpponentDetail opponent{.OpponentType = EnumDuelBattleOpponentType::Dummy,
                                       .UserId = "captain" + std::to_string(number),
-                                      .Name = c_captains[static_cast<size_t>(number) % std::size(c_captains)],
+                                      .Name = CaptainName(number),
                                       .Score = 90 * number,
                                       .AddScore = 18 + 13 * (number % c_others),
                                       .DifficultyLevel = 1,
                                       .ExplorerPowerRank = 4 + number,
                                       .Ranking = 40 - number};
     if (const auto* league = LeagueOf(leagues, opponent.Score)) opponent.LeagueId = league->Id;
-    auto& crew = opponent.Formation.emplace().UserCharacters;
-    for (size_t i = 0; i < std::min(c_companions, kinds.size()); ++i) {
-        const auto& kind = kinds[(static_cast<size_t>(number) * 2 + i) % kinds.size()];
-        crew.push_back(UserFriendCharacter{.ElementType = static_cast<EnumElementType>(kind.ElementType),
-                                           .CharacterId = kind.CharacterId,
-                                           .Rank = 1 + number % c_others,
-                                           .Level = 3 + 4 * number});
-    }
+    opponent.Formation = CrewOf(visit, number);
     return opponent;
 }
 std::vector<DuelBattleOpponentDetail> Opponents(const Visit& visit) {
@@ -756,17 +747,13 @@ DungeonRaidInfoPostDefaultResponse GetRaid(Visit& visit, const DungeonRaidInfoPo
                             .RemoveAt = now + platform::TimeSpan::FromHours(5),
                             .MaxHp = 12600,
                             .RemainingHp = 4812,
-                            .DiscoveryUserName = c_captains[0],
+                            .DiscoveryUserName = CaptainName(0),
                             .CreatedAt = now - platform::TimeSpan::FromHours(3)}};
 }
 
 // ---- Lists that have nothing in them yet
 
 PresentListPostDefaultResponse GetPresents(Visit&, const PresentListPostRequest&) { return {.IsLast = true}; }
-
-ActionLogGetActionLogPostDefaultResponse GetActionLog(Visit&, const ActionLogGetActionLogPostRequest&) {
-    return {.IsLast = true};
-}
 
 // ---- The table
 
@@ -793,6 +780,14 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"UserChangeAgeLimitTypePost", On(SetAge)},
     {"UserDeletePost", On(Delete)},
     {"FriendListGet", On(GetFriends)},
+    {"FriendInfoPost", On(GetFriend)},
+    {"FriendSearchPost", On(SearchFriend)},
+    {"FriendRequestPost", On(AskFriend)},
+    {"FriendCancelPost", On(WithdrawRequest)},
+    {"FriendReleasePost", On(EndFriendship)},
+    {"FriendRankupBonusReceivePost", On(ReceiveFriendBonus)},
+    {"UserOtherShipInfoPost", On(GetOtherShip)},
+    {"DungeonManualSharePost", On(TakeSharedQuest)},
     {"InviteCreateInviteUrlPost", On(Invite)},
     {"FormationGetAllGet", On(GetFormations)},
     {"FormationSetPost", On(SetFormation)},

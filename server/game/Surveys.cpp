@@ -122,6 +122,10 @@ Finds FindAfter(Visit& visit, const Play& play, bool isFirst) {
     return finds;
 }
 
+UserDungeon NewPlaceNear(const Visit& visit, const UserDungeon& from) {
+    return *DrawClues(visit, from).front().UserDungeon;
+}
+
 int& CurrentStamina(Visit& visit) {
     constexpr int secondsForOne = 120;
     auto& wallet = visit.player.Wallet;

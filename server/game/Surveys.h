@@ -17,6 +17,9 @@ struct Finds {
 // who lives there joins now and then. The crew that fought grows as long as the dungeon is a match for it.
 Finds FindAfter(Visit& visit, const Play& play, bool isFirst);
 
+// Another place near one that the player knows.
+game::data::UserDungeon NewPlaceNear(const Visit& visit, const game::data::UserDungeon& from);
+
 // Takes the stamina that a dungeon costs; the player is refused when he has too little.
 void PayStamina(Visit& visit, int cost);
 int& CurrentStamina(Visit& visit);  // by now

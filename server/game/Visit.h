@@ -28,4 +28,7 @@ struct Visit {
 // Somebody joins the player's crew.
 const game::data::UserCharacter& AddCompanion(Visit& visit, const game::data::Character& kind);
 
+// The main dungeons, as the tables have them.
+std::vector<game::data::UserDungeon> AllDungeons(const Visit& visit);
+
 }  // namespace server

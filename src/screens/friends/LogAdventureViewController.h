@@ -13,8 +13,7 @@ class LogAdventureRememberButtonPresenter;
 class LogAdventureShareButtonPresenter;
 
 // What the player, or somebody whose ship he has met, did lately.
-class LogAdventureViewController final : public CommonWindow,
-                                         public Implements<ui::IRZAutoLoadCollectionPager> {
+class LogAdventureViewController final : public Implements<CommonWindow, ui::IRZAutoLoadCollectionPager> {
 public:
     struct Args {
         std::optional<data::UserAccount> UserAccount;  // one of the two

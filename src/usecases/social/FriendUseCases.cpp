@@ -18,12 +18,27 @@ HistoryFriendRecordApplicationErrorType CurrentErrorType() {
     return HistoryFriendRecordApplicationErrorTranslator::Translate(std::current_exception());
 }
 
+// What the server refuses comes in the list.
+template <class Response>
+Task<UserFriendListModel> ListOrRefusal(Task<Response> request,
+                                        std::function<void(const Response&)> onAnswer = {}) {
+    try {
+        const auto response = co_await std::move(request);
+        if (onAnswer) onAnswer(response);
+        co_return Translator::TranslateUserFriendListData(response.UserFriends, response.UserFriendRequests,
+                                                          response.UserFriendPendings,
+                                                          response.UserFriendParameter);
+    } catch (const Refusal&) {
+        co_return Translator::ListWithError(CurrentErrorType());
+    }
+}
+
 }  // namespace
 
 template <class Response>
 Task<UserFriendListModel> HistoryFriendRecordUseCase::ListOf(Task<Response> request) {
-    try {
-        const auto response = co_await std::move(request);
+    return ListOrRefusal<Response>(std::move(request), [this]([[maybe_unused]] const Response& response) {
+        static_cast<void>(this);
         if constexpr (requires { response.WorldMapBadgeFriend; })
             _worldMapBadges->FriendBadge = response.WorldMapBadgeFriend;
         if constexpr (requires { response.InviteId; }) {
@@ -31,12 +46,7 @@ Task<UserFriendListModel> HistoryFriendRecordUseCase::ListOf(Task<Response> requ
             _notifyInviteFriend->Progress = response.Progress;
             _notifyInviteFriend->Limit = response.Limit;
         }
-        co_return Translator::TranslateUserFriendListData(response.UserFriends, response.UserFriendRequests,
-                                                          response.UserFriendPendings,
-                                                          response.UserFriendParameter);
-    } catch (const Refusal&) {
-        co_return Translator::ListWithError(CurrentErrorType());
-    }
+    });
 }
 
 Task<UserFriendListModel> HistoryFriendRecordUseCase::RequestFriendList(CancellationToken token) {
@@ -71,6 +81,31 @@ Task<remote::FriendRankUpBonusReceivePostDefaultModel>
 HistoryFriendRecordUseCase::RequestFriendRankUpBonusReceive(std::vector<std::string> friendIds,
                                                             CancellationToken token) {
     return _friendRemoteLogic->FriendRankUpBonusReceivePost(std::move(friendIds), std::move(token));
+}
+
+// The player of a ship on the map
+
+Task<data::UserFriendDetail> WorldMapFriendInfoUseCase::RequestFriendInfo(std::string friendId,
+                                                                          std::string friendUserId,
+                                                                          CancellationToken token) {
+    co_return Needed((co_await _friendRemoteLogic->FriendInfoPost(friendId, friendUserId, token)).UserFriend);
+}
+Task<data::OtherShipDetail> WorldMapFriendInfoUseCase::RequestOtherShipInfo(std::string userId,
+                                                                            CancellationToken token) {
+    co_return Needed((co_await _userRemoteLogic->OtherShipInfoPost(userId, token)).OtherShipDetail);
+}
+Task<remote::FriendRankUpBonusReceivePostDefaultModel>
+WorldMapFriendInfoUseCase::RequestFriendRankUpBonusReceive(std::vector<std::string> friendIds,
+                                                           CancellationToken token) {
+    return _friendRemoteLogic->FriendRankUpBonusReceivePost(std::move(friendIds), std::move(token));
+}
+Task<UserFriendListModel> WorldMapFriendInfoUseCase::RequestFriendRequest(std::string playerCode,
+                                                                          CancellationToken token) {
+    return ListOrRefusal(_friendRemoteLogic->FriendRequestPost(std::move(playerCode), std::move(token)));
+}
+Task<UserFriendListModel> WorldMapFriendInfoUseCase::RequestFriendCancel(std::string requestId,
+                                                                         CancellationToken token) {
+    return ListOrRefusal(_friendRemoteLogic->FriendCancelPost(std::move(requestId), std::move(token)));
 }
 
 Task<UserFriendListModel> FriendRequestSuggestUseCase::RequestFriendRequest(std::string userId,

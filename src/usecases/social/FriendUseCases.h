@@ -44,6 +44,24 @@ private:
 };
 using IHistoryFriendRecordUseCase = HistoryFriendRecordUseCase;
 
+// The player of a ship on the map, friend or stranger. What the server refuses about requests comes in the
+// list; every other failure is thrown.
+class WorldMapFriendInfoUseCase final : public Object {
+public:
+    Task<data::UserFriendDetail> RequestFriendInfo(std::string friendId, std::string friendUserId,
+                                                   CancellationToken token);
+    Task<data::OtherShipDetail> RequestOtherShipInfo(std::string userId, CancellationToken token);
+    Task<remote::FriendRankUpBonusReceivePostDefaultModel> RequestFriendRankUpBonusReceive(
+        std::vector<std::string> friendIds, CancellationToken token);
+    Task<UserFriendListModel> RequestFriendRequest(std::string playerCode, CancellationToken token);
+    Task<UserFriendListModel> RequestFriendCancel(std::string requestId, CancellationToken token);
+
+private:
+    Inject<remote::FriendRemoteLogic> _friendRemoteLogic;
+    Inject<remote::UserRemoteLogic> _userRemoteLogic;
+};
+using IWorldMapFriendInfoUseCase = WorldMapFriendInfoUseCase;
+
 // Befriends the player of a ship on the map. What has nothing to do with friends is thrown.
 class FriendRequestSuggestUseCase final : public Object {
 public:

@@ -1,0 +1,259 @@
+#include "server/game/Captains.h"
+
+#include <algorithm>
+
+#include "data/rows/WorldMapRows.h"
+#include "server/game/Surveys.h"
+
+namespace server {
+
+using namespace game::data;
+using platform::DateTime;
+using platform::TimeSpan;
+
+namespace {
+
+constexpr const char* c_captains[] = {"Mira", "Otto", "Old Bertram", "Ada", "Sir Puff", "Juno"};
+constexpr int c_sailing = 5;       // of them around the player
+constexpr int c_alreadyAsked = 3004;
+constexpr int c_alreadyFriend = 3005;
+constexpr int c_requestNotFound = 3006;
+constexpr int c_notFriend = 3008;
+constexpr int c_playerNotFound = 6003;
+constexpr int c_friendLimit = 30;
+constexpr size_t c_crew = 3;
+
+std::string IdOf(int number) { return "captain" + std::to_string(number); }
+std::string CodeOf(int number) { return "CREW" + std::to_string(1000 + number * 111); }
+int NumberOf(const std::string& userId) {
+    for (int number = 0; number < c_sailing; ++number) {
+        if (IdOf(number) == userId) return number;
+    }
+    throw RuleBroken{c_playerNotFound};
+}
+int NumberOfCode(const std::string& playerCode) {
+    for (int number = 0; number < c_sailing; ++number) {
+        if (CodeOf(number) == playerCode) return number;
+    }
+    throw RuleBroken{c_playerNotFound};
+}
+bool Has(const std::vector<std::string>& userIds, const std::string& userId) {
+    return std::ranges::find(userIds, userId) != userIds.end();
+}
+
+// What friends and those who were asked have in common.
+template <class Entry>
+Entry Describe(const Visit& visit, int number) {
+    Entry entry;
+    const auto leader = CrewOf(visit, number).UserCharacters.front().value();
+    entry.UserId = IdOf(number);
+    entry.Name = CaptainName(number);
+    entry.PlayerCode = CodeOf(number);
+    entry.ElementType = leader.ElementType;
+    entry.LeaderCharacterId = leader.CharacterId;
+    entry.LeaderCharacterRank = leader.Rank;
+    entry.ReachedArea = "MD_001_00" + std::to_string(1 + number % 5);
+    entry.LoginAt = DateTime::UtcNow() - TimeSpan::FromHours(1 + 7 * number);
+    entry.ExplorerPower = 1200 + 640 * number;
+    entry.DifficultyLevel = 1;
+    return entry;
+}
+
+template <class List>
+List ListOf(const Visit& visit) {
+    const auto& player = visit.player;
+    List list;
+    for (const auto& userId : player.Friends) {
+        auto& entry = list.UserFriends.emplace_back(Describe<UserFriend>(visit, NumberOf(userId)));
+        entry.FriendId = userId;
+        entry.FriendshipRank = entry.BeforeFriendshipRank = 1;
+    }
+    for (const auto& userId : player.AskedFriends) {
+        auto& entry = list.UserFriendRequests.emplace_back(Describe<UserFriendRequest>(visit, NumberOf(userId)));
+        entry.RequestId = userId;
+    }
+    list.UserFriendParameter = {.FriendCount = static_cast<int>(player.Friends.size()),
+                                .FriendLimitCount = c_friendLimit,
+                                .RequestCount = static_cast<int>(player.AskedFriends.size())};
+    return list;
+}
+
+UserActionLog Entry(EnumActionLogType type, int hoursAgo) {
+    UserActionLog log;
+    log.LogType = type;
+    log.CreateAt = DateTime::UtcNow() - TimeSpan::FromHours(hoursAgo);
+    log.ActionId = std::string(platform::EnumText(type)) + std::to_string(hoursAgo);
+    return log;
+}
+
+// Of a place that its captain would show.
+UserActionLog SharedQuest(int number) {
+    auto log = Entry(EnumActionLogType::ClearBossQuest, 20);
+    log.ShareQuestButtonType = EnumShareQuestButtonType::inTime;
+    log.WorldMapAreaId = "Area_000_001";
+    auto& quest = log.QuestData.emplace();
+    quest.ElementType = EnumElementType::Green;
+    quest.ShareableId = "shared" + std::to_string(number);
+    quest.Rank = 1 + number;
+    quest.TargetId = "Chr_0003_01";
+    quest.WorldMapAreaId = log.WorldMapAreaId;
+    quest.AvailableAt = DateTime::UtcNow() + TimeSpan::FromDays(2);
+    quest.DungeonId = quest.ShareableId;
+    quest.DifficultyLevel = 1;
+    return log;
+}
+
+}  // namespace
+
+std::string CaptainName(int number) {
+    return c_captains[static_cast<size_t>(number) % std::size(c_captains)];
+}
+
+// It grows with the captain's number.
+UserFriendFormation CrewOf(const Visit& visit, int number) {
+    const auto kinds = visit.Table<Character>("characters");
+    UserFriendFormation crew;
+    for (size_t i = 0; i < std::min(c_crew, kinds.size()); ++i) {
+        const auto& kind = kinds[(static_cast<size_t>(number) * 2 + i) % kinds.size()];
+        crew.UserCharacters.push_back(
+            UserFriendCharacter{.ElementType = static_cast<EnumElementType>(kind.ElementType),
+                                .CharacterId = kind.CharacterId,
+                                .Rank = 1 + number % 3,
+                                .Level = 3 + 4 * number});
+    }
+    return crew;
+}
+
+// ---- on the map
+
+// They come once the player has found his first way.
+WorldGetShipsGetDefaultResponse GetShips(Visit& visit, const WorldGetShipsGetRequest&) {
+    WorldGetShipsGetDefaultResponse ships;
+    if (visit.player.ClearedDungeons.empty()) return ships;
+    const auto dungeons = visit.Table<MainDungeon>("main_dungeons");
+    for (int number = 0; number < c_sailing; ++number) {
+        const auto userId = IdOf(number);
+        auto& ship = ships.OtherShips.emplace_back();
+        ship.UserId = userId;
+        ship.Name = CaptainName(number);
+        if (Has(visit.player.Friends, userId)) ship.FriendId = userId;
+        ship.FriendLeaderCharacter = CrewOf(visit, number).UserCharacters.front();
+        ship.Position = dungeons.at(static_cast<size_t>(number) % dungeons.size()).Position;
+        ship.Position.at(0) += 7;
+        ship.Position.at(2) -= 6;
+        ship.LoginAt = DateTime::UtcNow() - TimeSpan::FromHours(1 + 7 * number);
+    }
+    return ships;
+}
+
+UserOtherShipInfoPostDefaultResponse GetOtherShip(Visit& visit, const UserOtherShipInfoPostRequest& request) {
+    const int number = NumberOf(request.TargetUserId);
+    OtherShipDetail detail;
+    detail.UserId = request.TargetUserId;
+    detail.Name = CaptainName(number);
+    detail.Formation = CrewOf(visit, number);
+    detail.UserPictureBookProgress = UserPictureBookProgress{.CharacterCount = 4 + number, .OrnamentCount = number};
+    detail.PlayerCode = CodeOf(number);
+    if (Has(visit.player.AskedFriends, request.TargetUserId)) detail.FriendRequestId = request.TargetUserId;
+    detail.ExplorerPower = 1200 + 640 * number;
+    detail.DifficultyLevel = 1;
+    return {std::move(detail)};
+}
+
+ActionLogGetActionLogPostDefaultResponse GetActionLog(Visit& visit,
+                                                      const ActionLogGetActionLogPostRequest& request) {
+    ActionLogGetActionLogPostDefaultResponse page{.IsLast = true};
+    auto& logs = page.UserActionLogs;
+    const auto clear = [&](const std::string& dungeonId, int hoursAgo) {
+        logs.push_back(Entry(EnumActionLogType::ClearDungeon, hoursAgo));
+        logs.back().DungeonId = dungeonId;
+    };
+    logs.push_back(Entry(EnumActionLogType::Login, 1));
+    if (request.FriendId.empty()) {
+        int hoursAgo = 2;
+        for (const auto& cleared : visit.player.ClearedDungeons) clear(cleared.DungeonId, hoursAgo++);
+        return page;
+    }
+    const int number = NumberOf(request.FriendId);
+    logs.push_back(Entry(EnumActionLogType::FriendshipPoint, 3));
+    logs.back().FriendName = visit.player.User.Name;
+    logs.back().FriendshipPoint = 10;
+    logs.push_back(SharedQuest(number));
+    for (int i = 0; i <= number; ++i) clear("MD_001_00" + std::to_string(1 + i % 5), 26 + 5 * i);
+    return page;
+}
+
+// ---- friends
+
+void AnswerRequests(Player& player) {
+    std::ranges::move(std::exchange(player.AskedFriends, {}), std::back_inserter(player.Friends));
+}
+
+FriendListGetDefaultResponse GetFriends(Visit& visit, const FriendListGetRequest&) {
+    auto list = ListOf<FriendListGetDefaultResponse>(visit);
+    list.InviteId = "crew";
+    list.Limit = 5;
+    return list;
+}
+
+FriendInfoPostDefaultResponse GetFriend(Visit& visit, const FriendInfoPostRequest& request) {
+    if (!Has(visit.player.Friends, request.TargetUserId)) throw RuleBroken{c_notFriend};
+    const int number = NumberOf(request.TargetUserId);
+    UserFriendDetail detail;
+    detail.FriendId = detail.UserId = request.TargetUserId;
+    detail.Name = CaptainName(number);
+    detail.Formation = CrewOf(visit, number);
+    detail.FriendshipRank = detail.BeforeFriendshipRank = 1;
+    detail.FriendshipPoint = 10 * (1 + number);
+    detail.UserPictureBookProgress = UserPictureBookProgress{.CharacterCount = 4 + number, .OrnamentCount = number};
+    detail.ExplorerPower = 1200 + 640 * number;
+    detail.DifficultyLevel = 1;
+    return {std::move(detail)};
+}
+
+FriendSearchPostDefaultResponse SearchFriend(Visit& visit, const FriendSearchPostRequest& request) {
+    FriendSearchPostDefaultResponse found;
+    found.UserFriend = Describe<UserFriendRequest>(visit, NumberOfCode(request.PlayerCode));
+    found.UserFriendParameter = ListOf<FriendRequestPostDefaultResponse>(visit).UserFriendParameter;
+    return found;
+}
+
+FriendRequestPostDefaultResponse AskFriend(Visit& visit, const FriendRequestPostRequest& request) {
+    const auto userId = IdOf(NumberOfCode(request.PlayerCode));
+    auto& player = visit.player;
+    if (Has(player.Friends, userId)) throw RuleBroken{c_alreadyFriend};
+    if (Has(player.AskedFriends, userId)) throw RuleBroken{c_alreadyAsked};
+    player.AskedFriends.push_back(userId);
+    return ListOf<FriendRequestPostDefaultResponse>(visit);
+}
+FriendRequestPostDefaultResponse WithdrawRequest(Visit& visit, const FriendCancelPostRequest& request) {
+    if (std::erase(visit.player.AskedFriends, request.RequestId) == 0) throw RuleBroken{c_requestNotFound};
+    return ListOf<FriendRequestPostDefaultResponse>(visit);
+}
+FriendRequestPostDefaultResponse EndFriendship(Visit& visit, const FriendReleasePostRequest& request) {
+    if (std::erase(visit.player.Friends, request.FriendId) == 0) throw RuleBroken{c_notFriend};
+    return ListOf<FriendRequestPostDefaultResponse>(visit);
+}
+FriendRankupBonusReceivePostDefaultResponse ReceiveFriendBonus(Visit&,
+                                                               const FriendRankupBonusReceivePostRequest&) {
+    return {};
+}
+
+// ---- places that friends show
+
+DungeonManualSharePostDefaultResponse TakeSharedQuest(Visit& visit,
+                                                      const DungeonManualSharePostRequest& request) {
+    auto place = NewPlaceNear(visit, AllDungeons(visit).front());
+    place.UserDungeonId = request.ShareableId;
+    place.IsShareQuest = true;
+    std::erase_if(visit.player.Quests,
+                  [&](const UserDungeon& quest) { return quest.UserDungeonId == place.UserDungeonId; });
+    visit.player.Quests.push_back(place);
+    DungeonManualSharePostDefaultResponse answer;
+    answer.QuestShareResultStatus = EnumQuestShareResultStatus::Success;
+    answer.ShareableId = request.ShareableId;
+    answer.UserDungeon = std::move(place);
+    return answer;
+}
+
+}  // namespace server

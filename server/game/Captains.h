@@ -1,0 +1,40 @@
+#pragma once
+
+#include "data/requests/ActionLogRequests.h"
+#include "data/requests/DungeonRequests.h"
+#include "data/requests/FriendRequests.h"
+#include "data/requests/UserRequests.h"
+#include "data/requests/WorldRequests.h"
+#include "server/game/Visit.h"
+
+// The other captains of the sample world. The first two are the player's friends from the beginning; whoever
+// is asked agrees by the player's next login.
+namespace server {
+
+std::string CaptainName(int number);
+game::data::UserFriendFormation CrewOf(const Visit& visit, int number);
+
+game::data::WorldGetShipsGetDefaultResponse GetShips(Visit& visit, const game::data::WorldGetShipsGetRequest&);
+game::data::UserOtherShipInfoPostDefaultResponse GetOtherShip(
+    Visit& visit, const game::data::UserOtherShipInfoPostRequest& request);
+game::data::ActionLogGetActionLogPostDefaultResponse GetActionLog(
+    Visit& visit, const game::data::ActionLogGetActionLogPostRequest& request);
+
+game::data::FriendListGetDefaultResponse GetFriends(Visit& visit, const game::data::FriendListGetRequest&);
+game::data::FriendInfoPostDefaultResponse GetFriend(Visit& visit,
+                                                    const game::data::FriendInfoPostRequest& request);
+game::data::FriendSearchPostDefaultResponse SearchFriend(Visit& visit,
+                                                         const game::data::FriendSearchPostRequest& request);
+game::data::FriendRequestPostDefaultResponse AskFriend(Visit& visit,
+                                                       const game::data::FriendRequestPostRequest& request);
+game::data::FriendRequestPostDefaultResponse WithdrawRequest(Visit& visit,
+                                                             const game::data::FriendCancelPostRequest& request);
+game::data::FriendRequestPostDefaultResponse EndFriendship(Visit& visit,
+                                                           const game::data::FriendReleasePostRequest& request);
+game::data::FriendRankupBonusReceivePostDefaultResponse ReceiveFriendBonus(
+    Visit& visit, const game::data::FriendRankupBonusReceivePostRequest& request);
+void AnswerRequests(Player& player);
+game::data::DungeonManualSharePostDefaultResponse TakeSharedQuest(
+    Visit& visit, const game::data::DungeonManualSharePostRequest& request);
+
+}  // namespace server
