@@ -2,6 +2,7 @@
 
 #include "battle/flow/BattleResults.h"
 #include "battle/flow/InGameManager.h"
+#include "data/records/OtherShip.h"
 #include "data/user/UserDataManager.h"
 #include "net/api/NetworkManager.h"
 #include "platform/camera/Camera.h"
@@ -13,6 +14,7 @@
 #include "scenes/worldmap/GlobalMenu.h"
 #include "scenes/worldmap/Home.h"
 #include "screens/duel/BattlePlanRoutes.h"
+#include "screens/routing/IHomeWireFrame.h"
 #include "screens/worldmap/WorldMapInputBlocker.h"
 #include "tests/play/Program.h"
 #include "ui/effects/EffectManager.h"
@@ -69,8 +71,9 @@ protected:
                !OnMap<world::CloudManager>()->IsValidCloudView(place);
     }
 
-    void TapDungeon(const char* dungeon) {
-        const auto point = MapCamera()->WorldToScreenPoint(PlaceOf(dungeon));
+    void TapDungeon(const char* dungeon) { TapPlace(PlaceOf(dungeon)); }
+    void TapPlace(const Vector3& place) {
+        const auto point = MapCamera()->WorldToScreenPoint(place);
         TapAt({point.x, point.y});
     }
     void TapAt(Vector2 point) {
@@ -106,6 +109,42 @@ TEST_F(WorldMapVisit, AfterABattleTheMapIsThereWithoutATitle) {
     EXPECT_TRUE(IsSeen(PlaceOf("MD_001_001")));
     TapDungeon("MD_001_001");
     EXPECT_TRUE(player.WaitToSee("Set out"));
+}
+
+// The player's own ship, and the one of a stranger.
+TEST_F(WorldMapVisit, ShipsShowTheCardsOfTheirCaptains) {
+    EnterMap();
+    TapPlace(OnMap<world::IUserShipPositionGetter>()->Position());
+    ASSERT_TRUE(player.WaitToSee("Change the team"));
+    player.Wait(2);
+    player.TakePicture("build/pictures/player_card.png");
+    player.Tap("Adventures");
+    ASSERT_TRUE(player.WaitToSee("Your log"));
+    ASSERT_TRUE(player.WaitToSee("Set out"));
+    player.Wait(1);
+    player.TakePicture("build/pictures/player_log.png");
+    player.PressBack();
+    player.WaitFor("the card", [this] { return !player.Sees("Your log"); });
+    player.Wait(1);
+    player.PressBack();
+    player.WaitFor("the map", [this] { return !player.Sees("Change the team"); });
+    player.Wait(1);
+
+    const auto home = Scene()->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Home>();
+    const auto routes = home->GetContainer()->Resolve<screens::IHomeWireFrame>();
+    data::OtherShip ship;
+    ship.UserId = "captain3";
+    ship.Name = "Ada";
+    routes->ToFriendInfo(home->PageNavigationController(), ship, {}).Forget();
+    ASSERT_TRUE(player.WaitToSee("More"));
+    player.Wait(2);
+    player.TakePicture("build/pictures/stranger_card.png");
+    player.Tap("More");
+    ASSERT_TRUE(player.WaitToSee("Your request has gone to Ada."));
+    player.Tap("OK");
+    ASSERT_TRUE(player.WaitToSee("Asked"));
+    player.PressBack();
+    player.WaitFor("the map", [this] { return !player.Sees("Asked"); });
 }
 
 class LongWorldMapVisit : public WorldMapVisit {

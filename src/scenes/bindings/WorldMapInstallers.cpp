@@ -20,6 +20,7 @@
 #include "scenes/base/EntryParams.h"
 #include "scenes/bindings/DuelInstallers.h"
 #include "scenes/bindings/SettingInstallers.h"
+#include "scenes/bindings/FriendInstallers.h"
 #include "scenes/bindings/SurveyInstallers.h"
 #include "scenes/bindings/WorldMapViewInstallers.h"
 #include "scenes/routing/GlobalMenuWireFrame.h"
@@ -240,6 +241,7 @@ void HomeInstaller::InstallBindings() {
     BindFactory<screens::StaminaRecoverViewController>();
     BindFactory<screens::InformationWindowViewController>();
     Install<BattlePlanInstaller>();
+    Install<PlayerInfoInstaller>();
     BindPageFactory<screens::WorldMapSurveyPlanViewController, WorldMapSurveyPlanViewInstaller>();
     Install<OtherMenuInstaller>();
     Install<FriendWindowInstaller>();

@@ -30,13 +30,35 @@
 #include "world/map/DungeonController.h"
 #include "world/map/IWorldMapDungeonPresenter.h"
 #include "world/map/UserShipPosition.h"
+#include "world/map/IShip.h"
 #include "world/map/WorldMapInfoRequester.h"
+#include "world/map/WorldMapSelectDispatcher.h"
 
 namespace game::scenes {
 
 using usecases::InGameResultInfo;
 
 static const SceneType<Home> s_home;
+
+namespace {
+
+class ShipTaps final : public Object, public Implements<world::IWorldMapSelectListener> {
+public:
+    explicit ShipTaps(std::function<void(Ptr<world::IShip>)> open) : _open(std::move(open)) {}
+    void OnSelectShip(Ptr<world::IShip> ship) override { _open(std::move(ship)); }
+    void OnSelectQuestDiscoverer(Ptr<world::IWorldMapQuestDiscovererPresenter>) override {}
+    void OnSelectDungeon(Ptr<world::IWorldMapDungeonPresenter>) override {}
+    void OnSelectFreeQuest(const Vector3&) override {}
+    void OnSelectNpc(Ptr<world::INpcController>) override {}
+    void OnSelectLandmark(bool, const std::string&, const Vector3&) override {}
+    void OnSelectEventSymbol(const std::string&, const Vector3&) override {}
+    void OnSelectCloud(const world::CloudTouchResult&) override {}
+
+private:
+    std::function<void(Ptr<world::IShip>)> _open;
+};
+
+}  // namespace
 
 Task<> Home::StartScene() {
     CodeBlockObserver observer("4-Home");
@@ -56,6 +78,8 @@ Task<> Home::StartScene() {
     _labels->ShowPlaces();
     _worldMapManager->SetDungeonSelected(
         [this](const auto& dungeon, const auto& onBack) { AsyncFlow::Run(OpenDungeon(dungeon, onBack)); });
+    _shipTaps = New<ShipTaps>([this](const auto& ship) { AsyncFlow::Run(OpenShip(ship)); });
+    _selections->RegisterListener(Ptr<world::IWorldMapSelectListener>(_shipTaps));
     _input = _inputController->EnableInput();
     if (WorldMapInGameResultParamCreator::IsShowResultWindow(EntryParam()))
         AsyncFlow::Run(HideMenusUntilPlayed());
@@ -108,6 +132,7 @@ void Home::UpdateScene() {
 Task<> Home::DestroyScene(DestroySceneType type) {
     _input = nullptr;
     // At the program's end they may have gone first.
+    if (_selections && _shipTaps) _selections->RemoveListener(Ptr<world::IWorldMapSelectListener>(_shipTaps));
     if (_worldMapManager) _worldMapManager->SetDungeonSelected({});
     if (_worldMap) {
         _worldMap->SetLockCamera();
@@ -182,6 +207,14 @@ Task<> Home::HideMenusUntilPlayed() {
 }
 
 // What the player has tapped
+
+// The card of its captain
+Task<> Home::OpenShip(Ptr<world::IShip> ship) {
+    const auto input = _inputController->DisableInput();
+    const Ptr<ui::RZUIViewController> parent = PageNavigationController();
+    co_await (ship->IsPlayer() ? _homeWireFrame->ToPlayerInfo(parent)
+                               : _homeWireFrame->ToFriendInfo(parent, *ship->OtherShip(), {}));
+}
 
 Task<> Home::OpenDungeon(Ptr<world::IWorldMapDungeonPresenter> dungeon, std::function<void()> onBack) {
     const auto input = _inputController->DisableInput();

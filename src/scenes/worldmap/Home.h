@@ -35,7 +35,10 @@ class UserShipPosition;
 class WorldMapAreaList;
 class WorldMapInputController;
 class WorldMapManager;
+struct IShip;
 struct IWorldMapDungeonPresenter;
+struct IWorldMapSelectListener;
+struct IWorldMapSelectObservable;
 }  // namespace game::world
 
 namespace game::scenes {
@@ -62,6 +65,7 @@ private:
     std::optional<Vector3> PlaceBeforeDiscovery() const;
     Task<> PlayDiscoveryIfInGameResultExists();
     Task<> HideMenusUntilPlayed();
+    Task<> OpenShip(Ptr<world::IShip> ship);
     Task<> OpenDungeon(Ptr<world::IWorldMapDungeonPresenter> dungeon, std::function<void()> onBack);
 
     Inject<Camera> _homeCamera{"HomeCamera"};
@@ -69,6 +73,7 @@ private:
     Inject<screens::WorldMapSceneViewController> _worldMap;
     Inject<world::WorldMapManager> _worldMapManager;
     Inject<world::WorldMapInputController> _inputController;
+    Inject<world::IWorldMapSelectObservable> _selections;
     Inject<world::WorldMapAreaList> _worldMapAreaList;
     Inject<world::CloudManager> _cloudManager;
     Inject<world::UserShipPosition> _userShipPosition;
@@ -88,6 +93,7 @@ private:
     Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
 
     AutoReleaseHandle _input;
+    Ref<world::IWorldMapSelectListener> _shipTaps;
 };
 
 }  // namespace game::scenes

@@ -10,6 +10,8 @@
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/account/InviteFriend.h"
 #include "screens/duel/BattlePlanRoutes.h"
+#include "screens/friends/WorldMapFriendInfo.h"
+#include "screens/friends/WorldMapPlayerInfo.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/Windows.h"
 #include "screens/settings/OtherMenu.h"
@@ -43,9 +45,13 @@ Task<> HomeWireFrame::ToRaidSurveyPlan(Parent parent, Dungeon dungeonPresenter, 
     return _battlePlans->ToRaidSurveyPlan(std::move(parent), {std::move(dungeonPresenter), _worldMapWireFrame,
                                                               std::move(onBack), std::move(onBattleStart)});
 }
-Task<> HomeWireFrame::ToPlayerInfo(Parent parent) { return NotThereYet("The player's card"); }
+Task<> HomeWireFrame::ToPlayerInfo(Parent parent) {
+    return _windows.ShowAndWait(std::move(parent), _playerInfoFactory->Create());
+}
 Task<> HomeWireFrame::ToFriendInfo(Parent parent, data::OtherShip otherShip, Action onBack) {
-    return NotThereYet("A friend's card");
+    return _windows.ShowAndWait(std::move(parent),
+                                _friendInfoFactory->Create(screens::WorldMapFriendInfoViewController::Args{
+                                    std::move(otherShip), {std::move(onBack)}}));
 }
 Task<> HomeWireFrame::ToWorldMapAreaList(Parent parent) { return NotThereYet("The list of seas"); }
 Task<> HomeWireFrame::ToWarpPoint(std::function<Task<>()> warpAction) {

@@ -3,6 +3,7 @@
 #include "platform/container/Inject.h"
 #include "platform/object/Implements.h"
 #include "screens/routing/IHomeWireFrame.h"
+#include "screens/routing/Windows.h"
 
 namespace platform {
 template <class T>
@@ -15,6 +16,8 @@ class InviteFriendViewController;
 class OtherMenuViewController;
 class StaminaRecoverViewController;
 class WorldMapDiscoveryPlayer;
+class WorldMapFriendInfoViewController;
+class WorldMapPlayerInfoViewController;
 class WorldMapSurveyPlanViewController;
 struct IGlobalMenuWireFrame;
 struct IWorldMapWireFrame;
@@ -83,10 +86,13 @@ private:
     Inject<IFactory<screens::InformationWindowViewController>> _informationFactory;
     Inject<IFactory<screens::OtherMenuViewController>> _otherMenuFactory;
     Inject<IFactory<screens::InviteFriendViewController>> _inviteFriendFactory;
+    Inject<IFactory<screens::WorldMapPlayerInfoViewController>> _playerInfoFactory;
+    Inject<IFactory<screens::WorldMapFriendInfoViewController>> _friendInfoFactory;
     Inject<screens::BattlePlanRoutes> _battlePlans;
     Inject<IFactory<screens::WorldMapDiscoveryPlayer>> _discoveryPlayerFactory;
     Inject<ui::ITapGuard> _tapGuard;
     Inject<world::WorldMapInputController> _inputController;
+    screens::Windows _windows;
 };
 
 }  // namespace game::scenes

@@ -69,9 +69,4 @@ private:
     Inject<world::IWorldMapRoot> _worldMapRoot;
 };
 
-// What the windows about players are opened with from the map.
-struct WorldMapUserStatusParam {
-    std::function<void()> OnBack;
-};
-
 }  // namespace game::screens
