@@ -136,10 +136,10 @@ TEST_F(WorldMapVisit, ShipsShowTheCardsOfTheirCaptains) {
     ship.UserId = "captain3";
     ship.Name = "Ada";
     routes->ToFriendInfo(home->PageNavigationController(), ship, {}).Forget();
-    ASSERT_TRUE(player.WaitToSee("More"));
+    ASSERT_TRUE(player.WaitToSee("Befriend"));
     player.Wait(2);
     player.TakePicture("build/pictures/stranger_card.png");
-    player.Tap("More");
+    player.Tap("Befriend");
     ASSERT_TRUE(player.WaitToSee("Your request has gone to Ada."));
     player.Tap("OK");
     ASSERT_TRUE(player.WaitToSee("Asked"));

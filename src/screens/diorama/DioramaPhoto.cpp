@@ -8,15 +8,8 @@
 
 namespace game::screens {
 
-DioramaPhoto::~DioramaPhoto() {
-    if (_camera) Destroy(_camera->GetSceneObject());
-}
-
 void DioramaPhoto::Show(Ptr<RenderTexture> texture, const Vector3& lotPosition) {
-    if (!_camera) {
-        _camera = Instantiate<ui::RTCameraProvider>("Prefabs/UI/Common/RTCameraProvider",
-                                                    SceneObject::Create("DioramaPhoto"));
-    }
+    if (!_camera) _camera = Instantiate<ui::RTCameraProvider>("Prefabs/UI/Common/RTCameraProvider");
     std::optional<ui::CameraParam> camera;
     if (const auto settings = FindObjectCache_Force<world::WorldMapSettings>::Get("WorldMapSettings")) {
         const auto& param = settings->UserStatusUI_RTCameraParam();
@@ -25,7 +18,7 @@ void DioramaPhoto::Show(Ptr<RenderTexture> texture, const Vector3& lotPosition) 
     if (_camera) _camera->EnableRenderTexture(true, std::move(texture), camera);
 }
 void DioramaPhoto::Hide() {
-    if (_camera) _camera->EnableRenderTexture(false);
+    if (_camera) Destroy(std::exchange(_camera, nullptr)->GetSceneObject());
 }
 
 }  // namespace game::screens

@@ -15,7 +15,7 @@ class DioramaPhoto {
 public:
     DioramaPhoto() = default;
     DioramaPhoto(const DioramaPhoto&) = delete;
-    ~DioramaPhoto();
+    ~DioramaPhoto() { Hide(); }
 
     void Show(Ptr<RenderTexture> texture, const Vector3& lotPosition);
     void Hide();

@@ -2,7 +2,6 @@
 
 #include "data/user/OwnedCopies.h"
 #include "data/view/UIUtility.h"
-#include "framework/core/ComponentCache.h"
 #include "framework/localization/Localization.h"
 #include "platform/animation/Timeline.h"
 #include "platform/template/Template.h"
@@ -11,7 +10,6 @@
 #include "platform/ui/Rectangle.h"
 #include "screens/survey/UIPartsSurveyPlanChangeTeam.h"
 #include "ui/audio/SystemSePlayer.h"
-#include "ui/common/RTCameraProvider.h"
 #include "ui/common/UILayers.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/widgets/TextWidgets.h"
@@ -19,7 +17,6 @@
 #include "ui/widgets/UILayoutCmnBtnBack.h"
 #include "ui/widgets/UIPartsCmnBtnItemDisplay.h"
 #include "world/manager/WorldMapManager.h"
-#include "world/map/WorldMapSettings.h"
 
 namespace game::screens {
 
@@ -102,7 +99,7 @@ Task<> BattlePlanViewController::ViewWillAppear(bool animated) {
 }
 
 void BattlePlanViewController::ViewDidUnload() {
-    if (_rtCamera) Destroy(_rtCamera->GetSceneObject());
+    _photo.Hide();
     CommonWindow::ViewDidUnload();
 }
 
@@ -152,15 +149,7 @@ Task<> BattlePlanViewController::Tell(const char* textId) {
 
 void BattlePlanViewController::ShowDiorama(const Ptr<UILayoutPlayerBattlePlan>& layout,
                                            const Vector3& lotPosition) {
-    if (!_rtCamera) {
-        _rtCamera = Instantiate<ui::RTCameraProvider>("Prefabs/UI/Common/RTCameraProvider");
-    }
-    std::optional<ui::CameraParam> camera;
-    if (const auto settings = FindObjectCache_Force<world::WorldMapSettings>::Get("WorldMapSettings")) {
-        const auto& param = settings->UserStatusUI_RTCameraParam();
-        camera = {param.FOV, param.Position + lotPosition, param.Rotaion};
-    }
-    if (_rtCamera) _rtCamera->EnableRenderTexture(true, layout->PhotoTexture(), camera);
+    _photo.Show(layout->PhotoTexture(), lotPosition);
 }
 
 }  // namespace game::screens

@@ -2,6 +2,7 @@
 
 #include "data/user/UserFormations.h"
 #include "platform/template/Serialized.h"
+#include "screens/diorama/DioramaPhoto.h"
 #include "screens/windows/CommonWindow.h"
 #include "usecases/home/FormationUseCase.h"
 
@@ -12,7 +13,6 @@ class RenderTexture;
 class Timeline;
 }  // namespace platform
 namespace game::ui {
-class RTCameraProvider;
 class UIElement;
 class UIPartsCmnBtnItemDisplay;
 struct ICmnBtnBackUIPresenter;
@@ -102,7 +102,7 @@ private:
     Ptr<UILayoutBattlePlan> _planLayout;
     EnumElementType _dungeonElementType = EnumElementType::Unknown;
     std::string _changeSound;
-    Ptr<ui::RTCameraProvider> _rtCamera;
+    DioramaPhoto _photo;
 };
 
 }  // namespace game::screens

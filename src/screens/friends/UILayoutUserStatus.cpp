@@ -86,8 +86,8 @@ void UILayoutUserStatus::SetPictureProgressData(int characterCount, int ornament
 void UILayoutUserStatus::SetBanner(const std::string& commonBannerPath,
                                    Ptr<platform::Texture> defaultBannerTexture) {
     if (commonBannerPath.empty()) {
+        _defaultBanner->SetEnabled(static_cast<bool>(defaultBannerTexture));
         _defaultBanner->SetTexture(std::move(defaultBannerTexture));
-        _defaultBanner->SetEnabled(true);
     } else if (_commonBannerLoader) {
         _commonBannerLoader->LoadDungeonScreenshotFromServer(
             commonBannerPath, nullptr, [self = Ptr<UILayoutUserStatus>(this), defaultBannerTexture] {

@@ -1,6 +1,7 @@
 #include "data/master/CharacterAccessors.h"
 #include "data/master/ProgressionAccessors.h"
 #include "data/master/WorldMapAccessors.h"
+#include "data/user/PlayerGetters.h"
 #include "data/user/UserHolders.h"
 #include "framework/localization/Localization.h"
 #include "remote/worldmap/LogAdventureModels.h"
@@ -15,8 +16,11 @@ namespace {
 
 using data::Master;
 
-struct FullMap final : Object, Implements<world::IWorldMapVisualizer> {
+struct FullMap final : Object, Implements<world::IWorldMapVisualizer, data::IAccountGetter> {
     std::string there;  // the one dungeon on the map
+    data::UserAccount account;
+    FullMap() { account.UserId = "me"; }
+    const data::UserAccount& GetUserAccount() const override { return account; }
     void SetActiveDungeon(const std::string&, const std::string&, bool) override {}
     void SetVisibleDungeons(bool, bool) override {}
     void SetVisibleOtherShips(bool) override {}
@@ -47,8 +51,7 @@ protected:
         witch.Rarity = 3;
         Master<data::CharacterMasterData>().SetAll({witch});
         _container->BindInterfaces<FullMap>().Instance(Ptr<FullMap>(map));
-        Bind<data::MstMainDungeons, data::MstWorldMapAreas, data::MstCharacters, data::MstOrnaments,
-             data::MstItems, data::MstFriendshipRanks, data::UserDungeons, AlreadyDiscoveryChecker,
+        Bind<data::MstMainDungeons, data::MstFriendshipRanks, AlreadyDiscoveryChecker,
              LogAdventureViewModelCreator, HistoryFriendRecordViewModelTranslator>();
     }
     template <class Log>
