@@ -166,13 +166,13 @@ protected:
         Await(downloader->PreLoadMasterData(observer, token, release, manifest));
         return downloader;
     }
-    // How many files differed.
+    // How many files differed; those that a slow machine loads again count once.
     int Download() {
         const auto token = GlobalTask::GetCancellationToken();
         const auto downloader = Compare();
         int files = 0;
         if (downloader->IsNeedDownload()) {
-            Await(downloader->DownloadAndLoad([&](int, int total) { files = total; }, token));
+            Await(downloader->DownloadAndLoad([&](int, int total) { files = std::max(files, total); }, token));
         } else {
             Await(downloader->LoadMasterData(token));
         }
