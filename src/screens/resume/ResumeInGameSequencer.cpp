@@ -35,6 +35,7 @@ Task<bool> ResumeInGameSequencer::DoResume(Parent parent, CancellationToken toke
     if (!session) co_return false;
     bool isOver = session->ResumeType == data::EnumDungeonResumeType::NotResumable;
     if (!isOver) {
+        if (session->UserDungeon.UserDungeonId.empty()) co_return false;  // the server has lost it
         const auto choice =
             co_await Ask(parent, session->UserDungeon.GetLocalizeText(), isEnableRetire, token);
         if (choice == Choice::Retire) co_await Retire(session, token);

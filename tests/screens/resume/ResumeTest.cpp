@@ -95,7 +95,11 @@ protected:
     }
 };
 
-TEST_F(Resumes, NothingIsAskedWithoutABattle) { EXPECT_EQ(Play({}), "0 dialogs, to the map"); }
+TEST_F(Resumes, NothingIsAskedWithoutABattle) {
+    EXPECT_EQ(Play({}), "0 dialogs, to the map");
+    Get<data::GameSessionStore>()->SetSession(data::SessionResumeDungeon{.PlayToken = "token"});
+    EXPECT_EQ(Play({}), "0 dialogs, to the map") << "whose dungeon is missing";
+}
 
 TEST_F(Resumes, TheQuestionComesAgainUntilThePlayerWantsOneOrTheOther) {
     _server->answers["/api/dungeon/resume"] =
