@@ -13,11 +13,17 @@ static const Template<UIPartsSkillTapIcon> s_skillTapIcon{
 static const Template<UIPartsSkillWindow> s_skillWindow{
     "Prefabs/UI/Common/UI_Layout_IngameTutorial_TapsetSkill02"};
 
+void UIPartsSkillGuide::OnCreated() { GetSceneObject()->SetActive(false); }
+
 Task<> UIPartsSkillGuide::Change(bool show, CancellationToken token) {
     if (token.IsCancellationRequested() || show == _isShow) co_return;
     _isShow = show;
-    if (show) OnAppear();
+    if (show) {
+        GetSceneObject()->SetActive(true);
+        OnAppear();
+    }
     if (_timeLineSchema) co_await _timeLineSchema->AppearanceTransition(show);
+    if (!_isShow) GetSceneObject()->SetActive(false);
 }
 
 Task<Ptr<UIPartsSkillTapIcon>> UIPartsSkillTapIcon::Create(Ptr<SceneObject> transform, CancellationToken token) {

@@ -11,8 +11,8 @@ namespace game::ui {
 
 class RZViewTransitionTimeLineSchema;
 
-// What the lessons about skills lay over a fight. Shown or hidden twice, it does it once; a cancelled token changes
-// nothing.
+// What the lessons about skills lay over a fight. Shown or hidden twice, it does it once; a cancelled token
+// changes nothing.
 class UIPartsSkillGuide : public CancellationComponent {
 public:
     Task<> Appear(CancellationToken token) { return Change(true, std::move(token)); }
@@ -20,6 +20,7 @@ public:
     bool IsShow() const { return _isShow; }  // from the start of its appearance
 
 protected:
+    void OnCreated() override;
     virtual void OnAppear() {}
 
 private:

@@ -11,6 +11,7 @@
 #include "ui/tutorial/UILayoutMessageAndTapGuide.h"
 #include "ui/tutorial/UILayoutTutorialFunctionRelease.h"
 #include "ui/tutorial/UIPartsScreenButton.h"
+#include "ui/tutorial/UIPartsSkillGuides.h"
 #include "ui/viewkit/RZUICanvas.h"
 #include "ui/widgets/InteractionLocks.h"
 
@@ -181,6 +182,19 @@ TEST_F(Guides, TheScreenButtonIsThereForWhoeverStillWaits) {
     EXPECT_EQ(taps, 11) << "old listeners are forgotten";
     DestroyNow(screen);
     late->Dispose();
+}
+
+TEST_F(Guides, WhatExplainsASkillIsSeenOnlyWhileItIsWanted) {
+    const auto see = [&](UIPartsSkillGuide& guide) {
+        const auto sees = [&] { return guide.GetSceneObject()->IsActiveInHierarchy() ? "1" : "0"; };
+        std::string seen = sees();
+        test::Await(guide.Appear({}));
+        seen += sees();
+        test::Await(guide.Disappear({}));
+        return seen + sees();
+    };
+    EXPECT_EQ(see(*test::Await(UIPartsSkillWindow::Create(canvas, {}))), "010");
+    EXPECT_EQ(see(*test::Await(UIPartsSkillTapIcon::Create(canvas, {}))), "010");
 }
 
 TEST_F(Guides, EachDragGuideGoesWithItsOwnHandle) {
