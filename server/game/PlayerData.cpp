@@ -751,6 +751,19 @@ DungeonRaidInfoPostDefaultResponse GetRaid(Visit& visit, const DungeonRaidInfoPo
                             .CreatedAt = now - platform::TimeSpan::FromHours(3)}};
 }
 
+// The boss keeps the wounds of this fight.
+DungeonRaidEndPostDefaultResponse EndRaid(Visit& visit, const DungeonRaidEndPostRequest& request) {
+    DungeonRaidEndPostDefaultResponse end{.UserDungeon = Retire(visit, request).UserDungeon,
+                                          .UserRaidDungeon = GetRaid(visit, {}).UserRaidDungeon};
+    auto& raid = *end.UserRaidDungeon;
+    raid.Damage = std::clamp(request.Damage, 0, raid.RemainingHp);
+    raid.RemainingHp -= raid.Damage;
+    raid.IsDefeat = raid.RemainingHp == 0;
+    visit.player.Wallet.Money += request.Coin;
+    end.UserParameter = visit.player.Wallet;
+    return end;
+}
+
 // ---- Lists that have nothing in them yet
 
 PresentListPostDefaultResponse GetPresents(Visit&, const PresentListPostRequest&) { return {.IsLast = true}; }
@@ -827,6 +840,7 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"FriendBattleInfoPost", On(GetFriendBattle)},
     {"FriendBattleStartPost", On(StartFriendBattle)},
     {"FriendBattleEndPost", On(EndFriendBattle)},
+    {"DungeonRaidEndPost", On(EndRaid)},
     {"DungeonRaidInfoPost", On(GetRaid)},
     {"PresentListPost", On(GetPresents)},
     {"ActionLogGetActionLogPost", On(GetActionLog)},

@@ -267,6 +267,17 @@ TEST_F(Battle, LeavesNothingBehindWhenItCantBegin) {
 class LongBattle : public Battle {};
 
 // Against a team like one's own.
+TEST_F(LongBattle, AgainstARaidsBossEndsWithTheTime) {
+    LogIn();
+    LoadBattleResources();
+    const auto entry = StartDungeon("MD_001_001");
+    scenes::WorldMap::ToRaid(
+        {entry.UserDungeon, {}, entry.MapBgmPath, {.TimeLimit = 5, .BossMaxHp = 1000, .BossHp = 900}});
+    WaitForBattle();
+    player.WaitToSee("Back to the map", c_patience);
+    ExpectNoBattle();
+}
+
 TEST_F(LongBattle, IsFoughtAgainstAnotherPlayer) {
     LogIn();
     LoadBattleResources();
