@@ -231,6 +231,18 @@ std::vector<MapGenerateEnemyGroup> Wanderers(const Visit& visit, const MainDunge
     return groups;
 }
 
+// It joins whoever is the first to defeat it, and leaves a cube then.
+MapGenerateEnemySpawn BossOf(const Visit& visit, const MainDungeonParameter& row, bool isFirst) {
+    MapGenerateEnemySpawn boss{.Id = "Boss", .EnemyId = row.MasterEnemyId, .Level = row.MasterEnemyLevel};
+    const auto enemies = visit.Table<Enemy>("enemies");
+    const auto kind = std::ranges::find(enemies, boss.EnemyId, &Enemy::EnemyId);
+    if (!isFirst || kind == enemies.end() || kind->CharacterId.empty()) return boss;
+    boss.DropItemType = EnumDropItemType::Character;
+    boss.DropItemId = kind->CharacterId;
+    boss.DropItemRank = boss.Amount = 1;
+    return boss;
+}
+
 // What can be broken there: each kind as often as the biome has it.
 std::vector<MapGenerateFieldBreakable> Breakables(const Visit& visit, const MainDungeonParameter& row,
                                                   const MapGenerateParam& floor) {
@@ -278,7 +290,7 @@ UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row) {
         {.GroupId = "Boss",
          .GroupRotation = 180,  // it looks at those who come
          .Flags = "Boss",
-         .Spawns = {{.Id = "Boss", .EnemyId = row.MasterEnemyId, .Level = row.MasterEnemyLevel}}});
+         .Spawns = {BossOf(visit, row, dungeon.ClearCount == 0)}});
     return dungeon;
 }
 
