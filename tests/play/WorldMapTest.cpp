@@ -16,6 +16,7 @@
 #include "screens/duel/BattlePlanRoutes.h"
 #include "screens/routing/IHomeWireFrame.h"
 #include "screens/worldmap/WorldMapInputBlocker.h"
+#include "screens/worldmap/WorldMapPresenter.h"
 #include "tests/play/Program.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/viewkit/PageNavigationController.h"
@@ -24,6 +25,7 @@
 #include "world/manager/WorldMapAreaList.h"
 #include "world/manager/WorldMapManager.h"
 #include "world/map/DungeonController.h"
+#include "world/map/WorldMapSelectDispatcher.h"
 
 namespace game::play {
 namespace {
@@ -97,6 +99,34 @@ TEST_F(WorldMapVisit, LeadsFromTheTitleToThePlanOfADungeon) {
     player.Wait(1);
     TapDungeon("MD_001_001");
     ASSERT_TRUE(player.WaitToSee("Set out"));
+}
+
+TEST_F(WorldMapVisit, ALandmarkTellsOfItselfAndTheOpenSeaCanBeSearched) {
+    Write(_content / "master/master_landmarks.json",
+          R"([{"Id": "LM_1", "LandmarkType": 0, "NameTextId": "cmn_mes_yes", "FixedPositionId": "spot",
+              "LandmarkClueId": "LC_1", "StartAt": "2024-01-01T00:00:00Z", "EndAt": "2099-12-31T23:59:59Z"}])");
+    EnterMap();
+    const auto selection = OnMap<world::IWorldMapSelectObjectDelegate>();
+    const Vector3 place = OnMap<world::IUserShipPositionGetter>()->Position();
+    selection->OnSelectLandmark(true, "spot", place);
+    ASSERT_TRUE(player.WaitToSee("Close"));
+    EXPECT_TRUE(player.Sees("Yes"));
+    EXPECT_FALSE(player.CanTap("Shop"));
+    player.PressBack();
+    player.WaitFor("the menu", [this] { return player.CanTap("Shop"); });
+
+    const auto search = screens::WorldMapPresenter::GetLandmarkDigPosition(place);
+    ASSERT_TRUE(search);
+    EXPECT_LT(search->z, place.z);
+    selection->OnSelectFreeQuest(*search);
+    ASSERT_TRUE(player.WaitToSee("Meadow survey"));
+    player.PressBack();
+    player.WaitFor("the map", [this] { return !player.Sees("Set out"); });
+    player.Wait(1);
+    TapDungeon("MD_001_001");
+    EXPECT_TRUE(player.WaitToSee("Set out"));
+    player.Wait(3);
+    player.TakePicture("build/pictures/plan_of_dungeon.png");
 }
 
 TEST_F(WorldMapVisit, AfterABattleTheMapIsThereWithoutATitle) {

@@ -120,6 +120,7 @@ Task<> WorldMapInitializeSequenceFromTitle::DoRemoteAssetPreloadSequence(Cancell
     co_await wait::WithToken(_resourcesPrepared.Task(), token);
     observer.AddMarker("2-WaitPrepareResource");
     co_await _worldMapResourceSource->Load(token);
+    observer.AddMarker("1-3 Load");
     IsFinishAssetLoad = true;
     observer.AddMarker("3-StartCacheRemoteAssetIfNecessary");
 }
