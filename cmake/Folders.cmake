@@ -128,6 +128,16 @@ function(add_long_tests folder program)
     endforeach()
 endfunction()
 
+# The whole game takes its time, so its tests run side by side in several processes.
+function(add_shards name count)
+    foreach(shard RANGE 1 ${count})
+        math(EXPR index "${shard} - 1")
+        add_test(NAME ${name}_${shard} COMMAND test_${name} --gtest_filter=-Long* WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+        set_tests_properties(${name}_${shard} PROPERTIES TIMEOUT 1200
+                             ENVIRONMENT "GTEST_TOTAL_SHARDS=${count};GTEST_SHARD_INDEX=${index}")
+    endforeach()
+endfunction()
+
 # tests/support: what several test programs and benchmarks share.
 function(add_test_support)
     find_package(GTest REQUIRED)
@@ -166,8 +176,13 @@ function(add_test_programs)
                 if(TARGET server AND NOT "${floor}" MATCHES "^(platform|framework|assets)$")
                     target_link_libraries(test_${name} PRIVATE server)
                 endif()
-                add_test(NAME ${name} COMMAND test_${name} --gtest_filter=-Long* WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-                set_tests_properties(${name} PROPERTIES TIMEOUT 1200)
+                if(NOT "${name}" STREQUAL "play")
+                    add_test(NAME ${name} COMMAND test_${name} --gtest_filter=-Long*
+                             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+                    set_tests_properties(${name} PROPERTIES TIMEOUT 1200)
+                else()
+                    add_shards(${name} 4)
+                endif()
                 add_long_tests(${folder} test_${name})
             endif()
         endforeach()
