@@ -31,7 +31,8 @@ static bool IsPasswordLength(std::string_view password) {
 
 // The way through the dialogs
 
-Task<> EmptyTopViewController::ViewDidLoad() {
+// Not before: what opens while this one comes would lie below it.
+Task<> EmptyTopViewController::ViewDidAppear() {
     AsyncFlow::Run(Begin(View()->GetCancellationToken()));
     return {};
 }

@@ -59,7 +59,7 @@ public:
     void End();                                              // closes all of it
 
 protected:
-    Task<> ViewDidLoad() override;
+    Task<> ViewDidAppear() override;
 
 private:
     Task<> Begin(CancellationToken token);
