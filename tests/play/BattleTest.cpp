@@ -274,6 +274,7 @@ TEST_F(LongBattle, AgainstARaidsBossEndsWithTheTime) {
     scenes::WorldMap::ToRaid(
         {entry.UserDungeon, {}, entry.MapBgmPath, {.TimeLimit = 5, .BossMaxHp = 1000, .BossHp = 900}});
     WaitForBattle();
+    WaitForTheMap();
     player.WaitToSee("Back to the map", c_patience);
     ExpectNoBattle();
 }
