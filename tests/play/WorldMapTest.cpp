@@ -234,12 +234,9 @@ TEST_F(LongWorldMapVisit, ADuelIsFoughtAndCounts) {
     player.WaitFor("the opponents", [&] { return player.CanTap("startDuelBattleButton"); });
     player.Wait(1);
     player.Tap("startDuelBattleButton");
-    player.WaitFor(
-        "the fight", [&] { return player.CanTap("AUTO"); }, c_patience);
+    ASSERT_TRUE(player.WaitToSee("AUTO", c_patience));
     hands = nullptr;
-    player.Tap("AUTO");
-    player.WaitFor(
-        "the result", [&] { return player.CanTap("Back to the map"); }, 90);
+    ASSERT_TRUE(player.WaitToSee("Back to the map", c_patience));
     EXPECT_TRUE(player.Sees("Victory!"));
     player.Wait(1);
     player.TakePicture("build/pictures/duel_end.png");
