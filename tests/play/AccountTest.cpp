@@ -3,12 +3,16 @@
 #include "remote/account/AccountManager.h"
 #include "remote/account/DeviceLinkRemoteLogic.h"
 #include "remote/account/UserRemoteLogic.h"
+#include "remote/home/TutorialRemoteLogic.h"
 #include "scenes/title/Title.h"
+#include "scenes/worldmap/Home.h"
 #include "scenes/worldmap/WorldMap.h"
+#include "screens/routing/IHomeWireFrame.h"
 #include "screens/title/TitleContracts.h"
 #include "tests/play/Program.h"
 #include "ui/viewkit/PageNavigationController.h"
 #include "usecases/settings/GameSettingUseCase.h"
+#include "world/manager/WorldMapInputController.h"
 
 namespace game::play {
 namespace {
@@ -148,6 +152,52 @@ TEST_F(Account, WhoeverLeavesAFoundGameGoesOnWithHisOwn) {
     Tap("No");
     player.WaitFor("the end", [&] { return left.IsCompleted(); });
     EXPECT_TRUE(player.CanTap("Menu"));
+}
+
+TEST_F(Account, TheHomeScreensMenuLeadsToAPasswordForTheNextDevice) {
+    Play();
+    Await(Resolve<remote::TutorialRemoteLogic>()->TutorialSetProgressPost("MAIN03_END_TUTORIAL_VERSION_2"));
+    player.Tap("Tap");
+    ASSERT_TRUE(player.WaitToSee("The game has to load", c_patience));
+    player.Tap("OK");
+    ASSERT_TRUE(player.WaitToSee("Shells", c_patience));
+    player.Wait(3);
+
+    Ptr<scenes::Home> home;
+    for (const auto& scene : GameSceneManager::GetInstance()->RootScene()->EnumerateSubSceneAll()) {
+        if (const auto found = Cast<scenes::Home>(scene)) home = found;
+    }
+    const auto routes = home->GetContainer()->Resolve<screens::IHomeWireFrame>();
+    const auto stillMap = home->GetContainer()->Resolve<world::WorldMapInputController>()->DisableInput();
+    const auto closed = routes->ToSetting(home->PageNavigationController());
+    Tap("Settings");
+    player.PressBack();
+    player.Wait(1);
+    Tap("My diamonds");
+    EXPECT_TRUE(player.Sees("All together"));
+    player.PressBack();
+    player.Wait(1);
+    Tap("Move my data");
+    player.WaitToSee("How it works");
+    player.Wait(1);
+    Tap("Next");
+    Tap("Choose a password");
+    player.Type("passwordInputField", "lovelace");
+    player.Tap("Keep it");
+    EXPECT_TRUE(player.WaitToSee("●●●●●●ce", c_patience));
+    player.PressBack();
+    player.Wait(1);
+    player.PressBack();
+    player.Wait(1);
+    player.PressBack();
+    player.WaitFor("the map", [&] { return closed.IsCompleted(); });
+
+    const auto invited = routes->ToInviteFriend(home->PageNavigationController());
+    EXPECT_TRUE(player.WaitToSee("0/5", c_patience));
+    player.Wait(1);
+    player.TakePicture("build/pictures/invite_home.png");
+    player.PressBack();
+    player.WaitFor("the map", [&] { return invited.IsCompleted(); });
 }
 
 }  // namespace
