@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "net/api/ExternalHost.h"
 #include "platform/content/Catalogs.h"
 #include "platform/file/File.h"
 #include "platform/settings/Settings.h"
@@ -31,8 +32,9 @@ protected:
         Write(_program / "settings.json", Replace(settings, "http://127.0.0.1:8732", _server.Url("")));
         _settings.emplace("GAME_SETTINGS", _program / "settings.json");
     }
-    // What the program knew of its folder ends with it.
+    // What the program knew of its folder and its server ends with it.
     ~GameMachine() override {
+        net::ExternalHostHolder::Initialized = false;
         while (!Catalogs::Locators().empty()) Catalogs::Remove(*Ref(Catalogs::Locators().back()));
     }
 

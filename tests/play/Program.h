@@ -3,7 +3,6 @@
 #include "app/startup/GameProgram.h"
 #include "framework/core/ServiceLocator.h"
 #include "framework/scenes/GameSceneManager.h"
-#include "net/api/ExternalHost.h"
 #include "platform/container/Container.h"
 #include "platform/window/Screen.h"
 #include "services/IAppService.h"
@@ -33,7 +32,6 @@ protected:
     ~Program() override {
         test::Player::SetGate(nullptr);
         Screen::SetSize(1280, 720);
-        net::ExternalHostHolder::Initialized = false;
     }
 
     void WaitForTitle() { ASSERT_TRUE(player.WaitToSee(c_invitation, c_patience)); }
