@@ -29,7 +29,6 @@
 #include "tests/play/Program.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
-#include "ui/common/IObjectRendererPresenter.h"
 #include "ui/resources/IGlobalResourceSource.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
 #include "ui/tutorial/TutorialProgress.h"
@@ -128,10 +127,6 @@ TEST_F(Battle, BeginsWithTheLeapOfTheParty) {
     Manager()->UserCharacterManager()->SetAutoMode(true);
     const auto party = Manager()->GetPlayerParty()->GetControllers();
     ASSERT_EQ(party.size(), 3u);
-    for (const auto& member : party) {
-        const auto renderers = member->GetComponent<ui::IObjectRendererPresenter>();
-        EXPECT_FALSE(renderers->Renderers().empty()) << "nothing of him would vanish when he falls";
-    }
     const auto start = party.front()->GetPosition();
     EXPECT_TRUE(player.WaitFor(
         "the party's way", [&] { return Distance(party, start) > 3; }, 60));

@@ -9,6 +9,7 @@
 #include "platform/window/Input.h"
 #include "remote/home/TutorialRemoteLogic.h"
 #include "remote/social/DuelBattleRemoteLogic.h"
+#include "remote/social/FriendRemoteLogic.h"
 #include "scenes/ingame/BattleEntryParams.h"
 #include "scenes/ingame/InGame.h"
 #include "scenes/worldmap/GlobalMenu.h"
@@ -175,6 +176,29 @@ TEST_F(WorldMapVisit, ShipsShowTheCardsOfTheirCaptains) {
     ASSERT_TRUE(player.WaitToSee("Asked"));
     player.PressBack();
     player.WaitFor("the map", [this] { return !player.Sees("Asked"); });
+}
+
+TEST_F(WorldMapVisit, AFriendsLogLeadsToHisPlaces) {
+    WaitForTitle();
+    Await(net::NetworkManager::GetInstance()->SigninPost(GlobalTask::GetCancellationToken()));
+    Await(New<remote::FriendRemoteLogic>()->FriendRequestPost("CREW1333"));  // who agrees at the next login
+    EnterMap();
+    const auto home = Scene()->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Home>();
+    data::OtherShip ship;
+    ship.UserId = ship.FriendId = "captain3";
+    ship.Name = "Ada";
+    home->GetContainer()
+        ->Resolve<screens::IHomeWireFrame>()
+        ->ToFriendInfo(home->PageNavigationController(), ship, {})
+        .Forget();
+    player.WaitFor("the card", [this] { return player.CanTap("shareButton"); });
+    player.Wait(2);
+    player.Tap("shareButton");
+    player.WaitFor("the log", [this] { return player.CanTap("To my map"); });
+    player.Wait(1);
+    player.Tap("To my map");
+    EXPECT_TRUE(player.WaitToSee("Discovered!", 30));
+    EXPECT_FALSE(player.Sees("Ada"));
 }
 
 class LongWorldMapVisit : public WorldMapVisit {

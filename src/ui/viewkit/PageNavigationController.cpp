@@ -74,11 +74,17 @@ Task<> PageNavigationController::DismissChildController(Ref<RZUIViewController> 
 }
 
 void PageNavigationController::DismissModalAll() {
-    const auto top = TopViewController();
-    if (!top) return;
-    const auto window =
-        top->View()->GetSceneObject()->GetComponentInChildren<RZUIModalItemHostingWindow>(true);
-    if (window) Destroy(window->GetSceneObject());
+    std::vector<Ptr<RZUIModalItemHostingWindow>> windows;
+    if (const auto top = TopViewController())
+        windows.push_back(
+            top->View()->GetSceneObject()->GetComponentInChildren<RZUIModalItemHostingWindow>(true));
+    if (IsViewLoaded()) {  // others lie over the navigation itself
+        for (const auto& child : View()->GetSceneObject()->Children())
+            windows.push_back(child->GetComponent<RZUIModalItemHostingWindow>());
+    }
+    for (const auto& window : windows) {
+        if (window) Destroy(window->GetSceneObject());
+    }
 }
 
 // Transitions ---------------------------------------------------------------------------------------------

@@ -31,7 +31,7 @@ public:
     Task<> PopRoot(bool animated);       // every page above the first
     Task<> PopToRootAndPush(Ref<RZUIViewController> controller, bool animated,
                             std::function<void()> completion = nullptr) override;
-    void DismissModalAll() override;  // those over the top page, at once
+    void DismissModalAll() override;  // over the top page and the navigation, at once
 
 protected:
     Task<> ViewWillAppear(bool animated) override;
