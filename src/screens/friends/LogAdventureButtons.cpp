@@ -35,7 +35,7 @@ void LogAdventureButtonPresenter::GuardTaps() { _tapGuardDisposable = _tapGuard-
 
 void LogAdventureButtonPresenter::ShowUpdate(const std::string& actionLogId, SharedButtonStatusType status) {
     _updateDialogCreator->ShowUpdateDialog(_viewController);
-    _viewController->UpdateActionLogViewModel(actionLogId, status);
+    if (_viewController) _viewController->UpdateActionLogViewModel(actionLogId, status);
 }
 bool LogAdventureButtonPresenter::ShowIfGone(const std::string& actionLogId, const std::string& userDungeonId,
                                              SharedButtonStatusType statusIfDiscovered) {
@@ -84,9 +84,9 @@ Task<> LogAdventureButtonPresenter::UpdateDungeonAndPlayDiscovery(
     _userDungeonRemover->Remove(removedUserDungeons);
     const auto homeWireFrame = Ptr<IHomeWireFrame>(_homeWireFrame);
     homeWireFrame->CloseAllModal();  // this log, too
-    return homeWireFrame->ToPlayDiscovery(
-        _userDungeons->GetDungeonByUserDungeonId(id),
-        [tapGuard = std::make_shared<AutoReleaseHandle>(std::move(_tapGuardDisposable))] { tapGuard->reset(); });
+    return homeWireFrame->ToPlayDiscovery(_userDungeons->GetDungeonByUserDungeonId(id),
+                                          [tapGuard = std::make_shared<AutoReleaseHandle>(
+                                               std::move(_tapGuardDisposable))] { tapGuard->reset(); });
 }
 
 // ---- another player's log
@@ -140,7 +140,8 @@ void LogAdventureShareButtonPresenter::StopAutoShare(const std::string& shareabl
         return record && record->AutoShareableDungeon &&
                record->AutoShareableDungeon->ShareableId == shareableId;
     };
-    if (const auto ship = std::ranges::find_if(ships, offersIt); ship != ships.end()) (*ship)->StopAutoShare();
+    if (const auto ship = std::ranges::find_if(ships, offersIt); ship != ships.end())
+        (*ship)->StopAutoShare();
 }
 
 Task<> LogAdventureShareButtonPresenter::MoveAndShowWarning(data::UserDungeon userDungeon) {
@@ -159,6 +160,8 @@ Task<> LogAdventureShareButtonPresenter::RememberSharedQuest(LogAdventureShareBu
         loading.reset();
         co_await UpdateDungeonAndPlayDiscovery(std::move(*answer.AddUserDungeon),
                                                std::move(answer.RemoveUserDungeons));
+    } catch (const OperationCanceledException&) {
+        throw;
     } catch (const std::exception&) {
         ShowUpdate(argument.ActionLogId, SharedButtonStatusType::InActiveByShared);
         _tapGuardDisposable.reset();
@@ -167,7 +170,8 @@ Task<> LogAdventureShareButtonPresenter::RememberSharedQuest(LogAdventureShareBu
 
 // ---- the player's own log
 
-void LogAdventureRememberButtonPresenter::OnRememberButtonTapped(LogAdventureRememberButtonArgument argument) {
+void LogAdventureRememberButtonPresenter::OnRememberButtonTapped(
+    LogAdventureRememberButtonArgument argument) {
     if (!ShowIfGone(argument.ActionLogId, argument.UserDungeonId, SharedButtonStatusType::InActive))
         Run(RememberMyQuest(std::move(argument.ActionLogId)));
 }

@@ -1,7 +1,6 @@
 #include "screens/friends/UILayoutUserStatus.h"
 
 #include "data/view/UIUtility.h"
-#include "framework/async/AsyncFlow.h"
 #include "framework/localization/Localization.h"
 #include "platform/animation/Animator.h"
 #include "platform/template/Template.h"
@@ -64,7 +63,8 @@ void UILayoutUserStatus::SetPreData(const Model& model) {
     _playerRoot->SetActive(model.Category == UserCategory::Player);
     _friendRoot->SetActive(model.Category == UserCategory::Friend);
     _otherRoot->SetActive(model.Category == UserCategory::GeneralUser);
-    _startCount->SetText(model.Category == UserCategory::Player ? UIUtility::NumToString(model.StarCount) : "-");
+    _startCount->SetText(model.Category == UserCategory::Player ? UIUtility::NumToString(model.StarCount)
+                                                                : "-");
     _pictureBookArea->SetActive(true);
     _logPhoto->SetActive(model.Category != UserCategory::GeneralUser);
     if (model.Category == UserCategory::Friend) return;
@@ -121,16 +121,16 @@ void UILayoutUserStatus::SetChangeFavoriteButtonInteractable(bool interactable) 
 
 // ---- how it comes and goes
 
-Task<> UILayoutUserStatus::PlayState(int32_t state) {
+Task<> UILayoutUserStatus::PlayState(int32_t state, CancellationToken token) {
     const auto animator = GetSceneObject()->GetComponent<Animator>();
     animator->Play(state);
-    return ui::InOutAnimation::WaitForEnd(animator, state, GetCancellationToken());
+    return ui::InOutAnimation::WaitForEnd(animator, state, std::move(token));
 }
 
 void UILayoutUserStatus::Show(bool side, std::function<void()> end) {
     GetSceneObject()->SetActive(true);
-    AsyncFlow::Run([self = Ptr<UILayoutUserStatus>(this), side, end]() -> Task<> {
-        co_await self->PlayState(NameHash(side ? "FriendRecordIn" : "In"));
+    const auto show = [self = Ptr<UILayoutUserStatus>(this), side, end](CancellationToken token) -> Task<> {
+        co_await self->PlayState(NameHash(side ? "FriendRecordIn" : "In"), token);
         if (self->_backUI) {
             self->_backUI->SetButtonEvent({self.Get(),
                                            [self] {
@@ -139,17 +139,21 @@ void UILayoutUserStatus::Show(bool side, std::function<void()> end) {
                                           c_cancelId);
         }
         if (end) end();
-    });
+    };
+    AsyncFlow::CancellableTaskRun(_showing, show, GetCancellationToken());
     ui::PlaySystemSe("sys_paper_01");
     if (_backUI) _backUI->Show();
 }
 void UILayoutUserStatus::Hide(bool side, std::function<void()> end) {
+    _showing.Cancel();  // or the way back would open on a hidden card
     if (_backUI) {
         _backUI->RemoveButtonEvent(c_cancelId);
         _backUI->Hide();
     }
     AsyncFlow::Run([self = Ptr<UILayoutUserStatus>(this), side, end]() -> Task<> {
-        co_await self->PlayState(NameHash(side ? "FriendRecordOut" : "Out"));
+        if (self->GetSceneObject()->IsActiveInHierarchy())  // a hidden one has nothing to play
+            co_await self->PlayState(NameHash(side ? "FriendRecordOut" : "Out"),
+                                     self->GetCancellationToken());
         self->GetSceneObject()->SetActive(false);
         if (end) end();
     });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/view/PlayerPanel.h"
+#include "framework/async/AsyncFlow.h"
 #include "framework/async/Cancellation.h"
 #include "platform/draw/Texture.h"
 #include "platform/object/Implements.h"
@@ -26,7 +27,8 @@ struct ICmnBtnBackUIPresenter;
 namespace game::screens {
 
 // The card of a player: his name and progress, a picture of his last dungeon, and a photo of his team.
-class UILayoutUserStatus final : public CancellationComponent, public Implements<data::IUserStatusUIPresenter> {
+class UILayoutUserStatus final : public CancellationComponent,
+                                 public Implements<data::IUserStatusUIPresenter> {
 public:
     static Task<Ptr<UILayoutUserStatus>> Create(Ptr<SceneObject> parent,
                                                 Ptr<assets::IBannerSource> bannerSource, bool createBackUI,
@@ -46,8 +48,7 @@ public:
     void SetPreData(const Model& model) override;
     void SetLoadedData(const Model& model) override;
     void SetPictureProgressData(int characterCount, int ornamentCount) override;
-    void SetBanner(const std::string& commonBannerPath,
-                   Ptr<platform::Texture> defaultBannerTexture) override;
+    void SetBanner(const std::string& commonBannerPath, Ptr<platform::Texture> defaultBannerTexture) override;
     void SetFriendshipData(int friendshipRank, float friendshipExpRate) override;
     void SetUserDifficultyLevel(int difficultyLevel) override;
     void SetPvpRankingIcon(int enumRankIconType) override;
@@ -67,7 +68,7 @@ private:
     using Action = std::function<void()>;
 
     Task<> Setup(bool createBackUI, Ptr<assets::IBannerSource> bannerSource);
-    Task<> PlayState(int32_t state);  // until it has played
+    Task<> PlayState(int32_t state, CancellationToken token);  // until it has played
     void Bind(const Ptr<ui::UIButton>& button, Action UILayoutUserStatus::*action);
 
     Serialized<Label> _playerName{"playerName"};
@@ -87,6 +88,7 @@ private:
 
     Action _onBack, _onChangeFavorite, _onHistory, _onFriendBattle, _onShare, _onFriendshipDetail,
         _onFriendRequest;
+    AsyncFlow::CancellableTaskTokenSource _showing;
     Ptr<ui::ICmnBtnBackUIPresenter> _backUI;
     Ref<platform::RenderTexture> _UIRTInstance;
 };

@@ -12,10 +12,10 @@
 #include "remote/worldmap/FriendBattleModels.h"
 #include "screens/diorama/IHomeDioramaController.h"
 #include "screens/duel/BattlePlanRoutes.h"
-#include "screens/routing/PlayerWireFrames.h"
 #include "screens/routing/FriendRecordWireFrames.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/IHomeWireFrame.h"
+#include "screens/routing/PlayerWireFrames.h"
 #include "screens/survey/LeagueProgress.h"
 #include "ui/common/SystemUI_Loading.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
@@ -52,15 +52,19 @@ Task<> WorldMapFriendInfoViewController::ViewDidLoad() {
 }
 
 Task<> WorldMapFriendInfoViewController::LoadDetails() {
+    const auto token = View()->GetCancellationToken();
     const auto loading = co_await _uiLoading->PlayLoading();
     co_await (IsFriend() ? GetFriendInfo() : GetOtherShipInfo());
+    token.ThrowIfCancellationRequested();
     co_await SetUpDiorama();
+    token.ThrowIfCancellationRequested();
     co_await IfNecessaryShowRankUpFriendship();
 }
 
 int WorldMapFriendInfoViewController::RankIconType(const std::string& leagueId) const {
     if (leagueId.empty()) return 0;
-    return static_cast<int>(RankProgressViewModelCreator::ConvertRankIconType(_mstEventLeague->Get(leagueId)));
+    return static_cast<int>(
+        RankProgressViewModelCreator::ConvertRankIconType(_mstEventLeague->Get(leagueId)));
 }
 
 Task<> WorldMapFriendInfoViewController::GetFriendInfo() {
@@ -167,7 +171,8 @@ Task<> WorldMapFriendInfoViewController::OnFriendBattlePlan() {
         self->RefreshDioramaPhoto();
         self->_userStatusUI->Show(false, {});
     };
-    co_await _battlePlanRoutes->ToFriendBattlePlan(this, {_otherShip, std::move(info), show, _dioramaManager});
+    co_await _battlePlanRoutes->ToFriendBattlePlan(this,
+                                                   {_otherShip, std::move(info), show, _dioramaManager});
 }
 
 void WorldMapFriendInfoViewController::ShowFriendRequestButton(bool isActive) {
@@ -194,7 +199,8 @@ Task<> WorldMapFriendInfoViewController::SendRequest() {
             });
         co_return;
     }
-    const auto asked = std::ranges::find(list.UserFriends, playerCode, &usecases::UserFriendModel::PlayerCode);
+    const auto asked =
+        std::ranges::find(list.UserFriends, playerCode, &usecases::UserFriendModel::PlayerCode);
     const auto other = asked == list.UserFriends.end() ? usecases::UserFriendModel() : *asked;
     co_await _dialogWireFrame->ShowFriendRequestCompleteDialog(this, other.Name);
     _requestId = other.RequestId;
