@@ -288,7 +288,6 @@ UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row) {
     floor.MapGenerateEnemyGroups = Wanderers(visit, row, floor.Seed);
     floor.MapGenerateEnemyGroups.push_back(
         {.GroupId = "Boss",
-         .GroupRotation = 180,  // it looks at those who come
          .Flags = "Boss",
          .Spawns = {BossOf(visit, row, dungeon.ClearCount == 0)}});
     return dungeon;

@@ -15,7 +15,6 @@ public:
         Allow(false);
     }
     void ActivityEnd() override {
-        if (_blocks.empty()) return;
         _blocks.clear();
         Allow(true);
     }

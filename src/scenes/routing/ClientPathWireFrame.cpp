@@ -1,12 +1,10 @@
 #include "scenes/routing/ClientPathWireFrame.h"
 
-#include "data/rows/GeneralRows.h"
 #include "framework/localization/Localization.h"
+#include "data/rows/GeneralRows.h"
 #include "net/api/ExternalHost.h"
 #include "net/api/ServerErrors.h"
-#include "platform/container/Factory.h"
 #include "platform/device/Application.h"
-#include "screens/account/InviteFriend.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/Windows.h"
@@ -52,7 +50,7 @@ Task<> ClientPathWireFrame::Go(EnumClientPath path, std::string value, Parent pa
         case EnumClientPath::Shop:
             return ToShop(std::move(value));
         case EnumClientPath::Invite:
-            return ToFriendInvite(std::move(parent));
+            return screens::NotThereYet("The invitation of friends");
         case EnumClientPath::ExplorePower:
             return ToExplorerTraining();
         case EnumClientPath::Roulette:
@@ -80,12 +78,6 @@ Task<> ClientPathWireFrame::ToPosition(std::string position, Parent parent) {
     options.flag = ui::CreateDialogFlag::BackBlur;
     co_await _dialogs->PlayConfirmDialogAsync(parent, Localization::Get("dlg_mes_cloud_position_not_open"),
                                               std::move(options));
-}
-
-Task<> ClientPathWireFrame::ToFriendInvite(Parent parent) {
-    return WithoutTaps([this, parent] {
-        return screens::PresentAndWait(parent, _inviteFriendFactory->Create({.IsFromHistoryRecord = false}));
-    });
 }
 
 Task<> ClientPathWireFrame::ToWeb(std::string url) {

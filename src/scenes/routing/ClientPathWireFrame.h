@@ -4,12 +4,10 @@
 #include "platform/object/Implements.h"
 #include "screens/routing/ClientPaths.h"
 
-namespace platform {
-template <class T>
-class IFactory;
+namespace game::remote {
+class TutorialRemoteLogic;
 }
 namespace game::screens {
-class InviteFriendViewController;
 struct ICommonWireFrame;
 struct IGlobalMenuWireFrame;
 }  // namespace game::screens
@@ -50,13 +48,11 @@ private:
     Task<> Go(screens::EnumClientPath path, std::string value, Parent parent);
     Task<> ToInformation(std::string path, Parent parent);
     Task<> ToPosition(std::string position, Parent parent);
-    Task<> ToFriendInvite(Parent parent);
     template <class Move>
     Task<> WithoutTaps(Move move);
 
     Inject<screens::IGlobalMenuWireFrame> _globalMenuWireFrame;
     Inject<screens::ICommonWireFrame> _commonWireFrame;
-    Inject<IFactory<screens::InviteFriendViewController>> _inviteFriendFactory;
     Inject<ui::ITapInterrupter> _tapInterrupter;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
     Inject<usecases::IMarketplaceGetter> _marketplaceGetter{Optional};

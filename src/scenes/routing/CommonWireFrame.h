@@ -36,12 +36,9 @@ struct ISystemSePlayer;
 
 namespace game::scenes {
 
-class CommonWireFrame final
-    : public Object,
-      public Implements<screens::ICommonWireFrame, ui::ICommonWireFrame, IDisposable> {
+class CommonWireFrame final : public Object,
+                              public Implements<screens::ICommonWireFrame, ui::ICommonWireFrame> {
 public:
-    void Dispose() override { _isDisposed = true; }
-
     Task<StatusDetailResult> ToStatusDetail(Parent parent, DetailEntry entryModel, bool isDiscovery,
                                             bool isDisableFavorite) override;
     Task<StatusDetailResult> ToStatusDetail(Parent parent, DetailEntry entryModel,
@@ -97,7 +94,6 @@ private:
     Inject<data::MstConst> _mstConst;
     Inject<services::IAppService> _appService;
     Inject<ui::ISystemSePlayer> _sePlayer;
-    bool _isDisposed = false;
 };
 
 }  // namespace game::scenes

@@ -9,7 +9,6 @@
 #include "screens/account/InviteFriend.h"
 #include "screens/routing/Windows.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
-#include "ui/widgets/InteractionLocks.h"
 #include "usecases/social/FriendModels.h"
 
 namespace game::scenes {
@@ -29,19 +28,10 @@ Task<> HistoryFriendRecordWireFrame::Ask(Parent parent, std::string message, Act
         OnTop());
     if (isYes && onYes) onYes();
 }
-Task<bool> HistoryFriendRecordWireFrame::Tell(Parent parent, std::string title, std::string message,
-                                              std::string buttonText, ui::ConfirmDialogOptions options) {
-    return _dialogs->PlayConfirmYesNoDialogAsync(
-        std::move(parent),
-        data::UIDialogModel{
-            data::DialogButtonType::Confirm, std::move(title), std::move(message), {std::move(buttonText)}},
-        std::move(options));
-}
-Task<> HistoryFriendRecordWireFrame::TellAndGoOn(Parent parent, std::string message,
-                                                 ui::ConfirmDialogOptions options, Action onTapped) {
-    const bool isTapped =
-        co_await Tell(parent, {}, message, Localization::Get("cmn_mes_ok"), std::move(options));
-    if (isTapped && onTapped) onTapped();
+Task<> HistoryFriendRecordWireFrame::Tell(Parent parent, std::string title, std::string message,
+                                          std::string buttonText, Action onComplete) {
+    co_await _dialogs->PlayConfirmDialogAsync(parent, title, message, buttonText, OnTop());
+    if (onComplete) onComplete();
 }
 
 static std::string Hex(const Color32& color) {
@@ -51,8 +41,8 @@ static std::string Hex(const Color32& color) {
 }
 
 Task<> HistoryFriendRecordWireFrame::ShowNotFoundDialog(Parent parent, Action onComplete) {
-    return TellAndGoOn(std::move(parent), Localization::Get("dlg_mes_friend_notfound"), OnTop(),
-                       std::move(onComplete));
+    return Tell(parent, {}, Localization::Get("dlg_mes_friend_notfound"), Localization::Get("cmn_mes_ok"),
+                std::move(onComplete));
 }
 Task<> HistoryFriendRecordWireFrame::ShowRemoveConfirmDialog(Parent parent, std::string playerName,
                                                              Action onComplete) {
@@ -61,10 +51,10 @@ Task<> HistoryFriendRecordWireFrame::ShowRemoveConfirmDialog(Parent parent, std:
                std::move(onComplete));
 }
 Task<> HistoryFriendRecordWireFrame::ShowFriendCodeCopyCompleteDialog(Parent parent, bool isComplete) {
-    co_await Tell(parent, Localization::Get("dlg_title_friend_code_copy_complete"),
-                  Localization::Get(isComplete ? "dlg_msg_friend_code_copy_complete"
-                                               : "dlg_msg_friend_code_copy_not_complete"),
-                  Localization::Get("cmn_mes_close"), OnTop());
+    return Tell(parent, Localization::Get("dlg_title_friend_code_copy_complete"),
+                Localization::Get(isComplete ? "dlg_msg_friend_code_copy_complete"
+                                             : "dlg_msg_friend_code_copy_not_complete"),
+                Localization::Get("cmn_mes_close"), {});
 }
 Task<> HistoryFriendRecordWireFrame::ShowFriendApproveDialog(Parent parent, std::string playerName,
                                                              Action onComplete) {
@@ -82,14 +72,12 @@ Task<> HistoryFriendRecordWireFrame::ShowFriendRequestCancelDialog(Parent parent
 }
 Task<> HistoryFriendRecordWireFrame::ShowFriendRequestCompleteDialog(Parent parent, std::string friendName,
                                                                      Action onClose) {
-    co_await Tell(parent, {}, Localization::Get("dlg_mes_friend_request_complete_confirm", friendName),
-                  Localization::Get("cmn_mes_ok"), OnTop());
-    if (onClose) onClose();
+    return Tell(parent, {}, Localization::Get("dlg_mes_friend_request_complete_confirm", friendName),
+                Localization::Get("cmn_mes_ok"), std::move(onClose));
 }
 Task<> HistoryFriendRecordWireFrame::ShowFriendshipDetailDialog(Parent parent) {
-    co_await Tell(parent, Localization::Get("dlg_title_friendship_detail"),
-                  Localization::Get("dlg_mes_friendship_detail"), Localization::Get("cmn_mes_close"),
-                  OnTop());
+    return Tell(parent, Localization::Get("dlg_title_friendship_detail"),
+                Localization::Get("dlg_mes_friendship_detail"), Localization::Get("cmn_mes_close"), {});
 }
 Task<std::string> HistoryFriendRecordWireFrame::ToFriendApply(Parent parent) {
     const auto window = _friendApplyFactory->Create();
@@ -97,12 +85,7 @@ Task<std::string> HistoryFriendRecordWireFrame::ToFriendApply(Parent parent) {
     co_return window->RequestFriendCode;
 }
 Task<> HistoryFriendRecordWireFrame::ToInviteFriend(Parent parent) {
-    const auto page = _inviteFriendFactory->Create({.IsFromHistoryRecord = true});
-    {
-        const auto taps = _tapInterrupter->Interrupt();
-        co_await parent->PresentModally(page);
-    }
-    co_await screens::WaitForUnload(page);
+    return screens::PresentAndWait(parent, _inviteFriendFactory->Create({.IsFromHistoryRecord = true}));
 }
 
 // What is told when the server refuses such a request; none for what it can't answer to it.
@@ -144,7 +127,8 @@ void HistoryFriendRecordWireFrame::ShowErrorDialog(Parent parent, Error errorTyp
                                                    std::function<void()> onComplete) {
     const char* message = MessageFor(errorType, apiType);
     if (!message) return;
-    TellAndGoOn(std::move(parent), Localization::Get(message), {}, std::move(onComplete)).Forget();
+    Tell(parent, {}, Localization::Get(message), Localization::Get("cmn_mes_ok"), std::move(onComplete))
+        .Forget();
 }
 
 }  // namespace game::scenes

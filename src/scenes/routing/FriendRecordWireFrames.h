@@ -13,10 +13,8 @@ class FriendApplyViewController;
 class InviteFriendViewController;
 }  // namespace game::screens
 namespace game::ui {
-struct ConfirmDialogOptions;
 struct ICommonConfirmDialogPlayer;
-struct ITapInterrupter;
-}  // namespace game::ui
+}
 
 namespace game::scenes {
 
@@ -43,13 +41,10 @@ public:
 
 private:
     Task<> Ask(Parent parent, std::string message, Action onYes);
-    // False when the back key has closed it.
-    Task<bool> Tell(Parent parent, std::string title, std::string message, std::string buttonText,
-                    ui::ConfirmDialogOptions options);
-    Task<> TellAndGoOn(Parent parent, std::string message, ui::ConfirmDialogOptions options, Action onTapped);
+    Task<> Tell(Parent parent, std::string title, std::string message, std::string buttonText,
+                Action onComplete);
 
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
-    Inject<ui::ITapInterrupter> _tapInterrupter;
     Inject<IFactory<screens::FriendApplyViewController>> _friendApplyFactory;
     Inject<IFactory<screens::InviteFriendViewController>> _inviteFriendFactory;
 };

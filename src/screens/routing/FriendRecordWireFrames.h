@@ -14,8 +14,7 @@ namespace game::usecases {
 enum class HistoryFriendRecordApplicationErrorType : int32_t;
 }
 
-// The questions and notices about friends. Each ends with its dialog; its first button calls "onComplete",
-// once. The back key doesn't.
+// The questions and notices about friends. Each ends with its dialog; a yes calls "onComplete", once.
 namespace game::screens {
 
 struct IHistoryFriendRecordDialogWireFrame {

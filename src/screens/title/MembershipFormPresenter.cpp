@@ -30,12 +30,17 @@ void MembershipFormPresenter::OnInitialize() { AsyncFlow::Run(DoSequence(ViewTok
 Task<> MembershipFormPresenter::DoSequence(CancellationToken token) {
     _progress.isAssetNeeded = _assetDownloader->IsNeedDownload();
     _progress.isMasterNeeded = _masterDataDownloader->IsNeedDownload();
-    const bool isDownloading = _progress.isAssetNeeded || _progress.isMasterNeeded;
-    if (isDownloading || _tutorialTrigger->IsIntroduction() || _tutorialTrigger->IsDownload()) {
+    if (_progress.isAssetNeeded || _progress.isMasterNeeded) {
         AsyncFlow::Run(_tutorialSetter->SetCurrentTutorialId(TutorialEvent::INTRO_START_DOWNLOAD, token));
         const auto failure = co_await wait::Outcome(Download(token));
         co_await _timelinePlayer->HideDownloadGauge(token);
         if (failure) std::rethrow_exception(failure);
+        co_await FinishBook(token);
+    } else if (_tutorialTrigger->IsIntroduction() || _tutorialTrigger->IsDownload()) {
+        AsyncFlow::Run(_tutorialSetter->SetCurrentTutorialId(TutorialEvent::INTRO_START_DOWNLOAD, token));
+        co_await AfterMasterDownloadSequence(token);
+        co_await wait::All(_timelinePlayer->HideDownloadGauge(token), _timelinePlayer->StartEffect(token));
+        _isFlipEnable = true;
         co_await FinishBook(token);
     } else {
         co_await _timelinePlayer->StartWithoutDownload(token);
