@@ -95,7 +95,7 @@ UserActionLog SharedQuest(int number) {
     quest.ElementType = EnumElementType::Green;
     quest.ShareableId = "shared" + std::to_string(number);
     quest.Rank = 1 + number;
-    quest.TargetId = "Chr_0003_01";
+    quest.TargetId = "CH_TideCub";
     quest.WorldMapAreaId = log.WorldMapAreaId;
     quest.AvailableAt = DateTime::UtcNow() + TimeSpan::FromDays(2);
     quest.DungeonId = quest.ShareableId;
@@ -179,6 +179,8 @@ ActionLogGetActionLogPostDefaultResponse GetActionLog(Visit& visit,
     logs.back().FriendName = visit.player.User.Name;
     logs.back().FriendshipPoint = 10;
     logs.push_back(SharedQuest(number));
+    logs.push_back(Entry(EnumActionLogType::MaxCharacterRank, 21));
+    logs.back().CharacterData = R"({"character_id": "CH_TideCub", "element_type": 1, "rank": 10})";
     for (int i = 0; i <= number; ++i) clear("MD_001_00" + std::to_string(1 + i % 5), 26 + 5 * i);
     return page;
 }

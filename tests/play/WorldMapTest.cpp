@@ -193,9 +193,11 @@ TEST_F(WorldMapVisit, AFriendsLogLeadsToHisPlaces) {
         .Forget();
     player.WaitFor("the card", [this] { return player.CanTap("shareButton"); });
     player.Wait(2);
+    player.TakePicture("build/pictures/friend_card.png");
     player.Tap("shareButton");
     player.WaitFor("the log", [this] { return player.CanTap("To my map"); });
     player.Wait(1);
+    player.TakePicture("build/pictures/friend_log.png");
     player.Tap("To my map");
     EXPECT_TRUE(player.WaitToSee("Discovered!", 30));
     EXPECT_FALSE(player.Sees("Ada"));
