@@ -174,6 +174,15 @@ TEST_F(WorldMapVisit, ShipsShowTheCardsOfTheirCaptains) {
     ASSERT_TRUE(player.WaitToSee("Your request has gone to Ada."));
     player.Tap("OK");
     ASSERT_TRUE(player.WaitToSee("Asked"));
+    player.Tap("Asked");
+    ASSERT_TRUE(player.WaitToSee("OK"));
+    player.Wait(1);
+    player.Tap("OK");
+    ASSERT_TRUE(player.WaitToSee("Befriend"));
+    player.Tap("Befriend");
+    ASSERT_TRUE(player.WaitToSee("Your request has gone to Ada."));
+    player.Tap("OK");
+    ASSERT_TRUE(player.WaitToSee("Asked"));
     player.PressBack();
     player.WaitFor("the map", [this] { return !player.Sees("Asked"); });
 }
@@ -194,6 +203,12 @@ TEST_F(WorldMapVisit, AFriendsLogLeadsToHisPlaces) {
     player.WaitFor("the card", [this] { return player.CanTap("shareButton"); });
     player.Wait(2);
     player.TakePicture("build/pictures/friend_card.png");
+    player.Tap("battleButton");
+    player.WaitFor("the plan of a match", [this] { return !player.Sees("shareButton"); });
+    player.Wait(3);
+    player.PressBack();
+    player.WaitFor("the card", [this] { return player.CanTap("shareButton"); });
+    player.Wait(1);
     player.Tap("shareButton");
     player.WaitFor("the log", [this] { return player.CanTap("To my map"); });
     player.Wait(1);
