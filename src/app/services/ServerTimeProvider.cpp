@@ -44,11 +44,12 @@ void ServerTimeProvider::GetServerTime() {
                                   });
 }
 
-// Without an answer, the clock goes on as it does.
+// Without a time in the answer, the clock goes on as it does.
 Task<> ServerTimeProvider::RequestGetServerTime(CancellationToken token) {
     try {
         const auto answer = co_await _gameRemoteLogic->GetServerTime(token);
-        if (!token.IsCancellationRequested() && _dateTimeOffsetProvider)
+        const bool hasTime = answer.ServerTime != DateTime();
+        if (hasTime && !token.IsCancellationRequested() && _dateTimeOffsetProvider)
             Setup(DateTimeOffset(answer.ServerTime, TimeSpan()));
     } catch (const std::exception&) {
     }

@@ -80,9 +80,12 @@ TEST(ServerTime, FollowsTheServerFromTheLoginOn) {
         comeBack();
         EXPECT_EQ(server->questions, 1);
         EXPECT_EQ(clock->Time(), DateTime(2030, 1, 1));
+        server->time = {};  // the answer lacks it
+        comeBack();
+        EXPECT_EQ(clock->Time(), DateTime(2030, 1, 1));
         server->isBroken = true;
         comeBack();
-        EXPECT_EQ(server->questions, 2);
+        EXPECT_EQ(server->questions, 3);
         EXPECT_EQ(clock->Time(), DateTime(2030, 1, 1));
         EngineScene::EndAll();
     }
