@@ -73,7 +73,7 @@ Task<> WorldStoryPlayer::PlayAsync(std::string scenarioId, StoryVariables variab
     for (const auto& [name, value] : variables) memory.Set(name, value);
 
     const auto inputBlock = _inputBlocker->Block();
-    const auto layer = isOverlay ? _layerRoot->RequestPostCanvasRoot() : _layerRoot->RequestCanvasRoot();
+    const auto layer = _layerRoot->RequestPostCanvasRoot();  // plans and results lie there, too
     const auto window = co_await ui::CreateWidget<AdvWorldMessagePresenter>(
         (isOverlay ? s_overlay : s_story).Address(), layer->Root(), cancellationToken);
     if (!window) co_return;
