@@ -525,6 +525,10 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
         end.EndDungeon->ClearCount = 1;
         end.EndDungeon->SetStatus(EnumDungeonStatus::Disappear);
     }
+    // Who has won the first fight needs no more lessons.
+    if (player.Tutorial.TutorialProgress == "MAIN_START_WORLD")
+        player.Tutorial.TutorialProgress = "MAIN03_END_TUTORIAL_VERSION_2";
+    end.TutorialStatus = player.Tutorial;
     player.Wallet.Money += request.Coin;
     if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);
     auto finds = FindAfter(visit, play, end.EndDungeon->ClearCount == 1);

@@ -1,5 +1,8 @@
 #include "scenes/bindings/BattleResultInstallers.h"
 
+#include "data/master/WorldMapAccessors.h"
+#include "data/records/UserDungeon.h"
+#include "data/rows/WorldMapRows.h"
 #include "platform/container/Container.h"
 #include "remote/dungeon/DungeonRemoteLogic.h"
 #include "remote/social/DuelBattleRemoteLogic.h"
@@ -85,9 +88,16 @@ void InGameResultViewInstaller::InstallBindings() {
     BindReport();
 }
 
+// A world without quests for the tutorial begins with an ordinary one, which is reported like any other.
+bool InGameResultViewInstaller::IsTutorialQuest() const {
+    const auto& dungeon = _args->Param.UserDungeon;
+    return _tutorialTrigger->IsMain01_01_01() && dungeon &&
+           _tutorialQuests->GetAll().First([&](const auto& quest) { return quest.Id == dungeon->ID(); });
+}
+
 void InGameResultViewInstaller::BindReport() {
     using Sequence = IInGameResultMainDungeonDefeatSequence;
-    if (_tutorialTrigger->IsMain01_01_01()) {
+    if (IsTutorialQuest()) {
         Bind<ITutorialQuestGetter, TutorialQuestDungeonTranslator>().Single();
         Bind<IInGameResultUseCase, InGameResultUseCase_TutorialMain01_01_01>().Single();
         Bind<Sequence, InGameResultIntroductionDefeatSequence>().Single();

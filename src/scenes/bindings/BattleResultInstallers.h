@@ -3,7 +3,11 @@
 #include "framework/Platform.h"
 #include "platform/container/Inject.h"
 #include "platform/container/Installer.h"
+#include "screens/battle/InGameResultViewController.h"
 
+namespace game::data {
+class MstInGameTutorialQuests;
+}
 namespace game::ui {
 struct ITutorialFreeTrigger;
 struct ITutorialTrigger;
@@ -28,8 +32,11 @@ public:
     void InstallBindings() override;
 
 private:
+    bool IsTutorialQuest() const;
     void BindReport();
 
+    Inject<screens::InGameResultViewController::Args> _args;
+    Inject<data::MstInGameTutorialQuests> _tutorialQuests;
     Inject<ui::ITutorialTrigger> _tutorialTrigger;
     Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
 };
