@@ -1,8 +1,6 @@
 #include "scenes/bindings/BattleResultInstallers.h"
 
-#include "data/master/WorldMapAccessors.h"
-#include "data/records/UserDungeon.h"
-#include "data/rows/WorldMapRows.h"
+#include "data/master/TutorialQuests.h"
 #include "platform/container/Container.h"
 #include "remote/dungeon/DungeonRemoteLogic.h"
 #include "remote/social/DuelBattleRemoteLogic.h"
@@ -88,11 +86,9 @@ void InGameResultViewInstaller::InstallBindings() {
     BindReport();
 }
 
-// A world without quests for the tutorial begins with an ordinary one, which is reported like any other.
 bool InGameResultViewInstaller::IsTutorialQuest() const {
     const auto& dungeon = _args->Param.UserDungeon;
-    return _tutorialTrigger->IsMain01_01_01() && dungeon &&
-           _tutorialQuests->GetAll().First([&](const auto& quest) { return quest.Id == dungeon->ID(); });
+    return _tutorialTrigger->IsMain01_01_01() && dungeon && data::IsTutorialQuest(*_tutorialQuests, *dungeon);
 }
 
 void InGameResultViewInstaller::BindReport() {

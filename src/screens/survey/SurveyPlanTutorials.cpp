@@ -1,7 +1,7 @@
 #include "screens/survey/SurveyPlanTutorials.h"
 
 #include "data/master/ConstAccessors.h"
-#include "data/records/UserDungeon.h"
+#include "data/master/TutorialQuests.h"
 #include "platform/task/Waits.h"
 #include "platform/ui/Rectangle.h"
 #include "screens/routing/IWorldMapWireFrame.h"
@@ -96,6 +96,8 @@ Task<> WorldMapSurveyPlanPresenter_TutorialMain01_01::Play() {
 }
 
 bool WorldMapSurveyPlanPresenter_TutorialMain01_01::OnBattleStart() {
+    if (!data::IsTutorialQuest(*_tutorialQuests, *Param().WorldMapDungeonPresenter->UserDungeon()))
+        return StartSurvey();
     ui::PlaySystemSe("start_survey");
     Layout()->SetButtonEnable(false);
     AsyncFlow::Run(StartInGame(), Ptr<IAsyncActivityControl>(_screenInteractionControl));
