@@ -88,7 +88,7 @@ void InGameResultViewInstaller::InstallBindings() {
 
 bool InGameResultViewInstaller::IsTutorialQuest() const {
     const auto& dungeon = _args->Param.UserDungeon;
-    return _tutorialTrigger->IsMain01_01_01() && dungeon && data::IsTutorialQuest(*_tutorialQuests, *dungeon);
+    return _tutorialTrigger->IsMain01_01_01() && dungeon && data::IsTutorialQuest(*dungeon);
 }
 
 void InGameResultViewInstaller::BindReport() {

@@ -5,9 +5,6 @@
 #include "platform/container/Installer.h"
 #include "screens/battle/InGameResultViewController.h"
 
-namespace game::data {
-class MstInGameTutorialQuests;
-}
 namespace game::ui {
 struct ITutorialFreeTrigger;
 struct ITutorialTrigger;
@@ -36,7 +33,6 @@ private:
     void BindReport();
 
     Inject<screens::InGameResultViewController::Args> _args;
-    Inject<data::MstInGameTutorialQuests> _tutorialQuests;
     Inject<ui::ITutorialTrigger> _tutorialTrigger;
     Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
 };

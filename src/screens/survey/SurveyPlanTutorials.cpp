@@ -96,7 +96,7 @@ Task<> WorldMapSurveyPlanPresenter_TutorialMain01_01::Play() {
 }
 
 bool WorldMapSurveyPlanPresenter_TutorialMain01_01::OnBattleStart() {
-    if (!data::IsTutorialQuest(*_tutorialQuests, *Param().WorldMapDungeonPresenter->UserDungeon()))
+    if (!data::IsTutorialQuest(*Param().WorldMapDungeonPresenter->UserDungeon()))
         return StartSurvey();
     ui::PlaySystemSe("start_survey");
     Layout()->SetButtonEnable(false);

@@ -11,9 +11,6 @@ struct ITutorialButtonController;
 struct ITutorialFreeSetter;
 }  // namespace game::ui
 
-namespace game::data {
-class MstInGameTutorialQuests;
-}
 namespace game::screens {
 
 struct ITutorialStoryPlayer;
@@ -78,7 +75,6 @@ private:
     Inject<world::WorldMapManager> _worldMapManager;
     Inject<ui::IUILoading> _uiLoading;
     Inject<data::MstConst> _mstConst;
-    Inject<data::MstInGameTutorialQuests> _tutorialQuests;
     std::optional<BackButtonHold> _backButtonHold;
 };
 

@@ -176,6 +176,7 @@ UserDungeon WorldMapUseCase::TakeStart(const Response& response, const UserDunge
     dungeon.LocalizeIdParts = asked.LocalizeIdParts;
     dungeon.PlayToken = response.PlayToken;
     dungeon.PlayStatus = response.PlayStatus;
+    dungeon.SetupMapGenerateParam();  // nobody waits there without it
     return dungeon;
 }
 
