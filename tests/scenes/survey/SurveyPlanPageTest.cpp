@@ -211,7 +211,7 @@ TEST_F(SurveyPlanPage, ADungeonGoesOnlyWhenThePlayerAgrees) {
 TEST_F(SurveyPlanPage, TheFirstSurveyIsCheckedForNothingAndLeadsToTheTutorialsBattle) {
     company->isFirstSurvey = true;
     data::Master<data::InGameTutorialQuestsMasterData>().SetAll(
-        {{.Id = data::UserDungeon("Area_000_001", "meadow").ID()}});
+        {{.Id = "meadow", .CharacterId = "hare", .UserDungeonJson = "{}"}});
     Get<Stamina>()->stamina = 0;
     Open();
     EXPECT_EQ(Get<Teacher>()->told, "main_01_free_quest.story ");
