@@ -87,7 +87,7 @@ Task<> AppInterface::AppInitialize() {
     SampleObservation();
     const auto failure = co_await wait::Outcome(BootUp());
     if (!failure) co_return;
-    SetRebootScene();  // so that there is a way back
+    if (_rebootSceneIndex < 0) SetRebootScene();  // so that there is a way back
     std::rethrow_exception(failure);
 }
 

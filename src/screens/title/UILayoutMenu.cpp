@@ -65,7 +65,7 @@ Task<> UILayoutMenu::LoadAndSetupCollaborationAssets(
     Ptr<CollaborationTitleController> collaborationController) {
     try {
         const auto theme = collaborationController->GetTitlePrefabConfiguration();
-        if (_copyrightContainer) {
+        if (_copyrightContainer && !theme.CopyrightPath.empty()) {  // else the layout's own stays
             ClearExistingChildren(*_copyrightContainer);
             _loadedCopyright = co_await collaborationController->LoadCopyrightPrefab(_copyrightContainer);
         }

@@ -13,6 +13,8 @@ class AtlasManager final : public SingletonGO<AtlasManager> {
 public:
     using Callback = SpriteAtlas::Receiver;
 
+    static SingletonPolicy Declare() { return SingletonPolicy().ResetOn("Reboot"); }
+
     Ref<Sprite> GetSprite(const std::string& atlasName,
                           const std::string& spriteName) const;  // none: not loaded
     Task<> LoadAtlas(std::string atlasName, Callback callback = nullptr);

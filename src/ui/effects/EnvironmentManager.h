@@ -22,6 +22,8 @@ enum class EnvironmentNotificationType : int {};  // the scenes' managers give t
 // The mood of the place that is shown. Each kind of scene brings the manager that does something.
 class EnvironmentManager : public Singleton<EnvironmentManager> {
 public:
+    static SingletonPolicy Declare() { return SingletonPolicy().ResetOn("Reboot"); }
+
     // The light stays while the handle is held; none where nothing shows it.
     [[nodiscard]] virtual AutoReleaseHandle AutoReleaseSkillRange(
         const SkillRangeEffectParam& skillRangeParam) {

@@ -33,7 +33,7 @@ TEST_F(Atlases, AreLoadedOnceForAllWhoAsk) {
     EXPECT_FALSE(AtlasManager::GetInstance()->GetSprite("Items", "Gold"));
     EXPECT_FALSE(Ask("Unknown"));
 
-    AtlasManager::Destroy();
+    SingletonHelper::CallEvent_DestroyAndReset("Reboot");
     FrameLoop::RunFrames(3);
     EXPECT_FALSE(both[0]) << "nobody holds it any more";
 }
