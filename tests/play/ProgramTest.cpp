@@ -172,7 +172,8 @@ protected:
         const auto downloader = Compare();
         int files = 0;
         if (downloader->IsNeedDownload()) {
-            Await(downloader->DownloadAndLoad([&](int, int total) { files = std::max(files, total); }, token));
+            Await(
+                downloader->DownloadAndLoad([&](int, int total) { files = std::max(files, total); }, token));
         } else {
             Await(downloader->LoadMasterData(token));
         }
@@ -217,6 +218,19 @@ TEST_F(LongTables, ALostNetworkIsForThePlayerToDecideOn) {
     player.Tap("Yes");
     EXPECT_EQ(Await(download), screens::MasterDataDownloadResult::Success);
     EXPECT_FALSE(Items().GetAll().empty());
+}
+
+TEST_F(LongTables, WhoGivesUpIsBackAtTheTitle) {
+    _server.Fail({.path = "/1/", .times = 1'000'000, .isCutShort = true});
+    const auto download = Compare()->DownloadAndLoad({}, GlobalTask::GetCancellationToken());
+    ASSERT_TRUE(player.WaitToSee("Try again?", c_patience));
+    player.Wait(1);
+    player.Tap("No");
+    EXPECT_TRUE(player.WaitFor("the title's end", [&] { return !player.Sees(c_invitation); }));
+    WaitForTitle();
+    player.Wait(2);
+    EXPECT_TRUE(player.CanTap("Menu"));
+    EXPECT_TRUE(download.IsCompleted());
 }
 
 TEST_F(Tables, AReleaseCannotNameFilesOutsideOfItsFolder) {
