@@ -1,0 +1,111 @@
+#include "platform/camera/Camera.h"
+#include "platform/window/Input.h"
+#include "scenes/worldmap/WorldMap.h"
+#include "tests/play/Program.h"
+#include "world/common/EntrySceneController.h"
+#include "world/manager/WorldMapAreaList.h"
+#include "world/manager/WorldMapManager.h"
+#include "world/map/DungeonController.h"
+
+namespace game::play {
+namespace {
+
+// From the first start to the second island, by touches alone.
+class LongRoad : public Program {
+protected:
+    void Read(const char* text, const char* button) {
+        ASSERT_TRUE(player.WaitToSee(text, c_patience));
+        player.Wait(1);
+        player.Tap(button);
+    }
+    void BeginAsANewPlayer() {
+        Read(c_invitation, "Tap");
+        Read("While you begin", "OK");
+        Read("Nobody finished the chart", "Next");
+        Read("Beyond the clouds", "Go aboard");
+        ASSERT_TRUE(player.WaitToSee("And what shall the sea call you?", c_patience));
+        player.Wait(1);
+        player.Type("Name", "Tomas");
+        player.Tap("That's me!");
+        ASSERT_TRUE(player.WaitToSee("Shells", c_patience));
+        player.Wait(3);
+    }
+
+    void TapAt(Vector2 point) {
+        Input::TouchDown(0, point);
+        player.Wait(0.1f);
+        Input::TouchUp(0, point);
+        player.Wait(0.1f);
+    }
+    void TapIsland(const char* dungeon) {
+        const auto map = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
+        const auto island = map->GetContainer()->Resolve<world::WorldMapAreaList>()->GetDungeon(
+            world::WorldMapManager::FirstWorldMapAreaId, dungeon);
+        const auto manager = map->GetContainer()->Resolve<world::WorldMapManager>();
+        const auto point = manager->WorldMapCameraController()->WorldCamera()->WorldToScreenPoint(
+            island->GetTransform()->Position());
+        TapAt({point.x, point.y});
+    }
+
+    void Push(Vector2 way, float seconds) {
+        const Vector2 start{540, 500};
+        Input::TouchDown(0, start);
+        player.Wait(0.1f);
+        Input::TouchMove(0, start + way);
+        player.Wait(seconds);
+        Input::TouchUp(0, start + way);
+        player.Wait(0.6f);
+    }
+    // As a child would: onwards, with every card that shines, and once more after a defeat.
+    void FightToTheEnd() {
+        for (int i = 0; i < 300 && !player.Sees("Survey done!"); ++i) {
+            const std::string card = "Card0" + std::to_string(i % 3 + 1);
+            if (player.Sees("Defeated!")) {
+                player.Wait(1);
+                player.Tap("Go on");
+            } else if (player.Sees("UI_Layout_IngameTutorial_TapsetSkill")) {
+                player.Tap("Tap");
+            } else if (player.CanTap(card)) {
+                player.Tap(card);
+            }
+            player.Wait(0.4f);
+            Push({i % 4 == 1 ? 60.0f : i % 4 == 3 ? -60.0f : 0, 180}, 0.8f);
+        }
+        ASSERT_TRUE(player.WaitToSee("Survey done!"));
+    }
+};
+
+TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
+    BeginAsANewPlayer();
+    TapIsland("MD_001_001");
+    ASSERT_TRUE(player.WaitToSee("Bell Captain"));
+    for (int i = 0; i < 20 && player.Sees("Bell Captain"); ++i) {
+        TapAt({540, 400});
+        player.Wait(1);
+    }
+    player.Tap("Set out");
+    ASSERT_TRUE(player.WaitToSee("Drag anywhere to walk", c_patience));
+    FightToTheEnd();
+    Read("What you found", "Next");
+    Read("The chart has grown!", "Next");
+    ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
+    player.Wait(3);
+    TapAt({540, 960});
+    player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
+    player.Wait(3);
+
+    TapIsland("MD_001_002");
+    Read("Who waits there", "Set out");
+    ASSERT_TRUE(player.WaitToSee("AUTO", c_patience));
+    player.Wait(4);
+    EXPECT_FALSE(player.Sees("Drag anywhere to walk"));
+
+    program.reset();
+    program.emplace();
+    Read(c_invitation, "Tap");
+    Read("was interrupted", "Go on");
+    EXPECT_TRUE(player.WaitToSee("AUTO", c_patience));
+}
+
+}  // namespace
+}  // namespace game::play
