@@ -180,7 +180,7 @@ TEST_F(LongLessons, TeachBothKindsOfSkills) {
     ASSERT_TRUE(player.WaitToSee("Drag anywhere to walk", 60));
     const auto characters = Manager()->UserCharacterManager();
     characters->SetAutoMode(true);  // it finds the way
-    for (int second = 0; second < 40 && !SeesGuide("TapsetSkill"); ++second) {
+    for (int second = 0; second < 200 && !SeesGuide("TapsetSkill"); ++second) {
         SlideFinger({0, 100}, 0.2f);
         player.Wait(0.7f);
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/container/Inject.h"
+#include "platform/object/Implements.h"
 #include "screens/routing/InGameWireFrames.h"
 
 namespace game::screens {

@@ -3,6 +3,7 @@
 #include "data/rows/CharacterRows.h"
 #include "platform/container/Inject.h"
 #include "platform/object/Implements.h"
+#include "platform/task/Cancellation.h"
 #include "screens/diorama/IHomeDioramaController.h"
 
 namespace game::data {

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "framework/Platform.h"
 #include "platform/task/Cancellation.h"
 #include "platform/task/Task.h"
 
