@@ -1,11 +1,15 @@
 #include "scenes/routing/GlobalMenuWireFrame.h"
 
+#include "data/master/PictureBookAccessors.h"
+#include "data/rows/PictureBookRows.h"
+#include "data/user/UserPictureBooks.h"
 #include "data/view/MarketplaceModels.h"
 #include "remote/economy/GachaRemoteLogic.h"
 #include "remote/home/TutorialRemoteLogic.h"
+#include "scenes/tabs/PictureBook.h"
 #include "scenes/worldmap/GlobalMenu.h"
-#include "screens/routing/Windows.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
+#include "world/manager/WorldMapCurrentAreaGetter.h"
 
 namespace game::scenes {
 
@@ -42,7 +46,20 @@ Task<> GlobalMenuWireFrame::ToShopItem(std::optional<data::UserMarketplaceItemMo
 Task<> GlobalMenuWireFrame::ToLimitedShop() {
     return _globalMenu->ChangeSubScene(GlobalUICategory::Shop, {LimitedShopArgs{}});
 }
-Task<> GlobalMenuWireFrame::ToPictureBook() { return screens::NotThereYet("The picture book"); }
-Task<> GlobalMenuWireFrame::ToPictureBookAreaList() { return screens::NotThereYet("The picture book"); }
+
+Task<> GlobalMenuWireFrame::ToPictureBook() {
+    const auto area = _currentAreaGetter->GetCurrentAtPosAreaId();
+    if (area.empty()) return {};
+    PictureBook::CharacterListEntryParam entry;
+    if (const auto* book = _mstPictureBooks->GetAll().First(
+            [&](const data::PictureBook& each) { return each.WorldMapAreaId == area; })) {
+        const auto known = _userPictureBooks->Get(book->Id);
+        entry = {book->Id, known && known->HasProgress()};
+    }
+    return _globalMenu->ChangeSubScene(TypeOf<PictureBook>(), {EntrySceneFlag::_Default, std::move(entry)});
+}
+Task<> GlobalMenuWireFrame::ToPictureBookAreaList() {
+    return _globalMenu->ChangeSubScene(TypeOf<PictureBook>(), {});
+}
 
 }  // namespace game::scenes

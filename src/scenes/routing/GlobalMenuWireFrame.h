@@ -4,12 +4,19 @@
 #include "platform/object/Implements.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 
+namespace game::data {
+class MstPictureBooks;
+class UserPictureBooks;
+}  // namespace game::data
 namespace game::remote {
 class GachaRemoteLogic;
 class TutorialRemoteLogic;
 }  // namespace game::remote
 namespace game::ui {
 struct ITutorialFreeTrigger;
+}
+namespace game::world {
+struct IWorldMapCurrentAreaGetter;
 }
 
 namespace game::scenes {
@@ -37,6 +44,9 @@ private:
     Inject<remote::GachaRemoteLogic> _gachaRemoteLogic;
     Inject<remote::TutorialRemoteLogic> _tutorialRemoteLogic;
     Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
+    Inject<data::MstPictureBooks> _mstPictureBooks;
+    Inject<data::UserPictureBooks> _userPictureBooks;
+    Inject<world::IWorldMapCurrentAreaGetter> _currentAreaGetter;
 };
 
 }  // namespace game::scenes
