@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/records/DungeonPlay.h"
+#include "data/records/Notices.h"
 #include "data/records/User.h"
 #include "data/records/UserCharacter.h"
 #include "data/records/UserDungeon.h"
@@ -36,6 +37,14 @@ struct Duels {
     FIELDS(Duels, Score, Tickets, Replacements, TicketRecoveries)
 };
 
+// Of something that is for sale.
+struct Purchases {
+    std::string ProductId;
+    int Count = 0;  // in the period that began with the first of them
+    platform::DateTime Since;
+    FIELDS(Purchases, ProductId, Count, Since)
+};
+
 // All that the server remembers of one player.
 struct Player {
     bool HasLoggedIn = false;
@@ -44,6 +53,11 @@ struct Player {
     game::data::UserStoreInfo Store;  // the age that he has stated
     std::vector<game::data::UserCharacter> Characters;
     std::vector<game::data::UserFormation> Formations;
+    std::vector<game::data::UserItem> Items;
+    std::vector<game::data::UserPresent> Presents;  // that he hasn't taken yet
+    std::vector<server::Purchases> Purchases;
+    std::vector<std::string> Receipts;  // of the store, granted
+    std::string Allowance;              // the product that he is about to pay for in the store
     game::data::UserShip Ship;
     std::vector<game::data::UserCloud> Clouds;  // the open ones
     std::vector<Cleared> ClearedDungeons;
@@ -55,9 +69,9 @@ struct Player {
     std::vector<std::string> Friends{"captain0", "captain1"};
     std::vector<std::string> AskedFriends;  // who haven't answered yet
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
-    FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Formations, Ship, Clouds, ClearedDungeons,
-           PlacedDungeons, Quests, Clues, Play, Duels, Friends, AskedFriends,
-           Tutorial)
+    FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Formations, Items, Presents, Purchases,
+           Receipts, Allowance, Ship, Clouds, ClearedDungeons, PlacedDungeons, Quests, Clues, Play, Duels,
+           Friends, AskedFriends, Tutorial)
 };
 
 }  // namespace server

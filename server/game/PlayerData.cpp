@@ -31,16 +31,18 @@
 #include "platform/text/Guid.h"
 #include "platform/text/Text.h"
 #include "server/game/AdVerification.h"
+#include "server/game/Belongings.h"
 #include "server/game/Captains.h"
 #include "server/game/DeviceLinks.h"
 #include "server/game/GameServer.h"
+#include "server/game/Shops.h"
 #include "server/game/Surveys.h"
 
 namespace server {
 
 using namespace game::data;
 
-RECORDS(Play, Cleared, Duels, Player)
+RECORDS(Play, Cleared, Duels, Purchases, Player)
 
 const UserCharacter& AddCompanion(Visit& visit, const Character& kind) {
     auto& player = visit.player;
@@ -72,6 +74,7 @@ void Welcome(Visit& visit, const std::string& id) {
     player.Wallet.StaminaUpdatedAt = platform::DateTime::UtcNow();
     player.Wallet.Money = 1000;
     player.Wallet.FreeDiamond = 100;
+    ItemOf(visit, "Item_06_medal").ItemNum = 10;
     player.Wallet.SurveyRank = 1;
     player.Wallet.DifficultyLevel = 1;
     auto& team = player.Formations.emplace_back();
@@ -106,7 +109,8 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     if (player.Store.Age != 0) login.UserStoreInfo = player.Store;
     login.UserShip = player.Ship;
     login.UserClouds = player.Clouds;
-    login.UserItems = {DuelTickets(player)};
+    login.UserItems = player.Items;
+    login.UserItems.push_back(DuelTickets(player));
     login.ServerTime = *player.User.LoginAt;
     login.TutorialStatus = player.Tutorial;
     if (const auto& play = player.Play) {
@@ -127,6 +131,8 @@ UserDataAllGetDefaultResponse GetAll(Visit& visit, const UserDataAllGetRequest&)
     all.UserParameter = visit.player.Wallet;
     all.UserCharacters = visit.player.Characters;
     all.UserFormations = visit.player.Formations;
+    all.Shops = ShopsFor(visit);
+    all.Trades = TradesFor(visit);
     for (const auto& character : all.UserCharacters)
         all.AcquiredCharacterIds.push_back(character.CharacterId);
     return all;
@@ -472,12 +478,7 @@ server::Play& PlayOf(Visit& visit, const std::string& token) {
     return *play;
 }
 
-void Pay(UserParameter& wallet, int64_t diamonds) {
-    if (!wallet.CanConsumeDiamond(diamonds)) throw RuleBroken{c_notPlayable};
-    const auto payment = wallet.CalcRemainFreeDiamond(diamonds);
-    wallet.FreeDiamond = payment.AfterFree;
-    wallet.PaidDiamond = payment.AfterPaid;
-}
+void Pay(UserParameter& wallet, int64_t diamonds) { PayDiamonds(wallet, diamonds, c_notPlayable); }
 
 template <class Request>
 DungeonContinuePostDefaultResponse Continue(Visit& visit, const Request& request) {
@@ -577,10 +578,13 @@ QuickDigExecutePostDefaultResponse Dig(Visit& visit, const QuickDigExecutePostRe
     return finds;
 }
 
+// Who has the pass for it need not watch anything.
 ShopPurchaseAdPostDefaultResponse BuyWithAd(Visit& visit, const ShopPurchaseAdPostRequest& request) {
-    TakeAd(visit, "Shop", request.ShopProductId, request.VerificationId, request.VerificationDigest);
-    visit.player.Wallet.Money += c_coinsOfDig;
-    return {.UserParameter = visit.player.Wallet, .OprShopProductId = request.ShopProductId};
+    const bool isSkipped = request.AdSkipped.value_or(false) &&
+                           visit.player.Wallet.IsEnableAdSkip(Utc(platform::DateTime::UtcNow()));
+    if (!isSkipped)
+        TakeAd(visit, "Shop", request.ShopProductId, request.VerificationId, request.VerificationDigest);
+    return BuyWatched(visit, request);
 }
 
 template <class Row>
@@ -779,9 +783,9 @@ DungeonRaidEndPostDefaultResponse EndRaid(Visit& visit, const DungeonRaidEndPost
     return end;
 }
 
-// ---- Lists that have nothing in them yet
-
-PresentListPostDefaultResponse GetPresents(Visit&, const PresentListPostRequest&) { return {.IsLast = true}; }
+PresentListPostDefaultResponse GetPresents(Visit& visit, const PresentListPostRequest&) {
+    return {.UserPresents = visit.player.Presents, .IsLast = true};
+}
 
 // ---- The table
 
@@ -845,6 +849,11 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"UserRecoveryStaminaPost", On(RecoverStamina)},
     {"QuickDigExecutePost", On(Dig)},
     {"ShopPurchaseAdPost", On(BuyWithAd)},
+    {"ShopPurchaseWithResourcePost", On(BuyWithResource)},
+    {"ShopPreparePurchasePost", On(PreparePurchase)},
+    {"ShopPurchasePost", On(BuyInStore)},
+    {"ShopPurchaseInventoryPost", On(ExtendInventory)},
+    {"TradePurchasePost", On(Trade)},
     {"DungeonClueReDrawAdPost", On(DrawCluesAgain)},
     {"GachaDrawPost", On(DrawGacha)},
     {"EventRotationPvpOpponentsPost", On(GetOpponents)},

@@ -156,14 +156,20 @@ struct Surroundings final : Object,
         }
         return std::nullopt;
     }
-    std::optional<data::MarketplaceModel> GetPackMenu() const override { return data::MarketplaceModel(); }
-    std::optional<data::MarketplaceModel> GetTradeMenu(const std::string&) const override {
-        return std::nullopt;
-    }
-    std::optional<data::UserMarketplaceItemModel> GetShopItemToItem(const std::string& id) const override {
-        return Get(id);
-    }
+    std::vector<data::MarketplaceModel> FetchCurrentMenuList() const override { return {}; }
+    Menu GetDefaultMenu() const override { return {}; }
+    Menu GetDiamondMenu() const override { return {}; }
+    Menu GetPackMenu() const override { return data::MarketplaceModel(); }
+    Menu GetPassMenu() const override { return {}; }
+    Menu GetTradeMenu() const override { return {}; }
+    Menu GetTradeMenu(const std::string&) const override { return {}; }
+    Menu GetMenuMatchToItem(const std::string&) const override { return {}; }
+    Item GetShopItemToItem(const std::string& id) const override { return Get(id); }
+    bool ExistsFreeMarketplace() const override { return false; }
+    bool ExistsFreePack() const override { return false; }
+    bool ExistsFreePass() const override { return false; }
     bool ExistsFreeEvent() const override { return false; }
+    bool HasEventItems() const override { return false; }
     Items GetLimitedItems() const override { return {}; }
     Task<> Initialize(std::vector<data::Shop>, std::vector<data::Trade>, Ptr<IShopRestoreDelegate>,
                       CancellationToken) override {
@@ -171,6 +177,8 @@ struct Surroundings final : Object,
     }
     void RegisterShopItem(const std::vector<data::Shop>&) override { told += "shop "; }
     void RegisterTradeItem(const std::vector<data::Trade>&) override { told += "trade "; }
+    void UpdateInventoryExtensionItem() override { told += "room "; }
+    void UpdateAdSkipCanObtain() override {}
     bool CanConsume(const data::UserMarketplaceItemModel&) const override { return true; }
 
     Vector3 Position() const override { return {3, 0, 4}; }

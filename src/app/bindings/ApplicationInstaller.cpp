@@ -100,6 +100,9 @@
 #include "usecases/map/LatestMainDungeon.h"
 #include "usecases/settings/AgeUseCases.h"
 #include "usecases/settings/GameSettingUseCase.h"
+#include "usecases/shop/MarketplaceItemCreator.h"
+#include "usecases/shop/MarketplaceModule.h"
+#include "usecases/shop/ShopCoreModule.h"
 #include "usecases/social/EventUseCases.h"
 #include "world/common/MemoryCleanerScheduler.h"
 #include "world/common/UserDungeonDataAccessor.h"
@@ -189,7 +192,8 @@ void ApplicationInstaller::InstallUseCases() {
         FormationMemberChecker, LevelUpChecker, TrainingMaterialReinforceExpCalculator, ItemIconNameGetter,
         ItemNumGetter, ItemLimitCountGetter, VignetteItemDiscoveredAreaGetter, CharacterHabitGetter,
         OrnamentHabitGetter, ExplorerPowerBuffFactory, DuelBattleHandlerCache, FormationLocalStorage,
-        AccountGetter, screens::UserDataLoadSequence, screens::HomeContentMissionDataCache>()
+        AccountGetter, screens::UserDataLoadSequence, screens::HomeContentMissionDataCache, ShopCoreModule,
+        MarketplaceItemCreator, MarketplaceModule, MarketplaceConsumptionChecker>()
         .Single()
         .IfNotBound();
 

@@ -8,6 +8,9 @@
 #include "platform/task/Cancellation.h"
 #include "platform/task/Task.h"
 
+namespace game::data {
+struct IDataChangeNotifier;
+}
 namespace game::remote {
 struct ShopPurchasePostDefaultModel;
 }
@@ -53,17 +56,30 @@ struct IMarketplaceObtainExecutor {
                                                            CancellationToken token) = 0;
 };
 
+// A menu is a tab of the shop or a trade. Those that are closed at the moment are never given.
 struct IMarketplaceGetter {
     using Items = std::vector<data::UserMarketplaceItemModel>;
+    using Menu = std::optional<data::MarketplaceModel>;
+    using Item = std::optional<data::UserMarketplaceItemModel>;
 
     virtual ~IMarketplaceGetter() = default;
-    virtual Items FetchCurrent(const data::MarketplaceModel& menu) const = 0;
-    virtual std::optional<data::UserMarketplaceItemModel> Get(const std::string& shopProductId) const = 0;
-    virtual std::optional<data::MarketplaceModel> GetPackMenu() const = 0;
-    virtual std::optional<data::MarketplaceModel> GetTradeMenu(const std::string& tradeId) const = 0;
-    virtual std::optional<data::UserMarketplaceItemModel> GetShopItemToItem(
-        const std::string& marketPlaceItemId) const = 0;  // on sale now
+    virtual Items FetchCurrent(const data::MarketplaceModel& menu) const = 0;  // what it shows now
+    virtual Item Get(const std::string& shopProductId) const = 0;              // also when it isn't on sale
+    virtual std::vector<data::MarketplaceModel> FetchCurrentMenuList() const = 0;
+    virtual Menu GetDefaultMenu() const = 0;
+    virtual Menu GetDiamondMenu() const = 0;
+    virtual Menu GetPackMenu() const = 0;
+    virtual Menu GetPassMenu() const = 0;
+    virtual Menu GetTradeMenu() const = 0;  // the most important trade
+    virtual Menu GetTradeMenu(const std::string& tradeId) const = 0;
+    virtual Menu GetMenuMatchToItem(const std::string& marketPlaceItemId) const = 0;
+    virtual Item GetShopItemToItem(const std::string& marketPlaceItemId) const = 0;  // on sale now
+    // Something that costs nothing, or an ad.
+    virtual bool ExistsFreeMarketplace() const = 0;
+    virtual bool ExistsFreePack() const = 0;
+    virtual bool ExistsFreePass() const = 0;
     virtual bool ExistsFreeEvent() const = 0;
+    virtual bool HasEventItems() const = 0;
     virtual Items GetLimitedItems() const = 0;  // those that the world map shows
 };
 
@@ -79,6 +95,14 @@ struct IMarketplaceSetter {
                               Ptr<IShopRestoreDelegate> shopRestoreDelegate, CancellationToken token) = 0;
     virtual void RegisterShopItem(const std::vector<data::Shop>& shops) = 0;
     virtual void RegisterTradeItem(const std::vector<data::Trade>& trades) = 0;
+    // After a change of the player that no list of the server tells.
+    virtual void UpdateInventoryExtensionItem() = 0;
+    virtual void UpdateAdSkipCanObtain() = 0;
+};
+
+struct IMarketplaceNotifier {
+    virtual ~IMarketplaceNotifier() = default;
+    virtual data::IDataChangeNotifier& NotificationSender() = 0;  // tells after every purchase
 };
 
 struct IShopStatusGetter {

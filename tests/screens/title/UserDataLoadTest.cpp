@@ -44,6 +44,8 @@ struct Store final : Object,
     }
     void RegisterShopItem(const std::vector<data::Shop>&) override {}
     void RegisterTradeItem(const std::vector<data::Trade>&) override {}
+    void UpdateInventoryExtensionItem() override {}
+    void UpdateAdSkipCanObtain() override {}
     bool HasPurchasedProductDeferred() const override { return true; }
     Task<usecases::MarketplaceObtainResult> Obtain(usecases::MarketplaceObtainOption,
                                                    CancellationToken) override {

@@ -1,0 +1,59 @@
+#include "server/game/Belongings.h"
+
+#include <algorithm>
+
+#include "data/rows/OrnamentRows.h"
+#include "platform/text/Guid.h"
+#include "server/game/Surveys.h"
+
+namespace server {
+
+using namespace game::data;
+
+void Give(Visit& visit, Gifts& gifts, EnumItemType type, const std::string& id, int count) {
+    auto& wallet = visit.player.Wallet;
+    switch (type) {
+        case EnumItemType::FreeDiamond:
+            wallet.FreeDiamond += count;
+            break;
+        case EnumItemType::PaidDiamond:
+            wallet.PaidDiamond += count;
+            break;
+        case EnumItemType::Coin:
+            wallet.Money += count;
+            break;
+        case EnumItemType::Stamina:
+            CurrentStamina(visit) += count;
+            break;
+        default: {
+            const auto now = platform::DateTime::UtcNow();
+            visit.player.Presents.push_back({.PresentType = type,
+                                             .Id = ToText(platform::Guid::New(), "N"),
+                                             .PresentId = id,
+                                             .PresentNum = count,
+                                             .SendAt = now,
+                                             .ExpireAt = now + platform::TimeSpan::FromDays(30)});
+            ++gifts.Presents;
+            return;
+        }
+    }
+    gifts.Shown.push_back({.ItemType = type, .MasterId = id, .ItemNum = count});
+}
+
+UserItem& ItemOf(Visit& visit, const std::string& itemId) {
+    auto& items = visit.player.Items;
+    const auto own = std::ranges::find(items, itemId, &UserItem::ItemId);
+    if (own != items.end()) return *own;
+    const auto rows = visit.Table<Item>("items");
+    const auto row = std::ranges::find(rows, itemId, &Item::Id);
+    return items.emplace_back(itemId, itemId, 0, row == rows.end() ? std::nullopt : row->ItemType);
+}
+
+void PayDiamonds(UserParameter& wallet, int64_t cost, int refusal) {
+    if (!wallet.CanConsumeDiamond(cost)) throw RuleBroken{refusal};
+    const auto payment = wallet.CalcRemainFreeDiamond(cost);
+    wallet.FreeDiamond = payment.AfterFree;
+    wallet.PaidDiamond = payment.AfterPaid;
+}
+
+}  // namespace server

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "server/game/Visit.h"
+
+// Whatever a player is given or pays with.
+namespace server {
+
+// What the answer tells of it. Money and stamina are his at once; the rest waits in the present box.
+struct Gifts {
+    int Presents = 0;
+    std::vector<game::data::DisplayObtainInfo> Shown;
+};
+void Give(Visit& visit, Gifts& gifts, game::data::EnumItemType type, const std::string& id, int count);
+
+// The player's record of an item; a new one counts none.
+game::data::UserItem& ItemOf(Visit& visit, const std::string& itemId);
+
+// Free diamonds go first. Who has too few is refused.
+void PayDiamonds(game::data::UserParameter& wallet, int64_t cost, int refusal);
+
+}  // namespace server

@@ -1,0 +1,407 @@
+#include "server/game/Shops.h"
+
+#include <algorithm>
+
+#include "data/rows/GeneralRows.h"
+#include "data/rows/ProgressionRows.h"
+#include "platform/record/Records.h"
+#include "server/game/Belongings.h"
+
+namespace server {
+
+using namespace game::data;
+using platform::DateTime, platform::TimeSpan;
+
+namespace {
+
+constexpr int c_invalidReceipt = 10;
+constexpr int c_invalidAllowance = 14;
+constexpr int c_receiptWasUsed = 15;
+constexpr int c_notPaid = 20005;
+constexpr int c_unknownProduct = 21000;
+constexpr int c_soldOut = 21004;
+
+// ---- What there is
+
+const DateTime c_opening(2024, 3, 1);
+const DateTime c_closing(2999, 1, 1);
+
+struct Thing {
+    EnumItemType Type;
+    const char* Id;
+    int Count;
+};
+using Things = std::vector<Thing>;
+
+constexpr Thing Lamps(int count) { return {EnumItemType::GachaTicket, "Item_09_ticket", count}; }
+constexpr Thing Medals(int count) { return {EnumItemType::SurveyMedal, "Item_06_medal", count}; }
+constexpr Thing Coins(int count) { return {EnumItemType::Coin, "Item_02_coin", count}; }
+constexpr Thing Shards(int count) { return {EnumItemType::FreeDiamond, "Item_00_free_dia", count}; }
+constexpr Thing Bread(int count) { return {EnumItemType::Stamina, "Item_03_bread", count}; }
+
+ShopProduct Ware(EnumShopProductSection section, const std::string& id, EnumCostType cost, int price,
+                 const Things& things) {
+    ShopProduct ware;
+    ware.ConditionSaleType = EnumConditionSaleType::None;
+    ware.LimitSaleType = EnumLimitSaleType::None;
+    ware.CostType = cost;
+    ware.CostValue = price;
+    ware.Section = section;
+    ware.Id = id;
+    ware.NameTextId = "name_" + id;
+    ware.StartAt = c_opening;
+    ware.EndAt = c_closing;
+    ware.BannerFrameType = static_cast<int>(EnumBannerFrameType::Small);
+    for (const auto& thing : things) {
+        ware.ShopProductItems.push_back({.ItemType = thing.Type,
+                                         .ShopProductId = id,
+                                         .ItemId = thing.Id,
+                                         .ItemNum = thing.Count,
+                                         .BannerIconPriority = ware.ShopProductItems.size() + 1});
+    }
+    return ware;
+}
+
+ShopProduct SoOften(ShopProduct ware, EnumLimitSaleType period, int times) {
+    ware.LimitSaleType = period;
+    ware.LimitSaleDateValue = 1;
+    (period == EnumLimitSaleType::Once ? ware.PurchasableAmount : ware.LimitSaleAmountValue) = times;
+    return ware;
+}
+
+// Paid in the store, which knows it by its own name.
+ShopProduct ForMoney(ShopProduct ware, const std::string& storeProduct, const std::string& storeName,
+                     int diamonds) {
+    ware.MstStoreProductId = storeProduct;
+    ware.ProductId = storeName;
+    ware.PaidAmount = diamonds;
+    return ware;
+}
+
+ShopProduct WithBanner(ShopProduct ware, const Thing& shown) {
+    ware.ShopProductBanner = {.BannerType = EnumBannerType::icon,
+                              .BannerEffectType = EnumBannerEffectType::SparklingAndHalo,
+                              .ItemType = shown.Type,
+                              .FrameType = static_cast<int>(EnumBannerFrameType::Medium),
+                              .FrameId = "ShopBannerNight",
+                              .FrameTextId = "desc_" + ware.Id,
+                              .ItemId = shown.Id};
+    return ware;
+}
+
+ShopProduct AsPass(ShopProduct ware, ShopProductPass pass) {
+    pass.ShopProductId = ware.Id;
+    ware.ShopProductPasses = {std::move(pass)};
+    ware.ShopProductItems.clear();
+    return ware;
+}
+
+ShopProductPassItem OnDay(int day, const Thing& thing) {
+    return {.ItemType = thing.Type,
+            .Day = day,
+            .ItemId = thing.Id,
+            .ItemNum = thing.Count,
+            .BannerIconPriority = day + 1};
+}
+
+std::vector<Shop> Shops() {
+    using enum EnumShopProductSection;
+    using enum EnumCostType;
+    using Limit = EnumLimitSaleType;
+    Shop packs{EnumShopCategoryType::Pack, "f001", "shop_name_pack"};
+    packs.ShopProducts = {
+        WithBanner(SoOften(ForMoney(Ware(ValuePack, "shop_chest", Money, 0, {Lamps(2), Coins(500)}),
+                                    "SP_CaptainsChest", "com.pellmoor.captainschest", 60),
+                           Limit::Month, 1),
+                   {EnumItemType::Coin, "Item_02_coin_pile", 1}),
+        SoOften(Ware(DailyCmPack, "shop_surprise", None, 0, {Coins(50)}), Limit::Day, 1),
+        SoOften(Ware(DailyCmPack, "shop_watched", Ad, 0, {Shards(5)}), Limit::Day, 2),
+        SoOften(Ware(DailySpecialPack, "shop_bread", Coin, 300, {Bread(50)}), Limit::Day, 3),
+        Ware(DailySpecialPack, "shop_coins", FreeDiamond, 20, {Coins(400)}),
+        SoOften(Ware(WeeklySpecialPack, "shop_lamp", FreeDiamond, 50, {Lamps(1)}), Limit::Week, 2),
+        SoOften(Ware(WeeklySpecialPack, "shop_medals", PaidDiamond, 10, {Medals(5)}), Limit::Week, 1),
+    };
+    Shop diamonds{EnumShopCategoryType::Diamond, "f002", "shop_name_diamond"};
+    diamonds.ShopProducts = {
+        ForMoney(Ware(Diamond, "shop_shards10", Money, 0, {}), "SP_Shards_10", "com.pellmoor.shards10", 10),
+        ForMoney(Ware(Diamond, "shop_shards60", Money, 0, {Shards(6)}), "SP_Shards_60",
+                 "com.pellmoor.shards60", 60),
+    };
+    Shop passes{EnumShopCategoryType::Pass, "f003", "shop_name_pass"};
+    passes.ShopProducts = {
+        WithBanner(
+            AsPass(ForMoney(Ware(ValuePack, "shop_pass", Money, 0, {}), "SP_CaptainsPass",
+                            "com.pellmoor.captainspass", 0),
+                   {.Days = 30,
+                    .RepurchasableDays = 27,
+                    .ShopProductPassItems = {OnDay(0, Shards(30)), OnDay(0, Lamps(1)), OnDay(1, Shards(5))}}),
+            Shards(1)),
+        WithBanner(AsPass(ForMoney(Ware(ValuePack, "shop_quiet_sea", Money, 0, {}), "SP_QuietSea",
+                                   "com.pellmoor.quietsea", 0),
+                          {.Days = 30, .IsAdSkipPass = true}),
+                   Shards(1)),
+    };
+    return {std::move(packs), std::move(diamonds), std::move(passes)};
+}
+
+TradeProduct Offer(const std::string& id, const Thing& cost, const Thing& thing, int times) {
+    TradeProduct offer;
+    offer.TradeId = id;
+    offer.NameTextId = "name_" + id;
+    offer.PurchasableAmount = times;
+    offer.CostItemId = cost.Id;
+    offer.CostValue = cost.Count;
+    offer.BannerFrameType = static_cast<int>(EnumBannerFrameType::Small);
+    offer.TradeProductItems = {
+        {.ItemType = thing.Type, .TradeProductId = id, .ItemId = thing.Id, .ItemNum = thing.Count}};
+    return offer;
+}
+
+std::vector<game::data::Trade> Trades() {
+    game::data::Trade medals{.Id = "t001", .NameTextId = "trade_name_medal", .IconKey = "UI_MenuIconMedal"};
+    medals.Priority = 2;
+    medals.TradeProducts = {
+        Offer("trade_scribe", Medals(20), {EnumItemType::Character, "CH_InkScribe", 1}, 1),
+        Offer("trade_lamp", Medals(8), Lamps(1), 2),
+        Offer("trade_shards", Medals(3), Shards(10), 4),
+        Offer("trade_bread", Medals(1), Bread(20), 0),
+    };
+    game::data::Trade coins{.Id = "t002", .NameTextId = "trade_name_coin", .IconKey = "UI_MenuIconCoin"};
+    coins.Priority = 1;
+    coins.TradeProducts = {
+        Offer("trade_medal", Coins(200), Medals(1), 5),
+        Offer("trade_coin_shards", Coins(500), Shards(5), 2),
+    };
+    for (auto* trade : {&medals, &coins}) {
+        trade->StartAt = c_opening;
+        trade->EndAt = c_closing;
+    }
+    return {std::move(medals), std::move(coins)};
+}
+
+// ---- What the player has had of it
+
+bool IsOver(const Purchases& bought, EnumLimitSaleType period) {
+    const auto now = DateTime::UtcNow();
+    switch (period) {
+        case EnumLimitSaleType::Day:
+            return bought.Since.Date() != now.Date();
+        case EnumLimitSaleType::Week:
+            return now - bought.Since >= TimeSpan::FromDays(7);
+        case EnumLimitSaleType::Month:
+            return bought.Since.Month() != now.Month() || bought.Since.Year() != now.Year();
+        default:
+            return false;
+    }
+}
+
+int CountOf(const Player& player, const std::string& id, EnumLimitSaleType period) {
+    const auto bought = std::ranges::find(player.Purchases, id, &Purchases::ProductId);
+    return bought == player.Purchases.end() || IsOver(*bought, period) ? 0 : bought->Count;
+}
+
+void Count(Player& player, const std::string& id, EnumLimitSaleType period) {
+    auto bought = std::ranges::find(player.Purchases, id, &Purchases::ProductId);
+    if (bought == player.Purchases.end()) bought = player.Purchases.insert(bought, {id});
+    if (bought->Count == 0 || IsOver(*bought, period)) *bought = {id, 0, DateTime::UtcNow()};
+    ++bought->Count;
+}
+
+ShopProduct FindWare(const Visit& visit, const std::string& id) {
+    for (const auto& shop : ShopsFor(visit)) {
+        const auto ware = std::ranges::find(shop.ShopProducts, id, &ShopProduct::Id);
+        if (ware != shop.ShopProducts.end()) return *ware;
+    }
+    throw RuleBroken{c_unknownProduct};
+}
+
+void CheckStock(const ShopProduct& ware) {
+    const bool isOnce = ware.LimitSaleType <= EnumLimitSaleType::Once;
+    const int most = isOnce ? ware.PurchasableAmount : ware.LimitSaleAmountValue;
+    if (most > 0 && ware.PurchaseCount >= most) throw RuleBroken{c_soldOut};
+    const auto* pass = ware.ShopProductPass();
+    if (pass && pass->RepurchasableAt && *pass->RepurchasableAt > DateTime::UtcNow())
+        throw RuleBroken{c_soldOut};
+}
+
+void GivePass(Visit& visit, Gifts& gifts, const ShopProductPass& pass) {
+    auto& wallet = visit.player.Wallet;
+    if (pass.IsAdSkipPass) wallet.AdSkipEndAt = DateTime::UtcNow() + TimeSpan::FromDays(pass.Days);
+    for (const auto& item : pass.ShopProductPassItems) {
+        if (item.Day == 0) Give(visit, gifts, *item.ItemType, item.ItemId, item.ItemNum);
+    }
+}
+
+// What the answers to all purchases say. The player has paid.
+template <class Response>
+Response Sell(Visit& visit, const ShopProduct& ware) {
+    Count(visit.player, ware.Id, *ware.LimitSaleType);
+    Gifts gifts;
+    if (ware.PaidAmount > 0)
+        Give(visit, gifts, EnumItemType::PaidDiamond, Item::PaidDiamondItemId, ware.PaidAmount);
+    for (const auto& item : ware.ShopProductItems)
+        Give(visit, gifts, *item.ItemType, item.ItemId, item.ItemNum);
+    if (const auto* pass = ware.ShopProductPass()) GivePass(visit, gifts, *pass);
+    Response response;
+    response.UserParameter = visit.player.Wallet;
+    response.Shops = ShopsFor(visit);
+    response.AddPresentNum = gifts.Presents;
+    response.DisplayObtainInfos = std::move(gifts.Shown);
+    return response;
+}
+
+}  // namespace
+
+std::vector<Shop> ShopsFor(const Visit& visit) {
+    const auto& player = visit.player;
+    auto shops = Shops();
+    for (auto& shop : shops) {
+        int priority = static_cast<int>(shop.ShopProducts.size());
+        for (auto& ware : shop.ShopProducts) {
+            ware.ShopId = shop.Id;
+            ware.DisplayPriority = priority--;
+            ware.PurchaseCount = CountOf(player, ware.Id, *ware.LimitSaleType);
+            if (!ware.IsPass() || ware.PurchaseCount == 0) continue;
+            const auto bought = std::ranges::find(player.Purchases, ware.Id, &Purchases::ProductId);
+            auto& pass = ware.ShopProductPasses.front();
+            if (!pass.IsAdSkipPass)
+                pass.RepurchasableAt = bought->Since + TimeSpan::FromDays(pass.RepurchasableDays);
+        }
+    }
+    return shops;
+}
+
+std::vector<game::data::Trade> TradesFor(const Visit& visit) {
+    auto trades = Trades();
+    for (auto& trade : trades) {
+        for (auto& offer : trade.TradeProducts)
+            offer.PurchaseCount = CountOf(visit.player, offer.TradeId, EnumLimitSaleType::Once);
+    }
+    return trades;
+}
+
+// ---- Purchases
+
+ShopPurchaseWithResourcePostDefaultResponse BuyWithResource(
+    Visit& visit, const ShopPurchaseWithResourcePostRequest& request) {
+    const auto ware = FindWare(visit, request.OprProductId);
+    CheckStock(ware);
+    auto& wallet = visit.player.Wallet;
+    switch (*ware.CostType) {
+        case EnumCostType::None:
+            break;
+        case EnumCostType::PaidDiamond:
+            if (!wallet.CanConsumePaidDiamond(ware.CostValue)) throw RuleBroken{c_notPaid};
+            wallet.PaidDiamond -= ware.CostValue;
+            break;
+        case EnumCostType::FreeDiamond:
+            PayDiamonds(wallet, ware.CostValue, c_notPaid);
+            break;
+        case EnumCostType::Coin:
+            if (!wallet.CanConsumeCoin(ware.CostValue)) throw RuleBroken{c_notPaid};
+            wallet.Money -= ware.CostValue;
+            break;
+        default:  // money and ads are paid elsewhere
+            throw RuleBroken{c_notPaid};
+    }
+    return Sell<ShopPurchaseWithResourcePostDefaultResponse>(visit, ware);
+}
+
+ShopPurchaseAdPostDefaultResponse BuyWatched(Visit& visit, const ShopPurchaseAdPostRequest& request) {
+    const auto ware = FindWare(visit, request.ShopProductId);
+    if (ware.CostType != EnumCostType::Ad) throw RuleBroken{c_notPaid};
+    CheckStock(ware);
+    auto response = Sell<ShopPurchaseAdPostDefaultResponse>(visit, ware);
+    response.OprShopProductId = ware.Id;
+    return response;
+}
+
+ShopPreparePurchasePostDefaultResponse PreparePurchase(Visit& visit,
+                                                       const ShopPreparePurchasePostRequest& request) {
+    const auto ware = FindWare(visit, request.OprProductId);
+    if (ware.CostType != EnumCostType::Money) throw RuleBroken{c_unknownProduct};
+    CheckStock(ware);
+    visit.player.Allowance = ware.Id;
+    return {UserStoreAllowance{.UserId = visit.player.User.UserId,
+                               .OprProductId = ware.Id,
+                               .ProductId = ware.ProductId,
+                               .MstStoreProductId = ware.MstStoreProductId}};
+}
+
+// The local store writes what it has sold into its receipt.
+struct StoreReceipt {
+    std::string TransactionId;
+    std::string ProductId;
+    FIELDS(StoreReceipt, TransactionId, ProductId)
+};
+RECORDS(StoreReceipt)
+
+ShopPurchasePostDefaultResponse BuyInStore(Visit& visit, const ShopPurchasePostRequest& request) {
+    StoreReceipt receipt;
+    try {
+        platform::ReadJson(request.Receipt, receipt);
+    } catch (const platform::JsonException&) {
+        throw RuleBroken{c_invalidReceipt};
+    }
+    if (receipt.TransactionId.empty() || receipt.ProductId != request.ProductId)
+        throw RuleBroken{c_invalidReceipt};
+    auto& player = visit.player;
+    if (std::ranges::find(player.Receipts, receipt.TransactionId) != player.Receipts.end())
+        throw RuleBroken{c_receiptWasUsed};
+    if (player.Allowance.empty()) throw RuleBroken{c_invalidAllowance};
+    const auto ware = FindWare(visit, player.Allowance);
+    if (ware.ProductId != receipt.ProductId) throw RuleBroken{c_invalidAllowance};
+
+    player.Allowance.clear();
+    player.Receipts.push_back(receipt.TransactionId);
+    auto response = Sell<ShopPurchasePostDefaultResponse>(visit, ware);
+    response.OprProductId = ware.Id;
+    response.IsSandbox = true;
+    response.IsFirstPay = player.Receipts.size() == 1;
+    return response;
+}
+
+ShopPurchaseInventoryPostDefaultResponse ExtendInventory(Visit& visit,
+                                                         const ShopPurchaseInventoryPostRequest& request) {
+    const auto constant = [rows = visit.Table<Const>("consts")](const char* key) {
+        const auto row = std::ranges::find(rows, key, &Const::Key);
+        return row == rows.end() ? 0 : std::atoi(row->Value.c_str());
+    };
+    auto& wallet = visit.player.Wallet;
+    auto& count = request.Type == EnumPurchaseInventoryType::Character
+                      ? wallet.CharacterExtensionPurchasedCount
+                      : wallet.OrnamentExtensionPurchasedCount;
+    if (count >= constant("INVENTORY_EXTENSION_PURCHASABLE_COUNT")) throw RuleBroken{c_soldOut};
+    PayDiamonds(wallet, constant("INVENTORY_EXTENSION_COST_DIA_COUNT"), c_notPaid);
+    ++count;
+    return {wallet};
+}
+
+TradePurchasePostDefaultResponse Trade(Visit& visit, const TradePurchasePostRequest& request) {
+    for (const auto& trade : TradesFor(visit)) {
+        const auto& offers = trade.TradeProducts;
+        const auto offer = std::ranges::find(offers, request.OprTradeProductId, &TradeProduct::TradeId);
+        if (offer == offers.end()) continue;
+        if (offer->PurchasableAmount > 0 && offer->PurchaseCount >= offer->PurchasableAmount)
+            throw RuleBroken{c_soldOut};
+        TradePurchasePostDefaultResponse response;
+        const bool costsCoins = offer->CostItemId == Item::MoneyCoinItemId;
+        auto& owned = costsCoins ? visit.player.Wallet.Money : ItemOf(visit, offer->CostItemId).ItemNum;
+        if (owned < offer->CostValue) throw RuleBroken{c_notPaid};
+        owned -= offer->CostValue;
+        if (!costsCoins) response.UserItem = ItemOf(visit, offer->CostItemId);
+
+        Count(visit.player, offer->TradeId, EnumLimitSaleType::Once);
+        Gifts gifts;
+        for (const auto& item : offer->TradeProductItems)
+            Give(visit, gifts, *item.ItemType, item.ItemId, item.ItemNum);
+        response.UserParameter = visit.player.Wallet;
+        response.Trades = TradesFor(visit);
+        response.AddPresentNum = gifts.Presents;
+        response.DisplayObtainInfos = std::move(gifts.Shown);
+        return response;
+    }
+    throw RuleBroken{c_unknownProduct};
+}
+
+}  // namespace server

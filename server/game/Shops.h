@@ -1,0 +1,27 @@
+#pragma once
+
+#include "data/requests/MarketplaceRequests.h"
+#include "server/game/Visit.h"
+
+// What the sample world sells. The server remembers what each player has bought, and refuses what he can't
+// pay or has had often enough.
+namespace server {
+
+std::vector<game::data::Shop> ShopsFor(const Visit& visit);
+std::vector<game::data::Trade> TradesFor(const Visit& visit);
+
+game::data::ShopPurchaseWithResourcePostDefaultResponse BuyWithResource(
+    Visit& visit, const game::data::ShopPurchaseWithResourcePostRequest& request);
+game::data::ShopPurchaseAdPostDefaultResponse BuyWatched(
+    Visit& visit, const game::data::ShopPurchaseAdPostRequest& request);
+// A purchase in the device's store: allowed before, granted with its receipt.
+game::data::ShopPreparePurchasePostDefaultResponse PreparePurchase(
+    Visit& visit, const game::data::ShopPreparePurchasePostRequest& request);
+game::data::ShopPurchasePostDefaultResponse BuyInStore(Visit& visit,
+                                                       const game::data::ShopPurchasePostRequest& request);
+game::data::ShopPurchaseInventoryPostDefaultResponse ExtendInventory(
+    Visit& visit, const game::data::ShopPurchaseInventoryPostRequest& request);
+game::data::TradePurchasePostDefaultResponse Trade(Visit& visit,
+                                                   const game::data::TradePurchasePostRequest& request);
+
+}  // namespace server
