@@ -52,6 +52,7 @@ struct Player {
     game::data::UserParameter Wallet;
     game::data::UserStoreInfo Store;  // the age that he has stated
     std::vector<game::data::UserCharacter> Characters;
+    std::vector<game::data::UserOrnament> Ornaments;
     std::vector<game::data::UserFormation> Formations;
     std::vector<game::data::UserItem> Items;
     std::vector<game::data::UserPresent> Presents;  // that he hasn't taken yet
@@ -69,9 +70,9 @@ struct Player {
     std::vector<std::string> Friends{"captain0", "captain1"};
     std::vector<std::string> AskedFriends;  // who haven't answered yet
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
-    FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Formations, Items, Presents, Purchases,
-           Receipts, Allowance, Ship, Clouds, ClearedDungeons, PlacedDungeons, Quests, Clues, Play, Duels,
-           Friends, AskedFriends, Tutorial)
+    FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
+           Purchases, Receipts, Allowance, Ship, Clouds, ClearedDungeons, PlacedDungeons, Quests, Clues, Play,
+           Duels, Friends, AskedFriends, Tutorial)
 };
 
 }  // namespace server

@@ -37,6 +37,7 @@
 #include "server/game/GameServer.h"
 #include "server/game/Shops.h"
 #include "server/game/Surveys.h"
+#include "server/game/Training.h"
 
 namespace server {
 
@@ -44,9 +45,16 @@ using namespace game::data;
 
 RECORDS(Play, Cleared, Duels, Purchases, Player)
 
+// Companions come and go, so their number tells nothing.
+static std::string NextId(const std::vector<UserCharacter>& characters) {
+    int last = 0;
+    for (const auto& character : characters) last = std::max(last, std::atoi(character.Id.c_str()));
+    return std::to_string(last + 1);
+}
+
 const UserCharacter& AddCompanion(Visit& visit, const Character& kind) {
     auto& player = visit.player;
-    UserCharacter companion{.Id = std::to_string(player.Characters.size() + 1),
+    UserCharacter companion{.Id = NextId(player.Characters),
                             .CharacterId = kind.CharacterId,
                             .Rank = 1,
                             .Level = 1};
@@ -130,11 +138,13 @@ UserDataAllGetDefaultResponse GetAll(Visit& visit, const UserDataAllGetRequest&)
     all.User = visit.player.User;
     all.UserParameter = visit.player.Wallet;
     all.UserCharacters = visit.player.Characters;
+    all.UserOrnaments = visit.player.Ornaments;
     all.UserFormations = visit.player.Formations;
     all.Shops = ShopsFor(visit);
     all.Trades = TradesFor(visit);
     for (const auto& character : all.UserCharacters)
         all.AcquiredCharacterIds.push_back(character.CharacterId);
+    for (const auto& ornament : all.UserOrnaments) all.AcquiredOrnamentIds.push_back(ornament.OrnamentId);
     return all;
 }
 
@@ -856,6 +866,12 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"TradePurchasePost", On(Trade)},
     {"DungeonClueReDrawAdPost", On(DrawCluesAgain)},
     {"GachaDrawPost", On(DrawGacha)},
+    {"TrainingLevelUpPost", On(LevelUp)},
+    {"TrainingRankUpPost", On(RankUp)},
+    {"TrainingBulkRankUpPost", On(BulkRankUp)},
+    {"TrainingSuperBulkRankUpPost", On(SuperBulkRankUp)},
+    {"TutorialAddLevelUpCharactersGet", On(AddCharactersToTrain)},
+    {"TutorialAddRankupCharactersGet", On(AddCharactersToRankUp)},
     {"EventRotationPvpOpponentsPost", On(GetOpponents)},
     {"EventRotationPvpUpdateOpponentsPost", On(ReplaceOpponents)},
     {"EventRotationPvpTicketRecoverPost", On(RecoverTickets)},

@@ -8,6 +8,7 @@
 #include "data/rows/GeneralRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "platform/text/Guid.h"
+#include "server/game/Training.h"
 
 namespace server {
 
@@ -52,6 +53,13 @@ void Join(Visit& visit, const Character& kind, Finds& finds) {
     finds.Shown.push_back(std::move(shown));
 }
 
+// To train with.
+void FindStrawKnight(Visit& visit, Finds& finds) {
+    const auto kinds = visit.Table<Character>("characters");
+    const auto knight = std::ranges::find(kinds, EnumTrainingType::LevelUp, &Character::TrainingType);
+    if (knight != kinds.end()) Join(visit, *knight, finds);
+}
+
 void Grow(Visit& visit, const Play& play, Finds& finds) {
     const auto& teams = visit.player.Formations;
     const auto team = std::ranges::find(teams, play.FormationId, &UserFormation::Id);
@@ -60,7 +68,7 @@ void Grow(Visit& visit, const Play& play, Finds& finds) {
         const auto& crew = team->UserCharacterIds;
         if (std::ranges::find(crew, companion.Id) == crew.end()) continue;
         if (companion.Level >= play.Dungeon.Level + 3) continue;
-        companion.Level += std::clamp((play.Dungeon.Level - companion.Level) / 3, 1, 5);
+        RaiseLevel(visit, companion, std::clamp((play.Dungeon.Level - companion.Level) / 3, 1, 5));
         finds.Grown.push_back(companion);
     }
 }
@@ -116,6 +124,8 @@ Finds FindAfter(Visit& visit, const Play& play, bool isFirst) {
         for (const auto& kind : inhabitants) weights.push_back(std::max(1, kind.StageDropWeight));
         Join(visit, inhabitants[std::discrete_distribution<size_t>(weights.begin(), weights.end())(Dice())],
              finds);
+    } else {
+        FindStrawKnight(visit, finds);
     }
     Grow(visit, play, finds);
     finds.Clues = visit.player.Clues = DrawClues(visit, play.Dungeon);

@@ -13,8 +13,9 @@ struct Finds {
     std::vector<game::data::DisplayObtainInfo> Shown;
 };
 
-// Whoever ruled a main dungeon joins when it is cleared for the first time; later, and in quests, somebody
-// who lives there joins now and then. The crew that fought grows as long as the dungeon is a match for it.
+// Whoever ruled a main dungeon joins when it is cleared for the first time. Later, and in quests, it is somebody
+// who lives there, or a straw knight to train with. The crew that fought grows as long as the dungeon is a match
+// for it.
 Finds FindAfter(Visit& visit, const Play& play, bool isFirst);
 
 // Another place near one that the player knows.

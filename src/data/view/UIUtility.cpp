@@ -22,13 +22,13 @@ std::string UIUtility::NumToString(int64_t number, int64_t limit) {
 }
 std::string UIUtility::GetSignedNumberString(double num) { return (num > 0 ? "+" : "") + NumToString(num); }
 
-static std::string HexOf(const Color32& color) {
+std::string UIUtility::HexOf(const Color32& color) {
     return Format("{0:X2}{1:X2}{2:X2}", color.r, color.g, color.b);
 }
 
 static std::string WithChange(const std::string& value, double change) {
     return Format("{0}(<color=#{2}>{1}</color>)", value, UIUtility::GetSignedNumberString(change),
-                  HexOf(change > 0 ? UIParam::LevelUpColor : UIParam::WarnColor));
+                  UIUtility::HexOf(change > 0 ? UIParam::LevelUpColor : UIParam::WarnColor));
 }
 std::string UIUtility::GetParamText(int64_t rawValue, int64_t addValue) {
     if (addValue == 0) return NumToString(rawValue);

@@ -38,6 +38,7 @@ struct UIUtility {
     static std::string GetLocalizeNameFrom(DioramaPlacementType type);
     static std::string GetPlacementIconPath(const UIPlacementIconModel& model);
 
+    static std::string HexOf(const platform::Color32& color);  // for texts that name their colours
     static void SetText(Ptr<platform::Label> label, std::string_view text);
     static void SetText(Ptr<platform::Label> label, std::string_view text, const platform::Color32& color);
     static void SetAlignment(Ptr<platform::Label> label, platform::HorizontalAlignment horizontal,

@@ -1,5 +1,6 @@
 #include "scenes/routing/FriendRecordWireFrames.h"
 
+#include "data/view/UIUtility.h"
 #include <cstdio>
 
 #include "framework/localization/Localization.h"
@@ -34,12 +35,6 @@ Task<> HistoryFriendRecordWireFrame::Tell(Parent parent, std::string title, std:
     if (onComplete) onComplete();
 }
 
-static std::string Hex(const Color32& color) {
-    char text[8];
-    std::snprintf(text, sizeof text, "%02X%02X%02X", color.r, color.g, color.b);
-    return text;
-}
-
 Task<> HistoryFriendRecordWireFrame::ShowNotFoundDialog(Parent parent, Action onComplete) {
     return Tell(parent, {}, Localization::Get("dlg_mes_friend_notfound"), Localization::Get("cmn_mes_ok"),
                 std::move(onComplete));
@@ -47,7 +42,8 @@ Task<> HistoryFriendRecordWireFrame::ShowNotFoundDialog(Parent parent, Action on
 Task<> HistoryFriendRecordWireFrame::ShowRemoveConfirmDialog(Parent parent, std::string playerName,
                                                              Action onComplete) {
     return Ask(parent,
-               Localization::Get("dlg_mes_friend_remove_confirm", playerName, Hex(UIParam::WarnColor)),
+               Localization::Get("dlg_mes_friend_remove_confirm", playerName,
+                                 data::UIUtility::HexOf(UIParam::WarnColor)),
                std::move(onComplete));
 }
 Task<> HistoryFriendRecordWireFrame::ShowFriendCodeCopyCompleteDialog(Parent parent, bool isComplete) {

@@ -1,61 +1,15 @@
-#include "platform/log/Log.h"
-#include "server/game/GameServer.h"
-
-#include <gtest/gtest.h>
-
 #include <algorithm>
 
 #include "assets/catalog/AddressableAssetManagerBridge.h"
-#include "framework/settings/Credentials.h"
-#include "net/api/ResponseReaders.h"
-#include "net/http/ServerApi.h"
 #include "platform/content/Asset.h"
-#include "platform/crypto/Hash.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
-#include "platform/record/Json.h"
-#include "server/game/PlayerData.h"
+#include "platform/log/Log.h"
 #include "server/game/StartUp.h"
-#include "tests/support/Frames.h"
-#include "tests/support/TemporaryFolder.h"
+#include "tests/server/game/ServerStage.h"
 
 namespace server {
 namespace {
-
-using namespace game;
-using namespace game::net;
-
-class GameServerTest : public testing::Test {
-protected:
-    ~GameServerTest() override { FrameLoop::EndAllWaits(); }
-
-    Ref<ServerApi> MakeApi(const GameServer& server, const std::string& fixedId = {}) {
-        auto api = New<ServerApi>();
-        api->HostUri = Uri(server.Url());
-        api->EncryptionSettings = New<RZEncryptionSettings>();
-        api->DeserializerRegistry->Register(MimeTypes::Octet, New<JsonSerializer>());
-        if (!fixedId.empty()) api->RequestIdFactory = New<FixedRequestIdFactory>(fixedId);
-        return api;
-    }
-    template <class T = Value>
-    T Get(const Ref<ServerApi>& api, const std::string& path) {
-        return test::Await(api->Request<T>({}, path, HTTPMethods::Get));
-    }
-    Value Post(const Ref<ServerApi>& api, const std::string& path, const std::string& json) {
-        return test::Await(api->Request<Value>({}, path, HTTPMethods::Post,
-                                               Payload{MimeTypes::Json, {json.begin(), json.end()}}));
-    }
-    Ref<ServerApi> SignIn(const GameServer& server) {
-        auto api = MakeApi(server);
-        const auto idToken = Post(api, "/auth/sign_up", "")["id_token"].ToText();
-        const auto token =
-            Post(api, "/auth/sign_in", WriteJson(Value(PropertyMap{{"id_token", idToken}})))["access_token"];
-        api->SessionStore = New<AuthenticateSessionStore>(ApiSession{token.ToText()});
-        return api;
-    }
-
-    test::TemporaryFolder _folder;
-};
 
 TEST_F(GameServerTest, OffersTheContentFolderAsItIsWhenTheGameAsks) {
     File::WriteAllBytes(_folder / "preload.json", BytesOf("[]"));
