@@ -61,7 +61,7 @@ void PlayInWindow() {
         const auto now = std::chrono::steady_clock::now();
         FrameLoop::RunFrame(std::chrono::duration<float>(now - last).count());
         last = now;
-        Window::Present(DrawFrame());
+        ScenePicture::ShowInWindow();
         std::this_thread::sleep_until(now + shortest);
     }
     AudioOutput::CloseDevice();

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "platform/audio/AudioOutput.h"
+#include "platform/camera/ScenePicture.h"
 #include "platform/device/Application.h"
 #include "platform/file/Directory.h"
 #include "platform/file/Path.h"
@@ -123,7 +124,7 @@ void ShowWindow(Stage& stage) {
         }
         FrameLoop::RunFrame(std::chrono::duration<float>(now - last).count());
         last = now;
-        Window::Present(DrawFrame());
+        ScenePicture::ShowInWindow();
         std::this_thread::sleep_until(now + frame);
     }
     AudioOutput::CloseDevice();

@@ -177,7 +177,7 @@ const std::array<Plane, 6>& Camera::FrustumPlanes() const {
 }
 
 void Camera::Render() {
-    if (_target && _target->IsCreated()) ScenePicture::DrawCamera(*this, _target->Canvas());
+    if (_target && _target->IsCreated()) ScenePicture::DrawCamera(*this, *_target);
 }
 
 CameraData::CameraData() = default;

@@ -1,8 +1,9 @@
 #include "platform/camera/RenderTarget.h"
 
 #include "platform/draw/Bitmap.h"
-#include "platform/draw/Blur.h"
+#include "platform/draw/SolidPainter.h"
 #include "platform/draw/Texture.h"
+#include "platform/effect/Blur.h"
 
 namespace platform {
 
@@ -13,14 +14,44 @@ void Copy(const Bitmap& source, Bitmap& target) {
     target = isSameSize ? source : source.Scaled(target.Width(), target.Height());
 }
 
+void Stretch(Texture& source, RenderTexture& target) {
+    Painter painter(target);
+    painter.Clear(Color::Clear);
+    painter.DrawTexture(source, {0, 0, float(target.Width()), float(target.Height())});
+}
+
 }  // namespace
 
-int RenderTarget::Width() const { return _picture.Width(); }
-int RenderTarget::Height() const { return _picture.Height(); }
-void RenderTarget::CopyTo(RenderTexture& texture) const { Copy(_picture, texture.Canvas()); }
-void RenderTarget::Replace(const Texture& texture) { Copy(texture.Picture(), _picture); }
+RenderTarget::RenderTarget(RenderTexture& texture) {
+    if (texture.CanvasOnCard()) {
+        _onCard = &texture;
+    } else {
+        _picture = &texture.Canvas();
+    }
+}
+
+CardPlane* RenderTarget::OnCard() const { return _onCard ? _onCard->CanvasOnCard() : nullptr; }
+
+int RenderTarget::Width() const { return _onCard ? _onCard->Width() : _picture->Width(); }
+int RenderTarget::Height() const { return _onCard ? _onCard->Height() : _picture->Height(); }
+
+Painter RenderTarget::Paint() { return _onCard ? Painter(*_onCard) : Painter(*_picture); }
+
+void RenderTarget::Begin(SolidPainter& painter, const Rect& viewport, const Matrix4x4& worldToPicture,
+                         const SolidLight& light) {
+    _onCard ? painter.Begin(*_onCard, viewport, worldToPicture, light)
+            : painter.Begin(*_picture, viewport, worldToPicture, light);
+}
+
+void RenderTarget::CopyTo(RenderTexture& texture) const {
+    _onCard ? Stretch(*_onCard, texture) : Copy(*_picture, texture.Canvas());
+}
+void RenderTarget::Replace(const Texture& texture) {
+    _onCard ? Stretch(const_cast<Texture&>(texture), *_onCard) : Copy(texture.Picture(), *_picture);
+}
 void RenderTarget::Blur(float radius) {
-    platform::Blur(_picture, {0, 0, float(Width()), float(Height())}, radius);
+    if (_onCard) return platform::Blur(*OnCard(), radius);
+    platform::Blur(*_picture, {0, 0, float(Width()), float(Height())}, radius);
 }
 
 }  // namespace platform

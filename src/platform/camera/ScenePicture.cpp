@@ -9,21 +9,21 @@
 #include "platform/camera/RenderTarget.h"
 #include "platform/camera/Renderer.h"
 #include "platform/collection/ScratchList.h"
-#include "platform/draw/Bitmap.h"
 #include "platform/draw/Painter.h"
 #include "platform/draw/SolidPainter.h"
 #include "platform/draw/Texture.h"
+#include "platform/effect/Outline.h"
 #include "platform/particle/ParticlePicture.h"
 #include "platform/particle/ParticleSystem.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Transform.h"
 #include "platform/ui/Canvas.h"
+#include "platform/window/Screen.h"
+#include "platform/window/Window.h"
 
 namespace platform {
 
 namespace {
-
-Vector2 SizeOf(const Bitmap& picture) { return {float(picture.Width()), float(picture.Height())}; }
 
 SolidLight LightOfScene() {
     SolidLight light;
@@ -35,12 +35,11 @@ SolidLight LightOfScene() {
     return light;
 }
 
-void RunFeatures(const Camera& camera, Bitmap& target, RenderMoment moment) {
+void RunFeatures(const Camera& camera, RenderTarget& target, RenderMoment moment) {
     const auto data = camera.GetComponent<CameraData>();
     if (!data) return;
-    RenderTarget picture(target);
     for (const auto& feature : data->Features()) {
-        if (feature->isOn && feature->moment == moment) feature->Draw(camera, picture);
+        if (feature->isOn && feature->moment == moment) feature->Draw(camera, target);
     }
 }
 
@@ -60,7 +59,7 @@ void AddByDistance(std::vector<Seen<T>>& list, const T& component, const Matrix4
     Add(list, component, toCamera.MultiplyPoint3x4(component.GetTransform()->Position()).z);
 }
 
-void DrawShapes(const Camera& camera, Bitmap& target) {
+void DrawShapes(const Camera& camera, RenderTarget& target) {
     static SolidPainter painter;
     ScratchList<Seen<Renderer>> soft, transparent;
     ScratchList<const Renderer*> grounds;
@@ -69,8 +68,8 @@ void DrawShapes(const Camera& camera, Bitmap& target) {
     bool isBegun = false;
     const auto begin = [&] {
         if (!std::exchange(isBegun, true)) {
-            painter.Begin(target, camera.AreaIn(SizeOf(target)), camera.Projection() * toCamera,
-                          LightOfScene());
+            target.Begin(painter, camera.AreaIn(target.Size()), camera.Projection() * toCamera,
+                         LightOfScene());
         }
     };
     for (const auto* renderer : Renderer::All()) {
@@ -99,30 +98,8 @@ void DrawShapes(const Camera& camera, Bitmap& target) {
     for (const auto& seen : particles) DrawParticles(*seen.component, camera, painter);
 }
 
-// Colours what lies next to the pixels that are covered in the other picture, which has a margin.
-void DrawAround(const Bitmap& covered, Bitmap& target, const Rect& area) {
-    constexpr int width = 2;
-    const Pixel color = ToPixel({1, 0.93f, 0.55f});
-    const int left = std::max(int(area.x), 0) + width,
-              right = std::min(int(area.Max().x), target.Width()) - width;
-    const int top = std::max(int(area.y), 0) + width,
-              bottom = std::min(int(area.Max().y), target.Height()) - width;
-    for (int y = top; y < bottom; ++y) {
-        const Pixel *row = covered.Row(y), *above = covered.Row(y - 1), *below = covered.Row(y + 1);
-        for (int x = left; x < right; ++x) {
-            if (row[x] == 0 || (row[x - 1] != 0 && row[x + 1] != 0 && above[x] != 0 && below[x] != 0))
-                continue;
-            for (int v = -width; v <= width; ++v) {
-                for (int u = -width; u <= width; ++u) {
-                    if (covered.Row(y + v)[x + u] == 0) target.Row(y + v)[x + u] = color;
-                }
-            }
-        }
-    }
-}
-
 // What is on the outlines' layer can be tapped or hit.
-void DrawOutlines(const Camera& camera, Bitmap& target) {
+void DrawOutlines(const Camera& camera, RenderTarget& target) {
     const auto isOutlined = [](const Renderer* renderer) {
         return renderer->GetSceneObject()->Layer() == Layers::Outline && !renderer->IsTransparent();
     };
@@ -130,26 +107,28 @@ void DrawOutlines(const Camera& camera, Bitmap& target) {
         std::ranges::none_of(Renderer::All(), isOutlined))
         return;
     static SolidPainter painter;
-    static Bitmap covered;
-    covered.Resize(target.Width(), target.Height());
-    const Rect area = camera.AreaIn(SizeOf(target));
-    painter.Begin(covered, area, camera.Projection() * camera.WorldToCamera(), {});
+    static const auto covered = New<RenderTexture>();
+    covered->Resize(target.Width(), target.Height());
+    RenderTarget picture(*covered);
+    picture.Paint().Clear(Color::Clear);
+    const Rect area = camera.AreaIn(target.Size());
+    picture.Begin(painter, area, camera.Projection() * camera.WorldToCamera(), {});
     for (const auto* renderer : Renderer::All()) {
         if (isOutlined(renderer)) renderer->Draw(painter);
     }
-    DrawAround(covered, target, area);
+    DrawOutline(*covered, target, area);
 }
 
-void DrawCanvases(const Camera& camera, Bitmap& target, const std::vector<Canvas*>& canvases) {
-    const Vector2 size = SizeOf(target);
-    Painter painter(target);
-    const Painter::Clip clip(painter, camera.AreaIn(SizeOf(target)));
+void DrawCanvases(const Camera& camera, RenderTarget& target, const std::vector<Canvas*>& canvases) {
+    const Vector2 size = target.Size();
+    Painter painter = target.Paint();
+    const Painter::Clip clip(painter, camera.AreaIn(target.Size()));
     for (auto* canvas : canvases) {
         if (canvas->IsSeenBy(&camera)) canvas->Draw(painter, canvas->WorldToPixels(&camera, size));
     }
 }
 
-void DrawOne(const Camera& camera, Bitmap& target, const std::vector<Canvas*>& canvases) {
+void DrawOne(const Camera& camera, RenderTarget& target, const std::vector<Canvas*>& canvases) {
     DrawShapes(camera, target);
     DrawOutlines(camera, target);
     DrawCanvases(camera, target, canvases);
@@ -159,10 +138,10 @@ void DrawOne(const Camera& camera, Bitmap& target, const std::vector<Canvas*>& c
     }
 }
 
-void DrawWithStack(Camera& camera, Bitmap& target, const std::vector<Canvas*>& canvases) {
+void DrawWithStack(Camera& camera, RenderTarget& target, const std::vector<Canvas*>& canvases) {
     if (camera.Clear() == CameraClear::Color) {
-        Painter painter(target);
-        const Painter::Clip clip(painter, camera.AreaIn(SizeOf(target)));
+        Painter painter = target.Paint();
+        const Painter::Clip clip(painter, camera.AreaIn(target.Size()));
         painter.Clear(camera.BackgroundColor());
     }
     DrawOne(camera, target, canvases);
@@ -179,31 +158,14 @@ bool IsOverlay(const Camera& camera) {
     return data && data->Kind() == CameraKind::Overlay;
 }
 
-}  // namespace
-
-void ScenePicture::DrawCamera(Camera& camera, Bitmap& target) {
+void DrawAlone(Camera& camera, RenderTarget target) {
     Canvas::ForceUpdateAll();
     ScratchList<Canvas*> canvases;
     Canvas::CollectInDrawingOrder(canvases);
     DrawWithStack(camera, target, canvases);
 }
 
-void ScenePicture::DrawOpaqueShapes(const Camera& camera, RenderTexture& texture, int layers) {
-    static SolidPainter painter;
-    Bitmap& target = texture.Canvas();
-    if (target.IsEmpty()) return;
-    target.Fill(Color::Clear);
-    const Rect area{0, 0, float(target.Width()), float(target.Height())};
-    const Matrix4x4 projection = PerspectiveProjection(camera.FieldOfView(), area.width / area.height,
-                                                       camera.NearPlane(), camera.FarPlane());
-    painter.Begin(target, area, projection * camera.WorldToCamera(), LightOfScene());
-    for (const auto* renderer : Renderer::All()) {
-        if (Layers::Contains(layers, renderer->GetSceneObject()->Layer()) && !renderer->IsTransparent())
-            renderer->Draw(painter);
-    }
-}
-
-void ScenePicture::Draw(Bitmap& screen) {
+void DrawAll(RenderTarget screen) {
     Canvas::ForceUpdateAll();
     ScratchList<Canvas*> canvases;
     Canvas::CollectInDrawingOrder(canvases);
@@ -213,13 +175,44 @@ void ScenePicture::Draw(Bitmap& screen) {
             const auto texture = camera->TargetTexture();
             const bool hasTexture = texture && texture->IsCreated();
             if (hasTexture != isForTexture || IsOverlay(*camera)) continue;
-            DrawWithStack(*camera, hasTexture ? texture->Canvas() : screen, canvases);
+            RenderTarget target = hasTexture ? RenderTarget(*texture) : screen;
+            DrawWithStack(*camera, target, canvases);
         }
     }
-    Painter painter(screen);
-    const Vector2 size = SizeOf(screen);
+    Painter painter = screen.Paint();
     for (auto* canvas : canvases) {
-        if (canvas->IsSeenBy(nullptr)) canvas->Draw(painter, canvas->WorldToPixels(nullptr, size));
+        if (canvas->IsSeenBy(nullptr)) canvas->Draw(painter, canvas->WorldToPixels(nullptr, screen.Size()));
+    }
+}
+
+}  // namespace
+
+void ScenePicture::Draw(Bitmap& screen) { DrawAll(RenderTarget(screen)); }
+void ScenePicture::Draw(RenderTexture& screen) { DrawAll(RenderTarget(screen)); }
+void ScenePicture::ShowInWindow() {
+    static const auto screen = New<RenderTexture>();
+    screen->Resize(Screen::Width(), Screen::Height());
+    Painter(*screen).Clear(Color::Clear);
+    Draw(*screen);
+    Window::Present(*screen);
+}
+void ScenePicture::DrawCamera(Camera& camera, Bitmap& target) { DrawAlone(camera, RenderTarget(target)); }
+void ScenePicture::DrawCamera(Camera& camera, RenderTexture& target) {
+    DrawAlone(camera, RenderTarget(target));
+}
+
+void ScenePicture::DrawOpaqueShapes(const Camera& camera, RenderTexture& texture, int layers) {
+    static SolidPainter painter;
+    if (!texture.IsCreated()) return;
+    RenderTarget target(texture);
+    target.Paint().Clear(Color::Clear);
+    const Rect area = Rect::From({}, target.Size());
+    const Matrix4x4 projection = PerspectiveProjection(camera.FieldOfView(), area.width / area.height,
+                                                       camera.NearPlane(), camera.FarPlane());
+    target.Begin(painter, area, projection * camera.WorldToCamera(), LightOfScene());
+    for (const auto* renderer : Renderer::All()) {
+        if (Layers::Contains(layers, renderer->GetSceneObject()->Layer()) && !renderer->IsTransparent())
+            renderer->Draw(painter);
     }
 }
 

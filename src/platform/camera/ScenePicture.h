@@ -12,7 +12,10 @@ public:
     // Everything, in the order of the cameras' depths: the ones with a target texture into it, the others
     // into the picture.
     static void Draw(Bitmap& screen);
+    static void Draw(RenderTexture& screen);
+    static void ShowInWindow();
     static void DrawCamera(Camera& camera, Bitmap& target);  // with the cameras in its stack
+    static void DrawCamera(Camera& camera, RenderTexture& target);
     // What the camera sees of some layers, alone in a texture of any size.
     static void DrawOpaqueShapes(const Camera& camera, RenderTexture& texture, int layers);
 };

@@ -1,8 +1,10 @@
 #include "platform/draw/Font.h"
 
 #include <algorithm>
+#include <deque>
 #include <map>
 
+#include "platform/card/CardImage.h"
 #include "platform/draw/FontFaces.h"
 #include "platform/draw/RichText.h"
 #include "platform/draw/Texture.h"
@@ -39,6 +41,7 @@ struct Font::Atlas {
     Ref<Page> page = New<Page>();
     std::vector<Shelf> shelves;
     std::unordered_map<uint64_t, GlyphImage> glyphs;
+    std::deque<CardImage> onCard;  // of each glyph, by its number
 
     bool Place(GlyphImage& image, bool& hasGrown);
     void Clear();
@@ -72,6 +75,7 @@ bool Font::Atlas::Place(GlyphImage& image, bool& hasGrown) {
 void Font::Atlas::Clear() {
     shelves.clear();
     glyphs.clear();
+    onCard.clear();
     page->Canvas().Fill(Color::Clear);
 }
 
@@ -123,10 +127,14 @@ GlyphImage Font::Draw(const Drawn& wanted) {
         std::transform(from, from + image.width, page.Row(image.top + y) + image.left,
                        [](uint8_t opacity) { return opacity * 0x01010101u; });
     }
+    image.number = uint32_t(_atlas->onCard.size());
+    _atlas->onCard.emplace_back();
     _atlas->glyphs[key] = image;
     if (isRebuilt) TextureRebuilt().Raise(*this);
     return image;
 }
+
+CardImage& Font::OnCard(const GlyphImage& image) { return _atlas->onCard.at(image.number); }
 
 void Font::RequestCharacters(std::string_view text, int size, FontStyle style) {
     for (const char32_t character : Characters(text)) Draw({Find(character, style).glyph, size, style});

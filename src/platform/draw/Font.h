@@ -10,6 +10,7 @@
 
 namespace platform {
 
+class CardImage;
 class Texture;
 
 enum class FontStyle : uint8_t { Normal = 0, Bold = 1, Italic = 2, BoldAndItalic = 3 };
@@ -33,6 +34,7 @@ struct GlyphId {
 struct GlyphImage {
     int left = 0, top = 0, width = 0, height = 0;
     int x = 0, y = 0;
+    uint32_t number = 0;  // of those that the font holds
 };
 
 // Letters of one installed typeface, drawn when they are first needed onto one texture. Characters that the
@@ -80,6 +82,7 @@ public:
         int outline = 0;  // pixels around the letter, drawn as one area
     };
     GlyphImage Draw(const Drawn& glyph);
+    CardImage& OnCard(const GlyphImage& image);
     uint32_t Version() const { return _version; }
 
 private:

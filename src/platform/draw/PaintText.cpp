@@ -26,6 +26,13 @@ void Painter::DrawText(TextBlock& text, Vector2 at, const Color& color) {
     const int left = Maths::RoundToInt(origin.x), top = Maths::RoundToInt(origin.y);
     const auto draw = [&](const TextBlock::DrawnGlyph& glyph, Pixel tint) {
         const GlyphImage& image = glyph.image;
+        if (_onCard) {
+            const Rect place = isCrisp ? Rect{float(left + glyph.x), float(top + glyph.y), float(image.width),
+                                              float(image.height)}
+                                       : Rect{at.x + glyph.x / scale, at.y + glyph.y / scale,
+                                              image.width / scale, image.height / scale};
+            return DrawLetterOnCard(text.UsedFont(), image, place, isCrisp, tint);
+        }
         if (isCrisp) {
             const Area place{left + glyph.x, top + glyph.y, left + glyph.x + image.width,
                              top + glyph.y + image.height};

@@ -4,6 +4,7 @@
 #include <numbers>
 #include <vector>
 
+#include "platform/card/CardQuads.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/draw/Scan.h"
 #include "platform/draw/Sprite.h"
@@ -43,6 +44,12 @@ std::unique_ptr<Bitmap> TakeLayer(int width, int height) {
 
 }  // namespace
 
+// Lists of layers, kept as well.
+std::vector<std::vector<Painter::Layer>>& Painter::SpareLists() {
+    static thread_local std::vector<std::vector<Layer>> spare;
+    return spare;
+}
+
 float Transform2D::Scale() const { return std::sqrt(std::abs(right.x * down.y - right.y * down.x)); }
 
 Painter::Area Painter::Area::And(const Area& o) const {
@@ -50,24 +57,18 @@ Painter::Area Painter::Area::And(const Area& o) const {
             std::min(bottom, o.bottom)};
 }
 
-struct Painter::Layer {
-    std::unique_ptr<Bitmap> content;
-    std::unique_ptr<Bitmap> mask;
-    bool isInverted = false;
-    Area area;
-    Area outerClip;
-    Pixel* outerPixels;
-    int outerPitch, outerLeft, outerTop;
-    float outerOpacity;
-    BlendMode outerBlend;
-};
-
 Painter::Painter(Bitmap& target) : _width(target.Width()), _height(target.Height()) {
     SetPlane(target, 0, 0);
     _clip = {0, 0, _width, _height};
 }
-Painter::Painter(RenderTexture& target) : Painter(target.Canvas()) {}
-Painter::~Painter() = default;
+Painter::Painter(RenderTexture& target) : _width(target.Width()), _height(target.Height()) {
+    _onCard = target.CanvasOnCard();
+    if (!_onCard) SetPlane(target.Canvas(), 0, 0);
+    _clip = {0, 0, _width, _height};
+}
+Painter::~Painter() {
+    if (_layers.capacity() > 0) SpareLists().push_back(std::move(_layers));
+}
 
 void Painter::SetPlane(Bitmap& bitmap, int left, int top) {
     _pixels = bitmap.Row(0);
@@ -101,12 +102,14 @@ Painter::Clip::Clip(Painter& painter, const Rect& area) : _painter(painter), _ou
 bool Painter::IsVisible(const Rect& area) const { return !AreaAround(area).And(_clip).IsEmpty(); }
 
 void Painter::Clear(const Color& color) {
+    if (_onCard) return ClearOnCard(ToPixel(color));
     for (int y = _clip.top; y < _clip.bottom; ++y) {
         std::fill_n(At(_clip.left, y), std::max(_clip.right - _clip.left, 0), ToPixel(color));
     }
 }
 
 void Painter::FillRect(const Rect& area, const Color& color) {
+    if (_onCard) return FillOnCard(area, QuadShape::Solid, 0, 0, color, color);
     if (!_transform.IsUpright()) return FillPolygon(CornersOf(_transform, area), Tint(color));
     const Area to = PixelsOf(area).And(_clip);
     const Pixel pixel = Tint(color);
@@ -207,6 +210,7 @@ void Painter::FillRound(RoundShape shape, const Color& top, const Color& bottom)
 }
 
 void Painter::FillRounded(const Rect& area, float radius, const Color& top, const Color& bottom) {
+    if (_onCard) return FillOnCard(area, QuadShape::Solid, radius, 0, top, bottom);
     if (!_transform.IsUpright()) {
         radius = std::min({radius, area.width / 2, area.height / 2});
         constexpr int steps = 6;
@@ -226,6 +230,7 @@ void Painter::FillRounded(const Rect& area, float radius, const Color& top, cons
 }
 
 void Painter::StrokeRounded(const Rect& area, float radius, float width, const Color& color) {
+    if (_onCard) return FillOnCard(area, QuadShape::Outline, radius, width, color, color);
     const Area to = AreaAround(area);
     const float limit = std::min(to.right - to.left, to.bottom - to.top) * 0.5f;
     const float pixels = std::max(1.0f, std::round(width * _transform.Scale()));
@@ -234,6 +239,7 @@ void Painter::StrokeRounded(const Rect& area, float radius, float width, const C
 }
 
 void Painter::DrawShadow(const Rect& area, float radius, float softness, const Color& color) {
+    if (_onCard) return FillOnCard(area, QuadShape::Shadow, radius, softness, color, color);
     const Area to = AreaAround(area);
     const float limit = std::min(to.right - to.left, to.bottom - to.top) * 0.5f;
     const float pixels = std::max(softness * _transform.Scale(), 0.5f);
@@ -256,10 +262,12 @@ void Painter::DrawPart(Texture& texture, const Rect& to, const Rect& texels, Pix
 
     const float area = to.width * to.height * _transform.Scale() * _transform.Scale();
     const float texelArea = std::abs(texels.width * texels.height);
+    const float texelsPerPixel = std::sqrt(texelArea / std::max(area, 1e-6f));
+    if (_onCard) return DrawPartOnCard(texture, to, texels, texelsPerPixel, tint);
     Rect part = texels;
     const Area pixels = _transform.IsUpright() ? PixelsOf(to) : Area{};
-    PixelSource source = texture.Source(part, std::sqrt(texelArea / std::max(area, 1e-6f)),
-                                        pixels.right - pixels.left, pixels.bottom - pixels.top);
+    PixelSource source =
+        texture.Source(part, texelsPerPixel, pixels.right - pixels.left, pixels.bottom - pixels.top);
     if (!source.repeat) {  // neighbours on a sheet don't shine through
         source.left = std::max(int(std::floor(std::min(part.x, part.x + part.width) + 0.01f)), 0);
         source.top = std::max(int(std::floor(std::min(part.y, part.y + part.height) + 0.01f)), 0);
@@ -400,6 +408,7 @@ void Painter::DrawMesh(std::span<const DrawVertex> vertices, std::span<const uin
                        Texture* texture) {
     Rect all{0, 0, 1, 1};
     if (texture && (texture->Width() == 0 || !texture->IsReady())) return;
+    if (_onCard) return DrawMeshOnCard(vertices, triangles, texture);
     const PixelSource source = texture ? texture->Source(all, 1) : PixelSource{};
     const Vector2 size = texture ? Vector2{float(texture->Width()), float(texture->Height())} : Vector2::One;
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
@@ -465,19 +474,40 @@ void Painter::DrawTriangle(const DrawVertex* const corners[3], const PixelSource
 void Painter::BeginLayer(const Rect& area) {
     Area to = _clip.And(AreaAround(area));
     if (to.IsEmpty()) to = {_clip.left, _clip.top, _clip.left, _clip.top};
-    _layers.push_back({TakeLayer(to.right - to.left, to.bottom - to.top), nullptr, false, to, _clip, _pixels,
-                       _pitch, _left, _top, _opacity, _blend});
-    SetPlane(*_layers.back().content, to.left, to.top);
+    if (_layers.capacity() == 0 && !SpareLists().empty()) {
+        _layers.swap(SpareLists().back());
+        SpareLists().pop_back();
+    }
+    Layer& layer = _layers.emplace_back();
+    layer.area = to;
+    layer.outerClip = _clip;
+    layer.outerOnCard = _onCard;
+    layer.outerPixels = _pixels;
+    layer.outerPitch = _pitch;
+    layer.outerLeft = _left;
+    layer.outerTop = _top;
+    layer.outerOpacity = _opacity;
+    layer.outerBlend = _blend;
+    if (_onCard) {
+        layer.contentOnCard = OpenLayerOnCard(to);
+    } else {
+        layer.content = TakeLayer(to.right - to.left, to.bottom - to.top);
+        SetPlane(*layer.content, to.left, to.top);
+    }
     _clip = to;
     _opacity = 1;
     _blend = BlendMode::Normal;
 }
 
 void Painter::BeginMask(bool isInverted) {
-    auto& layer = _layers.back();
-    layer.mask = TakeLayer(layer.content->Width(), layer.content->Height());
+    Layer& layer = _layers.back();
     layer.isInverted = isInverted;
-    SetPlane(*layer.mask, layer.area.left, layer.area.top);
+    if (_onCard) {
+        layer.maskOnCard = OpenLayerOnCard(layer.area);
+    } else {
+        layer.mask = TakeLayer(layer.content->Width(), layer.content->Height());
+        SetPlane(*layer.mask, layer.area.left, layer.area.top);
+    }
     _opacity = 1;
     _blend = BlendMode::Normal;
 }
@@ -485,6 +515,7 @@ void Painter::BeginMask(bool isInverted) {
 void Painter::EndLayer(float opacity) {
     auto layer = std::move(_layers.back());
     _layers.pop_back();
+    _onCard = layer.outerOnCard;
     _pixels = layer.outerPixels;
     _pitch = layer.outerPitch;
     _left = layer.outerLeft;
@@ -494,6 +525,7 @@ void Painter::EndLayer(float opacity) {
     _blend = layer.outerBlend;
 
     const Pixel tint = ToPixel(Color::White.WithAlpha(opacity * _opacity));
+    if (_onCard) return CloseLayerOnCard(layer, tint);
     const int width = layer.content->Width();
     for (int y = 0; y < layer.content->Height(); ++y) {
         Pixel* row = layer.content->Row(y);

@@ -12,6 +12,11 @@
 namespace platform {
 
 class Bitmap;
+class Font;
+enum class QuadShape : uint8_t;
+struct CardPlane;
+struct CardQuad;
+struct GlyphImage;
 class RenderTexture;
 class Sprite;
 class TextBlock;
@@ -55,7 +60,8 @@ struct ImageFill {
     float startAngle = 90.0f;  // of a radial fill, in degrees from the right against the clock
 };
 
-// Draws into a picture: the same for a window, a render texture and a file.
+// Draws into a picture: the same for a window, a render texture and a file. What lies on the graphics card is
+// drawn there.
 class Painter {
 public:
     explicit Painter(Bitmap& target);
@@ -110,10 +116,20 @@ private:
         bool IsEmpty() const { return left >= right || top >= bottom; }
         Area And(const Area& o) const;
     };
-    struct Plane;  // a picture that is drawn into, at its place in the whole
-    struct Layer;
+    struct Layer {
+        std::unique_ptr<Bitmap> content, mask;
+        CardPlane *contentOnCard = nullptr, *maskOnCard = nullptr;
+        bool isInverted = false;
+        Area area{}, outerClip{};
+        CardPlane* outerOnCard = nullptr;
+        Pixel* outerPixels = nullptr;
+        int outerPitch = 0, outerLeft = 0, outerTop = 0;
+        float outerOpacity = 1;
+        BlendMode outerBlend = BlendMode::Normal;
+    };
     struct RoundShape;
 
+    static std::vector<std::vector<Layer>>& SpareLists();
     Pixel* At(int x, int y) const { return _pixels + ptrdiff_t(y - _top) * _pitch + (x - _left); }
     void SetPlane(Bitmap& bitmap, int left, int top);
     Area PixelsOf(const Rect& area) const;    // an upright area's, as drawn
@@ -125,7 +141,23 @@ private:
     void DrawTriangle(const DrawVertex* const corners[3], const PixelSource* source, Vector2 size);
     void DrawPie(const Sprite& sprite, const Rect& to, const Color& tint, const ImageFill& fill);
 
-    Pixel* _pixels = nullptr;  // of the plane that is drawn into now
+    // The same on the card, where it differs; see card/PaintOnCard.cpp.
+    CardQuad QuadAt(const Rect& area) const;
+    void AddQuad(CardQuad& quad, unsigned texture = 0, unsigned mask = 0) const;
+    void ClearOnCard(Pixel color) const;
+    void FillOnCard(const Rect& area, QuadShape shape, float radius, float width, const Color& top,
+                    const Color& bottom) const;
+    void DrawPartOnCard(Texture& texture, const Rect& to, const Rect& texels, float texelsPerPixel,
+                        Pixel tint) const;
+    void DrawMeshOnCard(std::span<const DrawVertex> vertices, std::span<const uint16_t> triangles,
+                        Texture* texture) const;
+    void DrawLetterOnCard(Font& font, const GlyphImage& image, const Rect& area, bool isInPixels,
+                          Pixel tint) const;
+    CardPlane* OpenLayerOnCard(const Area& area);
+    void CloseLayerOnCard(const Layer& layer, Pixel tint) const;
+
+    CardPlane* _onCard = nullptr;  // that is drawn into now, or the pixels in memory
+    Pixel* _pixels = nullptr;
     int _pitch = 0, _left = 0, _top = 0;
     int _width = 0, _height = 0;
 

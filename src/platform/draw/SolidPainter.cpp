@@ -5,9 +5,11 @@
 #include <cstring>
 #include <utility>
 
+#include "platform/card/Card.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/draw/Scan.h"
 #include "platform/draw/SolidShape.h"
+#include "platform/draw/Texture.h"
 
 namespace platform {
 
@@ -89,6 +91,7 @@ void SolidPainter::Begin(Bitmap& target, const Matrix4x4& worldToPicture, const 
 
 void SolidPainter::Begin(Bitmap& target, const Rect& viewport, const Matrix4x4& worldToPicture,
                          const SolidLight& light) {
+    _onCard = {};
     _target = &target;
     _viewport = viewport;
     _left = std::clamp(FirstPixel(viewport.x), 0, target.Width());
@@ -100,6 +103,19 @@ void SolidPainter::Begin(Bitmap& target, const Rect& viewport, const Matrix4x4& 
     _light = light;
     _light.direction = light.direction.Normalized();
     _depths.assign(size_t(target.Width()) * target.Height(), 0.0f);
+}
+
+void SolidPainter::Begin(RenderTexture& target, const Rect& viewport, const Matrix4x4& worldToPicture,
+                         const SolidLight& light) {
+    CardPlane* plane = target.CanvasOnCard();
+    if (!plane) return Begin(target.Canvas(), viewport, worldToPicture, light);
+    _target = nullptr;
+    _viewport = viewport;
+    _worldToPicture = worldToPicture;
+    _light = light;
+    _light.direction = light.direction.Normalized();
+    _onCard = CardSolids::ViewOf(*plane, viewport, worldToPicture, _light.direction);
+    Card::Current()->solids.Begin(_onCard);
 }
 
 // Whether a ball around the shape's origin lies beyond a border of the picture.
@@ -129,17 +145,23 @@ SolidPainter::Corner SolidPainter::ToPicture(const Vector4& clip, float light) c
 
 void SolidPainter::Draw(const SolidShape& wanted, const Matrix4x4& placement, const Color& color,
                         float glow) {
-    if (!_target || color.a <= 0) return;
+    if ((!_target && !_onCard.plane) || color.a <= 0) return;
     const Matrix4x4 toPicture = _worldToPicture * placement;
     if (wanted.radius > 0 && IsOutside(toPicture, wanted.radius)) return;
     SetColor(color, wanted.isShining ? 1 : glow);
-    if (wanted.sharpness > 0) return DrawSpot(wanted, toPicture);
     const float nearness = Vector3{toPicture.m[3][0], toPicture.m[3][1], toPicture.m[3][2]}.Magnitude();
-    if (wanted.isBall && nearness * 4 < toPicture.m[3][3]) return DrawBall(placement, toPicture);
+    const bool isBall = wanted.isBall && nearness * 4 < toPicture.m[3][3];
     const SolidShape* detailed = &wanted;
-    const float size = PixelsAcross(toPicture, wanted.radius);
+    const float size =
+        isBall || wanted.sharpness > 0 ? Maths::Infinity : PixelsAcross(toPicture, wanted.radius);
     while (detailed->coarse && size < detailed->coarseBelow) detailed = detailed->coarse;
     const SolidShape& shape = *detailed;
+    if (_onCard.plane) {
+        return Card::Current()->solids.Add(_onCard, shape, placement, _darkest, _toBrightest, _isOpaque,
+                                           isBall);
+    }
+    if (shape.sharpness > 0) return DrawSpot(shape, toPicture);
+    if (isBall) return DrawBall(placement, toPicture);
     const auto column = [&](int i) {
         return Vector3{placement.m[0][i], placement.m[1][i], placement.m[2][i]};
     };
@@ -395,6 +417,7 @@ void SolidPainter::DrawTriangle(const Corner& a, const Corner& b, const Corner& 
 }
 
 void SolidPainter::DrawEdges() {
+    if (_onCard.plane) return Card::Current()->solids.DrawEdges(_onCard);
     constexpr float c_step = 0.0035f;  // of the distance
     // The farther one becomes the line, with a little of the nearer one in it.
     const auto draw = [](Pixel& a, Pixel& b, bool isFirstNearer) {

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "platform/card/CardSolids.h"
 #include "platform/draw/Span.h"
 #include "platform/math/Color.h"
 #include "platform/math/Matrix4x4.h"
@@ -10,6 +11,7 @@
 namespace platform {
 
 class Bitmap;
+class RenderTexture;
 struct SolidShape;
 
 // From the camera's space (x right, y up, z forward) to the picture: -1 to 1 across and up, and a depth of 1
@@ -33,6 +35,8 @@ public:
     void Begin(Bitmap& target, const Rect& viewport, const Matrix4x4& worldToPicture,
                const SolidLight& light);
     void Begin(Bitmap& target, const Matrix4x4& worldToPicture, const SolidLight& light = {});
+    void Begin(RenderTexture& target, const Rect& viewport, const Matrix4x4& worldToPicture,
+               const SolidLight& light);  // on the graphics card, if the texture lies there
 
     // Transparent shapes come last, the farthest first. The glow is the share of light that comes from
     // inside.
@@ -62,6 +66,7 @@ private:
     void DrawClipped(const Projected& a, const Projected& b, const Projected& c, bool isTwoSided);
     void DrawTriangle(const Corner& a, const Corner& b, const Corner& c, bool isTwoSided);
 
+    CardView _onCard;  // with a plane when it draws there
     Bitmap* _target = nullptr;
     int _left = 0, _top = 0, _right = 0, _bottom = 0;
     Rect _viewport;

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "platform/card/CardShape.h"
 #include "platform/math/Vector2.h"
 #include "platform/math/Vector3.h"
 
@@ -24,6 +25,7 @@ struct SolidShape {
     const SolidShape* coarse =
         nullptr;             // the same with fewer triangles, for where it is small in the picture
     float coarseBelow = 45;  // pixels across
+    mutable CardShape onCard;
 
     // Made once. One unit wide unless said otherwise, around the origin.
     static const SolidShape& Box();

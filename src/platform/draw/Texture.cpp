@@ -6,6 +6,7 @@
 #include <functional>
 #include <iterator>
 
+#include "platform/card/Card.h"
 #include "platform/draw/VectorFile.h"
 #include "platform/log/Log.h"
 #include "platform/math/Maths.h"
@@ -74,6 +75,7 @@ struct Texture::Copy {
     int width, height;
     std::shared_ptr<Reading> drawing;
     Bitmap picture;
+    CardImage onCard;
 };
 
 Texture::Texture(Bitmap bitmap, std::string name) : name(std::move(name)) { SetPicture(std::move(bitmap)); }
@@ -111,7 +113,7 @@ void Texture::SetWaiting(bool waits) { s_isWaiting = waits; }
 void Texture::Take(Reading& reading) {
     _isPlaceholder = !reading.picture;
     if (_isPlaceholder) Log::Warning("The image " + name + " is missing or can't be read.");
-    _bitmap = _isPlaceholder ? PlaceholderPicture() : std::move(*reading.picture);
+    _whole.picture = _isPlaceholder ? PlaceholderPicture() : std::move(*reading.picture);
 }
 
 bool Texture::IsReady() {
@@ -121,15 +123,19 @@ bool Texture::IsReady() {
     return true;
 }
 
-int Texture::Width() const { return _reading ? _reading->width : _bitmap.Width(); }
-int Texture::Height() const { return _reading ? _reading->height : _bitmap.Height(); }
+int Texture::Width() const { return _reading ? _reading->width : _whole.picture.Width(); }
+int Texture::Height() const { return _reading ? _reading->height : _whole.picture.Height(); }
 
 const Bitmap& Texture::Picture() const {
     if (_reading) {
         _reading->isDone.Wait();
         const_cast<Texture*>(this)->IsReady();
     }
-    return _bitmap;
+    if (_whole.onCard.IsNewer()) {
+        auto& whole = const_cast<Level&>(_whole);
+        CardPictures::Instance().Read(whole.onCard, whole.picture);
+    }
+    return _whole.picture;
 }
 
 void Texture::SetPicture(Bitmap bitmap) { Changed() = std::move(bitmap); }
@@ -138,18 +144,26 @@ Bitmap& Texture::Changed() {
     Picture();
     _smaller.clear();
     _copies.clear();
-    return _bitmap;
+    _whole.onCard.Forget();
+    return _whole.picture;
 }
 
-const Bitmap& Texture::Smaller(int level) {
+CardPlane* Texture::ChangedOnCard() {
+    if (!Card::Current() || Width() == 0) return nullptr;
+    _smaller.clear();
+    return &CardPictures::Instance().Open(_whole.onCard, _whole.picture);
+}
+
+Texture::Level& Texture::Smaller(int level) {
+    if (level == 0 || CardPictures::Instance().PlaneOf(_whole.onCard)) return _whole;
     while (int(_smaller.size()) < level) {
-        _smaller.push_back(_smaller.empty() ? _bitmap.Half() : _smaller.back().Half());
+        _smaller.push_back({(_smaller.empty() ? _whole : _smaller.back()).picture.Half(), {}});
     }
-    return level == 0 ? _bitmap : _smaller[level - 1];
+    return _smaller[level - 1];
 }
 
 // None as long as it may be the only time, as for something that grows, or while it is being drawn.
-const Bitmap* Texture::Fitting(const Rect& part, int width, int height) {
+Texture::Copy* Texture::Fitting(const Rect& part, int width, int height) {
     const auto isWanted = [&](const Copy& c) {
         return c.width == width && c.height == height && c.part == part;
     };
@@ -165,16 +179,16 @@ const Bitmap* Texture::Fitting(const Rect& part, int width, int height) {
                 std::ranges::find_if(_copies, [](const Copy& c) { return c.picture.IsEmpty(); });
             _copies.erase(unused == _copies.end() ? _copies.begin() : unused);
         }
-        _copies.push_back({part, width, height});
+        _copies.push_back({part, width, height, {}, {}, {}});
         if (!(_vectorFile && s_isWaiting)) return nullptr;
         place = _copies.end() - 1;
     }
     Copy& copy = *place;
-    if (!copy.picture.IsEmpty()) return &copy.picture;
+    if (!copy.picture.IsEmpty()) return &copy;
     if (!_vectorFile) {
-        copy.picture =
-            _bitmap.Part(int(part.x), int(part.y), int(part.width), int(part.height)).Scaled(width, height);
-        return &copy.picture;
+        copy.picture = _whole.picture.Part(int(part.x), int(part.y), int(part.width), int(part.height))
+                           .Scaled(width, height);
+        return &copy;
     }
     if (!copy.drawing) {
         const float x = float(width) / part.width, y = float(height) / part.height;
@@ -190,29 +204,35 @@ const Bitmap* Texture::Fitting(const Rect& part, int width, int height) {
     if (!copy.drawing->IsOver()) return nullptr;
     const auto drawing = std::exchange(copy.drawing, nullptr);
     if (drawing->picture) copy.picture = std::move(*drawing->picture);
-    return copy.picture.IsEmpty() ? nullptr : &copy.picture;
+    return copy.picture.IsEmpty() ? nullptr : &copy;
 }
 
-PixelSource Texture::Source(Rect& part, float texelsPerPixel, int width, int height) {
+Texture::Shown Texture::Choose(Rect& part, float texelsPerPixel, int width, int height) {
     const bool isWhole = part.x == std::floor(part.x) && part.y == std::floor(part.y) &&
                          part.width == std::floor(part.width) && part.height == std::floor(part.height);
     const bool isFitting = int(part.width) == width && int(part.height) == height;
     if (_isStill && isWhole && !isFitting && part.width > 0 && part.height > 0 && width > 0 && height > 0 &&
         int64_t(width) * height <= c_largestCopy && wrap == TextureWrap::Clamp) {
-        if (const Bitmap* copy = Fitting(part, width, height)) {
+        if (Copy* copy = Fitting(part, width, height)) {
             part = {0, 0, float(width), float(height)};
-            return {copy->Row(0), width, 0, 0, width, height};
+            return {copy->picture, copy->onCard};
         }
     }
     int level = 0;
     const auto canHalve = [&] { return std::min(Width(), Height()) >> (level + 1) > 0; };
     for (; texelsPerPixel >= 2 && canHalve(); texelsPerPixel /= 2) ++level;
 
-    const Bitmap& bitmap = Smaller(level);
-    const float x = float(bitmap.Width()) / std::max(Width(), 1),
-                y = float(bitmap.Height()) / std::max(Height(), 1);
+    Level& chosen = Smaller(level);
+    const float x = float(chosen.picture.Width()) / std::max(Width(), 1),
+                y = float(chosen.picture.Height()) / std::max(Height(), 1);
     part = {part.x * x, part.y * y, part.width * x, part.height * y};
-    PixelSource source{bitmap.Row(0), bitmap.Width(), 0, 0, bitmap.Width(), bitmap.Height()};
+    return {chosen.picture, chosen.onCard};
+}
+
+PixelSource Texture::Source(Rect& part, float texelsPerPixel, int width, int height) {
+    if (_whole.onCard.IsNewer()) Changed();
+    const Bitmap& picture = Choose(part, texelsPerPixel, width, height).picture;
+    PixelSource source{picture.Row(0), picture.Width(), 0, 0, picture.Width(), picture.Height()};
     source.repeat = wrap == TextureWrap::Repeat;
     return source;
 }

@@ -5,11 +5,14 @@
 #include <string>
 #include <vector>
 
+#include "platform/card/CardImage.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/math/Rect.h"
 #include "platform/object/Object.h"
 
 namespace platform {
+
+struct CardPlane;
 
 enum class TextureWrap { Clamp, Repeat };
 
@@ -39,24 +42,34 @@ public:
 
     // The pixels of a part, from a smaller copy when it is drawn at less than half its size; the part is
     // adapted. What is shown again and again in one size in pixels has a copy of that size.
+    struct Shown {
+        const Bitmap& picture;  // not up to date when the card's own is newer
+        CardImage& onCard;
+    };
+    Shown Choose(Rect& part, float texelsPerPixel, int width = 0, int height = 0);
     PixelSource Source(Rect& part, float texelsPerPixel, int width = 0, int height = 0);
 
     std::string name;
     TextureWrap wrap = TextureWrap::Clamp;
 
 protected:
-    Bitmap& Changed();  // to draw into: smaller copies are made anew when needed
+    Bitmap& Changed();           // to draw into: smaller copies are made anew when needed
+    CardPlane* ChangedOnCard();  // the same on the graphics card; none while everything is drawn in memory
 
 private:
     struct Reading;
     struct Copy;
+    struct Level {
+        Bitmap picture;
+        CardImage onCard;
+    };
 
     void Take(Reading& reading);
-    const Bitmap& Smaller(int level);
-    const Bitmap* Fitting(const Rect& part, int width, int height);
+    Level& Smaller(int level);
+    Copy* Fitting(const Rect& part, int width, int height);
 
-    Bitmap _bitmap;
-    std::vector<Bitmap> _smaller;  // each half the size of the one before
+    Level _whole;
+    std::vector<Level> _smaller;  // each half the size of the one before
     std::vector<Copy> _copies;
     std::shared_ptr<Reading> _reading;  // while another thread reads the file
     std::shared_ptr<const std::vector<uint8_t>> _vectorFile;
@@ -69,12 +82,13 @@ class RenderTexture final : public Texture {
 public:
     explicit RenderTexture(int width = 0, int height = 0, std::string name = {});
 
-    bool IsCreated() const { return !Picture().IsEmpty(); }
+    bool IsCreated() const { return Width() > 0 && Height() > 0; }
     void Resize(int width, int height);  // transparent afterwards, unless it has this size
     void Release() { Resize(0, 0); }
     Ref<RenderTexture> Copy(int width, int height) const;
 
     Bitmap& Canvas() { return Changed(); }
+    CardPlane* CanvasOnCard() { return ChangedOnCard(); }
 };
 
 }  // namespace platform

@@ -6,13 +6,16 @@
 #include <cstdlib>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string_view>
 
+#include "platform/card/Card.h"
 #include "platform/device/Application.h"
 #include "platform/device/Device.h"
 #include "platform/draw/Texture.h"
 #include "platform/log/Log.h"
 #include "platform/scene/SceneLoop.h"
+#include "platform/settings/Settings.h"
 #include "platform/window/Input.h"
 #include "platform/window/Screen.h"
 
@@ -20,10 +23,13 @@ namespace platform {
 
 namespace {
 
-Vector2Int s_largestPicture{1440, 2560};  // its short and its long side
+constexpr Vector2Int c_largestInMemory{1440, 2560};
+std::optional<Vector2Int> s_largestPicture;  // its short and its long side
 
 struct OpenWindow {
     SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;  // while the graphics card draws; else the renderer shows pictures
+    int framesInContext = 0;
     SDL_Renderer* renderer = nullptr;
     SDL_Texture* texture = nullptr;
     int textureWidth = 0, textureHeight = 0;
@@ -31,23 +37,31 @@ struct OpenWindow {
     OpenWindow() = default;
     OpenWindow(const OpenWindow&) = delete;
     ~OpenWindow() {
-        if (texture) SDL_DestroyTexture(texture);
-        if (renderer) SDL_DestroyRenderer(renderer);
-        if (window) SDL_DestroyWindow(window);
+        CloseWindow();
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
+
+    bool MakeWindow(const WindowOptions& options, uint32_t flags);
+    void CloseWindow();
+    void StartCard();
+    void StopCard();
+    bool MakeRenderer();
 };
 std::unique_ptr<OpenWindow> s_open;
 std::map<SDL_FingerID, int> s_fingers;  // small numbers for the system's finger ids
 
 void TakeSize() {
     int width = 0, height = 0;
-    SDL_GetRendererOutputSize(s_open->renderer, &width, &height);
+    if (s_open->context) SDL_GL_GetDrawableSize(s_open->window, &width, &height);
+    if (s_open->renderer) SDL_GetRendererOutputSize(s_open->renderer, &width, &height);
     if (width <= 0 || height <= 0) return;
-    const float share = std::min({1.0f, float(s_largestPicture.x) / std::min(width, height),
-                                  float(s_largestPicture.y) / std::max(width, height)});
-    width = static_cast<int>(width * share);
-    height = static_cast<int>(height * share);
+    if (s_largestPicture || !s_open->context) {
+        const Vector2Int largest = s_largestPicture.value_or(c_largestInMemory);
+        const float share = std::min(
+            {1.0f, float(largest.x) / std::min(width, height), float(largest.y) / std::max(width, height)});
+        width = static_cast<int>(width * share);
+        height = static_cast<int>(height * share);
+    }
     Screen::SetSize(width, height);
 
     const int display = std::max(SDL_GetWindowDisplayIndex(s_open->window), 0);
@@ -235,6 +249,92 @@ SDL_Point FittingSize(const WindowOptions& options) {
     return {int(options.width * scale), int(options.height * scale)};
 }
 
+// Which of the two draws what the window shows: the setting display.renderer forces one of them, "card" or
+// "memory". Otherwise it is the card, unless the processor would only play it.
+enum class Drawing { Automatic, Card, Memory };
+Drawing WantedDrawing() {
+    const auto wanted = Settings::Find("display.renderer");
+    if (wanted == "card") return Drawing::Card;
+    if (wanted == "memory" || wanted.empty()) return Drawing::Memory;
+    if (wanted != "automatic")
+        Log::Warning("display.renderer is \"card\", \"memory\" or \"automatic\", and not \"" + wanted +
+                     "\".");
+    return Drawing::Automatic;
+}
+
+bool OpenWindow::MakeWindow(const WindowOptions& options, uint32_t flags) {
+    CloseWindow();
+    flags |= SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+             (options.isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0u);
+    const auto size = FittingSize(options);
+    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
+                              size.y, flags);
+    return window != nullptr;
+}
+
+void OpenWindow::CloseWindow() {
+    StopCard();
+    if (texture) SDL_DestroyTexture(std::exchange(texture, nullptr));
+    if (renderer) SDL_DestroyRenderer(std::exchange(renderer, nullptr));
+    if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+}
+
+void OpenWindow::StartCard() {
+    context = SDL_GL_CreateContext(window);
+    if (!context) throw InvalidOperationException(SDL_GetError());
+    Card::Start(&SDL_GL_GetProcAddress);
+    framesInContext = 0;
+    if (SDL_GL_SetSwapInterval(-1) != 0) SDL_GL_SetSwapInterval(1);  // a late picture needn't wait once more
+}
+
+void OpenWindow::StopCard() {
+    if (!context) return;
+    Card::Stop();
+    SDL_GL_DeleteContext(std::exchange(context, nullptr));
+}
+
+bool OpenWindow::MakeRenderer() {
+    renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+    if (!renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
+    return renderer != nullptr;
+}
+
+// Opens a window that the card draws; false when it is not to, or can't.
+bool OpenOnCard(OpenWindow& open, const WindowOptions& options) {
+    const auto wanted = WantedDrawing();
+    if (wanted == Drawing::Memory) return false;
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    try {
+        if (!open.MakeWindow(options, SDL_WINDOW_OPENGL)) throw InvalidOperationException(SDL_GetError());
+        open.StartCard();
+        if (wanted == Drawing::Card || !Card::Current()->IsSoftware()) return true;
+    } catch (const Exception& error) {
+        Log::Warning("The graphics card can't draw, so the processor does: " + error.Message());
+    }
+    open.StopCard();
+    return false;
+}
+
+// A lost context is built anew. A card that fails again at once is left alone.
+void RecoverCard() {
+    constexpr int c_fewFrames = 100;
+    const bool isHopeless = s_open->framesInContext < c_fewFrames;
+    s_open->StopCard();
+    try {
+        if (isHopeless) throw InvalidOperationException("It does so again and again");
+        s_open->StartCard();
+        return Log::Warning("The graphics card had lost its pictures; they are made anew.");
+    } catch (const Exception& error) {
+        Log::Warning("The graphics card fails, so the processor draws: " + error.Message());
+    }
+    s_open->StopCard();
+    if (!s_open->MakeRenderer()) Log::Warning(std::string("The window shows nothing: ") + SDL_GetError());
+    TakeSize();
+}
+
 }  // namespace
 
 bool Window::Open(const WindowOptions& options) {
@@ -246,15 +346,7 @@ bool Window::Open(const WindowOptions& options) {
         return false;
     }
     auto open = std::make_unique<OpenWindow>();
-    const uint32_t flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
-                           (options.isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0u);
-    const auto size = FittingSize(options);
-    open->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    size.x, size.y, flags);
-    if (open->window) open->renderer = SDL_CreateRenderer(open->window, -1, SDL_RENDERER_PRESENTVSYNC);
-    if (open->window && !open->renderer)
-        open->renderer = SDL_CreateRenderer(open->window, -1, SDL_RENDERER_SOFTWARE);
-    if (!open->renderer) {
+    if (!OpenOnCard(*open, options) && !(open->MakeWindow(options, 0) && open->MakeRenderer())) {
         Log::Info(std::string("The window can't be opened: ") + SDL_GetError());
         return false;
     }
@@ -279,7 +371,7 @@ void Window::ToggleFullScreen() {
 }
 
 void Window::LimitPicture(Vector2Int largest) {
-    s_largestPicture = {std::min(largest.x, largest.y), std::max(largest.x, largest.y)};
+    s_largestPicture = Vector2Int{std::min(largest.x, largest.y), std::max(largest.x, largest.y)};
     if (s_open) TakeSize();
 }
 
@@ -288,8 +380,25 @@ void Window::PumpEvents() {
     while (s_open && SDL_PollEvent(&event)) TakeEvent(event);
 }
 
+void Window::Present(RenderTexture& picture) {
+    if (!s_open || !picture.IsCreated()) return;
+    Card* card = Card::Current();
+    if (!card) return Present(picture.Picture());
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(s_open->window, &width, &height);
+    card->ShowInWindow(picture, width, height);
+    SDL_GL_SwapWindow(s_open->window);
+    ++s_open->framesInContext;
+    if (card->HasFailed()) RecoverCard();
+}
+
 void Window::Present(const Bitmap& picture) {
     if (!s_open || picture.IsEmpty()) return;
+    if (Card::Current()) {
+        static const auto shown = New<RenderTexture>();
+        shown->SetPicture(picture);
+        return Present(*shown);
+    }
     if (!s_open->texture || s_open->textureWidth != picture.Width() ||
         s_open->textureHeight != picture.Height()) {
         if (s_open->texture) SDL_DestroyTexture(s_open->texture);

@@ -7,6 +7,7 @@
 namespace platform {
 
 class Bitmap;
+class RenderTexture;
 
 struct WindowOptions {
     std::string title;
@@ -33,6 +34,7 @@ public:
     static void PumpEvents();
     // Shows a picture, stretched to the window; waits for the display when it can.
     static void Present(const Bitmap& picture);
+    static void Present(RenderTexture& picture);  // which may lie on the graphics card
 
     // Opens the keyboard or input method for a text field at this place, in pixels of the screen.
     static void BeginTextInput(const Rect& field);

@@ -4,7 +4,7 @@
 
 #include <filesystem>
 
-#include "platform/draw/Blur.h"
+#include "platform/effect/Blur.h"
 #include "platform/draw/Painter.h"
 #include "platform/draw/Sprite.h"
 #include "platform/draw/VectorFile.h"

@@ -1,9 +1,11 @@
-#include "platform/draw/Blur.h"
+#include "platform/effect/Blur.h"
 
 #include <algorithm>
 #include <cmath>
 #include <vector>
 
+#include "platform/card/CardPass.h"
+#include "platform/card/CardPictures.h"
 #include "platform/draw/Bitmap.h"
 
 namespace platform {
@@ -40,6 +42,32 @@ void Smooth(Bitmap& picture, int reach) {
     }
 }
 
+// The same on the card, where both passes in one direction are one. The last values are the size of what is
+// read.
+constexpr CardPass c_half(R"(
+void main() {
+    ivec2 at = 2 * ivec2(gl_FragCoord.xy), last = ivec2(values[0].xy) - 1;
+    result = vec4(0);
+    for (int i = 0; i < 4; ++i) result += 0.25 * texelFetch(first, min(at + ivec2(i & 1, i >> 1), last), 0);
+}
+)");
+constexpr CardPass c_smooth(R"(
+void main() {
+    ivec2 at = ivec2(gl_FragCoord.xy), way = ivec2(values[0].xy), last = ivec2(values[0].zw) - 1;
+    int width = 2 * int(values[1].x) + 1;
+    result = vec4(0);
+    for (int i = 1 - width; i < width; ++i)
+        result += float(width - abs(i)) * texelFetch(first, clamp(at + i * way, ivec2(0), last), 0);
+    result /= float(width * width);
+}
+)");
+constexpr CardPass c_stretch(R"(
+void main() {
+    vec2 at = clamp(gl_FragCoord.xy * values[0].zw, vec2(0.5), values[0].xy - 0.5);
+    result = texture(first, at / vec2(textureSize(first, 0)));
+}
+)");
+
 }  // namespace
 
 void Blur(Bitmap& picture, const Rect& area, float radius) {
@@ -60,6 +88,34 @@ void Blur(Bitmap& picture, const Rect& area, float radius) {
     for (int row = 0; row < height; ++row) {
         SampleSpan(picture.Row(top + row) + left, source, x / 2, (float(row) + 0.5f) * y, x, 0, width);
     }
+}
+
+void Blur(CardPlane& picture, float radius) {
+    if (!(radius >= 0.5f)) return;
+    auto& pictures = CardPictures::Instance();
+    const CardPlane* small = &picture;
+    int width = picture.width, height = picture.height;
+    CardPlane* borrowed = nullptr;
+    const auto replace = [&](const CardPass& pass, std::initializer_list<Vector4> values) {
+        CardPlane& next = pictures.Borrow(width, height);
+        pass.Draw(next, {0, 0, width, height}, {small->texture}, values);
+        if (borrowed) pictures.Return(*borrowed);
+        small = borrowed = &next;
+    };
+    float scale = 1;
+    for (; radius * scale >= 4 && std::min(width, height) > 1; scale /= 2) {
+        const Vector4 size{float(width), float(height), 0, 0};
+        width = std::max(width / 2, 1);
+        height = std::max(height / 2, 1);
+        replace(c_half, {size});
+    }
+    const float reach = float(std::max(int(radius * scale / 2 + 0.5f), 1));
+    const float across = float(width), down = float(height);
+    replace(c_smooth, {{1, 0, across, down}, {reach, 0, 0, 0}});
+    replace(c_smooth, {{0, 1, across, down}, {reach, 0, 0, 0}});
+    c_stretch.Draw(picture, {0, 0, picture.width, picture.height}, {small->texture},
+                   {{across, down, across / float(picture.width), down / float(picture.height)}});
+    pictures.Return(*borrowed);
 }
 
 }  // namespace platform

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <vector>
+
+#include "platform/draw/Span.h"
+
+namespace platform {
+
+class Bitmap;
+class CardImage;
+
+// A picture on the card that is drawn into. Its first row is the top one, and colours lie in it as a Pixel
+// lies in memory.
+struct CardPlane {
+    unsigned texture = 0, framebuffer = 0;
+    unsigned depth = 0;     // a texture too, once shapes stand in it
+    int left = 0, top = 0;  // its place in the whole
+    int width = 0, height = 0;
+    bool hasSmaller = false;  // copies for where it is shown smaller
+};
+
+// Where a picture lies: in a texture of its own, or in the atlas, which is number 0.
+struct CardPlace {
+    unsigned texture = 0;
+    int left = 0, top = 0;
+};
+
+// The pictures on the card. Letters and small ones share one atlas, so that what shows them is drawn
+// together; it grows as long as it may, and is cleaned when it is full.
+class CardPictures {
+public:
+    static CardPictures& Instance();  // outlives the card and every picture
+
+    CardPlace Show(CardImage& image, const Pixel* pixels, int pitch, int width, int height,
+                   bool isAlone = false) {
+        Entry& entry = _entries[NumberOf(image)];
+        entry.lastShown = _frame;
+        return entry.isThere ? entry.place : Upload(image, pixels, pitch, width, height, isAlone);
+    }
+    CardPlace Show(CardImage& image, const Bitmap& picture, bool isAlone);
+
+    // To draw into, with what is in memory unless the card's own is newer.
+    CardPlane& Open(CardImage& image, const Bitmap& picture);
+    void AddDepth(CardPlane& plane);
+    CardPlane* PlaneOf(const CardImage& image);    // none for what is only shown
+    void Read(CardImage& image, Bitmap& picture);  // back into memory
+
+    // For a while: with this size, or larger. What is in it is unknown.
+    CardPlane& Borrow(int width, int height);
+    void Return(CardPlane& plane);
+
+    unsigned AtlasTexture() const { return _atlas; }
+    int AtlasSize() const { return _atlasSize; }
+
+    void BeginContext();  // nothing is on the card yet
+    void EndContext();
+    void EndFrame();  // what nobody needs any more goes
+
+private:
+    friend class CardImage;
+    struct Entry {
+        CardPlace place;
+        CardPlane plane;
+        bool isThere = false;
+        bool isNewer = false;
+        int pixels = 0;
+        uint32_t lastShown = 0;  // the frame
+    };
+    struct Shelf {
+        int top, height, used;
+    };
+
+    CardPictures() = default;
+    uint32_t NumberOf(CardImage& image);
+    CardPlace Upload(CardImage& image, const Pixel* pixels, int pitch, int width, int height, bool isAlone);
+    bool PlaceInAtlas(int width, int height, CardPlace& place);
+    bool IsAtlasNeeded() const;
+    void MakeAtlas(int size);
+    void Free(uint32_t number);
+    void Drop(Entry& entry);
+
+    std::deque<Entry> _entries{1};  // the first one stands for none
+    std::vector<uint32_t> _free;
+    std::vector<unsigned> _oldTextures,
+        _oldFramebuffers;  // of pictures that may still be drawn in this frame
+    std::deque<CardPlane> _layers;
+    std::vector<CardPlane*> _freeLayers;
+
+    uint32_t _frame = 0;
+    unsigned _atlas = 0;
+    int _atlasSize = 0, _largestSize = 0;
+    std::vector<Shelf> _shelves;
+};
+
+}  // namespace platform

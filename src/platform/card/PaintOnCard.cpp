@@ -1,0 +1,175 @@
+#include <algorithm>
+#include <cmath>
+
+#include "platform/card/Card.h"
+#include "platform/draw/Font.h"
+#include "platform/draw/Painter.h"
+#include "platform/draw/Texture.h"
+
+namespace platform {
+
+// The placement of an area in whole pixels, as in memory. What is turned has smooth edges.
+CardQuad Painter::QuadAt(const Rect& area) const {
+    CardQuad quad;
+    if (_transform.IsUpright()) {
+        const Area to = PixelsOf(area);
+        quad.place = {float(to.left), float(to.top)};
+        quad.right = {float(to.right - to.left), 0};
+        quad.down = {0, float(to.bottom - to.top)};
+    } else {
+        quad.place = _transform.Apply(area.Min());
+        quad.right = _transform.right * area.width;
+        quad.down = _transform.down * area.height;
+        quad.margin = 1;
+    }
+    return quad;
+}
+
+void Painter::AddQuad(CardQuad& quad, unsigned texture, unsigned mask) const {
+    quad.clip[0] = int16_t(_clip.left);
+    quad.clip[1] = int16_t(_clip.top);
+    quad.clip[2] = int16_t(_clip.right);
+    quad.clip[3] = int16_t(_clip.bottom);
+    if (_blend == BlendMode::Add) quad.flags |= CardQuads::c_addsLight;
+    Card::Current()->quads.Add(*_onCard, _blend, quad, texture, mask);
+}
+
+void Painter::ClearOnCard(Pixel color) const {
+    if (_clip.IsEmpty()) return;
+    Card::Current()->Clear(*_onCard, _clip.left - _onCard->left, _clip.top - _onCard->top,
+                           _clip.right - _clip.left, _clip.bottom - _clip.top, color);
+}
+
+void Painter::FillOnCard(const Rect& area, QuadShape shape, float radius, float width, const Color& top,
+                         const Color& bottom) const {
+    const Pixel first = Tint(top), last = Tint(bottom);
+    const float scale = _transform.Scale();
+    if ((first | last) == 0 || !std::isfinite(scale)) return;
+    CardQuad quad = QuadAt(area);
+    quad.shape = shape;
+    quad.color = quad.rightColor = first;
+    quad.downColor = last;
+    quad.radius = radius * scale;
+    if (shape == QuadShape::Outline) quad.width = std::max(1.0f, std::round(width * scale));
+    if (shape == QuadShape::Shadow) {
+        quad.width = std::max(width * scale, 0.5f);
+        quad.radius = std::max(quad.radius, quad.width);
+        quad.margin = uint8_t(std::min(std::ceil(quad.width), 255.0f));
+    }
+    const float limit = std::min(quad.right.Magnitude(), quad.down.Magnitude()) * 0.5f;
+    quad.radius = std::min(quad.radius, limit);
+    if (limit <= 0) return;
+    const float reach = float(quad.margin) / scale;
+    if (IsVisible({area.x - reach, area.y - reach, area.width + 2 * reach, area.height + 2 * reach}))
+        AddQuad(quad);
+}
+
+void Painter::DrawPartOnCard(Texture& texture, const Rect& to, const Rect& texels, float texelsPerPixel,
+                             Pixel tint) const {
+    CardQuad quad = QuadAt(to);
+    const bool isUpright = quad.margin == 0;
+    if (quad.right.SqrMagnitude() == 0 || quad.down.SqrMagnitude() == 0) return;
+    Rect part = texels;
+    const auto [picture, onCard] = texture.Choose(part, texelsPerPixel, isUpright ? int(quad.right.x) : 0,
+                                                  isUpright ? int(quad.down.y) : 0);
+    const auto place =
+        Card::Current()->Show(onCard, picture, texture.wrap == TextureWrap::Repeat, texelsPerPixel > 1.3f);
+    quad.left = part.x + float(place.left);
+    quad.top = part.y + float(place.top);
+    quad.wide = part.width;
+    quad.high = part.height;
+    quad.source = place.texture == 0                    ? QuadSource::Atlas
+                  : texture.wrap == TextureWrap::Repeat ? QuadSource::Repeated
+                                                        : QuadSource::Own;
+    quad.color = quad.rightColor = quad.downColor = tint;
+    AddQuad(quad, place.texture);
+}
+
+void Painter::DrawMeshOnCard(std::span<const DrawVertex> vertices, std::span<const uint16_t> triangles,
+                             Texture* texture) const {
+    CardPlace place;
+    Vector2 size;
+    if (texture) {
+        Rect all{0, 0, 1, 1};
+        const auto [picture, onCard] = texture->Choose(all, 1);
+        place = Card::Current()->Show(onCard, picture, false, false);
+        size = {float(picture.Width()), float(picture.Height())};
+    }
+    for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
+        const DrawVertex &a = vertices[triangles[i]], &b = vertices[triangles[i + 1]],
+                         &c = vertices[triangles[i + 2]];
+        CardQuad quad;
+        quad.shape = QuadShape::Triangle;
+        quad.place = _transform.Apply(a.position);
+        quad.right = _transform.Apply(b.position) - quad.place;
+        quad.down = _transform.Apply(c.position) - quad.place;
+        quad.color = Tint(a.color);
+        quad.rightColor = Tint(b.color);
+        quad.downColor = Tint(c.color);
+        if ((quad.color | quad.rightColor | quad.downColor) == 0) continue;
+        if (texture) {
+            const Vector2 first = a.uv * size, right = b.uv * size - first, down = c.uv * size - first;
+            quad.left = first.x + float(place.left);
+            quad.top = first.y + float(place.top);
+            quad.wide = right.x;
+            quad.high = right.y;
+            quad.radius = down.x;
+            quad.width = down.y;
+            quad.source = place.texture == 0 ? QuadSource::Atlas : QuadSource::Own;
+        }
+        AddQuad(quad, place.texture);
+    }
+}
+
+void Painter::DrawLetterOnCard(Font& font, const GlyphImage& image, const Rect& area, bool isInPixels,
+                               Pixel tint) const {
+    if (image.width == 0 || tint == 0) return;
+    CardQuad quad;
+    if (isInPixels) {
+        quad.place = area.Position();
+        quad.right = {area.width, 0};
+        quad.down = {0, area.height};
+        const Area place{int(area.x), int(area.y), int(area.x + area.width), int(area.y + area.height)};
+        if (place.And(_clip).IsEmpty()) return;
+    } else {
+        quad = QuadAt(area);
+    }
+    const Bitmap& page = font.GetTexture()->Picture();
+    const auto place = CardPictures::Instance().Show(font.OnCard(image), page.Row(image.top) + image.left,
+                                                     page.Width(), image.width, image.height);
+    quad.left = float(place.left);
+    quad.top = float(place.top);
+    quad.wide = float(image.width);
+    quad.high = float(image.height);
+    quad.source = place.texture == 0 ? QuadSource::Atlas : QuadSource::Own;
+    quad.color = quad.rightColor = quad.downColor = tint;
+    AddQuad(quad, place.texture);
+}
+
+CardPlane* Painter::OpenLayerOnCard(const Area& area) {
+    const int width = area.right - area.left, height = area.bottom - area.top;
+    Card::Current()->Finish();  // the plane may still have been seen in another place
+    _onCard = &CardPictures::Instance().Borrow(width, height);
+    _onCard->left = area.left;
+    _onCard->top = area.top;
+    if (!area.IsEmpty()) Card::Current()->Clear(*_onCard, 0, 0, width, height, 0);
+    return _onCard;
+}
+
+void Painter::CloseLayerOnCard(const Layer& layer, Pixel tint) const {
+    const Area& area = layer.area;
+    if (!area.IsEmpty()) {
+        CardQuad quad;
+        quad.place = {float(area.left), float(area.top)};
+        quad.right = {quad.wide = float(area.right - area.left), 0};
+        quad.down = {0, quad.high = float(area.bottom - area.top)};
+        quad.source = QuadSource::Own;
+        quad.color = quad.rightColor = quad.downColor = tint;
+        if (layer.maskOnCard) quad.flags = layer.isInverted ? CardQuads::c_isCut : CardQuads::c_isMasked;
+        AddQuad(quad, layer.contentOnCard->texture, layer.maskOnCard ? layer.maskOnCard->texture : 0);
+    }
+    CardPictures::Instance().Return(*layer.contentOnCard);
+    if (layer.maskOnCard) CardPictures::Instance().Return(*layer.maskOnCard);
+}
+
+}  // namespace platform
