@@ -115,6 +115,15 @@ protected:
         player.Wait(seconds);
         Input::TouchUp(0, start + way);
     }
+    // Holds the finger there until the party has done what was expected.
+    void SlideFinger(Vector2 way, std::function<bool()> hasHappened) {
+        const Vector2 start{540, 500};
+        Input::TouchDown(0, start);
+        player.Wait(0.1f);
+        Input::TouchMove(0, start + way);
+        EXPECT_TRUE(player.WaitFor("the way of the finger", std::move(hasHappened), 20));
+        Input::TouchUp(0, start + way);
+    }
     static float Distance(const std::vector<Ptr<battle::UserCharacterController>>& party,
                           const Vector3& start) {
         return Vector3::Distance(party.front()->GetPosition(), start);
@@ -138,8 +147,7 @@ TEST_F(Battle, FollowsTheFinger) {
     const auto party = Manager()->GetPlayerParty()->GetControllers();
     player.Wait(1);  // the leap's
     const auto start = party.front()->GetPosition();
-    SlideFinger({0, 200}, 1);
-    EXPECT_GT(party.front()->GetPosition().z, start.z + 5);
+    SlideFinger({0, 200}, [&] { return party.front()->GetPosition().z > start.z + 5; });
 
     const auto isWaiting = [&] { return party.front()->IsSkillCooldown(); };
     player.WaitFor(

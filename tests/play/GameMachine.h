@@ -27,6 +27,10 @@ protected:
             std::filesystem::copy("content/" + part, _program / part,
                                   std::filesystem::copy_options::recursive);
         }
+        // The same floors for every player: a wall in another place must not decide about a test.
+        const auto floors = _content / "master/master_main_dungeon_parameters.json";
+        Write(floors, Replace(File::ReadAllText(floors), "{\"Id\"",
+                              "{\"Seed\": \"7d0f3c52-9a41-4e6b-8c1d-2f5e60b7a913\", \"Id\""));
         server::ServeStartUp(_server, _content.Path());
         const auto settings = File::ReadAllText(Settings::FilePath());
         Write(_program / "settings.json", Replace(settings, "http://127.0.0.1:8732", _server.Url("")));
