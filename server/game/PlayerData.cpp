@@ -622,8 +622,9 @@ GachaDrawPostDefaultResponse DrawGacha(Visit& visit, const GachaDrawPostRequest&
     auto& player = visit.player;
     auto kinds = visit.Table<Character>("characters");
     std::erase_if(kinds, [&](const Character& kind) {
-        return std::ranges::find(player.Characters, kind.CharacterId, &UserCharacter::CharacterId) !=
-               player.Characters.end();
+        return kind.StageDropWeight == 0 || std::ranges::find(player.Characters, kind.CharacterId,
+                                                              &UserCharacter::CharacterId) !=
+                                                player.Characters.end();
     });
     if (kinds.empty()) throw RuleBroken{c_notPlayable};
     TakeAd(visit, "Gacha", request.GachaId, request.VerificationId.value_or(""),

@@ -26,7 +26,7 @@ std::mt19937& Dice() {
     return s_dice;
 }
 
-// The characters among those who were met.
+// The characters among those who were met, without those who never join anybody.
 std::vector<Character> Inhabitants(const Visit& visit, const UserDungeon& dungeon, bool isBoss) {
     const auto enemies = visit.Table<Enemy>("enemies");
     const auto kinds = visit.Table<Character>("characters");
@@ -37,7 +37,7 @@ std::vector<Character> Inhabitants(const Visit& visit, const UserDungeon& dungeo
             const auto enemy = std::ranges::find(enemies, spawn.EnemyId, &Enemy::EnemyId);
             if (enemy == enemies.end()) continue;
             const auto kind = std::ranges::find(kinds, enemy->CharacterId, &Character::CharacterId);
-            if (kind != kinds.end()) inhabitants.push_back(*kind);
+            if (kind != kinds.end() && kind->StageDropWeight > 0) inhabitants.push_back(*kind);
         }
     }
     return inhabitants;
@@ -121,7 +121,7 @@ Finds FindAfter(Visit& visit, const Play& play, bool isFirst) {
     auto inhabitants = Inhabitants(visit, play.Dungeon, isBoss);
     if (!inhabitants.empty() && (isBoss || std::bernoulli_distribution(c_joinRate)(Dice()))) {
         std::vector<double> weights;
-        for (const auto& kind : inhabitants) weights.push_back(std::max(1, kind.StageDropWeight));
+        for (const auto& kind : inhabitants) weights.push_back(kind.StageDropWeight);
         Join(visit, inhabitants[std::discrete_distribution<size_t>(weights.begin(), weights.end())(Dice())],
              finds);
     } else {

@@ -116,7 +116,12 @@ TEST_F(ContentTest, NoRowRefersToNothing) {
             !Master<SkillAdditionalVisualBehaviorMasterData>().ContainsKey(group.FireBehaviorId))
             references.Report<SkillSequenceGroupMasterData>(group, group.FireBehaviorId);
     }
-    references.CheckAmong<SkillMasterData>(&Skill::SkillSequenceId, sequences)
+    const auto sequencesOf = [](const Skill& skill) {
+        std::vector<std::string> ids;
+        for (const auto& each : skill.Sequences) ids.push_back(each.SkillSequenceId);
+        return ids;
+    };
+    references.CheckAmong<SkillMasterData>(sequencesOf, sequences)
         .CheckAmong<NormalAttackSkillMasterData>(&NormalAttackSkill::SkillSequenceId, sequences)
         .Check<SkillObjectActionEffectMasterData, SkillObjectActionBehaviorMasterData>(
             &SkillObjectActionBehavior::ActionEffectId0)
@@ -230,7 +235,7 @@ TEST_F(ContentTest, TheWorldCanBePlayed) {
     const int highest = MstMaxLevels().GetMaxLevel(EnumVignetteItemType::Character, 3);
     EXPECT_GT(MstLevelGroups().GetNeedExp(DioramaPlacementType::Character, highest), 0);
     EXPECT_EQ(Master<GrowthGroupMasterData>().GetRate(StatusCurveType::Slow, 3, highest), 1);
-    EXPECT_EQ(MstMainDungeons().GetLatestNormalMainDungeon()->Id, "MD_001_005");
+    EXPECT_EQ(MstMainDungeons().GetLatestNormalMainDungeon()->Id, "MD_003_003");
 }
 
 }  // namespace
