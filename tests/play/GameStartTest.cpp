@@ -80,6 +80,7 @@ TEST_F(GameStart, LeadsToTheEndOfAFloor) {
 TEST_F(GameStart, EveryDungeonCanBeCrossed) {
     Await(Start());
     for (const auto& dungeon : data::Master<data::MainDungeonMasterData>().GetAll()) {
+        Await(net::UserApi().UserRecoveryStaminaPost({}));
         const auto floor = Await(EnterDungeon(dungeon.Id)).DesignInfo;
         const auto mesh = AddNavMesh();
         const auto path = NavMesh::CalculatePath(StartOf(floor), floor.EndPosition, {});
