@@ -66,7 +66,7 @@ void WidgetsThroughSdl(benchmark::State& state) {
     std::vector<std::vector<GlyphImage>> texts(c_widgets);
     for (int i = 0; i < c_widgets; ++i) {
         for (const char letter : "Lv" + std::to_string(i))
-            texts[i].push_back(font.Draw({char32_t(letter), 10}));
+            texts[i].push_back(font.Draw({font.Find(letter, {}).glyph, 10, {}}));
     }
     const Bitmap& letters = font.GetTexture()->Picture();
     SDL_Texture* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
