@@ -6,11 +6,13 @@
 #include <thread>
 #include <vector>
 
+#include "framework/localization/Localization.h"
 #include "platform/audio/AudioOutput.h"
 #include "platform/camera/ScenePicture.h"
 #include "platform/device/Application.h"
 #include "platform/file/Directory.h"
 #include "platform/file/Path.h"
+#include "platform/locale/Locales.h"
 #include "platform/log/Log.h"
 #include "platform/look/PlainLook.h"
 #include "platform/scene/EngineScene.h"
@@ -32,6 +34,7 @@ constexpr const char* c_help =
     "./view FILE.json                the same with any layout file\n"
     "./view ADDRESS --png FILE       draws it into a file\n"
     "./view ADDRESS --size 720x1280  on a screen of this size, in a window or a file\n"
+    "./view ADDRESS --language ja   with the game's texts in this language; in a window, a file or with --all\n"
     "./view ADDRESS --overlay        with navigation meshes and colliders, in a window or a file\n"
     "./view --list [PART]            names what there is\n"
     "./view --all FOLDER [PART]      draws all of it, with a page to look it over\n"
@@ -42,6 +45,7 @@ struct Wish {
     std::string file;
     std::string gallery;
     std::string part;
+    std::string language = "en";
     int width = 1080, height = 1920;
     bool isList = false;
     bool hasOverlay = false;
@@ -69,12 +73,14 @@ Wish ReadArguments(const std::vector<std::string>& arguments) {
             wish.file = next();
         } else if (argument == "--size") {
             ReadSize(next(), wish);
+        } else if (argument == "--language") {
+            wish.language = next();
         } else if (argument == "--overlay") {
             wish.hasOverlay = true;
         } else if (argument == "--list" || argument == "--all") {
             wish.isList = argument == "--list";
             if (!wish.isList) wish.gallery = next();
-            if (i + 1 < arguments.size()) wish.part = next();
+            if (i + 1 < arguments.size() && !arguments[i + 1].starts_with('-')) wish.part = next();
         } else if (argument.starts_with('-')) {
             throw ArgumentException("There is no " + argument + "; ./view alone names what there is");
         } else if (!wish.address.empty()) {
@@ -109,6 +115,14 @@ std::string FindAddress(std::string wanted) {
     if (std::ranges::count_if(found, isEnd) == 1) return *std::ranges::find_if(found, isEnd);
     if (found.size() > 1) throw ArgumentException("Several match; ./view --list " + wanted + " names them");
     return found.front();
+}
+
+// Captions show their texts from the game's tables.
+void LoadTexts(const std::string& language) {
+    Locales::Select(language);
+    const auto loading = game::Localization::InitializeLocalization({});
+    while (!loading.IsCompleted()) FrameLoop::RunFrame(0.01f);
+    loading.GetResult();
 }
 
 void ShowWindow(Stage& stage) {
@@ -147,15 +161,19 @@ int main(int count, char** arguments) {
         std::cout << c_help;
         return 0;
     }
+    // Nothing that a player has chosen and stored plays a part, nor is it changed.
+    const auto data = std::filesystem::temp_directory_path() / "view";
+    setenv("GAME_DATA_FOLDER", data.c_str(), 0);
     // What is wrong with the content stands in the log, and in the end of a program that draws a picture.
     int result = 0;
     Log::AddListener([&](const LogEntry& entry) {
         if (entry.type != LogType::Log) result = 1;
-        return false;
+        return entry.type == LogType::Log;
     });
     try {
         const auto wish = ReadArguments({arguments + 1, arguments + count});
         PlainLook::Install();
+        LoadTexts(wish.language);
         Screen::SetSize(wish.width, wish.height);
         if (wish.isList) {
             for (const auto& address : AddressesLike(wish.part)) std::cout << address << '\n';

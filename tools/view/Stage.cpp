@@ -19,31 +19,20 @@
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Layout.h"
 #include "platform/window/Screen.h"
-#include "ui/legacy/UICollectionView.h"
-#include "ui/lists/RZUICollectionView.h"
+#include "tools/view/SampleRows.h"
 
 using namespace platform;
-using namespace game::ui;
 
 namespace {
 
-constexpr int c_rows = 12;  // of a list that the game would fill
 constexpr const char* c_sun = "Things/sun";
+// What is no look, or needs the running game.
+constexpr const char* c_leftOut[] = {"master/", "strings/", "Prefabs/Audio/", "Scenes/Bootstrap/",
+                                     "Scenes/Error/"};
 
-class SampleRows final
-    : public Object,
-      public Implements<IRZUICollectionViewDataSource, legacy::IUICollectionViewDataSource> {
-public:
-    int NumberOfItemsInSection(RZUICollectionView&, int) override { return c_rows; }
-    Ptr<RZUICollectionViewCell> CellForItemAtIndexPath(RZUICollectionView& list, RZUIIndexPath) override {
-        return list.DequeueReusableCell<RZUICollectionViewCell>();
-    }
-    int NumberOfItemsInSection(legacy::UICollectionView&, int) override { return c_rows; }
-    Ptr<legacy::UICollectionViewCell> CellForItemAtIndexPath(legacy::UICollectionView& list,
-                                                             legacy::UIIndexPath) override {
-        return list.DequeueReusableCell<legacy::UICollectionViewCell>();
-    }
-};
+bool IsLeftOut(const std::string& address) {
+    return std::ranges::any_of(c_leftOut, [&](const char* folder) { return address.starts_with(folder); });
+}
 
 FileTime LatestChange(const std::string& file) {
     FileTime latest = file.empty() ? FileTime() : File::LastWriteTime(file);
@@ -107,6 +96,7 @@ void Stage::Show() {
     if (_object) DestroyNow(_object);
     _object = made;
     FrameLoop::RunFrames(2);
+    if (!_object) return;  // it ended by itself, having nothing to show
     if (!_isScreen) return Frame();
 
     const auto place = RectangleOf(*_object);
@@ -117,14 +107,7 @@ void Stage::Show() {
                            element->Preferred(LayoutAxis::Vertical)};
         if (size.x > 0 && size.y > 0) place->SetSizeDelta(size);
     }
-    FillLists();
-}
-
-void Stage::FillLists() const {
-    static const auto rows = New<SampleRows>();
-    for (const auto& list : _object->GetComponentsInChildren<RZUICollectionView>()) list->SetDataSource(rows);
-    for (const auto& list : _object->GetComponentsInChildren<legacy::UICollectionView>())
-        list->SetDataSource(rows);
+    FillLists(*_object);
 }
 
 // Moves the camera back until it sees all of the thing, from above as the game does.
@@ -175,9 +158,9 @@ std::vector<std::string> AllAddresses() {
     const std::string folder = Folders::Content();
     for (const auto& path : Directory::GetFiles(folder, "*.json", true)) {
         const std::string address(Path::WithoutExtension(path.substr(folder.size() + 1)));
-        const bool isOther = address.starts_with("master/") || address.starts_with("strings/");
-        if (!isOther && IsLayout(address)) all.push_back(address);
+        if (!IsLeftOut(address) && IsLayout(address)) all.push_back(address);
     }
+    std::erase_if(all, IsLeftOut);
     std::ranges::sort(all);
     all.erase(std::unique(all.begin(), all.end()), all.end());
     return all;

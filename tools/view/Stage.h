@@ -21,7 +21,6 @@ public:
 
 private:
     platform::Ptr<platform::SceneObject> Make(platform::Ptr<platform::SceneObject> parent) const;
-    void FillLists() const;
     void Frame() const;
 
     std::string _shown;

@@ -56,7 +56,7 @@ ContentCatalog ContentCatalog::Open(ByteView stored, const std::string& hash, co
 
 ContentCatalogLocator::ContentCatalogLocator(std::string path, std::string hash,
                                              const ContentCatalog& catalog)
-    : FileLocator(std::move(path)), _hash(std::move(hash)) {
+    : Implements(std::move(path)), _hash(std::move(hash)) {
     for (const auto& bundle : catalog.Bundles) _bundles.push_back(BundleLocation(bundle));
     for (const auto& file : catalog.Files) {
         if (file.Bundles.empty()) throw DamagedContentException("The catalog has no bundle for " + file.Path);
@@ -72,6 +72,20 @@ std::vector<ContentLocationRef> ContentCatalogLocator::BundlesOf(const std::stri
     std::vector<ContentLocationRef> bundles;
     for (const int number : _files.At(path)) bundles.push_back(_bundles[static_cast<size_t>(number)]);
     return bundles;
+}
+
+std::optional<Bytes> ContentCatalogLocator::ReadFile(const std::string& path) {
+    if (!_files.Contains(path)) return std::nullopt;
+    const int number = _files.At(path).front();
+    auto& opened = _opened[number];
+    if (!opened || !opened->IsAlive()) {
+        const auto& bundle = _bundles[static_cast<size_t>(number)];
+        if (CustomAssetBundleResource::ComputeSize(*bundle) > 0) return std::nullopt;
+        const auto load = Catalogs::LoadDependency(bundle);
+        if (!load.IsCompleted()) return std::nullopt;  // it was damaged and comes again
+        opened = Ref<CustomAssetBundleResource>::Share(Cast<CustomAssetBundleResource>(load.GetResult()));
+    }
+    return opened->ReadFile(path);
 }
 
 std::vector<std::string> ContentCatalogLocator::Files() const {

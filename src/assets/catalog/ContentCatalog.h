@@ -3,6 +3,7 @@
 #include "framework/Platform.h"
 #include "platform/collection/HashMap.h"
 #include "platform/content/Catalogs.h"
+#include "platform/content/ContentFiles.h"
 #include "platform/file/Bytes.h"
 #include "platform/record/Fields.h"
 
@@ -40,14 +41,18 @@ struct ContentCatalog {
     std::string HashText() const;  // the version
 };
 
-// Finds the assets that a catalog names.
-class ContentCatalogLocator final : public FileLocator {
+class CustomAssetBundleResource;
+
+// Finds the assets that a catalog names. Single files can be read as soon as their bundles are on the device,
+// whether or not an asset has asked for them: a widget's type names a look that no layout mentions.
+class ContentCatalogLocator final : public Implements<FileLocator, IContentFiles> {
 public:
     // Refuses catalogs that contradict themselves or name bundles that can't be files.
     ContentCatalogLocator(std::string path, std::string hash, const ContentCatalog& catalog);
 
     const std::string& Hash() const { return _hash; }
     std::vector<ContentLocationRef> Bundles() const override { return _bundles; }
+    std::optional<Bytes> ReadFile(const std::string& path) override;
 
 protected:
     bool HasFile(const std::string& path) const override { return _files.Contains(path); }
@@ -61,6 +66,7 @@ private:
     std::string _hash;
     std::vector<ContentLocationRef> _bundles;
     HashMap<std::string, std::vector<int>> _files;  // with the numbers of their bundles
+    HashMap<int, Ref<CustomAssetBundleResource>> _opened;
 };
 
 }  // namespace game::assets

@@ -50,6 +50,13 @@ struct CachedCatalog {
     }
 };
 
+Ref<ContentCatalogLocator> MakeLocator(const std::string& path, const std::string& hash,
+                                       const ContentCatalog& catalog) {
+    auto locator = New<ContentCatalogLocator>(path, hash, catalog);
+    ContentFiles::Add(locator);
+    return locator;
+}
+
 // Empty when the host can't be asked.
 Task<std::string> LoadHash(std::string path) {
     try {
@@ -115,7 +122,7 @@ Task<Ref<IContentLocator>> EncryptContentCatalogProvider::LoadCached(std::string
         [dataPath = CachedCatalog(path).DataPath(hash), hash, password = _keyProvider->ProvideKey()] {
             return ContentCatalog::Open(File::ReadAllBytes(dataPath), hash, password);
         });
-    co_return New<ContentCatalogLocator>(path, hash, catalog);
+    co_return MakeLocator(path, hash, catalog);
 }
 
 Task<Ref<IContentLocator>> EncryptContentCatalogProvider::LoadRemote(std::string path, std::string hash) {
@@ -123,7 +130,7 @@ Task<Ref<IContentLocator>> EncryptContentCatalogProvider::LoadRemote(std::string
     const auto catalog = co_await wait::OnWorker([&data, &hash, password = _keyProvider->ProvideKey()] {
         return ContentCatalog::Open(data, hash, password);
     });
-    const auto locator = New<ContentCatalogLocator>(path, hash, catalog);
+    const auto locator = MakeLocator(path, hash, catalog);
     co_await wait::OnWorker([&] { CachedCatalog(path).Write(data, hash); });
     co_return locator;
 }

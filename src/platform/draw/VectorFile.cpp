@@ -14,13 +14,36 @@ namespace {
 
 constexpr int c_maxVectorSide = 4096;
 
+constexpr std::string_view c_spaces = " \t\r\n";
+
+std::string_view Trimmed(std::string_view text) {
+    text.remove_prefix(std::min(text.find_first_not_of(c_spaces), text.size()));
+    return text.substr(0, text.find_last_not_of(c_spaces) + 1);
+}
+
+// As loosely as the library that draws it reads the tag.
 std::string_view Attribute(std::string_view tag, std::string_view name) {
-    for (size_t at = tag.find(name); at != tag.npos; at = tag.find(name, at + 1)) {
-        const size_t value = at + name.size() + 2;
-        if (at == 0 || uint8_t(tag[at - 1]) > ' ' || tag.substr(at + name.size(), 2) != "=\"") continue;
-        return tag.substr(value, tag.find('"', value) - value);
+    while (true) {
+        const size_t equals = tag.find('='), quote = tag.find_first_of("\"'", equals);
+        if (quote == tag.npos) return {};
+        const size_t end = std::min(tag.find(tag[quote], quote + 1), tag.size());
+        const auto before = Trimmed(tag.substr(0, equals));
+        if (before.substr(before.find_last_of(c_spaces) + 1) == name)
+            return tag.substr(quote + 1, end - quote - 1);
+        tag.remove_prefix(std::min(end + 1, tag.size()));
     }
-    return {};
+}
+
+// An attribute of its own, or an entry of "style", which counts more.
+std::string_view Style(std::string_view tag, std::string_view name) {
+    std::string_view styles = Attribute(tag, "style");
+    while (!styles.empty()) {
+        const auto one = styles.substr(0, styles.find(';'));
+        styles.remove_prefix(std::min(one.size() + 1, styles.size()));
+        const size_t colon = one.find(':');
+        if (colon != one.npos && Trimmed(one.substr(0, colon)) == name) return Trimmed(one.substr(colon + 1));
+    }
+    return Attribute(tag, name);
 }
 
 std::string_view RootTag(std::span<const uint8_t> file) {
@@ -77,8 +100,10 @@ std::optional<Bitmap> DrawVectorFile(std::span<const uint8_t> file, int width, i
 
 std::string MistakeInVectorFile(std::string_view file) {
     std::vector<bool> dashes{false};  // of the groups that are open
-    for (size_t open = file.find('<'); open != file.npos; open = file.find('<', open + 1)) {
-        const std::string_view tag = file.substr(open + 1, file.find('>', open) - open - 1);
+    size_t end = 0;
+    for (size_t open = file.find('<'); open != file.npos; open = file.find('<', end)) {
+        end = std::min(file.find('>', open), file.size());
+        const std::string_view tag = file.substr(open + 1, end - open - 1);
         const std::string_view name = tag.substr(0, tag.find_first_of(" \t\r\n/"));
         const auto line = [&] {
             return "line " +
@@ -86,10 +111,10 @@ std::string MistakeInVectorFile(std::string_view file) {
         };
         if (tag.starts_with("/g") && dashes.size() > 1) dashes.pop_back();
         for (const std::string_view unknown :
-             {"text", "use", "clipPath", "mask", "filter", "style", "image"}) {
+             {"text", "use", "clipPath", "mask", "filter", "style", "image", "pattern", "marker"}) {
             if (name == unknown) return line() + "<" + std::string(name) + "> is not drawn";
         }
-        const std::string_view own = Attribute(tag, "stroke-dasharray");
+        const std::string_view own = Style(tag, "stroke-dasharray");
         const bool isDashed = own.empty() ? dashes.back() : own != "none";
         if (name == "g" && !tag.ends_with('/')) dashes.push_back(isDashed);
         if (isDashed && IsClosed(name, tag))

@@ -42,18 +42,17 @@ struct PlateSection {
            shadowColor, edgeColor)
 };
 struct FillSection {
-    float amount = 1;
-    bool radial = false, vertical = false, fromEnd = false;
+    std::optional<float> amount;
+    std::optional<bool> radial, vertical, fromEnd;
     FIELDS(FillSection, amount, radial, vertical, fromEnd)
 };
 struct LayoutSection {
-    LayoutFileKind kind = LayoutFileKind::Vertical;
-    std::vector<float> padding;  // left, right, top, bottom
-    float spacing = 0;
-    Vector2 alignment;
-    bool expandWidth = false, expandHeight = false;
-    Vector2 cell{100, 100};
-    int columns = 0;
+    std::optional<LayoutFileKind> kind;
+    std::vector<float> padding;  // left, right, top, bottom; or one for all
+    std::optional<float> spacing;
+    std::optional<Vector2> alignment, cell;
+    std::optional<bool> expandWidth, expandHeight;
+    std::optional<int> columns;
     FIELDS(LayoutSection, kind, padding, spacing, alignment, expandWidth, expandHeight, cell, columns)
 };
 struct ElementSection {
@@ -69,6 +68,20 @@ namespace {
 template <class T, class W>
 void SetNamed(T& value, const std::optional<W>& wish) {
     if (wish) value = *wish;
+}
+
+// The object's own one, unless another kind is wanted.
+Ptr<LayoutGroup> LayoutOfKind(SceneObject& object, std::optional<LayoutFileKind> kind) {
+    const auto own = object.GetComponent<LayoutGroup>();
+    const auto make = [&]<class T>() -> Ptr<LayoutGroup> {
+        if (Cast<T>(own)) return own;
+        if (own) DestroyNow(own);
+        return object.AddComponent<T>();
+    };
+    if (own && !kind) return own;
+    if (kind == LayoutFileKind::Grid) return make.operator()<GridLayout>();
+    if (kind == LayoutFileKind::Horizontal) return make.operator()<HorizontalLayout>();
+    return make.operator()<VerticalLayout>();
 }
 
 }  // namespace
@@ -191,16 +204,26 @@ void LayoutReader::SetImage(SceneObject& object, const Value& value, const std::
 }
 
 void LayoutReader::SetFill(SceneObject& object, const Value& value, const std::string& at) {
-    const auto fill = Read<FillSection>(value, at);
-    const auto method = fill.radial     ? FillMethod::Radial
-                        : fill.vertical ? FillMethod::Vertical
-                                        : FillMethod::Horizontal;
-    object.GetOrAddComponent<Image>()->SetFill({method, fill.amount, fill.fromEnd});
+    const auto section = Read<FillSection>(value, at);
+    const auto image = object.GetOrAddComponent<Image>();
+    ImageFill fill = image->Fill();
+    const auto choose = [&](const std::optional<bool>& isWanted, FillMethod method) {
+        if (isWanted && (*isWanted || fill.method == method))
+            fill.method = *isWanted ? method : FillMethod::Horizontal;
+    };
+    if (fill.method == FillMethod::None) fill.method = FillMethod::Horizontal;
+    choose(section.vertical, FillMethod::Vertical);
+    choose(section.radial, FillMethod::Radial);
+    SetNamed(fill.amount, section.amount);
+    SetNamed(fill.fromEnd, section.fromEnd);
+    image->SetFill(fill);
 }
 
 void LayoutReader::SetText(SceneObject& object, const Value& value, const std::string& at) {
+    const auto text = Read<std::string>(value, at);
     const auto label = object.GetComponentInChildren<Label>(true);
-    label ? label->SetText(Read<std::string>(value, at)) : Warn(at, "there is nothing that shows a text");
+    if (label) return label->SetText(text);
+    if (!text.empty()) Warn(at, "there is nothing that shows a text");
 }
 
 void LayoutReader::SetFont(SceneObject& object, const Value& value, const std::string& at) {
@@ -238,27 +261,21 @@ void LayoutReader::SetMask(SceneObject& object, const Value& value, const std::s
 }
 
 void LayoutReader::SetLayout(SceneObject& object, const Value& value, const std::string& at) {
-    const auto data = Read<LayoutSection>(value, at);
-    Ptr<LayoutGroup> group;
-    if (data.kind == LayoutFileKind::Grid) {
-        const auto grid = object.GetOrAddComponent<GridLayout>();
-        grid->SetCellSize(data.cell);
-        grid->SetSpacing({data.spacing, data.spacing});
-        if (data.columns > 0) grid->SetConstraint(GridConstraint::Columns, data.columns);
-        group = grid;
-    } else {
-        Ptr<LinearLayout> line = data.kind == LayoutFileKind::Vertical
-                                     ? Ptr<LinearLayout>(object.GetOrAddComponent<VerticalLayout>())
-                                     : object.GetOrAddComponent<HorizontalLayout>();
-        line->SetSpacing(data.spacing);
-        line->SetExpand(data.expandWidth, data.expandHeight);
-        group = line;
+    const auto section = Read<LayoutSection>(value, at);
+    const auto group = LayoutOfKind(object, section.kind);
+    if (const auto grid = Cast<GridLayout>(group)) {
+        if (section.cell) grid->SetCellSize(*section.cell);
+        if (section.spacing) grid->SetSpacing(Vector2::One * *section.spacing);
+        if (section.columns > 0) grid->SetConstraint(GridConstraint::Columns, *section.columns);
+    } else if (const auto line = Cast<LinearLayout>(group)) {
+        if (section.spacing) line->SetSpacing(*section.spacing);
+        line->SetExpand(section.expandWidth.value_or(line->IsExpanded(LayoutAxis::Horizontal)),
+                        section.expandHeight.value_or(line->IsExpanded(LayoutAxis::Vertical)));
     }
-    const auto side = [&](size_t i) {
-        return i < data.padding.size() ? data.padding[i] : data.padding.empty() ? 0 : data.padding.back();
-    };
+    if (section.alignment) group->SetChildAlignment(*section.alignment);
+    if (section.padding.empty()) return;
+    const auto side = [&](size_t i) { return section.padding[std::min(i, section.padding.size() - 1)]; };
     group->SetPadding({side(0), side(1), side(2), side(3)});
-    group->SetChildAlignment(data.alignment);
 }
 
 void LayoutReader::SetElement(SceneObject& object, const Value& value, const std::string& at) {

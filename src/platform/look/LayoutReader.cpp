@@ -8,6 +8,7 @@
 #include "platform/scene/Layers.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Graphic.h"
+#include "platform/ui/Label.h"
 #include "platform/ui/Rectangle.h"
 #include "platform/widget/Selectable.h"
 
@@ -21,7 +22,7 @@ constexpr int c_mostObjects = 10000;  // of one layout, with all files that it u
 int s_objectCount = 0;
 
 // Of an object, read where it is made; "//" is a remark.
-constexpr std::string_view c_otherKeys[] = {"field", "widget", "name", "like", "with", "//"};
+constexpr std::string_view c_otherKeys[] = {"field", "widget", "name", "components", "like", "with", "//"};
 
 // The nearest field of that name above the object, in the components of the file's objects.
 SerializedField* FindField(const SceneObject& object, std::string_view name) {
@@ -35,6 +36,21 @@ SerializedField* FindField(const SceneObject& object, std::string_view name) {
         }
     }
     return nullptr;
+}
+
+// Whether a class is around that has fields to fill. A part shown by itself has none: its file names the fields
+// of those who use it.
+bool HasClassAround(const SceneObject& object) {
+    for (const SceneObject* owner = &object; owner; owner = owner->Parent().Get()) {
+        for (const auto& component : owner->Components()) {
+            for (auto* member = component->FirstMember(); member; member = member->Next()) {
+                if (member->Kind() != MemberKind::Serialized) continue;
+                const auto* field = static_cast<const SerializedField*>(member);
+                if (field->Shape() != FieldShape::Value && !field->IsOptional()) return true;
+            }
+        }
+    }
+    return false;
 }
 
 // Of the object's own components. "TYPE.NAME" tells it from another component's value of that name.
@@ -88,6 +104,11 @@ void LayoutReader::Warn(const std::string& at, const std::string& mistake) const
     Log::Warning(_file->path + ":" + std::to_string(_file->lines.Of(at)) + ": " + mistake);
 }
 
+void LayoutReader::WarnOfField(const std::string& name, const SceneObject& object,
+                               const std::string& at) const {
+    if (HasClassAround(object)) Warn(at, "no component around has a field \"" + name + "\"");
+}
+
 void LayoutReader::CheckKeys(const RecordType& type, const Value& value, const std::string& at) {
     const auto* map = value.As<PropertyMap>();
     if (!map) return;  // the reading says so
@@ -112,7 +133,6 @@ const std::vector<LayoutReader::Key>& LayoutReader::Keys() {
     static const std::vector<Key> keys{
         {"layer", &LayoutReader::SetLayer},  // children take it over
         {"tag", &LayoutReader::SetTag},
-        {"components", &LayoutReader::SetComponents},
         {"at", &LayoutReader::SetAt},
         {"shape", &LayoutReader::SetShape},
         {"place", &LayoutReader::SetPlace},
@@ -131,9 +151,7 @@ const std::vector<LayoutReader::Key>& LayoutReader::Keys() {
         {"change", &LayoutReader::SetChanges},
         {"animator", &LayoutReader::SetAnimator},  // they move children
         {"timeline", &LayoutReader::SetTimeline},
-        {"values", &LayoutReader::SetValues},  // they may refer to children
-        {"animator", &LayoutReader::SetAnimator},
-        {"timeline", &LayoutReader::SetTimeline},
+        {"values", &LayoutReader::SetValues},  // they may refer to children, and belong to an animator
         {"active", &LayoutReader::SetActive},
     };
     return keys;
@@ -153,6 +171,7 @@ void LayoutReader::Apply(SceneObject& root) {
     const Type* type = widget.empty() ? nullptr : WidgetType(widget, "widget");
     const auto has = [&](const auto& component) { return type->IsInstance(*component); };
     if (type && !std::ranges::any_of(root.Components(), has)) AddWidget(root, *type, type, "widget");
+    if (!HasClassAround(root)) _strangers.push_back(&root);
     Apply(root, _names.empty() ? _file->root : Replaced(_file->root, _names), "");
 }
 
@@ -162,6 +181,8 @@ void LayoutReader::Apply(SceneObject& object, const Value& node, const std::stri
     for (const auto& [name, value] : *map) {
         if (!IsKey(name)) Warn(Below(at, name), "\"" + name + "\" is not known here");
     }
+    // The part fills their fields, too.
+    if (const auto* types = map->Find("components")) SetComponents(object, *types, Below(at, "components"));
     if (map->Contains("like")) UsePart(object, node, at);
     for (const auto& [name, set] : Keys()) {
         if (const auto* value = map->Find(name)) (this->*set)(object, *value, Below(at, name));
@@ -253,10 +274,8 @@ Ptr<SceneObject> LayoutReader::AddChild(SceneObject& parent, const Value& node, 
     }
     const std::string fieldName = node["field"].ToText(), widget = node["widget"].ToText();
     SerializedField* field = fieldName.empty() ? nullptr : FindField(parent, fieldName);
-    if (!fieldName.empty() && !field) {
-        Warn(Below(at, "field"), "no component around has a field \"" + fieldName + "\"");
-        return nullptr;
-    }
+    const bool isUnknown = !fieldName.empty() && !field;
+    if (isUnknown) WarnOfField(fieldName, parent, Below(at, "field"));
     const bool isList = field && field->Shape() == FieldShape::ReferenceList;
     if (field && !isList && field->References().front())
         Warn(Below(at, "field"), "the field \"" + fieldName + "\" stands here a second time");
@@ -264,12 +283,14 @@ Ptr<SceneObject> LayoutReader::AddChild(SceneObject& parent, const Value& node, 
     const Type* whole = WidgetOfPart(node["like"].ToText());
     if (!type && field && !(whole && !field->ValueType().IsCreatable())) type = &field->ValueType();
     if (!type) type = whole;
+    if (!type && isUnknown && !(node["text"].IsNull() && node["font"].IsNull())) type = &TypeOf<Label>();
 
     std::string name = node["name"].ToText();
     const auto same = std::ranges::find_if(known, [&](const auto& each) { return each->Name() == name; });
     if (name.empty()) name = !fieldName.empty() ? fieldName : !widget.empty() ? widget : "Part";
     if (isList && name == fieldName) name += " " + std::to_string(field->References().size() + 1);
     const auto child = same != known.end() ? *same : SceneObject::Create(name, &parent);
+    if (isUnknown) _strangers.push_back(child);
     const auto has = [&](const auto& component) { return type->IsInstance(*component); };
     if (type && !std::ranges::any_of(child->Components(), has))
         AddWidget(*child, *type, whole, Below(at, "widget"));
@@ -307,7 +328,7 @@ void LayoutReader::SetChanges(SceneObject& object, const Value& changes, const s
                 AddMissing(*found, field->ValueType());
                 Point(*field, *found, place);
             } else {
-                Warn(place, "no component around has a field \"" + fieldName + "\"");
+                WarnOfField(fieldName, object, place);
             }
         }
         const auto* text = node.As<std::string>();
@@ -364,6 +385,7 @@ void LayoutReader::SetValues(SceneObject& object, const Value& values, const std
         const std::string place = Below(at, name);
         auto* field = FindValue(object, name);
         if (!field) {
+            if (std::ranges::find(_strangers, &object) != _strangers.end()) continue;
             Warn(place, "no component of '" + object.Name() + "' has a value \"" + name + "\"");
         } else if (field->Shape() != FieldShape::Value) {
             PointTo(*field, object, value, place);
@@ -377,10 +399,11 @@ void LayoutReader::SetValues(SceneObject& object, const Value& values, const std
     }
 }
 
-// To objects by their paths below this one, which "" names itself; one or a list.
+// To objects by their paths below this one, which "" names itself; one, a list or null.
 void LayoutReader::PointTo(SerializedField& field, SceneObject& object, const Value& paths,
                            const std::string& at) {
     field.SetReferences({});
+    if (paths.IsNull()) return;
     const auto* list = paths.As<Value::List>();
     for (const auto& each : list ? *list : Value::List{paths}) {
         const std::string path = each.ToText();

@@ -38,6 +38,7 @@ private:
 
     void Apply(SceneObject& object, const Value& node, const std::string& at);
     void Warn(const std::string& at, const std::string& mistake) const;
+    void WarnOfField(const std::string& name, const SceneObject& object, const std::string& at) const;
     template <class T>
     T Read(const Value& value, const std::string& at, T otherwise = {});
     void CheckKeys(const RecordType& type, const Value& value, const std::string& at);
@@ -85,6 +86,7 @@ private:
 
     std::shared_ptr<const LayoutText> _file;
     LayoutNames _names;
+    std::vector<Ptr<SceneObject>> _strangers;  // whose class isn't here, so that any value may be theirs
 };
 
 std::string Below(const std::string& at, std::string_view key);

@@ -30,9 +30,16 @@ std::shared_ptr<const LayoutText> LayoutText::At(const std::string& address) {
 }
 
 Value Replaced(const Value& value, const LayoutNames& names) {
-    if (const auto* text = value.As<std::string>()) {
-        const auto found = text->starts_with('$') ? names.find(text->substr(1)) : names.end();
-        return found == names.end() ? value : found->second;
+    if (value.As<std::string>()) {
+        constexpr int c_mostNames = 8;  // one may stand for itself
+        const Value* known = &value;
+        for (int i = 0; i < c_mostNames; ++i) {
+            const auto* text = known->As<std::string>();
+            const auto next = text && text->starts_with('$') ? names.find(text->substr(1)) : names.end();
+            if (next == names.end()) break;
+            known = &next->second;
+        }
+        return *known;
     }
     if (const auto* list = value.As<Value::List>()) {
         Value::List replaced;

@@ -22,7 +22,8 @@ struct LayoutText {
     Value root;  // null when the text is no JSON
 };
 
-// What stands for "$NAME" in a file: those who use a part may replace its colours and files.
+// What stands for "$NAME" in a file: those who use a part may replace its colours and files. A name may stand
+// for another one.
 using LayoutNames = std::map<std::string, Value, std::less<>>;
 Value Replaced(const Value& value, const LayoutNames& names);
 

@@ -106,6 +106,9 @@ public:
     // Whether children get their size from the layout, and whether they share all the room there is.
     void SetControl(bool width, bool height);
     void SetExpand(bool width, bool height);
+    bool IsExpanded(LayoutAxis axis) const {
+        return axis == LayoutAxis::Horizontal ? _expandsWidth : _expandsHeight;
+    }
 
     void Measure(LayoutAxis axis) override;
     void Arrange(LayoutAxis axis) override;
@@ -116,9 +119,6 @@ protected:
 private:
     bool IsControlled(LayoutAxis axis) const {
         return axis == LayoutAxis::Horizontal ? _controlsWidth : _controlsHeight;
-    }
-    bool IsExpanded(LayoutAxis axis) const {
-        return axis == LayoutAxis::Horizontal ? _expandsWidth : _expandsHeight;
     }
     LayoutSize ItemSize(const Rectangle& item, LayoutAxis axis) const;
     void ArrangeAlong(const std::vector<Rectangle*>& items, LayoutAxis axis);

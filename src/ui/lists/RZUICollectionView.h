@@ -68,6 +68,7 @@ public:
     Ptr<T> DequeueReusableCell() {
         return Cast<T>(DequeueReusableCell(DescribedType<T>()));
     }
+    Ptr<RZUICollectionViewCell> DequeueReusableCell(const Type& cellType);
     // The cells that exist now, also a little beyond what is seen.
     Ptr<RZUICollectionViewCell> CellForRow(RZUIIndexPath indexPath) const {
         return _cellDictionary.GetOr(indexPath);
@@ -127,7 +128,6 @@ private:
         float duration;
     };
 
-    Ptr<RZUICollectionViewCell> DequeueReusableCell(const Type& cellType);
     void MakeCellTemplate(const Type& cellType);
     Vector2 RawCellSize() const;
     void FitContent();

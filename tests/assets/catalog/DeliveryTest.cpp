@@ -17,6 +17,7 @@
 #include "platform/look/PlainLook.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/template/Template.h"
+#include "platform/ui/Image.h"
 #include "platform/web/Reachability.h"
 #include "tests/assets/catalog/ContentHost.h"
 #include "tests/support/FullDisk.h"
@@ -39,6 +40,13 @@ const std::string c_long = [] {
 
 class Lantern : public Component {};
 const Template<Lantern> s_lantern{"Prefabs/Lantern"};
+
+class Stove : public Component {};
+const Template<Stove> s_stove{"Widgets/Stove"};
+class Galley : public Component {
+    Serialized<Stove> _stove{"stove"};
+};
+const Template<Galley> s_galley{"Prefabs/Galley"};
 
 // A player's machine with its cached content, and a host with the release of a content folder.
 class Delivery : public testing::Test {
@@ -149,6 +157,22 @@ TEST_F(Delivery, AThingComesWithThePartsOfItsParts) {
     const auto ship = Await(_manager->GetAsset(TypeOf<SceneObject>(), "Things/ship", nullptr, {}));
     ASSERT_TRUE(ship.asset);
     EXPECT_TRUE(Cast<SceneObject>(ship.asset)->Find("Sail")->GetComponent<Renderer>());
+    SetTemplateDresser(nullptr);
+}
+
+// Its layout need not name the file: the type of a field does.
+TEST_F(Delivery, AWidgetComesWithTheLookOfItsType) {
+    Write("Prefabs/Galley.json", R"({"children": [{"field": "stove"}]})");
+    Write("Widgets/Stove.json", R"({"children": [{"name": "Pot", "image": "images/pot"}]})");
+    Bitmap(2, 3).Save(_content / "images/pot.png");
+    _host.Publish(_content.Path());
+    PlainLook::Install();
+    Start();
+    DownloadAll();
+    const auto galley = Await(_manager->GetAsset(TypeOf<SceneObject>(), "Prefabs/Galley", nullptr, {}));
+    const auto pot = Cast<SceneObject>(galley.asset)->Find("stove/Pot");
+    ASSERT_TRUE(pot);
+    EXPECT_EQ(pot->GetComponent<Image>()->GetSprite()->Size(), (Vector2{2, 3}));
     SetTemplateDresser(nullptr);
 }
 

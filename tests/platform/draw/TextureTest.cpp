@@ -116,6 +116,10 @@ TEST(VectorFile, NamesWhatWouldNotBeDrawnWell) {
         {"<svg>\n<path d=\"M1 1 L2 2 z\" stroke-dasharray=\"2 2\"/></svg>", "line 2"},
         {"<svg><g stroke-dasharray=\"2\"><g></g><circle r=\"2\"/></g></svg>", "line 1"},
         {"<svg><g stroke-dasharray=\"2\"></g><circle r=\"2\"/></svg>", ""},
+        {"<svg><circle r='2' stroke-dasharray = '2'/></svg>", "line 1"},
+        {"<svg><rect width=\"9\" style=\"fill:none; stroke-dasharray : 2,2\"/></svg>", "line 1"},
+        {"<svg><g stroke-dasharray=\"2\"><circle style=\"stroke-dasharray:none\"/></g></svg>", ""},
+        {"<svg><!-- <circle stroke-dasharray=\"2\"/> --></svg>", ""},
         {"<svg><text>Hello</text></svg>", "<text>"},
     };
     for (const auto& [file, mention] : cases) {

@@ -23,6 +23,7 @@
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/Layout.h"
 #include "platform/widget/Button.h"
 #include "platform/widget/Slider.h"
 #include "platform/widget/Toggle.h"
@@ -179,6 +180,34 @@ TEST_F(LookTest, APartIsWrittenOnceAndVaried) {
     Log::SetHandler(nullptr);
     for (const char* mistake : {"like itself", "no part \"nowhere\"", "called \"Wick\""})
         EXPECT_NE(heard.find(mistake), std::string::npos) << heard;
+}
+
+TEST_F(LookTest, WhatAFileDoesNotNameStaysAsThePartHasIt) {
+    const test::TemporaryFolder folder;
+    const test::Environment content("GAME_CONTENT_FOLDER", folder / "");
+    File::WriteAllBytes(folder / "row.json", BytesOf(R"({"with": {"rim": "#00ff00", "paint": "$rim"},
+        "color": "$paint", "fill": {"radial": true, "amount": 0.5, "fromEnd": true},
+        "layout": {"kind": "Horizontal", "spacing": 9, "padding": [1, 2, 3, 4], "expandHeight": true}})"));
+    const auto root = SceneObject::Create("Root", canvas->GetSceneObject());
+    ApplyLayout(R"({"children": [
+        {"like": "row", "layout": {"spacing": 20}, "fill": {"amount": 0.25}},
+        {"like": "row", "layout": {"kind": "Grid", "columns": 3}, "fill": {"vertical": true}, "with": {"rim": "#ff0000"}}]})",
+                "rows.json", *root);
+    const auto first = root->Child(0), second = root->Child(1);
+    const auto row = first->GetComponent<HorizontalLayout>();
+    ASSERT_TRUE(row);
+    EXPECT_EQ(row->Spacing(), 20);
+    EXPECT_EQ(row->GetPadding(), (Padding{1, 2, 3, 4}));
+    EXPECT_TRUE(row->IsExpanded(LayoutAxis::Vertical));
+    const auto& fill = first->GetComponent<Image>()->Fill();
+    EXPECT_EQ(fill.method, FillMethod::Radial);
+    EXPECT_EQ(fill.amount, 0.25f);
+    EXPECT_TRUE(fill.fromEnd);
+    EXPECT_EQ(first->GetComponent<Image>()->GetColor(), Color::Green);
+    EXPECT_EQ(second->GetComponents<LayoutGroup>().size(), 1u);
+    EXPECT_EQ(second->GetComponent<GridLayout>()->ConstraintCount(), 3);
+    EXPECT_EQ(second->GetComponent<Image>()->Fill().method, FillMethod::Vertical);
+    EXPECT_EQ(second->GetComponent<Image>()->GetColor(), Color::Red);
 }
 
 TEST_F(LookTest, SharedPartsAreWithoutMistakesAndWork) {
