@@ -5,7 +5,7 @@
 #include "framework/settings/Credentials.h"
 #include "net/storage/LocalFileManager.h"
 #include "remote/account/VersionNoticeData.h"
-#include "screens/survey/ClueRedraw.h"
+#include "screens/windows/AdSkipGuide.h"
 #include "screens/worldmap/DifficultySelection.h"
 #include "screens/worldmap/ReDrawClueWindow.h"
 #include "ui/common/VignetteSortFilter.h"

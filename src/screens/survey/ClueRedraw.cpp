@@ -6,11 +6,11 @@
 #include "net/api/ServerErrors.h"
 #include "net/serialize/TimeProvider.h"
 #include "net/storage/LocalFileManager.h"
-#include "platform/record/Records.h"
 #include "platform/task/Waits.h"
 #include "remote/dungeon/DungeonModels.h"
 #include "screens/routing/IWorldMapWireFrame.h"
 #include "screens/survey/WorldMapInGameResultViewController.h"
+#include "screens/windows/AdSkipGuide.h"
 #include "services/IAppService.h"
 #include "services/analyzers/CommonUserPropertiesSetter.h"
 #include "services/analyzers/ContactAnalyzers.h"
@@ -23,8 +23,6 @@
 #include "world/manager/DungeonCandidateListCreator.h"
 
 namespace game::screens {
-
-RECORDS(AdSkipGuideData)
 
 static constexpr const char* c_situation = "clue_again";
 

@@ -3,7 +3,6 @@
 #include "framework/pooling/AutoReleaseObject.h"
 #include "platform/container/Inject.h"
 #include "platform/object/Implements.h"
-#include "platform/record/Fields.h"
 #include "platform/task/Cancellation.h"
 #include "platform/task/Task.h"
 #include "world/manager/DungeonClueResult.h"
@@ -39,12 +38,6 @@ namespace game::screens {
 
 class WorldMapInGameResultViewController;
 struct IWorldMapWireFrame;
-
-// Whether the player has seen that advertisements can be left out.
-struct AdSkipGuideData {
-    bool IsRead = false;
-    FIELDS(AdSkipGuideData, IsRead)
-};
 
 struct IClueRedraw {
     struct Drawn {

@@ -2,6 +2,7 @@
 
 #include "data/master/ConstAccessors.h"
 #include "framework/localization/Localization.h"
+#include "platform/record/Records.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
 #include "platform/widget/Toggle.h"
@@ -10,6 +11,8 @@
 #include "ui/widgets/Widget.h"
 
 namespace game::screens {
+
+RECORDS(AdSkipGuideData)
 
 struct UILayoutAdSkipGuide final : CancellationComponent {
     Serialized<Label> titleText{"titleText"}, messageText{"messageText"}, checkBoxText{"checkBoxText"};

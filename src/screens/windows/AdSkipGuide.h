@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/record/Fields.h"
 #include "screens/windows/CommonWindow.h"
 
 namespace game::assets {
@@ -10,6 +11,12 @@ class MstConst;
 }
 
 namespace game::screens {
+
+// Whether the player has seen that advertisements can be left out.
+struct AdSkipGuideData {
+    bool IsRead = false;
+    FIELDS(AdSkipGuideData, IsRead)
+};
 
 // Tells after an advertisement that they can be skipped.
 class AdSkipGuideViewController final : public CommonWindow {

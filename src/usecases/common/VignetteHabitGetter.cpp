@@ -43,6 +43,11 @@ std::string VignetteHabitGetter::GetHabitIcon(const std::string& itemId, const s
     return home ? home->IconId : std::string();
 }
 
+data::HabitResult VignetteHabitGetter::UnknownHabit() {
+    return {.HabitText = Localization::Get("picturebook_character_unlock_area"),
+            .HabitIconId = "UI_AreaIconS_00_00"};
+}
+
 data::HabitResult VignetteHabitGetter::HabitOf(data::EnumVignetteItemType itemType, const std::string& itemId,
                                                const std::string& areaId, const std::string& usualTextId,
                                                const std::string& usualIcon) const {

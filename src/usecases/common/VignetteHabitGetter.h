@@ -21,6 +21,7 @@ public:
     // Empty where nothing is known.
     std::string GetHabitText(const std::string& itemId, const std::string& areaId) const;
     std::string GetHabitIcon(const std::string& itemId, const std::string& areaId) const;
+    static data::HabitResult UnknownHabit();  // of somebody who opens new waters
 
 protected:
     data::HabitResult HabitOf(data::EnumVignetteItemType itemType, const std::string& itemId,

@@ -1,0 +1,307 @@
+#include "server/game/Gachas.h"
+
+#include <algorithm>
+#include <random>
+
+#include "data/rows/GeneralRows.h"
+#include "data/rows/OrnamentRows.h"
+#include "platform/text/Format.h"
+#include "server/game/Belongings.h"
+
+namespace server {
+
+using namespace game::data;
+using platform::DateTime, platform::TimeSpan;
+
+namespace {
+
+constexpr int c_notOpen = 20003;
+constexpr int c_cantDraw = 20004;
+constexpr int c_notEnoughCost = 20005;
+constexpr int c_playedTooOften = 20010;
+constexpr int c_skipOutOfTerm = 40004;
+
+constexpr const char* c_ticket = "Item_09_ticket";
+constexpr const char* c_wish = "Item_12_wish";
+constexpr int c_drawsForWish = 100;
+constexpr int c_chosenWeight = 4;  // so much as often comes whom the player has chosen
+
+const DateTime c_opening(2024, 3, 1);
+const DateTime c_closing(2999, 1, 1);
+
+// ---- What there is
+
+// Comes with the weight against those of all others, and with so many stars.
+struct Prize {
+    const char* CharacterId;
+    int Weight;
+    int Rank;
+};
+const std::vector<Prize> c_crew{{"CH_MossHare", 150, 1},    {"CH_TideCub", 150, 1},
+                                {"CH_SunPuff", 150, 1},     {"CH_PebbleSmith", 90, 2},
+                                {"CH_RootBoar", 90, 2},     {"CH_CinderFox", 90, 2},
+                                {"CH_DuskMoth", 90, 2},     {"CH_ReedPiper", 50, 3},
+                                {"CH_KilnKnight", 50, 3},   {"CH_InkScribe", 50, 3},
+                                {"CH_PearlWitch", 20, 4},   {"CH_BellCaptain", 20, 4}};
+constexpr int c_goodRank = 3;
+
+struct Shells {
+    game::data::Gacha Gacha;  // as the game gets it, but for what is the player's own
+    std::vector<Prize> Prizes;
+};
+
+GachaButton Button(const std::string& gachaId, EnumGachaButtonPosition position, int drawCount,
+                   EnumGachaCostType cost, int price = 0, int limitADay = 0) {
+    GachaButton button{.CostType = cost,
+                       .ButtonPosition = position,
+                       .GachaButtonId = gachaId + "_" + std::string(EnumText(position)),
+                       .GachaId = gachaId,
+                       .DrawCount = drawCount,
+                       .CostNum = price};
+    if (limitADay > 0) {
+        button.PolicyType = EnumGachaPolicyType::OneDayLimit;
+        button.LimitPlayCount = limitADay;
+    }
+    return button;
+}
+
+std::vector<GachaVignetteItem> Standing(const std::vector<const char*>& characterIds) {
+    std::vector<GachaVignetteItem> items;
+    for (const char* id : characterIds) {
+        const auto prize = std::ranges::find(c_crew, std::string(id), &Prize::CharacterId);
+        items.push_back({.VignetteItemType = static_cast<int>(EnumVignetteItemType::Character),
+                         .VignetteItemId = id,
+                         .VignetteItemRank = prize->Rank,
+                         .VignetteItemLevel = 1,
+                         .DioramaHoleId = static_cast<int>(items.size())});
+    }
+    return items;
+}
+
+Gacha Describe(const std::string& id, const std::string& name, const std::string& description,
+               const std::vector<const char*>& featured) {
+    Gacha gacha;
+    gacha.GachaId = id;
+    gacha.Name = name;
+    gacha.Description = description;
+    gacha.BannerFrameUrl = "banner/" + id + ".svg";
+    gacha.StartAt = c_opening;
+    gacha.EndAt = c_closing;
+    gacha.Vignette = {"DR_Board", Standing(featured)};
+    gacha.BackgroundAssetName = id;
+    gacha.CutInCharacterId = featured.front();
+    gacha.GachaInfoUrl = "gacha/" + id + ".html";
+    return gacha;
+}
+
+// A new one every week.
+DateTime EndOfWeek() {
+    const auto days = static_cast<int64_t>((DateTime::UtcNow() - c_opening).TotalDays());
+    return c_opening + TimeSpan::FromDays(static_cast<double>((days / 7 + 1) * 7));
+}
+
+std::vector<Shells> AllShells() {
+    using enum EnumGachaButtonPosition;
+    using enum EnumGachaCostType;
+
+    auto tide = Describe("Tide", "Moon Tide", "The Pearl Witch comes <color=#ffd84a>twice as often</color>.",
+                         {"CH_PearlWitch", "CH_ReedPiper", "CH_InkScribe", "CH_TideCub"});
+    tide.EndAt = EndOfWeek();
+    tide.EnableMileage = true;
+    tide.GachaButtons = {Button("Tide", Left, 1, Free, 0, 1), Button("Tide", Center, 1, Diamond, 50),
+                         Button("Tide", Right, 10, Diamond, 500)};
+    auto prizes = c_crew;
+    std::ranges::find(prizes, std::string("CH_PearlWitch"), &Prize::CharacterId)->Weight *= 2;
+
+    auto wish = Describe("Wish", "Shells of Your Choice", "Choose who shall come more often.",
+                         {"CH_BellCaptain", "CH_PearlWitch", "CH_KilnKnight", "CH_InkScribe", "CH_ReedPiper",
+                          "CH_CinderFox", "CH_DuskMoth"});
+    wish.IsSelectable = true;
+    wish.CutInCharacterId.clear();
+    wish.SelectableVignetteItems = std::exchange(wish.Vignette->VignetteItems, {});
+    wish.EnableMileage = true;
+    wish.GachaButtons = {Button("Wish", Center, 1, Diamond, 50), Button("Wish", Right, 10, Diamond, 500)};
+
+    auto film = Describe("Film", "Film Night", "Three shells a day for a film each.",
+                         {"CH_SunPuff", "CH_MossHare", "CH_PebbleSmith"});
+    film.CutInCharacterId.clear();
+    film.GachaButtons = {Button("Film", Center, 1, Ad, 0, 3)};
+
+    return {{std::move(tide), prizes}, {std::move(wish), c_crew}, {std::move(film), c_crew}};
+}
+
+Shells Find(const std::string& gachaId) {
+    const auto all = AllShells();
+    const auto shells =
+        std::ranges::find_if(all, [&](const Shells& one) { return one.Gacha.GachaId == gachaId; });
+    if (shells == all.end()) throw RuleBroken{c_notOpen};
+    return *shells;
+}
+
+// ---- For one player
+
+DateTime Today() { return DateTime::UtcNow().Date(); }
+
+server::GachaPlays& PlaysOf(Visit& visit, const std::string& buttonId) {
+    auto& all = visit.player.GachaPlays;
+    auto plays = std::ranges::find(all, buttonId, &server::GachaPlays::ButtonId);
+    if (plays == all.end()) plays = all.insert(all.end(), {buttonId});
+    if (plays->Day != Today()) *plays = {buttonId, 0, Today()};
+    return *plays;
+}
+
+// Tickets are taken first. What is for nothing has a mark.
+std::vector<GachaButton> ButtonsFor(Visit& visit, const Gacha& gacha) {
+    auto buttons = gacha.GachaButtons;
+    for (auto& button : buttons) {
+        button.PlayCount = PlaysOf(visit, button.GachaButtonId).Count;
+        button.IsDrawBadge = button.IsFree() && button.PlayCount < button.LimitPlayCount;
+        button.UseGeneralTicket = button.CostType == EnumGachaCostType::Diamond &&
+                                  ItemOf(visit, c_ticket).ItemNum >= button.DrawCount;
+    }
+    return buttons;
+}
+
+std::vector<std::string> ChosenIn(const Visit& visit, const std::string& gachaId) {
+    const auto& all = visit.player.ChosenShells;
+    const auto chosen = std::ranges::find(all, gachaId, &ChosenShells::GachaId);
+    return chosen == all.end() ? std::vector<std::string>() : chosen->CharacterIds;
+}
+
+std::vector<Prize> PrizesFor(const Visit& visit, const Shells& shells) {
+    auto prizes = shells.Prizes;
+    const auto chosen = ChosenIn(visit, shells.Gacha.GachaId);
+    for (auto& prize : prizes) {
+        if (std::ranges::find(chosen, prize.CharacterId) != chosen.end()) prize.Weight *= c_chosenWeight;
+    }
+    return prizes;
+}
+
+// ---- Draws
+
+Prize Roll(std::vector<Prize> prizes, int lowestRank) {
+    std::erase_if(prizes, [lowestRank](const Prize& prize) { return prize.Rank < lowestRank; });
+    static std::mt19937 s_random{std::random_device()()};
+    std::vector<int> weights;
+    for (const auto& prize : prizes) weights.push_back(prize.Weight);
+    return prizes[std::discrete_distribution<size_t>(weights.begin(), weights.end())(s_random)];
+}
+
+GachaDrawResult Open(Visit& visit, const Prize& prize) {
+    auto& crew = visit.player.Characters;
+    const bool isNew =
+        std::ranges::find(crew, prize.CharacterId, &UserCharacter::CharacterId) == crew.end();
+    const auto kinds = visit.Table<Character>("characters");
+    const auto kind = std::ranges::find(kinds, prize.CharacterId, &Character::CharacterId);
+    if (kind == kinds.end()) throw RuleBroken{c_cantDraw};
+    AddCompanion(visit, *kind);
+    crew.back().Rank = prize.Rank;
+    return {.ItemType = EnumItemType::Character,
+            .UserCharacter = crew.back(),
+            .IsNew = isNew,
+            .DisplayObtainInfo = DisplayObtainInfo{.ItemType = EnumItemType::Character,
+                                                   .MasterId = prize.CharacterId,
+                                                   .ItemNum = 1,
+                                                   .UniqueId = crew.back().Id}};
+}
+
+void Pay(Visit& visit, const GachaButton& button, const GachaDrawPostRequest& request) {
+    auto& wallet = visit.player.Wallet;
+    if (button.IsAd()) {
+        if (!request.IsAdSkip.value_or(false)) {
+            TakeAd(visit, "Gacha", request.GachaId, request.VerificationId.value_or(""),
+                   request.VerificationDigest.value_or(""));
+        } else if (!wallet.IsEnableAdSkip(Utc(DateTime::UtcNow()))) {
+            throw RuleBroken{c_skipOutOfTerm};
+        }
+    } else if (request.UseGeneralTicket) {
+        auto& tickets = ItemOf(visit, c_ticket).ItemNum;
+        if (!button.UseGeneralTicket) throw RuleBroken{c_notEnoughCost};
+        tickets -= button.DrawCount;
+    } else if (!button.IsFree()) {
+        PayDiamonds(wallet, button.CostNum, c_notEnoughCost);
+    }
+}
+
+}  // namespace
+
+GachaListGetDefaultResponse GetGachas(Visit& visit, const GachaListGetRequest&) {
+    GachaListGetDefaultResponse list;
+    for (auto& shells : AllShells()) {
+        auto& gacha = list.Gachas.emplace_back(std::move(shells.Gacha));
+        gacha.GachaButtons = ButtonsFor(visit, gacha);
+        gacha.MileageMax = c_drawsForWish;
+        const auto chosen = ChosenIn(visit, gacha.GachaId);
+        for (int hole = 0; hole < static_cast<int>(chosen.size()); ++hole) {
+            auto item = *std::ranges::find(gacha.SelectableVignetteItems, chosen[hole],
+                                           &GachaVignetteItem::VignetteItemId);
+            item.DioramaHoleId = hole;
+            gacha.Vignette->VignetteItems.push_back(std::move(item));
+        }
+    }
+    list.UserMileagePointItem = ItemOf(visit, c_wish);
+    return list;
+}
+
+// The last of ten is a good one. The hundredth shell of all brings the best of the gacha.
+GachaDrawPostDefaultResponse DrawGacha(Visit& visit, const GachaDrawPostRequest& request) {
+    const auto shells = Find(request.GachaId);
+    const auto buttons = ButtonsFor(visit, shells.Gacha);
+    const auto button = std::ranges::find(buttons, request.GachaButtonId, &GachaButton::GachaButtonId);
+    if (button == buttons.end()) throw RuleBroken{c_cantDraw};
+    if (button->HasLimit() && button->PlayCount >= button->LimitPlayCount) throw RuleBroken{c_playedTooOften};
+    Pay(visit, *button, request);
+    ++PlaysOf(visit, button->GachaButtonId).Count;
+
+    const auto prizes = PrizesFor(visit, shells);
+    GachaDrawPostDefaultResponse draw;
+    for (int i = 1; i <= button->DrawCount; ++i) {
+        int lowestRank = i == 10 ? c_goodRank : 0;
+        if (auto& wishes = ItemOf(visit, c_wish).ItemNum; shells.Gacha.EnableMileage) {
+            if (++wishes >= c_drawsForWish) {
+                wishes -= c_drawsForWish;
+                lowestRank = std::ranges::max(prizes, {}, &Prize::Rank).Rank;
+            }
+        }
+        draw.DrawResults.push_back(Open(visit, Roll(prizes, lowestRank)));
+    }
+    draw.GachaButtons = ButtonsFor(visit, shells.Gacha);
+    draw.UserParameter = visit.player.Wallet;
+    draw.UserTicketItem = ItemOf(visit, c_ticket);
+    draw.UserMileagePointItem = ItemOf(visit, c_wish);
+    auto& lessons = visit.player.Tutorial.ConfirmedFreeTutorials;
+    if (std::ranges::find(lessons, EnumTutorialFree::Gacha) == lessons.end())
+        lessons.push_back(EnumTutorialFree::Gacha);
+    return draw;
+}
+
+GachaRateInfoPostDefaultResponse GetOdds(Visit& visit, const GachaRateInfoPostRequest& request) {
+    const auto shells = Find(request.GachaId);
+    const auto prizes = PrizesFor(visit, shells);
+    int sum = 0;
+    for (const auto& prize : prizes) sum += prize.Weight;
+    const auto kinds = visit.Table<Character>("characters");
+    const auto texts = visit.Table<Text>("texts");
+    std::string rows;
+    for (const auto& prize : prizes) {
+        const auto kind = std::ranges::find(kinds, prize.CharacterId, &Character::CharacterId);
+        const auto name = kind == kinds.end() ? texts.end() : std::ranges::find(texts, kind->NameTextId, &Text::Id);
+        rows += platform::Format("<p>{0}: {1:F1} %</p>", name == texts.end() ? prize.CharacterId : name->Text_en,
+                                 100.0 * prize.Weight / sum);
+    }
+    return {"<html><body><h1>" + shells.Gacha.Name + "</h1>" + rows + "</body></html>"};
+}
+
+EmptyResponse ChooseFeatured(Visit& visit, const GachaSelectCharacterPostRequest& request) {
+    const auto candidates = Find(request.GachaId).Gacha.SelectableVignetteItems;
+    for (const auto& id : request.SelectedCharacterIds) {
+        if (std::ranges::find(candidates, id, &GachaVignetteItem::VignetteItemId) == candidates.end())
+            throw RuleBroken{c_cantDraw};
+    }
+    auto& all = visit.player.ChosenShells;
+    std::erase_if(all, [&](const ChosenShells& chosen) { return chosen.GachaId == request.GachaId; });
+    all.push_back({request.GachaId, request.SelectedCharacterIds});
+    return {};
+}
+
+}  // namespace server

@@ -1,0 +1,71 @@
+#include "scenes/bindings/GachaInstallers.h"
+
+#include "platform/container/Container.h"
+#include "platform/template/Template.h"
+#include "platform/ui/Canvas.h"
+#include "scenes/routing/GachaWireFrames.h"
+#include "screens/gacha/GachaConfirm.h"
+#include "screens/gacha/GachaDrawSequence.h"
+#include "screens/gacha/GachaDrawWarningDialogPlayer.h"
+#include "screens/gacha/GachaPlay.h"
+#include "screens/gacha/GachaPlayAcquireCharacter.h"
+#include "screens/gacha/GachaPlayDirectionSequencer.h"
+#include "screens/gacha/GachaPlayResult.h"
+#include "screens/gacha/GachaTopPresenter.h"
+#include "screens/gacha/GachaTopViewModelTranslator.h"
+#include "screens/gacha/GachaViewModelTranslator.h"
+#include "services/analyzers/PurchaseAnalyzers.h"
+#include "ui/viewkit/UIViewControllerBlockControl.h"
+#include "usecases/gacha/GachaDrawChecker.h"
+#include "usecases/gacha/GachaUseCases.h"
+
+namespace game::scenes {
+
+using namespace screens;
+
+static const Template<GachaTopInstaller> s_gachaTopScene{"Scenes/OutGame/GachaTop"};
+static const Template<GachaPlayInstaller> s_gachaPlayScene{"Scenes/OutGame/GachaPlay"};
+
+// What a draw needs, wherever its button is.
+class GachaDrawInstaller final : public Installer {
+public:
+    void InstallBindings() override {
+        BindWithInterfaces<GachaWireFrame, GachaDrawSequence, GachaDrawWarningDialogPlayer,
+                           GachaViewModelTranslator, usecases::GachaDrawChecker,
+                           usecases::GachaPlayResultUseCase, services::GachaAnalyzer>()
+            .Single();
+        BindFactory<GachaConfirmViewController>();
+    }
+};
+
+void GachaTopInstaller::InstallBindings() {
+    _backGroundRoot->SetCamera(_backCamera);
+    Bind<Camera>().Instance(Ptr<Camera>(_baseCamera)).WithId("GachaTopCamera");
+    Bind<GachaScenaViewBinding>().Instance(GachaScenaViewBinding{_backGroundRoot->GetSceneObject()});
+    Install<GachaDrawInstaller>();
+    Bind<GachaTopViewModelTranslator>().Single();
+    BindPageFactory<GachaTopViewController, GachaTopPageInstaller>();
+}
+
+void GachaTopPageInstaller::InstallBindings() {
+    BindWithInterfaces<GachaTopPresenter>().Single();
+    Bind<usecases::GachaTopUseCase>().Cached();
+    BindWithInterfaces<GachaTopViewController>().Single();
+    BindInterfaces<ui::UIViewControllerBlockControl<GachaTopViewController>>().Cached();
+}
+
+void GachaPlayInstaller::InstallBindings() {
+    _canvas->SetCamera(_baseCamera);
+    Bind<Camera>().Instance(Ptr<Camera>(_baseCamera)).WithId("GachaPlayCamera");
+    Bind<GachaPlayTimelineHolder>().Instance(Ptr<GachaPlayTimelineHolder>(_timelineHolder));
+    Bind<GachaPlayDirectionProbabilityHolder>().Instance(
+        Ptr<GachaPlayDirectionProbabilityHolder>(_probabilityHolder));
+    Install<GachaDrawInstaller>();
+    BindWithInterfaces<GachaPlayWireFrame>().Single();
+    Bind<GachaPlayDirectionSequencer>().Transient();
+    BindFactory<GachaPlayViewController>();
+    BindFactory<GachaPlayResultViewController>();
+    BindFactory<GachaPlayAcquireCharacterViewController>();
+}
+
+}  // namespace game::scenes

@@ -1,0 +1,72 @@
+#include "scenes/gacha/Gacha.h"
+
+#include "framework/async/AsyncFlow.h"
+#include "platform/container/Factory.h"
+#include "scenes/transitions/SceneTransitions.h"
+#include "screens/gacha/GachaPlay.h"
+#include "screens/gacha/GachaTopViewController.h"
+#include "screens/routing/ICommonWireFrame.h"
+#include "ui/viewkit/GameUIManager.h"
+#include "ui/viewkit/PageNavigationController.h"
+#include "usecases/common/DetailEntryModelCreator.h"
+#include "usecases/social/WorldMapUseCases.h"
+
+namespace game::scenes {
+
+static const SceneType<Gacha> s_gacha;
+static const SceneType<GachaTop> s_gachaTop;
+static const SceneType<GachaPlay> s_gachaPlay;
+
+// The arguments: the gacha to show first, and the list that is on its way.
+Task<> Gacha::StartScene() {
+    co_await GameSceneBase::StartScene();
+    ui::GameUIManager::Base()->ClearCancel();
+    usecases::GachaTopParam param;
+    const auto& arguments = Arguments();
+    if (const auto* id = std::any_cast<std::string>(&arguments.at(0))) param.GachaId = *id;
+    if (const auto* list = std::any_cast<Ref<remote::IGachaListHandler>>(&arguments.at(1)))
+        param.GachaListHandler = *list;
+    _currentSubScene =
+        co_await EntrySubScene<GachaTop>(EntrySubSceneParam(EntrySceneFlags(), std::move(param)));
+    ui::GameUIManager::GetInstance()->GlobalMenuUIPresenter->ToLastSibling();
+}
+
+template <class Scene>
+Task<> Gacha::SwitchTo(SceneArgument param) {
+    _currentSubScene = co_await ChangeSubScene<Scene>(TypeOf<MaskTransition>(), _currentSubScene,
+                                                      EntrySubSceneParam(EntrySceneFlags(), std::move(param)),
+                                                      "MaskTransitionGacha");
+}
+Task<> Gacha::ToGachaTop(usecases::GachaTopParam param) { return SwitchTo<GachaTop>(std::move(param)); }
+Task<> Gacha::ToGachaPlay(usecases::GachaPlayParam param) { return SwitchTo<GachaPlay>(std::move(param)); }
+
+Task<> Gacha::ToStatusDetail(DioramaPlacementType placementType, std::string masterId, int level, int rank,
+                             EnumElementType elementType) {
+    co_await _commonWireFrame->ToGachaPickUpStatusDetail(
+        PageNavigationController(),
+        _detailEntryModelCreator->CreateForPlacementFromMasterIdWithMax(placementType, masterId, elementType),
+        _detailEntryModelCreator->CreateForPlacementFromMasterId(placementType, masterId, level, rank,
+                                                                 elementType));
+}
+
+Task<> GachaTop::StartScene() {
+    _uiCameraProvider->OverlayOnCamera(_camera);
+    co_await GameSceneBase::StartScene();
+    const auto param = std::any_cast<usecases::GachaTopParam>(EntryParam());
+    co_await PageNavigationController()->Push(
+        _gachaTopFactory->Create({param.GachaId, param.GachaListHandler}), true);
+}
+
+Task<> GachaPlay::StartScene() {
+    _uiCameraProvider->OverlayOnCamera(_camera);
+    AsyncFlow::Run(ui::GameUIManager::GetInstance()->Hide());
+    co_await GameSceneBase::StartScene();
+    const auto param = std::any_cast<usecases::GachaPlayParam>(EntryParam());
+    co_await PageNavigationController()->Push(_gachaPlayFactory->Create({param}), true);
+}
+Task<> GachaPlay::DestroyScene(DestroySceneType type) {
+    co_await GameSceneBase::DestroyScene(type);
+    if (const auto ui = ui::GameUIManager::GetInstance(false)) ui->Show();
+}
+
+}  // namespace game::scenes

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "scenes/base/GameSceneBase.h"
+#include "usecases/gacha/GachaDrawParams.h"
+
+namespace platform {
+template <class T>
+class IFactory;
+}
+namespace game::screens {
+class GachaPlayViewController;
+class GachaTopViewController;
+struct ICommonWireFrame;
+}  // namespace game::screens
+namespace game::usecases {
+class DetailEntryModelCreator;
+}
+
+namespace game::scenes {
+
+// The tab of the gachas. It holds either those that are open, or a draw.
+class Gacha final : public GameSceneBase {
+public:
+    Task<> ToGachaTop(usecases::GachaTopParam param);
+    Task<> ToGachaPlay(usecases::GachaPlayParam param);
+    Task<> ToStatusDetail(DioramaPlacementType placementType, std::string masterId, int level, int rank,
+                          EnumElementType elementType);
+
+protected:
+    std::string LoadSceneName() const override { return "Scenes/OutGame/Gacha"; }
+    Task<> StartScene() override;
+
+private:
+    template <class Scene>
+    Task<> SwitchTo(SceneArgument param);
+
+    Inject<screens::ICommonWireFrame> _commonWireFrame;
+    Inject<usecases::DetailEntryModelCreator> _detailEntryModelCreator;
+    Ptr<SceneBase> _currentSubScene;
+};
+
+// Its parameter is a GachaTopParam.
+class GachaTop final : public GameSceneBase {
+protected:
+    std::string LoadSceneName() const override { return "Scenes/OutGame/GachaTop"; }
+    Task<> StartScene() override;
+
+private:
+    Inject<Camera> _camera{"GachaTopCamera"};
+    Inject<ui::IUICameraProvider> _uiCameraProvider;
+    Inject<IFactory<screens::GachaTopViewController>> _gachaTopFactory;
+};
+
+// The performance of a draw and its result, without header and footer. Its parameter is a GachaPlayParam.
+class GachaPlay final : public GameSceneBase {
+protected:
+    std::string LoadSceneName() const override { return "Scenes/OutGame/GachaPlay"; }
+    Task<> StartScene() override;
+    Task<> DestroyScene(DestroySceneType type) override;
+
+private:
+    Inject<Camera> _camera{"GachaPlayCamera"};
+    Inject<ui::IUICameraProvider> _uiCameraProvider;
+    Inject<IFactory<screens::GachaPlayViewController>> _gachaPlayFactory;
+};
+
+}  // namespace game::scenes

@@ -1,0 +1,55 @@
+#include "scenes/routing/GachaWireFrames.h"
+
+#include "data/view/MarketplaceModels.h"
+#include "platform/container/Factory.h"
+#include "scenes/gacha/Gacha.h"
+#include "screens/gacha/GachaConfirm.h"
+#include "screens/gacha/GachaPlayAcquireCharacter.h"
+#include "screens/gacha/GachaPlayResult.h"
+#include "screens/routing/IGlobalMenuWireFrame.h"
+#include "screens/routing/Windows.h"
+#include "ui/viewkit/GameUIManager.h"
+#include "ui/viewkit/PageNavigationController.h"
+#include "ui/widgets/InteractionLocks.h"
+
+namespace game::scenes {
+
+Task<bool> GachaWireFrame::ToGachaConfirm(Parent parent, screens::GachaConfirmArgs args) {
+    const auto window = _gachaConfirmFactory->Create(std::move(args));
+    co_await screens::PresentAndWait(parent, window);
+    co_return window->IsDoDraw;
+}
+
+Task<> GachaWireFrame::ToShop(Parent) {
+    const auto guard = _tapInterrupter->Interrupt();
+    co_await _globalMenuWireFrame->ToShop(std::nullopt);
+}
+
+// The list is asked for anew, since a draw changes it. The scene that waits for it may not be there yet.
+Task<> GachaWireFrame::ToGachaTop(std::string gachaId) {
+    return _gacha->ToGachaTop(
+        {std::move(gachaId), _gachaRemoteLogic->RequestGachaListGet(
+                                 ui::GameUIManager::Base()->GetCancellationToken())});
+}
+Task<> GachaWireFrame::ToGachaPlay(usecases::GachaPlayParam param) {
+    return _gacha->ToGachaPlay(std::move(param));
+}
+Task<> GachaWireFrame::ToStatusDetail(DioramaPlacementType dioramaPlacementType, std::string masterId,
+                                      int level, int rank, EnumElementType elementType) {
+    return _gacha->ToStatusDetail(dioramaPlacementType, std::move(masterId), level, rank, elementType);
+}
+
+Task<> GachaPlayWireFrame::ShowGachaResult(usecases::GachaPlayParam param) {
+    return _gachaPlay->PageNavigationController()->Push(_gachaPlayResultFactory->Create({std::move(param)}),
+                                                        true);
+}
+Task<GachaPlayWireFrame::Parent> GachaPlayWireFrame::ShowGachaPlayAcquireCharacter(
+    Parent parent, screens::GachaPlayAcquireCharacterArgs args) {
+    const auto window = _acquireCharacterFactory->Create(std::move(args));
+    const Parent shown = window;
+    co_await parent->PresentModally(window);
+    co_return shown;
+}
+Task<> GachaPlayWireFrame::HideGachaPlayAcquireCharacter(Parent target) { return target->Dismiss(); }
+
+}  // namespace game::scenes

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "platform/container/Inject.h"
+#include "platform/object/Implements.h"
+#include "screens/routing/GachaWireFrames.h"
+
+namespace platform {
+template <class T>
+class IFactory;
+}
+namespace game::remote {
+class GachaRemoteLogic;
+}
+namespace game::screens {
+class GachaConfirmViewController;
+class GachaPlayAcquireCharacterViewController;
+class GachaPlayResultViewController;
+struct IGlobalMenuWireFrame;
+}  // namespace game::screens
+namespace game::ui {
+struct ITapInterrupter;
+}
+
+namespace game::scenes {
+
+class Gacha;
+class GachaPlay;
+
+class GachaWireFrame final : public Object, public Implements<screens::IGachaWireFrame> {
+public:
+    Task<bool> ToGachaConfirm(Parent parent, screens::GachaConfirmArgs args) override;
+    Task<> ToShop(Parent parent) override;
+    Task<> ToGachaTop(std::string gachaId) override;
+    Task<> ToGachaPlay(usecases::GachaPlayParam param) override;
+    Task<> ToStatusDetail(DioramaPlacementType dioramaPlacementType, std::string masterId, int level, int rank,
+                          EnumElementType elementType) override;
+
+private:
+    Inject<Gacha> _gacha;
+    Inject<IFactory<screens::GachaConfirmViewController>> _gachaConfirmFactory;
+    Inject<remote::GachaRemoteLogic> _gachaRemoteLogic;
+    Inject<screens::IGlobalMenuWireFrame> _globalMenuWireFrame;
+    Inject<ui::ITapInterrupter> _tapInterrupter;
+};
+
+class GachaPlayWireFrame final : public Object, public Implements<screens::IGachaPlayWireFrame> {
+public:
+    Task<> ShowGachaResult(usecases::GachaPlayParam param) override;
+    Task<Parent> ShowGachaPlayAcquireCharacter(Parent parent,
+                                               screens::GachaPlayAcquireCharacterArgs args) override;
+    Task<> HideGachaPlayAcquireCharacter(Parent target) override;
+
+private:
+    Inject<GachaPlay> _gachaPlay;
+    Inject<IFactory<screens::GachaPlayResultViewController>> _gachaPlayResultFactory;
+    Inject<IFactory<screens::GachaPlayAcquireCharacterViewController>> _acquireCharacterFactory;
+};
+
+}  // namespace game::scenes

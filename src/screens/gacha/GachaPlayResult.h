@@ -1,0 +1,67 @@
+#pragma once
+
+#include "screens/windows/CommonWindow.h"
+#include "usecases/gacha/GachaDrawParams.h"
+
+namespace game::net {
+class LocalFileManager;
+}
+namespace game::ui {
+struct IBgmPlayer;
+struct ICommonConfirmDialogPlayer;
+struct IGetStartStampIconEffectProvider;
+}  // namespace game::ui
+namespace game::usecases {
+class DetailEntryModelCreator;
+class GachaDrawChecker;
+class PaymentDisableChecker;
+}  // namespace game::usecases
+
+namespace game::screens {
+
+class GachaDrawSequence;
+class GachaDrawWarningDialogPlayer;
+class UILayoutGachaPlayResult;
+struct ICommonWireFrame;
+struct IGachaWireFrame;
+
+// All that a draw has brought, one after the other, and the way to the next draw.
+class GachaPlayResultViewController final : public CommonWindow {
+public:
+    struct Args {
+        usecases::GachaPlayParam GachaPlayParam;
+    };
+    explicit GachaPlayResultViewController(Args args) : _param(std::move(args.GachaPlayParam)) {}
+
+protected:
+    Task<> ViewDidLoad() override;
+    Task<> ViewDidAppear() override;
+    Task<> ViewWillDisappear(bool animated) override;
+
+private:
+    void ShowDrawButton();
+    Task<> PlayResult();
+    Task<> PlayGetStarEffect(size_t index);
+    Task<> ShowAdSkipGuide();  // once, after an advertisement
+
+    Task<> OnDraw();
+    Task<> OnMileageClicked();
+    Task<> OnIconClicked(DioramaPlacementType type, std::string uniqueId);
+
+    usecases::GachaPlayParam _param;
+    Inject<GachaDrawSequence> _drawSequence;
+    Inject<GachaDrawWarningDialogPlayer> _gachaDrawWarningDialogPlayer;
+    Inject<usecases::GachaDrawChecker> _gachaDrawChecker;
+    Inject<usecases::DetailEntryModelCreator> _detailEntryModelCreator;
+    Inject<usecases::PaymentDisableChecker> _paymentDisableChecker;
+    Inject<IGachaWireFrame> _gachaWireFrame;
+    Inject<ICommonWireFrame> _commonWireFrame;
+    Inject<ui::ICommonConfirmDialogPlayer> _commonConfirmDialogPlayer;
+    Inject<ui::IGetStartStampIconEffectProvider> _starEffects;
+    Inject<ui::IBgmPlayer> _bgmPlayer;
+    Inject<net::LocalFileManager> _localFileManager;
+    Inject<data::MstConst> _mstConst;
+    Ptr<UILayoutGachaPlayResult> _layout;
+};
+
+}  // namespace game::screens

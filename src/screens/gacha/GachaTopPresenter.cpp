@@ -1,0 +1,111 @@
+#include "screens/gacha/GachaTopPresenter.h"
+
+#include <algorithm>
+
+#include "data/user/UserHolders.h"
+#include "framework/core/CodeBlockObserver.h"
+#include "framework/localization/Localization.h"
+#include "screens/gacha/GachaDrawSequence.h"
+#include "screens/gacha/GachaTopViewModelTranslator.h"
+#include "screens/routing/GachaWireFrames.h"
+#include "screens/routing/IGlobalMenuWireFrame.h"
+#include "ui/audio/SystemSePlayer.h"
+#include "ui/dialogs/CommonConfirmDialogPlayer.h"
+#include "ui/tutorial/ITutorialFreeTrigger.h"
+#include "ui/viewkit/GameUIManager.h"
+#include "ui/widgets/InteractionLocks.h"
+#include "ui/widgets/UICarouselGachaBanner.h"
+#include "usecases/gacha/GachaDrawParams.h"
+#include "usecases/gacha/GachaUseCases.h"
+#include "world/map/WorldMapBadgeCollection.h"
+
+namespace game::screens {
+
+void GachaTopPresenter::Run(Task<> task) {
+    AsyncFlow::Run(std::move(task), Ptr<IAsyncActivityControl>(_screenInteractionControl));
+}
+
+const GachaTopViewModel* GachaTopPresenter::Current() const {
+    return _gachaIndex < _gachaTopViewModels.size() ? &_gachaTopViewModels[_gachaIndex] : nullptr;
+}
+
+// The start
+
+Task<> GachaTopPresenter::OnInitialize() {
+    if (!_tutorialFreeTrigger->IsCompleteFreeGacha() && !_tutorialFreeTrigger->IsActiveFreeGacha())
+        throw data::GachaTransitionInvalidTutorialProgressException("The gachas aren't open yet");
+    CodeBlockObserver observer("GachaTop.OnInitialize");
+    observer.AddMarker("0-Start");
+    const auto token = _viewController->View()->GetCancellationToken();
+    _gachaModels = (co_await _useCase->FetchList(_args->GachaListHandler, token)).Gachas;
+    observer.AddMarker("1-FetchList");
+    _gachaTopViewModels = _viewModelTranslator->TranslateViewModels(_gachaModels);
+    ShowBadge();
+    if (_gachaTopViewModels.empty())
+        co_return _viewController->Layout()->Show({.Description = Localization::Get("gacha_warning_limit")});
+
+    const auto first = std::ranges::find(_gachaTopViewModels, _args->InitGachaId, &GachaTopViewModel::GachaId);
+    if (first != _gachaTopViewModels.end()) _gachaIndex = first - _gachaTopViewModels.begin();
+    _viewController->SetUpGachaBanner(_gachaTopViewModels);
+    _viewController->Layout()->Show(*Current());
+    _viewController->Layout()->Carousel()->ChangePage(static_cast<int>(_gachaIndex));
+    co_await _viewController->LoadGachaTopBg(Current()->BackgroundAssetName);
+    observer.AddMarker("3-SetViewModel");
+}
+
+void GachaTopPresenter::ShowBadge() const {
+    const bool hasBadge = std::ranges::any_of(_gachaModels, [](const remote::GachaModel& gacha) {
+        return std::ranges::any_of(gacha.GachaButtons, &data::GachaButton::IsDrawBadge);
+    });
+    _worldMapBadges->GachaBadge = hasBadge;
+    if (const auto& footer = ui::GameUIManager::GetInstance()->GlobalMenuUIPresenter)
+        footer->SetBadgeEnable(ui::GlobalUICategory::Gacha, hasBadge, true);
+}
+
+// Pages
+
+void GachaTopPresenter::OnLeft() {
+    _gachaIndex = (_gachaIndex == 0 ? _gachaTopViewModels.size() : _gachaIndex) - 1;
+    Run(ChangeGachaTopView(false));
+}
+void GachaTopPresenter::OnRight() {
+    _gachaIndex = _gachaIndex + 1 < _gachaTopViewModels.size() ? _gachaIndex + 1 : 0;
+    Run(ChangeGachaTopView(true));
+}
+
+Task<> GachaTopPresenter::ChangeGachaTopView(bool isNext) {
+    if (!Current()) co_return;
+    const auto layout = _viewController->Layout();
+    ui::PlaySystemSe("gacha_tab");
+    layout->Carousel()->ChangePage(static_cast<int>(_gachaIndex));
+    const auto token = _viewController->View()->GetCancellationToken();
+    AsyncFlow::Run(isNext ? layout->Carousel()->PlaySwipeNext(token)
+                          : layout->Carousel()->PlaySwipeBack(token));
+    co_await _viewController->LoadGachaTopBg(Current()->BackgroundAssetName);
+    layout->Show(*Current());
+}
+
+// Other ways
+
+void GachaTopPresenter::OnDiamondShop() { AsyncFlow::Run(_gachaWireFrame->ToShop(_viewController)); }
+void GachaTopPresenter::OnBackKey() { AsyncFlow::Run(_globalMenuWireFrame->ToHome()); }
+
+void GachaTopPresenter::OnMileageClicked() {
+    ui::PlaySystemSe("sys_pop_open");
+    Run(_commonConfirmDialogPlayer->PlayConfirmDialogAsync(
+        _viewController, Localization::Get("gacha_mileage_rule_title"),
+        Localization::Get("gacha_mileage_rule_description_3_1_0")));
+}
+
+void GachaTopPresenter::OnDraw(data::EnumGachaButtonPosition position) {
+    if (!Current()) return;
+    const auto& buttons = Current()->GachaButtonViewModels;
+    const auto button = std::ranges::find(buttons, position, &GachaDrawButtonViewModel::PositionType);
+    if (button == buttons.end()) return;
+    Run(_drawSequence->Draw(_viewController, GachaTopViewModelTranslator::TranslatePlayParam(*Current(), *button),
+                            [layout = _viewController->Layout(), position] {
+                                if (layout) layout->SetEnableButton(position, false);
+                            }));
+}
+
+}  // namespace game::screens

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "framework/async/AsyncFlow.h"
+#include "platform/object/Implements.h"
+#include "remote/economy/GachaModels.h"
+#include "screens/gacha/GachaTopViewController.h"
+#include "screens/gacha/GachaTopViewModels.h"
+#include "screens/gacha/IGachaTopViewDelegate.h"
+
+namespace game::ui {
+struct ICommonConfirmDialogPlayer;
+struct IScreenInteractionControl;
+struct ITutorialFreeTrigger;
+}  // namespace game::ui
+namespace game::usecases {
+class GachaTopUseCase;
+}
+namespace game::world {
+class WorldMapBadgeCollection;
+}
+
+namespace game::screens {
+
+class GachaDrawSequence;
+class GachaTopViewModelTranslator;
+struct IGachaWireFrame;
+struct IGlobalMenuWireFrame;
+
+// Pages through the open gachas, and draws from them.
+class GachaTopPresenter final : public Object, public Implements<IGachaTopViewDelegate> {
+public:
+    Task<> OnInitialize() override;
+    void OnLeft() override;
+    void OnRight() override;
+    void OnLeftDraw() override { OnDraw(data::EnumGachaButtonPosition::Left); }
+    void OnCenterDraw() override { OnDraw(data::EnumGachaButtonPosition::Center); }
+    void OnRightDraw() override { OnDraw(data::EnumGachaButtonPosition::Right); }
+    void OnDiamondShop() override;
+    void OnMileageClicked() override;
+    void OnBackKey() override;
+
+private:
+    void Run(Task<> task);  // while the screen takes no touches
+    const GachaTopViewModel* Current() const;  // none when no gacha is open
+
+    void ShowBadge() const;
+    Task<> ChangeGachaTopView(bool isNext);
+
+    void OnDraw(data::EnumGachaButtonPosition position);
+
+    Inject<GachaTopViewController> _viewController;
+    Inject<GachaTopViewController::Args> _args;
+    Inject<GachaTopViewModelTranslator> _viewModelTranslator;
+    Inject<GachaDrawSequence> _drawSequence;
+    Inject<usecases::GachaTopUseCase> _useCase;
+    Inject<IGachaWireFrame> _gachaWireFrame;
+    Inject<IGlobalMenuWireFrame> _globalMenuWireFrame;
+    Inject<ui::IScreenInteractionControl> _screenInteractionControl;
+    Inject<ui::ICommonConfirmDialogPlayer> _commonConfirmDialogPlayer;
+    Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
+    Inject<world::WorldMapBadgeCollection> _worldMapBadges;
+
+    std::vector<remote::GachaModel> _gachaModels;
+    std::vector<GachaTopViewModel> _gachaTopViewModels;  // one for each
+    size_t _gachaIndex = 0;                              // of the one on the screen
+};
+
+}  // namespace game::screens
