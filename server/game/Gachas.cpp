@@ -37,12 +37,10 @@ struct Prize {
     int Weight;
     int Rank;
 };
-const std::vector<Prize> c_crew{{"CH_MossHare", 150, 1},    {"CH_TideCub", 150, 1},
-                                {"CH_SunPuff", 150, 1},     {"CH_PebbleSmith", 90, 2},
-                                {"CH_RootBoar", 90, 2},     {"CH_CinderFox", 90, 2},
-                                {"CH_DuskMoth", 90, 2},     {"CH_ReedPiper", 50, 3},
-                                {"CH_KilnKnight", 50, 3},   {"CH_InkScribe", 50, 3},
-                                {"CH_PearlWitch", 20, 4},   {"CH_BellCaptain", 20, 4}};
+const std::vector<Prize> c_inShells{
+    {"CH_MossHare", 150, 1},  {"CH_TideCub", 150, 1},  {"CH_SunPuff", 150, 1},   {"CH_PebbleSmith", 90, 2},
+    {"CH_RootBoar", 90, 2},   {"CH_CinderFox", 90, 2}, {"CH_DuskMoth", 90, 2},   {"CH_ReedPiper", 50, 3},
+    {"CH_KilnKnight", 50, 3}, {"CH_InkScribe", 50, 3}, {"CH_PearlWitch", 20, 4}, {"CH_BellCaptain", 20, 4}};
 constexpr int c_goodRank = 3;
 
 struct Shells {
@@ -54,7 +52,7 @@ GachaButton Button(const std::string& gachaId, EnumGachaButtonPosition position,
                    EnumGachaCostType cost, int price = 0, int limitADay = 0) {
     GachaButton button{.CostType = cost,
                        .ButtonPosition = position,
-                       .GachaButtonId = gachaId + "_" + std::string(EnumText(position)),
+                       .GachaButtonId = gachaId + "_" + game::EnumText(position),
                        .GachaId = gachaId,
                        .DrawCount = drawCount,
                        .CostNum = price};
@@ -68,7 +66,7 @@ GachaButton Button(const std::string& gachaId, EnumGachaButtonPosition position,
 std::vector<GachaVignetteItem> Standing(const std::vector<const char*>& characterIds) {
     std::vector<GachaVignetteItem> items;
     for (const char* id : characterIds) {
-        const auto prize = std::ranges::find(c_crew, std::string(id), &Prize::CharacterId);
+        const auto prize = std::ranges::find(c_inShells, std::string(id), &Prize::CharacterId);
         items.push_back({.VignetteItemType = static_cast<int>(EnumVignetteItemType::Character),
                          .VignetteItemId = id,
                          .VignetteItemRank = prize->Rank,
@@ -110,7 +108,7 @@ std::vector<Shells> AllShells() {
     tide.EnableMileage = true;
     tide.GachaButtons = {Button("Tide", Left, 1, Free, 0, 1), Button("Tide", Center, 1, Diamond, 50),
                          Button("Tide", Right, 10, Diamond, 500)};
-    auto prizes = c_crew;
+    auto prizes = c_inShells;
     std::ranges::find(prizes, std::string("CH_PearlWitch"), &Prize::CharacterId)->Weight *= 2;
 
     auto wish = Describe("Wish", "Shells of Your Choice", "Choose who shall come more often.",
@@ -127,7 +125,7 @@ std::vector<Shells> AllShells() {
     film.CutInCharacterId.clear();
     film.GachaButtons = {Button("Film", Center, 1, Ad, 0, 3)};
 
-    return {{std::move(tide), prizes}, {std::move(wish), c_crew}, {std::move(film), c_crew}};
+    return {{std::move(tide), prizes}, {std::move(wish), c_inShells}, {std::move(film), c_inShells}};
 }
 
 Shells Find(const std::string& gachaId) {
@@ -189,8 +187,7 @@ Prize Roll(std::vector<Prize> prizes, int lowestRank) {
 
 GachaDrawResult Open(Visit& visit, const Prize& prize) {
     auto& crew = visit.player.Characters;
-    const bool isNew =
-        std::ranges::find(crew, prize.CharacterId, &UserCharacter::CharacterId) == crew.end();
+    const bool isNew = std::ranges::find(crew, prize.CharacterId, &UserCharacter::CharacterId) == crew.end();
     const auto kinds = visit.Table<Character>("characters");
     const auto kind = std::ranges::find(kinds, prize.CharacterId, &Character::CharacterId);
     if (kind == kinds.end()) throw RuleBroken{c_cantDraw};
@@ -285,9 +282,11 @@ GachaRateInfoPostDefaultResponse GetOdds(Visit& visit, const GachaRateInfoPostRe
     std::string rows;
     for (const auto& prize : prizes) {
         const auto kind = std::ranges::find(kinds, prize.CharacterId, &Character::CharacterId);
-        const auto name = kind == kinds.end() ? texts.end() : std::ranges::find(texts, kind->NameTextId, &Text::Id);
-        rows += platform::Format("<p>{0}: {1:F1} %</p>", name == texts.end() ? prize.CharacterId : name->Text_en,
-                                 100.0 * prize.Weight / sum);
+        const auto name =
+            kind == kinds.end() ? texts.end() : std::ranges::find(texts, kind->NameTextId, &Text::Id);
+        rows +=
+            platform::Format("<p>{0}: {1:F1} %</p>", name == texts.end() ? prize.CharacterId : name->Text_en,
+                             100.0 * prize.Weight / sum);
     }
     return {"<html><body><h1>" + shells.Gacha.Name + "</h1>" + rows + "</body></html>"};
 }

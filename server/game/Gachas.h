@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/requests/MarketplaceRequests.h"
+#include "net/api/Endpoints.h"
 #include "server/game/Visit.h"
 
 // Shells with somebody in them. Who comes out is decided by the odds of each gacha.

@@ -45,6 +45,20 @@ struct Purchases {
     FIELDS(Purchases, ProductId, Count, Since)
 };
 
+// Of one button of a gacha, on its last day.
+struct GachaPlays {
+    std::string ButtonId;
+    int Count = 0;
+    platform::DateTime Day;
+    FIELDS(GachaPlays, ButtonId, Count, Day)
+};
+// Who shall come more often out of a gacha.
+struct ChosenShells {
+    std::string GachaId;
+    std::vector<std::string> CharacterIds;
+    FIELDS(ChosenShells, GachaId, CharacterIds)
+};
+
 // All that the server remembers of one player.
 struct Player {
     bool HasLoggedIn = false;
@@ -59,6 +73,8 @@ struct Player {
     std::vector<server::Purchases> Purchases;
     std::vector<std::string> Receipts;  // of the store, granted
     std::string Allowance;              // the product that he is about to pay for in the store
+    std::vector<server::GachaPlays> GachaPlays;
+    std::vector<server::ChosenShells> ChosenShells;
     game::data::UserShip Ship;
     std::vector<game::data::UserCloud> Clouds;  // the open ones
     std::vector<Cleared> ClearedDungeons;
@@ -71,8 +87,8 @@ struct Player {
     std::vector<std::string> AskedFriends;  // who haven't answered yet
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
-           Purchases, Receipts, Allowance, Ship, Clouds, ClearedDungeons, PlacedDungeons, Quests, Clues, Play,
-           Duels, Friends, AskedFriends, Tutorial)
+           Purchases, Receipts, Allowance, GachaPlays, ChosenShells, Ship, Clouds, ClearedDungeons,
+           PlacedDungeons, Quests, Clues, Play, Duels, Friends, AskedFriends, Tutorial)
 };
 
 }  // namespace server

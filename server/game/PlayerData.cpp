@@ -34,6 +34,7 @@
 #include "server/game/Belongings.h"
 #include "server/game/Captains.h"
 #include "server/game/DeviceLinks.h"
+#include "server/game/Gachas.h"
 #include "server/game/GameServer.h"
 #include "server/game/Shops.h"
 #include "server/game/Surveys.h"
@@ -43,7 +44,7 @@ namespace server {
 
 using namespace game::data;
 
-RECORDS(Play, Cleared, Duels, Purchases, Player)
+RECORDS(Play, Cleared, Duels, Purchases, GachaPlays, ChosenShells, Player)
 
 // Companions come and go, so their number tells nothing.
 static std::string NextId(const std::vector<UserCharacter>& characters) {
@@ -66,6 +67,15 @@ const UserCharacter& AddCompanion(Visit& visit, const Character& kind) {
     return player.Characters.emplace_back(std::move(companion));
 }
 
+constexpr int c_adNotWatched = 10;
+
+void TakeAd(const Visit& visit, const std::string& type, const std::string& id,
+            const std::string& verificationId, const std::string& digest) {
+    static AdVerification s_verification(game::Credentials::Ad_Verification());
+    if (!s_verification.Grant(visit.player.User.UserId, type, id, verificationId, digest))
+        throw RuleBroken{c_adNotWatched};
+}
+
 namespace {
 
 constexpr size_t c_companions = 3;
@@ -83,6 +93,7 @@ void Welcome(Visit& visit, const std::string& id) {
     player.Wallet.Money = 1000;
     player.Wallet.FreeDiamond = 100;
     ItemOf(visit, "Item_06_medal").ItemNum = 10;
+    ItemOf(visit, "Item_09_ticket").ItemNum = 1;
     player.Wallet.SurveyRank = 1;
     player.Wallet.DifficultyLevel = 1;
     auto& team = player.Formations.emplace_back();
@@ -557,18 +568,9 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
 
 // ---- Rewards for ads, and stamina
 
-constexpr int c_adNotWatched = 10;
 constexpr int c_staminaOfRecovery = 50;
 constexpr int c_coinsOfDig = 30;
 constexpr int c_costOfDig = 25;
-
-// Throws unless the player has watched an ad for this, which then counts no more.
-void TakeAd(const Visit& visit, const std::string& type, const std::string& id,
-            const std::string& verificationId, const std::string& digest) {
-    static AdVerification s_verification(game::Credentials::Ad_Verification());
-    if (!s_verification.Grant(visit.player.User.UserId, type, id, verificationId, digest))
-        throw RuleBroken{c_adNotWatched};
-}
 
 UserRecoveryStaminaPostDefaultResponse RecoverStamina(Visit& visit, const UserRecoveryStaminaPostRequest&) {
     CurrentStamina(visit) += c_staminaOfRecovery;
@@ -615,27 +617,6 @@ DungeonClueReDrawAdPostDefaultResponse DrawCluesAgain(Visit& visit,
                                         .ClueId = row.Id});
     }
     return offer;
-}
-
-// Only ads pay for a draw here. It brings a character that the player lacks.
-GachaDrawPostDefaultResponse DrawGacha(Visit& visit, const GachaDrawPostRequest& request) {
-    auto& player = visit.player;
-    auto kinds = visit.Table<Character>("characters");
-    std::erase_if(kinds, [&](const Character& kind) {
-        return kind.StageDropWeight == 0 || std::ranges::find(player.Characters, kind.CharacterId,
-                                                              &UserCharacter::CharacterId) !=
-                                                player.Characters.end();
-    });
-    if (kinds.empty()) throw RuleBroken{c_notPlayable};
-    TakeAd(visit, "Gacha", request.GachaId, request.VerificationId.value_or(""),
-           request.VerificationDigest.value_or(""));
-    Shuffle(kinds);
-    GachaDrawPostDefaultResponse draw;
-    draw.DrawResults.push_back({.ItemType = EnumItemType::Character,
-                                .UserCharacter = AddCompanion(visit, kinds.front()),
-                                .IsNew = true});
-    draw.UserParameter = player.Wallet;
-    return draw;
 }
 
 // ---- Battles against others
@@ -866,7 +847,10 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"ShopPurchaseInventoryPost", On(ExtendInventory)},
     {"TradePurchasePost", On(Trade)},
     {"DungeonClueReDrawAdPost", On(DrawCluesAgain)},
+    {"GachaListGet", On(GetGachas)},
     {"GachaDrawPost", On(DrawGacha)},
+    {"GachaRateInfoPost", On(GetOdds)},
+    {"GachaSelectCharacterPost", On(ChooseFeatured)},
     {"TrainingLevelUpPost", On(LevelUp)},
     {"TrainingRankUpPost", On(RankUp)},
     {"TrainingBulkRankUpPost", On(BulkRankUp)},

@@ -28,6 +28,10 @@ struct Visit {
 // Somebody joins the player's crew.
 const game::data::UserCharacter& AddCompanion(Visit& visit, const game::data::Character& kind);
 
+// Throws unless the player has watched an ad for this, which then counts no more.
+void TakeAd(const Visit& visit, const std::string& type, const std::string& id,
+            const std::string& verificationId, const std::string& digest);
+
 // The main dungeons, as the tables have them.
 std::vector<game::data::UserDungeon> AllDungeons(const Visit& visit);
 

@@ -122,7 +122,8 @@ TEST_F(GameServerTest, AnAdPaysForOneRewardOfItsKind) {
     const auto player = ToHex(Sha256(BytesOf(idToken))).substr(0, 12);
     const auto watched = [&](const std::string& reward, const std::string& adId) {
         const auto seed = player + "_" + reward + "_" + adId + "_" + Credentials::Ad_Verification();
-        return WriteJson(Value(PropertyMap{{"GachaId", "spring"},
+        return WriteJson(Value(PropertyMap{{"GachaId", "Film"},
+                                           {"GachaButtonId", "Film_Center"},
                                            {"VerificationId", adId},
                                            {"VerificationDigest", ToHex(Md5(BytesOf(seed)))}}));
     };
@@ -133,8 +134,8 @@ TEST_F(GameServerTest, AnAdPaysForOneRewardOfItsKind) {
         const char* list;
         size_t count;
     };
-    for (const Case& c : {Case{"/api/dungeon/clue-re-draw-ad", "Clue_", "Gacha_spring", "availableClues", 3},
-                          Case{"/api/gacha/draw", "Gacha_spring", "Gacha_autumn", "drawResults", 1}}) {
+    for (const Case& c : {Case{"/api/dungeon/clue-re-draw-ad", "Clue_", "Gacha_Film", "availableClues", 3},
+                          Case{"/api/gacha/draw", "Gacha_Film", "Gacha_Tide", "drawResults", 1}}) {
         const auto proof = watched(c.reward, c.path);
         const auto answer = Post(api, c.path, proof);
         const auto list = answer[c.list];

@@ -1,0 +1,107 @@
+#include "server/game/Belongings.h"
+#include "server/game/Player.h"
+#include "tests/server/game/ServerStage.h"
+
+namespace server {
+namespace {
+
+class GachaServer : public GameServerTest {
+protected:
+    GachaServer() {
+        ServePlayerData(_server, "content");
+        _api = SignIn(_server);
+        _id = Post(_api, "/api/user/login", "{}")["user"]["userId"].ToText();
+        Change([](Player& player) {
+            player.Wallet.FreeDiamond = 50;
+            player.Wallet.PaidDiamond = 30;
+            player.Characters.clear();
+            player.Items.clear();
+        });
+    }
+    Player Remembered() const { return ReadJson<Player>(_server.Memory(_id)); }
+    void Change(const std::function<void(Player&)>& change) {
+        auto player = Remembered();
+        change(player);
+        _server.Remember(_id, WriteJson(player));
+    }
+    void Own(const char* itemId, int count) {
+        Change([&](Player& player) { player.Items.push_back({itemId, itemId, count}); });
+    }
+    int CountOf(const char* itemId) const {
+        for (const auto& item : Remembered().Items) {
+            if (item.ItemId == itemId) return static_cast<int>(item.ItemNum);
+        }
+        return 0;
+    }
+    Value Draw(const std::string& button, const char* more = "") {
+        return Post(
+            _api, "/api/gacha/draw",
+            R"({"GachaId":")" + button.substr(0, 4) + R"(","GachaButtonId":")" + button + "\"" + more + "}");
+    }
+
+    GameServer _server;
+    Ref<ServerApi> _api;
+    std::string _id;
+};
+
+TEST_F(GachaServer, AShellCostsItsPriceAndItsCompanionStays) {
+    const auto answer = Draw("Tide_Center");
+    EXPECT_EQ(answer["drawResults"].As<Value::List>()->size(), 1u);
+    const auto player = Remembered();
+    ASSERT_EQ(player.Characters.size(), 1u);
+    EXPECT_EQ(answer["drawResults"].As<Value::List>()->at(0)["userCharacter"]["id"].ToText(),
+              player.Characters[0].Id);
+    EXPECT_EQ(player.Wallet.FreeDiamond + player.Wallet.PaidDiamond, 30);
+
+    EXPECT_ANY_THROW(Draw("Tide_Center")) << "too few diamonds are left";
+    EXPECT_ANY_THROW(Draw("Tide_Right"));
+    EXPECT_ANY_THROW(Draw("Tide_Center", R"(,"UseGeneralTicket":true)")) << "no ticket";
+    EXPECT_ANY_THROW(Draw("Tide_Nowhere"));
+    EXPECT_EQ(WriteJson(Remembered()), WriteJson(player));
+
+    Own("Item_09_ticket", 1);
+    Draw("Tide_Center", R"(,"UseGeneralTicket":true)");
+    EXPECT_EQ(CountOf("Item_09_ticket"), 0);
+    EXPECT_EQ(Remembered().Wallet.PaidDiamond + Remembered().Wallet.FreeDiamond, 30);
+}
+
+TEST_F(GachaServer, AFreeShellComesOnceADay) {
+    Draw("Tide_Left");
+    EXPECT_ANY_THROW(Draw("Tide_Left"));
+    Change([](Player& player) { player.GachaPlays[0].Day = DateTime(); });
+    Draw("Tide_Left");
+    EXPECT_EQ(Remembered().Characters.size(), 2u);
+}
+
+TEST_F(GachaServer, TheHundredthShellHoldsTheBest) {
+    Change([](Player& player) { player.Wallet.FreeDiamond = 1000; });
+    Own("Item_12_wish", 95);
+    Draw("Tide_Right");
+    const auto crew = Remembered().Characters;
+    ASSERT_EQ(crew.size(), 10u);
+    EXPECT_EQ(crew[4].Rank, 4);
+    EXPECT_GE(crew[9].Rank, 3) << "the last of ten";
+    EXPECT_EQ(CountOf("Item_12_wish"), 5);
+}
+
+TEST_F(GachaServer, RemembersWhoShallComeMoreOften) {
+    const auto choose = [&](const char* id) {
+        Post(_api, "/api/gacha/select-character",
+             std::string(R"({"GachaId":"Wish","SelectedCharacterIds":[")") + id + "\"]}");
+    };
+    const auto odds = [&] {
+        const auto page = Post(_api, "/api/gacha/rate-info", R"({"GachaId":"Wish"})")["html"].ToText();
+        const auto at = page.find("Kiln Knight: ");
+        return at == std::string::npos ? 0.0 : std::stod(page.substr(at + 13));
+    };
+    const double before = odds();
+    choose("CH_KilnKnight");
+    EXPECT_ANY_THROW(choose("CH_MossHare"));
+    EXPECT_GT(odds(), 2 * before);
+    const auto list = Get(_api, "/api/gacha/list")["gachas"];
+    const auto& shown = list.As<Value::List>()->at(1)["vignette"]["vignetteItems"];
+    EXPECT_EQ(shown.As<Value::List>()->at(0)["vignetteItemId"].ToText(), "CH_KilnKnight");
+}
+
+}  // namespace
+}  // namespace server
