@@ -25,7 +25,10 @@ protected:
         _server.Remember(_id, WriteJson(player));
     }
     void Own(const char* itemId, int count) {
-        Change([&](Player& player) { player.Items.push_back({itemId, itemId, count}); });
+        Change([&](Player& player) {
+            std::erase_if(player.Items, [&](const auto& item) { return item.ItemId == itemId; });
+            player.Items.push_back({itemId, itemId, count});
+        });
     }
     int CountOf(const char* itemId) const {
         for (const auto& item : Remembered().Items) {
