@@ -82,7 +82,7 @@ Gacha Describe(const std::string& id, const std::string& name, const std::string
     gacha.GachaId = id;
     gacha.Name = name;
     gacha.Description = description;
-    gacha.BannerFrameUrl = "banner/" + id + ".svg";
+    gacha.BannerFrameUrl = "banner/" + id + ".png";
     gacha.StartAt = c_opening;
     gacha.EndAt = c_closing;
     gacha.Vignette = {"DR_Board", Standing(featured)};

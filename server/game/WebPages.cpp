@@ -1,5 +1,7 @@
 #include "server/game/WebPages.h"
 
+#include "platform/draw/VectorFile.h"
+#include "platform/file/Bytes.h"
 #include "server/game/GameServer.h"
 
 namespace server {
@@ -23,7 +25,8 @@ static constexpr struct {
     {"/delete/index_*", "Before you delete your account",
      "Your name, your crew and all that you found will be gone, and nobody can bring them back."},
     {"/gacha/*", "Shells",
-     "Somebody waits in every shell, and joins your crew. The tenth of ten holds a good one, and the hundredth "
+     "Somebody waits in every shell, and joins your crew. The tenth of ten holds a good one, and the "
+     "hundredth "
      "of all the best."},
 };
 
@@ -35,8 +38,10 @@ static constexpr const char* c_banner =
 </svg>)";
 
 void ServeWebPages(GameServer& server) {
-    server.Handle("GET", "/banner/*",
-                  [](const ApiRequest&) { return ApiAnswer::Plain(c_banner, "image/svg+xml"); });
+    server.Handle("GET", "/banner/*", [](const ApiRequest&) {
+        const auto picture = platform::DrawVectorFile(platform::BytesOf(c_banner))->ToPng();
+        return ApiAnswer::Plain({picture.begin(), picture.end()}, "image/png");
+    });
     for (const auto& page : c_pages) {
         server.Handle("GET", page.path, [page](const ApiRequest&) {
             return ApiAnswer::Plain("<html><head><title>" + std::string(page.title) +

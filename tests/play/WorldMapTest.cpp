@@ -4,10 +4,8 @@
 #include "battle/flow/InGameManager.h"
 #include "data/records/OtherShip.h"
 #include "data/user/UserDataManager.h"
-#include "net/api/NetworkManager.h"
 #include "platform/camera/Camera.h"
 #include "platform/window/Input.h"
-#include "remote/home/TutorialRemoteLogic.h"
 #include "remote/social/DuelBattleRemoteLogic.h"
 #include "remote/social/FriendRemoteLogic.h"
 #include "scenes/ingame/BattleEntryParams.h"
@@ -18,7 +16,7 @@
 #include "screens/routing/IHomeWireFrame.h"
 #include "screens/worldmap/WorldMapInputBlocker.h"
 #include "screens/worldmap/WorldMapPresenter.h"
-#include "tests/play/Program.h"
+#include "tests/play/Visit.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/viewkit/PageNavigationController.h"
 #include "world/common/EntrySceneController.h"
@@ -33,25 +31,8 @@ namespace {
 
 using test::Await;
 
-// A player who knows the game, on a new machine.
-class WorldMapVisit : public Program {
+class WorldMapVisit : public Visit {
 protected:
-    void EnterMap() {
-        WaitForTitle();
-        const auto token = GlobalTask::GetCancellationToken();
-        Await(net::NetworkManager::GetInstance()->SigninPost(token));
-        Await(Resolve<remote::TutorialRemoteLogic>()->TutorialSetProgressPost("MAIN03_END_TUTORIAL_VERSION_2",
-                                                                              token));
-        player.Tap("Tap");
-        ASSERT_TRUE(player.WaitToSee("The game has to load", c_patience));
-        player.Tap("OK");
-        WaitForMap();
-    }
-    void WaitForMap() {
-        ASSERT_TRUE(player.WaitToSee("Shells", c_patience));
-        player.Wait(3);
-    }
-
     static Ptr<scenes::WorldMap> Scene() {
         return GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
     }

@@ -27,9 +27,8 @@ Task<> GachaWireFrame::ToShop(Parent) {
 
 // The list is asked for anew, since a draw changes it. The scene that waits for it may not be there yet.
 Task<> GachaWireFrame::ToGachaTop(std::string gachaId) {
-    return _gacha->ToGachaTop(
-        {std::move(gachaId), _gachaRemoteLogic->RequestGachaListGet(
-                                 ui::GameUIManager::Base()->GetCancellationToken())});
+    return _gacha->ToGachaTop({std::move(gachaId), _gachaRemoteLogic->RequestGachaListGet(
+                                                       ui::GameUIManager::Base()->GetCancellationToken())});
 }
 Task<> GachaWireFrame::ToGachaPlay(usecases::GachaPlayParam param) {
     return _gacha->ToGachaPlay(std::move(param));

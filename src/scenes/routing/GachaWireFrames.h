@@ -32,8 +32,8 @@ public:
     Task<> ToShop(Parent parent) override;
     Task<> ToGachaTop(std::string gachaId) override;
     Task<> ToGachaPlay(usecases::GachaPlayParam param) override;
-    Task<> ToStatusDetail(DioramaPlacementType dioramaPlacementType, std::string masterId, int level, int rank,
-                          EnumElementType elementType) override;
+    Task<> ToStatusDetail(DioramaPlacementType dioramaPlacementType, std::string masterId, int level,
+                          int rank, EnumElementType elementType) override;
 
 private:
     Inject<Gacha> _gacha;

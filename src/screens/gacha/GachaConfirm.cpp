@@ -47,12 +47,11 @@ private:
     Serialized<GachaConfirmDiamondDiff> _diamondDiff{"diamondDiff"};
     Serialized<GachaConfirmItemDiff> _itemDiff{"itemDiff"};
 };
-static const Template<UILayoutGachaConfirm> s_gachaConfirm{
-    "Prefabs/UI/OutGame/Gacha/UI_Layout_GachaConfirm"};
+static const Template<UILayoutGachaConfirm> s_gachaConfirm{"Prefabs/UI/OutGame/Gacha/UI_Layout_GachaConfirm"};
 
 Task<> GachaConfirmViewController::ViewDidLoad() {
-    _layout = co_await ui::CreateWidget<UILayoutGachaConfirm>(s_gachaConfirm.Address(),
-                                                              View()->GetSceneObject());
+    _layout =
+        co_await ui::CreateWidget<UILayoutGachaConfirm>(s_gachaConfirm.Address(), View()->GetSceneObject());
     if (!_layout) throw InvalidOperationException("The question before a draw has no layout");
     _layout->backButton->SetButtonEventWithCancel({this, [this] { Close(); }}, "onBackGachaConfirm");
     _layout->nextButton->SetButtonEvent({this, Tapped([this] { return OnNext(); })});
@@ -117,8 +116,7 @@ GachaConfirmViewController::Texts GachaConfirmViewController::Describe() const {
             break;
     }
     const bool isPaidOnly = _args.CostType == EnumGachaCostType::PaidDiamondOnly;
-    const char* label =
-        isPaidOnly ? "gacha_warning_paid_only_diamond_label" : "gacha_warning_diamond_label";
+    const char* label = isPaidOnly ? "gacha_warning_paid_only_diamond_label" : "gacha_warning_diamond_label";
     if (!diff.IsOverCost) return {usual(), lines({label}), yes};
     const auto rest = diff.DiamondDiff.value_or(data::UserParameter::DiamondDiff());
     const int64_t missing = std::max<int64_t>(0, -(rest.AfterPaid + rest.AfterFree));

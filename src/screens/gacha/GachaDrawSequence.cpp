@@ -30,9 +30,9 @@ Task<> GachaDrawSequence::Draw(Parent parent, usecases::GachaPlayParam param,
     const auto button = param.ButtonParam;
     param.IsAdSkipped = button.IsAd() && _userManager->Parameter &&
                         _userManager->Parameter->IsEnableAdSkip(_timeProvider->TimeOffset());
-    const auto result = co_await (button.IsAd()
-                                      ? AdGachaPlaySequence(parent, param)
-                                      : NormalGachaPlaySequence(parent, param, std::move(disableButton)));
+    const auto result =
+        co_await (button.IsAd() ? AdGachaPlaySequence(parent, param)
+                                : NormalGachaPlaySequence(parent, param, std::move(disableButton)));
     if (!result) co_return;
     _gachaAnalyzer->SendGachaPlay(param.GachaId, param.GachaDrawCount, button.IsFree(),
                                   param.AnalyzeParam.SelectableCharaIds, result->DrawResults);
@@ -41,7 +41,8 @@ Task<> GachaDrawSequence::Draw(Parent parent, usecases::GachaPlayParam param,
         _ecosystemAnalyzer->SendItemConsume(*tickets, tickets->ItemNum + button.CostNum, tickets->ItemNum,
                                             services::EcosystemChangeReason::Gacha);
     }
-    co_await _gachaWireFrame->ToGachaPlay(_viewModelTranslator->TranslatePlayParam(*result, std::move(param)));
+    co_await _gachaWireFrame->ToGachaPlay(
+        _viewModelTranslator->TranslatePlayParam(*result, std::move(param)));
 }
 
 Task<GachaDrawSequence::Result> GachaDrawSequence::NormalGachaPlaySequence(

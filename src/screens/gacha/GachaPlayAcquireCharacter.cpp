@@ -51,7 +51,8 @@ public:
     Serialized<ui::UIPartsUsuallySet> usuallySet{"usuallySet"};
     Serialized<ui::UIPartsRarityColorBG> bg{"bg"};
     Serialized<ui::UIPictureBookVignetteDetail> vignetteDetail{"pictureBookVignetteDetail"};
-    Serialized<Vector3> srOrnamentModelOffsetPosition{"srOrnamentModelOffsetPosition", Vector3{-1.5f, -0.5f, 0}};
+    Serialized<Vector3> srOrnamentModelOffsetPosition{"srOrnamentModelOffsetPosition",
+                                                      Vector3{-1.5f, -0.5f, 0}};
     Serialized<Vector3> srOrnamentModelOffsetScale{"srOrnamentModelOffsetScale", Vector3{0.6f, 0.6f, 0.6f}};
 
 private:
@@ -120,10 +121,10 @@ Task<> GachaPlayAcquireCharacterViewController::SetUp() {
         ui::PlaySystemSe("result_discovery");
         AsyncFlow::Run(picture->PlayDiscovery(token));
     }
-    co_await wait::All(_layout->bg->SetRankBG(_args.TargetRank),
-                       _layout->usuallySet->SetUp(_args.IsSr, _args.TargetElement, _args.TargetRank,
-                                                  isOrnament, nullptr),
-                       _layout->commonStatus->SetData(status, _args.IsSr, nullptr, token), SetUpDiorama());
+    co_await wait::All(
+        _layout->bg->SetRankBG(_args.TargetRank),
+        _layout->usuallySet->SetUp(_args.IsSr, _args.TargetElement, _args.TargetRank, isOrnament, nullptr),
+        _layout->commonStatus->SetData(status, _args.IsSr, nullptr, token), SetUpDiorama());
 }
 
 // The models

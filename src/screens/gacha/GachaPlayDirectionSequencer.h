@@ -19,8 +19,8 @@ enum class GachaPlayStartType { Normal, Great, NormalToGreat };
 enum class DoorRarityType { Normal, Good };
 enum class GachaPlayAcquireCharacterShineType { SR, R, UCorC };
 
-// Plays a draw: a ship comes and waits for a touch, then a door opens for everybody who was drawn. At the end,
-// or as soon as the player has seen enough, it shows the result.
+// Plays a draw: a ship comes and waits for a touch, then a door opens for everybody who was drawn. At the
+// end, or as soon as the player has seen enough, it shows the result.
 class GachaPlayDirectionSequencer final : public Object {
 public:
     using Parent = Ptr<ui::RZUIViewController>;

@@ -19,8 +19,8 @@
 #include "ui/widgets/UIButton.h"
 #include "usecases/common/DetailEntryModelCreator.h"
 #include "usecases/gacha/GachaDrawChecker.h"
-#include "usecases/social/WorldMapUseCases.h"
 #include "usecases/settings/AgeUseCases.h"
+#include "usecases/social/WorldMapUseCases.h"
 
 namespace game::screens {
 
@@ -45,9 +45,9 @@ void GachaPlayResultViewController::ShowDrawButton() {
     const auto& button = _param.ButtonParam;
     const bool isDisabled = _gachaDrawChecker->IsDisableGachaDraw(button, button.GetCostId(*_mstConst),
                                                                   _param.GachaDrawCount, _param.EndAt);
-    _layout->SetRemaining(GachaViewModelTranslator::GetBalloonTxt(button.PolicyType, button.LimitPlayCount,
-                                                                  button.PlayCount),
-                          isDisabled);
+    _layout->SetRemaining(
+        GachaViewModelTranslator::GetBalloonTxt(button.PolicyType, button.LimitPlayCount, button.PlayCount),
+        isDisabled);
     _layout->drawButton->SetGrayOut(isDisabled);
     _layout->drawButton->SetText(Localization::Get("gacha_result_draw_count_title", _param.GachaDrawCount));
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "platform/animation/Timeline.h"
-#include "platform/animation/Callable.h"
 #include "framework/Platform.h"
+#include "platform/animation/Callable.h"
+#include "platform/animation/Timeline.h"
 
 // What lies in the scene of a draw's performance.
 namespace game::screens {

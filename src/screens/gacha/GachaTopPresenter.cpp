@@ -44,7 +44,8 @@ Task<> GachaTopPresenter::OnInitialize() {
     if (_gachaTopViewModels.empty())
         co_return _viewController->Layout()->Show({.Description = Localization::Get("gacha_warning_limit")});
 
-    const auto first = std::ranges::find(_gachaTopViewModels, _args->InitGachaId, &GachaTopViewModel::GachaId);
+    const auto first =
+        std::ranges::find(_gachaTopViewModels, _args->InitGachaId, &GachaTopViewModel::GachaId);
     if (first != _gachaTopViewModels.end()) _gachaIndex = first - _gachaTopViewModels.begin();
     _viewController->SetUpGachaBanner(_gachaTopViewModels);
     _viewController->Layout()->Show(*Current());
@@ -102,7 +103,8 @@ void GachaTopPresenter::OnDraw(data::EnumGachaButtonPosition position) {
     const auto& buttons = Current()->GachaButtonViewModels;
     const auto button = std::ranges::find(buttons, position, &GachaDrawButtonViewModel::PositionType);
     if (button == buttons.end()) return;
-    Run(_drawSequence->Draw(_viewController, GachaTopViewModelTranslator::TranslatePlayParam(*Current(), *button),
+    Run(_drawSequence->Draw(_viewController,
+                            GachaTopViewModelTranslator::TranslatePlayParam(*Current(), *button),
                             [layout = _viewController->Layout(), position] {
                                 if (layout) layout->SetEnableButton(position, false);
                             }));

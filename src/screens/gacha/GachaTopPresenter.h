@@ -40,7 +40,7 @@ public:
     void OnBackKey() override;
 
 private:
-    void Run(Task<> task);  // while the screen takes no touches
+    void Run(Task<> task);                     // while the screen takes no touches
     const GachaTopViewModel* Current() const;  // none when no gacha is open
 
     void ShowBadge() const;

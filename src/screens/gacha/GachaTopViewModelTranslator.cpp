@@ -88,8 +88,8 @@ bool GachaTopViewModelTranslator::IsAdOnlyGacha(const Buttons& buttons) {
 std::string GachaTopViewModelTranslator::GetGachaEndDateText(DateTimeOffset endAt, bool isAdOnlyGacha) const {
     const auto now = _timeProvider->TimeOffset();
     if (isAdOnlyGacha) {
-        endAt =
-            TimeUtility::NextDayStartUniqueDateUtcTime(_mstConst->GetValueString("BORDER_TIME_DAY_START"), now);
+        endAt = TimeUtility::NextDayStartUniqueDateUtcTime(_mstConst->GetValueString("BORDER_TIME_DAY_START"),
+                                                           now);
     } else if (TimeUtility::IsIndefinitely(now, endAt)) {
         return Localization::Get("cmn_indefinitely");
     }
@@ -119,9 +119,9 @@ std::vector<GachaDrawButtonViewModel> GachaTopViewModelTranslator::TranslateGach
              .DrawCountTxt = Localization::Get("gacha_draw_count_title", button.DrawCount),
              .CostIconTxt = _viewModelTranslator->GetConstIconTxt(button.CostType, button.UseGeneralTicket,
                                                                   button.CostId),
-             .CostCountTxt = isForNothing ? Localization::Get("cmn_free_charge")
-                                          : Localization::Get("cmn_count_prefix",
-                                                              data::UIUtility::NumToString(cost)),
+             .CostCountTxt = isForNothing
+                                 ? Localization::Get("cmn_free_charge")
+                                 : Localization::Get("cmn_count_prefix", data::UIUtility::NumToString(cost)),
              .PaidTypeTxt = button.CostType == data::EnumGachaCostType::PaidDiamondOnly
                                 ? Localization::Get("gacha_paid_only")
                                 : "",
@@ -147,11 +147,11 @@ std::vector<GachaTopVignetteTargetViewModel> GachaTopViewModelTranslator::Transl
         const auto type = item.EnumVignetteItemType();
         if (type != EnumVignetteItemType::Character && type != EnumVignetteItemType::Ornament) continue;
         const bool isCharacter = type == EnumVignetteItemType::Character;
-        targets.push_back(
-            {item.DioramaHoleId, item.VignetteItemId, item.VignetteItemRank,
-             isCharacter ? _mstCharacters->Get(item.VignetteItemId)->Rarity
-                         : _mstOrnaments->GetRarity(item.VignetteItemId),
-             isCharacter ? DioramaPlacementType::Character : DioramaPlacementType::Ornament, item.Direction});
+        targets.push_back({item.DioramaHoleId, item.VignetteItemId, item.VignetteItemRank,
+                           isCharacter ? _mstCharacters->Get(item.VignetteItemId)->Rarity
+                                       : _mstOrnaments->GetRarity(item.VignetteItemId),
+                           isCharacter ? DioramaPlacementType::Character : DioramaPlacementType::Ornament,
+                           item.Direction});
     }
     return targets;
 }
@@ -209,8 +209,12 @@ IDioramaVignetteHoleViewModel GachaTopViewModelTranslator::TranslateOrnamentVign
     const data::GachaVignetteItem& item) const {
     const auto* row = _mstOrnaments->Get(item.VignetteItemId);
     if (!row || row->IsEmpty()) return {.DioramaHoleId = item.DioramaHoleId};
-    return {item.DioramaHoleId,     item.DioramaPickupUniqueId(), row->OrnamentId,
-            row->ModelName,         item.VignetteItemLevel,       item.VignetteItemRank,
+    return {item.DioramaHoleId,
+            item.DioramaPickupUniqueId(),
+            row->OrnamentId,
+            row->ModelName,
+            item.VignetteItemLevel,
+            item.VignetteItemRank,
             DioramaPlacementType::Ornament};
 }
 

@@ -47,8 +47,8 @@ private:
     std::vector<GachaTopVignetteTargetViewModel> TranslateVignetteTargetViewModels(
         const VignetteItems& items) const;
     Holes TranslateVignetteHoleViewModels(const data::Diorama* diorama, const VignetteItems& items) const;
-    Holes TranslateVignetteHoleViewModelsForSelectable(const VignetteItems& items,
-                                                       const std::vector<std::string>& selectCharacters) const;
+    Holes TranslateVignetteHoleViewModelsForSelectable(
+        const VignetteItems& items, const std::vector<std::string>& selectCharacters) const;
     IDioramaVignetteHoleViewModel TranslateCharacterVignette(const data::GachaVignetteItem& item,
                                                              int holeId) const;
     IDioramaVignetteHoleViewModel TranslateOrnamentVignette(const data::GachaVignetteItem& item) const;

@@ -9,7 +9,7 @@ namespace game::screens {
 struct IGachaTopViewDelegate {
     virtual ~IGachaTopViewDelegate() = default;
     virtual Task<> OnInitialize() = 0;  // until the first gacha can be seen
-    virtual void OnLeft() = 0;  // to the gacha before, and after the first to the last
+    virtual void OnLeft() = 0;          // to the gacha before, and after the first to the last
     virtual void OnRight() = 0;
     virtual void OnLeftDraw() = 0;
     virtual void OnCenterDraw() = 0;

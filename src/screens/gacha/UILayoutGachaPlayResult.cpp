@@ -15,7 +15,8 @@ namespace game::screens {
 
 static const Template<UIPartsGachaPlacementIcon> s_gachaIcon{
     "Prefabs/UI/OutGame/Gacha/UI_Parts_GachaCharacterIcon"};
-static const Template<UILayoutGachaPlayResult> s_gachaResult{"Prefabs/UI/OutGame/Gacha/UI_Layout_GachaResult"};
+static const Template<UILayoutGachaPlayResult> s_gachaResult{
+    "Prefabs/UI/OutGame/Gacha/UI_Layout_GachaResult"};
 
 // One icon
 

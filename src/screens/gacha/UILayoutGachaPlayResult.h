@@ -48,9 +48,10 @@ public:
     void Setup();
 
     // Hidden, until they are played one after the other.
-    Task<> SetUpDrawResultIcons(std::vector<Icon> results, std::map<int, Icon> bonuses, CancellationToken token);
+    Task<> SetUpDrawResultIcons(std::vector<Icon> results, std::map<int, Icon> bonuses,
+                                CancellationToken token);
     size_t Count() const { return _drawIcons.size(); }
-    void ShowIcons(size_t index);                // the one at that place, with what came along
+    void ShowIcons(size_t index);                 // the one at that place, with what came along
     Vector3 GetIconPosition(size_t index) const;  // zero without one
     Task<> WaitResultIconPlayTime(CancellationToken token);
     Task<> WaitShowButtonDelayTime(CancellationToken token);

@@ -4,6 +4,7 @@
 
 #include "platform/event/EventSystem.h"
 #include "platform/task/Time.h"
+#include "platform/ui/Canvas.h"
 #include "platform/window/Input.h"
 #include "platform/window/Screen.h"
 
@@ -127,6 +128,13 @@ void Controller::ApplyUI() {
     _isLastTouch = _isTouch;
 }
 
+// What has no layer of its own lies on that of its canvas.
+static int LayerOf(SceneObject& object) {
+    if (object.Layer() != Layers::Default) return object.Layer();
+    const auto canvas = RectangleOf(object)->GetCanvas();
+    return canvas ? canvas->GetSceneObject()->Layer() : Layers::Default;
+}
+
 bool Controller::IsPointerOverUIObject() {
     if (!EventSystem::Current()) return false;
     _raycastResults.clear();
@@ -136,7 +144,7 @@ bool Controller::IsPointerOverUIObject() {
     const int32_t layers = _controllerState->AllowTapUILayerMask();
     const std::string ignoredTag = _controllerState->IgnoreTapUITag();
     for (const auto& hit : _raycastResults) {
-        if (layers > 0 && (layers & 1 << hit.object->Layer()) == 0) continue;
+        if (layers > 0 && !Layers::Contains(layers, LayerOf(*hit.object))) continue;
         if (!ignoredTag.empty() && hit.object->Tag() == ignoredTag) continue;
         _controllerState->NotificationTapUI(hit.object);
         return true;

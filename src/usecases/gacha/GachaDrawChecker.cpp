@@ -38,8 +38,7 @@ data::UserParameter::DiamondDiff GachaDrawGetter::CalcRemainDiamondFree(CostType
 
 bool GachaDrawChecker::IsOverCost(const data::GachaButton& button) const {
     if (IsPaidWithDiamonds(button.CostType)) {
-        if (button.UseGeneralTicket)
-            return IsOverCostItem(*_userItems->GetCommonTicket(), button.DrawCount);
+        if (button.UseGeneralTicket) return IsOverCostItem(*_userItems->GetCommonTicket(), button.DrawCount);
         const auto wallet = _userManager->Parameter.value_or(data::UserParameter());
         const auto rest = GachaDrawGetter::CalcRemainDiamondFree(button.CostType, wallet.PaidDiamond,
                                                                  wallet.FreeDiamond, button.CostNum);
@@ -62,8 +61,7 @@ bool GachaDrawChecker::IsInvalidDateTime(DateTimeOffset endAt) const {
 }
 
 bool GachaDrawChecker::IsCanUseGachaTicket(CostType costType, bool isUseCommonGachaTicket) {
-    return costType == EnumGachaCostType::Ticket ||
-           (IsPaidWithDiamonds(costType) && isUseCommonGachaTicket);
+    return costType == EnumGachaCostType::Ticket || (IsPaidWithDiamonds(costType) && isUseCommonGachaTicket);
 }
 
 }  // namespace game::usecases

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "net/api/NetworkManager.h"
+#include "remote/home/TutorialRemoteLogic.h"
+#include "tests/play/Program.h"
+
+namespace game::play {
+
+// A player who knows the game, on a new machine.
+class Visit : public Program {
+protected:
+    // Who has had a free lesson finds open what it explains.
+    void EnterMap(std::initializer_list<const char*> freeLessons = {}) {
+        WaitForTitle();
+        const auto token = GlobalTask::GetCancellationToken();
+        test::Await(net::NetworkManager::GetInstance()->SigninPost(token));
+        const auto tutorial = Resolve<remote::TutorialRemoteLogic>();
+        test::Await(tutorial->TutorialSetProgressPost("MAIN03_END_TUTORIAL_VERSION_2", token));
+        for (const char* lesson : freeLessons)
+            test::Await(tutorial->TutorialSetProgressFreePost(lesson, false, token));
+        player.Tap("Tap");
+        ASSERT_TRUE(player.WaitToSee("The game has to load", c_patience));
+        player.Tap("OK");
+        WaitForMap();
+    }
+    void WaitForMap() {
+        ASSERT_TRUE(player.WaitToSee("Shells", c_patience));
+        player.Wait(3);
+    }
+};
+
+}  // namespace game::play
