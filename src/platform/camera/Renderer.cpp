@@ -112,6 +112,7 @@ const SolidShape* Renderer::ShapeToDraw() const {
     if (mesh != _drawnMesh) {
         _drawnMesh = mesh;
         _meshShape = ShapeOfMesh(*mesh);
+        _bounds = {};
     }
     return _meshShape.get();
 }
@@ -142,6 +143,7 @@ Bounds Renderer::WorldBounds() const {
     const SolidShape* shape = ShapeToDraw();
     const auto transform = GetTransform();
     if (!shape || shape->points.empty()) return {transform->Position(), {}};
+    if (_bounds.shape == shape && _bounds.version == transform->Version()) return _bounds.box;
     const Matrix4x4& place = transform->LocalToWorld();
     Vector3 min = place.MultiplyPoint3x4(shape->points[0]), max = min;
     for (const Vector3& point : shape->points) {
@@ -149,7 +151,8 @@ Bounds Renderer::WorldBounds() const {
         min = Vector3::Min(min, placed);
         max = Vector3::Max(max, placed);
     }
-    return Bounds::FromMinMax(min, max);
+    _bounds = {shape, transform->Version(), Bounds::FromMinMax(min, max)};
+    return _bounds.box;
 }
 
 void Renderer::Draw(SolidPainter& painter) const {
@@ -159,7 +162,7 @@ void Renderer::Draw(SolidPainter& painter) const {
 
 void Renderer::CopyState(const Component& original) {
     _materials = static_cast<const Renderer&>(original)._materials;
-    _fileShape = static_cast<const Renderer&>(original)._fileShape;
+    SetShape(static_cast<const Renderer&>(original)._fileShape);
 }
 
 DirectionalLight* DirectionalLight::Current() {

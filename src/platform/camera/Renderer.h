@@ -40,9 +40,10 @@ public:
     static const std::vector<Renderer*>& All();  // those that are on
 
     PlainShape Shape() const { return _shape; }
-    void SetShape(PlainShape shape) { _shape = shape, _fileShape = nullptr; }
+    void SetShape(PlainShape shape) { _shape = shape, SetShape(nullptr); }
     void SetShape(std::shared_ptr<const SolidShape> shape) {
         _fileShape = std::move(shape);
+        _bounds = {};
     }  // instead of a plain one
     const Color& GetColor() const { return _color; }
     void SetColor(const Color& color) { _color = color; }
@@ -87,6 +88,12 @@ private:
     std::vector<Ref<Material>> _own;
     mutable Ptr<Mesh> _drawnMesh;
     mutable std::shared_ptr<const SolidShape> _meshShape;
+    struct KnownBounds {
+        const SolidShape* shape = nullptr;
+        uint32_t version = 0;  // of the transform
+        Bounds box;
+    };
+    mutable KnownBounds _bounds;  // asked for in every frame, and most things stand still
 };
 
 // Shines on everything in the scene. The brightest one counts.

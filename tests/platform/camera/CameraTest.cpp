@@ -191,6 +191,9 @@ TEST_F(CameraTest, ARendererShowsTheMeshOfItsHolder) {
     const auto renderer = AddBox({0, 0, 5}, Color::Red);
     const auto holder = renderer->GetSceneObject()->AddComponent<MeshHolder>();
     EXPECT_EQ(renderer->WorldBounds().Size(), Vector3::One);
+    renderer->GetTransform()->SetPosition({0, 7, 0});
+    EXPECT_EQ(renderer->WorldBounds().center, Vector3(0, 7, 0));
+    renderer->GetTransform()->SetPosition({0, 0, 5});
     holder->SetMesh(
         New<Mesh>("Sail", std::vector<Vector3>{{-2, -2, 0}, {0, 2, 0}, {2, -2, 0}}, std::vector{0, 1, 2}));
     EXPECT_EQ(renderer->WorldBounds().Size(), (Vector3{4, 4, 0}));
