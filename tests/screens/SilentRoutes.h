@@ -32,6 +32,7 @@ struct SilentHomeRoutes : Object, Implements<IHomeWireFrame> {
     Task<> ToWarpPoint(std::function<Task<>()>) override { return {}; }
     Task<> ToRaidDiscoveryDialog(Parent, std::string) override { return {}; }
     Task<> ToRaidResult(Parent) override { return {}; }
+    Task<CloudGuideParam> ToCloudGuide(Parent, CheckBoxWindowModel, CancellationToken) override { co_return {}; }
     Task<> ToPlayDiscovery(std::shared_ptr<data::UserDungeon>, Action) override { return {}; }
     Task<> ToFriendRecord(Parent, bool) override { return {}; }
     Task<> ToInviteFriend(Parent) override { return {}; }
@@ -41,12 +42,13 @@ struct SilentHomeRoutes : Object, Implements<IHomeWireFrame> {
     Task<> ToSetting(Parent) override { return {}; }
     Task<> ToDigMileage(Parent) override { return {}; }
     Task<> ToEventRewardDialog(Parent) override { return {}; }
+    Task<> ToRaidPortal(Parent, std::string) override { return {}; }
     Task<> ToHarvestFestivalPortal(Parent, std::string, bool) override { return {}; }
     Task<> ToLoginBonus(Parent, std::function<void(int)>) override { return {}; }
     Task<> ToStaminaRecover(Parent, CancellationToken, bool) override { return {}; }
     Task<> ToStoreReview(Parent, CancellationToken) override { return {}; }
     Task<> ToPictureBookCharacterList(Parent) override { return {}; }
-    Task<> ToShop(data::MarketplaceModel) override { return {}; }
+    Task<> ToShop(std::optional<data::MarketplaceModel>) override { return {}; }
     Task<> ToShop(Parent, data::UserMarketplaceItemModel, bool) override { return {}; }
     Task<> ToLimitedShop() override { return {}; }
     Task<> ToLimitedShop(Parent, bool) override { return {}; }
@@ -54,6 +56,8 @@ struct SilentHomeRoutes : Object, Implements<IHomeWireFrame> {
     Task<> ToTrade(Parent, std::string, bool) override { return {}; }
     Task<> GetAndUpdateWorldView() override { return {}; }
     Task<> GetAndUpdateOtherShips() override { return {}; }
+    void SetUpWorldMapIndicatorUI() override {}
+    Task<> PlayDiscoveryIfInGameResultExists(Parent) override { return {}; }
     void CloseAllModal() override {}
     Task<> ToTitle() override { return {}; }
     Ptr<ISceneTransition> AbandonCurrentTransition() override { return {}; }

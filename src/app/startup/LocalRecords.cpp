@@ -5,6 +5,7 @@
 #include "framework/settings/Credentials.h"
 #include "net/storage/LocalFileManager.h"
 #include "remote/account/VersionNoticeData.h"
+#include "screens/home/EventStories.h"
 #include "screens/windows/AdSkipGuide.h"
 #include "screens/worldmap/DifficultySelection.h"
 #include "screens/worldmap/ReDrawClueWindow.h"
@@ -35,6 +36,7 @@ void RegisterLocalRecords(net::LocalFileManager& records) {
     records.Register<FormationLocalStoreInfo>(Credentials::Storage_FormationInfo_Data());
     records.Register<ShowInviteData>(Credentials::Storage_ShowInvite_Data());
     records.Register<CloudGuideData>(Credentials::Storage_CloudGuide_Data());
+    records.Register<screens::EventScenarioData>(Credentials::Storage_EventScenario_Data());
     records.Register<IAAUnreceivedRewardsData>(Credentials::Storage_AdvertisingVerification_Data());
     records.Register<IAAUnreceivedRewardsDataList>(Credentials::Storage_AdvertisingVerification_Data_List());
     records.Register<DigMileageBeginningDate>(Credentials::Storage_DigMileageBeginningDate_Data());

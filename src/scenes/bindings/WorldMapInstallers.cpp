@@ -3,6 +3,7 @@
 #include "data/master/MasterDataManager.h"
 #include "data/user/UserHolders.h"
 #include "platform/animation/Timeline.h"
+#include "platform/camera/Renderer.h"
 #include "platform/container/Container.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
@@ -21,6 +22,7 @@
 #include "scenes/bindings/DuelInstallers.h"
 #include "scenes/bindings/SettingInstallers.h"
 #include "scenes/bindings/FriendInstallers.h"
+#include "scenes/bindings/HomeInstallers.h"
 #include "scenes/bindings/SurveyInstallers.h"
 #include "scenes/bindings/WorldMapViewInstallers.h"
 #include "scenes/routing/GlobalMenuWireFrame.h"
@@ -31,6 +33,11 @@
 #include "scenes/worldmap/WorldMapInGameResultParamCreator.h"
 #include "scenes/worldmap/WorldMapResultAndDiscoveryController.h"
 #include "screens/account/TitleMenu.h"
+#include "screens/home/DungeonScenarioPlayer.h"
+#include "screens/home/EventStories.h"
+#include "screens/home/HomeLessons.h"
+#include "screens/home/HomeViewController.h"
+#include "screens/home/RaidDiscovery.h"
 #include "screens/resume/ResumeDuelBattleSequencer.h"
 #include "screens/resume/ResumeInGameSequencer.h"
 #include "screens/survey/WorldMapInGameResultViewController.h"
@@ -140,6 +147,7 @@ void WorldMapInstaller::InstallScene() {
     Bind<SceneObject>().Instance(Ptr<SceneObject>(_worldCanvasContentRoot)).WithId("WorldCanvasContentRoot");
     Bind<Timeline>().Instance(Ptr<Timeline>(_dungeonIntroPlayableDirector)).WithId("DungeonIntroPlayable");
     Bind<Timeline>().Instance(Ptr<Timeline>(_fromTitleTimeline)).WithId("FromTitleTimeline");
+    Bind<DirectionalLight>().Instance(Ptr<DirectionalLight>(_worldLight)).WithId("WorldLight");
 }
 
 void WorldMapInstaller::InstallManagers() {
@@ -214,7 +222,9 @@ void WorldMapInstaller::InstallScreens() {
     using namespace screens;
     BindWithInterfaces<WorldActorPresenter, TapPinPlayer, WorldMapInputBlocker, ShareDungeonViewCreator,
                        WorldMapReachLatestMainDungeonPlayer, StaminaNotEnoughDialogPlayer,
-                       RemoveDungeonYesNoDialogPlayer, WorldStoryPlayer>()
+                       RemoveDungeonYesNoDialogPlayer, WorldStoryPlayer, DungeonScenarioPlayer,
+                       EventScenarioStorage, ScheduleScenarioKeyGenerator, LimitedEventScenarioSearcher,
+                       FixedScheduleScenarioSearcher, EventScenarioPlayer, FormationTapShowerForTutorial>()
         .Single();
     BindFactory<QuestDeleteWindowViewController>();
     BindFactory<WorldMapDiscoveryPlayer>();
@@ -244,6 +254,8 @@ void HomeInstaller::InstallBindings() {
     BindPageFactory<screens::WorldMapSurveyPlanViewController, WorldMapSurveyPlanViewInstaller>();
     Install<OtherMenuInstaller>();
     Install<FriendWindowInstaller>();
+    BindFactory<screens::RaidDiscoveryViewController>();
+    BindPageFactory<screens::HomeViewController, HomeViewInstaller>();
 }
 
 }  // namespace game::scenes

@@ -10,6 +10,7 @@
 
 namespace platform {
 class Canvas;
+class DirectionalLight;
 class Timeline;
 }  // namespace platform
 
@@ -44,6 +45,7 @@ private:
     Serialized<screens::WorldMapRootView> _worldMapRootView{"worldMapRootView"};
     Serialized<Timeline> _dungeonIntroPlayableDirector{"dungeonIntroPlayableDirector"};
     Serialized<Timeline> _fromTitleTimeline{"fromTitleTimeline"};
+    Serialized<DirectionalLight> _worldLight{"worldLight"};
     Serialized<SceneObject> _lighthouse{"lighthouse", Optional};
     Serialized<std::vector<world::RestrictCloudBounds>> _restrictCloudBounds{"restrictCloudBounds"};
     Serialized<world::DungeonCloudLocator> _restrictCloudLocator{"restrictCloudLocator", Optional};

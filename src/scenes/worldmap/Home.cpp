@@ -8,11 +8,13 @@
 #include "data/view/SessionRecords.h"
 #include "framework/async/AsyncFlow.h"
 #include "framework/core/CodeBlockObserver.h"
+#include "platform/container/Factory.h"
 #include "remote/worldmap/ShipDataRepository.h"
+#include "scenes/base/EntryParams.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "scenes/worldmap/WorldMapInGameResultParamCreator.h"
+#include "screens/home/HomeViewController.h"
 #include "screens/routing/IHomeWaiter.h"
-#include "screens/routing/IHomeWireFrame.h"
 #include "screens/routing/IWorldMapWireFrame.h"
 #include "screens/worldmap/HomeMapLabels.h"
 #include "screens/worldmap/WorldMapSceneView.h"
@@ -21,44 +23,21 @@
 #include "ui/tutorial/TutorialProgress.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/viewkit/PageNavigationController.h"
+#include "ui/widgets/TimelineHelper.h"
 #include "usecases/battles/InGameResultInfos.h"
 #include "usecases/map/WorldMapUseCase.h"
 #include "world/manager/CloudManager.h"
 #include "world/manager/WorldMapAreaList.h"
-#include "world/manager/WorldMapInputController.h"
 #include "world/manager/WorldMapManager.h"
 #include "world/map/DungeonController.h"
-#include "world/map/IWorldMapDungeonPresenter.h"
 #include "world/map/UserShipPosition.h"
-#include "world/map/IShip.h"
 #include "world/map/WorldMapInfoRequester.h"
-#include "world/map/WorldMapSelectDispatcher.h"
 
 namespace game::scenes {
 
 using usecases::InGameResultInfo;
 
 static const SceneType<Home> s_home;
-
-namespace {
-
-class ShipTaps final : public Object, public Implements<world::IWorldMapSelectListener> {
-public:
-    explicit ShipTaps(std::function<void(Ptr<world::IShip>)> open) : _open(std::move(open)) {}
-    void OnSelectShip(Ptr<world::IShip> ship) override { _open(std::move(ship)); }
-    void OnSelectQuestDiscoverer(Ptr<world::IWorldMapQuestDiscovererPresenter>) override {}
-    void OnSelectDungeon(Ptr<world::IWorldMapDungeonPresenter>) override {}
-    void OnSelectFreeQuest(const Vector3&) override {}
-    void OnSelectNpc(Ptr<world::INpcController>) override {}
-    void OnSelectLandmark(bool, const std::string&, const Vector3&) override {}
-    void OnSelectEventSymbol(const std::string&, const Vector3&) override {}
-    void OnSelectCloud(const world::CloudTouchResult&) override {}
-
-private:
-    std::function<void(Ptr<world::IShip>)> _open;
-};
-
-}  // namespace
 
 Task<> Home::StartScene() {
     CodeBlockObserver observer("4-Home");
@@ -73,19 +52,23 @@ Task<> Home::StartScene() {
     co_await GameSceneBase::StartScene();
     observer.AddMarker("6-StartScene");
     InitialWipe();
-    co_await EndCurrentTransition();
-
-    _labels->ShowPlaces();
-    _worldMapManager->SetDungeonSelected(
-        [this](const auto& dungeon, const auto& onBack) { AsyncFlow::Run(OpenDungeon(dungeon, onBack)); });
-    _shipTaps = New<ShipTaps>([this](const auto& ship) { AsyncFlow::Run(OpenShip(ship)); });
-    _selections->RegisterListener(Ptr<world::IWorldMapSelectListener>(_shipTaps));
-    _input = _inputController->EnableInput();
+    co_await PushHomeView();
+    observer.AddMarker("7-PushHomeViewController");
     if (WorldMapInGameResultParamCreator::IsShowResultWindow(EntryParam()))
         AsyncFlow::Run(HideMenusUntilPlayed());
-    _homeWaiter->IsPrepareHome = true;
-    AsyncFlow::Run(PlayDiscoveryIfInGameResultExists());
-    _homeWaiter->IsOnStartCompleted = true;
+}
+
+// It ends the transition that brought the scene in.
+Task<> Home::PushHomeView() {
+    const auto& entry = EntryParam();
+    const bool isFromTitle =
+        std::any_cast<TitleEntryParam>(&entry) || std::any_cast<TutorialWorldMapEntryParam>(&entry);
+    const bool isFromBattle = std::any_cast<InGameResultInfo>(&entry);
+    const bool isFromArena =
+        std::any_cast<usecases::InGameDuelBattleResultInfo>(&entry) || _gameSessionStore->HasDuelBattleResult();
+    if (isFromTitle) AsyncFlow::Run(ui::TimelineHelper::PlayTimeline(_fromTitleTimeline, GetCancellationToken()));
+    co_await PageNavigationController()->Push(
+        _homeViewControllerFactory->Create({isFromTitle, isFromBattle, isFromArena}), true);
 }
 
 void Home::InitializeCamera() {
@@ -124,17 +107,10 @@ Task<> Home::UpdateWorldView() {
     _worldMapManager->CreateLightpillar();
 }
 
-void Home::UpdateScene() {
-    GameSceneBase::UpdateScene();
-    _inputController->UpdateByFrame();
-}
+void Home::SetUpWorldMapIndicatorUI() { _labels->ShowPlaces(); }
 
 Task<> Home::DestroyScene(DestroySceneType type) {
-    _input = nullptr;
-    // At the program's end they may have gone first.
-    if (_selections && _shipTaps) _selections->RemoveListener(Ptr<world::IWorldMapSelectListener>(_shipTaps));
-    if (_worldMapManager) _worldMapManager->SetDungeonSelected({});
-    if (_worldMap) {
+    if (_worldMap) {  // at the program's end it may have gone first
         _worldMap->SetLockCamera();
         _worldMap->SetEnableWorldMap(false);
     }
@@ -181,8 +157,7 @@ std::optional<Vector3> Home::PlaceBeforeDiscovery() const {
 
 // What is left to be shown
 
-Task<> Home::PlayDiscoveryIfInGameResultExists() {
-    const Ptr<ui::RZUIViewController> parent = PageNavigationController();
+Task<> Home::PlayDiscoveryIfInGameResultExists(Ptr<ui::RZUIViewController> parent) {
     const auto token = GetCancellationToken();
     if (const auto session = _gameSessionStore->SessionResultInfo()) {
         session->SceneTransition = CurrentTransition();
@@ -204,25 +179,6 @@ Task<> Home::HideMenusUntilPlayed() {
     AsyncFlow::Run(ui->Hide(true));
     co_await _resultAndDiscovery->WaitFinishPlaying();
     if (ui) ui->ShowIfNecessary();
-}
-
-// What the player has tapped
-
-// The card of its captain
-Task<> Home::OpenShip(Ptr<world::IShip> ship) {
-    const auto input = _inputController->DisableInput();
-    const Ptr<ui::RZUIViewController> parent = PageNavigationController();
-    co_await (ship->IsPlayer() ? _homeWireFrame->ToPlayerInfo(parent)
-                               : _homeWireFrame->ToFriendInfo(parent, *ship->OtherShip(), {}));
-}
-
-Task<> Home::OpenDungeon(Ptr<world::IWorldMapDungeonPresenter> dungeon, std::function<void()> onBack) {
-    const auto input = _inputController->DisableInput();
-    _worldMapManager->UpdateDungeonScreenshot(dungeon);
-    const Ptr<ui::RZUIViewController> parent = PageNavigationController();
-    co_await (dungeon->UserDungeon()->IsRaidQuest()
-                  ? _homeWireFrame->ToRaidSurveyPlan(parent, dungeon, std::move(onBack), {})
-                  : _homeWireFrame->ToSurveyPlan(parent, dungeon, std::move(onBack), {}));
 }
 
 }  // namespace game::scenes

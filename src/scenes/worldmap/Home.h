@@ -1,8 +1,12 @@
 #pragma once
 
-#include "framework/pooling/AutoReleaseObject.h"
 #include "scenes/base/GameSceneBase.h"
 
+namespace platform {
+class Timeline;
+template <class T>
+class IFactory;
+}  // namespace platform
 namespace game::data {
 class MstConst;
 class MstMainDungeons;
@@ -15,13 +19,14 @@ struct IShipRepository;
 }
 namespace game::screens {
 class HomeMapLabels;
+class HomeViewController;
 class WorldMapSceneViewController;
 struct IHomeWaiter;
-struct IHomeWireFrame;
 struct IWorldMapResultAndDiscoveryController;
 struct IWorldMapWireFrame;
 }  // namespace game::screens
 namespace game::ui {
+class RZUIViewController;
 struct ITutorialFreeTrigger;
 struct ITutorialTrigger;
 }  // namespace game::ui
@@ -33,27 +38,23 @@ class CloudManager;
 class OtherShipsGetter;
 class UserShipPosition;
 class WorldMapAreaList;
-class WorldMapInputController;
 class WorldMapManager;
-struct IShip;
-struct IWorldMapDungeonPresenter;
-struct IWorldMapSelectListener;
-struct IWorldMapSelectObservable;
 }  // namespace game::world
 
 namespace game::scenes {
 
-// The map around the player's ship, which takes taps.
+// The map around the player's ship, with the home screen over it.
 class Home final : public GameSceneBase {
 public:
     Task<> GetAndUpdateWorldView();
     Task<> GetAndUpdateOtherShips();
+    void SetUpWorldMapIndicatorUI();
+    Task<> PlayDiscoveryIfInGameResultExists(Ptr<ui::RZUIViewController> parent);
     void InitialWipe();  // the camera comes a little nearer
 
 protected:
     std::string LoadSceneName() const override { return "Scenes/OutGame/Home"; }
     Task<> StartScene() override;
-    void UpdateScene() override;
     Task<> DestroyScene(DestroySceneType type) override;
 
 private:
@@ -63,17 +64,13 @@ private:
     void SetupCameraAndShipPosition();
     void PutCameraAndShip(const Vector3& place, Vector2 shipOffset);
     std::optional<Vector3> PlaceBeforeDiscovery() const;
-    Task<> PlayDiscoveryIfInGameResultExists();
+    Task<> PushHomeView();
     Task<> HideMenusUntilPlayed();
-    Task<> OpenShip(Ptr<world::IShip> ship);
-    Task<> OpenDungeon(Ptr<world::IWorldMapDungeonPresenter> dungeon, std::function<void()> onBack);
 
     Inject<Camera> _homeCamera{"HomeCamera"};
     Inject<ui::IUICameraProvider> _uiCameraProvider;
     Inject<screens::WorldMapSceneViewController> _worldMap;
     Inject<world::WorldMapManager> _worldMapManager;
-    Inject<world::WorldMapInputController> _inputController;
-    Inject<world::IWorldMapSelectObservable> _selections;
     Inject<world::WorldMapAreaList> _worldMapAreaList;
     Inject<world::CloudManager> _cloudManager;
     Inject<world::UserShipPosition> _userShipPosition;
@@ -81,7 +78,8 @@ private:
     Inject<screens::IHomeWaiter> _homeWaiter;
     Inject<screens::IWorldMapResultAndDiscoveryController> _resultAndDiscovery;
     Inject<screens::IWorldMapWireFrame> _wireFrame;
-    Inject<screens::IHomeWireFrame> _homeWireFrame;
+    Inject<IFactory<screens::HomeViewController>> _homeViewControllerFactory;
+    Inject<Timeline> _fromTitleTimeline{"FromTitleTimeline"};
     Inject<screens::HomeMapLabels> _labels;
     Inject<usecases::WorldMapUseCase> _worldMapUseCase;
     Inject<world::OtherShipsGetter> _otherShipsGetter;
@@ -91,9 +89,6 @@ private:
     Inject<data::MstConst> _mstConst;
     Inject<ui::ITutorialTrigger> _tutorialTrigger;
     Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
-
-    AutoReleaseHandle _input;
-    Ref<world::IWorldMapSelectListener> _shipTaps;
 };
 
 }  // namespace game::scenes

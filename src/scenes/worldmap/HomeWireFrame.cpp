@@ -12,6 +12,7 @@
 #include "screens/duel/BattlePlanRoutes.h"
 #include "screens/friends/WorldMapFriendInfo.h"
 #include "screens/friends/WorldMapPlayerInfo.h"
+#include "screens/home/RaidDiscovery.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/Windows.h"
 #include "screens/settings/OtherMenu.h"
@@ -64,9 +65,14 @@ Task<> HomeWireFrame::ToWarpPoint(std::function<Task<>()> warpAction) {
     if (failure) std::rethrow_exception(failure);
 }
 Task<> HomeWireFrame::ToRaidDiscoveryDialog(Parent parent, std::string areaId) {
-    return NotThereYet("The discovery of a raid");
+    return _windows.ShowAndWait(std::move(parent), _raidDiscoveryFactory->Create({std::move(areaId)}));
 }
 Task<> HomeWireFrame::ToRaidResult(Parent parent) { return _battlePlans->ToRaidResult(std::move(parent)); }
+Task<screens::CloudGuideParam> HomeWireFrame::ToCloudGuide(Parent parent, screens::CheckBoxWindowModel model,
+                                                           CancellationToken token) {
+    co_await NotThereYet("The guide to clouds");
+    co_return {};
+}
 Task<> HomeWireFrame::ToPlayDiscovery(std::shared_ptr<data::UserDungeon> userDungeon,
                                       Action onCompletePreLoad) {
     const auto input = _inputController->DisableInput();
@@ -105,6 +111,9 @@ Task<> HomeWireFrame::ToSetting(Parent parent) {
 }
 Task<> HomeWireFrame::ToDigMileage(Parent parent) { return NotThereYet("The dig mileage"); }
 Task<> HomeWireFrame::ToEventRewardDialog(Parent parent) { return NotThereYet("The rewards of an event"); }
+Task<> HomeWireFrame::ToRaidPortal(Parent parent, std::string eventSummaryId) {
+    return NotThereYet("The portal of a raid");
+}
 Task<> HomeWireFrame::ToHarvestFestivalPortal(Parent parent, std::string eventSummaryId, bool hasLeague) {
     return NotThereYet("The harvest festival");
 }
@@ -123,7 +132,7 @@ Task<> HomeWireFrame::ToPictureBookCharacterList(Parent parent) {
 
 // ---- the shop
 
-Task<> HomeWireFrame::ToShop(data::MarketplaceModel marketplace) {
+Task<> HomeWireFrame::ToShop(std::optional<data::MarketplaceModel> marketplace) {
     const auto taps = _tapGuard->CanvasTapGuard();
     co_await _globalMenuWireFrame->ToShop(std::move(marketplace));
 }
@@ -146,6 +155,10 @@ Task<> HomeWireFrame::ToTrade(Parent parent, std::string tradeId, bool isSwitchW
 
 Task<> HomeWireFrame::GetAndUpdateWorldView() { return _home->GetAndUpdateWorldView(); }
 Task<> HomeWireFrame::GetAndUpdateOtherShips() { return _home->GetAndUpdateOtherShips(); }
+void HomeWireFrame::SetUpWorldMapIndicatorUI() { _home->SetUpWorldMapIndicatorUI(); }
+Task<> HomeWireFrame::PlayDiscoveryIfInGameResultExists(Parent parent) {
+    return _home->PlayDiscoveryIfInGameResultExists(std::move(parent));
+}
 void HomeWireFrame::CloseAllModal() { _home->PageNavigationController()->DismissModalAll(); }
 Task<> HomeWireFrame::ToTitle() {
     ui::GameUIManager::Base()->ClearCancel();

@@ -14,6 +14,7 @@ class BattlePlanRoutes;
 class InformationWindowViewController;
 class InviteFriendViewController;
 class OtherMenuViewController;
+class RaidDiscoveryViewController;
 class StaminaRecoverViewController;
 class WorldMapDiscoveryPlayer;
 class WorldMapFriendInfoViewController;
@@ -46,6 +47,8 @@ public:
     Task<> ToWarpPoint(std::function<Task<>()> warpAction) override;
     Task<> ToRaidDiscoveryDialog(Parent parent, std::string areaId) override;
     Task<> ToRaidResult(Parent parent) override;
+    Task<screens::CloudGuideParam> ToCloudGuide(Parent parent, screens::CheckBoxWindowModel model,
+                                                CancellationToken token) override;
     Task<> ToPlayDiscovery(std::shared_ptr<data::UserDungeon> userDungeon, Action onCompletePreLoad) override;
 
     Task<> ToFriendRecord(Parent parent, bool isOpenInvite) override;
@@ -57,13 +60,14 @@ public:
     Task<> ToSetting(Parent parent) override;
     Task<> ToDigMileage(Parent parent) override;
     Task<> ToEventRewardDialog(Parent parent) override;
+    Task<> ToRaidPortal(Parent parent, std::string eventSummaryId) override;
     Task<> ToHarvestFestivalPortal(Parent parent, std::string eventSummaryId, bool hasLeague) override;
     Task<> ToLoginBonus(Parent parent, std::function<void(int)> onClose) override;
     Task<> ToStaminaRecover(Parent parent, CancellationToken token, bool isLackOfStamina) override;
     Task<> ToStoreReview(Parent parent, CancellationToken token) override;
     Task<> ToPictureBookCharacterList(Parent parent) override;
 
-    Task<> ToShop(data::MarketplaceModel marketplace) override;
+    Task<> ToShop(std::optional<data::MarketplaceModel> marketplace) override;
     Task<> ToShop(Parent parent, data::UserMarketplaceItemModel item, bool isSwitchWindow) override;
     Task<> ToLimitedShop() override;
     Task<> ToLimitedShop(Parent parent, bool isSwitchWindow) override;
@@ -72,6 +76,8 @@ public:
 
     Task<> GetAndUpdateWorldView() override;
     Task<> GetAndUpdateOtherShips() override;
+    void SetUpWorldMapIndicatorUI() override;
+    Task<> PlayDiscoveryIfInGameResultExists(Parent parent) override;
     void CloseAllModal() override;
     Task<> ToTitle() override;
     Ptr<ISceneTransition> AbandonCurrentTransition() override;
@@ -85,6 +91,7 @@ private:
     Inject<IFactory<screens::StaminaRecoverViewController>> _staminaRecoverFactory;
     Inject<IFactory<screens::InformationWindowViewController>> _informationFactory;
     Inject<IFactory<screens::OtherMenuViewController>> _otherMenuFactory;
+    Inject<IFactory<screens::RaidDiscoveryViewController>> _raidDiscoveryFactory;
     Inject<IFactory<screens::InviteFriendViewController>> _inviteFriendFactory;
     Inject<IFactory<screens::WorldMapPlayerInfoViewController>> _playerInfoFactory;
     Inject<IFactory<screens::WorldMapFriendInfoViewController>> _friendInfoFactory;

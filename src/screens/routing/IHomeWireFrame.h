@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "framework/Platform.h"
@@ -26,6 +27,19 @@ struct IWorldMapDungeonPresenter;
 
 namespace game::screens {
 
+// A message with a box to tick, and a second button where there is something to do.
+struct CheckBoxWindowModel {
+    std::string Message;
+    std::string CheckBoxText;
+    std::string BackButtonText;
+    bool AddButton = false;
+    std::string AddButtonText;
+};
+struct CloudGuideParam {
+    bool IsChecked = false;
+    bool IsDoDig = false;
+};
+
 // What opens over the world map. Unless said otherwise a move ends when its window has gone.
 struct IHomeWireFrame {
     using Parent = Ptr<ui::RZUIViewController>;
@@ -45,6 +59,8 @@ struct IHomeWireFrame {
     virtual Task<> ToWarpPoint(std::function<Task<>()> warpAction) = 0;  // the map is covered meanwhile
     virtual Task<> ToRaidDiscoveryDialog(Parent parent, std::string areaId) = 0;
     virtual Task<> ToRaidResult(Parent parent) = 0;  // at once without results
+    virtual Task<CloudGuideParam> ToCloudGuide(Parent parent, CheckBoxWindowModel model,
+                                               CancellationToken token) = 0;
     virtual Task<> ToPlayDiscovery(std::shared_ptr<data::UserDungeon> userDungeon,
                                    Action onCompletePreLoad) = 0;
 
@@ -59,6 +75,7 @@ struct IHomeWireFrame {
     virtual Task<> ToSetting(Parent parent) = 0;
     virtual Task<> ToDigMileage(Parent parent) = 0;
     virtual Task<> ToEventRewardDialog(Parent parent) = 0;
+    virtual Task<> ToRaidPortal(Parent parent, std::string eventSummaryId) = 0;
     virtual Task<> ToHarvestFestivalPortal(Parent parent, std::string eventSummaryId, bool hasLeague) = 0;
     virtual Task<> ToLoginBonus(Parent parent, std::function<void(int)> onClose) = 0;
     virtual Task<> ToStaminaRecover(Parent parent, CancellationToken token, bool isLackOfStamina) = 0;
@@ -66,7 +83,7 @@ struct IHomeWireFrame {
     virtual Task<> ToPictureBookCharacterList(Parent parent) = 0;
 
     // The shop, as a tab of its own or over the parent
-    virtual Task<> ToShop(data::MarketplaceModel marketplace) = 0;
+    virtual Task<> ToShop(std::optional<data::MarketplaceModel> marketplace) = 0;
     virtual Task<> ToShop(Parent parent, data::UserMarketplaceItemModel item, bool isSwitchWindow) = 0;
     virtual Task<> ToLimitedShop() = 0;
     virtual Task<> ToLimitedShop(Parent parent, bool isSwitchWindow) = 0;
@@ -76,6 +93,8 @@ struct IHomeWireFrame {
     // The map itself
     virtual Task<> GetAndUpdateWorldView() = 0;
     virtual Task<> GetAndUpdateOtherShips() = 0;
+    virtual void SetUpWorldMapIndicatorUI() = 0;  // the labels over dungeons and landmarks
+    virtual Task<> PlayDiscoveryIfInGameResultExists(Parent parent) = 0;  // what is left to be shown
     virtual void CloseAllModal() = 0;
     virtual Task<> ToTitle() = 0;  // ends before the title is there
     virtual Ptr<ISceneTransition> AbandonCurrentTransition() = 0;

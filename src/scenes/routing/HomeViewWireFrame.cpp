@@ -1,0 +1,30 @@
+#include "scenes/routing/HomeViewWireFrame.h"
+
+#include "net/api/ServerErrors.h"
+#include "platform/container/Factory.h"
+#include "screens/routing/Windows.h"
+#include "screens/windows/InGameNoticeWindow.h"
+#include "world/map/EngagementUseCase.h"
+
+namespace game::scenes {
+
+using screens::NotThereYet;
+
+Task<> HomeViewWireFrame::ToDuelBattlePortal(Parent parent) { return NotThereYet("The portal of duels"); }
+Task<> HomeViewWireFrame::ToEngagement() {
+    if (_engagementUseCase->GetActiveEngagementTypes().empty())
+        throw net::ChangeDateErrorException("エンゲージメントが開催されていません。");
+    return NotThereYet("The roulette");
+}
+Task<> HomeViewWireFrame::ToMission(Parent parent, screens::EnumMissionTabType tabType) {
+    return NotThereYet("The list of missions");
+}
+Task<> HomeViewWireFrame::ToSevenDayMission(Parent parent, CancellationToken token) {
+    return NotThereYet("The missions of seven days");
+}
+Task<> HomeViewWireFrame::ToQuickDigRoot(Parent parent) { return NotThereYet("The quick dig"); }
+Task<> HomeViewWireFrame::ToInGameNotice(Parent parent) {
+    return screens::PresentAndWait(std::move(parent), _inGameNoticeFactory->Create());
+}
+
+}  // namespace game::scenes

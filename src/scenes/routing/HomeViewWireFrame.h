@@ -1,0 +1,34 @@
+#pragma once
+
+#include "platform/container/Inject.h"
+#include "platform/object/Implements.h"
+#include "screens/routing/IHomeViewWireFrame.h"
+
+namespace platform {
+template <class T>
+class IFactory;
+}
+namespace game::screens {
+class InGameNoticeViewController;
+}
+namespace game::world {
+class EngagementUseCase;
+}
+
+namespace game::scenes {
+
+class HomeViewWireFrame final : public Object, public Implements<screens::IHomeViewWireFrame> {
+public:
+    Task<> ToDuelBattlePortal(Parent parent) override;
+    Task<> ToEngagement() override;
+    Task<> ToMission(Parent parent, screens::EnumMissionTabType tabType) override;
+    Task<> ToSevenDayMission(Parent parent, CancellationToken token) override;
+    Task<> ToQuickDigRoot(Parent parent) override;
+    Task<> ToInGameNotice(Parent parent) override;
+
+private:
+    Inject<IFactory<screens::InGameNoticeViewController>> _inGameNoticeFactory;
+    Inject<world::EngagementUseCase> _engagementUseCase;
+};
+
+}  // namespace game::scenes
