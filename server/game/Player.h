@@ -78,6 +78,7 @@ struct Player {
     game::data::UserShip Ship;
     std::vector<game::data::UserCloud> Clouds;  // the open ones
     std::vector<Cleared> ClearedDungeons;
+    std::vector<std::string> ReceivedMissions;
     std::vector<std::string> PlacedDungeons;  // that the map has shown to the player
     std::vector<game::data::UserDungeon> Quests;
     std::vector<game::data::UserClue> Clues;  // offered after the last survey
@@ -88,7 +89,7 @@ struct Player {
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
            Purchases, Receipts, Allowance, GachaPlays, ChosenShells, Ship, Clouds, ClearedDungeons,
-           PlacedDungeons, Quests, Clues, Play, Duels, Friends, AskedFriends, Tutorial)
+           ReceivedMissions, PlacedDungeons, Quests, Clues, Play, Duels, Friends, AskedFriends, Tutorial)
 };
 
 }  // namespace server

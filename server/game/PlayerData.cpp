@@ -36,6 +36,7 @@
 #include "server/game/DeviceLinks.h"
 #include "server/game/Gachas.h"
 #include "server/game/GameServer.h"
+#include "server/game/Missions.h"
 #include "server/game/Shops.h"
 #include "server/game/Surveys.h"
 #include "server/game/Training.h"
@@ -868,6 +869,8 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"DungeonRaidEndPost", On(EndRaid)},
     {"DungeonRaidInfoPost", On(GetRaid)},
     {"PresentListPost", On(GetPresents)},
+    {"MissionListGet", On(GetMissions)},
+    {"MissionReceivePost", On(ReceiveMissions)},
     {"ActionLogGetActionLogPost", On(GetActionLog)},
 };
 

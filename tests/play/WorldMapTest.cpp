@@ -83,6 +83,34 @@ TEST_F(WorldMapVisit, LeadsFromTheTitleToThePlanOfADungeon) {
     ASSERT_TRUE(player.WaitToSee("Set out"));
 }
 
+TEST_F(WorldMapVisit, TheHomeScreensButtonsOpenWhatTheyStandFor) {
+    EnterMap();
+    EXPECT_FALSE(player.Sees("Settings"));
+    player.Tap("Menu");
+    player.Wait(1);
+    player.TakePicture("build/pictures/home_menu.png");
+
+    const auto open = [this](const char* button, const char* content) {
+        player.Tap(button);
+        ASSERT_TRUE(player.WaitToSee(content)) << button;
+        player.Wait(1);
+        player.TakePicture("build/pictures/home_" + std::string(button) + ".png");
+        EXPECT_FALSE(player.CanTap("Missions"));
+        player.PressBack();
+        player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
+    };
+    open("News", "Notices");
+    open("Settings", "Help");
+    open("Stamina/button", "Use");
+
+    player.PressBack();
+    ASSERT_TRUE(player.WaitToSee("Go back to the title?"));
+    player.Tap("No");
+    player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
+    player.Tap("Menu");
+    player.WaitFor("the end of the menu", [this] { return !player.Sees("Settings"); });
+}
+
 TEST_F(WorldMapVisit, ALandmarkTellsOfItselfAndTheOpenSeaCanBeSearched) {
     Write(_content / "master/master_landmarks.json",
           R"([{"Id": "LM_1", "LandmarkType": 0, "NameTextId": "cmn_mes_yes", "FixedPositionId": "spot",
@@ -237,6 +265,8 @@ TEST_F(LongWorldMapVisit, AWonDungeonOpensTheNext) {
     player.Wait(3);
     EXPECT_FALSE(player.Sees("Set out"));  // that tap was not for the island behind
     EXPECT_TRUE(player.Sees("Shells"));
+    EXPECT_TRUE(player.Sees("Survey the second island"));  // the next mission
+    player.TakePicture("build/pictures/guide_mission.png");
     EXPECT_TRUE(IsSeen(PlaceOf("MD_001_002")));
     TapDungeon("MD_001_002");
     EXPECT_TRUE(player.WaitToSee("Set out"));

@@ -188,7 +188,7 @@ void ApplicationInstaller::InstallUseCases() {
     using namespace usecases;
     BindWithInterfaces<
         PaymentDisableChecker, ui::PaymentDisableDialogPlayer, DigMileageDisableChecker,
-        DetailEntryModelCreator, DisplayObtainInfoTranslator, EngagementBadgeUseCase, FormationLeaderChecker,
+        DetailEntryModelCreator, DisplayObtainInfoTranslator, FormationLeaderChecker,
         FormationMemberChecker, LevelUpChecker, TrainingMaterialReinforceExpCalculator, ItemIconNameGetter,
         ItemNumGetter, ItemLimitCountGetter, VignetteItemDiscoveredAreaGetter, CharacterHabitGetter,
         OrnamentHabitGetter, ExplorerPowerBuffFactory, DuelBattleHandlerCache, FormationLocalStorage,

@@ -19,6 +19,7 @@
 #include "screens/windows/InGameNoticeWindow.h"
 #include "services/analyzers/ContactAnalyzers.h"
 #include "services/analyzers/MenuAnalyzers.h"
+#include "usecases/engagement/EngagementBadgeUseCase.h"
 #include "usecases/home/HomeUseCase.h"
 #include "usecases/home/MissionUseCase.h"
 #include "usecases/home/QuickDigUseCases.h"
@@ -37,6 +38,7 @@ void HomeViewInstaller::InstallBindings() {
         .Single();
     InstallPresenters();
     BindWithInterfaces<usecases::HomeUseCase, usecases::MissionUseCase, usecases::QuickDigBadgeUseCase,
+                       usecases::EngagementBadgeUseCase, usecases::FundPassRewards,
                        services::MissionAnalyzer, ClientPathWireFrame, TutorialStoryPlayer>()
         .Cached()
         .IfNotBound();

@@ -69,6 +69,7 @@
 #include "ui/widgets/InteractionLocks.h"
 #include "usecases/battles/SevenDayMissionUseCase.h"
 #include "usecases/common/Grants.h"
+#include "usecases/home/HomeNotices.h"
 #include "usecases/home/Stamina.h"
 #include "usecases/login/InviteUseCases.h"
 #include "usecases/login/LoginSequencer.h"
@@ -254,6 +255,7 @@ void HomeInstaller::InstallBindings() {
     BindPageFactory<screens::WorldMapSurveyPlanViewController, WorldMapSurveyPlanViewInstaller>();
     Install<OtherMenuInstaller>();
     Install<FriendWindowInstaller>();
+    Bind<usecases::RaidDiscoveryUseCase>().Cached();
     BindFactory<screens::RaidDiscoveryViewController>();
     BindPageFactory<screens::HomeViewController, HomeViewInstaller>();
 }

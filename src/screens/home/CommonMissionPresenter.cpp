@@ -29,6 +29,7 @@ Task<> CommonMissionPresenter::UpdateHomeContentsMission(CancellationToken token
         if (const auto list = co_await _cache->GetQueueMissionList(token)) {
             _cache->PutUserMissionGroups(list->UserMissionGroups);
             _userMissionGroups->Put(list->UserMissionGroups);
+            _cache->NeedUpdateMissionList = false;
         }
         _viewController->Contents()->SetMissionData(_cache->GetUIMissionViewModel());
     } catch (const OperationCanceledException&) {

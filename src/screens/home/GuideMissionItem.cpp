@@ -16,6 +16,8 @@ namespace game::screens {
 using data::EnumItemType;
 using data::UIUtility;
 
+static const ComponentType<UIPartsGuideMissionItem> s_guideMission;
+
 void UIPartsGuideMissionItem::SetData(Mission mission) {
     UIUtility::SetText(_title, mission->TitleText);
     ShowReward(*mission);

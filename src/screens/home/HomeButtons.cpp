@@ -13,6 +13,13 @@ namespace game::screens {
 using data::UIUtility;
 using IconHelper = UIResources::IconHelper;
 
+static const ComponentType<HomeContentsButton> s_homeButton;
+static const ComponentType<UIEngagementButton> s_engagementButton;
+static const ComponentType<UISevenDayChallengeButton> s_sevenDayButton;
+static const ComponentType<UIPartsDigMileageButton> s_digMileageButton;
+static const ComponentType<UIPartsDuelBattleButton> s_duelButton;
+static const ComponentType<UIPartsWorldMapAreaButton> s_areaButton;
+
 // The usual one
 
 void HomeContentsButton::SetBadge(bool isActive) {

@@ -15,6 +15,9 @@ namespace game::screens {
 using data::EnumItemType;
 using data::UIUtility;
 
+static const ComponentType<UIPartsLimitedItemButton> s_limitedItem;
+static const ComponentType<UIPartsLimitedItemButtonList> s_limitedItems;
+
 void UIPartsLimitedItemButton::Setup(Tap onTapEvent) {
     GetSceneObject()->SetActive(false);
     _icon->Setup();

@@ -24,9 +24,12 @@ Task<Ptr<UILayoutHomeContents>> UILayoutHomeContents::Create(Ptr<SceneObject> pa
                                                   std::move(delegate), difficultyLevel);
 }
 
-void UILayoutHomeContents::Setup(const Ptr<Delegate>& delegate, int difficultyLevel) {
+void UILayoutHomeContents::OnCreated() {
     for (int i = 0; i <= static_cast<int>(Category::QuickDig); ++i)
         _homeContentsLockableList.push_back(New<HomeContentsLockable>(static_cast<Category>(i)));
+}
+
+void UILayoutHomeContents::Setup(const Ptr<Delegate>& delegate, int difficultyLevel) {
     BindButtons(delegate, difficultyLevel);
     BindBackKey(delegate);
     for (const auto& button : Group()) button->SetActive(false);

@@ -81,6 +81,7 @@ public:
     Task<> HideGuideMission(bool immediate, CancellationToken cancellationToken);
 
 protected:
+    void OnCreated() override;
     void OnEnabled() override { _isShow = true; }
     void OnDisabled() override { _isShow = false; }
     void OnUpdate() override;
