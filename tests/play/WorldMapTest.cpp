@@ -99,12 +99,14 @@ TEST_F(WorldMapVisit, TheHomeScreensButtonsOpenWhatTheyStandFor) {
         player.PressBack();
         player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
     };
-    open("News", "Notices");
+    open("News", "Ship's matters");
     open("Settings", "Help");
-    open("Stamina/button", "Use");
+    open("Stamina/Plus", "Close");
 
     player.PressBack();
     ASSERT_TRUE(player.WaitToSee("Go back to the title?"));
+    player.Wait(1);
+    player.TakePicture("build/pictures/home_leave.png");
     player.Tap("No");
     player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
     player.Tap("Menu");
