@@ -16,15 +16,17 @@ enum Trigger { ClearMainDungeon = 1, LoginCount = 76 };
 
 int ProgressOf(const Player& player, const Mission& mission) {
     if (mission.TriggerType == LoginCount) return player.HasLoggedIn ? 1 : 0;
-    const auto cleared = std::ranges::find(player.ClearedDungeons, mission.TriggerCondition1, &Cleared::DungeonId);
+    const auto cleared =
+        std::ranges::find(player.ClearedDungeons, mission.TriggerCondition1, &Cleared::DungeonId);
     return cleared == player.ClearedDungeons.end() ? 0 : std::min(cleared->Count, mission.TriggerProgress);
 }
 
 UserMission StateOf(const Player& player, const Mission& mission) {
-    return {.MissionId = mission.Id,
-            .IsReceived = std::ranges::find(player.ReceivedMissions, mission.Id) != player.ReceivedMissions.end(),
-            .ProgressValue = ProgressOf(player, mission),
-            .TargetValue = mission.TriggerProgress};
+    return {
+        .MissionId = mission.Id,
+        .IsReceived = std::ranges::find(player.ReceivedMissions, mission.Id) != player.ReceivedMissions.end(),
+        .ProgressValue = ProgressOf(player, mission),
+        .TargetValue = mission.TriggerProgress};
 }
 
 }  // namespace

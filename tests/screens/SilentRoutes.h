@@ -32,7 +32,9 @@ struct SilentHomeRoutes : Object, Implements<IHomeWireFrame> {
     Task<> ToWarpPoint(std::function<Task<>()>) override { return {}; }
     Task<> ToRaidDiscoveryDialog(Parent, std::string) override { return {}; }
     Task<> ToRaidResult(Parent) override { return {}; }
-    Task<CloudGuideParam> ToCloudGuide(Parent, CheckBoxWindowModel, CancellationToken) override { co_return {}; }
+    Task<CloudGuideParam> ToCloudGuide(Parent, CheckBoxWindowModel, CancellationToken) override {
+        co_return {};
+    }
     Task<> ToPlayDiscovery(std::shared_ptr<data::UserDungeon>, Action) override { return {}; }
     Task<> ToFriendRecord(Parent, bool) override { return {}; }
     Task<> ToInviteFriend(Parent) override { return {}; }

@@ -186,14 +186,14 @@ void ApplicationInstaller::InstallRemoteLogic() {
 
 void ApplicationInstaller::InstallUseCases() {
     using namespace usecases;
-    BindWithInterfaces<
-        PaymentDisableChecker, ui::PaymentDisableDialogPlayer, DigMileageDisableChecker,
-        DetailEntryModelCreator, DisplayObtainInfoTranslator, FormationLeaderChecker,
-        FormationMemberChecker, LevelUpChecker, TrainingMaterialReinforceExpCalculator, ItemIconNameGetter,
-        ItemNumGetter, ItemLimitCountGetter, VignetteItemDiscoveredAreaGetter, CharacterHabitGetter,
-        OrnamentHabitGetter, ExplorerPowerBuffFactory, DuelBattleHandlerCache, FormationLocalStorage,
-        AccountGetter, screens::UserDataLoadSequence, screens::HomeContentMissionDataCache, ShopCoreModule,
-        MarketplaceItemCreator, MarketplaceModule, MarketplaceConsumptionChecker>()
+    BindWithInterfaces<PaymentDisableChecker, ui::PaymentDisableDialogPlayer, DigMileageDisableChecker,
+                       DetailEntryModelCreator, DisplayObtainInfoTranslator, FormationLeaderChecker,
+                       FormationMemberChecker, LevelUpChecker, TrainingMaterialReinforceExpCalculator,
+                       ItemIconNameGetter, ItemNumGetter, ItemLimitCountGetter,
+                       VignetteItemDiscoveredAreaGetter, CharacterHabitGetter, OrnamentHabitGetter,
+                       ExplorerPowerBuffFactory, DuelBattleHandlerCache, FormationLocalStorage, AccountGetter,
+                       screens::UserDataLoadSequence, screens::HomeContentMissionDataCache, ShopCoreModule,
+                       MarketplaceItemCreator, MarketplaceModule, MarketplaceConsumptionChecker>()
         .Single()
         .IfNotBound();
 

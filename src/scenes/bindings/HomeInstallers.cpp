@@ -38,8 +38,8 @@ void HomeViewInstaller::InstallBindings() {
         .Single();
     InstallPresenters();
     BindWithInterfaces<usecases::HomeUseCase, usecases::MissionUseCase, usecases::QuickDigBadgeUseCase,
-                       usecases::EngagementBadgeUseCase, usecases::FundPassRewards,
-                       services::MissionAnalyzer, ClientPathWireFrame, TutorialStoryPlayer>()
+                       usecases::EngagementBadgeUseCase, usecases::FundPassRewards, services::MissionAnalyzer,
+                       ClientPathWireFrame, TutorialStoryPlayer>()
         .Cached()
         .IfNotBound();
     InstallNotices();

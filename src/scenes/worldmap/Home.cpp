@@ -64,9 +64,10 @@ Task<> Home::PushHomeView() {
     const bool isFromTitle =
         std::any_cast<TitleEntryParam>(&entry) || std::any_cast<TutorialWorldMapEntryParam>(&entry);
     const bool isFromBattle = std::any_cast<InGameResultInfo>(&entry);
-    const bool isFromArena =
-        std::any_cast<usecases::InGameDuelBattleResultInfo>(&entry) || _gameSessionStore->HasDuelBattleResult();
-    if (isFromTitle) AsyncFlow::Run(ui::TimelineHelper::PlayTimeline(_fromTitleTimeline, GetCancellationToken()));
+    const bool isFromArena = std::any_cast<usecases::InGameDuelBattleResultInfo>(&entry) ||
+                             _gameSessionStore->HasDuelBattleResult();
+    if (isFromTitle)
+        AsyncFlow::Run(ui::TimelineHelper::PlayTimeline(_fromTitleTimeline, GetCancellationToken()));
     co_await PageNavigationController()->Push(
         _homeViewControllerFactory->Create({isFromTitle, isFromBattle, isFromArena}), true);
 }

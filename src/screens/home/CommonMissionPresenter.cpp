@@ -62,6 +62,8 @@ void CommonMissionPresenter::ShowNext(CancellationToken token) {
     AsyncFlow::Run(_missionTapShower->ShowTapUIIfNecessary(std::move(token)));
 }
 
-bool CommonMissionPresenter::HasReceivableLimitedMission() const { return _cache->HasReceivableLimitedMission(); }
+bool CommonMissionPresenter::HasReceivableLimitedMission() const {
+    return _cache->HasReceivableLimitedMission();
+}
 
 }  // namespace game::screens

@@ -29,7 +29,7 @@ public:
     Task<> UpdateHomeContentsMission(CancellationToken token);  // never fails
     void SetupMissionUpdateNotification();                      // follows what happens on the map
     Task<> HandleMissionDisplay(CancellationToken token);       // after another screen may have changed it
-    void ShowNext(CancellationToken token);                     // the mission that comes after this one, if any
+    void ShowNext(CancellationToken token);  // the mission that comes after this one, if any
     bool HasReceivableLimitedMission() const;
 
 private:

@@ -36,8 +36,9 @@ Task<> DungeonScenarioPlayer::Play(Dungeon presenter, std::shared_ptr<const data
     if (row->HasReward()) {
         co_await ReceiveRewards(id, presenter, userDungeon, parent, token);
     } else {
-        AsyncFlow::Run(_worldMapUseCase->ReadDungeonScenario(id, userDungeon->UserDungeonId, userDungeon->Type(),
-                                                             presenter, GlobalTask::GetCancellationToken()));
+        AsyncFlow::Run(_worldMapUseCase->ReadDungeonScenario(id, userDungeon->UserDungeonId,
+                                                             userDungeon->Type(), presenter,
+                                                             GlobalTask::GetCancellationToken()));
     }
 }
 
@@ -46,13 +47,14 @@ Task<bool> DungeonScenarioPlayer::PlayStory(std::string address, Dungeon present
     if (!co_await StoryFiles::Exists(address, token)) co_return false;
     _worldActorPresenter->Add(New<DungeonActorPresenter>(presenter, "dungeon"));
     const ScopeEnd leave([this] { _worldActorPresenter->Delete("dungeon"); });
-    co_await _worldStoryPlayer->PlayAsync(address, {{"DungeonName", std::move(dungeonName)}}, nullptr, false, token);
+    co_await _worldStoryPlayer->PlayAsync(address, {{"DungeonName", std::move(dungeonName)}}, nullptr, false,
+                                          token);
     co_return true;
 }
 
 Task<> DungeonScenarioPlayer::ReceiveRewards(std::string scenarioId, Dungeon presenter,
-                                             std::shared_ptr<const data::UserDungeon> userDungeon, Parent parent,
-                                             CancellationToken token) {
+                                             std::shared_ptr<const data::UserDungeon> userDungeon,
+                                             Parent parent, CancellationToken token) {
     size_t count = 0;
     {
         const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();

@@ -99,10 +99,11 @@ Vector3 FixedScheduleScenarioSearcher::GetScenarioPosition() const {
 // Playing
 
 Task<> EventScenarioPlayer::Play(CancellationToken token) {
-    const auto firstAfter = _mstConst->GetValueString("EVENT_SCENARIO_FORCED_PLAYBACK_MAINDUNGEON_ID",
-                                                      GameConfigParam::DefaultConstEventScenarioForcedPlayBackMainId);
-    if (firstAfter.empty() ||
-        !_userDungeons->IsClearMainDungeon(firstAfter, data::UserManager::GetInstance()->Parameter->DifficultyLevel))
+    const auto firstAfter =
+        _mstConst->GetValueString("EVENT_SCENARIO_FORCED_PLAYBACK_MAINDUNGEON_ID",
+                                  GameConfigParam::DefaultConstEventScenarioForcedPlayBackMainId);
+    if (firstAfter.empty() || !_userDungeons->IsClearMainDungeon(
+                                  firstAfter, data::UserManager::GetInstance()->Parameter->DifficultyLevel))
         co_return;
     std::vector<std::string> keys;
     if (const auto events = _limitedEvents->GetScenarioParam(); !events.empty()) {
@@ -122,7 +123,8 @@ void EventScenarioPlayer::Remember(std::vector<std::string> keys) const {
     });
 }
 
-Task<> EventScenarioPlayer::PlayScenarioAsync(std::vector<ScenarioParam> scenarioParams, CancellationToken token) {
+Task<> EventScenarioPlayer::PlayScenarioAsync(std::vector<ScenarioParam> scenarioParams,
+                                              CancellationToken token) {
     for (const auto& scenario : scenarioParams) co_await PlayStory(scenario, token);
 }
 

@@ -25,7 +25,8 @@ struct IUserShipPositionSetter;
 struct IWorldActorPresenter;
 }  // namespace game::world
 
-// The stories that play on the map when the player comes home, each once. Those of a schedule come back every day.
+// The stories that play on the map when the player comes home, each once. Those of a schedule come back every
+// day.
 namespace game::screens {
 
 struct IWorldStoryPlayer;
@@ -44,8 +45,8 @@ struct ScenarioParam {
 
 class ScheduleScenarioKeyGenerator final : public Object {
 public:
-    // What the record calls a story of today: its id and the end of the game's day. Today is the day of the first
-    // key, so that a story that plays at its end counts for it.
+    // What the record calls a story of today: its id and the end of the game's day. Today is the day of the
+    // first key, so that a story that plays at its end counts for it.
     std::string GenerateKeyWithScenarioId(const std::string& scenarioId);
 
 private:

@@ -151,8 +151,8 @@ Task<> GuideMissionActions::ToWorldMap(std::string position) {
     constexpr int c_shipMesh = 1;
     if (position.empty()) co_return;
     const auto place = world::GameUtility::StringToVector2(position);
-    const auto target = _positionSearcher->ReSetMovablePosition(AdjustWarpPosition({place.x, 0, place.y}, c_reach),
-                                                                c_shipMesh, c_reach);
+    const auto target = _positionSearcher->ReSetMovablePosition(
+        AdjustWarpPosition({place.x, 0, place.y}, c_reach), c_shipMesh, c_reach);
     const auto backKey = ui::GameUIManager::Base()->AutoReleaseBackButtonDisable();
     co_await _homeWireFrame->ToWarpPoint([this, target] { return Warp(target); });
 }
@@ -162,7 +162,8 @@ Vector3 GuideMissionActions::AdjustWarpPosition(const Vector3& targetPosition, f
     constexpr float c_above = 10, c_length = 15;
     const Ray down{targetPosition + Vector3::Up * c_above, Vector3::Up * -1};
     RaycastHit hit;
-    const bool isTaken = Physics::RaycastNearest(down, c_length, hit, Layers::MaskOf({"Player", "Placement"}));
+    const bool isTaken =
+        Physics::RaycastNearest(down, c_length, hit, Layers::MaskOf({"Player", "Placement"}));
     return isTaken ? targetPosition + Vector3{warpAdjustDistance, 0, 0} : targetPosition;
 }
 

@@ -40,9 +40,9 @@ void UIPartsGuideMissionItem::ShowReward(const UIMissionViewModel& mission) {
         return;
     }
     _icon->SetIcon(isCharacter ? UIIconType::Character : UIIconType::Ornament, mission.IconName);
-    _icon->SetStatus(true, false,
-                     mission.RewardItemRarity ? TextIcon::GetRarity(*mission.RewardItemRarity) : std::string(),
-                     {});
+    _icon->SetStatus(
+        true, false,
+        mission.RewardItemRarity ? TextIcon::GetRarity(*mission.RewardItemRarity) : std::string(), {});
     _icon->SetRank(mission.RewardItemRank);
     _icon->SetElementColor(mission.RewardElementType, true);
     if (isCharacter) _icon->SetColorDiff(mission.IsColorDiff);

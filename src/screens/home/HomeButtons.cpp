@@ -80,7 +80,8 @@ void UIPartsDuelBattleButton::ArenaButtonImageActive(bool active) {
 void UIPartsDuelBattleButton::SetRotationDuelBattleStatus(TimeLimitStatus status) {
     if (status == _timeLimitStatus) return;
     _timeLimitStatus = status;
-    const bool isTotalling = status == TimeLimitStatus::Totalling, isLastDay = status == TimeLimitStatus::LastDay;
+    const bool isTotalling = status == TimeLimitStatus::Totalling,
+               isLastDay = status == TimeLimitStatus::LastDay;
     _timeLimitBalloon->SetActive(isTotalling || isLastDay);
     if (isTotalling || isLastDay) {
         UIUtility::SetText(_timeLimitBalloonText,

@@ -25,7 +25,9 @@
 
 namespace game::screens {
 
-CancellationToken HomeContentsPresenter::ViewToken() const { return _viewController->View()->GetCancellationToken(); }
+CancellationToken HomeContentsPresenter::ViewToken() const {
+    return _viewController->View()->GetCancellationToken();
+}
 
 void HomeContentsPresenter::Run(Task<> task) {
     AsyncFlow::Run(std::move(task), Ptr<IAsyncActivityControl>(_screenInteractionControl));
@@ -58,7 +60,9 @@ void HomeContentsPresenter::OnOpenSetting() { Run(_homeWireFrame->ToSetting(_vie
 void HomeContentsPresenter::OnOpenStaminaRecover() {
     Run(_homeWireFrame->ToStaminaRecover(_viewController, ViewToken(), false));
 }
-void HomeContentsPresenter::OnOpenWorldMapAreaList() { Run(_homeWireFrame->ToWorldMapAreaList(_viewController)); }
+void HomeContentsPresenter::OnOpenWorldMapAreaList() {
+    Run(_homeWireFrame->ToWorldMapAreaList(_viewController));
+}
 void HomeContentsPresenter::OnOpenPictureBookCharacterList() {
     Run(_homeWireFrame->ToPictureBookCharacterList(_viewController));
 }
@@ -108,8 +112,8 @@ Task<> HomeContentsPresenter::SetupDigMileageVisibility() {
 }
 
 bool HomeContentsPresenter::CanOpenDigMileage() const {
-    return !_digMileageDisableChecker->IsDigMileageDisabled() && _seasonFundPass->GetCurrentSeasonFundPass() &&
-           _seasonFundPass->GetCurrentSeasonUserFundPass();
+    return !_digMileageDisableChecker->IsDigMileageDisabled() &&
+           _seasonFundPass->GetCurrentSeasonFundPass() && _seasonFundPass->GetCurrentSeasonUserFundPass();
 }
 void HomeContentsPresenter::OnOpenDigMileage() { Run(OpenDigMileage()); }
 Task<> HomeContentsPresenter::OpenDigMileage() {
@@ -121,7 +125,9 @@ Task<> HomeContentsPresenter::OpenDigMileage() {
 
 // Events
 
-void HomeContentsPresenter::OnOpenDuelBattle() { Run(_homeViewWireFrame->ToDuelBattlePortal(_viewController)); }
+void HomeContentsPresenter::OnOpenDuelBattle() {
+    Run(_homeViewWireFrame->ToDuelBattlePortal(_viewController));
+}
 void HomeContentsPresenter::OnOpenEngagement() { Run(AndUpdateBadges(_homeViewWireFrame->ToEngagement())); }
 
 Task<> HomeContentsPresenter::SetupDuelBattleButton() {

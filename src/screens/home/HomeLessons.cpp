@@ -24,14 +24,15 @@ using ui::GameUIManager;
 
 // Places
 
-Vector2 DungeonUIPositionGetter::GetDungeonUIPosition(const world::IWorldMapDungeonPresenter& dungeonPresenter,
-                                                      Ptr<Canvas> canvas) const {
+Vector2 DungeonUIPositionGetter::GetDungeonUIPosition(
+    const world::IWorldMapDungeonPresenter& dungeonPresenter, Ptr<Canvas> canvas) const {
     return GetUIPosition(dungeonPresenter.Transform()->Position(), std::move(canvas));
 }
 Vector2 DungeonUIPositionGetter::GetUIPosition(const Vector3& position, Ptr<Canvas> canvas) const {
     if (!canvas) canvas = _systemCanvas->GetCanvas();
     return canvas->GetRectangle()
-        ->ScreenToLocalPoint(_worldMapScene->WorldToScreenPointFromWorldMapCamera(position), canvas->GetCamera())
+        ->ScreenToLocalPoint(_worldMapScene->WorldToScreenPointFromWorldMapCamera(position),
+                             canvas->GetCamera())
         .value_or(Vector2());
 }
 
@@ -46,7 +47,8 @@ bool FormationTapShowerForTutorial::CanShow() const {
 
 Task<> FormationTapShowerForTutorial::SetFlagIfNecessary(CancellationToken token) {
     if (CanShow())
-        co_await _tutorialFreeSetter->CompleteFreeTutorial(data::EnumTutorialFree::FormationAfterGacha, false, token);
+        co_await _tutorialFreeSetter->CompleteFreeTutorial(data::EnumTutorialFree::FormationAfterGacha, false,
+                                                           token);
 }
 
 Task<> FormationTapShowerForTutorial::ShowTapUIIfNecessary(CancellationToken cancellationToken) {
@@ -91,8 +93,8 @@ void CloudTutorialStoryPlayer::PlayCloudTouchStory() {
 }
 
 Task<> CloudTutorialStoryPlayer::PlayThen(const char* story, Action onEnd) {
-    co_await _tutorialStoryPlayer->PlayAsync("StoryTellerScenario/Tutorial/" + std::string(story) + ".story", {},
-                                             _viewController->View()->GetCancellationToken());
+    co_await _tutorialStoryPlayer->PlayAsync("StoryTellerScenario/Tutorial/" + std::string(story) + ".story",
+                                             {}, _viewController->View()->GetCancellationToken());
     if (onEnd) onEnd();
 }
 

@@ -47,11 +47,13 @@ Task<> HomeLimitedShopItemPresenter::UpdateLimitedItemButtonList() {
 
 bool HomeLimitedShopItemPresenter::HasEnded(const ViewModels& viewModels) const {
     return !std::ranges::all_of(_limitedItemIds, [&](const std::string& id) {
-        return std::ranges::any_of(viewModels, [&](const auto& button) { return button && button->ProductId == id; });
+        return std::ranges::any_of(viewModels,
+                                   [&](const auto& button) { return button && button->ProductId == id; });
     });
 }
 
-HomeLimitedShopItemPresenter::ViewModels HomeLimitedShopItemPresenter::CreateLimitedItemButtonViewModels() const {
+HomeLimitedShopItemPresenter::ViewModels HomeLimitedShopItemPresenter::CreateLimitedItemButtonViewModels()
+    const {
     constexpr size_t c_buttons = 2;
     ViewModels viewModels;
     for (const auto& product : _marketplaceGetter->GetLimitedItems()) {
@@ -88,8 +90,9 @@ bool HomeLimitedShopItemPresenter::DescribePlacement(const data::MarketplaceItem
         button.Rank = delivery->Rank;
         return true;
     };
-    return *item.FeatureItemType == EnumItemType::Character ? describe(_mstCharacters->Get(item.FeatureItemId))
-                                                            : describe(_mstOrnaments->Get(item.FeatureItemId));
+    return *item.FeatureItemType == EnumItemType::Character
+               ? describe(_mstCharacters->Get(item.FeatureItemId))
+               : describe(_mstOrnaments->Get(item.FeatureItemId));
 }
 
 }  // namespace game::screens

@@ -52,10 +52,11 @@ Task<> HomeMapTaps::EnterDungeon(Dungeon dungeon, Action onBack, Action onBattle
     co_await OpenSurveyWindow(dungeon, std::move(onBack), std::move(onBattleStart));
 }
 Task<> HomeMapTaps::OpenSurveyWindow(Dungeon dungeon, Action onBack, Action onBattleStart) {
-    return dungeon->IsRaidDungeon() ? _homeWireFrame->ToRaidSurveyPlan(_viewController, dungeon, std::move(onBack),
-                                                                       std::move(onBattleStart))
-                                    : _homeWireFrame->ToSurveyPlan(_viewController, dungeon, std::move(onBack),
-                                                                   std::move(onBattleStart));
+    return dungeon->IsRaidDungeon()
+               ? _homeWireFrame->ToRaidSurveyPlan(_viewController, dungeon, std::move(onBack),
+                                                  std::move(onBattleStart))
+               : _homeWireFrame->ToSurveyPlan(_viewController, dungeon, std::move(onBack),
+                                              std::move(onBattleStart));
 }
 
 // Events. The portal's row and that of the event have the same id.
@@ -90,7 +91,8 @@ Task<> HomeMapTaps::OpenPortal(const data::EventSummary& summary) {
 void HomeMapTaps::OnSelectCloud(const world::CloudTouchResult& cloud) { Run(TouchCloud(cloud)); }
 
 Task<> HomeMapTaps::TouchCloud(world::CloudTouchResult cloud) {
-    if (!_tutorialTrigger->IsTargetTutorialAchieved(ui::TutorialEvent::MAIN03_END_TUTORIAL_VERSION_2)) co_return;
+    if (!_tutorialTrigger->IsTargetTutorialAchieved(ui::TutorialEvent::MAIN03_END_TUTORIAL_VERSION_2))
+        co_return;
     if (_cloudChecker->IsValidNormalCloud(cloud.W, cloud.H)) {
         DigBeside(cloud);
     } else if (!_cloudGuide->Load().IsReadRestrictedCloud &&
@@ -117,8 +119,7 @@ void HomeMapTaps::DoDigToSpaceAroundCloud(EnumOpenSpaceAroundCloud spaceAroundCl
 }
 void HomeMapTaps::SelectFreeQuest(const Vector3& freeDungeonPos, bool ignoreNavMesh) {
     const auto reachable = world::GameUtility::GetNavMeshSamplePosition_Index(
-        NavMeshAgentTypeIndex::FREE_QUEST, freeDungeonPos,
-        _cloudCalculator->WorldMapCellHalfSize);
+        NavMeshAgentTypeIndex::FREE_QUEST, freeDungeonPos, _cloudCalculator->WorldMapCellHalfSize);
     if (reachable || ignoreNavMesh) _selection->OnSelectFreeQuest(reachable.value_or(freeDungeonPos));
 }
 
@@ -127,8 +128,8 @@ Task<> HomeMapTaps::ExplainClosedSea() {
                               .CheckBoxText = Localization::Get("dlg_cloud_guide_check_box"),
                               .BackButtonText = Localization::Get("cmn_mes_close"),
                               .AddButtonText = Localization::Get("survey_start_btn_txt")};
-    const auto answer = co_await _homeWireFrame->ToCloudGuide(_viewController, std::move(model),
-                                                              _viewController->View()->GetCancellationToken());
+    const auto answer = co_await _homeWireFrame->ToCloudGuide(
+        _viewController, std::move(model), _viewController->View()->GetCancellationToken());
     _cloudGuide->Edit([&](auto& data) { data.IsReadRestrictedCloud = answer.IsChecked; });
 }
 

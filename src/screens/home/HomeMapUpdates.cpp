@@ -36,12 +36,13 @@ bool HomeMapUpdates::IsUpdateFixQuest() {
 }
 
 Task<> HomeMapUpdates::UpdateSecretAreas(CancellationToken token) {
-    const bool hasNewClouds = _cloudChecker->IsUnlockedEventArea() && _cloudChecker->IsNeedUpdateRestrictCloud();
+    const bool hasNewClouds =
+        _cloudChecker->IsUnlockedEventArea() && _cloudChecker->IsNeedUpdateRestrictCloud();
     std::vector<data::UserCloud> openClouds;
     if (hasNewClouds) {
         openClouds = co_await _cloudGetter->LoadOpenedUserClouds(
-            _userDungeons->GetUserMainDungeonList(), data::UserManager::GetInstance()->Parameter->DifficultyLevel,
-            token);
+            _userDungeons->GetUserMainDungeonList(),
+            data::UserManager::GetInstance()->Parameter->DifficultyLevel, token);
         if (const auto furthest = _userDungeons->GetMaxClearedDungeon()) {
             const auto next = co_await _cloudGetter->LoadWillOpenUserClouds(*furthest, token);
             openClouds.insert(openClouds.end(), next.begin(), next.end());
@@ -69,8 +70,8 @@ bool HomeMapUpdates::HasUnreadStory(const data::UserDungeon& dungeon) {
 
 Task<> HomeMapUpdates::UpdateFixedQuestBalloon(CancellationToken token) {
     for (const auto& dungeon : _userDungeons->GetAllDungeons()) {
-        if (dungeon->IsClear() || dungeon->IsMainDungeon() || dungeon->IsShareQuest || !dungeon->IsPlayable() ||
-            !HasUnreadStory(*dungeon))
+        if (dungeon->IsClear() || dungeon->IsMainDungeon() || dungeon->IsShareQuest ||
+            !dungeon->IsPlayable() || !HasUnreadStory(*dungeon))
             continue;
         const auto marker = _worldMapManager->GetDungeonPresenter(*dungeon);
         const auto locator = marker ? marker->UIModelTopLocator() : nullptr;

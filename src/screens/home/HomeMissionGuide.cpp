@@ -17,7 +17,9 @@ std::optional<Vector3> HomeMissionGuide::GetLandmarkPosition(const std::string& 
     const auto position = _worldMapManager->GetLandmarkPosition(landmarkId);
     return position == Vector3() ? std::nullopt : std::optional(position);
 }
-bool HomeMissionGuide::IsValidCloud(const Vector3& position) const { return _cloudChecker->IsValidCloud(position); }
+bool HomeMissionGuide::IsValidCloud(const Vector3& position) const {
+    return _cloudChecker->IsValidCloud(position);
+}
 bool HomeMissionGuide::IsCompleteFreeCloud() const { return _tutorialFreeTrigger->IsCompleteFreeCloud(); }
 Vector2 HomeMissionGuide::WorldToScreenPointFromWorldMapCamera(const Vector3& position) const {
     return _worldMapScene->WorldToScreenPointFromWorldMapCamera(position);

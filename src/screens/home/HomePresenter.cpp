@@ -69,8 +69,9 @@ Task<> HomePresenter::DoStartSequence() {
 
 void HomePresenter::ShowOffers() {
     const auto remaining = [now = _timeProvider->TimeOffset()](DateTimeOffset end) {
-        return end == DateTimeOffset::MinValue ? std::string()
-                                               : TimeUtility::FormatRemainingTimeForSevenDayMissionButton(now, end);
+        return end == DateTimeOffset::MinValue
+                   ? std::string()
+                   : TimeUtility::FormatRemainingTimeForSevenDayMissionButton(now, end);
     };
     const auto contents = _viewController->Contents();
     contents->SetSevenDayChallenge(_sevenDayMissionUseCase->IsShowSevenDayMission(),
@@ -85,7 +86,8 @@ Task<> HomePresenter::PlayStartSequence(Ptr<ISceneTransition> transition, Cancel
     co_await wait::Until([this] { return _homeWaiter->IsFinishBattleResultEnd; }, LoopTiming::Update, token);
     const auto input = _inputController->DisableInput();
     AsyncFlow::Run(_homeWireFrame->EndCurrentTransition(transition));
-    if (const auto menu = GameUIManager::GetInstance()->BtnMenuUIPresenter) menu->SetEnableHomeContentsButton(false);
+    if (const auto menu = GameUIManager::GetInstance()->BtnMenuUIPresenter)
+        menu->SetEnableHomeContentsButton(false);
     if (_args->IsFromTitle) co_await ShowMenus();
     co_await _resultAndDiscovery->WaitFinishPlaying();
     _missions->UpdateMissionList(token);
@@ -125,7 +127,8 @@ Task<> HomePresenter::PlayStartNotification(CancellationToken token, bool isSkip
     token.ThrowIfCancellationRequested();
     if (_notices->IsEndRaidQuest) co_await _homeWireFrame->ToRaidResult(_viewController);
     token.ThrowIfCancellationRequested();
-    if (!_notices->ExistsEventSeasonRewardId.empty()) co_await _homeWireFrame->ToEventRewardDialog(_viewController);
+    if (!_notices->ExistsEventSeasonRewardId.empty())
+        co_await _homeWireFrame->ToEventRewardDialog(_viewController);
     token.ThrowIfCancellationRequested();
     PlayAsyncStartNotification(token, isSkipInformation);
 }
@@ -145,8 +148,8 @@ Task<> HomePresenter::PlayRewardStory(CancellationToken token) {
     const auto story = _gameSessionStore->SessionRewardScenario();
     const auto dungeon = story ? _userDungeons->GetDungeonByUserDungeonId(story->DungeonId) : nullptr;
     if (!dungeon || dungeon->IsEmpty()) co_return;
-    co_await _dungeonScenarioPlayer->Play(_worldMapManager->GetDungeonPresenter(*dungeon), dungeon, _viewController,
-                                          false, token);
+    co_await _dungeonScenarioPlayer->Play(_worldMapManager->GetDungeonPresenter(*dungeon), dungeon,
+                                          _viewController, false, token);
     token.ThrowIfCancellationRequested();
     _gameSessionStore->Remove();
 }
@@ -162,7 +165,8 @@ Task<> HomePresenter::ShowInformation(bool isSkipInformation) {
     if (isSkipInformation || !IsInformationDue()) co_return;
     const auto firstAfter = _mstConst->GetValueString("OPEN_INFORMATION_MAIN_DUNGEON_ID", "MD_001_005");
     const int level = data::UserManager::GetInstance()->Parameter->DifficultyLevel;
-    if (_userDungeons->IsClearMainDungeon(firstAfter, level)) co_await _homeWireFrame->ToInformation(_viewController);
+    if (_userDungeons->IsClearMainDungeon(firstAfter, level))
+        co_await _homeWireFrame->ToInformation(_viewController);
     _homeUseCase->UpdateInformationBadge();
 }
 
@@ -212,7 +216,9 @@ void HomePresenter::OnSelectShip(Ptr<world::IShip> ship) { _mapTaps->OnSelectShi
 void HomePresenter::OnSelectDungeon(Dungeon dungeon, Action onBack, Action onBattleStart) {
     _mapTaps->OnSelectDungeon(std::move(dungeon), std::move(onBack), std::move(onBattleStart));
 }
-Task<> HomePresenter::OnSelectEventPortal(std::string id) { return _mapTaps->OnSelectEventPortal(std::move(id)); }
+Task<> HomePresenter::OnSelectEventPortal(std::string id) {
+    return _mapTaps->OnSelectEventPortal(std::move(id));
+}
 void HomePresenter::OnSelectCloud(const world::CloudTouchResult& cloud) { _mapTaps->OnSelectCloud(cloud); }
 
 }  // namespace game::screens

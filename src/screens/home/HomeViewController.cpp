@@ -120,10 +120,10 @@ void HomeViewController::SubscribeToDataChanges() {
     const auto update = [self = Ptr<HomeViewController>(this)] {
         if (self) self->UpdateBadges();
     };
-    _dataChanges = {_userCharacters->Subscribe(update),   _userOrnaments->Subscribe(update),
-                    _userItems->Subscribe(update),        _userRouletteList->Subscribe(update),
-                    _userFundPasses->Subscribe(update),
-                    _marketplaceNotifier->NotificationSender().Subscribe(update)};
+    _dataChanges = {
+        _userCharacters->Subscribe(update), _userOrnaments->Subscribe(update),
+        _userItems->Subscribe(update),      _userRouletteList->Subscribe(update),
+        _userFundPasses->Subscribe(update), _marketplaceNotifier->NotificationSender().Subscribe(update)};
 }
 
 void HomeViewController::UpdateBadges() {
@@ -164,13 +164,14 @@ void HomeViewController::UpdateHomeContentsBadge() {
 void HomeViewController::UpdateStamina(const usecases::StaminaModel& stamina) {
     const auto header = GameUIManager::GetInstance()->CmnHeaderUIPresenter;
     if (!header) return;
-    header->UpdateStamina({stamina.Normalize,
-                           Localization::Get("cmn_header_stamina_timer",
-                                             Format("{0:hh\\:mm\\:ss}", stamina.NextRecoverySpan)),
-                           Localization::Get("cmn_header_stamina_capacity", stamina.Current, stamina.Max)});
+    header->UpdateStamina(
+        {stamina.Normalize,
+         Localization::Get("cmn_header_stamina_timer", Format("{0:hh\\:mm\\:ss}", stamina.NextRecoverySpan)),
+         Localization::Get("cmn_header_stamina_capacity", stamina.Current, stamina.Max)});
 }
 void HomeViewController::UpdateCoin(int64_t coin, int64_t limit) {
-    if (const auto header = GameUIManager::GetInstance()->CmnHeaderUIPresenter) header->UpdateCoin(coin, limit);
+    if (const auto header = GameUIManager::GetInstance()->CmnHeaderUIPresenter)
+        header->UpdateCoin(coin, limit);
 }
 void HomeViewController::UpdateDia(int64_t paid, int64_t free, int64_t limit) {
     if (const auto header = GameUIManager::GetInstance()->CmnHeaderUIPresenter)

@@ -23,8 +23,8 @@ Task<> InvitationBonusOpener::OpenInvitationScreen(CancellationToken token) {
 
 Task<> InvitationBonusOpener::Complete(bool isIgnoreErrorWindow, CancellationToken token) {
     const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-    co_await _tutorialFreeSetter->CompleteFreeTutorial(data::EnumTutorialFree::InvitationBonus, isIgnoreErrorWindow,
-                                                       token);
+    co_await _tutorialFreeSetter->CompleteFreeTutorial(data::EnumTutorialFree::InvitationBonus,
+                                                       isIgnoreErrorWindow, token);
 }
 
 }  // namespace game::screens

@@ -21,7 +21,8 @@ static const ComponentType<UIPartsLimitedItemButtonList> s_limitedItems;
 void UIPartsLimitedItemButton::Setup(Tap onTapEvent) {
     GetSceneObject()->SetActive(false);
     _icon->Setup();
-    ui::GameUIManager::GetInstance()->SetButtonEvent(_button, {this, [this, onTapEvent] { onTapEvent(_productId); }});
+    ui::GameUIManager::GetInstance()->SetButtonEvent(_button,
+                                                     {this, [this, onTapEvent] { onTapEvent(_productId); }});
 }
 
 static UIIconType ToUIIconType(std::optional<EnumItemType> featureItemType) {

@@ -25,8 +25,8 @@ Task<> RaidDiscoveryViewController::ViewDidLoad() {
     if (!layout) co_return;
     layout->closeButton->SetButtonEventWithCancel({this, [this] { Close(); }},
                                                   "UILayoutRaidDiscoveryDialog::onClose");
-    data::UIUtility::SetText(layout->text,
-                             Localization::Get("dlg_raid_discovery_msg", _useCase->GetAreaName(_args.AreaId)));
+    data::UIUtility::SetText(
+        layout->text, Localization::Get("dlg_raid_discovery_msg", _useCase->GetAreaName(_args.AreaId)));
     if (!layout->bannerLoader) co_return;
     layout->bannerLoader->Inject(_bannerSource);
     layout->bannerLoader->LoadBannerFromServer("other/Event_0000001.png");

@@ -8,7 +8,8 @@ namespace game::screens {
 
 Task<bool> StoryFiles::Exists(std::string address, CancellationToken token) {
     const auto story = co_await assets::ResourceLoader::GetAsset<TextAsset>(address, token, true);
-    if (!story) Log::Warning("シナリオアセットが存在しませんでした。シナリオを再生せずに進行します。: " + address);
+    if (!story)
+        Log::Warning("シナリオアセットが存在しませんでした。シナリオを再生せずに進行します。: " + address);
     co_return story != nullptr;
 }
 

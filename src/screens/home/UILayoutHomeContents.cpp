@@ -16,7 +16,8 @@ using Category = ui::HomeContentsCategory;
 using Delegate = IHomeContentsDelegate;
 using ui::TimelineHelper;
 
-static const Template<UILayoutHomeContents> s_homeContents{"Prefabs/UI/OutGame/WorldMap/UI_Layout_HomeContents"};
+static const Template<UILayoutHomeContents> s_homeContents{
+    "Prefabs/UI/OutGame/WorldMap/UI_Layout_HomeContents"};
 
 Task<Ptr<UILayoutHomeContents>> UILayoutHomeContents::Create(Ptr<SceneObject> parent, Ptr<Delegate> delegate,
                                                              int difficultyLevel) {
@@ -92,7 +93,8 @@ std::array<Ptr<HomeContentsButton>, 5> UILayoutHomeContents::Group() const {
 }
 
 void UILayoutHomeContents::ToggleGroup() {
-    if (TimelineHelper::IsPlayingTimeline(_collapseDirector) || TimelineHelper::IsPlayingTimeline(_expandDirector))
+    if (TimelineHelper::IsPlayingTimeline(_collapseDirector) ||
+        TimelineHelper::IsPlayingTimeline(_expandDirector))
         return;
     _isExpand = !_isExpand;
     _isToggling = true;
@@ -105,7 +107,8 @@ void UILayoutHomeContents::ToggleGroup() {
 }
 
 void UILayoutHomeContents::EndToggle() {
-    if (!_isToggling || TimelineHelper::IsPlayingTimeline(_isExpand ? _expandDirector : _collapseDirector)) return;
+    if (!_isToggling || TimelineHelper::IsPlayingTimeline(_isExpand ? _expandDirector : _collapseDirector))
+        return;
     _isToggling = false;
     for (const auto& button : Group()) {
         button->UIButton()->SetEnable(_isExpand);
@@ -155,7 +158,8 @@ void UILayoutHomeContents::ApplyLocks() {
     _tradeButton->SetLock(IsLocked(Category::Trade));
     _settingButton->SetLock(IsLocked(Category::Setting));
     _contentsRoot->SetActive(isOpen(Category::Information) || isOpen(Category::Present) ||
-                             isOpen(Category::Friend) || isOpen(Category::Trade) || isOpen(Category::Setting));
+                             isOpen(Category::Friend) || isOpen(Category::Trade) ||
+                             isOpen(Category::Setting));
 
     _missionButton->SetActive(isOpen(Category::Mission));
     _sevenDayChallengeButton->SetLock(IsLocked(Category::SevenDayMission));
@@ -172,8 +176,8 @@ void UILayoutHomeContents::ApplyLocks() {
 // A lesson or a notice may hold off taps.
 void UILayoutHomeContents::SetButtonEnableAll(bool enable) {
     const Ptr<HomeContentsButton> buttons[] = {
-        _informationButton, _presentButton,    _missionButton,  _sevenDayChallengeButton,
-        _friendButton,      _tradeButton,      _settingButton,  _digMileageButton,
+        _informationButton, _presentButton,    _missionButton,    _sevenDayChallengeButton,
+        _friendButton,      _tradeButton,      _settingButton,    _digMileageButton,
         _quickDigButton,    _duelBattleButton, _engagementButton, _pictureBookCharacterListButton};
     for (const auto& button : buttons) {
         if (button) button->UIButton()->SetEnable(enable);
@@ -229,7 +233,8 @@ void UILayoutHomeContents::ShowGuideMission(bool immediate) {
 }
 Task<> UILayoutHomeContents::HideGuideMission(bool immediate, CancellationToken cancellationToken) {
     _isMissionShown = false;
-    if (!immediate) co_await TimelineHelper::PlayTimeline(_missionDisappearDirector, std::move(cancellationToken));
+    if (!immediate)
+        co_await TimelineHelper::PlayTimeline(_missionDisappearDirector, std::move(cancellationToken));
     if (!_isMissionShown) SetActiveHomeMission(false);  // an unseen one would take touches from the map
 }
 

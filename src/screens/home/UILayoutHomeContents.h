@@ -17,8 +17,8 @@ struct IHomeContentsDelegate;
 class UILayoutHomeContents final : public CancellationComponent, public Implements<ui::IBtnMenuUIPresenter> {
 public:
     // Taps go to the delegate.
-    static Task<Ptr<UILayoutHomeContents>> Create(Ptr<SceneObject> parent, Ptr<IHomeContentsDelegate> delegate,
-                                                  int difficultyLevel);
+    static Task<Ptr<UILayoutHomeContents>> Create(Ptr<SceneObject> parent,
+                                                  Ptr<IHomeContentsDelegate> delegate, int difficultyLevel);
     void Setup(const Ptr<IHomeContentsDelegate>& delegate, int difficultyLevel);
 
     std::vector<Ptr<ui::IHomeContentsLockable>> HomeContentsLockableList() const override;
@@ -48,7 +48,9 @@ public:
         Count
     };
     void SetBadgeActive(Badge badge, bool isActive);
-    void SetInformationButtonBadgeActive(bool isActive) override { SetBadgeActive(Badge::Information, isActive); }
+    void SetInformationButtonBadgeActive(bool isActive) override {
+        SetBadgeActive(Badge::Information, isActive);
+    }
     void SetPresentButtonBadgeActive(bool isActive) override { SetBadgeActive(Badge::Present, isActive); }
     void SetMissionButtonBadgeActive(bool isActive) override { SetBadgeActive(Badge::Mission, isActive); }
     void SetFriendButtonBadgeActive(bool isActive) override { SetBadgeActive(Badge::Friend, isActive); }
@@ -75,8 +77,12 @@ public:
 
     // The guide mission; none takes it away.
     void SetMissionData(UIPartsGuideMissionItem::Mission mission);
-    void SetActiveHomeMission(bool isActive) { _missionCollectionCell->GetSceneObject()->SetActive(isActive); }
-    void SetEnableMissionReceiveButton(bool enable) { _missionCollectionCell->SetEnableReceiveButton(enable); }
+    void SetActiveHomeMission(bool isActive) {
+        _missionCollectionCell->GetSceneObject()->SetActive(isActive);
+    }
+    void SetEnableMissionReceiveButton(bool enable) {
+        _missionCollectionCell->SetEnableReceiveButton(enable);
+    }
     void ShowGuideMission(bool immediate);
     Task<> HideGuideMission(bool immediate, CancellationToken cancellationToken);
 

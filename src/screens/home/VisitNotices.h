@@ -8,8 +8,8 @@ namespace game::ui {
 class RZUIViewController;
 }
 
-// What other features tell the player when he comes to the home screen. Each ends when he has seen it, at once
-// when there is nothing to tell. Whoever has such a notice binds it in HomeViewInstaller.
+// What other features tell the player when he comes to the home screen. Each ends when he has seen it, at
+// once when there is nothing to tell. Whoever has such a notice binds it in HomeViewInstaller.
 namespace game::screens {
 
 struct ILoginBonusOpener {
