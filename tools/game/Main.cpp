@@ -53,7 +53,6 @@ Bitmap DrawFrame() {
 }
 
 void PlayInWindow() {
-    constexpr auto shortest = std::chrono::milliseconds(1000 / 60);
     AudioOutput::OpenDevice();
     auto last = std::chrono::steady_clock::now();
     while (!Application::IsQuitting()) {
@@ -62,7 +61,7 @@ void PlayInWindow() {
         FrameLoop::RunFrame(std::chrono::duration<float>(now - last).count());
         last = now;
         ScenePicture::ShowInWindow();
-        std::this_thread::sleep_until(now + shortest);
+        Window::AwaitFrame();
     }
     AudioOutput::CloseDevice();
 }

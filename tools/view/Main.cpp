@@ -3,7 +3,6 @@
 #include <filesystem>
 #include <iostream>
 #include <string>
-#include <thread>
 #include <vector>
 
 #include "framework/localization/Localization.h"
@@ -126,7 +125,7 @@ void LoadTexts(const std::string& language) {
 }
 
 void ShowWindow(Stage& stage) {
-    constexpr auto frame = std::chrono::milliseconds(16), look = std::chrono::milliseconds(400);
+    constexpr auto look = std::chrono::milliseconds(400);
     AudioOutput::OpenDevice();
     auto last = std::chrono::steady_clock::now(), lastLook = last;
     while (!Application::IsQuitting()) {
@@ -139,7 +138,7 @@ void ShowWindow(Stage& stage) {
         FrameLoop::RunFrame(std::chrono::duration<float>(now - last).count());
         last = now;
         ScenePicture::ShowInWindow();
-        std::this_thread::sleep_until(now + frame);
+        Window::AwaitFrame();
     }
     AudioOutput::CloseDevice();
 }

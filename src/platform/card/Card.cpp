@@ -1,6 +1,7 @@
 #include "platform/card/Card.h"
 
 #include <array>
+#include <utility>
 
 #include "platform/card/CardPass.h"
 #include "platform/card/Gl.h"
@@ -46,6 +47,22 @@ unsigned MakeProgram(const char* corner, const char* pixel) {
     return program;
 }
 
+void SetCardBlend(BlendMode blend) {
+    gl.Enable(GL_BLEND);
+    switch (blend) {
+        case BlendMode::Normal:
+            return gl.BlendFuncSeparate(GL_ONE, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        case BlendMode::Add:
+            return gl.BlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE);
+        case BlendMode::Multiply:
+            return gl.BlendFuncSeparate(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
+        case BlendMode::Keep:
+            return gl.BlendFuncSeparate(GL_ZERO, GL_SRC_ALPHA, GL_ZERO, GL_SRC_ALPHA);
+        case BlendMode::Cut:
+            return gl.BlendFuncSeparate(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
+    }
+}
+
 void Card::Start(void* (*findFunction)(const char* name)) {
     Stop();
     if (!gl.Load(findFunction)) throw InvalidOperationException("OpenGL ES 3 is not complete");
@@ -53,6 +70,7 @@ void Card::Start(void* (*findFunction)(const char* name)) {
     s_current = &s_card;
     try {
         s_card._name = reinterpret_cast<const char*>(gl.GetString(GL_RENDERER));
+        gl.GetError();  // what others left behind
         ++s_card._context;
         gl.GenVertexArrays(1, &s_card._noArrays);
         CardPictures::Instance().BeginContext();
@@ -83,7 +101,10 @@ void Card::Finish() {
     solids.Flush();
 }
 
-bool Card::HasFailed() const { return gl.GetError() != GL_NO_ERROR; }
+bool Card::HasFailed() const {
+    return gl.GetError() != GL_NO_ERROR ||
+           (gl.GetGraphicsResetStatus && gl.GetGraphicsResetStatus() != GL_NO_ERROR);
+}
 
 void Card::Clear(const CardPlane& plane, int left, int top, int width, int height, Pixel color) {
     Finish();
@@ -96,15 +117,17 @@ void Card::Clear(const CardPlane& plane, int left, int top, int width, int heigh
     gl.Disable(GL_SCISSOR_TEST);
 }
 
+void Card::AddSmaller(CardPlane& plane) {
+    if (std::exchange(plane.hasSmaller, true)) return;
+    Finish();
+    gl.ActiveTexture(GL_TEXTURE0);
+    gl.BindTexture(GL_TEXTURE_2D, plane.texture);
+    gl.GenerateMipmap(GL_TEXTURE_2D);
+}
+
 CardPlace Card::Show(CardImage& image, const Bitmap& picture, bool isRepeated, bool isSmaller) {
     auto& pictures = CardPictures::Instance();
-    if (CardPlane* plane = pictures.PlaneOf(image); plane && isSmaller && !plane->hasSmaller) {
-        Finish();
-        gl.ActiveTexture(GL_TEXTURE0);
-        gl.BindTexture(GL_TEXTURE_2D, plane->texture);
-        gl.GenerateMipmap(GL_TEXTURE_2D);
-        plane->hasSmaller = true;
-    }
+    if (CardPlane* plane = pictures.PlaneOf(image); plane && isSmaller) AddSmaller(*plane);
     return pictures.Show(image, picture, isRepeated);
 }
 
@@ -117,8 +140,9 @@ void main() {
 }
 )");
     const CardPlane window{.width = width, .height = height};
-    c_show.Draw(window, {0, 0, width, height}, {picture.CanvasOnCard()->texture},
-                {{float(width), float(height), 0, 0}});
+    CardPlane& plane = *picture.CanvasOnCard();
+    if (plane.width > width || plane.height > height) AddSmaller(plane);
+    c_show.Draw(window, {0, 0, width, height}, {plane.texture}, {{float(width), float(height), 0, 0}});
     CardPictures::Instance().EndFrame();
     drawCount = 0;
 }

@@ -38,6 +38,7 @@ public:
 
 private:
     Card() = default;
+    void AddSmaller(CardPlane& plane);  // copies of what is in it, for where it is shown smaller
     static Card* s_current;
 
     std::string _name;
@@ -46,5 +47,6 @@ private:
 
 // Of shaders in the language of OpenGL ES 3, without their first lines.
 unsigned MakeProgram(const char* corner, const char* pixel);
+void SetCardBlend(BlendMode blend);
 
 }  // namespace platform

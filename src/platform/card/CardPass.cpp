@@ -15,14 +15,14 @@ void main() { gl_Position = vec4(vec2(gl_VertexID & 1, gl_VertexID >> 1) * 4.0 -
 
 constexpr const char* c_passStart = R"(
 uniform sampler2D first, second;
-uniform vec4 values[4];
+uniform vec4 values[12];
 out vec4 result;
 )";
 
 }  // namespace
 
 void CardPass::Draw(const CardPlane& to, const PlaneArea& area, std::initializer_list<unsigned> textures,
-                    std::initializer_list<Vector4> values) const {
+                    std::initializer_list<Vector4> values, std::optional<BlendMode> blend) const {
     if (area.width <= 0 || area.height <= 0) return;
     Card& card = *Card::Current();
     card.Finish();
@@ -40,7 +40,7 @@ void CardPass::Draw(const CardPlane& to, const PlaneArea& area, std::initializer
     gl.Viewport(0, 0, to.width, to.height);
     gl.Enable(GL_SCISSOR_TEST);
     gl.Scissor(area.left, area.top, area.width, area.height);
-    gl.Disable(GL_BLEND);
+    blend ? SetCardBlend(*blend) : gl.Disable(GL_BLEND);
     gl.Disable(GL_DEPTH_TEST);
     unsigned unit = GL_TEXTURE0;
     for (const unsigned texture : textures) {

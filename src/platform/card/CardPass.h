@@ -2,7 +2,9 @@
 
 #include <cstdint>
 #include <initializer_list>
+#include <optional>
 
+#include "platform/draw/Span.h"
 #include "platform/math/Vector4.h"
 
 namespace platform {
@@ -21,9 +23,9 @@ class CardPass {
 public:
     explicit constexpr CardPass(const char* pixel) : _pixel(pixel) {}
 
-    // Replaces what is there, but for the pixels that the shader discards.
+    // Replaces what is there, or lies over it, but for the pixels that the shader discards.
     void Draw(const CardPlane& to, const PlaneArea& area, std::initializer_list<unsigned> textures,
-              std::initializer_list<Vector4> values) const;
+              std::initializer_list<Vector4> values, std::optional<BlendMode> blend = {}) const;
 
 private:
     const char* _pixel;

@@ -141,18 +141,18 @@ void CardPictures::MakeAtlas(int size) {
 
 CardPlane& CardPictures::Open(CardImage& image, const Bitmap& picture) {
     Entry& entry = _entries[NumberOf(image)];
-    if (entry.plane.texture == 0) {
+    if (!entry.plane) {
         Drop(entry);
         gl.ActiveTexture(GL_TEXTURE0);
         const int width = picture.Width(), height = picture.Height();
-        entry.plane = MakePlane(width, height, LevelsOf(width, height));
+        entry.plane = std::make_unique<CardPlane>(MakePlane(width, height, LevelsOf(width, height)));
         SendPixels(0, 0, width, height, picture.Row(0), width);
-        entry.place = {entry.plane.texture, 0, 0};
+        entry.place = {entry.plane->texture, 0, 0};
         entry.isThere = true;
     }
     entry.isNewer = true;
-    entry.plane.hasSmaller = false;
-    return entry.plane;
+    entry.plane->hasSmaller = false;
+    return *entry.plane;
 }
 
 void CardPictures::AddDepth(CardPlane& plane) {
@@ -165,47 +165,47 @@ void CardPictures::AddDepth(CardPlane& plane) {
     gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
 }
 
-CardPlane* CardPictures::PlaneOf(const CardImage& image) {
-    CardPlane& plane = _entries[image._number].plane;
-    return plane.texture != 0 ? &plane : nullptr;
-}
+CardPlane* CardPictures::PlaneOf(const CardImage& image) { return _entries[image._number].plane.get(); }
 
 void CardPictures::Read(CardImage& image, Bitmap& picture) {
     Entry& entry = _entries[NumberOf(image)];
     if (!entry.isNewer || picture.IsEmpty()) return;
     Card::Current()->Finish();
-    gl.BindFramebuffer(GL_FRAMEBUFFER, entry.plane.framebuffer);
+    gl.BindFramebuffer(GL_FRAMEBUFFER, entry.plane->framebuffer);
     gl.ReadPixels(0, 0, picture.Width(), picture.Height(), GL_RGBA, GL_UNSIGNED_BYTE, picture.Row(0));
     entry.isNewer = false;
 }
 
 CardPlane& CardPictures::Borrow(int width, int height) {
-    const auto isFitting = [&](const CardPlane* plane) {
-        return plane->width >= width && plane->height >= height;
+    const auto wasteOf = [&](const auto& plane) {
+        const bool isFitting = plane->width >= width && plane->height >= height;
+        return isFitting ? int64_t(plane->width) * plane->height : INT64_MAX;
     };
-    const auto pixelsOf = [](const CardPlane* plane) { return int64_t(plane->width) * plane->height; };
-    const auto best = std::ranges::min_element(_freeLayers, {}, [&](const CardPlane* plane) {
-        return isFitting(plane) ? pixelsOf(plane) : INT64_MAX;
-    });
-    if (best != _freeLayers.end() && isFitting(*best)) {
-        CardPlane& plane = **best;
-        _freeLayers.erase(best);
-        return plane;
+    const auto best = std::ranges::min_element(_spare, {}, wasteOf);
+    std::unique_ptr<CardPlane> plane;
+    if (best != _spare.end() && wasteOf(*best) < INT64_MAX) {
+        plane = std::move(*best);
+        _spare.erase(best);
+    } else {
+        // A little larger than it must be, so that what grows or moves finds it again.
+        constexpr int c_step = 64;
+        const auto rounded = [](int size) { return (std::max(size, 1) + c_step - 1) / c_step * c_step; };
+        gl.ActiveTexture(GL_TEXTURE0);
+        plane = std::make_unique<CardPlane>(MakePlane(rounded(width), rounded(height), 1));
     }
-    // A little larger than it must be, so that what grows or moves finds it again.
-    constexpr int c_step = 64;
-    const auto rounded = [](int size) { return (std::max(size, 1) + c_step - 1) / c_step * c_step; };
-    gl.ActiveTexture(GL_TEXTURE0);
-    _layers.push_back(MakePlane(rounded(width), rounded(height), 1));
-    return _layers.back();
+    plane->lastFrame = _frame;
+    return *plane.release();
 }
 
-void CardPictures::Return(CardPlane& plane) { _freeLayers.push_back(&plane); }
+void CardPictures::Return(CardPlane& plane) { _spare.emplace_back(&plane); }
 
 void CardPictures::Drop(Entry& entry) {
     if (entry.place.texture != 0) _oldTextures.push_back(entry.place.texture);
-    if (entry.plane.depth != 0) _oldTextures.push_back(entry.plane.depth);
-    if (entry.plane.framebuffer != 0) _oldFramebuffers.push_back(entry.plane.framebuffer);
+    if (entry.plane) {
+        if (Card* card = Card::Current()) card->Finish();  // what was meant for it
+        if (entry.plane->depth != 0) _oldTextures.push_back(entry.plane->depth);
+        _oldFramebuffers.push_back(entry.plane->framebuffer);
+    }
     entry = {};
 }
 
@@ -216,6 +216,13 @@ void CardPictures::Free(uint32_t number) {
 
 void CardPictures::EndFrame() {
     ++_frame;
+    constexpr uint32_t c_longUnused = 600;
+    std::erase_if(_spare, [&](const auto& plane) {
+        if (_frame - plane->lastFrame < c_longUnused) return false;
+        _oldTextures.push_back(plane->texture);
+        _oldFramebuffers.push_back(plane->framebuffer);
+        return true;
+    });
     if (!_oldFramebuffers.empty()) {
         gl.DeleteFramebuffers(int(_oldFramebuffers.size()), _oldFramebuffers.data());
         _oldFramebuffers.clear();
@@ -236,8 +243,7 @@ void CardPictures::EndContext() {
     for (auto& entry : _entries) entry = {};
     _oldTextures.clear();
     _oldFramebuffers.clear();
-    _layers.clear();
-    _freeLayers.clear();
+    _spare.clear();
     _shelves.clear();
     _atlas = 0;
     _atlasSize = 0;

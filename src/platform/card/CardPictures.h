@@ -1,7 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <deque>
+#include <memory>
 #include <vector>
 
 #include "platform/draw/Span.h"
@@ -19,6 +19,7 @@ struct CardPlane {
     int left = 0, top = 0;  // its place in the whole
     int width = 0, height = 0;
     bool hasSmaller = false;  // copies for where it is shown smaller
+    uint32_t lastFrame = 0;   // in which it was borrowed
 };
 
 // Where a picture lies: in a texture of its own, or in the atlas, which is number 0.
@@ -62,7 +63,7 @@ private:
     friend class CardImage;
     struct Entry {
         CardPlace place;
-        CardPlane plane;
+        std::unique_ptr<CardPlane> plane;  // when it is drawn into
         bool isThere = false;
         bool isNewer = false;
         int pixels = 0;
@@ -72,7 +73,7 @@ private:
         int top, height, used;
     };
 
-    CardPictures() = default;
+    CardPictures() : _entries(1) {}
     uint32_t NumberOf(CardImage& image);
     CardPlace Upload(CardImage& image, const Pixel* pixels, int pitch, int width, int height, bool isAlone);
     bool PlaceInAtlas(int width, int height, CardPlace& place);
@@ -81,12 +82,10 @@ private:
     void Free(uint32_t number);
     void Drop(Entry& entry);
 
-    std::deque<Entry> _entries{1};  // the first one stands for none
+    std::vector<Entry> _entries;  // the first one stands for none
     std::vector<uint32_t> _free;
-    std::vector<unsigned> _oldTextures,
-        _oldFramebuffers;  // of pictures that may still be drawn in this frame
-    std::deque<CardPlane> _layers;
-    std::vector<CardPlane*> _freeLayers;
+    std::vector<unsigned> _oldTextures, _oldFramebuffers;  // still needed until the frame ends
+    std::vector<std::unique_ptr<CardPlane>> _spare;        // planes to be borrowed
 
     uint32_t _frame = 0;
     unsigned _atlas = 0;

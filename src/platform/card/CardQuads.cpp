@@ -10,7 +10,7 @@ namespace platform {
 
 namespace {
 
-constexpr size_t c_mostQuads = 8192, c_bufferSize = 4 * c_mostQuads * sizeof(CardQuad);
+constexpr size_t c_bufferSize = size_t(1) << 21;  // some frames of a full screen
 
 constexpr const char* c_quadCorner = R"(
 layout(location = 0) in vec4 sides;
@@ -93,26 +93,11 @@ void main() {
 }
 )";
 
-void SetBlend(BlendMode blend) {
-    switch (blend) {
-        case BlendMode::Normal:
-        case BlendMode::Add:
-            return gl.BlendFuncSeparate(GL_ONE, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-        case BlendMode::Multiply:
-            return gl.BlendFuncSeparate(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
-        case BlendMode::Keep:
-            return gl.BlendFuncSeparate(GL_ZERO, GL_SRC_ALPHA, GL_ZERO, GL_SRC_ALPHA);
-        case BlendMode::Cut:
-            return gl.BlendFuncSeparate(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
-    }
-}
-
 }  // namespace
 
 void CardQuads::BeginContext() {
-    _quads.clear();
-    _quads.reserve(c_mostQuads);
-    _batch = {};
+    _quads.resize(c_mostQuads);
+    _count = 0;
     _used = 0;
     _program = MakeProgram(c_quadCorner, c_quadPixel);
     gl.UseProgram(_program);
@@ -131,28 +116,25 @@ void CardQuads::BeginContext() {
     }
 }
 
-void CardQuads::Add(const CardPlane& plane, BlendMode blend, const CardQuad& quad, unsigned texture,
-                    unsigned mask) {
-    if (blend == BlendMode::Add) blend = BlendMode::Normal;  // the quad itself tells them apart
-    // Who needs no texture is drawn with any.
-    const Batch wanted{&plane, texture != 0 ? texture : _batch.texture, mask != 0 ? mask : _batch.mask,
-                       blend};
-    if (_quads.empty()) {
+void CardQuads::Begin(const CardPlane& plane, BlendMode blend, unsigned texture, unsigned mask) {
+    const bool isOther = _plane != &plane || _blend != blend || _count == c_mostQuads;
+    // What needs no texture is drawn with any.
+    if (isOther || (texture != 0 && _texture != 0 && texture != _texture) ||
+        (mask != 0 && _mask != 0 && mask != _mask))
+        Flush();
+    if (_count == 0) {
         Card::Current()->solids.Flush();
-        _batch = wanted;
-    } else if (!(wanted == _batch) || _quads.size() == c_mostQuads) {
-        const bool isFirstTexture = _batch.texture == 0 || _batch.texture == wanted.texture;
-        const bool isSame = _batch.plane == wanted.plane && _batch.blend == wanted.blend && isFirstTexture &&
-                            (_batch.mask == 0 || _batch.mask == wanted.mask);
-        if (!isSame || _quads.size() == c_mostQuads) Flush();
-        _batch = wanted;
+        _texture = _mask = 0;
     }
-    _quads.push_back(quad);
+    _plane = &plane;
+    _blend = blend;
+    if (texture != 0) _texture = texture;
+    if (mask != 0) _mask = mask;
 }
 
 void CardQuads::Flush() {
-    if (_quads.empty()) return;
-    const size_t size = _quads.size() * sizeof(CardQuad);
+    if (_count == 0) return;
+    const size_t size = _count * sizeof(CardQuad);
     gl.BindVertexArray(_arrays);
     gl.BindBuffer(GL_ARRAY_BUFFER, _buffer);
     if (_used + size > c_bufferSize) {
@@ -179,24 +161,22 @@ void CardQuads::Flush() {
     gl.VertexAttribIPointer(7, 4, GL_UNSIGNED_BYTE, c_size, at(offsetof(CardQuad, shape)));
     _used += size;
 
-    const CardPlane& plane = *_batch.plane;
+    const CardPlane& plane = *_plane;
     gl.BindFramebuffer(GL_FRAMEBUFFER, plane.framebuffer);
     gl.Viewport(0, 0, plane.width, plane.height);
     gl.UseProgram(_program);
     gl.Uniform4f(_planeUniform, float(plane.left), float(plane.top), 2.0f / float(plane.width),
                  2.0f / float(plane.height));
-    const unsigned textures[] = {CardPictures::Instance().AtlasTexture(), _batch.texture, _batch.mask};
+    const unsigned textures[] = {CardPictures::Instance().AtlasTexture(), _texture, _mask};
     for (unsigned unit = 0; unit < 3; ++unit) {
         gl.ActiveTexture(GL_TEXTURE0 + unit);
         gl.BindTexture(GL_TEXTURE_2D, textures[unit] != 0 ? textures[unit] : textures[0]);
     }
     gl.Disable(GL_DEPTH_TEST);
-    gl.Enable(GL_BLEND);
-    SetBlend(_batch.blend);
-    gl.DrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, int(_quads.size()));
+    SetCardBlend(_blend);
+    gl.DrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, int(_count));
     ++Card::Current()->drawCount;
-    _quads.clear();
-    _batch = {};
+    _count = 0;
 }
 
 }  // namespace platform

@@ -40,6 +40,7 @@ public:
         return number;
     }
     void Free(uint32_t number) {
+        if (Card* card = Card::Current(); card && entries[number].count > 0) card->Finish();
         entries[number] = {};
         _free.push_back(number);
     }
@@ -67,7 +68,7 @@ private:
     static constexpr size_t c_mostVertices = 1 << 18, c_mostIndices = 1 << 20;
 
     void Clear() {
-        for (auto& entry : entries) entry.isThere = false;
+        for (auto& entry : entries) entry.isThere = false, entry.count = 0;
         _vertexCount = _indexCount = 0;
     }
 

@@ -77,6 +77,8 @@ struct Gl {
     PLATFORM_GL_FUNCTIONS(PLATFORM_GL_FUNCTION)
 #undef PLATFORM_GL_FUNCTION
 
+    GLenum (*GetGraphicsResetStatus)() = nullptr;  // only where the driver tells of lost contexts
+
     // Takes them from whoever knows the context; false when one is missing.
     bool Load(void* (*find)(const char* name));
 };

@@ -1,8 +1,8 @@
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "platform/card/Card.h"
-#include "platform/draw/Font.h"
 #include "platform/draw/Painter.h"
 #include "platform/draw/Texture.h"
 
@@ -25,24 +25,37 @@ CardQuad Painter::QuadAt(const Rect& area) const {
     return quad;
 }
 
-void Painter::AddQuad(CardQuad& quad, unsigned texture, unsigned mask) const {
-    quad.clip[0] = int16_t(_clip.left);
-    quad.clip[1] = int16_t(_clip.top);
-    quad.clip[2] = int16_t(_clip.right);
-    quad.clip[3] = int16_t(_clip.bottom);
-    if (_blend == BlendMode::Add) quad.flags |= CardQuads::c_addsLight;
-    Card::Current()->quads.Add(*_onCard, _blend, quad, texture, mask);
+std::array<int16_t, 4> Painter::ClipOnCard() const {
+    return {int16_t(_clip.left), int16_t(_clip.top), int16_t(_clip.right), int16_t(_clip.bottom)};
 }
 
-void Painter::ClearOnCard(Pixel color) const {
+void Painter::AddQuad(const CardQuad& quad, unsigned texture, unsigned mask) {
+    if (!_layers.empty() && _layers.back().isMasked) {
+        Layer& layer = _layers.back();
+        const bool isPlate = quad.shape == QuadShape::Solid && quad.source == QuadSource::None &&
+                             quad.margin == 0 && _blend == BlendMode::Normal;
+        if (isPlate && !layer.isInverted && !layer.maskOnCard && !layer.plateAsMask) {
+            layer.plateAsMask = quad;
+            return;
+        }
+        OpenMaskOnCard();
+    }
+    CardQuad& added = Card::Current()->quads.Add(*_onCard, BlendOnCard(), texture, mask);
+    added = quad;
+    if (_blend == BlendMode::Add) added.flags |= CardQuad::c_addsLight;
+    added.clip = ClipOnCard();
+}
+
+void Painter::ClearOnCard(Pixel color) {
+    OpenMaskOnCard();
     if (_clip.IsEmpty()) return;
     Card::Current()->Clear(*_onCard, _clip.left - _onCard->left, _clip.top - _onCard->top,
                            _clip.right - _clip.left, _clip.bottom - _clip.top, color);
 }
 
 void Painter::FillOnCard(const Rect& area, QuadShape shape, float radius, float width, const Color& top,
-                         const Color& bottom) const {
-    const Pixel first = Tint(top), last = Tint(bottom);
+                         const Color& bottom) {
+    const Pixel first = Tint(top), last = &top == &bottom ? first : Tint(bottom);
     const float scale = _transform.Scale();
     if ((first | last) == 0 || !std::isfinite(scale)) return;
     CardQuad quad = QuadAt(area);
@@ -59,13 +72,18 @@ void Painter::FillOnCard(const Rect& area, QuadShape shape, float radius, float 
     const float limit = std::min(quad.right.Magnitude(), quad.down.Magnitude()) * 0.5f;
     quad.radius = std::min(quad.radius, limit);
     if (limit <= 0) return;
-    const float reach = float(quad.margin) / scale;
-    if (IsVisible({area.x - reach, area.y - reach, area.width + 2 * reach, area.height + 2 * reach}))
-        AddQuad(quad);
+    const float reach = float(quad.margin);
+    const Vector2 least = Vector2::Min(quad.right, Vector2::Zero) + Vector2::Min(quad.down, Vector2::Zero),
+                  most = Vector2::Max(quad.right, Vector2::Zero) + Vector2::Max(quad.down, Vector2::Zero);
+    const bool isVisible = quad.place.x + least.x - reach < float(_clip.right) &&
+                           quad.place.x + most.x + reach > float(_clip.left) &&
+                           quad.place.y + least.y - reach < float(_clip.bottom) &&
+                           quad.place.y + most.y + reach > float(_clip.top);
+    if (isVisible) AddQuad(quad);
 }
 
 void Painter::DrawPartOnCard(Texture& texture, const Rect& to, const Rect& texels, float texelsPerPixel,
-                             Pixel tint) const {
+                             Pixel tint) {
     CardQuad quad = QuadAt(to);
     const bool isUpright = quad.margin == 0;
     if (quad.right.SqrMagnitude() == 0 || quad.down.SqrMagnitude() == 0) return;
@@ -86,7 +104,7 @@ void Painter::DrawPartOnCard(Texture& texture, const Rect& to, const Rect& texel
 }
 
 void Painter::DrawMeshOnCard(std::span<const DrawVertex> vertices, std::span<const uint16_t> triangles,
-                             Texture* texture) const {
+                             Texture* texture) {
     CardPlace place;
     Vector2 size;
     if (texture) {
@@ -121,31 +139,6 @@ void Painter::DrawMeshOnCard(std::span<const DrawVertex> vertices, std::span<con
     }
 }
 
-void Painter::DrawLetterOnCard(Font& font, const GlyphImage& image, const Rect& area, bool isInPixels,
-                               Pixel tint) const {
-    if (image.width == 0 || tint == 0) return;
-    CardQuad quad;
-    if (isInPixels) {
-        quad.place = area.Position();
-        quad.right = {area.width, 0};
-        quad.down = {0, area.height};
-        const Area place{int(area.x), int(area.y), int(area.x + area.width), int(area.y + area.height)};
-        if (place.And(_clip).IsEmpty()) return;
-    } else {
-        quad = QuadAt(area);
-    }
-    const Bitmap& page = font.GetTexture()->Picture();
-    const auto place = CardPictures::Instance().Show(font.OnCard(image), page.Row(image.top) + image.left,
-                                                     page.Width(), image.width, image.height);
-    quad.left = float(place.left);
-    quad.top = float(place.top);
-    quad.wide = float(image.width);
-    quad.high = float(image.height);
-    quad.source = place.texture == 0 ? QuadSource::Atlas : QuadSource::Own;
-    quad.color = quad.rightColor = quad.downColor = tint;
-    AddQuad(quad, place.texture);
-}
-
 CardPlane* Painter::OpenLayerOnCard(const Area& area) {
     const int width = area.right - area.left, height = area.bottom - area.top;
     Card::Current()->Finish();  // the plane may still have been seen in another place
@@ -156,17 +149,37 @@ CardPlane* Painter::OpenLayerOnCard(const Area& area) {
     return _onCard;
 }
 
-void Painter::CloseLayerOnCard(const Layer& layer, Pixel tint) const {
+void Painter::OpenMaskOnCard() {
+    if (_layers.empty() || !_layers.back().isMasked || _layers.back().maskOnCard) return;
+    Layer& layer = _layers.back();
+    layer.maskOnCard = OpenLayerOnCard(layer.area);
+    if (const auto plate = std::exchange(layer.plateAsMask, std::nullopt)) AddQuad(*plate);
+}
+
+// A plate that is the whole mask is drawn itself, with the layer as its picture.
+void Painter::CloseLayerOnCard(const Layer& layer, Pixel tint) {
     const Area& area = layer.area;
-    if (!area.IsEmpty()) {
+    const bool isPlate = layer.plateAsMask.has_value();
+    if (!area.IsEmpty() && (!layer.isMasked || layer.isInverted || layer.maskOnCard || isPlate)) {
         CardQuad quad;
         quad.place = {float(area.left), float(area.top)};
-        quad.right = {quad.wide = float(area.right - area.left), 0};
-        quad.down = {0, quad.high = float(area.bottom - area.top)};
-        quad.source = QuadSource::Own;
+        quad.right = {float(area.right - area.left), 0};
+        quad.down = {0, float(area.bottom - area.top)};
         quad.color = quad.rightColor = quad.downColor = tint;
-        if (layer.maskOnCard) quad.flags = layer.isInverted ? CardQuads::c_isCut : CardQuads::c_isMasked;
+        if (isPlate) {
+            quad = *layer.plateAsMask;
+            for (Pixel* color : {&quad.color, &quad.rightColor, &quad.downColor})
+                *color = Fade(tint, int(*color >> 24));
+        }
+        quad.left = quad.place.x - float(area.left);
+        quad.top = quad.place.y - float(area.top);
+        quad.wide = quad.right.x;
+        quad.high = quad.down.y;
+        quad.source = QuadSource::Own;
+        if (layer.maskOnCard) quad.flags = layer.isInverted ? CardQuad::c_isCut : CardQuad::c_isMasked;
+        const Area outer = std::exchange(_clip, area);
         AddQuad(quad, layer.contentOnCard->texture, layer.maskOnCard ? layer.maskOnCard->texture : 0);
+        _clip = outer;
     }
     CardPictures::Instance().Return(*layer.contentOnCard);
     if (layer.maskOnCard) CardPictures::Instance().Return(*layer.maskOnCard);

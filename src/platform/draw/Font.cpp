@@ -1,7 +1,6 @@
 #include "platform/draw/Font.h"
 
 #include <algorithm>
-#include <deque>
 #include <map>
 
 #include "platform/card/CardImage.h"
@@ -41,7 +40,7 @@ struct Font::Atlas {
     Ref<Page> page = New<Page>();
     std::vector<Shelf> shelves;
     std::unordered_map<uint64_t, GlyphImage> glyphs;
-    std::deque<CardImage> onCard;  // of each glyph, by its number
+    std::vector<CardImage> onCard;  // of each glyph, by its number
 
     bool Place(GlyphImage& image, bool& hasGrown);
     void Clear();
@@ -134,7 +133,9 @@ GlyphImage Font::Draw(const Drawn& wanted) {
     return image;
 }
 
-CardImage& Font::OnCard(const GlyphImage& image) { return _atlas->onCard.at(image.number); }
+CardImage* Font::OnCard(const GlyphImage& image) {
+    return image.number < _atlas->onCard.size() ? &_atlas->onCard[image.number] : nullptr;
+}
 
 void Font::RequestCharacters(std::string_view text, int size, FontStyle style) {
     for (const char32_t character : Characters(text)) Draw({Find(character, style).glyph, size, style});

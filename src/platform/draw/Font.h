@@ -82,7 +82,7 @@ public:
         int outline = 0;  // pixels around the letter, drawn as one area
     };
     GlyphImage Draw(const Drawn& glyph);
-    CardImage& OnCard(const GlyphImage& image);
+    CardImage* OnCard(const GlyphImage& image);  // none for one that is no longer valid
     uint32_t Version() const { return _version; }
 
 private:

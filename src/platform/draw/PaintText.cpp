@@ -1,3 +1,5 @@
+#include "platform/card/Card.h"
+#include "platform/card/CardImage.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/draw/Painter.h"
 #include "platform/draw/Sprite.h"
@@ -16,37 +18,55 @@ void Painter::DrawText(TextBlock& text, Vector2 at, const Color& color) {
 
     const float scale = _transform.Scale();
     if (scale <= 0 || !std::isfinite(scale)) return;
+    if (_onCard) OpenMaskOnCard();
     text.DrawGlyphs(scale);
-    Texture& letters = *text.UsedFont().GetTexture();
+    Font& font = text.UsedFont();
+    const Bitmap& page = font.GetTexture()->Picture();
     const Pixel own = Tint(color);
 
     const bool isCrisp =
         _transform.IsUpright() && std::abs(_transform.right.x - _transform.down.y) < 1e-3f * scale;
     const Vector2 origin = _transform.Apply(at);
     const int left = Maths::RoundToInt(origin.x), top = Maths::RoundToInt(origin.y);
-    const auto draw = [&](const TextBlock::DrawnGlyph& glyph, Pixel tint) {
+    const auto drawOnCard = [&, clip = ClipOnCard()](const TextBlock::DrawnGlyph& glyph, Pixel tint) {
         const GlyphImage& image = glyph.image;
-        if (_onCard) {
-            const Rect place = isCrisp ? Rect{float(left + glyph.x), float(top + glyph.y), float(image.width),
-                                              float(image.height)}
-                                       : Rect{at.x + glyph.x / scale, at.y + glyph.y / scale,
-                                              image.width / scale, image.height / scale};
-            return DrawLetterOnCard(text.UsedFont(), image, place, isCrisp, tint);
-        }
+        const Area area{left + glyph.x, top + glyph.y, left + glyph.x + image.width,
+                        top + glyph.y + image.height};
+        CardImage* onCard = font.OnCard(image);
+        if (image.width == 0 || !onCard || (isCrisp && area.And(_clip).IsEmpty())) return;
+        const CardPlace place = CardPictures::Instance().Show(*onCard, page.Row(image.top) + image.left,
+                                                              page.Width(), image.width, image.height);
+        const float wide = float(image.width), high = float(image.height);
+        CardQuad quad{.right = {wide, 0}, .down = {0, high}, .place = {float(area.left), float(area.top)}};
+        if (!isCrisp)
+            quad = QuadAt({at.x + glyph.x / scale, at.y + glyph.y / scale, wide / scale, high / scale});
+        quad.left = float(place.left);
+        quad.top = float(place.top);
+        quad.wide = wide;
+        quad.high = high;
+        quad.color = quad.rightColor = quad.downColor = tint;
+        quad.clip = clip;
+        quad.source = place.texture == 0 ? QuadSource::Atlas : QuadSource::Own;
+        if (_blend == BlendMode::Add) quad.flags = CardQuad::c_addsLight;
+        Card::Current()->quads.Add(*_onCard, BlendOnCard(), place.texture) = quad;
+    };
+    const auto draw = [&](const TextBlock::DrawnGlyph& glyph, Pixel tint) {
+        if (_onCard) return drawOnCard(glyph, tint);
+        const GlyphImage& image = glyph.image;
         if (isCrisp) {
             const Area place{left + glyph.x, top + glyph.y, left + glyph.x + image.width,
                              top + glyph.y + image.height};
             const Area visible = place.And(_clip);
             if (visible.IsEmpty()) return;
             for (int y = visible.top; y < visible.bottom; ++y) {
-                const Pixel* from = letters.Picture().Row(image.top + y - place.top) + image.left;
+                const Pixel* from = page.Row(image.top + y - place.top) + image.left;
                 BlendSpan(At(visible.left, y), from + visible.left - place.left, tint,
                           visible.right - visible.left, _blend);
             }
             return;
         }
         const Rect texels{float(image.left), float(image.top), float(image.width), float(image.height)};
-        DrawPart(letters,
+        DrawPart(*font.GetTexture(),
                  {at.x + glyph.x / scale, at.y + glyph.y / scale, image.width / scale, image.height / scale},
                  texels, tint);
     };
@@ -58,15 +78,13 @@ void Painter::DrawText(TextBlock& text, Vector2 at, const Color& color) {
         }
         for (const auto& glyph : text._outlines) draw(glyph, tint);
     }
-    for (const auto& glyph : text._glyphs) {
-        const Letter& letter = text._letters[glyph.letter];
-        if (!letter.hasColor) {
-            draw(glyph, own);
-            continue;
-        }
+    const auto tintOf = [&](const Letter& letter) {
         const Color colored = letter.color;
-        draw(glyph, Tint(colored.WithAlpha(colored.a * color.a)));
-    }
+        return letter.hasColor ? Tint(colored.WithAlpha(colored.a * color.a)) : own;
+    };
+    for (const auto& glyph : text._glyphs)
+        draw(glyph, text._isPlain ? own : tintOf(text._letters[glyph.letter]));
+    if (text._isPlain) return;
 
     for (const auto& line : text._lines) {
         for (size_t i = line.first; i < line.last; ++i) {

@@ -4,7 +4,6 @@
 #include <numbers>
 #include <vector>
 
-#include "platform/card/CardQuads.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/draw/Scan.h"
 #include "platform/draw/Sprite.h"
@@ -472,6 +471,7 @@ void Painter::DrawTriangle(const DrawVertex* const corners[3], const PixelSource
 }
 
 void Painter::BeginLayer(const Rect& area) {
+    if (_onCard) OpenMaskOnCard();
     Area to = _clip.And(AreaAround(area));
     if (to.IsEmpty()) to = {_clip.left, _clip.top, _clip.left, _clip.top};
     if (_layers.capacity() == 0 && !SpareLists().empty()) {
@@ -501,10 +501,9 @@ void Painter::BeginLayer(const Rect& area) {
 
 void Painter::BeginMask(bool isInverted) {
     Layer& layer = _layers.back();
+    layer.isMasked = true;
     layer.isInverted = isInverted;
-    if (_onCard) {
-        layer.maskOnCard = OpenLayerOnCard(layer.area);
-    } else {
+    if (!_onCard) {
         layer.mask = TakeLayer(layer.content->Width(), layer.content->Height());
         SetPlane(*layer.mask, layer.area.left, layer.area.top);
     }

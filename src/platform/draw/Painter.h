@@ -1,10 +1,13 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
+#include "platform/card/CardQuad.h"
 #include "platform/draw/Span.h"
 #include "platform/math/Color.h"
 #include "platform/math/Rect.h"
@@ -12,11 +15,8 @@
 namespace platform {
 
 class Bitmap;
-class Font;
-enum class QuadShape : uint8_t;
 struct CardPlane;
-struct CardQuad;
-struct GlyphImage;
+struct PictureEffect;
 class RenderTexture;
 class Sprite;
 class TextBlock;
@@ -96,6 +96,8 @@ public:
     void DrawTexture(Texture& texture, const Rect& to, const Color& tint = Color::White);
     void DrawTexture(Texture& texture, const Rect& to, const Rect& uv,
                      const Color& tint);  // a part of 0 to 1
+    void DrawTexture(Texture& texture, const Rect& to, const Rect& uv, const Color& tint,
+                     const PictureEffect& effect);
     // Edges of a sprite with a border keep their size. Sizes count in texels times scale.
     void DrawSprite(const Sprite& sprite, const Rect& to, const Color& tint = Color::White,
                     float borderScale = 1, const ImageFill& fill = {});
@@ -119,7 +121,8 @@ private:
     struct Layer {
         std::unique_ptr<Bitmap> content, mask;
         CardPlane *contentOnCard = nullptr, *maskOnCard = nullptr;
-        bool isInverted = false;
+        std::optional<CardQuad> plateAsMask;  // as long as the mask is nothing more
+        bool isMasked = false, isInverted = false;
         Area area{}, outerClip{};
         CardPlane* outerOnCard = nullptr;
         Pixel* outerPixels = nullptr;
@@ -143,18 +146,20 @@ private:
 
     // The same on the card, where it differs; see card/PaintOnCard.cpp.
     CardQuad QuadAt(const Rect& area) const;
-    void AddQuad(CardQuad& quad, unsigned texture = 0, unsigned mask = 0) const;
-    void ClearOnCard(Pixel color) const;
+    std::array<int16_t, 4> ClipOnCard() const;
+    // What adds light is told apart by its quad, so that both are drawn together.
+    BlendMode BlendOnCard() const { return _blend == BlendMode::Add ? BlendMode::Normal : _blend; }
+    void AddQuad(const CardQuad& quad, unsigned texture = 0, unsigned mask = 0);
+    void ClearOnCard(Pixel color);
     void FillOnCard(const Rect& area, QuadShape shape, float radius, float width, const Color& top,
-                    const Color& bottom) const;
+                    const Color& bottom);
     void DrawPartOnCard(Texture& texture, const Rect& to, const Rect& texels, float texelsPerPixel,
-                        Pixel tint) const;
+                        Pixel tint);
     void DrawMeshOnCard(std::span<const DrawVertex> vertices, std::span<const uint16_t> triangles,
-                        Texture* texture) const;
-    void DrawLetterOnCard(Font& font, const GlyphImage& image, const Rect& area, bool isInPixels,
-                          Pixel tint) const;
+                        Texture* texture);
     CardPlane* OpenLayerOnCard(const Area& area);
-    void CloseLayerOnCard(const Layer& layer, Pixel tint) const;
+    void OpenMaskOnCard();  // when a mask is more than a plate
+    void CloseLayerOnCard(const Layer& layer, Pixel tint);
 
     CardPlane* _onCard = nullptr;  // that is drawn into now, or the pixels in memory
     Pixel* _pixels = nullptr;

@@ -13,7 +13,10 @@ constexpr float c_rounding = 0.01f;  // a box made from a measured size holds th
 
 }  // namespace
 
-Font& TextBlock::UsedFont() const { return _format.font ? *_format.font : *Font::Default(); }
+Font& TextBlock::UsedFont() const {
+    static Font& usual = *Font::Default();
+    return _format.font ? *_format.font : usual;
+}
 
 void TextBlock::Set(std::string_view text, const TextFormat& format, Vector2 box) {
     if (_isSet && _text == text && _format == format && _box.Equals(box)) return;
@@ -24,6 +27,9 @@ void TextBlock::Set(std::string_view text, const TextFormat& format, Vector2 box
     _letters =
         (format.isRich ? ReadRichText : ReadPlainText)(text, format.size, format.style, std::move(_letters));
     std::erase_if(_letters, [](const Letter& letter) { return letter.character == '\r'; });
+    _isPlain = std::ranges::none_of(_letters, [](const Letter& letter) {
+        return letter.hasColor || letter.isPicture || letter.isStruck;
+    });
     _shaped.Shape(_letters, UsedFont());
 
     const auto isFitting = [&] {

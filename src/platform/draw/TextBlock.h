@@ -79,6 +79,7 @@ private:
     Vector2 _size;
     float _shrink = 1;
     bool _isSet = false;
+    bool _isPlain = true;  // no letter has looks that only show when it is drawn
 
     std::vector<DrawnGlyph> _glyphs;  // as last drawn
     std::vector<DrawnGlyph> _outlines;

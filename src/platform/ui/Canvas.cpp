@@ -66,16 +66,32 @@ void Straighten(Transform2D& place) {
 }
 
 Transform2D PlaceOf(const Rectangle& rectangle, const Matrix4x4& worldToPixels) {
-    const Matrix4x4 toPixels = worldToPixels * rectangle.LocalToWorld();
     const Rect& area = rectangle.Area();
-    const auto at = [&](float x, float y) {
-        const Vector4 p = toPixels * Vector4{x, y, 0, 1};
-        return Vector2{p.x, p.y} / (p.w != 0 ? p.w : 1);
-    };
     const float top = area.y + area.height;
-    const Vector2 origin = at(area.x, top);
-    // A hundred units away, since the difference of neighbours would be all rounding.
-    Transform2D place{(at(area.x + 100, top) - origin) / 100, (at(area.x, top - 100) - origin) / 100, origin};
+    const Matrix4x4& toWorld = rectangle.LocalToWorld();
+    const auto& last = worldToPixels.m[3];
+    Transform2D place;
+    if (last[0] == 0 && last[1] == 0 && last[2] == 0 && last[3] == 1) {
+        const auto seen = [&](int column) {
+            const auto along = [&](const float(&row)[4]) {
+                return row[0] * toWorld.m[0][column] + row[1] * toWorld.m[1][column] +
+                       row[2] * toWorld.m[2][column];
+            };
+            return Vector2{along(worldToPixels.m[0]), along(worldToPixels.m[1])};
+        };
+        const Vector2 right = seen(0), up = seen(1);
+        const Vector2 pivot = seen(3) + Vector2{worldToPixels.m[0][3], worldToPixels.m[1][3]};
+        place = {right, -up, pivot + right * area.x + up * top};
+    } else {  // with a perspective
+        const Matrix4x4 toPixels = worldToPixels * toWorld;
+        const auto at = [&](float x, float y) {
+            const Vector4 p = toPixels * Vector4{x, y, 0, 1};
+            return Vector2{p.x, p.y} / (p.w != 0 ? p.w : 1);
+        };
+        const Vector2 origin = at(area.x, top);
+        // A hundred units away, since the difference of neighbours would be all rounding.
+        place = {(at(area.x + 100, top) - origin) / 100, (at(area.x, top - 100) - origin) / 100, origin};
+    }
     Straighten(place);
     return place;
 }

@@ -1,6 +1,9 @@
 #include "platform/ui/Graphic.h"
 
+#include <algorithm>
+
 #include "platform/camera/Material.h"
+#include "platform/effect/PictureEffect.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Layout.h"
@@ -58,10 +61,25 @@ void Graphic::OnDisabled() {
 
 Ptr<Material> Graphic::DrawnMaterial() const {
     Ptr<Material> material = _material;
-    for (const auto& modifier : GetSceneObject()->GetComponents<IMaterialModifier>()) {
-        material = modifier->GetModifiedMaterial(std::move(material));
+    if (IMaterialModifier::s_count == 0) return material;
+    for (const auto& component : GetSceneObject()->Components()) {
+        if (auto* modifier = dynamic_cast<IMaterialModifier*>(component.Get()))
+            material = modifier->GetModifiedMaterial(std::move(material));
     }
     return material;
+}
+
+bool Graphic::HasModifier() const {
+    if (IMaterialModifier::s_count == 0) return false;
+    return std::ranges::any_of(GetSceneObject()->Components(), [](const Ref<Component>& component) {
+        return dynamic_cast<const IMaterialModifier*>(component.Get()) != nullptr;
+    });
+}
+
+std::optional<PictureEffect> Graphic::DrawnEffect() const {
+    if (!_material && !HasModifier()) return std::nullopt;
+    const auto material = DrawnMaterial();
+    return material ? PictureEffect::Of(*material) : std::nullopt;
 }
 
 Color Graphic::DrawnColor() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "platform/draw/Span.h"
@@ -14,11 +15,14 @@ namespace platform {
 
 class Material;
 class Painter;
+struct PictureEffect;
 
 // Beside a graphic: changes the material that the graphic is drawn with.
 struct IMaterialModifier {
-    virtual ~IMaterialModifier() = default;
+    IMaterialModifier() { ++s_count; }
+    virtual ~IMaterialModifier() { --s_count; }
     virtual Ptr<Material> GetModifiedMaterial(Ptr<Material> base) = 0;  // none is a plain look
+    static inline int s_count = 0;
 };
 
 // Something that a canvas draws in its rectangle. An object has one at most.
@@ -61,13 +65,15 @@ protected:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
-    void LayoutChanged() const;  // its measures did
-    Color DrawnColor() const;    // with the tint, and the material's "_Color"
+    void LayoutChanged() const;                        // its measures did
+    Color DrawnColor() const;                          // with the tint, and the material's "_Color"
+    std::optional<PictureEffect> DrawnEffect() const;  // what the material does to its picture
 
 private:
     struct TintFade;
     static std::vector<TintFade>& TintFades();
     static void AdvanceTintFades();
+    bool HasModifier() const;
 
     Serialized<Color> _color{"color", Color::White};
     Serialized<bool> _isTouchable{"touchable", true};

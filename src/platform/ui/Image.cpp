@@ -4,6 +4,7 @@
 
 #include "platform/camera/Material.h"
 #include "platform/draw/Texture.h"
+#include "platform/effect/PictureEffect.h"
 #include "platform/template/Template.h"
 
 namespace platform {
@@ -13,6 +14,12 @@ static const ComponentType<RawImage> s_rawImageType;
 static const ComponentType<HoledCover> s_holedCoverType;
 
 namespace {
+
+// For what has a colour and no picture.
+const Ref<Texture>& WhiteTexture() {
+    static const auto white = New<Texture>(Bitmap(1, 1, Color::White));
+    return white;
+}
 
 // A picture as large as has room, in the middle.
 Rect Fitted(Vector2 picture, Vector2 room) {
@@ -45,7 +52,7 @@ ImageFill Image::DrawnFill() const {
 void Image::DrawPlate(Painter& painter, Vector2 size) const {
     const ImageFill fill = DrawnFill();
     if (fill.method != FillMethod::Radial || fill.amount >= 1) return DrawPlate(painter, size, fill);
-    static const Ref<Sprite> white = New<Sprite>(New<Texture>(Bitmap(1, 1, Color::White)));
+    static const Ref<Sprite> white = New<Sprite>(WhiteTexture());
     const Rect all{0, 0, size.x, size.y};
     painter.BeginLayer(all);
     DrawPlate(painter, size, {});
@@ -102,6 +109,14 @@ void Image::DrawPlate(Painter& painter, Vector2 size, const ImageFill& fill) con
 
 void Image::Draw(Painter& painter, Vector2 size) {
     const Ref<Sprite>& sprite = _overrideSprite ? _overrideSprite : _sprite;
+    if (const auto effect = DrawnEffect()) {
+        Texture& texture = sprite ? *sprite->GetTexture() : *WhiteTexture();
+        const Vector2 texels{float(texture.Width()), float(texture.Height())};
+        const Rect part = sprite ? sprite->Part() : Rect{0, 0, 1, 1};
+        const Rect area = sprite && _keepsAspect ? Fitted(sprite->Size(), size) : Rect{0, 0, size.x, size.y};
+        return painter.DrawTexture(texture, area, Rect::From(part.Position() / texels, part.Size() / texels),
+                                   DrawnColor(), *effect);
+    }
     if (!sprite) return DrawPlate(painter, size);
 
     const Rect area = _keepsAspect ? Fitted(sprite->Size(), size) : Rect{0, 0, size.x, size.y};
@@ -157,8 +172,10 @@ void RawImage::Draw(Painter& painter, Vector2 size) {
     if (!_texture || _keepsAspect) painter.FillRect(all, DrawnColor() * _background.Get());
     if (!_texture) return;
     const Rect area = _keepsAspect ? Fitted(ShownSize(), size) : all;
-    painter.DrawTexture(*_texture, area, {part.x, 1 - part.y - part.height, part.width, part.height},
-                        DrawnColor());
+    const Rect shown{part.x, 1 - part.y - part.height, part.width, part.height};
+    if (const auto effect = DrawnEffect())
+        return painter.DrawTexture(*_texture, area, shown, DrawnColor(), *effect);
+    painter.DrawTexture(*_texture, area, shown, DrawnColor());
 }
 
 LayoutSize RawImage::Measure(LayoutAxis axis) const {

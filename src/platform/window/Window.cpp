@@ -3,11 +3,13 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdlib>
 #include <map>
 #include <memory>
 #include <optional>
 #include <string_view>
+#include <thread>
 
 #include "platform/card/Card.h"
 #include "platform/device/Application.h"
@@ -255,8 +257,8 @@ enum class Drawing { Automatic, Card, Memory };
 Drawing WantedDrawing() {
     const auto wanted = Settings::Find("display.renderer");
     if (wanted == "card") return Drawing::Card;
-    if (wanted == "memory" || wanted.empty()) return Drawing::Memory;
-    if (wanted != "automatic")
+    if (wanted == "memory") return Drawing::Memory;
+    if (!wanted.empty() && wanted != "automatic")
         Log::Warning("display.renderer is \"card\", \"memory\" or \"automatic\", and not \"" + wanted +
                      "\".");
     return Drawing::Automatic;
@@ -280,7 +282,11 @@ void OpenWindow::CloseWindow() {
 }
 
 void OpenWindow::StartCard() {
-    context = SDL_GL_CreateContext(window);
+    // Not every driver can tell that a context is lost.
+    for (const int notification : {SDL_GL_CONTEXT_RESET_LOSE_CONTEXT, SDL_GL_CONTEXT_RESET_NO_NOTIFICATION}) {
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_RESET_NOTIFICATION, notification);
+        if (!context) context = SDL_GL_CreateContext(window);
+    }
     if (!context) throw InvalidOperationException(SDL_GetError());
     Card::Start(&SDL_GL_GetProcAddress);
     framesInContext = 0;
@@ -412,6 +418,20 @@ void Window::Present(const Bitmap& picture) {
     SDL_UpdateTexture(s_open->texture, nullptr, picture.Row(0), picture.Width() * int(sizeof(Pixel)));
     SDL_RenderCopy(s_open->renderer, s_open->texture, nullptr, nullptr);
     SDL_RenderPresent(s_open->renderer);
+}
+
+void Window::AwaitFrame() {
+    using Clock = std::chrono::steady_clock;
+    constexpr int c_usualRate = 60;
+    constexpr double c_early = 0.95;  // so that a display that is waited for is not missed
+    static Clock::time_point s_last;
+    SDL_DisplayMode mode{};
+    const int display = s_open ? std::max(SDL_GetWindowDisplayIndex(s_open->window), 0) : 0;
+    const bool knowsRate = Card::Current() && SDL_GetCurrentDisplayMode(display, &mode) == 0;
+    const int rate = knowsRate && mode.refresh_rate > 0 ? mode.refresh_rate : c_usualRate;
+    std::this_thread::sleep_until(
+        s_last + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(c_early / rate)));
+    s_last = Clock::now();
 }
 
 void Window::BeginTextInput(const Rect& field) {

@@ -35,6 +35,8 @@ public:
     // Shows a picture, stretched to the window; waits for the display when it can.
     static void Present(const Bitmap& picture);
     static void Present(RenderTexture& picture);  // which may lie on the graphics card
+    // Until the next picture is due, where presenting doesn't wait: as often as the display shows one.
+    static void AwaitFrame();
 
     // Opens the keyboard or input method for a text field at this place, in pixels of the screen.
     static void BeginTextInput(const Rect& field);

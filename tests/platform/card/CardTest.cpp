@@ -5,9 +5,11 @@
 #include <link.h>
 
 #include "platform/camera/Camera.h"
+#include "platform/camera/Material.h"
 #include "platform/camera/RenderTarget.h"
 #include "platform/camera/Renderer.h"
 #include "platform/camera/ScenePicture.h"
+#include "platform/card/Gl.h"
 #include "platform/draw/Texture.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
@@ -103,6 +105,15 @@ private:
     test::Environment _settings{"GAME_SETTINGS", _folder / "settings.json"};
 };
 
+// A picture in which each place has a colour of its own.
+Ref<Texture> ColorField() {
+    Bitmap picture(64, 64);
+    for (int y = 0; y < 64; ++y) {
+        for (int x = 0; x < 64; ++x) picture.Row(y)[x] = 0xff000000u | Pixel(4 * x) << 16 | Pixel(4 * y) << 8;
+    }
+    return New<Texture>(std::move(picture));
+}
+
 constexpr int c_unseen = 3;
 constexpr int c_unseenAtEdges = 12;  // a line one pixel beside another
 
@@ -129,6 +140,101 @@ TEST_F(CardTest, AFightLooksAsInMemory) {
 }
 TEST_F(CardTest, TheSeaLooksAsInMemory) {
     EXPECT_LE(DifferenceOfThing("Samples/Things/sea_map"), c_unseenAtEdges);
+}
+
+TEST_F(CardTest, MaterialsDoTheSameToPictures) {
+    const struct {
+        const char* name;
+        std::vector<std::pair<const char*, float>> values;
+    } c_effects[] = {
+        {"plain", {{"_Gauge", 1}}},
+        {"scroll",
+         {{"_SpeedX", 0}, {"_OffsetX", 0.3f}, {"_OffsetY", 0.6f}, {"_TilingX", 2}, {"_TilingY", 3}}},
+        {"wave", {{"_WaveSize", 0.5f}, {"_WaveIntensity", 0.1f}, {"_WaveLine", 0.3f}}},
+        {"wipe", {{"_Value", 0.4f}}},
+        {"stripe", {{"_Size", 0.2f}, {"_Center", 0.1f}, {"_Rotation", 30}, {"_Smooth", 0.2f}}},
+        {"focus",
+         {{"_BlurStrength", 2}, {"_ForcusSize", 0.3f}, {"_ShadowSize", 0.4f}, {"_Saturation", 0.5f}}},
+    };
+    const auto canvas = Canvas::Create("Canvas")->GetSceneObject();
+    const auto texture = ColorField();
+    for (const float angle : {0.0f, 20.0f}) {
+        for (const auto& effect : c_effects) {
+            const auto image = SceneObject::Create(effect.name, canvas)->AddComponent<RawImage>();
+            image->GetRectangle()->SetSizeDelta({320, 480});
+            image->GetTransform()->SetEulerAngles({0, 0, angle});
+            image->SetTexture(texture);
+            const auto material = New<Material>();
+            for (const auto& [property, value] : effect.values) material->SetFloat(property, value);
+            image->SetMaterial(material);
+            EXPECT_LE(DifferenceOfScene(), c_unseenAtEdges) << effect.name << " turned by " << angle;
+            DestroyNow(image->GetSceneObject());
+        }
+    }
+}
+
+TEST_F(CardTest, ALostContextIsBuiltAnewAndACardThatKeepsFailingIsLeftAlone) {
+    const auto image =
+        SceneObject::Create("Image", Canvas::Create("Canvas")->GetSceneObject())->AddComponent<RawImage>();
+    image->GetRectangle()->SetSizeDelta({400, 400});
+    const auto texture = ColorField();
+    image->SetTexture(texture);
+    Screen::SetSize(200, 200);
+    for (int i = 0; i < 100; ++i) ScenePicture::ShowInWindow();
+
+    const auto lose = [] { gl.GetError = [] { return 0x0507u; }; };  // GL_CONTEXT_LOST
+    const auto before = Card::Current()->Context();
+    lose();
+    ScenePicture::ShowInWindow();
+    ASSERT_TRUE(Card::Current());
+    EXPECT_NE(Card::Current()->Context(), before);
+    EXPECT_LE(DifferenceOfScene(), c_unseen);
+
+    lose();
+    ScenePicture::ShowInWindow();
+    EXPECT_FALSE(Card::Current());
+    EXPECT_TRUE(Window::IsOpen());
+    ScenePicture::ShowInWindow();
+    EXPECT_EQ(DifferenceOfScene(), 0);
+}
+
+TEST_F(CardTest, WithoutACardTheWindowIsDrawnInMemory) {
+    const test::Environment display("SDL_VIDEODRIVER", "dummy");
+    EXPECT_TRUE(Window::Open({"Test", 320, 200}));
+    EXPECT_FALSE(Card::Current());
+    ScenePicture::ShowInWindow();
+}
+
+TEST_F(CardTest, WhatIsDrawnOnTheCardCanBeReadChangedAndDrawnOn) {
+    const auto picture = New<RenderTexture>(32, 32);
+    Painter(*picture).Clear(Color::Red);
+    EXPECT_EQ(picture->Picture().At(5, 5), Color::Red);
+    picture->Canvas().Fill(Color::Green);
+    Painter(*picture).FillRect({0, 0, 16, 32}, Color::Blue);
+    EXPECT_EQ(picture->Picture().At(5, 5), Color::Blue);
+    EXPECT_EQ(picture->Picture().At(20, 5), Color::Green);
+
+    Bitmap inMemory(64, 64);  // shows it as well
+    Painter(inMemory).DrawTexture(*picture, {0, 0, 64, 64});
+    EXPECT_EQ(inMemory.At(10, 10), Color::Blue);
+    picture->Resize(8, 8);
+    EXPECT_EQ(picture->Picture().At(5, 5), Color::Clear);
+}
+
+TEST_F(CardTest, TheAtlasGrowsAndIsCleaned) {
+    const auto target = New<RenderTexture>(256, 256);
+    const auto& pictures = CardPictures::Instance();
+    const int size = pictures.AtlasSize();
+    std::vector<Ref<Texture>> all;
+    // Far more than fit at first; in the end only some are shown.
+    for (int i = 0; i < 60; ++i) all.push_back(New<Texture>(Bitmap(300, 300, {float(i) / 60, 1, 0})));
+    const auto show = [&](size_t i) {
+        Painter(*target).DrawTexture(*all[i], {0, 0, 256, 256});
+        return target->Picture().At(100, 100).r * 60;
+    };
+    for (size_t i = 0; i < all.size(); ++i) EXPECT_NEAR(show(i), i, 0.2);
+    EXPECT_GT(pictures.AtlasSize(), size);
+    EXPECT_NEAR(show(0), 0, 0.2);
 }
 
 }  // namespace platform
