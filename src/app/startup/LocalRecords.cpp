@@ -14,6 +14,7 @@
 #include "usecases/common/BatchSelection.h"
 #include "usecases/engagement/DigMileageUseCase.h"
 #include "usecases/engagement/RouletteData.h"
+#include "usecases/gacha/GachaPickUpTimes.h"
 #include "usecases/home/FormationUseCase.h"
 #include "usecases/home/HomeNotices.h"
 #include "usecases/login/InviteUseCases.h"
@@ -45,6 +46,7 @@ void RegisterLocalRecords(net::LocalFileManager& records) {
     records.Register<screens::AdSkipGuideData>(Credentials::Storage_AdSkipGuide_Data());
     records.Register<screens::DifficultySelectionStorageData>(
         Credentials::Storage_DifficultySelection_Data());
+    records.Register<GachaTopPickUpTimeDataList>(Credentials::Storage_GachaTopPickUpTime_DataList());
     records.Register<LineInfoData>(Credentials::Storage_LineInfo_Data());
     records.Get<LineInfoData>().Delete();  // it holds for one run
 }

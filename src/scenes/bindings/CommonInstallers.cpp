@@ -1,6 +1,7 @@
 #include "scenes/bindings/CommonInstallers.h"
 
 #include "net/storage/LocalDataSaveAndLoader.h"
+#include "scenes/bindings/GachaInstallers.h"
 #include "scenes/bindings/SettingInstallers.h"
 #include "scenes/routing/CommonWireFrame.h"
 #include "scenes/routing/StatusDetailPlayer.h"
@@ -28,6 +29,7 @@ void CommonInstaller::InstallBindings() {
     BindWithInterfaces<CommonWireFrame>().Single();
     InstallWindows();
     Install<CommonSettingInstaller>();
+    Install<GachaDetailInstaller>();
     BindWithInterfaces<StatusDetailPlayer, ui::CommonPresentReceiver>().Single().IfNotBound();
     BindWithInterfaces<usecases::BatchSelectionLocal,
                        net::LocalDataSaveAndLoader<usecases::BatchSelectionModelData>,

@@ -5,6 +5,8 @@
 #include "platform/ui/Canvas.h"
 #include "scenes/routing/GachaWireFrames.h"
 #include "screens/gacha/GachaConfirm.h"
+#include "screens/gacha/GachaCutIn.h"
+#include "screens/gacha/GachaDetailWeb.h"
 #include "screens/gacha/GachaDrawSequence.h"
 #include "screens/gacha/GachaDrawWarningDialogPlayer.h"
 #include "screens/gacha/GachaPlay.h"
@@ -13,10 +15,13 @@
 #include "screens/gacha/GachaPlayResult.h"
 #include "screens/gacha/GachaTopPresenter.h"
 #include "screens/gacha/GachaTopViewModelTranslator.h"
+#include "screens/gacha/GachaTutorials.h"
 #include "screens/gacha/GachaViewModelTranslator.h"
 #include "services/analyzers/PurchaseAnalyzers.h"
+#include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/viewkit/UIViewControllerBlockControl.h"
 #include "usecases/gacha/GachaDrawChecker.h"
+#include "usecases/gacha/GachaPickUpTimes.h"
 #include "usecases/gacha/GachaUseCases.h"
 
 namespace game::scenes {
@@ -25,6 +30,11 @@ using namespace screens;
 
 static const Template<GachaTopInstaller> s_gachaTopScene{"Scenes/OutGame/GachaTop"};
 static const Template<GachaPlayInstaller> s_gachaPlayScene{"Scenes/OutGame/GachaPlay"};
+
+void GachaDetailInstaller::InstallBindings() {
+    BindWithInterfaces<GachaDetailWireFrame, usecases::GachaDetailWebUseCase>().Single();
+    BindFactory<GachaDetailWebViewController>();
+}
 
 // What a draw needs, wherever its button is.
 class GachaDrawInstaller final : public Installer {
@@ -35,7 +45,15 @@ public:
                            usecases::GachaPlayResultUseCase, services::GachaAnalyzer>()
             .Single();
         BindFactory<GachaConfirmViewController>();
+        BindFactory<GachaCutInViewController>();
+        if (!_tutorialFreeTrigger->IsActiveFreeGacha()) return;
+        Bind<GachaTopPresenter_TutorialFreeGacha>().Single();
+        Bind<GachaConfirmPresenter_TutorialFreeGacha>().Single();
+        Bind<GachaPlayResultPresenter_TutorialFreeGacha>().Single();
     }
+
+private:
+    Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
 };
 
 void GachaTopInstaller::InstallBindings() {
@@ -50,6 +68,7 @@ void GachaTopInstaller::InstallBindings() {
 void GachaTopPageInstaller::InstallBindings() {
     BindWithInterfaces<GachaTopPresenter>().Single();
     Bind<usecases::GachaTopUseCase>().Cached();
+    Bind<usecases::GachaTopPickUpTimeStorage>().Cached();
     BindWithInterfaces<GachaTopViewController>().Single();
     BindInterfaces<ui::UIViewControllerBlockControl<GachaTopViewController>>().Cached();
 }

@@ -17,6 +17,12 @@ class GachaPlayTimelineHolder;
 // What the scenes of the gachas are made of.
 namespace game::scenes {
 
+// Whoever sells tickets shows what they bring.
+class GachaDetailInstaller final : public Installer {
+public:
+    void InstallBindings() override;
+};
+
 // Lies in the scene of the open gachas itself.
 class GachaTopInstaller final : public Component, public IInstaller {
 public:

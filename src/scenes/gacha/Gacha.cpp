@@ -64,6 +64,11 @@ Task<> GachaPlay::StartScene() {
     const auto param = std::any_cast<usecases::GachaPlayParam>(EntryParam());
     co_await PageNavigationController()->Push(_gachaPlayFactory->Create({param}), true);
 }
+Task<Ptr<ISceneTransition>> GachaPlay::CreateGachaTransition() {
+    const auto transition = co_await CreateTransition(TypeOf<MaskTransition>(), "MaskTransitionGacha");
+    co_await transition->OnTransition_Begin(this);
+    co_return transition;
+}
 Task<> GachaPlay::DestroyScene(DestroySceneType type) {
     co_await GameSceneBase::DestroyScene(type);
     if (const auto ui = ui::GameUIManager::GetInstance(false)) ui->Show();

@@ -53,6 +53,9 @@ private:
 
 // The performance of a draw and its result, without header and footer. Its parameter is a GachaPlayParam.
 class GachaPlay final : public GameSceneBase {
+public:
+    Task<Ptr<ISceneTransition>> CreateGachaTransition();
+
 protected:
     std::string LoadSceneName() const override { return "Scenes/OutGame/GachaPlay"; }
     Task<> StartScene() override;

@@ -4,6 +4,8 @@
 #include "platform/container/Factory.h"
 #include "scenes/gacha/Gacha.h"
 #include "screens/gacha/GachaConfirm.h"
+#include "screens/gacha/GachaCutIn.h"
+#include "screens/gacha/GachaDetailWeb.h"
 #include "screens/gacha/GachaPlayAcquireCharacter.h"
 #include "screens/gacha/GachaPlayResult.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
@@ -23,6 +25,10 @@ Task<bool> GachaWireFrame::ToGachaConfirm(Parent parent, screens::GachaConfirmAr
 Task<> GachaWireFrame::ToShop(Parent) {
     const auto guard = _tapInterrupter->Interrupt();
     co_await _globalMenuWireFrame->ToShop(std::nullopt);
+}
+
+Task<> GachaWireFrame::ShowGachaCutIn(Parent parent, screens::GachaCutInArgs args) {
+    return screens::PresentAndWait(parent, _gachaCutInFactory->Create(std::move(args)));
 }
 
 // The list is asked for anew, since a draw changes it. The scene that waits for it may not be there yet.
@@ -50,5 +56,15 @@ Task<GachaPlayWireFrame::Parent> GachaPlayWireFrame::ShowGachaPlayAcquireCharact
     co_return shown;
 }
 Task<> GachaPlayWireFrame::HideGachaPlayAcquireCharacter(Parent target) { return target->Dismiss(); }
+Task<Ptr<ISceneTransition>> GachaPlayWireFrame::CreateGachaTransition() {
+    return _gachaPlay->CreateGachaTransition();
+}
+
+Task<> GachaDetailWireFrame::ToGachaDetail(Ptr<ui::RZUIViewController> parent, std::string gachaId,
+                                           std::string gachaTitle, std::string gachaInfoUrl) {
+    return screens::PresentAndWait(
+        parent,
+        _gachaDetailWebFactory->Create({std::move(gachaId), std::move(gachaTitle), std::move(gachaInfoUrl)}));
+}
 
 }  // namespace game::scenes

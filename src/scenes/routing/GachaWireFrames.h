@@ -3,6 +3,7 @@
 #include "platform/container/Inject.h"
 #include "platform/object/Implements.h"
 #include "screens/routing/GachaWireFrames.h"
+#include "screens/routing/IGachaDetailWireFrame.h"
 
 namespace platform {
 template <class T>
@@ -13,6 +14,8 @@ class GachaRemoteLogic;
 }
 namespace game::screens {
 class GachaConfirmViewController;
+class GachaCutInViewController;
+class GachaDetailWebViewController;
 class GachaPlayAcquireCharacterViewController;
 class GachaPlayResultViewController;
 struct IGlobalMenuWireFrame;
@@ -30,6 +33,7 @@ class GachaWireFrame final : public Object, public Implements<screens::IGachaWir
 public:
     Task<bool> ToGachaConfirm(Parent parent, screens::GachaConfirmArgs args) override;
     Task<> ToShop(Parent parent) override;
+    Task<> ShowGachaCutIn(Parent parent, screens::GachaCutInArgs args) override;
     Task<> ToGachaTop(std::string gachaId) override;
     Task<> ToGachaPlay(usecases::GachaPlayParam param) override;
     Task<> ToStatusDetail(DioramaPlacementType dioramaPlacementType, std::string masterId, int level,
@@ -38,6 +42,7 @@ public:
 private:
     Inject<Gacha> _gacha;
     Inject<IFactory<screens::GachaConfirmViewController>> _gachaConfirmFactory;
+    Inject<IFactory<screens::GachaCutInViewController>> _gachaCutInFactory;
     Inject<remote::GachaRemoteLogic> _gachaRemoteLogic;
     Inject<screens::IGlobalMenuWireFrame> _globalMenuWireFrame;
     Inject<ui::ITapInterrupter> _tapInterrupter;
@@ -49,11 +54,21 @@ public:
     Task<Parent> ShowGachaPlayAcquireCharacter(Parent parent,
                                                screens::GachaPlayAcquireCharacterArgs args) override;
     Task<> HideGachaPlayAcquireCharacter(Parent target) override;
+    Task<Ptr<ISceneTransition>> CreateGachaTransition() override;
 
 private:
     Inject<GachaPlay> _gachaPlay;
     Inject<IFactory<screens::GachaPlayResultViewController>> _gachaPlayResultFactory;
     Inject<IFactory<screens::GachaPlayAcquireCharacterViewController>> _acquireCharacterFactory;
+};
+
+class GachaDetailWireFrame final : public Object, public Implements<screens::IGachaDetailWireFrame> {
+public:
+    Task<> ToGachaDetail(Ptr<ui::RZUIViewController> parent, std::string gachaId, std::string gachaTitle,
+                         std::string gachaInfoUrl) override;
+
+private:
+    Inject<IFactory<screens::GachaDetailWebViewController>> _gachaDetailWebFactory;
 };
 
 }  // namespace game::scenes

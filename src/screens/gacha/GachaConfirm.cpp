@@ -7,6 +7,7 @@
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
 #include "screens/gacha/GachaDrawWarningDialogPlayer.h"
+#include "screens/gacha/GachaTutorials.h"
 #include "screens/routing/GachaWireFrames.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/windows/GachaConfirmDiamondDiff.h"
@@ -58,6 +59,15 @@ Task<> GachaConfirmViewController::ViewDidLoad() {
     _layout->specificTradeLawButton->SetButtonEvent(
         {this, Tapped([this] { return LegalNotice::Show(_commonWireFrame, this); })});
     Setup();
+}
+
+Task<> GachaConfirmViewController::ViewDidAppear() {
+    if (_tutorial) RunBlocking(PlayTutorial());
+    return {};
+}
+Task<> GachaConfirmViewController::PlayTutorial() {
+    co_await _tutorial->Play(_layout->nextButton, View()->GetCancellationToken());
+    co_await OnNext();
 }
 
 void GachaConfirmViewController::Setup() {

@@ -13,6 +13,7 @@ struct ITimeProvider;
 
 namespace game::screens {
 
+class GachaConfirmPresenter_TutorialFreeGacha;
 class GachaDrawWarningDialogPlayer;
 class UILayoutGachaConfirm;
 struct ICommonWireFrame;
@@ -40,6 +41,7 @@ public:
 
 protected:
     Task<> ViewDidLoad() override;
+    Task<> ViewDidAppear() override;
 
 private:
     struct Texts {
@@ -50,6 +52,7 @@ private:
     std::string GetEndAtText() const;
     std::string GetItemName() const;
     Task<> OnNext();
+    Task<> PlayTutorial();
 
     const Args _args;
     Inject<GachaDrawWarningDialogPlayer> _gachaDrawWarningDialogPlayer;
@@ -59,6 +62,7 @@ private:
     Inject<net::ITimeProvider> _timeProvider;
     Inject<data::MstItems> _mstItems;
     Inject<data::MstConst> _mstConst;
+    Inject<GachaConfirmPresenter_TutorialFreeGacha> _tutorial{Optional};
     Ptr<UILayoutGachaConfirm> _layout;
 };
 

@@ -2,16 +2,13 @@
 
 #include "data/master/MasterAccessors.h"
 #include "data/rows/OrnamentRows.h"
-#include "framework/objects/ComponentExtension.h"
 #include "platform/animation/Callable.h"
-#include "platform/scene/Layers.h"
+#include "platform/draw/Texture.h"
 #include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 #include "ui/audio/SystemSePlayer.h"
-#include "ui/common/RTCameraProvider.h"
 #include "ui/layouts/StarStampProviders.h"
 #include "ui/layouts/StatusParts.h"
-#include "ui/resources/RemoteResourceInterfaces.h"
 #include "ui/resources/RenderTextureMisc.h"
 #include "ui/widgets/StatusPictures.h"
 #include "ui/widgets/TimelineHelper.h"
@@ -20,7 +17,6 @@
 #include "ui/widgets/UIPictureBookVignetteDetail.h"
 #include "ui/widgets/Widget.h"
 #include "usecases/common/VignetteHabitGetter.h"
-#include "world/common/PlacementCreator.h"
 
 namespace game::screens {
 
@@ -75,10 +71,8 @@ Task<> GachaPlayAcquireCharacterViewController::ViewDidLoad() {
                                                                            View()->GetSceneObject());
     if (!_layout) throw InvalidOperationException("Who was drawn has no layout");
     _layout->tapArea->SetButtonEvent({this, [this] { OnTap(); }});
-    _models = SceneObject::Create("DioramaObj");
-    _camera = Instantiate<ui::RTCameraProvider>("Prefabs/UI/Common/RTCameraProvider", _models);
+    _stage.emplace();
     _layout->SetRenderTexture(ui::RenderTextureMisc::UIRT());
-    if (_camera) _camera->EnableRenderTexture(true, ui::RenderTextureMisc::UIRT());
     if (_args.RankUpStarCount > 0) RunBlocking(PlayStarEffect());
     AsyncFlow::Run(SetUp());
 }
@@ -131,14 +125,8 @@ Task<> GachaPlayAcquireCharacterViewController::SetUp() {
 
 Task<Ptr<SceneObject>> GachaPlayAcquireCharacterViewController::AddModel(std::string modelName,
                                                                          DioramaPlacementType type) {
-    const auto model = co_await New<world::PlacementCreator>()->Create(
-        std::move(modelName), _args.TargetElement, type, _models, _dioramaResourceSource, true,
-        View()->GetCancellationToken());
-    if (model) {
-        SetLayerRecursively(model, Layers::Diorama);  // that the camera sees
-        model->SetActive(true);
-    }
-    co_return model;
+    return _stage->Add(std::move(modelName), _args.TargetElement, type, _dioramaResourceSource,
+                       View()->GetCancellationToken());
 }
 
 Task<> GachaPlayAcquireCharacterViewController::SetUpDiorama() {
@@ -174,8 +162,7 @@ Task<> GachaPlayAcquireCharacterViewController::ViewWillDisappear(bool) {
 }
 
 void GachaPlayAcquireCharacterViewController::ViewDidUnload() {
-    if (_camera) _camera->EnableRenderTexture(false);
-    if (_models) Destroy(_models);
+    _stage.reset();
     CommonWindow::ViewDidUnload();
 }
 

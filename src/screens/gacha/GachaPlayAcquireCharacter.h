@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/view/StatusModels.h"
+#include "screens/gacha/GachaModelStage.h"
 #include "screens/windows/CommonWindow.h"
 
 namespace game::data {
@@ -10,7 +11,6 @@ class MstOrnaments;
 namespace game::ui {
 struct IDioramaResourceSource;
 struct IGetStartStampCharacterEffectProvider;
-struct IRTCameraProvider;
 }  // namespace game::ui
 namespace game::usecases {
 class DetailEntryModelCreator;
@@ -61,8 +61,7 @@ private:
     Inject<ui::IDioramaResourceSource> _dioramaResourceSource;
     Inject<ui::IGetStartStampCharacterEffectProvider> _starEffects;
     Ptr<UILayoutGachaPlayAcquireCharacter> _layout;
-    Ptr<SceneObject> _models;  // with the camera that sees them
-    Ptr<ui::IRTCameraProvider> _camera;
+    std::optional<GachaModelStage> _stage;
 };
 
 }  // namespace game::screens

@@ -7,6 +7,7 @@
 #include "screens/gacha/GachaDrawSequence.h"
 #include "screens/gacha/GachaDrawWarningDialogPlayer.h"
 #include "screens/gacha/GachaParts.h"
+#include "screens/gacha/GachaTutorials.h"
 #include "screens/gacha/GachaViewModelTranslator.h"
 #include "screens/gacha/UILayoutGachaPlayResult.h"
 #include "screens/routing/GachaWireFrames.h"
@@ -35,8 +36,9 @@ Task<> GachaPlayResultViewController::ViewDidLoad() {
     co_await _layout->SetUpDrawResultIcons(_param.ResultIconModels, _param.BonusIconModels,
                                            View()->GetCancellationToken());
     ShowDrawButton();
+    _layout->drawButton->GetSceneObject()->SetActive(!_tutorial);
     _layout->SetGachaMileage(
-        _param.HasMileage, _param.MileageValue, _param.MileageMaxValue,
+        _param.HasMileage && !_tutorial, _param.MileageValue, _param.MileageMaxValue,
         Localization::Get("gacha_mileage_level", _param.MileageValue, _param.MileageMaxValue));
 }
 
@@ -56,7 +58,11 @@ void GachaPlayResultViewController::ShowDrawButton() {
 
 Task<> GachaPlayResultViewController::ViewDidAppear() {
     co_await PlayResult();
-    co_await ShowAdSkipGuide();
+    if (_tutorial) {
+        RunBlocking(_tutorial->Play(_layout->backButton, View()->GetCancellationToken()));
+    } else {
+        co_await ShowAdSkipGuide();
+    }
 }
 Task<> GachaPlayResultViewController::ViewWillDisappear(bool) {
     _bgmPlayer->ResetBgmVolumeScale();

@@ -21,6 +21,7 @@ namespace game::screens {
 
 class GachaDrawSequence;
 class GachaDrawWarningDialogPlayer;
+class GachaPlayResultPresenter_TutorialFreeGacha;
 class UILayoutGachaPlayResult;
 struct ICommonWireFrame;
 struct IGachaWireFrame;
@@ -61,6 +62,7 @@ private:
     Inject<ui::IBgmPlayer> _bgmPlayer;
     Inject<net::LocalFileManager> _localFileManager;
     Inject<data::MstConst> _mstConst;
+    Inject<GachaPlayResultPresenter_TutorialFreeGacha> _tutorial{Optional};
     Ptr<UILayoutGachaPlayResult> _layout;
 };
 

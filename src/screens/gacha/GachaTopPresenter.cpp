@@ -2,12 +2,18 @@
 
 #include <algorithm>
 
+#include "data/master/ConstAccessors.h"
 #include "data/user/UserHolders.h"
 #include "framework/core/CodeBlockObserver.h"
+#include "framework/core/ScopeEnd.h"
 #include "framework/localization/Localization.h"
+#include "net/serialize/TimeProvider.h"
+#include "screens/gacha/GachaCutIn.h"
 #include "screens/gacha/GachaDrawSequence.h"
 #include "screens/gacha/GachaTopViewModelTranslator.h"
+#include "screens/gacha/GachaTutorials.h"
 #include "screens/routing/GachaWireFrames.h"
+#include "screens/routing/IGachaDetailWireFrame.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
@@ -15,7 +21,9 @@
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/InteractionLocks.h"
 #include "ui/widgets/UICarouselGachaBanner.h"
+#include "usecases/common/DetailEntryModelCreator.h"
 #include "usecases/gacha/GachaDrawParams.h"
+#include "usecases/gacha/GachaPickUpTimes.h"
 #include "usecases/gacha/GachaUseCases.h"
 #include "world/map/WorldMapBadgeCollection.h"
 
@@ -63,6 +71,43 @@ void GachaTopPresenter::ShowBadge() const {
         footer->SetBadgeEnable(ui::GlobalUICategory::Gacha, hasBadge, true);
 }
 
+void GachaTopPresenter::OnAppear() {
+    if (_tutorial) {
+        Run(_tutorial->Play(_viewController->Layout(),
+                            [this] { return Draw(data::EnumGachaButtonPosition::Center); }));
+    } else {
+        Run(ShowGachaCutIn(nullptr));
+    }
+}
+
+// Whom a gacha features
+
+bool GachaTopPresenter::IsGachaCutInPlayed() const {
+    return Current() && _pickUpTimes->IsOverTargetNextDayStartTime(
+                            Current()->GachaId, _mstConst->GetValueString("BORDER_TIME_DAY_START"),
+                            _timeProvider->TimeOffset());
+}
+
+// He comes in any case, with or without being presented.
+Task<> GachaTopPresenter::ShowGachaCutIn(std::function<void()> onFrameIn) {
+    const ScopeEnd frameIn([onFrameIn] {
+        if (onFrameIn) onFrameIn();
+    });
+    if (!Current() || IsGachaCutInPlayed()) co_return;
+    const auto& [id, targets] =
+        std::tie(Current()->CutInCharacterId, Current()->GachaTopVignetteViewModel.TargetList);
+    const auto target = std::ranges::find_if(targets, [&](const GachaTopVignetteTargetViewModel& each) {
+        return each.PlacementType == DioramaPlacementType::Character && each.TargetId == id;
+    });
+    if (target == targets.end()) co_return;
+    const auto entry = _detailEntryModelCreator->CreateForPlacementFromMasterId(
+        DioramaPlacementType::Character, id, 1, target->TargetRank, EnumElementType::Unknown);
+    _pickUpTimes->Save(Current()->GachaId, _timeProvider->TimeOffset());
+    co_await _gachaWireFrame->ShowGachaCutIn(
+        _viewController,
+        {id, {dynamic_cast<const data::CharacterDetailEntryModel&>(*entry), false}, nullptr});
+}
+
 // Pages
 
 void GachaTopPresenter::OnLeft() {
@@ -84,9 +129,16 @@ Task<> GachaTopPresenter::ChangeGachaTopView(bool isNext) {
                           : layout->Carousel()->PlaySwipeBack(token));
     co_await _viewController->LoadGachaTopBg(Current()->BackgroundAssetName);
     layout->Show(*Current());
+    co_await ShowGachaCutIn(nullptr);
 }
 
 // Other ways
+
+void GachaTopPresenter::OnGachaDetailClicked() {
+    if (!Current()) return;
+    const auto& gacha = _gachaModels[_gachaIndex];
+    Run(_gachaDetailWireFrame->ToGachaDetail(_viewController, gacha.GachaId, gacha.Name, gacha.GachaInfoUrl));
+}
 
 void GachaTopPresenter::OnDiamondShop() { AsyncFlow::Run(_gachaWireFrame->ToShop(_viewController)); }
 void GachaTopPresenter::OnBackKey() { AsyncFlow::Run(_globalMenuWireFrame->ToHome()); }
@@ -98,16 +150,16 @@ void GachaTopPresenter::OnMileageClicked() {
         Localization::Get("gacha_mileage_rule_description_3_1_0")));
 }
 
-void GachaTopPresenter::OnDraw(data::EnumGachaButtonPosition position) {
-    if (!Current()) return;
+Task<> GachaTopPresenter::Draw(data::EnumGachaButtonPosition position) {
+    if (!Current()) return {};
     const auto& buttons = Current()->GachaButtonViewModels;
     const auto button = std::ranges::find(buttons, position, &GachaDrawButtonViewModel::PositionType);
-    if (button == buttons.end()) return;
-    Run(_drawSequence->Draw(_viewController,
-                            GachaTopViewModelTranslator::TranslatePlayParam(*Current(), *button),
-                            [layout = _viewController->Layout(), position] {
-                                if (layout) layout->SetEnableButton(position, false);
-                            }));
+    if (button == buttons.end()) return {};
+    return _drawSequence->Draw(_viewController,
+                               GachaTopViewModelTranslator::TranslatePlayParam(*Current(), *button),
+                               [layout = _viewController->Layout(), position] {
+                                   if (layout) layout->SetEnableButton(position, false);
+                               });
 }
 
 }  // namespace game::screens

@@ -7,14 +7,19 @@
 #include "screens/gacha/GachaTopViewModels.h"
 #include "screens/gacha/IGachaTopViewDelegate.h"
 
+namespace game::net {
+struct ITimeProvider;
+}
 namespace game::ui {
 struct ICommonConfirmDialogPlayer;
 struct IScreenInteractionControl;
 struct ITutorialFreeTrigger;
 }  // namespace game::ui
 namespace game::usecases {
+class DetailEntryModelCreator;
+class GachaTopPickUpTimeStorage;
 class GachaTopUseCase;
-}
+}  // namespace game::usecases
 namespace game::world {
 class WorldMapBadgeCollection;
 }
@@ -22,7 +27,9 @@ class WorldMapBadgeCollection;
 namespace game::screens {
 
 class GachaDrawSequence;
+class GachaTopPresenter_TutorialFreeGacha;
 class GachaTopViewModelTranslator;
+struct IGachaDetailWireFrame;
 struct IGachaWireFrame;
 struct IGlobalMenuWireFrame;
 
@@ -30,11 +37,14 @@ struct IGlobalMenuWireFrame;
 class GachaTopPresenter final : public Object, public Implements<IGachaTopViewDelegate> {
 public:
     Task<> OnInitialize() override;
+    void OnAppear() override;
     void OnLeft() override;
     void OnRight() override;
     void OnLeftDraw() override { OnDraw(data::EnumGachaButtonPosition::Left); }
     void OnCenterDraw() override { OnDraw(data::EnumGachaButtonPosition::Center); }
     void OnRightDraw() override { OnDraw(data::EnumGachaButtonPosition::Right); }
+    void OnGachaDetailClicked() override;
+    void OnGachaSelectPickupClicked() override;
     void OnDiamondShop() override;
     void OnMileageClicked() override;
     void OnBackKey() override;
@@ -46,7 +56,11 @@ private:
     void ShowBadge() const;
     Task<> ChangeGachaTopView(bool isNext);
 
-    void OnDraw(data::EnumGachaButtonPosition position);
+    bool IsGachaCutInPlayed() const;  // today, of the gacha on the screen
+    Task<> ShowGachaCutIn(std::function<void()> onFrameIn);
+
+    void OnDraw(data::EnumGachaButtonPosition position) { Run(Draw(position)); }
+    Task<> Draw(data::EnumGachaButtonPosition position);
 
     Inject<GachaTopViewController> _viewController;
     Inject<GachaTopViewController::Args> _args;
@@ -54,11 +68,17 @@ private:
     Inject<GachaDrawSequence> _drawSequence;
     Inject<usecases::GachaTopUseCase> _useCase;
     Inject<IGachaWireFrame> _gachaWireFrame;
+    Inject<IGachaDetailWireFrame> _gachaDetailWireFrame;
     Inject<IGlobalMenuWireFrame> _globalMenuWireFrame;
     Inject<ui::IScreenInteractionControl> _screenInteractionControl;
     Inject<ui::ICommonConfirmDialogPlayer> _commonConfirmDialogPlayer;
     Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
     Inject<world::WorldMapBadgeCollection> _worldMapBadges;
+    Inject<usecases::GachaTopPickUpTimeStorage> _pickUpTimes;
+    Inject<usecases::DetailEntryModelCreator> _detailEntryModelCreator;
+    Inject<data::MstConst> _mstConst;
+    Inject<net::ITimeProvider> _timeProvider;
+    Inject<GachaTopPresenter_TutorialFreeGacha> _tutorial{Optional};
 
     std::vector<remote::GachaModel> _gachaModels;
     std::vector<GachaTopViewModel> _gachaTopViewModels;  // one for each

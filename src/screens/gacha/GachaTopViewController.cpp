@@ -15,6 +15,11 @@ Task<> GachaTopViewController::ViewDidLoad() {
     co_await _viewDelegate->OnInitialize();
 }
 
+Task<> GachaTopViewController::ViewDidAppear() {
+    _viewDelegate->OnAppear();
+    return {};
+}
+
 // The wallet changes with every draw.
 void GachaTopViewController::UpdateByFrame() {
     RZUIViewController::UpdateByFrame();

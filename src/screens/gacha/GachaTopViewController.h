@@ -30,6 +30,7 @@ public:
 
 protected:
     Task<> ViewDidLoad() override;
+    Task<> ViewDidAppear() override;
 
 private:
     Inject<IGachaTopViewDelegate> _viewDelegate;

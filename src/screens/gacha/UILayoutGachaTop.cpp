@@ -7,6 +7,7 @@
 #include "screens/gacha/GachaTopViewModels.h"
 #include "screens/gacha/IGachaTopViewDelegate.h"
 #include "ui/viewkit/GameUIManager.h"
+#include "ui/widgets/UIButton.h"
 #include "ui/widgets/UICarouselGachaBanner.h"
 #include "ui/widgets/UILayoutCmnHeader.h"
 #include "ui/widgets/Widget.h"
@@ -40,6 +41,9 @@ void UILayoutGachaTop::Setup(Ptr<IGachaTopViewDelegate> viewDelegate) {
     _header->Setup(0, 0);
     _header->OnShop = call(&IGachaTopViewDelegate::OnDiamondShop);
     _gachaMileage->Init(call(&IGachaTopViewDelegate::OnMileageClicked));
+    _gachaDetailButton->SetButtonEvent({this, call(&IGachaTopViewDelegate::OnGachaDetailClicked)});
+    _gachaSelectPickupButton->SetButtonEvent(
+        {this, call(&IGachaTopViewDelegate::OnGachaSelectPickupClicked)});
 
     const auto key = _backKey->GetOrAddComponent<Selectable>();
     ui::GameUIManager::GetInstance()->SetEventWithCancel(
@@ -63,6 +67,7 @@ void UILayoutGachaTop::SetUpBanners(const std::vector<GachaTopViewModel>& gachas
 void UILayoutGachaTop::Show(const GachaTopViewModel& gacha) {
     _description->SetText(gacha.Description);
     _gachaEndDate->SetText(gacha.EndAtText);
+    _gachaSelectPickupButton->GetSceneObject()->SetActive(gacha.IsSelectable);
     _gachaMileage->Set(gacha.EnableMileage, gacha.MileageValue, gacha.MileageMaxValue, gacha.MileageText);
     for (const auto position : {Position::Left, Position::Center, Position::Right}) {
         const auto button = DrawButton(position);
@@ -78,6 +83,15 @@ void UILayoutGachaTop::Show(const GachaTopViewModel& gacha) {
 
 void UILayoutGachaTop::SetEnableButton(Position position, bool enable) {
     if (const auto button = DrawButton(position)) button->SetEnableButton(enable);
+}
+
+void UILayoutGachaTop::ShowOnlyDraws() {
+    for (const auto& button : {_gachaDetailButton.Get(), _gachaSelectPickupButton.Get()})
+        button->GetSceneObject()->SetActive(false);
+    _gachaMileage->GetSceneObject()->SetActive(false);
+    _carousel->HideLeftRightButton();
+    _carousel->HidePager();
+    AsyncFlow::Run(_header->Hide(false));
 }
 
 void UILayoutGachaTop::UpdateHeader(int64_t paidDiamond, int64_t freeDiamond, int64_t money,

@@ -12,6 +12,7 @@ struct IBannerSource;
 }
 namespace game::ui {
 class UICarouselGachaBanner;
+class UIButton;
 class UILayoutCmnHeader;
 }  // namespace game::ui
 
@@ -36,16 +37,18 @@ public:
     void SetEnableButton(Position position, bool enable);
     void UpdateHeader(int64_t paidDiamond, int64_t freeDiamond, int64_t money, int64_t limitMoney,
                       int64_t limitDiamond);
+    void ShowOnlyDraws();  // for a player who draws for the first time
     Ptr<ui::UICarouselGachaBanner> Carousel() const { return _carousel; }
-
-private:
     Ptr<UIPartsGachaBtn> DrawButton(Position position) const;  // may be none
 
+private:
     Serialized<ui::UICarouselGachaBanner> _carousel{"carousel"};
     Serialized<Label> _description{"description"}, _gachaEndDate{"gachaEndDate"};
     Serialized<UIPartsGachaBtn> _leftDrawButton{"leftDrawButton", Optional};
     Serialized<UIPartsGachaBtn> _centerDrawButton{"centerDrawButton", Optional};
     Serialized<UIPartsGachaBtn> _rightDrawButton{"rightDrawButton", Optional};
+    Serialized<ui::UIButton> _gachaDetailButton{"gachaDetailButton"};
+    Serialized<ui::UIButton> _gachaSelectPickupButton{"gachaSelectPickupButton"};
     Serialized<ui::UILayoutCmnHeader> _header{"header"};
     Serialized<UIPartsGachaMileage> _gachaMileage{"gachaMileage"};
     Serialized<SceneObject> _backKey{"gachaContentsBackKey"};

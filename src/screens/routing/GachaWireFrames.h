@@ -9,6 +9,9 @@
 #include "platform/task/Cancellation.h"
 #include "platform/task/Task.h"
 
+namespace game {
+struct ISceneTransition;
+}
 namespace game::ui {
 class RZUIViewController;
 }
@@ -20,6 +23,7 @@ struct GachaPlayParam;
 namespace game::screens {
 
 struct GachaConfirmArgs;
+struct GachaCutInArgs;
 struct GachaPlayAcquireCharacterArgs;
 
 struct IGachaWireFrame {
@@ -28,6 +32,7 @@ struct IGachaWireFrame {
     virtual ~IGachaWireFrame() = default;
     virtual Task<bool> ToGachaConfirm(Parent parent, GachaConfirmArgs args) = 0;  // whether to draw
     virtual Task<> ToShop(Parent parent) = 0;
+    virtual Task<> ShowGachaCutIn(Parent parent, GachaCutInArgs args) = 0;  // until it has gone
     // These two take each other's place.
     virtual Task<> ToGachaTop(std::string gachaId) = 0;
     virtual Task<> ToGachaPlay(usecases::GachaPlayParam param) = 0;
@@ -45,6 +50,7 @@ struct IGachaPlayWireFrame {
     // Ends when the window is shown, and gives it.
     virtual Task<Parent> ShowGachaPlayAcquireCharacter(Parent parent, GachaPlayAcquireCharacterArgs args) = 0;
     virtual Task<> HideGachaPlayAcquireCharacter(Parent target) = 0;
+    virtual Task<Ptr<ISceneTransition>> CreateGachaTransition() = 0;  // covers the screen already
 };
 
 }  // namespace game::screens

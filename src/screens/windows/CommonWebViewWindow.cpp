@@ -28,6 +28,15 @@ private:
 };
 static const Template<UILayoutCmnWebView> s_webViewWindow{"Prefabs/UI/Common/UI_Layout_CmnWebView"};
 
+Task<> GiveWayToDialogs(std::function<void(bool visible)> showPage, CancellationToken token) {
+    bool isCovered = false;
+    while (true) {
+        co_await wait::Yield(LoopTiming::Update, token);
+        const bool isCoveredNow = ui::UIManager::GetInstance()->GetDialogCount() > 0;
+        if (std::exchange(isCovered, isCoveredNow) != isCoveredNow) showPage(!isCoveredNow);
+    }
+}
+
 Task<> CommonWebViewViewController::ViewDidLoad() {
     _layout =
         co_await ui::CreateWidget<UILayoutCmnWebView>(s_webViewWindow.Address(), View()->GetSceneObject());
@@ -51,18 +60,8 @@ Task<> CommonWebViewViewController::Open(CancellationToken token) {
     co_await _layout->WebView->PreLoad({.Data = _args.Url}, false, token);
     co_await wait::Until([this] { return _isFinishAppear; }, LoopTiming::Update, token);
     _layout->WebView->SetVisibility(true);
-    AsyncFlow::Run(FollowDialogs(token));
-}
-
-Task<> CommonWebViewViewController::FollowDialogs(CancellationToken token) {
-    bool isCovered = false;
-    while (true) {
-        co_await wait::Yield(LoopTiming::Update, token);
-        const bool isCoveredNow = ui::UIManager::GetInstance()->GetDialogCount() > 0;
-        if (std::exchange(isCovered, isCoveredNow) != isCoveredNow) {
-            _layout->WebView->SetVisibility(!isCoveredNow);
-        }
-    }
+    AsyncFlow::Run(GiveWayToDialogs(
+        [layout = _layout](bool visible) { layout->WebView->SetVisibility(visible); }, token));
 }
 
 void CommonWebViewViewController::OnJs(const std::string& message) {

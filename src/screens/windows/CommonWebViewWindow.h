@@ -12,6 +12,9 @@ namespace game::screens {
 
 class UILayoutCmnWebView;
 
+// A page lies over everything that the game draws, so it has to give way to each dialog.
+Task<> GiveWayToDialogs(std::function<void(bool visible)> showPage, CancellationToken token);
+
 // A web page under a title. It gives way to every dialog.
 class CommonWebViewViewController final : public CommonWindow, public Implements<ui::IWebViewDelegate> {
 public:
@@ -32,7 +35,6 @@ protected:
 
 private:
     Task<> Open(CancellationToken token);
-    Task<> FollowDialogs(CancellationToken token);
     Task<> Back();
 
     const Args _args;
