@@ -24,29 +24,15 @@ constexpr int c_skipOutOfTerm = 40004;
 constexpr const char* c_ticket = "Item_09_ticket";
 constexpr const char* c_wish = "Item_12_wish";
 constexpr int c_drawsForWish = 100;
-constexpr int c_chosenWeight = 4;  // so much as often comes whom the player has chosen
+constexpr int c_featuredWeight = 2;  // so much as often comes whom a gacha presents
+constexpr int c_chosenWeight = 4;    // or the player has chosen
+constexpr int c_goodRank = 3;
+constexpr const char* c_first = "First";
 
 const DateTime c_opening(2024, 3, 1);
 const DateTime c_closing(2999, 1, 1);
 
 // ---- What there is
-
-// Comes with the weight against those of all others, and with so many stars.
-struct Prize {
-    const char* CharacterId;
-    int Weight;
-    int Rank;
-};
-const std::vector<Prize> c_inShells{
-    {"CH_MossHare", 150, 1},  {"CH_TideCub", 150, 1},  {"CH_SunPuff", 150, 1},   {"CH_PebbleSmith", 90, 2},
-    {"CH_RootBoar", 90, 2},   {"CH_CinderFox", 90, 2}, {"CH_DuskMoth", 90, 2},   {"CH_ReedPiper", 50, 3},
-    {"CH_KilnKnight", 50, 3}, {"CH_InkScribe", 50, 3}, {"CH_PearlWitch", 20, 4}, {"CH_BellCaptain", 20, 4}};
-constexpr int c_goodRank = 3;
-
-struct Shells {
-    game::data::Gacha Gacha;  // as the game gets it, but for what is the player's own
-    std::vector<Prize> Prizes;
-};
 
 GachaButton Button(const std::string& gachaId, EnumGachaButtonPosition position, int drawCount,
                    EnumGachaCostType cost, int price = 0, int limitADay = 0) {
@@ -66,10 +52,9 @@ GachaButton Button(const std::string& gachaId, EnumGachaButtonPosition position,
 std::vector<GachaVignetteItem> Standing(const std::vector<const char*>& characterIds) {
     std::vector<GachaVignetteItem> items;
     for (const char* id : characterIds) {
-        const auto prize = std::ranges::find(c_inShells, std::string(id), &Prize::CharacterId);
         items.push_back({.VignetteItemType = static_cast<int>(EnumVignetteItemType::Character),
                          .VignetteItemId = id,
-                         .VignetteItemRank = prize->Rank,
+                         .VignetteItemRank = c_goodRank,
                          .VignetteItemLevel = 1,
                          .DioramaHoleId = static_cast<int>(items.size())});
     }
@@ -87,7 +72,6 @@ Gacha Describe(const std::string& id, const std::string& name, const std::string
     gacha.EndAt = c_closing;
     gacha.Vignette = {"DR_Board", Standing(featured)};
     gacha.BackgroundAssetName = id;
-    gacha.CutInCharacterId = featured.front();
     gacha.GachaInfoUrl = "gacha/" + id + ".html";
     return gacha;
 }
@@ -98,42 +82,41 @@ DateTime EndOfWeek() {
     return c_opening + TimeSpan::FromDays(static_cast<double>((days / 7 + 1) * 7));
 }
 
-std::vector<Shells> AllShells() {
+// As the game gets them, but for what is the player's own.
+std::vector<Gacha> AllGachas() {
     using enum EnumGachaButtonPosition;
     using enum EnumGachaCostType;
 
-    auto tide = Describe("Tide", "Moon Tide", "The Pearl Witch comes <color=#ffd84a>twice as often</color>.",
-                         {"CH_PearlWitch", "CH_ReedPiper", "CH_InkScribe", "CH_TideCub"});
-    tide.EndAt = EndOfWeek();
-    tide.EnableMileage = true;
-    tide.GachaButtons = {Button("Tide", Left, 1, Free, 0, 1), Button("Tide", Center, 1, Diamond, 50),
-                         Button("Tide", Right, 10, Diamond, 500)};
-    auto prizes = c_inShells;
-    std::ranges::find(prizes, std::string("CH_PearlWitch"), &Prize::CharacterId)->Weight *= 2;
+    auto kites = Describe("Kite", "Kite Festival",
+                          "The Kite Dancer comes <color=#ffd84a>twice as often</color>. "
+                          "The tenth shell holds an R or better.",
+                          {"CH_KiteDancer", "CH_WickImp", "CH_VeilCat"});
+    kites.EndAt = EndOfWeek();
+    kites.CutInCharacterId = "CH_KiteDancer";
+    kites.EnableMileage = true;
+    kites.GachaButtons = {Button("Kite", Left, 1, Free, 0, 1), Button("Kite", Center, 1, Diamond, 50),
+                          Button("Kite", Right, 10, Diamond, 500)};
 
     auto wish = Describe("Wish", "Shells of Your Choice", "Choose who shall come more often.",
                          {"CH_BellCaptain", "CH_PearlWitch", "CH_KilnKnight", "CH_InkScribe", "CH_ReedPiper",
                           "CH_CinderFox", "CH_DuskMoth"});
     wish.IsSelectable = true;
-    wish.CutInCharacterId.clear();
     wish.SelectableVignetteItems = std::exchange(wish.Vignette->VignetteItems, {});
     wish.EnableMileage = true;
     wish.GachaButtons = {Button("Wish", Center, 1, Diamond, 50), Button("Wish", Right, 10, Diamond, 500)};
 
     auto film = Describe("Film", "Film Night", "Three shells a day for a film each.",
                          {"CH_SunPuff", "CH_MossHare", "CH_PebbleSmith"});
-    film.CutInCharacterId.clear();
     film.GachaButtons = {Button("Film", Center, 1, Ad, 0, 3)};
 
-    return {{std::move(tide), prizes}, {std::move(wish), c_inShells}, {std::move(film), c_inShells}};
+    return {std::move(kites), std::move(wish), std::move(film)};
 }
 
-Shells Find(const std::string& gachaId) {
-    const auto all = AllShells();
-    const auto shells =
-        std::ranges::find_if(all, [&](const Shells& one) { return one.Gacha.GachaId == gachaId; });
-    if (shells == all.end()) throw RuleBroken{c_notOpen};
-    return *shells;
+// For who has never opened a shell.
+Gacha FirstGacha() {
+    auto first = Describe(c_first, "The First Shell", "Somebody good waits in it.", {"CH_FernArcher"});
+    first.GachaButtons = {Button(c_first, EnumGachaButtonPosition::Center, 1, EnumGachaCostType::Free)};
+    return first;
 }
 
 // ---- For one player
@@ -166,11 +149,39 @@ std::vector<std::string> ChosenIn(const Visit& visit, const std::string& gachaId
     return chosen == all.end() ? std::vector<std::string>() : chosen->CharacterIds;
 }
 
-std::vector<Prize> PrizesFor(const Visit& visit, const Shells& shells) {
-    auto prizes = shells.Prizes;
-    const auto chosen = ChosenIn(visit, shells.Gacha.GachaId);
-    for (auto& prize : prizes) {
-        if (std::ranges::find(chosen, prize.CharacterId) != chosen.end()) prize.Weight *= c_chosenWeight;
+bool HasOpenedShells(const Visit& visit) {
+    const auto& lessons = visit.player.Tutorial.ConfirmedFreeTutorials;
+    return std::ranges::find(lessons, EnumTutorialFree::Gacha) != lessons.end();
+}
+
+Gacha Find(const Visit& visit, const std::string& gachaId) {
+    auto all = AllGachas();
+    if (!HasOpenedShells(visit)) all.push_back(FirstGacha());
+    const auto gacha = std::ranges::find(all, gachaId, &Gacha::GachaId);
+    if (gacha == all.end()) throw RuleBroken{c_notOpen};
+    return *gacha;
+}
+
+// Whoever lives on the islands may come, with the weight against those of all others, and with so many stars.
+struct Prize {
+    Character Kind;
+    int Weight;
+    int Rank;
+};
+std::vector<Prize> PrizesOf(const Visit& visit, const Gacha& gacha) {
+    const auto chosen = ChosenIn(visit, gacha.GachaId);
+    std::vector<Prize> prizes;
+    for (auto& kind : visit.Table<Character>("characters")) {
+        int weight = static_cast<int>(kind.StageDropWeight);
+        if (kind.CharacterId == gacha.CutInCharacterId) weight *= c_featuredWeight;
+        if (std::ranges::find(chosen, kind.CharacterId) != chosen.end()) weight *= c_chosenWeight;
+        const int rank = kind.Rarity + 1;
+        if (weight > 0) prizes.push_back({std::move(kind), weight, rank});
+    }
+    if (gacha.GachaId == c_first) {
+        std::erase_if(prizes, [&](const Prize& prize) {
+            return prize.Kind.CharacterId != gacha.Vignette->VignetteItems.front().VignetteItemId;
+        });
     }
     return prizes;
 }
@@ -187,17 +198,15 @@ Prize Roll(std::vector<Prize> prizes, int lowestRank) {
 
 GachaDrawResult Open(Visit& visit, const Prize& prize) {
     auto& crew = visit.player.Characters;
-    const bool isNew = std::ranges::find(crew, prize.CharacterId, &UserCharacter::CharacterId) == crew.end();
-    const auto kinds = visit.Table<Character>("characters");
-    const auto kind = std::ranges::find(kinds, prize.CharacterId, &Character::CharacterId);
-    if (kind == kinds.end()) throw RuleBroken{c_cantDraw};
-    AddCompanion(visit, *kind);
+    const bool isNew =
+        std::ranges::find(crew, prize.Kind.CharacterId, &UserCharacter::CharacterId) == crew.end();
+    AddCompanion(visit, prize.Kind);
     crew.back().Rank = prize.Rank;
     return {.ItemType = EnumItemType::Character,
             .UserCharacter = crew.back(),
             .IsNew = isNew,
             .DisplayObtainInfo = DisplayObtainInfo{.ItemType = EnumItemType::Character,
-                                                   .MasterId = prize.CharacterId,
+                                                   .MasterId = prize.Kind.CharacterId,
                                                    .ItemNum = 1,
                                                    .UniqueId = crew.back().Id}};
 }
@@ -224,8 +233,8 @@ void Pay(Visit& visit, const GachaButton& button, const GachaDrawPostRequest& re
 
 GachaListGetDefaultResponse GetGachas(Visit& visit, const GachaListGetRequest&) {
     GachaListGetDefaultResponse list;
-    for (auto& shells : AllShells()) {
-        auto& gacha = list.Gachas.emplace_back(std::move(shells.Gacha));
+    list.Gachas = HasOpenedShells(visit) ? AllGachas() : std::vector{FirstGacha()};
+    for (auto& gacha : list.Gachas) {
         gacha.GachaButtons = ButtonsFor(visit, gacha);
         gacha.MileageMax = c_drawsForWish;
         const auto chosen = ChosenIn(visit, gacha.GachaId);
@@ -242,19 +251,19 @@ GachaListGetDefaultResponse GetGachas(Visit& visit, const GachaListGetRequest&) 
 
 // The last of ten is a good one. The hundredth shell of all brings the best of the gacha.
 GachaDrawPostDefaultResponse DrawGacha(Visit& visit, const GachaDrawPostRequest& request) {
-    const auto shells = Find(request.GachaId);
-    const auto buttons = ButtonsFor(visit, shells.Gacha);
+    const auto gacha = Find(visit, request.GachaId);
+    const auto buttons = ButtonsFor(visit, gacha);
     const auto button = std::ranges::find(buttons, request.GachaButtonId, &GachaButton::GachaButtonId);
     if (button == buttons.end()) throw RuleBroken{c_cantDraw};
     if (button->HasLimit() && button->PlayCount >= button->LimitPlayCount) throw RuleBroken{c_playedTooOften};
     Pay(visit, *button, request);
     ++PlaysOf(visit, button->GachaButtonId).Count;
 
-    const auto prizes = PrizesFor(visit, shells);
+    const auto prizes = PrizesOf(visit, gacha);
     GachaDrawPostDefaultResponse draw;
     for (int i = 1; i <= button->DrawCount; ++i) {
         int lowestRank = i == 10 ? c_goodRank : 0;
-        if (auto& wishes = ItemOf(visit, c_wish).ItemNum; shells.Gacha.EnableMileage) {
+        if (auto& wishes = ItemOf(visit, c_wish).ItemNum; gacha.EnableMileage) {
             if (++wishes >= c_drawsForWish) {
                 wishes -= c_drawsForWish;
                 lowestRank = std::ranges::max(prizes, {}, &Prize::Rank).Rank;
@@ -262,37 +271,34 @@ GachaDrawPostDefaultResponse DrawGacha(Visit& visit, const GachaDrawPostRequest&
         }
         draw.DrawResults.push_back(Open(visit, Roll(prizes, lowestRank)));
     }
-    draw.GachaButtons = ButtonsFor(visit, shells.Gacha);
+    draw.GachaButtons = ButtonsFor(visit, gacha);
     draw.UserParameter = visit.player.Wallet;
     draw.UserTicketItem = ItemOf(visit, c_ticket);
     draw.UserMileagePointItem = ItemOf(visit, c_wish);
-    auto& lessons = visit.player.Tutorial.ConfirmedFreeTutorials;
-    if (std::ranges::find(lessons, EnumTutorialFree::Gacha) == lessons.end())
-        lessons.push_back(EnumTutorialFree::Gacha);
+    if (!HasOpenedShells(visit)) {
+        visit.player.Tutorial.ConfirmedFreeTutorials.push_back(EnumTutorialFree::Gacha);
+        visit.player.Tutorial.TutorialGachaMasterCharacterId = visit.player.Characters.back().CharacterId;
+    }
     return draw;
 }
 
 GachaRateInfoPostDefaultResponse GetOdds(Visit& visit, const GachaRateInfoPostRequest& request) {
-    const auto shells = Find(request.GachaId);
-    const auto prizes = PrizesFor(visit, shells);
+    const auto gacha = Find(visit, request.GachaId);
+    const auto prizes = PrizesOf(visit, gacha);
     int sum = 0;
     for (const auto& prize : prizes) sum += prize.Weight;
-    const auto kinds = visit.Table<Character>("characters");
     const auto texts = visit.Table<Text>("texts");
     std::string rows;
     for (const auto& prize : prizes) {
-        const auto kind = std::ranges::find(kinds, prize.CharacterId, &Character::CharacterId);
-        const auto name =
-            kind == kinds.end() ? texts.end() : std::ranges::find(texts, kind->NameTextId, &Text::Id);
-        rows +=
-            platform::Format("<p>{0}: {1:F1} %</p>", name == texts.end() ? prize.CharacterId : name->Text_en,
-                             100.0 * prize.Weight / sum);
+        const auto name = std::ranges::find(texts, prize.Kind.NameTextId, &Text::Id);
+        if (name != texts.end())
+            rows += platform::Format("<p>{0}: {1:F1} %</p>", name->Text_en, 100.0 * prize.Weight / sum);
     }
-    return {"<html><body><h1>" + shells.Gacha.Name + "</h1>" + rows + "</body></html>"};
+    return {"<html><body><h1>" + gacha.Name + "</h1>" + rows + "</body></html>"};
 }
 
 EmptyResponse ChooseFeatured(Visit& visit, const GachaSelectCharacterPostRequest& request) {
-    const auto candidates = Find(request.GachaId).Gacha.SelectableVignetteItems;
+    const auto candidates = Find(visit, request.GachaId).SelectableVignetteItems;
     for (const auto& id : request.SelectedCharacterIds) {
         if (std::ranges::find(candidates, id, &GachaVignetteItem::VignetteItemId) == candidates.end())
             throw RuleBroken{c_cantDraw};

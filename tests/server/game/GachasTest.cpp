@@ -16,6 +16,7 @@ protected:
             player.Wallet.PaidDiamond = 30;
             player.Characters.clear();
             player.Items.clear();
+            player.Tutorial.ConfirmedFreeTutorials = {data::EnumTutorialFree::Gacha};
         });
     }
     Player Remembered() const { return ReadJson<Player>(_server.Memory(_id)); }
@@ -48,7 +49,7 @@ protected:
 };
 
 TEST_F(GachaServer, AShellCostsItsPriceAndItsCompanionStays) {
-    const auto answer = Draw("Tide_Center");
+    const auto answer = Draw("Kite_Center");
     EXPECT_EQ(answer["drawResults"].As<Value::List>()->size(), 1u);
     const auto player = Remembered();
     ASSERT_EQ(player.Characters.size(), 1u);
@@ -56,30 +57,30 @@ TEST_F(GachaServer, AShellCostsItsPriceAndItsCompanionStays) {
               player.Characters[0].Id);
     EXPECT_EQ(player.Wallet.FreeDiamond + player.Wallet.PaidDiamond, 30);
 
-    EXPECT_ANY_THROW(Draw("Tide_Center")) << "too few diamonds are left";
-    EXPECT_ANY_THROW(Draw("Tide_Right"));
-    EXPECT_ANY_THROW(Draw("Tide_Center", R"(,"UseGeneralTicket":true)")) << "no ticket";
-    EXPECT_ANY_THROW(Draw("Tide_Nowhere"));
+    EXPECT_ANY_THROW(Draw("Kite_Center")) << "too few diamonds are left";
+    EXPECT_ANY_THROW(Draw("Kite_Right"));
+    EXPECT_ANY_THROW(Draw("Kite_Center", R"(,"UseGeneralTicket":true)")) << "no ticket";
+    EXPECT_ANY_THROW(Draw("Kite_Nowhere"));
     EXPECT_EQ(WriteJson(Remembered()), WriteJson(player));
 
     Own("Item_09_ticket", 1);
-    Draw("Tide_Center", R"(,"UseGeneralTicket":true)");
+    Draw("Kite_Center", R"(,"UseGeneralTicket":true)");
     EXPECT_EQ(CountOf("Item_09_ticket"), 0);
     EXPECT_EQ(Remembered().Wallet.PaidDiamond + Remembered().Wallet.FreeDiamond, 30);
 }
 
 TEST_F(GachaServer, AFreeShellComesOnceADay) {
-    Draw("Tide_Left");
-    EXPECT_ANY_THROW(Draw("Tide_Left"));
+    Draw("Kite_Left");
+    EXPECT_ANY_THROW(Draw("Kite_Left"));
     Change([](Player& player) { player.GachaPlays[0].Day = DateTime(); });
-    Draw("Tide_Left");
+    Draw("Kite_Left");
     EXPECT_EQ(Remembered().Characters.size(), 2u);
 }
 
 TEST_F(GachaServer, TheHundredthShellHoldsTheBest) {
     Change([](Player& player) { player.Wallet.FreeDiamond = 1000; });
     Own("Item_12_wish", 95);
-    Draw("Tide_Right");
+    Draw("Kite_Right");
     const auto crew = Remembered().Characters;
     ASSERT_EQ(crew.size(), 10u);
     EXPECT_EQ(crew[4].Rank, 4);
@@ -104,6 +105,18 @@ TEST_F(GachaServer, RemembersWhoShallComeMoreOften) {
     const auto list = Get(_api, "/api/gacha/list")["gachas"];
     const auto& shown = list.As<Value::List>()->at(1)["vignette"]["vignetteItems"];
     EXPECT_EQ(shown.As<Value::List>()->at(0)["vignetteItemId"].ToText(), "CH_KilnKnight");
+}
+
+TEST_F(GachaServer, TheFirstShellOfAllIsFreeAndHoldsWhomItShows) {
+    Change([](Player& player) { player.Tutorial.ConfirmedFreeTutorials.clear(); });
+    const auto offers = [&] { return Get(_api, "/api/gacha/list")["gachas"].As<Value::List>()->size(); };
+    EXPECT_EQ(offers(), 1u);
+    Post(_api, "/api/gacha/draw", R"({"GachaId":"First","GachaButtonId":"First_Center"})");
+    const auto player = Remembered();
+    EXPECT_EQ(player.Characters.back().CharacterId, "CH_FernArcher");
+    EXPECT_EQ(player.Tutorial.TutorialGachaMasterCharacterId, "CH_FernArcher");
+    EXPECT_GT(offers(), 1u);
+    EXPECT_ANY_THROW(Post(_api, "/api/gacha/draw", R"({"GachaId":"First","GachaButtonId":"First_Center"})"));
 }
 
 }  // namespace

@@ -135,7 +135,7 @@ TEST_F(GameServerTest, AnAdPaysForOneRewardOfItsKind) {
         size_t count;
     };
     for (const Case& c : {Case{"/api/dungeon/clue-re-draw-ad", "Clue_", "Gacha_Film", "availableClues", 3},
-                          Case{"/api/gacha/draw", "Gacha_Film", "Gacha_Tide", "drawResults", 1}}) {
+                          Case{"/api/gacha/draw", "Gacha_Film", "Gacha_Kite", "drawResults", 1}}) {
         const auto proof = watched(c.reward, c.path);
         const auto answer = Post(api, c.path, proof);
         const auto list = answer[c.list];
