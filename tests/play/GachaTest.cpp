@@ -1,5 +1,7 @@
 #include "data/user/OwnedCopies.h"
+#include "data/user/UserDungeons.h"
 #include "platform/window/Input.h"
+#include "scenes/worldmap/WorldMap.h"
 #include "tests/play/Visit.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/UILayoutCmnFooter.h"
@@ -17,7 +19,9 @@ TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
     const auto before = CrewSize();
     player.Tap("Gacha");
     ASSERT_TRUE(player.WaitToSee("Kite Festival", 30));
-    player.Wait(2);
+    player.Wait(1);
+    player.TakePicture("build/pictures/shells_featured.png");
+    player.Wait(3);
     player.TakePicture("build/pictures/shells.png");
     player.Tap("leftDrawButton");
     ASSERT_TRUE(player.WaitToSee("Open 1 for free?"));
@@ -43,10 +47,13 @@ TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
 
 // The map's own lessons lead there; here the tab is opened for the player.
 TEST_F(ShellVisit, AHandLeadsThroughTheFirstDraw) {
-    const auto consts = _content / "master/master_consts.json";
-    const std::string place = R"("TUTORIAL_OPEN_GACHA_MAIN_DUNGEON_ID", "Value": "MD_001_00)";
-    Write(consts, Replace(File::ReadAllText(consts), place + "2", place + "1"));
     EnterMap();
+    const auto map = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
+    const auto dungeons = map->GetContainer()->Resolve<data::UserDungeons>();
+    auto cleared = *dungeons->GetUserMainDungeon("MD_001_001");
+    cleared.MainDungeonId = "MD_001_002";
+    cleared.ClearCount = 1;
+    dungeons->UpdateUserDungeon(cleared);
     const auto before = CrewSize();
     const auto footer = ui::GameUIManager::GetInstance()->GlobalMenuUIPresenter;
     dynamic_cast<ui::UILayoutCmnFooter&>(*footer).OnSelected(static_cast<int>(ui::GlobalUICategory::Gacha));
@@ -63,12 +70,13 @@ TEST_F(ShellVisit, AHandLeadsThroughTheFirstDraw) {
     player.TakePicture("build/pictures/shells_lesson.png");
     player.Tap("Open 1");
     ASSERT_TRUE(player.WaitToSee("Open 1 for free?"));
-    player.Tap("Open");
+    player.Tap("Agree(Clone)");
     ASSERT_TRUE(player.WaitToSee("Touch the ship!", 30));
     player.Tap("skipButton");
     listen("Welcome aboard!");
-    player.Tap("backButton");
-    ASSERT_TRUE(player.WaitToSee("1-1", 30));
+    player.Tap("backButton(Clone)");
+    player.WaitFor(
+        "the map", [this] { return player.CanTap("Gacha"); }, 30);
     EXPECT_EQ(CrewSize(), before + 1);
     player.Wait(2);
     player.Tap("Gacha");

@@ -15,6 +15,7 @@
 #include "screens/routing/GachaWireFrames.h"
 #include "screens/routing/IGachaDetailWireFrame.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
+#include "screens/routing/Windows.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
@@ -140,6 +141,7 @@ void GachaTopPresenter::OnGachaDetailClicked() {
     Run(_gachaDetailWireFrame->ToGachaDetail(_viewController, gacha.GachaId, gacha.Name, gacha.GachaInfoUrl));
 }
 
+void GachaTopPresenter::OnGachaSelectPickupClicked() { Run(NotThereYet("The choice of companions")); }
 void GachaTopPresenter::OnDiamondShop() { AsyncFlow::Run(_gachaWireFrame->ToShop(_viewController)); }
 void GachaTopPresenter::OnBackKey() { AsyncFlow::Run(_globalMenuWireFrame->ToHome()); }
 

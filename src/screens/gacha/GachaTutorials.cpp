@@ -23,7 +23,11 @@ Task<> GachaTutorial::Tap(Ptr<ui::UIButton> button, CancellationToken token) con
     const CompletionSource<> tapped;
     const auto copy =
         _tutorialButtonController->CloneButton(button->Button(), [tapped] { tapped.TrySetResult(); });
-    const ScopeEnd removeCopy([copy] { copy->Dispose(); });
+    button->GetSceneObject()->SetActive(false);
+    const ScopeEnd removeCopy([copy, button] {
+        copy->Dispose();
+        if (button) button->GetSceneObject()->SetActive(true);
+    });
     const auto guide = co_await _guideIconProvider->Appear("Prefabs/UI/Common/UI_Parts_TapSet_Tutorial",
                                                            {.UIParts = RectangleOf(*button)}, token);
     const ScopeEnd removeGuide([guide] {

@@ -9,7 +9,10 @@ namespace game::ui {
 Ptr<SceneObject> TutorialButtonController::CloneOver(const SceneObject& original, const Ptr<Canvas>& canvas) {
     const auto target = canvas ? canvas : _systemCanvas->GetCanvas();
     const auto clone = Clone(original, target->GetSceneObject());
-    ScreenPlacement::PlaceOver(*RectangleOf(*clone), original.GetComponent<Rectangle>());
+    const auto area = RectangleOf(*clone);
+    const auto originalArea = original.GetComponent<Rectangle>();
+    if (originalArea) area->SetSize(originalArea->Size());  // which may depend on what is around it
+    ScreenPlacement::PlaceOver(*area, originalArea);
     return clone;
 }
 

@@ -147,10 +147,15 @@ TEST_F(Guides, ACaughtTouchReachesNothingBelow) {
 
 TEST_F(Guides, AButtonIsLiftedOverTheMask) {
     const auto controller = Get<ITutorialButtonController>();
+    const auto frame = RectangleOf(*SceneObject::Create("Frame", canvas));
+    frame->SetSize({300, 120});
+    target->GetSceneObject()->SetParent(frame->GetSceneObject(), false);
+    target->Stretch();
     const auto button = target->GetComponent<Button>();
     const auto clone = controller->CloneButton(button, [&] { taps += 10; });
     const auto copied = clone->Component();
     EXPECT_NEAR(Vector3::Distance(copied->GetTransform()->Position(), target->Position()), 0, 0.5f);
+    EXPECT_EQ(RectangleOf(*copied)->Size(), Vector2(300, 120));
     copied->Click();
     EXPECT_EQ(taps, 10) << "the original's listeners are its own";
     clone->setActive(false);

@@ -18,7 +18,8 @@ protected:
         UserItems().AddAndUpdate(UserItem("ticket", "2", 3));
         UserItems().AddAndUpdate(UserItem("feather", "3", 1));
         _container->Bind<UserManager>().Instance(UserManager::GetInstance());
-        Bind<remote::GachaRemoteLogic, GrantReceiver, GachaPlayResultUseCase, GachaDrawChecker>();
+        Bind<remote::GachaRemoteLogic, ExplorerGetEffectModelCreator, GrantReceiver, GachaPlayResultUseCase,
+             GachaDrawChecker>();
     }
 };
 
@@ -55,6 +56,7 @@ TEST_F(Gachas, ADrawIsPaidWithWhatItsButtonSays) {
 
 TEST_F(Gachas, WhoWasDrawnIsThereAtOnceButOthersHearLater) {
     int told = 0;
+    UserDataManager::GetInstance()->UserCharacterData.Initialize();
     const auto listener = Get<UserCharacters>()->Subscribe([&] { ++told; });
     _server->answers["/api/gacha/draw"] =
         R"({"drawResults":[{"itemType":7,"userCharacter":{"id":"new","characterId":"wolf","rank":1,"level":1}}],
@@ -66,10 +68,9 @@ TEST_F(Gachas, WhoWasDrawnIsThereAtOnceButOthersHearLater) {
     EXPECT_EQ(UserItems().GetByItemId("wish")->ItemNum, 41);
     EXPECT_EQ(UserItems().GetByItemId("ticket")->ItemNum, 2);
     EXPECT_EQ(UserManager::GetInstance()->Parameter->FreeDiamond, 5);
-    FrameLoop::RunFrame(4);
+    for (int i = 0; i < 80; ++i) FrameLoop::RunFrame(0.05f);
     EXPECT_EQ(told, 0) << "the performance shows them first";
-    for (int i = 0; i < 3; ++i) FrameLoop::RunFrame(1);
-    EXPECT_EQ(told, 1);
+    EXPECT_TRUE(test::RunFramesUntil([&] { return told == 1; }));
 }
 
 TEST_F(Gachas, ARefusedDrawChangesNothing) {
