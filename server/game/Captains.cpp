@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/rows/WorldMapRows.h"
+#include "server/game/Encounters.h"
 #include "server/game/Surveys.h"
 
 namespace server {
@@ -14,7 +15,7 @@ using platform::TimeSpan;
 namespace {
 
 constexpr const char* c_captains[] = {"Mira", "Otto", "Old Bertram", "Ada", "Sir Puff", "Juno"};
-constexpr int c_sailing = 5;       // of them around the player
+constexpr int c_sailing = 5;  // of them around the player
 constexpr int c_alreadyAsked = 3004;
 constexpr int c_alreadyFriend = 3005;
 constexpr int c_requestNotFound = 3006;
@@ -69,7 +70,8 @@ List ListOf(const Visit& visit) {
         entry.FriendshipRank = entry.BeforeFriendshipRank = 1;
     }
     for (const auto& userId : player.AskedFriends) {
-        auto& entry = list.UserFriendRequests.emplace_back(Describe<UserFriendRequest>(visit, NumberOf(userId)));
+        auto& entry =
+            list.UserFriendRequests.emplace_back(Describe<UserFriendRequest>(visit, NumberOf(userId)));
         entry.RequestId = userId;
     }
     list.UserFriendParameter = {.FriendCount = static_cast<int>(player.Friends.size()),
@@ -142,6 +144,7 @@ WorldGetShipsGetDefaultResponse GetShips(Visit& visit, const WorldGetShipsGetReq
         ship.Position.at(0) += 7;
         ship.Position.at(2) -= 6;
         ship.LoginAt = DateTime::UtcNow() - TimeSpan::FromHours(1 + 7 * number);
+        AddEncounters(visit, ship);
     }
     return ships;
 }
@@ -152,7 +155,8 @@ UserOtherShipInfoPostDefaultResponse GetOtherShip(Visit& visit, const UserOtherS
     detail.UserId = request.TargetUserId;
     detail.Name = CaptainName(number);
     detail.Formation = CrewOf(visit, number);
-    detail.UserPictureBookProgress = UserPictureBookProgress{.CharacterCount = 4 + number, .OrnamentCount = number};
+    detail.UserPictureBookProgress =
+        UserPictureBookProgress{.CharacterCount = 4 + number, .OrnamentCount = number};
     detail.PlayerCode = CodeOf(number);
     if (Has(visit.player.AskedFriends, request.TargetUserId)) detail.FriendRequestId = request.TargetUserId;
     detail.ExplorerPower = 1200 + 640 * number;
@@ -207,7 +211,8 @@ FriendInfoPostDefaultResponse GetFriend(Visit& visit, const FriendInfoPostReques
     detail.Formation = CrewOf(visit, number);
     detail.FriendshipRank = detail.BeforeFriendshipRank = 1;
     detail.FriendshipPoint = 10 * (1 + number);
-    detail.UserPictureBookProgress = UserPictureBookProgress{.CharacterCount = 4 + number, .OrnamentCount = number};
+    detail.UserPictureBookProgress =
+        UserPictureBookProgress{.CharacterCount = 4 + number, .OrnamentCount = number};
     detail.ExplorerPower = 1200 + 640 * number;
     detail.DifficultyLevel = 1;
     return {std::move(detail)};

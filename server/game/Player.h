@@ -85,11 +85,13 @@ struct Player {
     std::optional<server::Play> Play;
     server::Duels Duels;
     std::vector<std::string> Friends{"captain0", "captain1"};
+    std::vector<std::string> Encounters;    // what they have given, shown and told him
     std::vector<std::string> AskedFriends;  // who haven't answered yet
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
            Purchases, Receipts, Allowance, GachaPlays, ChosenShells, Ship, Clouds, ClearedDungeons,
-           ReceivedMissions, PlacedDungeons, Quests, Clues, Play, Duels, Friends, AskedFriends, Tutorial)
+           ReceivedMissions, PlacedDungeons, Quests, Clues, Play, Duels, Friends, Encounters, AskedFriends,
+           Tutorial)
 };
 
 }  // namespace server

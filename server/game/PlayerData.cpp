@@ -34,6 +34,7 @@
 #include "server/game/Belongings.h"
 #include "server/game/Captains.h"
 #include "server/game/DeviceLinks.h"
+#include "server/game/Encounters.h"
 #include "server/game/Gachas.h"
 #include "server/game/GameServer.h"
 #include "server/game/Missions.h"
@@ -56,10 +57,8 @@ static std::string NextId(const std::vector<UserCharacter>& characters) {
 
 const UserCharacter& AddCompanion(Visit& visit, const Character& kind) {
     auto& player = visit.player;
-    UserCharacter companion{.Id = NextId(player.Characters),
-                            .CharacterId = kind.CharacterId,
-                            .Rank = 1,
-                            .Level = 1};
+    UserCharacter companion{
+        .Id = NextId(player.Characters), .CharacterId = kind.CharacterId, .Rank = 1, .Level = 1};
     companion.ElementType = static_cast<EnumElementType>(kind.ElementType);
     const auto parameters = visit.Table<CharacterParameter>("character_parameters");
     const auto own = std::ranges::find(parameters, kind.ParameterId, &CharacterParameter::ParameterId);
@@ -315,9 +314,7 @@ UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row) {
     floor.MapGenerateFieldBreakables = Breakables(visit, row, floor);
     floor.MapGenerateEnemyGroups = Wanderers(visit, row, floor.Seed);
     floor.MapGenerateEnemyGroups.push_back(
-        {.GroupId = "Boss",
-         .Flags = "Boss",
-         .Spawns = {BossOf(visit, row, dungeon.ClearCount == 0)}});
+        {.GroupId = "Boss", .Flags = "Boss", .Spawns = {BossOf(visit, row, dungeon.ClearCount == 0)}});
     return dungeon;
 }
 
@@ -872,6 +869,9 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"MissionListGet", On(GetMissions)},
     {"MissionReceivePost", On(ReceiveMissions)},
     {"ActionLogGetActionLogPost", On(GetActionLog)},
+    {"ActionLogSetSharedPost", On(HearStory)},
+    {"ActionLogGetRewardPost", On(TakeGift)},
+    {"DungeonAutoSharePost", On(SeePlace)},
 };
 
 // One answer at a time: each changes what is remembered of its player.

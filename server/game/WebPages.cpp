@@ -37,11 +37,27 @@ static constexpr const char* c_banner =
 <path fill="#fff2c4" d="M1010 70 L1018 98 L1046 106 L1018 114 L1010 142 L1002 114 L974 106 L1002 98 Z"/>
 </svg>)";
 
-void ServeWebPages(GameServer& server) {
-    server.Handle("GET", "/banner/*", [](const ApiRequest&) {
-        const auto picture = platform::DrawVectorFile(platform::BytesOf(c_banner))->ToPng();
+// Something huge comes up at night.
+static constexpr const char* c_raid =
+    R"(<svg xmlns="http://www.w3.org/2000/svg" width="800" height="360" viewBox="0 0 800 360">
+<rect width="800" height="360" rx="28" fill="#2a3f78"/>
+<circle cx="660" cy="84" r="44" fill="#ffe9a8"/>
+<path fill="#1a2650" stroke="#0e1634" stroke-width="8" d="M150 290 C170 120 330 84 440 110 C580 142 620 230 640 290 Z"/>
+<circle cx="286" cy="196" r="26" fill="#fffaec"/>
+<circle cx="280" cy="198" r="12" fill="#c23a1c"/>
+<path fill="#3f74c8" d="M0 262 Q50 232 100 262 T200 262 T300 262 T400 262 T500 262 T600 262 T700 262 T800 262 V332 Q800 360 772 360 H28 Q0 360 0 332 Z"/>
+</svg>)";
+
+static void ServePicture(GameServer& server, const char* path, const char* drawing) {
+    server.Handle("GET", path, [drawing](const ApiRequest&) {
+        const auto picture = platform::DrawVectorFile(platform::BytesOf(drawing))->ToPng();
         return ApiAnswer::Plain({picture.begin(), picture.end()}, "image/png");
     });
+}
+
+void ServeWebPages(GameServer& server) {
+    ServePicture(server, "/banner/*", c_banner);
+    ServePicture(server, "/other/*", c_raid);
     for (const auto& page : c_pages) {
         server.Handle("GET", page.path, [page](const ApiRequest&) {
             return ApiAnswer::Plain("<html><head><title>" + std::string(page.title) +

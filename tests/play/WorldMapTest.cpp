@@ -24,6 +24,7 @@
 #include "world/manager/WorldMapAreaList.h"
 #include "world/manager/WorldMapManager.h"
 #include "world/map/DungeonController.h"
+#include "world/map/ShipController.h"
 #include "world/map/WorldMapSelectDispatcher.h"
 
 namespace game::play {
@@ -111,6 +112,17 @@ TEST_F(WorldMapVisit, TheHomeScreensButtonsOpenWhatTheyStandFor) {
     player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
     player.Tap("Menu");
     player.WaitFor("the end of the menu", [this] { return !player.Sees("Settings"); });
+
+    const auto home = Scene()->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Home>();
+    home->GetContainer()
+        ->Resolve<screens::IHomeWireFrame>()
+        ->ToRaidDiscoveryDialog(home->PageNavigationController(), "Area_000_001")
+        .Forget();
+    ASSERT_TRUE(player.WaitToSee("Something huge"));
+    player.Wait(2);
+    player.TakePicture("build/pictures/home_raid.png");
+    player.PressBack();
+    player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
 }
 
 TEST_F(WorldMapVisit, ALandmarkTellsOfItselfAndTheOpenSeaCanBeSearched) {
@@ -246,25 +258,31 @@ protected:
         player.WaitFor(
             "the map", [] { return !Battle() && Scene(); }, c_patience);
     }
+    void WinFirstDungeon() {
+        TapDungeon("MD_001_001");
+        ASSERT_TRUE(player.WaitToSee("Set out"));
+        player.Tap("Set out");
+        Win();
+        ASSERT_TRUE(player.WaitToSee("Next", c_patience));
+        player.Tap("Next");
+        player.Wait(2);
+        player.Tap("Next");
+        SeeDiscovery();
+    }
+    void SeeDiscovery() {
+        ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
+        player.Wait(3);
+        player.TakePicture("build/pictures/discovered.png");
+        EXPECT_FALSE(player.Sees("Shells"));
+        TapAt({540, 960});
+        player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
+        player.Wait(3);
+    }
 };
 
 TEST_F(LongWorldMapVisit, AWonDungeonOpensTheNext) {
     EnterMap();
-    TapDungeon("MD_001_001");
-    ASSERT_TRUE(player.WaitToSee("Set out"));
-    player.Tap("Set out");
-    Win();
-    ASSERT_TRUE(player.WaitToSee("Next", c_patience));
-    player.Tap("Next");
-    player.Wait(2);
-    player.Tap("Next");
-    ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
-    player.Wait(3);
-    player.TakePicture("build/pictures/discovered.png");
-    EXPECT_FALSE(player.Sees("Shells"));
-    TapAt({540, 960});
-    player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
-    player.Wait(3);
+    WinFirstDungeon();
     EXPECT_FALSE(player.Sees("Set out"));  // that tap was not for the island behind
     EXPECT_TRUE(player.Sees("Shells"));
     EXPECT_TRUE(player.Sees("Survey the second island"));  // the next mission
@@ -272,6 +290,43 @@ TEST_F(LongWorldMapVisit, AWonDungeonOpensTheNext) {
     EXPECT_TRUE(IsSeen(PlaceOf("MD_001_002")));
     TapDungeon("MD_001_002");
     EXPECT_TRUE(player.WaitToSee("Set out"));
+}
+
+TEST_F(LongWorldMapVisit, FriendsBringSomethingWhenTheyAreMet) {
+    EnterMap();
+    WinFirstDungeon();
+    using world::ShipController;
+    const auto meet = [this](const char* captain, bool (ShipController::*hasIt)() const) {
+        Ptr<ShipController> ship;
+        const auto comes = [&] {
+            for (const auto& each : OnMap<world::WorldMapManager>()->GetValidOtherShips()) {
+                if (each->OtherShip()->UserId == captain) ship = each;
+            }
+            return ship && (ship.Get()->*hasIt)();
+        };
+        if (player.WaitFor(captain, comes, c_patience))
+            OnMap<world::IWorldMapSelectObjectDelegate>()->OnSelectShip(ship);
+    };
+    const auto listen = [this](const char* words) {
+        ASSERT_TRUE(player.WaitToSee(words, 30)) << words;
+        player.Wait(1);
+        player.TakePicture("build/pictures/captain.png");
+        player.Tap("Fast");
+    };
+    meet("captain0", &ShipController::IsPlayableRewardReaction);
+    listen("Just whom");
+    player.Wait(2);
+    player.TakePicture("build/pictures/gift.png");
+    player.Tap("OK");
+    player.Wait(2);
+    meet("captain1", &ShipController::IsPlayableAutoShare);
+    listen("I have found");
+    SeeDiscovery();
+    meet("captain1", &ShipController::IsPlayableActionLog);
+    listen("walked all over");
+    ASSERT_TRUE(player.WaitToSee("Otto", 30));
+    player.Wait(1);
+    player.TakePicture("build/pictures/friend_after_story.png");
 }
 
 TEST_F(LongWorldMapVisit, ADuelIsFoughtAndCounts) {

@@ -24,6 +24,18 @@ struct QuestActionLogData {
            AvailableAt, DungeonId, ShareUserId, LocalizeID, SharedCount, DifficultyLevel)
 };
 
+// What it says of a character or an ornament.
+struct LoggedVignette {
+    std::string character_id;
+    std::string ornament_id;
+    bool color_flag = false;
+    int element_type = 0;
+    int rank = 0;
+
+    static LoggedVignette Read(const std::string& json);  // an empty text says nothing
+    FIELDS(LoggedVignette, character_id, ornament_id, color_flag, element_type, rank)
+};
+
 struct UserActionLog {
     std::optional<EnumShareQuestButtonType> ShareQuestButtonType;
     std::optional<EnumActionLogType> LogType;

@@ -11,22 +11,9 @@
 #include "data/rows/WorldMapRows.h"
 #include "framework/localization/Localization.h"
 #include "platform/log/Log.h"
-#include "platform/record/Json.h"
-#include "platform/record/Records.h"
 #include "remote/worldmap/LogAdventureModels.h"
 
 namespace game::remote {
-
-// What a log says of a character or an ornament that has reached its highest rank.
-struct LoggedVignette {
-    std::string character_id;
-    std::string ornament_id;
-    bool color_flag = false;
-    int element_type = 0;
-    int rank = 0;
-    FIELDS(LoggedVignette, character_id, ornament_id, color_flag, element_type, rank)
-};
-RECORDS(LoggedVignette)
 
 namespace {
 
@@ -47,8 +34,8 @@ ILogAdventureAreaInfoModel InfoOf(const data::WorldMapArea* area) {
 
 // The row may be missing.
 template <class Model, class Row>
-std::shared_ptr<Model> NewVignetteLine(const LoggedVignette& logged, const Row* row, std::string Row::*id,
-                                       int difficultyLevel) {
+std::shared_ptr<Model> NewVignetteLine(const data::LoggedVignette& logged, const Row* row,
+                                       std::string Row::*id, int difficultyLevel) {
     auto line = std::make_shared<Model>();
     if (row && !row->IsEmpty()) {
         line->UniqueId = row->*id;
@@ -60,10 +47,6 @@ std::shared_ptr<Model> NewVignetteLine(const LoggedVignette& logged, const Row* 
     line->ColorFlag = logged.color_flag;
     line->DifficultyLevel = difficultyLevel;
     return line;
-}
-
-LoggedVignette ReadVignette(const std::string& json) {
-    return json.empty() ? LoggedVignette() : ReadJson<LoggedVignette>(json);
 }
 
 }  // namespace
@@ -112,13 +95,13 @@ ActionLogMapper::Line ActionLogMapper::MapLine(const data::UserActionLog& log) c
         case EnumActionLogType::DuelBattlePlayed:
             return NewLine<DuelBattleAdventureModel>(friendName);
         case EnumActionLogType::MaxCharacterRank: {
-            const auto logged = ReadVignette(log.CharacterData);
+            const auto logged = data::LoggedVignette::Read(log.CharacterData);
             return NewVignetteLine<MaxCharacterRankLogAdventureModel>(
                 logged, _characters->Get(logged.character_id), &data::Character::CharacterId,
                 difficultyLevel);
         }
         case EnumActionLogType::MaxOrnamentRank: {
-            const auto logged = ReadVignette(log.OrnamentData);
+            const auto logged = data::LoggedVignette::Read(log.OrnamentData);
             return NewVignetteLine<MaxOrnamentRankLogAdventureModel>(
                 logged, _ornaments->Get(logged.ornament_id), &data::Ornament::OrnamentId, difficultyLevel);
         }

@@ -5,6 +5,7 @@
 #include "scenes/routing/HomeViewWireFrame.h"
 #include "scenes/tutorial/TutorialServices.h"
 #include "screens/home/CommonMissionPresenter.h"
+#include "screens/home/FriendShipActions.h"
 #include "screens/home/GuideMissionActions.h"
 #include "screens/home/HomeContentsPresenter.h"
 #include "screens/home/HomeLessons.h"
@@ -14,6 +15,8 @@
 #include "screens/home/HomeMissionGuide.h"
 #include "screens/home/HomePresenter.h"
 #include "screens/home/InvitationBonusOpener.h"
+#include "screens/home/ShipAutoShare.h"
+#include "screens/home/ShipStories.h"
 #include "screens/tutorial/MissionTapShower.h"
 #include "screens/tutorial/TutorialStoryPlayer.h"
 #include "screens/windows/InGameNoticeWindow.h"
@@ -31,10 +34,11 @@ using namespace screens;
 
 void HomeViewInstaller::InstallBindings() {
     BindInterfaces<WorldAndUIBlockControl<HomeViewController>>().Cached();
-    BindWithInterfaces<HomeViewController, HomeViewWireFrame, HomeMapUpdates, HomeMapTaps, HomeMissionGuide,
-                       CommonMissionPresenter, GuideMissionActions, MissionTapShower,
-                       HomeLimitedShopItemPresenter, DungeonUIPositionGetter, CloudTutorialStoryPlayer,
-                       TutorialFunctionReleasePlayer, usecases::CloudGuideStorage>()
+    BindWithInterfaces<HomeViewController, HomeViewWireFrame, HomeMapUpdates, HomeMapTaps, FriendShipActions,
+                       ShipAutoShare, ShipStories, HomeMissionGuide, CommonMissionPresenter,
+                       GuideMissionActions, MissionTapShower, HomeLimitedShopItemPresenter,
+                       DungeonUIPositionGetter, CloudTutorialStoryPlayer, TutorialFunctionReleasePlayer,
+                       usecases::CloudGuideStorage>()
         .Single();
     InstallPresenters();
     BindWithInterfaces<usecases::HomeUseCase, usecases::MissionUseCase, usecases::QuickDigBadgeUseCase,

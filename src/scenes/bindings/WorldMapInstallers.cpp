@@ -38,6 +38,7 @@
 #include "screens/home/HomeLessons.h"
 #include "screens/home/HomeViewController.h"
 #include "screens/home/RaidDiscovery.h"
+#include "screens/home/SeaDangerLevelUpScenarioPlayer.h"
 #include "screens/resume/ResumeDuelBattleSequencer.h"
 #include "screens/resume/ResumeInGameSequencer.h"
 #include "screens/survey/WorldMapInGameResultViewController.h"
@@ -225,7 +226,8 @@ void WorldMapInstaller::InstallScreens() {
                        WorldMapReachLatestMainDungeonPlayer, StaminaNotEnoughDialogPlayer,
                        RemoveDungeonYesNoDialogPlayer, WorldStoryPlayer, DungeonScenarioPlayer,
                        EventScenarioStorage, ScheduleScenarioKeyGenerator, LimitedEventScenarioSearcher,
-                       FixedScheduleScenarioSearcher, EventScenarioPlayer, FormationTapShowerForTutorial>()
+                       FixedScheduleScenarioSearcher, EventScenarioPlayer, SeaDangerLevelUpScenarioPlayer,
+                       FormationTapShowerForTutorial>()
         .Single();
     BindFactory<QuestDeleteWindowViewController>();
     BindFactory<WorldMapDiscoveryPlayer>();

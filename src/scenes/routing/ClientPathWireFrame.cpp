@@ -1,12 +1,13 @@
 #include "scenes/routing/ClientPathWireFrame.h"
 
-#include "framework/localization/Localization.h"
 #include "data/rows/GeneralRows.h"
+#include "framework/localization/Localization.h"
 #include "net/api/ExternalHost.h"
 #include "net/api/ServerErrors.h"
 #include "platform/device/Application.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
+#include "screens/routing/IHomeWireFrame.h"
 #include "screens/routing/Windows.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/widgets/InteractionLocks.h"
@@ -50,7 +51,7 @@ Task<> ClientPathWireFrame::Go(EnumClientPath path, std::string value, Parent pa
         case EnumClientPath::Shop:
             return ToShop(std::move(value));
         case EnumClientPath::Invite:
-            return screens::NotThereYet("The invitation of friends");
+            return _homeWireFrame->ToInviteFriend(std::move(parent));
         case EnumClientPath::ExplorePower:
             return ToExplorerTraining();
         case EnumClientPath::Roulette:

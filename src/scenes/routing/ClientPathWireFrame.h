@@ -10,6 +10,7 @@ class TutorialRemoteLogic;
 namespace game::screens {
 struct ICommonWireFrame;
 struct IGlobalMenuWireFrame;
+struct IHomeWireFrame;
 }  // namespace game::screens
 namespace game::ui {
 struct ICommonConfirmDialogPlayer;
@@ -52,6 +53,7 @@ private:
     Task<> WithoutTaps(Move move);
 
     Inject<screens::IGlobalMenuWireFrame> _globalMenuWireFrame;
+    Inject<screens::IHomeWireFrame> _homeWireFrame;
     Inject<screens::ICommonWireFrame> _commonWireFrame;
     Inject<ui::ITapInterrupter> _tapInterrupter;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;

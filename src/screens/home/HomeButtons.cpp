@@ -18,6 +18,7 @@ static const ComponentType<UIEngagementButton> s_engagementButton;
 static const ComponentType<UISevenDayChallengeButton> s_sevenDayButton;
 static const ComponentType<UIPartsDigMileageButton> s_digMileageButton;
 static const ComponentType<UIPartsDuelBattleButton> s_duelButton;
+static const ComponentType<UIPartsRaidDiscoveryButton> s_raidButton;
 static const ComponentType<UIPartsWorldMapAreaButton> s_areaButton;
 
 // The usual one
@@ -89,6 +90,21 @@ void UIPartsDuelBattleButton::SetRotationDuelBattleStatus(TimeLimitStatus status
                                                          : "cmn_rotation_pvp_last_day_balloon"));
     }
     SetLock(isTotalling || status == TimeLimitStatus::Close);
+}
+
+// Raids
+
+void UIPartsRaidDiscoveryButton::SetButtonActive(bool isActive) {
+    _isActive = isActive;
+    ShowState();
+}
+void UIPartsRaidDiscoveryButton::SetLock(bool isLock) {
+    _isLock = isLock;
+    ShowState();
+}
+void UIPartsRaidDiscoveryButton::ShowState() {
+    GetSceneObject()->SetActive(!_isLock);
+    _uiButton->SetInteractable(!_isLock && _isActive);
 }
 
 // The chart of the seas

@@ -86,6 +86,22 @@ private:
     TimeLimitStatus _timeLimitStatus = TimeLimitStatus::None;
 };
 
+// Leads to the raid that was found. It is locked, and unseen, without one.
+class UIPartsRaidDiscoveryButton final : public CancellationComponent {
+public:
+    Ptr<ui::UIButton> UIButton() const { return _uiButton; }
+    void Setup(ui::UIButton::Action onTapEvent) { _uiButton->SetButtonEvent(std::move(onTapEvent)); }
+    void SetButtonActive(bool isActive);
+    void SetLock(bool isLock);
+
+private:
+    void ShowState();
+
+    Serialized<ui::UIButton> _uiButton{"uiButton"};
+    bool _isLock = false;
+    bool _isActive = false;
+};
+
 class UIPartsWorldMapAreaButton final : public HomeContentsButton {
 public:
     void Setup(ui::UIButton::Action onTapEvent, int difficultyLevel);

@@ -8,11 +8,11 @@
 #include "framework/settings/GameEnums.h"
 #include "net/serialize/TimeProvider.h"
 #include "screens/home/CommonMissionPresenter.h"
+#include "screens/home/FriendShipActions.h"
 #include "screens/home/HomeViewController.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/IHomeWireFrame.h"
 #include "screens/worldmap/DungeonScenarios.h"
-#include "ui/audio/SystemSePlayer.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/tutorial/ITutorialTrigger.h"
 #include "ui/widgets/InteractionLocks.h"
@@ -35,8 +35,7 @@ void HomeMapTaps::Run(Task<> task) {
 
 void HomeMapTaps::OnSelectShip(Ptr<world::IShip> ship) {
     if (ship->IsPlayer()) return Run(_homeWireFrame->ToPlayerInfo(_viewController));
-    ui::PlaySystemSe("sys_tap_01");
-    Run(_homeWireFrame->ToFriendInfo(_viewController, *ship->OtherShip(), {}));
+    _friendShipActions->TouchFriendAction(std::move(ship), _viewController->View()->GetCancellationToken());
 }
 
 // Dungeons

@@ -30,6 +30,7 @@ enum class EnumOpenSpaceAroundCloud;
 namespace game::screens {
 
 class CommonMissionPresenter;
+class FriendShipActions;
 class HomeViewController;
 struct IDungeonScenarioPlayer;
 struct IGlobalMenuWireFrame;
@@ -62,6 +63,7 @@ private:
     Inject<HomeViewController> _viewController;
     Inject<IHomeWireFrame> _homeWireFrame;
     Inject<IGlobalMenuWireFrame> _globalMenuWireFrame;
+    Inject<FriendShipActions> _friendShipActions;
     Inject<IDungeonScenarioPlayer> _dungeonScenarioPlayer;
     Inject<CommonMissionPresenter> _missions;
     Inject<ui::IScreenInteractionControl> _screenInteractionControl;

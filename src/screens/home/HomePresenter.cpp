@@ -80,6 +80,7 @@ void HomePresenter::ShowOffers() {
     const bool hasEngagement = _engagementUseCase->HasActiveEngagement();
     contents->SetEngagementButton(
         hasEngagement, hasEngagement ? remaining(_engagementUseCase->GetEngagementEndDate()) : std::string());
+    contents->SetRaidDiscovered(_userDungeons->GetPlayableDiscoveryRaidDungeon() != nullptr);
 }
 
 Task<> HomePresenter::PlayStartSequence(Ptr<ISceneTransition> transition, CancellationToken token) {

@@ -63,6 +63,8 @@ void UILayoutHomeContents::BindButtons(const Ptr<Delegate>& delegate, int diffic
     }
     _openCloseButton->Setup({this, [this] { ToggleGroup(); }});
     _worldMapAreaListButton->Setup(tells(&Delegate::OnOpenWorldMapAreaList), difficultyLevel);
+    if (_raidDiscoveryButton) _raidDiscoveryButton->Setup(tells(&Delegate::OnOpenRaidDiscovery));
+    SetRaidDiscovered(false);
     _limitedItemButtonlist->Setup([delegate](const std::string& productId) {
         if (delegate) delegate->OnLimitedItem(productId);
     });
@@ -205,6 +207,11 @@ void UILayoutHomeContents::SetSevenDayChallenge(bool isVisible, std::string_view
 }
 void UILayoutHomeContents::SetupDuelBattleButton(EnumElementType elementType) {
     AsyncFlow::Run(_duelBattleButton->SetElements(elementType));
+}
+void UILayoutHomeContents::SetRaidDiscovered(bool isDiscovered) {
+    if (!_raidDiscoveryButton) return;
+    _raidDiscoveryButton->SetLock(!isDiscovered);
+    _raidDiscoveryButton->SetButtonActive(isDiscovered);
 }
 
 Task<> UILayoutHomeContents::PlayLimitedItems(Ptr<Timeline> director) {

@@ -64,6 +64,7 @@ public:
     void SetDigMileageVisible(bool isVisible) override { _isDigMileageVisible = isVisible; }
     void SetSevenDayChallenge(bool isVisible, std::string_view deadline, std::string iconButtonAssetKey);
     void SetupDuelBattleButton(EnumElementType elementType);
+    void SetRaidDiscovered(bool isDiscovered);
     void SetDuelButtonBalloonState(UIPartsDuelBattleButton::TimeLimitStatus status) {
         _duelBattleButton->SetRotationDuelBattleStatus(status);
     }
@@ -120,6 +121,7 @@ private:
     Serialized<UISevenDayChallengeButton> _sevenDayChallengeButton{"sevenDayChallengeButton"};
     Serialized<UIEngagementButton> _engagementButton{"engagementButton"};
     Serialized<UIPartsDuelBattleButton> _duelBattleButton{"duelBattleButton"};
+    Serialized<UIPartsRaidDiscoveryButton> _raidDiscoveryButton{"raidDiscoveryButton", Optional};
     Serialized<UIPartsDigMileageButton> _digMileageButton{"digMileageButton"};
     Serialized<UIPartsLimitedItemButtonList> _limitedItemButtonlist{"limitedItemButtonlist"};
     Serialized<Timeline> _showLimitedItemsDirector{"showLimitedItemsDirector"};

@@ -1,0 +1,4 @@
+// Of a friend whose companion has reached the highest rank.
+[chara_new id=captain name="Captain"]
+#captain
+Listen, ${UserName}! [w]My <color=#c23a1c>${CharacterName}</color> has reached the highest rank.[p]

@@ -1,0 +1,4 @@
+// Another captain shows a place.
+[chara_new id=captain name="Captain"]
+#captain
+I have found a place that is on no chart: [w]<color=#c23a1c>${DungeonName}</color>. [r]Come along![p]
