@@ -93,7 +93,7 @@ void ServeStartUp(GameServer& server, const std::string& contentFolder) {
 
     ServeContent(server, contentFolder);
     ServePlayerData(server, contentFolder);
-    ServeWebPages(server);
+    ServeWebPages(server, contentFolder);
 
     server.Handle("GET", "/api/game/server-time", [](const auto&) {
         return ApiAnswer::Json(

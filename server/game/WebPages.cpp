@@ -2,6 +2,7 @@
 
 #include "platform/draw/VectorFile.h"
 #include "platform/file/Bytes.h"
+#include "platform/file/File.h"
 #include "server/game/GameServer.h"
 
 namespace server {
@@ -48,16 +49,24 @@ static constexpr const char* c_raid =
 <path fill="#3f74c8" d="M0 262 Q50 232 100 262 T200 262 T300 262 T400 262 T500 262 T600 262 T700 262 T800 262 V332 Q800 360 772 360 H28 Q0 360 0 332 Z"/>
 </svg>)";
 
-static void ServePicture(GameServer& server, const char* path, const char* drawing) {
-    server.Handle("GET", path, [drawing](const ApiRequest&) {
-        const auto picture = platform::DrawVectorFile(platform::BytesOf(drawing))->ToPng();
-        return ApiAnswer::Plain({picture.begin(), picture.end()}, "image/png");
-    });
+// Those of explanations are of the game's own content.
+static constexpr std::pair<const char*, const char*> c_tips[] = {
+    {"/tips/place*", "map_piece"}, {"/tips/friends*", "friend"}, {"/tips/raid*", "boss_lamp_whale"}};
+
+static ApiAnswer PictureOf(platform::ByteView drawing) {
+    const auto picture = platform::DrawVectorFile(drawing)->ToPng();
+    return ApiAnswer::Plain({picture.begin(), picture.end()}, "image/png");
 }
 
-void ServeWebPages(GameServer& server) {
-    ServePicture(server, "/banner/*", c_banner);
-    ServePicture(server, "/other/*", c_raid);
+void ServeWebPages(GameServer& server, const std::string& contentFolder) {
+    server.Handle("GET", "/banner/*",
+                  [](const ApiRequest&) { return PictureOf(platform::BytesOf(c_banner)); });
+    server.Handle("GET", "/other/*", [](const ApiRequest&) { return PictureOf(platform::BytesOf(c_raid)); });
+    for (const auto& [path, drawing] : c_tips) {
+        server.Handle("GET", path, [file = contentFolder + "/Art/" + drawing + ".svg"](const ApiRequest&) {
+            return PictureOf(platform::File::ReadAllBytes(file));
+        });
+    }
     for (const auto& page : c_pages) {
         server.Handle("GET", page.path, [page](const ApiRequest&) {
             return ApiAnswer::Plain("<html><head><title>" + std::string(page.title) +

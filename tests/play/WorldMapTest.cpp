@@ -322,6 +322,15 @@ TEST_F(LongWorldMapVisit, FriendsBringSomethingWhenTheyAreMet) {
     meet("captain1", &ShipController::IsPlayableAutoShare);
     listen("I have found");
     SeeDiscovery();
+    ASSERT_TRUE(player.WaitToSee("Places that others show", 30));
+    player.Wait(2);
+    player.TakePicture("build/pictures/tips.png");
+    player.Tap("Next");
+    player.Tap("Close");
+    ASSERT_TRUE(player.WaitToSee("0/5", 30));  // and now to find some
+    player.Wait(1);
+    player.TakePicture("build/pictures/invite_after_lesson.png");
+    player.PressBack();
     meet("captain1", &ShipController::IsPlayableActionLog);
     listen("walked all over");
     ASSERT_TRUE(player.WaitToSee("Otto", 30));

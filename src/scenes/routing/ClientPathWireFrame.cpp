@@ -51,7 +51,7 @@ Task<> ClientPathWireFrame::Go(EnumClientPath path, std::string value, Parent pa
         case EnumClientPath::Shop:
             return ToShop(std::move(value));
         case EnumClientPath::Invite:
-            return _homeWireFrame->ToInviteFriend(std::move(parent));
+            return WithoutTaps([this, parent] { return _homeWireFrame->ToInviteFriend(parent); });
         case EnumClientPath::ExplorePower:
             return ToExplorerTraining();
         case EnumClientPath::Roulette:

@@ -7,6 +7,7 @@
 #include "scenes/routing/FriendRecordWireFrames.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
+#include "tests/screens/SilentRoutes.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/widgets/InteractionLocks.h"
@@ -67,6 +68,11 @@ struct Ways final : Object,
     AutoReleaseHandle InterruptPostCanvas() override { return Interrupt(); }
 };
 
+struct HomeWays final : screens::SilentHomeRoutes {
+    Task<> ToInviteFriend(Parent) override { return ways->Go("invite"); }
+    Inject<Ways> ways;
+};
+
 struct RouteTexts final : ITextMaster {
     mutable std::string text;
     const std::string* FindText(std::string_view key) const override { return &(text = key); }
@@ -78,6 +84,7 @@ protected:
     RoutesTest() {
         Localization::SetTextMaster(&texts);
         _container->BindWithInterfaces<Ways>().Cached();
+        _container->BindInterfaces<HomeWays>().Cached();
         _container->Bind<screens::ICommonWireFrame>().Instance(Ptr<screens::ICommonWireFrame>());
         _container->Install<FriendWindowInstaller>();
         Bind<world::EngagementUseCase, ClientPathWireFrame, HistoryFriendRecordWireFrame>();
@@ -104,6 +111,7 @@ TEST_F(RoutesTest, AClientPathLeadsToItsTargetWhileTapsWait) {
         {"Shop", "", "shop:nothing "},
         {"Formation", "x", "formation "},
         {"ExplorePower", "", "power "},
+        {"Invite", "", "invite "},
         {"NUMBER_10", "", ""},
         {"10", "", ""},
     };
