@@ -73,6 +73,8 @@ void Card::Start(void* (*findFunction)(const char* name)) {
         gl.GetError();  // what others left behind
         ++s_card._context;
         gl.GenVertexArrays(1, &s_card._noArrays);
+        constexpr GLenum c_lowerLeft = 0x8CA1, c_zeroToOne = 0x935F;
+        if (gl.ClipControl) gl.ClipControl(c_lowerLeft, c_zeroToOne);
         CardPictures::Instance().BeginContext();
         s_card.quads.BeginContext();
         s_card.solids.BeginContext();

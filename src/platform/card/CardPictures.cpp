@@ -160,7 +160,7 @@ void CardPictures::AddDepth(CardPlane& plane) {
     gl.ActiveTexture(GL_TEXTURE0);
     gl.GenTextures(1, &plane.depth);
     gl.BindTexture(GL_TEXTURE_2D, plane.depth);
-    gl.TexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, plane.width, plane.height);
+    gl.TexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT32F, plane.width, plane.height);
     gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
     gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
 }

@@ -77,13 +77,14 @@ float opacity() {
 }
 
 void main() {
-    vec2 at = gl_FragCoord.xy;
+    vec2 at = gl_FragCoord.xy, alongX = dFdx(texel), alongY = dFdy(texel);  // before pixels go separate ways
     if (any(lessThan(at, window.xy)) || any(greaterThan(at, window.zw))) discard;
     vec4 seen = clamp(tint, 0.0, 1.0) * opacity();
     vec2 inside = clamp(texel, limits.xy, max(limits.xy, limits.zw));
     if (looks.y == 1u) seen *= textureLod(atlas, inside / vec2(textureSize(atlas, 0)), 0.0);
-    if (looks.y == 2u) seen *= texture(own, inside / vec2(textureSize(own, 0)));
-    if (looks.y == 3u) seen *= textureLod(own, texel / vec2(textureSize(own, 0)), 0.0);
+    vec2 size = vec2(textureSize(own, 0));
+    if (looks.y == 2u) seen *= textureGrad(own, inside / size, alongX / size, alongY / size);
+    if (looks.y == 3u) seen *= textureLod(own, texel / size, 0.0);
     if ((looks.w & 6u) != 0u) {
         float cover = texelFetch(mask, ivec2(texel), 0).a;
         seen *= (looks.w & 2u) != 0u ? cover : 1.0 - cover;

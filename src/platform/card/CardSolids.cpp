@@ -117,7 +117,8 @@ uniform mat4 toPlane;
 uniform vec3 light;
 uniform vec2 size;  // of the plane, in pixels
 flat out vec4 darkest, toBrightest;
-vec4 place(vec4 at) { return vec4(at.xy, 2.0 * at.z - at.w, at.w); }
+uniform bool hasFineDepth;  // the card takes depths from 0 to 1, and not from -1
+vec4 place(vec4 at) { return vec4(at.xy, hasFineDepth ? at.z : 2.0 * at.z - at.w, at.w); }
 )"
 
 constexpr const char* c_ballCorner =
@@ -242,7 +243,9 @@ void main() {
     sides = traits.x > 0.0 ? 0 : isMirrored ? 2 : 1;
     darkest = darkColor;
     toBrightest = brightColor;
-    gl_Position = place(toPlane * vec4(world, 1));
+    vec4 seen = toPlane * vec4(world, 1);
+    if (traits.y > 0.0) seen.z *= 0.99999;  // what lies flat on the ground hides it
+    gl_Position = place(seen);
 }
 )";
 
@@ -288,6 +291,8 @@ void CardSolids::BeginContext() {
         view.toPlane = gl.GetUniformLocation(view.program, "toPlane");
         view.light = gl.GetUniformLocation(view.program, "light");
         view.size = gl.GetUniformLocation(view.program, "size");
+        gl.UseProgram(view.program);
+        gl.Uniform1i(gl.GetUniformLocation(view.program, "hasFineDepth"), gl.ClipControl != nullptr);
         return view;
     };
     _ballProgram = make(c_ballCorner, c_ballPixel);
@@ -319,6 +324,7 @@ void CardSolids::BeginContext() {
     _balls.clear();
     _shapes.clear();
     _shapeNumbers.clear();
+    _kinds.clear();
     _over.clear();
     _overItems.clear();
     _used = 0;
@@ -397,7 +403,7 @@ void CardSolids::Add(const CardView& view, const SolidShape& shape, const Matrix
     } else {
         _shapes.push_back(solid);
         _shapeNumbers.push_back(number);
-        ++CardShapes::Instance().entries[number].count;
+        if (CardShapes::Instance().entries[number].count++ == 0) _kinds.push_back(number);
     }
 }
 
@@ -412,9 +418,9 @@ void CardSolids::UseProgram(const View& program) const {
 void CardSolids::SendSolids() {
     auto& entries = CardShapes::Instance().entries;
     uint32_t next = 0;
-    for (auto& entry : entries) {
-        entry.next = next;
-        next += entry.count;
+    for (const uint32_t kind : _kinds) {
+        entries[kind].next = next;
+        next += entries[kind].count;
     }
     _sorted.resize(_shapes.size());
     for (size_t i = 0; i < _shapes.size(); ++i) _sorted[entries[_shapeNumbers[i]].next++] = _shapes[i];
@@ -478,10 +484,11 @@ void CardSolids::Flush() {
     if (!_shapes.empty()) {
         UseProgram(_shapeProgram);
         auto& entries = CardShapes::Instance().entries;
-        for (uint32_t i = 1; i < entries.size(); ++i) {
-            if (const uint32_t count = std::exchange(entries[i].count, 0); count > 0)
-                DrawShapes(i, _balls.size() + entries[i].next - count, count);
+        for (const uint32_t kind : _kinds) {
+            const uint32_t count = std::exchange(entries[kind].count, 0);
+            DrawShapes(kind, _balls.size() + entries[kind].next - count, count);
         }
+        _kinds.clear();
     }
     const size_t opaque = _balls.size() + _shapes.size();
     gl.DepthMask(false);

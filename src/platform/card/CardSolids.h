@@ -65,7 +65,8 @@ private:
 
     CardView _view;
     std::vector<CardSolid> _balls, _shapes, _over, _sorted;
-    std::vector<uint32_t> _shapeNumbers;
+    std::vector<uint32_t> _shapeNumbers;  // of each of the shapes
+    std::vector<uint32_t> _kinds;  // each number once, the first one first: of two in one plane it is seen
     std::vector<Item> _overItems;
 
     View _ballProgram, _spotProgram, _shapeProgram;

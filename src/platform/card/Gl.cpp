@@ -1,7 +1,6 @@
 #include "platform/card/Gl.h"
 
 #include <cstring>
-#include <string>
 
 namespace platform {
 
@@ -15,13 +14,14 @@ bool Gl::Load(void* (*find)(const char* name)) {
     PLATFORM_GL_FUNCTIONS(PLATFORM_GL_FUNCTION)
 #undef PLATFORM_GL_FUNCTION
     // Every name is answered, whether the driver knows it or not.
-    GetGraphicsResetStatus = nullptr;
-    const auto* extensions = hasAll ? reinterpret_cast<const char*>(GetString(GL_EXTENSIONS)) : nullptr;
-    for (const std::string kind : {"KHR", "EXT"}) {
-        if (extensions && std::strstr(extensions, ("GL_" + kind + "_robustness").c_str()))
-            GetGraphicsResetStatus = reinterpret_cast<decltype(GetGraphicsResetStatus)>(
-                find(("glGetGraphicsResetStatus" + kind).c_str()));
-    }
+    const auto* extensions = hasAll ? reinterpret_cast<const char*>(GetString(GL_EXTENSIONS)) : "";
+    const auto findFor = [&](const char* extension, const char* name) {
+        return std::strstr(extensions, extension) ? find(name) : nullptr;
+    };
+    void* status = findFor("GL_KHR_robustness", "glGetGraphicsResetStatusKHR");
+    if (!status) status = findFor("GL_EXT_robustness", "glGetGraphicsResetStatusEXT");
+    GetGraphicsResetStatus = reinterpret_cast<decltype(GetGraphicsResetStatus)>(status);
+    ClipControl = reinterpret_cast<decltype(ClipControl)>(findFor("GL_EXT_clip_control", "glClipControlEXT"));
     return hasAll;
 }
 

@@ -77,7 +77,9 @@ struct Gl {
     PLATFORM_GL_FUNCTIONS(PLATFORM_GL_FUNCTION)
 #undef PLATFORM_GL_FUNCTION
 
-    GLenum (*GetGraphicsResetStatus)() = nullptr;  // only where the driver tells of lost contexts
+    // Only where the driver has them:
+    GLenum (*GetGraphicsResetStatus)() = nullptr;                // tells whether the context is lost
+    void (*ClipControl)(GLenum origin, GLenum depth) = nullptr;  // depths from 0 to 1, which far ones need
 
     // Takes them from whoever knows the context; false when one is missing.
     bool Load(void* (*find)(const char* name));

@@ -190,7 +190,8 @@ void SolidPainter::Draw(const SolidShape& wanted, const Matrix4x4& placement, co
     int outsideAll = ~0;
     for (size_t i = 0; i < shape.points.size(); ++i) {
         const Vector3& point = shape.points[i];
-        const Vector4 clip = toPicture * Vector4{point.x, point.y, point.z, 1};
+        Vector4 clip = toPicture * Vector4{point.x, point.y, point.z, 1};
+        if (shape.isMottled) clip.z *= 0.99999f;  // what lies flat on the ground hides it
         const float light = std::clamp(lightAt(point, shape.normals[i]), 0.0f, 1.0f) * 256;
         _projected[i] = {clip, light, {}};
         const bool isBehind = clip.z > clip.w || clip.w < c_leastW;

@@ -135,7 +135,7 @@ vec4 toneAt(vec4 focus, vec4 shadow, vec4 looks, vec2 at, vec4 sharp, vec4 soft)
 // A part of a texture, in texels.
 vec4 pictureAt(sampler2D picture, vec4 part, vec2 at) {
     vec2 texel = clamp(at * part.zw, vec2(0.5), part.zw - 0.5) + part.xy;
-    return texture(picture, texel / vec2(textureSize(picture, 0)));
+    return textureLod(picture, texel / vec2(textureSize(picture, 0)), 0.0);
 }
 
 void main() {
@@ -207,8 +207,8 @@ void Painter::DrawTexture(Texture& texture, const Rect& to, const Rect& uv, cons
         auto& card = *Card::Current();
         card.Show(sharp.onCard, sharp.picture, false,
                   true);  // once more below: the other may clean the atlas
-        const auto softPlace = card.Show(soft.onCard, soft.picture, false, true);
-        const auto sharpPlace = card.Show(sharp.onCard, sharp.picture, false, true);
+        const auto softPlace = card.Show(soft.onCard, soft.picture, false, false);
+        const auto sharpPlace = card.Show(sharp.onCard, sharp.picture, false, false);
         const unsigned atlas = CardPictures::Instance().AtlasTexture();
         const Vector2 corner{float(_onCard->left), float(_onCard->top)};
         const Vector2 first = start + perX * corner.x + perY * corner.y;

@@ -10,6 +10,7 @@
 #include "platform/camera/Renderer.h"
 #include "platform/camera/ScenePicture.h"
 #include "platform/card/Gl.h"
+#include "platform/draw/SolidShape.h"
 #include "platform/draw/Texture.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
@@ -84,7 +85,11 @@ protected:
         Bitmap inMemory(Screen::Width(), Screen::Height());
         const auto onCard = New<RenderTexture>(Screen::Width(), Screen::Height());
         ScenePicture::Draw(inMemory);
+        Card* card = Card::Current();
+        if (card) card->drawCount = 0;
         ScenePicture::Draw(*onCard);
+        if (card) card->Finish();
+        EXPECT_LE(card ? card->drawCount : 0, c_mostDraws);
         return Difference(inMemory, onCard->Picture());
     }
 
@@ -100,6 +105,7 @@ protected:
     }
 
 private:
+    static constexpr int c_mostDraws = 100;
     test::TemporaryFolder _folder;
     test::Environment _display{"SDL_VIDEODRIVER", "offscreen"};
     test::Environment _settings{"GAME_SETTINGS", _folder / "settings.json"};
@@ -140,6 +146,20 @@ TEST_F(CardTest, AFightLooksAsInMemory) {
 }
 TEST_F(CardTest, TheSeaLooksAsInMemory) {
     EXPECT_LE(DifferenceOfThing("Samples/Things/sea_map"), c_unseenAtEdges);
+}
+
+TEST_F(CardTest, WhatLiesFlatOnTheGroundIsSeen) {
+    const auto camera = SceneObject::Create("Camera")->AddComponent<Camera>();
+    camera->GetTransform()->SetPosition({0, 40, -12});
+    camera->GetTransform()->SetEulerAngles({70, 0, 0});
+    const auto ground = SceneObject::Create("Ground")->AddComponent<Renderer>();
+    ground->SetShape(PlainShape::Ground);
+    ground->SetColor(Color::Green);
+    ground->GetTransform()->SetLocalScale({21, 1, 21});
+    const auto tile = SceneObject::Create("Tile")->AddComponent<Renderer>();
+    tile->SetShape(std::make_shared<SolidShape>(SolidShape::Turned({{0, 0}, {5, 0}, {5.3f, -0.2f}}, 24)));
+    tile->SetColor(Color::Red);
+    EXPECT_LE(DifferenceOfScene(), c_unseenAtEdges);
 }
 
 TEST_F(CardTest, MaterialsDoTheSameToPictures) {
