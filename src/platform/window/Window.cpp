@@ -300,6 +300,7 @@ void OpenWindow::StopCard() {
 }
 
 bool OpenWindow::MakeRenderer() {
+    SDL_GL_ResetAttributes();
     renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
     if (!renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
     return renderer != nullptr;
@@ -330,7 +331,7 @@ void RecoverCard() {
     const bool isHopeless = s_open->framesInContext < c_fewFrames;
     s_open->StopCard();
     try {
-        if (isHopeless) throw InvalidOperationException("It does so again and again");
+        if (isHopeless) throw InvalidOperationException("It has hardly begun");
         s_open->StartCard();
         return Log::Warning("The graphics card had lost its pictures; they are made anew.");
     } catch (const Exception& error) {
