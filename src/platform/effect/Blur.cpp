@@ -42,8 +42,7 @@ void Smooth(Bitmap& picture, int reach) {
     }
 }
 
-// The same on the card, where both passes in one direction are one. The last values are the size of what is
-// read.
+// The same on the card, where both passes in one direction are one. Each gets the size of what it reads.
 constexpr CardPass c_half(R"(
 void main() {
     ivec2 at = 2 * ivec2(gl_FragCoord.xy), last = ivec2(values[0].xy) - 1;
@@ -54,11 +53,13 @@ void main() {
 constexpr CardPass c_smooth(R"(
 void main() {
     ivec2 at = ivec2(gl_FragCoord.xy), way = ivec2(values[0].xy), last = ivec2(values[0].zw) - 1;
-    int width = 2 * int(values[1].x) + 1;
+    int reach = int(values[1].x);
     result = vec4(0);
-    for (int i = 1 - width; i < width; ++i)
-        result += float(width - abs(i)) * texelFetch(first, clamp(at + i * way, ivec2(0), last), 0);
-    result /= float(width * width);
+    for (int i = -reach; i <= reach; ++i) {
+        ivec2 mean = clamp(at + i * way, ivec2(0), last);
+        for (int k = -reach; k <= reach; ++k) result += texelFetch(first, clamp(mean + k * way, ivec2(0), last), 0);
+    }
+    result /= float((2 * reach + 1) * (2 * reach + 1));
 }
 )");
 constexpr CardPass c_stretch(R"(

@@ -193,6 +193,40 @@ TEST_F(CardTest, MaterialsDoTheSameToPictures) {
     }
 }
 
+TEST_F(CardTest, BlurAndCopiesAreTheSame) {
+    const auto texture = ColorField();
+    const Rect place{40, 60, 130, 90};
+    const auto small = New<RenderTexture>(50, 40), smallOnCard = New<RenderTexture>(50, 40);
+    for (const float radius : {0.0f, 1.0f, 6.0f, 40.0f}) {
+        Bitmap picture(200, 160, Color::White);
+        const auto onCard = New<RenderTexture>(200, 160);
+        Painter(*onCard).Clear(Color::White);
+        RenderTarget target(picture), targetOnCard(*onCard);
+        for (auto* each : {&target, &targetOnCard}) {
+            each->Paint().DrawTexture(*texture, place);
+            each->Blur(radius);
+        }
+        EXPECT_LE(Difference(picture, onCard->Picture()), c_unseen) << "radius " << radius;
+
+        target.CopyTo(*small);
+        targetOnCard.CopyTo(*smallOnCard);
+        EXPECT_LE(Difference(small->Picture(), smallOnCard->Picture()), c_unseenAtEdges)
+            << "radius " << radius;
+        targetOnCard.Replace(*smallOnCard);
+        target.Replace(*small);
+        EXPECT_LE(Difference(picture, onCard->Picture()), c_unseenAtEdges) << "radius " << radius;
+    }
+}
+
+TEST_F(CardTest, WhatCanBeTappedHasTheSameOutline) {
+    SceneObject::Create("Camera")->AddComponent<Camera>()->GetTransform()->SetPosition({0, 0, -5});
+    const auto ball = SceneObject::Create("Ball")->AddComponent<Renderer>();
+    ball->SetShape(PlainShape::Sphere);
+    ball->SetColor(Color::Blue);
+    ball->GetSceneObject()->SetLayer(Layers::Outline);
+    EXPECT_LE(DifferenceOfScene(), c_unseenAtEdges);
+}
+
 TEST_F(CardTest, ALostContextIsBuiltAnewAndACardThatKeepsFailingIsLeftAlone) {
     const auto image =
         SceneObject::Create("Image", Canvas::Create("Canvas")->GetSceneObject())->AddComponent<RawImage>();
