@@ -83,7 +83,6 @@ ShopProduct WithBanner(ShopProduct ware, const Thing& shown) {
                               .BannerEffectType = EnumBannerEffectType::SparklingAndHalo,
                               .ItemType = shown.Type,
                               .FrameType = static_cast<int>(EnumBannerFrameType::Medium),
-                              .FrameId = "ShopBannerNight",
                               .FrameTextId = "desc_" + ware.Id,
                               .ItemId = shown.Id};
     return ware;
@@ -114,8 +113,8 @@ std::vector<Shop> Shops() {
                                     "SP_CaptainsChest", "com.pellmoor.captainschest", 60),
                            Limit::Month, 1),
                    {EnumItemType::Coin, "Item_02_coin_pile", 1}),
-        SoOften(Ware(DailyCmPack, "shop_surprise", None, 0, {Coins(50)}), Limit::Day, 1),
-        SoOften(Ware(DailyCmPack, "shop_watched", Ad, 0, {Shards(5)}), Limit::Day, 2),
+        SoOften(Ware(DailySpecialPack, "shop_surprise", None, 0, {Coins(50)}), Limit::Day, 1),
+        SoOften(Ware(DailySpecialPack, "shop_watched", Ad, 0, {Shards(5)}), Limit::Day, 2),
         SoOften(Ware(DailySpecialPack, "shop_bread", Coin, 300, {Bread(50)}), Limit::Day, 3),
         Ware(DailySpecialPack, "shop_coins", FreeDiamond, 20, {Coins(400)}),
         SoOften(Ware(WeeklySpecialPack, "shop_lamp", FreeDiamond, 50, {Lamps(1)}), Limit::Week, 2),
@@ -138,7 +137,7 @@ std::vector<Shop> Shops() {
             Shards(1)),
         WithBanner(AsPass(ForMoney(Ware(ValuePack, "shop_quiet_sea", Money, 0, {}), "SP_QuietSea",
                                    "com.pellmoor.quietsea", 0),
-                          {.Days = 30, .IsAdSkipPass = true}),
+                          {.IsEternalAdSkipPass = true}),
                    Shards(1)),
     };
     return {std::move(packs), std::move(diamonds), std::move(passes)};
@@ -226,7 +225,7 @@ void CheckStock(const ShopProduct& ware) {
 
 void GivePass(Visit& visit, Gifts& gifts, const ShopProductPass& pass) {
     auto& wallet = visit.player.Wallet;
-    if (pass.IsAdSkipPass) wallet.AdSkipEndAt = DateTime::UtcNow() + TimeSpan::FromDays(pass.Days);
+    if (pass.IsEternalAdSkipPass) wallet.IsEternalAdSkip = true;
     for (const auto& item : pass.ShopProductPassItems) {
         if (item.Day == 0) Give(visit, gifts, *item.ItemType, item.ItemId, item.ItemNum);
     }
@@ -264,7 +263,7 @@ std::vector<Shop> ShopsFor(const Visit& visit) {
             if (!ware.IsPass() || ware.PurchaseCount == 0) continue;
             const auto bought = std::ranges::find(player.Purchases, ware.Id, &Purchases::ProductId);
             auto& pass = ware.ShopProductPasses.front();
-            if (!pass.IsAdSkipPass)
+            if (!pass.IsEternalAdSkipPass)
                 pass.RepurchasableAt = bought->Since + TimeSpan::FromDays(pass.RepurchasableDays);
         }
     }

@@ -1,7 +1,9 @@
 #include "server/game/StartUp.h"
 
 #include "data/requests/GameRequests.h"
+#include "platform/draw/VectorFile.h"
 #include "platform/file/Directory.h"
+#include "platform/file/File.h"
 #include "server/game/ContentHost.h"
 #include "server/game/GameServer.h"
 #include "server/game/MasterRelease.h"
@@ -95,6 +97,16 @@ void ServeStartUp(GameServer& server, const std::string& contentFolder) {
     ServePlayerData(server, contentFolder);
     ServeWebPages(server, contentFolder);
 
+    // Pictures of wares, which are the same in every language.
+    server.Handle("GET", "/goods/*", [contentFolder](const auto& request) {
+        const auto name = LastSegment(request.path);
+        const auto path = contentFolder + "/Image/ItemIcon/" + name.substr(0, name.rfind('_')) + ".svg";
+        if (!platform::File::Exists(path)) return NotFound();
+        const auto picture = platform::DrawVectorFile(platform::File::ReadAllBytes(path));
+        if (!picture) return NotFound();
+        const auto file = picture->ToPng();
+        return ApiAnswer::Plain({file.begin(), file.end()}, "image/png");
+    });
     server.Handle("GET", "/api/game/server-time", [](const auto&) {
         return ApiAnswer::Json(
             game::data::GameServerTimeGetDefaultResponse{.ServerTime = platform::DateTime::UtcNow()});

@@ -2,6 +2,7 @@
 
 #include "net/storage/LocalDataSaveAndLoader.h"
 #include "scenes/bindings/GachaInstallers.h"
+#include "scenes/bindings/MarketplaceInstallers.h"
 #include "scenes/bindings/SettingInstallers.h"
 #include "scenes/routing/CommonWireFrame.h"
 #include "scenes/routing/StatusDetailPlayer.h"
@@ -54,6 +55,7 @@ void CommonInstaller::InstallWindows() {
     BindFactory<DiamondUseWindowViewController>();
     BindFactory<InventoryLimitDialogViewController>();
     BindFactory<AdSkipGuideViewController>();
+    Install<MarketplaceListPageFactoryInstaller>();
 }
 
 }  // namespace game::scenes

@@ -4,6 +4,7 @@
 #include "scenes/base/GameSceneBase.h"
 #include "scenes/ingame/BattleEntryParams.h"
 #include "screens/routing/InGameWireFrames.h"
+#include "screens/routing/Windows.h"
 
 namespace platform {
 template <class T>
@@ -23,7 +24,7 @@ namespace game::screens {
 class InGameMenuViewController;
 class InGamePvPPauseViewController;
 class InGameViewController;
-struct ICommonWireFrame;
+class MarketplaceListViewController;
 struct InGameViewControllerParam;
 }  // namespace game::screens
 namespace game::ui {
@@ -89,7 +90,8 @@ private:
     Inject<IFactory<screens::InGameViewController>> _inGameViewFactory;
     Inject<IFactory<screens::InGameMenuViewController>> _menuFactory;
     Inject<IFactory<screens::InGamePvPPauseViewController>> _pauseFactory;
-    Inject<screens::ICommonWireFrame> _commonWireFrame;
+    Inject<IFactory<screens::MarketplaceListViewController>> _marketplaceFactory;
+    screens::Windows _windows;
     Inject<ui::IBgmPlayer> _bgmPlayer;
     Inject<ui::IJinglePlayer> _jinglePlayer;
     Inject<ui::IUIBlur> _uiBlur;

@@ -9,7 +9,7 @@
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/battle/InGamePvPPauseViewController.h"
 #include "screens/hud/InGameMenuViewController.h"
-#include "screens/routing/ICommonWireFrame.h"
+#include "screens/marketplace/MarketplaceListViewController.h"
 #include "ui/audio/AudioPlayers.h"
 #include "ui/audio/IBgmPlayer.h"
 #include "ui/viewkit/PageNavigationController.h"
@@ -104,7 +104,10 @@ void InGame::EndInGameMenu(bool isRetire, const InGameResultInfo* info) {
     const auto dungeon = InGameEntryParamBase::Of(EntryParam()).UserDungeon;
     ToGlobalMenu(info ? *info : InGameResultInfo::Retire(dungeon ? dungeon->UserDungeonId : "", dungeon));
 }
-Task<> InGame::ToShop() { return _commonWireFrame->ToShop(PageNavigationController()); }
+Task<> InGame::ToShop() {
+    return _windows.ShowAndWait(PageNavigationController(), _marketplaceFactory->Create({}),
+                                screens::WindowPlace::PostBare);
+}
 
 // To the world map ----------------------------------------------------------------------------------------
 

@@ -4,6 +4,7 @@
 #include "data/view/ExplorerGetEffectModel.h"
 #include "data/view/StatusDetailModels.h"
 #include "data/view/UIUtility.h"
+#include "framework/core/ScopeEnd.h"
 #include "platform/container/Factory.h"
 #include "platform/device/Application.h"
 #include "platform/settings/Settings.h"
@@ -11,6 +12,7 @@
 #include "platform/task/Waits.h"
 #include "screens/account/TitleMenu.h"
 #include "screens/duel/LeagueRankUp.h"
+#include "screens/marketplace/MarketplaceListViewController.h"
 #include "screens/status/StatusDetailViewController.h"
 #include "screens/windows/AdSkipGuide.h"
 #include "screens/windows/CommonItemDetailWindow.h"
@@ -26,10 +28,10 @@
 #include "ui/layouts/UIDialogPartsCompletion.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/viewkit/ModalPresentationDelegates.h"
+#include "usecases/shop/Marketplace.h"
 
 namespace game::scenes {
 
-using screens::NotThereYet;
 using screens::WindowPlace;
 using ui::SystemSeCue;
 
@@ -189,8 +191,18 @@ void CommonWireFrame::ToStore() {
     if (!page.empty()) Application::OpenUrl(page);
     _appService->Reboot();
 }
-Task<> CommonWireFrame::ToShop(Parent parent) { return NotThereYet("The shop"); }
-Task<> CommonWireFrame::ToShopFocusInventoryExtension(Parent parent) { return NotThereYet("The shop"); }
+Task<> CommonWireFrame::ToShop(Parent parent) {
+    const ScopeEnd showMenu([] {
+        if (const auto menu = ui::GameUIManager::GetInstance()->BtnMenuUIPresenter) menu->Show(false);
+    });
+    co_await screens::PresentAndWait(parent, _marketplaceFactory->Create({.IsFromHome = true}));
+}
+Task<> CommonWireFrame::ToShopFocusInventoryExtension(Parent parent) {
+    return screens::PresentAndWait(
+        std::move(parent), _marketplaceFactory->Create({.MarketplaceModel = _marketplaceGetter->GetPackMenu(),
+                                                        .IsFromHome = true,
+                                                        .IsBuyInventoryExtension = true}));
+}
 Task<bool> CommonWireFrame::ToDiamondUseWindow(Parent parent, int64_t cost, std::string text) {
     const auto window =
         _diamondUseFactory->Create(screens::DiamondUseWindowViewController::Args{cost, std::move(text)});

@@ -21,6 +21,7 @@ class CommonWebViewViewController;
 class DiamondUseWindowViewController;
 class FriendshipRankUpViewController;
 class LeagueRankUpViewController;
+class MarketplaceListViewController;
 class InventoryLimitDialogViewController;
 class RankStatusListViewController;
 class RulesViewController;
@@ -33,6 +34,10 @@ namespace game::ui {
 struct ICommonConfirmDialogPlayer;
 struct ISystemSePlayer;
 }  // namespace game::ui
+
+namespace game::usecases {
+struct IMarketplaceGetter;
+}
 
 namespace game::scenes {
 
@@ -90,6 +95,8 @@ private:
     Factory<screens::InventoryLimitDialogViewController> _inventoryLimitFactory;
     Factory<screens::AdSkipGuideViewController> _adSkipGuideFactory;
     Factory<screens::RulesViewController> _rulesFactory;
+    Factory<screens::MarketplaceListViewController> _marketplaceFactory;
+    Inject<usecases::IMarketplaceGetter> _marketplaceGetter{Optional};
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
     Inject<data::MstConst> _mstConst;
     Inject<services::IAppService> _appService;

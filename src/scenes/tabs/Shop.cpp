@@ -1,18 +1,26 @@
 #include "scenes/tabs/Shop.h"
 
+#include "framework/async/AsyncFlow.h"
 #include "platform/camera/Camera.h"
+#include "platform/container/Factory.h"
 #include "platform/template/Template.h"
+#include "scenes/bindings/MarketplaceInstallers.h"
 #include "scenes/routing/GlobalMenuWireFrame.h"
+#include "screens/marketplace/MarketplaceListViewController.h"
 
 namespace game::scenes {
 
+static const SceneType<Shop> s_shop;
 static const Template<ShopInstaller> s_shopScene{"Scenes/OutGame/Shop"};
 
 void ShopInstaller::InstallBindings() {
     Bind<Camera>().Instance(Ptr<Camera>(_baseCamera)).WithId("ShopCamera");
+    Install<MarketplaceListPageFactoryInstaller>();
 }
 
-std::vector<Ref<IInstaller>> Shop::Installers() { return {AssetInstaller::Load("Installers/UI_RT_Installer")}; }
+std::vector<Ref<IInstaller>> Shop::Installers() {
+    return {AssetInstaller::Load("Installers/UI_RT_Installer")};
+}
 
 template <class T>
 static std::optional<T> FirstArgument(const SceneArguments& arguments) {
@@ -27,7 +35,15 @@ std::optional<data::UserMarketplaceItemModel> Shop::Product() const {
 }
 bool Shop::IsLimited() const { return std::any_cast<LimitedShopArgs>(&Arguments().at(0)) != nullptr; }
 
-Ref<ui::RZUIViewController> Shop::FirstPage() { return nullptr; }
+Ref<ui::RZUIViewController> Shop::FirstPage() {
+    if (IsLimited()) return _marketplaceFactory->Create({.IsToEvent = true});
+    const auto page = _marketplaceFactory->Create(
+        {.MarketplaceModel = Counter(), .UserMarketplaceItemModel = Product(), .IsFromFooter = true});
+    page->OnBackToHome = [home = Ptr<screens::IGlobalMenuWireFrame>(_globalMenuWireFrame)] {
+        if (home) AsyncFlow::Run(home->ToHome());
+    };
+    return page;
+}
 
 Task<> Shop::DestroyScene(DestroySceneType type) {
     co_await TabScene::DestroyScene(type);

@@ -3,6 +3,11 @@
 #include "data/view/MarketplaceModels.h"
 #include "scenes/tabs/TabScene.h"
 
+namespace game::screens {
+class MarketplaceListViewController;
+struct IGlobalMenuWireFrame;
+}  // namespace game::screens
+
 namespace game::scenes {
 
 // Lies in the scene itself.
@@ -29,6 +34,9 @@ private:
     std::optional<data::MarketplaceModel> Counter() const;
     std::optional<data::UserMarketplaceItemModel> Product() const;
     bool IsLimited() const;
+
+    Inject<IFactory<screens::MarketplaceListViewController>> _marketplaceFactory;
+    Inject<screens::IGlobalMenuWireFrame> _globalMenuWireFrame;
 };
 
 }  // namespace game::scenes

@@ -13,6 +13,7 @@
 #include "screens/friends/WorldMapFriendInfo.h"
 #include "screens/friends/WorldMapPlayerInfo.h"
 #include "screens/home/RaidDiscovery.h"
+#include "screens/marketplace/MarketplaceListViewController.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/Windows.h"
 #include "screens/settings/OtherMenu.h"
@@ -23,6 +24,7 @@
 #include "ui/common/UILayers.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/viewkit/PageNavigationController.h"
+#include "usecases/shop/Marketplace.h"
 #include "world/manager/WorldMapInputController.h"
 
 namespace game::scenes {
@@ -137,18 +139,47 @@ Task<> HomeWireFrame::ToShop(std::optional<data::MarketplaceModel> marketplace) 
     co_await _globalMenuWireFrame->ToShop(std::move(marketplace));
 }
 Task<> HomeWireFrame::ToShop(Parent parent, data::UserMarketplaceItemModel item, bool isSwitchWindow) {
-    return NotThereYet("The shop over the map");
+    return ShowShop(std::move(parent),
+                    _marketplaceFactory->Create({.UserMarketplaceItemModel = std::move(item), .IsFromHome = true}),
+                    isSwitchWindow);
 }
 Task<> HomeWireFrame::ToLimitedShop() {
     const auto taps = _tapGuard->CanvasTapGuard();
     co_await _globalMenuWireFrame->ToLimitedShop();
 }
 Task<> HomeWireFrame::ToLimitedShop(Parent parent, bool isSwitchWindow) {
-    return NotThereYet("The shop over the map");
+    return ShowShop(std::move(parent), _marketplaceFactory->Create({.IsFromHome = true, .IsToEvent = true}),
+                    isSwitchWindow);
 }
-Task<> HomeWireFrame::ToTrade(CancellationToken token) { return NotThereYet("The trade"); }
+Task<> HomeWireFrame::ToTrade(CancellationToken token) {
+    const auto menus = HideMenus();
+    const auto trade =
+        _marketplaceFactory->Create({.MarketplaceModel = _marketplaceGetter->GetTradeMenu(), .IsFromHome = true});
+    co_await _home->PageNavigationController()->Push(trade, true);
+    co_await screens::WaitForUnload(trade);
+}
 Task<> HomeWireFrame::ToTrade(Parent parent, std::string tradeId, bool isSwitchWindow) {
-    return NotThereYet("The trade");
+    return ShowShop(std::move(parent),
+                    _marketplaceFactory->Create(
+                        {.MarketplaceModel = _marketplaceGetter->GetTradeMenu(tradeId), .IsFromHome = true}),
+                    isSwitchWindow);
+}
+
+Task<> HomeWireFrame::ShowShop(Parent parent, screens::Screen shop, bool isSwitchWindow) {
+    const auto menus = HideMenus();
+    co_await _windows.ShowAndWait(parent, shop, screens::WindowPlace::Post, isSwitchWindow);
+}
+// The shop has a header of its own, but keeps the footer. All are there again with the handle's end.
+AutoReleaseHandle HomeWireFrame::HideMenus() {
+    const auto ui = ui::GameUIManager::GetInstance();
+    if (ui->CmnHeaderUIPresenter) AsyncFlow::Run(ui->CmnHeaderUIPresenter->Hide(false));
+    if (ui->BtnMenuUIPresenter) ui->BtnMenuUIPresenter->Hide(false);
+    if (ui->GlobalMenuUIPresenter) ui->GlobalMenuUIPresenter->ToLastSibling();
+    return OnRelease([ui] {
+        if (!ui) return;
+        if (ui->CmnHeaderUIPresenter) ui->CmnHeaderUIPresenter->Show();
+        if (ui->BtnMenuUIPresenter) ui->BtnMenuUIPresenter->Show(false);
+    });
 }
 
 // ---- the map itself

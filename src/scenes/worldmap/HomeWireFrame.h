@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/pooling/AutoReleaseObject.h"
 #include "platform/container/Inject.h"
 #include "platform/object/Implements.h"
 #include "screens/routing/IHomeWireFrame.h"
@@ -13,6 +14,7 @@ namespace game::screens {
 class BattlePlanRoutes;
 class InformationWindowViewController;
 class InviteFriendViewController;
+class MarketplaceListViewController;
 class OtherMenuViewController;
 class RaidDiscoveryViewController;
 class StaminaRecoverViewController;
@@ -25,6 +27,9 @@ struct IWorldMapWireFrame;
 }  // namespace game::screens
 namespace game::ui {
 struct ITapGuard;
+}
+namespace game::usecases {
+struct IMarketplaceGetter;
 }
 namespace game::world {
 class WorldMapInputController;
@@ -84,6 +89,9 @@ public:
     Task<> EndCurrentTransition(Ptr<ISceneTransition> transition) override;
 
 private:
+    Task<> ShowShop(Parent parent, screens::Screen shop, bool isSwitchWindow);
+    static AutoReleaseHandle HideMenus();
+
     Inject<Home> _home;
     Inject<screens::IGlobalMenuWireFrame> _globalMenuWireFrame;
     Inject<screens::IWorldMapWireFrame> _worldMapWireFrame;
@@ -97,6 +105,8 @@ private:
     Inject<IFactory<screens::WorldMapFriendInfoViewController>> _friendInfoFactory;
     Inject<screens::BattlePlanRoutes> _battlePlans;
     Inject<IFactory<screens::WorldMapDiscoveryPlayer>> _discoveryPlayerFactory;
+    Inject<IFactory<screens::MarketplaceListViewController>> _marketplaceFactory;
+    Inject<usecases::IMarketplaceGetter> _marketplaceGetter;
     Inject<ui::ITapGuard> _tapGuard;
     Inject<world::WorldMapInputController> _inputController;
     screens::Windows _windows;

@@ -41,20 +41,25 @@ CmnItemIconListViewModel CmnItemIconListViewModel::CreateForItem(std::string ico
     return {.UIIconName = std::move(iconName), .UIIconAmount = amount, .GachaModel = std::move(gachaModel)};
 }
 
+void CmnItemIconListViewModel::ShowOn(UIPlacementIcon& icon, bool enableButton) const {
+    icon.Setup(false, enableButton);
+    icon.SetIcon(UIIconType, UIIconName);
+    icon.SetElementColor(UIIconElement, UIIconType == game::UIIconType::Character);
+    icon.SetRank(UIIconRank);
+    if (UIRarityVisible) icon.SetStatus(true, true, TextIcon::GetRarity(UIIconRarity), {});
+    icon.SetLevelVisible(UIIconLevelVisible);
+    icon.SetLevel(UIIconLevel);
+    icon.SetAmountVisible(true);
+    icon.SetAmount(UIIconAmount);
+    icon.SetColorDiff(UIIsColorDiff);
+    icon.SetHidden(false);
+}
+
 // Cell
 
 void UICmnItemIconListCell::SetData(const CmnItemIconListViewModel& model) {
     _icon->OnClickUp = [this] { OnSelected(); };
-    _icon->Setup(false, true);
-    _icon->SetIcon(model.UIIconType, model.UIIconName);
-    _icon->SetElementColor(model.UIIconElement, true);
-    SetRarity(model.UIRarityVisible, model.UIIconRarity, model.UIIconRank);
-    _icon->SetLevelVisible(model.UIIconLevelVisible);
-    _icon->SetLevel(model.UIIconLevel);
-    _icon->SetAmountVisible(true);
-    _icon->SetAmount(model.UIIconAmount);
-    _icon->SetColorDiff(model.UIIsColorDiff);
-    _icon->SetHidden(false);
+    model.ShowOn(*_icon, true);
     _gacha = model.GachaModel;
     _gachaInfoButton->GetSceneObject()->SetActive(_gacha.HasGachaInfo());
     BindGachaInfoButton();

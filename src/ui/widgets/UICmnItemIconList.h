@@ -22,6 +22,8 @@ struct CmnItemIconListViewModel {
     data::MarketplaceGachaModel GachaModel;  // that an item comes from
     bool UIIsColorDiff = false;
 
+    void ShowOn(UIPlacementIcon& icon, bool enableButton) const;
+
     static CmnItemIconListViewModel CreateForCharacter(std::string iconName, EnumElementType elementType,
                                                        int rarity, int rank, int level, int64_t amount,
                                                        bool isColorDiff);
