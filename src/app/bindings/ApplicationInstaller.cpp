@@ -58,6 +58,9 @@
 #include "screens/battle/HomeContentMissionDataCache.h"
 #include "screens/status/StatusDetailAssetPreloader.h"
 #include "screens/title/DownloadSequenceNotifier.h"
+#include "screens/formation/FormationBuffSetter.h"
+#include "screens/formation/FormationInventory.h"
+#include "screens/formation/FormationTeamPowerCalculator.h"
 #include "screens/title/UserDataLoadSequence.h"
 #include "screens/worldmap/WorldMapSceneView.h"
 #include "services/analyzers/ApiHeaderGetterFromThinkingEngine.h"
@@ -194,6 +197,10 @@ void ApplicationInstaller::InstallUseCases() {
                        ExplorerPowerBuffFactory, DuelBattleHandlerCache, FormationLocalStorage, AccountGetter,
                        screens::UserDataLoadSequence, screens::HomeContentMissionDataCache, ShopCoreModule,
                        MarketplaceItemCreator, MarketplaceModule, MarketplaceConsumptionChecker>()
+        .Single()
+        .IfNotBound();
+    BindWithInterfaces<screens::UserFormationGetter, screens::FormationBuffSetter,
+                       screens::FormationTeamPowerCalculator>()
         .Single()
         .IfNotBound();
 

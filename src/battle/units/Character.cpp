@@ -7,6 +7,7 @@
 #include "battle/skills/SkillExecutorController.h"
 #include "battle/units/BattleUtility.h"
 #include "battle/units/CharacterAnimationEvent.h"
+#include "battle/units/CharacterStatusViews.h"
 #include "framework/objects/ObjectUtility.h"
 #include "framework/settings/GameConfigParam.h"
 #include "ui/audio/SystemSePlayer.h"
@@ -170,55 +171,17 @@ const data::IBaseObjectStatus* BaseCharacterController::QueryObjectStatus() cons
 
 std::unique_ptr<BaseCharacterStatusProcessor> BaseCharacterController::CreateCharacterRawStatusProcessor()
     const {
-    auto raw = std::make_unique<BaseCharacterStatusProcessor>();
-    const auto value = [this](auto get) {
-        using T = std::decay_t<std::invoke_result_t<decltype(get), const BaseCharacterStatus&>>;
-        return [this, get] { return CSP::ProcessedValue<T>(get(CharacterStatus())); };
-    };
-    raw->Status_Rank = {value([](const auto& status) { return status.Rank(); })};
-    raw->Status_Level = {value([](const auto& status) { return status.Level(); })};
-    raw->Status_HP = {value([](const auto& status) { return status.HP(); })};
-    raw->Status_MaxHP = {value([](const auto& status) { return status.MaxHP(); })};
-    raw->Status_Attack = {value([](const auto& status) { return status.Attack(); })};
-    raw->Status_Defense = {value([](const auto& status) { return status.Defense(); })};
-    raw->Status_Wisdom = {value([](const auto& status) { return status.Wisdom(); })};
-    raw->Status_Luck = {value([](const auto& status) { return status.Luck(); })};
-    raw->Status_Speed = {value([](const auto& status) { return status.Speed(); })};
-    return raw;
+    return CharacterStatusViews::Raw(
+        [this]() -> const BaseCharacterStatus& { return CharacterStatus(); });
 }
 
 std::unique_ptr<BaseCharacterStatusProcessor> BaseCharacterController::CreateCharacterStatusProcessor()
     const {
-    auto buffed = std::make_unique<BaseCharacterStatusProcessor>();
-    const auto with = [this](const data::BuffEffectType& type, auto get,
-                             std::optional<data::BuffValueLimit> limit = {}) {
-        using T = std::decay_t<std::invoke_result_t<decltype(get), const BaseCharacterStatus&>>;
-        return [this, type, get, limit] {
-            const auto module = const_cast<BaseCharacterController*>(this)->BuffModule();
-            const world::MultiValue base = get(CharacterStatus());
-            const auto value =
-                module ? module->CalculateBuffValue(type, base, world::BuffKeys(), limit) : base;
-            return CSP::ProcessedValue<T>(std::is_same_v<T, int64_t> ? static_cast<T>(value.Cast_D2L())
-                                                                     : static_cast<T>(value.Cast_D2I()));
-        };
-    };
-    const auto noLimit = data::BuffValueLimit::NoLimit();
-    buffed->Status_Level = {[this] { return CSP::ProcessedValue<int>(CharacterStatus().Level()); }};
-    buffed->Status_HP = {[this] { return CSP::ProcessedValue<int64_t>(CharacterStatus().HP()); }};
-    buffed->Status_MaxHP = {with(
-        EffectType::Status_MaxHP, [](const auto& status) { return status.MaxHP(); },
-        data::BuffValueLimit::Create_Min(1))};
-    buffed->Status_Attack = {
-        with(EffectType::Status_Attack, [](const auto& status) { return status.Attack(); })};
-    buffed->Status_Defense = {
-        with(EffectType::Status_Defense, [](const auto& status) { return status.Defense(); })};
-    buffed->Status_Wisdom = {with(
-        EffectType::Status_Wisdom, [](const auto& status) { return status.Wisdom(); }, noLimit)};
-    buffed->Status_Luck = {with(
-        EffectType::Status_Luck, [](const auto& status) { return status.Luck(); }, noLimit)};
-    buffed->Status_Speed = {with(
-        EffectType::Status_Speed, [](const auto& status) { return status.Speed(); }, noLimit)};
-    return buffed;
+    return CharacterStatusViews::Buffed(
+        [this]() -> const BaseCharacterStatus& { return CharacterStatus(); },
+        [this]() -> Ptr<world::IBuffModule> {
+            return const_cast<BaseCharacterController*>(this)->BuffModule();
+        });
 }
 
 // Who it is -----------------------------------------------------------------------------------------------

@@ -40,7 +40,7 @@ struct IDioramaPlacementPresenter {
     bool IsLeader() const { return DioramaOrder() == LeaderAnchor; }
 
     virtual void Setup(const data::UserFormation::Placement& info, EnumElementType element,
-                       std::optional<Vector3> offset, bool ignoreUpdateStatus) = 0;
+                       std::optional<Vector3> offset = {}, bool ignoreUpdateStatus = false) = 0;
     virtual void UpdateStatus() = 0;
     virtual void Setup(DioramaPlacementType type, EnumElementType element) = 0;
     virtual void SetupAnimation(DioramaPlacementType type) = 0;
@@ -49,28 +49,32 @@ struct IDioramaPlacementPresenter {
     [[nodiscard]] virtual AutoReleaseHandle ChangeSelectionColor() = 0;
     virtual void ChangeUndiscoveredColor() = 0;
     virtual Task<> Motion_PutIn(CancellationToken token) = 0;
-    virtual Task<> Motion_FrameOut(bool immediate, CancellationToken token) = 0;
-    virtual Task<> Motion_FrameIn(bool immediate, float endingNormalizedTime, CancellationToken token) = 0;
+    virtual Task<> Motion_FrameOut(bool immediate = false, CancellationToken token = {}) = 0;
+    virtual Task<> Motion_FrameIn(bool immediate = false, float endingNormalizedTime = 1,
+                                  CancellationToken token = {}) = 0;
     virtual void Motion_Highlight() = 0;
-    virtual Task<> Motion_Happy(float endingNormalizedTime, CancellationToken token) = 0;
-    virtual Task<> MoveIn(Ptr<SceneObject> target, EnumElementType element, bool isShort,
-                          EndAction endFrameIn, EndEffect endPutEffect,
-                          CancellationToken cancellationToken) = 0;
+    virtual Task<> Motion_Happy(float endingNormalizedTime = 1, CancellationToken token = {}) = 0;
+    // Comes to a place of the element. The first action runs when it stands there, the second one while the
+    // effect of that plays.
+    virtual Task<> MoveIn(Ptr<SceneObject> target, EnumElementType element, bool isShort = false,
+                          EndAction endFrameIn = nullptr, EndEffect endPutEffect = nullptr,
+                          CancellationToken cancellationToken = {}) = 0;
     virtual Task<> MoveOut() = 0;
     virtual void SetParent(const Ptr<SceneObject>& parent) = 0;
-    virtual Task<ui::EffectInfoRef> FrameInWithEffect(EnumElementType element, bool isShort,
-                                                      EndAction endFrameIn, EndEffect endPutEffect,
-                                                      CancellationToken token) = 0;
+    virtual Task<ui::EffectInfoRef> FrameInWithEffect(EnumElementType element, bool isShort = false,
+                                                      EndAction endFrameIn = nullptr,
+                                                      EndEffect endPutEffect = nullptr,
+                                                      CancellationToken token = {}) = 0;
     virtual void Destroy() = 0;
-    virtual Ptr<IDioramaPlacementPresenter> Copy(bool ignoreUpdateStatus) = 0;
+    virtual Ptr<IDioramaPlacementPresenter> Copy(bool ignoreUpdateStatus = false) = 0;
     virtual void SetBoxMaterial(const Ptr<Material>& material) = 0;
     virtual void RestoreBoxMaterial() = 0;
     [[nodiscard]] virtual AutoReleaseHandle SetModelLayer(int nameToLayer) = 0;
     virtual Ptr<Transform> ModelEffectTopLocator() const = 0;
-    virtual bool IsDioramaElementsMatch() const = 0;
+    bool IsDioramaElementsMatch() const { return Element() == DioramaElement(); }
     virtual Task<> Motion_GachaVignetteIn(CancellationToken token) = 0;
-    virtual Task<ui::EffectInfoRef> PlayEffect(EnumElementType element, EndEffect endPutEffect,
-                                               CancellationToken token) = 0;
+    virtual Task<ui::EffectInfoRef> PlayEffect(EnumElementType element, EndEffect endPutEffect = nullptr,
+                                               CancellationToken token = {}) = 0;
 };
 
 }  // namespace game::screens

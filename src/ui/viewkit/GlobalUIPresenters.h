@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -71,6 +72,7 @@ struct IGlobalMenuUIPresenter {
     virtual void ToFirstSibling() = 0;
     virtual void ToLastSibling() = 0;
 
+    virtual std::function<void(int tab)>& SelectedEvent() = 0;  // what a tap on a tab does
     virtual std::vector<Ptr<IGlobalMenuItemLockable>> GlobalMenuItemLockableList() const = 0;
     virtual void SetButtonEnable(GlobalUICategory category, bool enable) = 0;
     virtual void SetButtonEnableAll(bool enable) = 0;

@@ -73,6 +73,7 @@ public:
     void ToFirstSibling() override { GetSceneObject()->SetAsFirstSibling(); }
     void ToLastSibling() override { GetSceneObject()->SetAsLastSibling(); }
 
+    std::function<void(int tab)>& SelectedEvent() override { return OnSelected; }
     std::vector<Ptr<IGlobalMenuItemLockable>> GlobalMenuItemLockableList() const override;
     void SetButtonEnable(GlobalUICategory category, bool enable) override;
     void SetButtonEnableAll(bool enable) override;

@@ -4,16 +4,14 @@
 #include "platform/event/PointerEvent.h"
 #include "platform/task/Task.h"
 #include "ui/input/IGameInputService.h"
+#include "world/models/IDioramaSetPresenter.h"
 
 // The diorama in which the player places his team, as those see it who help him drag.
 namespace game::usecases {
 
-struct IDioramaAnchorPresenter {
-    virtual ~IDioramaAnchorPresenter() = default;
-    virtual int Order() const = 0;  // its place in the team
-    virtual void ExpandDragCollision(bool expand) = 0;
-};
+using world::IDioramaAnchorPresenter;
 
+// What happens on the diorama, for whoever shows it.
 struct IFormationDioramaListener {
     virtual ~IFormationDioramaListener() = default;
     virtual void OnDioramaEnterAnchor(Ptr<IDioramaAnchorPresenter> anchor) = 0;
@@ -24,6 +22,7 @@ struct IFormationDioramaListener {
     virtual void OnSelectedDioramaAnchor(Ptr<IDioramaAnchorPresenter> anchor) = 0;
     virtual void OnDragDioramaAnchor(Ptr<IDioramaAnchorPresenter> anchor, bool on,
                                      Ptr<PointerEvent> event) = 0;
+    // Another leader has another diorama: the change waits for the player's consent.
     virtual void OnNotifyNoChangeDioramaForLeader() = 0;
 };
 

@@ -6,7 +6,7 @@
 #include "platform/object/Object.h"
 
 namespace game::data {
-struct IUserRawOrnamentBuff;
+struct UserOrnament;
 }
 
 namespace game::world {
@@ -16,7 +16,7 @@ struct OrnamentAdditionalBuffSetupParam;
 
 // Gives a character, outside of a fight, the buffs that its team would give it.
 struct ICharacterBuffRegister {
-    using Ornaments = std::vector<const data::IUserRawOrnamentBuff*>;
+    using Ornaments = std::vector<data::UserOrnament>;
 
     virtual ~ICharacterBuffRegister() = default;
     virtual void UnregisterBuffAll() = 0;

@@ -14,6 +14,10 @@ struct IDioramaAnchorPresenter {
     virtual int Order() const = 0;  // 0: the leader's
     virtual DioramaPlacementType Type() const = 0;
     virtual EnumElementType Element() const = 0;
+    bool IsCenter() const { return Order() == 0; }
+
+    // While somebody is dragged over it, it can be hit in a wider area.
+    virtual void ExpandDragCollision(bool expand) {}
 };
 
 // The picture on which a team stands.
