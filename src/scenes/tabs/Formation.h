@@ -2,6 +2,10 @@
 
 #include "scenes/tabs/TabScene.h"
 
+namespace game::screens {
+class FormationViewController;
+}
+
 namespace game::scenes {
 
 // Lies in the scene itself.
@@ -26,6 +30,8 @@ protected:
 
 private:
     bool IsTeamSelect() const;  // the page opens on the choice of the team
+
+    Inject<IFactory<screens::FormationViewController>> _formationViewControllerFactory;
 };
 
 }  // namespace game::scenes
