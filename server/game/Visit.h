@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/rows/CharacterRows.h"
+#include "data/rows/OrnamentRows.h"
 #include "platform/file/JsonFile.h"
 #include "server/game/Player.h"
 
@@ -27,6 +28,8 @@ struct Visit {
 
 // Somebody joins the player's crew.
 const game::data::UserCharacter& AddCompanion(Visit& visit, const game::data::Character& kind);
+// An ornament that the player has from now on.
+const game::data::UserOrnament& AddOrnament(Visit& visit, const game::data::Ornament& kind);
 
 // Throws unless the player has watched an ad for this, which then counts no more.
 void TakeAd(const Visit& visit, const std::string& type, const std::string& id,

@@ -50,7 +50,9 @@ void CollectTexts(const Value& value, std::set<std::string>& texts) {
         for (const auto& element : *list) CollectTexts(element, texts);
     }
     if (const auto* map = value.As<PropertyMap>()) {
-        for (const auto& [key, element] : *map) CollectTexts(element, texts);
+        for (const auto& [key, element] : *map) {
+            if (key != "text") CollectTexts(element, texts);  // a label may say "/"
+        }
     }
 }
 
