@@ -31,8 +31,8 @@ static void Arrange(const Visit& visit, UserFormation& team) {
     const auto kinds = visit.Table<Character>("characters");
     const auto kind = std::ranges::find(kinds, leader->CharacterId, &Character::CharacterId);
     const auto boards = visit.Table<Diorama>("dioramas");
-    const auto board = kind == kinds.end() ? boards.end()
-                                           : std::ranges::find(boards, kind->DioramaId, &Diorama::DioramaId);
+    const auto board =
+        kind == kinds.end() ? boards.end() : std::ranges::find(boards, kind->DioramaId, &Diorama::DioramaId);
     const auto& places = board == boards.end() ? Diorama::Empty : *board;
     Seat(team.UserCharacterIds, crew, places.CharacterAnchorCount);
     Seat(team.UserOrnamentIds, visit.player.Ornaments, places.OrnamentAnchorCount);

@@ -6,8 +6,8 @@
 // The player's teams: always the same number, the first of which he begins with.
 namespace server {
 
-// Adds the teams that are missing. Their places are those of their leaders' dioramas; whoever has left the player
-// leaves a free place, and a team without a leader has none.
+// Adds the teams that are missing. Their places are those of their leaders' dioramas; whoever has left the
+// player leaves a free place, and a team without a leader has none.
 const std::vector<game::data::UserFormation>& TeamsOf(Visit& visit);
 
 game::data::FormationFavoritePostDefaultResponse GetFormations(Visit& visit,

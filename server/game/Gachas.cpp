@@ -29,8 +29,8 @@ constexpr int c_chosenWeight = 4;    // or the player has chosen
 constexpr int c_goodRank = 3;
 constexpr const char* c_first = "First";
 
-const DateTime c_opening(2024, 3, 1);
-const DateTime c_closing(2999, 1, 1);
+const DateTime c_firstDay(2024, 3, 1);
+const DateTime c_lastDay(2999, 1, 1);
 
 // ---- What there is
 
@@ -68,8 +68,8 @@ Gacha Describe(const std::string& id, const std::string& name, const std::string
     gacha.Name = name;
     gacha.Description = description;
     gacha.BannerFrameUrl = "banner/" + id + ".png";
-    gacha.StartAt = c_opening;
-    gacha.EndAt = c_closing;
+    gacha.StartAt = c_firstDay;
+    gacha.EndAt = c_lastDay;
     gacha.Vignette = {"DR_Board", Standing(featured)};
     gacha.BackgroundAssetName = id;
     gacha.GachaInfoUrl = "gacha/" + id + ".html";
@@ -78,8 +78,8 @@ Gacha Describe(const std::string& id, const std::string& name, const std::string
 
 // A new one every week.
 DateTime EndOfWeek() {
-    const auto days = static_cast<int64_t>((DateTime::UtcNow() - c_opening).TotalDays());
-    return c_opening + TimeSpan::FromDays(static_cast<double>((days / 7 + 1) * 7));
+    const auto days = static_cast<int64_t>((DateTime::UtcNow() - c_firstDay).TotalDays());
+    return c_firstDay + TimeSpan::FromDays(static_cast<double>((days / 7 + 1) * 7));
 }
 
 // As the game gets them, but for what is the player's own.

@@ -232,6 +232,12 @@ void Canvas::ForceUpdateAll() {
     Layout::Update();
 }
 
+int Canvas::LayerOf(const SceneObject& object) {
+    const auto rectangle = Cast<Rectangle>(object.GetTransform());
+    const auto canvas = object.Layer() == Layers::Default && rectangle ? rectangle->GetCanvas() : nullptr;
+    return canvas ? canvas->GetSceneObject()->Layer() : object.Layer();
+}
+
 Ptr<Canvas> Canvas::Create(std::string name, Ptr<SceneObject> parent) {
     const auto object = SceneObject::CreateInactive(std::move(name), std::move(parent));
     object->SetLayer(Layers::UI);

@@ -24,6 +24,8 @@ public:
     // Adds the canvases that are drawn by themselves, from the backmost to the foremost.
     static void CollectInDrawingOrder(std::vector<Canvas*>& canvases);
     static void ForceUpdateAll();  // sizes and layouts, as they will be drawn
+    // Of what was hit. What is flat and has no layer of its own lies on that of its canvas.
+    static int LayerOf(const SceneObject& object);
     static Ptr<Canvas> Create(std::string name, Ptr<SceneObject> parent = nullptr);
 
     Ptr<Rectangle> GetRectangle() const { return RectangleOf(*this); }

@@ -55,7 +55,8 @@ void CharacterStatusDiff::UnregisterBuffAll() {
 void CharacterStatusDiff::RegisterOrnamentBuff(int, bool, const Ornaments& userOrnaments) {
     std::vector<world::OrnamentBuffSetupInfo> infos;
     for (const auto& ornament : userOrnaments) {
-        auto buffIds = data::OrnamentBuffsExtension::GetBuffIdsWithTalent(data::IUserRawOrnamentBuff(ornament));
+        auto buffIds =
+            data::OrnamentBuffsExtension::GetBuffIdsWithTalent(data::IUserRawOrnamentBuff(ornament));
         if (buffIds) infos.push_back({ornament.Level, *std::move(buffIds)});
     }
     world::OrnamentBuffSetupper::SetupOrnamentBuffs(_buffModule, infos);

@@ -45,8 +45,8 @@ void DioramaCameraController::Rotate(float amount) {
     if (IsTurnable) Turn(RotateConfig.RotateRate * amount);
 }
 void DioramaCameraController::RotateToDecelerate(float velocity) {
-    _velocity =
-        std::clamp(RotateConfig.VelocityRate * velocity, -RotateConfig.VelocityLimit, RotateConfig.VelocityLimit);
+    _velocity = std::clamp(RotateConfig.VelocityRate * velocity, -RotateConfig.VelocityLimit,
+                           RotateConfig.VelocityLimit);
 }
 void DioramaCameraController::OnLateUpdate() {
     if (_velocity == 0) return;

@@ -176,7 +176,8 @@ Task<> DioramaController::MoveUp(BaseBoardAction action, CancellationToken token
                                                        : AnimationParam::AnimatorHash_DioramaIn;
     animator->Play(state, 0);
     co_await GetAppTask().WaitUntil(
-        [animator, state] { return AnimationUtility::CheckAnimatorPlayEndMultiFrame(animator, state); }, token);
+        [animator, state] { return AnimationUtility::CheckAnimatorPlayEndMultiFrame(animator, state); },
+        token);
     if (action == BaseBoardAction::After) Motion_BaseBoardOut();
 }
 

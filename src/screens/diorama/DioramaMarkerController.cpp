@@ -25,7 +25,8 @@ Task<> DioramaMarkerController::Load(Type type, std::shared_ptr<std::array<Templ
         EffectNames::Training_LeaderChangeMarkerId, EffectNames::Training_NormalChangeMarkerId,
         EffectNames::Training_LeaderSelectMarkerId, EffectNames::Training_NormalSelectMarkerId};
     (*templates)[type] = co_await assets::ResourceLoader::GetAsset<SceneObject>(
-        std::string(EffectNames::Training_DioramaEffectsResourcePath) + c_names[type], GetCancellationToken());
+        std::string(EffectNames::Training_DioramaEffectsResourcePath) + c_names[type],
+        GetCancellationToken());
 }
 
 void DioramaMarkerController::Create(int order, const Ptr<Transform>& target, Type type,
@@ -42,7 +43,8 @@ void DioramaMarkerController::Create(int order, const Ptr<Transform>& target, Ty
 void DioramaMarkerController::ShowChangeMarkers(const std::vector<Model>& targets, bool existsLeader,
                                                 std::optional<Vector3> scale) {
     for (const auto& target : targets) {
-        Create(target.Order, target.Node, existsLeader && target.Order == 0 ? LeaderChange : NormalChange, scale);
+        Create(target.Order, target.Node, existsLeader && target.Order == 0 ? LeaderChange : NormalChange,
+               scale);
     }
 }
 void DioramaMarkerController::ShowSelectMarker(int order, const Ptr<Transform>& target, bool leader,

@@ -14,8 +14,8 @@ class Animator;
 
 namespace game::screens {
 
-// Marks the places of a diorama: one to which somebody may go, and the one that he has left. Each place has one
-// marker at most.
+// Marks the places of a diorama: one to which somebody may go, and the one that he has left. Each place has
+// one marker at most.
 class DioramaMarkerController final : public CancellationComponent,
                                       public Implements<world::IDioramaMarkerPresenter> {
 public:

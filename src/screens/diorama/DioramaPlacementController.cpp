@@ -34,8 +34,8 @@ Task<Ptr<IDioramaPlacementPresenter>> DioramaPlacementController::Create(
     const auto holder = Clone(*prefab, parent);
     holder->SetActive(false);
     const auto creator = New<world::PlacementCreator>();
-    const auto model =
-        co_await creator->Create(std::move(modelName), element, type, holder, dioramaResourceSource, false, token);
+    const auto model = co_await creator->Create(std::move(modelName), element, type, holder,
+                                                dioramaResourceSource, false, token);
     if (!holder) co_return nullptr;
     if (!model || token.IsCancellationRequested()) {
         platform::Destroy(holder);
@@ -119,9 +119,9 @@ void DioramaPlacementController::Motion_Idle() {
     if (!_placementAnimator) return;
     StopLookingAround();
     PlayModel(AnimationParam::AnimatorHash_Idle);
-    AsyncFlow::CancellableTaskRun(_motionCanceller,
-                                  [this](CancellationToken token) { return LookAround(std::move(token)); },
-                                  GetCancellationToken());
+    AsyncFlow::CancellableTaskRun(
+        _motionCanceller, [this](CancellationToken token) { return LookAround(std::move(token)); },
+        GetCancellationToken());
 }
 
 Task<> DioramaPlacementController::LookAround(CancellationToken token) {
@@ -153,12 +153,14 @@ Task<> DioramaPlacementController::Motion_GachaVignetteIn(CancellationToken toke
     constexpr int32_t c_in = AnimationParam::AnimatorHash_GachaVignetteIn;
     PlayModel(c_in);
     co_await GetAppTask().WaitUntil(
-        [animator = _placementAnimator] { return AnimationUtility::CheckAnimatorPlayEnd(animator, c_in); }, token);
+        [animator = _placementAnimator] { return AnimationUtility::CheckAnimatorPlayEnd(animator, c_in); },
+        token);
 }
 
 // How the model comes and goes
 
-Task<> DioramaPlacementController::PlayBox(int32_t state, float endingNormalizedTime, CancellationToken token) {
+Task<> DioramaPlacementController::PlayBox(int32_t state, float endingNormalizedTime,
+                                           CancellationToken token) {
     if (token.IsCancellationRequested() || !IsActiveAndEnabled() || !_moveAnimator) co_return;
     _moveAnimator->Play(state, 0);
     if (endingNormalizedTime < 0) co_return;
@@ -184,7 +186,8 @@ Task<> DioramaPlacementController::Motion_FrameIn(bool immediate, float endingNo
     co_await FrameIn(AnimationParam::AnimatorHash_DioramaBoxIn, endingNormalizedTime, std::move(token));
 }
 // Out of sight until the motion puts it where it belongs.
-Task<> DioramaPlacementController::FrameIn(int32_t state, float endingNormalizedTime, CancellationToken token) {
+Task<> DioramaPlacementController::FrameIn(int32_t state, float endingNormalizedTime,
+                                           CancellationToken token) {
     GetSceneObject()->SetActive(true);
     GetTransform()->SetPosition({0, -1000, 0});
     return PlayBox(state, endingNormalizedTime, std::move(token));
@@ -219,7 +222,8 @@ Task<> DioramaPlacementController::MoveIn(Ptr<SceneObject> target, EnumElementTy
 }
 
 Task<EffectInfoRef> DioramaPlacementController::FrameInWithEffect(EnumElementType element, bool isShort,
-                                                                  EndAction endFrameIn, EndEffect endPutEffect,
+                                                                  EndAction endFrameIn,
+                                                                  EndEffect endPutEffect,
                                                                   CancellationToken token) {
     co_await (isShort ? FrameIn(AnimationParam::AnimatorHash_DioramaBoxShortIn, 0.8f, {})
                       : FrameIn(AnimationParam::AnimatorHash_DioramaBoxIn, 0.6f, {}));
@@ -227,7 +231,8 @@ Task<EffectInfoRef> DioramaPlacementController::FrameInWithEffect(EnumElementTyp
     co_return co_await PlayEffect(element, std::move(endPutEffect), std::move(token));
 }
 
-static Task<EffectInfoRef> PlayElementEffect(std::string name, Ptr<SceneObject> target, EnumElementType element) {
+static Task<EffectInfoRef> PlayElementEffect(std::string name, Ptr<SceneObject> target,
+                                             EnumElementType element) {
     const auto effects = ui::EffectManager::Instance();
     if (!effects || !target) co_return nullptr;
     co_return co_await effects->PlayTarget(
@@ -256,7 +261,8 @@ Task<EffectInfoRef> DioramaPlacementController::PlayEffect(EnumElementType eleme
 Task<> DioramaPlacementController::PlayElementMatch(EnumElementType element, CancellationToken token) {
     const auto effect =
         co_await PlayElementEffect(EffectNames::Formation_ElementMatch, GetSceneObject(), element);
-    co_await GlobalTask::GetAppTask().WaitWhile([effect] { return effect && effect->CheckPlayingDeep(); }, token);
+    co_await GlobalTask::GetAppTask().WaitWhile([effect] { return effect && effect->CheckPlayingDeep(); },
+                                                token);
 }
 
 // Colours

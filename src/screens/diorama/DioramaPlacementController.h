@@ -18,13 +18,13 @@ namespace game::screens {
 
 class CharacterStatusDiff;
 
-// Moves the model of a character or ornament that stands on a diorama. The object that has it plays how the model
-// comes and goes, the model below it what the character does.
+// Moves the model of a character or ornament that stands on a diorama. The object that has it plays how the
+// model comes and goes, the model below it what the character does.
 class DioramaPlacementController final : public CancellationComponent,
                                          public Implements<IDioramaPlacementPresenter> {
 public:
-    // None when there is no such model, or the token has ended meanwhile. A character may stand on the box of its
-    // element.
+    // None when there is no such model, or the token has ended meanwhile. A character may stand on the box of
+    // its element.
     static Task<Ptr<IDioramaPlacementPresenter>> Create(std::string modelName, EnumElementType element,
                                                         DioramaPlacementType type, Ptr<SceneObject> parent,
                                                         bool onBox,

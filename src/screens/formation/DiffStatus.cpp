@@ -52,7 +52,8 @@ void DiffStatusUI::SetData(const UIPlacementIconModel* model, const std::string&
     _formationIcon->GetSceneObject()->SetActive(model != nullptr);
     if (_rangeIcon) _rangeIcon->GetSceneObject()->SetActive(false);
     if (!model) {
-        for (const Ptr<Label>& label : std::initializer_list<Ptr<Label>>{_name, _skillName, _hp, _attack, _defense})
+        for (const Ptr<Label>& label :
+             std::initializer_list<Ptr<Label>>{_name, _skillName, _hp, _attack, _defense})
             UIUtility::SetText(label, UIUtility::DescNoneText());
         return;
     }
@@ -61,7 +62,8 @@ void DiffStatusUI::SetData(const UIPlacementIconModel* model, const std::string&
     UIUtility::SetText(_hp, UIUtility::GetParamText(model->HP(), diffHP));
     UIUtility::SetText(_attack, UIUtility::GetParamText(model->Attack(), diffAttack));
     UIUtility::SetText(_defense, UIUtility::GetParamText(model->Defense(), diffDefense));
-    AsyncFlow::Run(_formationIcon->SetupTeamNumIcon(model->Element, model->TeamNum(), GetCancellationToken()));
+    AsyncFlow::Run(
+        _formationIcon->SetupTeamNumIcon(model->Element, model->TeamNum(), GetCancellationToken()));
     AsyncFlow::Run(SetUpRangeIcon(model->AttackDistanceType(), model->Element));
 }
 
@@ -100,8 +102,9 @@ void DiffStatusItemUI::SetData(const UIPlacementIconModel* model, const std::str
 
 static std::string AdditionalValueText(const data::Buff& buff, int level) {
     const double value = buff.GetEffectValue(level);
-    return buff.EffectType == "Param_SkillCoolTimeDownSpeed" ? UIUtility::NumToString(std::abs(1 - value) * 100)
-                                                             : UIUtility::GetSignedNumberString(value);
+    return buff.EffectType == "Param_SkillCoolTimeDownSpeed"
+               ? UIUtility::NumToString(std::abs(1 - value) * 100)
+               : UIUtility::GetSignedNumberString(value);
 }
 
 Task<> DiffStatusItemUI::SetAdditionalBuff(std::string uniqueId, int level) {
@@ -126,8 +129,8 @@ Task<> DiffStatusItemUI::SetAdditionalBuff(std::string uniqueId, int level) {
     if (trigger.TriggerType == EnumTriggerType::SkillId) {
         _additionalStatusSkill->SetActive(true);
     } else if (trigger.TriggerType == EnumTriggerType::DioramaElement) {
-        const auto name =
-            ElementResources::GetElementResName(UIResources::Element::IconName_Color_Format, trigger.ElementType);
+        const auto name = ElementResources::GetElementResName(UIResources::Element::IconName_Color_Format,
+                                                              trigger.ElementType);
         co_await _additionalStatusElementIcon->SetIconFastAsync(
             UIResources::IconHelper::GetElementIconPath(name));
         _additionalStatusElementIcon->SetActive(true);

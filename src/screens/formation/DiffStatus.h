@@ -24,15 +24,16 @@ class DiffStatusUI final : public CancellationComponent {
 public:
     void Setup();
     // Without a model nobody is there. A difference of 0 isn't shown.
-    void SetData(const data::UIPlacementIconModel* model, const std::string& name, const std::string& skillName,
-                 int64_t diffHP = 0, int diffAttack = 0, int diffDefense = 0);
+    void SetData(const data::UIPlacementIconModel* model, const std::string& name,
+                 const std::string& skillName, int64_t diffHP = 0, int diffAttack = 0, int diffDefense = 0);
     void SetActive(bool value) { GetSceneObject()->SetActive(value); }
 
 private:
     Task<> SetUpRangeIcon(int attackDistanceType, EnumElementType element);
 
     Serialized<ui::UIPlacementIcon> _icon{"icon"};
-    Serialized<Label> _name{"name"}, _hp{"hp"}, _attack{"attack"}, _defense{"defense"}, _skillName{"skillName"};
+    Serialized<Label> _name{"name"}, _hp{"hp"}, _attack{"attack"}, _defense{"defense"},
+        _skillName{"skillName"};
     Serialized<ui::FormationIconUI> _formationIcon{"formationIcon"};  // how many his diorama has room for
     Serialized<Image> _rangeIcon{"rangeIcon", Optional};
     ui::PictureSlot _rangePicture;
@@ -75,7 +76,7 @@ public:
     using Status = std::optional<data::UIDiffStatusModel>;
 
     void Setup();
-    void SetEnable(bool enable);  // whether it takes touches
+    void SetEnable(bool enable);                                         // whether it takes touches
     void SetData(int slotNum, const Status& left, const Status& right);  // below 0 it names no place
 
 private:

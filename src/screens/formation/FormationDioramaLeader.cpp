@@ -37,14 +37,13 @@ Task<> FormationDioramaModule::ChangeDiorama() {
         // Onto the free board, where he can be seen while his own is loaded.
         ui::PlaySystemSe("put_chara");
         const CompletionSource<> stands;
-        AsyncFlow::Run(MoveInPlacement(pickup, GetDioramaCenterAnchor(), true, [stands] { stands.TrySetResult(); }));
+        AsyncFlow::Run(
+            MoveInPlacement(pickup, GetDioramaCenterAnchor(), true, [stands] { stands.TrySetResult(); }));
         co_await wait::WithToken(stands.Task(), _life.Token());
         co_return co_await BuildForPickup();
     }
     if (Formation()->Leader().IsEmpty()) co_return co_await LeaveWithoutLeader(Rise::Shining);
-    const auto takeTheLead = [this] {
-        AsyncFlow::Run(MoveInPlacement(_pickup, GetDioramaCenterAnchor()));
-    };
+    const auto takeTheLead = [this] { AsyncFlow::Run(MoveInPlacement(_pickup, GetDioramaCenterAnchor())); };
     if (!pickup->IsLeader()) {
         co_await wait::All(pickup->MoveOut(), DisposeDiorama());
         co_await SwitchDioramaSequence(

@@ -74,7 +74,8 @@ Task<> FormationDioramaModule::SetupFormation(CancellationToken token) {
     co_await _dioramaController->SetupTeamEdit();
     token.ThrowIfCancellationRequested();
     if (!_markerController) {
-        _markerController = _dioramaController->GetSceneObject()->GetOrAddComponent<DioramaMarkerController>();
+        _markerController =
+            _dioramaController->GetSceneObject()->GetOrAddComponent<DioramaMarkerController>();
         co_await _markerController->Setup(Vector3::Zero);
     }
     co_await CreateDiorama(token, nullptr);
@@ -90,8 +91,9 @@ Task<> FormationDioramaModule::CreateDiorama(CancellationToken token, Action onC
     const bool isEmpty = formation->IsEmptyPlacement();
     if (!leader && !isEmpty) co_return;
 
-    const auto board = isEmpty ? co_await _dioramaController->CreateBaseDiorama(token)
-                               : co_await _dioramaController->CreateDiorama(&leader->DioramaMasterData(), token);
+    const auto board = isEmpty
+                           ? co_await _dioramaController->CreateBaseDiorama(token)
+                           : co_await _dioramaController->CreateDiorama(&leader->DioramaMasterData(), token);
     if (token.IsCancellationRequested()) {
         Destroy(board->GetSceneObject());
         co_return;
@@ -110,7 +112,8 @@ Task<> FormationDioramaModule::CreateDiorama(CancellationToken token, Action onC
             if (diorama) diorama->SetActive(true);
         });
         std::vector<Task<>> placements;
-        for (int i = 0; formation->IsValidIndex(i); ++i) placements.push_back(CreatePlacement(i, board, token));
+        for (int i = 0; formation->IsValidIndex(i); ++i)
+            placements.push_back(CreatePlacement(i, board, token));
         co_await wait::All(std::move(placements));
         token.ThrowIfCancellationRequested();
         UpdateBuffEffects();
@@ -131,9 +134,8 @@ Task<> FormationDioramaModule::CreatePlacement(int index, Board board, Cancellat
 }
 
 // None for a copy that the player doesn't own any more.
-Task<FormationDioramaModule::Placement> FormationDioramaModule::CreateModel(data::UserFormation::Placement info,
-                                                                            Ptr<SceneObject> parent,
-                                                                            CancellationToken token) {
+Task<FormationDioramaModule::Placement> FormationDioramaModule::CreateModel(
+    data::UserFormation::Placement info, Ptr<SceneObject> parent, CancellationToken token) {
     std::string modelName;
     auto element = EnumElementType::Unknown;
     if (const auto character = info.IsCharacter() ? _userCharacters->Get(info.TargetUniqueId) : nullptr) {
@@ -158,7 +160,8 @@ void FormationDioramaModule::StandOn(const Placement& placement, const Anchor& a
 void FormationDioramaModule::List(const Placement& placement) {
     if (const auto before = GetPlacement(placement->Info().TargetUniqueId); before && before != placement)
         Unlist(before);
-    if (std::ranges::find(_placementList, placement) == _placementList.end()) _placementList.push_back(placement);
+    if (std::ranges::find(_placementList, placement) == _placementList.end())
+        _placementList.push_back(placement);
 }
 void FormationDioramaModule::Unlist(const Placement& placement) { std::erase(_placementList, placement); }
 
@@ -242,8 +245,8 @@ void FormationDioramaModule::UpdateBuffEffects() const {
         }
     }
     const auto& parameter = data::UserManager::GetInstance()->Parameter;
-    _formationBuffSetter->UpdateBuffEffects(
-        ornaments, characters, parameter ? parameter->LastReceiveExplorerPowerFundPassLevel : 0);
+    _formationBuffSetter->UpdateBuffEffects(ornaments, characters,
+                                            parameter ? parameter->LastReceiveExplorerPowerFundPassLevel : 0);
 }
 
 Task<> FormationDioramaModule::UpdateFormationStatus() {

@@ -28,9 +28,9 @@ class DioramaMarkerController;
 class FormationBuffSetter;
 struct IDioramaPlacementPresenter;
 
-// Keeps the diorama on the screen and the team that is being changed in step. The leader decides which diorama it
-// is, so a change of the leader waits for the player's consent and then begins a new team. While it is busy with
-// one change, it takes no other.
+// Keeps the diorama on the screen and the team that is being changed in step. The leader decides which
+// diorama it is, so a change of the leader waits for the player's consent and then begins a new team. While
+// it is busy with one change, it takes no other.
 class FormationDioramaModule final : public Object, public Implements<IDisposable> {
 public:
     using Placement = Ptr<IDioramaPlacementPresenter>;
@@ -116,8 +116,8 @@ private:
     void ClearPickup();
     void PutInPlacement(const Anchor& anchor);
     Task<> ChangeDioramaPlacement(Anchor anchor);
-    Task<> MoveInPlacement(Placement placement, Anchor anchor, bool isShort = false, Action endFrameIn = nullptr,
-                           std::function<Task<>()> endPutEffect = nullptr);
+    Task<> MoveInPlacement(Placement placement, Anchor anchor, bool isShort = false,
+                           Action endFrameIn = nullptr, std::function<Task<>()> endPutEffect = nullptr);
     Task<> Arrive(Placement placement, Anchor anchor, CompletionSource<> isShown);
     Task<> ShowStatus(CompletionSource<> isShown);
     Task<> LeaveTeam();

@@ -204,7 +204,8 @@ Task<> FormationDioramaModule::Arrive(Placement placement, Anchor anchor, Comple
     const auto arrived = [this] {
         if (Formation()->IsFull()) PlayFullSlotEffect();
     };
-    co_await MoveInPlacement(placement, anchor, true, arrived, [this, isShown] { return ShowStatus(isShown); });
+    co_await MoveInPlacement(placement, anchor, true, arrived,
+                             [this, isShown] { return ShowStatus(isShown); });
 }
 Task<> FormationDioramaModule::ShowStatus(CompletionSource<> isShown) {
     co_await UpdateFormationStatus();

@@ -75,7 +75,8 @@ PlacementIcons FormationUIModelCreator::ConvertCharacterIconModels() const {
     std::vector<const data::EventHarvestFestivalSpecialCharacter*> specials;
     std::string itemIcon;
     if (isFestival) {
-        for (const auto* special : _mstSpecialCharacters->GetAll(now, festival->Id)) specials.push_back(special);
+        for (const auto* special : _mstSpecialCharacters->GetAll(now, festival->Id))
+            specials.push_back(special);
         StableSort(specials, [](const auto* a, const auto* b) { return a->Rank > b->Rank; });
         itemIcon =
             _mstItems->GetIconName(data::EnumItemType::EventItem, _mstItemDrop->GetDropItemId(festival->Id));
@@ -103,7 +104,8 @@ PlacementIcons FormationUIModelCreator::ConvertCharacterIconModels() const {
 PlacementIcons FormationSort::SortDefault(PlacementIcons data) const {
     if (ui::SortUtility::IsEnableSort()) return ui::SortUtility::PlacementIconSort(data);
     const auto place = [](const UIPlacementIconModel& icon) {
-        return std::tuple(icon.Order < 0, icon.Order, -icon.EventBonusRate, -icon.Level, -icon.Rank, icon.LibraryNo);
+        return std::tuple(icon.Order < 0, icon.Order, -icon.EventBonusRate, -icon.Level, -icon.Rank,
+                          icon.LibraryNo);
     };
     StableSort(data, [&](const auto& a, const auto& b) { return place(*a) < place(*b); });
     return data;
@@ -118,12 +120,14 @@ void FormationIconPreloader::ClearAssetReferences() {
 Task<> FormationIconPreloader::PreloadIcons(CancellationToken token) {
     ClearAssetReferences();
     auto icons = _formationUIModelCreator->ConvertCharacterIconModels();
-    for (auto& ornament : _formationUIModelCreator->ConvertOrnamentIconModels()) icons.push_back(std::move(ornament));
+    for (auto& ornament : _formationUIModelCreator->ConvertOrnamentIconModels())
+        icons.push_back(std::move(ornament));
     for (const auto& icon : icons) {
         const auto frame =
             UIResources::IconHelper::GetCharacterIconPath(UIResources::Rarity::GetFrameResName(icon->Rarity));
         for (const auto& path : {data::UIUtility::GetPlacementIconPath(*icon), frame}) {
-            if (const auto reference = co_await assets::ResourceLoader::GetAssetReference<Sprite>(path, token))
+            if (const auto reference =
+                    co_await assets::ResourceLoader::GetAssetReference<Sprite>(path, token))
                 _assetReferences.push_back(reference);
         }
     }

@@ -37,7 +37,9 @@ public:
     data::UserFormation::Placement GetFormationPlacement(int index) const;
     int GetFormationPlacementIndex(const std::string& uniqueId) const;  // -1 when it isn't in the team
     bool IsExistLeader() const { return !GetFormationPlacement(0).IsEmpty(); }
-    bool IsExistVignette(const std::string& uniqueId) const { return GetFormationPlacementIndex(uniqueId) >= 0; }
+    bool IsExistVignette(const std::string& uniqueId) const {
+        return GetFormationPlacementIndex(uniqueId) >= 0;
+    }
     bool IsLeaderChara(const std::string& uniqueId) const {
         return IsExistLeader() && GetFormationPlacement(0).TargetUniqueId == uniqueId;
     }

@@ -55,7 +55,8 @@ void FormationPresenter::OnInitialize() {
     UpdateList(0);
     UpdateSortedOrFilteredButton();
     if (_formationTapShower)
-        AsyncFlow::Run(_formationTapShower->SetFlagIfNecessary(_viewController->View()->GetCancellationToken()));
+        AsyncFlow::Run(
+            _formationTapShower->SetFlagIfNecessary(_viewController->View()->GetCancellationToken()));
 }
 
 void FormationPresenter::OnUpdateByFrame() {
@@ -102,9 +103,9 @@ void FormationPresenter::UpdateList(int page) {
                         page);
     const auto& player = data::UserManager::GetInstance()->Parameter;
     const auto show = [&](size_t count, const char* limit, int purchased) {
-        Layout().SetInventoryNum(static_cast<int>(count),
-                                 _mstConst->GetValue(limit) +
-                                     InventoryLimitNumbers::DefaultLimitExtenstionCount * purchased);
+        Layout().SetInventoryNum(
+            static_cast<int>(count),
+            _mstConst->GetValue(limit) + InventoryLimitNumbers::DefaultLimitExtenstionCount * purchased);
     };
     if (_selectTabType == DioramaPlacementType::Character) {
         show(_userCharacters->GetAll().size(), InventoryLimitNumbers::LimitCharacter,
@@ -124,10 +125,12 @@ void FormationPresenter::UpdateSortedOrFilteredButton() {
 }
 
 FormationPresenter::Icon FormationPresenter::IconAt(int index) const {
-    return index >= 0 && index < std::ssize(_inventoryData) ? _inventoryData[static_cast<size_t>(index)] : nullptr;
+    return index >= 0 && index < std::ssize(_inventoryData) ? _inventoryData[static_cast<size_t>(index)]
+                                                            : nullptr;
 }
 int FormationPresenter::IndexOf(const std::string& uniqueId) const {
-    const auto found = std::ranges::find(_inventoryData, uniqueId, [](const Icon& icon) { return icon->UniqueId; });
+    const auto found =
+        std::ranges::find(_inventoryData, uniqueId, [](const Icon& icon) { return icon->UniqueId; });
     return found == _inventoryData.end() ? -1 : static_cast<int>(found - _inventoryData.begin());
 }
 
@@ -226,7 +229,8 @@ Task<> FormationPresenter::OnChangeTeamPower(bool isPlayPowerUp) {
     UpdateStatus();
     const auto& now = _teamStatusViewModel;
     if (isPlayPowerUp && now.TeamNo == no && now.TeamPower > power)
-        co_await Layout().ShowPowerUpEffect(power, now.TeamPower, _viewController->View()->GetCancellationToken());
+        co_await Layout().ShowPowerUpEffect(power, now.TeamPower,
+                                            _viewController->View()->GetCancellationToken());
 }
 
 void FormationPresenter::OnChangeTeamFavorite(int index) { _useCase->SetFavoriteIndex(index); }
@@ -277,10 +281,9 @@ void FormationPresenter::OnChangedFormation() {
 }
 
 bool FormationPresenter::OnShowTeamChangeBegan() {
-    const bool hasLeader =
-        _formationGetter->IsExistLeader() ||
-        std::ranges::any_of(_formationGetter->GetFormations(),
-                            [](const auto& team) { return !team->Leader().IsEmpty(); });
+    const bool hasLeader = _formationGetter->IsExistLeader() ||
+                           std::ranges::any_of(_formationGetter->GetFormations(),
+                                               [](const auto& team) { return !team->Leader().IsEmpty(); });
     if (!hasLeader) IfNecessaryShowWarningNonLeader();
     return hasLeader;
 }
@@ -335,9 +338,9 @@ void FormationPresenter::IfNecessaryShowAskDeleteTeam() {
 
 Task<> FormationPresenter::ShowAskDeleteTeam() {
     const bool isAgreed = co_await _dialogs->PlayConfirmYesNoDialogAsync(
-        _viewController, Localization::Get("dlg_title_warn"), Localization::Get("dlg_mes_warn_delete_formation"),
-        Localization::Get("cmn_mes_yes"), Localization::Get("cmn_mes_no"),
-        {.flag = ui::CreateDialogFlag::BackBlur});
+        _viewController, Localization::Get("dlg_title_warn"),
+        Localization::Get("dlg_mes_warn_delete_formation"), Localization::Get("cmn_mes_yes"),
+        Localization::Get("cmn_mes_no"), {.flag = ui::CreateDialogFlag::BackBlur});
     if (!isAgreed) co_return ui::PlaySystemSe("sys_pop_close");
 
     const auto lock = _screenInteractionControl->Lock();

@@ -108,7 +108,8 @@ private:
     Task<> ShowNotice(std::string textKey) const;
 
     // Those who are touched or dragged
-    void ShowSimpleDetail(data::UIDiffStatusModel status, DioramaPlacementType type, const std::string& uniqueId);
+    void ShowSimpleDetail(data::UIDiffStatusModel status, DioramaPlacementType type,
+                          const std::string& uniqueId);
     Task<> ShowStatusDetail(DioramaPlacementType type, std::string uniqueId);
     Task<> TakeOutOfList(Icon icon, CancellationToken token);
     void LeaveAnchor();
@@ -135,8 +136,8 @@ private:
     Inject<IFormationTapShowerForTutorial> _formationTapShower{Optional};
     Inject<IExplorerTrainingDetailViewModelCreator> _explorerBuffs{Optional};
 
-    std::optional<int> _anchorOrder;   // of the place under whoever is dragged
-    std::optional<int> _pickupOrder;   // of the place from which a model was dragged last
+    std::optional<int> _anchorOrder;  // of the place under whoever is dragged
+    std::optional<int> _pickupOrder;  // of the place from which a model was dragged last
     DioramaPlacementType _selectTabType = DioramaPlacementType::Character;
     data::UIDiffStatusModel _baseDiffStatusModel;  // of whoever is dragged
     ui::PlacementIcons _inventoryData;             // as the list shows them

@@ -79,9 +79,9 @@ bool FormationPresenter::IsDragItemValid(int index) {
 void FormationPresenter::OnDragItemStart(int index) {
     const auto icon = IconAt(index);
     if (!icon) return;
-    AsyncFlow::CancellableTaskRun(
-        _pickupCancellation,
-        [this, icon](CancellationToken token) { return TakeOutOfList(icon, std::move(token)); });
+    AsyncFlow::CancellableTaskRun(_pickupCancellation, [this, icon](CancellationToken token) {
+        return TakeOutOfList(icon, std::move(token));
+    });
 }
 Task<> FormationPresenter::TakeOutOfList(Icon icon, CancellationToken token) {
     const bool isCharacter = icon->DioramaPlacementType() == DioramaPlacementType::Character;
@@ -136,7 +136,8 @@ void FormationPresenter::OnDragModelEnd(bool isCancel, Layer releaseLayer) {
     if (isCancel || releaseLayer == Layers::UI) _anchorOrder.reset();
     if (_anchorOrder && _dioramaManager->SetPickup(*_anchorOrder, true)) return;
     const bool isAtHome = _anchorOrder == _dioramaManager->GetPickupDioramaOrder();
-    if (!isCancel && !isAtHome && releaseLayer != Layers::Default) return _dioramaManager->DisposePickupPlacement();
+    if (!isCancel && !isAtHome && releaseLayer != Layers::Default)
+        return _dioramaManager->DisposePickupPlacement();
     _dioramaManager->CancelPickupPlacement();
     _viewController->DragEnd();
 }
@@ -182,13 +183,16 @@ void FormationPresenter::DeleteAllMarkers() { _dioramaManager->DeleteAllMarkers(
 
 // Another leader
 
-void FormationPresenter::OnNotifyNoChangeDioramaForLeader() { AsyncFlow::Run(IfNecessaryShowAskChangeLeader()); }
+void FormationPresenter::OnNotifyNoChangeDioramaForLeader() {
+    AsyncFlow::Run(IfNecessaryShowAskChangeLeader());
+}
 
 Task<bool> FormationPresenter::IfNecessaryShowAskChangeLeader() {
     if (_dioramaManager->GetDioramaSize(data::DioramaSize::Base) != data::DioramaSize::Base) {
         const bool isAgreed = co_await _dialogs->PlayConfirmYesNoDialogAsync(
             _viewController, Localization::Get("dlg_title_warn"),
-            Localization::Get(_pickupOrder == 0 ? "dlg_mes_warn_change_leader_mem" : "dlg_mes_warn_change_leader"),
+            Localization::Get(_pickupOrder == 0 ? "dlg_mes_warn_change_leader_mem"
+                                                : "dlg_mes_warn_change_leader"),
             Localization::Get("cmn_mes_yes"), Localization::Get("cmn_mes_no"),
             {.flag = ui::CreateDialogFlag::BackBlur});
         ui::PlaySystemSe(isAgreed ? "sys_pop_open" : "sys_pop_close");

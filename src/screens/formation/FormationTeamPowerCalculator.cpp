@@ -12,7 +12,8 @@
 namespace game::screens {
 
 int64_t FormationTeamPowerCalculator::CalcPower(const battle::IBaseCharacterStatus& status) {
-    return status.MaxHP() + status.Attack() + status.Defense() + status.Wisdom() + status.Luck() + status.Speed();
+    return status.MaxHP() + status.Attack() + status.Defense() + status.Wisdom() + status.Luck() +
+           status.Speed();
 }
 
 int FormationTeamPowerCalculator::CalcPower(std::span<const battle::IBaseCharacterStatus* const> statuses) {
@@ -47,8 +48,8 @@ int FormationTeamPowerCalculator::CalcPowerCurrentFormation() const {
         }
     }
     const auto& parameter = data::UserManager::GetInstance()->Parameter;
-    _formationBuffSetter->UpdateBuffEffects(
-        ornaments, characters, parameter ? parameter->LastReceiveExplorerPowerFundPassLevel : 0);
+    _formationBuffSetter->UpdateBuffEffects(ornaments, characters,
+                                            parameter ? parameter->LastReceiveExplorerPowerFundPassLevel : 0);
 
     std::vector<const battle::IBaseCharacterStatus*> statuses;
     for (const auto& statusDiff : statusDiffs) {

@@ -33,8 +33,8 @@ static Ptr<ui::IGlobalMenuUIPresenter> GlobalMenu() {
 
 // The page counts as loaded as soon as its layout is there. Touches wait until the diorama stands.
 Task<> FormationViewController::ViewDidLoad() {
-    _layoutUI =
-        co_await UILayoutFormation::Create(View()->GetSceneObject(), _uiLayerRoot, _tapGuard, _userFormations);
+    _layoutUI = co_await UILayoutFormation::Create(View()->GetSceneObject(), _uiLayerRoot, _tapGuard,
+                                                   _userFormations);
     if (!_layoutUI) throw InvalidOperationException("The screen of teams has no layout");
     if (const auto cover = _formationWireFrame->AbandonCurrentTransition())
         AsyncFlow::Run(_formationWireFrame->EndCurrentTransition(cover));
@@ -54,7 +54,8 @@ Task<> FormationViewController::Initialize() {
     _layoutUI->InventoryTab()->Init(0);
     _delegate->OnInitialize();
     if (const auto footer = GlobalMenu()) footer->ToLastSibling();
-    if (IsShowTeamUI) AsyncFlow::Run(ShowTeamUIWhenReady(), Ptr<IAsyncActivityControl>(_screenInteractionControl));
+    if (IsShowTeamUI)
+        AsyncFlow::Run(ShowTeamUIWhenReady(), Ptr<IAsyncActivityControl>(_screenInteractionControl));
     AsyncFlow::Run(_formationIconPreloader->PreloadIcons(View()->GetCancellationToken()));
     _isInitialized = true;
 }
@@ -90,7 +91,9 @@ void FormationViewController::BindLayout() {
     layout.OnSelectedListTab = [delegate](int tab) { delegate->OnSelectedPlacementTab(tab); };
     layout.OnChangeFormation = [delegate](int index) { delegate->OnChangeFormation(index, false, false); };
     layout.OnChangeFavorite = [delegate](int index) { delegate->OnChangeTeamFavorite(index); };
-    layout.OnFormationEditEvent = [delegate](FormationEditEvent event) { delegate->OnFormationEditEvent(event); };
+    layout.OnFormationEditEvent = [delegate](FormationEditEvent event) {
+        delegate->OnFormationEditEvent(event);
+    };
     layout.OnTeamEditMode = [this](bool on) {
         _delegate->OnTeamEditMode(on);
         OnTeamEditMode(on);
@@ -153,7 +156,8 @@ float FormationViewController::RotationVelocity() const {
     const auto input = ServiceLocator<ui::IGameInputService>::Instance();
     const Vector3 center = _mainCamera->WorldToScreenPoint(_dioramaManager->GetCenterPoint());
     const Vector2 finger = input->CurrentTouchPos(), velocity = input->InputVelocity();
-    return (center.y >= finger.y ? velocity.x : -velocity.x) + (center.x <= finger.x ? velocity.y : -velocity.y);
+    return (center.y >= finger.y ? velocity.x : -velocity.x) +
+           (center.x <= finger.x ? velocity.y : -velocity.y);
 }
 
 void FormationViewController::ResetCamera() {
@@ -178,7 +182,7 @@ void FormationViewController::BindDrags() {
         BeginDrag();
     };
     drags.OnDragItemEnd = [this](bool isCancel) {
-        const auto layer = LayerUnderFinger();
+        const auto layer = _dragProcessor->LayerUnderFinger();
         _delegate->OnDragItemEnd(isCancel && layer, layer);
     };
     drags.OnDragModelEnd = [this](bool isCancel) {
@@ -188,16 +192,10 @@ void FormationViewController::BindDrags() {
 
 bool FormationViewController::IsDragging() const { return _dragProcessor && _dragProcessor->IsDragging(); }
 
-IFormationViewDelegate::Layer FormationViewController::LayerUnderFinger() const {
-    const auto& finger = _dragProcessor->DragData();
-    const auto under = finger ? finger->hit.object : nullptr;
-    return under ? std::optional(under->Layer()) : std::nullopt;
-}
-
 void FormationViewController::BeginDrag() {
     _cameraController->PlayMotion(Motion::Editing);
     if (const auto footer = GlobalMenu()) AsyncFlow::Run(footer->Hide(false));
-    _enableInput = false;
+    _enableInput = _isTouchDown = false;
     _draggingLayer = Layers::Default;
 }
 void FormationViewController::DragEnd() {
@@ -231,7 +229,8 @@ void FormationViewController::ShowPickup() {
 }
 
 void FormationViewController::DragItemProcess() {
-    if (_dioramaManager->IsBusy() || !_dragProcessor->UpdateDragItem() || !_dragProcessor->IsDragItemMode()) return;
+    if (_dioramaManager->IsBusy() || !_dragProcessor->UpdateDragItem() || !_dragProcessor->IsDragItemMode())
+        return;
     UpdateLeaderMarkUI();
     if (_isCreatedPickup) PickupProcess();
 }
@@ -250,7 +249,7 @@ void FormationViewController::PickupProcess() {
     camera->GetTransform()->SetPositionAndRotation(view->Position(), view->Rotation());
     _dioramaManager->SetPickupPosition(
         camera->ScreenToWorldPoint({finger->position.x, finger->position.y, c_beforeTheCamera}));
-    _draggingLayer = LayerUnderFinger();
+    _draggingLayer = _dragProcessor->LayerUnderFinger();
     if (!_draggingLayer) _delegate->OnDisablePickup();
     _layoutUI->PlayPutAwayMotion(_draggingLayer == Layers::UI);
 }
@@ -259,7 +258,7 @@ void FormationViewController::PickupProcess() {
 void FormationViewController::UpdateCube() {
     const auto& finger = _dragProcessor->DragData();
     if (_isCreatedPickup || _dragProcessor->IsDragModelMode()) {
-        const bool isOverUI = LayerUnderFinger() == Layers::UI;
+        const bool isOverUI = _dragProcessor->LayerUnderFinger() == Layers::UI;
         _layoutUI->ShowCube(isOverUI);
         _dioramaManager->PickupSetActive(!isOverUI);
     }
@@ -270,7 +269,8 @@ void FormationViewController::UpdateLeaderMarkUI() {
     const auto anchor = _dioramaManager->GetDioramaCenterAnchor();
     const auto canvas = RectangleOf(*View())->GetRootCanvas();
     if (!anchor || !canvas) return;
-    const Vector3 above = _mainCamera->WorldToScreenPoint(anchor->GetTransform()->Position() + Vector3::Up * 5);
+    const Vector3 above =
+        _mainCamera->WorldToScreenPoint(anchor->GetTransform()->Position() + Vector3::Up * 5);
     if (const auto point = RectangleOf(*View())->ScreenToWorldPoint({above.x, above.y}, canvas->GetCamera()))
         _layoutUI->SetLeaderMarkPosition(*point);
 }
@@ -322,12 +322,15 @@ Task<> FormationViewController::OnChangeTeamPower(bool isPlayPowerUp) {
 void FormationViewController::OnChangedFormation() {
     if (_isInitialized) _delegate->OnChangedFormation();
 }
-void FormationViewController::OnNotifyNoChangeDioramaForLeader() { _delegate->OnNotifyNoChangeDioramaForLeader(); }
+void FormationViewController::OnNotifyNoChangeDioramaForLeader() {
+    _delegate->OnNotifyNoChangeDioramaForLeader();
+}
 
 Task<> FormationViewController::CreateTutorialDragGuide(ui::DragPoint start, ui::DragPoint end,
                                                         std::function<bool()> isDone) {
     const auto token = View()->GetCancellationToken();
-    const auto guide = co_await _dragGuideController->Appear(std::move(start), std::move(end), nullptr, token);
+    const auto guide =
+        co_await _dragGuideController->Appear(std::move(start), std::move(end), nullptr, token);
     co_await wait::Until(std::move(isDone), LoopTiming::Update, token);
 }
 

@@ -21,8 +21,8 @@ class FormationDioramaModule;
 class FormationIconPreloader;
 struct IFormationWireFrame;
 
-// The screen where the player puts his teams together. It turns what fingers do into drags, taps and turns of the
-// diorama; what they mean is the delegate's business.
+// The screen where the player puts his teams together. It turns what fingers do into drags, taps and turns of
+// the diorama; what they mean is the delegate's business.
 class FormationViewController final : public ui::RZUIViewControllerOf<ui::RZUIView>,
                                       public Implements<usecases::IFormationDioramaListener> {
 public:
@@ -78,7 +78,6 @@ private:
     void UpdateLeaderMarkUI();
     float RotationVelocity() const;
     bool IgnoresAnchors();
-    IFormationViewDelegate::Layer LayerUnderFinger() const;
 
     Inject<Camera> _mainCamera{"FormationBaseCamera"};
     Inject<FormationDioramaModule> _dioramaManager;
@@ -94,8 +93,8 @@ private:
     Ref<usecases::OutGameDragProcessor> _dragProcessor;
     Ptr<UILayoutFormation> _layoutUI;
     Ptr<DioramaCameraController> _cameraController;
-    Ptr<Camera> _frontCamera;  // shows who is held, over the diorama
-    std::function<void(int tab)> _footerEvent;  // the footer's own, without this screen
+    Ptr<Camera> _frontCamera;                      // shows who is held, over the diorama
+    std::function<void(int tab)> _footerEvent;     // the footer's own, without this screen
     IFormationViewDelegate::Layer _draggingLayer;  // of what was last under him
     bool _isInitialized = false;
     bool _isTouchDown = false;

@@ -8,8 +8,8 @@
 
 namespace game::screens {
 
-// Hears all that the player does on the screen where teams are changed, and decides what becomes of it. During a
-// lesson somebody stands before the usual presenter and passes on what the lesson allows.
+// Hears all that the player does on the screen where teams are changed, and decides what becomes of it.
+// During a lesson somebody stands before the usual presenter and passes on what the lesson allows.
 struct IFormationViewDelegate {
     using Anchor = Ptr<world::IDioramaAnchorPresenter>;
     // Layers of what is under a finger; without an object it is none.

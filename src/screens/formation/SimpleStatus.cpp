@@ -78,8 +78,8 @@ void SimpleStatusUI::Hide() {
 }
 Task<> SimpleStatusUI::Disappear(CancellationToken token) {
     _disappear->Play();
-    co_await wait::While([this] { return ui::TimelineHelper::IsPlayingTimeline(_disappear); }, LoopTiming::Update,
-                         token);
+    co_await wait::While([this] { return ui::TimelineHelper::IsPlayingTimeline(_disappear); },
+                         LoopTiming::Update, token);
     _touchArea->SetActive(false);
     _characterStatus->SetActive(false);
     _itemStatus->SetActive(false);
@@ -107,7 +107,8 @@ bool SimpleStatusUI::IsTouchedOutside() const {
     if (touches.empty() && !Input::IsMouseHeld()) return false;
     const auto hits =
         EventSystem::HitsAt(touches.empty() ? Input::MousePosition() : touches.front().position);
-    return std::ranges::none_of(hits, [this](const TouchHit& hit) { return hit.object->IsChildOf(*_touchArea); });
+    return std::ranges::none_of(hits,
+                                [this](const TouchHit& hit) { return hit.object->IsChildOf(*_touchArea); });
 }
 
 void SimpleStatusUI::OnUpdate() {

@@ -55,8 +55,8 @@ private:
     Serialized<Button> _charaDetailButton{"charaDetailButton"}, _itemDetailButton{"itemDetailButton"};
     Serialized<Timeline> _appear{"appear"}, _disappear{"disappear"};
     Serialized<SceneObject> _touchArea{"touchArea"};  // all of the panel
-    Serialized<SceneObject> _maxLabelFrench{"maxLabelFrench", Optional}, _maxLabelThai{"maxLabelThai", Optional},
-        _maxLabelDefault{"maxLabelDefault", Optional};
+    Serialized<SceneObject> _maxLabelFrench{"maxLabelFrench", Optional},
+        _maxLabelThai{"maxLabelThai", Optional}, _maxLabelDefault{"maxLabelDefault", Optional};
     AsyncFlow::CancellableTaskTokenSource _disappearEffectCanceller;
     bool _isShowDetail = false;
 };

@@ -3,12 +3,12 @@
 #include <array>
 
 #include "assets/loader/ResourceLoader.h"
+#include "battle/units/CharacterStatus.h"
 #include "data/definition/BuffConstants.h"
 #include "data/master/SkillAccessors.h"
 #include "data/rows/SkillRows.h"
 #include "data/user/OwnedCopies.h"
 #include "data/view/UIUtility.h"
-#include "battle/units/CharacterStatus.h"
 #include "framework/async/AsyncFlow.h"
 #include "framework/core/TimeEx.h"
 #include "framework/localization/Localization.h"
@@ -46,7 +46,8 @@ void TeamStatusUI::Setup() {
                                    }});
 }
 void TeamStatusUI::SetSelectNumber(int number) {
-    UIUtility::SetText(_selectNumber, Localization::Get("formation_mes_team", UIUtility::NumToString(number)));
+    UIUtility::SetText(_selectNumber,
+                       Localization::Get("formation_mes_team", UIUtility::NumToString(number)));
 }
 void TeamStatusUI::SetTeamLevel(int level) {
     UIUtility::SetText(_teamLevel, level < 1 ? "-" : UIUtility::NumToString(level));
@@ -78,7 +79,8 @@ void UIPartsTeamDetails::SetData(const std::vector<Ptr<IDioramaPlacementPresente
     std::shared_ptr<const data::UserCharacter> leader;
     for (size_t i = 0; i < _memberIcons.size(); ++i) {
         const auto placement = i < placements.size() ? placements[i] : nullptr;
-        const auto character = placement ? data::UserCharacters().Get(placement->Info().TargetUniqueId) : nullptr;
+        const auto character =
+            placement ? data::UserCharacters().Get(placement->Info().TargetUniqueId) : nullptr;
         _memberIcons[i]->GetSceneObject()->SetActive(character != nullptr);
         if (!character) continue;
         if (i == 0) leader = character;
@@ -120,7 +122,8 @@ void UIPartsTeamDetails::ShowLeaderSkill(const data::UserCharacter* leader,
             const auto* discovery = discoverySkills.GetUsable(row.DiscoverySkillGroupId, leader->Rank);
             name = skill->LocalizeLeaderSkillName();
             description = skill->LocalizeLeaderSkillDesc();
-            if (discovery && !discovery->IsEmpty()) description += "\n" + discovery->LocalizeDiscoverySkillDesc();
+            if (discovery && !discovery->IsEmpty())
+                description += "\n" + discovery->LocalizeDiscoverySkillDesc();
         }
     }
     UIUtility::SetText(_skillName, name.empty() ? UIUtility::DescNoneText() : name);
@@ -158,7 +161,8 @@ void UIPartsTeamDetails::Show() {
 
 void UIPartsTeamDetails::Hide() {
     if (!GetSceneObject()->IsActiveInHierarchy() || !_closeEvent) return;
-    ui::GameUIManager::GetInstance()->RemoveButtonEventWithCancel(std::exchange(_closeEvent, nullptr), c_cancelId);
+    ui::GameUIManager::GetInstance()->RemoveButtonEventWithCancel(std::exchange(_closeEvent, nullptr),
+                                                                  c_cancelId);
     AsyncFlow::Run(HideWhenOut());
 }
 Task<> UIPartsTeamDetails::HideWhenOut() {

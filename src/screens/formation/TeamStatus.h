@@ -93,7 +93,8 @@ private:
     Serialized<Timeline> _appear{"appear"}, _disappear{"disappear"};
     Serialized<Label> _beforePowerText{"beforePowerText"}, _countUpText{"countUpText"};
     Serialized<SceneObject> _layoutGroup{"layoutGroup"};
-    Serialized<float> _countUpPlayTime{"countUpPlayTime", 0.4f}, _disappearWaitTime{"disappearWaitTime", 0.2f};
+    Serialized<float> _countUpPlayTime{"countUpPlayTime", 0.4f},
+        _disappearWaitTime{"disappearWaitTime", 0.2f};
     Callable _startCountUp{"StartCountUpByTimeline", [this] { AsyncFlow::Run(CountUp()); }};
     int64_t _currentCount = 0;
     int _diffCount = 0;

@@ -19,15 +19,15 @@ int TeamStatusViewModel::CharacterCount() const {
         Placements, [](const auto& placement) { return placement && placement->Info().IsCharacter(); }));
 }
 
-UIDiffStatusModel UIDiffStatusModelCreator::ConvertCharacterDiffStatusModel(UIPlacementIconModel iconModel,
-                                                                            const data::UserCharacter& character) {
+UIDiffStatusModel UIDiffStatusModelCreator::ConvertCharacterDiffStatusModel(
+    UIPlacementIconModel iconModel, const data::UserCharacter& character) {
     return {.Name = character.MasterData().LocalizeName(),
             .SkillName = character.SkillMasterData().LocalizeName(),
             .IconModel = std::move(iconModel),
             .IsDifferentColor = character.ColorFlag};
 }
-UIDiffStatusModel UIDiffStatusModelCreator::ConvertOrnamentDiffStatusModel(UIPlacementIconModel iconModel,
-                                                                           const data::UserOrnament& ornament) {
+UIDiffStatusModel UIDiffStatusModelCreator::ConvertOrnamentDiffStatusModel(
+    UIPlacementIconModel iconModel, const data::UserOrnament& ornament) {
     auto buffs =
         data::OrnamentBuffsExtension::GetOrCreateBuffWithTalent(data::IUserRawOrnamentBuff(ornament));
     return {.Name = ornament.MasterData().LocalizeName(),
@@ -56,7 +56,8 @@ static UIDiffStatusModel OfOwned(DioramaPlacementType type, const std::string& u
     }
     return {};
 }
-UIDiffStatusModel UIDiffStatusModelCreator::ConvertStatusModel(const Ptr<IDioramaPlacementPresenter>& placement) {
+UIDiffStatusModel UIDiffStatusModelCreator::ConvertStatusModel(
+    const Ptr<IDioramaPlacementPresenter>& placement) {
     return placement ? OfOwned(placement->Info().Type, placement->Info().TargetUniqueId, nullptr)
                      : UIDiffStatusModel();
 }

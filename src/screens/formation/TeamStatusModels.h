@@ -25,9 +25,8 @@ struct UIDiffStatusModelCreator {
     static data::UIDiffStatusModel ConvertOrnamentDiffStatusModel(data::UIPlacementIconModel iconModel,
                                                                   const data::UserOrnament& ornament);
     // For somebody whom the player doesn't own yet: the skill is that of the rank on the icon.
-    static data::UIDiffStatusModel ConvertCharacterDiffStatusModelForGacha(data::UIPlacementIconModel iconModel,
-                                                                           const data::Character& character,
-                                                                           const data::Skill& skill);
+    static data::UIDiffStatusModel ConvertCharacterDiffStatusModelForGacha(
+        data::UIPlacementIconModel iconModel, const data::Character& character, const data::Skill& skill);
     static data::UIDiffStatusModel ConvertStatusModel(const Ptr<IDioramaPlacementPresenter>& placement);
     static data::UIDiffStatusModel ConvertStatusModel(const data::UIPlacementIconModel& model);
 };

@@ -37,7 +37,8 @@ static void Tell(const Call& call, const Args&... args) {
     if (call) call(args...);
 }
 
-Task<Ptr<UILayoutFormation>> UILayoutFormation::Create(Ptr<SceneObject> parent, Ptr<ui::IUILayerRoot> uiLayerRoot,
+Task<Ptr<UILayoutFormation>> UILayoutFormation::Create(Ptr<SceneObject> parent,
+                                                       Ptr<ui::IUILayerRoot> uiLayerRoot,
                                                        Ptr<ui::ITapGuard> tapGuard,
                                                        Ptr<data::UserFormations> userFormations) {
     const auto object = co_await assets::ResourceLoader::InstantiateAsset(s_layout.Address(), parent);
@@ -108,8 +109,9 @@ void UILayoutFormation::PlayLayout(int32_t state) const {
     if (const auto animator = GetComponent<Animator>()) animator->Play(state, 0);
 }
 Task<> UILayoutFormation::WaitForLayout(int32_t state) {
-    return GetAppTask().WaitUntil(
-        [this, state] { return AnimationUtility::CheckAnimatorPlayEndMultiFrame(GetComponent<Animator>(), state); });
+    return GetAppTask().WaitUntil([this, state] {
+        return AnimationUtility::CheckAnimatorPlayEndMultiFrame(GetComponent<Animator>(), state);
+    });
 }
 bool UILayoutFormation::IsPlayingUILayoutInOutAnimation() const {
     const auto animator = GetComponent<Animator>();
@@ -177,7 +179,8 @@ bool UILayoutFormation::IsUISetting() const { return _inventoryList->IsUISetting
 
 Task<Ptr<Rectangle>> UILayoutFormation::GetRectTransformWaitUntilGet(FormationUIParts target, int index) {
     const auto find = [this, target, index] {
-        return target == FormationUIParts::Team ? _changeTeam->GetCellRt(index) : _inventoryList->GetCellRt(index);
+        return target == FormationUIParts::Team ? _changeTeam->GetCellRt(index)
+                                                : _inventoryList->GetCellRt(index);
     };
     co_await GetAppTask().FastWaitUntil([&find] { return bool(find()); });
     co_return find();
@@ -204,8 +207,8 @@ Task<> UILayoutFormation::SetupChangeTeam() {
 
     _cubeUI = co_await ui::UIPartsCube::Create(_uiPostRootHolder->Root());
     if (_cubeUI) _cubeUI->SetActive(false);
-    const auto mark =
-        co_await assets::ResourceLoader::InstantiateAsset(c_leaderMark, GetSceneObject(), GetCancellationToken());
+    const auto mark = co_await assets::ResourceLoader::InstantiateAsset(c_leaderMark, GetSceneObject(),
+                                                                        GetCancellationToken());
     if (mark) _leaderMarkAnim = mark->GetComponent<Animator>();
     if (_leaderMarkAnim) _leaderMarkAnim->Play(AnimationParam::AnimatorHash_Disable, 0);
 }
@@ -325,7 +328,9 @@ void UILayoutFormation::SetTeamEditDeleteButtonEnable(bool isOnly, bool isEmpty)
     _deleteButton->SetIsActiveDisable(isOnly || isEmpty);
     _deleteButton->SetInteractable(!isEmpty);
 }
-void UILayoutFormation::SetTeamEditCopyButtonEnable(bool isDisable) { _copyButton->SetIsActiveDisable(isDisable); }
+void UILayoutFormation::SetTeamEditCopyButtonEnable(bool isDisable) {
+    _copyButton->SetIsActiveDisable(isDisable);
+}
 bool UILayoutFormation::IsDeleteButtonActiveDisable() const { return _deleteButton->IsActiveDisable(); }
 
 // Dragging
@@ -357,7 +362,8 @@ void UILayoutFormation::SetCubeScreenPosition(Vector2 screenPosition) {
     if (!_cubeUI) return;
     const auto rectangle = RectangleOf(*_cubeUI);
     const auto canvas = rectangle->GetRootCanvas();
-    if (const auto point = rectangle->ScreenToWorldPoint(screenPosition, canvas ? canvas->GetCamera() : nullptr))
+    if (const auto point =
+            rectangle->ScreenToWorldPoint(screenPosition, canvas ? canvas->GetCamera() : nullptr))
         rectangle->SetPosition(*point);
 }
 void UILayoutFormation::PlayPutAwayMotion(bool on) {

@@ -27,8 +27,8 @@ class DiffStatusGroupUI;
 enum class FormationEditEvent { Copy = 0, Paste = 1, Clear = 2, Delete = 3 };
 enum class FormationUIParts { Inventory = 0, Team = 1 };
 
-// All that is flat on the screen where teams are changed: the list of whom the player has, the bar of the team,
-// and the panel with all teams in place of the list.
+// All that is flat on the screen where teams are changed: the list of whom the player has, the bar of the
+// team, and the panel with all teams in place of the list.
 class UILayoutFormation final : public CancellationComponent, public Implements<ISimpleUIPresenter> {
 public:
     using Action = std::function<void()>;
@@ -98,7 +98,9 @@ public:
 
     AutoReleaseHandle ShowSelectionStatus(data::UIDiffStatusModel model, std::function<Task<>()> onDetail,
                                           std::function<void()> onTouchOutSide) override;
-    void SetOnTouchUp(std::function<void()> onTouchUp) override { _simpleStatusUI->OnTouchUp = std::move(onTouchUp); }
+    void SetOnTouchUp(std::function<void()> onTouchUp) override {
+        _simpleStatusUI->OnTouchUp = std::move(onTouchUp);
+    }
 
 private:
     Task<> Setup();
@@ -126,8 +128,8 @@ private:
     Serialized<ui::UIChangeTeam> _changeTeam{"changeTeam"};
     Serialized<Animator> _noticeAnim{"noticeAnim"}, _balloonAnim{"balloonAnim"}, _putAwayAnim{"putAwayAnim"};
     Serialized<Label> _noticeMessage{"noticeMessage"}, _balloonMessage{"balloonMessage"};
-    Serialized<ui::ExButton> _copyButton{"copyButton"}, _pasteButton{"pasteButton"}, _clearButton{"clearButton"},
-        _deleteButton{"deleteButton"};
+    Serialized<ui::ExButton> _copyButton{"copyButton"}, _pasteButton{"pasteButton"},
+        _clearButton{"clearButton"}, _deleteButton{"deleteButton"};
     Serialized<SceneObject> _teamDetailParent{"teamDetailParent"};
     Serialized<PowerUpEffectUI> _powerUpEffectUI{"powerUpEffectUI"};
     Serialized<Label> _inventoryNum{"inventoryNum"}, _inventoryMaxNum{"inventoryMaxNum"};

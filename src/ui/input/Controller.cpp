@@ -128,13 +128,6 @@ void Controller::ApplyUI() {
     _isLastTouch = _isTouch;
 }
 
-// What has no layer of its own lies on that of its canvas.
-static int LayerOf(SceneObject& object) {
-    if (object.Layer() != Layers::Default) return object.Layer();
-    const auto canvas = RectangleOf(object)->GetCanvas();
-    return canvas ? canvas->GetSceneObject()->Layer() : Layers::Default;
-}
-
 bool Controller::IsPointerOverUIObject() {
     if (!EventSystem::Current()) return false;
     _raycastResults.clear();
@@ -144,7 +137,7 @@ bool Controller::IsPointerOverUIObject() {
     const int32_t layers = _controllerState->AllowTapUILayerMask();
     const std::string ignoredTag = _controllerState->IgnoreTapUITag();
     for (const auto& hit : _raycastResults) {
-        if (layers > 0 && !Layers::Contains(layers, LayerOf(*hit.object))) continue;
+        if (layers > 0 && !Layers::Contains(layers, Canvas::LayerOf(*hit.object))) continue;
         if (!ignoredTag.empty() && hit.object->Tag() == ignoredTag) continue;
         _controllerState->NotificationTapUI(hit.object);
         return true;

@@ -48,11 +48,6 @@ void InventoryDragModule::BeginDrag() {
     _anchorOrder = _draggingLayer = c_none;
 }
 
-Ptr<SceneObject> InventoryDragModule::Under() const {
-    const auto& finger = _dragProcessor->DragData();
-    return finger ? finger->hit.object : nullptr;
-}
-
 void InventoryDragModule::Update() {
     if (!_diorama->IsBusy()) {
         const bool isItemHeld = _dragProcessor->UpdateDragItem();
@@ -60,8 +55,7 @@ void InventoryDragModule::Update() {
         if (_dragProcessor->IsDragModelMode()) MovePickup();
     }
     if (_isCreatedPickup || _dragProcessor->IsDragModelMode()) {
-        const auto under = Under();
-        TellScreen(_events.OnShowCube, under && under->Layer() == Layers::UI);
+        TellScreen(_events.OnShowCube, _dragProcessor->LayerUnderFinger() == Layers::UI);
     }
     if (const auto& finger = _dragProcessor->DragData())
         TellScreen(_events.OnUpdateCubeScreenPosition, Vector3{finger->position.x, finger->position.y, 0});
@@ -86,8 +80,8 @@ void InventoryDragModule::MovePickup() {
     _diorama->SetPickupPosition(
         _frontCamera->ScreenToWorldPoint({finger->position.x, finger->position.y, 50}));
 
-    if (const auto under = Under()) {
-        _draggingLayer = under->Layer();
+    if (const auto layer = _dragProcessor->LayerUnderFinger()) {
+        _draggingLayer = *layer;
         TellScreen(_events.OnEnablePickup, _draggingLayer == Layers::UI);
         return;
     }
@@ -135,8 +129,8 @@ void InventoryDragModule::EndModelDrag(bool isCancel) {
 // Taps count again when a team has changed or a model was dragged.
 void InventoryDragModule::EndItemDrag(bool isCancel) {
     TellScreen(_events.OnPreDragItemEnd);
-    const auto under = Under();
-    if (isCancel || !under || under->Layer() == Layers::UI) _anchorOrder = c_none;
+    const auto layer = _dragProcessor->LayerUnderFinger();
+    if (isCancel || !layer || layer == Layers::UI) _anchorOrder = c_none;
     if (_anchorOrder >= 0) {
         _diorama->SetPickup(_anchorOrder, false);
     } else {

@@ -46,7 +46,6 @@ public:
 private:
     static constexpr int c_none = std::numeric_limits<int>::min();
 
-    Ptr<SceneObject> Under() const;  // the finger
     bool IgnoresAnchors();
     void MovePickup();
     void UpdateInput();

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "framework/settings/GameConfigParam.h"
+#include "platform/ui/Canvas.h"
 #include "platform/window/Input.h"
 
 namespace game::usecases {
@@ -74,6 +75,11 @@ bool OutGameDragProcessor::CancelByMultiTap() {
         _dragItemIndex = c_none;
     }
     return true;
+}
+
+std::optional<int> OutGameDragProcessor::LayerUnderFinger() const {
+    const auto under = _dragData ? _dragData->hit.object : nullptr;
+    return under ? std::optional(Canvas::LayerOf(*under)) : std::nullopt;
 }
 
 }  // namespace game::usecases

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "framework/Platform.h"
 #include "platform/event/PointerEvent.h"
@@ -28,6 +29,8 @@ public:
     bool CancelByMultiTap();  // a second finger ends every drag
 
     const Ptr<PointerEvent>& DragData() const { return _dragData; }  // the finger
+    // Of what lies under the finger; none over nothing.
+    std::optional<int> LayerUnderFinger() const;
     bool IsDragging() const { return _dragData != nullptr; }
     bool IsDragItemMode() const { return _isDragItemMode; }
     bool IsDragModelMode() const { return _isDragModelMode; }

@@ -46,15 +46,14 @@ void DioramaAnchorParam::ExpandDragCollision(bool expand) {
 void DioramaAnchorParam::OnPointerClick(PointerEvent&) {
     if (!OnClick) return;
     if (!_onClickRegister) {
-        ui::GameUIManager::GetInstance()->SetEvent(
-            GetSceneObject(),
-            [this](std::function<void()> listener) {
-                _onClickRegister = std::move(listener);
-                return Subscription();
-            },
-            {this, [this] {
-                 if (OnClick) OnClick();
-             }});
+        ui::GameUIManager::GetInstance()->SetEvent(GetSceneObject(),
+                                                   [this](std::function<void()> listener) {
+                                                       _onClickRegister = std::move(listener);
+                                                       return Subscription();
+                                                   },
+                                                   {this, [this] {
+                                                        if (OnClick) OnClick();
+                                                    }});
     }
     _onClickRegister();
 }

@@ -16,8 +16,8 @@ namespace game::world {
 
 class DioramaAnchorDragController;
 
-// One place of a board. Its number stands in the template, what may stand on it in the board's row. A finger can
-// tap it and drag who stands there.
+// One place of a board. Its number stands in the template, what may stand on it in the board's row. A finger
+// can tap it and drag who stands there.
 class DioramaAnchorParam final : public Component,
                                  public Implements<IDioramaAnchorPresenter>,
                                  public IPointerClickHandler,
@@ -84,7 +84,7 @@ public:
     int GetCharaAnchorSlotCount() const;
     data::DioramaSize Size() const { return _masterData->EDioramaSize(); }
 
-    std::function<void(const Anchor& anchor)> OnSelected, OnEnter;
+    std::function<void(const Anchor&anchor)> OnSelected, OnEnter;
     std::function<void(const Anchor& anchor, bool begin, PointerEvent& event)> OnDrag;
 
 private:
