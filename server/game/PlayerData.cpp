@@ -33,4 +33,881 @@
 #include "server/game/Belongings.h"
 #include "server/game/Captains.h"
 #include "server/game/DeviceLinks.h"
+#include "server/game/Encounters.h"
 #include "server/game/Formations.h"
+#include "server/game/Gachas.h"
+#include "server/game/GameServer.h"
+#include "server/game/Missions.h"
+#include "server/game/Shops.h"
+#include "server/game/Surveys.h"
+#include "server/game/Training.h"
+
+namespace server {
+
+using namespace game::data;
+
+RECORDS(Play, Cleared, Duels, Purchases, GachaPlays, ChosenShells, Player)
+
+// Companions come and go, so their number tells nothing.
+template <class Owned>
+static std::string NextId(const std::vector<Owned>& owned, const std::string& prefix = {}) {
+    int last = 0;
+    for (const auto& each : owned) last = std::max(last, std::atoi(each.Id.c_str() + prefix.size()));
+    return prefix + std::to_string(last + 1);
+}
+
+const UserCharacter& AddCompanion(Visit& visit, const Character& kind) {
+    auto& player = visit.player;
+    UserCharacter companion{
+        .Id = NextId(player.Characters), .CharacterId = kind.CharacterId, .Rank = 1, .Level = 1};
+    companion.ElementType = static_cast<EnumElementType>(kind.ElementType);
+    const auto parameters = visit.Table<CharacterParameter>("character_parameters");
+    const auto own = std::ranges::find(parameters, kind.ParameterId, &CharacterParameter::ParameterId);
+    if (own != parameters.end()) companion.SkillId = own->SkillId;
+    companion.CreatedAt = platform::DateTime::UtcNow();
+    return player.Characters.emplace_back(std::move(companion));
+}
+
+const UserOrnament& AddOrnament(Visit& visit, const Ornament& kind) {
+    auto& ornaments = visit.player.Ornaments;
+    UserOrnament ornament{.Id = NextId(ornaments, "o"), .OrnamentId = kind.OrnamentId, .Rank = 1, .Level = 1};
+    ornament.ElementType = static_cast<EnumElementType>(kind.ElementType);
+    ornament.CreatedAt = platform::DateTime::UtcNow();
+    return ornaments.emplace_back(std::move(ornament));
+}
+
+constexpr int c_adNotWatched = 10;
+
+void TakeAd(const Visit& visit, const std::string& type, const std::string& id,
+            const std::string& verificationId, const std::string& digest) {
+    static AdVerification s_verification(game::Credentials::Ad_Verification());
+    if (!s_verification.Grant(visit.player.User.UserId, type, id, verificationId, digest))
+        throw RuleBroken{c_adNotWatched};
+}
+
+namespace {
+
+constexpr size_t c_companions = 3;
+constexpr size_t c_ornaments = 2;
+constexpr size_t c_offeredClues = 3;
+constexpr int c_notPlayable = 4011;
+constexpr int c_continueCost = 10;  // diamonds, times the number of the continue
+
+// ---- The player
+
+void Welcome(Visit& visit, const std::string& id) {
+    auto& player = visit.player;
+    player.User = {.UserId = id, .Name = "Newcomer", .PlayerCode = id};
+    player.Wallet.Stamina = 50;
+    player.Wallet.StaminaUpdatedAt = platform::DateTime::UtcNow();
+    player.Wallet.Money = 1000;
+    player.Wallet.FreeDiamond = 100;
+    ItemOf(visit, "Item_06_medal").ItemNum = 10;
+    ItemOf(visit, "Item_09_ticket").ItemNum = 1;
+    player.Wallet.SurveyRank = 1;
+    player.Wallet.DifficultyLevel = 1;
+    auto& team = player.Formations.emplace_back();
+    team.Id = "1";
+    team.FormationNo = 1;
+    team.IsActive = true;
+    for (const auto& kind : visit.Table<Character>("characters")) {
+        if (player.Characters.size() == c_companions) break;
+        team.UserCharacterIds.push_back(AddCompanion(visit, kind).Id);
+    }
+    for (const auto& kind : visit.Table<Ornament>("ornaments")) {
+        if (player.Ornaments.size() == c_ornaments) break;
+        AddOrnament(visit, kind);
+    }
+    for (const auto& row : visit.Table<Const>("consts")) {
+        if (row.Key == "LOGIN_INIT_SHIP_POSITION")
+            player.Ship.Position = platform::ReadJson<std::vector<float>>(row.Value);
+    }
+}
+
+constexpr const char* c_duelTicket = "Item_11_duel_ticket";
+
+UserItem DuelTickets(const server::Player& player) {
+    return UserItem(c_duelTicket, c_duelTicket, player.Duels.Tickets, EnumItemType::EventTicket);
+}
+
+UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
+    auto& player = visit.player;
+    UserLoginPostDefaultResponse login;
+    login.ResultStatus = std::exchange(player.HasLoggedIn, true) ? EnumLoginResultStatus::Login
+                                                                 : EnumLoginResultStatus::Register;
+    player.User.LoginAt = platform::DateTime::UtcNow();
+    AnswerRequests(player);
+    login.User = player.User;
+    login.UserParameter = player.Wallet;
+    if (player.Store.Age != 0) login.UserStoreInfo = player.Store;
+    login.UserShip = player.Ship;
+    login.UserClouds = player.Clouds;
+    login.UserItems = player.Items;
+    login.UserItems.push_back(DuelTickets(player));
+    login.ServerTime = *player.User.LoginAt;
+    login.TutorialStatus = player.Tutorial;
+    if (const auto& play = player.Play) {
+        login.UnfinishedPlayDungeon = {.ResumeType = EnumDungeonResumeType::Resumable,
+                                       .PlayToken = play->Token,
+                                       .UnfinishedUserDungeon = play->Dungeon};
+    }
+    return login;
+}
+
+UserInfoGetDefaultResponse GetInfo(Visit& visit, const UserInfoGetRequest&) {
+    return {.User = visit.player.User, .UserParameter = visit.player.Wallet};
+}
+
+UserDataAllGetDefaultResponse GetAll(Visit& visit, const UserDataAllGetRequest&) {
+    UserDataAllGetDefaultResponse all;
+    all.User = visit.player.User;
+    all.UserParameter = visit.player.Wallet;
+    all.UserCharacters = visit.player.Characters;
+    all.UserOrnaments = visit.player.Ornaments;
+    all.UserFormations = TeamsOf(visit);
+    all.Shops = ShopsFor(visit);
+    all.Trades = TradesFor(visit);
+    for (const auto& character : all.UserCharacters)
+        all.AcquiredCharacterIds.push_back(character.CharacterId);
+    for (const auto& ornament : all.UserOrnaments) all.AcquiredOrnamentIds.push_back(ornament.OrnamentId);
+    return all;
+}
+
+UserSetNamePostDefaultResponse SetName(Visit& visit, const UserSetNamePostRequest& request) {
+    visit.player.User.Name = request.Name;
+    return {visit.player.User};
+}
+
+// The young are asked again after a year.
+UserChangeAgeLimitTypePostDefaultResponse SetAge(Visit& visit,
+                                                 const UserChangeAgeLimitTypePostRequest& request) {
+    auto& store = visit.player.Store;
+    store.UserId = visit.player.User.UserId;
+    store.Age = static_cast<int>(request.AgeLimitType);
+    store.RenotifyAt = request.AgeLimitType == EnumAgeLimitType::Over20
+                           ? platform::DateTime::MinValue
+                           : platform::DateTime::UtcNow() + platform::TimeSpan::FromDays(365);
+    return {store};
+}
+
+// Whoever comes back begins anew.
+EmptyResponse Delete(Visit& visit, const UserDeletePostRequest&) {
+    const auto id = visit.player.User.UserId;
+    visit.player = {};
+    Welcome(visit, id);
+    return {};
+}
+
+// Nobody has friends here yet, but may invite some.
+InviteCreateInviteUrlPostDefaultResponse Invite(Visit& visit, const InviteCreateInviteUrlPostRequest&) {
+    return {.InviteUrl = visit.player.User.PlayerCode};
+}
+
+TutorialGetProgressGetDefaultResponse GetTutorial(Visit& visit, const TutorialGetProgressGetRequest&) {
+    return {visit.player.Tutorial};
+}
+
+TutorialSetProgressPostDefaultResponse SetTutorial(Visit& visit,
+                                                   const TutorialSetProgressPostRequest& request) {
+    visit.player.Tutorial.TutorialProgress = request.Progress;
+    return {};
+}
+
+EmptyResponse ConfirmFreeTutorial(Visit& visit, const TutorialSetProgressFreePostRequest& request) {
+    const auto tutorial = platform::ParseEnum<EnumTutorialFree>(request.Progress);
+    auto& confirmed = visit.player.Tutorial.ConfirmedFreeTutorials;
+    if (std::ranges::find(confirmed, tutorial) == confirmed.end()) confirmed.push_back(tutorial);
+    return {};
+}
+
+// ---- Dungeons
+
+// The floor of a dungeon stays the same until it is cleared.
+std::string SeedOf(const std::string& play) {
+    platform::Guid seed;
+    std::ranges::copy(platform::Md5(platform::BytesOf(play)), seed.bytes.begin());
+    return ToText(seed, "D");
+}
+
+// Who lives there, in groups as large as the row says. The seed decides, as it does about the floor.
+std::vector<MapGenerateEnemyGroup> Wanderers(const Visit& visit, const MainDungeonParameter& row,
+                                             const std::string& seed) {
+    auto enemies = visit.Table<Enemy>("enemies");
+    std::erase_if(enemies, [&](Enemy& enemy) {
+        enemy.Buildup();
+        return !enemy.IsMob() || !enemy.IsPopFromBiome(row.BiomeName);
+    });
+    std::vector<int> sizes, weights;
+    for (const auto rate : platform::SplitAny(row.EnemyCountInNormalGroupRate, ":,")) {  // "1:40,2:60"
+        (sizes.size() == weights.size() ? sizes : weights).push_back(std::atoi(std::string(rate).c_str()));
+    }
+    std::vector<MapGenerateEnemyGroup> groups;
+    if (enemies.empty() || sizes.empty() || sizes.size() != weights.size()) return groups;
+
+    std::seed_seq letters(seed.begin(), seed.end());
+    std::mt19937 random(letters);
+    std::discrete_distribution<size_t> size(weights.begin(), weights.end());
+    for (int i = 1; i <= row.EnemyGroupCount; ++i) {
+        auto& group = groups.emplace_back(MapGenerateEnemyGroup{.GroupId = "Normal", .EnemyDistance = 1});
+        for (int count = sizes[size(random)]; count > 0; --count) {
+            group.Spawns.push_back({.Id = "Normal" + std::to_string(i) + "_" + std::to_string(count),
+                                    .EnemyId = enemies[random() % enemies.size()].EnemyId});
+        }
+    }
+    return groups;
+}
+
+// It joins whoever is the first to defeat it, and leaves a cube then.
+MapGenerateEnemySpawn BossOf(const Visit& visit, const MainDungeonParameter& row, bool isFirst) {
+    MapGenerateEnemySpawn boss{.Id = "Boss", .EnemyId = row.MasterEnemyId, .Level = row.MasterEnemyLevel};
+    const auto enemies = visit.Table<Enemy>("enemies");
+    const auto kind = std::ranges::find(enemies, boss.EnemyId, &Enemy::EnemyId);
+    if (!isFirst || kind == enemies.end() || kind->CharacterId.empty()) return boss;
+    boss.DropItemType = EnumDropItemType::Character;
+    boss.DropItemId = kind->CharacterId;
+    boss.DropItemRank = boss.Amount = 1;
+    return boss;
+}
+
+// What can be broken there: each kind as often as the biome has it.
+std::vector<MapGenerateFieldBreakable> Breakables(const Visit& visit, const MainDungeonParameter& row,
+                                                  const MapGenerateParam& floor) {
+    auto kinds = visit.Table<FieldBreakable>("field_breakables");
+    std::erase_if(kinds, [&](FieldBreakable& kind) {
+        kind.Buildup();
+        return !kind.IsPopFromBiome(row.BiomeName);
+    });
+    std::vector<MapGenerateFieldBreakable> breakables;
+    if (kinds.empty()) return breakables;
+
+    std::vector<float> rates;
+    for (const auto& kind : kinds) rates.push_back(kind.GetBiomeRate(row.BiomeName));
+    std::seed_seq letters(floor.Seed.begin(), floor.Seed.end());
+    std::mt19937 random(letters);
+    std::discrete_distribution<size_t> draw(rates.begin(), rates.end());
+    for (int i = 1; i <= floor.BreakableCount; ++i) {
+        breakables.push_back({.Id = "Breakable" + std::to_string(i),
+                              .FieldBreakableId = kinds[draw(random)].FieldBreakableId});
+    }
+    return breakables;
+}
+
+// The dungeon's row says how its floor is made, under the same names as the description of a floor.
+UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row) {
+    UserDungeon dungeon;
+    platform::ReadJson(platform::WriteJson(row), dungeon);
+    dungeon.SetType(EnumDungeonType::Main);
+    dungeon.SetStatus(EnumDungeonStatus::Playable);
+    dungeon.UserDungeonId = dungeon.MainDungeonId;
+    dungeon.MaxContinueCount = 3;
+    for (const auto& cleared : visit.player.ClearedDungeons) {
+        if (cleared.DungeonId == dungeon.UserDungeonId) dungeon.ClearCount = cleared.Count;
+    }
+    auto& floor = dungeon.MapGenerateParam.emplace();
+    platform::ReadJson(platform::WriteJson(row), floor);
+    if (floor.Seed.empty()) {
+        const auto play =
+            visit.player.User.UserId + dungeon.UserDungeonId + std::to_string(dungeon.ClearCount);
+        floor.Seed = SeedOf(play);
+    }
+    floor.MapGenerateFieldBreakables = Breakables(visit, row, floor);
+    floor.MapGenerateEnemyGroups = Wanderers(visit, row, floor.Seed);
+    floor.MapGenerateEnemyGroups.push_back(
+        {.GroupId = "Boss", .Flags = "Boss", .Spawns = {BossOf(visit, row, dungeon.ClearCount == 0)}});
+    return dungeon;
+}
+
+}  // namespace
+
+std::vector<UserDungeon> AllDungeons(const Visit& visit) {
+    std::vector<UserDungeon> dungeons;
+    for (const auto& place : visit.Table<MainDungeon>("main_dungeons")) {
+        for (const auto& row : visit.Table<MainDungeonParameter>("main_dungeon_parameters")) {
+            if (row.MainDungeonId != place.Id) continue;
+            auto& dungeon = dungeons.emplace_back(MakeDungeon(visit, row));
+            dungeon.Position = place.Position;
+            dungeon.WorldMapAreaId = place.AreaId;
+            dungeon.WorldMapSectionId = place.SectionId;
+            dungeon.MainDungeonNo = static_cast<int>(place.MainDungeonNo);
+            dungeon.LocalizeID = place.LocalizeId;
+            dungeon.DifficultyLevel = static_cast<int>(place.DifficultyLevel);
+        }
+    }
+    return dungeons;
+}
+
+namespace {
+
+std::vector<UserDungeon> WithQuests(const Visit& visit, std::vector<UserDungeon> dungeons) {
+    const auto& quests = visit.player.Quests;
+    dungeons.insert(dungeons.end(), quests.begin(), quests.end());
+    return dungeons;
+}
+
+// As far as the player has come. The last one may be new to him: then the map has yet to show it.
+std::vector<UserDungeon> OpenDungeons(const Visit& visit) {
+    auto dungeons = AllDungeons(visit);
+    const auto newest = std::ranges::find(dungeons, 0, &UserDungeon::ClearCount);
+    if (newest == dungeons.end()) return WithQuests(visit, std::move(dungeons));
+    const auto& placed = visit.player.PlacedDungeons;
+    const bool isPlaced = std::ranges::find(placed, newest->UserDungeonId) != placed.end();
+    if (newest != dungeons.begin() && !isPlaced) newest->SetStatus(EnumDungeonStatus::Discovery);
+    dungeons.erase(newest + 1, dungeons.end());
+    return WithQuests(visit, std::move(dungeons));
+}
+
+void OpenClouds(server::Player& player, const std::vector<UserCloud>& clouds) {
+    for (const auto& cloud : clouds) {
+        if (std::ranges::find(player.Clouds, cloud) == player.Clouds.end()) player.Clouds.push_back(cloud);
+    }
+}
+
+WorldInfoPostDefaultResponse GetWorld(Visit& visit, const WorldInfoPostRequest&) {
+    WorldInfoPostDefaultResponse world;
+    world.UserDungeons = OpenDungeons(visit);
+    world.UserClouds = visit.player.Clouds;
+    return world;
+}
+
+// Quests come and go with events, and there are none.
+WorldUpdateQuestInfoGetDefaultResponse GetQuestNews(Visit&, const WorldUpdateQuestInfoGetRequest&) {
+    return {};
+}
+
+WorldSecretAreaInfoPostDefaultResponse GetDungeonNews(Visit& visit,
+                                                      const WorldSecretAreaInfoPostRequest& request) {
+    OpenClouds(visit.player, request.UserClouds);
+    auto dungeons = OpenDungeons(visit);
+    const auto& known = request.UserDungeonIds;
+    std::erase_if(dungeons, [&](const UserDungeon& dungeon) {
+        return std::ranges::find(known, dungeon.UserDungeonId) != known.end();
+    });
+    return {.UserDungeons = std::move(dungeons)};
+}
+
+// Nobody else plays on this machine.
+WorldSetShipPostDefaultResponse SetShip(Visit& visit, const WorldSetShipPostRequest& request) {
+    visit.player.Ship.Position = request.Position;
+    return {visit.player.Ship};
+}
+
+WorldAreaListGetDefaultResponse GetAreas(Visit& visit, const WorldAreaListGetRequest&) {
+    WorldAreaListGetDefaultResponse areas;
+    for (const auto& row : visit.Table<AreaList>("area_lists"))
+        areas.UserAreaList.push_back({.AreaListId = row.Id, .AreaId = row.AreaId});
+    return areas;
+}
+
+// The clue becomes a place; the others are forgotten.
+DungeonSelectCluePostDefaultResponse SelectClue(Visit& visit, const DungeonSelectCluePostRequest& request) {
+    const auto clues = std::exchange(visit.player.Clues, {});
+    const auto chosen = std::ranges::find(clues, request.UserClueId, &UserClue::Id);
+    OpenClouds(visit.player, request.UserClouds);
+    if (chosen != clues.end() && chosen->UserDungeon) visit.player.Quests.push_back(*chosen->UserDungeon);
+    return {.UserDungeons = OpenDungeons(visit)};
+}
+
+// Where the map has put a quest.
+template <class Info>
+void PutQuest(server::Player& player, const Info& info) {
+    const auto quest = std::ranges::find(player.Quests, info.Id, &UserDungeon::UserDungeonId);
+    if (quest == player.Quests.end()) return;
+    quest->SetStatus(EnumDungeonStatus::Playable);
+    if constexpr (requires { info.Position; }) {
+        quest->Position = info.Position;
+        quest->WorldMapAreaId = info.AreaId;
+        quest->WorldMapSectionId = info.SectionId;
+    }
+}
+
+template <class Request>
+DungeonSetDungeonInfosPostDefaultResponse Place(Visit& visit, const Request& request) {
+    OpenClouds(visit.player, request.UserClouds);
+    for (const auto& info : request.SetDungeonInfos) {
+        visit.player.PlacedDungeons.push_back(info.Id);
+        PutQuest(visit.player, info);
+    }
+    auto dungeons = OpenDungeons(visit);
+    std::erase_if(dungeons, [&](const UserDungeon& dungeon) {
+        return std::ranges::none_of(request.SetDungeonInfos,
+                                    [&](const auto& info) { return info.Id == dungeon.UserDungeonId; });
+    });
+    return {std::move(dungeons)};
+}
+
+template <class Request>
+DungeonSetDungeonInfoPostDefaultResponse PlaceOne(Visit& visit, const Request& request) {
+    PutQuest(visit.player, request);
+    const auto placed =
+        Place(visit, DungeonSetMainDungeonInfosPostRequest{.SetDungeonInfos = {{.Id = request.Id}},
+                                                           .UserClouds = request.UserClouds})
+            .UserDungeons;
+    if (placed.empty()) throw RuleBroken{c_notPlayable};
+    return {placed.front()};
+}
+
+// The player enters; gives what the answers to all starts have in common.
+template <class Response, class Request>
+Response Enter(Visit& visit, UserDungeon dungeon, const Request& request) {
+    dungeon.PlayStatus = {.NextContinueCost = c_continueCost};
+    visit.player.Play = {.Token = ToText(platform::Guid::New(), "N"),
+                         .Dungeon = dungeon,
+                         .FormationId = request.UserFormationId,
+                         .SurveyLog = request.SurveyLog};
+    Response start;
+    start.PlayToken = visit.player.Play->Token;
+    start.PlayStatus = dungeon.PlayStatus;
+    start.UserParameter = visit.player.Wallet;
+    start.LastPlayAreaId = dungeon.WorldMapAreaId;
+    start.StartDungeon = std::move(dungeon);
+    return start;
+}
+
+// Also what the player hasn't found yet, so that everything can be tried out.
+DungeonStartPostDefaultResponse Start(Visit& visit, const DungeonStartPostRequest& request) {
+    auto dungeons = WithQuests(visit, AllDungeons(visit));
+    const auto dungeon = std::ranges::find(dungeons, request.Id, &UserDungeon::UserDungeonId);
+    if (dungeon == dungeons.end()) throw RuleBroken{c_notPlayable};
+    PayStamina(visit, dungeon->UseStamina);
+    return Enter<DungeonStartPostDefaultResponse>(visit, std::move(*dungeon), request);
+}
+
+// A quest anywhere on the sea: its floor is one like those of the area's first dungeon, anew each time.
+DungeonFreeStartPostDefaultResponse StartFreeQuest(Visit& visit, const DungeonFreeStartPostRequest& request) {
+    auto dungeons = AllDungeons(visit);
+    const auto like = std::ranges::find(dungeons, request.AreaId, &UserDungeon::WorldMapAreaId);
+    if (like == dungeons.end()) throw RuleBroken{c_notPlayable};
+    UserDungeon quest = std::move(*like);
+    quest.SetType(EnumDungeonType::FreeQuest);
+    quest.UserDungeonId = "FreeQuest";
+    quest.MainDungeonId.clear();
+    quest.LocalizeID.clear();
+    quest.ClearCount = 0;
+    quest.Position = request.Position;
+    quest.BiomeName = request.BiomeName;
+    quest.MapGenerateParam->Seed = SeedOf(ToText(platform::Guid::New(), "N"));
+    return Enter<DungeonFreeStartPostDefaultResponse>(visit, std::move(quest), request);
+}
+
+// The play that the token was given for; others can't go on.
+server::Play& PlayOf(Visit& visit, const std::string& token) {
+    auto& play = visit.player.Play;
+    if (!play || play->Token != token) throw RuleBroken{c_notPlayable};
+    return *play;
+}
+
+void Pay(UserParameter& wallet, int64_t diamonds) { PayDiamonds(wallet, diamonds, c_notPlayable); }
+
+template <class Request>
+DungeonContinuePostDefaultResponse Continue(Visit& visit, const Request& request) {
+    auto& status = PlayOf(visit, request.PlayToken).Dungeon.PlayStatus.value();
+    auto& wallet = visit.player.Wallet;
+    Pay(wallet, status.NextContinueCost);
+    status.NextContinueCost = c_continueCost * (++status.CurrentContinueCount + 1);
+    return {.PlayStatus = status, .UserParameter = wallet};
+}
+
+DungeonResumePostDefaultResponse Resume(Visit& visit, const DungeonResumePostRequest& request) {
+    auto& play = PlayOf(visit, request.PlayToken);
+    play.Token = ToText(platform::Guid::New(), "N");
+    DungeonResumePostDefaultResponse resume;
+    resume.PlayToken = play.Token;
+    resume.StartDungeon = play.Dungeon;
+    resume.PlayStatus = play.Dungeon.PlayStatus;
+    resume.UserParameter = visit.player.Wallet;
+    resume.SurveyLog = play.SurveyLog;
+    resume.FormationId = play.FormationId;
+    return resume;
+}
+
+template <class Request>
+DungeonSetDungeonInfoPostDefaultResponse Retire(Visit& visit, const Request& request) {
+    auto dungeon = PlayOf(visit, request.PlayToken).Dungeon;
+    dungeon.PlayStatus.reset();
+    visit.player.Play.reset();
+    return {dungeon};
+}
+
+template <class Request>
+DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
+    const auto play = PlayOf(visit, request.PlayToken);
+    DungeonMainEndPostDefaultResponse end;
+    end.EndDungeon = Retire(visit, request).UserDungeon;
+    auto& player = visit.player;
+    const auto& id = end.EndDungeon->UserDungeonId;
+    if (end.EndDungeon->IsMainDungeon()) {
+        auto cleared = std::ranges::find(player.ClearedDungeons, id, &Cleared::DungeonId);
+        if (cleared == player.ClearedDungeons.end()) cleared = player.ClearedDungeons.insert(cleared, {id});
+        end.EndDungeon->ClearCount = ++cleared->Count;
+    } else {
+        std::erase_if(player.Quests, [&](const UserDungeon& quest) { return quest.UserDungeonId == id; });
+        end.EndDungeon->ClearCount = 1;
+        end.EndDungeon->SetStatus(EnumDungeonStatus::Disappear);
+    }
+    // Who has won the first fight needs no more lessons.
+    if (player.Tutorial.TutorialProgress == "MAIN_START_WORLD")
+        player.Tutorial.TutorialProgress = "MAIN03_END_TUTORIAL_VERSION_2";
+    end.TutorialStatus = player.Tutorial;
+    player.Wallet.Money += request.Coin;
+    if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);
+    auto finds = FindAfter(visit, play, end.EndDungeon->ClearCount == 1);
+    end.AddUserCharacters = std::move(finds.Joined);
+    end.HiddenAddUserCharacters = std::move(finds.Grown);
+    end.AvailableClues = std::move(finds.Clues);
+    end.DisplayObtainInfos = std::move(finds.Shown);
+    for (auto& dungeon : OpenDungeons(visit)) {
+        if (dungeon.IsDiscovery()) end.DiscoveryDungeons.push_back(std::move(dungeon));
+    }
+    end.UserParameter = player.Wallet;
+    end.ExistsNext = AllDungeons(visit).back().UserDungeonId != id;
+    return end;
+}
+
+// ---- Rewards for ads, and stamina
+
+constexpr int c_staminaOfRecovery = 50;
+constexpr int c_coinsOfDig = 30;
+constexpr int c_costOfDig = 25;
+
+UserRecoveryStaminaPostDefaultResponse RecoverStamina(Visit& visit, const UserRecoveryStaminaPostRequest&) {
+    CurrentStamina(visit) += c_staminaOfRecovery;
+    return {visit.player.Wallet};
+}
+
+QuickDigExecutePostDefaultResponse Dig(Visit& visit, const QuickDigExecutePostRequest& request) {
+    if (request.IsAdExecute) {
+        TakeAd(visit, "QuickDig", "quick_dig", request.VerificationId, request.VerificationDigest);
+    } else {
+        PayStamina(visit, c_costOfDig);
+    }
+    visit.player.Wallet.Money += c_coinsOfDig;
+    QuickDigExecutePostDefaultResponse finds;
+    finds.UserParameter = visit.player.Wallet;
+    finds.DisplayObtainCoin = c_coinsOfDig;
+    return finds;
+}
+
+// Who has the pass for it need not watch anything.
+ShopPurchaseAdPostDefaultResponse BuyWithAd(Visit& visit, const ShopPurchaseAdPostRequest& request) {
+    const bool isSkipped = request.AdSkipped.value_or(false) &&
+                           visit.player.Wallet.IsEnableAdSkip(Utc(platform::DateTime::UtcNow()));
+    if (!isSkipped)
+        TakeAd(visit, "Shop", request.ShopProductId, request.VerificationId, request.VerificationDigest);
+    return BuyWatched(visit, request);
+}
+
+template <class Row>
+void Shuffle(std::vector<Row>& rows) {
+    std::ranges::shuffle(rows, std::mt19937(std::random_device()()));
+}
+
+DungeonClueReDrawAdPostDefaultResponse DrawCluesAgain(Visit& visit,
+                                                      const DungeonClueReDrawAdPostRequest& request) {
+    TakeAd(visit, "Clue", "", request.VerificationId, request.VerificationDigest);
+    auto rows = visit.Table<Clue>("clues");
+    Shuffle(rows);
+    rows.resize(std::min(rows.size(), c_offeredClues));
+    DungeonClueReDrawAdPostDefaultResponse offer;
+    for (const auto& row : rows) {
+        offer.AvailableClues.push_back({.ClueCategory = static_cast<EnumClueCategory>(row.ClueCategory),
+                                        .Id = ToText(platform::Guid::New(), "N"),
+                                        .ClueId = row.Id});
+    }
+    return offer;
+}
+
+// ---- Battles against others
+
+constexpr int c_others = 3;        // opponents at a time
+constexpr int c_replacements = 3;  // of all of them in a season
+constexpr int c_noReplacement = 31003;
+constexpr int c_duelTickets = 3;
+constexpr int c_ticketCost = 30;
+constexpr int c_costOfReplacement = 10;
+
+// The best league whose points the player has.
+const EventLeague* LeagueOf(const std::vector<EventLeague>& leagues, int score, int* nextGoal = nullptr) {
+    const EventLeague* current = nullptr;
+    for (const auto& league : leagues) {
+        if (league.TopN) continue;  // nobody else plays here
+        if (league.RequirePoint <= score) {
+            current = &league;
+        } else if (nextGoal && *nextGoal == 0) {
+            *nextGoal = static_cast<int>(league.RequirePoint);
+        }
+    }
+    return current;
+}
+
+int RankingOf(int score) { return std::max(1, 40 - score / 25); }
+
+// The captain's crew and his place grow with his number.
+DuelBattleOpponentDetail MakeOpponent(const Visit& visit, int number) {
+    const auto leagues = visit.Table<EventLeague>("event_leagues");
+    DuelBattleOpponentDetail opponent{.OpponentType = EnumDuelBattleOpponentType::Dummy,
+                                      .UserId = "captain" + std::to_string(number),
+                                      .Name = CaptainName(number),
+                                      .Score = 90 * number,
+                                      .AddScore = 18 + 13 * (number % c_others),
+                                      .DifficultyLevel = 1,
+                                      .ExplorerPowerRank = 4 + number,
+                                      .Ranking = 40 - number};
+    if (const auto* league = LeagueOf(leagues, opponent.Score)) opponent.LeagueId = league->Id;
+    opponent.Formation = CrewOf(visit, number);
+    return opponent;
+}
+std::vector<DuelBattleOpponentDetail> Opponents(const Visit& visit) {
+    std::vector<DuelBattleOpponentDetail> opponents;
+    for (int i = 0; i < c_others; ++i)
+        opponents.push_back(MakeOpponent(visit, visit.player.Duels.Replacements * c_others + i));
+    return opponents;
+}
+
+EventDuelBattleOpponentsPostDefaultResponse GetOpponents(Visit& visit,
+                                                         const EventRotationPvpOpponentsPostRequest&) {
+    const auto& duels = visit.player.Duels;
+    return {.Opponents = Opponents(visit),
+            .OpponentUpdateCount = duels.Replacements,
+            .TicketRecoverCount = duels.TicketRecoveries,
+            .Score = duels.Score};
+}
+
+EventDuelBattleUpdateOpponentsPostDefaultResponse ReplaceOpponents(
+    Visit& visit, const EventRotationPvpUpdateOpponentsPostRequest&) {
+    auto& duels = visit.player.Duels;
+    if (duels.Replacements >= c_replacements) throw RuleBroken{c_noReplacement};
+    Pay(visit.player.Wallet, c_costOfReplacement * duels.Replacements++);
+    return {.Opponents = Opponents(visit),
+            .OpponentUpdateCount = duels.Replacements,
+            .UserParameter = visit.player.Wallet};
+}
+
+EventTicketRecoverPostDefaultResponse RecoverTickets(Visit& visit,
+                                                     const EventRotationPvpTicketRecoverPostRequest&) {
+    auto& player = visit.player;
+    Pay(player.Wallet, c_ticketCost * ++player.Duels.TicketRecoveries);
+    player.Duels.Tickets += c_duelTickets;
+    return {.UserParameter = player.Wallet, .UserItems = {DuelTickets(player)}};
+}
+
+// The arena is like the floor of the first dungeon.
+FriendBattleParam MakeArena(const Visit& visit) {
+    const auto dungeons = AllDungeons(visit);
+    if (dungeons.empty()) throw RuleBroken{c_notPlayable};
+    FriendBattleParam arena;
+    platform::ReadJson(platform::WriteJson(dungeons.front()), arena);
+    arena.UserDungeonId = "Arena";
+    return arena;
+}
+
+EventRotationPvpStartPostDefaultResponse StartDuel(Visit& visit, const EventRotationPvpStartPostRequest&) {
+    if (visit.player.Duels.Tickets < 1) throw RuleBroken{c_notPlayable};
+    --visit.player.Duels.Tickets;
+    EventRotationPvpStartPostDefaultResponse start;
+    start.DuelBattleParam = MakeArena(visit);
+    start.UserParameter = visit.player.Wallet;
+    return start;
+}
+
+EventRotationPvpEndPostDefaultResponse EndDuel(Visit& visit, const EventRotationPvpEndPostRequest& request) {
+    const auto leagues = visit.Table<EventLeague>("event_leagues");
+    auto& duels = visit.player.Duels;
+    EventRotationPvpEndPostDefaultResponse end;
+    const auto* before = LeagueOf(leagues, duels.Score);
+    end.BeforeScore = duels.Score;
+    const bool isWon = request.ResultType == EnumFriendBattleResultType::ChallengerWin;
+    if (before) duels.Score += static_cast<int>(isWon ? before->WinPoint : -before->LosePoint);
+    duels.Score = std::max(duels.Score, 0);
+    end.AfterScore = duels.Score;
+    const auto* after = LeagueOf(leagues, duels.Score, &end.NextGoalScore);
+    if (before) end.BeforeLeagueId = before->Id;
+    if (after) end.AfterLeagueId = after->Id;
+    end.BeforeRanking = RankingOf(end.BeforeScore);
+    end.AfterRanking = RankingOf(end.AfterScore);
+    end.UserItems = {DuelTickets(visit.player)};
+    end.UserParameter = visit.player.Wallet;
+    return end;
+}
+
+FriendBattleInfoPostDefaultResponse GetFriendBattle(Visit&, const FriendBattleInfoPostRequest&) {
+    return {.ChallengerReward = FriendBattleChallengerReward{.ItemType = EnumItemType::Coin,
+                                                             .Id = "coins",
+                                                             .ItemId = "Item_02_coin",
+                                                             .ItemNum = c_coinsOfDig}};
+}
+FriendBattleStartPostDefaultResponse StartFriendBattle(Visit& visit, const FriendBattleStartPostRequest&) {
+    return {.FriendBattleParam = MakeArena(visit), .UserParameter = visit.player.Wallet};
+}
+FriendBattleEndPostDefaultResponse EndFriendBattle(Visit& visit, const FriendBattleEndPostRequest& request) {
+    FriendBattleEndPostDefaultResponse end;
+    if (request.ResultType == EnumFriendBattleResultType::ChallengerWin) {
+        end.ChallengerReward = GetFriendBattle(visit, {}).ChallengerReward;
+        visit.player.Wallet.Money += c_coinsOfDig;
+    }
+    end.UserParameter = visit.player.Wallet;
+    return end;
+}
+
+// Others wound the boss as well.
+DungeonRaidInfoPostDefaultResponse GetRaid(Visit& visit, const DungeonRaidInfoPostRequest&) {
+    const auto now = platform::DateTime::UtcNow();
+    return {UserRaidDungeon{.UserCount = 218,
+                            .RemoveAt = now + platform::TimeSpan::FromHours(5),
+                            .MaxHp = 12600,
+                            .RemainingHp = 4812,
+                            .DiscoveryUserName = CaptainName(0),
+                            .CreatedAt = now - platform::TimeSpan::FromHours(3)}};
+}
+
+// The boss keeps the wounds of this fight.
+DungeonRaidEndPostDefaultResponse EndRaid(Visit& visit, const DungeonRaidEndPostRequest& request) {
+    DungeonRaidEndPostDefaultResponse end{.UserDungeon = Retire(visit, request).UserDungeon,
+                                          .UserRaidDungeon = GetRaid(visit, {}).UserRaidDungeon};
+    auto& raid = *end.UserRaidDungeon;
+    raid.Damage = std::clamp(request.Damage, 0, raid.RemainingHp);
+    raid.RemainingHp -= raid.Damage;
+    raid.IsDefeat = raid.RemainingHp == 0;
+    visit.player.Wallet.Money += request.Coin;
+    end.UserParameter = visit.player.Wallet;
+    return end;
+}
+
+PresentListPostDefaultResponse GetPresents(Visit& visit, const PresentListPostRequest&) {
+    return {.UserPresents = visit.player.Presents, .IsLast = true};
+}
+
+// ---- The table
+
+using Answer = std::function<ApiAnswer(Visit&, const ApiRequest&)>;
+
+template <class Response, class Request>
+Answer On(Response (*answer)(Visit&, const Request&)) {
+    return [answer](Visit& visit, const ApiRequest& request) {
+        const auto question = request.body.empty() ? Request() : platform::ReadJson<Request>(request.body);
+        const auto response = answer(visit, question);
+        if constexpr (std::is_same_v<Response, EmptyResponse>) {
+            return ApiAnswer::Json(platform::PropertyMap());
+        } else {
+            return ApiAnswer::Json(response);
+        }
+    };
+}
+
+const std::pair<std::string_view, Answer> c_answers[] = {
+    {"UserLoginPost", On(Login)},
+    {"UserInfoGet", On(GetInfo)},
+    {"UserDataAllGet", On(GetAll)},
+    {"UserSetNamePost", On(SetName)},
+    {"UserChangeAgeLimitTypePost", On(SetAge)},
+    {"UserDeletePost", On(Delete)},
+    {"FriendListGet", On(GetFriends)},
+    {"FriendInfoPost", On(GetFriend)},
+    {"FriendSearchPost", On(SearchFriend)},
+    {"FriendRequestPost", On(AskFriend)},
+    {"FriendCancelPost", On(WithdrawRequest)},
+    {"FriendReleasePost", On(EndFriendship)},
+    {"FriendRankupBonusReceivePost", On(ReceiveFriendBonus)},
+    {"UserOtherShipInfoPost", On(GetOtherShip)},
+    {"DungeonManualSharePost", On(TakeSharedQuest)},
+    {"InviteCreateInviteUrlPost", On(Invite)},
+    {"FormationGetAllGet", On(GetFormations)},
+    {"FormationSetPost", On(SetFormation)},
+    {"TutorialGetProgressGet", On(GetTutorial)},
+    {"TutorialSetProgressPost", On(SetTutorial)},
+    {"TutorialSetProgressFreePost", On(ConfirmFreeTutorial)},
+    {"WorldInfoPost", On(GetWorld)},
+    {"WorldUpdateQuestInfoGet", On(GetQuestNews)},
+    {"WorldSecretAreaInfoPost", On(GetDungeonNews)},
+    {"WorldGetShipsGet", On(GetShips)},
+    {"WorldSetShipPost", On(SetShip)},
+    {"WorldAreaListGet", On(GetAreas)},
+    {"DungeonSelectCluePost", On(SelectClue)},
+    {"DungeonSetMainDungeonInfosPost", On(Place<DungeonSetMainDungeonInfosPostRequest>)},
+    {"DungeonSetMainDungeonInfoPost", On(PlaceOne<DungeonSetMainDungeonInfoPostRequest>)},
+    {"DungeonSetQuestDungeonInfosPost", On(Place<DungeonSetQuestDungeonInfosPostRequest>)},
+    {"DungeonSetQuestDungeonInfoPost", On(PlaceOne<DungeonSetQuestDungeonInfoPostRequest>)},
+    {"DungeonStartPost", On(Start)},
+    {"DungeonFreeStartPost", On(StartFreeQuest)},
+    {"DungeonMainContinuePost", On(Continue<DungeonMainContinuePostRequest>)},
+    {"DungeonQuestContinuePost", On(Continue<DungeonQuestContinuePostRequest>)},
+    {"DungeonResumePost", On(Resume)},
+    {"DungeonMainRetirePost", On(Retire<DungeonMainRetirePostRequest>)},
+    {"DungeonQuestRetirePost", On(Retire<DungeonQuestRetirePostRequest>)},
+    {"DungeonMainEndPost", On(End<DungeonMainEndPostRequest>)},
+    {"DungeonQuestEndPost", On(End<DungeonQuestEndPostRequest>)},
+    {"UserRecoveryStaminaPost", On(RecoverStamina)},
+    {"QuickDigExecutePost", On(Dig)},
+    {"ShopPurchaseAdPost", On(BuyWithAd)},
+    {"ShopPurchaseWithResourcePost", On(BuyWithResource)},
+    {"ShopPreparePurchasePost", On(PreparePurchase)},
+    {"ShopPurchasePost", On(BuyInStore)},
+    {"ShopPurchaseInventoryPost", On(ExtendInventory)},
+    {"TradePurchasePost", On(Trade)},
+    {"DungeonClueReDrawAdPost", On(DrawCluesAgain)},
+    {"GachaListGet", On(GetGachas)},
+    {"GachaDrawPost", On(DrawGacha)},
+    {"GachaRateInfoPost", On(GetOdds)},
+    {"GachaSelectCharacterPost", On(ChooseFeatured)},
+    {"TrainingLevelUpPost", On(LevelUp)},
+    {"TrainingRankUpPost", On(RankUp)},
+    {"TrainingBulkRankUpPost", On(BulkRankUp)},
+    {"TrainingSuperBulkRankUpPost", On(SuperBulkRankUp)},
+    {"TutorialAddLevelUpCharactersGet", On(AddCharactersToTrain)},
+    {"TutorialAddRankupCharactersGet", On(AddCharactersToRankUp)},
+    {"EventRotationPvpOpponentsPost", On(GetOpponents)},
+    {"EventRotationPvpUpdateOpponentsPost", On(ReplaceOpponents)},
+    {"EventRotationPvpTicketRecoverPost", On(RecoverTickets)},
+    {"EventRotationPvpStartPost", On(StartDuel)},
+    {"EventRotationPvpEndPost", On(EndDuel)},
+    {"FriendBattleInfoPost", On(GetFriendBattle)},
+    {"FriendBattleStartPost", On(StartFriendBattle)},
+    {"FriendBattleEndPost", On(EndFriendBattle)},
+    {"DungeonRaidEndPost", On(EndRaid)},
+    {"DungeonRaidInfoPost", On(GetRaid)},
+    {"PresentListPost", On(GetPresents)},
+    {"MissionListGet", On(GetMissions)},
+    {"MissionReceivePost", On(ReceiveMissions)},
+    {"ActionLogGetActionLogPost", On(GetActionLog)},
+    {"ActionLogSetSharedPost", On(HearStory)},
+    {"ActionLogGetRewardPost", On(TakeGift)},
+    {"DungeonAutoSharePost", On(SeePlace)},
+};
+
+// One answer at a time: each changes what is remembered of its player.
+ApiAnswer AnswerPlayer(GameServer& server, const std::string& contentFolder, const Answer& answer,
+                       const ApiRequest& request) {
+    static std::mutex s_lock;
+    std::lock_guard hold(s_lock);
+    const auto id = server.PlayerId(request);
+    const auto memory = server.Memory(id);
+    Player player;
+    Visit visit{player, contentFolder};
+    if (memory.empty()) {
+        Welcome(visit, id);
+    } else {
+        platform::ReadJson(memory, player);
+    }
+    try {
+        auto result = answer(visit, request);
+        server.Remember(id, platform::WriteJson(player));
+        return result;
+    } catch (const RuleBroken& refusal) {
+        return ApiAnswer::Error(refusal.errorCode);
+    }
+}
+
+}  // namespace
+
+void ServePlayerData(GameServer& server, const std::string& contentFolder) {
+    const auto endpoints = game::net::AllEndpoints();
+    for (const auto& row : c_answers) {
+        const auto endpoint = std::ranges::find(endpoints, row.first, &game::net::Endpoint::operation);
+        server.Handle(platform::ToUpper(platform::EnumText(endpoint->type)), std::string(endpoint->path),
+                      [&server, contentFolder, &row](const ApiRequest& request) {
+                          return AnswerPlayer(server, contentFolder, row.second, request);
+                      });
+    }
+    ServeDeviceLinks(server);
+}
+
+}  // namespace server
