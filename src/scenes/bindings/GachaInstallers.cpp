@@ -7,6 +7,7 @@
 #include "screens/gacha/GachaConfirm.h"
 #include "screens/gacha/GachaCutIn.h"
 #include "screens/gacha/GachaDetailWeb.h"
+#include "screens/gacha/GachaDioramaModule.h"
 #include "screens/gacha/GachaDrawSequence.h"
 #include "screens/gacha/GachaDrawWarningDialogPlayer.h"
 #include "screens/gacha/GachaPlay.h"
@@ -14,6 +15,7 @@
 #include "screens/gacha/GachaPlayDirectionSequencer.h"
 #include "screens/gacha/GachaPlayResult.h"
 #include "screens/gacha/GachaTopPresenter.h"
+#include "screens/gacha/GachaTopVignetteController.h"
 #include "screens/gacha/GachaTopViewModelTranslator.h"
 #include "screens/gacha/GachaTutorials.h"
 #include "screens/gacha/GachaViewModelTranslator.h"
@@ -59,6 +61,8 @@ private:
 void GachaTopInstaller::InstallBindings() {
     _backGroundRoot->SetCamera(_backCamera);
     Bind<Camera>().Instance(Ptr<Camera>(_baseCamera)).WithId("GachaTopCamera");
+    Bind<SceneObject>().Instance(Ptr<SceneObject>(_dioramaRoot)).WithId("GachaTopDiorama");
+    BindWithInterfaces<GachaDioramaModule>().Single();
     Bind<GachaScenaViewBinding>().Instance(GachaScenaViewBinding{_backGroundRoot->GetSceneObject()});
     Install<GachaDrawInstaller>();
     Bind<GachaTopViewModelTranslator>().Single();
@@ -69,6 +73,7 @@ void GachaTopPageInstaller::InstallBindings() {
     BindWithInterfaces<GachaTopPresenter>().Single();
     Bind<usecases::GachaTopUseCase>().Cached();
     Bind<usecases::GachaTopPickUpTimeStorage>().Cached();
+    BindWithInterfaces<GachaTopVignetteController>().Single();
     BindWithInterfaces<GachaTopViewController>().Single();
     BindInterfaces<ui::UIViewControllerBlockControl<GachaTopViewController>>().Cached();
 }

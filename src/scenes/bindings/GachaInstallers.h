@@ -31,6 +31,7 @@ public:
 private:
     Serialized<Camera> _backCamera{"backCamera"}, _baseCamera{"baseCamera"};
     Serialized<Canvas> _backGroundRoot{"backGroundRoot"};
+    Serialized<SceneObject> _dioramaRoot{"dioramaRoot"};
 };
 
 class GachaTopPageInstaller final : public Installer {

@@ -1,8 +1,12 @@
 #include "scenes/gacha/Gacha.h"
 
 #include "framework/async/AsyncFlow.h"
+#include "platform/camera/Camera.h"
 #include "platform/container/Factory.h"
+#include "platform/math/Maths.h"
+#include "platform/window/Screen.h"
 #include "scenes/transitions/SceneTransitions.h"
+#include "screens/gacha/GachaDioramaModule.h"
 #include "screens/gacha/GachaPlay.h"
 #include "screens/gacha/GachaTopViewController.h"
 #include "screens/routing/ICommonWireFrame.h"
@@ -49,9 +53,16 @@ Task<> Gacha::ToStatusDetail(DioramaPlacementType placementType, std::string mas
                                                                  elementType));
 }
 
+float GachaTop::CalculateFOV(Vector2 screen) {
+    constexpr float c_wide = 4 / 3.0f, c_long = 22 / 9.0f;  // height to width
+    return Maths::Lerp(38, 42, Maths::Clamp01((screen.y / screen.x - c_wide) / (c_long - c_wide)));
+}
+
 Task<> GachaTop::StartScene() {
     _uiCameraProvider->OverlayOnCamera(_camera);
+    _camera->SetFieldOfView(CalculateFOV(Screen::Size()));
     co_await GameSceneBase::StartScene();
+    _diorama->Setup(_dioramaRoot);
     const auto param = std::any_cast<usecases::GachaTopParam>(EntryParam());
     co_await PageNavigationController()->Push(
         _gachaTopFactory->Create({param.GachaId, param.GachaListHandler}), true);

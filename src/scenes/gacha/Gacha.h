@@ -8,6 +8,7 @@ template <class T>
 class IFactory;
 }
 namespace game::screens {
+class GachaDioramaModule;
 class GachaPlayViewController;
 class GachaTopViewController;
 struct ICommonWireFrame;
@@ -41,12 +42,17 @@ private:
 
 // Its parameter is a GachaTopParam.
 class GachaTop final : public GameSceneBase {
+public:
+    static float CalculateFOV(Vector2 screen);  // a long screen shows more of the height
+
 protected:
     std::string LoadSceneName() const override { return "Scenes/OutGame/GachaTop"; }
     Task<> StartScene() override;
 
 private:
     Inject<Camera> _camera{"GachaTopCamera"};
+    Inject<SceneObject> _dioramaRoot{"GachaTopDiorama"};
+    Inject<screens::GachaDioramaModule> _diorama;
     Inject<ui::IUICameraProvider> _uiCameraProvider;
     Inject<IFactory<screens::GachaTopViewController>> _gachaTopFactory;
 };

@@ -8,9 +8,12 @@
 #include "framework/core/ScopeEnd.h"
 #include "framework/localization/Localization.h"
 #include "net/serialize/TimeProvider.h"
+#include "platform/task/Waits.h"
 #include "screens/gacha/GachaCutIn.h"
+#include "screens/gacha/GachaDioramaModule.h"
 #include "screens/gacha/GachaDrawSequence.h"
 #include "screens/gacha/GachaTopViewModelTranslator.h"
+#include "screens/gacha/GachaTopVignetteController.h"
 #include "screens/gacha/GachaTutorials.h"
 #include "screens/routing/GachaWireFrames.h"
 #include "screens/routing/IGachaDetailWireFrame.h"
@@ -59,7 +62,9 @@ Task<> GachaTopPresenter::OnInitialize() {
     _viewController->SetUpGachaBanner(_gachaTopViewModels);
     _viewController->Layout()->Show(*Current());
     _viewController->Layout()->Carousel()->ChangePage(static_cast<int>(_gachaIndex));
-    co_await _viewController->LoadGachaTopBg(Current()->BackgroundAssetName);
+    _diorama->OnSelected = [this](int hole) { OnSelectPlacement(hole); };
+    co_await wait::All(_viewController->LoadGachaTopBg(Current()->BackgroundAssetName),
+                       _vignette->ChangeDiorama(Current()->GachaTopVignetteViewModel));
     observer.AddMarker("3-SetViewModel");
 }
 
@@ -74,14 +79,32 @@ void GachaTopPresenter::ShowBadge() const {
 
 void GachaTopPresenter::OnAppear() {
     if (_tutorial) {
+        _vignette->PlayFrameIn();
         Run(_tutorial->Play(_viewController->Layout(),
                             [this] { return Draw(data::EnumGachaButtonPosition::Center); }));
     } else {
-        Run(ShowGachaCutIn(nullptr));
+        Run(EnterCharacters());
     }
 }
 
 // Whom a gacha features
+
+Task<> GachaTopPresenter::EnterCharacters() {
+    if (!Current()) co_return;
+    const auto id = IsGachaCutInPlayed() ? std::string() : Current()->CutInCharacterId;
+    _vignette->PlayFrameIn(id);
+    if (!id.empty()) co_await ShowGachaCutIn([this, id] { _vignette->PlayFrameInTargetCharacter(id); });
+    _vignette->EnableInput = !Current()->IsItemBannerVisible;
+}
+
+void GachaTopPresenter::OnSelectPlacement(int hole) {
+    if (!_vignette->EnableInput || _vignette->IsDragging() || !Current()) return;
+    const auto& holes = Current()->GachaTopVignetteViewModel.HoleViewModels;
+    const auto who = std::ranges::find(holes, hole, &IDioramaVignetteHoleViewModel::DioramaHoleId);
+    if (who == holes.end() || who->TargetId.empty()) return;
+    Run(_gachaWireFrame->ToStatusDetail(who->PlacementType, who->TargetId, who->Level, who->Rank,
+                                        who->EnumElementType));
+}
 
 bool GachaTopPresenter::IsGachaCutInPlayed() const {
     return Current() && _pickUpTimes->IsOverTargetNextDayStartTime(
@@ -91,9 +114,10 @@ bool GachaTopPresenter::IsGachaCutInPlayed() const {
 
 // He comes in any case, with or without being presented.
 Task<> GachaTopPresenter::ShowGachaCutIn(std::function<void()> onFrameIn) {
-    const ScopeEnd frameIn([onFrameIn] {
-        if (onFrameIn) onFrameIn();
-    });
+    const auto frameInOnce = [onFrameIn, isIn = std::make_shared<bool>()] {
+        if (!std::exchange(*isIn, true)) onFrameIn();
+    };
+    const ScopeEnd frameIn(frameInOnce);
     if (!Current() || IsGachaCutInPlayed()) co_return;
     const auto& [id, targets] =
         std::tie(Current()->CutInCharacterId, Current()->GachaTopVignetteViewModel.TargetList);
@@ -106,7 +130,7 @@ Task<> GachaTopPresenter::ShowGachaCutIn(std::function<void()> onFrameIn) {
     _pickUpTimes->Save(Current()->GachaId, _timeProvider->TimeOffset());
     co_await _gachaWireFrame->ShowGachaCutIn(
         _viewController,
-        {id, {dynamic_cast<const data::CharacterDetailEntryModel&>(*entry), false}, nullptr});
+        {id, {dynamic_cast<const data::CharacterDetailEntryModel&>(*entry), false}, frameInOnce});
 }
 
 // Pages
@@ -122,6 +146,7 @@ void GachaTopPresenter::OnRight() {
 
 Task<> GachaTopPresenter::ChangeGachaTopView(bool isNext) {
     if (!Current()) co_return;
+    _vignette->EnableInput = false;
     const auto layout = _viewController->Layout();
     ui::PlaySystemSe("gacha_tab");
     layout->Carousel()->ChangePage(static_cast<int>(_gachaIndex));
@@ -130,7 +155,9 @@ Task<> GachaTopPresenter::ChangeGachaTopView(bool isNext) {
                           : layout->Carousel()->PlaySwipeBack(token));
     co_await _viewController->LoadGachaTopBg(Current()->BackgroundAssetName);
     layout->Show(*Current());
-    co_await ShowGachaCutIn(nullptr);
+    _vignette->ResetPosition();
+    co_await _vignette->ChangeDiorama(Current()->GachaTopVignetteViewModel);
+    co_await EnterCharacters();
 }
 
 // Other ways

@@ -26,9 +26,11 @@ class WorldMapBadgeCollection;
 
 namespace game::screens {
 
+class GachaDioramaModule;
 class GachaDrawSequence;
 class GachaTopPresenter_TutorialFreeGacha;
 class GachaTopViewModelTranslator;
+class GachaTopVignetteController;
 struct IGachaDetailWireFrame;
 struct IGachaWireFrame;
 struct IGlobalMenuWireFrame;
@@ -56,6 +58,8 @@ private:
     void ShowBadge() const;
     Task<> ChangeGachaTopView(bool isNext);
 
+    Task<> EnterCharacters();  // who is featured comes last
+    void OnSelectPlacement(int hole);
     bool IsGachaCutInPlayed() const;  // today, of the gacha on the screen
     Task<> ShowGachaCutIn(std::function<void()> onFrameIn);
 
@@ -66,6 +70,8 @@ private:
     Inject<GachaTopViewController::Args> _args;
     Inject<GachaTopViewModelTranslator> _viewModelTranslator;
     Inject<GachaDrawSequence> _drawSequence;
+    Inject<GachaTopVignetteController> _vignette;
+    Inject<GachaDioramaModule> _diorama;
     Inject<usecases::GachaTopUseCase> _useCase;
     Inject<IGachaWireFrame> _gachaWireFrame;
     Inject<IGachaDetailWireFrame> _gachaDetailWireFrame;

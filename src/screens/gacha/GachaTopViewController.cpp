@@ -4,6 +4,7 @@
 #include "data/master/ConstAccessors.h"
 #include "data/user/UserManager.h"
 #include "screens/gacha/GachaTopViewModels.h"
+#include "screens/gacha/GachaTopVignetteController.h"
 #include "screens/gacha/IGachaTopViewDelegate.h"
 #include "ui/widgets/Widget.h"
 
@@ -23,6 +24,7 @@ Task<> GachaTopViewController::ViewDidAppear() {
 // The wallet changes with every draw.
 void GachaTopViewController::UpdateByFrame() {
     RZUIViewController::UpdateByFrame();
+    _vignette->UpdateByFrame();
     if (!_layout || !_userManager->Parameter) return;
     const auto& wallet = *_userManager->Parameter;
     _layout->UpdateHeader(wallet.PaidDiamond, wallet.FreeDiamond, wallet.Money,

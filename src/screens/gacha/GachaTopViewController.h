@@ -13,6 +13,8 @@ class UserManager;
 
 namespace game::screens {
 
+class GachaTopVignetteController;
+
 // The gachas that are open, one at a time.
 class GachaTopViewController final : public ui::RZUIViewControllerOf<ui::RZUIView> {
 public:
@@ -35,6 +37,7 @@ protected:
 private:
     Inject<IGachaTopViewDelegate> _viewDelegate;
     Inject<assets::IBannerSource> _bannerSource;
+    Inject<GachaTopVignetteController> _vignette;
     Inject<GachaScenaViewBinding> _scene;
     Inject<data::UserManager> _userManager;
     Inject<data::MstConst> _mstConst;
