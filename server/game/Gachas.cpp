@@ -70,7 +70,7 @@ Gacha Describe(const std::string& id, const std::string& name, const std::string
     gacha.BannerFrameUrl = "banner/" + id + ".png";
     gacha.StartAt = c_firstDay;
     gacha.EndAt = c_lastDay;
-    gacha.Vignette = {"DR_Board", Standing(featured)};
+    gacha.Vignette = {"DR_Gacha", Standing(featured)};
     gacha.BackgroundAssetName = id;
     gacha.GachaInfoUrl = "gacha/" + id + ".html";
     return gacha;

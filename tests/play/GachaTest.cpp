@@ -12,6 +12,11 @@ namespace {
 class ShellVisit : public Visit {
 protected:
     static size_t CrewSize() { return data::UserCharacters().GetAll().size(); }
+    void TapAt(Vector2 point) {
+        Input::TouchDown(0, point);
+        player.Wait(0.1f);
+        Input::TouchUp(0, point);
+    }
 };
 
 TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
@@ -23,6 +28,12 @@ TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
     player.TakePicture("build/pictures/shells_featured.png");
     player.Wait(3);
     player.TakePicture("build/pictures/shells.png");
+    TapAt({540, 1180});
+    ASSERT_TRUE(player.WaitToSee("At the highest level"));
+    player.Wait(2);
+    player.TakePicture("build/pictures/x.png");
+    player.PressBack();
+    player.Wait(2);
     player.Tap("leftDrawButton");
     ASSERT_TRUE(player.WaitToSee("Open 1 for free?"));
     player.Wait(1);
@@ -60,9 +71,7 @@ TEST_F(ShellVisit, AHandLeadsThroughTheFirstDraw) {
     const auto listen = [&](const char* firstWords) {
         ASSERT_TRUE(player.WaitToSee(firstWords, 30));
         for (int i = 0; i < 20 && player.Sees("Bell Captain"); ++i) {
-            Input::TouchDown(0, {540, 400});
-            player.Wait(0.1f);
-            Input::TouchUp(0, {540, 400});
+            TapAt({540, 400});
             player.Wait(1);
         }
     };

@@ -37,10 +37,7 @@ Entry DetailEntryModelCreator::CreateForPlacementFromMasterId(DioramaPlacementTy
     if (dioramaPlacementType != DioramaPlacementType::Character) {
         return Describe(data::UserOrnament{.OrnamentId = masterId, .Rank = rank, .Level = level}, masterId);
     }
-    return Describe(
-        data::UserCharacter{
-            .ElementType = elementType, .CharacterId = masterId, .Rank = rank, .Level = level},
-        masterId);
+    return Describe(data::UserCharacter::Create(masterId, rank, {}, level, elementType), masterId);
 }
 
 Entry DetailEntryModelCreator::CreateForPlacementFromMasterIdWithParameter(
@@ -54,11 +51,8 @@ Entry DetailEntryModelCreator::CreateForPlacementFromMasterIdWithParameter(
                                            .ColorFlag = parameter.ColorFlag},
                         masterId);
     }
-    return Describe(data::UserCharacter{.ElementType = parameter.Element(),
-                                        .CharacterId = masterId,
-                                        .Rank = parameter.Rank,
-                                        .Level = parameter.Level,
-                                        .ColorFlag = parameter.ColorFlag},
+    return Describe(data::UserCharacter::Create(masterId, parameter.Rank, {}, parameter.Level,
+                                                parameter.Element(), parameter.ColorFlag),
                     masterId);
 }
 
