@@ -56,6 +56,55 @@ TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
     ASSERT_TRUE(player.WaitToSee("Kite Festival", 30));
 }
 
+TEST_F(ShellVisit, ThePlayerChoosesWhomAShellBrings) {
+    EnterMap({"Gacha"});
+    player.Tap("Gacha");
+    ASSERT_TRUE(player.WaitToSee("Kite Festival", 30));
+    player.Wait(5);
+    player.Tap("rightButton");
+    ASSERT_TRUE(player.WaitToSee("Whom do you wish for?"));
+    player.Wait(2);
+    player.TakePicture("build/pictures/shells_wish.png");
+    player.Tap("gachaSelectPickupButton");
+    ASSERT_TRUE(player.WaitToSee("Drag them onto the stands!"));
+    player.Wait(2);
+    player.TakePicture("build/pictures/shells_choice.png");
+    // The camera goes higher while somebody is dragged.
+    const Vector2 firstIcon(150, 700), secondIcon(330, 700), list(540, 500);
+    const Vector2 atTheBack(540, 1390), center(540, 1250), toTheBack(540, 1226), toTheCenter(540, 1110);
+    const auto drag = [this](Vector2 from, Vector2 to) {
+        Input::TouchDown(0, from);
+        for (int i = 1; i <= 10; ++i) {
+            player.Wait(0.05f);
+            Input::TouchMove(0, from + (to - from) * (i / 10.0f));
+        }
+        player.Wait(0.2f);
+        player.TakePicture("build/pictures/shells_drag.png");
+        Input::TouchUp(0, to);
+        player.Wait(3);
+    };
+    drag(firstIcon, toTheBack);
+    TapAt(atTheBack);
+    player.Wait(1);
+    player.TakePicture("build/pictures/shells_chosen.png");
+    TapAt({60, 1700});
+    player.Wait(1);
+    drag(atTheBack, toTheCenter);
+    player.TakePicture("build/pictures/shells_moved.png");
+    drag(secondIcon, toTheCenter);
+    player.TakePicture("build/pictures/shells_replaced.png");
+    drag(center, list);
+    player.TakePicture("build/pictures/shells_removed.png");
+    player.Tap("Filter");
+    player.Wait(1);
+    player.TakePicture("build/pictures/shells_filter.png");
+    player.PressBack();
+    player.Wait(1);
+    player.Tap("backBtn");
+    player.Wait(3);
+    player.TakePicture("build/pictures/shells_wished.png");
+}
+
 // The map's own lessons lead there; here the tab is opened for the player.
 TEST_F(ShellVisit, AHandLeadsThroughTheFirstDraw) {
     EnterMap();

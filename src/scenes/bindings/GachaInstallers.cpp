@@ -4,6 +4,7 @@
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
 #include "scenes/routing/GachaWireFrames.h"
+#include "screens/formation/FormationInventory.h"
 #include "screens/gacha/GachaConfirm.h"
 #include "screens/gacha/GachaCutIn.h"
 #include "screens/gacha/GachaDetailWeb.h"
@@ -14,14 +15,18 @@
 #include "screens/gacha/GachaPlayAcquireCharacter.h"
 #include "screens/gacha/GachaPlayDirectionSequencer.h"
 #include "screens/gacha/GachaPlayResult.h"
+#include "screens/gacha/GachaSelectPickup.h"
+#include "screens/gacha/GachaSelectPickupDioramaModule.h"
+#include "screens/gacha/GachaSelectPickupIcons.h"
 #include "screens/gacha/GachaTopPresenter.h"
-#include "screens/gacha/GachaTopVignetteController.h"
 #include "screens/gacha/GachaTopViewModelTranslator.h"
+#include "screens/gacha/GachaTopVignetteController.h"
 #include "screens/gacha/GachaTutorials.h"
 #include "screens/gacha/GachaViewModelTranslator.h"
 #include "services/analyzers/PurchaseAnalyzers.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/viewkit/UIViewControllerBlockControl.h"
+#include "usecases/gacha/DioramaFormationModule.h"
 #include "usecases/gacha/GachaDrawChecker.h"
 #include "usecases/gacha/GachaPickUpTimes.h"
 #include "usecases/gacha/GachaUseCases.h"
@@ -61,12 +66,14 @@ private:
 void GachaTopInstaller::InstallBindings() {
     _backGroundRoot->SetCamera(_backCamera);
     Bind<Camera>().Instance(Ptr<Camera>(_baseCamera)).WithId("GachaTopCamera");
+    Bind<Camera>().Instance(Ptr<Camera>(_frontCamera)).WithId("GachaTopFrontCamera");
     Bind<SceneObject>().Instance(Ptr<SceneObject>(_dioramaRoot)).WithId("GachaTopDiorama");
     BindWithInterfaces<GachaDioramaModule>().Single();
     Bind<GachaScenaViewBinding>().Instance(GachaScenaViewBinding{_backGroundRoot->GetSceneObject()});
     Install<GachaDrawInstaller>();
     Bind<GachaTopViewModelTranslator>().Single();
     BindPageFactory<GachaTopViewController, GachaTopPageInstaller>();
+    BindPageFactory<GachaSelectPickupViewController, GachaSelectPickupPageInstaller>();
 }
 
 void GachaTopPageInstaller::InstallBindings() {
@@ -76,6 +83,19 @@ void GachaTopPageInstaller::InstallBindings() {
     BindWithInterfaces<GachaTopVignetteController>().Single();
     BindWithInterfaces<GachaTopViewController>().Single();
     BindInterfaces<ui::UIViewControllerBlockControl<GachaTopViewController>>().Cached();
+}
+
+void GachaSelectPickupPageInstaller::InstallBindings() {
+    std::vector<std::string> standing(static_cast<size_t>(_args->AnchorCount));
+    for (const auto& hole : _args->VignetteHoles) {
+        if (hole.DioramaHoleId >= 0 && hole.DioramaHoleId < _args->AnchorCount)
+            standing[static_cast<size_t>(hole.DioramaHoleId)] = hole.DioramaPickupUniqueId;
+    }
+    Bind<usecases::DioramaFormationModule>().WithArguments(std::move(standing)).Single();
+    BindWithInterfaces<GachaSelectPickupDioramaModule, GachaSelectPickupIconModelCreator, FormationSort,
+                       usecases::GachaSelectPickupUseCase, GachaSelectPickupViewController>()
+        .Single();
+    BindInterfaces<ui::UIViewControllerBlockControl<GachaSelectPickupViewController>>().Cached();
 }
 
 void GachaPlayInstaller::InstallBindings() {

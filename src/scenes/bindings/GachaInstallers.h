@@ -12,6 +12,7 @@ class Canvas;
 namespace game::screens {
 class GachaPlayDirectionProbabilityHolder;
 class GachaPlayTimelineHolder;
+struct GachaSelectPickupArgs;
 }  // namespace game::screens
 
 // What the scenes of the gachas are made of.
@@ -29,7 +30,7 @@ public:
     void InstallBindings() override;
 
 private:
-    Serialized<Camera> _backCamera{"backCamera"}, _baseCamera{"baseCamera"};
+    Serialized<Camera> _backCamera{"backCamera"}, _baseCamera{"baseCamera"}, _frontCamera{"frontCamera"};
     Serialized<Canvas> _backGroundRoot{"backGroundRoot"};
     Serialized<SceneObject> _dioramaRoot{"dioramaRoot"};
 };
@@ -37,6 +38,14 @@ private:
 class GachaTopPageInstaller final : public Installer {
 public:
     void InstallBindings() override;
+};
+
+class GachaSelectPickupPageInstaller final : public Installer {
+public:
+    void InstallBindings() override;
+
+private:
+    Inject<screens::GachaSelectPickupArgs> _args;
 };
 
 // Lies in the scene of a draw itself.

@@ -8,6 +8,7 @@
 #include "scenes/transitions/SceneTransitions.h"
 #include "screens/gacha/GachaDioramaModule.h"
 #include "screens/gacha/GachaPlay.h"
+#include "screens/gacha/GachaSelectPickup.h"
 #include "screens/gacha/GachaTopViewController.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "ui/viewkit/GameUIManager.h"
@@ -44,6 +45,11 @@ Task<> Gacha::SwitchTo(SceneArgument param) {
 Task<> Gacha::ToGachaTop(usecases::GachaTopParam param) { return SwitchTo<GachaTop>(std::move(param)); }
 Task<> Gacha::ToGachaPlay(usecases::GachaPlayParam param) { return SwitchTo<GachaPlay>(std::move(param)); }
 
+Task<> Gacha::ToGachaSelectPickup(screens::GachaSelectPickupArgs args) {
+    const auto top = Cast<GachaTop>(_currentSubScene);
+    return top ? top->ToGachaSelectPickup(std::move(args)) : Task<>();
+}
+
 Task<> Gacha::ToStatusDetail(DioramaPlacementType placementType, std::string masterId, int level, int rank,
                              EnumElementType elementType) {
     co_await _commonWireFrame->ToGachaPickUpStatusDetail(
@@ -66,6 +72,10 @@ Task<> GachaTop::StartScene() {
     const auto param = std::any_cast<usecases::GachaTopParam>(EntryParam());
     co_await PageNavigationController()->Push(
         _gachaTopFactory->Create({param.GachaId, param.GachaListHandler}), true);
+}
+
+Task<> GachaTop::ToGachaSelectPickup(screens::GachaSelectPickupArgs args) {
+    return PageNavigationController()->Push(_gachaSelectPickupFactory->Create(std::move(args)), true);
 }
 
 Task<> GachaPlay::StartScene() {

@@ -10,7 +10,9 @@ class IFactory;
 namespace game::screens {
 class GachaDioramaModule;
 class GachaPlayViewController;
+class GachaSelectPickupViewController;
 class GachaTopViewController;
+struct GachaSelectPickupArgs;
 struct ICommonWireFrame;
 }  // namespace game::screens
 namespace game::usecases {
@@ -24,6 +26,7 @@ class Gacha final : public GameSceneBase {
 public:
     Task<> ToGachaTop(usecases::GachaTopParam param);
     Task<> ToGachaPlay(usecases::GachaPlayParam param);
+    Task<> ToGachaSelectPickup(screens::GachaSelectPickupArgs args);  // over those that are open
     Task<> ToStatusDetail(DioramaPlacementType placementType, std::string masterId, int level, int rank,
                           EnumElementType elementType);
 
@@ -44,6 +47,7 @@ private:
 class GachaTop final : public GameSceneBase {
 public:
     static float CalculateFOV(Vector2 screen);  // a long screen shows more of the height
+    Task<> ToGachaSelectPickup(screens::GachaSelectPickupArgs args);
 
 protected:
     std::string LoadSceneName() const override { return "Scenes/OutGame/GachaTop"; }
@@ -55,6 +59,7 @@ private:
     Inject<screens::GachaDioramaModule> _diorama;
     Inject<ui::IUICameraProvider> _uiCameraProvider;
     Inject<IFactory<screens::GachaTopViewController>> _gachaTopFactory;
+    Inject<IFactory<screens::GachaSelectPickupViewController>> _gachaSelectPickupFactory;
 };
 
 // The performance of a draw and its result, without header and footer. Its parameter is a GachaPlayParam.

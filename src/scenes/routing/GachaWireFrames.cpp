@@ -8,6 +8,7 @@
 #include "screens/gacha/GachaDetailWeb.h"
 #include "screens/gacha/GachaPlayAcquireCharacter.h"
 #include "screens/gacha/GachaPlayResult.h"
+#include "screens/gacha/GachaSelectPickup.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/Windows.h"
 #include "ui/viewkit/GameUIManager.h"
@@ -29,6 +30,10 @@ Task<> GachaWireFrame::ToShop(Parent) {
 
 Task<> GachaWireFrame::ShowGachaCutIn(Parent parent, screens::GachaCutInArgs args) {
     return screens::PresentAndWait(parent, _gachaCutInFactory->Create(std::move(args)));
+}
+
+Task<> GachaWireFrame::ToGachaSelectPickup(screens::GachaSelectPickupArgs args) {
+    return _gacha->ToGachaSelectPickup(std::move(args));
 }
 
 // The list is asked for anew, since a draw changes it. The scene that waits for it may not be there yet.

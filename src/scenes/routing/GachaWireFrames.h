@@ -34,6 +34,7 @@ public:
     Task<bool> ToGachaConfirm(Parent parent, screens::GachaConfirmArgs args) override;
     Task<> ToShop(Parent parent) override;
     Task<> ShowGachaCutIn(Parent parent, screens::GachaCutInArgs args) override;
+    Task<> ToGachaSelectPickup(screens::GachaSelectPickupArgs args) override;
     Task<> ToGachaTop(std::string gachaId) override;
     Task<> ToGachaPlay(usecases::GachaPlayParam param) override;
     Task<> ToStatusDetail(DioramaPlacementType dioramaPlacementType, std::string masterId, int level,

@@ -12,13 +12,13 @@
 #include "screens/gacha/GachaCutIn.h"
 #include "screens/gacha/GachaDioramaModule.h"
 #include "screens/gacha/GachaDrawSequence.h"
+#include "screens/gacha/GachaSelectPickup.h"
 #include "screens/gacha/GachaTopViewModelTranslator.h"
 #include "screens/gacha/GachaTopVignetteController.h"
 #include "screens/gacha/GachaTutorials.h"
 #include "screens/routing/GachaWireFrames.h"
 #include "screens/routing/IGachaDetailWireFrame.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
-#include "screens/routing/Windows.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
@@ -77,7 +77,10 @@ void GachaTopPresenter::ShowBadge() const {
         footer->SetBadgeEnable(ui::GlobalUICategory::Gacha, hasBadge, true);
 }
 
+// Also when the player comes back from a page above.
 void GachaTopPresenter::OnAppear() {
+    ShowGuideBalloon();
+    if (std::exchange(_hasAppeared, true)) return;
     if (_tutorial) {
         _vignette->PlayFrameIn();
         Run(_tutorial->Play(_viewController->Layout(),
@@ -155,9 +158,43 @@ Task<> GachaTopPresenter::ChangeGachaTopView(bool isNext) {
                           : layout->Carousel()->PlaySwipeBack(token));
     co_await _viewController->LoadGachaTopBg(Current()->BackgroundAssetName);
     layout->Show(*Current());
+    ShowGuideBalloon();
     _vignette->ResetPosition();
     co_await _vignette->ChangeDiorama(Current()->GachaTopVignetteViewModel);
     co_await EnterCharacters();
+}
+
+// The player's own choice of whom a gacha features
+
+void GachaTopPresenter::OnGachaSelectPickupClicked() {
+    if (!Current()) return;
+    const auto& diorama = _gachaModels[_gachaIndex].DioramaModel;
+    if (!diorama.DioramaMasterData) return;
+    _vignette->EnableInput = false;
+    Run(_gachaWireFrame->ToGachaSelectPickup(
+        {Current()->GachaId, Current()->GachaTopVignetteViewModel.HoleViewModels, diorama.SelectableItems,
+         diorama.DioramaMasterData->AnchorCount(),
+         [this](const std::vector<std::string>& characterIds) { OnPickupChanged(characterIds); }}));
+}
+void GachaTopPresenter::OnPickupChanged(const std::vector<std::string>& characterIds) {
+    _gachaTopViewModels[_gachaIndex] =
+        _viewModelTranslator->TranslateViewModel(_gachaModels[_gachaIndex], characterIds);
+    ShowGuideBalloon();
+    Run(ShowDioramaAgain());
+}
+Task<> GachaTopPresenter::ShowDioramaAgain() {
+    _vignette->ResetPosition();
+    co_await _vignette->ChangeDiorama(Current()->GachaTopVignetteViewModel);
+    _vignette->PlayFrameIn();
+    _vignette->EnableInput = true;
+}
+
+// Points at the diorama as long as nobody was chosen.
+void GachaTopPresenter::ShowGuideBalloon() const {
+    const auto isChosen = [](const IDioramaVignetteHoleViewModel& hole) { return !hole.TargetId.empty(); };
+    _viewController->Layout()->ShowGuideBalloon(
+        Current() && Current()->IsSelectable &&
+        std::ranges::none_of(Current()->GachaTopVignetteViewModel.HoleViewModels, isChosen));
 }
 
 // Other ways
@@ -168,7 +205,6 @@ void GachaTopPresenter::OnGachaDetailClicked() {
     Run(_gachaDetailWireFrame->ToGachaDetail(_viewController, gacha.GachaId, gacha.Name, gacha.GachaInfoUrl));
 }
 
-void GachaTopPresenter::OnGachaSelectPickupClicked() { Run(NotThereYet("The choice of companions")); }
 void GachaTopPresenter::OnDiamondShop() { AsyncFlow::Run(_gachaWireFrame->ToShop(_viewController)); }
 void GachaTopPresenter::OnBackKey() { AsyncFlow::Run(_globalMenuWireFrame->ToHome()); }
 

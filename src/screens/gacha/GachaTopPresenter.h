@@ -58,6 +58,10 @@ private:
     void ShowBadge() const;
     Task<> ChangeGachaTopView(bool isNext);
 
+    void OnPickupChanged(const std::vector<std::string>& characterIds);
+    Task<> ShowDioramaAgain();
+    void ShowGuideBalloon() const;
+
     Task<> EnterCharacters();  // who is featured comes last
     void OnSelectPlacement(int hole);
     bool IsGachaCutInPlayed() const;  // today, of the gacha on the screen
@@ -89,6 +93,7 @@ private:
     std::vector<remote::GachaModel> _gachaModels;
     std::vector<GachaTopViewModel> _gachaTopViewModels;  // one for each
     size_t _gachaIndex = 0;                              // of the one on the screen
+    bool _hasAppeared = false;
 };
 
 }  // namespace game::screens

@@ -1,5 +1,7 @@
 #include "screens/gacha/UILayoutGachaTop.h"
 
+#include "framework/settings/AnimationParam.h"
+#include "platform/animation/Animator.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
 #include "platform/widget/Selectable.h"
@@ -85,6 +87,10 @@ void UILayoutGachaTop::SetEnableButton(Position position, bool enable) {
     if (const auto button = DrawButton(position)) button->SetEnableButton(enable);
 }
 
+void UILayoutGachaTop::ShowGuideBalloon(bool isShown) {
+    if (isShown != std::exchange(_isGuideBalloonShown, isShown))
+        _guideBalloon->Play(isShown ? AnimationParam::AnimatorHash_In : AnimationParam::AnimatorHash_Out, 0);
+}
 void UILayoutGachaTop::ShowOnlyDraws() {
     for (const auto& button : {_gachaDetailButton.Get(), _gachaSelectPickupButton.Get()})
         button->GetSceneObject()->SetActive(false);

@@ -5,6 +5,7 @@
 #include "platform/template/Serialized.h"
 
 namespace platform {
+class Animator;
 class Label;
 }
 namespace game::assets {
@@ -37,6 +38,7 @@ public:
     void SetEnableButton(Position position, bool enable);
     void UpdateHeader(int64_t paidDiamond, int64_t freeDiamond, int64_t money, int64_t limitMoney,
                       int64_t limitDiamond);
+    void ShowGuideBalloon(bool isShown);  // over the diorama
     void ShowOnlyDraws();  // for a player who draws for the first time
     Ptr<ui::UICarouselGachaBanner> Carousel() const { return _carousel; }
     Ptr<UIPartsGachaBtn> DrawButton(Position position) const;  // may be none
@@ -52,6 +54,8 @@ private:
     Serialized<ui::UILayoutCmnHeader> _header{"header"};
     Serialized<UIPartsGachaMileage> _gachaMileage{"gachaMileage"};
     Serialized<SceneObject> _backKey{"gachaContentsBackKey"};
+    Serialized<Animator> _guideBalloon{"guideBalloon"};
+    bool _isGuideBalloonShown = false;
 };
 
 }  // namespace game::screens

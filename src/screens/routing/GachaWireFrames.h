@@ -25,6 +25,7 @@ namespace game::screens {
 struct GachaConfirmArgs;
 struct GachaCutInArgs;
 struct GachaPlayAcquireCharacterArgs;
+struct GachaSelectPickupArgs;
 
 struct IGachaWireFrame {
     using Parent = Ptr<ui::RZUIViewController>;
@@ -33,6 +34,7 @@ struct IGachaWireFrame {
     virtual Task<bool> ToGachaConfirm(Parent parent, GachaConfirmArgs args) = 0;  // whether to draw
     virtual Task<> ToShop(Parent parent) = 0;
     virtual Task<> ShowGachaCutIn(Parent parent, GachaCutInArgs args) = 0;  // until it has gone
+    virtual Task<> ToGachaSelectPickup(GachaSelectPickupArgs args) = 0;  // until it is shown
     // These two take each other's place.
     virtual Task<> ToGachaTop(std::string gachaId) = 0;
     virtual Task<> ToGachaPlay(usecases::GachaPlayParam param) = 0;

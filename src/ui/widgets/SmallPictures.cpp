@@ -9,6 +9,7 @@
 #include "framework/settings/UIResources.h"
 #include "platform/task/Waits.h"
 #include "platform/template/Template.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
 #include "ui/widgets/CommonBanner.h"
 #include "ui/widgets/Widget.h"
@@ -65,6 +66,12 @@ void UIPartsCube::SetIcon(int rank) {
     PictureSlot::Put(GetSceneObject()->GetComponentInChildren<Image>(true), Ref<Sprite>::Share(sprite));
 }
 void UIPartsCube::SetPosition(Vector2 position) { RectangleOf(*this)->SetAnchoredPosition(position); }
+void UIPartsCube::SetScreenPosition(Vector2 screenPosition) {
+    const auto rectangle = RectangleOf(*this);
+    const auto canvas = rectangle->GetRootCanvas();
+    if (const auto point = rectangle->ScreenToWorldPoint(screenPosition, canvas ? canvas->GetCamera() : nullptr))
+        rectangle->SetPosition(*point);
+}
 void UIPartsCube::Dispose() {
     if (!IsValidAppTask()) return;
     _cubeRCs.clear();

@@ -44,6 +44,7 @@ public:
 
     void SetIcon(int rank);  // from 1
     void SetPosition(Vector2 position);
+    void SetScreenPosition(Vector2 screenPosition);
     void SetActive(bool active) { GetSceneObject()->SetActive(active); }
     void Dispose();
 

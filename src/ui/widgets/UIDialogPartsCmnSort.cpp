@@ -10,6 +10,7 @@
 namespace game::ui {
 
 static const Template<UIDialogPartsCmnSort> s_cmnSort{"Prefabs/UI/Common/UI_Parts_CmnSort"};
+static const Template<UIDialogPartsCmnSort> s_gachaPickupFilter{"Prefabs/UI/Common/UI_Parts_GachaPickupFilter"};
 static const Template<UISortButton> s_sortButton{"Prefabs/UI/Common/UI_Parts_SortButton"};
 
 // A button
@@ -48,7 +49,10 @@ void UISortButton::Clear() {
 // All of them
 
 Task<Ptr<UIDialogPartsCmnSort>> UIDialogPartsCmnSort::Create() {
-    return CreateWidget<UIDialogPartsCmnSort>(s_cmnSort.Address(), nullptr);
+    const bool isOnlyFiltered =
+        VignetteSortFilterSettingGlobal::WindowType() == SortFilterWindowType::GachaSelectPickup;
+    return CreateWidget<UIDialogPartsCmnSort>((isOnlyFiltered ? s_gachaPickupFilter : s_cmnSort).Address(),
+                                              nullptr);
 }
 
 void UIDialogPartsCmnSort::Setup() {
