@@ -93,6 +93,7 @@ std::vector<Gacha> AllGachas() {
                           {"CH_KiteDancer", "CH_WickImp", "CH_VeilCat"});
     kites.EndAt = EndOfWeek();
     kites.CutInCharacterId = "CH_KiteDancer";
+    kites.EffectAssetName = "Gacha_Kite";
     kites.EnableMileage = true;
     kites.GachaButtons = {Button("Kite", Left, 1, Free, 0, 1), Button("Kite", Center, 1, Diamond, 50),
                           Button("Kite", Right, 10, Diamond, 500)};

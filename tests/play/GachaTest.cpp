@@ -1,6 +1,7 @@
 #include "data/user/OwnedCopies.h"
 #include "data/user/UserDungeons.h"
 #include "platform/window/Input.h"
+#include "remote/economy/GachaRemoteLogic.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "tests/play/Visit.h"
 #include "ui/viewkit/GameUIManager.h"
@@ -31,7 +32,6 @@ TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
     TapAt({540, 1180});
     ASSERT_TRUE(player.WaitToSee("At the highest level"));
     player.Wait(2);
-    player.TakePicture("build/pictures/x.png");
     player.PressBack();
     player.Wait(2);
     player.Tap("leftDrawButton");
@@ -68,10 +68,7 @@ TEST_F(ShellVisit, ThePlayerChoosesWhomAShellBrings) {
     player.Tap("gachaSelectPickupButton");
     ASSERT_TRUE(player.WaitToSee("Drag them onto the stands!"));
     player.Wait(2);
-    player.TakePicture("build/pictures/shells_choice.png");
-    // The camera goes higher while somebody is dragged.
-    const Vector2 firstIcon(150, 700), secondIcon(330, 700), list(540, 500);
-    const Vector2 atTheBack(540, 1390), center(540, 1250), toTheBack(540, 1226), toTheCenter(540, 1110);
+
     const auto drag = [this](Vector2 from, Vector2 to) {
         Input::TouchDown(0, from);
         for (int i = 1; i <= 10; ++i) {
@@ -79,30 +76,32 @@ TEST_F(ShellVisit, ThePlayerChoosesWhomAShellBrings) {
             Input::TouchMove(0, from + (to - from) * (i / 10.0f));
         }
         player.Wait(0.2f);
-        player.TakePicture("build/pictures/shells_drag.png");
         Input::TouchUp(0, to);
-        player.Wait(3);
+        player.Wait(2.5f);
     };
-    drag(firstIcon, toTheBack);
-    TapAt(atTheBack);
-    player.Wait(1);
-    player.TakePicture("build/pictures/shells_chosen.png");
+    // The camera goes higher while somebody is dragged.
+    const Vector2 piper(150, 700), witch(330, 700), fox(510, 700), list(540, 500);
+    const Vector2 atTheBack(540, 1390), inTheMiddle(540, 1250), toTheBack(540, 1226), toTheMiddle(540, 1110);
+    drag(piper, toTheBack);
+    drag(atTheBack, toTheMiddle);
+    drag(witch, toTheMiddle);
+    TapAt(inTheMiddle);
+    EXPECT_TRUE(player.WaitToSee("Pearl Witch")) << "she has taken the piper's place";
+    player.TakePicture("build/pictures/shells_choice.png");
     TapAt({60, 1700});
     player.Wait(1);
-    drag(atTheBack, toTheCenter);
-    player.TakePicture("build/pictures/shells_moved.png");
-    drag(secondIcon, toTheCenter);
-    player.TakePicture("build/pictures/shells_replaced.png");
-    drag(center, list);
-    player.TakePicture("build/pictures/shells_removed.png");
-    player.Tap("Filter");
-    player.Wait(1);
-    player.TakePicture("build/pictures/shells_filter.png");
-    player.PressBack();
-    player.Wait(1);
+    drag(inTheMiddle, list);
+    drag(fox, toTheBack);
     player.Tap("backBtn");
     player.Wait(3);
     player.TakePicture("build/pictures/shells_wished.png");
+
+    const auto gachas = test::Await(Resolve<remote::GachaRemoteLogic>()->RequestGachaListGet()->Get({}));
+    const auto wish = std::ranges::find(gachas.Gachas, "Wish", &remote::GachaModel::GachaId);
+    ASSERT_NE(wish, gachas.Gachas.end());
+    const auto& featured = wish->DioramaModel.GachaVignetteItems;
+    ASSERT_EQ(featured.size(), 1);
+    EXPECT_EQ(featured.front().VignetteItemId, "CH_CinderFox");
 }
 
 // The map's own lessons lead there; here the tab is opened for the player.

@@ -80,7 +80,7 @@ void GachaTopPageInstaller::InstallBindings() {
     BindWithInterfaces<GachaTopPresenter>().Single();
     Bind<usecases::GachaTopUseCase>().Cached();
     Bind<usecases::GachaTopPickUpTimeStorage>().Cached();
-    BindWithInterfaces<GachaTopVignetteController>().Single();
+    BindWithInterfaces<GachaTopVignetteController, InventoryIconPreloader>().Single();
     BindWithInterfaces<GachaTopViewController>().Single();
     BindInterfaces<ui::UIViewControllerBlockControl<GachaTopViewController>>().Cached();
 }

@@ -1,5 +1,6 @@
 #include "scenes/gacha/Gacha.h"
 
+#include "assets/loader/ResourceLoader.h"
 #include "framework/async/AsyncFlow.h"
 #include "platform/camera/Camera.h"
 #include "platform/container/Factory.h"
@@ -34,6 +35,16 @@ Task<> Gacha::StartScene() {
     _currentSubScene =
         co_await EntrySubScene<GachaTop>(EntrySubSceneParam(EntrySceneFlags(), std::move(param)));
     ui::GameUIManager::GetInstance()->GlobalMenuUIPresenter->ToLastSibling();
+    AsyncFlow::Run(PreLoadUI());
+}
+Task<> Gacha::PreLoadUI() {
+    _preload = co_await assets::ResourceLoader::GetAssetReference<SceneObject>(
+        "Prefabs/UI/OutGame/Gacha/UI_Layout_GachaSelectPickup", GetCancellationToken());
+}
+Task<> Gacha::DestroyScene(DestroySceneType type) {
+    if (const auto preload = std::exchange(_preload, nullptr)) preload->Release();
+    co_await GameSceneBase::DestroyScene(type);
+    SingletonHelper::CallEvent_DestroyAndReset("ExitGacha");
 }
 
 template <class Scene>

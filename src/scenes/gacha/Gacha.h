@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assets/loader/AssetReference.h"
 #include "scenes/base/GameSceneBase.h"
 #include "usecases/gacha/GachaDrawParams.h"
 
@@ -33,14 +34,17 @@ public:
 protected:
     std::string LoadSceneName() const override { return "Scenes/OutGame/Gacha"; }
     Task<> StartScene() override;
+    Task<> DestroyScene(DestroySceneType type) override;
 
 private:
+    Task<> PreLoadUI();
     template <class Scene>
     Task<> SwitchTo(SceneArgument param);
 
     Inject<screens::ICommonWireFrame> _commonWireFrame;
     Inject<usecases::DetailEntryModelCreator> _detailEntryModelCreator;
     Ptr<SceneBase> _currentSubScene;
+    assets::AssetReferenceRef _preload;  // the layout of a screen that is opened later
 };
 
 // Its parameter is a GachaTopParam.

@@ -1,6 +1,7 @@
 #include "screens/formation/FormationInventory.h"
 
 #include <algorithm>
+#include <set>
 #include <tuple>
 
 #include "assets/loader/ResourceLoader.h"
@@ -113,24 +114,29 @@ PlacementIcons FormationSort::SortDefault(PlacementIcons data) const {
 
 // Pictures
 
-void FormationIconPreloader::ClearAssetReferences() {
+void InventoryIconPreloader::ClearAssetReferences() {
     for (const auto& reference : std::exchange(_assetReferences, {})) reference->Release();
 }
 
-Task<> FormationIconPreloader::PreloadIcons(CancellationToken token) {
+Task<> InventoryIconPreloader::PreloadIcons(PlacementIcons icons, CancellationToken token) {
     ClearAssetReferences();
+    std::set<std::string> paths;
+    for (const auto& icon : icons) {
+        paths.insert(data::UIUtility::GetPlacementIconPath(*icon));
+        paths.insert(UIResources::IconHelper::GetCharacterIconPath(
+            UIResources::Rarity::GetFrameResName(icon->Rarity)));
+    }
+    for (const auto& path : paths) {
+        if (const auto reference = co_await assets::ResourceLoader::GetAssetReference<Sprite>(path, token))
+            _assetReferences.push_back(reference);
+    }
+}
+
+Task<> FormationIconPreloader::PreloadIcons(CancellationToken token) {
     auto icons = _formationUIModelCreator->ConvertCharacterIconModels();
     for (auto& ornament : _formationUIModelCreator->ConvertOrnamentIconModels())
         icons.push_back(std::move(ornament));
-    for (const auto& icon : icons) {
-        const auto frame =
-            UIResources::IconHelper::GetCharacterIconPath(UIResources::Rarity::GetFrameResName(icon->Rarity));
-        for (const auto& path : {data::UIUtility::GetPlacementIconPath(*icon), frame}) {
-            if (const auto reference =
-                    co_await assets::ResourceLoader::GetAssetReference<Sprite>(path, token))
-                _assetReferences.push_back(reference);
-        }
-    }
+    return InventoryIconPreloader::PreloadIcons(std::move(icons), std::move(token));
 }
 
 }  // namespace game::screens

@@ -86,17 +86,24 @@ public:
     PlacementIcons SortDefault(PlacementIcons data) const override;
 };
 
-// Loads the list's pictures one by one and keeps them as long as the screen is there.
-class FormationIconPreloader final : public Object, public Implements<IDisposable> {
+// Loads the pictures of a list one by one and keeps them as long as the screen is there.
+class InventoryIconPreloader : public Object, public Implements<IDisposable> {
 public:
-    ~FormationIconPreloader() override { ClearAssetReferences(); }
-    Task<> PreloadIcons(CancellationToken token);
+    ~InventoryIconPreloader() override { ClearAssetReferences(); }
+    Task<> PreloadIcons(PlacementIcons icons, CancellationToken token);
     void ClearAssetReferences();
     void Dispose() override { ClearAssetReferences(); }
 
 private:
-    Inject<IFormationUIModelCreator> _formationUIModelCreator;
     std::vector<assets::AssetReferenceRef> _assetReferences;
+};
+
+class FormationIconPreloader final : public InventoryIconPreloader {
+public:
+    Task<> PreloadIcons(CancellationToken token);  // of everybody and everything that the player has
+
+private:
+    Inject<IFormationUIModelCreator> _formationUIModelCreator;
 };
 
 }  // namespace game::screens

@@ -12,22 +12,30 @@ namespace game::screens {
 using data::UIPlacementIconModel;
 using data::UserCharacter;
 
-ui::PlacementIcons GachaSelectPickupIconModelCreator::Create(
-    const std::vector<data::GachaVignetteItem>& items) const {
+ui::PlacementIcons GachaSelectPickupIconModelCreator::IconsOf(
+    const std::vector<data::GachaVignetteItem>& items) {
     ui::PlacementIcons icons;
     for (const auto& item : items) {
-        const auto* row = _mstCharacters->Get(item.VignetteItemId);
+        const auto* row = data::MstCharacters().Get(item.VignetteItemId);
         if (!row || row->IsEmpty()) continue;
         const auto element = item.HasSettingElement() ? item.EnumVignetteItemElement() : row->Element();
-        const auto& icon = icons.emplace_back(std::make_shared<UIPlacementIconModel>(
+        icons.push_back(std::make_shared<UIPlacementIconModel>(
             std::make_shared<const UserCharacter>(UserCharacter::Create(
                 item.VignetteItemId, item.VignetteItemRank, {}, item.VignetteItemLevel, element))));
-        icon->UniqueId = item.DioramaPickupUniqueId();
+        icons.back()->UniqueId = item.DioramaPickupUniqueId();
+    }
+    return icons;
+}
+
+ui::PlacementIcons GachaSelectPickupIconModelCreator::Create(
+    const std::vector<data::GachaVignetteItem>& items) const {
+    auto icons = IconsOf(items);
+    for (const auto& icon : icons) {
         icon->IsShowInfo = false;
         icon->Order = _formation->GetDioramaHoleId(icon->UniqueId);
         icon->IsUsed = icon->Order >= 0;
         icon->IsSelectGachaDiscovered =
-            _userPictureBookCharacters->GetFilteredByCharacterId(item.VignetteItemId) != nullptr;
+            _userPictureBookCharacters->GetFilteredByCharacterId(icon->MasterId) != nullptr;
     }
     ui::FilterUtility::PlacementIconCharacterFilter(icons);
     return icons;
@@ -36,7 +44,7 @@ ui::PlacementIcons GachaSelectPickupIconModelCreator::Create(
 std::optional<data::UIDiffStatusModel> GachaSelectPickupIconModelCreator::CreateMaxStatus(
     const UIPlacementIconModel& icon) const {
     constexpr auto c_type = data::EnumVignetteItemType::Character;
-    const auto* row = _mstCharacters->Get(icon.MasterId);
+    const auto* row = data::MstCharacters().Get(icon.MasterId);
     if (!row || row->IsEmpty()) return std::nullopt;
     const auto best = std::make_shared<const UserCharacter>(
         UserCharacter::Create(icon.MasterId, _mstMaxLevels->GetMaxRank(c_type, row->Rarity), {},

@@ -6,7 +6,6 @@
 #include "ui/common/VignetteSortFilter.h"
 
 namespace game::data {
-class MstCharacters;
 class MstMaxLevels;
 class UserPictureBookCharacters;
 }  // namespace game::data
@@ -19,13 +18,13 @@ namespace game::screens {
 // Makes the icons of those whom the player may choose for a gacha.
 class GachaSelectPickupIconModelCreator final : public Object {
 public:
+    static ui::PlacementIcons IconsOf(const std::vector<data::GachaVignetteItem>& items);
     ui::PlacementIcons Create(
         const std::vector<data::GachaVignetteItem>& items) const;  // that pass the filters
     // At his best. None without such a character.
     std::optional<data::UIDiffStatusModel> CreateMaxStatus(const data::UIPlacementIconModel& icon) const;
 
 private:
-    Inject<data::MstCharacters> _mstCharacters;
     Inject<data::MstMaxLevels> _mstMaxLevels;
     Inject<usecases::DioramaFormationModule> _formation;
     Inject<data::UserPictureBookCharacters> _userPictureBookCharacters;

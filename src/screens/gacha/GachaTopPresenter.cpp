@@ -9,10 +9,12 @@
 #include "framework/localization/Localization.h"
 #include "net/serialize/TimeProvider.h"
 #include "platform/task/Waits.h"
+#include "screens/formation/FormationInventory.h"
 #include "screens/gacha/GachaCutIn.h"
 #include "screens/gacha/GachaDioramaModule.h"
 #include "screens/gacha/GachaDrawSequence.h"
 #include "screens/gacha/GachaSelectPickup.h"
+#include "screens/gacha/GachaSelectPickupIcons.h"
 #include "screens/gacha/GachaTopViewModelTranslator.h"
 #include "screens/gacha/GachaTopVignetteController.h"
 #include "screens/gacha/GachaTutorials.h"
@@ -52,6 +54,7 @@ Task<> GachaTopPresenter::OnInitialize() {
     _gachaModels = (co_await _useCase->FetchList(_args->GachaListHandler, token)).Gachas;
     observer.AddMarker("1-FetchList");
     _gachaTopViewModels = _viewModelTranslator->TranslateViewModels(_gachaModels);
+    PreloadCandidates();
     ShowBadge();
     if (_gachaTopViewModels.empty())
         co_return _viewController->Layout()->Show({.Description = Localization::Get("gacha_warning_limit")});
@@ -64,8 +67,20 @@ Task<> GachaTopPresenter::OnInitialize() {
     _viewController->Layout()->Carousel()->ChangePage(static_cast<int>(_gachaIndex));
     _diorama->OnSelected = [this](int hole) { OnSelectPlacement(hole); };
     co_await wait::All(_viewController->LoadGachaTopBg(Current()->BackgroundAssetName),
-                       _vignette->ChangeDiorama(Current()->GachaTopVignetteViewModel));
+                       _vignette->ChangeDiorama(Current()->GachaTopVignetteViewModel),
+                       _vignette->PlayEffect(Current()->EffectAssetName));
     observer.AddMarker("3-SetViewModel");
+}
+
+// Among whom the player can choose
+void GachaTopPresenter::PreloadCandidates() const {
+    ui::PlacementIcons candidates;
+    for (const auto& gacha : _gachaModels) {
+        for (auto& icon : GachaSelectPickupIconModelCreator::IconsOf(gacha.DioramaModel.SelectableItems))
+            candidates.push_back(std::move(icon));
+    }
+    AsyncFlow::Run(_inventoryIconPreloader->PreloadIcons(std::move(candidates),
+                                                         _viewController->View()->GetCancellationToken()));
 }
 
 void GachaTopPresenter::ShowBadge() const {
@@ -160,7 +175,8 @@ Task<> GachaTopPresenter::ChangeGachaTopView(bool isNext) {
     layout->Show(*Current());
     ShowGuideBalloon();
     _vignette->ResetPosition();
-    co_await _vignette->ChangeDiorama(Current()->GachaTopVignetteViewModel);
+    co_await wait::All(_vignette->ChangeDiorama(Current()->GachaTopVignetteViewModel),
+                       _vignette->PlayEffect(Current()->EffectAssetName));
     co_await EnterCharacters();
 }
 

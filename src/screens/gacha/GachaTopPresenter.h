@@ -31,6 +31,7 @@ class GachaDrawSequence;
 class GachaTopPresenter_TutorialFreeGacha;
 class GachaTopViewModelTranslator;
 class GachaTopVignetteController;
+class InventoryIconPreloader;
 struct IGachaDetailWireFrame;
 struct IGachaWireFrame;
 struct IGlobalMenuWireFrame;
@@ -55,6 +56,7 @@ private:
     void Run(Task<> task);                     // while the screen takes no touches
     const GachaTopViewModel* Current() const;  // none when no gacha is open
 
+    void PreloadCandidates() const;
     void ShowBadge() const;
     Task<> ChangeGachaTopView(bool isNext);
 
@@ -86,6 +88,7 @@ private:
     Inject<world::WorldMapBadgeCollection> _worldMapBadges;
     Inject<usecases::GachaTopPickUpTimeStorage> _pickUpTimes;
     Inject<usecases::DetailEntryModelCreator> _detailEntryModelCreator;
+    Inject<InventoryIconPreloader> _inventoryIconPreloader;
     Inject<data::MstConst> _mstConst;
     Inject<net::ITimeProvider> _timeProvider;
     Inject<GachaTopPresenter_TutorialFreeGacha> _tutorial{Optional};

@@ -9,11 +9,19 @@
 #include "screens/diorama/IDioramaPlacementPresenter.h"
 #include "screens/gacha/GachaDioramaModule.h"
 #include "ui/audio/SystemSePlayer.h"
+#include "ui/effects/EffectManager.h"
 #include "ui/input/IGameInputService.h"
 
 namespace game::screens {
 
 static constexpr float c_tapLength = 12;  // pixels that a finger may go and still tap
+
+static constexpr const char* c_cutInEffect = "Gacha_CutIn_000";
+
+void GachaTopVignetteController::Dispose() {
+    _change.Cancel();
+    if (const auto effect = std::exchange(_effect, nullptr)) effect->Stop(true);
+}
 
 Task<> GachaTopVignetteController::ChangeDiorama(GachaTopVignetteViewModel vignette) {
     _change.Cancel();
@@ -45,6 +53,11 @@ void GachaTopVignetteController::PlayFrameInTargetCharacter(const std::string& c
     const auto hole = HoleOf(characterId);
     auto placements = _diorama->GetPlacements();
     std::erase_if(placements, [&](const auto& each) { return each->DioramaOrder() != hole; });
+    const auto effects = ui::EffectManager::Instance();
+    for (const auto& placement : placements) {
+        const auto top = placement->ModelEffectTopLocator();
+        if (effects && top) effects->PlayForget(c_cutInEffect, top->Position());
+    }
     AsyncFlow::Run(FrameIn(std::move(placements), true));
 }
 
@@ -60,6 +73,15 @@ Task<> GachaTopVignetteController::FrameIn(std::vector<Ptr<IDioramaPlacementPres
     co_await wait::All(std::move(motions));
     token.ThrowIfCancellationRequested();
     ui::PlaySystemSe("gacha_put_chara");
+}
+
+Task<> GachaTopVignetteController::PlayEffect(std::string effectName) {
+    if (const auto before = std::exchange(_effect, nullptr)) before->Stop(true);
+    const auto effects = ui::EffectManager::Instance();
+    if (effectName.empty() || !effects) co_return;
+    const ui::EffectTarget diorama(_diorama->DioramaController()->GetSceneObject());
+    _effect = co_await effects->PlayTarget(std::move(effectName), diorama, ui::IEffectPlayer::SetupParam(),
+                                           _change.Token());
 }
 
 // Touches

@@ -5,6 +5,7 @@
 #include "platform/object/Implements.h"
 #include "screens/diorama/DioramaTurner.h"
 #include "screens/gacha/GachaTopViewModels.h"
+#include "ui/effects/EffectInfo.h"
 
 namespace game::screens {
 
@@ -15,12 +16,13 @@ struct IDioramaPlacementPresenter;
 class GachaTopVignetteController final : public Object, public Implements<IDisposable> {
 public:
     ~GachaTopVignetteController() override { Dispose(); }
-    void Dispose() override { _change.Cancel(); }
+    void Dispose() override;
 
     // In place of the one before. Everybody waits outside.
     Task<> ChangeDiorama(GachaTopVignetteViewModel vignette);
     void PlayFrameIn(const std::string& withoutCharacterId = {});
-    void PlayFrameInTargetCharacter(const std::string& characterId);
+    void PlayFrameInTargetCharacter(const std::string& characterId);  // with an effect
+    Task<> PlayEffect(std::string effectName);  // in place of the one before; none without a name
 
     void UpdateByFrame();
     bool EnableInput = false;
@@ -35,6 +37,7 @@ private:
     Inject<Camera> _camera{"GachaTopCamera"};
     GachaTopVignetteViewModel _vignette;
     CancellationTokenSource _change;  // of the diorama
+    ui::EffectInfoRef _effect;        // over the diorama
     std::optional<DioramaTurner> _turner;
     Vector2 _touchStart;
     bool _isTouched = false, _isDragging = false;

@@ -44,7 +44,7 @@ void InventoryDragModule::Dispose() {
 }
 
 void InventoryDragModule::BeginDrag() {
-    _enableInput = false;
+    _enableInput = _isTouchDown = false;  // this finger turns nothing, not even when it lets go
     _anchorOrder = _draggingLayer = c_none;
 }
 

@@ -1,7 +1,9 @@
 #include "remote/economy/GachaRemoteLogic.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "usecases/common/Grants.h"
+#include "usecases/gacha/DioramaFormationModule.h"
 #include "usecases/gacha/GachaDrawChecker.h"
+#include "usecases/gacha/GachaPickUpTimes.h"
 #include "usecases/gacha/GachaUseCases.h"
 
 namespace game::usecases {
@@ -78,6 +80,36 @@ TEST_F(Gachas, ARefusedDrawChangesNothing) {
     _server->failures["/api/gacha/draw"] = std::make_exception_ptr(InvalidOperationException("closed"));
     EXPECT_ANY_THROW(test::Await(Get<GachaPlayResultUseCase>()->Draw("tide", "one", false, {})));
     EXPECT_EQ(Everything(), before);
+}
+
+TEST_F(Gachas, AFeaturedOneIsPresentedOnceInTheGamesDay) {
+    _files->Register<GachaTopPickUpTimeDataList>("times");
+    Bind<GachaTopPickUpTimeStorage>();
+    const auto times = Get<GachaTopPickUpTimeStorage>();
+    const auto at = [](int day, int hour) {
+        return DateTimeOffset(DateTime(2025, 6, day, hour, 0, 0, DateKind::Utc));
+    };
+    const auto isSeen = [&](const char* gacha, DateTimeOffset now) {
+        return times->IsOverTargetNextDayStartTime(gacha, "04:00:00", now);
+    };
+    EXPECT_FALSE(isSeen("kites", at(15, 12)));
+    times->Save("kites", at(15, 12));
+    EXPECT_TRUE(isSeen("kites", at(16, 3))) << "the night belongs to the day before";
+    EXPECT_FALSE(isSeen("kites", at(16, 5)));
+    EXPECT_FALSE(isSeen("wishes", at(15, 12)));
+}
+
+TEST_F(Gachas, AChoiceThatWasTakenBackIsNoChange) {
+    DioramaFormationModule holes({"fox", "", "owl"});
+    holes.Set(0, "owl");
+    holes.Set(2, "fox");
+    EXPECT_TRUE(holes.IsDirty());
+    EXPECT_EQ(holes.GetDioramaHoleId("fox"), 2);
+    EXPECT_EQ(holes.GetDioramaHoleId(""), -1) << "an empty place is nobody's";
+    holes.Set(7, "cat");
+    holes.Set(0, "fox");
+    holes.Set(2, "owl");
+    EXPECT_FALSE(holes.IsDirty());
 }
 
 }  // namespace
