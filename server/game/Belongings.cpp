@@ -25,19 +25,22 @@ void Give(Visit& visit, Gifts& gifts, EnumItemType type, const std::string& id, 
         case EnumItemType::Stamina:
             CurrentStamina(visit) += count;
             break;
-        default: {
-            const auto now = platform::DateTime::UtcNow();
-            visit.player.Presents.push_back({.PresentType = type,
-                                             .Id = ToText(platform::Guid::New(), "N"),
-                                             .PresentId = id,
-                                             .PresentNum = count,
-                                             .SendAt = now,
-                                             .ExpireAt = now + platform::TimeSpan::FromDays(30)});
-            ++gifts.Presents;
-            return;
-        }
+        default:
+            return SendPresent(visit, gifts, type, id, count);
     }
     gifts.Shown.push_back({.ItemType = type, .MasterId = id, .ItemNum = count});
+}
+
+void SendPresent(Visit& visit, Gifts& gifts, EnumItemType type, const std::string& id, int count) {
+    const auto now = platform::DateTime::UtcNow();
+    visit.player.Presents.push_back({.PresentType = type,
+                                     .Id = ToText(platform::Guid::New(), "N"),
+                                     .PresentId = id,
+                                     .PresentNum = count,
+                                     .Message = gifts.Note,
+                                     .SendAt = now,
+                                     .ExpireAt = now + platform::TimeSpan::FromDays(30)});
+    ++gifts.Presents;
 }
 
 UserItem& ItemOf(Visit& visit, const std::string& itemId) {

@@ -9,8 +9,11 @@ namespace server {
 struct Gifts {
     int Presents = 0;
     std::vector<game::data::DisplayObtainInfo> Shown;
+    std::string Note;  // lies with each present
 };
 void Give(Visit& visit, Gifts& gifts, game::data::EnumItemType type, const std::string& id, int count);
+// Into the present box, whatever it is.
+void SendPresent(Visit& visit, Gifts& gifts, game::data::EnumItemType type, const std::string& id, int count);
 
 // The player's record of an item; a new one counts none.
 game::data::UserItem& ItemOf(Visit& visit, const std::string& itemId);

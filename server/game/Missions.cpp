@@ -2,45 +2,118 @@
 
 #include <algorithm>
 
+#include "data/rows/GeneralRows.h"
 #include "data/rows/ProgressionRows.h"
 #include "server/game/Belongings.h"
 
 namespace server {
 
 using namespace game::data;
+using platform::DateTime;
+using platform::TimeSpan;
 
 namespace {
 
 // What the sample world's missions count.
-enum Trigger { ClearMainDungeon = 1, LoginCount = 76 };
+enum Trigger {
+    ClearMainDungeon = 1,
+    ClearAnything = 2,
+    OpenShells = 30,
+    TrainingCount = 53,
+    LoginCount = 76
+};
 
-int ProgressOf(const Player& player, const Mission& mission) {
-    if (mission.TriggerType == LoginCount) return player.HasLoggedIn ? 1 : 0;
-    const auto cleared =
-        std::ranges::find(player.ClearedDungeons, mission.TriggerCondition1, &Cleared::DungeonId);
-    return cleared == player.ClearedDungeons.end() ? 0 : std::min(cleared->Count, mission.TriggerProgress);
+constexpr std::pair<std::string_view, Trigger> c_deeds[] = {{"DungeonMainEndPost", ClearAnything},
+                                                            {"DungeonQuestEndPost", ClearAnything},
+                                                            {"GachaDrawPost", OpenShells},
+                                                            {"TrainingLevelUpPost", TrainingCount},
+                                                            {"TrainingRankUpPost", TrainingCount},
+                                                            {"TrainingBulkRankUpPost", TrainingCount},
+                                                            {"TrainingSuperBulkRankUpPost", TrainingCount},
+                                                            {"UserLoginPost", LoginCount}};
+
+// What the missions of a group count, and when they come again.
+struct Period {
+    DateTime Start, End;
+    bool IsEndless = false;
+};
+Period PeriodOf(const Visit& visit, const MissionGroup& group) {
+    const auto today = StartOfDay(visit);
+    switch (group.ResetType.value_or(EnumMissionResetType::None)) {
+        case EnumMissionResetType::Daily:
+            return {today, today + TimeSpan::FromDays(1)};
+        case EnumMissionResetType::Weekly: {
+            const auto monday = today - TimeSpan::FromDays((static_cast<int>(today.DayOfWeek()) + 6) % 7);
+            return {monday, monday + TimeSpan::FromDays(7)};
+        }
+        case EnumMissionResetType::Monthly: {
+            const auto first = today - TimeSpan::FromDays(today.Day() - 1);
+            return {first, first.AddMonths(1)};
+        }
+        default:
+            return {DateTime::MinValue, group.EndAt, true};
+    }
 }
 
-UserMission StateOf(const Player& player, const Mission& mission) {
-    return {
-        .MissionId = mission.Id,
-        .IsReceived = std::ranges::find(player.ReceivedMissions, mission.Id) != player.ReceivedMissions.end(),
-        .ProgressValue = ProgressOf(player, mission),
-        .TargetValue = mission.TriggerProgress};
+int ProgressOf(const Player& player, const Mission& mission, const Period& period) {
+    int count = 0;
+    if (mission.TriggerType == ClearMainDungeon) {
+        const auto cleared =
+            std::ranges::find(player.ClearedDungeons, mission.TriggerCondition1, &Cleared::DungeonId);
+        if (cleared != player.ClearedDungeons.end()) count = cleared->Count;
+    }
+    for (const auto& deeds : player.Deeds) {
+        if (deeds.Trigger == mission.TriggerType && deeds.Day >= period.Start) count += deeds.Count;
+    }
+    return std::min(count, mission.TriggerProgress);
+}
+
+// Under which a mission is remembered when its reward was taken.
+std::string KeyOf(const Mission& mission, const Period& period) {
+    return period.IsEndless ? mission.Id : mission.Id + "@" + ToText(period.Start, "yyyy-MM-dd");
+}
+
+UserMission StateOf(const Player& player, const Mission& mission, const Period& period) {
+    const auto& received = player.ReceivedMissions;
+    return {.MissionId = mission.Id,
+            .IsReceived = std::ranges::find(received, KeyOf(mission, period)) != received.end(),
+            .ProgressValue = ProgressOf(player, mission, period),
+            .TargetValue = mission.TriggerProgress};
 }
 
 }  // namespace
+
+DateTime StartOfDay(const Visit& visit) {
+    TimeSpan start;
+    for (const auto& row : visit.Table<Const>("consts")) {
+        if (row.Key == "BORDER_TIME_DAY_START") start = platform::Parse<TimeSpan>(row.Value);
+    }
+    return (DateTime::UtcNow() - start).Date() + start;
+}
+
+void CountForMissions(Visit& visit, std::string_view operation) {
+    const auto deed = std::ranges::find(c_deeds, operation, &std::pair<std::string_view, Trigger>::first);
+    if (deed == std::end(c_deeds)) return;
+    const auto today = StartOfDay(visit);
+    auto& all = visit.player.Deeds;
+    const auto known = std::ranges::find_if(
+        all, [&](const Deeds& deeds) { return deeds.Trigger == deed->second && deeds.Day == today; });
+    auto& deeds = known != all.end() ? *known : all.emplace_back(deed->second, today, 0);
+    deeds.Count = deed->second == LoginCount ? 1 : deeds.Count + 1;  // logins count by days
+}
 
 MissionListGetDefaultResponse GetMissions(Visit& visit, const MissionListGetRequest&) {
     MissionListGetDefaultResponse answer;
     const auto missions = visit.Table<Mission>("missions");
     for (const auto& group : visit.Table<MissionGroup>("mission_groups")) {
+        const auto period = PeriodOf(visit, group);
         auto& own = answer.MissionGroupList.emplace_back();
         own.Id = group.Id;
         own.MissionListType = group.MissionListType;
-        own.ResetAt = group.EndAt;
+        own.ResetAt = period.End;
         for (const auto& mission : missions) {
-            if (mission.MissionGroupId == group.Id) own.MissionList.push_back(StateOf(visit.player, mission));
+            if (mission.MissionGroupId == group.Id)
+                own.MissionList.push_back(StateOf(visit.player, mission, period));
         }
     }
     return answer;
@@ -48,16 +121,19 @@ MissionListGetDefaultResponse GetMissions(Visit& visit, const MissionListGetRequ
 
 MissionReceivePostDefaultResponse ReceiveMissions(Visit& visit, const MissionReceivePostRequest& request) {
     MissionReceivePostDefaultResponse answer;
-    Gifts gifts;
+    Gifts gifts{.Note = "For a mission"};
+    const auto groups = visit.Table<MissionGroup>("mission_groups");
     for (const auto& mission : visit.Table<Mission>("missions")) {
         if (std::ranges::find(request.MissionIds, mission.Id) == request.MissionIds.end()) continue;
-        if (!StateOf(visit.player, mission).IsReceivable()) {
+        const auto group = std::ranges::find(groups, mission.MissionGroupId, &MissionGroup::Id);
+        const auto period = group != groups.end() ? PeriodOf(visit, *group) : Period{.IsEndless = true};
+        if (!StateOf(visit.player, mission, period).IsReceivable()) {
             answer.NotReceivedMissionIds.push_back(mission.Id);
             continue;
         }
         const auto reward = mission.VignetteVariant.value_or(VignetteVariant());
         Give(visit, gifts, reward.GetItemTypeOrDefault(), reward.ItemId, mission.RewardItemNum);
-        visit.player.ReceivedMissions.push_back(mission.Id);
+        visit.player.ReceivedMissions.push_back(KeyOf(mission, period));
         answer.ReceivedMissionIds.push_back(mission.Id);
     }
     answer.UserParameter = visit.player.Wallet;

@@ -1,13 +1,21 @@
 #pragma once
 
+#include <string_view>
+
 #include "data/requests/MissionRequests.h"
 #include "server/game/Visit.h"
 
 namespace server {
 
+// What the player has just done, by the operation that he asked for.
+void CountForMissions(Visit& visit, std::string_view operation);
+
 game::data::MissionListGetDefaultResponse GetMissions(Visit& visit,
                                                       const game::data::MissionListGetRequest& request);
 game::data::MissionReceivePostDefaultResponse ReceiveMissions(
     Visit& visit, const game::data::MissionReceivePostRequest& request);
+
+// When the day of the game has begun.
+platform::DateTime StartOfDay(const Visit& visit);
 
 }  // namespace server

@@ -52,6 +52,20 @@ struct GachaPlays {
     platform::DateTime Day;
     FIELDS(GachaPlays, ButtonId, Count, Day)
 };
+// What counts for missions, on one day of the game.
+struct Deeds {
+    int Trigger = 0;
+    platform::DateTime Day;
+    int Count = 0;
+    FIELDS(Deeds, Trigger, Day, Count)
+};
+// How far the player is in a login bonus.
+struct LoginBonusDays {
+    std::string BonusId;
+    int Count = 0;
+    platform::DateTime LastDay;
+    FIELDS(LoginBonusDays, BonusId, Count, LastDay)
+};
 // Who shall come more often out of a gacha.
 struct ChosenShells {
     std::string GachaId;
@@ -78,7 +92,9 @@ struct Player {
     game::data::UserShip Ship;
     std::vector<game::data::UserCloud> Clouds;  // the open ones
     std::vector<Cleared> ClearedDungeons;
-    std::vector<std::string> ReceivedMissions;
+    std::vector<server::Deeds> Deeds;
+    std::vector<std::string> ReceivedMissions;  // those that come again with the period in which they were
+    std::vector<server::LoginBonusDays> LoginBonuses;
     std::vector<std::string> PlacedDungeons;  // that the map has shown to the player
     std::vector<game::data::UserDungeon> Quests;
     std::vector<game::data::UserClue> Clues;  // offered after the last survey
@@ -89,9 +105,9 @@ struct Player {
     std::vector<std::string> AskedFriends;  // who haven't answered yet
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
-           Purchases, Receipts, Allowance, GachaPlays, ChosenShells, Ship, Clouds, ClearedDungeons,
-           ReceivedMissions, PlacedDungeons, Quests, Clues, Play, Duels, Friends, Encounters, AskedFriends,
-           Tutorial)
+           Purchases, Receipts, Allowance, GachaPlays, ChosenShells, Ship, Clouds, ClearedDungeons, Deeds,
+           ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Clues, Play, Duels, Friends, Encounters,
+           AskedFriends, Tutorial)
 };
 
 }  // namespace server

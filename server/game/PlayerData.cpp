@@ -38,6 +38,7 @@
 #include "server/game/Gachas.h"
 #include "server/game/GameServer.h"
 #include "server/game/Missions.h"
+#include "server/game/Presents.h"
 #include "server/game/Shops.h"
 #include "server/game/Surveys.h"
 #include "server/game/Training.h"
@@ -46,7 +47,7 @@ namespace server {
 
 using namespace game::data;
 
-RECORDS(Play, Cleared, Duels, Purchases, GachaPlays, ChosenShells, Player)
+RECORDS(Play, Cleared, Duels, Purchases, GachaPlays, Deeds, LoginBonusDays, ChosenShells, Player)
 
 // Companions come and go, so their number tells nothing.
 template <class Owned>
@@ -146,6 +147,7 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     login.UserItems.push_back(DuelTickets(player));
     login.ServerTime = *player.User.LoginAt;
     login.TutorialStatus = player.Tutorial;
+    login.ExistsLoginBonus = HasLoginBonus(visit);
     if (const auto& play = player.Play) {
         login.UnfinishedPlayDungeon = {.ResumeType = EnumDungeonResumeType::Resumable,
                                        .PlayToken = play->Token,
@@ -366,6 +368,7 @@ WorldInfoPostDefaultResponse GetWorld(Visit& visit, const WorldInfoPostRequest&)
     WorldInfoPostDefaultResponse world;
     world.UserDungeons = OpenDungeons(visit);
     world.UserClouds = visit.player.Clouds;
+    world.ExistsLoginBonus = HasLoginBonus(visit);
     return world;
 }
 
@@ -772,10 +775,6 @@ DungeonRaidEndPostDefaultResponse EndRaid(Visit& visit, const DungeonRaidEndPost
     return end;
 }
 
-PresentListPostDefaultResponse GetPresents(Visit& visit, const PresentListPostRequest&) {
-    return {.UserPresents = visit.player.Presents, .IsLast = true};
-}
-
 // ---- The table
 
 using Answer = std::function<ApiAnswer(Visit&, const ApiRequest&)>;
@@ -865,6 +864,8 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"DungeonRaidEndPost", On(EndRaid)},
     {"DungeonRaidInfoPost", On(GetRaid)},
     {"PresentListPost", On(GetPresents)},
+    {"PresentReceivePost", On(ReceivePresents)},
+    {"LoginBonusReceivePost", On(ReceiveLoginBonus)},
     {"MissionListGet", On(GetMissions)},
     {"MissionReceivePost", On(ReceiveMissions)},
     {"ActionLogGetActionLogPost", On(GetActionLog)},
@@ -874,8 +875,8 @@ const std::pair<std::string_view, Answer> c_answers[] = {
 };
 
 // One answer at a time: each changes what is remembered of its player.
-ApiAnswer AnswerPlayer(GameServer& server, const std::string& contentFolder, const Answer& answer,
-                       const ApiRequest& request) {
+ApiAnswer AnswerPlayer(GameServer& server, const std::string& contentFolder,
+                       const std::pair<std::string_view, Answer>& row, const ApiRequest& request) {
     static std::mutex s_lock;
     std::lock_guard hold(s_lock);
     const auto id = server.PlayerId(request);
@@ -888,7 +889,8 @@ ApiAnswer AnswerPlayer(GameServer& server, const std::string& contentFolder, con
         platform::ReadJson(memory, player);
     }
     try {
-        auto result = answer(visit, request);
+        auto result = row.second(visit, request);
+        CountForMissions(visit, row.first);
         server.Remember(id, platform::WriteJson(player));
         return result;
     } catch (const RuleBroken& refusal) {
@@ -904,7 +906,7 @@ void ServePlayerData(GameServer& server, const std::string& contentFolder) {
         const auto endpoint = std::ranges::find(endpoints, row.first, &game::net::Endpoint::operation);
         server.Handle(platform::ToUpper(platform::EnumText(endpoint->type)), std::string(endpoint->path),
                       [&server, contentFolder, &row](const ApiRequest& request) {
-                          return AnswerPlayer(server, contentFolder, row.second, request);
+                          return AnswerPlayer(server, contentFolder, row, request);
                       });
     }
     ServeDeviceLinks(server);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "net/api/NetworkManager.h"
+#include "remote/home/PresentRemoteLogic.h"
 #include "remote/home/TutorialRemoteLogic.h"
 #include "tests/play/Program.h"
 
@@ -9,8 +10,14 @@ namespace game::play {
 // A player who knows the game, on a new machine.
 class Visit : public Program {
 protected:
-    // Who has had a free lesson finds open what it explains.
+    // Who has had a free lesson finds open what it explains. Today's login bonus was taken before.
     void EnterMap(std::initializer_list<const char*> freeLessons = {}) {
+        PrepareVisit(freeLessons);
+        test::Await(Resolve<remote::LoginBonusRemoteLogic>()->LoginBonusReceivePost());
+        SetSail();
+        WaitForMap();
+    }
+    void PrepareVisit(std::initializer_list<const char*> freeLessons = {}) {
         WaitForTitle();
         const auto token = GlobalTask::GetCancellationToken();
         test::Await(net::NetworkManager::GetInstance()->SigninPost(token));
@@ -18,10 +25,11 @@ protected:
         test::Await(tutorial->TutorialSetProgressPost("MAIN03_END_TUTORIAL_VERSION_2", token));
         for (const char* lesson : freeLessons)
             test::Await(tutorial->TutorialSetProgressFreePost(lesson, false, token));
+    }
+    void SetSail() {
         player.Tap("Tap");
         ASSERT_TRUE(player.WaitToSee("The game has to load", c_patience));
         player.Tap("OK");
-        WaitForMap();
     }
     void WaitForMap() {
         ASSERT_TRUE(player.WaitToSee("Shells", c_patience));

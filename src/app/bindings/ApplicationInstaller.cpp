@@ -180,9 +180,9 @@ void ApplicationInstaller::InstallRemoteLogic() {
                        GooglePlayGamesAuthCheckerRemoteLogic, PictureBookRemoteLogic, ShopRemoteLogic,
                        TradeRemoteLogic, DeviceLinkRemoteLogic, WorldInfoGetRemoteLogic, ResourceRemoteLogic,
                        FormationRemoteLogic, TutorialRemoteLogic, WorldMapAreaRemoteLogic,
-                       WorldMapRemoteLogic, MissionRemoteLogic, PresentRemoteLogic, GachaRemoteLogic,
-                       EventRemoteLogic, IaaRemoteLogic, RouletteRemoteLogic, QuickDigRemoteLogic,
-                       InGameNoticeRemoteLogic, WorldMapUpdateQuestInfoRemoteLogic>()
+                       WorldMapRemoteLogic, MissionRemoteLogic, PresentRemoteLogic, LoginBonusRemoteLogic,
+                       GachaRemoteLogic, EventRemoteLogic, IaaRemoteLogic, RouletteRemoteLogic,
+                       QuickDigRemoteLogic, InGameNoticeRemoteLogic, WorldMapUpdateQuestInfoRemoteLogic>()
         .Cached()
         .IfNotBound();
 }

@@ -1,5 +1,6 @@
 #include "scenes/bindings/HomeInstallers.h"
 
+#include "scenes/bindings/MissionInstallers.h"
 #include "scenes/bindings/WorldAndUIBlockControl.h"
 #include "scenes/routing/ClientPathWireFrame.h"
 #include "scenes/routing/HomeViewWireFrame.h"
@@ -46,6 +47,7 @@ void HomeViewInstaller::InstallBindings() {
                        ClientPathWireFrame, TutorialStoryPlayer>()
         .Cached()
         .IfNotBound();
+    Install<MissionInstaller>();
     InstallNotices();
 }
 

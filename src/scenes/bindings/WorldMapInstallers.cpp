@@ -22,6 +22,7 @@
 #include "scenes/bindings/DuelInstallers.h"
 #include "scenes/bindings/FriendInstallers.h"
 #include "scenes/bindings/HomeInstallers.h"
+#include "scenes/bindings/MissionInstallers.h"
 #include "scenes/bindings/SettingInstallers.h"
 #include "scenes/bindings/SurveyInstallers.h"
 #include "scenes/bindings/WorldMapViewInstallers.h"
@@ -257,6 +258,7 @@ void HomeInstaller::InstallBindings() {
     BindPageFactory<screens::WorldMapSurveyPlanViewController, WorldMapSurveyPlanViewInstaller>();
     Install<OtherMenuInstaller>();
     Install<FriendWindowInstaller>();
+    Install<PresentInstaller>();
     Bind<usecases::RaidDiscoveryUseCase>().Cached();
     BindFactory<screens::RaidDiscoveryViewController>();
     BindPageFactory<screens::HomeViewController, HomeViewInstaller>();

@@ -2,6 +2,8 @@
 
 #include "net/api/ServerErrors.h"
 #include "platform/container/Factory.h"
+#include "screens/battle/HomeContentMissionDataCache.h"
+#include "screens/missions/MissionViewController.h"
 #include "screens/routing/Windows.h"
 #include "screens/windows/InGameNoticeWindow.h"
 #include "world/map/EngagementUseCase.h"
@@ -17,7 +19,9 @@ Task<> HomeViewWireFrame::ToEngagement() {
     return NotThereYet("The roulette");
 }
 Task<> HomeViewWireFrame::ToMission(Parent parent, screens::EnumMissionTabType tabType) {
-    return NotThereYet("The list of missions");
+    auto list = _missions->DequeueMissionListHandler();
+    if (!list) list = remote::MissionListHandler::CreateAndStartGet(parent->View()->GetCancellationToken());
+    return screens::PresentAndWait(std::move(parent), _missionFactory->Create({tabType, std::move(list)}));
 }
 Task<> HomeViewWireFrame::ToSevenDayMission(Parent parent, CancellationToken token) {
     return NotThereYet("The missions of seven days");

@@ -9,8 +9,10 @@ template <class T>
 class IFactory;
 }
 namespace game::screens {
+class HomeContentMissionDataCache;
 class InGameNoticeViewController;
-}
+class MissionViewController;
+}  // namespace game::screens
 namespace game::world {
 class EngagementUseCase;
 }
@@ -28,6 +30,8 @@ public:
 
 private:
     Inject<IFactory<screens::InGameNoticeViewController>> _inGameNoticeFactory;
+    Inject<IFactory<screens::MissionViewController>> _missionFactory;
+    Inject<screens::HomeContentMissionDataCache> _missions;
     Inject<world::EngagementUseCase> _engagementUseCase;
 };
 

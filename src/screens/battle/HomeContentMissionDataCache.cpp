@@ -3,17 +3,9 @@
 #include <algorithm>
 #include <limits>
 
-#include "data/master/CharacterAccessors.h"
-#include "data/master/PictureBookAccessors.h"
 #include "data/master/ProgressionAccessors.h"
-#include "data/rows/GeneralRows.h"
-#include "data/rows/PictureBookRows.h"
-#include "framework/localization/Localization.h"
-#include "framework/localization/TimeUtility.h"
 #include "net/serialize/TimeProvider.h"
 #include "platform/collection/Sort.h"
-#include "ui/tutorial/ITutorialFreeTrigger.h"
-#include "usecases/common/Items.h"
 
 namespace game::screens {
 
@@ -71,8 +63,9 @@ std::vector<HomeContentMissionDataCache::EditableMission> HomeContentMissionData
         for (const auto& userMission : userGroup.MissionList) {
             const auto* row = _mstMissions->Get(userMission.MissionId);
             if (!row || row->IsEmpty()) continue;
-            auto mission = CreateMission(userMission, *row);
-            mission.RemainTime = GetRemainTimeString(userGroup.ResetAtOffset());
+            auto mission = _describer.Describe(userMission, *row);
+            mission.WorldDisplayPriority = row->WorldDisplayPriority;
+            mission.RemainTime = _describer.RemainTimeUntil(userGroup.ResetAtOffset());
             mission.MissionTagType = group->TagType;
             mission.MissionTabType = static_cast<EnumMissionTabType>(group->MissionListType);
             missions.push_back(std::make_shared<UIMissionViewModel>(std::move(mission)));
@@ -80,57 +73,6 @@ std::vector<HomeContentMissionDataCache::EditableMission> HomeContentMissionData
     }
     StableSort(missions, [](const auto& a, const auto& b) { return OrderOf(*a) < OrderOf(*b); });
     return missions;
-}
-
-UIMissionViewModel HomeContentMissionDataCache::CreateMission(const data::UserMission& userMission,
-                                                              const data::Mission& mission) const {
-    const auto reward = mission.VignetteVariant.value_or(data::VignetteVariant());
-    const auto type = reward.GetItemTypeOrDefault();
-    const auto delivery =
-        _mstVignetteDeliveryParameters->Get(reward.VignetteDeliveryParameterId, type, reward.ItemId);
-    UIMissionViewModel model{.Id = mission.Id,
-                             .IconName = _itemIconNameGetter->GetItemIconName(type, reward.ItemId),
-                             .TitleText = Localization::Get(mission.TitleTextId),
-                             .TriggerType = static_cast<Trigger>(mission.TriggerType),
-                             .TriggerCondition1 = mission.TriggerCondition1,
-                             .TriggerCondition2 = mission.TriggerCondition2,
-                             .RewardItemType = type,
-                             .RewardItemNum = mission.RewardItemNum,
-                             .RewardElementType = delivery.Element(),
-                             .IsReceived = userMission.IsReceived,
-                             .ProgressValue = static_cast<float>(userMission.ProgressValue) /
-                                              static_cast<float>(userMission.TargetValue),
-                             .ProgressText = std::to_string(userMission.ProgressValue) + "/" +
-                                             std::to_string(userMission.TargetValue),
-                             .IsReceivable = userMission.IsReceivable(),
-                             .WorldDisplayPriority = mission.WorldDisplayPriority,
-                             .IsColorDiff = delivery.ColorFlag,
-                             .ChallengeButtonEnable = IsChallengeEnabled(mission)};
-    if (type == data::EnumItemType::Character || type == data::EnumItemType::Ornament)
-        model.RewardItemRank = std::max(delivery.Rank, 1);
-    if (const auto* character = _mstCharacters->Get(reward.ItemId);
-        character && type == data::EnumItemType::Character)
-        model.RewardItemRarity = character->Rarity;
-    if (const auto* ornament = _mstOrnaments->Get(reward.ItemId);
-        ornament && type == data::EnumItemType::Ornament)
-        model.RewardItemRarity = ornament->Rarity;
-    return model;
-}
-
-bool HomeContentMissionDataCache::IsChallengeEnabled(const data::Mission& mission) const {
-    const auto* path = _mstClientPaths->Get(mission.ClientPathId);
-    if (!path) return false;
-    static const std::set<std::string> s_alwaysOpen{"Shop",        "Training",  "Gacha",
-                                                    "PictureBook", "Formation", "Roulette"};
-    if (path->Path == "Web" || path->Path == "WorldMap") return !path->Value.empty();
-    if (path->Path == "ExplorePower") return _tutorialFreeTrigger->IsCompleteExplorerPowerEnd();
-    return s_alwaysOpen.contains(path->Path);
-}
-
-std::string HomeContentMissionDataCache::GetRemainTimeString(DateTimeOffset reset) const {
-    const auto now = _timeProvider->TimeOffset();
-    return now < reset ? TimeUtility::TranslateEndDateString(now, reset)
-                       : Localization::Get("cmn_time_remaining_minutes", 0);
 }
 
 bool HomeContentMissionDataCache::HasReceivableMission() const {

@@ -2,8 +2,6 @@
 
 #include "data/view/UIUtility.h"
 #include "framework/localization/Localization.h"
-#include "framework/settings/SpriteTagDef.h"
-#include "framework/settings/UIResources.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
@@ -13,14 +11,13 @@
 
 namespace game::screens {
 
-using data::EnumItemType;
 using data::UIUtility;
 
 static const ComponentType<UIPartsGuideMissionItem> s_guideMission;
 
 void UIPartsGuideMissionItem::SetData(Mission mission) {
     UIUtility::SetText(_title, mission->TitleText);
-    ShowReward(*mission);
+    mission->Reward().ShowIn(_icon);
     UIUtility::SetText(_iconNumber, std::to_string(mission->RewardItemNum));
     UIUtility::SetText(_progressTxt, mission->ProgressText);
     _progress->SetFillAmount(mission->ProgressValue);
@@ -28,24 +25,6 @@ void UIPartsGuideMissionItem::SetData(Mission mission) {
     ShowTag(mission->MissionTagType);
     ShowButton(*mission);
     _data = std::move(mission);
-}
-
-void UIPartsGuideMissionItem::ShowReward(const UIMissionViewModel& mission) {
-    _icon->Setup(false, true);
-    const bool isCharacter = mission.RewardItemType == EnumItemType::Character;
-    if (!isCharacter && mission.RewardItemType != EnumItemType::Ornament) {
-        _icon->SetIcon(UIResources::IconHelper::GetItemIconPath(mission.IconName));
-        _icon->SetRank(1);
-        _icon->SetElementColor(EnumElementType::Unknown, true);
-        return;
-    }
-    _icon->SetIcon(isCharacter ? UIIconType::Character : UIIconType::Ornament, mission.IconName);
-    _icon->SetStatus(
-        true, false,
-        mission.RewardItemRarity ? TextIcon::GetRarity(*mission.RewardItemRarity) : std::string(), {});
-    _icon->SetRank(mission.RewardItemRank);
-    _icon->SetElementColor(mission.RewardElementType, true);
-    if (isCharacter) _icon->SetColorDiff(mission.IsColorDiff);
 }
 
 void UIPartsGuideMissionItem::ShowTag(std::optional<data::EnumMissionTagType> type) {

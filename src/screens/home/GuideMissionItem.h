@@ -31,7 +31,6 @@ public:
 
 private:
     static void SetEnabled(const Ptr<ui::UIButton>& button, bool isEnabled);
-    void ShowReward(const UIMissionViewModel& mission);
     void ShowTag(std::optional<data::EnumMissionTagType> type);
     void ShowButton(const UIMissionViewModel& mission);
 

@@ -3,6 +3,7 @@
 #include "data/user/OwnedCopies.h"
 #include "data/view/StatusDetailModels.h"
 #include "framework/localization/Localization.h"
+#include "net/api/ServerErrors.h"
 #include "platform/task/Waits.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
@@ -106,6 +107,22 @@ Task<> PresentDrawWarningDialogPlayer::ShowWarningExpiredDialog(Parent parent, b
 Task<> PresentDrawWarningDialogPlayer::ShowWarningOverShareTicketLimitDialog(Parent parent,
                                                                              bool isSwitchWindow) {
     return Show("dlg_mes_present_receive_share_ticket_overflow", parent, isSwitchWindow);
+}
+
+Task<> PresentDrawWarningDialogPlayer::Explain(std::exception_ptr refusal, Parent parent) {
+    try {
+        std::rethrow_exception(refusal);
+    } catch (const net::PresentReceiveOutOfTermException&) {
+        return ShowWarningExpiredDialog(parent);
+    } catch (const net::ItemNotReceiveByOverLimitException&) {
+        return ShowWarningOverLimitDialog(parent);
+    } catch (const net::StaminaNotRecoveryByStaminaMaxException&) {
+        return ShowWarningOverStaminaLimitDialog(parent);
+    } catch (const net::TicketNotReceivedByOverLimitException&) {
+        return ShowWarningOverTicketLimitDialog(parent);
+    } catch (const net::ShareTicketNotReceivedByOverLimitException&) {
+        return ShowWarningOverShareTicketLimitDialog(parent);
+    }
 }
 
 }  // namespace game::screens

@@ -58,6 +58,8 @@ public:
     Task<> ShowWarningOverTicketLimitDialog(Parent parent, bool isSwitchWindow = false);
     Task<> ShowWarningExpiredDialog(Parent parent, bool isSwitchWindow = false);
     Task<> ShowWarningOverShareTicketLimitDialog(Parent parent, bool isSwitchWindow = false);
+    // Finds the dialog for the server's refusal. Any other failure is passed on.
+    Task<> Explain(std::exception_ptr refusal, Parent parent);
 
 private:
     Task<> Show(const char* key, Parent parent, bool isSwitchWindow);

@@ -22,13 +22,13 @@ bool InventoryRoom::IsThere() const {
                    _userOrnaments->GetAll().size());
 }
 
-Task<bool> InventoryRoom::Offer(Ptr<ui::RZUIViewController> screen) const {
+Task<bool> InventoryRoom::Offer(Ptr<ui::RZUIViewController> screen, bool isSurveyPlan) const {
     enum class Way { None, Training, Shop };
     const Ptr<ICommonWireFrame> windows = _commonWireFrame;
     const Ptr<IGlobalMenuWireFrame> menu = _globalMenuWireFrame;
     const auto way = std::make_shared<Way>(Way::None);
     co_await windows->ToInventoryLimitDialog(
-        screen, [way] { *way = Way::Training; }, [way] { *way = Way::Shop; }, true);
+        screen, [way] { *way = Way::Training; }, [way] { *way = Way::Shop; }, isSurveyPlan);
     if (*way == Way::Training) {
         co_await screen->Dismiss();
         co_await menu->ToTraining();

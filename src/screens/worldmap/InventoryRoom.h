@@ -18,11 +18,11 @@ namespace game::screens {
 struct ICommonWireFrame;
 struct IGlobalMenuWireFrame;
 
-// Nobody sets out without room for what he may bring back. A member of whatever a container makes.
+// Nobody sets out, or takes a present, without room for what he may get. A member of whatever a container makes.
 struct InventoryRoom {
     bool IsThere() const;
     // Asks the player to make room. True when he has left the screen for the training.
-    Task<bool> Offer(Ptr<ui::RZUIViewController> screen) const;
+    Task<bool> Offer(Ptr<ui::RZUIViewController> screen, bool isSurveyPlan = true) const;
 
 private:
     Inject<ICommonWireFrame> _commonWireFrame;

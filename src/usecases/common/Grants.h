@@ -35,7 +35,11 @@ Grant GrantOf(const Response& response) {
     Grant grant;
     static_cast<remote::IPictureBookResponseModel&>(grant) = response;
     grant.UserParameter = response.UserParameter;
-    grant.UserItems = response.UserItems;
+    if constexpr (requires { response.AddUserItems; }) {
+        grant.UserItems = response.AddUserItems;
+    } else {
+        grant.UserItems = response.UserItems;
+    }
     if constexpr (requires { response.AddUserCharacters; }) {
         grant.UserCharacters = response.AddUserCharacters;
         grant.UserOrnaments = response.AddUserOrnaments;

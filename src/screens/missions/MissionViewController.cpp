@@ -1,0 +1,168 @@
+#include "screens/missions/MissionViewController.h"
+
+#include "data/master/CharacterAccessors.h"
+#include "data/master/ProgressionAccessors.h"
+#include "data/rows/GeneralRows.h"
+#include "data/user/UserMissions.h"
+#include "framework/core/ScopeEnd.h"
+#include "framework/localization/Localization.h"
+#include "net/api/ServerErrors.h"
+#include "screens/battle/HomeContentMissionDataCache.h"
+#include "screens/missions/MissionGroupViewModelCreator.h"
+#include "screens/missions/OtherPageMover.h"
+#include "screens/windows/NewGetDiscoveryPlayer.h"
+#include "ui/audio/SystemSePlayer.h"
+#include "ui/common/CommonPresentReceiver.h"
+#include "ui/common/SystemUI_Loading.h"
+#include "ui/dialogs/CommonConfirmDialogPlayer.h"
+#include "usecases/engagement/EngagementBadgeUseCase.h"
+#include "usecases/home/MissionUseCase.h"
+#include "world/map/WorldMapBadgeCollection.h"
+
+namespace game::screens {
+
+// ---- the window
+
+Task<> MissionViewController::ViewDidLoad() {
+    _missionUI = co_await UILayoutMission::Create(View()->GetSceneObject());
+    if (!_missionUI) throw InvalidOperationException("The missions have no layout");
+    const Ptr<MissionPresenter> presenter = _presenter;
+    _missionUI->OnClose = Tapped([this] { return Leave(); });
+    _missionUI->OnCollect = [presenter](const auto& missionId) { presenter->OnCollect(missionId); };
+    _missionUI->OnCollectAll = [presenter](int tabIndex) { presenter->OnCollectAll(tabIndex); };
+    _missionUI->OnCellIconClick = [presenter](const auto& missionId) {
+        presenter->OnCellIconClick(missionId);
+    };
+    _missionUI->OnChallenge = [presenter](const auto& missionId) { presenter->OnChallenge(missionId); };
+    _missionUI->OnTabSelected = [layout = _missionUI, presenter](int index) {
+        ui::PlaySystemSe("mission_tab");
+        layout->UpdateTab(index);
+        presenter->OnTabSelect(index);
+    };
+    _missionUI->UpdateTab(static_cast<int>(_args->TabIndex));
+    AsyncFlow::Run(InitMissionList(View()->GetCancellationToken()));
+}
+
+Task<> MissionViewController::InitMissionList(CancellationToken token) {
+    _missionUI->EnableButtons(false);
+    _missionUI->SetCollectAllButton(false);
+    const ScopeEnd enable([&] {
+        if (token.IsCancellationRequested()) return;
+        _missionUI->EnableButtons(true);
+        _missionUI->SetCollectAllButton(true);
+    });
+    co_await _presenter->OnUpdateMissionList(_args->MissionHandler, token);
+}
+
+Task<> MissionViewController::Leave() {
+    _missionUI->Dispose();
+    co_await Dismiss();
+}
+
+// ---- the list
+
+CancellationToken MissionPresenter::ViewToken() const {
+    return _viewController->View()->GetCancellationToken();
+}
+
+Task<> MissionPresenter::OnUpdateMissionList(Handler handler, CancellationToken token) {
+    const auto loading = co_await _uiLoading->PlayLoading();
+    co_await _useCase->RequestMissionList(handler, token);
+    if (token.IsCancellationRequested()) co_return;
+    std::vector<data::UserMissionGroup> groups;
+    for (const auto& group : _userMissionGroups->GetAll()) groups.push_back(*group);
+    const bool isOtherDue = _cache->NeedHideMission;  // the home screen hasn't seen the last change yet
+    _cache->PutUserMissionGroups(groups);
+    _cache->NeedHideMission |= isOtherDue;
+    ShowMissions();
+    _badges->MissionBadge = _cache->HasReceivableMission();
+    _badges->TermEventMissionBadge = _cache->HasReceivableLimitedMission();
+}
+
+void MissionPresenter::ShowMissions() {
+    _viewController->Layout()->SetData(_viewModelCreator->CreateUIMissionGroupModels());
+}
+void MissionPresenter::OnTabSelect(int) { ShowMissions(); }
+
+void MissionPresenter::OnCellIconClick(const std::string& missionId) {
+    const auto reward = _mstMissions->Get(missionId)->VignetteVariant.value_or(data::VignetteVariant());
+    _viewController->Run(_rewardWindows.ShowDetail(_viewController, reward.GetItemTypeOrDefault(),
+                                                   reward.ItemId, reward.VignetteDeliveryParameterId));
+}
+
+// ---- rewards
+
+void MissionPresenter::OnCollect(const std::string& missionId) {
+    _viewController->Run(CollectInternal({missionId}));
+}
+void MissionPresenter::OnCollectAll(int tabIndex) {
+    auto missionIds = _useCase->GetReceivableMissionIdByType(tabIndex);
+    if (!missionIds.empty()) _viewController->Run(CollectInternal(std::move(missionIds)));
+}
+
+Task<> MissionPresenter::CollectInternal(std::vector<std::string> missionIds) {
+    ui::PlaySystemSe("sys_tap_01");
+    _viewController->Layout()->SetEnableCollectAllButton(false);
+    if (const auto failure = co_await wait::Outcome(Receive(std::move(missionIds))))
+        co_await Explain(failure);
+}
+
+Task<> MissionPresenter::Receive(std::vector<std::string> missionIds) {
+    const auto token = ViewToken();
+    auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
+    const auto received = co_await _useCase->RequestReceiveMission(std::move(missionIds));
+    const auto handler = remote::MissionListHandler::CreateAndStartGet(token);
+    co_await handler->Wait(token);
+    loading.reset();
+
+    AsyncFlow::Run(UpdateSoon(handler, token));
+    co_await _rewardWindows.ShowObtained(_viewController, received.Response.DisplayObtainInfos,
+                                         received.EffectModel);
+    co_await _presentReceiver->Receive(received.Response.AddPresentNum, _viewController);
+}
+
+Task<> MissionPresenter::UpdateSoon(Handler handler, CancellationToken token) {
+    co_await wait::Seconds(0.5f, false, LoopTiming::Update, token);
+    co_await OnUpdateMissionList(std::move(handler), token);
+    _badges->EngagementBadge = _engagementBadgeUseCase->ShouldShowEngagementBadge();
+}
+
+Task<> MissionPresenter::Explain(std::exception_ptr failure) {
+    try {
+        std::rethrow_exception(failure);
+    } catch (const net::ItemNotReceiveByOverLimitException&) {
+        return ShowOverInventoryLimitDialog();
+    } catch (const net::MissionReceiveOutOfTermException&) {
+        ui::PlaySystemSe("sys_pop_open");
+        return _dialogs->PlayConfirmDialogAsync(_viewController,
+                                                Localization::Get("dlg_mes_mission_receive_outofterm"));
+    } catch (const std::exception&) {
+    }
+    return _warnings->Explain(failure, _viewController);
+}
+
+Task<> MissionPresenter::ShowOverInventoryLimitDialog() {
+    ui::PlaySystemSe("sys_pop_open");
+    const bool hasLeft = co_await _inventoryRoom.Offer(_viewController, false);
+    if (hasLeft || !_cache->NeedUpdateMissionList) co_return;
+    const auto token = ViewToken();
+    co_await OnUpdateMissionList(remote::MissionListHandler::CreateAndStartGet(token), token);
+}
+
+// ---- on the way to it
+
+void MissionPresenter::OnChallenge(const std::string& missionId) {
+    _viewController->Run(Challenge(missionId));
+}
+
+Task<> MissionPresenter::Challenge(std::string missionId) {
+    const auto path = *_mstClientPaths->Get(_mstMissions->Get(missionId)->ClientPathId);
+    const auto token = ViewToken();
+    co_await _otherPageMover->MoveOtherPage(
+        path, missionId,
+        [window = Ptr<MissionViewController>(_viewController)] { AsyncFlow::Run(window->Dismiss()); });
+    if (path.Path == "Web")
+        co_await OnUpdateMissionList(remote::MissionListHandler::CreateAndStartGet(token), token);
+}
+
+}  // namespace game::screens

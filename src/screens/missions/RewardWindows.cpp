@@ -1,0 +1,34 @@
+#include "screens/missions/RewardWindows.h"
+
+#include "data/view/ExplorerGetEffectModel.h"
+#include "net/api/ServerEnums.h"
+#include "platform/task/Waits.h"
+#include "screens/routing/ICommonWireFrame.h"
+#include "ui/audio/SystemSePlayer.h"
+#include "usecases/common/DisplayObtainInfoTranslator.h"
+#include "usecases/social/WorldMapUseCases.h"
+
+namespace game::screens {
+
+Task<> RewardWindows::ShowDetail(Parent parent, net::EnumItemType itemType, const std::string& itemId,
+                                 const std::string& vignetteDeliveryParameterId) const {
+    const auto detail =
+        _detailEntryModelCreator->CreateDetailEntryModel(itemType, itemId, vignetteDeliveryParameterId);
+    if (net::IsItem(itemType)) return _commonWireFrame->ToItemDetail(parent, detail, false);
+    return wait::WithoutResult(_commonWireFrame->ToStatusDetail(parent, detail, false, true));
+}
+
+Task<> RewardWindows::ShowObtained(Parent parent, const std::vector<data::DisplayObtainInfo>& obtained,
+                                   data::ExplorerGetEffectModel effects) const {
+    std::vector<data::ObtainItemEntryModel> items;
+    for (auto& item : _obtainInfoTranslator->TranslateToObtainItemEntryModels(obtained)) {
+        if (item) items.push_back(std::move(*item));
+    }
+    if (items.empty()) return {};
+    ui::PlaySystemSe("present");
+    return _commonWireFrame->ToCommonItemObtain(
+        parent, std::move(items),
+        {.effectModel = std::make_shared<data::ExplorerGetEffectModel>(std::move(effects))});
+}
+
+}  // namespace game::screens

@@ -1,0 +1,57 @@
+#include "usecases/home/PresentUseCase.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "data/master/ConstAccessors.h"
+#include "data/user/UserHolders.h"
+#include "net/serialize/TimeProvider.h"
+
+namespace game::usecases {
+
+PresentUseCase::Presents PresentUseCase::All() const {
+    return _userPresentGroups->GetCountPresents(std::numeric_limits<int>::max());
+}
+PresentUseCase::Presents PresentUseCase::RequestReceivePresentAll() const {
+    return _userPresentGroups->GetCountPresents(_mstConst->GetValue("PRESENT_RECEIVE_LIMIT_COUNT", 0));
+}
+
+void PresentUseCase::Turn(const remote::PresentListPostDefaultModel& page) {
+    _isLast = page.IsLast;
+    if (!page.UserPresents.empty()) _lastPresentId = page.LastPresentId;
+}
+
+Task<> PresentUseCase::RequestFirstPresentList(Ptr<remote::IPresentListHandler> handler,
+                                               CancellationToken token) {
+    const auto page = co_await handler->Get(std::move(token));
+    auto seen = All();
+    std::erase_if(seen, [now = _timeProvider->TimeOffset()](const auto& present) {
+        return present.ExpireAtOffset() <= now;
+    });
+    const bool hasSeenMore = !page.UserPresents.empty() && page.UserPresents.size() <= seen.size();
+    if (!hasSeenMore) Turn(page);
+    _userPresentGroups->Put(hasSeenMore ? std::move(seen) : page.UserPresents);
+}
+
+Task<PresentUseCase::Presents> PresentUseCase::RequestNextPresentList(CancellationToken token) {
+    if (_isLast) co_return Presents();
+    const auto handler = _presentRemoteLogic->RequestPresentList(_lastPresentId, token);
+    auto page = co_await handler->Get(token);
+    Turn(page);
+    _userPresentGroups->Add(page.UserPresents);
+    co_return std::move(page.UserPresents);
+}
+
+Task<PresentUseCase::Received> PresentUseCase::RequestReceivePresent(std::vector<std::string> presentIds) {
+    auto response = co_await _presentRemoteLogic->PresentReceivePost(std::move(presentIds));
+    auto effects = _grantReceiver->Receive(GrantOf(response), services::EcosystemChangeReason::Present);
+    auto left = All();
+    std::erase_if(left, [&](const auto& present) {
+        return std::ranges::find(response.ReceivedPresentIds, present.Id) !=
+               response.ReceivedPresentIds.end();
+    });
+    _userPresentGroups->Put(std::move(left));
+    co_return Received{std::move(response), std::move(effects)};
+}
+
+}  // namespace game::usecases

@@ -1,0 +1,137 @@
+#include "data/requests/MissionRequests.h"
+#include "data/requests/NoticeRequests.h"
+#include "server/game/Player.h"
+#include "tests/server/game/ServerStage.h"
+
+namespace server {
+namespace {
+
+class RewardsServer : public GameServerTest {
+protected:
+    RewardsServer() {
+        ServePlayerData(_server, "content");
+        _api = SignIn(_server);
+        _id = Login()["user"]["userId"].ToText();
+    }
+    Value Login() { return Post(_api, "/api/user/login", "{}"); }
+    void Change(const std::function<void(Player&)>& change) {
+        auto player = ReadJson<Player>(_server.Memory(_id));
+        change(player);
+        _server.Remember(_id, WriteJson(player));
+    }
+    // "M_Daily_Login 1/1", with a tick once it was taken.
+    std::string StateOf(const std::string& mission) {
+        const auto list = Get<Value>(_api, "/api/mission/list")["missionGroupList"];
+        for (const auto& group : *list.As<Value::List>()) {
+            const auto missions = group["missionList"];
+            for (const auto& own : *missions.As<Value::List>()) {
+                if (own["missionId"].ToText() != mission) continue;
+                return own["progressValue"].ToText() + "/" + own["targetValue"].ToText() +
+                       (own["isReceived"].ToText() == "True" ? " taken" : "");
+            }
+        }
+        return "unknown";
+    }
+    size_t Take(const std::string& mission) {
+        return Post(_api, "/api/mission/receive",
+                    R"({"MissionIds": [")" + mission + R"("]})")["receivedMissionIds"]
+            .As<Value::List>()
+            ->size();
+    }
+    Value::List Presents() {
+        return *Post(_api, "/api/present/list", "{}")["userPresents"].As<Value::List>();
+    }
+    Value Open(const std::string& present) {
+        return Post(_api, "/api/present/receive", R"({"Ids": [")" + present + R"("]})");
+    }
+
+    GameServer _server;
+    Ref<ServerApi> _api;
+    std::string _id;
+};
+
+TEST_F(RewardsServer, AMissionCountsWhatIsDoneInItsPeriodAndBringsItsRewardOnce) {
+    Login();
+    EXPECT_EQ(StateOf("M_Daily_Login"), "1/1") << "a day counts once";
+    EXPECT_EQ(StateOf("M_Month_Login"), "1/10");
+    EXPECT_EQ(Take("M_Month_Login"), 0u);
+    EXPECT_EQ(Take("M_Daily_Login"), 1u);
+    EXPECT_EQ(Take("M_Daily_Login"), 0u);
+    EXPECT_EQ(StateOf("M_Daily_Login"), "1/1 taken");
+    Change([](Player& player) {  // a day goes by
+        for (auto& deeds : player.Deeds) deeds.Day = deeds.Day - platform::TimeSpan::FromDays(1);
+        player.ReceivedMissions = {"M_Daily_Login@2020-01-01"};
+    });
+    EXPECT_EQ(StateOf("M_Daily_Login"), "0/1");
+    Login();
+    EXPECT_EQ(Take("M_Daily_Login"), 1u);
+}
+
+TEST_F(RewardsServer, EachDayBringsTheNextPresentOfTheLoginBonus) {
+    const auto receive = [this] {
+        const auto bonuses = Post(_api, "/api/login-bonus/receive", "{}")["receivedUserLoginBonuses"];
+        std::string days;
+        for (const auto& bonus : *bonuses.As<Value::List>()) {
+            const auto shown = bonus["userLoginBonusItems"];
+            for (const auto& day : *shown.As<Value::List>())
+                days += day["isReceived"].ToText() == "True" ? '+' : '-';
+        }
+        return days;
+    };
+    const auto nextDay = [this] {
+        Change([](Player& player) { player.LoginBonuses[0].LastDay = platform::DateTime::MinValue; });
+    };
+    EXPECT_EQ(Login()["existsLoginBonus"].ToText(), "True");
+    EXPECT_EQ(receive(), "+------");
+    EXPECT_EQ(Login()["existsLoginBonus"].ToText(), "False");
+    EXPECT_EQ(receive(), "");
+    nextDay();
+    EXPECT_EQ(receive(), "++-----");
+    EXPECT_EQ(Presents().size(), 2u);
+    for (int day = 3; day <= 7; ++day) nextDay(), receive();
+    nextDay();
+    EXPECT_EQ(receive(), "+------") << "after the last day it begins anew";
+}
+
+TEST_F(RewardsServer, APresentIsTakenOnceAndStaysWhileThereIsNoRoom) {
+    const auto later = platform::DateTime::UtcNow() + platform::TimeSpan::FromDays(1);
+    Change([&](Player& player) {
+        using enum game::data::EnumItemType;
+        player.Presents = {{.PresentType = Coin, .Id = "coins", .PresentNum = 5, .ExpireAt = later},
+                           {.PresentType = Character,
+                            .Id = "friend",
+                            .PresentId = "CH_SunPuff",
+                            .PresentNum = 1,
+                            .VignetteDeliveryParameterId = "VDP_Second_Rank",
+                            .ExpireAt = later}};
+    });
+    Open("coins");
+    EXPECT_ANY_THROW(Open("coins"));
+    Change([](Player& player) { player.Characters.resize(200, player.Characters[0]); });
+    EXPECT_ANY_THROW(Open("friend"));
+    ASSERT_EQ(Presents().size(), 1u);
+    Change([](Player& player) { player.Characters.resize(3); });
+    const auto joined = Open("friend")["userCharacters"].As<Value::List>()->at(0);
+    EXPECT_EQ(joined["rank"].ToText(), "2");
+    EXPECT_TRUE(Presents().empty());
+}
+
+TEST_F(RewardsServer, ManyPresentsComeInPages) {
+    Change([](Player& player) {
+        for (int i = 0; i < 25; ++i)
+            player.Presents.push_back(
+                {.Id = std::to_string(i),
+                 .ExpireAt = platform::DateTime::UtcNow() + platform::TimeSpan::FromDays(1)});
+        player.Presents[3].ExpireAt = platform::DateTime::MinValue;
+    });
+    const auto first = Post(_api, "/api/present/list", "{}");
+    EXPECT_EQ(first["userPresents"].As<Value::List>()->size(), 20u);
+    EXPECT_EQ(first["isLast"].ToText(), "False");
+    const auto last =
+        Post(_api, "/api/present/list", R"({"Id": ")" + first["lastPresentId"].ToText() + R"("})");
+    EXPECT_EQ(last["userPresents"].As<Value::List>()->size(), 4u);
+    EXPECT_EQ(last["isLast"].ToText(), "True");
+}
+
+}  // namespace
+}  // namespace server
