@@ -52,9 +52,9 @@ Task<> GachaDioramaModule::CreateDiorama(const data::Diorama* masterData, std::v
 Task<> GachaDioramaModule::CreatePlacement(Hole hole, CancellationToken token) {
     const auto anchor = _dioramaSet->GetAnchor(hole.DioramaHoleId);
     if (!anchor) co_return;
-    const auto placement =
-        co_await _dioramaController->CreatePlacement(hole.ModelName, hole.EnumElementType, hole.PlacementType,
-                                                     _dioramaResourceSource, anchor->GetSceneObject(), true, token);
+    const auto placement = co_await _dioramaController->CreatePlacement(
+        hole.ModelName, hole.EnumElementType, hole.PlacementType, _dioramaResourceSource,
+        anchor->GetSceneObject(), true, token);
     if (!placement || token.IsCancellationRequested()) co_return;
     placement->Setup({hole.PlacementType, hole.DioramaPickupUniqueId}, hole.EnumElementType, {}, true);
     placement->SetupAnimation(hole.PlacementType);
@@ -85,7 +85,8 @@ std::vector<GachaDioramaModule::Placement> GachaDioramaModule::GetPlacements() c
     for (const auto& [id, placement] : PlacementList) {
         if (placement) placements.push_back(placement);
     }
-    StableSort(placements, [](const auto& a, const auto& b) { return a->DioramaOrder() < b->DioramaOrder(); });
+    StableSort(placements,
+               [](const auto& a, const auto& b) { return a->DioramaOrder() < b->DioramaOrder(); });
     return placements;
 }
 

@@ -44,7 +44,7 @@ public:
     std::vector<Placement> GetPlacements() const;  // by their places
     Ptr<screens::DioramaController> DioramaController() const { return _dioramaController; }
     Ptr<world::DioramaSet> DioramaSet() const { return _dioramaSet; }  // none without a diorama
-    std::map<std::string, Placement> PlacementList;                   // by the ids of whom they show
+    std::map<std::string, Placement> PlacementList;                    // by the ids of whom they show
     void ChangeBaseMaterial(const Placement& placement) const;
 
 private:

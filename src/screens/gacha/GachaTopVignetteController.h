@@ -12,7 +12,8 @@ namespace game::screens {
 class GachaDioramaModule;
 struct IDioramaPlacementPresenter;
 
-// Shows the diorama of one gacha at a time: it turns under fingers, and those whom the gacha features step onto it.
+// Shows the diorama of one gacha at a time: it turns under fingers, and those whom the gacha features step
+// onto it.
 class GachaTopVignetteController final : public Object, public Implements<IDisposable> {
 public:
     ~GachaTopVignetteController() override { Dispose(); }

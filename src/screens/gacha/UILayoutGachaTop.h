@@ -7,7 +7,7 @@
 namespace platform {
 class Animator;
 class Label;
-}
+}  // namespace platform
 namespace game::assets {
 struct IBannerSource;
 }
@@ -39,7 +39,7 @@ public:
     void UpdateHeader(int64_t paidDiamond, int64_t freeDiamond, int64_t money, int64_t limitMoney,
                       int64_t limitDiamond);
     void ShowGuideBalloon(bool isShown);  // over the diorama
-    void ShowOnlyDraws();  // for a player who draws for the first time
+    void ShowOnlyDraws();                 // for a player who draws for the first time
     Ptr<ui::UICarouselGachaBanner> Carousel() const { return _carousel; }
     Ptr<UIPartsGachaBtn> DrawButton(Position position) const;  // may be none
 

@@ -34,7 +34,7 @@ struct IGachaWireFrame {
     virtual Task<bool> ToGachaConfirm(Parent parent, GachaConfirmArgs args) = 0;  // whether to draw
     virtual Task<> ToShop(Parent parent) = 0;
     virtual Task<> ShowGachaCutIn(Parent parent, GachaCutInArgs args) = 0;  // until it has gone
-    virtual Task<> ToGachaSelectPickup(GachaSelectPickupArgs args) = 0;  // until it is shown
+    virtual Task<> ToGachaSelectPickup(GachaSelectPickupArgs args) = 0;     // until it is shown
     // These two take each other's place.
     virtual Task<> ToGachaTop(std::string gachaId) = 0;
     virtual Task<> ToGachaPlay(usecases::GachaPlayParam param) = 0;
