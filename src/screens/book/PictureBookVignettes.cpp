@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "framework/settings/UIResources.h"
-#include "platform/window/Input.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
+#include "platform/window/Input.h"
 
 namespace game::screens {
 

@@ -60,7 +60,8 @@ private:
     Serialized<Label> _areaName{"areaName"}, _placementName{"placementName"};
     Serialized<SceneObject> _areaWindow{"areaWindow"};
     Serialized<std::vector<SceneObject>> _windowUpTale{"windowUpTale"}, _windowDownTale{"windowDownTale"};
-    Serialized<float> _distanceTopCell{"distanceTopCell", 2.4f}, _distanceUnderCell{"distanceUnderCell", 2.0f};
+    Serialized<float> _distanceTopCell{"distanceTopCell", 2.4f},
+        _distanceUnderCell{"distanceUnderCell", 2.0f};
     ui::PictureSlot _areaIconPicture;
 };
 
