@@ -6,6 +6,7 @@
 
 #include "data/records/DungeonPlay.h"
 #include "data/records/Notices.h"
+#include "data/records/PictureBook.h"
 #include "data/records/User.h"
 #include "data/records/UserCharacter.h"
 #include "data/records/UserDungeon.h"
@@ -99,6 +100,9 @@ struct Player {
     std::vector<game::data::UserDungeon> Quests;
     std::vector<game::data::UserClue> Clues;  // offered after the last survey
     std::optional<server::Play> Play;
+    std::vector<game::data::UserPictureBook> Books;
+    std::vector<game::data::UserPictureBookCharacter> BookCharacters;
+    std::vector<game::data::UserPictureBookOrnament> BookOrnaments;
     server::Duels Duels;
     std::vector<std::string> Friends{"captain0", "captain1"};
     std::vector<std::string> Encounters;    // what they have given, shown and told him
@@ -106,8 +110,8 @@ struct Player {
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
            Purchases, Receipts, Allowance, GachaPlays, ChosenShells, Ship, Clouds, ClearedDungeons, Deeds,
-           ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Clues, Play, Duels, Friends, Encounters,
-           AskedFriends, Tutorial)
+           ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Clues, Play, Books, BookCharacters,
+           BookOrnaments, Duels, Friends, Encounters, AskedFriends, Tutorial)
 };
 
 }  // namespace server

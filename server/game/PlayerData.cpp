@@ -38,6 +38,7 @@
 #include "server/game/Gachas.h"
 #include "server/game/GameServer.h"
 #include "server/game/Missions.h"
+#include "server/game/PictureBooks.h"
 #include "server/game/Presents.h"
 #include "server/game/Shops.h"
 #include "server/game/Surveys.h"
@@ -783,7 +784,8 @@ template <class Response, class Request>
 Answer On(Response (*answer)(Visit&, const Request&)) {
     return [answer](Visit& visit, const ApiRequest& request) {
         const auto question = request.body.empty() ? Request() : platform::ReadJson<Request>(request.body);
-        const auto response = answer(visit, question);
+        auto response = answer(visit, question);
+        TellBook(visit, response);
         if constexpr (std::is_same_v<Response, EmptyResponse>) {
             return ApiAnswer::Json(platform::PropertyMap());
         } else {
@@ -866,6 +868,8 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"PresentListPost", On(GetPresents)},
     {"PresentReceivePost", On(ReceivePresents)},
     {"LoginBonusReceivePost", On(ReceiveLoginBonus)},
+    {"PictureBookReadContentsPost", On(ReadBookEntry)},
+    {"PictureBookUpdateAreaPost", On(UpdateBookArea)},
     {"MissionListGet", On(GetMissions)},
     {"MissionReceivePost", On(ReceiveMissions)},
     {"ActionLogGetActionLogPost", On(GetActionLog)},

@@ -2,6 +2,19 @@
 
 #include "scenes/tabs/LogbookScene.h"
 
+namespace platform {
+template <class T>
+class IFactory;
+}
+namespace game::screens {
+class PictureBookCharacterListViewController;
+class PictureBookDioramaModule;
+class PictureBookViewController;
+}  // namespace game::screens
+namespace game::ui {
+struct ITutorialFreeTrigger;
+}
+
 namespace game::scenes {
 
 // Lies in the scene itself.
@@ -26,7 +39,14 @@ public:
 
 protected:
     std::string LoadSceneName() const override { return "Scenes/OutGame/PictureBook"; }
+    Task<> PrepareStage() override;
     Ref<ui::RZUIViewController> FirstPage() override;
+
+private:
+    Inject<screens::PictureBookDioramaModule> _dioramaManager;
+    Inject<IFactory<screens::PictureBookViewController>> _pictureBookListFactory;
+    Inject<IFactory<screens::PictureBookCharacterListViewController>> _pictureBookCharacterListFactory;
+    Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
 };
 
 }  // namespace game::scenes

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "framework/scenes/SceneTransition.h"
+#include "screens/book/PictureBookTutorials.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/IPictureBookWireFrame.h"
 #include "ui/audio/SystemSePlayer.h"
@@ -19,7 +20,12 @@ void PictureBookPresenter::OnInitialize() {
 Task<> PictureBookPresenter::OnDidAppear() {
     _globalMenuDisposable = nullptr;
     _tapGuardDisposable = nullptr;
+    if (_tutorial) AsyncFlow::Run(PlayTutorial(), Ptr<IAsyncActivityControl>(_screenInteractionControl));
     return {};
+}
+Task<> PictureBookPresenter::PlayTutorial() {
+    const auto id = GetFirstAreaPictureBookId();
+    if (co_await _tutorial->Play(_pictureBookViewController, id)) OnSurveyRateSelected(id);
 }
 
 void PictureBookPresenter::OnAppear() {

@@ -14,6 +14,7 @@ struct ITapGuard;
 
 namespace game::screens {
 
+class PictureBookPresenter_FreePictureBook_01;
 struct IGlobalMenuWireFrame;
 
 // Leads from the areas to who lives there, and to their vignettes.
@@ -29,6 +30,9 @@ public:
     std::string GetFirstAreaPictureBookId() const override;
 
 private:
+    Task<> PlayTutorial();
+
+    Inject<PictureBookPresenter_FreePictureBook_01> _tutorial{Optional};
     Inject<PictureBookViewController> _pictureBookViewController;
     Inject<PictureBookViewController::Args> _args;
     Inject<PictureBookAreaViewModelCreator> _areaViewModelCreator;

@@ -1,0 +1,5 @@
+// The first look into the picture book.
+[chara_new id=scribe name=インクの書記]
+#scribe
+わたしの図鑑へようこそ。[w]あなたが出会った者は、みんなここにいます。[p]
+海ごとに場面があります。[r]さあ、ひとつ見てみましょう。[p]

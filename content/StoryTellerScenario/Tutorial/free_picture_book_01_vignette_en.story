@@ -1,0 +1,5 @@
+// After the first complete scene.
+[chara_new id=scribe name="Ink Scribe"]
+#scribe
+A whole scene! [w]Your reward waits among the presents.[p]
+Some are only shadows yet. [r]Look in again when you have found them.[p]
