@@ -1,5 +1,11 @@
+#include "data/user/OwnedCopies.h"
+#include "data/user/PlayerGetters.h"
 #include "data/user/UserManager.h"
+#include "platform/record/Json.h"
+#include "scenes/worldmap/WorldMap.h"
+#include "server/game/Player.h"
 #include "tests/play/Visit.h"
+#include "world/map/WorldMapContracts.h"
 
 namespace game::play {
 namespace {
@@ -7,6 +13,10 @@ namespace {
 class Rewards : public Visit {
 protected:
     static int64_t Coins() { return data::UserManager::GetInstance()->Parameter->Money; }
+    void SeeMissions(const char* one) {
+        player.Tap("Missions");
+        ASSERT_TRUE(player.WaitToSee(one));
+    }
     // The window with what was obtained.
     void SeeIt(const char* picture) {
         player.WaitFor("what was obtained", [this] { return !player.CanTap("Take all"); });
@@ -24,8 +34,7 @@ protected:
 TEST_F(Rewards, AMissionBringsItsRewardAndLeadsToWhereItIsDone) {
     EnterMap({"Gacha"});
     const auto before = Coins();
-    player.Tap("Missions");
-    ASSERT_TRUE(player.WaitToSee("Come aboard"));
+    SeeMissions("Come aboard");
     player.Wait(2);
     player.TakePicture("build/pictures/missions.png");
     player.TapBeside("Come aboard", "Take");
@@ -38,10 +47,31 @@ TEST_F(Rewards, AMissionBringsItsRewardAndLeadsToWhereItIsDone) {
     player.TakePicture("build/pictures/missions_limited.png");
     GoHome();
 
-    player.Tap("Missions");
-    ASSERT_TRUE(player.WaitToSee("Open a shell"));
+    SeeMissions("Open a shell");
     player.TapBeside("Open a shell", "Go");
     ASSERT_TRUE(player.WaitToSee("Kite Festival", 30));
+}
+
+TEST_F(Rewards, AMissionBringsTheShipToItsIslandUnlessACloudHidesIt) {
+    EnterMap();
+    const auto ship = GameSceneManager::GetInstance()
+                          ->RootScene()
+                          ->GetSubScene<scenes::WorldMap>()
+                          ->GetContainer()
+                          ->Resolve<world::IUserShipPositionGetter>();
+    SeeMissions("Finish three surveys");
+    player.TapBeside("Finish three surveys", "Go");
+    player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
+    const auto place = ship->Position();
+    EXPECT_LT((place - Vector3(10, 0, 4)).Magnitude(), 6);
+
+    SeeMissions("Survey the third island");
+    player.TapBeside("Survey the third island", "Go");
+    ASSERT_TRUE(player.WaitToSee("You can't go there yet."));
+    player.TakePicture("build/pictures/missions_cloud.png");
+    player.PressBack();
+    player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
+    EXPECT_EQ(ship->Position(), place);
 }
 
 TEST_F(Rewards, TheFirstVisitOfADayFillsThePresentBox) {
@@ -68,6 +98,43 @@ TEST_F(Rewards, TheFirstVisitOfADayFillsThePresentBox) {
     EXPECT_EQ(Coins(), before + 1000);
     ASSERT_TRUE(player.WaitToSee("No presents wait for you."));
     player.TakePicture("build/pictures/presents_empty.png");
+    GoHome();
+}
+
+TEST_F(Rewards, PresentsAreTakenTogetherAndWhoIsNewIsWelcomed) {
+    EnterMap();
+    const auto id = Resolve<data::IAccountGetter>()->GetUserAccount().UserId;
+    auto remembered = ReadJson<server::Player>(_server.Memory(id));
+    const auto send = [&](data::EnumItemType type, const char* what, int count) {
+        remembered.Presents.push_back({.PresentType = type,
+                                       .Id = what,
+                                       .PresentId = what,
+                                       .PresentNum = count,
+                                       .Message = "From the harbour",
+                                       .ExpireAt = DateTime::UtcNow() + TimeSpan::FromHours(5)});
+    };
+    send(data::EnumItemType::Stamina, "Item_03_bread", 20);
+    send(data::EnumItemType::Ornament, "OR_PaperLantern", 1);
+    send(data::EnumItemType::Character, "CH_PearlWitch", 1);
+    _server.Remember(id, WriteJson(remembered));
+
+    player.Tap("Menu");
+    player.Tap("Presents");
+    ASSERT_TRUE(player.WaitToSee("From the harbour"));
+    player.Wait(1);
+    player.TakePicture("build/pictures/presents_all.png");
+    player.Tap("Without");
+    player.Wait(4);
+    player.TakePicture("build/pictures/presents_new.png");
+    for (int i = 0; i < 20 && !player.CanTap("Take all"); ++i) {
+        player.PressBack();
+        player.Wait(1);
+    }
+    player.TakePicture("build/pictures/presents_left.png");
+    EXPECT_TRUE(player.Sees("From the harbour")) << "the stamina";
+    EXPECT_FALSE(player.CanTap("Without"));
+    EXPECT_EQ(data::UserCharacters().GetAll().size(), remembered.Characters.size() + 1);
+    EXPECT_EQ(data::UserOrnaments().GetAll().size(), remembered.Ornaments.size() + 1);
     GoHome();
 }
 

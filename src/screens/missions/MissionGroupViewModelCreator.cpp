@@ -54,8 +54,7 @@ std::optional<DateTimeOffset> MissionGroupViewModelCreator::GetRotationEventAggr
     const data::UserMissionGroup& userGroup) const {
     const auto* group = _mstMissionGroups->Get(userGroup.Id);
     const auto* summary = group ? _mstEventSummaries->Get(group->EventSummaryId) : nullptr;
-    if (!summary || summary->EventSummaryType() != data::EnumEventSummaryType::RotationDuelBattle)
-        return std::nullopt;
+    if (!summary || summary->Type != "rotation-pvp") return std::nullopt;
     return _rotationDuelBattleHeldInfoGetter->AggregateStartAt();
 }
 

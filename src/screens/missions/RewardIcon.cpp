@@ -15,7 +15,8 @@ void RewardIcon::ShowIn(const Ptr<ui::UIPlacementIcon>& icon) const {
            : icon->SetIcon(type, IconName);
     icon->SetStatus(!isItem, false, !isItem && Rarity ? TextIcon::GetRarity(*Rarity) : std::string(), {});
     icon->SetRank(isItem ? 1 : Rank);
-    icon->SetElementColor(isItem ? EnumElementType::Unknown : Element, !isItem);
+    const auto element = isItem ? EnumElementType::Unknown : Element;
+    icon->SetElementColor(element, element != EnumElementType::Unknown);
     icon->SetColorDiff(type == UIIconType::Character && IsColorDiff);
 }
 
