@@ -23,8 +23,8 @@ constexpr int c_soldOut = 21004;
 
 // ---- What there is
 
-const DateTime c_opening(2024, 3, 1);
-const DateTime c_closing(2999, 1, 1);
+const DateTime c_shopOpening(2024, 3, 1);
+const DateTime c_shopClosing(2999, 1, 1);
 
 struct Thing {
     EnumItemType Type;
@@ -49,8 +49,8 @@ ShopProduct Ware(EnumShopProductSection section, const std::string& id, EnumCost
     ware.Section = section;
     ware.Id = id;
     ware.NameTextId = "name_" + id;
-    ware.StartAt = c_opening;
-    ware.EndAt = c_closing;
+    ware.StartAt = c_shopOpening;
+    ware.EndAt = c_shopClosing;
     ware.BannerFrameType = static_cast<int>(EnumBannerFrameType::Small);
     for (const auto& thing : things) {
         ware.ShopProductItems.push_back({.ItemType = thing.Type,
@@ -172,8 +172,8 @@ std::vector<game::data::Trade> Trades() {
         Offer("trade_coin_shards", Coins(500), Shards(5), 2),
     };
     for (auto* trade : {&medals, &coins}) {
-        trade->StartAt = c_opening;
-        trade->EndAt = c_closing;
+        trade->StartAt = c_shopOpening;
+        trade->EndAt = c_shopClosing;
     }
     return {std::move(medals), std::move(coins)};
 }

@@ -21,6 +21,7 @@
 #include "usecases/login/TitleUseCases.h"
 #include "usecases/map/LatestMainDungeon.h"
 #include "usecases/settings/InformationUseCases.h"
+#include "usecases/training/TrainingBulkRankUpRequester.h"
 
 namespace game::app {
 
@@ -28,6 +29,7 @@ void RegisterLocalRecords(net::LocalFileManager& records) {
     using namespace usecases;
     records.Register<data::device::AccountInfo>(Credentials::Storage_Account_Info());
     records.Register<ReachLatestMainDungeonData>(Credentials::Storage_Reach_Latest_Main_Dungeon_Data());
+    records.Register<RankUpOverLimitData>(Credentials::Storage_RankUpOverLimit_Data());
     records.Register<BatchSelectionModelData>(Credentials::Storage_Batch_Selection_Data());
     records.Register<ui::VignetteSortFilterSettingSaveLoad>(Credentials::Storage_Vignette_Sort_Filter_Data());
     records.Register<data::GameSettingData>(Credentials::Storage_GameSetting_Data());

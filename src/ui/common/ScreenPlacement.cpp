@@ -20,8 +20,13 @@ std::optional<Vector2> ScreenPlacement::PointFor(const Rectangle& part, const Ve
 
 void ScreenPlacement::PlaceOver(Rectangle& part, const Ptr<Rectangle>& target, const Vector3& offset) {
     if (!target) return;
-    const auto point = PointFor(part, target->Position(), CameraOf(*target));
-    if (point) part.SetLocalPosition({point->x + offset.x, point->y + offset.y, offset.z});
+    const Vector2 middle = target->Area().Center();
+    const auto point = PointFor(part, target->TransformPoint({middle.x, middle.y, 0}), CameraOf(*target));
+    if (!point) return;
+    const Vector3 scale = part.LocalScale();
+    const Vector2 ownMiddle = part.Area().Center();
+    part.SetLocalPosition(
+        {point->x + offset.x - ownMiddle.x * scale.x, point->y + offset.y - ownMiddle.y * scale.y, offset.z});
 }
 
 }  // namespace game::ui

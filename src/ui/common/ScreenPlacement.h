@@ -13,7 +13,7 @@ struct ScreenPlacement {
     // overlay canvas. None when there are no surroundings or they are seen from the side.
     static std::optional<Vector2> PointFor(const Rectangle& part, const Vector3& world,
                                            const Ptr<Camera>& camera);
-    // Whichever cameras see the two. A target that has gone changes nothing.
+    // One middle over the other, whichever cameras see the two. A target that has gone changes nothing.
     static void PlaceOver(Rectangle& part, const Ptr<Rectangle>& target, const Vector3& offset = {});
 };
 

@@ -20,33 +20,43 @@ static Ptr<UILayoutCmnFooter> FindFooter() {
 }
 
 // A still copy of the footer, where the footer is.
-static Ptr<UILayoutCmnFooter> CopyOver(const UILayoutCmnFooter& footer, const RZUICanvas& window) {
-    const auto copy =
-        Clone(*footer.GetSceneObject(), window.GetCanvas()->GetSceneObject())->GetComponent<UILayoutCmnFooter>();
+static Ptr<UILayoutCmnFooter> CopyOver(const UILayoutCmnFooter& footer, const Ptr<SceneObject>& parent) {
+    const auto copy = Clone(*footer.GetSceneObject(), parent)->GetComponent<UILayoutCmnFooter>();
     copy->Setup();
     if (const auto animator = copy->GetComponent<Animator>()) animator->SetEnabled(false);
     const auto original = RectangleOf(footer), place = RectangleOf(*copy);
-    ScreenPlacement::PlaceOver(*place, original);
     place->SetSizeDelta(original->SizeDelta());
+    ScreenPlacement::PlaceOver(*place, original);
     return copy;
 }
 
-Task<AutoReleaseHandle> TutorialGlobalMenuMask::CreateUnMask(Ptr<RZUICanvas> canvas, GlobalUICategory category) {
+// It keeps its place and size, whatever it is put below.
+static void Move(Rectangle& part, const Ptr<SceneObject>& parent) {
+    constexpr Vector2 c_middle{0.5f, 0.5f};
+    const auto size = part.Size();
+    const auto position = part.Position();
+    part.GetSceneObject()->SetParent(parent);
+    part.SetAnchors(c_middle, c_middle);
+    part.SetSize(size);
+    part.SetPosition(position);
+}
+
+Task<AutoReleaseHandle> TutorialGlobalMenuMask::CreateUnMask(Ptr<RZUICanvas> canvas,
+                                                             GlobalUICategory category) {
     const auto background = TopBgPresenter->ShowTopMostBackground(canvas->GetSceneObject());
     const auto footer = FindFooter();
     if (!footer) co_return background;
 
-    const auto copy = CopyOver(*footer, *canvas);
-    const auto tab = copy->Buttons().at(static_cast<size_t>(category))->GetSceneObject();
-    // The rest of the menu hangs on its tab, which then lies over all of it.
-    tab->SetParent(canvas->GetSceneObject());
-    copy->GetSceneObject()->SetParent(tab);
-    const auto handle = OnRelease([background, tab] {
+    const auto menu = SceneObject::Create("GlobalMenu", canvas->GetCanvas()->GetSceneObject());
+    RectangleOf(*menu)->Stretch();
+    const auto copy = CopyOver(*footer, menu);
+    Move(*RectangleOf(*copy->Buttons().at(static_cast<size_t>(category))), menu);
+    const auto handle = OnRelease([background, menu] {
         if (background) background->Dispose();
-        if (tab) Destroy(tab);
+        if (menu) Destroy(menu);
     });
     co_await wait::Yield();
-    if (tab) tab->SetAsLastSibling();
+    if (menu) menu->SetAsLastSibling();
     co_return handle;
 }
 

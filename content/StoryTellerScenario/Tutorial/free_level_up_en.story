@@ -1,0 +1,5 @@
+// How a level is won.
+[chara_new id=captain name="Bell Captain"]
+#captain
+First you choose whom to train.[p]
+Drag your friend onto the <color=#c23a1c>big circle</color>, and then the straw knight onto a small one.[p]

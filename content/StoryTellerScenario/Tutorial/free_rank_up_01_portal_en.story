@@ -1,0 +1,5 @@
+// Somebody can raise a rank for the first time.
+[chara_new id=captain name="Bell Captain"]
+#captain
+You have met several friends of the same kind.[p]
+Together they can lift one of them to a higher <color=#c23a1c>rank</color>. Have a look at "Rank up"![p]

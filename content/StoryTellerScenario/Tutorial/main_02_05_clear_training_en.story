@@ -1,0 +1,5 @@
+// The first level is won.
+[chara_new id=captain name="Bell Captain"]
+#captain
+Well done! Who would have thought it?[p]
+There is always more straw on the islands. Come back whenever you like.[p]

@@ -1,0 +1,6 @@
+// Somebody comes to the training ground for the first time.
+[chara_new id=captain name=鈴の船長]
+#captain
+ここは<color=#c23a1c>訓練場</color>です。[p]
+仲間は冒険で強くなりますが、ここで鍛えれば、もっと早いですよ。[p]
+わら騎士が手伝ってくれます。まずは「レベルアップ」へどうぞ！[p]

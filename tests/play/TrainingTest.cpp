@@ -1,0 +1,272 @@
+#include <set>
+
+#include "data/requests/UserRequests.h"
+#include "data/user/OwnedCopies.h"
+#include "data/user/UserManager.h"
+#include "net/api/Endpoints.h"
+#include "platform/camera/Camera.h"
+#include "platform/camera/Renderer.h"
+#include "platform/record/Json.h"
+#include "platform/scene/Layers.h"
+#include "platform/ui/Rectangle.h"
+#include "platform/window/Input.h"
+#include "scenes/tabs/Training.h"
+#include "scenes/worldmap/GlobalMenu.h"
+#include "scenes/worldmap/WorldMap.h"
+#include "screens/training/TrainingDragLayout.h"
+#include "screens/training/TrainingGround.h"
+#include "server/game/Player.h"
+#include "tests/play/Visit.h"
+#include "ui/widgets/UIPlacementIconList.h"
+
+namespace game::play {
+namespace {
+
+// A player with friends of the same kind, and straw to practise on.
+class TrainingVisit : public Visit {
+protected:
+    void EnterTraining(std::initializer_list<const char*> lessons = {"RankUp", "AddLevelUpCharacter",
+                                                                     "LevelUp"},
+                       int rank = 1) {
+        PrepareVisit(lessons);
+        test::Await(Resolve<remote::LoginBonusRemoteLogic>()->LoginBonusReceivePost());
+        _id = test::Await(net::UserApi().UserLoginPost({})).ResultData.User->UserId;
+        auto memory = Remembered();
+        memory.Wallet.Money = 5000;
+        for (const char* id : {"hare", "twin", "twin2", "twin3"}) memory.Characters.push_back(Hare(id, rank));
+        for (const char* id : {"straw1", "straw2", "straw3"})
+            memory.Characters.push_back({.Id = id, .CharacterId = "CH_StrawKnight", .Rank = 1, .Level = 1});
+        _server.Remember(_id, WriteJson(memory));
+        SetSail();
+        WaitForMap();
+        player.Tap("Training");
+        ASSERT_TRUE(player.WaitToSee("Levels", c_patience));
+        player.Wait(2);
+    }
+    // Taps on until the story has ended.
+    void Read(const char* text) {
+        ASSERT_TRUE(player.WaitToSee(text, 30));
+        for (int i = 0; i < 20 && player.Sees("Bell Captain"); ++i) {
+            Input::TouchDown(0, {540, 600});
+            player.Wait(0.1f);
+            Input::TouchUp(0, {540, 600});
+            player.Wait(1);
+        }
+    }
+    static data::UserCharacter Hare(const char* id, int rank) {
+        return {.ElementType = EnumElementType::Green,
+                .Id = id,
+                .CharacterId = "CH_MossHare",
+                .Rank = rank,
+                .Level = 1};
+    }
+    server::Player Remembered() const { return ReadJson<server::Player>(_server.Memory(_id)); }
+    data::UserCharacter Remembered(const std::string& id) const {
+        for (const auto& character : Remembered().Characters) {
+            if (character.Id == id) return character;
+        }
+        return {};
+    }
+
+    // From the list onto the training ground, 0 being the place of the one who is trained.
+    Ptr<screens::TrainingDragLayout> Layout() const {
+        return player.Find("inventoryList")->GetComponentInParent<screens::TrainingDragLayout>();
+    }
+    std::string FirstOf(const char* kind) const {
+        for (const auto& icon : Layout()->List()->ListData()) {
+            if (icon->MasterId == kind) return icon->UniqueId;
+        }
+        return {};
+    }
+    void Drag(const std::string& id, int place) {
+        const auto layout = Layout();
+        const auto& icons = layout->List()->ListData();
+        const auto icon = std::ranges::find(icons, id, &data::UIPlacementIconModel::UniqueId);
+        ASSERT_NE(icon, icons.end()) << id << " isn't listed";
+        const auto cell = layout->List()->GetCellRt(static_cast<int>(icon - icons.begin()));
+        Carry(PointOf(*cell), PlaceOf(place));
+    }
+    static Vector2 PointOf(const Rectangle& part) {
+        const auto camera = part.GetSceneObject()->GetComponentInParent<Canvas>()->GetCamera();
+        const auto point = camera->WorldToScreenPoint(part.GetTransform()->Position());
+        return {point.x, point.y};
+    }
+    static Vector2 PlaceOf(int order) {
+        const auto map = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
+        const auto container =
+            map->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Training>()->GetContainer();
+        const auto grounds = container->Resolve<screens::TrainingGroundParent>();
+        auto ground = grounds->Select(data::TrainingType::Level);
+        if (!ground->GetSceneObject()->IsActiveInHierarchy())
+            ground = grounds->Select(data::TrainingType::Rank);
+        const auto point =
+            container->Resolve<Camera>("TrainingCamera")
+                ->WorldToScreenPoint(ground->GetAnchor(order)->GetTransform()->Position() + Vector3::Up);
+        return {point.x, point.y};
+    }
+    void Carry(Vector2 from, Vector2 to) {
+        Input::TouchDown(0, from);
+        player.Wait(0.1f);
+        for (int i = 1; i <= 10; ++i) {
+            Input::TouchMove(0, from + (to - from) * (i / 10.0f));
+            player.Wait(0.1f);
+        }
+        player.WaitFor("the model under the finger", [] {
+            return std::ranges::any_of(Renderer::All(), [](const Renderer* renderer) {
+                return renderer->GetSceneObject()->Layer() == Layers::Front3D;
+            });
+        });
+        player.Wait(0.2f);
+        Input::TouchUp(0, to);
+        player.Wait(2);
+    }
+
+    std::string _id;
+};
+
+TEST_F(TrainingVisit, ACharacterLearnsFromStrawKnights) {
+    EnterTraining();
+    player.TakePicture("build/pictures/training.png");
+    player.Tap("Levels");
+    ASSERT_TRUE(player.WaitToSee("Train"));
+    player.Wait(2);
+    Drag("hare", 0);
+    Drag("straw1", 1);
+    Drag("straw2", 1);
+    player.TakePicture("build/pictures/training_ground.png");
+    player.Tap("Train");
+    player.Wait(2);
+    player.Tap("Yes");
+    ASSERT_TRUE(player.WaitToSee("OK", 20));
+    player.Wait(4);
+    player.TakePicture("build/pictures/training_result.png");
+    player.Tap("OK");
+    player.Wait(3);
+    EXPECT_GE(Remembered("hare").Level, 7);
+    EXPECT_EQ(Remembered("straw1").Id, "");
+    EXPECT_EQ(Remembered().Wallet.Money, 4995);
+    EXPECT_EQ(data::UserCharacters().Get("hare")->Level, Remembered("hare").Level);
+    EXPECT_FALSE(data::UserCharacters().Get("straw2"));
+}
+
+TEST_F(TrainingVisit, MaterialsAreChosenForThePlayer) {
+    EnterTraining();
+    player.Tap("Levels");
+    ASSERT_TRUE(player.WaitToSee("Choose for me", 20));
+    player.Wait(2);
+    Drag("hare", 0);
+    player.Tap("Choose for me");
+    player.Wait(2);
+    player.TakePicture("build/pictures/training_choice.png");
+    player.Tap("Done");
+    player.Wait(3);
+    player.Tap("Train");
+    player.Wait(2);
+    player.Tap("Yes");
+    ASSERT_TRUE(player.WaitToSee("OK", 20));
+    player.Wait(4);
+    player.Tap("OK");
+    player.Wait(3);
+    EXPECT_GT(Remembered("hare").Level, 1);
+    for (const char* straw : {"straw1", "straw2", "straw3"}) EXPECT_EQ(Remembered(straw).Id, "");
+    EXPECT_EQ(Remembered("twin").Id, "twin");
+}
+
+TEST_F(TrainingVisit, TwinsRaiseARank) {
+    EnterTraining();
+    player.Tap("Rank up");
+    ASSERT_TRUE(player.WaitToSee("Choose who is to rise", 20));
+    player.Wait(2);
+    Drag("hare", 0);
+    Drag("twin", 1);
+    player.Tap("executeButton");
+    ASSERT_TRUE(player.WaitToSee("What it takes"));
+    player.Wait(1);
+    player.TapBeside("Back", "Rank up");
+    ASSERT_TRUE(player.WaitToSee("Highest level", 20));
+    player.TakePicture("build/pictures/training_rank.png");
+    player.Tap("OK");
+    ASSERT_TRUE(player.WaitToSee("What rank 2 brings"));
+    player.Tap("OK");
+    player.Wait(2);
+    EXPECT_EQ(Remembered("hare").Rank, 2);
+    EXPECT_EQ(Remembered("twin").Id, "");
+}
+
+TEST_F(TrainingVisit, EverybodyRisesAtOnce) {
+    EnterTraining();
+    player.Tap("Rank up");
+    ASSERT_TRUE(player.WaitToSee("All at once", 20));
+    player.Wait(2);
+    player.Tap("All at once");
+    player.Wait(2);
+    player.TakePicture("build/pictures/training_all_1.png");
+    player.TapBeside("Cancel", "Rank up");
+    player.Wait(1);
+    player.TakePicture("build/pictures/training_all_2.png");
+    player.Wait(3);
+    player.TakePicture("build/pictures/training_all_3.png");
+    std::multiset<int> ranks;
+    for (const auto& character : Remembered().Characters) {
+        if (character.CharacterId == "CH_MossHare") ranks.insert(character.Rank);
+    }
+    EXPECT_EQ(ranks, (std::multiset{1, 2, 2}));  // there were five of rank 1
+}
+
+TEST_F(TrainingVisit, TheFirstLevelIsALesson) {
+    EnterTraining({"RankUp"});
+    Read("This is the");
+    player.Tap("Levels");
+    Read("First you choose");
+    player.Wait(2);
+    const auto hare = FirstOf("CH_MossHare");
+    Drag(hare, 0);
+    player.Wait(1);
+    Drag(FirstOf("CH_StrawKnight"), 1);
+    player.Wait(1);
+    player.Tap("Train");
+    player.Wait(1);
+    player.TakePicture("build/pictures/training_lesson.png");
+    player.Tap("Yes");
+    ASSERT_TRUE(player.WaitToSee("OK", 20));
+    player.Wait(4);
+    player.Tap("OK");
+    Read("Who would have thought");
+    player.Wait(2);
+    player.Tap("Tap");
+    ASSERT_TRUE(player.WaitToSee("Shells", 20));
+    EXPECT_GT(Remembered(hare).Level, 1);
+    EXPECT_EQ(Remembered().Wallet.Money, 5000);
+}
+
+TEST_F(TrainingVisit, TheFirstRankIsALesson) {
+    EnterTraining({"AddLevelUpCharacter", "LevelUp", "AddRankupCharacters"}, 2);
+    Read("You have met several");
+    player.Tap("Rank up");
+    ASSERT_TRUE(player.WaitToSee("Choose who is to rise", 20));
+    player.Wait(2);
+    const auto hare = FirstOf("CH_MossHare");
+    Drag(hare, 0);
+    player.Wait(1);
+    Drag(Layout()->List()->ListData()[1]->UniqueId, 1);
+    player.Wait(1);
+    Drag(Layout()->List()->ListData()[2]->UniqueId, 2);
+    player.Wait(1);
+    player.Tap("executeButton");
+    ASSERT_TRUE(player.WaitToSee("What it takes"));
+    player.Wait(1);
+    player.TapBeside("Back", "Rank up");
+    ASSERT_TRUE(player.WaitToSee("Highest level", 20));
+    player.Tap("OK");
+    ASSERT_TRUE(player.WaitToSee("What rank 3 brings"));
+    player.Tap("OK");
+    player.Wait(1);
+    Read("With a new rank");
+    player.Wait(2);
+    player.Tap("Tap");
+    ASSERT_TRUE(player.WaitToSee("Shells", 20));
+    EXPECT_EQ(Remembered(hare).Rank, 3);
+}
+
+}  // namespace
+}  // namespace game::play
