@@ -87,7 +87,8 @@ struct Player {
     std::vector<game::data::UserPresent> Presents;  // that he hasn't taken yet
     std::vector<server::Purchases> Purchases;
     std::vector<std::string> Receipts;  // of the store, granted
-    std::string Allowance;              // the product that he is about to pay for in the store
+    std::vector<game::data::UserFundPass> FundPasses;
+    std::string Allowance;  // the product that he is about to pay for in the store
     std::vector<server::GachaPlays> GachaPlays;
     std::vector<server::ChosenShells> ChosenShells;
     game::data::UserShip Ship;
@@ -109,9 +110,9 @@ struct Player {
     std::vector<std::string> AskedFriends;  // who haven't answered yet
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
-           Purchases, Receipts, Allowance, GachaPlays, ChosenShells, Ship, Clouds, ClearedDungeons, Deeds,
-           ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Clues, Play, Books, BookCharacters,
-           BookOrnaments, Duels, Friends, Encounters, AskedFriends, Tutorial)
+           Purchases, Receipts, FundPasses, Allowance, GachaPlays, ChosenShells, Ship, Clouds,
+           ClearedDungeons, Deeds, ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Clues, Play, Books,
+           BookCharacters, BookOrnaments, Duels, Friends, Encounters, AskedFriends, Tutorial)
 };
 
 }  // namespace server

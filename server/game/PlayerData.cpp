@@ -35,6 +35,7 @@
 #include "server/game/DeviceLinks.h"
 #include "server/game/Encounters.h"
 #include "server/game/Formations.h"
+#include "server/game/FundPasses.h"
 #include "server/game/Gachas.h"
 #include "server/game/GameServer.h"
 #include "server/game/Missions.h"
@@ -149,6 +150,7 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     login.ServerTime = *player.User.LoginAt;
     login.TutorialStatus = player.Tutorial;
     login.ExistsLoginBonus = HasLoginBonus(visit);
+    login.UserRoulettes = RoulettesFor(visit);
     if (const auto& play = player.Play) {
         login.UnfinishedPlayDungeon = {.ResumeType = EnumDungeonResumeType::Resumable,
                                        .PlayToken = play->Token,
@@ -170,6 +172,7 @@ UserDataAllGetDefaultResponse GetAll(Visit& visit, const UserDataAllGetRequest&)
     all.UserFormations = TeamsOf(visit);
     all.Shops = ShopsFor(visit);
     all.Trades = TradesFor(visit);
+    all.UserFundPasses = FundPassesFor(visit);
     for (const auto& character : all.UserCharacters)
         all.AcquiredCharacterIds.push_back(character.CharacterId);
     for (const auto& ornament : all.UserOrnaments) all.AcquiredOrnamentIds.push_back(ornament.OrnamentId);
@@ -843,6 +846,7 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"ShopPreparePurchasePost", On(PreparePurchase)},
     {"ShopPurchasePost", On(BuyInStore)},
     {"ShopPurchaseInventoryPost", On(ExtendInventory)},
+    {"ShopFundPassReceivePost", On(ReceiveFundPass)},
     {"TradePurchasePost", On(Trade)},
     {"DungeonClueReDrawAdPost", On(DrawCluesAgain)},
     {"GachaListGet", On(GetGachas)},

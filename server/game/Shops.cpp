@@ -6,6 +6,7 @@
 #include "data/rows/ProgressionRows.h"
 #include "platform/record/Records.h"
 #include "server/game/Belongings.h"
+#include "server/game/FundPasses.h"
 
 namespace server {
 
@@ -140,7 +141,10 @@ std::vector<Shop> Shops() {
                           {.IsEternalAdSkipPass = true}),
                    Shards(1)),
     };
-    return {std::move(packs), std::move(diamonds), std::move(passes)};
+    Shop fundPasses{EnumShopCategoryType::FundPass, "f004", "shop_name_pass"};
+    fundPasses.ShopProducts = {
+        ForMoney(Ware(ValuePack, "shop_daily", Money, 0, {}), "SP_DailyPass", "com.pellmoor.dailypass", 0)};
+    return {std::move(packs), std::move(diamonds), std::move(passes), std::move(fundPasses)};
 }
 
 TradeProduct Offer(const std::string& id, const Thing& cost, const Thing& thing, int times) {
@@ -353,7 +357,9 @@ ShopPurchasePostDefaultResponse BuyInStore(Visit& visit, const ShopPurchasePostR
 
     player.Allowance.clear();
     player.Receipts.push_back(receipt.TransactionId);
+    BuyFundPass(visit, ware.Id);
     auto response = Sell<ShopPurchasePostDefaultResponse>(visit, ware);
+    response.UserFundPasses = player.FundPasses;
     response.OprProductId = ware.Id;
     response.IsSandbox = true;
     response.IsFirstPay = player.Receipts.size() == 1;

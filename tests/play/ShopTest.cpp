@@ -1,25 +1,22 @@
 #include "data/user/UserManager.h"
-#include "net/api/NetworkManager.h"
-#include "remote/home/TutorialRemoteLogic.h"
-#include "tests/play/Program.h"
+#include "platform/record/Records.h"
+#include "remote/account/UserRemoteLogic.h"
+#include "server/game/Player.h"
+#include "tests/play/Visit.h"
 
 namespace game::play {
 namespace {
 
-// A player who knows the game, on a new machine.
-class ShopVisit : public Program {
+class ShopVisit : public Visit {
 protected:
-    void EnterMap() {
-        WaitForTitle();
-        const auto token = GlobalTask::GetCancellationToken();
-        test::Await(net::NetworkManager::GetInstance()->SigninPost(token));
-        test::Await(Resolve<remote::TutorialRemoteLogic>()->TutorialSetProgressPost(
-            "MAIN03_END_TUTORIAL_VERSION_2", token));
-        player.Tap("Tap");
-        ASSERT_TRUE(player.WaitToSee("The game has to load", c_patience));
-        player.Tap("OK");
-        ASSERT_TRUE(player.WaitToSee("Shells", c_patience));
-        player.Wait(3);
+    void ClearFirstWaters() {
+        const auto id = test::Await(Resolve<remote::UserRemoteLogic>()->UserInfoGet()).User->UserId;
+        auto player = platform::ReadJson<server::Player>(_server.Memory(id));
+        for (const char* dungeon : {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"})
+            player.ClearedDungeons.push_back({dungeon, 1});
+        player.PlacedDungeons = {"MD_001_001", "MD_001_002", "MD_001_003",
+                                 "MD_001_004", "MD_001_005", "MD_002_001"};
+        _server.Remember(id, platform::WriteJson(player));
     }
 
     // The window tells of the thing, or of a present.
@@ -76,6 +73,36 @@ TEST_F(ShopVisit, TradesMedals) {
     player.Wait(1);
     player.Tap("Coins");
     EXPECT_TRUE(player.WaitToSee("1,000", c_patience));
+    player.Tap("UI_Layout_CmnBtnBack/button");
+    EXPECT_TRUE(player.WaitToSee("Missions", c_patience));
+}
+
+TEST_F(ShopVisit, GivesSomethingEveryDay) {
+    PrepareVisit();
+    ClearFirstWaters();
+    test::Await(Resolve<remote::LoginBonusRemoteLogic>()->LoginBonusReceivePost());
+    SetSail();
+    WaitForMap();
+    player.Tap("backButton");  // the news
+    player.Wait(3);
+    player.Tap("Roulette");
+    ASSERT_TRUE(player.WaitToSee("Gifts of the day", c_patience));
+    player.Wait(1);
+    const auto before = Wallet();
+    player.Tap("Collect all");
+    TakeAndClose("You received");
+    EXPECT_EQ(Wallet().Money, before.Money + 100);
+    EXPECT_FALSE(player.CanTap("Collect all"));
+
+    player.Tap("purchaseGoldBtn");
+    ASSERT_TRUE(player.WaitToSee("Daily Pass", c_patience));
+    player.Wait(1);
+    player.Tap("okButton");
+    TakeAndClose("Thank you");
+    player.Wait(2);
+    player.Tap("Collect all");
+    TakeAndClose("You received");
+    EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond + 20);
     player.Tap("UI_Layout_CmnBtnBack/button");
     EXPECT_TRUE(player.WaitToSee("Missions", c_patience));
 }

@@ -1,5 +1,6 @@
 #include "scenes/bindings/HomeInstallers.h"
 
+#include "scenes/bindings/EngagementInstallers.h"
 #include "scenes/bindings/MissionInstallers.h"
 #include "scenes/bindings/WorldAndUIBlockControl.h"
 #include "scenes/routing/ClientPathWireFrame.h"
@@ -49,6 +50,7 @@ void HomeViewInstaller::InstallBindings() {
         .IfNotBound();
     Install<MissionInstaller>();
     InstallNotices();
+    Install<EngagementInstaller>();
 }
 
 void HomeViewInstaller::InstallPresenters() {

@@ -4,6 +4,7 @@
 #include "screens/marketplace/MarketplaceListPresenter.h"
 #include "screens/marketplace/MarketplaceMenu.h"
 #include "screens/marketplace/MarketplaceObtainConfirm.h"
+#include "screens/windows/PurchaseDialogs.h"
 #include "ui/viewkit/UIViewControllerBlockControl.h"
 #include "usecases/shop/MarketplaceListUseCase.h"
 
@@ -15,7 +16,7 @@ class MarketplaceListPageInstaller final : public Installer {
 public:
     void InstallBindings() override {
         BindWithInterfaces<MarketplaceListViewController, MarketplaceListPresenter,
-                           MarketplaceItemViewModelCreator, usecases::MarketplaceListUseCase,
+                           MarketplaceItemViewModelCreator, PurchaseDialogs, usecases::MarketplaceListUseCase,
                            usecases::MarketplaceMenuUseCase,
                            usecases::MarketplaceInventoryObtainConfirmUseCase>()
             .Cached();

@@ -3,6 +3,8 @@
 #include "net/api/ServerErrors.h"
 #include "platform/container/Factory.h"
 #include "screens/battle/HomeContentMissionDataCache.h"
+#include "screens/engagement/EngagementDailyReward.h"
+#include "screens/home/HomeViewController.h"
 #include "screens/missions/MissionViewController.h"
 #include "screens/routing/Windows.h"
 #include "screens/windows/InGameNoticeWindow.h"
@@ -16,7 +18,8 @@ Task<> HomeViewWireFrame::ToDuelBattlePortal(Parent parent) { return NotThereYet
 Task<> HomeViewWireFrame::ToEngagement() {
     if (_engagementUseCase->GetActiveEngagementTypes().empty())
         throw net::ChangeDateErrorException("エンゲージメントが開催されていません。");
-    return NotThereYet("The roulette");
+    // The roulette will lead there. It isn't there yet.
+    return _dailyRewardOpener->Open(_home);
 }
 Task<> HomeViewWireFrame::ToMission(Parent parent, screens::EnumMissionTabType tabType) {
     auto list = _missions->DequeueMissionListHandler();

@@ -9,7 +9,9 @@ template <class T>
 class IFactory;
 }
 namespace game::screens {
+class EngagementDailyRewardViewOpener;
 class HomeContentMissionDataCache;
+class HomeViewController;
 class InGameNoticeViewController;
 class MissionViewController;
 }  // namespace game::screens
@@ -33,6 +35,8 @@ private:
     Inject<IFactory<screens::MissionViewController>> _missionFactory;
     Inject<screens::HomeContentMissionDataCache> _missions;
     Inject<world::EngagementUseCase> _engagementUseCase;
+    Inject<screens::EngagementDailyRewardViewOpener> _dailyRewardOpener;
+    Inject<screens::HomeViewController> _home;
 };
 
 }  // namespace game::scenes

@@ -5,7 +5,6 @@
 #include "assets/loader/ResourceLoader.h"
 #include "data/master/ConstAccessors.h"
 #include "data/master/ProgressionAccessors.h"
-#include "data/user/UserHolders.h"
 #include "framework/localization/Localization.h"
 #include "framework/localization/TimeUtility.h"
 #include "net/api/ExternalHost.h"
@@ -17,10 +16,10 @@
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/Windows.h"
 #include "screens/settings/AgeSettingViewOpener.h"
+#include "screens/windows/PurchaseDialogs.h"
 #include "services/analyzers/PurchaseAnalyzers.h"
 #include "ui/audio/IBgmPlayer.h"
 #include "ui/common/RTCameraProvider.h"
-#include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/tutorial/TutorialProgress.h"
 #include "ui/tutorial/TutorialTipsModelConverter.h"
@@ -49,8 +48,8 @@ bool MarketplaceListPresenter::IsMarketplaceAvailable() const { return !_useCase
 
 void MarketplaceListPresenter::OnMarketplaceNotAvailable() { Run(ShowNothingAvailable()); }
 Task<> MarketplaceListPresenter::ShowNothingAvailable() {
-    co_await ShowDialog(Localization::Get("dlg_title_confirm"),
-                        Localization::Get("dlg_no_shop_product_available"));
+    co_await _purchaseDialogs->Show(_viewController, Localization::Get("dlg_title_confirm"),
+                                    Localization::Get("dlg_no_shop_product_available"));
     AsyncFlow::Run(_viewController->Dismiss());
 }
 
@@ -235,17 +234,8 @@ Task<> MarketplaceListPresenter::SetTradeBadgeHide(CancellationToken token) {
 
 // ---- who may buy
 
-bool MarketplaceListPresenter::IsAgeSettingRequired() const {
-    const auto& info = _userStoreInfo->Get();
-    if (!info || info->Age == 0) return true;
-    return info->RenotifyAt != DateTime::MinValue && info->RenotifyAtOffset() < _timeProvider->TimeOffset();
-}
-
-// Japanese law wants to know.
 Task<> MarketplaceListPresenter::AskForAge() {
-    const bool isAsked =
-        Localization::GetCurrentLocaleCode() == "ja" && !_paymentDisableChecker->IsPaymentDisabled();
-    if (!isAsked || !IsAgeSettingRequired()) co_return;
+    if (!_purchaseDialogs->IsAgeAskedFor()) co_return;
     const auto leave = [this] {
         if (!_args->IsFromFooter) return AsyncFlow::Run(_viewController->DismissFromBack());
         if (_viewController->OnBackToHome) _viewController->OnBackToHome();

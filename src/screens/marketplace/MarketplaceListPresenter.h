@@ -11,20 +11,17 @@ class IFactory;
 }
 namespace game::data {
 class MstTutorialTips;
-class UserStoreInfoStore;
 }  // namespace game::data
 namespace game::net {
 class LocalFileManager;
 }
 namespace game::services {
-struct IAppService;
 struct ICommonUserPropertiesSetter;
 struct IIAAAnalyzer;
 struct IPurchaseAnalyzer;
 struct SSVVerificationData;
 }  // namespace game::services
 namespace game::ui {
-struct ICommonConfirmDialogPlayer;
 struct ICommonPresentReceiver;
 struct IIAAPlayFailedDialogPlayer;
 struct IPaymentDisableDialogPlayer;
@@ -52,6 +49,7 @@ class MarketplaceInventoryObtainConfirmViewController;
 class MarketplaceMenuViewController;
 class MarketplaceObtainConfirmViewController;
 struct IAgeSettingViewOpener;
+class PurchaseDialogs;
 struct ICommonWireFrame;
 struct IGachaDetailWireFrame;
 
@@ -107,7 +105,6 @@ private:
     Task<> SetTradeBadgeHide(CancellationToken token);
     Task<> DoTutorial(CancellationToken token);
     Task<> AskForAge();
-    bool IsAgeSettingRequired() const;
     Task<> ShowNothingAvailable();
     Task<> GoBack();
     Task<> ShowWebPage(const char* title, const char* path);
@@ -125,11 +122,8 @@ private:
     Task<> OnGachaInfo(Product model);
     Task<> OnCellIconClick(MarketplaceCellEvent event);
     Task<> ShowItemObtain(usecases::MarketplaceObtainResult result, bool isAd);
-    Task<> ShowDialog(std::string title, std::string message);
     Task<> ShowFailure(std::exception_ptr failure);  // passes on what isn't the shop's
-    Task<> ShowDialogAndToTitle(std::string title, std::string message);
     Task<> ShowTimeOverDialogAndToTitle();
-    Task<> ToTitle(int errorCode);
 
     Inject<MarketplaceListViewController> _viewController;
     Inject<MarketplaceListViewController::Args> _args;
@@ -141,7 +135,6 @@ private:
     Inject<IFactory<MarketplaceMenuViewController>> _menuFactory;
     Inject<IFactory<MarketplaceObtainConfirmViewController>> _confirmFactory;
     Inject<IFactory<MarketplaceInventoryObtainConfirmViewController>> _inventoryConfirmFactory;
-    Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
     Inject<ui::IIAAPlayFailedDialogPlayer> _iaaPlayFailedDialogPlayer;
     Inject<ui::IPaymentDisableDialogPlayer> _paymentDisableDialogPlayer;
     Inject<ui::ICommonPresentReceiver> _commonPresentReceiver;
@@ -152,6 +145,7 @@ private:
     Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
     Inject<ui::ITutorialFreeSetter> _tutorialFreeSetter;
     Inject<IAgeSettingViewOpener> _ageSettingViewOpener;
+    Inject<PurchaseDialogs> _purchaseDialogs;
     Inject<HomeContentMissionDataCache> _homeContentMissionDataCache;
     Inject<world::WorldMapBadgeCollection> _worldMapBadges;
     Inject<world::WorldMapSetBadgeRequester> _worldMapSetBadgeRequester;
@@ -162,12 +156,10 @@ private:
     Inject<usecases::PaymentDisableChecker> _paymentDisableChecker;
     Inject<usecases::DisplayObtainInfoTranslator> _displayObtainInfoTranslator;
     Inject<data::UserManager> _userManager;
-    Inject<data::UserStoreInfoStore> _userStoreInfo;
     Inject<data::MstConst> _mstConst;
     Inject<data::MstTutorialTips> _mstTutorialTips;
     Inject<net::ITimeProvider> _timeProvider;
     Inject<net::LocalFileManager> _localFiles;
-    Inject<services::IAppService> _appService;
     Inject<services::IPurchaseAnalyzer> _purchaseAnalyzer;
     Inject<services::IIAAAnalyzer> _iaaAnalyzer;
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;

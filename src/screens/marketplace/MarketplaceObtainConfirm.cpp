@@ -9,13 +9,11 @@
 #include "framework/localization/TimeUtility.h"
 #include "framework/settings/GameConfigParam.h"
 #include "framework/settings/SpriteTagDef.h"
-#include "net/api/ExternalHost.h"
 #include "net/serialize/TimeProvider.h"
 #include "screens/marketplace/MarketplaceItemViewModelCreator.h"
 #include "screens/marketplace/MarketplaceObtainConfirmLayout.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/IGachaDetailWireFrame.h"
-#include "ui/viewkit/UIManager.h"
 #include "usecases/common/DetailEntryModelCreator.h"
 #include "usecases/common/Items.h"
 #include "usecases/shop/Marketplace.h"
@@ -40,7 +38,7 @@ Task<> MarketplaceObtainConfirmViewController::ViewDidLoad() {
     ShowPayment();
 }
 Task<> MarketplaceObtainConfirmViewController::ViewDidAppear() {
-    _ui->ShowWebView();
+    _ui->Tabs()->ShowPages();
     return {};
 }
 
@@ -48,7 +46,6 @@ void MarketplaceObtainConfirmViewController::Bind() {
     const auto tellGacha = [this](const MarketplaceGachaModel& gacha) { RunBlocking(OnGachaInfo(gacha)); };
     _ui->OnOk = [this] { End(false); };
     _ui->OnPurchase = [this] { End(true); };
-    _ui->OnTabSelected = [this](int index) { OnTabSelected(index); };
     if (_ui->OneTimeParts) {
         _ui->OneTimeParts->OnSelect = [this](int index) { Select(Item().Rewards, index); };
         _ui->OneTimeParts->OnGachaInfo = tellGacha;
@@ -62,8 +59,7 @@ void MarketplaceObtainConfirmViewController::Bind() {
 
 void MarketplaceObtainConfirmViewController::End(bool isBought) {
     IsOk = isBought;
-    _dialogShowingCheck.Cancel();
-    _ui->CloseWebView();
+    _ui->Tabs()->ClosePage();
     Close();
 }
 
@@ -113,7 +109,8 @@ std::string MarketplaceObtainConfirmViewController::CreatePassDuration() const {
 }
 
 void MarketplaceObtainConfirmViewController::ShowProduct() {
-    _ui->SetHeading(Item().Title, CreateEndDate(), !Item().DetailUrl.empty());
+    _ui->SetHeading(Item().Title, CreateEndDate());
+    _ui->Tabs()->Setup(Item().DetailUrl);
     if (_ui->PassParts && IsPass()) {
         _ui->PassParts->SetViewModel(IconsOf(*Item().PassItemsFirstDay), IconsOf(*Item().PassItemsEveryDay),
                                      CreatePassDuration());
@@ -191,36 +188,6 @@ Task<> MarketplaceObtainConfirmViewController::OnGachaInfo(MarketplaceGachaModel
     if (!_gachaDetailWireFrame) return {};
     return _gachaDetailWireFrame->ToGachaDetail(this, gachaModel.GachaId, gachaModel.GachaTitle,
                                                 gachaModel.GachaInfoUrl);
-}
-
-// ---- the seller's page
-
-void MarketplaceObtainConfirmViewController::OnTabSelected(int tabIndex) {
-    _ui->UpdateTab(tabIndex);
-    _dialogShowingCheck.Cancel();
-    if (tabIndex == Layout::Disclaimer) {
-        _ui->PreLoadWeb(net::WebPageAddress(Item().DetailUrl), this);
-    } else {
-        _ui->CloseWebView();
-    }
-}
-
-void MarketplaceObtainConfirmViewController::OnLoaded(const std::string&) {
-    _ui->SetWebViewVisible(true);
-    if (_dialogShowingCheck.IsRunning()) return;
-    AsyncFlow::CancellableTaskRun(
-        _dialogShowingCheck, [this](CancellationToken token) { return FollowDialogs(token); },
-        View()->GetCancellationToken());
-}
-
-// Pages lie over everything, dialogs too.
-Task<> MarketplaceObtainConfirmViewController::FollowDialogs(CancellationToken token) {
-    bool isCovered = false;
-    while (true) {
-        co_await wait::Yield(LoopTiming::Update, token);
-        const bool isCoveredNow = ui::UIManager::GetInstance()->GetDialogCount() > 0;
-        if (std::exchange(isCovered, isCoveredNow) != isCoveredNow) _ui->SetWebViewVisible(!isCoveredNow);
-    }
 }
 
 }  // namespace game::screens

@@ -3,7 +3,6 @@
 #include "data/user/UserManager.h"
 #include "data/view/MarketplaceModels.h"
 #include "screens/windows/CommonWindow.h"
-#include "ui/common/WebViewComponent.h"
 
 namespace game::data {
 class MstConst;
@@ -31,7 +30,7 @@ struct ICommonWireFrame;
 struct IGachaDetailWireFrame;
 
 // All about one product: what is in it, what it costs, and the page that its seller has written.
-class MarketplaceObtainConfirmViewController final : public Implements<CommonWindow, ui::IWebViewDelegate> {
+class MarketplaceObtainConfirmViewController final : public CommonWindow {
 public:
     struct Args {
         data::UserMarketplaceItemModel Product;
@@ -44,7 +43,6 @@ public:
 protected:
     Task<> ViewDidLoad() override;
     Task<> ViewDidAppear() override;
-    void OnLoaded(const std::string& message) override;
 
 private:
     using Entries = std::vector<data::MarketplaceObtainItemEntryModel>;
@@ -61,15 +59,12 @@ private:
     std::string CreatePassDuration() const;
     std::string CreatePaymentWarning() const;
 
-    void OnTabSelected(int tabIndex);
-    Task<> FollowDialogs(CancellationToken token);
     void Select(const Entries& entries, int index);
     Task<> ShowDetail(data::ObtainItemEntryModel entry);
     Task<> OnGachaInfo(data::MarketplaceGachaModel gachaModel);
 
     const Args _args;
     Ptr<UILayoutMarketplaceObtainConfirm> _ui;
-    AsyncFlow::CancellableTaskTokenSource _dialogShowingCheck;
     bool _isItemDetailOpening = false;
 
     Inject<ICommonWireFrame> _commonWireFrame;

@@ -6,7 +6,6 @@
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
 #include "ui/widgets/UIButton.h"
-#include "ui/widgets/UIGroupTab.h"
 #include "ui/widgets/Widget.h"
 
 namespace game::screens {
@@ -87,20 +86,12 @@ void Layout::Bind() {
                                      }});
     if (OneTimeParts) OneTimeParts->Setup();
     if (PassParts) PassParts->Setup();
-    _tab->Setup();
-    _tab->Init(Detail);
-    _tab->OnSelected = [this](int index) {
-        if (OnTabSelected) OnTabSelected(index);
-    };
-    _webView->GetSceneObject()->SetActive(false);
 }
 
-void Layout::SetHeading(const std::string& name, const std::string& endDate, bool hasPage) {
+void Layout::SetHeading(const std::string& name, const std::string& endDate) {
     _title->SetText(name);
     _endDate->GetSceneObject()->SetActive(!endDate.empty());
     _endDate->SetText(endDate);
-    _tab->GetSceneObject()->SetActive(hasPage);
-    _heading->SetActive(!hasPage);
 }
 
 void Layout::SetPrice(const std::string& price, const std::string& iconName) {
@@ -120,37 +111,6 @@ void Layout::SetPurchasable(bool isOffered, bool canPay) {
 void Layout::SetPaymentWarning(const std::string& text) {
     _paymentWarningRoot->SetActive(!text.empty());
     _paymentWarningText->SetText(text);
-}
-
-void Layout::UpdateTab(int index) {
-    _tab->Change(index, true);
-    _detailTabContents->SetActive(index == Detail);
-}
-
-// ---- the page
-
-void Layout::PreLoadWeb(const std::string& url, Ptr<ui::IWebViewDelegate> webViewDelegate) {
-    CloseWebView();
-    const auto view = Clone(*_webView->GetSceneObject(), _webViewParent);
-    view->SetActive(true);
-    _webViewComponent = view->GetComponent<ui::WebViewComponent>();
-    _webViewComponent->Setup();
-    _webViewComponent->WebViewDelegate = std::move(webViewDelegate);
-    _webViewComponent->Load({.Data = url});
-    _webViewComponent->SetVisibility(false);
-}
-void Layout::SetWebViewVisible(bool isVisible) {
-    if (_webViewComponent) _webViewComponent->SetVisibility(isVisible);
-}
-void Layout::CloseWebView() {
-    if (!_webViewComponent) return;
-    _webViewComponent->SetVisibility(false);
-    Destroy(_webViewComponent->GetSceneObject());
-    _webViewComponent = nullptr;
-}
-void Layout::OnDestroyed() {
-    CloseWebView();
-    CancellationComponent::OnDestroyed();
 }
 
 }  // namespace game::screens

@@ -3,7 +3,7 @@
 #include "framework/async/Cancellation.h"
 #include "platform/template/Serialized.h"
 #include "screens/windows/GachaConfirmDiamondDiff.h"
-#include "ui/common/WebViewComponent.h"
+#include "screens/windows/SellerPageTabs.h"
 #include "ui/widgets/PictureSlot.h"
 #include "ui/widgets/UICmnItemIconList.h"
 
@@ -13,7 +13,6 @@ class Label;
 }  // namespace platform
 namespace game::ui {
 class UIButton;
-class UIGroupTab;
 }  // namespace game::ui
 
 namespace game::screens {
@@ -54,47 +53,30 @@ private:
 // Two layouts, of which the one for passes has other contents.
 class UILayoutMarketplaceObtainConfirm final : public CancellationComponent {
 public:
-    enum TabType { Detail, Disclaimer };
-
     static Task<Ptr<UILayoutMarketplaceObtainConfirm>> Create(Ptr<SceneObject> parent, bool isPass);
 
-    void SetHeading(const std::string& name, const std::string& endDate, bool hasPage);
+    void SetHeading(const std::string& name, const std::string& endDate);
     void SetPrice(const std::string& price, const std::string& iconName);
     void SetPurchasable(bool isOffered, bool canPay);
     void SetPaymentWarning(const std::string& text);  // empty for none
-    void UpdateTab(int index);
 
-    // The page is seen from Open on.
-    void PreLoadWeb(const std::string& url, Ptr<ui::IWebViewDelegate> webViewDelegate);
-    void SetWebViewVisible(bool isVisible);
-    void ShowWebView() { _webViewParent->SetActive(true); }  // there may be a page from now on
-    void CloseWebView();
+    Ptr<SellerPageTabs> Tabs() const { return GetComponent<SellerPageTabs>(); }
 
     Serialized<UIPartsMarketplaceObtainConfirmOneTime> OneTimeParts{"oneTimeParts", Optional};
     Serialized<UIPartsMarketplaceObtainConfirmPass> PassParts{"passParts", Optional};
     Serialized<MarketplaceObtainConfirmDiamondDiff> DiamondDiff{"diamondDiff"};
     Serialized<MarketplaceObtainConfirmOtherDiff> OtherDiff{"otherDiff"};
     std::function<void()> OnOk, OnPurchase;
-    std::function<void(int index)> OnTabSelected;
-
-protected:
-    void OnDestroyed() override;
 
 private:
     void Bind();
 
-    Serialized<ui::UIGroupTab> _tab{"tab"};
-    Serialized<SceneObject> _heading{"heading"};
-    Serialized<SceneObject> _detailTabContents{"detailTabContents"};
-    Serialized<ui::WebViewComponent> _webView{"webView"};  // the pattern of each page's
-    Serialized<SceneObject> _webViewParent{"webViewParent"};
     Serialized<Image> _priceIcon{"priceIcon"};
     Serialized<Label> _itemPrice{"itemPrice"}, _title{"title"}, _endDate{"endDate"};
     Serialized<SceneObject> _paymentWarningRoot{"paymentWarningRoot"};
     Serialized<Label> _paymentWarningText{"paymentWarningText"};
     Serialized<ui::UIButton> _okButton{"okButton"}, _purchaseButton{"purchaseButton"};
     ui::PictureSlot _pricePicture;
-    Ptr<ui::WebViewComponent> _webViewComponent;
 };
 
 }  // namespace game::screens

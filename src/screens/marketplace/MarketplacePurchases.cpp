@@ -12,11 +12,10 @@
 #include "screens/routing/Windows.h"
 #include "screens/survey/ClueRedraw.h"
 #include "screens/windows/AdSkipGuide.h"
-#include "services/IAppService.h"
+#include "screens/windows/PurchaseDialogs.h"
 #include "services/ads/Verification.h"
 #include "services/analyzers/CommonUserPropertiesSetter.h"
 #include "services/analyzers/ContactAnalyzers.h"
-#include "services/billing/Purchases.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/common/CommonPresentReceiver.h"
 #include "ui/common/SystemUI_Loading.h"
@@ -90,8 +89,8 @@ Task<> MarketplaceListPresenter::OnObtain(Product model) {
     if (failure) co_return co_await ShowFailure(failure);
     if (model.MarketplaceItem.IsValidAdSkipPass()) {
         _sePlayer->PlaySe(ui::SystemSeCue::shop_kessai).Forget();
-        co_await ShowDialog(Localization::Get("ad_skip_purchase_done_title"),
-                            Localization::Get("ad_skip_purchase_done_description_eternal"));
+        co_await _purchaseDialogs->Show(_viewController, Localization::Get("ad_skip_purchase_done_title"),
+                                        Localization::Get("ad_skip_purchase_done_description_eternal"));
     } else {
         co_await ShowItemObtain(std::move(result), false);
     }
@@ -101,34 +100,14 @@ Task<> MarketplaceListPresenter::OnObtain(Product model) {
 Task<> MarketplaceListPresenter::ShowFailure(std::exception_ptr failure) {
     try {
         std::rethrow_exception(failure);
-    } catch (const net::ShopMonthlyAgeLimitOverException&) {
-        return ShowDialog(Localization::Get("shop_payment_error_title"),
-                          Localization::Get("shop_age_limit_error_description"));
     } catch (const net::ShopProductOutOfTermException&) {
         return ShowTimeOverDialogAndToTitle();
     } catch (const net::ShotTutorialProductOutOfTermException&) {
         return ShowTimeOverDialogAndToTitle();
-    } catch (const net::ShopInvalidAllowanceException& error) {
-        return ToTitle(error.ErrorCode());
-    } catch (const net::ShopInvalidReceiptException& error) {
-        return ToTitle(error.ErrorCode());
-    } catch (const net::ShopDuplicateReceiptUniqueIdException& error) {
-        return ToTitle(error.ErrorCode());
-    } catch (const services::IAPServerDuplicatePurchaseException&) {
-        return ToTitle(net::ShopDuplicateReceiptUniqueIdException::Code);
-    } catch (const net::ShopProductNotFoundException& error) {
-        return ToTitle(error.ErrorCode());
     } catch (const net::AdSkipPurchaseOutOfTermException& error) {
-        return ToTitle(error.ErrorCode());
-    } catch (const services::IAPStorePurchaseException& error) {
-        if (error.Reason != services::PurchaseFailureReason::UserCancelled)
-            return ToTitle(static_cast<int>(error.Reason));
-        return ShowDialog({}, Localization::Get("shop_payment_cancel"));
-    } catch (const services::IAPStoreDeferredPurchaseException&) {
-        return {};  // it comes when somebody has agreed
-    } catch (const usecases::ShopDeferredPurchaseException&) {
-        return ShowDialogAndToTitle(Localization::Get("shop_payment_deferred_error_title"),
-                                    Localization::Get("shop_payment_deferred_error_description"));
+        return _purchaseDialogs->ToTitle(_viewController, error.ErrorCode());
+    } catch (...) {
+        return _purchaseDialogs->ShowFailure(_viewController, failure);
     }
 }
 
@@ -212,8 +191,8 @@ Task<> MarketplaceListPresenter::ShowAdFailure(std::exception_ptr failure) {
     } catch (const net::IAAOutOfTermException&) {
         return ShowTimeOverDialogAndToTitle();
     } catch (const net::AdSkipOutOfTermException& error) {
-        return ShowDialogAndToTitle(
-            Localization::Get("ad_skip_error_to_title_title"),
+        return _purchaseDialogs->ToTitle(
+            _viewController, Localization::Get("ad_skip_error_to_title_title"),
             Localization::Get("ad_skip_error_to_title_description", error.ErrorCode()));
     }
 }
@@ -241,8 +220,8 @@ Task<> MarketplaceListPresenter::OnInventoryExtension(Product model) {
     const auto what = Localization::Get(type == EnumPurchaseInventoryType::Character ? "cmn_mes_character"
                                                                                      : "cmn_mes_item");
     _sePlayer->PlaySe(ui::SystemSeCue::shop_kessai).Forget();
-    co_await ShowDialog(
-        Localization::Get("dlg_title_inventory_extension_done", what),
+    co_await _purchaseDialogs->Show(
+        _viewController, Localization::Get("dlg_title_inventory_extension_done", what),
         Localization::Get("dlg_description_inventory_extension_done", what,
                           usecases::MarketplaceInventoryObtainConfirmUseCase::ExtensionCount));
     AsyncFlow::Run(Setup());
@@ -291,21 +270,8 @@ Task<> MarketplaceListPresenter::OnCellIconClick(MarketplaceCellEvent event) {
     }
 }
 
-// ---- dialogs
-
-Task<> MarketplaceListPresenter::ShowDialog(std::string title, std::string message) {
-    return _dialogs->PlayConfirmDialogAsync(_viewController, std::move(title), std::move(message));
-}
-Task<> MarketplaceListPresenter::ShowDialogAndToTitle(std::string title, std::string message) {
-    co_await ShowDialog(std::move(title), std::move(message));
-    _appService->Reboot();
-}
 Task<> MarketplaceListPresenter::ShowTimeOverDialogAndToTitle() {
-    return ShowDialogAndToTitle({}, Localization::Get("dlg_msg_trade_expired"));
-}
-Task<> MarketplaceListPresenter::ToTitle(int errorCode) {
-    return ShowDialogAndToTitle(Localization::Get("shop_payment_error_title"),
-                                Localization::Get("shop_payment_error_description", errorCode));
+    return _purchaseDialogs->ToTitle(_viewController, {}, Localization::Get("dlg_msg_trade_expired"));
 }
 
 }  // namespace game::screens

@@ -104,16 +104,7 @@ Task<> CommonItemObtainWindowViewController::ViewDidLoad() {
 
 // Marks what it will celebrate, so that it happens once.
 auto CommonItemObtainWindowViewController::ToRow(const data::ObtainItemEntryModel& entry) const -> Row {
-    auto row = std::make_shared<ui::UICmnItemListViewModel>();
-    row->ItemIconName = entry.IconName();
-    row->ItemType = entry.ItemType();
-    row->Name = entry.ItemName();
-    row->Count = entry.ItemCount;
-    row->Description = entry.Description();
-    row->Rarity = entry.Rarity();
-    row->Rank = entry.Rank();
-    row->Level = entry.Level();
-    row->IsColorDiff = entry.IsColorDiff();
+    auto row = std::make_shared<ui::UICmnItemListViewModel>(ui::UICmnItemListViewModel::Of(entry));
 
     auto& effects = *_args.EffectModel;
     const auto masterId = entry.MasterId();

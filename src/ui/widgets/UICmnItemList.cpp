@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/view/DetailEntries.h"
 #include "data/view/UIUtility.h"
 #include "framework/settings/SpriteTagDef.h"
 #include "platform/template/Template.h"
@@ -15,6 +16,18 @@ using data::UIUtility;
 
 static const Template<UICmnItemList> s_itemList{"Prefabs/UI/Common/UI_Parts_CmnItemList"};
 static const Template<UICmnItemListCell> s_itemListCell{"Prefabs/UI/Common/UI_Parts_CmnItemListCell"};
+
+UICmnItemListViewModel UICmnItemListViewModel::Of(const data::ObtainItemEntryModel& entry) {
+    return {.ItemIconName = entry.IconName(),
+            .ItemType = entry.ItemType(),
+            .Name = entry.ItemName(),
+            .Count = entry.ItemCount,
+            .Description = entry.Description(),
+            .Rarity = entry.Rarity(),
+            .Rank = entry.Rank(),
+            .Level = entry.Level(),
+            .IsColorDiff = entry.IsColorDiff()};
+}
 
 // Row
 

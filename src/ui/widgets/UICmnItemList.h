@@ -3,6 +3,10 @@
 #include "data/records/Enumerations.h"
 #include "ui/lists/RZUICollectionView.h"
 
+namespace game::data {
+struct ObtainItemEntryModel;
+}
+
 namespace game::ui {
 
 class UIPlacementIcon;
@@ -24,6 +28,7 @@ struct UICmnItemListViewModel {
     bool IsCharaOrnament() const {
         return ItemType == data::EnumItemType::Character || ItemType == data::EnumItemType::Ornament;
     }
+    static UICmnItemListViewModel Of(const data::ObtainItemEntryModel& entry);
     // The window that shows what was obtained makes a stop at this row.
     bool IsStopInitialCreate() const { return IsNew || GetExplorerPower > 0; }
 };

@@ -1,0 +1,105 @@
+#include "server/game/FundPasses.h"
+
+#include <algorithm>
+
+#include "data/rows/ProgressionRows.h"
+#include "server/game/Belongings.h"
+
+namespace server {
+
+using namespace game::data;
+using platform::DateTime, platform::TimeSpan;
+
+namespace {
+
+constexpr int c_rewardOutOfTerm = 23000;
+constexpr int c_rewardAlreadyReceived = 23001;
+
+int LastDayOf(const Visit& visit, const FundPass& pass) {
+    int last = 0;
+    for (const auto& level : visit.Table<FundPassLevel>("fund_pass_levels")) {
+        if (level.GroupId == pass.FundPassLevelGroupId) last = std::max(last, level.Point);
+    }
+    return last;
+}
+
+void Grow(const Visit& visit, UserFundPass& record, const FundPass& pass) {
+    const int days = LastDayOf(visit, pass);
+    const auto today = DateTime::UtcNow().Date();
+    if (!record.PassEndAt || *record.PassEndAt <= today) {
+        record = {.UserId = visit.player.User.UserId, .FundPassId = pass.Id};
+        record.PassEndAt = today + TimeSpan::FromDays(days);
+    }
+    record.Point = days - (*record.PassEndAt - today).Days() + 1;
+}
+
+// A reward belongs to its own track, and only to who has reached its day.
+std::vector<std::string>& ReceivedIn(UserFundPass& record, const FundPassLevelReward& reward) {
+    if (reward.RewardType != EnumFundPassRewardType::ExtraPrice) return record.FreeReceiveRewardIds;
+    if (!record.IsExtraPricePurchased) throw RuleBroken{c_rewardOutOfTerm};
+    return record.ExtraPriceReceiveRewardIds;
+}
+
+}  // namespace
+
+std::vector<UserRoulette> RoulettesFor(const Visit& visit) {
+    constexpr int week = 7;
+    const auto today = DateTime::UtcNow().Date();
+    const int day = static_cast<int>((today - DateTime(2024, 1, 1)).TotalDays()) % week;  // from Monday on
+    std::vector<UserRoulette> wheels;
+    for (const auto& row : visit.Table<Roulette>("roulettes")) {
+        wheels.push_back({.Id = row.Id,
+                          .UserId = visit.player.User.UserId,
+                          .RoulettetId = row.Id,
+                          .RecurringEndDate = today + TimeSpan::FromDays(week - day)});
+    }
+    return wheels;
+}
+
+std::vector<UserFundPass> FundPassesFor(Visit& visit) {
+    auto& records = visit.player.FundPasses;
+    for (const auto& pass : visit.Table<FundPass>("fund_passes")) {
+        if (pass.PassType != EnumFundPassType::DailyReward) continue;
+        auto record = std::ranges::find(records, pass.Id, &UserFundPass::FundPassId);
+        if (record == records.end()) record = records.insert(record, UserFundPass());
+        Grow(visit, *record, pass);
+    }
+    return records;
+}
+
+void BuyFundPass(Visit& visit, const std::string& shopProductId) {
+    FundPassesFor(visit);
+    for (const auto& pass : visit.Table<FundPass>("fund_passes")) {
+        if (pass.ExtraPriceShopProductId != shopProductId) continue;
+        for (auto& record : visit.player.FundPasses) {
+            if (record.FundPassId == pass.Id) record.IsExtraPricePurchased = true;
+        }
+    }
+}
+
+ShopFundPassReceivePostDefaultResponse ReceiveFundPass(Visit& visit,
+                                                       const ShopFundPassReceivePostRequest& request) {
+    FundPassesFor(visit);
+    auto& records = visit.player.FundPasses;
+    const auto record = std::ranges::find(records, request.FundPassId, &UserFundPass::FundPassId);
+    if (record == records.end()) throw RuleBroken{c_rewardOutOfTerm};
+    const auto levels = visit.Table<FundPassLevel>("fund_pass_levels");
+    const auto rewards = visit.Table<FundPassLevelReward>("fund_pass_level_rewards");
+    Gifts gifts;
+    for (const auto& id : request.FundPassLevelRewardIds) {
+        const auto reward = std::ranges::find(rewards, id, &FundPassLevelReward::Id);
+        if (reward == rewards.end()) throw RuleBroken{c_rewardOutOfTerm};
+        const auto level = std::ranges::find(levels, reward->FundPassLevelId, &FundPassLevel::Id);
+        if (level == levels.end() || level->Point > record->Point) throw RuleBroken{c_rewardOutOfTerm};
+        auto& received = ReceivedIn(*record, *reward);
+        if (std::ranges::find(received, id) != received.end()) throw RuleBroken{c_rewardAlreadyReceived};
+        received.push_back(id);
+        Give(visit, gifts, *reward->RewardItemType, reward->RewardItemId, reward->RewardItemNum);
+    }
+    return {.AddPresentNum = gifts.Presents,
+            .UserFundPasses = records,
+            .UserParameter = visit.player.Wallet,
+            .DisplayObtainInfos = std::move(gifts.Shown)};
+}
+
+}  // namespace server

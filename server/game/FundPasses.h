@@ -1,0 +1,19 @@
+#pragma once
+
+#include "data/records/Notices.h"
+#include "data/requests/MarketplaceRequests.h"
+#include "server/game/Visit.h"
+
+// Passes whose levels give something, and more to who has bought them. The daily one grows by a day for each
+// day since the player began it, and begins anew when it is over.
+namespace server {
+
+// The wheels that turn this week. Nobody has turned them yet.
+std::vector<game::data::UserRoulette> RoulettesFor(const Visit& visit);
+
+std::vector<game::data::UserFundPass> FundPassesFor(Visit& visit);
+void BuyFundPass(Visit& visit, const std::string& shopProductId);  // nothing when no pass is sold by it
+game::data::ShopFundPassReceivePostDefaultResponse ReceiveFundPass(
+    Visit& visit, const game::data::ShopFundPassReceivePostRequest& request);
+
+}  // namespace server

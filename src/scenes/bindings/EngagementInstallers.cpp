@@ -1,0 +1,27 @@
+#include "scenes/bindings/EngagementInstallers.h"
+
+#include "screens/engagement/EngagementDailyReward.h"
+#include "screens/engagement/FundOpener.h"
+#include "screens/engagement/RouletteTotalRewardDetail.h"
+#include "screens/windows/PurchaseDialogs.h"
+#include "usecases/engagement/EngagementDailyRewardUseCase.h"
+#include "usecases/engagement/EngagementRouletteUseCase.h"
+
+namespace game::scenes {
+
+using namespace screens;
+
+void EngagementInstaller::InstallBindings() {
+    BindWithInterfaces<usecases::EngagementDailyRewardUseCase, usecases::FundPassRewards,
+                       usecases::RouletteRewardDataUseCase, usecases::RouletteTotalRewardDetailUseCase,
+                       EngagementDailyRewardViewModelCreator, PurchaseDialogs, FundOpener>()
+        .Cached()
+        .IfNotBound();
+    BindWithInterfaces<EngagementDailyRewardViewOpener, RouletteTotalRewardDetailViewOpener>().Single();
+    BindFactory<EngagementDailyRewardViewController>();
+    BindFactory<PassConfirmDialogViewController>();
+    BindFactory<DigMileageExpiredViewController>();
+    BindFactory<RouletteTotalRewardDetailViewController>();
+}
+
+}  // namespace game::scenes

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "framework/Platform.h"
+#include "platform/container/Installer.h"
+
+namespace game::scenes {
+
+// What the home opens of the running engagement: the pass of daily rewards, and a roulette's list of rewards.
+class EngagementInstaller final : public Installer {
+public:
+    void InstallBindings() override;
+};
+
+}  // namespace game::scenes

@@ -1,0 +1,96 @@
+#include "server/game/Player.h"
+#include "tests/server/game/ServerStage.h"
+
+namespace server {
+namespace {
+
+class ShopServer : public GameServerTest {
+protected:
+    ShopServer() {
+        ServePlayerData(_server, "content");
+        _api = SignIn(_server);
+        _id = Post(_api, "/api/user/login", "{}")["user"]["userId"].ToText();
+    }
+    Player Remembered() const { return ReadJson<Player>(_server.Memory(_id)); }
+    void Change(const std::function<void(Player&)>& change) {
+        auto player = Remembered();
+        change(player);
+        _server.Remember(_id, WriteJson(player));
+    }
+    Value Buy(const std::string& product) {
+        return Post(_api, "/api/shop/purchase-with-resource", R"({"OprProductId":")" + product + "\"}");
+    }
+    void Prepare(const std::string& product) {
+        Post(_api, "/api/shop/prepare-purchase", R"({"OprProductId":")" + product + "\"}");
+    }
+    Value Pay(const std::string& storeProduct, const char* transaction) {
+        const auto receipt =
+            WriteJson(Value(PropertyMap{{"TransactionId", transaction}, {"ProductId", storeProduct}}));
+        return Post(_api, "/api/shop/purchase",
+                    WriteJson(Value(PropertyMap{{"Receipt", receipt}, {"ProductId", storeProduct}})));
+    }
+    void Pass(int days) {  // all that the server knows of the time
+        Change([=](Player& player) {
+            auto& end = player.FundPasses[0].PassEndAt;
+            end = *end - TimeSpan::FromDays(days);
+        });
+    }
+    Value Take(const char* reward) {
+        return Post(
+            _api, "/api/shop/fund-pass-receive",
+            std::string(R"({"FundPassId":"pass_daily","FundPassLevelRewardIds":[")") + reward + "\"]}");
+    }
+
+    GameServer _server;
+    Ref<ServerApi> _api;
+    std::string _id;
+};
+
+TEST_F(ShopServer, SellsToWhoCanPayUntilTheLimit) {
+    Change([](Player& player) { player.Wallet.Money = 1000; });
+    for (int i = 0; i < 3; ++i) Buy("shop_bread");
+    EXPECT_EQ(Remembered().Wallet.Money, 100);
+    Change([](Player& player) { player.Wallet.Money = 1000; });
+    EXPECT_ANY_THROW(Buy("shop_bread")) << "three a day";
+    Change([](Player& player) { player.Purchases[0].Since = DateTime(); });
+    Buy("shop_bread");
+
+    Change([](Player& player) { player.Wallet.FreeDiamond = 19; });
+    EXPECT_ANY_THROW(Buy("shop_coins"));
+    EXPECT_ANY_THROW(Buy("shop_chest")) << "costs real money";
+    EXPECT_ANY_THROW(Buy("shop_nowhere"));
+    EXPECT_EQ(Remembered().Wallet.FreeDiamond, 19);
+}
+
+TEST_F(ShopServer, GrantsEachReceiptOnce) {
+    const std::string chest = "com.pellmoor.captainschest";
+    EXPECT_ANY_THROW(Pay(chest, "1")) << "nobody allowed it";
+    Prepare("shop_chest");
+    EXPECT_ANY_THROW(Pay("com.pellmoor.shards10", "1")) << "something cheaper was paid";
+    Pay(chest, "1");
+    EXPECT_EQ(Remembered().Wallet.PaidDiamond, 60);
+    EXPECT_ANY_THROW(Pay(chest, "1"));
+    EXPECT_ANY_THROW(Prepare("shop_chest")) << "one a month";
+    EXPECT_EQ(Remembered().Wallet.PaidDiamond, 60);
+}
+
+TEST_F(ShopServer, APassGivesADayForEachDay) {
+    const auto money = Remembered().Wallet.Money;
+    Take("daily_1_1");
+    EXPECT_GT(Remembered().Wallet.Money, money);
+    EXPECT_ANY_THROW(Take("daily_1_1"));
+    EXPECT_ANY_THROW(Take("daily_2_1")) << "tomorrow";
+    EXPECT_ANY_THROW(Take("daily_1_2")) << "not bought";
+    Prepare("shop_daily");
+    Pay("com.pellmoor.dailypass", "1");
+    Take("daily_1_2");
+
+    Pass(1);
+    Take("daily_2_1");
+    Pass(6);
+    Take("daily_1_1");
+    EXPECT_ANY_THROW(Take("daily_1_2")) << "the new week's pass isn't bought yet";
+}
+
+}  // namespace
+}  // namespace server
