@@ -36,7 +36,19 @@ void ScreenDrawn(benchmark::State& state) {
     for (auto _ : state) ScenePicture::Draw(picture);
     EngineScene::EndAll();
 }
-BENCHMARK(ScreenDrawn)->DenseRange(0, std::size(c_screens) - 1)->Unit(benchmark::kMillisecond);
+BENCHMARK(ScreenDrawn)->DenseRange(0, std::size(c_screens) - 1)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+
+// As a window shows it, frame after frame.
+void ScreenUnchanged(benchmark::State& state) {
+    const std::string name = c_screens[state.range(0)];
+    state.SetLabel(name);
+    ShowScreen(name);
+    FrameLoop::RunFrames(10);
+    for (int i = 0; i < 3; ++i) ScenePicture::ShowInWindow();
+    for (auto _ : state) ScenePicture::ShowInWindow();
+    EngineScene::EndAll();
+}
+BENCHMARK(ScreenUnchanged)->DenseRange(0, std::size(c_screens) - 1)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 
 }  // namespace
 

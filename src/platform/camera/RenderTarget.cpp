@@ -1,6 +1,7 @@
 #include "platform/camera/RenderTarget.h"
 
 #include "platform/draw/Bitmap.h"
+#include "platform/draw/PaintQueue.h"
 #include "platform/draw/SolidPainter.h"
 #include "platform/draw/Texture.h"
 #include "platform/effect/Blur.h"
@@ -30,6 +31,10 @@ RenderTarget::RenderTarget(RenderTexture& texture) {
     }
 }
 
+Bitmap* RenderTarget::InMemory() const {
+    if (_picture) PaintQueue::DrawNow(*_picture);
+    return _picture;
+}
 CardPlane* RenderTarget::OnCard() const { return _onCard ? _onCard->CanvasOnCard() : nullptr; }
 
 int RenderTarget::Width() const { return _onCard ? _onCard->Width() : _picture->Width(); }
@@ -44,14 +49,14 @@ void RenderTarget::Begin(SolidPainter& painter, const Rect& viewport, const Matr
 }
 
 void RenderTarget::CopyTo(RenderTexture& texture) const {
-    _onCard ? Stretch(*_onCard, texture) : Copy(*_picture, texture.Canvas());
+    _onCard ? Stretch(*_onCard, texture) : Copy(*InMemory(), texture.Canvas());
 }
 void RenderTarget::Replace(const Texture& texture) {
-    _onCard ? Stretch(const_cast<Texture&>(texture), *_onCard) : Copy(texture.Picture(), *_picture);
+    _onCard ? Stretch(const_cast<Texture&>(texture), *_onCard) : Copy(texture.Picture(), *InMemory());
 }
 void RenderTarget::Blur(float radius) {
     if (_onCard) return platform::Blur(*OnCard(), radius);
-    platform::Blur(*_picture, {0, 0, float(Width()), float(Height())}, radius);
+    platform::Blur(*InMemory(), {0, 0, float(Width()), float(Height())}, radius);
 }
 
 }  // namespace platform

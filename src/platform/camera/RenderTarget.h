@@ -30,7 +30,7 @@ public:
     void Blur(float radius);  // in pixels
 
     // Where its pixels lie, for what is done to each of them: one of the two.
-    Bitmap* InMemory() const { return _picture; }
+    Bitmap* InMemory() const;
     CardPlane* OnCard() const;
 
 private:

@@ -9,7 +9,7 @@
 #include "platform/camera/RenderTarget.h"
 #include "platform/camera/Renderer.h"
 #include "platform/collection/ScratchList.h"
-#include "platform/draw/Painter.h"
+#include "platform/draw/PaintQueue.h"
 #include "platform/draw/SolidPainter.h"
 #include "platform/draw/Texture.h"
 #include "platform/effect/Outline.h"
@@ -33,6 +33,12 @@ SolidLight LightOfScene() {
         light.color = (sun->GetColor() * sun->Intensity()).WithAlpha(1);
     }
     return light;
+}
+
+bool HasFeatures(const Camera& camera, RenderMoment moment) {
+    const auto data = camera.GetComponent<CameraData>();
+    const auto isMeant = [&](const auto& feature) { return feature->isOn && feature->moment == moment; };
+    return data && std::ranges::any_of(data->Features(), isMeant);
 }
 
 void RunFeatures(const Camera& camera, RenderTarget& target, RenderMoment moment) {
@@ -66,6 +72,8 @@ void DrawShapes(const Camera& camera, RenderTarget& target) {
     ScratchList<Seen<ParticleSystem>> particles;
     const Matrix4x4 toCamera = camera.WorldToCamera();
     bool isBegun = false;
+    // A feature in between works on the picture itself, and what is drawn later needs the depths.
+    if (HasFeatures(camera, RenderMoment::AfterOpaques)) target.InMemory();
     const auto begin = [&] {
         if (!std::exchange(isBegun, true)) {
             target.Begin(painter, camera.AreaIn(target.Size()), camera.Projection() * toCamera,
@@ -187,14 +195,29 @@ void DrawAll(RenderTarget screen) {
 
 }  // namespace
 
-void ScenePicture::Draw(Bitmap& screen) { DrawAll(RenderTarget(screen)); }
-void ScenePicture::Draw(RenderTexture& screen) { DrawAll(RenderTarget(screen)); }
+void ScenePicture::Draw(Bitmap& screen) {
+    const PaintQueue queue(screen);
+    DrawAll(RenderTarget(screen));
+}
+void ScenePicture::Draw(RenderTexture& screen) {
+    screen.CanvasOnCard() ? DrawAll(RenderTarget(screen)) : Draw(screen.Canvas());
+}
 void ScenePicture::ShowInWindow() {
     static const auto screen = New<RenderTexture>();
     screen->Resize(Screen::Width(), Screen::Height());
-    Painter(*screen).Clear(Color::Clear);
-    Draw(*screen);
-    Window::Present(*screen);
+    if (screen->CanvasOnCard()) {
+        Painter(*screen).Clear(Color::Clear);
+        Draw(*screen);
+        return Window::Present(*screen);
+    }
+    static PaintedPicture painted;
+    Bitmap& picture = screen->Canvas();
+    {
+        const PaintQueue queue(picture, &painted);
+        Painter(picture).Clear(Color::Clear);
+        DrawAll(RenderTarget(picture));
+    }
+    Window::Present(picture, painted.changedTop, painted.changedBottom);
 }
 void ScenePicture::DrawCamera(Camera& camera, Bitmap& target) { DrawAlone(camera, RenderTarget(target)); }
 void ScenePicture::DrawCamera(Camera& camera, RenderTexture& target) {

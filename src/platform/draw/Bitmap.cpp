@@ -146,9 +146,8 @@ void Bitmap::Resize(int width, int height) {
     _pixels.assign(size_t(_width) * _height, 0);
 }
 
-void Bitmap::Extend(int height) {
-    _height = std::max(_height, height);
-    _pixels.resize(size_t(_width) * _height);
+bool Bitmap::IsOpaque() const {
+    return std::ranges::all_of(_pixels, [](Pixel pixel) { return pixel >> 24 == 255; });
 }
 
 void Bitmap::Fill(const Color& color) { std::ranges::fill(_pixels, ToPixel(color)); }

@@ -33,12 +33,12 @@ public:
     int Width() const { return _width; }
     int Height() const { return _height; }
     bool IsEmpty() const { return _pixels.empty(); }
+    bool IsOpaque() const;
     Pixel* Row(int y) { return _pixels.data() + size_t(y) * _width; }
     const Pixel* Row(int y) const { return _pixels.data() + size_t(y) * _width; }
     Color At(int x, int y) const { return ToColor(Row(y)[x]); }
 
     void Resize(int width, int height);  // what was there is gone
-    void Extend(int height);             // more rows below, transparent
     void Fill(const Color& color);
     Bitmap Half() const;                         // each pixel the mean of four
     Bitmap Scaled(int width, int height) const;  // smooth in both directions

@@ -5,6 +5,7 @@
 
 #include "platform/card/CardImage.h"
 #include "platform/draw/FontFaces.h"
+#include "platform/draw/PaintQueue.h"
 #include "platform/draw/RichText.h"
 #include "platform/draw/Texture.h"
 
@@ -60,7 +61,9 @@ bool Font::Atlas::Place(GlyphImage& image, bool& hasGrown) {
         while (needed < top + height) needed *= 2;
         if (needed > c_maxAtlasHeight || width > c_atlasWidth) return false;
         if (needed > page->Height()) {
-            page->Canvas().Extend(needed);
+            Bitmap old = std::exchange(page->Canvas(), Bitmap(c_atlasWidth, needed));
+            std::copy_n(old.Row(0), size_t(old.Width()) * old.Height(), page->Canvas().Row(0));
+            PaintQueue::Keep(std::move(old));  // letters that wait to be drawn are read there
             hasGrown = true;
         }
         best = &shelves.emplace_back(top, height, 0);
@@ -75,7 +78,7 @@ void Font::Atlas::Clear() {
     shelves.clear();
     glyphs.clear();
     onCard.clear();
-    page->Canvas().Fill(Color::Clear);
+    PaintQueue::Keep(std::exchange(page->Canvas(), Bitmap(c_atlasWidth, page->Height())));
 }
 
 Font::Font(std::string name, FontStyle style)

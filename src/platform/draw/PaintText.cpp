@@ -1,7 +1,7 @@
 #include "platform/card/Card.h"
 #include "platform/card/CardImage.h"
 #include "platform/draw/Bitmap.h"
-#include "platform/draw/Painter.h"
+#include "platform/draw/PaintSteps.h"
 #include "platform/draw/Sprite.h"
 #include "platform/draw/TextBlock.h"
 #include "platform/draw/Texture.h"
@@ -22,6 +22,7 @@ void Painter::DrawText(TextBlock& text, Vector2 at, const Color& color) {
     text.DrawGlyphs(scale);
     Font& font = text.UsedFont();
     const Bitmap& page = font.GetTexture()->Picture();
+    const SourceStep letters({page.Row(0), page.Width()}, font.Version());
     const Pixel own = Tint(color);
 
     const bool isCrisp =
@@ -56,14 +57,8 @@ void Painter::DrawText(TextBlock& text, Vector2 at, const Color& color) {
         if (isCrisp) {
             const Area place{left + glyph.x, top + glyph.y, left + glyph.x + image.width,
                              top + glyph.y + image.height};
-            const Area visible = place.And(_clip);
-            if (visible.IsEmpty()) return;
-            for (int y = visible.top; y < visible.bottom; ++y) {
-                const Pixel* from = page.Row(image.top + y - place.top) + image.left;
-                BlendSpan(At(visible.left, y), from + visible.left - place.left, tint,
-                          visible.right - visible.left, _blend);
-            }
-            return;
+            const Rect part{float(image.left), float(image.top), float(image.width), float(image.height)};
+            return Put(PictureStep{letters, part, place, tint, true}, place);
         }
         const Rect texels{float(image.left), float(image.top), float(image.width), float(image.height)};
         DrawPart(*font.GetTexture(),

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "platform/draw/Bitmap.h"
+#include "platform/draw/PaintSteps.h"
 #include "platform/draw/Scan.h"
 #include "platform/draw/Sprite.h"
 #include "platform/draw/Texture.h"
@@ -13,27 +14,47 @@ namespace platform {
 
 namespace {
 
-constexpr int c_chunk = 256;  // pixels that are computed before they are blended
-
-// Calls part(offset, count) for a row's pixels in pieces that fit a buffer.
-template <class Part>
-void InChunks(int count, Part&& part) {
-    for (int done = 0; done < count; done += c_chunk) part(done, std::min(c_chunk, count - done));
-}
-
 std::array<Vector2, 4> CornersOf(const Transform2D& t, const Rect& r) {
     return {t.Apply(r.Min()), t.Apply({r.x + r.width, r.y}), t.Apply(r.Max()),
             t.Apply({r.x, r.y + r.height})};
 }
 
-// Pictures for layers, kept from frame to frame.
-std::vector<std::unique_ptr<Bitmap>>& SpareLayers() {
+PixelArea AreaOf(std::span<const Vector2> points) {
+    Vector2 min = points[0], max = points[0];
+    for (const auto point : points) {
+        min = Vector2::Min(min, point);
+        max = Vector2::Max(max, point);
+    }
+    return {FirstPixel(min.x), FirstPixel(min.y), FirstPixel(max.x), FirstPixel(max.y)};
+}
+
+// Lists of layers, kept from frame to frame.
+template <class T>
+std::vector<std::vector<T>>& SpareLists() {
+    static thread_local std::vector<std::vector<T>> spare;
+    return spare;
+}
+template <class T>
+void Reuse(std::vector<T>& list) {
+    auto& spare = SpareLists<T>();
+    if (list.capacity() > 0 || spare.empty()) return;
+    list.swap(spare.back());
+    spare.pop_back();
+}
+template <class T>
+void Spare(std::vector<T>& list) {
+    list.clear();
+    if (list.capacity() > 0) SpareLists<T>().push_back(std::move(list));
+}
+
+// Pictures for layers.
+std::vector<std::unique_ptr<Bitmap>>& SparePictures() {
     static thread_local std::vector<std::unique_ptr<Bitmap>> spare;
     return spare;
 }
 
-std::unique_ptr<Bitmap> TakeLayer(int width, int height) {
-    auto& spare = SpareLayers();
+std::unique_ptr<Bitmap> TakePicture(int width, int height) {
+    auto& spare = SparePictures();
     if (spare.empty()) return std::make_unique<Bitmap>(width, height);
     auto bitmap = std::move(spare.back());
     spare.pop_back();
@@ -43,30 +64,31 @@ std::unique_ptr<Bitmap> TakeLayer(int width, int height) {
 
 }  // namespace
 
-// Lists of layers, kept as well.
-std::vector<std::vector<Painter::Layer>>& Painter::SpareLists() {
-    static thread_local std::vector<std::vector<Layer>> spare;
-    return spare;
-}
-
 float Transform2D::Scale() const { return std::sqrt(std::abs(right.x * down.y - right.y * down.x)); }
 
-Painter::Area Painter::Area::And(const Area& o) const {
+PixelArea PixelArea::And(const PixelArea& o) const {
     return {std::max(left, o.left), std::max(top, o.top), std::min(right, o.right),
             std::min(bottom, o.bottom)};
 }
 
-Painter::Painter(Bitmap& target) : _width(target.Width()), _height(target.Height()) {
-    SetPlane(target, 0, 0);
-    _clip = {0, 0, _width, _height};
+Painter::Painter(Bitmap& target) : Painter(target, {0, 0, target.Width(), target.Height()}) {
+    _queue = PaintQueue::Of(target);
 }
 Painter::Painter(RenderTexture& target) : _width(target.Width()), _height(target.Height()) {
-    _onCard = target.CanvasOnCard();
-    if (!_onCard) SetPlane(target.Canvas(), 0, 0);
     _clip = {0, 0, _width, _height};
+    _onCard = target.CanvasOnCard();
+    if (_onCard) return;
+    Bitmap& picture = target.Canvas();
+    SetPlane(picture, 0, 0);
+    _queue = PaintQueue::Of(picture);
+}
+Painter::Painter(Bitmap& target, const Area& clip)
+    : _width(target.Width()), _height(target.Height()), _clip(clip) {
+    SetPlane(target, 0, 0);
 }
 Painter::~Painter() {
-    if (_layers.capacity() > 0) SpareLists().push_back(std::move(_layers));
+    Spare(_layers);
+    Spare(_layersInMemory);
 }
 
 void Painter::SetPlane(Bitmap& bitmap, int left, int top) {
@@ -83,13 +105,7 @@ Painter::Area Painter::PixelsOf(const Rect& area) const {
 
 Painter::Area Painter::AreaAround(const Rect& area) const {
     if (_transform.IsUpright()) return PixelsOf(area);
-    const auto corners = CornersOf(_transform, area);
-    Vector2 min = corners[0], max = corners[0];
-    for (const auto corner : corners) {
-        min = Vector2::Min(min, corner);
-        max = Vector2::Max(max, corner);
-    }
-    return {FirstPixel(min.x), FirstPixel(min.y), FirstPixel(max.x), FirstPixel(max.y)};
+    return AreaOf(CornersOf(_transform, area));
 }
 
 Pixel Painter::Tint(const Color& color) const { return ToPixel(color.WithAlpha(color.a * _opacity)); }
@@ -102,110 +118,33 @@ bool Painter::IsVisible(const Rect& area) const { return !AreaAround(area).And(_
 
 void Painter::Clear(const Color& color) {
     if (_onCard) return ClearOnCard(ToPixel(color));
-    for (int y = _clip.top; y < _clip.bottom; ++y) {
-        std::fill_n(At(_clip.left, y), std::max(_clip.right - _clip.left, 0), ToPixel(color));
-    }
+    Put(FillStep{_clip, ToPixel(color), true}, _clip, true);
 }
 
 void Painter::FillRect(const Rect& area, const Color& color) {
     if (_onCard) return FillOnCard(area, QuadShape::Solid, 0, 0, color, color);
-    if (!_transform.IsUpright()) return FillPolygon(CornersOf(_transform, area), Tint(color));
-    const Area to = PixelsOf(area).And(_clip);
     const Pixel pixel = Tint(color);
-    if (to.IsEmpty() || pixel == 0) return;
-    for (int y = to.top; y < to.bottom; ++y) FillSpan(At(to.left, y), pixel, to.right - to.left, _blend);
+    if (pixel == 0) return;
+    if (!_transform.IsUpright()) return FillPolygon(CornersOf(_transform, area), pixel);
+    const Area to = PixelsOf(area);
+    Put(FillStep{to, pixel, false}, to, pixel >> 24 == 255 && _blend == BlendMode::Normal);
 }
 
 void Painter::FillPolygon(std::span<const Vector2> points, Pixel color) {
-    ScanConvex(points, _clip.top, _clip.bottom, [&](int y, int left, int right) {
-        left = std::max(left, _clip.left);
-        right = std::min(right, _clip.right);
-        if (left < right) FillSpan(At(left, y), color, right - left, _blend);
-    });
+    PolygonStep step{{}, int(points.size()), color};
+    std::ranges::copy(points, step.points);
+    Put(step, AreaOf(points));
 }
 
-// A rounded rectangle in whole pixels, and how opaque it is at a distance from its outline (negative inside).
-struct Painter::RoundShape {
-    enum class Kind { Solid, Outline, Shadow } kind;
-    Area area;
-    float radius;
-    float width;  // of the outline, or the shadow's softness
-
-    int Reach() const { return kind == Kind::Shadow ? int(std::ceil(width)) : 0; }
-    float Depth() const { return kind == Kind::Solid ? 1 : width + 1; }  // from here inwards nothing changes
-
-    int OpacityAt(float distance) const {
-        float share = std::clamp(0.5f - distance, 0.0f, 1.0f);
-        if (kind == Kind::Outline) share -= std::clamp(0.5f - distance - width, 0.0f, 1.0f);
-        if (kind == Kind::Shadow) {
-            const float t = std::clamp(0.5f - distance / (2 * width), 0.0f, 1.0f);
-            share = t * t * (3 - 2 * t);
-        }
-        return int(share * 255 + 0.5f);
-    }
-
-    // Positions count from the shape's middle.
-    float DistanceAt(float x, float y) const {
-        const float toSide = std::abs(x) - (area.right - area.left) * 0.5f + radius;
-        const float toEnd = std::abs(y) - (area.bottom - area.top) * 0.5f + radius;
-        if (toSide <= 0 || toEnd <= 0) return std::max(toSide, toEnd) - radius;
-        return std::sqrt(toSide * toSide + toEnd * toEnd) - radius;
-    }
-
-    // How far from the middle of a row nothing changes; below 0 when that isn't known.
-    float EvenReach(float y) const {
-        const float even = radius - Depth();
-        const float toEnd = std::max(std::abs(y) - (area.bottom - area.top) * 0.5f + radius, 0.0f);
-        if (toEnd > even) return -1;
-        return (area.right - area.left) * 0.5f - radius + std::sqrt(even * even - toEnd * toEnd);
-    }
-};
-
-void Painter::FillRound(RoundShape shape, const Color& top, const Color& bottom) {
+void Painter::FillRound(RoundStep shape, const Color& top, const Color& bottom) {
     constexpr float farthest = 1e6f;  // as for pixels; what is no number counts as that too
     if (!(shape.radius < farthest)) shape.radius = farthest;
     if (!(shape.width < farthest)) shape.width = farthest;
-    const Area& inner = shape.area;
-    const int reach = shape.Reach();
-    const Area all{inner.left - reach, inner.top - reach, inner.right + reach, inner.bottom + reach};
-    const Area to = all.And(_clip);
-    if (to.IsEmpty()) return;
-
-    const float middleX = (inner.left + inner.right) * 0.5f, middleY = (inner.top + inner.bottom) * 0.5f;
-    const int height = std::max(inner.bottom - inner.top, 1);
-    const Pixel first = Tint(top), last = Tint(bottom);
-    // Left of it and right of it the outline's distance matters; in between a row has one colour.
-    const int side = std::min(int(std::ceil(reach + std::max(shape.radius, shape.Depth()))) + 1,
-                              (all.right - all.left + 1) / 2);
-    const auto drawSide = [&](int y, int from, int until, Pixel color) {
-        from = std::max(from, to.left);
-        until = std::min(until, to.right);
-        for (int x = from; x < until; x += c_chunk) {
-            Pixel row[c_chunk];
-            const int count = std::min(c_chunk, until - x);
-            for (int i = 0; i < count; ++i) {
-                row[i] = Fade(color,
-                              shape.OpacityAt(shape.DistanceAt(x + i + 0.5f - middleX, y + 0.5f - middleY)));
-            }
-            BlendSpan(At(x, y), row, count, _blend);
-        }
-    };
-    for (int y = to.top; y < to.bottom; ++y) {
-        const int share = std::clamp((2 * (y - inner.top) + 1) * 255 / (2 * height), 0, 255);
-        const Pixel color = first == last ? first : Mix(first, last, share);
-        int left = all.left + side, right = std::max(all.right - side, left);
-        if (const float even = shape.EvenReach(y + 0.5f - middleY); even > 0) {
-            left = std::min(left, int(std::ceil(middleX - even)));
-            right = std::max(right, int(std::floor(middleX + even)));
-        }
-        drawSide(y, all.left, left, color);
-        drawSide(y, right, all.right, color);
-
-        const int from = std::max(left, to.left), until = std::min(right, to.right);
-        if (from >= until) continue;
-        const int opacity = shape.OpacityAt(std::abs(y + 0.5f - middleY) - height * 0.5f);
-        if (opacity > 0) FillSpan(At(from, y), Fade(color, opacity), until - from, _blend);
-    }
+    shape.first = Tint(top);
+    shape.last = Tint(bottom);
+    const bool isHiding = shape.kind == RoundStep::Kind::Solid && shape.radius == 0 &&
+                          (shape.first & shape.last) >> 24 == 255 && _blend == BlendMode::Normal;
+    if ((shape.first | shape.last) != 0) Put(shape, shape.All(), isHiding);
 }
 
 void Painter::FillRounded(const Rect& area, float radius, const Color& top, const Color& bottom) {
@@ -225,7 +164,8 @@ void Painter::FillRounded(const Rect& area, float radius, const Color& top, cons
     }
     const Area to = PixelsOf(area);
     const float limit = std::min(to.right - to.left, to.bottom - to.top) * 0.5f;
-    FillRound({RoundShape::Kind::Solid, to, std::min(radius * _transform.Scale(), limit), 0}, top, bottom);
+    FillRound({RoundStep::Kind::Solid, to, std::min(radius * _transform.Scale(), limit), 0, 0, 0}, top,
+              bottom);
 }
 
 void Painter::StrokeRounded(const Rect& area, float radius, float width, const Color& color) {
@@ -233,8 +173,8 @@ void Painter::StrokeRounded(const Rect& area, float radius, float width, const C
     const Area to = AreaAround(area);
     const float limit = std::min(to.right - to.left, to.bottom - to.top) * 0.5f;
     const float pixels = std::max(1.0f, std::round(width * _transform.Scale()));
-    FillRound({RoundShape::Kind::Outline, to, std::min(radius * _transform.Scale(), limit), pixels}, color,
-              color);
+    FillRound({RoundStep::Kind::Outline, to, std::min(radius * _transform.Scale(), limit), pixels, 0, 0},
+              color, color);
 }
 
 void Painter::DrawShadow(const Rect& area, float radius, float softness, const Color& color) {
@@ -243,7 +183,7 @@ void Painter::DrawShadow(const Rect& area, float radius, float softness, const C
     const float limit = std::min(to.right - to.left, to.bottom - to.top) * 0.5f;
     const float pixels = std::max(softness * _transform.Scale(), 0.5f);
     const float round = std::min(std::max(radius * _transform.Scale(), pixels), limit);
-    FillRound({RoundShape::Kind::Shadow, to, round, pixels}, color, color);
+    FillRound({RoundStep::Kind::Shadow, to, round, pixels, 0, 0}, color, color);
 }
 
 void Painter::DrawTexture(Texture& texture, const Rect& to, const Color& tint) {
@@ -276,48 +216,24 @@ void Painter::DrawPart(Texture& texture, const Rect& to, const Rect& texels, Pix
         if (source.left >= source.right || source.top >= source.bottom) return;
     }
 
+    const SourceStep step(source, texture.Version());
     if (_transform.IsUpright()) {
-        const Area visible = pixels.And(_clip);
-        if (visible.IsEmpty()) return;
-        const float xStep = part.width / (pixels.right - pixels.left),
-                    yStep = part.height / (pixels.bottom - pixels.top);
-        const float u = part.x + (visible.left - pixels.left + 0.5f) * xStep;
-        const int count = visible.right - visible.left;
-        const bool isPlain = xStep == 1 && yStep == 1 && part.x == std::floor(part.x) &&
-                             part.y == std::floor(part.y) && !source.repeat;
-        for (int y = visible.top; y < visible.bottom; ++y) {
-            const float v = part.y + (y - pixels.top + 0.5f) * yStep;
-            if (isPlain) {
-                BlendSpan(At(visible.left, y), source.pixels + ptrdiff_t(v) * source.pitch + int(u), tint,
-                          count, _blend);
-                continue;
-            }
-            InChunks(count, [&](int done, int some) {
-                Pixel row[c_chunk];
-                SampleSpan(row, source, u + done * xStep, v, xStep, 0, some);
-                BlendSpan(At(visible.left + done, y), row, tint, some, _blend);
-            });
-        }
-        return;
+        if (pixels.IsEmpty()) return;
+        const bool isPlain = part.width == float(pixels.right - pixels.left) &&
+                             part.height == float(pixels.bottom - pixels.top) &&
+                             part.x == std::floor(part.x) && part.y == std::floor(part.y) && !source.repeat;
+        const bool isHiding = tint == 0xFFFFFFFF && source.isOpaque && _blend == BlendMode::Normal;
+        return Put(PictureStep{step, part, pixels, tint, isPlain}, pixels, isHiding);
     }
-
     const auto corners = CornersOf(_transform, to);
     const Vector2 right = _transform.right * to.width, down = _transform.down * to.height;
     const float size = right.x * down.y - right.y * down.x;
     if (size == 0) return;
-    const float uPerX = part.width * down.y / size, uPerY = -part.width * down.x / size;
-    const float vPerX = -part.height * right.y / size, vPerY = part.height * right.x / size;
-    ScanConvex(corners, _clip.top, _clip.bottom, [&](int y, int from, int until) {
-        from = std::max(from, _clip.left);
-        until = std::min(until, _clip.right);
-        InChunks(until - from, [&](int done, int some) {
-            Pixel row[c_chunk];
-            const Vector2 at = Vector2{from + done + 0.5f, y + 0.5f} - corners[0];
-            SampleSpan(row, source, part.x + at.x * uPerX + at.y * uPerY,
-                       part.y + at.x * vPerX + at.y * vPerY, uPerX, vPerX, some);
-            BlendSpan(At(from + done, y), row, tint, some, _blend);
-        });
-    });
+    TurnedPictureStep turned{step, {}, part.Position(), {}, {}, tint};
+    std::ranges::copy(corners, turned.corners);
+    turned.perX = Vector2{part.width * down.y, -part.height * right.y} / size;
+    turned.perY = Vector2{-part.width * down.x, part.height * right.x} / size;
+    Put(turned, AreaOf(corners));
 }
 
 void Painter::DrawSprite(const Sprite& sprite, const Rect& to, const Color& color, float borderScale,
@@ -408,92 +324,62 @@ void Painter::DrawMesh(std::span<const DrawVertex> vertices, std::span<const uin
     Rect all{0, 0, 1, 1};
     if (texture && (texture->Width() == 0 || !texture->IsReady())) return;
     if (_onCard) return DrawMeshOnCard(vertices, triangles, texture);
-    const PixelSource source = texture ? texture->Source(all, 1) : PixelSource{};
+    const SourceStep source(texture ? texture->Source(all, 1) : PixelSource{}, texture ? texture->Version() : 0);
     const Vector2 size = texture ? Vector2{float(texture->Width()), float(texture->Height())} : Vector2::One;
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
         const DrawVertex* corners[3];
         for (int k = 0; k < 3; ++k) corners[k] = &vertices[triangles[i + k]];
-        DrawTriangle(corners, texture ? &source : nullptr, size);
+        DrawTriangle(corners, source, size);
     }
 }
 
-void Painter::DrawTriangle(const DrawVertex* const corners[3], const PixelSource* source, Vector2 size) {
-    const Vector2 points[] = {_transform.Apply(corners[0]->position), _transform.Apply(corners[1]->position),
-                              _transform.Apply(corners[2]->position)};
-    const Vector2 a = points[1] - points[0], b = points[2] - points[0];
+void Painter::DrawTriangle(const DrawVertex* const corners[3], const SourceStep& source, Vector2 size) {
+    TriangleStep step{source,
+                      {_transform.Apply(corners[0]->position), _transform.Apply(corners[1]->position),
+                       _transform.Apply(corners[2]->position)},
+                      {},
+                      {},
+                      {},
+                      Tint(corners[0]->color),
+                      corners[0]->color == corners[1]->color && corners[0]->color == corners[2]->color};
+    const Vector2 a = step.points[1] - step.points[0], b = step.points[2] - step.points[0];
     const float area = a.x * b.y - a.y * b.x;
     if (area == 0 || !std::isfinite(area)) return;
 
-    // Any value that goes evenly over the triangle: at its first corner, and its steps to the right and down.
-    struct Slope {
-        float start, x, y;
-    };
     const auto slopeOf = [&](float first, float second, float third) {
         const float toSecond = second - first, toThird = third - first;
-        return Slope{first, (toSecond * b.y - toThird * a.y) / area, (toThird * a.x - toSecond * b.x) / area};
+        return TriangleStep::Slope{first, (toSecond * b.y - toThird * a.y) / area,
+                                   (toThird * a.x - toSecond * b.x) / area};
     };
-    const bool isOneColor = corners[0]->color == corners[1]->color && corners[0]->color == corners[2]->color;
-    const Pixel tint = Tint(corners[0]->color);
-    Slope parts[4];
-    if (!isOneColor) {
-        const Pixel colors[] = {tint, Tint(corners[1]->color), Tint(corners[2]->color)};
+    if (!step.isOneColor) {
+        const Pixel colors[] = {step.tint, Tint(corners[1]->color), Tint(corners[2]->color)};
         for (int k = 0; k < 4; ++k) {
             const auto part = [&](int i) { return float(colors[i] >> (8 * k) & 255); };
-            parts[k] = slopeOf(part(0), part(1), part(2));
+            step.parts[k] = slopeOf(part(0), part(1), part(2));
         }
     }
-    const Slope u = slopeOf(corners[0]->uv.x * size.x, corners[1]->uv.x * size.x, corners[2]->uv.x * size.x);
-    const Slope v = slopeOf(corners[0]->uv.y * size.y, corners[1]->uv.y * size.y, corners[2]->uv.y * size.y);
-
-    ScanConvex(points, _clip.top, _clip.bottom, [&](int y, int from, int until) {
-        from = std::max(from, _clip.left);
-        until = std::min(until, _clip.right);
-        if (from >= until) return;
-        if (!source && isOneColor) return FillSpan(At(from, y), tint, until - from, _blend);
-        InChunks(until - from, [&](int done, int some) {
-            const Vector2 at = Vector2{from + done + 0.5f, y + 0.5f} - points[0];
-            const auto valueAt = [&](const Slope& s) { return s.start + at.x * s.x + at.y * s.y; };
-            Pixel row[c_chunk], tints[c_chunk];
-            if (source) SampleSpan(row, *source, valueAt(u), valueAt(v), u.x, v.x, some);
-            if (isOneColor) return BlendSpan(At(from + done, y), row, tint, some, _blend);
-
-            for (int i = 0; i < some; ++i) {
-                tints[i] = 0;
-                for (int k = 0; k < 4; ++k) {
-                    const float part = valueAt(parts[k]) + i * parts[k].x;
-                    tints[i] |= Pixel(std::clamp(part, 0.0f, 255.0f) + 0.5f) << (8 * k);
-                }
-            }
-            if (source) TintSpan(row, tints, some);
-            BlendSpan(At(from + done, y), source ? row : tints, some, _blend);
-        });
-    });
+    const auto slopeAlong = [&](float Vector2::*axis) {
+        return slopeOf(corners[0]->uv.*axis * size.*axis, corners[1]->uv.*axis * size.*axis,
+                       corners[2]->uv.*axis * size.*axis);
+    };
+    step.u = slopeAlong(&Vector2::x);
+    step.v = slopeAlong(&Vector2::y);
+    Put(step, AreaOf(step.points));
 }
 
 void Painter::BeginLayer(const Rect& area) {
     if (_onCard) OpenMaskOnCard();
     Area to = _clip.And(AreaAround(area));
     if (to.IsEmpty()) to = {_clip.left, _clip.top, _clip.left, _clip.top};
-    if (_layers.capacity() == 0 && !SpareLists().empty()) {
-        _layers.swap(SpareLists().back());
-        SpareLists().pop_back();
-    }
+    Reuse(_layers);
+    if (!_onCard) Put(LayerStep{to}, to);
     Layer& layer = _layers.emplace_back();
     layer.area = to;
     layer.outerClip = _clip;
     layer.outerOnCard = _onCard;
-    layer.outerPixels = _pixels;
-    layer.outerPitch = _pitch;
-    layer.outerLeft = _left;
-    layer.outerTop = _top;
     layer.outerOpacity = _opacity;
     layer.outerBlend = _blend;
-    if (_onCard) {
-        layer.contentOnCard = OpenLayerOnCard(to);
-    } else {
-        layer.content = TakeLayer(to.right - to.left, to.bottom - to.top);
-        SetPlane(*layer.content, to.left, to.top);
-    }
+    if (_onCard) layer.contentOnCard = OpenLayerOnCard(to);
     _clip = to;
     _opacity = 1;
     _blend = BlendMode::Normal;
@@ -503,28 +389,43 @@ void Painter::BeginMask(bool isInverted) {
     Layer& layer = _layers.back();
     layer.isMasked = true;
     layer.isInverted = isInverted;
-    if (!_onCard) {
-        layer.mask = TakeLayer(layer.content->Width(), layer.content->Height());
-        SetPlane(*layer.mask, layer.area.left, layer.area.top);
-    }
+    if (!_onCard) Put(MaskStep{isInverted}, layer.area);
     _opacity = 1;
     _blend = BlendMode::Normal;
 }
 
 void Painter::EndLayer(float opacity) {
-    auto layer = std::move(_layers.back());
+    const Layer layer = _layers.back();
     _layers.pop_back();
     _onCard = layer.outerOnCard;
+    _clip = layer.outerClip;
+    _opacity = layer.outerOpacity;
+    _blend = layer.outerBlend;
+    const Pixel tint = ToPixel(Color::White.WithAlpha(opacity * _opacity));
+    _onCard ? CloseLayerOnCard(layer, tint) : Put(LayerEndStep{tint}, layer.area);
+}
+
+void Painter::OpenLayer(const Area& area) {
+    Reuse(_layersInMemory);
+    _layersInMemory.push_back({TakePicture(area.right - area.left, area.bottom - area.top), nullptr, area,
+                               false, _pixels, _pitch, _left, _top});
+    SetPlane(*_layersInMemory.back().content, area.left, area.top);
+}
+
+void Painter::OpenMask(bool isInverted) {
+    auto& layer = _layersInMemory.back();
+    layer.mask = TakePicture(layer.content->Width(), layer.content->Height());
+    layer.isInverted = isInverted;
+    SetPlane(*layer.mask, layer.area.left, layer.area.top);
+}
+
+void Painter::CloseLayer(Pixel tint) {
+    auto layer = std::move(_layersInMemory.back());
+    _layersInMemory.pop_back();
     _pixels = layer.outerPixels;
     _pitch = layer.outerPitch;
     _left = layer.outerLeft;
     _top = layer.outerTop;
-    _clip = layer.outerClip;
-    _opacity = layer.outerOpacity;
-    _blend = layer.outerBlend;
-
-    const Pixel tint = ToPixel(Color::White.WithAlpha(opacity * _opacity));
-    if (_onCard) return CloseLayerOnCard(layer, tint);
     const int width = layer.content->Width();
     for (int y = 0; y < layer.content->Height(); ++y) {
         Pixel* row = layer.content->Row(y);
@@ -532,8 +433,8 @@ void Painter::EndLayer(float opacity) {
             BlendSpan(row, layer.mask->Row(y), width, layer.isInverted ? BlendMode::Cut : BlendMode::Keep);
         BlendSpan(At(layer.area.left, layer.area.top + y), row, tint, width, _blend);
     }
-    SpareLayers().push_back(std::move(layer.content));
-    if (layer.mask) SpareLayers().push_back(std::move(layer.mask));
+    SparePictures().push_back(std::move(layer.content));
+    if (layer.mask) SparePictures().push_back(std::move(layer.mask));
 }
 
 }  // namespace platform

@@ -15,6 +15,7 @@
 namespace platform {
 
 class Bitmap;
+class PaintQueue;
 struct CardPlane;
 struct PictureEffect;
 class RenderTexture;
@@ -43,6 +44,13 @@ struct Transform2D {
     constexpr bool operator==(const Transform2D& o) const {
         return right.Equals(o.right) && down.Equals(o.down) && origin.Equals(o.origin);
     }
+};
+
+// A part of a picture in whole pixels.
+struct PixelArea {
+    int left, top, right, bottom;
+    bool IsEmpty() const { return left >= right || top >= bottom; }
+    PixelArea And(const PixelArea& o) const;
 };
 
 struct DrawVertex {
@@ -113,35 +121,56 @@ public:
     void EndLayer(float opacity = 1);
 
 private:
-    struct Area {
-        int left, top, right, bottom;
-        bool IsEmpty() const { return left >= right || top >= bottom; }
-        Area And(const Area& o) const;
-    };
+    friend class PaintQueue;
+    friend class SolidPainter;
+    using Area = PixelArea;
+
+    // What all comes down to, in memory: done at once, or kept by a queue. See PaintSteps.h.
+    struct FillStep;
+    struct PolygonStep;
+    struct RoundStep;
+    struct SourceStep;
+    struct PictureStep;
+    struct TurnedPictureStep;
+    struct TriangleStep;
+    struct EffectStep;
+    struct LayerStep;
+    struct MaskStep;
+    struct LayerEndStep;
+    template <class Step>
+    void Put(const Step& step, const Area& area, bool isHiding = false);
+
     struct Layer {
-        std::unique_ptr<Bitmap> content, mask;
-        CardPlane *contentOnCard = nullptr, *maskOnCard = nullptr;
+        Area area{}, outerClip{};
+        CardPlane *contentOnCard = nullptr, *maskOnCard = nullptr, *outerOnCard = nullptr;
         std::optional<CardQuad> plateAsMask;  // as long as the mask is nothing more
         bool isMasked = false, isInverted = false;
-        Area area{}, outerClip{};
-        CardPlane* outerOnCard = nullptr;
-        Pixel* outerPixels = nullptr;
-        int outerPitch = 0, outerLeft = 0, outerTop = 0;
         float outerOpacity = 1;
         BlendMode outerBlend = BlendMode::Normal;
     };
-    struct RoundShape;
+    struct LayerInMemory {
+        std::unique_ptr<Bitmap> content, mask;
+        Area area{};
+        bool isInverted = false;
+        Pixel* outerPixels = nullptr;
+        int outerPitch = 0, outerLeft = 0, outerTop = 0;
+    };
 
-    static std::vector<std::vector<Layer>>& SpareLists();
+    Painter(Bitmap& target, const Area& clip);  // draws at once
+
     Pixel* At(int x, int y) const { return _pixels + ptrdiff_t(y - _top) * _pitch + (x - _left); }
     void SetPlane(Bitmap& bitmap, int left, int top);
+    void OpenLayer(const Area& area);
+    void OpenMask(bool isInverted);
+    void CloseLayer(Pixel tint);
+
     Area PixelsOf(const Rect& area) const;    // an upright area's, as drawn
     Area AreaAround(const Rect& area) const;  // all that it may touch
     Pixel Tint(const Color& color) const;
-    void FillRound(RoundShape shape, const Color& top, const Color& bottom);
+    void FillRound(RoundStep shape, const Color& top, const Color& bottom);
     void FillPolygon(std::span<const Vector2> points, Pixel color);
     void DrawPart(Texture& texture, const Rect& to, const Rect& texels, Pixel tint);
-    void DrawTriangle(const DrawVertex* const corners[3], const PixelSource* source, Vector2 size);
+    void DrawTriangle(const DrawVertex* const corners[3], const SourceStep& source, Vector2 size);
     void DrawPie(const Sprite& sprite, const Rect& to, const Color& tint, const ImageFill& fill);
 
     // The same on the card, where it differs; see card/PaintOnCard.cpp.
@@ -170,7 +199,9 @@ private:
     float _opacity = 1;
     BlendMode _blend = BlendMode::Normal;
     Area _clip{};
+    PaintQueue* _queue = nullptr;  // where drawings wait
     std::vector<Layer> _layers;
+    std::vector<LayerInMemory> _layersInMemory;
 };
 
 class Painter::Clip final {

@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <deque>
 #include <utility>
 
 #include "platform/card/Card.h"
 #include "platform/draw/Bitmap.h"
+#include "platform/draw/PaintQueue.h"
 #include "platform/draw/Scan.h"
 #include "platform/draw/SolidShape.h"
 #include "platform/draw/Texture.h"
@@ -92,24 +94,119 @@ void SolidPainter::Begin(Bitmap& target, const Matrix4x4& worldToPicture, const 
 void SolidPainter::Begin(Bitmap& target, const Rect& viewport, const Matrix4x4& worldToPicture,
                          const SolidLight& light) {
     _onCard = {};
-    _target = &target;
+    _pixels = target.Row(0);
+    _width = target.Width();
+    Begin({viewport, worldToPicture, light}, target.Height());
+    _queue = PaintQueue::Of(target);
+    if (_queue && _queue->IsWhole()) return KeepView({viewport, worldToPicture, light});
+    _queue = nullptr;
+    PaintQueue::DrawNow(target);
+    _ownTop = 0;
+    _ownBottom = target.Height();
+    _depthTop = 0;
+    _depths.assign(size_t(_width) * target.Height(), 0.0f);
+}
+
+void SolidPainter::Begin(const View& view, int height) {
+    const Rect& viewport = view.viewport;
     _viewport = viewport;
-    _left = std::clamp(FirstPixel(viewport.x), 0, target.Width());
-    _top = std::clamp(FirstPixel(viewport.y), 0, target.Height());
-    _right = std::clamp(FirstPixel(viewport.x + viewport.width), _left, target.Width());
-    if (target.Width() < 4) _right = _left;  // four pixels are drawn at a time
-    _bottom = std::clamp(FirstPixel(viewport.y + viewport.height), _top, target.Height());
-    _worldToPicture = worldToPicture;
-    _light = light;
-    _light.direction = light.direction.Normalized();
-    _depths.assign(size_t(target.Width()) * target.Height(), 0.0f);
+    _left = std::clamp(FirstPixel(viewport.x), 0, _width);
+    _top = std::clamp(FirstPixel(viewport.y), 0, height);
+    _right = std::clamp(FirstPixel(viewport.x + viewport.width), _left, _width);
+    if (_width < 4) _right = _left;  // four pixels are drawn at a time
+    _bottom = std::clamp(FirstPixel(viewport.y + viewport.height), _top, height);
+    _worldToPicture = view.worldToPicture;
+    _light = view.light;
+    _light.direction = view.light.direction.Normalized();
+}
+
+// For as long as the queue lives.
+void SolidPainter::KeepView(const View& view) {
+    static std::deque<View> views;
+    static uint32_t queue = 0;
+    if (std::exchange(queue, PaintQueue::Current()) != PaintQueue::Current()) views.clear();
+    _view = &views.emplace_back(view);
+    _viewHash = PaintQueue::HashOf(_view, sizeof view);
+}
+
+void SolidPainter::BeginRows(Pixel* pixels, int width, const View& view, const PixelArea& rows) {
+    _pixels = pixels;
+    _width = width;
+    Begin(view, rows.bottom + c_rowsBelow);
+    _ownTop = rows.top;
+    _ownBottom = rows.bottom;
+    _top = std::max(_top, rows.top - c_rowsAbove);
+    _depthTop = _top;
+    _depths.assign(size_t(_width) * (_bottom - _top), 0.0f);
+    for (int i = 0; i < c_rowsAbove + c_rowsBelow; ++i) {
+        const Pixel* nearest = RowOf(i < c_rowsAbove ? _ownTop : _ownBottom - 1);
+        _around[i].assign(nearest, nearest + _width);
+    }
+}
+
+// On each thread that draws rows, one painter that goes on as long as the shapes belong to the same view.
+SolidPainter& SolidPainter::OfRows(const Painter& painter, const View& view) {
+    static thread_local SolidPainter own;
+    static thread_local std::pair<uint32_t, int> rows;
+    const std::pair wanted(PaintQueue::Drawing(), painter._clip.top);
+    if (own._view != &view || rows != wanted) {
+        own.BeginRows(painter._pixels, painter._pitch, view, painter._clip);
+        own._view = &view;
+        rows = wanted;
+    }
+    return own;
+}
+
+struct SolidPainter::ShapeStep {
+    uint64_t viewHash;
+    const SolidShape* shape;
+    const Vector3* points;  // another shape may lie in the memory of one that is gone
+    Matrix4x4 placement;
+    Color color;
+    float glow;
+    int count;
+    static constexpr size_t c_comparedSize = 24 + 64 + 16 + 8;
+    const View* view;
+
+    void Draw(Painter& painter) const { OfRows(painter, *view).Draw(*shape, placement, color, glow); }
+};
+
+struct SolidPainter::EdgeStep {
+    uint64_t viewHash;
+    static constexpr size_t c_comparedSize = 8;
+    const View* view;
+
+    void Draw(Painter& painter) const { OfRows(painter, *view).DrawEdges(); }
+};
+
+// The rows that it may touch follow from a ball around it.
+void SolidPainter::PutShape(const SolidShape& shape, const Matrix4x4& placement, const Matrix4x4& toPicture,
+                            const Color& color, float glow) {
+    PixelArea area{_left, _top, _right, _bottom};
+    const PixelArea all = area;
+    const auto reach = [&](const float(&row)[4]) {
+        return Vector3{row[0], row[1], row[2]}.Magnitude() * shape.radius;
+    };
+    const float middle = toPicture.m[1][3], up = reach(toPicture.m[1]), far = toPicture.m[3][3],
+                deep = reach(toPicture.m[3]);
+    if (shape.radius > 0 && far - deep > c_leastW) {
+        const auto quotient = [&](float y, float sign) { return y / (y * sign > 0 ? far - deep : far + deep); };
+        const auto rowAt = [&](float y) { return _viewport.y + _viewport.height * (0.5f - y * 0.5f); };
+        area.top = std::max(area.top, FirstPixel(rowAt(quotient(middle + up, 1))) - c_rowsAbove - 1);
+        area.bottom = std::min(area.bottom, FirstPixel(rowAt(quotient(middle - up, -1))) + c_rowsAbove + 1);
+    }
+    if (area.IsEmpty()) return;
+    const ShapeStep step{_viewHash, &shape, shape.points.data(), placement, color, glow,
+                         int(shape.triangles.size()), _view};
+    _queue->Add(step, area, all, BlendMode::Normal, false);
 }
 
 void SolidPainter::Begin(RenderTexture& target, const Rect& viewport, const Matrix4x4& worldToPicture,
                          const SolidLight& light) {
     CardPlane* plane = target.CanvasOnCard();
     if (!plane) return Begin(target.Canvas(), viewport, worldToPicture, light);
-    _target = nullptr;
+    _pixels = nullptr;
+    _queue = nullptr;
     _viewport = viewport;
     _worldToPicture = worldToPicture;
     _light = light;
@@ -145,9 +242,10 @@ SolidPainter::Corner SolidPainter::ToPicture(const Vector4& clip, float light) c
 
 void SolidPainter::Draw(const SolidShape& wanted, const Matrix4x4& placement, const Color& color,
                         float glow) {
-    if ((!_target && !_onCard.plane) || color.a <= 0) return;
+    if ((!_pixels && !_onCard.plane) || color.a <= 0) return;
     const Matrix4x4 toPicture = _worldToPicture * placement;
     if (wanted.radius > 0 && IsOutside(toPicture, wanted.radius)) return;
+    if (_queue) return PutShape(wanted, placement, toPicture, color, glow);
     SetColor(color, wanted.isShining ? 1 : glow);
     const float nearness = Vector3{toPicture.m[3][0], toPicture.m[3][1], toPicture.m[3][2]}.Magnitude();
     const bool isBall = wanted.isBall && nearness * 4 < toPicture.m[3][3];
@@ -250,8 +348,8 @@ void SolidPainter::DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture) 
         const float fromX = toX.At(px, py) * one, fromZ = toZ.At(px, py) * one, perX = toX.perX * one,
                     perZ = toZ.perX * one;
         const float depth = depths[0] + (px - corners[0].x) * depthX + (py - corners[0].y) * depthY;
-        Pixel* pixels = _target->Row(y);
-        const float* there = _depths.data() + size_t(y) * _target->Width();
+        Pixel* pixels = RowOf(y);
+        const float* there = DepthsOf(y);
         const Pixels full = Pixels{} + pixel;
         const bool isOpaque = pixel >> 24 == 255;
         const float core = spot.core, toBorder = 1 / (1 - core), sharpness = spot.sharpness * 256;
@@ -261,7 +359,7 @@ void SolidPainter::DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture) 
                          v = __builtin_elementwise_max(__builtin_elementwise_abs(pz) - core, none) * toBorder;
             return (1 - u * u - v * v) * sharpness;
         };
-        EachFour(left, right, _target->Width(), [&](int first, Floats ahead, Ints mask) {
+        EachFour(left, right, _width, [&](int first, Floats ahead, Ints mask) {
             mask &= depth + ahead * depthX > LoadFour<Floats>(there + first);
             if (IsNone(mask)) return;
             const Floats shares = opacity(fromX + ahead * perX, fromZ + ahead * perZ);
@@ -305,11 +403,11 @@ void SolidPainter::DrawClipped(const Projected& a, const Projected& b, const Pro
 
 // The function gives the depths and the lights, 0 to 256, at distances from the left pixel.
 void SolidPainter::DrawRow(int y, int left, int right, const auto& depthAndLight) {
-    Pixel* pixels = _target->Row(y);
-    float* depths = _depths.data() + size_t(y) * _target->Width();
+    Pixel* pixels = RowOf(y);
+    float* depths = DepthsOf(y);
     const Pixels dark = Pixels{} + _darkest, toBright = Pixels{} + _toBrightest;
     const bool isOpaque = _isOpaque;
-    EachFour(left, right, _target->Width(), [&](int first, Floats ahead, Ints mask) {
+    EachFour(left, right, _width, [&](int first, Floats ahead, Ints mask) {
         const auto [here, light] = depthAndLight(ahead);
         const Floats there = LoadFour<Floats>(depths + first);
         mask &= here > there;
@@ -419,16 +517,19 @@ void SolidPainter::DrawTriangle(const Corner& a, const Corner& b, const Corner& 
 
 void SolidPainter::DrawEdges() {
     if (_onCard.plane) return Card::Current()->solids.DrawEdges(_onCard);
+    if (_queue) {
+        const PixelArea all{_left, _top, _right, _bottom};
+        return _queue->Add(EdgeStep{_viewHash, _view}, all, all, BlendMode::Normal, false);
+    }
     constexpr float c_step = 0.0035f;  // of the distance
     // The farther one becomes the line, with a little of the nearer one in it.
     const auto draw = [](Pixel& a, Pixel& b, bool isFirstNearer) {
         const Pixel between = ((a >> 1) & 0x7f7f7f) + ((b >> 1) & 0x7f7f7f);
         (isFirstNearer ? b : a) = 0xff000000 | (((between >> 1) & 0x7f7f7f) + ((between >> 3) & 0x1f1f1f));
     };
-    const int width = _target->Width();
     for (int y = _top; y + 1 < _bottom; ++y) {
-        const float *depths = _depths.data() + size_t(y) * width, *below = depths + width;
-        Pixel *pixels = _target->Row(y), *pixelsBelow = _target->Row(y + 1);
+        const float *depths = DepthsOf(y), *below = DepthsOf(y + 1);
+        Pixel *pixels = RowOf(y), *pixelsBelow = RowOf(y + 1);
         for (int x = _left; x + 5 <= _right; x += 4) {
             const Floats here = LoadFour<Floats>(depths + x), limit = here * c_step;
             const Floats toRight = LoadFour<Floats>(depths + x + 1) - here,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 #include "platform/card/CardSolids.h"
@@ -11,6 +12,9 @@
 namespace platform {
 
 class Bitmap;
+class PaintQueue;
+class Painter;
+struct PixelArea;
 class RenderTexture;
 struct SolidShape;
 
@@ -47,6 +51,27 @@ public:
     void DrawEdges();
 
 private:
+    struct View {
+        Rect viewport;
+        Matrix4x4 worldToPicture;
+        SolidLight light;
+    };
+    // What a queue keeps.
+    struct ShapeStep;
+    struct EdgeStep;
+    void KeepView(const View& view);
+    static SolidPainter& OfRows(const Painter& painter, const View& view);
+    void BeginRows(Pixel* pixels, int width, const View& view, const PixelArea& rows);
+    void Begin(const View& view, int height);
+    void PutShape(const SolidShape& shape, const Matrix4x4& placement, const Matrix4x4& toPicture,
+                  const Color& color, float glow);
+
+    Pixel* RowOf(int y) {
+        const bool isOwn = y >= _ownTop && y < _ownBottom;
+        return isOwn ? _pixels + size_t(y) * _width : _around[y < _ownTop ? y - _top : c_rowsAbove].data();
+    }
+    float* DepthsOf(int y) { return _depths.data() + size_t(y - _depthTop) * _width; }
+
     struct Corner {
         float x, y, depth, light;
     };
@@ -67,12 +92,21 @@ private:
     void DrawTriangle(const Corner& a, const Corner& b, const Corner& c, bool isTwoSided);
 
     CardView _onCard;  // with a plane when it draws there
-    Bitmap* _target = nullptr;
+    PaintQueue* _queue = nullptr;  // where shapes wait
+    const View* _view = nullptr;  // of the shapes there
+    uint64_t _viewHash = 0;
+    Pixel* _pixels = nullptr;
+    int _width = 0;
     int _left = 0, _top = 0, _right = 0, _bottom = 0;
     Rect _viewport;
     Matrix4x4 _worldToPicture;
     SolidLight _light;
     std::vector<float> _depths;
+    int _depthTop = 0;  // their first row
+    // Of rows that are drawn by themselves, the neighbours are needed for the lines between them.
+    static constexpr int c_rowsAbove = 2, c_rowsBelow = 1;
+    int _ownTop = 0, _ownBottom = 0;
+    std::vector<Pixel> _around[c_rowsAbove + c_rowsBelow];
     std::vector<Projected> _projected;
     bool _isMirrored = false;
     bool _isOpaque = true;

@@ -17,6 +17,12 @@ namespace {
 using Bytes = uint8_t __attribute__((vector_size(16)));
 using Words = uint16_t __attribute__((vector_size(32)));
 #define SPAN_INLINE static inline __attribute__((always_inline))
+// Once more for processors that do twice as much at a time. The sanitizers can't choose between two.
+#if defined(__x86_64__) && !__has_feature(address_sanitizer)
+#define SPAN_CLONES __attribute__((target_clones("avx2", "default")))
+#else
+#define SPAN_CLONES
+#endif
 
 SPAN_INLINE Bytes Load(const Pixel* from) {
     Bytes bytes;
@@ -43,6 +49,12 @@ SPAN_INLINE Bytes AddClamped(Bytes a, Bytes b) {
     return sum | reinterpret_cast<Bytes>(sum < a);
 }
 
+SPAN_INLINE bool IsNothing(Bytes bytes) {
+    using Halves = uint64_t __attribute__((vector_size(16)));
+    const auto halves = reinterpret_cast<Halves>(bytes);
+    return (halves[0] | halves[1]) == 0;
+}
+
 template <BlendMode mode>
 SPAN_INLINE Bytes Blend(Bytes to, Bytes from) {
     if constexpr (mode == BlendMode::Normal) return AddClamped(from, Times(to, ~AlphaOf(from)));
@@ -59,7 +71,11 @@ SPAN_INLINE Bytes Blend(Bytes to, Bytes from) {
 template <BlendMode mode, class Source>
 SPAN_INLINE void BlendAll(Pixel* to, int count, Source&& source) {
     int i = 0;
-    for (; i + 4 <= count; i += 4) Store(to + i, Blend<mode>(Load(to + i), source(i, 4)));
+    for (; i + 4 <= count; i += 4) {
+        const Bytes from = source(i, 4);
+        if (mode == BlendMode::Normal && IsNothing(from)) continue;  // as around letters
+        Store(to + i, Blend<mode>(Load(to + i), from));
+    }
     if (i == count) return;
     Pixel rest[4] = {};
     std::memcpy(rest, to + i, (count - i) * sizeof(Pixel));
@@ -92,13 +108,13 @@ SPAN_INLINE Bytes LoadSome(const Pixel* from, int count) {
 
 }  // namespace
 
-void BlendSpan(Pixel* to, const Pixel* from, int count, BlendMode mode) {
+SPAN_CLONES void BlendSpan(Pixel* to, const Pixel* from, int count, BlendMode mode) {
     BlendAll(
         to, count,
         mode, [from](int i, int some) __attribute__((always_inline)) { return LoadSome(from + i, some); });
 }
 
-void BlendSpan(Pixel* to, const Pixel* from, Pixel tint, int count, BlendMode mode) {
+SPAN_CLONES void BlendSpan(Pixel* to, const Pixel* from, Pixel tint, int count, BlendMode mode) {
     if (tint == 0xFFFFFFFF) return BlendSpan(to, from, count, mode);
     const Bytes tints = Repeat(tint);
     BlendAll(
@@ -107,7 +123,7 @@ void BlendSpan(Pixel* to, const Pixel* from, Pixel tint, int count, BlendMode mo
         });
 }
 
-void FillSpan(Pixel* to, Pixel color, int count, BlendMode mode) {
+SPAN_CLONES void FillSpan(Pixel* to, Pixel color, int count, BlendMode mode) {
     if (mode == BlendMode::Normal && color >> 24 == 255) {
         std::fill_n(to, std::max(count, 0), color);
         return;
@@ -200,7 +216,7 @@ int64_t ToFixed(float texel) {
 
 }  // namespace
 
-void SampleSpan(Pixel* out, const PixelSource& source, float u, float v, float uStep, float vStep,
+SPAN_CLONES void SampleSpan(Pixel* out, const PixelSource& source, float u, float v, float uStep, float vStep,
                 int count) {
     int64_t x = ToFixed(u - 0.5f), y = ToFixed(v - 0.5f);
     const int64_t xStep = ToFixed(uStep), yStep = ToFixed(vStep);

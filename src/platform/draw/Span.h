@@ -19,6 +19,7 @@ struct PixelSource {
     int pitch = 0;                                 // pixels from one row to the next
     int left = 0, top = 0, right = 0, bottom = 0;  // texels outside repeat the nearest one inside
     bool repeat = false;                           // or the part is laid side by side without end
+    bool isOpaque = false;                         // known for pictures that may fill a screen
 };
 
 // Rows of pixels: the part of drawing where the time goes.

@@ -7,6 +7,7 @@
 #include <iterator>
 
 #include "platform/card/Card.h"
+#include "platform/draw/PaintQueue.h"
 #include "platform/draw/VectorFile.h"
 #include "platform/log/Log.h"
 #include "platform/math/Maths.h"
@@ -39,6 +40,11 @@ constexpr size_t c_mostCopies = 48;
 constexpr int64_t c_mostCopiedPixels = 2 * c_largestCopy;
 
 std::atomic<bool> s_isWaiting = true;
+
+uint64_t NextVersion() {
+    static std::atomic<uint64_t> version;
+    return ++version;
+}
 
 std::optional<Bitmap> ReadPicture(std::span<const uint8_t> file) {
     return IsVectorFile(file) ? DrawVectorFile(file) : Bitmap::Decode(file);
@@ -76,10 +82,19 @@ struct Texture::Copy {
     std::shared_ptr<Reading> drawing;
     Bitmap picture;
     CardImage onCard;
+    std::optional<bool> isOpaque;
 };
 
 Texture::Texture(Bitmap bitmap, std::string name) : name(std::move(name)) { SetPicture(std::move(bitmap)); }
-Texture::~Texture() = default;
+Texture::~Texture() { GiveAway(true); }
+
+void Texture::GiveAway(bool isOver) {
+    if (_readBy == 0 || std::exchange(_readBy, 0) != PaintQueue::Current()) return;
+    for (auto& smaller : _smaller) PaintQueue::Keep(std::move(smaller.picture));
+    for (auto& copy : _copies) PaintQueue::Keep(std::move(copy.picture));
+    Bitmap whole = isOver ? Bitmap() : _whole.picture;
+    PaintQueue::Keep(std::exchange(_whole.picture, std::move(whole)));
+}
 
 Ref<Texture> Texture::FromFile(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
@@ -114,6 +129,7 @@ void Texture::Take(Reading& reading) {
     _isPlaceholder = !reading.picture;
     if (_isPlaceholder) Log::Warning("The image " + name + " is missing or can't be read.");
     _whole.picture = _isPlaceholder ? PlaceholderPicture() : std::move(*reading.picture);
+    _version = NextVersion();
 }
 
 bool Texture::IsReady() {
@@ -142,6 +158,8 @@ void Texture::SetPicture(Bitmap bitmap) { Changed() = std::move(bitmap); }
 
 Bitmap& Texture::Changed() {
     Picture();
+    GiveAway(false);
+    _version = NextVersion();
     _smaller.clear();
     _copies.clear();
     _whole.onCard.Forget();
@@ -157,7 +175,7 @@ CardPlane* Texture::ChangedOnCard() {
 Texture::Level& Texture::Smaller(int level) {
     if (level == 0 || CardPictures::Instance().PlaneOf(_whole.onCard)) return _whole;
     while (int(_smaller.size()) < level) {
-        _smaller.push_back({(_smaller.empty() ? _whole : _smaller.back()).picture.Half(), {}});
+        _smaller.push_back({(_smaller.empty() ? _whole : _smaller.back()).picture.Half(), {}, {}});
     }
     return _smaller[level - 1];
 }
@@ -177,9 +195,11 @@ Texture::Copy* Texture::Fitting(const Rect& part, int width, int height) {
         while (!_copies.empty() && isFull()) {
             const auto unused =
                 std::ranges::find_if(_copies, [](const Copy& c) { return c.picture.IsEmpty(); });
-            _copies.erase(unused == _copies.end() ? _copies.begin() : unused);
+            const auto oldest = unused == _copies.end() ? _copies.begin() : unused;
+            PaintQueue::Keep(std::move(oldest->picture));
+            _copies.erase(oldest);
         }
-        _copies.push_back({part, width, height, {}, {}, {}});
+        _copies.push_back({part, width, height, {}, {}, {}, {}});
         if (!(_vectorFile && s_isWaiting)) return nullptr;
         place = _copies.end() - 1;
     }
@@ -229,12 +249,29 @@ Texture::Shown Texture::Choose(Rect& part, float texelsPerPixel, int width, int 
     return {chosen.picture, chosen.onCard};
 }
 
+void Texture::ReadLater() { _readBy = PaintQueue::Current(); }
+
 PixelSource Texture::Source(Rect& part, float texelsPerPixel, int width, int height) {
     if (_whole.onCard.IsNewer()) Changed();
+    ReadLater();
     const Bitmap& picture = Choose(part, texelsPerPixel, width, height).picture;
     PixelSource source{picture.Row(0), picture.Width(), 0, 0, picture.Width(), picture.Height()};
     source.repeat = wrap == TextureWrap::Repeat;
+    source.isOpaque = _isStill && IsOpaque(picture);
     return source;
+}
+
+// Only of pictures that can hide much.
+bool Texture::IsOpaque(const Bitmap& picture) {
+    if (int64_t(picture.Width()) * picture.Height() < c_largePicture) return false;
+    const auto look = [&](auto& own) {
+        if (!own.isOpaque) own.isOpaque = picture.IsOpaque();
+        return *own.isOpaque;
+    };
+    for (auto& copy : _copies) {
+        if (&copy.picture == &picture) return look(copy);
+    }
+    return &_whole.picture == &picture && look(_whole);
 }
 
 RenderTexture::RenderTexture(int width, int height, std::string name)

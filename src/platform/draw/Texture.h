@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -48,6 +49,8 @@ public:
     };
     Shown Choose(Rect& part, float texelsPerPixel, int width = 0, int height = 0);
     PixelSource Source(Rect& part, float texelsPerPixel, int width = 0, int height = 0);
+    uint64_t Version() const { return _version; }  // another one for each content that any texture has had
+    void ReadLater();  // drawings that wait read what was chosen
 
     std::string name;
     TextureWrap wrap = TextureWrap::Clamp;
@@ -62,17 +65,22 @@ private:
     struct Level {
         Bitmap picture;
         CardImage onCard;
+        std::optional<bool> isOpaque;
     };
 
     void Take(Reading& reading);
+    void GiveAway(bool isOver);  // pixels that waiting drawings read
     Level& Smaller(int level);
     Copy* Fitting(const Rect& part, int width, int height);
+    bool IsOpaque(const Bitmap& picture);  // one of its own
 
     Level _whole;
     std::vector<Level> _smaller;  // each half the size of the one before
     std::vector<Copy> _copies;
     std::shared_ptr<Reading> _reading;  // while another thread reads the file
     std::shared_ptr<const std::vector<uint8_t>> _vectorFile;
+    uint64_t _version = 0;
+    uint32_t _readBy = 0;   // a queue of drawings
     bool _isStill = false;  // from a file: it won't change
     bool _isPlaceholder = false;
 };

@@ -7,7 +7,7 @@
 #include "platform/camera/Material.h"
 #include "platform/card/Card.h"
 #include "platform/card/CardPass.h"
-#include "platform/draw/Painter.h"
+#include "platform/draw/PaintSteps.h"
 #include "platform/draw/Scan.h"
 #include "platform/draw/Texture.h"
 #include "platform/task/Time.h"
@@ -175,6 +175,18 @@ std::optional<PictureEffect> PictureEffect::Of(const Material& material) {
     return effect;
 }
 
+struct Painter::EffectStep {
+    SourceStep sharp, soft;
+    Rect sharpPart, softPart;
+    Vector2 corners[4];
+    Vector2 start, perX, perY;  // in the picture: at the first pixel, and for each
+    PictureEffect effect;
+    Pixel tint;
+    int isUpright;
+
+    void Draw(Painter& painter) const;
+};
+
 void Painter::DrawTexture(Texture& texture, const Rect& to, const Rect& uv, const Color& color,
                           const PictureEffect& e) {
     const Pixel tint = Tint(color);
@@ -234,35 +246,47 @@ void Painter::DrawTexture(Texture& texture, const Rect& to, const Rect& uv, cons
     }
 
     const auto sourceOf = [&](const Bitmap& picture, const Rect& shown) {
-        return PixelSource{picture.Row(0),
-                           picture.Width(),
-                           int(shown.x),
-                           int(shown.y),
+        return SourceStep({picture.Row(0), picture.Width(), int(shown.x), int(shown.y),
                            std::min(int(std::ceil(shown.Max().x)), picture.Width()),
-                           std::min(int(std::ceil(shown.Max().y)), picture.Height()),
-                           isRepeated};
+                           std::min(int(std::ceil(shown.Max().y)), picture.Height()), isRepeated},
+                          texture.Version());
     };
-    const PixelSource sharpSource = sourceOf(sharp.picture, sharpPart),
-                      softSource = sourceOf(soft.picture, softPart);
-    const Vector2 corners[] = {origin, origin + right, origin + right + down, origin + down};
-    ScanConvex(corners, _clip.top, _clip.bottom, [&](int y, int from, int until) {
-        from = std::max(from, _clip.left);
-        until = std::min(until, _clip.right);
+    texture.ReadLater();
+    const EffectStep step{sourceOf(sharp.picture, sharpPart),
+                          sourceOf(soft.picture, softPart),
+                          sharpPart,
+                          softPart,
+                          {origin, origin + right, origin + right + down, origin + down},
+                          start,
+                          perX,
+                          perY,
+                          e,
+                          tint,
+                          _transform.IsUpright()};
+    Put(step, AreaAround(to));
+}
+
+void Painter::EffectStep::Draw(Painter& painter) const {
+    const Area& clip = painter._clip;
+    const PictureEffect& e = effect;
+    ScanConvex(corners, clip.top, clip.bottom, [&](int y, int from, int until) {
+        from = std::max(from, clip.left);
+        until = std::min(until, clip.right);
         const auto placeAt = [&](float x) { return start + perX * (x + 0.5f) + perY * (float(y) + 0.5f); };
         constexpr int c_most = 256, c_fewest = 8;
-        const int most = _transform.IsUpright() || e.waveIntensity == 0 ? c_most : c_fewest;
+        const int most = isUpright || e.waveIntensity == 0 ? c_most : c_fewest;
         for (int x = from; x < until; x += most) {
             const int count = std::min(most, until - x);
             const float shift = ShiftAt(e, placeAt(float(x) + float(count) / 2).y);  // the same for all
             Pixel row[c_most], softRow[c_most];
-            const auto sample = [&](Pixel* out, const PixelSource& source, const Rect& shown) {
+            const auto sample = [&](Pixel* out, const SourceStep& source, const Rect& shown) {
                 const Vector2 moved = placeAt(float(x)) * e.tiling + e.offset + Vector2{shift, 0};
                 const Vector2 texel = shown.Position() + moved * shown.Size(),
                               step = perX * e.tiling * shown.Size();
-                SampleSpan(out, source, texel.x, texel.y, step.x, step.y, count);
+                SampleSpan(out, source.Source(), texel.x, texel.y, step.x, step.y, count);
             };
-            sample(row, sharpSource, sharpPart);
-            sample(softRow, softSource, softPart);
+            sample(row, sharp, sharpPart);
+            sample(softRow, soft, softPart);
             for (int i = 0; i < count; ++i) {
                 const Vector2 at = placeAt(float(x + i));
                 const Parts seen = ToneAt(e, at, PartsOf(row[i]), PartsOf(softRow[i]));
@@ -270,7 +294,7 @@ void Painter::DrawTexture(Texture& texture, const Rect& to, const Rect& uv, cons
                 row[i] = 0;
                 for (size_t k = 0; k < 4; ++k) row[i] |= Pixel(seen[k] * opacity + 0.5f) << 8 * k;
             }
-            BlendSpan(At(x, y), row, tint, count, _blend);
+            BlendSpan(painter.At(x, y), row, tint, count, painter._blend);
         }
     });
 }

@@ -8,6 +8,7 @@
 #include "platform/scene/Layers.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Graphic.h"
+#include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/Rectangle.h"
 #include "platform/widget/Selectable.h"
@@ -51,6 +52,23 @@ bool HasClassAround(const SceneObject& object) {
         }
     }
     return false;
+}
+
+// A field whose file gives it no picture, no plate and no colour: the code brings the picture.
+bool WaitsForPicture(const Value& node) {
+    if (node["field"].IsNull()) return false;
+    for (const char* key : {"image", "plate", "like", "widget"}) {
+        if (!node[key].IsNull()) return false;
+    }
+    const std::string color = node["color"].ToText();
+    return color.empty() || color == "white" || color == "#ffffff";
+}
+
+void EmptyImage(SceneObject& object, bool hasBackground) {
+    const auto image = object.GetComponent<Image>();
+    if (image && !image->GetSprite()) image->SetPlate({.color = Color::Clear});
+    const auto raw = object.GetComponent<RawImage>();
+    if (raw && !hasBackground) raw->SetBackground(Color::Clear);
 }
 
 // Of the object's own components. "TYPE.NAME" tells it from another component's value of that name.
@@ -304,7 +322,10 @@ void LayoutReader::SetChildren(SceneObject& object, const Value& children, const
     const std::vector<Ptr<SceneObject>> known(object.Children().begin(), object.Children().end());
     for (size_t i = 0; i < list->size(); ++i) {
         const std::string place = Below(at, std::to_string(i));
-        if (const auto child = AddChild(object, (*list)[i], place, known)) Apply(*child, (*list)[i], place);
+        const auto child = AddChild(object, (*list)[i], place, known);
+        if (!child) continue;
+        Apply(*child, (*list)[i], place);
+        if (WaitsForPicture((*list)[i])) EmptyImage(*child, !(*list)[i]["values"]["background"].IsNull());
     }
 }
 

@@ -399,7 +399,9 @@ void Window::Present(RenderTexture& picture) {
     if (card->HasFailed()) RecoverCard();
 }
 
-void Window::Present(const Bitmap& picture) {
+void Window::Present(const Bitmap& picture) { Present(picture, 0, picture.Height()); }
+
+void Window::Present(const Bitmap& picture, int top, int bottom) {
     if (!s_open || picture.IsEmpty()) return;
     if (Card::Current()) {
         static const auto shown = New<RenderTexture>();
@@ -415,8 +417,12 @@ void Window::Present(const Bitmap& picture) {
         s_open->textureWidth = picture.Width();
         s_open->textureHeight = picture.Height();
         SDL_SetTextureBlendMode(s_open->texture, SDL_BLENDMODE_NONE);
+        top = 0;
+        bottom = picture.Height();
     }
-    SDL_UpdateTexture(s_open->texture, nullptr, picture.Row(0), picture.Width() * int(sizeof(Pixel)));
+    const SDL_Rect changed{0, top, picture.Width(), bottom - top};
+    if (bottom > top)
+        SDL_UpdateTexture(s_open->texture, &changed, picture.Row(top), picture.Width() * int(sizeof(Pixel)));
     SDL_RenderCopy(s_open->renderer, s_open->texture, nullptr, nullptr);
     SDL_RenderPresent(s_open->renderer);
 }

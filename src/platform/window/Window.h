@@ -34,6 +34,8 @@ public:
     static void PumpEvents();
     // Shows a picture, stretched to the window; waits for the display when it can.
     static void Present(const Bitmap& picture);
+    // Of a picture that was shown before, the rows that have changed since.
+    static void Present(const Bitmap& picture, int top, int bottom);
     static void Present(RenderTexture& picture);  // which may lie on the graphics card
     // Until the next picture is due, where presenting doesn't wait: as often as the display shows one.
     static void AwaitFrame();

@@ -1,0 +1,101 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <cstring>
+#include <vector>
+
+#include "platform/draw/Bitmap.h"
+#include "platform/draw/Painter.h"
+
+namespace platform {
+
+// What a queue has drawn, so that the next one leaves out what looks the same. The picture must stay as it is.
+struct PaintedPicture {
+    std::vector<uint64_t> bands;
+    const Pixel* pixels = nullptr;
+    int changedTop = 0, changedBottom = 0;  // the rows that the last queue has drawn
+};
+
+// While it lives, what painters draw into the picture waits. Then several cores draw it together, each some rows
+// at a time, without what lies hidden. One at a time, on the main thread; painters of other pictures, and all
+// painters of other threads, draw at once.
+class PaintQueue final {
+public:
+    explicit PaintQueue(Bitmap& picture, PaintedPicture* known = nullptr);
+    ~PaintQueue();
+    PaintQueue(const PaintQueue&) = delete;
+
+    static PaintQueue* Of(const Bitmap& picture);  // none when its drawings don't wait
+    // Draws what waits so far, for somebody who reads the picture's pixels or changes them himself.
+    static void DrawNow(const Bitmap& picture);
+
+    // A number for each queue, and none while nothing waits. What the drawings of one read must not change: its
+    // owner gives the pixels away before he makes others.
+    static uint32_t Current();
+    // Another one for each time that what waits is drawn.
+    static uint32_t Drawing();
+    // Whether nobody else has read or changed the picture since the queue began.
+    bool IsWhole() const { return _isWatched; }
+    static uint64_t HashOf(const void* bytes, size_t size);
+    static void Keep(Bitmap pixels);
+
+    // The step is compared with the last picture's as bytes: all of it, or as much as it says.
+    template <class Step>
+    void Add(const Step& step, const PixelArea& area, const PixelArea& clip, BlendMode blend, bool isHiding);
+
+private:
+    using Area = PixelArea;
+    using DrawStep = void (*)(const void* step, Painter& painter);
+
+    struct Entry {
+        Area area, clip;
+        size_t step;  // its place in the memory
+        DrawStep draw;
+        uint64_t hash;
+        BlendMode blend;
+        bool isHiding;  // nothing behind it is seen
+    };
+    struct Band {
+        uint64_t hash;
+        size_t first;  // what lies before is hidden
+        bool isDrawn;
+    };
+
+    void DrawAll();
+    void FindChanges();
+    void DrawBand(int index);
+
+    Bitmap& _picture;
+    PaintedPicture* _known;
+    bool _isWatched = true;  // all that changes the picture comes through the queue
+
+    // Kept from queue to queue.
+    struct Memory {
+        std::vector<Entry> entries;
+        std::vector<std::byte> steps;
+        std::vector<Band> bands;
+        std::vector<int> changed;
+        std::vector<Bitmap> kept;
+    };
+    static Memory& Own();
+    Memory& _memory;
+};
+
+template <class Step>
+void PaintQueue::Add(const Step& step, const Area& area, const Area& clip, BlendMode blend, bool isHiding) {
+    static_assert(std::is_trivially_copyable_v<Step> && alignof(Step) <= 8);
+    constexpr size_t size = (sizeof(Step) + 7) / 8 * 8;
+    const size_t place = _memory.steps.size();
+    _memory.steps.resize(place + size);
+    std::memcpy(_memory.steps.data() + place, &step, sizeof step);
+    const DrawStep draw = [](const void* stored, Painter& painter) {
+        static_cast<const Step*>(stored)->Draw(painter);
+    };
+    size_t compared = size;
+    if constexpr (requires { Step::c_comparedSize; }) compared = Step::c_comparedSize;
+    const uint64_t hash = HashOf(_memory.steps.data() + place, compared);
+    _memory.entries.push_back({area, clip, place, draw, hash, blend, isHiding});
+}
+
+}  // namespace platform
