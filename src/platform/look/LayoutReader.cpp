@@ -54,13 +54,16 @@ bool HasClassAround(const SceneObject& object) {
     return false;
 }
 
-// A field whose file gives it no picture, no plate and no colour: the code brings the picture.
-bool WaitsForPicture(const Value& node) {
-    if (node["field"].IsNull()) return false;
+// A picture that the file doesn't name, nor a plate or a colour in its place: the code brings it.
+bool WaitsForPicture(const SceneObject& parent, const Value& node) {
+    const auto name = node["field"].ToText();
+    const auto* field = name.empty() ? nullptr : FindField(parent, name);
+    if (!field || (&field->ValueType() != &TypeOf<Image>() && &field->ValueType() != &TypeOf<RawImage>()))
+        return false;
     for (const char* key : {"image", "plate", "like", "widget"}) {
         if (!node[key].IsNull()) return false;
     }
-    const std::string color = node["color"].ToText();
+    const auto color = node["color"].ToText();
     return color.empty() || color == "white" || color == "#ffffff";
 }
 
@@ -325,7 +328,7 @@ void LayoutReader::SetChildren(SceneObject& object, const Value& children, const
         const auto child = AddChild(object, (*list)[i], place, known);
         if (!child) continue;
         Apply(*child, (*list)[i], place);
-        if (WaitsForPicture((*list)[i])) EmptyImage(*child, !(*list)[i]["values"]["background"].IsNull());
+        if (WaitsForPicture(object, (*list)[i])) EmptyImage(*child, !(*list)[i]["values"]["background"].IsNull());
     }
 }
 
