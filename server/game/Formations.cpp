@@ -54,6 +54,7 @@ FormationFavoritePostDefaultResponse GetFormations(Visit& visit, const Formation
 }
 
 FormationSetPostDefaultResponse SetFormation(Visit& visit, const FormationSetPostRequest& request) {
+    TeamsOf(visit);
     for (auto& team : visit.player.Formations) {
         if (team.Id == request.Id) {
             team.UserCharacterIds = request.UserCharacterIds;

@@ -1,7 +1,12 @@
 #pragma once
 
 #include "framework/Platform.h"
+#include "platform/container/Inject.h"
 #include "platform/container/Installer.h"
+
+namespace game::ui {
+struct ITutorialFreeTrigger;
+}
 
 namespace game::scenes {
 
@@ -9,6 +14,11 @@ namespace game::scenes {
 class FormationViewInstaller final : public Installer {
 public:
     void InstallBindings() override;
+
+private:
+    void BindPresenter();  // with the lesson that is due
+
+    Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
 };
 
 }  // namespace game::scenes

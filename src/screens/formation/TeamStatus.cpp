@@ -35,6 +35,7 @@ namespace game::screens {
 using data::UIUtility;
 
 static const ComponentType<TeamStatusUI> s_teamStatus;
+static const ComponentType<FormationStatusUI> s_formationStatus;
 static const ComponentType<PowerUpEffectUI> s_powerUpEffect;
 static const Template<UIPartsTeamDetails> s_teamDetails{"Prefabs/UI/OutGame/Formation/UI_Parts_TeamDetails"};
 
@@ -59,6 +60,25 @@ void TeamStatusUI::SetButtonGrayOut(bool grayOut) {
     _changeButton->SetInteractable(!grayOut);
     _changeButton->SetGrayOut(grayOut);
 }
+
+void FormationStatusUI::Setup() {
+    const auto bind = [this](ui::UIButton& button, const std::function<void()>& action) {
+        button.SetButtonEvent({this, [&action] {
+                                   if (action) action();
+                               }});
+    };
+    bind(*_changeButton, OnChangeButton);
+    bind(*_detailButton, OnDetailButton);
+}
+void FormationStatusUI::SetAttack(int attack) { UIUtility::SetText(_attack, UIUtility::NumToString(attack)); }
+void FormationStatusUI::SetDefense(int defense) {
+    UIUtility::SetText(_defense, UIUtility::NumToString(defense));
+}
+void FormationStatusUI::SetSelectNumber(int number) {
+    UIUtility::SetText(_selectNumber, UIUtility::NumToString(number));
+}
+void FormationStatusUI::SetIcon(EnumElementType element) { _elementIcon->Set(element); }
+void FormationStatusUI::SetButtonEnable(bool enable) { _changeButton->SetInteractable(enable); }
 
 // The details
 

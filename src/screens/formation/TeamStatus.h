@@ -50,6 +50,24 @@ private:
     Serialized<ui::UIElement> _elementIcon{"elementIcon"};
 };
 
+// A bar with what the team is worth in a fight.
+class FormationStatusUI final : public CancellationComponent {
+public:
+    void Setup();
+    std::function<void()> OnChangeButton, OnDetailButton;
+
+    void SetAttack(int attack);
+    void SetDefense(int defense);
+    void SetSelectNumber(int number);
+    void SetIcon(EnumElementType element);
+    void SetButtonEnable(bool enable);  // that of the change
+
+private:
+    Serialized<Label> _attack{"attack"}, _defense{"defense"}, _selectNumber{"selectNumber"};
+    Serialized<ui::UIButton> _changeButton{"changeButton"}, _detailButton{"detailButton"};
+    Serialized<ui::UIElement> _elementIcon{"elementIcon"};
+};
+
 // All about the team: who is in it, what they are worth together, and what their leader can do.
 class UIPartsTeamDetails final : public CancellationComponent {
 public:

@@ -1,16 +1,12 @@
 #include "screens/gacha/GachaTutorials.h"
 
-#include "framework/core/ScopeEnd.h"
 #include "framework/scenes/BackButton.h"
-#include "platform/task/CompletionSource.h"
 #include "platform/task/Waits.h"
 #include "screens/gacha/GachaParts.h"
 #include "screens/gacha/UILayoutGachaTop.h"
 #include "screens/routing/GachaWireFrames.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/tutorial/TutorialStoryPlayer.h"
-#include "ui/tutorial/TutorialButtonController.h"
-#include "ui/tutorial/TutorialGuideProvider.h"
 #include "ui/tutorial/TutorialProgress.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/UIButton.h"
@@ -18,23 +14,6 @@
 namespace game::screens {
 
 static constexpr float c_calm = 0.5f;  // seconds before a hand appears
-
-Task<> GachaTutorial::Tap(Ptr<ui::UIButton> button, CancellationToken token) const {
-    const CompletionSource<> tapped;
-    const auto copy =
-        _tutorialButtonController->CloneButton(button->Button(), [tapped] { tapped.TrySetResult(); });
-    button->GetSceneObject()->SetActive(false);
-    const ScopeEnd removeCopy([copy, button] {
-        copy->Dispose();
-        if (button) button->GetSceneObject()->SetActive(true);
-    });
-    const auto guide = co_await _guideIconProvider->Appear("Prefabs/UI/Common/UI_Parts_TapSet_Tutorial",
-                                                           {.UIParts = RectangleOf(*button)}, token);
-    const ScopeEnd removeGuide([guide] {
-        if (guide) guide->Dispose();
-    });
-    co_await wait::WithToken(tapped.Task(), token);
-}
 
 Task<> GachaTopPresenter_TutorialFreeGacha::Play(Ptr<UILayoutGachaTop> layout,
                                                  std::function<Task<>()> draw) const {
@@ -46,7 +25,7 @@ Task<> GachaTopPresenter_TutorialFreeGacha::Play(Ptr<UILayoutGachaTop> layout,
     co_await _worldStoryPlayer->PlayAsync("StoryTellerScenario/Tutorial/free_gacha_draw.story", {}, nullptr,
                                           false, token);
     while (!token.IsCancellationRequested()) {
-        co_await Tap(layout->DrawButton(UILayoutGachaTop::Position::Center)->Button(), token);
+        co_await Tap(layout->DrawButton(UILayoutGachaTop::Position::Center)->Button()->Button(), token);
         co_await draw();
     }
 }
@@ -55,7 +34,7 @@ Task<> GachaConfirmPresenter_TutorialFreeGacha::Play(Ptr<ui::UIButton> drawButto
                                                      CancellationToken token) const {
     const BackButtonHold hold;
     co_await wait::Seconds(c_calm, false, LoopTiming::Update, token);
-    co_await Tap(std::move(drawButton), token);
+    co_await Tap(drawButton->Button(), token);
 }
 
 Task<> GachaPlayResultPresenter_TutorialFreeGacha::Play(Ptr<ui::UIButton> backButton,
@@ -64,7 +43,7 @@ Task<> GachaPlayResultPresenter_TutorialFreeGacha::Play(Ptr<ui::UIButton> backBu
     _tutorialFreeSetter->UpdateTutorialFreeStatus(data::EnumTutorialFree::Gacha, true);
     co_await _worldStoryPlayer->PlayAsync("StoryTellerScenario/Tutorial/free_gacha_result.story", {}, nullptr,
                                           false, token);
-    co_await Tap(std::move(backButton), token);
+    co_await Tap(backButton->Button(), token);
     _globalMenuWireFrame->ToHome(co_await _gachaPlayWireFrame->CreateGachaTransition()).Forget();
 }
 

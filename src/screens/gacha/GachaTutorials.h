@@ -4,11 +4,10 @@
 #include "platform/container/Inject.h"
 #include "platform/task/Cancellation.h"
 #include "platform/task/Task.h"
+#include "screens/tutorial/TutorialTap.h"
 
 namespace game::ui {
 class UIButton;
-struct IGuideIconProvider;
-struct ITutorialButtonController;
 struct ITutorialFreeSetter;
 }  // namespace game::ui
 
@@ -21,15 +20,9 @@ struct IGachaPlayWireFrame;
 struct IGlobalMenuWireFrame;
 struct IWorldStoryPlayer;
 
-class GachaTutorial : public Object {
+class GachaTutorial : public TutorialTap {
 protected:
-    Task<> Tap(Ptr<ui::UIButton> button, CancellationToken token) const;  // until the player has done so
-
     Inject<IWorldStoryPlayer> _worldStoryPlayer;
-
-private:
-    Inject<ui::ITutorialButtonController> _tutorialButtonController;
-    Inject<ui::IGuideIconProvider> _guideIconProvider;
 };
 
 class GachaTopPresenter_TutorialFreeGacha final : public GachaTutorial {

@@ -91,7 +91,7 @@ protected:
         Load<ConstMasterData>("consts");
         Load<SkillMasterData>("skills");
         Load<OrnamentMasterData>("ornaments");
-        around->diorama = Instantiate("Prefabs/Dioramas/Drm_Board_010000", nullptr, false);
+        around->diorama = Instantiate("Prefabs/Dioramas/Drm_Board_010010", nullptr, false);
 
         display->camera = camera;
         GameSceneManager::GetInstance();

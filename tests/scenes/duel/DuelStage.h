@@ -154,7 +154,7 @@ protected:
                                                .DioramaId = "board",
                                                .ModelName = "character_PearlWitch"}});
         Master<DioramaMasterData>().SetAll({{.DioramaId = "board",
-                                             .PrefabName = "Drm_Board_010000",
+                                             .PrefabName = "Drm_Board_010010",
                                              .CharacterAnchorCount = 4,
                                              .OrnamentAnchorCount = 4}});
         Instantiate("Prefabs/World/WorldMapSettings")->SetName("WorldMapSettings");

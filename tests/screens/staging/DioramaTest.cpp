@@ -65,6 +65,9 @@ TEST_F(DioramaTest, TheTeamsBoardStandsWhereTheBattleBegins) {
         {.ElementType = EnumElementType::Blue, .Id = "leader", .CharacterId = "hare"});
     user->UserCharacterData.Add({.ElementType = EnumElementType::Red, .Id = "other", .CharacterId = "fox"});
     user->UserOrnamentData.Add({.Id = "thing", .OrnamentId = "crate"});
+    data::Master<data::DioramaMasterData>().SetAll(
+        {{.DioramaId = "board", .PrefabName = "Drm_Board_010010", .CharacterAnchorCount = 4}});
+    data::Master<data::ConstMasterData>().SetAll({{.Key = "DEFAULT_DIORAMA_ID", .Value = "board"}});
     data::Ornament crate;
     crate.OrnamentId = "crate";
     crate.ModelName = "crate";
@@ -95,7 +98,7 @@ TEST_F(DioramaTest, TeamsForPhotosStandApartFromEachOther) {
     data::Master<data::CharacterMasterData>().SetAll(
         {{.CharacterId = "hare", .DioramaId = "board", .ModelName = "character_MossHare"}});
     data::Master<data::DioramaMasterData>().SetAll(
-        {{.DioramaId = "board", .PrefabName = "Drm_Board_010000", .CharacterAnchorCount = 4}});
+        {{.DioramaId = "board", .PrefabName = "Drm_Board_010010", .CharacterAnchorCount = 4}});
     data::Master<data::ConstMasterData>().Add({.Key = "DEFAULT_DIORAMA_ID", .Value = "board"});
     data::UserDataManager::GetInstance()->UserCharacterData.Add({.Id = "leader", .CharacterId = "hare"});
     data::UserFormation own;

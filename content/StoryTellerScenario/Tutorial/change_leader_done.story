@@ -1,0 +1,5 @@
+// The new leader has brought a board.
+[chara_new id=captain name=鈴の船長]
+#captain
+リーダーが、自分の島を連れてきました！[p]
+まわりには<color=#c23a1c>置物</color>もかざれます。[w]仲間が強くなりますよ。[p]

@@ -1,0 +1,5 @@
+// The new leader has brought a board.
+[chara_new id=captain name="Bell Captain"]
+#captain
+Every leader brings an island along![p]
+There is room for <color=#c23a1c>ornaments</color>, too. [w]They make those beside them stronger.[p]
