@@ -1,4 +1,5 @@
 #include "data/user/UserFormations.h"
+#include "data/view/UIPlacementIconModel.h"
 #include "platform/camera/Camera.h"
 #include "platform/container/Container.h"
 #include "platform/ui/Canvas.h"
@@ -8,7 +9,9 @@
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/formation/FormationDioramaModule.h"
 #include "screens/formation/UILayoutFormation.h"
+#include "screens/routing/IGlobalMenuWireFrame.h"
 #include "tests/play/Visit.h"
+#include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/widgets/UIPlacementIconList.h"
 
 namespace game::play {
@@ -23,13 +26,13 @@ protected:
     }
     static data::UserFormation Team() { return *data::UserFormations().GetCurrentFormation(); }
 
+    static Ptr<scenes::GlobalMenu> Menu() {
+        const auto map = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
+        return map->GetSubScene<scenes::GlobalMenu>();
+    }
     template <class T>
     static Ref<T> InTeams(Identifier id = {}) {
-        const auto home = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
-        return home->GetSubScene<scenes::GlobalMenu>()
-            ->GetSubScene<scenes::Formation>()
-            ->GetContainer()
-            ->Resolve<T>(id);
+        return Menu()->GetSubScene<scenes::Formation>()->GetContainer()->Resolve<T>(id);
     }
     // Where the team's member with this number stands, or may stand.
     static Vector2 PlaceOf(int order, float height = 0) {
@@ -44,6 +47,22 @@ protected:
         const auto point = (corners[0] + corners[2]) * 0.5f;
         const auto camera = icon->GetRootCanvas()->GetCamera();
         return camera ? camera->WorldToScreenPoint(point).XY() : point.XY();
+    }
+    int FreeIcon() const {
+        const auto layout = player.Find("UI_Layout_Formation")->GetComponent<screens::UILayoutFormation>();
+        const auto& icons = layout->InventoryList()->ListData();
+        return int(std::ranges::find(icons, false, [](const auto& icon) { return icon->IsUsed; }) -
+                   icons.begin());
+    }
+    // To the end of a story.
+    void Listen() {
+        ASSERT_TRUE(player.WaitToSee("Bell Captain"));
+        for (int i = 0; i < 20 && player.Sees("Bell Captain"); ++i) {
+            Input::TouchDown(0, {540, 400});
+            player.Wait(0.1f);
+            Input::TouchUp(0, {540, 400});
+            player.Wait(1);
+        }
     }
     // The view gives way to whoever is dragged, so the place moves.
     void Drag(Vector2 from, const std::function<Vector2()>& place) {
@@ -93,6 +112,45 @@ TEST_F(TeamVisit, AChangedTeamIsStillThereAfterARestart) {
     WaitForMap();
     EXPECT_EQ(Team().UserCharacterIds, changed.UserCharacterIds);
     EXPECT_EQ(Team().UserOrnamentIds, changed.UserOrnamentIds);
+}
+
+TEST_F(TeamVisit, ALessonLeadsTheNewestCompanionIntoTheTeam) {
+    EnterMap({"FreeFormationStart"});
+    data::UserFormations().GetCurrentFormation()->Clear(2);
+    Menu()->GetContainer()->Resolve<screens::IGlobalMenuWireFrame>()->ToFormation().Forget();
+    ASSERT_TRUE(player.WaitToSee("Ornaments", 30));
+    player.Wait(4);
+    Drag(IconOf(FreeIcon()), [] { return PlaceOf(0); });
+    EXPECT_EQ(Team().UserCharacterIds[0], "1");
+    Drag(IconOf(FreeIcon()), [] { return PlaceOf(3); });
+    EXPECT_EQ(Team().UserCharacterIds, (std::vector<std::string>{"1", "2", "", "3"}));
+    player.Wait(2);
+    EXPECT_TRUE(Resolve<ui::ITutorialFreeTrigger>()->IsCompleteFreeFormationEnd());
+    player.Tap("Home");
+    WaitForMap();
+}
+
+TEST_F(TeamVisit, ALessonFillsTheSecondTeam) {
+    EnterMap({"FreeFormationEnd", "AddTeamMenuOrnament"});
+    player.Tap("Formation");
+    ASSERT_TRUE(player.WaitToSee("Ornaments", 30));
+    player.Wait(4);
+    player.Tap("changeButton");
+    Listen();
+    player.Tap("2");
+    player.Tap("backButton");
+    Listen();
+    player.Wait(2);
+    Drag(IconOf(0), [] { return PlaceOf(0); });
+    EXPECT_EQ(Team().UserCharacterIds, (std::vector<std::string>{"3", "", "", ""}));
+    Listen();
+    player.Wait(1);
+    player.Tap("Tap");  // the hand over the tab
+    Drag(IconOf(0), [] { return PlaceOf(4); });
+    EXPECT_EQ(Team().UserOrnamentIds[0], "o1");
+    Listen();
+    player.Tap("Home");
+    WaitForMap();
 }
 
 }  // namespace

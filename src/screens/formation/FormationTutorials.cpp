@@ -238,7 +238,7 @@ Task<> FormationPresenter_TutorialFreeTeam::ChangeLeader() {
 
 Task<> FormationPresenter_TutorialFreeTeam::Tell(std::string story, CancellationToken token,
                                                  std::string characterName) const {
-    const auto guard = _tapGuard->PostCanvasTapGuard();
+    const auto guard = _tapGuard->CanvasTapGuard();  // the story lies above it
     StoryVariables variables;
     if (!characterName.empty()) variables[TutorialStoryKeyword::CharacterName] = std::move(characterName);
     co_await _worldStoryPlayer->PlayAsync("StoryTellerScenario/Tutorial/" + story + ".story",

@@ -12,6 +12,7 @@ namespace game::screens {
 Task<> TutorialTap::Tap(Ptr<Button> button, CancellationToken token, Vector3 handOffset) const {
     const CompletionSource<> tapped;
     const auto copy = _tutorialButtonController->CloneButton(button, [tapped] { tapped.TrySetResult(); });
+    copy->Component()->SetInteractable(true);
     // It keeps its place in its row.
     const Ptr<CanvasGroup> look = button->GetSceneObject()->GetOrAddComponent<CanvasGroup>();
     look->SetAlpha(0);
