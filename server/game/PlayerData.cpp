@@ -52,11 +52,10 @@ using namespace game::data;
 RECORDS(Play, Cleared, Duels, Purchases, GachaPlays, Deeds, LoginBonusDays, ChosenShells, Player)
 
 // Companions come and go, so their number tells nothing.
-template <class Owned>
-static std::string NextId(const std::vector<Owned>& owned, const std::string& prefix = {}) {
+static std::string NextId(const std::vector<UserCharacter>& characters) {
     int last = 0;
-    for (const auto& each : owned) last = std::max(last, std::atoi(each.Id.c_str() + prefix.size()));
-    return prefix + std::to_string(last + 1);
+    for (const auto& character : characters) last = std::max(last, std::atoi(character.Id.c_str()));
+    return std::to_string(last + 1);
 }
 
 const UserCharacter& AddCompanion(Visit& visit, const Character& kind) {
@@ -71,12 +70,12 @@ const UserCharacter& AddCompanion(Visit& visit, const Character& kind) {
     return player.Characters.emplace_back(std::move(companion));
 }
 
-const UserOrnament& AddOrnament(Visit& visit, const Ornament& kind) {
-    auto& ornaments = visit.player.Ornaments;
-    UserOrnament ornament{.Id = NextId(ornaments, "o"), .OrnamentId = kind.OrnamentId, .Rank = 1, .Level = 1};
-    ornament.ElementType = static_cast<EnumElementType>(kind.ElementType);
-    ornament.CreatedAt = platform::DateTime::UtcNow();
-    return ornaments.emplace_back(std::move(ornament));
+UserOrnament& AddOrnament(Visit& visit, const std::string& ornamentId) {
+    return visit.player.Ornaments.emplace_back(UserOrnament{.Id = ToText(platform::Guid::New(), "N"),
+                                                            .OrnamentId = ornamentId,
+                                                            .Rank = 1,
+                                                            .Level = 1,
+                                                            .CreatedAt = platform::DateTime::UtcNow()});
 }
 
 constexpr int c_adNotWatched = 10;
@@ -119,7 +118,7 @@ void Welcome(Visit& visit, const std::string& id) {
     }
     for (const auto& kind : visit.Table<Ornament>("ornaments")) {
         if (player.Ornaments.size() == c_ornaments) break;
-        AddOrnament(visit, kind);
+        AddOrnament(visit, kind.OrnamentId);
     }
     for (const auto& row : visit.Table<Const>("consts")) {
         if (row.Key == "LOGIN_INIT_SHIP_POSITION")

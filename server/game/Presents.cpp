@@ -66,12 +66,9 @@ UserCharacter JoinCrew(Visit& visit, const UserPresent& present, const VignetteD
 }
 
 UserOrnament AddOrnament(Visit& visit, const UserPresent& present, const VignetteDeliveryParameter& state) {
-    auto& ornament = visit.player.Ornaments.emplace_back();
-    ornament.Id = ToText(platform::Guid::New(), "N");
-    ornament.OrnamentId = present.PresentId;
-    ornament.Rank = std::max(1, state.Rank);
-    ornament.Level = std::max(1, state.Level);
-    ornament.CreatedAt = DateTime::UtcNow();
+    auto& ornament = server::AddOrnament(visit, present.PresentId);
+    ornament.Rank = std::max(ornament.Rank, state.Rank);
+    ornament.Level = std::max(ornament.Level, state.Level);
     return ornament;
 }
 

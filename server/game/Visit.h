@@ -29,7 +29,7 @@ struct Visit {
 // Somebody joins the player's crew.
 const game::data::UserCharacter& AddCompanion(Visit& visit, const game::data::Character& kind);
 // An ornament that the player has from now on.
-const game::data::UserOrnament& AddOrnament(Visit& visit, const game::data::Ornament& kind);
+game::data::UserOrnament& AddOrnament(Visit& visit, const std::string& ornamentId);
 
 // Throws unless the player has watched an ad for this, which then counts no more.
 void TakeAd(const Visit& visit, const std::string& type, const std::string& id,

@@ -14,6 +14,10 @@ protected:
         ServePlayerData(_server, "content");
         _api = SignIn(_server);
         _id = Post(_api, "/api/user/login", "{}")["user"]["userId"].ToText();
+        auto player = ReadJson<Player>(_server.Memory(_id));
+        player.Ornaments = {{.Id = "o1", .OrnamentId = "OR_TinKettle"},
+                            {.Id = "o2", .OrnamentId = "OR_WindVane"}};
+        _server.Remember(_id, WriteJson(player));
     }
     // The teams as a player's next start finds them.
     std::vector<UserFormation> Set(const std::string& team, const std::string& rest) {
