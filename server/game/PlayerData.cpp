@@ -550,9 +550,9 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
         end.EndDungeon->ClearCount = 1;
         end.EndDungeon->SetStatus(EnumDungeonStatus::Disappear);
     }
-    // Who has won the first fight needs no more lessons.
+    // Who has won the first fight needs no more lessons to find his way: the game opens.
     if (player.Tutorial.TutorialProgress == "MAIN_START_WORLD")
-        player.Tutorial.TutorialProgress = "MAIN03_END_TUTORIAL_VERSION_2";
+        player.Tutorial.TutorialProgress = "MAIN03_END_TUTORIAL_STORY_VERSION_2";
     end.TutorialStatus = player.Tutorial;
     player.Wallet.Money += request.Coin;
     if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);

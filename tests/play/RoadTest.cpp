@@ -37,6 +37,14 @@ protected:
         Input::TouchUp(0, point);
         player.Wait(0.1f);
     }
+    // Until she has said all.
+    void ListenToTheCaptain() {
+        ASSERT_TRUE(player.WaitToSee("Bell Captain", c_patience));
+        for (int i = 0; i < 20 && player.Sees("Bell Captain"); ++i) {
+            TapAt({540, 400});
+            player.Wait(1);
+        }
+    }
     void TapIsland(const char* dungeon) {
         const auto map = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
         const auto island = map->GetContainer()->Resolve<world::WorldMapAreaList>()->GetDungeon(
@@ -77,12 +85,13 @@ protected:
 
 TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
     BeginAsANewPlayer();
-    TapIsland("MD_001_001");
-    ASSERT_TRUE(player.WaitToSee("Bell Captain"));
-    for (int i = 0; i < 20 && player.Sees("Bell Captain"); ++i) {
-        TapAt({540, 400});
-        player.Wait(1);
-    }
+    player.TakePicture("build/pictures/road_welcome.png");
+    ListenToTheCaptain();
+    ASSERT_TRUE(player.WaitToSee("UI_Parts_TapSet_Tutorial(Clone)"));
+    player.Wait(0.5f);
+    player.TakePicture("build/pictures/road_first_island.png");
+    player.Tap("Tap");
+    ListenToTheCaptain();
     player.Tap("Set out");
     ASSERT_TRUE(player.WaitToSee("Drag anywhere to walk", c_patience));
     FightToTheEnd();
@@ -92,6 +101,18 @@ TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
     player.Wait(3);
     TapAt({540, 960});
     player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
+
+    ListenToTheCaptain();
+    Read("Thank you!", "Thank you!");
+    ASSERT_TRUE(player.WaitToSee("Sent to your presents"));
+    player.Wait(1);
+    player.PressBack();
+    ListenToTheCaptain();
+    player.Wait(1);
+    player.TakePicture("build/pictures/road_open.png");
+    player.Tap("Shop");
+    ASSERT_TRUE(player.WaitToSee("Captain's Chest", c_patience));
+    player.Tap("Home");
     player.Wait(3);
 
     TapIsland("MD_001_002");

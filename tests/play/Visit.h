@@ -1,6 +1,7 @@
 #pragma once
 
 #include "net/api/NetworkManager.h"
+#include "remote/dungeon/DungeonRemoteLogic.h"
 #include "remote/home/PresentRemoteLogic.h"
 #include "remote/home/TutorialRemoteLogic.h"
 #include "tests/play/Program.h"
@@ -25,6 +26,15 @@ protected:
         test::Await(tutorial->TutorialSetProgressPost("MAIN03_END_TUTORIAL_VERSION_2", token));
         for (const char* lesson : freeLessons)
             test::Await(tutorial->TutorialSetProgressFreePost(lesson, false, token));
+    }
+    // Elsewhere, and before this visit.
+    static void Clear(std::initializer_list<const char*> mainDungeons) {
+        const auto logic = New<remote::DungeonRemoteLogic>();
+        for (const char* dungeon : mainDungeons) {
+            const auto play = test::Await(logic->DungeonStartPost(dungeon, data::EnumDungeonType::Main, "1", {},
+                                                                  false, 0, {}, ""));
+            test::Await(logic->DungeonMainEndPost(play.PlayToken, 0, {}, {}, {}, {}, {}, {}, {}));
+        }
     }
     void SetSail() {
         player.Tap("Tap");

@@ -1,0 +1,5 @@
+// A clue has become a place.
+[chara_new id=captain name=鈴の船長]
+#captain
+あの手がかりをおぼえていますか？[w]ほんものでした！[p]
+海図にあたらしい場所があります。[r]タップしてみましょう。[p]

@@ -1,0 +1,5 @@
+// Landmarks tell where to search.
+[chara_new id=captain name=鈴の船長]
+#captain
+<color=#c23a1c>めじるし</color>があります。[w]まわりで、ふしぎなものが見つかるそうです。[p]
+ちかくへ行ってみましょう。[p]

@@ -1,0 +1,5 @@
+// Ornaments, and a second team.
+[chara_new id=captain name="Bell Captain"]
+#captain
+I found something for the deck in the hold. [w]It makes whoever stands beside it stronger.[p]
+And there is room for another <color=#c23a1c>team</color>. [r]Let us fill it![p]

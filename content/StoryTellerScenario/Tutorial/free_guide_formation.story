@@ -1,0 +1,5 @@
+// Teams have opened.
+[chara_new id=captain name=鈴の船長]
+#captain
+仲間がふえてきました。[w]だれが上陸するか、きめましょう。[p]
+甲板で<color=#c23a1c>チーム</color>が待っています。[r]見に行きましょう！[p]

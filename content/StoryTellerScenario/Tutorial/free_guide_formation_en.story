@@ -1,0 +1,5 @@
+// Teams have opened.
+[chara_new id=captain name="Bell Captain"]
+#captain
+We are more than a handful now. [w]Time to say who goes ashore.[p]
+Your <color=#c23a1c>team</color> stands on deck. [r]Have a look![p]

@@ -1,0 +1,5 @@
+// The shells have opened.
+[chara_new id=captain name=鈴の船長]
+#captain
+浜に<color=#c23a1c>貝</color>がたくさん！[w]だれかが中で歌っています。[p]
+だれなのか、見に行きましょう。[p]

@@ -1,0 +1,5 @@
+// The shells have opened.
+[chara_new id=captain name="Bell Captain"]
+#captain
+The tide has left <color=#c23a1c>shells</color> on the beach! [w]Somebody is humming in one of them.[p]
+Come, let us see who it is.[p]

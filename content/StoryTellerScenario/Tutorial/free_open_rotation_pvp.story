@@ -1,0 +1,5 @@
+// Duels have opened.
+[chara_new id=captain name=鈴の船長]
+#captain
+ほかの船長たちが、${UserName}のうわさを聞いたようです。[w]<color=#c23a1c>決闘</color>をもうしこまれました。[p]
+もちろん、なかよくです。[r]いつでもボタンからどうぞ。[p]

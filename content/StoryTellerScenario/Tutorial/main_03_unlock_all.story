@@ -1,0 +1,5 @@
+// From now on everything is open.
+[chara_new id=captain name=鈴の船長]
+#captain
+下のメニューから、仲間の<color=#c23a1c>特訓</color>や<color=#c23a1c>ショップ</color>へ行けます。[w]島をしらべるたびに、できることがふえます。[p]
+海図はあなたのもの、${UserName}。[r]さあ、どこへ行きましょう？[p]

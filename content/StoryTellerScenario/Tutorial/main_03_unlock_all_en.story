@@ -1,0 +1,5 @@
+// From now on everything is open.
+[chara_new id=captain name="Bell Captain"]
+#captain
+Below you can <color=#c23a1c>train</color> the crew and visit the <color=#c23a1c>shop</color>. [w]More opens with each island.[p]
+The chart is yours, ${UserName}. [r]Where shall we sail?[p]

@@ -1,0 +1,5 @@
+// Before an island that asks for more.
+[chara_new id=captain name=鈴の船長]
+#captain
+気をつけて！[w]あそこの主は、わたしたちより強いようです。[p]
+力をかしたいという仲間が来ました。[r]<color=#c23a1c>特訓</color>をすれば、きっと勝てます。[p]

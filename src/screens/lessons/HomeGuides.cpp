@@ -1,0 +1,54 @@
+#include "screens/lessons/HomeGuides.h"
+
+#include "platform/task/Waits.h"
+#include "platform/ui/Rectangle.h"
+#include "screens/home/HomeLessons.h"
+#include "ui/audio/SystemSePlayer.h"
+#include "ui/common/UILayers.h"
+#include "ui/tutorial/TutorialGlobalMenuMask.h"
+#include "ui/tutorial/TutorialGuideProvider.h"
+#include "ui/viewkit/GameUIManager.h"
+#include "ui/viewkit/RZUICanvas.h"
+
+namespace game::screens {
+
+// In the order in which they go.
+static AutoReleaseHandle Together(std::vector<AutoReleaseHandle> handles) {
+    return std::make_shared<AutoReleaseObjectBinder>(std::move(handles));
+}
+
+Task<AutoReleaseHandle> HomeGuides::WaitForTapOnMap(Vector3 place, CancellationToken token) {
+    const auto guard = _tapGuard->PostCanvasTapGuard();
+    const auto point = _uiPositions->GetUIPosition(place);
+    const auto guide = co_await WaitForTap("Prefabs/UI/Common/UI_Parts_TapSet_Tutorial",
+                                           {.Offset = {point.x, point.y, 0}}, false, token);
+    co_return Together({guide, guard});
+}
+
+Task<AutoReleaseHandle> HomeGuides::WaitForTapOnTab(ui::GlobalUICategory tab, CancellationToken token) {
+    const auto footer = ui::GameUIManager::GetInstance()->GlobalMenuUIPresenter;
+    const auto button = footer ? footer->GetButtonRectTransform(tab) : nullptr;
+    if (!button) co_return nullptr;
+    const auto mask = co_await _globalMenuMask->CreateUnMask(_systemCanvas, tab);
+    const auto guard = _tapGuard->PostCanvasTapGuard();
+    const auto guide = co_await WaitForTap("Prefabs/UI/Common/UI_Parts_TapSet_Tutorial_Reverse",
+                                           {.UIParts = button}, true, token);
+    co_return Together({guide, guard, mask});
+}
+
+Task<AutoReleaseHandle> HomeGuides::WaitForTap(std::string guide, ui::GuideAim aim, bool isHeard,
+                                               CancellationToken token) {
+    const CompletionSource<> tapped;
+    aim.OnClick = [tapped, isHeard] {
+        if (isHeard) ui::PlaySystemSe("sys_tap_01");
+        tapped.TrySetResult();
+    };
+    const auto hand = co_await _guideIconProvider->Appear(std::move(guide), std::move(aim), token);
+    const auto removal = OnRelease([hand] {
+        if (hand) hand->Dispose();
+    });
+    co_await wait::WithToken(tapped.Task(), token);
+    co_return removal;
+}
+
+}  // namespace game::screens
