@@ -21,6 +21,12 @@ protected:
             player.Wait(1);
         }
     }
+    void Discover() {
+        ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
+        player.Wait(3);
+        TapAt({540, 960});
+        player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
+    }
     void SeeWhatOpens(const char* name, const std::string& picture) {
         ASSERT_TRUE(player.WaitToSee("Open from now on!", 30));
         player.Wait(1);
@@ -38,6 +44,7 @@ TEST_F(Lessons, TheSecondIslandOpensTheShells) {
     PrepareVisit();
     Clear({"MD_001_001", "MD_001_002"});
     SetSail();
+    Discover();
     ListenToTheCaptain();
     SeeWhatOpens("Shells", "shells.png");
     ListenToTheCaptain();
