@@ -94,6 +94,7 @@ struct Player {
     game::data::UserShip Ship;
     std::vector<game::data::UserCloud> Clouds;  // the open ones
     std::vector<Cleared> ClearedDungeons;
+    std::vector<Cleared> ClearedFloors;  // of dungeons whose last floor is still ahead
     std::vector<server::Deeds> Deeds;
     std::vector<std::string> ReceivedMissions;  // those that come again with the period in which they were
     std::vector<server::LoginBonusDays> LoginBonuses;
@@ -111,8 +112,9 @@ struct Player {
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
            Purchases, Receipts, FundPasses, Allowance, GachaPlays, ChosenShells, Ship, Clouds,
-           ClearedDungeons, Deeds, ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Clues, Play, Books,
-           BookCharacters, BookOrnaments, Duels, Friends, Encounters, AskedFriends, Tutorial)
+           ClearedDungeons, ClearedFloors, Deeds, ReceivedMissions, LoginBonuses, PlacedDungeons, Quests,
+           Clues, Play, Books, BookCharacters, BookOrnaments, Duels, Friends, Encounters, AskedFriends,
+           Tutorial)
 };
 
 }  // namespace server

@@ -33,6 +33,7 @@
 #include "server/game/Belongings.h"
 #include "server/game/Captains.h"
 #include "server/game/DeviceLinks.h"
+#include "server/game/Dungeons.h"
 #include "server/game/Encounters.h"
 #include "server/game/Formations.h"
 #include "server/game/FundPasses.h"
@@ -226,122 +227,6 @@ EmptyResponse ConfirmFreeTutorial(Visit& visit, const TutorialSetProgressFreePos
 }
 
 // ---- Dungeons
-
-// The floor of a dungeon stays the same until it is cleared.
-std::string SeedOf(const std::string& play) {
-    platform::Guid seed;
-    std::ranges::copy(platform::Md5(platform::BytesOf(play)), seed.bytes.begin());
-    return ToText(seed, "D");
-}
-
-// Who lives there, in groups as large as the row says. The seed decides, as it does about the floor.
-std::vector<MapGenerateEnemyGroup> Wanderers(const Visit& visit, const MainDungeonParameter& row,
-                                             const std::string& seed) {
-    auto enemies = visit.Table<Enemy>("enemies");
-    std::erase_if(enemies, [&](Enemy& enemy) {
-        enemy.Buildup();
-        return !enemy.IsMob() || !enemy.IsPopFromBiome(row.BiomeName);
-    });
-    std::vector<int> sizes, weights;
-    for (const auto rate : platform::SplitAny(row.EnemyCountInNormalGroupRate, ":,")) {  // "1:40,2:60"
-        (sizes.size() == weights.size() ? sizes : weights).push_back(std::atoi(std::string(rate).c_str()));
-    }
-    std::vector<MapGenerateEnemyGroup> groups;
-    if (enemies.empty() || sizes.empty() || sizes.size() != weights.size()) return groups;
-
-    std::seed_seq letters(seed.begin(), seed.end());
-    std::mt19937 random(letters);
-    std::discrete_distribution<size_t> size(weights.begin(), weights.end());
-    for (int i = 1; i <= row.EnemyGroupCount; ++i) {
-        auto& group = groups.emplace_back(MapGenerateEnemyGroup{.GroupId = "Normal", .EnemyDistance = 1});
-        for (int count = sizes[size(random)]; count > 0; --count) {
-            group.Spawns.push_back({.Id = "Normal" + std::to_string(i) + "_" + std::to_string(count),
-                                    .EnemyId = enemies[random() % enemies.size()].EnemyId});
-        }
-    }
-    return groups;
-}
-
-// It joins whoever is the first to defeat it, and leaves a cube then.
-MapGenerateEnemySpawn BossOf(const Visit& visit, const MainDungeonParameter& row, bool isFirst) {
-    MapGenerateEnemySpawn boss{.Id = "Boss", .EnemyId = row.MasterEnemyId, .Level = row.MasterEnemyLevel};
-    const auto enemies = visit.Table<Enemy>("enemies");
-    const auto kind = std::ranges::find(enemies, boss.EnemyId, &Enemy::EnemyId);
-    if (!isFirst || kind == enemies.end() || kind->CharacterId.empty()) return boss;
-    boss.DropItemType = EnumDropItemType::Character;
-    boss.DropItemId = kind->CharacterId;
-    boss.DropItemRank = boss.Amount = 1;
-    return boss;
-}
-
-// What can be broken there: each kind as often as the biome has it.
-std::vector<MapGenerateFieldBreakable> Breakables(const Visit& visit, const MainDungeonParameter& row,
-                                                  const MapGenerateParam& floor) {
-    auto kinds = visit.Table<FieldBreakable>("field_breakables");
-    std::erase_if(kinds, [&](FieldBreakable& kind) {
-        kind.Buildup();
-        return !kind.IsPopFromBiome(row.BiomeName);
-    });
-    std::vector<MapGenerateFieldBreakable> breakables;
-    if (kinds.empty()) return breakables;
-
-    std::vector<float> rates;
-    for (const auto& kind : kinds) rates.push_back(kind.GetBiomeRate(row.BiomeName));
-    std::seed_seq letters(floor.Seed.begin(), floor.Seed.end());
-    std::mt19937 random(letters);
-    std::discrete_distribution<size_t> draw(rates.begin(), rates.end());
-    for (int i = 1; i <= floor.BreakableCount; ++i) {
-        breakables.push_back({.Id = "Breakable" + std::to_string(i),
-                              .FieldBreakableId = kinds[draw(random)].FieldBreakableId});
-    }
-    return breakables;
-}
-
-// The dungeon's row says how its floor is made, under the same names as the description of a floor.
-UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row) {
-    UserDungeon dungeon;
-    platform::ReadJson(platform::WriteJson(row), dungeon);
-    dungeon.SetType(EnumDungeonType::Main);
-    dungeon.SetStatus(EnumDungeonStatus::Playable);
-    dungeon.UserDungeonId = dungeon.MainDungeonId;
-    dungeon.MaxContinueCount = 3;
-    for (const auto& cleared : visit.player.ClearedDungeons) {
-        if (cleared.DungeonId == dungeon.UserDungeonId) dungeon.ClearCount = cleared.Count;
-    }
-    auto& floor = dungeon.MapGenerateParam.emplace();
-    platform::ReadJson(platform::WriteJson(row), floor);
-    if (floor.Seed.empty()) {
-        const auto play =
-            visit.player.User.UserId + dungeon.UserDungeonId + std::to_string(dungeon.ClearCount);
-        floor.Seed = SeedOf(play);
-    }
-    floor.MapGenerateFieldBreakables = Breakables(visit, row, floor);
-    floor.MapGenerateEnemyGroups = Wanderers(visit, row, floor.Seed);
-    floor.MapGenerateEnemyGroups.push_back(
-        {.GroupId = "Boss", .Flags = "Boss", .Spawns = {BossOf(visit, row, dungeon.ClearCount == 0)}});
-    return dungeon;
-}
-
-}  // namespace
-
-std::vector<UserDungeon> AllDungeons(const Visit& visit) {
-    std::vector<UserDungeon> dungeons;
-    for (const auto& place : visit.Table<MainDungeon>("main_dungeons")) {
-        for (const auto& row : visit.Table<MainDungeonParameter>("main_dungeon_parameters")) {
-            if (row.MainDungeonId != place.Id) continue;
-            auto& dungeon = dungeons.emplace_back(MakeDungeon(visit, row));
-            dungeon.Position = place.Position;
-            dungeon.WorldMapAreaId = place.AreaId;
-            dungeon.WorldMapSectionId = place.SectionId;
-            dungeon.MainDungeonNo = static_cast<int>(place.MainDungeonNo);
-            dungeon.LocalizeID = place.LocalizeId;
-            dungeon.DifficultyLevel = static_cast<int>(place.DifficultyLevel);
-        }
-    }
-    return dungeons;
-}
-
-namespace {
 
 std::vector<UserDungeon> WithQuests(const Visit& visit, std::vector<UserDungeon> dungeons) {
     const auto& quests = visit.player.Quests;
@@ -542,9 +427,10 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     auto& player = visit.player;
     const auto& id = end.EndDungeon->UserDungeonId;
     if (end.EndDungeon->IsMainDungeon()) {
-        auto cleared = std::ranges::find(player.ClearedDungeons, id, &Cleared::DungeonId);
-        if (cleared == player.ClearedDungeons.end()) cleared = player.ClearedDungeons.insert(cleared, {id});
-        end.EndDungeon->ClearCount = ++cleared->Count;
+        if (!ClearFloor(visit, *end.EndDungeon)) {
+            const auto dungeons = AllDungeons(visit);
+            end.EndDungeon = *std::ranges::find(dungeons, id, &UserDungeon::UserDungeonId);
+        }
     } else {
         std::erase_if(player.Quests, [&](const UserDungeon& quest) { return quest.UserDungeonId == id; });
         end.EndDungeon->ClearCount = 1;

@@ -20,6 +20,7 @@ constexpr int c_notEnoughStamina = 3300;
 constexpr int c_maxStamina = 100;
 constexpr size_t c_clues = 3;
 constexpr double c_joinRate = 0.35;
+constexpr int c_levelsAhead = 3;  // of a dungeon: beyond, it teaches nothing more
 
 std::mt19937& Dice() {
     static thread_local std::mt19937 s_dice{std::random_device()()};
@@ -67,8 +68,9 @@ void Grow(Visit& visit, const Play& play, Finds& finds) {
     for (auto& companion : visit.player.Characters) {
         const auto& crew = team->UserCharacterIds;
         if (std::ranges::find(crew, companion.Id) == crew.end()) continue;
-        if (companion.Level >= play.Dungeon.Level + 3) continue;
-        RaiseLevel(visit, companion, std::clamp((play.Dungeon.Level - companion.Level) / 3, 1, 5));
+        const int lacking = play.Dungeon.Level + c_levelsAhead - companion.Level;
+        if (lacking <= 0) continue;
+        RaiseLevel(visit, companion, std::clamp(lacking / 2, 1, 5));
         finds.Grown.push_back(companion);
     }
 }

@@ -1,0 +1,44 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "platform/file/File.h"
+#include "tests/support/TemporaryFolder.h"
+#include "tools/check/ContentCheck.cpp"
+
+namespace content {
+namespace {
+
+using testing::ElementsAre;
+
+TEST(Tables, NameOnlyWhatThereIs) { EXPECT_THAT(FindMistakes("content"), ElementsAre()); }
+
+TEST(Tables, EachMistakeTellsFileRowAndField) {
+    const test::TemporaryFolder folder;
+    const auto write = [&](const std::string& path, const std::string& text) {
+        std::filesystem::create_directories(std::filesystem::path(folder / path).parent_path());
+        platform::File::WriteAllBytes(folder / path, platform::BytesOf(text));
+    };
+    write("strings/locales.json", R"([{"Code": "ja"}, {"Code": "en"}])");
+    write("strings/DebugLocalization/ja.json", R"({"greeting": "やあ"})");
+    write("strings/DebugLocalization/en.json", "{}");
+    write("master/master_texts.json", R"([{"Id": "name", "Text_jp": "カニ", "Text_en": ""}])");
+    write("master/master_biomes.json", R"([{"Id": "Meadow", "BiomeName": "Meadow"}])");
+    write("master/master_characters.json",
+          R"([{"CharacterId": "CH_Crab", "NameTextId": "greeting", "DescriptionTextId": "name"}])");
+    write("master/master_enemies.json",
+          R"([{"EnemyId": "EN_Crab", "CharacterId": "CH_Crab", "SkillId": "SK_Pinch", "HpMultiplyer": 2,
+               "AiName": "Crab", "PopBiomeRate": "{\"Meadow\": 3, \"Sea\": 1}"}])");
+    write("EventScript/AI/Crab.script", "");
+    EXPECT_THAT(
+        FindMistakes(folder.Path()),
+        ElementsAre("master_texts.json: name: Text_en: there is no text in this language",
+                    "master_characters.json: CH_Crab: NameTextId: there is no text \"greeting\" in en",
+                    "master_enemies.json: EN_Crab: SkillId: there is no \"SK_Pinch\" in skills",
+                    "master_enemies.json: EN_Crab: HpMultiplyer: nobody reads this field",
+                    "master_enemies.json: EN_Crab: PopBiomeRate: there is no \"Sea\" in biomes.BiomeName"));
+}
+
+}  // namespace
+}  // namespace content

@@ -1,0 +1,17 @@
+#include <cstdio>
+
+#include "platform/file/Directory.h"
+#include "platform/object/Exception.h"
+#include "tools/check/ContentCheck.h"
+
+// Names every mistake of the tables: ./check
+int main() {
+    try {
+        const auto mistakes = content::FindMistakes(platform::Folders::Content());
+        for (const auto& mistake : mistakes) std::printf("%s\n", mistake.c_str());
+        return mistakes.empty() ? 0 : 1;
+    } catch (const platform::Exception& error) {
+        std::fprintf(stderr, "%s\n", error.Message().c_str());
+        return 2;
+    }
+}

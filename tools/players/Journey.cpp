@@ -1,0 +1,361 @@
+#include "tools/players/Journey.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdlib>
+#include <set>
+#include <stdexcept>
+#include <thread>
+
+#include "app/startup/GameProgram.h"
+#include "battle/flow/InGameManager.h"
+#include "data/master/CharacterAccessors.h"
+#include "data/requests/DungeonRequests.h"
+#include "data/requests/FormationRequests.h"
+#include "data/requests/UserRequests.h"
+#include "data/requests/WorldRequests.h"
+#include "data/rows/AllRows.h"
+#include "data/user/UserFormations.h"
+#include "framework/core/CodeBlockObserver.h"
+#include "framework/scenes/GameSceneManager.h"
+#include "net/api/Endpoints.h"
+#include "net/api/NetworkManager.h"
+#include "platform/container/Container.h"
+#include "platform/record/Records.h"
+#include "platform/settings/Settings.h"
+#include "platform/task/FrameLoop.h"
+#include "platform/text/Text.h"
+#include "platform/window/Screen.h"
+#include "remote/account/GameRemoteLogic.h"
+#include "scenes/ingame/InGame.h"
+#include "scenes/title/Title.h"
+#include "scenes/worldmap/WorldMap.h"
+#include "screens/title/Downloaders.h"
+#include "server/game/GameServer.h"
+#include "server/game/StartUp.h"
+#include "tests/play/GameStart.cpp"
+#include "tests/support/TemporaryFolder.cpp"
+#include "ui/resources/IGlobalResourceSource.h"
+#include "ui/resources/RemoteResourceInterfaces.h"
+#include "usecases/battles/InGameResultInfos.h"
+
+namespace players {
+
+using namespace game;
+using battle::InGameManager;
+
+RECORDS(Stage)
+
+namespace {
+
+constexpr float c_frame = 1.0f / 30;
+constexpr size_t c_crew = 4;
+
+// Runs the game's time as fast as it goes; what other threads do takes real time.
+template <class Condition>
+bool RunUntil(Condition isMet, float gameSeconds) {
+    for (float time = 0; time < gameSeconds; time += c_frame) {
+        if (isMet()) return true;
+        FrameLoop::RunFrame(c_frame);
+    }
+    return isMet();
+}
+
+template <class T>
+T Await(Task<T> task) {
+    while (!task.IsCompleted()) {
+        FrameLoop::RunFrame(c_frame);
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+    return task.GetResult();
+}
+
+void Expect(bool condition, const char* what) {
+    if (!condition) throw std::runtime_error(std::string("The game doesn't come to ") + what);
+}
+
+// A new player's machine, and the server that it talks to.
+class Machine {
+public:
+    Machine() {
+        server::ServeStartUp(_server, Folders::Content());
+        auto settings = File::ReadAllText(Settings::FilePath());
+        settings = Replace(settings, "http://127.0.0.1:8732", _server.Url(""));
+        settings = Replace(settings, "\"source\": \"host\"", "\"source\": \"folder\"");
+        File::WriteAllBytes(_folder / "settings.json", BytesOf(settings));
+        _settings.emplace("GAME_SETTINGS", _folder / "settings.json");
+    }
+
+private:
+    test::TemporaryFolder _folder;
+    test::Environment _data{"GAME_DATA_FOLDER", _folder / "data"},
+        _cache{"GAME_CACHE_FOLDER", _folder / "cache"};
+    server::GameServer _server;
+    std::optional<test::Environment> _settings;
+};
+
+class Player {
+public:
+    explicit Player(int levelOfAll = 0) : _levelOfAll(levelOfAll) {
+        Screen::SetSize(1080, 1920);
+        Time::UseVirtualTime(true);
+        Begin();
+    }
+
+    // The main dungeons as the server has them now.
+    std::vector<data::UserDungeon> Dungeons() const {
+        return Await(net::WorldApi().WorldInfoPost({})).ResultData.UserDungeons;
+    }
+    // Whether he won. Adds what it took.
+    bool Survey(const data::UserDungeon& dungeon, Stage& stage) {
+        FormTeam();
+        if (_levelOfAll == 0) Train();
+        for (const auto& character : data::UserCharacters().GetAll()) {
+            if (_levelOfAll > 0) character->Level = _levelOfAll;
+        }
+        while (Await(net::UserApi().UserInfoGet({})).ResultData.UserParameter->Stamina < dungeon.UseStamina)
+            Await(net::UserApi().UserRecoveryStaminaPost({}));
+        stage.Stamina += dungeon.UseStamina;
+        stage.Level = CrewLevel();
+        const auto entry = Start(dungeon.UserDungeonId);
+        scenes::WorldMap::ToInGame(entry);
+        Expect(
+            RunUntil(
+                [] { return Manager() && !Manager()->IsStateFlag(InGameManager::StateFlag::BattleStarting); },
+                600),
+            "the battle");
+        const auto manager = Manager();
+        manager->UserCharacterManager()->SetAutoMode(true);
+        const auto isOver = [&] {
+            return manager->IsStateFlag(InGameManager::StateFlag::GameOver) ||
+                   manager->IsStateFlag(InGameManager::StateFlag::GameClear);
+        };
+        const auto begin = Time::SinceStart();
+        stage.Health = 100;
+        RunUntil(
+            [&] {
+                stage.Health = std::min(stage.Health, HealthOf(*manager));
+                return isOver();
+            },
+            600);
+        stage.Seconds = static_cast<float>(Time::SinceStart() - begin);
+        const bool isWon = manager->IsStateFlag(InGameManager::StateFlag::GameClear) &&
+                           !manager->GetPlayerParty()->IsPlayerDeadAll();
+        if (!isWon) {
+            Await(net::DungeonApi().DungeonMainRetirePost({.PlayToken = entry.UserDungeon->PlayToken}));
+            if (const auto scene = Root()->GetSubScene<scenes::InGame>())
+                scene->ToGlobalMenu(
+                    usecases::InGameResultInfo::Retire(entry.UserDungeon->UserDungeonId, entry.UserDungeon));
+        }
+        WaitForTheMap();
+        Begin();
+        return isWon;
+    }
+
+private:
+    static Ptr<SceneBase> Root() { return GameSceneManager::GetInstance()->RootScene(); }
+    static Ptr<InGameManager> Manager() {
+        const auto scene = Root()->GetSubScene<scenes::InGame>();
+        return scene && scene->IsStarted()
+                   ? Ptr<InGameManager>(scene->GetContainer()->Resolve<InGameManager>())
+                   : nullptr;
+    }
+    template <class T>
+    static Ref<T> Resolve() {
+        return Root()->GetContainer()->Resolve<T>();
+    }
+
+    // Of the crew, in percent.
+    static int HealthOf(const InGameManager& manager) {
+        int64_t health = 0, most = 0;
+        for (const auto& member : manager.GetPlayerParty()->GetControllers()) {
+            health += std::max<int64_t>(member->BaseStatus().HP(), 0);
+            most += member->BaseStatus().MaxHP();
+        }
+        return static_cast<int>(100 * health / std::max<int64_t>(most, 1));
+    }
+    // What the map shows after a survey is of no interest here, and waits for touches.
+    void Begin() {
+        _program.reset();
+        _program.emplace();
+        LogIn();
+    }
+    void LogIn() {
+        Expect(RunUntil(
+                   [] {
+                       std::this_thread::sleep_for(std::chrono::microseconds(200));
+                       const auto map = Root() ? Root()->GetSubScene<scenes::WorldMap>() : nullptr;
+                       const auto title = map ? map->GetSubScene<scenes::Title>() : nullptr;
+                       return title && title->IsStarted();
+                   },
+                   6000),
+               "its title");
+        FrameLoop::RunFrames(300, c_frame);
+        const auto token = GlobalTask::GetCancellationToken();
+        Await(net::NetworkManager::GetInstance()->SigninPost(token));
+        const auto tables = Resolve<screens::IMasterDataDownloader>();
+        const auto release = Await(Resolve<remote::ResourceRemoteLogic>()->ResourceMasterGet(token));
+        const auto manifest = Await(tables->DownloadManifest(token, release));
+        CodeBlockObserver observer("Players");
+        const bool isNew = Await(tables->PreLoadMasterData(observer, token, release, manifest));
+        if (isNew)
+            Await(tables->DownloadAndLoad({}, token));
+        else
+            Await(tables->LoadMasterData(token));
+        Await(play::LoadPlayer(token));
+        Await(Resolve<ui::IGlobalResourceSource>()->Load(token));
+    }
+
+    static int CrewLevel() {
+        int sum = 0, count = 0;
+        for (const auto& id : data::UserFormations().GetCurrentFormation()->UserCharacterIds) {
+            sum += data::UserCharacters().Get(id)->Level;
+            ++count;
+        }
+        return sum / std::max(count, 1);
+    }
+
+    using Companion = std::shared_ptr<const data::UserCharacter>;
+
+    static std::vector<Companion> Crew() {
+        std::vector<Companion> crew;
+        for (const auto& character : data::UserCharacters().GetAll())
+            crew.push_back(std::make_shared<const data::UserCharacter>(*character));
+        std::ranges::stable_sort(crew, std::greater(), [](const auto& each) {
+            const data::CharacterStatusCalculator status(each->Rank, each->Level, each->CharacterVariant(),
+                                                         {});
+            return status.CalcMaxHP() / 8 + status.CalcAttack() + status.CalcWisdom() / 2;
+        });
+        return crew;
+    }
+    static bool IsMaterial(const Companion& companion) {
+        return companion->CharacterVariant().GetCharacter().IsReinforceCharacter();
+    }
+
+    // The strongest ones, of each kind only one.
+    void FormTeam() {
+        const auto& team = *data::UserFormations().GetCurrentFormation();
+        data::FormationSetPostRequest request{.Id = team.Id, .FormationNo = team.FormationNo};
+        std::set<std::string> kinds;
+        for (const auto& companion : Crew()) {
+            if (request.UserCharacterIds.size() == c_crew) break;
+            if (!IsMaterial(companion) && kinds.insert(companion->CharacterId).second)
+                request.UserCharacterIds.push_back(companion->Id);
+        }
+        Await(net::FormationApi().FormationSetPost(request));
+        Reload();
+    }
+
+    // Copies raise the ranks of those who sail, and whoever came to teach does so.
+    void Train() {
+        const auto team = data::UserFormations().GetCurrentFormation()->UserCharacterIds;
+        const auto isSailing = [&](const Companion& each) { return std::ranges::count(team, each->Id) > 0; };
+        for (size_t i = 0; i < team.size(); ++i) {
+            const auto crew = Crew();
+            const auto base = *std::ranges::find(crew, team[i], [](const auto& each) { return each->Id; });
+            std::vector<std::string> copies, teachers;
+            for (const auto& each : crew) {
+                if (isSailing(each)) continue;
+                if (each->CharacterId == base->CharacterId && each->Rank == base->Rank)
+                    copies.push_back(each->Id);
+                if (IsMaterial(each)) teachers.push_back(each->Id);
+            }
+            if (base->Rank < 5 && copies.size() >= size_t(base->Rank)) {
+                copies.resize(size_t(base->Rank));
+                Await(net::TrainingApi().TrainingRankUpPost({.BaseId = base->Id, .MaterialIds = copies}));
+                --i;
+            } else if (!teachers.empty() && base->Level < MaxLevel(*base) && IsWeakest(base, crew, team)) {
+                teachers.resize(1);
+                Await(net::TrainingApi().TrainingLevelUpPost({.BaseId = base->Id, .MaterialIds = teachers}));
+                i = size_t(-1);
+            } else {
+                continue;
+            }
+            Reload();
+        }
+    }
+    static int MaxLevel(const data::UserCharacter& companion) {
+        return data::MstMaxLevels().GetMaxLevel(data::EnumVignetteItemType::Character,
+                                                companion.CharacterVariant().GetCharacter().Rarity,
+                                                companion.Rank);
+    }
+    static bool IsWeakest(const Companion& base, const std::vector<Companion>& crew,
+                          const std::vector<std::string>& team) {
+        return std::ranges::none_of(crew, [&](const auto& each) {
+            return std::ranges::count(team, each->Id) > 0 && each->Level < base->Level &&
+                   each->Level < MaxLevel(*each);
+        });
+    }
+    static void Reload() { Await(play::LoadPlayer(GlobalTask::GetCancellationToken())); }
+
+    scenes::InGameEntryParam Start(const std::string& id) {
+        std::vector<data::CharacterVariant> characters;
+        for (const auto& character : data::UserCharacters().GetAll())
+            characters.push_back(character->CharacterVariant());
+        std::vector<std::string> dioramas;
+        for (const auto& diorama : data::Master<data::DioramaMasterData>().GetAll())
+            dioramas.push_back(diorama.PrefabName);
+        Await(Resolve<ui::IBattleResourceSource>()->Load({characters.front()}, dioramas, characters, {}));
+
+        const auto start = Await(net::DungeonApi().DungeonStartPost(
+            {.Id = id, .UserFormationId = data::UserFormations().GetCurrentFormation()->Id}));
+        scenes::InGameEntryParam entry;
+        entry.UserDungeon = std::make_shared<data::UserDungeon>(start.ResultData.StartDungeon.value());
+        entry.UserDungeon->PlayToken = start.ResultData.PlayToken;
+        entry.UserDungeon->SetupMapGenerateParam();
+        entry.MapBgmPath = data::MapBgmPath::Default();
+        return entry;
+    }
+
+    static void WaitForTheMap() {
+        Expect(RunUntil(
+                   [] {
+                       return !Root()->GetSubScene<scenes::InGame>() &&
+                              Root()->GetSubScene<scenes::WorldMap>();
+                   },
+                   600),
+               "the map");
+        FrameLoop::RunFrames(60, c_frame);
+    }
+
+    int _levelOfAll;
+    Machine _machine;
+    std::optional<app::GameProgram> _program;
+};
+
+}  // namespace
+
+std::vector<Stage> Fight(const std::string& dungeonId, int level) {
+    Player player(level);
+    Stage stage{.Dungeon = dungeonId, .Tries = 1, .Level = level};
+    data::UserDungeon dungeon;
+    dungeon.UserDungeonId = dungeonId;
+    stage.IsCleared = player.Survey(dungeon, stage);
+    return {stage};
+}
+
+std::vector<Stage> PlayThrough(int mostTries) {
+    Player player;
+    std::vector<Stage> stages;
+    std::optional<data::UserDungeon> won;
+    while (true) {
+        const auto dungeons = player.Dungeons();
+        const auto next = std::ranges::find_if(
+            dungeons, [](const auto& each) { return each.IsMainDungeon() && each.ClearCount == 0; });
+        if (next == dungeons.end()) return stages;
+        auto& stage = stages.emplace_back(Stage{.Dungeon = next->UserDungeonId, .Floor = next->MainFloorNo});
+        while (!stage.IsCleared) {
+            if (stage.Tries == mostTries) return stages;
+            ++stage.Tries;
+            stage.IsCleared = player.Survey(*next, stage);
+            if (stage.IsCleared || !won) continue;
+            ++stage.Detours;
+            Stage elsewhere;
+            player.Survey(*won, elsewhere);
+            stage.Stamina += elsewhere.Stamina;
+        }
+        won = *next;
+    }
+}
+
+}  // namespace players

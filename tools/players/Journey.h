@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "platform/record/Fields.h"
+
+namespace players {
+
+// How somebody got past one floor.
+struct Stage {
+    std::string Dungeon;
+    int Floor = 1;
+    int Tries = 0;      // until it was cleared
+    int Detours = 0;    // surveys elsewhere, to grow after a defeat
+    float Seconds = 0;  // of the last fight
+    int Level = 0;      // of the crew in it, on average
+    int Health = 100;   // of the crew when it was worst, in percent
+    int Stamina = 0;    // spent on all of this
+    bool IsCleared = false;
+    FIELDS(Stage, Dungeon, Floor, Tries, Detours, Seconds, Level, Health, Stamina, IsCleared)
+};
+
+// Plays from the first start to the last dungeon on auto mode, against a server of its own: trains with what
+// the surveys bring, and goes where he has won before when he has lost. Gives up after so many tries.
+std::vector<Stage> PlayThrough(int mostTries);
+
+// One survey by a new player's crew, as if it had that level.
+std::vector<Stage> Fight(const std::string& dungeonId, int level);
+
+}  // namespace players

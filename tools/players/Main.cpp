@@ -1,0 +1,126 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <map>
+
+#include "platform/object/Exception.h"
+#include "platform/record/Json.h"
+#include "platform/text/Number.h"
+#include "tools/players/Journey.h"
+
+// Plays the dungeons many times and prints what they take, for whoever changes their numbers.
+
+namespace {
+
+using players::Stage;
+
+constexpr const char* c_usage =
+    "./world --play [PLAYERS]              from the first start to the last dungeon\n"
+    "./world --fight DUNGEON LEVEL [TIMES]  one dungeon, by a new player's crew of that level\n";
+constexpr int c_mostTries = 10;
+
+struct Wish {
+    std::string dungeon;
+    int level = 0;
+    int times = 3;
+};
+
+int NumberOf(const char* text) {
+    const auto number = platform::TryParse<int>(text);
+    if (!number || *number < 1 || *number > 100) throw platform::ArgumentException(c_usage);
+    return *number;
+}
+Wish ReadArguments(int count, char** arguments) {
+    const std::string mode = count > 1 ? arguments[1] : "";
+    Wish wish;
+    if (mode == "--play" && count <= 3) {
+        if (count == 3) wish.times = NumberOf(arguments[2]);
+    } else if (mode == "--fight" && (count == 4 || count == 5)) {
+        wish.dungeon = arguments[2];
+        wish.level = NumberOf(arguments[3]);
+        if (count == 5) wish.times = NumberOf(arguments[4]);
+    } else {
+        throw platform::ArgumentException(c_usage);
+    }
+    return wish;
+}
+
+// Everybody has a process of his own: the game exists once in each.
+class Run {
+public:
+    explicit Run(const Wish& wish) {
+        int ends[2];
+        if (pipe(ends) != 0) throw platform::IOException("No pipe");
+        _process = fork();
+        if (_process == 0) Play(wish, ends[1]);
+        close(ends[1]);
+        _answer = fdopen(ends[0], "r");
+    }
+    std::vector<Stage> Result() const {
+        std::string text;
+        for (int letter; (letter = std::fgetc(_answer)) != EOF;) text += static_cast<char>(letter);
+        std::fclose(_answer);
+        waitpid(_process, nullptr, 0);
+        return text.empty() ? std::vector<Stage>() : platform::ReadJson<std::vector<Stage>>(text);
+    }
+
+private:
+    [[noreturn]] static void Play(const Wish& wish, int answer) {
+        std::freopen("/dev/null", "w", stdout);
+        int result = 0;
+        try {
+            const auto stages = wish.dungeon.empty() ? players::PlayThrough(c_mostTries)
+                                                     : players::Fight(wish.dungeon, wish.level);
+            const auto text = platform::WriteJson(stages);
+            if (write(answer, text.data(), text.size()) != ssize_t(text.size())) result = 1;
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "A player had to stop: %s\n", error.what());
+            result = 1;
+        }
+        _exit(result);
+    }
+
+    pid_t _process;
+    FILE* _answer;
+};
+
+// A line for each floor, with the averages of all players.
+void Print(const std::vector<std::vector<Stage>>& journeys) {
+    std::map<std::pair<std::string, int>, std::vector<Stage>> floors;
+    for (const auto& journey : journeys) {
+        for (const auto& stage : journey) floors[{stage.Dungeon, stage.Floor}].push_back(stage);
+    }
+    std::printf("%-11s %5s %7s %6s %6s %8s %6s %7s %8s\n", "dungeon", "floor", "cleared", "tries", "detour",
+                "seconds", "level", "health", "stamina");
+    for (const auto& [floor, stages] : floors) {
+        const auto mean = [&](auto field) {
+            double sum = 0;
+            for (const auto& stage : stages) sum += static_cast<double>(stage.*field);
+            return sum / static_cast<double>(stages.size());
+        };
+        const auto cleared = std::ranges::count(stages, true, &Stage::IsCleared);
+        std::printf("%-11s %5d %4d/%-2d %6.1f %6.1f %8.0f %6.0f %6.0f%% %8.0f\n", floor.first.c_str(),
+                    floor.second, int(cleared), int(stages.size()), mean(&Stage::Tries),
+                    mean(&Stage::Detours), mean(&Stage::Seconds), mean(&Stage::Level), mean(&Stage::Health),
+                    mean(&Stage::Stamina));
+    }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    try {
+        const auto wish = ReadArguments(count, arguments);
+        std::vector<Run> runs;
+        for (int i = 0; i < wish.times; ++i) runs.emplace_back(wish);
+        std::vector<std::vector<Stage>> journeys;
+        for (const auto& run : runs) journeys.push_back(run.Result());
+        Print(journeys);
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 2;
+    }
+}
