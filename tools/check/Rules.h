@@ -194,7 +194,7 @@ constexpr Rule c_rules[] = {
     {"FixedScheduleId", "fixed_schedules"},
     {"TutorialId", "-"},
     {"NonPlayableUserId", "-"},
-    {"ScenarioId", "reward_scenarios|StoryTellerScenario/*.story"},
+    {"ScenarioId", "reward_scenarios|StoryTellerScenario/Friend/*|StoryTellerScenario/Reaction/*"},
     {"BeforeRewardScenarioMasterId", "reward_scenarios"},
     {"AfterRewardScenarioMasterId", "reward_scenarios"},
     {"BeforeScenarioId", "StoryTellerScenario/*.story"},
