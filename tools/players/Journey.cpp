@@ -206,9 +206,14 @@ private:
         Await(Resolve<ui::IGlobalResourceSource>()->Load(token));
     }
 
+    static std::vector<std::string> Sailing() {
+        auto ids = data::UserFormations().GetCurrentFormation()->UserCharacterIds;
+        std::erase(ids, "");  // free places
+        return ids;
+    }
     static int CrewLevel() {
         int sum = 0, count = 0;
-        for (const auto& id : data::UserFormations().GetCurrentFormation()->UserCharacterIds) {
+        for (const auto& id : Sailing()) {
             sum += data::UserCharacters().Get(id)->Level;
             ++count;
         }
@@ -248,7 +253,7 @@ private:
 
     // Copies raise the ranks of those who sail, and whoever came to teach does so.
     void Train() {
-        const auto team = data::UserFormations().GetCurrentFormation()->UserCharacterIds;
+        const auto team = Sailing();
         const auto isSailing = [&](const Companion& each) { return std::ranges::count(team, each->Id) > 0; };
         for (size_t i = 0; i < team.size(); ++i) {
             const auto crew = Crew();
