@@ -31,6 +31,7 @@ protected:
         const auto floors = _content / "master/master_main_dungeon_parameters.json";
         Write(floors, Replace(File::ReadAllText(floors), "{\"Id\"",
                               "{\"Seed\": \"7d0f3c52-9a41-4e6b-8c1d-2f5e60b7a913\", \"Id\""));
+        Write(_content / c_loginBonuses, "[]");  // a window less on the way to the map
         server::ServeStartUp(_server, _content.Path());
         const auto settings = File::ReadAllText(Settings::FilePath());
         Write(_program / "settings.json", Replace(settings, "http://127.0.0.1:8732", _server.Url("")));
@@ -42,6 +43,7 @@ protected:
         while (!Catalogs::Locators().empty()) Catalogs::Remove(*Ref(Catalogs::Locators().back()));
     }
 
+    static constexpr const char* c_loginBonuses = "master/master_login_bonuses.json";
     static void Write(const std::string& path, const std::string& text) {
         File::WriteAllBytes(path, BytesOf(text));
     }

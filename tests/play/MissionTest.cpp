@@ -15,15 +15,17 @@ protected:
     static int64_t Coins() { return data::UserManager::GetInstance()->Parameter->Money; }
     void SeeMissions(const char* one) {
         player.Tap("Missions");
-        ASSERT_TRUE(player.WaitToSee(one));
+        ASSERT_TRUE(player.WaitToSee(one, c_patience));
     }
     // The window with what was obtained.
     void SeeIt(const char* picture) {
-        player.WaitFor("what was obtained", [this] { return !player.CanTap("Take all"); });
+        ASSERT_TRUE(player.WaitToSee("You received", c_patience));
         player.Wait(2);
         player.TakePicture(picture);
-        player.PressBack();
-        player.Wait(1);
+        for (int i = 0; i < 10 && player.Sees("You received"); ++i) {
+            player.PressBack();
+            player.Wait(1);
+        }
     }
     void GoHome() {
         player.PressBack();
@@ -75,13 +77,14 @@ TEST_F(Rewards, AMissionBringsTheShipToItsIslandUnlessACloudHidesIt) {
 }
 
 TEST_F(Rewards, TheFirstVisitOfADayFillsThePresentBox) {
+    Write(_content / c_loginBonuses, File::ReadAllText(std::string("content/") + c_loginBonuses));
     PrepareVisit();
     SetSail();
     ASSERT_TRUE(player.WaitToSee("Thank you!", c_patience));
     player.Wait(2);
     player.TakePicture("build/pictures/login_bonus.png");
     player.Tap("Thank you!");
-    ASSERT_TRUE(player.WaitToSee("Sent to your presents"));
+    ASSERT_TRUE(player.WaitToSee("Sent to your presents", c_patience));
     player.Wait(1);
     player.TakePicture("build/pictures/login_bonus_sent.png");
     player.PressBack();
@@ -90,13 +93,13 @@ TEST_F(Rewards, TheFirstVisitOfADayFillsThePresentBox) {
     const auto before = Coins();
     player.Tap("Menu");
     player.Tap("Presents");
-    ASSERT_TRUE(player.WaitToSee("For coming back"));
+    ASSERT_TRUE(player.WaitToSee("For coming back", c_patience));
     player.Wait(1);
     player.TakePicture("build/pictures/presents.png");
     player.TapBeside("For coming back", "Take");
     SeeIt("build/pictures/presents_obtained.png");
     EXPECT_EQ(Coins(), before + 1000);
-    ASSERT_TRUE(player.WaitToSee("No presents wait for you."));
+    ASSERT_TRUE(player.WaitToSee("No presents wait for you.", c_patience));
     player.TakePicture("build/pictures/presents_empty.png");
     GoHome();
 }
@@ -120,16 +123,19 @@ TEST_F(Rewards, PresentsAreTakenTogetherAndWhoIsNewIsWelcomed) {
 
     player.Tap("Menu");
     player.Tap("Presents");
-    ASSERT_TRUE(player.WaitToSee("From the harbour"));
+    ASSERT_TRUE(player.WaitToSee("From the harbour", c_patience));
     player.Wait(1);
     player.TakePicture("build/pictures/presents_all.png");
     player.Tap("Without");
-    player.Wait(4);
+    ASSERT_TRUE(player.WaitToSee("Lives somewhere", c_patience));
+    player.Wait(2);
     player.TakePicture("build/pictures/presents_new.png");
     for (int i = 0; i < 20 && !player.CanTap("Take all"); ++i) {
         player.PressBack();
         player.Wait(1);
     }
+    player.WaitFor(
+        "the rest", [this] { return !player.CanTap("Without"); }, c_patience);
     player.TakePicture("build/pictures/presents_left.png");
     EXPECT_TRUE(player.Sees("From the harbour")) << "the stamina";
     EXPECT_FALSE(player.CanTap("Without"));

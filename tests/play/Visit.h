@@ -2,7 +2,6 @@
 
 #include "net/api/NetworkManager.h"
 #include "remote/dungeon/DungeonRemoteLogic.h"
-#include "remote/home/PresentRemoteLogic.h"
 #include "remote/home/TutorialRemoteLogic.h"
 #include "tests/play/Program.h"
 
@@ -11,10 +10,9 @@ namespace game::play {
 // A player who knows the game, on a new machine.
 class Visit : public Program {
 protected:
-    // Who has had a free lesson finds open what it explains. Today's login bonus was taken before.
+    // Who has had a free lesson finds open what it explains.
     void EnterMap(std::initializer_list<const char*> freeLessons = {}) {
         PrepareVisit(freeLessons);
-        test::Await(Resolve<remote::LoginBonusRemoteLogic>()->LoginBonusReceivePost());
         SetSail();
         WaitForMap();
     }
