@@ -80,7 +80,6 @@ TEST_F(ShopVisit, TradesMedals) {
 TEST_F(ShopVisit, GivesSomethingEveryDay) {
     PrepareVisit();
     ClearFirstWaters();
-    test::Await(Resolve<remote::LoginBonusRemoteLogic>()->LoginBonusReceivePost());
     SetSail();
     WaitForMap();
     player.Tap("backButton");  // the news

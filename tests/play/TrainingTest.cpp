@@ -29,7 +29,6 @@ protected:
                                                                      "LevelUp"},
                        int rank = 1) {
         PrepareVisit(lessons);
-        test::Await(Resolve<remote::LoginBonusRemoteLogic>()->LoginBonusReceivePost());
         _id = test::Await(net::UserApi().UserLoginPost({})).ResultData.User->UserId;
         auto memory = Remembered();
         memory.Wallet.Money = 5000;
