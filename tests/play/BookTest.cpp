@@ -1,4 +1,8 @@
+#include "platform/camera/Camera.h"
+#include "platform/ui/Canvas.h"
+#include "platform/window/Input.h"
 #include "tests/play/Visit.h"
+#include "ui/widgets/UIPlacementIconList.h"
 
 namespace game::play {
 namespace {
@@ -7,22 +11,52 @@ class BookVisit : public Visit {
 protected:
     void OpenBook() {
         player.Tap("Book");
+        ASSERT_TRUE(player.WaitToSee("Lantern Cove", 30));
         player.Wait(3);
     }
-    void Look(const std::string& name) const {
-        if (const char* folder = std::getenv("BOOK_PICTURES"))
-            player.TakePicture(std::string(folder) + "/" + name + ".png");
+    void TapIcon(int index) {
+        const auto list = player.Find("inventoryList")->GetComponent<ui::UIPlacementIconList>();
+        const auto icon = list->GetCellFromCollectionView(index)->GetComponent<Rectangle>();
+        const auto corners = icon->WorldCorners();
+        const auto middle = (corners[0] + corners[2]) * 0.5f;
+        const auto camera = icon->GetRootCanvas()->GetCamera();
+        const auto point = camera ? camera->WorldToScreenPoint(middle).XY() : middle.XY();
+        Input::TouchDown(0, point);
+        player.Wait(0.05f);
+        Input::TouchUp(0, point);
+        player.Wait(2);
     }
 };
 
-TEST_F(BookVisit, TellsOfThoseWhomThePlayerHasMet) {
+TEST_F(BookVisit, TellsOfWhomThePlayerHasMetAndFillsItsPictures) {
     EnterMap({"PictureBook"});
     OpenBook();
-    Look("list");
-    ASSERT_TRUE(player.WaitToSee("Lantern Cove", 30));
-    player.Tap("Ornaments");
-    player.Wait(2);
-    Look("ornaments");
+    TapIcon(0);
+    EXPECT_TRUE(player.Sees("Moss Hare"));
+    player.Tap("Kinds");
+    player.Tap("backButton");
+    player.Wait(1);
+    TapIcon(6);
+    EXPECT_TRUE(player.Sees("Lives deep in caves")) << "whom he hasn't met";
+    player.Tap("surveryStatusButton");
+    player.Tap("Close");
+
+    player.Tap("All seas");
+    player.Tap("surveyButton");
+    player.Tap("OK");
+    ASSERT_TRUE(player.WaitToSee("Now in your present box: 2", 30));
+    player.Tap("OK");
+    ASSERT_TRUE(player.WaitToSee("From the book", 30));
+    player.Tap("Close");
+    player.Tap("survetRateButton");
+    ASSERT_TRUE(player.WaitToSee("Sharp eyes"));
+    player.TakePicture("build/pictures/book.png");
+    player.Tap("Close");
+    player.Tap("pagerNextButton");
+    ASSERT_TRUE(player.WaitToSee("First breakfast"));
+    player.Tap("UI_Layout_CmnBtnBack/button");
+    player.Tap("Home");
+    WaitForMap();
 }
 
 }  // namespace

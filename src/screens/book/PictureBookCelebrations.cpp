@@ -4,6 +4,7 @@
 #include "data/rows/PictureBookRows.h"
 #include "framework/localization/Localization.h"
 #include "platform/animation/Callable.h"
+#include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
 #include "ui/widgets/UIButton.h"
@@ -88,8 +89,13 @@ Task<> PictureBookVignetteCompleteViewController::ViewDidLoad() {
     const auto* vignette = _mstPictureBookVignettes->Get(_vignetteId);
     layout->vignetteTitleText->SetText(Localization::Get(vignette->VignetteTextId));
 }
+// It can be read, and goes.
 Task<> PictureBookVignetteCompleteViewController::ViewDidAppear() {
-    AsyncFlow::Run(Dismiss());
+    const auto leave = [](Ptr<PictureBookVignetteCompleteViewController> self) -> Task<> {
+        co_await wait::Seconds(1.4f, false, LoopTiming::Update, self->View()->GetCancellationToken());
+        if (self) co_await self->Dismiss();
+    };
+    AsyncFlow::Run(leave(this));
     return {};
 }
 

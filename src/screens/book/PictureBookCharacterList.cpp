@@ -99,10 +99,10 @@ void UILayoutPictureBookCharacterList::SetStartCount(int startCount) {
 void UILayoutPictureBookCharacterList::ShowAreaWindow(const std::string& areaIconId,
                                                       const std::string& areaName,
                                                       const std::string& placementName, int index) {
-    const auto cell = _inventoryList->GetCellRt(index);
+    const auto cell = _inventoryList->GetCellFromCollectionView(index);
     if (!cell) return;
     _areaWindow->GetSceneObject()->SetActive(true);
-    _areaWindow->Setup(areaIconId, areaName, placementName, cell->Position(), index);
+    _areaWindow->Setup(areaIconId, areaName, placementName, cell->GetTransform()->Position(), index);
 }
 void UILayoutPictureBookCharacterList::HideAreaWindow() { _areaWindow->GetSceneObject()->SetActive(false); }
 

@@ -137,6 +137,9 @@ Task<> PictureBookVignetteController::Build() {
     if (!diorama || !_dioramaManager) co_return;
     SetLayerRecursively(diorama, Layers::Front3D);
     ShowDiscovery();
+    co_await wait::Frames(1);  // figures that have just come take no colour yet
+    if (!_dioramaManager || vignette != _vignette) co_return;
+    ShowDiscovery();
     co_await _dioramaManager->PlayColorEffect(vignette);
 }
 

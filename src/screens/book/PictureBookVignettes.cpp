@@ -52,7 +52,10 @@ void UIPartsPictureBookAreaWindow::SetAreaWindowTale(int index, float posY) {
 }
 
 void UIPartsPictureBookAreaWindow::OnUpdate() {
-    if (Input::TouchCount() > 0 && OnTouchScreen) OnTouchScreen();
+    // The touch that has opened it doesn't close it.
+    const bool isTouched = std::ranges::any_of(
+        Input::Touches(), [](const auto& touch) { return touch.phase == platform::TouchPhase::Began; });
+    if (isTouched && OnTouchScreen) OnTouchScreen();
 }
 
 }  // namespace game::screens

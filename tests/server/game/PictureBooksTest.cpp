@@ -1,0 +1,61 @@
+#include "server/game/Player.h"
+#include "tests/server/game/ServerStage.h"
+
+namespace server {
+namespace {
+
+class BookServer : public GameServerTest {
+protected:
+    BookServer() {
+        ServePlayerData(_server, "content");
+        _api = SignIn(_server);
+        _id = Post(_api, "/api/user/login", "{}")["user"]["userId"].ToText();
+        Own({});
+    }
+    Player Remembered() const { return ReadJson<Player>(_server.Memory(_id)); }
+    void Own(std::initializer_list<const char*> characterIds) {
+        auto player = Remembered();
+        player.Presents.clear();
+        player.Characters.clear();
+        player.Ornaments.clear();
+        for (const char* id : characterIds) {
+            if (std::string(id).starts_with("OR_")) {
+                player.Ornaments.push_back({.Id = id, .OrnamentId = id, .Rank = 1});
+            } else {
+                player.Characters.push_back({.Id = id, .CharacterId = id, .Rank = 1});
+            }
+        }
+        _server.Remember(_id, WriteJson(player));
+        Get(_api, "/api/user/data-all");
+    }
+    Value Update(const std::string& book) {
+        return Post(_api, "/api/picture-book/update-area", R"({"PictureBookId":")" + book + "\"}");
+    }
+
+    GameServer _server;
+    Ref<ServerApi> _api;
+    std::string _id;
+};
+
+TEST_F(BookServer, AFullPictureGivesItsRewardOnce) {
+    Own({"CH_MossHare", "CH_ReedPiper"});
+    EXPECT_EQ(Update("PB_001")["addPresentNum"].ToText(), "0");
+    Own({"OR_TinKettle"});  // who has left stays in the book
+    EXPECT_EQ(Update("PB_001")["addPresentNum"].ToText(), "2") << "of the picture, and of a quarter of the sea";
+    EXPECT_EQ(Update("PB_001")["addPresentNum"].ToText(), "0");
+    EXPECT_EQ(Remembered().Presents.size(), 2u);
+    EXPECT_ANY_THROW(Update("PB_002")) << "he has never been there";
+}
+
+TEST_F(BookServer, AnEntryIsNewUntilItIsRead) {
+    Own({"CH_MossHare", "CH_ReedPiper"});
+    Post(_api, "/api/picture-book/read-contents",
+         R"({"VignetteItemType":"Character","VignetteItemId":"CH_MossHare"})");
+    for (const auto& entry : Remembered().BookCharacters) {
+        if (entry.CharacterId == "CH_MossHare") EXPECT_FALSE(entry.HasNewBadge);
+        if (entry.CharacterId == "CH_ReedPiper") EXPECT_TRUE(entry.HasNewBadge);
+    }
+}
+
+}  // namespace
+}  // namespace server
