@@ -39,6 +39,7 @@
 #include "server/game/FundPasses.h"
 #include "server/game/Gachas.h"
 #include "server/game/GameServer.h"
+#include "server/game/Lessons.h"
 #include "server/game/Missions.h"
 #include "server/game/PictureBooks.h"
 #include "server/game/Presents.h"
@@ -51,6 +52,13 @@ namespace server {
 using namespace game::data;
 
 RECORDS(Play, Cleared, Duels, Purchases, GachaPlays, Deeds, LoginBonusDays, ChosenShells, Player)
+
+std::string ConstOf(const Visit& visit, const char* key) {
+    for (const auto& row : visit.Table<Const>("consts")) {
+        if (row.Key == key) return row.Value;
+    }
+    return {};
+}
 
 // Companions come and go, so their number tells nothing.
 static std::string NextId(const std::vector<UserCharacter>& characters) {
@@ -220,9 +228,7 @@ TutorialSetProgressPostDefaultResponse SetTutorial(Visit& visit,
 }
 
 EmptyResponse ConfirmFreeTutorial(Visit& visit, const TutorialSetProgressFreePostRequest& request) {
-    const auto tutorial = platform::ParseEnum<EnumTutorialFree>(request.Progress);
-    auto& confirmed = visit.player.Tutorial.ConfirmedFreeTutorials;
-    if (std::ranges::find(confirmed, tutorial) == confirmed.end()) confirmed.push_back(tutorial);
+    server::Confirm(visit, platform::ParseEnum<EnumTutorialFree>(request.Progress));
     return {};
 }
 
@@ -436,9 +442,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
         end.EndDungeon->ClearCount = 1;
         end.EndDungeon->SetStatus(EnumDungeonStatus::Disappear);
     }
-    // Who has won the first fight needs no more lessons to find his way: the game opens.
-    if (player.Tutorial.TutorialProgress == "MAIN_START_WORLD")
-        player.Tutorial.TutorialProgress = "MAIN03_END_TUTORIAL_STORY_VERSION_2";
+    GoOnAfter(visit, *end.EndDungeon);
     end.TutorialStatus = player.Tutorial;
     player.Wallet.Money += request.Coin;
     if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);
@@ -744,6 +748,7 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"TrainingSuperBulkRankUpPost", On(SuperBulkRankUp)},
     {"TutorialAddLevelUpCharactersGet", On(AddCharactersToTrain)},
     {"TutorialAddRankupCharactersGet", On(AddCharactersToRankUp)},
+    {"TutorialAddFormationOrnamentsGet", On(AddOrnamentToPlace)},
     {"EventRotationPvpOpponentsPost", On(GetOpponents)},
     {"EventRotationPvpUpdateOpponentsPost", On(ReplaceOpponents)},
     {"EventRotationPvpTicketRecoverPost", On(RecoverTickets)},

@@ -7,6 +7,7 @@
 
 #include "data/rows/GeneralRows.h"
 #include "data/rows/OrnamentRows.h"
+#include "server/game/Lessons.h"
 #include "usecases/common/TrainingMaterialReinforceExpCalculator.h"
 
 namespace server {
@@ -22,13 +23,6 @@ constexpr int c_expOfOneCoin = 300;
 
 void Demand(bool isAllowed) {
     if (!isAllowed) throw RuleBroken{c_notAllowed};
-}
-
-std::string ConstOf(const Visit& visit, const char* key) {
-    for (const auto& row : visit.Table<Const>("consts")) {
-        if (row.Key == key) return row.Value;
-    }
-    return {};
 }
 
 // Characters and ornaments grow alike, each by rows of their own.
@@ -189,6 +183,7 @@ TrainingLevelUpPostDefaultResponse Train(Visit& visit, const TrainingLevelUpPost
     Find<Copy>(visit, trained.Id) = trained;
     Spend<Copy>(visit, request.MaterialIds);
     visit.player.Wallet.Money -= response.UseMoney;
+    if (request.IsTutorial.value_or(false)) Confirm(visit, EnumTutorialFree::LevelUp);
     response.RemoveMaterialIds = request.MaterialIds;
     response.UserParameter = visit.player.Wallet;
     Tell(response, trained);
@@ -263,12 +258,11 @@ TrainingRankUpPostDefaultResponse RaiseOne(Visit& visit, const std::string& base
 
 TutorialAddLevelUpCharactersGetDefaultResponse AddOnce(Visit& visit, EnumTutorialFree lesson,
                                                        const std::string& characterId, int rank, int count) {
-    auto& confirmed = visit.player.Tutorial.ConfirmedFreeTutorials;
     const auto kinds = visit.Table<Character>("characters");
     const auto kind = std::ranges::find(kinds, characterId, &Character::CharacterId);
     TutorialAddLevelUpCharactersGetDefaultResponse response;
-    if (kind == kinds.end() || std::ranges::find(confirmed, lesson) != confirmed.end()) return response;
-    confirmed.push_back(lesson);
+    if (kind == kinds.end() || IsConfirmed(visit, lesson)) return response;
+    Confirm(visit, lesson);
     for (; count > 0; --count) {
         AddCompanion(visit, *kind);
         visit.player.Characters.back().Rank = rank;

@@ -26,6 +26,9 @@ struct Visit {
     }
 };
 
+// The value of a constant; empty without one.
+std::string ConstOf(const Visit& visit, const char* key);
+
 // Somebody joins the player's crew.
 const game::data::UserCharacter& AddCompanion(Visit& visit, const game::data::Character& kind);
 // An ornament that the player has from now on.

@@ -1,6 +1,13 @@
+#include "platform/camera/Camera.h"
+#include "platform/container/Container.h"
 #include "platform/window/Input.h"
+#include "scenes/worldmap/WorldMap.h"
 #include "tests/play/Visit.h"
-#include "ui/viewkit/GameUIManager.h"
+#include "world/manager/WorldMapAreaList.h"
+#include "world/manager/WorldMapManager.h"
+#include "world/map/CloudCalculator.h"
+#include "world/map/CloudChecker.h"
+#include "world/map/DungeonController.h"
 
 namespace game::play {
 namespace {
@@ -27,6 +34,27 @@ protected:
         TapAt({540, 960});
         player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
     }
+    template <class T>
+    static Ref<T> OnMap() {
+        return GameSceneManager::GetInstance()
+            ->RootScene()
+            ->GetSubScene<scenes::WorldMap>()
+            ->GetContainer()
+            ->Resolve<T>();
+    }
+    void TapIsland(const char* dungeon) {
+        const auto island = OnMap<world::WorldMapAreaList>()->GetDungeon(
+            world::WorldMapManager::FirstWorldMapAreaId, dungeon);
+        const auto camera = OnMap<world::WorldMapManager>()->WorldMapCameraController()->WorldCamera();
+        const auto point = camera->WorldToScreenPoint(island->GetTransform()->Position());
+        TapAt({point.x, point.y});
+    }
+    void FollowTheHand(const char* picture) {
+        player.WaitFor("the hand", [this] { return player.CanTap("Tap"); });
+        player.Wait(1);
+        player.TakePicture(std::string("build/pictures/lesson_") + picture);
+        player.Tap("Tap");
+    }
     void SeeWhatOpens(const char* name, const std::string& picture) {
         ASSERT_TRUE(player.WaitToSee("Open from now on!", 30));
         player.Wait(1);
@@ -50,6 +78,67 @@ TEST_F(Lessons, TheSecondIslandOpensTheShells) {
     ListenToTheCaptain();
     player.Wait(1);
     player.TakePicture("build/pictures/lesson_shells.png");
+}
+
+TEST_F(Lessons, TheFirstIslandOpensTheTeams) {
+    PrepareVisit();
+    Clear({"MD_001_001"});
+    SetSail();
+    Discover();
+    ListenToTheCaptain();
+    SeeWhatOpens("Team", "teams.png");
+    player.Wait(5);
+    player.TakePicture("build/pictures/lesson_teams.png");
+}
+
+TEST_F(Lessons, AStrongIslandAsksForTraining) {
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu"});
+    Clear({"MD_001_001", "MD_001_002", "MD_001_003"});
+    SetSail();
+    Discover();
+    WaitForMap();
+    player.Wait(3);
+    player.TakePicture("build/pictures/lesson_before_ranks.png");
+    TapIsland("MD_001_004");
+    ListenToTheCaptain();
+    FollowTheHand("ranks_tab.png");
+    ListenToTheCaptain();
+    player.Wait(1);
+    player.TakePicture("build/pictures/lesson_ranks.png");
+}
+
+TEST_F(Lessons, ACloudOnTheWayIsOpened) {
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "AddRankupCharacters",
+                  "RankUp"});
+    Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004"});
+    SetSail();
+    Discover();
+    WaitForMap();
+    player.Wait(3);
+    player.TakePicture("build/pictures/lesson_before_cloud.png");
+    const auto clouds = OnMap<world::CloudChecker>();
+    for (int w = -2; w < 8; ++w)
+        for (int h = -6; h < 4; ++h)
+            if (clouds->IsValidNormalCloud(w, h) &&
+                clouds->GetSpaceAroundCloud(w, h) != world::EnumOpenSpaceAroundCloud::None)
+                std::printf("CLOUD %d %d\n", w * 20 + 10, h * 20 + 10);
+    TapIsland("MD_001_005");
+    ListenToTheCaptain();
+    FollowTheHand("cloud.png");
+    ASSERT_TRUE(player.WaitToSee("Set out"));
+}
+
+TEST_F(Lessons, OtherCaptainsAskForADuel) {
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu"});
+    Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"});
+    SetSail();
+    Discover();
+    ListenToTheCaptain();
+    WaitForMap();
+    player.Wait(3);
+    player.TakePicture("build/pictures/lesson_duel.png");
+    player.Tap("Missions");
+    ASSERT_TRUE(player.WaitToSee("Come aboard"));
 }
 
 }  // namespace

@@ -103,10 +103,6 @@ TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
     player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
 
     ListenToTheCaptain();
-    Read("Thank you!", "Thank you!");
-    ASSERT_TRUE(player.WaitToSee("Sent to your presents"));
-    player.Wait(1);
-    player.PressBack();
     ListenToTheCaptain();
     player.Wait(1);
     player.TakePicture("build/pictures/road_open.png");

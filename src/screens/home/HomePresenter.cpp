@@ -49,7 +49,12 @@ Task<> HomePresenter::OnStartCoreWithoutScreenControl() { return Start(nullptr);
 Task<> HomePresenter::Start(Ptr<IAsyncActivityControl> control) {
     co_await DoStartSequence();
     const auto transition = _homeWireFrame->AbandonCurrentTransition();
-    AsyncFlow::Run(PlayStartSequence(transition, ViewToken()), control);
+    const auto sequence = PlayStartSequence(transition, ViewToken());
+    if (control) {
+        AsyncFlow::Run(sequence, control);
+    } else {
+        AsyncFlow::Run(sequence);
+    }
     _missions->SetupMissionUpdateNotification();
 }
 

@@ -50,9 +50,13 @@ AutoReleaseHandle HomeLesson::TieHands() const {
     return std::make_shared<AutoReleaseObjectBinder>(std::vector{screen, map});
 }
 void HomeLesson::FreeHands() {
-    _manner.isMapOpen = true;
     _untilTheEnd = nullptr;
     FreeBackKey();
+}
+Task<> HomeLesson::GoOnAsUsual(CancellationToken token) {
+    _manner.isMapOpen = true;
+    FreeHands();
+    return _base->PlayStartNotification(std::move(token), false);
 }
 
 Task<> HomeLesson::ComeIn(bool withHeader) const {

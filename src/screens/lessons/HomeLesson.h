@@ -56,7 +56,7 @@ protected:
     Task<> PlayStory(const char* name, std::map<std::string, std::string> variables = {}) const;
     void KeepBackKeyOff() { _backKey.emplace(); }  // until the visit ends, or the next call
     void FreeBackKey() { _backKey.reset(); }
-    void FreeHands();                            // for a lesson that ends here after all
+    Task<> GoOnAsUsual(CancellationToken token);  // with a visit on which there is nothing to learn after all
     void Run(Task<> task) const;  // the screen is blocked meanwhile
     Task<> ComeIn(bool withHeader) const;
 
@@ -70,6 +70,7 @@ protected:
     Inject<ui::IScreenInteractionControl> _screenInteractionControl;
 
 private:
+    void FreeHands();
     Task<> PlayStartSequence(Ptr<ISceneTransition> transition, CancellationToken token);
     AutoReleaseHandle TieHands() const;
 

@@ -34,7 +34,7 @@ Task<> HomePresenter_FreeClue_02::Teach(CancellationToken token) {
     co_await PlayStory("free_clue_02_start");
     const auto place = NewestPlace();
     const auto marker = place ? _worldMapManager->GetDungeonPresenter(*place) : nullptr;
-    if (!marker) co_return FreeHands();
+    if (!marker) co_return co_await GoOnAsUsual(token);
     co_await _worldMapManager->PlayCameraMoveDungeon(*place, c_cameraSeconds);
     const auto guide = co_await _guides->WaitForTapOnMap(marker->Transform()->Position(), token);
     _base->OnSelectDungeon(marker, [] {}, [] {});
@@ -53,7 +53,7 @@ std::shared_ptr<data::UserDungeon> HomePresenter_FreeClue_02::NewestPlace() cons
 
 Task<> HomePresenter_TutorialFreeClueLandmark::Teach(CancellationToken token) {
     const auto landmark = _worldMap->GetTutorialNearFreeClueLandmark(_shipPosition->Position());
-    if (!landmark) co_return;
+    if (!landmark) co_return co_await GoOnAsUsual(token);
     const Vector3 place = landmark->GetTransform()->Position();
     {
         const auto actor = New<world::PositionActor>(place, "landmark");

@@ -22,11 +22,8 @@ using data::EnumTutorialFree;
 
 Task<> TabLesson::LeadTo(Tab tab, CancellationToken token) {
     const auto guide = co_await _guides->WaitForTapOnTab(tab, token);
-    if (guide) {
-        Open(tab);
-    } else {
-        FreeHands();
-    }
+    if (!guide) co_return co_await GoOnAsUsual(token);
+    Open(tab);
 }
 
 void TabLesson::Open(Tab tab) const {
@@ -118,7 +115,7 @@ Task<> HomePresenter_TutorialFreeTeamMenu::Teach(CancellationToken token) {
     const auto ornaments = _ornamentRequest->RequestGetTutorialOrnament(token);
     co_await PlayStory("free_formation_guide_change_team");
     const auto guide = co_await _guides->WaitForTapOnTab(Tab::Formation, token);
-    if (!guide) co_return FreeHands();
+    if (!guide) co_return co_await GoOnAsUsual(token);
     co_await ornaments;
     co_await _tutorialFreeSetter->CompleteFreeTutorial(EnumTutorialFree::AddTeamMenuOrnament, false, token);
     Open(Tab::Formation);

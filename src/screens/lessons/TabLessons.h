@@ -33,7 +33,7 @@ protected:
     using Tab = ui::GlobalUICategory;
     using HomeLesson::HomeLesson;
 
-    Task<> LeadTo(Tab tab, CancellationToken token);  // where it can't, the player is free again
+    Task<> LeadTo(Tab tab, CancellationToken token);
     void Open(Tab tab) const;
 
     Inject<HomeGuides> _guides;

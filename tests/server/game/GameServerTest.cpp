@@ -204,5 +204,25 @@ TEST_F(GameServerTest, ASurveyBringsACompanionAStrongerCrewAndThreeWaysOn) {
     EXPECT_FALSE(isThere());
 }
 
+TEST_F(GameServerTest, TheFirstIslandOpensTheGameAndTheTeams) {
+    GameServer server;
+    ServePlayerData(server, "content");
+    const auto api = SignIn(server);
+    Post(api, "/api/user/login", "{}");
+    Post(api, "/api/tutorial/set-progress", R"({"Progress":"MAIN_START_WORLD"})");
+    const auto start =
+        Post(api, "/api/dungeon/start", R"({"Id":"MD_001_001","DungeonType":0,"UserFormationId":"1"})");
+    Post(api, "/api/dungeon/main-end", R"({"PlayToken":")" + start["playToken"].ToText() + R"("})");
+    const auto login = Post(api, "/api/user/login", "{}")["tutorialStatus"];
+    EXPECT_EQ(login["tutorialProgress"].ToText(), "MAIN03_END_TUTORIAL_STORY_VERSION_2");
+    EXPECT_EQ(login["confirmedFreeTutorials"].As<Value::List>()->size(), 1u);
+
+    const auto ornaments = [&] {
+        return Get(api, "/api/tutorial/add-formation-ornaments")["userOrnaments"].As<Value::List>()->size();
+    };
+    EXPECT_EQ(ornaments(), 1u);
+    EXPECT_EQ(ornaments(), 0u);
+}
+
 }  // namespace
 }  // namespace server

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "data/requests/ScenarioRequests.h"
+#include "server/game/Visit.h"
+
+// How lessons follow each other. What the player learns in one is remembered for good.
+namespace server {
+
+void Confirm(Visit& visit, game::data::EnumTutorialFree lesson);
+bool IsConfirmed(const Visit& visit, game::data::EnumTutorialFree lesson);
+
+// The way goes on after a won survey.
+void GoOnAfter(Visit& visit, const game::data::UserDungeon& dungeon);
+
+// An ornament for the lesson about teams, which comes once.
+game::data::TutorialAddFormationOrnamentsGetDefaultResponse AddOrnamentToPlace(
+    Visit& visit, const game::data::TutorialAddFormationOrnamentsGetRequest& request);
+
+}  // namespace server
