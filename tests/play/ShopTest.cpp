@@ -57,6 +57,26 @@ TEST_F(ShopVisit, SellsForCoinsDiamondsAndMoney) {
     EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond - 50);
 }
 
+TEST_F(ShopVisit, SellsRoomAndTakesAMomentForIt) {
+    EnterMap();
+    player.Tap("Shop");
+    ASSERT_TRUE(player.WaitToSee("More bunks", c_patience));
+    const auto before = Wallet();
+    player.TapBeside("More bunks", "obtainButton");
+    ASSERT_TRUE(player.WaitToSee("There is room for", c_patience));
+    player.Wait(1);
+    player.Tap("Buy");
+    TakeAndClose("20 more places");
+    EXPECT_EQ(Wallet().CharacterExtensionPurchasedCount, 1);
+    EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond - 30);
+
+    player.Drag("More room", Vector2{0, 500});
+    player.Wait(1);
+    player.Tap("Watch");
+    TakeAndClose("Thanks for watching");
+    EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond - 30 + 5);
+}
+
 TEST_F(ShopVisit, TradesMedals) {
     EnterMap();
     player.Tap("Menu");

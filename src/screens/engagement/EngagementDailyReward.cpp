@@ -91,12 +91,13 @@ Task<> DailyReward::ReceiveAll() {
 }
 
 Task<> DailyReward::Collect(std::vector<std::string> rewardIds) {
+    const auto token = View()->GetCancellationToken();
     usecases::FundPassRewards::Collected collected;
     {
         const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
         auto infos = GetRewardInfos(rewardIds);
-        collected = co_await _useCase->CollectAll(_fundPass.Id, std::move(rewardIds), std::move(infos),
-                                                  View()->GetCancellationToken());
+        collected =
+            co_await _useCase->CollectAll(_fundPass.Id, std::move(rewardIds), std::move(infos), token);
     }
     std::vector<data::ObtainItemEntryModel> entries;
     for (auto& entry : _displayObtainInfoTranslator->TranslateToObtainItemEntryModels(
@@ -107,6 +108,7 @@ Task<> DailyReward::Collect(std::vector<std::string> rewardIds) {
     co_await _commonWireFrame->ToCommonItemObtain(
         this, std::move(entries),
         {.effectModel = std::make_shared<data::ExplorerGetEffectModel>(collected.EffectModel)});
+    token.ThrowIfCancellationRequested();  // the game may have ended over the window
     UpdateViewModel();
     co_await _commonPresentReceiver->Receive(collected.Response.AddPresentNum, this);
 }
@@ -242,6 +244,7 @@ Task<> DailyReward::Obtain() {
     co_await _purchaseDialogs->Show(
         this, Localization::Get("dlg_title_dig_mileage_purchase_done"),
         Localization::Get("dlg_description_daily_reward_purchase_done", _useCase->GetFundPassName()));
+    token.ThrowIfCancellationRequested();
 
     constexpr float unlockSeconds = 1.5f;
     const auto guard = co_await _uiLoading->PlayLoadingAndTouchGuard();

@@ -131,7 +131,7 @@ private:
     Inject<usecases::MarketplaceListUseCase> _useCase;
     Inject<MarketplaceItemViewModelCreator> _viewModelCreator;
     Inject<ICommonWireFrame> _commonWireFrame;
-    Inject<IGachaDetailWireFrame> _gachaDetailWireFrame{Optional};
+    Inject<IGachaDetailWireFrame> _gachaDetailWireFrame;
     Inject<IFactory<MarketplaceMenuViewController>> _menuFactory;
     Inject<IFactory<MarketplaceObtainConfirmViewController>> _confirmFactory;
     Inject<IFactory<MarketplaceInventoryObtainConfirmViewController>> _inventoryConfirmFactory;

@@ -185,7 +185,6 @@ Task<> MarketplaceObtainConfirmViewController::ShowDetail(ObtainItemEntryModel e
 }
 
 Task<> MarketplaceObtainConfirmViewController::OnGachaInfo(MarketplaceGachaModel gachaModel) {
-    if (!_gachaDetailWireFrame) return {};
     return _gachaDetailWireFrame->ToGachaDetail(this, gachaModel.GachaId, gachaModel.GachaTitle,
                                                 gachaModel.GachaInfoUrl);
 }

@@ -68,7 +68,7 @@ private:
     bool _isItemDetailOpening = false;
 
     Inject<ICommonWireFrame> _commonWireFrame;
-    Inject<IGachaDetailWireFrame> _gachaDetailWireFrame{Optional};
+    Inject<IGachaDetailWireFrame> _gachaDetailWireFrame;
     Inject<MarketplaceItemViewModelCreator> _viewModelCreator;
     Inject<usecases::IMarketplaceConsumptionChecker> _consumptionChecker;
     Inject<usecases::DetailEntryModelCreator> _detailEntryModelCreator;

@@ -113,6 +113,7 @@ Task<> MarketplaceListPresenter::ShowFailure(std::exception_ptr failure) {
 
 // What went to the present box isn't shown, only counted.
 Task<> MarketplaceListPresenter::ShowItemObtain(usecases::MarketplaceObtainResult result, bool isAd) {
+    const auto token = _viewController->View()->GetCancellationToken();
     Entries rewards;
     for (auto& entry :
          _displayObtainInfoTranslator->TranslateToObtainItemEntryModels(result.DisplayObtainInfos)) {
@@ -126,6 +127,7 @@ Task<> MarketplaceListPresenter::ShowItemObtain(usecases::MarketplaceObtainResul
                                                  : "dlg_common_item_obtain_title_purchase")});
     }
     co_await _commonPresentReceiver->Receive(result.AddPresentNum, _viewController);
+    token.ThrowIfCancellationRequested();  // the game may have ended over the window
 }
 
 // ---- for an ad
@@ -247,7 +249,7 @@ Task<> MarketplaceListPresenter::OnGachaInfo(Product model) {
     const auto& item = model.MarketplaceItem;
     const auto ticket = std::ranges::find(item.Rewards, item.IconGachaId,
                                           [](const auto& reward) { return reward.GachaModel.GachaId; });
-    if (ticket == item.Rewards.end() || !_gachaDetailWireFrame) co_return;
+    if (ticket == item.Rewards.end()) co_return;
     const auto gacha = ticket->GachaModel;
     co_await _gachaDetailWireFrame->ToGachaDetail(_viewController, gacha.GachaId, gacha.GachaTitle,
                                                   gacha.GachaInfoUrl);
