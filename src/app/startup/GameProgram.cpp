@@ -21,6 +21,7 @@ std::exception_ptr GameProgram::s_failure;
 
 GameProgram::GameProgram() {
     s_failure = nullptr;
+    Application::Begin();
     Settings::Require({"application.version", "hosts.productionEnvironments",
                        "credentials.Encryption_Settings_PRODUCTION", "credentials.Api_SharedSecret",
                        "content.source", "keys.MasterDataCryptKey", "keys.CatalogPassword",

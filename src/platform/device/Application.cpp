@@ -45,6 +45,7 @@ std::string Application::Version() { return Settings::Get("application.version")
 std::string Application::PackageId() { return Settings::Get("application.packageId"); }
 
 void Application::Quit() { TheApplication().isQuitting = true; }
+void Application::Begin() { TheApplication().isQuitting = false; }
 bool Application::IsQuitting() { return TheApplication().isQuitting; }
 
 bool Application::HasFocus() { return TheApplication().hasFocus; }

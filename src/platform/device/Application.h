@@ -14,6 +14,7 @@ public:
 
     // Asks for the end of the program: the main loop ends after the frame, and the flag stays set meanwhile.
     static void Quit();
+    static void Begin();  // nobody has asked yet
     static bool IsQuitting();
 
     // Whether the player's input goes to the program; the window tells.

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <random>
+#include <string>
+
+#include "platform/math/Vector2.h"
+
+namespace test {
+
+// Touches whatever can be touched, without reading much of it. The same seed makes the same choices in the
+// same game.
+class RandomHand {
+public:
+    explicit RandomHand(uint32_t seed) : _dice(seed) {}
+
+    // The name of what it tapped; empty when nothing takes a tap now. A field gets a name typed in.
+    std::string TapSomething();
+    void TapAnywhere();        // where no button may be
+    void Push(float seconds);  // a long way in some direction, mostly up
+    void PressBack();
+
+    bool Happens(float probability) { return std::uniform_real_distribution<float>()(_dice) < probability; }
+
+private:
+    void Touch(platform::Vector2 point, platform::Vector2 way, float seconds);
+    float Between(float least, float most) {
+        return std::uniform_real_distribution<float>(least, most)(_dice);
+    }
+
+    std::mt19937 _dice;
+};
+
+}  // namespace test

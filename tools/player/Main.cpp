@@ -1,0 +1,195 @@
+// Plays the real game by touches alone, on a new player's machine with a server of its own:
+//   player [--rounds N] [--seed N] [--minutes N] [--pictures FOLDER]
+// A round goes from a start of the program to the result of a survey, or for as many minutes of the game's
+// time. Beside each one stands what it reached and what it left behind. Its end is 1 when a screen stayed
+// locked or the log had an error.
+
+#include <gtest/gtest.h>
+
+#include <unistd.h>
+#include <chrono>
+#include <cstdio>
+#include <fstream>
+#include <set>
+#include <thread>
+
+#include "platform/device/Application.h"
+#include "platform/log/Log.h"
+#include "platform/text/Number.h"
+#include "scenes/ingame/InGame.h"
+#include "scenes/worldmap/WorldMap.h"
+#include "tests/play/Program.h"
+#include "tests/support/RandomHand.h"
+#include "tests/support/Sight.h"
+
+using namespace platform;
+
+namespace {
+
+struct Wish {
+    int rounds = 1, seed = 1, minutes = 15;
+    std::string pictures = "build/pictures";
+};
+
+Wish ReadArguments(int count, char** arguments) {
+    Wish wish;
+    for (int i = 1; i < count; i += 2) {
+        const std::string name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
+        const auto number = TryParse<int>(value);
+        if (name == "--pictures" && !value.empty()) {
+            wish.pictures = value;
+        } else if (name == "--rounds" && number) {
+            wish.rounds = *number;
+        } else if (name == "--seed" && number) {
+            wish.seed = *number;
+        } else if (name == "--minutes" && number) {
+            wish.minutes = *number;
+        } else {
+            throw ArgumentException("player [--rounds N] [--seed N] [--minutes N] [--pictures FOLDER]");
+        }
+    }
+    return wish;
+}
+
+// The game's remarks would hide the table.
+class QuietLog final : public Object, public Implements<ILogHandler> {
+public:
+    void Handle(LogEntry entry) override {
+        const bool isRemark = entry.type == LogType::Log || entry.type == LogType::Warning;
+        if (!isRemark) Log::DefaultHandler()->Handle(std::move(entry));
+    }
+};
+
+size_t LivingObjects() {
+    size_t count = 0;
+    for (const auto& scene : EngineScene::All()) {
+        for (const auto& root : scene->Roots())
+            count += root->GetComponentsInChildren<Transform>(true).size();
+    }
+    return count;
+}
+
+size_t MegabytesInUse() {
+    size_t all = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    return resident * size_t(sysconf(_SC_PAGESIZE)) >> 20;
+}
+
+class Sailor final : public game::play::Program {
+public:
+    explicit Sailor(const Wish& wish) : _wish(wish), _hand(uint32_t(wish.seed)) {}
+
+    bool PlayAll() {
+        std::printf("%5s %8s %8s %8s %8s %8s  %s\n", "round", "minutes", "battles", "requests", "objects",
+                    "MB", "new screens");
+        for (int round = 1; round <= _wish.rounds; ++round) {
+            _round = round;
+            _newScreens.clear();
+            _server.ForgetRequests();
+            const int battles = _battles;
+            if (round > 1) program.emplace();
+            const float minutes = PlayRound();
+            std::string screens;
+            for (const auto& screen : _newScreens) screens += " " + screen;
+            std::printf("%5d %8.1f %8d %8zu %8zu %8zu %s\n", round, minutes, _battles - battles,
+                        _server.Requests().size(), LivingObjects(), MegabytesInUse(), screens.c_str());
+            std::fflush(stdout);
+            program.reset();
+        }
+        return !_hasFailed && !testing::UnitTest::GetInstance()->ad_hoc_test_result().Failed();
+    }
+
+private:
+    static constexpr float c_step = 0.5f, c_lockedAfter = 90, c_afterwards = 60;  // seconds
+    using Clock = std::chrono::steady_clock;
+    static constexpr auto c_lockedAfterReally = std::chrono::seconds(60);
+
+    void TestBody() override {}
+
+    static Ptr<game::SceneBase> Battle() {
+        const auto manager = game::GameSceneManager::GetInstance();
+        const auto root = manager ? manager->RootScene() : nullptr;
+        const auto battle = root ? root->GetSubScene<game::scenes::InGame>() : nullptr;
+        return battle && battle->IsStarted() ? Ptr<game::SceneBase>(battle) : nullptr;
+    }
+
+    float PlayRound() {
+        float time = 0, untouched = 0;
+        float end = float(_wish.minutes) * 60;
+        auto lastTouch = Clock::now();
+        bool hasFought = false;
+        for (; time < end && !Application::IsQuitting(); time += c_step) {
+            player.Wait(c_step);
+            NoteScreens();
+            const bool isFighting = Battle() != nullptr;
+            if (isFighting && !hasFought) ++_battles;
+            if (hasFought && !isFighting) end = std::min(end, time + c_afterwards);
+            hasFought = isFighting;
+            const bool isTouched = isFighting ? Fight() : LookAround();
+            if (isTouched) {
+                untouched = 0;
+                lastTouch = Clock::now();
+                continue;
+            }
+            untouched += c_step;
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));  // files and servers take real time
+            if (untouched < c_lockedAfter || Clock::now() - lastTouch < c_lockedAfterReally) continue;
+            ReportLocked();
+            break;
+        }
+        return time / 60;
+    }
+
+    bool Fight() {
+        if (_hand.Happens(0.5f)) _hand.Push(0.8f);
+        return _hand.Happens(0.3f) && !_hand.TapSomething().empty();
+    }
+    bool LookAround() {
+        if (_hand.Happens(0.1f)) _hand.PressBack();
+        if (_hand.Happens(0.25f)) _hand.TapAnywhere();
+        const auto name = _hand.TapSomething();
+        if (!name.empty()) _last = name;
+        return !name.empty();
+    }
+
+    void NoteScreens() {
+        test::Screenful::FindAnywhere([this](const SceneObject& object) {
+            const auto& name = object.Name();
+            if (name.starts_with("UI_Layout_") && object.IsActiveInHierarchy()) {
+                const auto screen = name.substr(0, name.find('('));
+                if (_screens.insert(screen).second) _newScreens.push_back(screen);
+            }
+            return false;
+        });
+    }
+
+    void ReportLocked() {
+        _hasFailed = true;
+        const auto picture =
+            _wish.pictures + "/locked_" + std::to_string(_wish.seed) + "_" + std::to_string(_round) + ".png";
+        player.TakePicture(picture);
+        std::printf("Nothing takes a tap any more after '%s': see %s\n", _last.c_str(), picture.c_str());
+    }
+
+    Wish _wish;
+    test::RandomHand _hand;
+    std::set<std::string> _screens;
+    std::vector<std::string> _newScreens;
+    std::string _last;
+    int _round = 0, _battles = 0;
+    bool _hasFailed = false;
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    try {
+        const auto wish = ReadArguments(count, arguments);
+        testing::InitGoogleTest();
+        Log::SetHandler(New<QuietLog>());
+        return Sailor(wish).PlayAll() ? 0 : 1;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 2;
+    }
+}
