@@ -4,6 +4,7 @@
 // A link as last argument opens it as if the player had followed it.
 
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <string>
 #include <thread>
@@ -52,10 +53,18 @@ Bitmap DrawFrame() {
     return picture;
 }
 
+// Ctrl-C closes the game as its window's button does.
+volatile std::sig_atomic_t s_isInterrupted = 0;
+
+bool GoesOn() {
+    if (s_isInterrupted) Application::Quit();
+    return !Application::IsQuitting();
+}
+
 void PlayInWindow() {
     AudioOutput::OpenDevice();
     auto last = std::chrono::steady_clock::now();
-    while (!Application::IsQuitting()) {
+    while (GoesOn()) {
         Window::PumpEvents();
         const auto now = std::chrono::steady_clock::now();
         FrameLoop::RunFrame(std::chrono::duration<float>(now - last).count());
@@ -68,7 +77,7 @@ void PlayInWindow() {
 
 // Files and servers take real time, so frames do as well.
 void PlayUnseen(const Wish& wish) {
-    for (int i = 0; i < wish.frames && !Application::IsQuitting(); ++i) {
+    for (int i = 0; i < wish.frames && GoesOn(); ++i) {
         FrameLoop::RunFrame(1.0f / 60);
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
@@ -84,6 +93,7 @@ int main(int count, char** arguments) {
         const bool hasWindow = wish.frames < 1;
         if (hasWindow && !Window::Open({"Lantern Isles", 1080, 1920}))
             throw InvalidOperationException("There is no display; --frames N plays without one");
+        for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { s_isInterrupted = 1; });
         {
             const game::app::GameProgram game;
             hasWindow ? PlayInWindow() : PlayUnseen(wish);
