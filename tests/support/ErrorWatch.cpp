@@ -19,6 +19,15 @@ namespace test {
 
 namespace {
 
+// An optimised program knows its functions, and not their lines.
+std::string FunctionAt(void* address) {
+    Dl_info info;
+    if (!dladdr(static_cast<char*>(address) - 1, &info) || !info.dli_sname) return {};
+    const std::unique_ptr<char, void (*)(void*)> name(
+        abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, nullptr), std::free);
+    return name ? name.get() : info.dli_sname;
+}
+
 struct Stack {
     const void* thrown = nullptr;
     int depth = 0;
@@ -28,6 +37,10 @@ struct Stack {
     // Only what stands in the project.
     std::vector<std::string> Lines() const {
         std::vector<std::string> lines;
+        for (int i = 0; i < depth && !__sanitizer_symbolize_pc; ++i) {
+            const auto name = FunctionAt(addresses[i]);
+            if (name.starts_with("game::")) lines.push_back(name.substr(0, name.find('(')));
+        }
         for (int i = 0; i < depth && __sanitizer_symbolize_pc; ++i) {
             char text[400] = "";
             __sanitizer_symbolize_pc(static_cast<char*>(addresses[i]) - 1, "%s:%l %f", text, sizeof text);
@@ -118,7 +131,7 @@ private:
         std::string text = entry.Text();
         for (const auto& line : stack) text += "\n    " + line;
         const std::string first = stack.empty() ? "" : stack.front();
-        const auto colon = first.find(':');
+        const auto colon = first.find(".cpp:") == first.npos ? first.npos : first.find(':');
         const std::string file = colon == first.npos ? "log" : first.substr(0, colon);
         ADD_FAILURE_AT(file.c_str(), colon == first.npos ? 0 : std::atoi(first.c_str() + colon + 1))
             << "An error was logged. " << text;

@@ -9,11 +9,13 @@
 #include <unistd.h>
 #include <chrono>
 #include <cstdio>
+#include <deque>
 #include <fstream>
 #include <set>
 #include <thread>
 
 #include "platform/device/Application.h"
+#include "platform/event/EventSystem.h"
 #include "platform/log/Log.h"
 #include "platform/text/Number.h"
 #include "scenes/ingame/InGame.h"
@@ -142,14 +144,26 @@ private:
 
     bool Fight() {
         if (_hand.Happens(0.5f)) _hand.Push(0.8f);
-        return _hand.Happens(0.3f) && !_hand.TapSomething().empty();
+        if (_hand.Happens(0.02f)) PressBack();
+        return _hand.Happens(0.3f) && TapSomething();
     }
     bool LookAround() {
-        if (_hand.Happens(0.1f)) _hand.PressBack();
+        if (_hand.Happens(0.1f)) PressBack();
         if (_hand.Happens(0.25f)) _hand.TapAnywhere();
+        return TapSomething();
+    }
+    bool TapSomething() {
         const auto name = _hand.TapSomething();
-        if (!name.empty()) _last = name;
+        if (!name.empty()) Note(name);
         return !name.empty();
+    }
+    void PressBack() {
+        _hand.PressBack();
+        if (_touches.empty() || _touches.back() != "(back)") Note("(back)");
+    }
+    void Note(const std::string& touch) {
+        _touches.push_back(touch);
+        if (_touches.size() > 10) _touches.pop_front();
     }
 
     void NoteScreens() {
@@ -168,14 +182,19 @@ private:
         const auto picture =
             _wish.pictures + "/locked_" + std::to_string(_wish.seed) + "_" + std::to_string(_round) + ".png";
         player.TakePicture(picture);
-        std::printf("Nothing takes a tap any more after '%s': see %s\n", _last.c_str(), picture.c_str());
+        std::printf("Nothing takes a tap any more, see %s. The last touches:", picture.c_str());
+        for (const auto& touch : _touches) std::printf(" %s,", touch.c_str());
+        std::printf("\nOver the middle of the screen lie:");
+        for (const auto& hit : EventSystem::HitsAt(Screen::Size() / 2))
+            std::printf(" %s", hit.object->Name().c_str());
+        std::printf("\n");
     }
 
     Wish _wish;
     test::RandomHand _hand;
     std::set<std::string> _screens;
     std::vector<std::string> _newScreens;
-    std::string _last;
+    std::deque<std::string> _touches;
     int _round = 0, _battles = 0;
     bool _hasFailed = false;
 };
