@@ -158,6 +158,26 @@ TEST_F(Battle, FollowsTheFinger) {
     player.WaitFor("the skill's use", isWaiting);
 }
 
+// The back key comes at any moment of the menu's closing.
+TEST_F(Battle, TheMenuClosesWhateverIsPressed) {
+    LogIn();
+    Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(
+        ui::TutorialEvent::MAIN03_END_TUTORIAL_VERSION_2));
+    Enter("MD_001_002");
+    player.WaitFor(
+        "the menu", [this] { return player.CanTap("Top/Menu"); }, 60);
+    for (int frames = 0; frames <= 42; frames += 3) {
+        player.Tap("Top/Menu");
+        player.Tap("negativeButton");
+        player.Wait(float(frames) / 60);
+        player.PressBack();
+        player.Wait(2);
+        if (player.Sees("negativeButton")) player.Tap("negativeButton");  // the key has opened it again
+        player.Wait(2);
+        ASSERT_TRUE(player.CanTap("Top/Menu")) << "after " << frames << " frames";
+    }
+}
+
 TEST_F(Battle, TheFirstOneTeachesToWalk) {
     LogIn();
     Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(ui::TutorialEvent::MAIN_START_WORLD));

@@ -25,6 +25,7 @@ private:
 
     Serialized<Animator> _animator{"animator"};
     Ptr<IBGViewDelegate> _bgViewDelegate;
+    bool _isLeaving = false;
 };
 
 }  // namespace game::ui
