@@ -9,7 +9,6 @@
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/formation/FormationDioramaModule.h"
 #include "screens/formation/UILayoutFormation.h"
-#include "screens/routing/IGlobalMenuWireFrame.h"
 #include "tests/play/Visit.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/widgets/UIPlacementIconList.h"
@@ -117,7 +116,11 @@ TEST_F(TeamVisit, AChangedTeamIsStillThereAfterARestart) {
 TEST_F(TeamVisit, ALessonLeadsTheNewestCompanionIntoTheTeam) {
     EnterMap({"FreeFormationStart"});
     data::UserFormations().GetCurrentFormation()->Clear(2);
-    Menu()->GetContainer()->Resolve<screens::IGlobalMenuWireFrame>()->ToFormation().Forget();
+    Listen();
+    ASSERT_TRUE(player.WaitToSee("Open from now on!"));
+    player.Wait(1);
+    player.Tap("tapArea");
+    player.Tap("Tap");  // the hand over the menu
     ASSERT_TRUE(player.WaitToSee("Ornaments", 30));
     player.Wait(4);
     Drag(IconOf(FreeIcon()), [] { return PlaceOf(0); });
@@ -132,7 +135,7 @@ TEST_F(TeamVisit, ALessonLeadsTheNewestCompanionIntoTheTeam) {
 
 TEST_F(TeamVisit, ALessonFillsTheSecondTeam) {
     EnterMap({"FreeFormationEnd", "AddTeamMenuOrnament"});
-    player.Tap("Formation");
+    player.Tap("Tap");
     ASSERT_TRUE(player.WaitToSee("Ornaments", 30));
     player.Wait(4);
     player.Tap("changeButton");

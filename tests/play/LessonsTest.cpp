@@ -27,6 +27,7 @@ protected:
             TapAt({540, 400});
             player.Wait(1);
         }
+        EXPECT_FALSE(player.Sees("Bell Captain"));
     }
     void Discover() {
         ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
@@ -92,7 +93,7 @@ TEST_F(Lessons, TheFirstIslandOpensTheTeams) {
 }
 
 TEST_F(Lessons, AStrongIslandAsksForTraining) {
-    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu"});
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
     Clear({"MD_001_001", "MD_001_002", "MD_001_003"});
     SetSail();
     Discover();
@@ -108,7 +109,7 @@ TEST_F(Lessons, AStrongIslandAsksForTraining) {
 }
 
 TEST_F(Lessons, ACloudOnTheWayIsOpened) {
-    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "AddRankupCharacters",
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus", "AddRankupCharacters",
                   "RankUp"});
     Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004"});
     SetSail();
@@ -116,12 +117,6 @@ TEST_F(Lessons, ACloudOnTheWayIsOpened) {
     WaitForMap();
     player.Wait(3);
     player.TakePicture("build/pictures/lesson_before_cloud.png");
-    const auto clouds = OnMap<world::CloudChecker>();
-    for (int w = -2; w < 8; ++w)
-        for (int h = -6; h < 4; ++h)
-            if (clouds->IsValidNormalCloud(w, h) &&
-                clouds->GetSpaceAroundCloud(w, h) != world::EnumOpenSpaceAroundCloud::None)
-                std::printf("CLOUD %d %d\n", w * 20 + 10, h * 20 + 10);
     TapIsland("MD_001_005");
     ListenToTheCaptain();
     FollowTheHand("cloud.png");
@@ -129,7 +124,7 @@ TEST_F(Lessons, ACloudOnTheWayIsOpened) {
 }
 
 TEST_F(Lessons, OtherCaptainsAskForADuel) {
-    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu"});
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
     Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"});
     SetSail();
     Discover();

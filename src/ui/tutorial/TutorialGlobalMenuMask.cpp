@@ -43,7 +43,7 @@ static void Move(Rectangle& part, const Ptr<SceneObject>& parent) {
 
 Task<AutoReleaseHandle> TutorialGlobalMenuMask::CreateUnMask(Ptr<RZUICanvas> canvas,
                                                              GlobalUICategory category) {
-    const auto background = TopBgPresenter->ShowTopMostBackground(canvas->GetSceneObject());
+    const auto background = TopBgPresenter->ShowTopMostBackground();
     const auto footer = FindFooter();
     if (!footer) co_return background;
 
@@ -51,6 +51,7 @@ Task<AutoReleaseHandle> TutorialGlobalMenuMask::CreateUnMask(Ptr<RZUICanvas> can
     RectangleOf(*menu)->Stretch();
     const auto copy = CopyOver(*footer, menu);
     Move(*RectangleOf(*copy->Buttons().at(static_cast<size_t>(category))), menu);
+    copy->GetSceneObject()->SetActive(false);  // the rest stays in the dark
     const auto handle = OnRelease([background, menu] {
         if (background) background->Dispose();
         if (menu) Destroy(menu);
