@@ -165,7 +165,10 @@ std::vector<UserPictureBook> SurveyBooks(Visit& visit) {
         if (isNew) book = books.insert(book, {.PictureBookId = row.Id});
         const auto before = *book;
         Survey(visit, *book);
-        if (isNew || !(before == *book)) news.push_back(*book);
+        if (!isNew && before == *book) continue;
+        auto& told = news.emplace_back(*book);  // what the player got and filled, the game knows
+        told.UserPictureBookRewards.clear();
+        told.UserPictureBookVignettes.clear();
     }
     return news;
 }

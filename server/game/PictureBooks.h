@@ -29,7 +29,8 @@ void TellBook(Visit& visit, Response& response) {
         response.UserPictureBookOrnaments = MeetOrnaments(visit);
         response.UserPictureBooks = SurveyBooks(visit);
     } else if constexpr (requires { response.UpdateUserPictureBooks; }) {
-        response.UpdateUserPictureBooks = SurveyBooks(visit);
+        // Not before somebody is in the book: the game asks for several things at once.
+        if (!visit.player.BookCharacters.empty()) response.UpdateUserPictureBooks = SurveyBooks(visit);
     }
     if constexpr (std::is_same_v<Response, game::data::UserDataAllGetDefaultResponse>) {
         response.UserPictureBookCharacters = visit.player.BookCharacters;

@@ -20,11 +20,13 @@ protected:
         const auto corners = icon->WorldCorners();
         const auto middle = (corners[0] + corners[2]) * 0.5f;
         const auto camera = icon->GetRootCanvas()->GetCamera();
-        const auto point = camera ? camera->WorldToScreenPoint(middle).XY() : middle.XY();
+        TapAt(camera ? camera->WorldToScreenPoint(middle).XY() : middle.XY());
+    }
+    void TapAt(Vector2 point) {
         Input::TouchDown(0, point);
         player.Wait(0.05f);
         Input::TouchUp(0, point);
-        player.Wait(2);
+        player.Wait(1.5f);
     }
 };
 
@@ -57,6 +59,26 @@ TEST_F(BookVisit, TellsOfWhomThePlayerHasMetAndFillsItsPictures) {
     player.Tap("UI_Layout_CmnBtnBack/button");
     player.Tap("Home");
     WaitForMap();
+}
+
+TEST_F(BookVisit, BeginsWithALesson) {
+    EnterMap();
+    player.Tap("Book");
+    ASSERT_TRUE(player.WaitToSee("Welcome to my picture book"));
+    const auto listenUntil = [&](const char* next) {
+        for (int i = 0; i < 20 && !player.CanTap(next); ++i) TapAt({540, 1000});
+    };
+    listenUntil("surveyButton");
+    player.Tap("surveyButton");
+    player.Tap("OK");
+    ASSERT_TRUE(player.WaitToSee("Now in your present box: 2", 30));
+    player.Tap("OK");
+    ASSERT_TRUE(player.WaitToSee("A whole scene"));
+    listenUntil("Close");
+    player.Tap("Close");
+    EXPECT_TRUE(player.WaitToSee("47%"));
+    player.Tap("UI_Layout_CmnBtnBack/button");
+    EXPECT_TRUE(player.WaitToSee("Under way"));
 }
 
 }  // namespace

@@ -15,9 +15,9 @@ protected:
     BookPictures() {
         using namespace data;
         const auto picture = [](const char* id, EnumPictureBookVignetteCategory category, int priority) {
-            return data::PictureBookVignette{.Id = id,
+            return data::PictureBookVignette{.Category = category,
+                                             .Id = id,
                                              .PictureBookId = "sea",
-                                             .Category = category,
                                              .DioramaId = "board",
                                              .Rank = 1,
                                              .PriorityAsc = priority};
@@ -29,8 +29,8 @@ protected:
              picture("first", EnumPictureBookVignetteCategory::Normal, 1)});
         std::vector<PictureBookVignetteItem> items;
         for (const char* id : {"first", "second", "third", "hard"})
-            items.push_back({.Id = id,
-                             .VignetteItemType = EnumVignetteItemType::Character,
+            items.push_back({.VignetteItemType = EnumVignetteItemType::Character,
+                             .Id = id,
                              .PictureBookVignetteId = id,
                              .VignetteItemId = std::string("wolf_") + id,
                              .DioramaHoleId = "0"});
