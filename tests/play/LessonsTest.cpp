@@ -50,11 +50,11 @@ protected:
         const auto point = camera->WorldToScreenPoint(island->GetTransform()->Position());
         TapAt({point.x, point.y});
     }
-    void FollowTheHand(const char* picture) {
-        player.WaitFor("the hand", [this] { return player.CanTap("Tap"); });
+    void FollowTheHand(const std::string& guide, const char* picture) {
+        ASSERT_TRUE(player.WaitToSee(guide + "(Clone)"));
         player.Wait(1);
         player.TakePicture(std::string("build/pictures/lesson_") + picture);
-        player.Tap("Tap");
+        player.Tap(guide + "(Clone)/Tap");
     }
     void SeeWhatOpens(const char* name, const std::string& picture) {
         ASSERT_TRUE(player.WaitToSee("Open from now on!", 30));
@@ -102,7 +102,7 @@ TEST_F(Lessons, AStrongIslandAsksForTraining) {
     player.TakePicture("build/pictures/lesson_before_ranks.png");
     TapIsland("MD_001_004");
     ListenToTheCaptain();
-    FollowTheHand("ranks_tab.png");
+    FollowTheHand("UI_Parts_TapSet_Tutorial_Reverse", "ranks_tab.png");
     ListenToTheCaptain();
     player.Wait(1);
     player.TakePicture("build/pictures/lesson_ranks.png");
@@ -119,7 +119,7 @@ TEST_F(Lessons, ACloudOnTheWayIsOpened) {
     player.TakePicture("build/pictures/lesson_before_cloud.png");
     TapIsland("MD_001_005");
     ListenToTheCaptain();
-    FollowTheHand("cloud.png");
+    FollowTheHand("UI_Layout_Tapset", "cloud.png");
     ASSERT_TRUE(player.WaitToSee("Set out"));
 }
 

@@ -3,6 +3,7 @@
 #include "platform/task/Waits.h"
 #include "platform/ui/Rectangle.h"
 #include "screens/home/HomeLessons.h"
+#include "screens/tutorial/MissionTapShower.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/common/UILayers.h"
 #include "ui/tutorial/TutorialGlobalMenuMask.h"
@@ -38,6 +39,7 @@ Task<AutoReleaseHandle> HomeGuides::WaitForTapOnTab(ui::GlobalUICategory tab, Ca
 
 Task<AutoReleaseHandle> HomeGuides::WaitForTap(std::string guide, ui::GuideAim aim, bool isHeard,
                                                CancellationToken token) {
+    const auto noMission = _missionTapShower->SuspendGuideVisible();
     const CompletionSource<> tapped;
     aim.OnClick = [tapped, isHeard] {
         if (isHeard) ui::PlaySystemSe("sys_tap_01");

@@ -21,6 +21,7 @@ class RZUICanvas;
 namespace game::screens {
 
 class DungeonUIPositionGetter;
+class MissionTapShower;
 
 // Hands on the home screen that show the way on. Each wait ends with the player's tap; what guided him stays
 // until the handle ends.
@@ -39,6 +40,7 @@ private:
     Inject<ui::ITapGuard> _tapGuard;
     Inject<ui::RZUICanvas> _systemCanvas;
     Inject<DungeonUIPositionGetter> _uiPositions;
+    Inject<MissionTapShower> _missionTapShower;  // has a hand of its own
 };
 
 }  // namespace game::screens
