@@ -81,5 +81,24 @@ TEST_F(BookVisit, BeginsWithALesson) {
     EXPECT_TRUE(player.WaitToSee("Under way"));
 }
 
+TEST_F(BookVisit, EveryFifthStarRaisesTheRankOfASea) {
+    EnterMap({"PictureBook"});
+    OpenBook();
+    const auto read = [this](int index) {
+        TapIcon(index);
+        player.Tap("backButton");
+        player.Wait(2);
+    };
+    for (int i = 0; i < 3; ++i) read(i);
+    player.Tap("Ornaments");
+    player.Wait(1);
+    read(0);
+    EXPECT_FALSE(player.Sees("Rank of this sea"));
+    read(1);
+    EXPECT_TRUE(player.Sees("Rank of this sea"));
+    player.Tap("tapArea");
+    player.Tap("All seas");
+}
+
 }  // namespace
 }  // namespace game::play
