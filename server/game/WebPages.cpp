@@ -51,8 +51,10 @@ static constexpr const char* c_raid =
 </svg>)";
 
 // Those of explanations are of the game's own content.
-static constexpr std::pair<const char*, const char*> c_tips[] = {
-    {"/tips/place*", "map_piece"}, {"/tips/friends*", "friend"}, {"/tips/raid*", "boss_lamp_whale"}};
+static constexpr std::pair<const char*, const char*> c_tips[] = {{"/tips/place*", "map_piece"},
+                                                                 {"/tips/friends*", "friend"},
+                                                                 {"/tips/raid*", "boss_lamp_whale"},
+                                                                 {"/tips/ranks*", "rank_mark_6"}};
 
 static ApiAnswer PictureOf(platform::ByteView drawing) {
     const auto picture = platform::DrawVectorFile(drawing)->ToPng();

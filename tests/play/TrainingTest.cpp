@@ -1,3 +1,4 @@
+#include <map>
 #include <set>
 
 #include "data/requests/UserRequests.h"
@@ -25,16 +26,15 @@ namespace {
 // A player with friends of the same kind, and straw to practise on.
 class TrainingVisit : public Visit {
 protected:
+    static constexpr const char *c_hare = "CH_MossHare", *c_straw = "CH_StrawKnight";
+
     void EnterTraining(std::initializer_list<const char*> lessons = {"RankUp", "AddLevelUpCharacter",
-                                                                     "LevelUp"},
-                       int rank = 1) {
+                                                                     "LevelUp"}) {
         PrepareVisit(lessons);
         _id = test::Await(net::UserApi().UserLoginPost({})).ResultData.User->UserId;
         auto memory = Remembered();
         memory.Wallet.Money = 5000;
-        for (const char* id : {"hare", "twin", "twin2", "twin3"}) memory.Characters.push_back(Hare(id, rank));
-        for (const char* id : {"straw1", "straw2", "straw3"})
-            memory.Characters.push_back({.Id = id, .CharacterId = "CH_StrawKnight", .Rank = 1, .Level = 1});
+        memory.Characters.insert(memory.Characters.end(), friends.begin(), friends.end());
         _server.Remember(_id, WriteJson(memory));
         SetSail();
         WaitForMap();
@@ -52,10 +52,10 @@ protected:
             player.Wait(1);
         }
     }
-    static data::UserCharacter Hare(const char* id, int rank) {
+    static data::UserCharacter Friend(std::string id, const char* kind, int rank = 1) {
         return {.ElementType = EnumElementType::Green,
-                .Id = id,
-                .CharacterId = "CH_MossHare",
+                .Id = std::move(id),
+                .CharacterId = kind,
                 .Rank = rank,
                 .Level = 1};
     }
@@ -84,13 +84,20 @@ protected:
         ASSERT_NE(icon, icons.end()) << id << " isn't listed";
         const auto cell = layout->List()->GetCellRt(static_cast<int>(icon - icons.begin()));
         Carry(PointOf(*cell), PlaceOf(place));
+        player.WaitFor("the model under the finger", [] {
+            return std::ranges::any_of(Renderer::All(), [](const Renderer* renderer) {
+                return renderer->GetSceneObject()->Layer() == Layers::Front3D;
+            });
+        });
+        player.Wait(0.2f);
+        LetGo(PlaceOf(place));
     }
     static Vector2 PointOf(const Rectangle& part) {
         const auto camera = part.GetSceneObject()->GetComponentInParent<Canvas>()->GetCamera();
         const auto point = camera->WorldToScreenPoint(part.GetTransform()->Position());
         return {point.x, point.y};
     }
-    static Vector2 PlaceOf(int order) {
+    static Vector2 PlaceOf(int order, float height = 0) {
         const auto map = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
         const auto container =
             map->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Training>()->GetContainer();
@@ -98,9 +105,9 @@ protected:
         auto ground = grounds->Select(data::TrainingType::Level);
         if (!ground->GetSceneObject()->IsActiveInHierarchy())
             ground = grounds->Select(data::TrainingType::Rank);
-        const auto point =
-            container->Resolve<Camera>("TrainingCamera")
-                ->WorldToScreenPoint(ground->GetAnchor(order)->GetTransform()->Position() + Vector3::Up);
+        const auto point = container->Resolve<Camera>("TrainingCamera")
+                               ->WorldToScreenPoint(ground->GetAnchor(order)->GetTransform()->Position() +
+                                                    Vector3::Up * height);
         return {point.x, point.y};
     }
     void Carry(Vector2 from, Vector2 to) {
@@ -110,16 +117,18 @@ protected:
             Input::TouchMove(0, from + (to - from) * (i / 10.0f));
             player.Wait(0.1f);
         }
-        player.WaitFor("the model under the finger", [] {
-            return std::ranges::any_of(Renderer::All(), [](const Renderer* renderer) {
-                return renderer->GetSceneObject()->Layer() == Layers::Front3D;
-            });
-        });
-        player.Wait(0.2f);
-        Input::TouchUp(0, to);
+    }
+    void LetGo(Vector2 at) {
+        Input::TouchUp(0, at);
         player.Wait(2);
     }
 
+    std::vector<data::UserCharacter> friends = {Friend("hare", c_hare),    Friend("twin", c_hare),
+                                                Friend("twin2", c_hare),   Friend("twin3", c_hare),
+                                                Friend("straw1", c_straw), Friend("straw2", c_straw),
+                                                Friend("straw3", c_straw)};
+
+private:
     std::string _id;
 };
 
@@ -143,7 +152,7 @@ TEST_F(TrainingVisit, ACharacterLearnsFromStrawKnights) {
     player.Wait(3);
     EXPECT_GE(Remembered("hare").Level, 7);
     EXPECT_EQ(Remembered("straw1").Id, "");
-    EXPECT_EQ(Remembered().Wallet.Money, 4995);
+    EXPECT_EQ(Remembered().Wallet.Money, 4994);
     EXPECT_EQ(data::UserCharacters().Get("hare")->Level, Remembered("hare").Level);
     EXPECT_FALSE(data::UserCharacters().Get("straw2"));
 }
@@ -159,6 +168,8 @@ TEST_F(TrainingVisit, MaterialsAreChosenForThePlayer) {
     player.TakePicture("build/pictures/training_choice.png");
     player.Tap("Done");
     player.Wait(3);
+    Carry(PlaceOf(1, 1.2f), {540, 850});
+    LetGo({540, 850});  // not this one
     player.Tap("Train");
     player.Wait(2);
     player.Tap("Yes");
@@ -167,8 +178,33 @@ TEST_F(TrainingVisit, MaterialsAreChosenForThePlayer) {
     player.Tap("OK");
     player.Wait(3);
     EXPECT_GT(Remembered("hare").Level, 1);
-    for (const char* straw : {"straw1", "straw2", "straw3"}) EXPECT_EQ(Remembered(straw).Id, "");
-    EXPECT_EQ(Remembered("twin").Id, "twin");
+    const auto left = Remembered().Characters;
+    EXPECT_EQ(std::ranges::count(left, c_straw, &data::UserCharacter::CharacterId), 1);
+    EXPECT_EQ(std::ranges::count(left, c_hare, &data::UserCharacter::CharacterId), 5);
+}
+
+TEST_F(TrainingVisit, AnOrnamentIsTrainedWithAnother) {
+    EnterTraining();
+    player.Tap("Levels");
+    ASSERT_TRUE(player.WaitToSee("Choose for me", 20));
+    player.Wait(2);
+    player.Tap("Ornaments");
+    player.Wait(1);
+    const auto lantern = FirstOf("OR_PaperLantern"), kettle = FirstOf("OR_TinKettle");
+    Drag(lantern, 0);
+    Drag(kettle, 1);
+    EXPECT_TRUE(player.Sees("Raises the attack of those beside it."));
+    player.Tap("Train");
+    player.Wait(2);
+    player.Tap("Yes");
+    ASSERT_TRUE(player.WaitToSee("OK", 20));
+    player.Wait(4);
+    player.Tap("OK");
+    player.Wait(2);
+    const auto left = Remembered().Ornaments;
+    ASSERT_EQ(left.size(), 1);
+    EXPECT_EQ(left[0].Id, lantern);
+    EXPECT_GT(left[0].Level, 1);
 }
 
 TEST_F(TrainingVisit, TwinsRaiseARank) {
@@ -193,23 +229,27 @@ TEST_F(TrainingVisit, TwinsRaiseARank) {
 }
 
 TEST_F(TrainingVisit, EverybodyRisesAtOnce) {
+    constexpr const char* c_pairs[] = {"CH_TinDrummer", "CH_RootBoar",  "CH_DuskMoth",
+                                       "CH_CloudCook",  "CH_CinderFox", "CH_WickImp"};
+    for (const std::string kind : c_pairs) {
+        friends.push_back(Friend(kind, kind.c_str()));
+        friends.push_back(Friend(kind + "2", kind.c_str()));
+    }
     EnterTraining();
     player.Tap("Rank up");
     ASSERT_TRUE(player.WaitToSee("All at once", 20));
     player.Wait(2);
     player.Tap("All at once");
     player.Wait(2);
-    player.TakePicture("build/pictures/training_all_1.png");
+    player.TakePicture("build/pictures/training_all.png");
     player.TapBeside("Cancel", "Rank up");
-    player.Wait(1);
-    player.TakePicture("build/pictures/training_all_2.png");
-    player.Wait(3);
-    player.TakePicture("build/pictures/training_all_3.png");
-    std::multiset<int> ranks;
-    for (const auto& character : Remembered().Characters) {
-        if (character.CharacterId == "CH_MossHare") ranks.insert(character.Rank);
-    }
-    EXPECT_EQ(ranks, (std::multiset{1, 2, 2}));  // there were five of rank 1
+    ASSERT_TRUE(player.WaitToSee("OK", 20));
+    player.Tap("OK");
+    player.Wait(2);
+    std::map<std::string, std::multiset<int>> ranks;
+    for (const auto& character : Remembered().Characters) ranks[character.CharacterId].insert(character.Rank);
+    EXPECT_EQ(ranks[c_hare], (std::multiset{1, 2, 2}));  // there were five of rank 1
+    for (const char* kind : c_pairs) EXPECT_EQ(ranks[kind], (std::multiset{2})) << kind;
 }
 
 TEST_F(TrainingVisit, TheFirstLevelIsALesson) {
@@ -218,10 +258,10 @@ TEST_F(TrainingVisit, TheFirstLevelIsALesson) {
     player.Tap("Levels");
     Read("First you choose");
     player.Wait(2);
-    const auto hare = FirstOf("CH_MossHare");
+    const auto hare = FirstOf(c_hare);
     Drag(hare, 0);
     player.Wait(1);
-    Drag(FirstOf("CH_StrawKnight"), 1);
+    Drag(FirstOf(c_straw), 1);
     player.Wait(1);
     player.Tap("Train");
     player.Wait(1);
@@ -239,12 +279,13 @@ TEST_F(TrainingVisit, TheFirstLevelIsALesson) {
 }
 
 TEST_F(TrainingVisit, TheFirstRankIsALesson) {
-    EnterTraining({"AddLevelUpCharacter", "LevelUp", "AddRankupCharacters"}, 2);
+    for (auto& one : friends) one.Rank = 2;
+    EnterTraining({"AddLevelUpCharacter", "LevelUp", "AddRankupCharacters"});
     Read("You have met several");
     player.Tap("Rank up");
     ASSERT_TRUE(player.WaitToSee("Choose who is to rise", 20));
     player.Wait(2);
-    const auto hare = FirstOf("CH_MossHare");
+    const auto hare = FirstOf(c_hare);
     Drag(hare, 0);
     player.Wait(1);
     Drag(Layout()->List()->ListData()[1]->UniqueId, 1);

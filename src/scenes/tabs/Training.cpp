@@ -1,6 +1,7 @@
 #include "scenes/tabs/Training.h"
 
 #include "platform/camera/Camera.h"
+#include "platform/camera/Constraints.h"
 #include "platform/container/Factory.h"
 #include "platform/template/Template.h"
 #include "scenes/bindings/TrainingInstallers.h"
@@ -30,6 +31,8 @@ Ptr<remote::ITutorialAddLevelUpCharacterHandler> Training::AddedCharacters() con
 
 Task<> Training::PrepareStage() {
     _trainingGroundParent->Initialize();
+    if (const auto constraint = BaseCamera()->GetComponent<LookAtConstraint>())
+        constraint->SetTarget(_trainingGroundParent->GetTransform());
     return {};
 }
 Ref<ui::RZUIViewController> Training::FirstPage() { return _trainingPortalFactory->Create({AddedCharacters()}); }

@@ -76,6 +76,22 @@ void SimpleStatusUI::Hide() {
         _disappearEffectCanceller, [this](CancellationToken token) { return Disappear(std::move(token)); },
         GetCancellationToken());
 }
+
+AutoReleaseHandle SimpleStatusUI::ShowSelection(const data::UIDiffStatusModel& model,
+                                                std::function<Task<>()> onDetail,
+                                                std::function<void()> onTouchOutSide) {
+    SetData(model);
+    OnDetail = std::move(onDetail);
+    OnTouchOutSide = std::move(onTouchOutSide);
+    Show();
+    return OnRelease([panel = Ptr<SimpleStatusUI>(this)] {
+        if (!panel) return;
+        panel->OnDetail = nullptr;
+        panel->OnTouchOutSide = nullptr;
+        panel->Hide();
+    });
+}
+
 Task<> SimpleStatusUI::Disappear(CancellationToken token) {
     _disappear->Play();
     co_await wait::While([this] { return ui::TimelineHelper::IsPlayingTimeline(_disappear); },

@@ -33,6 +33,10 @@ public:
     void SetData(const data::UIDiffStatusModel& model, bool showMaxStatus = false);
     void Show();
     void Hide();
+    // Shows this until the handle ends.
+    [[nodiscard]] AutoReleaseHandle ShowSelection(const data::UIDiffStatusModel& model,
+                                                  std::function<Task<>()> onDetail,
+                                                  std::function<void()> onTouchOutSide);
     bool IsShowDetail() const { return _isShowDetail; }  // more is open over it
 
     std::function<void()> OnTouchOutSide;  // every frame in which a finger is down beside it

@@ -378,16 +378,7 @@ void UILayoutFormation::PlayPutAwayMotion(bool on) {
 AutoReleaseHandle UILayoutFormation::ShowSelectionStatus(data::UIDiffStatusModel model,
                                                          std::function<Task<>()> onDetail,
                                                          std::function<void()> onTouchOutSide) {
-    _simpleStatusUI->SetData(model);
-    _simpleStatusUI->OnDetail = std::move(onDetail);
-    _simpleStatusUI->OnTouchOutSide = std::move(onTouchOutSide);
-    _simpleStatusUI->Show();
-    return OnRelease([panel = Ptr<SimpleStatusUI>(_simpleStatusUI)] {
-        if (!panel) return;
-        panel->OnDetail = nullptr;
-        panel->OnTouchOutSide = nullptr;
-        panel->Hide();
-    });
+    return _simpleStatusUI->ShowSelection(model, std::move(onDetail), std::move(onTouchOutSide));
 }
 
 }  // namespace game::screens

@@ -173,16 +173,7 @@ void TrainingDragLayout::SetCubeScreenPosition(Vector2 screenPosition) {
 AutoReleaseHandle TrainingDragLayout::ShowSelectionStatus(data::UIDiffStatusModel model,
                                                           std::function<Task<>()> onDetail,
                                                           std::function<void()> onTouchOutSide) {
-    _simpleStatusUI->SetData(model);
-    _simpleStatusUI->OnDetail = std::move(onDetail);
-    _simpleStatusUI->OnTouchOutSide = std::move(onTouchOutSide);
-    _simpleStatusUI->Show();
-    return OnRelease([panel = Ptr<SimpleStatusUI>(_simpleStatusUI)] {
-        if (!panel) return;
-        panel->OnDetail = nullptr;
-        panel->OnTouchOutSide = nullptr;
-        panel->Hide();
-    });
+    return _simpleStatusUI->ShowSelection(model, std::move(onDetail), std::move(onTouchOutSide));
 }
 void TrainingDragLayout::SetOnTouchUp(std::function<void()> onTouchUp) {
     _simpleStatusUI->OnTouchUp = std::move(onTouchUp);

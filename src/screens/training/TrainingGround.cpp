@@ -7,13 +7,12 @@
 
 namespace game::screens {
 
-void TrainingGroundAnchorParam::Setup() {
+void TrainingGroundAnchorParam::SetTouchable(bool isTaken) {
+    static constexpr auto c_free = Bounds::FromSize({}, {2.6f, 0.1f, 2.6f});
+    const Bounds& size = isTaken ? TrainingParam::AnchorSize : c_free;
     const auto collider = GetSceneObject()->GetOrAddComponent<BoxCollider>();
-    collider->SetCenter(TrainingParam::AnchorSize.center);
-    collider->SetSize(TrainingParam::AnchorSize.extents * 2);
-}
-void TrainingGroundAnchorParam::EnableCollision(bool enable) {
-    if (const auto collider = GetComponent<BoxCollider>()) collider->SetEnabled(enable);
+    collider->SetCenter(size.center);
+    collider->SetSize(size.Size());
 }
 
 void TrainingGroundAnchorParam::OnPointerClick(PointerEvent&) {
@@ -48,7 +47,6 @@ void TrainingGround::Initialize() {
 
 // Whoever shows the ground may change its handlers at any time.
 void TrainingGround::Bind(const Anchor& anchor) {
-    anchor->Setup();
     anchor->OnClick = [this, anchor] {
         if (OnSelected) OnSelected(anchor);
     };

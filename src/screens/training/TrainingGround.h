@@ -16,8 +16,7 @@ class TrainingGroundAnchorParam final : public CancellationComponent,
                                                           IBeginDragHandler, IDragHandler, IEndDragHandler> {
 public:
     int Order() const { return _order; }
-    void Setup();  // makes it touchable
-    void EnableCollision(bool enable);
+    void SetTouchable(bool isTaken);  // somebody from head to foot; of a free place only what lies there
 
     std::function<void()> OnClick, OnEnter;
     std::function<void(bool isDragged, PointerEvent& event)> OnDragged;  // when a drag begins and ends

@@ -221,12 +221,9 @@ void TrainingSelectMaterialPresenter_FreeLevelUp_01::PointOutAnswers() {
     _dialogs->OnAsked = [this](ui::CommonDialogViewController& dialog) {
         const auto layout = dialog.View()->GetSceneObject()->GetComponentInChildren<ui::UILayoutCmnDialog>();
         if (!layout || layout->PositiveButtons().empty()) return;
-        AsyncFlow::Run(PointAt(RectangleOf(*layout->PositiveButtons()[0])));
+        const auto button = RectangleOf(*layout->PositiveButtons()[0]);
+        AsyncFlow::Run(_viewController->CreateTutorialTapGuide(button, [button] { return !button; }));
     };
-}
-Task<> TrainingSelectMaterialPresenter_FreeLevelUp_01::PointAt(Ptr<Rectangle> button) {
-    const auto guide = HoldGuide(co_await _guideIconProvider->Appear(c_hand, {.UIParts = button}));
-    co_await wait::Until([button] { return !button; });
 }
 
 Task<> TrainingSelectMaterialPresenter_FreeLevelUp_01::Complete(CancellationToken token) {

@@ -133,11 +133,7 @@ protected:
     Task<> Complete(CancellationToken token) override;
 
 private:
-    Task<> PointAt(Ptr<Rectangle> button);  // until it has gone
-
     Inject<TrainingSelectMaterialDialogPlayer> _dialogs;
-    Inject<ui::IGuideIconProvider> _guideIconProvider;
-    Inject<data::UserCharacters> _userCharacters;
     Inject<data::MstInGameTutorialQuests> _mstInGameTutorialQuests;
 };
 

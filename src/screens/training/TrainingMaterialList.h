@@ -28,7 +28,6 @@ public:
     void RequestChangeListUI(std::string targetUniqueId);
     void RequestResetListUI();  // on the first page
     bool IsUpDateListUIRequest() const { return _request.has_value(); }
-    bool UpdateIfRequested() { return _request && Update(); }
     bool Update();  // false when the base can't be trained any more and has to go
 
     std::string UniqueIdAt(int index) const;

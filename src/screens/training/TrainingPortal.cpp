@@ -1,5 +1,7 @@
 #include "screens/training/TrainingPortal.h"
 
+#include <cmath>
+
 #include "data/master/ProgressionAccessors.h"
 #include "data/rows/ProgressionRows.h"
 #include "data/user/OwnedCopies.h"
@@ -45,7 +47,7 @@ Task<> TrainingPortalViewController::ViewDidLoad() {
     ui::GameUIManager::GetInstance()->SetEventWithCancel(
         _layout->backKey, [](const auto&) { return Subscription(); },
         {this, [this] { AsyncFlow::Run(_globalMenuWireFrame->ToHome()); }}, "onBackTraining", 0);
-    TurnCamera();
+    FitCamera();
     if (_lessons->IsActive()) AsyncFlow::Run(Teach());
     if (const auto transition = _trainingWireFrame->AbandonCurrentTransition())
         AsyncFlow::Run(_trainingWireFrame->EndCurrentTransition(transition));
@@ -58,14 +60,18 @@ Task<> TrainingPortalViewController::Teach() {
     Choose(isRankUp);
 }
 
-// On a long screen it looks further down.
-void TrainingPortalViewController::TurnCamera() {
+// On a long screen it sees as much from side to side, and turns more towards the ground.
+void TrainingPortalViewController::FitCamera() {
     constexpr float c_usual = 9.0f / 16, c_longest = 9.0f / 22, c_little = 0.35f, c_much = 0.55f;
+    const float shape = Screen::Size().x / Screen::Size().y;
+    if (shape < c_usual) {
+        const float half = Maths::Deg2Rad * _trainingCamera->FieldOfView() / 2;
+        _trainingCamera->SetFieldOfView(2 * Maths::Rad2Deg * std::atan(std::tan(half) * c_usual / shape));
+    }
     const auto constraint = _trainingCamera->GetComponent<LookAtConstraint>();
     if (!constraint) return;
-    const float length =
-        Maths::Clamp01((Screen::Size().x / Screen::Size().y - c_usual) / (c_longest - c_usual));
-    constraint->SetWeight(c_little + (c_much - c_little) * length * (2 - length));
+    const float length = Maths::Clamp01((shape - c_usual) / (c_longest - c_usual));
+    constraint->SetWeight(c_little + (c_much - c_little) * length * (1 + length * (1 - length)));
 }
 
 std::string TrainingPortalViewController::CampaignText() const {

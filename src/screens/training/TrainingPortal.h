@@ -45,7 +45,7 @@ private:
     void Choose(bool isRankUp);
     Task<> Teach();
     std::string CampaignText() const;  // empty without one
-    void TurnCamera();
+    void FitCamera();
 
     const Args _args;
     Inject<TrainingPortalLessons> _lessons;

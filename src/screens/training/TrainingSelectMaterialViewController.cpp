@@ -47,6 +47,7 @@ void TrainingSelectMaterialViewController::SetUpCameras() {
     const auto place = _trainingCamera->GetTransform();
     _frontCamera->GetTransform()->SetPosition(place->Position());
     _frontCamera->GetTransform()->SetRotation(place->Rotation());
+    _frontCamera->SetFieldOfView(_trainingCamera->FieldOfView());
 }
 
 void TrainingSelectMaterialViewController::BindLayout() {
@@ -123,6 +124,8 @@ void TrainingSelectMaterialViewController::BindGround() {
 
 void TrainingSelectMaterialViewController::UpdateByFrame() {
     if (!_layout || !_ground) return;
+    for (const auto& anchor : _ground->GetAll())
+        anchor->SetTouchable(_selection->PlacementAt(anchor->Order()) != nullptr);
     UpdateDragging();
     UpdateBulkRankUpButton();
     _viewDelegate->OnUpdate();
@@ -136,7 +139,7 @@ void TrainingSelectMaterialViewController::UpdateDragging() {
     _layout->SetCubeScreenPosition(finger->position);
     if (!_pickup->IsPickupFromIconList() && !_drag->IsDragModelMode()) return;
     const auto below = finger->hit.object;
-    const bool isOverLayout = below && below->Layer() == Layers::UI && below->Tag() != "Ignore Drag";
+    const bool isOverLayout = _drag->LayerUnderFinger() == Layers::UI && below->Tag() != "Ignore Drag";
     _layout->ShowCube(isOverLayout);
     _pickup->SetPickupPlacementActive(!isOverLayout);
     if (isOverLayout) UpdateSelectDioramaMarker(nullptr);
@@ -217,15 +220,13 @@ Task<> TrainingSelectMaterialViewController::CreateTutorialDragGuide(ui::DragPoi
 }
 
 Task<> TrainingSelectMaterialViewController::CreateTutorialTapGuide(Ptr<Rectangle> part,
-                                                                    std::function<bool()> isDone,
-                                                                    Ptr<Canvas> canvas,
-                                                                    CancellationToken token) {
-    const auto guide = co_await _guideIconProvider->Appear("Prefabs/UI/Common/UI_Parts_TapSet_Tutorial",
-                                                           {.UIParts = part, .Canvas = canvas}, token);
+                                                                    std::function<bool()> isDone) {
+    const auto guide =
+        co_await _guideIconProvider->Appear("Prefabs/UI/Common/UI_Parts_TapSet_Tutorial", {.UIParts = part});
     const ScopeEnd leave([&] {
         if (guide) guide->Dispose();
     });
-    co_await wait::Until(isDone, LoopTiming::Update, token);
+    co_await wait::Until(isDone);
 }
 
 }  // namespace game::screens

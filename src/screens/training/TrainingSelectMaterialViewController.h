@@ -73,8 +73,7 @@ public:
     // For lessons: they stay until the condition holds.
     Task<> CreateTutorialDragGuide(ui::DragPoint start, ui::DragPoint end, std::function<bool()> isDone,
                                    CancellationToken token);
-    Task<> CreateTutorialTapGuide(Ptr<Rectangle> part, std::function<bool()> isDone, Ptr<Canvas> canvas,
-                                  CancellationToken token);
+    Task<> CreateTutorialTapGuide(Ptr<Rectangle> part, std::function<bool()> isDone);
 
     void UpdateByFrame() override;
 

@@ -44,7 +44,6 @@ public:
 
     // The materials, in the order in which they came. Their data may be there before their models, too.
     std::vector<std::string> CurrentSetMaterialIdList;
-    bool IsSetMaterial() const { return _placements.upper_bound(c_base) != _placements.end(); }
     int NextSetMaterialGroundAnchorIndex() const;
     int CurrentMaterialAnchorNum() const;
     bool IsMaxMaterial() const;
