@@ -129,6 +129,9 @@ TEST_F(Lessons, OtherCaptainsAskForADuel) {
     SetSail();
     Discover();
     ListenToTheCaptain();
+    player.Wait(5);
+    player.TakePicture("build/pictures/lesson_news.png");
+    player.PressBack();  // the news, which come with the fifth island
     WaitForMap();
     player.Wait(3);
     player.TakePicture("build/pictures/lesson_duel.png");
