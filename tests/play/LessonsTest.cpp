@@ -109,8 +109,8 @@ TEST_F(Lessons, AStrongIslandAsksForTraining) {
 }
 
 TEST_F(Lessons, ACloudOnTheWayIsOpened) {
-    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus", "AddRankupCharacters",
-                  "RankUp"});
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus",
+                  "AddRankupCharacters", "RankUp"});
     Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004"});
     SetSail();
     Discover();

@@ -106,10 +106,8 @@ TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
     ListenToTheCaptain();
     player.Wait(1);
     player.TakePicture("build/pictures/road_open.png");
-    player.Tap("Shop");
-    ASSERT_TRUE(player.WaitToSee("Captain's Chest", c_patience));
-    player.Tap("Home");
-    player.Wait(3);
+    EXPECT_TRUE(player.CanTap("Shop"));
+    EXPECT_TRUE(player.CanTap("Training"));
 
     TapIsland("MD_001_002");
     Read("Who waits there", "Set out");

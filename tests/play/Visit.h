@@ -29,8 +29,8 @@ protected:
     static void Clear(std::initializer_list<const char*> mainDungeons) {
         const auto logic = New<remote::DungeonRemoteLogic>();
         for (const char* dungeon : mainDungeons) {
-            const auto play = test::Await(logic->DungeonStartPost(dungeon, data::EnumDungeonType::Main, "1", {},
-                                                                  false, 0, {}, ""));
+            const auto play = test::Await(
+                logic->DungeonStartPost(dungeon, data::EnumDungeonType::Main, "1", {}, false, 0, {}, ""));
             test::Await(logic->DungeonMainEndPost(play.PlayToken, 0, {}, {}, {}, {}, {}, {}, {}));
         }
     }

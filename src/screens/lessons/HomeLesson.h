@@ -41,7 +41,7 @@ public:
 
 protected:
     struct Manner {
-        bool isMapOpen = true;      // ships, dungeons and portals answer the player's own taps
+        bool isMapOpen = true;       // ships, dungeons and portals answer the player's own taps
         bool endsElsewhere = false;  // the screen stays closed: the lesson leads to another one
         bool hasHeader = false;      // the header comes in with the menus
         bool alwaysComesIn = false;  // they do so after a battle, too
@@ -57,7 +57,7 @@ protected:
     void KeepBackKeyOff() { _backKey.emplace(); }  // until the visit ends, or the next call
     void FreeBackKey() { _backKey.reset(); }
     Task<> GoOnAsUsual(CancellationToken token);  // with a visit on which there is nothing to learn after all
-    void Run(Task<> task) const;  // the screen is blocked meanwhile
+    void Run(Task<> task) const;                  // the screen is blocked meanwhile
     Task<> ComeIn(bool withHeader) const;
 
     Inject<HomePresenter> _base;

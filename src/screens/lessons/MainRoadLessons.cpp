@@ -36,7 +36,8 @@ Task<> FirstIslandLesson::LeadToFirstIsland(Action onBattleStart, CancellationTo
     if (!island) co_return;
     co_await _worldMapManager->PlayCameraMoveDungeon(*island->UserDungeon(), c_cameraSeconds);
     const auto guide = co_await _guides->WaitForTapOnMap(island->Transform()->Position(), token);
-    _base->OnSelectDungeon(island, [] {}, std::move(onBattleStart));
+    _base->OnSelectDungeon(
+        island, [] {}, std::move(onBattleStart));
 }
 
 // The first visit
@@ -87,9 +88,9 @@ void HomePresenter_TutorialMain01_01_01::OnSelectDungeon(Dungeon dungeon, Action
     if (quest.IsRewardQuest() || (!_hasQuests && quest.IsMainDungeon())) {
         _base->OnSelectDungeon(std::move(dungeon), std::move(onBack), nullptr);
     } else {
-        AsyncFlow::Run(Warn(quest.IsFreeQuest() ? "main_01_select_free_quest_warning"
-                                                : "main_01_select_main_dungeon_warning",
-                            std::move(onBack)));
+        AsyncFlow::Run(Warn(
+            quest.IsFreeQuest() ? "main_01_select_free_quest_warning" : "main_01_select_main_dungeon_warning",
+            std::move(onBack)));
     }
 }
 Task<> HomePresenter_TutorialMain01_01_01::Warn(const char* story, Action onBack) {

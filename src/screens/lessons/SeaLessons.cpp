@@ -37,7 +37,8 @@ Task<> HomePresenter_FreeClue_02::Teach(CancellationToken token) {
     if (!marker) co_return co_await GoOnAsUsual(token);
     co_await _worldMapManager->PlayCameraMoveDungeon(*place, c_cameraSeconds);
     const auto guide = co_await _guides->WaitForTapOnMap(marker->Transform()->Position(), token);
-    _base->OnSelectDungeon(marker, [] {}, [] {});
+    _base->OnSelectDungeon(
+        marker, [] {}, [] {});
     co_await _worldMap->GetWorldMapCameraController()->FocusToDefaultAsync();
 }
 
@@ -157,8 +158,8 @@ Task<> HomePresenter_TutorialFreeOpenCloud::LeadToCloud(Vector3 cloud, Cancellat
     const CompletionSource<> tapped;
     const auto open = [this, cloud, tapped] {
         if (!tapped.TrySetResult()) return;
-        _base->OnSelectCloud({_cloudCalculator->ToWideHeightValue(cloud.x),
-                              _cloudCalculator->ToWideHeightValue(cloud.z)});
+        _base->OnSelectCloud(
+            {_cloudCalculator->ToWideHeightValue(cloud.x), _cloudCalculator->ToWideHeightValue(cloud.z)});
     };
     const auto point = _uiPositions->GetUIPosition(cloud);
     const auto hand = co_await _guideIconProvider->AppearWithMessage(
@@ -180,7 +181,8 @@ Task<> HomePresenter_TutorialFreeOpenCloud::End(Vector3 cloud, CancellationToken
     const auto noMission = _missionTapShower->SuspendGuideVisible();
     const auto actors = PutActors(cloud, nullptr);
     co_await PlayStory("free_open_cloud_01_end");
-    co_await _tutorialFreeSetter->CompleteFreeTutorial(EnumTutorialFree::FreeQuestArea1CloudEnd, false, token);
+    co_await _tutorialFreeSetter->CompleteFreeTutorial(EnumTutorialFree::FreeQuestArea1CloudEnd, false,
+                                                       token);
 }
 
 // He has found out by himself.

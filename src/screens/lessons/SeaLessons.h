@@ -63,8 +63,8 @@ private:
     Inject<world::IWorldMapSelectObjectDelegate> _selection;
 };
 
-// Clouds can be opened by a survey below them. It begins when the player taps the island behind the cloud, and
-// ends on the visit after he has opened it. Apart from that his visits are like any others.
+// Clouds can be opened by a survey below them. It begins when the player taps the island behind the cloud,
+// and ends on the visit after he has opened it. Apart from that his visits are like any others.
 class HomePresenter_TutorialFreeOpenCloud final : public HomeLesson {
 public:
     static constexpr const char* TriggerDungeonID = "MD_001_005";

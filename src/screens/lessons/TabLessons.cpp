@@ -55,7 +55,8 @@ Task<> FunctionReleaseLesson::Teach(CancellationToken token) {
 }
 Task<> FunctionReleaseLesson::Announce(CancellationToken token) {
     const auto isSeen = std::make_shared<bool>();
-    const auto announcement = co_await _functionReleasePlayer->Show(_type, [isSeen] { *isSeen = true; }, token);
+    const auto announcement = co_await _functionReleasePlayer->Show(
+        _type, [isSeen] { *isSeen = true; }, token);
     co_await wait::Until([isSeen] { return *isSeen; }, LoopTiming::Update, token);
 }
 

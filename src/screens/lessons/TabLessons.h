@@ -63,8 +63,7 @@ private:
 };
 class HomePresenter_TutorialFreeGacha final : public FunctionReleaseLesson {
 public:
-    HomePresenter_TutorialFreeGacha()
-        : FunctionReleaseLesson(Type::Gacha, Tab::Gacha, "free_guide_gacha") {}
+    HomePresenter_TutorialFreeGacha() : FunctionReleaseLesson(Type::Gacha, Tab::Gacha, "free_guide_gacha") {}
 };
 class HomePresenter_TutorialFreeFormation final : public FunctionReleaseLesson {
 public:
