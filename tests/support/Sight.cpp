@@ -1,5 +1,7 @@
 #include "tests/support/Sight.h"
 
+#include <algorithm>
+
 #include "platform/camera/Camera.h"
 #include "platform/draw/Texture.h"
 #include "platform/scene/EngineScene.h"
@@ -7,6 +9,7 @@
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/MeshGraphic.h"
 #include "platform/window/Screen.h"
 
 namespace test {
@@ -71,8 +74,22 @@ bool IsOpaque(const Texture& texture, const Rect& part) {
     return true;
 }
 
-bool IsOpaque(const Graphic& graphic, float alpha) {
+// What only its drawing tells, as meshes and materials do, in a small picture.
+bool LooksOpaque(Graphic& graphic, Vector2 size) {
+    constexpr int c_side = 8;
+    if (std::min(size.x, size.y) < c_side) return false;
+    Bitmap picture(c_side, c_side);
+    Painter painter(picture);
+    painter.SetTransform({{c_side / size.x, 0}, {0, c_side / size.y}, {}});
+    graphic.Draw(painter, size);
+    return std::all_of(picture.Row(0), picture.Row(0) + c_side * c_side,
+                       [](Pixel pixel) { return ToColor(pixel).a >= c_opaque; });
+}
+
+bool IsOpaque(Graphic& graphic, float alpha, Vector2 size) {
     if (graphic.GetColor().a * alpha < c_opaque || graphic.Blend() != BlendMode::Normal) return false;
+    if (graphic.GetMaterial() || dynamic_cast<const MeshGraphic*>(&graphic))
+        return LooksOpaque(graphic, size);
     if (const auto* image = dynamic_cast<const Image*>(&graphic)) {
         if (image->Fill().method != FillMethod::None && image->FillAmount() < 1) return false;
         if (const auto sprite = image->GetSprite()) return IsOpaque(*sprite->GetTexture(), sprite->Part());
@@ -115,7 +132,7 @@ void Screenful::Add(const Canvas& canvas, const SceneObject& object, float alpha
         if (parts.group) alpha = parts.group->Alpha() * (parts.group->IgnoresOuterGroups() ? 1 : alpha);
         const int order = int(_order.size());
         _order.emplace(&object, order);
-        if (parts.graphic && IsOpaque(*parts.graphic, alpha)) {
+        if (parts.graphic && IsOpaque(*parts.graphic, alpha, rectangle->Size())) {
             const SeenPart seen(object, *rectangle, canvas.GetCamera());
             if (seen.hindrance.empty()) _covers.push_back({&object, seen.area, order});
         }

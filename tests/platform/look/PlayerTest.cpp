@@ -8,11 +8,26 @@
 #include "platform/object/Exception.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/ui/Canvas.h"
+#include "platform/ui/MeshGraphic.h"
 #include "platform/widget/Button.h"
 
 namespace platform {
 
 namespace {
+
+// Closes from the left.
+class Curtain final : public MeshGraphic {
+public:
+    float share = 1;
+
+protected:
+    void BuildMesh(MeshBuilder& mesh) override {
+        const Rect area = GetRectangle()->Area();
+        const Vector2 end{area.x + area.width * share, area.Max().y};
+        const MeshVertex corners[] = {{area.Min()}, {{area.x, end.y}}, {end}, {{end.x, area.y}}};
+        mesh.AddQuad(corners);
+    }
+};
 
 class PlayerTest : public testing::Test {
 protected:
@@ -73,6 +88,16 @@ TEST_F(PlayerTest, SaysWhyAThingTakesNoTouch) {
     EXPECT_NONFATAL_FAILURE(player.Tap("Only words"), "Nothing there answers");
     EXPECT_NONFATAL_FAILURE(player.Tap("Veiled"), "'Veil' lies over it");
     EXPECT_EQ(tapped, "");
+}
+
+TEST_F(PlayerTest, ACurtainHidesWhatItCovers) {
+    Show(R"({"children": [{"name": "Stage", "widget": "Button", "text": "Bow"}]})");
+    const auto curtain = SceneObject::Create("Curtain", canvas)->AddComponent<Curtain>();
+    curtain->GetRectangle()->Stretch();
+    EXPECT_FALSE(player.Sees("Bow"));
+    curtain->share = 0.4f;
+    curtain->MarkMeshDirty();
+    EXPECT_TRUE(player.Sees("Bow"));
 }
 
 TEST_F(PlayerTest, AFailingListenerFailsTheTestWithItsPlace) {
