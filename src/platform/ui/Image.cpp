@@ -172,7 +172,11 @@ void RawImage::Draw(Painter& painter, Vector2 size) {
     if (!_texture || _keepsAspect) painter.FillRect(all, DrawnColor() * _background.Get());
     if (!_texture) return;
     const Rect area = _keepsAspect ? Fitted(ShownSize(), size) : all;
-    const Rect shown{part.x, 1 - part.y - part.height, part.width, part.height};
+    Rect shown{part.x, 1 - part.y - part.height, part.width, part.height};
+    if (_covers) {
+        const Vector2 room = Fitted(size, ShownSize()).Size() / ShownSize();
+        shown = Rect::From(shown.Position() + (Vector2::One - room) * shown.Size() * 0.5f, room * shown.Size());
+    }
     if (const auto effect = DrawnEffect())
         return painter.DrawTexture(*_texture, area, shown, DrawnColor(), *effect);
     painter.DrawTexture(*_texture, area, shown, DrawnColor());

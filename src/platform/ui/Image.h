@@ -76,6 +76,8 @@ public:
     void SetUvRect(const Rect& part) { _uvRect = part; }
     bool KeepsAspect() const { return _keepsAspect; }
     void SetKeepsAspect(bool keeps) { _keepsAspect = keeps; }
+    // Also keeps it, but leaves no room free: what reaches beyond is cut off.
+    void SetCovers(bool covers) { _covers = covers; }
     // Shown without a texture, and beside one that keeps its aspect.
     void SetBackground(const Color& color) { _background = color; }
 
@@ -88,7 +90,7 @@ private:
     Vector2 ShownSize() const;  // of the texture's part
 
     Serialized<Rect> _uvRect{"uvRect", Rect{0, 0, 1, 1}};
-    Serialized<bool> _keepsAspect{"keepsAspect"};
+    Serialized<bool> _keepsAspect{"keepsAspect"}, _covers{"covers"};
     Serialized<Color> _background{"background", Color::White};
     Ptr<Texture> _texture;
     Ref<Texture> _own;

@@ -5,11 +5,14 @@
 #include "platform/camera/Camera.h"
 #include "platform/camera/ScenePicture.h"
 #include "platform/draw/Bitmap.h"
+#include "platform/draw/Texture.h"
 #include "platform/scene/EngineScene.h"
+#include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/Layout.h"
+#include "platform/ui/StaysOnScreen.h"
 #include "platform/window/Screen.h"
 
 namespace platform {
@@ -178,6 +181,33 @@ TEST_F(CanvasTest, APlateIsARoundGaugeToo) {
     EXPECT_EQ(picture.At(620, 340).a, 0);
     EXPECT_EQ(picture.At(660, 380).a, 0);
     EXPECT_EQ(picture.At(688, 312).a, 0) << "outside the round plate";
+}
+
+TEST_F(CanvasTest, ABalloonMovesAwayFromTheScreensEdge) {
+    const auto balloon = Add(root, {400, 100});
+    balloon->GetSceneObject()->AddComponent<StaysOnScreen>();
+    const auto leftAt = [&](float x) {
+        balloon->SetAnchoredPosition({x, 0});
+        FrameLoop::RunFrames(2);
+        return PlaceOf(balloon).x;
+    };
+    EXPECT_EQ(leftAt(0), 440);
+    EXPECT_EQ(leftAt(-600), 16);
+    EXPECT_EQ(leftAt(600), 1280 - 416);
+    EXPECT_EQ(leftAt(100), 540);
+}
+
+TEST_F(CanvasTest, APhotoCoversItsFrameUncompressed) {
+    const auto photo = Add(root, {200, 50})->GetSceneObject()->AddComponent<RawImage>();
+    Bitmap flag(10, 20, Color::Red);
+    for (int y = 9; y < 11; ++y) std::fill_n(flag.Row(y), 10, ToPixel(Color::Blue));
+    photo->SetOwnTexture(New<Texture>(std::move(flag)));
+    EXPECT_EQ(Drawn().At(640, 350), Color::Red);
+    photo->SetCovers(true);
+    const Bitmap picture = Drawn();
+    EXPECT_EQ(picture.At(640, 350), Color::Blue);
+    EXPECT_EQ(picture.At(545, 360), Color::Blue);
+    EXPECT_EQ(picture.At(640, 330), Color::Clear);
 }
 
 TEST_F(CanvasTest, ACanvasBeforeACameraFillsItsView) {
