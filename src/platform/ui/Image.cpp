@@ -169,9 +169,10 @@ void RawImage::SetOwnTexture(Ref<Texture> texture) {
 
 void RawImage::Draw(Painter& painter, Vector2 size) {
     const Rect all{0, 0, size.x, size.y}, &part = _uvRect;
-    if (!_texture || _keepsAspect) painter.FillRect(all, DrawnColor() * _background.Get());
+    const bool isFitted = _keepsAspect && !_covers;
+    if (!_texture || isFitted) painter.FillRect(all, DrawnColor() * _background.Get());
     if (!_texture) return;
-    const Rect area = _keepsAspect ? Fitted(ShownSize(), size) : all;
+    const Rect area = isFitted ? Fitted(ShownSize(), size) : all;
     Rect shown{part.x, 1 - part.y - part.height, part.width, part.height};
     if (_covers) {
         const Vector2 room = Fitted(size, ShownSize()).Size() / ShownSize();

@@ -203,6 +203,7 @@ TEST_F(CanvasTest, APhotoCoversItsFrameUncompressed) {
     for (int y = 9; y < 11; ++y) std::fill_n(flag.Row(y), 10, ToPixel(Color::Blue));
     photo->SetOwnTexture(New<Texture>(std::move(flag)));
     EXPECT_EQ(Drawn().At(640, 350), Color::Red);
+    photo->SetKeepsAspect(true);
     photo->SetCovers(true);
     const Bitmap picture = Drawn();
     EXPECT_EQ(picture.At(640, 350), Color::Blue);
