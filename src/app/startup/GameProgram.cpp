@@ -42,11 +42,12 @@ GameProgram::GameProgram() {
 GameProgram::~GameProgram() {
     GlobalTask::CancelTask();
     GameSceneManager::Destroy();
+    EngineScene::EndAll();  // screens that end still save what was set, so the services go after them
     SingletonHelper::CallEvent_DestroyAndReset("Reboot");
     AppInterface::Destroy();
     JobManager::Destroy();
     ApplicationContainer::Set(nullptr);
-    EngineScene::EndAll();
+    EngineScene::EndAll();  // and what the services left
     FrameLoop::EndAllWaits();
     GlobalTask::ResetTask();
     SetTemplateDresser(nullptr);

@@ -5,6 +5,7 @@
 #include "data/view/SessionRecords.h"
 #include "framework/scenes/SceneBase.h"
 #include "platform/collection/Sort.h"
+#include "screens/routing/INewGetDiscoveryPlayer.h"
 #include "screens/survey/WorldMapInGameResultParam.h"
 #include "usecases/battles/InGameResultInfos.h"
 #include "usecases/common/DisplayObtainInfoTranslator.h"
@@ -76,7 +77,8 @@ WorldMapInGameResultParamCreator::ParamRef WorldMapInGameResultParamCreator::Cre
     param->DungeonClueResult->SetUpDungeonClueResultInfo();
     param->SurveyLogs = std::move(info.SurveyLogModels);
     param->TutorialDungeon = info.ChallengedDungeon;
-    param->NewGetLazyDiscoveryPlayer = info.NewGetLazyPlayer;
+    // The battle's own player of discoveries has ended with its scene.
+    if (info.NewGetLazyPlayer) param->NewGetLazyDiscoveryPlayer = _newGetDiscoveryPlayer->CreateLazyPlayer();
     return param;
 }
 

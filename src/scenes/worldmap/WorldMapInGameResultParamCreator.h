@@ -17,6 +17,7 @@ struct IGameSessionStore;
 struct SessionResult;
 }  // namespace game::data
 namespace game::screens {
+struct INewGetDiscoveryPlayer;
 struct WorldMapInGameResultParam;
 }
 namespace game::usecases {
@@ -49,6 +50,7 @@ private:
     Inject<data::IGameSessionStore> _gameSessionStore;
     Inject<usecases::DisplayObtainInfoTranslator> _displayObtainInfoTranslator;
     Inject<world::DungeonCandidateListCreator> _dungeonCandidateListCreator;
+    Inject<screens::INewGetDiscoveryPlayer> _newGetDiscoveryPlayer;
 };
 
 }  // namespace game::scenes
