@@ -281,7 +281,7 @@ protected:
 };
 
 TEST_F(LongWorldMapVisit, AWonDungeonOpensTheNext) {
-    EnterMap();
+    EnterMap({"FreeFormationEnd"});
     WinFirstDungeon();
     EXPECT_FALSE(player.Sees("Set out"));  // that tap was not for the island behind
     EXPECT_TRUE(player.Sees("Shells"));
@@ -293,7 +293,7 @@ TEST_F(LongWorldMapVisit, AWonDungeonOpensTheNext) {
 }
 
 TEST_F(LongWorldMapVisit, FriendsBringSomethingWhenTheyAreMet) {
-    EnterMap();
+    EnterMap({"FreeFormationEnd"});
     WinFirstDungeon();
     using world::ShipController;
     const auto meet = [this](const char* captain, bool (ShipController::*hasIt)() const) {
@@ -339,7 +339,7 @@ TEST_F(LongWorldMapVisit, FriendsBringSomethingWhenTheyAreMet) {
 }
 
 TEST_F(LongWorldMapVisit, ADuelIsFoughtAndCounts) {
-    EnterMap();
+    EnterMap({"FreeFormationEnd"});
     for (const auto& character : data::UserCharacters().GetAll()) character->Level = 60;
     const auto opponents = remote::DuelBattlePvPOponentsHandler::CreateAndStartPost("Duel_Strand_1", {});
     const auto home = Scene()->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Home>();
