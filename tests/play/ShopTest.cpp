@@ -98,7 +98,7 @@ TEST_F(ShopVisit, TradesMedals) {
 }
 
 TEST_F(ShopVisit, GivesSomethingEveryDay) {
-    PrepareVisit();
+    PrepareVisit({"OpenRotationPvp"});
     ClearFirstWaters();
     SetSail();
     WaitForMap();
