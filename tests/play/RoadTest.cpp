@@ -102,9 +102,11 @@ TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
     TapAt({540, 960});
     player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
 
-    ListenToTheCaptain();
-    ListenToTheCaptain();
-    player.Wait(1);
+    ListenToTheCaptain();  // twice, without a break when there are no news
+    for (int i = 0; i < 20 && !player.CanTap("Shop"); ++i) {
+        TapAt({540, 400});
+        player.Wait(1);
+    }
     player.TakePicture("build/pictures/road_open.png");
     EXPECT_TRUE(player.CanTap("Shop"));
     EXPECT_TRUE(player.CanTap("Training"));
