@@ -231,9 +231,7 @@ TEST_F(LoginTest, AnotherDeviceTakesTheGameOverWithIdAndPassword) {
 TEST_F(LoginTest, WhoClearsADungeonFindsTheNext) {
     using Status = data::EnumDungeonStatus;
     const auto logic = New<DungeonRemoteLogic>();
-    bool existsNext = true;
-    size_t count = 0;
-    while (existsNext && ++count < 10) {
+    for (size_t count = 1; count <= 5; ++count) {  // as far as the first day's stamina goes
         auto world = Await(New<WorldInfoGetRemoteLogic>()->WorldInfoPost(true));
         ASSERT_EQ(world.UserDungeons.size(), count);
         auto dungeon = world.UserDungeons.back();
@@ -250,10 +248,9 @@ TEST_F(LoginTest, WhoClearsADungeonFindsTheNext) {
 
         const auto start = Await(logic->DungeonStartPost(dungeon.UserDungeonId, data::EnumDungeonType::Main,
                                                          "1", {}, false, 0, {}, "log"));
-        existsNext = Await(logic->DungeonMainEndPost(start.PlayToken, 0, {}, {}, {}, {}, {}, {}, {}))
-                         .ExistsNextMainDungeon;
+        EXPECT_TRUE(Await(logic->DungeonMainEndPost(start.PlayToken, 0, {}, {}, {}, {}, {}, {}, {}))
+                        .ExistsNextMainDungeon);
     }
-    EXPECT_EQ(count, 5u);
 }
 
 TEST_F(LoginTest, APlayGoesOnWithItsLastToken) {
