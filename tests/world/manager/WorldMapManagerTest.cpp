@@ -228,7 +228,7 @@ TEST_F(WorldMapManagerTest, TheSampleAreaStartsWithItsDungeonsAndTakesTheShip) {
     const auto& places = *ServiceLocator<data::IWorldMapPlaces>::Instance();
     EXPECT_EQ(places.GetBiomeName({0, 0, 0}), "Meadow");
     EXPECT_EQ(places.GetBiomeName({90, 0, 10}), "Cave");
-    EXPECT_EQ(places.GetBiomeName({400, 0, 0}), "Meadow") << "the default one";
+    EXPECT_EQ(places.GetBiomeName({-4000, 0, 0}), "Meadow") << "the default one";
     EXPECT_EQ(places.GetGroundTag({-30, 2, -10}, 1.5f), "Sea");
 
     test::Await(map->ReInitializeShip());
@@ -280,7 +280,7 @@ TEST_F(WorldMapManagerTest, PlacesOfAnAreaHaveADirection) {
         {{0, 0, 0}, Direction::Centre},    {{40, 0, -40}, Direction::Centre},
         {{0, 0, 130}, Direction::North},   {{130, 0, 130}, Direction::NorthEast},
         {{-130, 0, 0}, Direction::West},   {{-130, 0, -130}, Direction::SouthWest},
-        {{30, 0, -130}, Direction::South}, {{400, 0, 0}, Direction::Unknown}};
+        {{30, 0, -130}, Direction::South}, {{-4000, 0, 0}, Direction::Unknown}};
     for (const auto& [place, direction] : cases)
         EXPECT_EQ(WorldMapAreaDirectionGetter::GetDirection(place), direction) << place.x << " " << place.z;
 }
