@@ -38,8 +38,8 @@ protected:
         _server.Remember(_id, WriteJson(memory));
         SetSail();
         WaitForMap();
-        player.Tap("Training");
-        ASSERT_TRUE(player.WaitToSee("Levels", c_patience));
+        player.Tap(player.CanTap("Training") ? "Training" : "Tap");  // the hand of a lesson lies over it
+        ASSERT_TRUE(player.WaitToSee("Levels", 60));
         player.Wait(2);
     }
     // Taps on until the story has ended.
