@@ -106,7 +106,7 @@ TEST_F(ShellVisit, ThePlayerChoosesWhomAShellBrings) {
 
 // The map's own lessons lead there; here the tab is opened for the player.
 TEST_F(ShellVisit, AHandLeadsThroughTheFirstDraw) {
-    EnterMap();
+    EnterMap({"FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu"});
     const auto map = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
     const auto dungeons = map->GetContainer()->Resolve<data::UserDungeons>();
     auto cleared = *dungeons->GetUserMainDungeon("MD_001_001");
