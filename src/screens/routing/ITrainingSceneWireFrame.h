@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/Platform.h"
 #include "platform/task/Cancellation.h"
 #include "platform/task/Task.h"
 
