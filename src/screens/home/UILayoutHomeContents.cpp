@@ -260,7 +260,9 @@ void UILayoutHomeContents::SetShown(bool isShown, bool immediate) {
 }
 
 Task<> UILayoutHomeContents::ShowFromTitle() {
-    co_await TimelineHelper::PlayTimeline(_appearTimeline, GetCancellationToken());
+    const auto token = GetCancellationToken();
+    co_await TimelineHelper::PlayTimeline(_appearTimeline, token);
+    if (token.IsCancellationRequested()) co_return;  // the player has left already
     _isShow = true;
     GetComponent<CanvasGroup>()->SetBlocksTouches(true);
 }
