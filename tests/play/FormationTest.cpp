@@ -113,6 +113,33 @@ TEST_F(TeamVisit, AChangedTeamIsStillThereAfterARestart) {
     EXPECT_EQ(Team().UserOrnamentIds, changed.UserOrnamentIds);
 }
 
+TEST_F(TeamVisit, TeamsAreCopiedAndRemoved) {
+    EnterMap({"FreeFormationEnd"});
+    const auto first = Team();
+    // As a player's card does.
+    Menu()->ChangeSubScene(ui::GlobalUICategory::Formation, {std::string("TeamSelect")}).Forget();
+    ASSERT_TRUE(player.WaitToSee("copyButton", 30));
+    player.Wait(3);
+    player.Tap("copyButton");
+    player.Tap("2");
+    player.Wait(2);
+    player.Tap("pasteButton");
+    player.Wait(3);
+    EXPECT_EQ(Team().FormationNo, 2);
+    EXPECT_EQ(Team().UserCharacterIds, first.UserCharacterIds);
+
+    player.Tap("deleteButton");
+    player.Tap("Yes");
+    player.Wait(4);
+    EXPECT_TRUE(Team().IsEmptyPlacement());
+    player.Tap("backButton");
+    player.Wait(1);
+    player.PressBack();
+    ASSERT_TRUE(player.WaitToSee("OK")) << "nobody leaves without a leader";
+    player.Tap("OK");
+    EXPECT_TRUE(player.WaitToSee("Ornaments"));
+}
+
 TEST_F(TeamVisit, ALessonLeadsTheNewestCompanionIntoTheTeam) {
     EnterMap({"FreeFormationStart"});
     data::UserFormations().GetCurrentFormation()->Clear(2);

@@ -25,10 +25,11 @@ static const Template<UIStatusPopupCharacter> s_characterPopup{
     "Prefabs/UI/OutGame/Team/UI_Parts_CharacterStatus"};
 static const Template<UIStatusPopupOrnament> s_ornamentPopup{"Prefabs/UI/OutGame/Team/UI_Parts_PrtStatus"};
 
+static const ComponentType<UIStatusPopupBase::WindowInfo> s_windowInfo;
+
 void UIStatusPopupBase::WindowInfo::SetActive(bool enable) { _button->GetSceneObject()->SetActive(enable); }
 
 void UIStatusPopupBase::Setup() {
-    static const ComponentType<WindowInfo> s_windowInfo;
     GetSceneObject()->SetActive(false);
     const auto bind = [this](const Ptr<Button>& button, std::function<void()> UIStatusPopupBase::*action,
                              bool hides) {

@@ -25,6 +25,7 @@ namespace game::screens {
 // Hidden until it is shown.
 class UIStatusPopupBase : public CancellationComponent {
 public:
+    class WindowInfo;
     enum class ConfirmType { PutOut = 0, PutIn = 1 };
 
     std::function<void()> OnSelectedPutOut, OnSelectedPutIn, OnSelectedDetail, OnCancel;
@@ -39,8 +40,6 @@ public:
     void Setup();  // once, by whoever makes it
 
 private:
-    class WindowInfo;
-
     void ShowLater(ConfirmType type, int delayMS, std::function<void()> place);
     Task<> ShowAfter(ConfirmType type, int delayMS, std::function<void()> place, CancellationToken token);
 

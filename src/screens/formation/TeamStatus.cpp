@@ -120,6 +120,7 @@ void UIPartsTeamDetails::SetData(const std::vector<Ptr<IDioramaPlacementPresente
 void UIPartsTeamDetails::ShowMember(ui::UIPlacementIcon& icon, const IDioramaPlacementPresenter& placement,
                                     const data::UserCharacter& character) {
     icon.Setup(false, true);
+    icon.SetLevelVisible(true);
     icon.SetLevel(character.Level);
     icon.SetElementColor(placement.Element(), true);
     icon.SetIconByMaster(DioramaPlacementType::Character, character.CharacterId);
