@@ -44,8 +44,6 @@ struct SilentHomeRoutes : Object, Implements<IHomeWireFrame> {
     Task<> ToSetting(Parent) override { return {}; }
     Task<> ToDigMileage(Parent) override { return {}; }
     Task<> ToEventRewardDialog(Parent) override { return {}; }
-    Task<> ToRaidPortal(Parent, std::string) override { return {}; }
-    Task<> ToHarvestFestivalPortal(Parent, std::string, bool) override { return {}; }
     Task<> ToLoginBonus(Parent, std::function<void(int)>) override { return {}; }
     Task<> ToStaminaRecover(Parent, CancellationToken, bool) override { return {}; }
     Task<> ToStoreReview(Parent, CancellationToken) override { return {}; }

@@ -5,6 +5,7 @@
 #include "data/user/UserManager.h"
 #include "data/view/GameSessionStore.h"
 #include "scenes/bindings/EngagementInstallers.h"
+#include "scenes/bindings/EventInstallers.h"
 #include "scenes/bindings/MissionInstallers.h"
 #include "scenes/bindings/WorldAndUIBlockControl.h"
 #include "scenes/routing/ClientPathWireFrame.h"
@@ -63,6 +64,7 @@ void HomeViewInstaller::InstallBindings() {
     Install<MissionInstaller>();
     InstallNotices();
     Install<EngagementInstaller>();
+    Install<EventPortalInstaller>();
 }
 
 void HomeViewInstaller::InstallPresenters() {

@@ -20,6 +20,7 @@
 #include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "scenes/base/EntryParams.h"
 #include "scenes/bindings/DuelInstallers.h"
+#include "scenes/bindings/EventInstallers.h"
 #include "scenes/bindings/FriendInstallers.h"
 #include "scenes/bindings/HomeInstallers.h"
 #include "scenes/bindings/MissionInstallers.h"
@@ -254,6 +255,7 @@ void HomeInstaller::InstallBindings() {
     BindFactory<screens::StaminaRecoverViewController>();
     BindFactory<screens::InformationWindowViewController>();
     Install<BattlePlanInstaller>();
+    Install<EventNoticeInstaller>();
     Install<PlayerInfoInstaller>();
     BindPageFactory<screens::WorldMapSurveyPlanViewController, WorldMapSurveyPlanViewInstaller>();
     Install<OtherMenuInstaller>();

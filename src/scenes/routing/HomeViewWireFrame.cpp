@@ -1,30 +1,70 @@
 #include "scenes/routing/HomeViewWireFrame.h"
 
+#include "data/master/EventAccessors.h"
+#include "data/rows/EventRows.h"
+#include "framework/async/AsyncFlow.h"
+#include "framework/localization/TimeUtility.h"
 #include "net/api/ServerErrors.h"
+#include "net/serialize/TimeProvider.h"
 #include "platform/container/Factory.h"
 #include "screens/battle/HomeContentMissionDataCache.h"
 #include "screens/engagement/EngagementDailyReward.h"
+#include "screens/events/DuelBattlePortalViewController.h"
+#include "screens/events/HarvestFestivalPortalViewController.h"
+#include "screens/events/RaidPortalViewController.h"
 #include "screens/home/HomeViewController.h"
 #include "screens/missions/MissionViewController.h"
 #include "screens/routing/Windows.h"
 #include "screens/windows/InGameNoticeWindow.h"
+#include "usecases/social/EventUseCases.h"
 #include "world/map/EngagementUseCase.h"
+#include "world/map/RotationDuelBattleHeldInfo.h"
 
 namespace game::scenes {
 
 using screens::NotThereYet;
 
-Task<> HomeViewWireFrame::ToDuelBattlePortal(Parent parent) { return NotThereYet("The portal of duels"); }
+// The portal opens with what is known already, even when the next season has begun.
+Task<> HomeViewWireFrame::ToDuelBattlePortal(Parent parent) {
+    if (_duelSeason->IsNextOpen())
+        AsyncFlow::Run(_duelBattleHandlers->SetupHandler(GlobalTask::GetCancellationToken()));
+    const auto* event = _mstEventSummaries->GetRotationDuelBattle();
+    const bool isAggregate =
+        event && TimeUtility::IsInPeriod(_timeProvider->TimeOffset(), _duelSeason->AggregateStartAt(),
+                                         event->AggregateEndAtOffset());
+    return screens::PresentAndWait(
+        std::move(parent),
+        _duelPortalFactory->Create(
+            {_duelSeason->EndAt(), _duelSeason->AggregateEndAt(), isAggregate,
+             Ref<remote::IDuelBattlePortalHandler>::Share(_duelBattleHandlers->DuelBattlePortalHandler()),
+             Ref<remote::IRankingListHandler>::Share(_duelBattleHandlers->RankingListHandler())}));
+}
+Task<> HomeViewWireFrame::ToRaidPortal(Parent parent, std::string eventSummaryId) {
+    auto raid = _eventRemoteLogic->FetchRaidEvent(eventSummaryId);
+    auto ranking = _eventRemoteLogic->FetchRankingList(eventSummaryId);
+    return screens::PresentAndWait(
+        std::move(parent),
+        _raidPortalFactory->Create({std::move(eventSummaryId), std::move(raid), std::move(ranking)}));
+}
+Task<> HomeViewWireFrame::ToHarvestFestivalPortal(Parent parent, std::string eventSummaryId, bool hasLeague) {
+    auto festival = _eventRemoteLogic->FetchHarvestFestival(eventSummaryId);
+    auto ranking = hasLeague ? _eventRemoteLogic->FetchRankingList(eventSummaryId) : nullptr;
+    return screens::PresentAndWait(
+        std::move(parent),
+        _harvestPortalFactory->Create({std::move(eventSummaryId), std::move(festival), std::move(ranking)}));
+}
 Task<> HomeViewWireFrame::ToEngagement() {
     if (_engagementUseCase->GetActiveEngagementTypes().empty())
         throw net::ChangeDateErrorException("エンゲージメントが開催されていません。");
     // The roulette will lead there. It isn't there yet.
     return _dailyRewardOpener->Open(_home);
 }
-Task<> HomeViewWireFrame::ToMission(Parent parent, screens::EnumMissionTabType tabType) {
+Task<> HomeViewWireFrame::ToMission(Parent parent, screens::EnumMissionTabType tabType,
+                                    std::function<void()> onTransitWorldMap) {
     auto list = _missions->DequeueMissionListHandler();
     if (!list) list = remote::MissionListHandler::CreateAndStartGet(parent->View()->GetCancellationToken());
-    return screens::PresentAndWait(std::move(parent), _missionFactory->Create({tabType, std::move(list)}));
+    return screens::PresentAndWait(
+        std::move(parent), _missionFactory->Create({tabType, std::move(list), std::move(onTransitWorldMap)}));
 }
 Task<> HomeViewWireFrame::ToSevenDayMission(Parent parent, CancellationToken token) {
     return NotThereYet("The missions of seven days");

@@ -10,6 +10,7 @@
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/account/InviteFriend.h"
 #include "screens/duel/BattlePlanRoutes.h"
+#include "screens/events/EventRewardDialog.h"
 #include "screens/friends/WorldMapFriendInfo.h"
 #include "screens/friends/WorldMapPlayerInfo.h"
 #include "screens/home/RaidDiscovery.h"
@@ -118,12 +119,8 @@ Task<> HomeWireFrame::ToSetting(Parent parent) {
     return screens::PresentAndWait(parent, _otherMenuFactory->Create());
 }
 Task<> HomeWireFrame::ToDigMileage(Parent parent) { return NotThereYet("The dig mileage"); }
-Task<> HomeWireFrame::ToEventRewardDialog(Parent parent) { return NotThereYet("The rewards of an event"); }
-Task<> HomeWireFrame::ToRaidPortal(Parent parent, std::string eventSummaryId) {
-    return NotThereYet("The portal of a raid");
-}
-Task<> HomeWireFrame::ToHarvestFestivalPortal(Parent parent, std::string eventSummaryId, bool hasLeague) {
-    return NotThereYet("The harvest festival");
+Task<> HomeWireFrame::ToEventRewardDialog(Parent parent) {
+    return screens::PresentAndWait(parent, _eventRewardFactory->Create());
 }
 Task<> HomeWireFrame::ToLoginBonus(Parent parent, std::function<void(int)> onClose) {
     return screens::PresentAndWait(parent, _loginBonusFactory->Create({std::move(onClose)}));

@@ -12,6 +12,7 @@ class IFactory;
 }
 namespace game::screens {
 class BattlePlanRoutes;
+class EventRewardDialogViewController;
 class InformationWindowViewController;
 class InviteFriendViewController;
 class LoginBonusViewController;
@@ -67,8 +68,6 @@ public:
     Task<> ToSetting(Parent parent) override;
     Task<> ToDigMileage(Parent parent) override;
     Task<> ToEventRewardDialog(Parent parent) override;
-    Task<> ToRaidPortal(Parent parent, std::string eventSummaryId) override;
-    Task<> ToHarvestFestivalPortal(Parent parent, std::string eventSummaryId, bool hasLeague) override;
     Task<> ToLoginBonus(Parent parent, std::function<void(int)> onClose) override;
     Task<> ToStaminaRecover(Parent parent, CancellationToken token, bool isLackOfStamina) override;
     Task<> ToStoreReview(Parent parent, CancellationToken token) override;
@@ -102,6 +101,7 @@ private:
     Inject<IFactory<screens::InformationWindowViewController>> _informationFactory;
     Inject<IFactory<screens::OtherMenuViewController>> _otherMenuFactory;
     Inject<IFactory<screens::RaidDiscoveryViewController>> _raidDiscoveryFactory;
+    Inject<IFactory<screens::EventRewardDialogViewController>> _eventRewardFactory;
     Inject<IFactory<screens::PresentViewController>> _presentFactory;
     Inject<IFactory<screens::LoginBonusViewController>> _loginBonusFactory;
     Inject<IFactory<screens::InviteFriendViewController>> _inviteFriendFactory;

@@ -30,9 +30,19 @@ static void Close(ui::ExButton& button) {
     button.SetInteractable(false);
 }
 
-// Both --------------------------------------------------------------------------------------------------------
+void ShowStanding(ui::UIPartsRankGauge& gauge, const EventPortalLeagueProgressViewModel& standing) {
+    gauge.SetGaugeRate(standing.GaugeRate);
+    gauge.SetTotalPoint(standing.Point);
+    gauge.SetRankIcon(standing.RankIconType);
+    gauge.SetCurrentRankName(standing.RankName);
+    gauge.SetActiveNextPoint(standing.NextPoint.has_value());
+    if (standing.NextPoint) gauge.SetNextPoint(*standing.NextPoint);
+}
 
-void UILayoutEventPortal::Bind(const Ptr<ui::ExButton>& button, Action action) {
+// Both
+// --------------------------------------------------------------------------------------------------------
+
+void UILayoutEventPortal::Bind(const Ptr<ui::ExButton>& button, Action EventPortalTaps::*action) {
     ui::GameUIManager::GetInstance()->SetButtonEvent(button, {this, [this, action] {
                                                                   if (this->*action) (this->*action)();
                                                               }});
@@ -43,28 +53,18 @@ void UILayoutEventPortal::SetupButtons() {
     _infoButton->SetButtonEvent({this, [this] {
                                      if (OnInfo) OnInfo(InfoURL);
                                  }});
-    Bind(_ranking, &UILayoutEventPortal::OnRanking);
-    Bind(_exchange, &UILayoutEventPortal::OnExchange);
-    Bind(_mission, &UILayoutEventPortal::OnMission);
-    Bind(_reward, &UILayoutEventPortal::OnReward);
+    Bind(_ranking, &EventPortalTaps::OnRanking);
+    Bind(_exchange, &EventPortalTaps::OnExchange);
+    Bind(_mission, &EventPortalTaps::OnMission);
+    Bind(_reward, &EventPortalTaps::OnReward);
 }
 
-void UILayoutEventPortal::ShowEvent(const std::string& title, const std::string& dates, const std::string& text,
-                                    bool hasTrade) {
+void UILayoutEventPortal::ShowEvent(const std::string& title, const std::string& dates,
+                                    const std::string& text, bool hasTrade) {
     UIUtility::SetText(_title, title);
     UIUtility::SetText(_eventDates, dates);
     UIUtility::SetText(_eventText, text);
     _exchange->SetIsActiveDisable(!hasTrade);
-}
-
-void UILayoutEventPortal::ShowStanding(const std::string& rankName, const std::string& point,
-                                       const std::optional<std::string>& nextPoint, ui::EnumRankIconType rank,
-                                       float gaugeRate) {
-    _rankGauge->SetGaugeRate(gaugeRate);
-    _rankGauge->SetTotalPoint(point);
-    _rankGauge->SetRankIcon(rank);
-    _rankGauge->SetCurrentRankName(rankName);
-    nextPoint ? _rankGauge->SetNextPoint(*nextPoint) : _rankGauge->SetActiveNextPoint(false);
 }
 
 void UILayoutEventPortal::ShowContents(bool isRunning, bool isCounting) {
@@ -85,7 +85,8 @@ void UILayoutEventPortal::ShowOnlyExchange() {
     ShowContents(true, false);
 }
 
-// Duels -------------------------------------------------------------------------------------------------------
+// Duels
+// -------------------------------------------------------------------------------------------------------
 
 Task<Ptr<UILayoutDuelBattlePortal>> UILayoutDuelBattlePortal::Create(Ptr<SceneObject> parent,
                                                                      CancellationToken ct) {
@@ -105,7 +106,8 @@ Task<> UILayoutDuelBattlePortal::SetupAll() {
     if (!_backUI) co_return;
     _backUI->SetSePlayerEnable(false);
     _backUI->Show();
-    _backUI->SetButtonEvent({this, [this] {
+    _backUI->SetButtonEvent({this,
+                             [this] {
                                  if (OnBack) OnBack();
                              }},
                             "onBackDuelBattlePortal");
@@ -126,7 +128,7 @@ void UILayoutDuelBattlePortal::SetDuelBattleBeforeData(const UIDuelBattlePortalB
 void UILayoutDuelBattlePortal::SetDuelBattleAfterData(const UIDuelBattlePortalAfterViewModel& model) {
     SetMissionBadge(model.MissionBadge);
     SetResearchPlanBadge(model.HasTicket);
-    ShowStanding(model.RankName, model.Point, model.NextPoint, model.RankIconType, model.GaugeRate);
+    ShowStanding(*_rankGauge, model);
     _duelBattleElementType->Set(model.ElementType);
     UIUtility::SetText(_rankingText, model.RankingText);
     AsyncFlow::Run(SetBannerImage(model.BannerName));
@@ -147,7 +149,8 @@ void UILayoutDuelBattlePortal::Hide() {
     if (_backUI) _backUI->Hide();
 }
 
-// Raids -------------------------------------------------------------------------------------------------------
+// Raids
+// -------------------------------------------------------------------------------------------------------
 
 Task<Ptr<UILayoutRaidPortal>> UILayoutRaidPortal::Create(Ptr<SceneObject> parent, CancellationToken ct) {
     return ui::CreateWidget<UILayoutRaidPortal>(s_raidPortal.Address(), std::move(parent), std::move(ct));
@@ -155,7 +158,8 @@ Task<Ptr<UILayoutRaidPortal>> UILayoutRaidPortal::Create(Ptr<SceneObject> parent
 
 void UILayoutRaidPortal::Setup() {
     SetupButtons();
-    _backButton->SetButtonEventWithCancel({this, [this] {
+    _backButton->SetButtonEventWithCancel({this,
+                                           [this] {
                                                if (OnBack) OnBack();
                                            }},
                                           "onBackEventPortal");
@@ -183,7 +187,7 @@ void UILayoutRaidPortal::SetRaidBeforeData(const UIRaidPortalBeforeViewModel& mo
 
 void UILayoutRaidPortal::SetRaidAfterData(const UIRaidPortalAfterViewModel& model) {
     SetMissionBadge(model.MissionBadge);
-    ShowStanding(model.RankName, model.Point, model.NextPoint, model.RankIconType, model.GaugeRate);
+    ShowStanding(*_rankGauge, model);
 }
 
 }  // namespace game::screens

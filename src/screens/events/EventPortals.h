@@ -21,9 +21,18 @@ class UILayoutCmnBtnBack;
 class UIPartsCommonBanner;
 }  // namespace game::ui
 
-// The pages through which the player enters an event. They show what they are told and tell what is tapped; first
-// comes what is known of the event, then how the player stands in it.
+// The pages through which the player enters an event. They show what they are told and tell what is tapped;
+// first comes what is known of the event, then how the player stands in it.
 namespace game::screens {
+
+// How the player stands in the leagues of an event.
+struct EventPortalLeagueProgressViewModel {
+    std::string RankName;
+    std::string Point;
+    std::optional<std::string> NextPoint;  // none at the highest rank
+    ui::EnumRankIconType RankIconType = ui::EnumRankIconType::None;
+    float GaugeRate = 0;
+};
 
 struct UIDuelBattlePortalBeforeViewModel {
     std::string Title;
@@ -36,13 +45,8 @@ struct UIDuelBattlePortalBeforeViewModel {
     std::string EventText;
     std::string ResearchLeftText, ResearchRightText;  // the ticket that a duel takes, and how many there are
 };
-struct UIDuelBattlePortalAfterViewModel {
+struct UIDuelBattlePortalAfterViewModel : EventPortalLeagueProgressViewModel {
     std::string BannerName;
-    std::string RankName;
-    std::string Point;
-    std::optional<std::string> NextPoint;  // none at the highest rank
-    float GaugeRate = 0;
-    ui::EnumRankIconType RankIconType = ui::EnumRankIconType::None;
     bool MissionBadge = false;
     EnumElementType ElementType = EnumElementType::Unknown;
     std::string RankingText;
@@ -62,33 +66,31 @@ struct UIRaidPortalBeforeViewModel {
     bool IsTradeDates = false;
     std::string EventText;
 };
-struct UIRaidPortalAfterViewModel {
-    std::string RankName;
-    std::string Point;
-    std::optional<std::string> NextPoint;
-    ui::EnumRankIconType RankIconType = ui::EnumRankIconType::None;
-    float GaugeRate = 0;
+struct UIRaidPortalAfterViewModel : EventPortalLeagueProgressViewModel {
     bool MissionBadge = false;
 };
 
-// What both pages have.
-class UILayoutEventPortal : public CancellationComponent {
+// What can be tapped on each portal.
+struct EventPortalTaps {
+    using Action = std::function<void()>;
+
+    std::string InfoURL;
+    std::function<void(const std::string& url)> OnInfo;
+    Action OnBack, OnRanking, OnExchange, OnMission, OnReward;
+};
+
+void ShowStanding(ui::UIPartsRankGauge& gauge, const EventPortalLeagueProgressViewModel& standing);
+
+// What the portals of duels and raids share.
+class UILayoutEventPortal : public CancellationComponent, public EventPortalTaps {
 public:
     void SetMissionBadge(bool isActive) { _missionBadge->SetActive(isActive); }
 
-    std::string InfoURL;
-    std::function<void()> OnBack;
-    std::function<void(const std::string& url)> OnInfo;
-    std::function<void()> OnRanking, OnExchange, OnMission, OnReward;
-
 protected:
-    using Action = std::function<void()> UILayoutEventPortal::*;
-
     void SetupButtons();
-    void Bind(const Ptr<ui::ExButton>& button, Action action);
-    void ShowEvent(const std::string& title, const std::string& dates, const std::string& text, bool hasTrade);
-    void ShowStanding(const std::string& rankName, const std::string& point,
-                      const std::optional<std::string>& nextPoint, ui::EnumRankIconType rank, float gaugeRate);
+    void Bind(const Ptr<ui::ExButton>& button, Action EventPortalTaps::*action);
+    void ShowEvent(const std::string& title, const std::string& dates, const std::string& text,
+                   bool hasTrade);
     void ShowContents(bool isRunning, bool isCounting);
     void ShowCounting(const std::string& aggregateDates);
     void ShowOnlyExchange();
@@ -99,7 +101,8 @@ protected:
     Serialized<SceneObject> _eventContents{"eventContents"};
     Serialized<SceneObject> _eventContentsOthers{"eventContentsOthers"};  // while the results are counted
     Serialized<ui::UIPartsRankGauge> _rankGauge{"rankGauge"};
-    Serialized<ui::ExButton> _ranking{"ranking"}, _exchange{"exchange"}, _mission{"mission"}, _reward{"reward"};
+    Serialized<ui::ExButton> _ranking{"ranking"}, _exchange{"exchange"}, _mission{"mission"},
+        _reward{"reward"};
     Serialized<SceneObject> _missionBadge{"missionBadge"};
 };
 

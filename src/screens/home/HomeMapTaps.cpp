@@ -11,6 +11,7 @@
 #include "screens/home/FriendShipActions.h"
 #include "screens/home/HomeViewController.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
+#include "screens/routing/IHomeViewWireFrame.h"
 #include "screens/routing/IHomeWireFrame.h"
 #include "screens/worldmap/DungeonScenarios.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
@@ -77,9 +78,10 @@ Task<> HomeMapTaps::OpenPortal(const data::EventSummary& summary) {
     using Type = data::EnumEventSummaryType;
     switch (summary.EventSummaryType()) {
         case Type::Raid:
-            return _homeWireFrame->ToRaidPortal(_viewController, summary.Id);
+            return _homeViewWireFrame->ToRaidPortal(_viewController, summary.Id);
         case Type::Harvest:
-            return _homeWireFrame->ToHarvestFestivalPortal(_viewController, summary.Id, summary.HasLeague());
+            return _homeViewWireFrame->ToHarvestFestivalPortal(_viewController, summary.Id,
+                                                               summary.HasLeague());
         default:
             return {};
     }

@@ -34,6 +34,7 @@ class FriendShipActions;
 class HomeViewController;
 struct IDungeonScenarioPlayer;
 struct IGlobalMenuWireFrame;
+struct IHomeViewWireFrame;
 struct IHomeWireFrame;
 
 // What a tap on the map leads to.
@@ -62,6 +63,7 @@ private:
 
     Inject<HomeViewController> _viewController;
     Inject<IHomeWireFrame> _homeWireFrame;
+    Inject<IHomeViewWireFrame> _homeViewWireFrame;
     Inject<IGlobalMenuWireFrame> _globalMenuWireFrame;
     Inject<FriendShipActions> _friendShipActions;
     Inject<IDungeonScenarioPlayer> _dungeonScenarioPlayer;

@@ -59,6 +59,11 @@ Task<> MissionViewController::Leave() {
     co_await Dismiss();
 }
 
+void MissionViewController::LeaveFor(const data::ClientPath& path) {
+    AsyncFlow::Run(Dismiss());
+    if (path.Path == "WorldMap" && _args->OnTransitWorldMap) _args->OnTransitWorldMap();
+}
+
 // ---- the list
 
 CancellationToken MissionPresenter::ViewToken() const {
@@ -160,7 +165,7 @@ Task<> MissionPresenter::Challenge(std::string missionId) {
     const auto token = ViewToken();
     co_await _otherPageMover->MoveOtherPage(
         path, missionId,
-        [window = Ptr<MissionViewController>(_viewController)] { AsyncFlow::Run(window->Dismiss()); });
+        [window = Ptr<MissionViewController>(_viewController), path] { window->LeaveFor(path); });
     if (path.Path == "Web")
         co_await OnUpdateMissionList(remote::MissionListHandler::CreateAndStartGet(token), token);
 }

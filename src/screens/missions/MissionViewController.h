@@ -10,6 +10,7 @@ namespace game::data {
 class MstClientPaths;
 class MstMissions;
 class UserMissionGroups;
+struct ClientPath;
 }  // namespace game::data
 namespace game::ui {
 struct ICommonConfirmDialogPlayer;
@@ -38,10 +39,12 @@ public:
     struct Args {
         EnumMissionTabType TabIndex{};                    // that opens first
         Ref<remote::IMissionListHandler> MissionHandler;  // on its way already
+        std::function<void()> OnTransitWorldMap;          // when a mission leads to a place on the map
     };
 
     const Ptr<UILayoutMission>& Layout() const { return _missionUI; }
     void Run(Task<> action) { RunBlocking(std::move(action)); }
+    void LeaveFor(const data::ClientPath& path);
 
 protected:
     Task<> ViewDidLoad() override;

@@ -75,8 +75,6 @@ struct IHomeWireFrame {
     virtual Task<> ToSetting(Parent parent) = 0;
     virtual Task<> ToDigMileage(Parent parent) = 0;
     virtual Task<> ToEventRewardDialog(Parent parent) = 0;
-    virtual Task<> ToRaidPortal(Parent parent, std::string eventSummaryId) = 0;
-    virtual Task<> ToHarvestFestivalPortal(Parent parent, std::string eventSummaryId, bool hasLeague) = 0;
     virtual Task<> ToLoginBonus(Parent parent, std::function<void(int)> onClose) = 0;
     virtual Task<> ToStaminaRecover(Parent parent, CancellationToken token, bool isLackOfStamina) = 0;
     virtual Task<> ToStoreReview(Parent parent, CancellationToken token) = 0;
