@@ -10,6 +10,7 @@
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/MeshGraphic.h"
+#include "platform/ui/ShownText.h"
 #include "platform/window/Screen.h"
 
 namespace test {
@@ -182,6 +183,7 @@ Ptr<SceneObject> Screenful::FindAnywhere(const Wish& isWanted) {
 }
 
 std::string TextOn(const SceneObject& object) {
+    if (const auto drawn = object.GetComponent<IShownText>()) return drawn->ShownText();
     const auto label = object.GetComponent<Label>();
     if (!label || !label->IsEnabled()) return {};
     if (!label->Format().isRich) return label->Text();

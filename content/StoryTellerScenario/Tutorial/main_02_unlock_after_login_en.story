@@ -1,5 +1,9 @@
 // The first island is done.
-[chara_new id=captain name="Bell Captain"]
+[chara_new id=captain name="Bell Captain" src=Prefabs/StoryTeller/Actors/bell_captain]
+[bg_new id=place src=Art/bg_deck]
+:[bg_show id=place duration=0.5]:[chara_show id=captain duration=0.3]
+[chara_mod id=captain face=happy][chara_anim id=captain name=jump]
 #captain
 We did it! [w]The whole cove talks about you, ${UserName}.[p]
+[chara_mod id=captain face=normal]
 Let me show you what there is on board.[p]

@@ -1,8 +1,7 @@
 #include "screens/worldmap/StoryServices.h"
 
 #include "framework/async/AsyncFlow.h"
-#include "platform/animation/Animator.h"
-#include "screens/worldmap/StoryWindow.h"
+#include "platform/template/Template.h"
 #include "ui/audio/IBgmPlayer.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/effects/EffectSequencePlayer.h"
@@ -10,6 +9,8 @@
 #include "ui/effects/UIBlur.h"
 
 namespace game::screens {
+
+static const ComponentType<RZEffectPresenter> s_effectPresenter;
 
 // ---- sounds
 
@@ -82,12 +83,5 @@ Ptr<ui::EffectSequencePlayer> RZEffectPresenter::GetEffectSequencePlayer(const s
                ? nullptr
                : found->second->GetComponentInChildren<ui::EffectSequencePlayer>(true);
 }
-
-// ---- the camera
-
-Task<> RZScenePresenter::PlayCameraAnimation(std::string animationName, bool oneshot) {
-    return PlayStoryMotion(Rig(), std::move(animationName), oneshot);
-}
-Task<> RZScenePresenter::StopCameraAnimation() { return PlayToTag(Rig(), "stop", "default"); }
 
 }  // namespace game::screens

@@ -70,17 +70,4 @@ private:
     std::map<std::string, AutoReleaseHandle> _handles;
 };
 
-// Motions of the map's camera.
-class RZScenePresenter final : public Object, public Implements<script::IScenePresenter> {
-public:
-    explicit RZScenePresenter(Ptr<world::IWorldCameraPresenter> camera) : _camera(std::move(camera)) {}
-    Task<> PlayCameraAnimation(std::string animationName, bool oneshot) override;
-    Task<> StopCameraAnimation() override;
-
-private:
-    Ptr<Animator> Rig() const { return _camera ? _camera->GetCameraMotionController() : nullptr; }
-
-    Ptr<world::IWorldCameraPresenter> _camera;
-};
-
 }  // namespace game::screens

@@ -6,23 +6,26 @@
 #include "platform/content/Asset.h"
 #include "platform/log/Log.h"
 #include "platform/task/Waits.h"
-#include "platform/template/Template.h"
+#include "screens/story/AdvResourcesAssetSource.h"
+#include "screens/story/AdvWorldMapStoryInstaller.h"
+#include "screens/story/MenuPresenter.h"
 #include "screens/worldmap/StoryServices.h"
-#include "screens/worldmap/StoryWindow.h"
 #include "screens/worldmap/WorldMapInputBlocker.h"
 #include "script/story/StoryRunner.h"
+#include "ui/audio/AudioPlayers.h"
+#include "ui/audio/IAudioVolumeControl.h"
 #include "ui/audio/IBgmPlayer.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/common/UILayers.h"
 #include "ui/effects/PostEffectControllers.h"
 #include "ui/effects/UIBlur.h"
 #include "ui/widgets/Widget.h"
+#include "usecases/settings/GameSettingUseCase.h"
 
 namespace game::screens {
 
-static const Template<AdvWorldMessagePresenter> s_story{"Prefabs/StoryTeller/3DStoryTeller"};
-static const Template<AdvWorldMessagePresenter> s_overlay{"Prefabs/StoryTeller/3DStoryTeller_Overlay"};
-static const ComponentType<RZEffectPresenter> s_effectPresenter;
+constexpr const char* c_story = "Prefabs/StoryTeller/3DStoryTeller";
+constexpr const char* c_overlay = "Prefabs/StoryTeller/3DStoryTeller_Overlay";
 
 namespace {
 
@@ -45,14 +48,16 @@ struct Interruption final : Object, Implements<world::IInterruptFuncPresenter> {
     std::exception_ptr failure;
 };
 
-Task<Ref<script::StoryRunner>> Load(std::string scenarioId, CancellationToken token) {
-    const auto asset = co_await assets::ResourceLoader::GetAsset<TextAsset>(scenarioId, token, true);
+// With all scenarios that it leads to. False when there is no such scenario.
+Task<bool> LoadScenario(Ref<script::StoryRunner> runner, std::string id, CancellationToken token) {
+    if (runner->Story().HasScenario(id)) co_return true;
+    const auto asset = co_await assets::ResourceLoader::GetAsset<TextAsset>(id, token, true);
     token.ThrowIfCancellationRequested();
-    if (!asset) co_return nullptr;
-    const auto runner = New<script::StoryRunner>();
-    runner->Story().AddScenario(scenarioId,
-                                asset->GetOriginal(assets::HolderCollectionType::NoCollection)->Text());
-    co_return runner;
+    if (!asset) co_return false;
+    const auto text = asset->GetOriginal(assets::HolderCollectionType::NoCollection);
+    const auto sources = runner->Story().AddScenario(id, text->Text()).Sources();
+    for (const auto& source : sources) co_await LoadScenario(runner, source, token);
+    co_return true;
 }
 
 }  // namespace
@@ -60,11 +65,9 @@ Task<Ref<script::StoryRunner>> Load(std::string scenarioId, CancellationToken to
 Task<> WorldStoryPlayer::PlayAsync(std::string scenarioId, StoryVariables variables,
                                    StoryInterruption interruptFunc, bool isOverlay,
                                    CancellationToken cancellationToken) {
-    const auto loading = Load(scenarioId, cancellationToken);
-    const auto loadingFailure = co_await wait::Outcome(wait::WithoutResult(loading));
-    cancellationToken.ThrowIfCancellationRequested();
-    const auto runner = loadingFailure ? nullptr : loading.GetResult();
-    if (!runner) {
+    const auto runner = New<script::StoryRunner>();
+    const auto assets = New<AdvResourcesAssetSource>();
+    if (!co_await LoadStory(runner, assets, scenarioId, cancellationToken)) {
         Log::Warning("シナリオが存在しませんでした。¥nシナリオを再生せずに進行します。");
         co_return;
     }
@@ -74,35 +77,47 @@ Task<> WorldStoryPlayer::PlayAsync(std::string scenarioId, StoryVariables variab
 
     const auto inputBlock = _inputBlocker->Block();
     const auto layer = _layerRoot->RequestPostCanvasRoot();  // plans and results lie there, too
-    const auto window = co_await ui::CreateWidget<AdvWorldMessagePresenter>(
-        (isOverlay ? s_overlay : s_story).Address(), layer->Root(), cancellationToken);
-    if (!window) co_return;
-    const auto story = window->GetSceneObject();
-    const auto end = OnRelease([story] {
+    const auto stage = co_await ui::CreateWidget<AdvWorldMapStoryInstaller>(isOverlay ? c_overlay : c_story,
+                                                                            layer->Root(), cancellationToken);
+    if (!stage) co_return;
+    const auto end = OnRelease([story = stage->GetSceneObject()] {
         if (story) Destroy(story);
     });
 
     const auto interruption = New<Interruption>(std::move(interruptFunc), cancellationToken);
     const auto audioPlayer = New<StoryAudioPlayer>(_bgmPlayer, _sePlayer);
     const auto postEffectPlayer = New<AdvUIPostEffectPlayer>(_blur, _postProcessLocker);
-    const auto scenePresenter = New<RZScenePresenter>(_cameraPresenter);
-    window->SetRunner(runner);
+    stage->Install(runner, {assets, _cameraPresenter, _jinglePlayer});
+    stage->Menu()->SetVolumes(_volumes, [this] { KeepVolumes(); });
     auto& context = runner->Context();
-    context.Bind<script::IMessagePresenter>(window);
     context.Bind<script::IAudioPlayer>(audioPlayer);
-    context.Bind<script::IScenePresenter>(scenePresenter);
-    context.Bind<world::IRZEffectPresenter>(story->GetComponentInChildren<RZEffectPresenter>(true));
     context.Bind<world::IUIPostEffectPlayer>(postEffectPlayer);
     context.Bind<world::IInterruptFuncPresenter>(interruption);
     context.Bind<world::IWorldActorPresenter>(_actorPresenter);
     context.Bind<world::IWorldCameraPresenter>(_cameraPresenter);
     context.Bind<world::IWorldMapVisualizer>(_visualizer);
+    context.SetUndo("camera", [camera = Ptr<world::IWorldCameraPresenter>(_cameraPresenter)] {
+        if (camera) camera->FocusToDefault(nullptr, EasingType::EaseInOutQuad);
+    });
 
     const auto failure = co_await wait::Outcome(runner->Run(scenarioId, interruption->end.Token()));
-    if (!failure) co_return;
-    // The player has the camera back, wherever the story left it.
-    if (_cameraPresenter) _cameraPresenter->FocusToDefault(nullptr, EasingType::EaseInOutQuad);
-    std::rethrow_exception(interruption->failure ? interruption->failure : failure);
+    if (failure) std::rethrow_exception(interruption->failure ? interruption->failure : failure);
+}
+
+// A scenario that can't be read counts as missing.
+Task<bool> WorldStoryPlayer::LoadStory(Ref<script::StoryRunner> runner, Ref<AdvResourcesAssetSource> assets,
+                                       std::string scenarioId, CancellationToken token) {
+    const auto loading = LoadScenario(runner, scenarioId, token);
+    const auto failure = co_await wait::Outcome(wait::WithoutResult(loading));
+    token.ThrowIfCancellationRequested();
+    if (failure) Log::Warning("A story can't be read: " + LogEntry{.exception = failure}.Text());
+    if (failure || !loading.GetResult()) co_return false;
+    co_await assets->Load(runner->Story().Assets(), token);
+    co_return true;
+}
+
+void WorldStoryPlayer::KeepVolumes() {
+    if (_settings) _settings->UpdateGameSettingLocal();
 }
 
 }  // namespace game::screens

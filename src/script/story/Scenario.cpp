@@ -20,6 +20,7 @@ struct Instruction {
     std::string name;
     std::map<std::string, std::string> options;
     bool isAwaited = false;
+    int line = 0;
 };
 
 // "speed=2 name=\"the \\\"cat\\\"\" loop"
@@ -67,15 +68,20 @@ Instruction ReadInstruction(std::string_view& line) {
     const auto text = line.substr(0, end);
     line.remove_prefix(end);
     if (text.front() == '*') return {"label", ReadOptions("name=" + std::string(Trim(text.substr(1))))};
-    if (text.front() == '#') return {"talk_name", ReadOptions("val=" + std::string(Trim(text.substr(1))))};
+    if (text.front() == '#') return {"talk_name", ReadOptions("val=" + std::string(text.substr(1)))};
     return {"story", {{"val", std::string(text)}}};
 }
 
 std::vector<Instruction> ReadInstructions(std::string_view text) {
     std::vector<Instruction> instructions;
-    for (auto line : SplitAny(text, "\r\n", Pieces::NotEmpty)) {
+    int number = 0;
+    for (auto line : Split(text, "\n")) {
+        ++number;
         line = Trim(line);
-        while (!line.empty() && !line.starts_with("//")) instructions.push_back(ReadInstruction(line));
+        while (!line.empty() && !line.starts_with("//")) {
+            instructions.push_back(ReadInstruction(line));
+            instructions.back().line = number;
+        }
     }
     return instructions;
 }
@@ -157,7 +163,7 @@ Scenario::Scenario(std::string_view text) {
             } catch (const Exception&) {
             }
             if (!command) {
-                Log::Warning("A story has a command that can't be read: " + name);
+                Log::Warning("Parse failed. Line: " + ToText(instruction.line) + " | " + name);
                 continue;
             }
             if (name == "label") _labels[instruction.Option("name")] = here();
@@ -165,6 +171,23 @@ Scenario::Scenario(std::string_view text) {
         }
     }
     if (!blocks.empty()) throw FormatException("corespoding endif does not exist");
+}
+
+std::vector<StoryAsset> Scenario::Assets() const {
+    std::vector<StoryAsset> assets;
+    for (const auto& command : _commands) {
+        if (const auto* source = dynamic_cast<const IAssetSourceCommand*>(command.Get()))
+            assets.push_back(source->Asset());
+    }
+    return assets;
+}
+std::vector<std::string> Scenario::Sources() const {
+    std::vector<std::string> sources;
+    for (const auto& command : _commands) {
+        const auto* source = dynamic_cast<const IScenarioSourceCommand*>(command.Get());
+        if (source && !source->Src().empty()) sources.push_back(source->Src());
+    }
+    return sources;
 }
 
 int Scenario::IndexOf(std::string_view label) const {

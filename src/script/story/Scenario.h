@@ -22,6 +22,8 @@ public:
     size_t Size() const { return _commands.size(); }
     const Ref<ICommand>& At(size_t index) const { return _commands[index]; }
     int IndexOf(std::string_view label) const;  // the last one of that name; -1 without one
+    std::vector<StoryAsset> Assets() const;
+    std::vector<std::string> Sources() const;  // other scenarios that it goes to
 
 private:
     std::vector<Ref<ICommand>> _commands;

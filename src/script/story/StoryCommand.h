@@ -11,10 +11,6 @@
 #include "platform/record/Enum.h"
 #include "platform/task/Task.h"
 
-namespace platform {
-class Sprite;
-}
-
 // What the commands of a story know of the player that runs it.
 namespace game::script {
 
@@ -36,8 +32,14 @@ public:
         return found == _container.end() ? nullptr : std::any_cast<Ptr<T>>(found->second);
     }
 
+    // How something that the story has changed around it becomes what it was, for a story that is broken off.
+    // None when the story has done so itself.
+    void SetUndo(const std::string& name, std::function<void()> undo) { _undo[name] = std::move(undo); }
+    void UndoAll();
+
 private:
     std::map<const platform::Type*, std::any> _container;
+    std::map<std::string, std::function<void()>> _undo;
 };
 
 // One step of a story. It is a record too: its class is named like the word in the scenario with "Command"
@@ -54,17 +56,23 @@ struct IAsyncCommand {
     bool ProceedInSameFrame = true;
 };
 
-// The pictures that lie over a story.
-struct IImageContainer {
-    virtual ~IImageContainer() = default;
-    std::function<void()> OnDestroyAction;
+// What a story needs beside its text, so that all of it can be loaded before.
+enum class StoryAssetKind { Actor, Picture, Film };
+struct StoryAsset {
+    StoryAssetKind kind;
+    std::string src;
+    bool operator==(const StoryAsset&) const = default;
 };
-struct IImagePresenter {
-    virtual ~IImagePresenter() = default;
-    // Hidden until it is shown.
-    virtual void RegisterNewImage(const std::string& id, Ref<Sprite> image,
-                                  std::function<void()> completion) = 0;
-    virtual Ptr<IImageContainer> GetImageContainer(const std::string& id) = 0;
+struct IAssetSourceCommand {
+    virtual ~IAssetSourceCommand() = default;
+    virtual StoryAsset Asset() const = 0;
 };
+struct IScenarioSourceCommand {
+    virtual ~IScenarioSourceCommand() = default;
+    virtual const std::string& Src() const = 0;  // of another scenario; empty for the own one
+};
+
+// A failure is reported, and the story goes on.
+Task<> WithWarning(Task<> action);
 
 }  // namespace game::script

@@ -5,8 +5,16 @@
 
 namespace game::script {
 
-void CallStack::AddScenario(const std::string& name, std::string_view text) {
-    _scenarios.insert_or_assign(name, Scenario(text));
+const Scenario& CallStack::AddScenario(const std::string& name, std::string_view text) {
+    return _scenarios.insert_or_assign(name, Scenario(text)).first->second;
+}
+std::vector<StoryAsset> CallStack::Assets() const {
+    std::vector<StoryAsset> assets;
+    for (const auto& [name, scenario] : _scenarios) {
+        const auto more = scenario.Assets();
+        assets.insert(assets.end(), more.begin(), more.end());
+    }
+    return assets;
 }
 
 void CallStack::JumpToScenario(const std::string& name) {
@@ -35,13 +43,40 @@ bool CallStack::Return() {
     return true;
 }
 
+void StoryContext::UndoAll() {
+    for (const auto& [name, undo] : std::exchange(_undo, {})) {
+        if (undo) undo();
+    }
+}
+
+Task<> WithWarning(Task<> action) {
+    const auto failure = co_await wait::Outcome(std::move(action));
+    if (failure && !IsCancellation(failure))
+        Log::Warning("A command of a story failed: " + LogEntry{.exception = failure}.Text());
+}
+
 // Keeps the command while it runs, even when nobody waits for it any more.
 static Task<bool> Execute(Ref<ICommand> command, Ptr<CallStack> callStack, Ptr<StoryContext> context,
                           StoryRunnerMode mode) {
     co_return co_await command->Execute(callStack, context, mode);
 }
 
+StoryRunner::StoryRunner() {
+    _context->Bind(Ptr<StoryRunner>(this));
+    _context->Bind(Ptr<StoryTime>(_time));
+}
+
 Task<> StoryRunner::Run(std::string scenario, CancellationToken token) {
+    _skip = CancellationTokenSource();
+    const auto skip = _skip.Token();
+    const auto end = CancellationTokenSource::Linked(token, skip);
+    const auto failure = co_await wait::Outcome(Play(std::move(scenario), end.Token()));
+    if (!failure) co_return;
+    _context->UndoAll();
+    if (token.IsCancellationRequested() || !skip.IsCancellationRequested()) std::rethrow_exception(failure);
+}
+
+Task<> StoryRunner::Play(std::string scenario, CancellationToken token) {
     constexpr int commandsPerFrame = 1000;  // so that a story that runs in a circle stops nothing else
     _callStack->JumpToScenario(scenario);
     for (int count = 1;; ++count) {
@@ -51,7 +86,7 @@ Task<> StoryRunner::Run(std::string scenario, CancellationToken token) {
             co_return;
         }
         _callStack->JumpToCommand(next);
-        auto execution = Execute(_callStack->CurrentScenario().At(next), _callStack, _context, Mode);
+        auto execution = Execute(_callStack->CurrentScenario().At(next), _callStack, _context, _mode);
         const auto failure = co_await wait::Outcome(wait::WithToken(wait::WithoutResult(execution), token));
         token.ThrowIfCancellationRequested();
         if (failure)
@@ -60,6 +95,15 @@ Task<> StoryRunner::Run(std::string scenario, CancellationToken token) {
             co_return;
         if (count % commandsPerFrame == 0) co_await wait::Yield();
     }
+}
+
+void StoryRunner::Skip() { _skip.Cancel(); }
+
+void StoryRunner::SetMode(StoryRunnerMode mode) {
+    if (_mode == mode) return;
+    _mode = mode;
+    _time->SetTime(mode == StoryRunnerMode::Fast ? FastModeTimeScale : 1);
+    _onChangeRunnerMode.Raise(mode);
 }
 
 }  // namespace game::script

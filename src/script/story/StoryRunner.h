@@ -1,9 +1,12 @@
 #pragma once
 
+#include "platform/math/Color.h"
 #include "platform/object/Implements.h"
 #include "platform/task/Cancellation.h"
+#include "script/story/MessageLog.h"
 #include "script/story/Scenario.h"
 #include "script/story/StoryMemory.h"
+#include "script/story/StoryTime.h"
 
 namespace game::script {
 
@@ -11,8 +14,13 @@ namespace game::script {
 class CallStack final : public Object {
 public:
     StoryMemory Memory;
+    MessageLogRepository MessageLog;
+    Color ScreenFadeColor = Color::White, GraphicsFadeColor = Color::White;  // where a line names none
 
-    void AddScenario(const std::string& name, std::string_view text);  // in place of one of that name
+    const Scenario& AddScenario(const std::string& name,
+                                std::string_view text);  // in place of one of that name
+    bool HasScenario(const std::string& name) const { return _scenarios.contains(name); }
+    std::vector<StoryAsset> Assets() const;  // of all scenarios
     const std::string& ScenarioName() const { return _place.scenario; }
     const Scenario& CurrentScenario() const { return _scenarios.at(_place.scenario); }
     int CommandIndex() const { return _place.index; }
@@ -41,20 +49,31 @@ private:
 // Plays a story, one command after the other. Those that fail are reported, and the story goes on.
 class StoryRunner final : public Object {
 public:
-    StoryRunner() { _context->Bind(Ptr<StoryRunner>(this)); }
+    StoryRunner();
 
     CallStack& Story() { return *_callStack; }
     StoryContext& Context() { return *_context; }  // what the story's commands find
 
     // Until the story ends. Whoever calls it keeps the runner meanwhile.
     Task<> Run(std::string scenario, CancellationToken token = {});
+    void Skip();  // to the end, whatever is going on; what the story has changed around it is undone
 
-    StoryRunnerMode Mode = StoryRunnerMode::Manual;
-    float TimeScale() const { return Mode == StoryRunnerMode::Fast ? 5.f : 1.f; }
+    StoryRunnerMode Mode() const { return _mode; }
+    void SetMode(StoryRunnerMode mode);  // also how fast the clock runs
+    Event<StoryRunnerMode>& OnChangeRunnerMode() { return _onChangeRunnerMode; }
+    Ptr<StoryTime> Time() const { return _time; }
+
+    float FastModeTimeScale = 5;
 
 private:
+    Task<> Play(std::string scenario, CancellationToken token);
+
     Ref<StoryContext> _context = New<StoryContext>();
     Ref<CallStack> _callStack = New<CallStack>();
+    Ref<StoryTime> _time = New<StoryTime>();
+    StoryRunnerMode _mode = StoryRunnerMode::Manual;
+    Event<StoryRunnerMode> _onChangeRunnerMode;
+    CancellationTokenSource _skip;
 };
 
 }  // namespace game::script

@@ -10,6 +10,7 @@
 #include "platform/task/CompletionSource.h"
 #include "platform/task/Waits.h"
 #include "platform/text/Text.h"
+#include "script/story/StoryPresenters.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/effects/EffectSequencePlayer.h"
 #include "ui/viewkit/GameUIManager.h"
@@ -29,12 +30,10 @@ RECORDS(World_Actor_AppearCommand, World_Actor_DisappearCommand, World_Actor_Vis
 
 Task<bool> SceneCommand::Execute(Ptr<script::CallStack>, Ptr<StoryContext> context, script::StoryRunnerMode) {
     auto action = Act(std::move(context));
-    if (!IsAwaited()) {
-        AsyncFlow::Run(std::move(action));
-        co_return false;
-    }
-    const auto failure = co_await wait::Outcome(std::move(action));
-    if (failure) Log::Warning("A command of a story failed: " + LogEntry{.exception = failure}.Text());
+    if (!IsAwaited())
+        AsyncFlow::Run(script::WithWarning(std::move(action)));
+    else
+        co_await script::WithWarning(std::move(action));
     co_return false;
 }
 
@@ -146,9 +145,8 @@ Task<> World_Camera_To_DefaultCommand::Act(Ptr<StoryContext> context) {
     const auto camera = context->Resolve<IWorldCameraPresenter>();
     if (camera) co_await Called([&](Done done) { camera->FocusToDefault(std::move(done), EasingOf(ease)); });
 }
-Task<> World_VisibleCommand::Act(Ptr<StoryContext> context) {
-    const auto world = context->Resolve<IWorldMapVisualizer>();
-    if (!world) co_return;
+static void SetWorldVisible(const Ptr<IWorldMapVisualizer>& world, bool isVisible) {
+    if (!world) return;
     world->SetVisibleDungeons(isVisible, true);
     world->SetVisibleOtherShips(isVisible);
     world->SetVisibleUserShip(isVisible);
@@ -157,13 +155,26 @@ Task<> World_VisibleCommand::Act(Ptr<StoryContext> context) {
     world->SetVisibleLightpillar(isVisible);
     world->SetVisibleLotLandmarks(isVisible);
 }
-Task<> Global_Ui_ShowCommand::Act(Ptr<StoryContext>) {
-    if (const auto manager = ui::GameUIManager::GetInstance()) manager->Show();
+Task<> World_VisibleCommand::Act(Ptr<StoryContext> context) {
+    const auto world = context->Resolve<IWorldMapVisualizer>();
+    SetWorldVisible(world, isVisible);
+    context->SetUndo("world", isVisible ? nullptr : std::function([world] { SetWorldVisible(world, true); }));
     co_return;
 }
-Task<> Global_Ui_HideCommand::Act(Ptr<StoryContext>) {
-    if (const auto manager = ui::GameUIManager::GetInstance()) AsyncFlow::Run(manager->Hide(false));
+
+static void ShowGlobalUi() {
+    if (const auto manager = ui::GameUIManager::GetInstance()) manager->Show();
+}
+Task<> Global_Ui_ShowCommand::Act(Ptr<StoryContext> context) {
+    ShowGlobalUi();
+    context->SetUndo("global ui", nullptr);
     co_return;
+}
+Task<> Global_Ui_HideCommand::Act(Ptr<StoryContext> context) {
+    const auto manager = ui::GameUIManager::GetInstance();
+    if (!manager) co_return;
+    context->SetUndo("global ui", ShowGlobalUi);
+    AsyncFlow::Run(manager->Hide(false));
 }
 
 // Effects, pictures, and other screens

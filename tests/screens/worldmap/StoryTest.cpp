@@ -107,6 +107,57 @@ TEST_F(StoryTest, WaitsForWhatHappensInTheMiddle) {
     EXPECT_EQ(music->current, "bgm_map");
 }
 
+TEST_F(StoryTest, PlaysAllThatAStageOffers) {
+    const auto story = Play("StoryTellerScenario/Sample/stage.story");
+    const auto see = [&](const char* text, const char* picture) {
+        player.WaitToSee(text, 60);
+        player.Wait(1.5f);
+        player.TakePicture(std::string("build/pictures/story_") + picture + ".png");
+    };
+    see("Ahoy, Ann!", "actors");
+    player.Tap("Auto");
+    see("He dances", "dance");
+    see("Under water", "wave");
+    see("Ding.", "ruby");
+    see("A chest!", "image");
+    see("How shall we go on?", "choice");
+    player.Tap("With a song!");
+    see("the lantern swings", "song");
+    player.Tap("Fast");  // until the story asks to be read
+    player.WaitToSee("finds it in the log", 60);
+    player.Tap("Log");
+    player.Wait(1);
+    player.TakePicture("build/pictures/story_log.png");
+    EXPECT_TRUE(player.Sees("Again! Again!"));
+    player.Tap("Close");
+    player.Wait(1);
+    player.Tap("Message");
+    player.Wait(.2f);
+    player.Tap("Message");
+    player.WaitFor("the end", [&] { return story.IsCompleted(); });
+}
+
+TEST_F(StoryTest, ShowsFilmsAndCanBeSkipped) {
+    const auto story = Play("Samples/film.story");
+    player.Wait(2);
+    player.TakePicture("build/pictures/story_film.png");
+    player.Tap("Sound");
+    player.Wait(.2f);
+    player.TakePicture("build/pictures/story_volumes.png");
+    player.Tap("Close");
+    player.Tap("Skip");
+    player.Wait(.2f);
+    player.TakePicture("build/pictures/story_skip.png");
+    player.Tap("Cancel");
+    player.Wait(1);
+    EXPECT_FALSE(story.IsCompleted());
+    player.Tap("Skip");
+    player.Tap("OK");
+    player.WaitFor("the end", [&] { return story.IsCompleted(); });
+    EXPECT_FALSE(scene->isBlocked);
+    EXPECT_TRUE(scene->isCameraBack);
+}
+
 TEST_F(StoryTest, EndsWhenItCannotGoOn) {
     test::Await(Play("Samples/nothing.story"));
     test::Await(Play(""));

@@ -17,14 +17,19 @@ void RunFrames(int count) {
 // Writes down what it is to show.
 struct Window final : Object, Implements<IMessagePresenter> {
     void SetTokenName(const std::string& tokenName) override { said.push_back("#" + tokenName); }
-    void AppendMessage(const std::string& message) override { said.push_back(message); }
+    MessageChunks AppendMessage(const std::string& message) override {
+        said.push_back(message);
+        return MessageMarkupParser().Parse(message);
+    }
     void ClearMessage() override { said.push_back("-"); }
     bool IsTyping() const override { return isTyping; }
     void AwaitClick(std::function<void()> clicked) override { click = std::move(clicked); }
     void SetMessageSpeedRate(float) override {}
+    void SetFont(const MessageChunkFontData&) override {}
+    void ResetFont() override {}
     Task<> ShowMessage(float) override { co_return; }
     Task<> HideMessage(float) override { throw InvalidOperationException("broken"); }
-    void ChangeContext(int) override {}
+    bool ChangeContext(int) override { return true; }
     Task<> PlayAnimation(std::string, bool) override { co_return; }
     Task<> StopAnimation() override { co_return; }
 
@@ -108,11 +113,11 @@ TEST_F(StoryTest, WaitsForTheLettersAndTheReader) {
     window->click();
     RunFrames(2);
     EXPECT_THAT(window->said, ElementsAre("One", "-", "Two"));
-    runner->Mode = StoryRunnerMode::Auto;
+    runner->SetMode(StoryRunnerMode::Auto);
     RunFrames(44);
     EXPECT_EQ(window->said.back(), "Three");
     EXPECT_FALSE(played.IsCompleted());
-    runner->Mode = StoryRunnerMode::Fast;
+    runner->SetMode(StoryRunnerMode::Fast);
     RunFrames(2);
     EXPECT_TRUE(played.IsCompleted());
     EXPECT_FALSE(window->click);

@@ -1,0 +1,93 @@
+#include "screens/story/ScenePresenter.h"
+
+#include "platform/animation/Animator.h"
+#include "platform/log/Log.h"
+#include "platform/record/Records.h"
+#include "platform/task/Waits.h"
+#include "platform/template/Template.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Image.h"
+#include "screens/story/AdvResourcesAssetSource.h"
+#include "script/story/StoryMotions.h"
+#include "world/story/StoryScene.h"
+
+namespace game::screens {
+
+using script::Tweener;
+
+RECORDS(NameAndVector2)
+static const ComponentType<ScenePresenter> s_scenePresenter;
+
+void ScenePresenter::Inject(Ptr<AdvResourcesAssetSource> assetSource, Ptr<script::StoryTime> time,
+                            Ptr<world::IWorldCameraPresenter> worldCamera) {
+    _assetSource = std::move(assetSource);
+    _time = time;
+    _worldCamera = std::move(worldCamera);
+    script::BindTo(_cameraRigAnimator, time);
+    Tweener::Of(*this)->SetContextTime(std::move(time));
+}
+
+// Places
+
+Task<> ScenePresenter::ShowBackground(std::string id, float duration) {
+    const auto picture = _pictures.contains(id) ? _assetSource->GetPicture(_pictures[id]) : nullptr;
+    if (!picture) {
+        Log::Warning("unregistered id (" + id + ") was specified in bg_show command.");
+        co_return;
+    }
+    const auto place = Clone(*_bgTemplate->GetSceneObject(), _bgTemplate->GetSceneObject()->Parent());
+    place->SetName("BG_" + id);
+    const auto image = place->GetComponent<Image>();
+    image->SetSprite(picture);
+    image->SetAlpha(0);
+    place->SetActive(true);
+    const auto former = std::exchange(_activeBg, image);
+    const auto foreground = FadeForeground(1, duration);
+    if (co_await Fade(image, 1, duration) && former) Destroy(former->GetSceneObject());
+}
+Task<> ScenePresenter::HideBackground(float duration) {
+    const auto former = std::exchange(_activeBg, nullptr);
+    if (!former) co_return;
+    const auto foreground = FadeForeground(0, duration);
+    if (co_await Fade(former, 0, duration)) Destroy(former->GetSceneObject());
+}
+Task<bool> ScenePresenter::Fade(Ptr<Image> picture, float alpha, float duration) {
+    const auto tweener = Tweener::Of(*picture);
+    tweener->SetContextTime(_time);
+    return tweener->Change("alpha", picture->Alpha(), alpha, duration,
+                           [picture](float value) { picture->SetAlpha(value); });
+}
+Task<bool> ScenePresenter::FadeForeground(float alpha, float duration) {
+    return Tweener::Of(*this)->Change(
+        "foreground", _foreground->Alpha(), alpha, duration,
+        [group = Ptr<CanvasGroup>(_foreground)](float value) { group->SetAlpha(value); });
+}
+
+Vector2 ScenePresenter::GetCoordinateByName(const std::string& name) const {
+    const auto& aliases = _coordinateAliases.Get();
+    const auto found = std::ranges::find(aliases, name, &NameAndVector2::key);
+    if (found != aliases.end()) return found->value;
+    Log::Warning("undefined coordinate alias: " + name);
+    return {};
+}
+
+// The camera
+
+Ptr<Animator> ScenePresenter::CameraRigAnimator() const {
+    if (_activeBg || !_worldCamera) return _cameraRigAnimator;
+    return _worldCamera->GetCameraMotionController();
+}
+Task<> ScenePresenter::PlayCameraAnimation(std::string animationName, bool oneshot) {
+    return script::PlayStoryMotion(CameraRigAnimator(), std::move(animationName), oneshot);
+}
+Task<> ScenePresenter::StopCameraAnimation() { return script::StopStoryMotion(CameraRigAnimator()); }
+Task<> ScenePresenter::MoveCamera(Vector2 coord, float duration) {
+    if (!_activeBg) return {};
+    const Ptr<Rectangle> rig = _cameraTransform;
+    // What is seen moves against the camera.
+    return wait::WithoutResult(
+        Tweener::Of(*this)->Change("position", rig->AnchoredPosition(), -coord, duration,
+                                   [rig](Vector2 value) { rig->SetAnchoredPosition(value); }));
+}
+
+}  // namespace game::screens
