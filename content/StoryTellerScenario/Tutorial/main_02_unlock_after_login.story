@@ -7,3 +7,4 @@
 やりました！[w]入り江じゅうが${UserName}のうわさをしています。[p]
 [chara_mod id=captain face=normal]
 船のなかも案内しましょう。[p]
+[message_hide][chara_hide id=captain]:[bg_hide duration=0.5]

@@ -7,3 +7,4 @@
 We did it! [w]The whole cove talks about you, ${UserName}.[p]
 [chara_mod id=captain face=normal]
 Let me show you what there is on board.[p]
+[message_hide][chara_hide id=captain]:[bg_hide duration=0.5]

@@ -4,6 +4,7 @@
 #include "platform/record/RecordType.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/text/Format.h"
+#include "script/story/StoryPresenters.h"
 #include "tests/support/Frames.h"
 #include "tests/ui/ContentStage.h"
 #include "ui/effects/EffectSequencePlayer.h"
@@ -191,6 +192,10 @@ TEST_F(SceneCommands, ListsOfActorsAreReadAsTheyAreWritten) {
 
 struct Pictures final : Object, Implements<script::IImagePresenter> {
     struct Frame final : Object, Implements<script::IImageContainer> {};
+    void RegisterNewImage(const std::string&, const std::string&) override {}
+    Task<> ShowImage(std::string, Vector2, float) override { return {}; }
+    Task<> HideImage(std::string, float) override { return {}; }
+    Task<> MoveImage(std::string, Vector2, float) override { return {}; }
     void RegisterNewImage(const std::string&, Ref<Sprite> image, std::function<void()> done) override {
         shown = Ptr<Sprite>(image);
         done();
