@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include <cstdlib>
+#include <ctime>
 
 #include "bench/Allocations.h"
 #include "platform/camera/Camera.h"
@@ -26,12 +27,18 @@ namespace platform {
 
 namespace {
 
-// What the main thread does for a frame, drawn in memory (0) and on the card (1), which may take a quarter of
-// it. Where the processor plays the card, its drawing would count too: so what it is told to draw is counted
-// and not done.
+double Seconds(clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+// A frame drawn in memory (0) and on the card (1). There the main thread may take a quarter of what the
+// processor does for the other, on all its cores; "share" tells it. Where the processor plays the card, its
+// drawing would count too: so what it is told to draw is counted and not done.
 class Painted {
 public:
-    Painted(bool isOnCard, int width, int height) {
+    Painted(bool isOnCard, int width, int height) : _isOnCard(isOnCard) {
         if (isOnCard) {
             setenv("SDL_VIDEODRIVER", "offscreen", 1);
             File::WriteAllBytes(_folder / "settings.json", BytesOf(R"({"display": {"renderer": "card"}})"));
@@ -54,10 +61,19 @@ public:
         const auto picture = New<RenderTexture>(Screen::Width(), Screen::Height());
         for (int i = 0; i < 3; ++i) Draw(*picture);
         const int64_t before = bench::s_allocations;
+        const clockid_t clock = _isOnCard ? CLOCK_THREAD_CPUTIME_ID : CLOCK_PROCESS_CPUTIME_ID;
+        const double start = Seconds(clock);
         for (auto _ : state) Draw(*picture);
+        const double each = (Seconds(clock) - start) / double(state.iterations());
         state.counters["allocations"] =
             benchmark::Counter(double(bench::s_allocations - before), benchmark::Counter::kAvgIterations);
         state.counters["draws"] = _draws;
+        static double s_inMemory = 0;  // of the same scene, measured just before
+        if (!_isOnCard) s_inMemory = each;
+        if (!_isOnCard || s_inMemory == 0) return;
+        const double share = each / s_inMemory;
+        state.counters["share"] = share;
+        if (share > 0.25) state.SkipWithError("the card takes more than a quarter of the main thread's time");
     }
 
 private:
@@ -68,6 +84,7 @@ private:
             _draws = std::exchange(card->drawCount, 0);
         }
     }
+    const bool _isOnCard;
     int _draws = 0;
     test::TemporaryFolder _folder;
 };

@@ -204,13 +204,14 @@ void ScenePicture::Draw(RenderTexture& screen) {
 }
 void ScenePicture::ShowInWindow() {
     static const auto screen = New<RenderTexture>();
+    static PaintedPicture painted;
     screen->Resize(Screen::Width(), Screen::Height());
     if (screen->CanvasOnCard()) {
+        painted = {};
         Painter(*screen).Clear(Color::Clear);
         Draw(*screen);
         return Window::Present(*screen);
     }
-    static PaintedPicture painted;
     Bitmap& picture = screen->Canvas();
     {
         const PaintQueue queue(picture, &painted);

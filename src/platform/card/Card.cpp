@@ -70,6 +70,7 @@ void Card::Start(void* (*findFunction)(const char* name)) {
     s_current = &s_card;
     try {
         s_card._name = reinterpret_cast<const char*>(gl.GetString(GL_RENDERER));
+        s_card._refusal.clear();
         gl.GetError();  // what others left behind
         ++s_card._context;
         gl.GenVertexArrays(1, &s_card._noArrays);

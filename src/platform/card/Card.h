@@ -23,6 +23,11 @@ public:
     void Clear(const CardPlane& plane, int left, int top, int width, int height, Pixel color);
     CardPlace Show(CardImage& image, const Bitmap& picture, bool isRepeated, bool isSmaller);
     bool HasFailed() const;  // the context is lost, or there is no memory left
+    // Something can't be drawn here, so somebody else should draw from the next frame on.
+    void Refuse(const std::string& why) {
+        if (_refusal.empty()) _refusal = why;
+    }
+    const std::string& Refusal() const { return _refusal; }
 
     // Stretches a picture over the window, and ends the frame.
     void ShowInWindow(RenderTexture& picture, int width, int height);
@@ -43,6 +48,7 @@ private:
 
     std::string _name;
     unsigned _context = 0, _noArrays = 0;
+    std::string _refusal;
 };
 
 // Of shaders in the language of OpenGL ES 3, without their first lines.

@@ -4,6 +4,7 @@
 
 #include "platform/card/Card.h"
 #include "platform/card/Gl.h"
+#include "platform/object/Exception.h"
 
 namespace platform {
 
@@ -21,19 +22,31 @@ out vec4 result;
 
 }  // namespace
 
+// Once in each context; false when the card refuses it.
+bool CardPass::Make() const {
+    Card& card = *Card::Current();
+    if (_context == card.Context()) return _program != 0;
+    _context = card.Context();
+    _program = 0;
+    try {
+        _program = MakeProgram(c_passCorner, (std::string(c_passStart) + _pixel).c_str());
+    } catch (const InvalidOperationException& error) {
+        card.Refuse(error.Message());
+        return false;
+    }
+    gl.UseProgram(_program);
+    gl.Uniform1i(gl.GetUniformLocation(_program, "first"), 0);
+    gl.Uniform1i(gl.GetUniformLocation(_program, "second"), 1);
+    _values = gl.GetUniformLocation(_program, "values");
+    return true;
+}
+
 void CardPass::Draw(const CardPlane& to, const PlaneArea& area, std::initializer_list<unsigned> textures,
                     std::initializer_list<Vector4> values, std::optional<BlendMode> blend) const {
     if (area.width <= 0 || area.height <= 0) return;
     Card& card = *Card::Current();
     card.Finish();
-    if (_context != card.Context()) {
-        _context = card.Context();
-        _program = MakeProgram(c_passCorner, (std::string(c_passStart) + _pixel).c_str());
-        gl.UseProgram(_program);
-        gl.Uniform1i(gl.GetUniformLocation(_program, "first"), 0);
-        gl.Uniform1i(gl.GetUniformLocation(_program, "second"), 1);
-        _values = gl.GetUniformLocation(_program, "values");
-    }
+    if (!Make()) return;
     gl.BindFramebuffer(GL_FRAMEBUFFER, to.framebuffer);
     if (to.depth != 0)  // it may be read
         gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, 0, 0);

@@ -17,8 +17,9 @@ struct PlaneArea {
 };
 
 // A shader that computes each pixel of an area from other planes. In it, "first" and "second" are their
-// textures, "values" up to four vectors, and "at" the pixel's place; it gives "result". Made once, as a
-// static object; the card gets it when it is first drawn.
+// textures, "values" up to twelve vectors, and "at" the pixel's place; it gives "result". Made once, as a
+// static object; the card gets it when it is first drawn. One that it refuses draws nothing, and the card is
+// left after that frame.
 class CardPass {
 public:
     explicit constexpr CardPass(const char* pixel) : _pixel(pixel) {}
@@ -28,6 +29,8 @@ public:
               std::initializer_list<Vector4> values, std::optional<BlendMode> blend = {}) const;
 
 private:
+    bool Make() const;
+
     const char* _pixel;
     mutable unsigned _program = 0, _context = 0;
     mutable int _values = -1;

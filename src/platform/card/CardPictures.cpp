@@ -1,6 +1,7 @@
 #include "platform/card/CardPictures.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "platform/card/Card.h"
 #include "platform/card/CardImage.h"
@@ -139,7 +140,7 @@ void CardPictures::MakeAtlas(int size) {
     _atlasSize = size;
 }
 
-CardPlane& CardPictures::Open(CardImage& image, const Bitmap& picture) {
+CardPlane& CardPictures::Open(CardImage& image, Bitmap& picture) {
     Entry& entry = _entries[NumberOf(image)];
     if (!entry.plane) {
         Drop(entry);
@@ -150,7 +151,9 @@ CardPlane& CardPictures::Open(CardImage& image, const Bitmap& picture) {
         entry.place = {entry.plane->texture, 0, 0};
         entry.isThere = true;
     }
-    entry.isNewer = true;
+    if (!std::exchange(entry.isNewer, true)) _drawn.push_back(image._number);
+    entry.inMemory = &picture;
+    entry.lastDrawn = _frame;
     entry.plane->hasSmaller = false;
     return *entry.plane;
 }
@@ -167,13 +170,31 @@ void CardPictures::AddDepth(CardPlane& plane) {
 
 CardPlane* CardPictures::PlaneOf(const CardImage& image) { return _entries[image._number].plane.get(); }
 
-void CardPictures::Read(CardImage& image, Bitmap& picture) {
-    Entry& entry = _entries[NumberOf(image)];
-    if (!entry.isNewer || picture.IsEmpty()) return;
+void CardPictures::Read(const CardImage& image) { Read(_entries[image._number]); }
+void CardPictures::Read(Entry& entry) {
+    if (!entry.isNewer) return;
     Card::Current()->Finish();
+    Bitmap& picture = *entry.inMemory;
     gl.BindFramebuffer(GL_FRAMEBUFFER, entry.plane->framebuffer);
     gl.ReadPixels(0, 0, picture.Width(), picture.Height(), GL_RGBA, GL_UNSIGNED_BYTE, picture.Row(0));
     entry.isNewer = false;
+}
+void CardPictures::ReadAll() {
+    for (const uint32_t number : _drawn) Read(_entries[number]);
+    _drawn.clear();
+}
+
+// One in a frame, since the card is waited for.
+void CardPictures::ReadWhatRests() {
+    constexpr uint32_t c_moment = 10;
+    const auto rests = [&](uint32_t number) {
+        const Entry& entry = _entries[number];
+        return !entry.isNewer || _frame - entry.lastDrawn > c_moment;
+    };
+    const auto resting = std::ranges::find_if(_drawn, rests);
+    if (resting == _drawn.end()) return;
+    Read(_entries[*resting]);
+    _drawn.erase(resting);
 }
 
 CardPlane& CardPictures::Borrow(int width, int height) {
@@ -216,6 +237,7 @@ void CardPictures::Free(uint32_t number) {
 
 void CardPictures::EndFrame() {
     ++_frame;
+    ReadWhatRests();
     constexpr uint32_t c_longUnused = 600;
     std::erase_if(_spare, [&](const auto& plane) {
         if (_frame - plane->lastFrame < c_longUnused) return false;
@@ -241,6 +263,7 @@ void CardPictures::BeginContext() {
 
 void CardPictures::EndContext() {
     for (auto& entry : _entries) entry = {};
+    _drawn.clear();
     _oldTextures.clear();
     _oldFramebuffers.clear();
     _spare.clear();

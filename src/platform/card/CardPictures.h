@@ -42,11 +42,14 @@ public:
     }
     CardPlace Show(CardImage& image, const Bitmap& picture, bool isAlone);
 
-    // To draw into, with what is in memory unless the card's own is newer.
-    CardPlane& Open(CardImage& image, const Bitmap& picture);
+    // To draw into, with what is in memory unless the card's own is newer. What was drawn gets back there when it
+    // is asked for, and otherwise after a moment without drawings: nobody would draw it again after a lost
+    // context.
+    CardPlane& Open(CardImage& image, Bitmap& picture);
     void AddDepth(CardPlane& plane);
     CardPlane* PlaneOf(const CardImage& image);    // none for what is only shown
-    void Read(CardImage& image, Bitmap& picture);  // back into memory
+    void Read(const CardImage& image);             // back into memory
+    void ReadAll();
 
     // For a while: with this size, or larger. What is in it is unknown.
     CardPlane& Borrow(int width, int height);
@@ -66,6 +69,8 @@ private:
         std::unique_ptr<CardPlane> plane;  // when it is drawn into
         bool isThere = false;
         bool isNewer = false;
+        Bitmap* inMemory = nullptr;  // of what is drawn into
+        uint32_t lastDrawn = 0;      // the frame
         int pixels = 0;
         uint32_t lastShown = 0;  // the frame
     };
@@ -81,9 +86,12 @@ private:
     void MakeAtlas(int size);
     void Free(uint32_t number);
     void Drop(Entry& entry);
+    void Read(Entry& entry);
+    void ReadWhatRests();
 
     std::vector<Entry> _entries;  // the first one stands for none
     std::vector<uint32_t> _free;
+    std::vector<uint32_t> _drawn;  // those that may be newer than in memory
     std::vector<unsigned> _oldTextures, _oldFramebuffers;  // still needed until the frame ends
     std::vector<std::unique_ptr<CardPlane>> _spare;        // planes to be borrowed
 

@@ -40,7 +40,7 @@ public:
         return number;
     }
     void Free(uint32_t number) {
-        if (Card* card = Card::Current(); card && entries[number].count > 0) card->Finish();
+        if (Card* card = Card::Current()) card->Finish();  // it may still be among what is collected
         entries[number] = {};
         _free.push_back(number);
     }

@@ -88,10 +88,12 @@ void Painter::DrawPartOnCard(Texture& texture, const Rect& to, const Rect& texel
     const bool isUpright = quad.margin == 0;
     if (quad.right.SqrMagnitude() == 0 || quad.down.SqrMagnitude() == 0) return;
     Rect part = texels;
-    const auto [picture, onCard] = texture.Choose(part, texelsPerPixel, isUpright ? int(quad.right.x) : 0,
+    const auto [picture, onCard, halvings] = texture.Choose(part, texelsPerPixel, isUpright ? int(quad.right.x) : 0,
                                                   isUpright ? int(quad.down.y) : 0);
+    const bool isSmaller = std::abs(part.width) > 1.3f * quad.right.Magnitude() ||
+                           std::abs(part.height) > 1.3f * quad.down.Magnitude();  // along one side at least
     const auto place =
-        Card::Current()->Show(onCard, picture, texture.wrap == TextureWrap::Repeat, texelsPerPixel > 1.3f);
+        Card::Current()->Show(onCard, picture, texture.wrap == TextureWrap::Repeat, isSmaller);
     quad.left = part.x + float(place.left);
     quad.top = part.y + float(place.top);
     quad.wide = part.width;
@@ -109,7 +111,7 @@ void Painter::DrawMeshOnCard(std::span<const DrawVertex> vertices, std::span<con
     Vector2 size;
     if (texture) {
         Rect all{0, 0, 1, 1};
-        const auto [picture, onCard] = texture->Choose(all, 1);
+        const auto [picture, onCard, halvings] = texture->Choose(all, 1);
         place = Card::Current()->Show(onCard, picture, false, false);
         size = {float(picture.Width()), float(picture.Height())};
     }
@@ -133,7 +135,7 @@ void Painter::DrawMeshOnCard(std::span<const DrawVertex> vertices, std::span<con
             quad.high = right.y;
             quad.radius = down.x;
             quad.width = down.y;
-            quad.source = place.texture == 0 ? QuadSource::Atlas : QuadSource::Own;
+            quad.source = place.texture == 0 ? QuadSource::Atlas : QuadSource::Repeated;  // never from a smaller copy
         }
         AddQuad(quad, place.texture);
     }

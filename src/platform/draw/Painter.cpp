@@ -296,14 +296,13 @@ void Painter::DrawPie(const Sprite& sprite, const Rect& to, const Color& color, 
     const float sense = fill.fromEnd ? 1 : -1, turn = 360 * std::clamp(fill.amount, 0.0f, 1.0f);
     const Texture& texture = *sprite.GetTexture();
     const Vector2 textureSize{float(texture.Width()), float(texture.Height())};
-    std::vector<DrawVertex> vertices;
-    std::vector<uint16_t> triangles;
+    static constexpr uint16_t c_fan[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6};
+    DrawVertex points[7];  // the middle, both ends and at most four corners
+    size_t count = 0;
     const auto add = [&](Vector2 share) {  // from -1 to 1 around the middle
         const Vector2 at = (share + Vector2::One) * 0.5f;
-        vertices.push_back({to.Position() + at * to.Size(),
-                            (sprite.Part().Position() + at * sprite.Part().Size()) / textureSize, color});
-        const auto last = uint16_t(vertices.size() - 1);
-        if (last >= 2) triangles.insert(triangles.end(), {0, uint16_t(last - 1), last});
+        points[count++] = {to.Position() + at * to.Size(),
+                           (sprite.Part().Position() + at * sprite.Part().Size()) / textureSize, color};
     };
     const auto addEdge = [&](float turned) {
         const float angle = (fill.startAngle + sense * turned) * Maths::Deg2Rad;
@@ -316,7 +315,7 @@ void Painter::DrawPie(const Sprite& sprite, const Rect& to, const Color& color, 
         if (corner > 0) addEdge(corner);
     }
     addEdge(turn);
-    DrawMesh(vertices, triangles, sprite.GetTexture().Get());
+    DrawMesh({points, count}, {c_fan, 3 * (count - 2)}, sprite.GetTexture().Get());
 }
 
 void Painter::DrawMesh(std::span<const DrawVertex> vertices, std::span<const uint16_t> triangles,

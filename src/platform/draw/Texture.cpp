@@ -147,10 +147,7 @@ const Bitmap& Texture::Picture() const {
         _reading->isDone.Wait();
         const_cast<Texture*>(this)->IsReady();
     }
-    if (_whole.onCard.IsNewer()) {
-        auto& whole = const_cast<Level&>(_whole);
-        CardPictures::Instance().Read(whole.onCard, whole.picture);
-    }
+    if (_whole.onCard.IsNewer()) CardPictures::Instance().Read(_whole.onCard);
     return _whole.picture;
 }
 
@@ -169,6 +166,7 @@ Bitmap& Texture::Changed() {
 CardPlane* Texture::ChangedOnCard() {
     if (!Card::Current() || Width() == 0) return nullptr;
     _smaller.clear();
+    _version = NextVersion();
     return &CardPictures::Instance().Open(_whole.onCard, _whole.picture);
 }
 
@@ -243,16 +241,17 @@ Texture::Shown Texture::Choose(Rect& part, float texelsPerPixel, int width, int 
     for (; texelsPerPixel >= 2 && canHalve(); texelsPerPixel /= 2) ++level;
 
     Level& chosen = Smaller(level);
+    const bool isHalvedOnCard = &chosen == &_whole;
     const float x = float(chosen.picture.Width()) / std::max(Width(), 1),
                 y = float(chosen.picture.Height()) / std::max(Height(), 1);
     part = {part.x * x, part.y * y, part.width * x, part.height * y};
-    return {chosen.picture, chosen.onCard};
+    return {chosen.picture, chosen.onCard, isHalvedOnCard ? level : 0};
 }
 
 void Texture::ReadLater() { _readBy = PaintQueue::Current(); }
 
 PixelSource Texture::Source(Rect& part, float texelsPerPixel, int width, int height) {
-    if (_whole.onCard.IsNewer()) Changed();
+    if (CardPictures::Instance().PlaneOf(_whole.onCard)) Changed();  // there are no smaller copies of it
     ReadLater();
     const Bitmap& picture = Choose(part, texelsPerPixel, width, height).picture;
     PixelSource source{picture.Row(0), picture.Width(), 0, 0, picture.Width(), picture.Height()};

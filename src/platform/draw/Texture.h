@@ -46,6 +46,7 @@ public:
     struct Shown {
         const Bitmap& picture;  // not up to date when the card's own is newer
         CardImage& onCard;
+        int halvings = 0;  // that the card still has to choose, of what was drawn there
     };
     Shown Choose(Rect& part, float texelsPerPixel, int width = 0, int height = 0);
     PixelSource Source(Rect& part, float texelsPerPixel, int width = 0, int height = 0);

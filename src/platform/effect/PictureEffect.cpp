@@ -132,10 +132,11 @@ vec4 toneAt(vec4 focus, vec4 shadow, vec4 looks, vec2 at, vec4 sharp, vec4 soft)
     return vec4(clamp(colored, vec3(0), seen.aaa), seen.a);
 }
 
-// A part of a texture, in texels.
-vec4 pictureAt(sampler2D picture, vec4 part, vec2 at) {
-    vec2 texel = clamp(at * part.zw, vec2(0.5), part.zw - 0.5) + part.xy;
-    return textureLod(picture, texel / vec2(textureSize(picture, 0)), 0.0);
+// A part of a texture, in texels, from the copy after so many halvings.
+vec4 pictureAt(sampler2D picture, vec4 part, vec2 at, float halvings) {
+    vec2 edge = min(vec2(0.5 * exp2(halvings)), part.zw * 0.5);
+    vec2 texel = clamp(at * part.zw, edge, part.zw - edge) + part.xy;
+    return textureLod(picture, texel / vec2(textureSize(picture, 0)), halvings);
 }
 
 void main() {
@@ -144,7 +145,8 @@ void main() {
     if (any(lessThan(at, vec2(0))) || any(greaterThanEqual(at, vec2(1)))) discard;
     vec2 moved = at * values[3].zw + values[3].xy + vec2(shiftAt(values[4], at.y), 0);
     if (values[1].w > 0.0) moved = fract(moved);
-    vec4 sharp = pictureAt(first, values[9], moved), soft = pictureAt(second, values[10], moved);
+    vec4 sharp = pictureAt(first, values[9], moved, values[11].x);
+    vec4 soft = pictureAt(second, values[10], moved, values[11].y);
     result = toneAt(values[6], values[7], values[8], at, sharp, soft) * values[2] *
              opacityAt(values[5], values[0].w, at);
 }
@@ -240,7 +242,8 @@ void Painter::DrawTexture(Texture& texture, const Rect& to, const Rect& uv, cons
                        {e.shadow.b, e.shadow.g, e.shadow.r, e.shadowSize},
                        {e.shadowFade, e.contrast, e.saturation, 0},
                        shownAt(sharpPlace, sharpPart),
-                       shownAt(softPlace, softPart)},
+                       shownAt(softPlace, softPart),
+                       {float(sharp.halvings), float(soft.halvings), 0, 0}},
                       _blend);
         return;
     }

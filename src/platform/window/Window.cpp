@@ -325,12 +325,15 @@ bool OpenOnCard(OpenWindow& open, const WindowOptions& options) {
     return false;
 }
 
-// A lost context is built anew. A card that fails again at once is left alone.
+// A lost context is built anew. A card that fails again at once, or refuses to draw something, is left alone.
 void RecoverCard() {
     constexpr int c_fewFrames = 100;
     const bool isHopeless = s_open->framesInContext < c_fewFrames;
+    const std::string refusal = Card::Current()->Refusal();
+    if (!refusal.empty()) CardPictures::Instance().ReadAll();
     s_open->StopCard();
     try {
+        if (!refusal.empty()) throw InvalidOperationException(refusal);
         if (isHopeless) throw InvalidOperationException("It has hardly begun");
         s_open->StartCard();
         return Log::Warning("The graphics card had lost its pictures; they are made anew.");
@@ -396,7 +399,7 @@ void Window::Present(RenderTexture& picture) {
     card->ShowInWindow(picture, width, height);
     SDL_GL_SwapWindow(s_open->window);
     ++s_open->framesInContext;
-    if (card->HasFailed()) RecoverCard();
+    if (card->HasFailed() || !card->Refusal().empty()) RecoverCard();
 }
 
 void Window::Present(const Bitmap& picture) { Present(picture, 0, picture.Height()); }

@@ -10,12 +10,16 @@
 #include "platform/camera/Renderer.h"
 #include "platform/camera/ScenePicture.h"
 #include "platform/card/Gl.h"
+#include "platform/draw/SolidPainter.h"
 #include "platform/draw/SolidShape.h"
+#include "platform/draw/Sprite.h"
 #include "platform/draw/Texture.h"
+#include "platform/effect/PictureEffect.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
 #include "platform/look/PlainLook.h"
+#include "platform/math/Mesh.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/scene/Transform.h"
 #include "platform/task/FrameLoop.h"
@@ -193,6 +197,34 @@ TEST_F(CardTest, MaterialsDoTheSameToPictures) {
     }
 }
 
+TEST_F(CardTest, WhatIsDrawnThereGetsSoftAndSmallAsInMemory) {
+    const auto onCard = New<RenderTexture>(256, 256), shown = New<RenderTexture>(300, 300);
+    const auto middle = [&](const auto& draw) {
+        Painter painter(*shown);
+        painter.Clear(Color::Clear);
+        draw(painter);
+        return shown->Picture().At(16, 128);
+    };
+    Painter painter(*onCard);
+    painter.Clear(Color::White);
+    for (float x = 8; x < 256; x += 16) painter.FillRect({x, 0, 8, 256}, Color::Black);
+    const Color soft = middle([&](Painter& to) {
+        const PictureEffect effect{.softness = 5, .focusSize = -1};
+        to.DrawTexture(*onCard, {0, 0, 256, 256}, {0, 0, 1, 1}, Color::White, effect);
+    });
+    EXPECT_NEAR(soft.r, 0.5f, 0.05f);
+
+    // Much smaller along one side only.
+    Painter(*onCard).Clear(Color::Red);
+    EXPECT_EQ(middle([&](Painter& to) { to.DrawTexture(*onCard, {0, 0, 32, 2000}); }), Color::Red);
+    Painter(*onCard).Clear(Color::Green);
+    EXPECT_EQ(
+        middle([&](Painter& to) {
+            to.DrawSprite(*New<Sprite>(onCard), {0, 0, 32, 300}, Color::White, 1, {FillMethod::Radial, 0.9f});
+        }),
+        Color::Green);
+}
+
 TEST_F(CardTest, BlurAndCopiesAreTheSame) {
     const auto texture = ColorField();
     const Rect place{40, 60, 130, 90};
@@ -227,6 +259,40 @@ TEST_F(CardTest, WhatCanBeTappedHasTheSameOutline) {
     EXPECT_LE(DifferenceOfScene(), c_unseenAtEdges);
 }
 
+// The light on the ground, and a fan that gets another mesh with each skill.
+TEST_F(CardTest, AimingLooksAsInMemory) {
+    PlainLook::Install();
+    const auto camera = SceneObject::Create("Camera")->AddComponent<Camera>();
+    camera->GetTransform()->SetPosition({0, 14, -5});
+    camera->GetTransform()->SetEulerAngles({70, 0, 0});
+    Instantiate("Things/Effects/reach")->GetTransform()->SetLocalScale({3, 1, 3});
+    const auto fan = SceneObject::Create("Fan");
+    fan->GetTransform()->SetPosition({0, 0.2f, 0});
+    fan->AddComponent<Renderer>()->SetColor(Color::Yellow.WithAlpha(0.5f));
+    const auto mesh = fan->AddComponent<MeshHolder>();
+    const auto sector = [](float width) {
+        return New<Mesh>("Fan", std::vector<Vector3>{{}, {-width, 0, 4}, {width, 0, 4}},
+                         std::vector{0, 1, 2});
+    };
+    for (const float width : {1.0f, 3.0f}) {
+        mesh->SetMesh(sector(width));
+        EXPECT_LE(DifferenceOfScene(), c_unseenAtEdges) << width;
+    }
+}
+
+TEST_F(CardTest, AShapeIsSeenWhoseOwnerHasGone) {
+    const auto target = New<RenderTexture>(64, 64);
+    Painter(*target).Clear(Color::Black);
+    SolidPainter painter;
+    painter.Begin(*target, {0, 0, 64, 64}, OrthographicProjection(1, 1, 0.1f, 10), {});
+    auto shape = std::make_unique<SolidShape>(SolidShape::Quad());
+    Matrix4x4 ahead = Matrix4x4::Identity;
+    ahead.m[2][3] = 5;
+    painter.Draw(*shape, ahead, Color::White.WithAlpha(0.5f), 1);
+    shape = nullptr;
+    EXPECT_GT(target->Picture().At(32, 32).r, 0.4f);
+}
+
 TEST_F(CardTest, ALostContextIsBuiltAnewAndACardThatKeepsFailingIsLeftAlone) {
     const auto image =
         SceneObject::Create("Image", Canvas::Create("Canvas")->GetSceneObject())->AddComponent<RawImage>();
@@ -248,6 +314,45 @@ TEST_F(CardTest, ALostContextIsBuiltAnewAndACardThatKeepsFailingIsLeftAlone) {
     ScenePicture::ShowInWindow();
     EXPECT_FALSE(Card::Current());
     EXPECT_TRUE(Window::IsOpen());
+    ScenePicture::ShowInWindow();
+    EXPECT_EQ(DifferenceOfScene(), 0);
+}
+
+TEST_F(CardTest, WhatWasDrawnOnceOutlivesTheContext) {
+    const auto drawn = New<RenderTexture>(32, 32);
+    Painter(*drawn).Clear(Color::Red);
+    Screen::SetSize(100, 100);
+    for (int i = 0; i < 100; ++i) ScenePicture::ShowInWindow();
+    const auto before = Card::Current()->Context();
+    gl.GetError = [] { return 0x0507u; };
+    gl.ReadPixels = [](int, int, int, int, GLenum, GLenum, void*) {};
+    ScenePicture::ShowInWindow();
+    ASSERT_TRUE(Card::Current());
+    EXPECT_NE(Card::Current()->Context(), before);
+    EXPECT_EQ(drawn->Picture().At(5, 5), Color::Red);
+    const auto shown = New<RenderTexture>(32, 32);
+    Painter(*shown).DrawTexture(*drawn, {0, 0, 32, 32});
+    EXPECT_EQ(shown->Picture().At(5, 5), Color::Red);
+}
+
+TEST_F(CardTest, ACardThatRefusesAShaderIsLeftAfterTheFrame) {
+    const auto image =
+        SceneObject::Create("Image", Canvas::Create("Canvas")->GetSceneObject())->AddComponent<RawImage>();
+    image->GetRectangle()->SetSizeDelta({400, 400});
+    const auto texture = ColorField();
+    image->SetTexture(texture);
+    const auto material = New<Material>();
+    material->SetFloat("_Value", 0.5f);
+    image->SetMaterial(material);
+    Screen::SetSize(200, 200);
+    const auto drawn = New<RenderTexture>(32, 32);
+    Painter(*drawn).Clear(Color::Red);
+
+    gl.GetShaderiv = [](unsigned, GLenum, int* isFine) { *isFine = 0; };
+    ScenePicture::ShowInWindow();
+    EXPECT_FALSE(Card::Current());
+    EXPECT_TRUE(Window::IsOpen());
+    EXPECT_EQ(drawn->Picture().At(5, 5), Color::Red);
     ScenePicture::ShowInWindow();
     EXPECT_EQ(DifferenceOfScene(), 0);
 }

@@ -1,6 +1,7 @@
 #include "platform/draw/Painter.h"
 
 #include <gtest/gtest.h>
+#include <sanitizer/allocator_interface.h>
 
 #include <optional>
 
@@ -232,6 +233,24 @@ TEST(Painter, OddPlacementsDoNoHarm) {
             painter.EndLayer();
         }
     }
+}
+
+static int64_t s_allocations = 0;
+
+TEST(Painter, ARoundGaugeAllocatesNothing) {
+    const auto sprite = New<Sprite>(Framed());
+    Bitmap picture(32, 32);
+    Painter painter(picture);
+    const auto draw = [&](float amount) {
+        painter.DrawSprite(*sprite, {0, 0, 32, 32}, Color::White, 1, {FillMethod::Radial, amount});
+    };
+    draw(1);
+    static const int s_isCounting = __sanitizer_install_malloc_and_free_hooks(
+        [](const volatile void*, size_t) { ++s_allocations; }, [](const volatile void*) {});
+    ASSERT_TRUE(s_isCounting);
+    const int64_t before = s_allocations;
+    for (const float amount : {0.05f, 0.4f, 0.99f}) draw(amount);
+    EXPECT_EQ(s_allocations, before);
 }
 
 }  // namespace platform
