@@ -4,6 +4,7 @@
 
 #include "data/rows/ProgressionRows.h"
 #include "server/game/Belongings.h"
+#include "server/game/DigMileage.h"
 
 namespace server {
 
@@ -35,9 +36,12 @@ void Grow(const Visit& visit, UserFundPass& record, const FundPass& pass) {
 
 // A reward belongs to its own track, and only to who has reached its day.
 std::vector<std::string>& ReceivedIn(UserFundPass& record, const FundPassLevelReward& reward) {
-    if (reward.RewardType != EnumFundPassRewardType::ExtraPrice) return record.FreeReceiveRewardIds;
-    if (!record.IsExtraPricePurchased) throw RuleBroken{c_rewardOutOfTerm};
-    return record.ExtraPriceReceiveRewardIds;
+    const bool isSilver = reward.RewardType == EnumFundPassRewardType::NormalPrice;
+    if (!isSilver && reward.RewardType != EnumFundPassRewardType::ExtraPrice)
+        return record.FreeReceiveRewardIds;
+    if (!(isSilver ? record.IsNormalPricePurchased : record.IsExtraPricePurchased))
+        throw RuleBroken{c_rewardOutOfTerm};
+    return isSilver ? record.NormalPriceReceiveRewardIds : record.ExtraPriceReceiveRewardIds;
 }
 
 }  // namespace
@@ -59,10 +63,11 @@ std::vector<UserRoulette> RoulettesFor(const Visit& visit) {
 std::vector<UserFundPass> FundPassesFor(Visit& visit) {
     auto& records = visit.player.FundPasses;
     for (const auto& pass : visit.Table<FundPass>("fund_passes")) {
-        if (pass.PassType != EnumFundPassType::DailyReward) continue;
+        const bool isOfMonth = pass.PassType == EnumFundPassType::Season;
+        if (!isOfMonth && pass.PassType != EnumFundPassType::DailyReward) continue;
         auto record = std::ranges::find(records, pass.Id, &UserFundPass::FundPassId);
         if (record == records.end()) record = records.insert(record, UserFundPass());
-        Grow(visit, *record, pass);
+        isOfMonth ? BeginMonth(visit, *record, pass) : Grow(visit, *record, pass);
     }
     return records;
 }
@@ -70,9 +75,10 @@ std::vector<UserFundPass> FundPassesFor(Visit& visit) {
 void BuyFundPass(Visit& visit, const std::string& shopProductId) {
     FundPassesFor(visit);
     for (const auto& pass : visit.Table<FundPass>("fund_passes")) {
-        if (pass.ExtraPriceShopProductId != shopProductId) continue;
         for (auto& record : visit.player.FundPasses) {
-            if (record.FundPassId == pass.Id) record.IsExtraPricePurchased = true;
+            if (record.FundPassId != pass.Id) continue;
+            record.IsNormalPricePurchased |= pass.NormalPriceShopProductId == shopProductId;
+            record.IsExtraPricePurchased |= pass.ExtraPriceShopProductId == shopProductId;
         }
     }
 }
@@ -83,6 +89,9 @@ ShopFundPassReceivePostDefaultResponse ReceiveFundPass(Visit& visit,
     auto& records = visit.player.FundPasses;
     const auto record = std::ranges::find(records, request.FundPassId, &UserFundPass::FundPassId);
     if (record == records.end()) throw RuleBroken{c_rewardOutOfTerm};
+    const auto passes = visit.Table<FundPass>("fund_passes");
+    const auto pass = std::ranges::find(passes, request.FundPassId, &FundPass::Id);
+    if (pass == passes.end()) throw RuleBroken{c_rewardOutOfTerm};
     const auto levels = visit.Table<FundPassLevel>("fund_pass_levels");
     const auto rewards = visit.Table<FundPassLevelReward>("fund_pass_level_rewards");
     Gifts gifts;
@@ -94,7 +103,11 @@ ShopFundPassReceivePostDefaultResponse ReceiveFundPass(Visit& visit,
         auto& received = ReceivedIn(*record, *reward);
         if (std::ranges::find(received, id) != received.end()) throw RuleBroken{c_rewardAlreadyReceived};
         received.push_back(id);
-        Give(visit, gifts, *reward->RewardItemType, reward->RewardItemId, reward->RewardItemNum);
+        const auto now = RewardNow(visit, *pass, *reward);
+        const int presents = gifts.Presents;
+        Give(visit, gifts, *now.RewardItemType, now.RewardItemId, now.RewardItemNum);
+        if (gifts.Presents > presents)
+            visit.player.Presents.back().VignetteDeliveryParameterId = now.RewardVignetteDeliveryParameterId;
     }
     return {.AddPresentNum = gifts.Presents,
             .UserFundPasses = records,

@@ -55,19 +55,6 @@ Period PeriodOf(const Visit& visit, const MissionGroup& group) {
     }
 }
 
-int ProgressOf(const Player& player, const Mission& mission, const Period& period) {
-    int count = 0;
-    if (mission.TriggerType == ClearMainDungeon) {
-        const auto cleared =
-            std::ranges::find(player.ClearedDungeons, mission.TriggerCondition1, &Cleared::DungeonId);
-        if (cleared != player.ClearedDungeons.end()) count = cleared->Count;
-    }
-    for (const auto& deeds : player.Deeds) {
-        if (deeds.Trigger == mission.TriggerType && deeds.Day >= period.Start) count += deeds.Count;
-    }
-    return std::min(count, mission.TriggerProgress);
-}
-
 // Under which a mission is remembered when its reward was taken.
 std::string KeyOf(const Mission& mission, const Period& period) {
     return period.IsEndless ? mission.Id : mission.Id + "@" + ToText(period.Start, "yyyy-MM-dd");
@@ -77,7 +64,8 @@ UserMission StateOf(const Player& player, const Mission& mission, const Period& 
     const auto& received = player.ReceivedMissions;
     return {.MissionId = mission.Id,
             .IsReceived = std::ranges::find(received, KeyOf(mission, period)) != received.end(),
-            .ProgressValue = ProgressOf(player, mission, period),
+            .ProgressValue = CountDeeds(player, mission.TriggerType, mission.TriggerCondition1, period.Start,
+                                        mission.TriggerProgress),
             .TargetValue = mission.TriggerProgress};
 }
 
@@ -89,6 +77,19 @@ DateTime StartOfDay(const Visit& visit) {
         if (row.Key == "BORDER_TIME_DAY_START") start = platform::Parse<TimeSpan>(row.Value);
     }
     return (DateTime::UtcNow() - start).Date() + start;
+}
+
+int CountDeeds(const Player& player, int trigger, const std::string& condition, const DateTime& since,
+               int enough) {
+    int count = 0;
+    if (trigger == ClearMainDungeon) {
+        const auto cleared = std::ranges::find(player.ClearedDungeons, condition, &Cleared::DungeonId);
+        if (cleared != player.ClearedDungeons.end()) count = cleared->Count;
+    }
+    for (const auto& deeds : player.Deeds) {
+        if (deeds.Trigger == trigger && deeds.Day >= since) count += deeds.Count;
+    }
+    return std::min(count, enough);
 }
 
 void CountForMissions(Visit& visit, std::string_view operation) {

@@ -10,6 +10,10 @@ namespace server {
 // What the player has just done, by the operation that he asked for.
 void CountForMissions(Visit& visit, std::string_view operation);
 
+// How often the player has done what a mission wants; no more than enough.
+int CountDeeds(const Player& player, int trigger, const std::string& condition,
+               const platform::DateTime& since, int enough);
+
 game::data::MissionListGetDefaultResponse GetMissions(Visit& visit,
                                                       const game::data::MissionListGetRequest& request);
 game::data::MissionReceivePostDefaultResponse ReceiveMissions(

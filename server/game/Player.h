@@ -88,7 +88,8 @@ struct Player {
     std::vector<server::Purchases> Purchases;
     std::vector<std::string> Receipts;  // of the store, granted
     std::vector<game::data::UserFundPass> FundPasses;
-    std::string Allowance;  // the product that he is about to pay for in the store
+    std::vector<std::string> RewardsOfLastMonth;  // of the dig mileage, not taken yet
+    std::string Allowance;                        // the product that he is about to pay for in the store
     std::vector<server::GachaPlays> GachaPlays;
     std::vector<server::ChosenShells> ChosenShells;
     game::data::UserShip Ship;
@@ -96,6 +97,7 @@ struct Player {
     std::vector<Cleared> ClearedDungeons;
     std::vector<Cleared> ClearedFloors;  // of dungeons whose last floor is still ahead
     std::vector<server::Deeds> Deeds;
+    std::optional<platform::DateTime> SevenDaysStart;  // of his first week's missions
     std::vector<std::string> ReceivedMissions;  // those that come again with the period in which they were
     std::vector<server::LoginBonusDays> LoginBonuses;
     std::vector<std::string> PlacedDungeons;  // that the map has shown to the player
@@ -111,10 +113,10 @@ struct Player {
     std::vector<std::string> AskedFriends;  // who haven't answered yet
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
-           Purchases, Receipts, FundPasses, Allowance, GachaPlays, ChosenShells, Ship, Clouds,
-           ClearedDungeons, ClearedFloors, Deeds, ReceivedMissions, LoginBonuses, PlacedDungeons, Quests,
-           Clues, Play, Books, BookCharacters, BookOrnaments, Duels, Friends, Encounters, AskedFriends,
-           Tutorial)
+           Purchases, Receipts, FundPasses, RewardsOfLastMonth, Allowance, GachaPlays, ChosenShells, Ship,
+           Clouds, ClearedDungeons, ClearedFloors, Deeds, SevenDaysStart, ReceivedMissions, LoginBonuses,
+           PlacedDungeons, Quests, Clues, Play, Books, BookCharacters, BookOrnaments, Duels, Friends,
+           Encounters, AskedFriends, Tutorial)
 };
 
 }  // namespace server

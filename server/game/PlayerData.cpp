@@ -33,6 +33,7 @@
 #include "server/game/Belongings.h"
 #include "server/game/Captains.h"
 #include "server/game/DeviceLinks.h"
+#include "server/game/DigMileage.h"
 #include "server/game/Dungeons.h"
 #include "server/game/Encounters.h"
 #include "server/game/Formations.h"
@@ -43,6 +44,7 @@
 #include "server/game/Missions.h"
 #include "server/game/PictureBooks.h"
 #include "server/game/Presents.h"
+#include "server/game/SevenDays.h"
 #include "server/game/Shops.h"
 #include "server/game/Surveys.h"
 #include "server/game/Training.h"
@@ -159,6 +161,9 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     login.TutorialStatus = player.Tutorial;
     login.ExistsLoginBonus = HasLoginBonus(visit);
     login.UserRoulettes = RoulettesFor(visit);
+    login.SevenDaysMissionParameter = SevenDaysFor(visit);
+    FundPassesFor(visit);
+    login.IsReceiveFundPass = !player.RewardsOfLastMonth.empty();
     if (const auto& play = player.Play) {
         login.UnfinishedPlayDungeon = {.ResumeType = EnumDungeonResumeType::Resumable,
                                        .PlayToken = play->Token,
@@ -355,6 +360,7 @@ Response Enter(Visit& visit, UserDungeon dungeon, const Request& request) {
     start.PlayToken = visit.player.Play->Token;
     start.PlayStatus = dungeon.PlayStatus;
     start.UserParameter = visit.player.Wallet;
+    start.UserFundPasses = FundPassesFor(visit);
     start.LastPlayAreaId = dungeon.WorldMapAreaId;
     start.StartDungeon = std::move(dungeon);
     return start;
@@ -480,6 +486,7 @@ QuickDigExecutePostDefaultResponse Dig(Visit& visit, const QuickDigExecutePostRe
     QuickDigExecutePostDefaultResponse finds;
     finds.UserParameter = visit.player.Wallet;
     finds.DisplayObtainCoin = c_coinsOfDig;
+    finds.SeasonFundPasses = FundPassesFor(visit);
     return finds;
 }
 
@@ -736,6 +743,8 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"ShopPurchasePost", On(BuyInStore)},
     {"ShopPurchaseInventoryPost", On(ExtendInventory)},
     {"ShopFundPassReceivePost", On(ReceiveFundPass)},
+    {"ShopFundPassReceiveRewardPost", On(ReceiveLastMonth)},
+    {"WorldCheckBadgePost", On(CheckBadges)},
     {"TradePurchasePost", On(Trade)},
     {"DungeonClueReDrawAdPost", On(DrawCluesAgain)},
     {"GachaListGet", On(GetGachas)},
@@ -766,6 +775,8 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"PictureBookUpdateAreaPost", On(UpdateBookArea)},
     {"MissionListGet", On(GetMissions)},
     {"MissionReceivePost", On(ReceiveMissions)},
+    {"MissionSevenDaysMissionListGet", On(GetSevenDaysMissions)},
+    {"MissionSevenDaysMissionReceivePost", On(ReceiveSevenDaysMissions)},
     {"ActionLogGetActionLogPost", On(GetActionLog)},
     {"ActionLogSetSharedPost", On(HearStory)},
     {"ActionLogGetRewardPost", On(TakeGift)},

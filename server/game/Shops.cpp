@@ -143,7 +143,11 @@ std::vector<Shop> Shops() {
     };
     Shop fundPasses{EnumShopCategoryType::FundPass, "f004", "shop_name_pass"};
     fundPasses.ShopProducts = {
-        ForMoney(Ware(ValuePack, "shop_daily", Money, 0, {}), "SP_DailyPass", "com.pellmoor.dailypass", 0)};
+        ForMoney(Ware(ValuePack, "shop_daily", Money, 0, {}), "SP_DailyPass", "com.pellmoor.dailypass", 0),
+        ForMoney(Ware(ValuePack, "shop_miles_silver", Money, 0, {}), "SP_MilesSilver",
+                 "com.pellmoor.milessilver", 0),
+        ForMoney(Ware(ValuePack, "shop_miles_gold", Money, 0, {}), "SP_MilesGold", "com.pellmoor.milesgold",
+                 0)};
     return {std::move(packs), std::move(diamonds), std::move(passes), std::move(fundPasses)};
 }
 

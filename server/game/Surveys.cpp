@@ -8,6 +8,7 @@
 #include "data/rows/GeneralRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "platform/text/Guid.h"
+#include "server/game/DigMileage.h"
 #include "server/game/Training.h"
 
 namespace server {
@@ -152,6 +153,7 @@ void PayStamina(Visit& visit, int cost) {
     auto& stamina = CurrentStamina(visit);
     if (stamina < cost) throw RuleBroken{c_notEnoughStamina};
     stamina -= cost;
+    EarnMiles(visit, cost);
 }
 
 }  // namespace server

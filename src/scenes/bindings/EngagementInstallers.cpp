@@ -1,5 +1,6 @@
 #include "scenes/bindings/EngagementInstallers.h"
 
+#include "screens/engagement/DigMileageBeginning.h"
 #include "screens/engagement/EngagementDailyReward.h"
 #include "screens/engagement/FundOpener.h"
 #include "screens/engagement/RouletteTotalRewardDetail.h"
@@ -19,6 +20,7 @@ void EngagementInstaller::InstallBindings() {
         .IfNotBound();
     BindWithInterfaces<EngagementDailyRewardViewOpener, RouletteTotalRewardDetailViewOpener>().Single();
     BindFactory<EngagementDailyRewardViewController>();
+    BindFactory<DigMileageBeginningViewController>();
     BindFactory<PassConfirmDialogViewController>();
     BindFactory<DigMileageExpiredViewController>();
     BindFactory<RouletteTotalRewardDetailViewController>();

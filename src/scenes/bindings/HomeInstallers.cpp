@@ -6,6 +6,7 @@
 #include "data/view/GameSessionStore.h"
 #include "scenes/bindings/EngagementInstallers.h"
 #include "scenes/bindings/EventInstallers.h"
+#include "scenes/bindings/MileageInstallers.h"
 #include "scenes/bindings/MissionInstallers.h"
 #include "scenes/bindings/WorldAndUIBlockControl.h"
 #include "scenes/routing/ClientPathWireFrame.h"
@@ -62,6 +63,7 @@ void HomeViewInstaller::InstallBindings() {
         .Cached()
         .IfNotBound();
     Install<MissionInstaller>();
+    Install<SevenDayMissionInstaller>();
     InstallNotices();
     Install<EngagementInstaller>();
     Install<EventPortalInstaller>();

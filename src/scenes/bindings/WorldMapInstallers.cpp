@@ -23,6 +23,7 @@
 #include "scenes/bindings/EventInstallers.h"
 #include "scenes/bindings/FriendInstallers.h"
 #include "scenes/bindings/HomeInstallers.h"
+#include "scenes/bindings/MileageInstallers.h"
 #include "scenes/bindings/MissionInstallers.h"
 #include "scenes/bindings/SettingInstallers.h"
 #include "scenes/bindings/SurveyInstallers.h"
@@ -261,6 +262,7 @@ void HomeInstaller::InstallBindings() {
     Install<OtherMenuInstaller>();
     Install<FriendWindowInstaller>();
     Install<PresentInstaller>();
+    Install<DigMileageInstaller>();
     Bind<usecases::RaidDiscoveryUseCase>().Cached();
     BindFactory<screens::RaidDiscoveryViewController>();
     BindPageFactory<screens::HomeViewController, HomeViewInstaller>();

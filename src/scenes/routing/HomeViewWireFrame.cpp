@@ -14,6 +14,7 @@
 #include "screens/events/RaidPortalViewController.h"
 #include "screens/home/HomeViewController.h"
 #include "screens/missions/MissionViewController.h"
+#include "screens/missions/SevenDayMission.h"
 #include "screens/routing/Windows.h"
 #include "screens/windows/InGameNoticeWindow.h"
 #include "usecases/social/EventUseCases.h"
@@ -67,7 +68,8 @@ Task<> HomeViewWireFrame::ToMission(Parent parent, screens::EnumMissionTabType t
         std::move(parent), _missionFactory->Create({tabType, std::move(list), std::move(onTransitWorldMap)}));
 }
 Task<> HomeViewWireFrame::ToSevenDayMission(Parent parent, CancellationToken token) {
-    return NotThereYet("The missions of seven days");
+    auto list = remote::SevenDayMissionListHandler::CreateAndStartGet(std::move(token));
+    return screens::PresentAndWait(std::move(parent), _sevenDayMissionFactory->Create({std::move(list)}));
 }
 Task<> HomeViewWireFrame::ToQuickDigRoot(Parent parent) { return NotThereYet("The quick dig"); }
 Task<> HomeViewWireFrame::ToInGameNotice(Parent parent) {

@@ -29,6 +29,7 @@ class HomeViewController;
 class InGameNoticeViewController;
 class MissionViewController;
 class RaidPortalViewController;
+class SevenDayMissionViewController;
 }  // namespace game::screens
 namespace game::world {
 class EngagementUseCase;
@@ -60,6 +61,7 @@ private:
     Inject<world::RotationDuelBattleHeldInfo> _duelSeason;
     Inject<data::MstEventSummaries> _mstEventSummaries;
     Inject<net::ITimeProvider> _timeProvider;
+    Inject<IFactory<screens::SevenDayMissionViewController>> _sevenDayMissionFactory;
     Inject<screens::HomeContentMissionDataCache> _missions;
     Inject<world::EngagementUseCase> _engagementUseCase;
     Inject<screens::EngagementDailyRewardViewOpener> _dailyRewardOpener;

@@ -10,6 +10,7 @@
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/account/InviteFriend.h"
 #include "screens/duel/BattlePlanRoutes.h"
+#include "screens/engagement/DigMileage.h"
 #include "screens/events/EventRewardDialog.h"
 #include "screens/friends/WorldMapFriendInfo.h"
 #include "screens/friends/WorldMapPlayerInfo.h"
@@ -118,7 +119,9 @@ Task<> HomeWireFrame::ToPresent(Parent parent) {
 Task<> HomeWireFrame::ToSetting(Parent parent) {
     return screens::PresentAndWait(parent, _otherMenuFactory->Create());
 }
-Task<> HomeWireFrame::ToDigMileage(Parent parent) { return NotThereYet("The dig mileage"); }
+Task<> HomeWireFrame::ToDigMileage(Parent parent) {
+    return screens::PresentAndWait(parent, _digMileageFactory->Create());
+}
 Task<> HomeWireFrame::ToEventRewardDialog(Parent parent) {
     return screens::PresentAndWait(parent, _eventRewardFactory->Create());
 }

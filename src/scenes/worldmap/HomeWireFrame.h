@@ -13,6 +13,7 @@ class IFactory;
 namespace game::screens {
 class BattlePlanRoutes;
 class EventRewardDialogViewController;
+class DigMileageViewController;
 class InformationWindowViewController;
 class InviteFriendViewController;
 class LoginBonusViewController;
@@ -103,6 +104,7 @@ private:
     Inject<IFactory<screens::RaidDiscoveryViewController>> _raidDiscoveryFactory;
     Inject<IFactory<screens::EventRewardDialogViewController>> _eventRewardFactory;
     Inject<IFactory<screens::PresentViewController>> _presentFactory;
+    Inject<IFactory<screens::DigMileageViewController>> _digMileageFactory;
     Inject<IFactory<screens::LoginBonusViewController>> _loginBonusFactory;
     Inject<IFactory<screens::InviteFriendViewController>> _inviteFriendFactory;
     Inject<IFactory<screens::WorldMapPlayerInfoViewController>> _playerInfoFactory;

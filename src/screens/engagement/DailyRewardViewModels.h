@@ -1,27 +1,17 @@
 #pragma once
 
-#include "data/records/User.h"
-#include "data/view/DetailEntries.h"
-#include "platform/container/Inject.h"
-#include "screens/engagement/DigMileageReward.h"
+#include "screens/engagement/PassRewardDescriber.h"
 
 namespace game::data {
-class MstCharacters;
-class MstFundPassLevelRewardOverwrites;
 class MstFundPassLevelRewards;
 class MstFundPassLevels;
-class MstOrnaments;
-class MstVignetteDeliveryParameters;
 }  // namespace game::data
 namespace game::net {
 struct ITimeProvider;
 }
 namespace game::usecases {
-class DetailEntryModelCreator;
 class EngagementDailyRewardUseCase;
-class ItemIconNameGetter;
-struct IMarketplaceGetter;
-}  // namespace game::usecases
+}
 
 namespace game::screens {
 
@@ -45,8 +35,8 @@ struct UIDailyRewardViewModel {
 
 class EngagementDailyRewardViewModelCreator final : public Object {
 public:
-    using Icons = std::vector<ui::CmnItemIconListViewModel>;
-    using Details = std::vector<std::shared_ptr<data::IDetailEntryModel>>;
+    using Icons = PassRewardDescriber::Icons;
+    using Details = PassRewardDescriber::Details;
 
     UIDailyRewardViewModel CreateViewModel(const data::FundPass& fundPass,
                                            const data::UserFundPass& userFundPass) const;
@@ -55,28 +45,20 @@ public:
                                       data::EnumFundPassRewardType rewardType) const;
     Details CreateDetailEntryModels(const UIDailyRewardViewModel& viewModel,
                                     data::EnumFundPassRewardType rewardType) const;
-    int LevelOf(const UIDigMileageRewardViewModel& reward) const;  // 1 unless something else is said
+    const PassRewardDescriber& Describer() const { return _describer; }
 
 private:
-    using Rewards = std::vector<UIDigMileageRewardViewModel>;
+    using Rewards = PassRewardDescriber::Rewards;
 
     std::vector<UIDailyRewardCellViewModel> CreateDays(const data::FundPass& fundPass,
                                                        const data::UserFundPass& userFundPass) const;
     Rewards CreateRewards(const data::FundPass& fundPass, const data::FundPassLevel& day,
                           const data::UserFundPass& userFundPass) const;
-    void Describe(UIDigMileageRewardViewModel& reward) const;
-    std::string GetPriceText(const std::string& productId, bool isPurchased) const;
     static Rewards Reached(const UIDailyRewardViewModel& viewModel, data::EnumFundPassRewardType rewardType);
 
+    PassRewardDescriber _describer;
     Inject<data::MstFundPassLevels> _mstFundPassLevels;
     Inject<data::MstFundPassLevelRewards> _mstFundPassLevelRewards;
-    Inject<data::MstFundPassLevelRewardOverwrites> _mstFundPassLevelRewardOverwrites;
-    Inject<data::MstCharacters> _mstCharacters;
-    Inject<data::MstOrnaments> _mstOrnaments;
-    Inject<data::MstVignetteDeliveryParameters> _mstVignetteDeliveryParameters;
-    Inject<usecases::ItemIconNameGetter> _itemIconNameGetter;
-    Inject<usecases::DetailEntryModelCreator> _detailEntryModelCreator;
-    Inject<usecases::IMarketplaceGetter> _marketplaceGetter;
     Inject<usecases::EngagementDailyRewardUseCase> _useCase;
     Inject<net::ITimeProvider> _timeProvider;
 };

@@ -22,6 +22,12 @@ ui::CmnItemIconListViewModel UIDigMileageRewardViewModel::Icon(int level) const 
     return Icon::CreateForItem(IconName, RewardItemNum);
 }
 
+void UIDigMileageRewardViewModel::ShowOn(ui::UIPlacementIcon& icon, bool enableButton) const {
+    auto model = Icon(1);
+    model.UIIconLevelVisible = false;
+    model.ShowOn(icon, enableButton);
+}
+
 static void Show(const std::vector<Ptr<SceneObject>>& objects, bool isShown) {
     for (const auto& object : objects) object->SetActive(isShown);
 }
@@ -39,9 +45,7 @@ void UIPartsDigMileageCellPanel::SetViewModel(const UIDigMileageRewardViewModel&
     _unlockEffectRoot->SetActive(false);
     if (!hasReward) return;
 
-    auto icon = _data.Icon(1);
-    icon.UIIconLevelVisible = false;
-    icon.ShowOn(*_icon, false);
+    _data.ShowOn(*_icon, false);
     _selected = _iconBtn->Clicked().Subscribe(this, [this] {
         if (OnRewardIconSelect) OnRewardIconSelect(_data);
     });

@@ -41,6 +41,7 @@ struct UIDigMileageRewardViewModel {
     bool IsEmpty() const { return RewardItemId.empty(); }
     bool IsReceivable() const { return !IsEmpty() && !IsNotEnoughPoint && !IsNotPurchased && !IsGet; }
     ui::CmnItemIconListViewModel Icon(int level) const;
+    void ShowOn(ui::UIPlacementIcon& icon, bool enableButton) const;
 };
 
 // Shows it: dark and with a mark where there is nothing to take.

@@ -115,17 +115,13 @@ Task<> DailyReward::Collect(std::vector<std::string> rewardIds) {
 
 std::vector<services::RewardInfo> DailyReward::GetRewardInfos(
     const std::vector<std::string>& rewardIds) const {
-    std::vector<services::RewardInfo> infos;
+    std::vector<Reward> rewards;
     for (const auto& day : _viewModel.Rewards) {
-        for (const auto& reward : day.Rewards) {
-            if (std::ranges::find(rewardIds, reward.Id) == rewardIds.end()) continue;
-            const bool hasLevel = reward.RewardItemType == data::EnumItemType::Character ||
-                                  reward.RewardItemType == data::EnumItemType::Ornament;
-            infos.push_back({reward.RewardItemType, reward.RewardItemId,
-                             hasLevel ? _viewModelCreator->LevelOf(reward) : 0, reward.RewardItemNum});
-        }
+        std::ranges::copy_if(day.Rewards, std::back_inserter(rewards), [&](const Reward& reward) {
+            return std::ranges::find(rewardIds, reward.Id) != rewardIds.end();
+        });
     }
-    return infos;
+    return _viewModelCreator->Describer().InfosOf(rewards);
 }
 
 Task<> DailyReward::ShowReceiveFailure(std::exception_ptr failure) {
@@ -145,15 +141,10 @@ Task<> DailyReward::ShowReceiveFailure(std::exception_ptr failure) {
     } catch (const net::ShareTicketNotReceivedByOverLimitException&) {
         return full("share_ticket_max");
     } catch (const net::FundPassRewardOutOfTermException& error) {
-        return ToTitleForDownload(error.ErrorCode());
+        return _fundOpener->ToTitleForDownload(this, error.ErrorCode());
     } catch (const net::FundPassRewardAlreadyReceivedException& error) {
         return _purchaseDialogs->ToTitle(this, error.ErrorCode());
     }
-}
-
-Task<> DailyReward::ToTitleForDownload(int errorCode) {
-    return _purchaseDialogs->ToTitle(this, Localization::Get("dlg_title_resource_re_download"),
-                                     Localization::Get("dlg_mes_resource_re_download", errorCode));
 }
 
 // Rewards that can be bought offer that first.
@@ -188,7 +179,7 @@ Task<> DailyReward::ToPurchase() {
         this, {.ItemName = item.Title,
                .ItemList = _viewModelCreator->CreateCmnIconListViewModels(_viewModel, track),
                .ItemDetailList = _viewModelCreator->CreateDetailEntryModels(_viewModel, track),
-               .EndDate = GetEndAtText(),
+               .EndDate = _fundOpener->GetEndAtText(EndAt()),
                .Price = item.PriceValue.PriceForStore,
                .Description = Localization::Get("dlg_description_daily_reward_purchase"),
                .DetailInfoURL = item.DetailUrl,
@@ -203,24 +194,12 @@ Task<bool> DailyReward::CheckAgeSetting() {
     co_return !_purchaseDialogs->IsAgeAskedFor();
 }
 
-// A purchase takes a while, and the pass mustn't end meanwhile.
 Task<bool> DailyReward::ShowExpiredIfNecessary() {
     const int minutes = MinutesBeforeEnd(*_mstConst);
-    const auto rest = EndAt() - _timeProvider->TimeOffset();
-    if (rest > TimeSpan::FromMinutes(minutes)) co_return false;
-    co_await _fundOpener->ToExpired(
-        this,
+    return _fundOpener->ShowExpiredIfNecessary(
+        this, EndAt(), minutes,
         Localization::Get("dlg_daily_reward_purchase_expired_description", _useCase->GetFundPassName(),
-                          minutes),
-        Localization::Get("dlg_description_remaining_time_minutes", std::max(1, rest.Minutes())));
-    co_return true;
-}
-
-std::string DailyReward::GetEndAtText() const {
-    if (TimeUtility::IsIndefinitely(_timeProvider->TimeOffset(), EndAt()))
-        return Localization::Get("cmn_indefinitely");
-    return LocalizeUtility::FormatDateToStringWithPlaceholder(
-        Localization::Get("gacha_banner_plate_end_date"), EndAt().ToLocalTime());
+                          minutes));
 }
 
 Task<> DailyReward::Obtain() {
@@ -237,7 +216,7 @@ Task<> DailyReward::Obtain() {
             failure = std::current_exception();
         }
     }
-    if (failure) co_return co_await ShowPurchaseFailure(failure);
+    if (failure) co_return co_await _fundOpener->ShowPurchaseFailure(this, failure);
     if (!bought) co_return;  // it isn't on sale any more
     _userFundPasses->Update(*bought);
     _ui->SetPurchaseButtonActive(false, Localization::Get("dlg_dig_mileage_btn_purchased"));
@@ -251,20 +230,6 @@ Task<> DailyReward::Obtain() {
     _ui->PlayUnlock(track, token);
     co_await wait::Seconds(unlockSeconds, false, LoopTiming::Update, token);
     UpdateViewModel();
-}
-
-Task<> DailyReward::ShowPurchaseFailure(std::exception_ptr failure) {
-    try {
-        std::rethrow_exception(failure);
-    } catch (const net::ShopPurchaseCountLimitOverException& error) {
-        return _purchaseDialogs->ToTitle(this, error.ErrorCode());
-    } catch (const net::FundPassPurchaseExpiredException& error) {
-        return ToTitleForDownload(error.ErrorCode());
-    } catch (const net::ShopProductOutOfTermException& error) {
-        return ToTitleForDownload(error.ErrorCode());
-    } catch (...) {
-        return _purchaseDialogs->ShowFailure(this, failure);
-    }
 }
 
 // ---- the rest

@@ -53,16 +53,13 @@ private:
     Task<> Collect(std::vector<std::string> rewardIds);
     std::vector<services::RewardInfo> GetRewardInfos(const std::vector<std::string>& rewardIds) const;
     Task<> ShowReceiveFailure(std::exception_ptr failure);
-    Task<> ToTitleForDownload(int errorCode);
 
     Task<> OnRewardSelected(Reward reward);
     Task<> OnPurchase();
     Task<> ToPurchase();
     Task<bool> CheckAgeSetting();
     Task<bool> ShowExpiredIfNecessary();
-    std::string GetEndAtText() const;
     Task<> Obtain();
-    Task<> ShowPurchaseFailure(std::exception_ptr failure);
     Task<> ShowInfo();
     Task<> Leave();
 
@@ -88,7 +85,6 @@ private:
     Inject<assets::IBannerSource> _bannerSource;
     Inject<data::UserFundPasses> _userFundPasses;
     Inject<data::MstConst> _mstConst;
-    Inject<net::ITimeProvider> _timeProvider;
 };
 
 // Shows it over another screen, as long as the pass runs.

@@ -13,6 +13,10 @@
 
 namespace game::screens {
 
+bool SevenDayMissionViewModel::IsObtainChallengeMedal(int i) const {
+    return std::ranges::find(ChallengeMedalDays, i + 1) != ChallengeMedalDays.end();
+}
+
 SevenDayMissionViewModel SevenDayMissionGroupViewModelCreator::CreateSevenDayMissionGroupModel() const {
     const auto parameter = _parameterStore->Get();
     const auto groupId = parameter ? parameter->SevenDaysMissionGroupId : std::string();

@@ -23,6 +23,10 @@ struct SevenDayMissionViewModel {
     std::string Deadline;
     std::string Description;              // names the best reward of the first day
     std::vector<int> ChallengeMedalDays;  // on which a medal was won; days count from 1
+
+    // By tab, which counts from 0. A day without missions hasn't come yet.
+    bool IsObtainChallengeMedal(int i) const;
+    bool IsLock(int i) const { return Missions.SelectMissionByTabType(i).empty(); }
 };
 
 class SevenDayMissionGroupViewModelCreator final : public Object {

@@ -1,10 +1,6 @@
 #include "screens/engagement/DailyRewardViewModels.h"
 
-#include "remote/economy/ShopRemoteLogic.h"
-#include "tests/usecases/UseCaseStage.h"
-#include "usecases/common/DetailEntryModelCreator.h"
-#include "usecases/common/Items.h"
-#include "usecases/common/VignetteHabitGetter.h"
+#include "tests/screens/engagement/PassStage.h"
 #include "usecases/engagement/EngagementDailyRewardUseCase.h"
 
 namespace game::screens {
@@ -13,21 +9,7 @@ namespace {
 using namespace data;
 using enum EnumFundPassRewardType;
 
-struct Nowhere final : Object,
-                       Implements<usecases::ICharacterHabitGetter, usecases::IOrnamentHabitGetter,
-                                  usecases::IMarketplaceObtainExecutor> {
-    HabitResult GetHabit(const std::string&, const std::string&) override { return {}; }
-    Task<usecases::MarketplaceObtainResult> Obtain(usecases::MarketplaceObtainOption,
-                                                   CancellationToken) override {
-        co_return {};
-    }
-    Task<usecases::MarketplaceObtainResult> ObtainIAAProduct(usecases::MarketplaceObtainOption,
-                                                             CancellationToken) override {
-        co_return {};
-    }
-};
-
-class DailyRewards : public usecases::UseCaseStage {
+class DailyRewards : public PassStage {
 protected:
     DailyRewards() {
         Master<FundPassMasterData>().SetAll({_pass});
@@ -54,11 +36,7 @@ protected:
                                                                   .RewardItemId = "rope",
                                                                   .RewardItemNum = 9,
                                                                   .IsRecommendReward = true}});
-        Bind<MstFundPassLevelRewardOverwrites, remote::ShopRemoteLogic,
-             usecases::ExplorerGetEffectModelCreator, usecases::GrantReceiver, usecases::FundPassRewards,
-             usecases::EngagementDailyRewardUseCase, usecases::ItemIconNameGetter,
-             usecases::DetailEntryModelCreator, EngagementDailyRewardViewModelCreator>();
-        _container->BindWithInterfaces<Nowhere, usecases::ItemNumGetter>().Cached();
+        Bind<usecases::EngagementDailyRewardUseCase, EngagementDailyRewardViewModelCreator>();
     }
     // Each day with its rewards: "-" for what waits for its day, "$" for what must be bought, "+" for what
     // was taken.

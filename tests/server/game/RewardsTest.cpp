@@ -133,5 +133,59 @@ TEST_F(RewardsServer, ManyPresentsComeInPages) {
     EXPECT_EQ(last["isLast"].ToText(), "True");
 }
 
+TEST_F(RewardsServer, EachStaminaOfASurveyIsAMileAndMilesBringTheMonthsRewards) {
+    Login();
+    const auto take = [this](const char* reward) {
+        return Post(
+            _api, "/api/shop/fund-pass-receive",
+            std::string(R"({"FundPassId": "pass_miles", "FundPassLevelRewardIds": [")") + reward + "\"]}");
+    };
+    EXPECT_ANY_THROW(take("miles_1_0"));
+    Post(_api, "/api/quick-dig/execute", R"({"IsAdExecute": false})");  // 25 of them
+    take("miles_1_0");
+    EXPECT_ANY_THROW(take("miles_1_0"));
+    EXPECT_ANY_THROW(take("miles_1_1")) << "silver isn't bought";
+    EXPECT_ANY_THROW(take("miles_4_0")) << "30 miles";
+    EXPECT_EQ(Login()["isReceiveFundPass"].ToText(), "False");
+
+    Change([](Player& player) {  // the month goes by
+        for (auto& record : player.FundPasses) record.PassEndAt = platform::DateTime::MinValue;
+    });
+    EXPECT_EQ(Login()["isReceiveFundPass"].ToText(), "True");
+    EXPECT_ANY_THROW(take("miles_2_0")) << "of the new month";
+    Post(_api, "/api/shop/fund-pass-receive-reward", "{}");
+    EXPECT_EQ(Presents().size(), 2u) << "levels 2 and 3";
+    EXPECT_EQ(Login()["isReceiveFundPass"].ToText(), "False");
+}
+
+TEST_F(RewardsServer, TheFirstWeekOpensItsMissionsDayByDay) {
+    Login();
+    const auto count = [this] {
+        return Get<Value>(_api, "/api/mission/seven-days-mission-list")["userSevenDaysMissions"]
+            .As<Value::List>()
+            ->size();
+    };
+    const auto take = [this](const char* mission) {
+        const auto before = ReadJson<Player>(_server.Memory(_id)).Wallet.Money;
+        Post(_api, "/api/mission/seven-days-mission-receive",
+             std::string(R"({"SevenDaysMissionIds": [")") + mission + "\"]}");
+        return ReadJson<Player>(_server.Memory(_id)).Wallet.Money - before;
+    };
+    const auto goBy = [this](int days) {
+        Change([=](Player& player) {
+            player.SevenDaysStart = *player.SevenDaysStart - platform::TimeSpan::FromDays(days);
+        });
+    };
+    const auto first = count();
+    EXPECT_EQ(take("SD_1_2"), 500);
+    EXPECT_EQ(take("SD_1_2"), 0);
+    EXPECT_EQ(take("SD_2_2"), 0) << "tomorrow's";
+    goBy(1);
+    EXPECT_GT(count(), first);
+    goBy(6);
+    EXPECT_ANY_THROW(count());
+    EXPECT_EQ(Login()["sevenDaysMissionParameter"].ToText(), "");
+}
+
 }  // namespace
 }  // namespace server

@@ -1,0 +1,119 @@
+#include "server/game/DigMileage.h"
+
+#include <algorithm>
+
+#include "server/game/Belongings.h"
+#include "server/game/FundPasses.h"
+#include "server/game/Missions.h"
+#include "server/game/SevenDays.h"
+
+namespace server {
+
+using namespace game::data;
+using platform::DateTime, platform::TimeSpan;
+
+namespace {
+
+DateTime EndOfMonth(const DateTime& day) {
+    return day.Date().AddDays(1 - day.Day()).AddMonths(1) - TimeSpan::FromSeconds(1);
+}
+
+bool IsOpen(const UserFundPass& record, const FundPassLevelReward& reward) {
+    const auto isIn = [&](const std::vector<std::string>& taken) {
+        return std::ranges::find(taken, reward.Id) != taken.end();
+    };
+    switch (reward.RewardType.value_or(EnumFundPassRewardType::Free)) {
+        case EnumFundPassRewardType::NormalPrice:
+            return record.IsNormalPricePurchased && !isIn(record.NormalPriceReceiveRewardIds);
+        case EnumFundPassRewardType::ExtraPrice:
+            return record.IsExtraPricePurchased && !isIn(record.ExtraPriceReceiveRewardIds);
+        default:
+            return !isIn(record.FreeReceiveRewardIds);
+    }
+}
+
+// Of the levels that the player has reached.
+std::vector<std::string> OpenRewards(const Visit& visit, const UserFundPass& record, const FundPass& pass) {
+    const auto levels = visit.Table<FundPassLevel>("fund_pass_levels");
+    std::vector<std::string> open;
+    for (const auto& reward : visit.Table<FundPassLevelReward>("fund_pass_level_rewards")) {
+        const auto level = std::ranges::find(levels, reward.FundPassLevelId, &FundPassLevel::Id);
+        if (level != levels.end() && level->GroupId == pass.FundPassLevelGroupId &&
+            level->Point <= record.Point && IsOpen(record, reward))
+            open.push_back(reward.Id);
+    }
+    return open;
+}
+
+std::optional<FundPass> SeasonPass(const Visit& visit) {
+    for (auto& pass : visit.Table<FundPass>("fund_passes")) {
+        if (pass.PassType == EnumFundPassType::Season) return std::move(pass);
+    }
+    return std::nullopt;
+}
+
+}  // namespace
+
+void BeginMonth(Visit& visit, UserFundPass& record, const FundPass& pass) {
+    const auto now = DateTime::UtcNow();
+    if (record.PassEndAt && *record.PassEndAt > now) return;
+    if (record.PassEndAt) visit.player.RewardsOfLastMonth = OpenRewards(visit, record, pass);
+    record = {.UserId = visit.player.User.UserId, .FundPassId = pass.Id, .PassEndAt = EndOfMonth(now)};
+}
+
+void EarnMiles(Visit& visit, int stamina) {
+    const auto pass = SeasonPass(visit);
+    FundPassesFor(visit);
+    for (auto& record : visit.player.FundPasses) {
+        if (pass && record.FundPassId == pass->Id) record.Point += stamina;
+    }
+}
+
+FundPassLevelReward RewardNow(const Visit& visit, const FundPass& pass, FundPassLevelReward reward) {
+    for (const auto& other : visit.Table<FundPassLevelRewardOverwrite>("fund_pass_level_reward_overwrites")) {
+        if (other.Group_id != pass.FundPassLevelRewardOverwriteGroupId) continue;
+        if (other.FundPassLevelRewardId != reward.Id) continue;
+        reward.RewardItemType = other.RewardItemType;
+        reward.RewardItemId = other.RewardItemId;
+        reward.RewardItemNum = other.RewardItemNum;
+        reward.RewardVignetteDeliveryParameterId = other.RewardVignetteDeliveryParameterId;
+    }
+    return reward;
+}
+
+ShopFundPassReceiveRewardPostDefaultResponse ReceiveLastMonth(Visit& visit,
+                                                              const ShopFundPassReceiveRewardPostRequest&) {
+    const auto waiting = std::exchange(visit.player.RewardsOfLastMonth, {});
+    Gifts gifts{.Note = "For your miles"};
+    if (const auto pass = SeasonPass(visit)) {
+        for (const auto& row : visit.Table<FundPassLevelReward>("fund_pass_level_rewards")) {
+            if (std::ranges::find(waiting, row.Id) == waiting.end()) continue;
+            const auto reward = RewardNow(visit, *pass, row);
+            SendPresent(visit, gifts, *reward.RewardItemType, reward.RewardItemId, reward.RewardItemNum);
+            visit.player.Presents.back().VignetteDeliveryParameterId =
+                reward.RewardVignetteDeliveryParameterId;
+        }
+    }
+    return {.AddPresentNum = gifts.Presents, .UserFundPasses = FundPassesFor(visit)};
+}
+
+WorldCheckBadgePostDefaultResponse CheckBadges(Visit& visit, const WorldCheckBadgePostRequest&) {
+    WorldCheckBadgePostDefaultResponse badges;
+    badges.PresentBadge = !visit.player.Presents.empty();
+    for (const auto& group : GetMissions(visit, {}).MissionGroupList)
+        badges.MissionBadge |= std::ranges::any_of(group.MissionList, &UserMission::IsReceivable);
+    if (SevenDaysFor(visit)) {
+        const auto missions = GetSevenDaysMissions(visit, {}).UserSevenDaysMissions;
+        auto& badge = badges.UserBadges.emplace_back();
+        badge.SetType(EnumBadgeType::SevenDaysMission);
+        badge.IsShow = std::ranges::any_of(missions, &UserSevenDaysMission::IsReceivable);
+    }
+    const auto pass = SeasonPass(visit);
+    for (const auto& record : FundPassesFor(visit)) {
+        if (pass && record.FundPassId == pass->Id)
+            badges.FundPassBadge = !OpenRewards(visit, record, *pass).empty();
+    }
+    return badges;
+}
+
+}  // namespace server

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "platform/task/Cancellation.h"
+#include "remote/home/MissionRemoteLogic.h"
+#include "screens/missions/RewardWindows.h"
+#include "screens/missions/SevenDayMissionLayout.h"
+#include "screens/windows/CommonWindow.h"
+#include "screens/worldmap/InventoryRoom.h"
+
+namespace game::ui {
+struct ICommonConfirmDialogPlayer;
+struct ICommonPresentReceiver;
+struct IUILoading;
+}  // namespace game::ui
+namespace game::world {
+class WorldMapBadgeCollection;
+}
+
+namespace game::screens {
+
+class OtherPageMover;
+class PresentDrawWarningDialogPlayer;
+class SevenDayMissionPresenter;
+
+// The missions of a player's first days.
+class SevenDayMissionViewController final : public CommonWindow {
+public:
+    struct Args {
+        Ref<remote::ISevenDayMissionListHandler> MissionHandler;  // on its way already
+    };
+
+    const Ptr<UILayoutSevenDayMission>& Layout() const { return _sevenDayMissionUI; }
+    void Run(Task<> action) { RunBlocking(std::move(action)); }
+
+protected:
+    Task<> ViewDidLoad() override;
+
+private:
+    Task<> InitMissionList(CancellationToken token);
+    Task<> Leave();
+
+    Inject<Args> _args;
+    Inject<SevenDayMissionPresenter> _presenter;
+    Ptr<UILayoutSevenDayMission> _sevenDayMissionUI;
+};
+
+// What its buttons do.
+class SevenDayMissionPresenter final : public Object {
+public:
+    using Handler = Ref<remote::ISevenDayMissionListHandler>;
+
+    Task<> WaitLoadingAndUpdateUI(Handler missionHandler, CancellationToken token);
+    void OnCollectAll(int tabIndex);  // nothing without a reward to take
+    void OnCollect(const std::string& sevenDayMissionId);
+    void OnCellIconClick(const std::string& sevenDayMissionId);
+    void OnTabSelect(int index);
+    void OnChallenge(const std::string& sevenDayMissionId);
+
+private:
+    Task<> Load(Handler missionHandler, CancellationToken token);
+    Task<> CollectInternal(std::vector<std::string> missionIds);
+    Task<> Receive(std::vector<std::string> missionIds);
+    Task<> UpdateSoon(CancellationToken token);  // while the rewards are looked at
+    Task<> Explain(std::exception_ptr failure);  // why there was no reward; others are passed on
+    Task<> ExplainDate(std::exception_ptr failure, const char* message);  // and passes it on
+    Task<> ShowOverInventoryLimitDialog();
+    Task<> ShowMessage(const char* message);
+    Task<> Challenge(std::string missionId);
+    void UpdateUI();
+    CancellationToken ViewToken() const;
+
+    Inject<SevenDayMissionViewController> _viewController;
+    Inject<SevenDayMissionGroupViewModelCreator> _viewModelCreator;
+    Inject<usecases::SevenDayMissionUseCase> _useCase;
+    Inject<OtherPageMover> _otherPageMover;
+    Inject<PresentDrawWarningDialogPlayer> _warnings;
+    RewardWindows _rewardWindows;
+    InventoryRoom _inventoryRoom;
+    Inject<world::WorldMapBadgeCollection> _badges;
+    Inject<ui::ICommonPresentReceiver> _presentReceiver;
+    Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
+    Inject<ui::IUILoading> _uiLoading;
+};
+using ISevenDayMissionViewDelegate = SevenDayMissionPresenter;
+
+}  // namespace game::screens

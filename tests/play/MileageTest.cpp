@@ -1,0 +1,86 @@
+#include "data/user/PlayerGetters.h"
+#include "data/user/UserFundPasses.h"
+#include "data/user/UserManager.h"
+#include "platform/record/Json.h"
+#include "server/game/Player.h"
+#include "tests/play/Visit.h"
+
+namespace game::play {
+namespace {
+
+class Miles : public Visit {
+protected:
+    static constexpr float c_soon = 30;
+    void CloseObtained() {
+        for (int i = 0; i < 10 && player.Sees("You received"); ++i) {
+            player.PressBack();
+            player.Wait(1);
+        }
+    }
+    static int64_t Coins() { return data::UserManager::GetInstance()->Parameter->Money; }
+};
+
+TEST_F(Miles, BringRewardsAndMoreOfThemToWhoBuysATrack) {
+    PrepareVisit();
+    Clear({"MD_001_002", "MD_001_003"});  // 11 of them
+    SetSail();
+    WaitForMap();
+    const auto before = Coins();
+    player.TakePicture("build/pictures/miles_home.png");
+    player.Tap("Digging");
+    ASSERT_TRUE(player.WaitToSee("A new month of survey miles has begun", c_soon));
+    player.Wait(2);
+    player.TakePicture("build/pictures/miles_beginning.png");
+    player.Tap("OK");
+    player.Wait(2);
+    player.TakePicture("build/pictures/miles.png");
+    player.Tap("Take all");
+    ASSERT_TRUE(player.WaitToSee("You received", c_soon));
+    player.Wait(1);
+    player.TakePicture("build/pictures/miles_obtained.png");
+    EXPECT_EQ(Coins(), before + 200);
+    CloseObtained();
+    EXPECT_FALSE(player.CanTap("Take all"));
+
+    player.Tap("purchaseSilverBtn");
+    ASSERT_TRUE(player.WaitToSee("Adds the rewards of Silver", c_soon));
+    player.Wait(1);
+    player.TakePicture("build/pictures/miles_purchase.png");
+    player.Tap("okButton");
+    ASSERT_TRUE(player.WaitToSee("The rewards of Silver are open to you", c_soon));
+    player.Wait(1);
+    player.TakePicture("build/pictures/miles_bought.png");
+    player.Tap("OK");
+    player.Wait(0.8f);
+    player.TakePicture("build/pictures/miles_unlock.png");
+    player.WaitFor(
+        "the silver rewards", [this] { return player.CanTap("Take all"); }, c_soon);
+    EXPECT_FALSE(player.CanTap("purchaseSilverBtn"));
+    player.TakePicture("build/pictures/miles_silver.png");
+    player.PressBack();
+    player.WaitFor(
+        "the map", [this] { return player.CanTap("Missions"); }, c_soon);
+}
+
+TEST_F(Miles, TheFirstWeekHasMissionsOfItsOwn) {
+    EnterMap();
+    const auto before = Coins();
+    player.Tap("7 days");
+    ASSERT_TRUE(player.WaitToSee("Come aboard", c_soon));
+    player.Wait(2);
+    player.TakePicture("build/pictures/seven_days.png");
+    player.TapBeside("Come aboard", "Take");
+    ASSERT_TRUE(player.WaitToSee("You received", c_soon));
+    EXPECT_EQ(Coins(), before + 500);
+    CloseObtained();
+    player.WaitFor(
+        "the list", [this] { return !player.CanTap("Take all"); }, c_soon);
+    player.Wait(1);
+    player.TakePicture("build/pictures/seven_days_taken.png");
+    player.PressBack();
+    player.WaitFor(
+        "the map", [this] { return player.CanTap("Missions"); }, c_soon);
+}
+
+}  // namespace
+}  // namespace game::play
