@@ -21,7 +21,9 @@ constexpr int c_notEnoughStamina = 3300;
 constexpr int c_maxStamina = 100;
 constexpr size_t c_clues = 3;
 constexpr double c_joinRate = 0.35;
-constexpr int c_levelsAhead = 3;  // of a dungeon: beyond, it teaches nothing more
+constexpr double c_twinRate = 0.4;
+constexpr int c_firstWithTwins = 10;  // the level of a dungeon
+constexpr int c_levelsAhead = 3;      // of a dungeon: beyond, it teaches nothing more
 
 std::mt19937& Dice() {
     static thread_local std::mt19937 s_dice{std::random_device()()};
@@ -55,11 +57,13 @@ void Join(Visit& visit, const Character& kind, Finds& finds) {
     finds.Shown.push_back(std::move(shown));
 }
 
-// To train with.
-void FindStrawKnight(Visit& visit, Finds& finds) {
+// To train with: for levels, and farther out for ranks as well.
+void FindTeacher(Visit& visit, int level, Finds& finds) {
+    const bool isTwin = level >= c_firstWithTwins && std::bernoulli_distribution(c_twinRate)(Dice());
     const auto kinds = visit.Table<Character>("characters");
-    const auto knight = std::ranges::find(kinds, EnumTrainingType::LevelUp, &Character::TrainingType);
-    if (knight != kinds.end()) Join(visit, *knight, finds);
+    const auto teacher = std::ranges::find(
+        kinds, isTwin ? EnumTrainingType::RankUp : EnumTrainingType::LevelUp, &Character::TrainingType);
+    if (teacher != kinds.end()) Join(visit, *teacher, finds);
 }
 
 void Grow(Visit& visit, const Play& play, Finds& finds) {
@@ -128,7 +132,7 @@ Finds FindAfter(Visit& visit, const Play& play, bool isFirst) {
         Join(visit, inhabitants[std::discrete_distribution<size_t>(weights.begin(), weights.end())(Dice())],
              finds);
     } else {
-        FindStrawKnight(visit, finds);
+        FindTeacher(visit, play.Dungeon.Level, finds);
     }
     Grow(visit, play, finds);
     finds.Clues = visit.player.Clues = DrawClues(visit, play.Dungeon);

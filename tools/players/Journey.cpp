@@ -233,9 +233,6 @@ private:
         });
         return crew;
     }
-    static bool IsMaterial(const Companion& companion) {
-        return companion->CharacterVariant().GetCharacter().IsReinforceCharacter();
-    }
 
     // The strongest ones, of each kind only one.
     void FormTeam() {
@@ -244,14 +241,14 @@ private:
         std::set<std::string> kinds;
         for (const auto& companion : Crew()) {
             if (request.UserCharacterIds.size() == c_crew) break;
-            if (!IsMaterial(companion) && kinds.insert(companion->CharacterId).second)
+            if (!companion->IsReinforceCharacter() && kinds.insert(companion->CharacterId).second)
                 request.UserCharacterIds.push_back(companion->Id);
         }
         Await(net::FormationApi().FormationSetPost(request));
         Reload();
     }
 
-    // Copies raise the ranks of those who sail, and whoever came to teach does so.
+    // Copies and twins raise the ranks of those who sail, and whoever came to teach does so.
     void Train() {
         const auto team = Sailing();
         const auto isSailing = [&](const Companion& each) { return std::ranges::count(team, each->Id) > 0; };
@@ -261,9 +258,10 @@ private:
             std::vector<std::string> copies, teachers;
             for (const auto& each : crew) {
                 if (isSailing(each)) continue;
-                if (each->CharacterId == base->CharacterId && each->Rank == base->Rank)
+                if ((each->CharacterId == base->CharacterId || each->IsRankUpMaterial()) &&
+                    each->Rank == base->Rank)
                     copies.push_back(each->Id);
-                if (IsMaterial(each)) teachers.push_back(each->Id);
+                if (each->IsExpMaterial()) teachers.push_back(each->Id);
             }
             if (base->Rank < 5 && copies.size() >= size_t(base->Rank)) {
                 copies.resize(size_t(base->Rank));
@@ -342,24 +340,25 @@ std::vector<Stage> Fight(const std::string& dungeonId, int level) {
 std::vector<Stage> PlayThrough(int mostTries) {
     Player player;
     std::vector<Stage> stages;
-    std::optional<data::UserDungeon> won;
     while (true) {
         const auto dungeons = player.Dungeons();
         const auto next = std::ranges::find_if(
             dungeons, [](const auto& each) { return each.IsMainDungeon() && each.ClearCount == 0; });
         if (next == dungeons.end()) return stages;
+        const auto won =
+            std::find_if(std::make_reverse_iterator(next), dungeons.rend(),
+                         [](const auto& each) { return each.IsMainDungeon() && each.ClearCount > 0; });
         auto& stage = stages.emplace_back(Stage{.Dungeon = next->UserDungeonId, .Floor = next->MainFloorNo});
         while (!stage.IsCleared) {
             if (stage.Tries == mostTries) return stages;
             ++stage.Tries;
             stage.IsCleared = player.Survey(*next, stage);
-            if (stage.IsCleared || !won) continue;
+            if (stage.IsCleared || won == dungeons.rend()) continue;
             ++stage.Detours;
             Stage elsewhere;
             player.Survey(*won, elsewhere);
             stage.Stamina += elsewhere.Stamina;
         }
-        won = *next;
     }
 }
 
