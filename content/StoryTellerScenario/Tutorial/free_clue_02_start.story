@@ -1,5 +1,6 @@
 // A clue has become a place.
-[chara_new id=captain name=鈴の船長]
+[chara_new id=captain name=鈴の船長 src=Prefabs/StoryTeller/Actors/bell_captain]
+[chara_show id=captain pos=left face=happy]
 #captain
 あの手がかりをおぼえていますか？[w]ほんものでした！[p]
 海図にあたらしい場所があります。[r]タップしてみましょう。[p]

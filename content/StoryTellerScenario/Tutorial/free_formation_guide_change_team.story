@@ -1,5 +1,6 @@
 // Ornaments, and a second team.
-[chara_new id=captain name=鈴の船長]
+[chara_new id=captain name=鈴の船長 src=Prefabs/StoryTeller/Actors/bell_captain]
+[chara_show id=captain pos=left]
 #captain
 船倉で、かざりを見つけました。[w]そばに立つ仲間が強くなります。[p]
 もうひとつ<color=#c23a1c>チーム</color>も作れますよ。[r]さっそく行きましょう！[p]

@@ -1,5 +1,6 @@
 // The first cloud has been opened.
-[chara_new id=captain name=鈴の船長]
+[chara_new id=captain name=鈴の船長 src=Prefabs/StoryTeller/Actors/bell_captain]
+[chara_show id=captain pos=left face=happy]
 #captain
 青空です！[w]海図もこんなに広がりました。[p]
 どの雲にも、なにかがかくれています。[r]どんどんひらきましょう、${UserName}。[p]

@@ -1,5 +1,6 @@
 // Before an island that asks for more.
-[chara_new id=captain name=鈴の船長]
+[chara_new id=captain name=鈴の船長 src=Prefabs/StoryTeller/Actors/bell_captain]
+[chara_show id=captain pos=left]
 #captain
 気をつけて！[w]あそこの主は、わたしたちより強いようです。[p]
 力をかしたいという仲間が来ました。[r]<color=#c23a1c>特訓</color>をすれば、きっと勝てます。[p]

@@ -1,5 +1,6 @@
 // Before an island that asks for more.
-[chara_new id=captain name="Bell Captain"]
+[chara_new id=captain name="Bell Captain" src=Prefabs/StoryTeller/Actors/bell_captain]
+[chara_show id=captain pos=left]
 #captain
 Careful! [w]Whoever lives there is stronger than we are.[p]
 Here, this fellow wants to help. [r]With some <color=#c23a1c>training</color> the two of you will manage.[p]

@@ -6,11 +6,13 @@
 #include "platform/content/Asset.h"
 #include "platform/log/Log.h"
 #include "platform/task/Waits.h"
+#include "platform/ui/Canvas.h"
 #include "screens/story/AdvResourcesAssetSource.h"
 #include "screens/story/AdvWorldMapStoryInstaller.h"
 #include "screens/story/MenuPresenter.h"
 #include "screens/worldmap/StoryServices.h"
 #include "screens/worldmap/WorldMapInputBlocker.h"
+#include "script/story/StoryMotions.h"
 #include "script/story/StoryRunner.h"
 #include "ui/audio/AudioPlayers.h"
 #include "ui/audio/IAudioVolumeControl.h"
@@ -60,6 +62,17 @@ Task<bool> LoadScenario(Ref<script::StoryRunner> runner, std::string id, Cancell
     co_return true;
 }
 
+// It takes no touches any more, and holds up nobody.
+Task<> FadeAway(Ptr<SceneObject> stage, ui::UIRootHolderRef layer) {
+    constexpr float seconds = .12f;
+    if (!stage) co_return;
+    const auto group = stage->GetOrAddComponent<CanvasGroup>();
+    group->SetBlocksTouches(false);
+    co_await stage->GetOrAddComponent<script::Tweener>()->Tween(
+        "alpha", group->Alpha(), 0.f, seconds, [group](float alpha) { group->SetAlpha(alpha); });
+    if (stage) Destroy(stage);
+}
+
 }  // namespace
 
 Task<> WorldStoryPlayer::PlayAsync(std::string scenarioId, StoryVariables variables,
@@ -80,9 +93,8 @@ Task<> WorldStoryPlayer::PlayAsync(std::string scenarioId, StoryVariables variab
     const auto stage = co_await ui::CreateWidget<AdvWorldMapStoryInstaller>(isOverlay ? c_overlay : c_story,
                                                                             layer->Root(), cancellationToken);
     if (!stage) co_return;
-    const auto end = OnRelease([story = stage->GetSceneObject()] {
-        if (story) Destroy(story);
-    });
+    const auto end =
+        OnRelease([story = stage->GetSceneObject(), layer] { AsyncFlow::Run(FadeAway(story, layer)); });
 
     const auto interruption = New<Interruption>(std::move(interruptFunc), cancellationToken);
     const auto audioPlayer = New<StoryAudioPlayer>(_bgmPlayer, _sePlayer);

@@ -89,7 +89,7 @@ TEST_F(StoryTest, SpeaksUntilThePlayerHasReadAll) {
     player.Tap("Auto");
     player.WaitFor(
         "the end", [&] { return story.IsCompleted(); }, 3);
-    player.Wait(0.1f);
+    player.Wait(0.3f);
     EXPECT_FALSE(player.Sees("Message"));
     EXPECT_FALSE(scene->isBlocked);
     EXPECT_FALSE(scene->isCameraBack);

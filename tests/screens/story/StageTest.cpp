@@ -1,0 +1,105 @@
+#include "framework/localization/Localization.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Image.h"
+#include "screens/story/AdvResourcesAssetSource.h"
+#include "screens/story/AdvWorldMapStoryInstaller.h"
+#include "script/story/StoryRunner.h"
+#include "tests/ui/widgets/IconStage.h"
+#include "ui/widgets/Widget.h"
+
+namespace game::screens {
+namespace {
+
+// A stage without a world around it.
+struct StageTest : ui::IconStage {
+    StageTest() {
+        test::Await(Localization::InitializeLocalization({}));
+        const auto installer = test::Await(ui::CreateWidget<AdvWorldMapStoryInstaller>(
+            "Prefabs/StoryTeller/3DStoryTeller", MakePlace("Stage")));
+        installer->Install(runner, {assets, nullptr, nullptr});
+        stage = installer->GetSceneObject();
+        Do(R"([chara_new id=otter src=Prefabs/StoryTeller/Actors/anchor_otter]
+              [chara_new id=hare src=Prefabs/StoryTeller/Actors/moss_hare]
+              [bg_new id=deck src=Art/bg_deck][bg_new id=cave src=Art/bg_cave][image_new id=key src=Art/key])");
+    }
+    void Do(std::string_view text) {
+        runner->Story().AddScenario("story", text);
+        test::Await(assets->Load(runner->Story().Assets(), {}));
+        test::Await(runner->Run("story"));
+        player.Wait(.05f);  // what has ended goes with its frame
+    }
+    // How opaque each thing is that stands there.
+    std::vector<float> Seen(std::string_view place) const {
+        std::vector<float> seen;
+        for (const auto& thing : stage->FindDeep(place)->Children()) {
+            if (!thing->IsActiveSelf()) continue;
+            const auto group = thing->GetComponent<CanvasGroup>();
+            seen.push_back(group ? group->Alpha() : thing->GetComponentInChildren<Image>()->Alpha());
+        }
+        return seen;
+    }
+    using Alphas = std::vector<float>;
+
+    const Ref<script::StoryRunner> runner = New<script::StoryRunner>();
+    const Ref<AdvResourcesAssetSource> assets = New<AdvResourcesAssetSource>();
+    Ptr<SceneObject> stage;
+};
+
+TEST_F(StageTest, ActorsFadeFromOnePlaceToAnother) {
+    Do(":[chara_show id=otter x=0.5]");
+    EXPECT_EQ(Seen("Actors"), Alphas({1}));
+    Do("[chara_show id=otter x=-0.5 duration=1]");
+    player.Wait(.5f);
+    EXPECT_EQ(Seen("Actors").size(), 2);
+    player.Wait(1);
+    EXPECT_EQ(Seen("Actors"), Alphas({1}));
+    Do("[chara_hide id=otter duration=1][wait duration=0.5]:[chara_show id=otter x=-0.5 y=1]");
+    player.Wait(1);
+    EXPECT_EQ(Seen("Actors"), Alphas({1}));  // he has stayed after all
+    Do(":[chara_hide id=otter]:[chara_hide id=otter][chara_show id=nobody][chara_move id=otter]");
+    EXPECT_EQ(Seen("Actors"), Alphas());
+}
+
+TEST_F(StageTest, WhoSpeaksStandsInTheLight) {
+    Do("[chara_show id=otter x=1 duration=0][chara_show id=hare duration=0]\n#otter\n:[wait duration=0.4]");
+    const auto& actors = stage->FindDeep("Actors")->Children();
+    const auto light = [](const Ref<SceneObject>& actor) {
+        return actor->GetComponentInChildren<Image>()->GetColor().r;
+    };
+    EXPECT_FLOAT_EQ(light(actors.back()), 1);
+    EXPECT_EQ(RectangleOf(*actors.back())->AnchorMin(), Vector2(1, 0));
+    EXPECT_FLOAT_EQ(light(actors[actors.size() - 2]), .8f);
+    Do("#hare highlight=otter,hare\n[wait duration=0.4]");
+    EXPECT_FLOAT_EQ(light(actors[actors.size() - 2]), 1);
+}
+
+TEST_F(StageTest, TheLatestPlaceStays) {
+    Do("[bg_show id=deck duration=0.3][bg_show id=cave duration=0.6][bg_show id=moon]");
+    player.Wait(1);
+    EXPECT_EQ(Seen("Places"), Alphas({1}));
+    EXPECT_TRUE(stage->FindDeep("BG_cave"));
+    Do(":[bg_hide]:[bg_hide]");
+    EXPECT_EQ(Seen("Places"), Alphas());
+}
+
+TEST_F(StageTest, PicturesComeAndGo) {
+    Do(":[image_show id=key x=1]:[image_show id=key x=1 duration=60]");  // it is there already
+    EXPECT_EQ(Seen("Images"), Alphas({1}));
+    Do("[image_show id=key x=-1 duration=1]");
+    player.Wait(.5f);
+    EXPECT_EQ(Seen("Images").size(), 2);
+    Do("[wait duration=1]:[image_hide id=key]:[image_hide id=key]");
+    EXPECT_EQ(Seen("Images"), Alphas());
+}
+
+TEST_F(StageTest, CoversFadeInTheirColour) {
+    const auto cover = stage->FindDeep("Screen Cover")->GetComponent<Image>();
+    Do("[set_fadecolor color=#ff0000][fadeout duration=1][wait duration=0.5]");
+    EXPECT_EQ(cover->GetColor().WithAlpha(1), Color::Red);
+    EXPECT_NEAR(cover->Alpha(), .5f, .1f);
+    Do(":[fadein]");
+    EXPECT_FALSE(cover->GetSceneObject()->IsActiveSelf());
+}
+
+}  // namespace
+}  // namespace game::screens
