@@ -37,8 +37,8 @@ void SpriteActor::SetEffect(const std::string& type) {
     _actorRenderer->SetMaterial(_material);
     if (!_material) return;
     // Slow waves, or fine ones that flicker.
-    _material->SetFloat("_WaveIntensity", .01f);
-    _material->SetFloat("_WaveSize", isWave ? 2 : 40);
+    _material->SetFloat("_WaveIntensity", isWave ? .015f : .007f);
+    _material->SetFloat("_WaveSize", isWave ? .25f : .02f);
     _material->SetFloat("_WaveSpeed", isWave ? 3 : 60);
 }
 

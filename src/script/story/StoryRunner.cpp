@@ -49,11 +49,11 @@ void StoryContext::UndoAll() {
     }
 }
 
-Task<> WithWarning(Task<> action) {
-    const auto failure = co_await wait::Outcome(std::move(action));
+static void Warn(const std::exception_ptr& failure) {
     if (failure && !IsCancellation(failure))
         Log::Warning("A command of a story failed: " + LogEntry{.exception = failure}.Text());
 }
+Task<> WithWarning(Task<> action) { Warn(co_await wait::Outcome(std::move(action))); }
 
 // Keeps the command while it runs, even when nobody waits for it any more.
 static Task<bool> Execute(Ref<ICommand> command, Ptr<CallStack> callStack, Ptr<StoryContext> context,
@@ -89,10 +89,8 @@ Task<> StoryRunner::Play(std::string scenario, CancellationToken token) {
         auto execution = Execute(_callStack->CurrentScenario().At(next), _callStack, _context, _mode);
         const auto failure = co_await wait::Outcome(wait::WithToken(wait::WithoutResult(execution), token));
         token.ThrowIfCancellationRequested();
-        if (failure)
-            Log::Warning("A command of a story failed: " + LogEntry{.exception = failure}.Text());
-        else if (execution.GetResult())
-            co_return;
+        Warn(failure);
+        if (!failure && execution.GetResult()) co_return;
         if (count % commandsPerFrame == 0) co_await wait::Yield();
     }
 }
