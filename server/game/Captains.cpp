@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "data/rows/OrnamentRows.h"
+#include "data/rows/ProgressionRows.h"
 #include "data/rows/WorldMapRows.h"
+#include "server/game/Belongings.h"
 #include "server/game/Encounters.h"
 #include "server/game/Surveys.h"
 
@@ -60,23 +63,58 @@ Entry Describe(const Visit& visit, int number) {
     return entry;
 }
 
+// It grows with each adventure of the player; the first friends hear most of them.
+int FriendshipPoints(const Visit& visit, int number) {
+    constexpr int c_pointsOfAnAdventure = 20;
+    int adventures = 0;
+    for (const auto& cleared : visit.player.ClearedDungeons) adventures += cleared.Count;
+    return 10 * (1 + number) + c_pointsOfAnAdventure * adventures / (1 + number);
+}
+int FriendshipRankOf(const Visit& visit, int number) {
+    const int points = FriendshipPoints(visit, number);
+    int rank = 1;
+    for (const auto& row : visit.Table<FriendshipRank>("friendship_ranks")) {
+        if (row.TotalPoint <= points) rank = std::max(rank, row.Rank);
+    }
+    return rank;
+}
+// As the player has seen it last.
+int& SeenRank(Player& player, const std::string& userId) {
+    auto& all = player.SeenFriendships;
+    const auto own = std::ranges::find(all, userId, &SeenFriendship::UserId);
+    return own != all.end() ? own->Rank : all.emplace_back(SeenFriendship{userId}).Rank;
+}
+
+template <class Entry>
+void DescribeFriendship(const Visit& visit, int number, Entry& entry) {
+    entry.FriendId = IdOf(number);
+    entry.FriendshipPoint = FriendshipPoints(visit, number);
+    entry.FriendshipRank = FriendshipRankOf(visit, number);
+    entry.BeforeFriendshipRank = SeenRank(visit.player, entry.FriendId);
+}
+
 template <class List>
 List ListOf(const Visit& visit) {
     const auto& player = visit.player;
     List list;
     for (const auto& userId : player.Friends) {
         auto& entry = list.UserFriends.emplace_back(Describe<UserFriend>(visit, NumberOf(userId)));
-        entry.FriendId = userId;
-        entry.FriendshipRank = entry.BeforeFriendshipRank = 1;
+        DescribeFriendship(visit, NumberOf(userId), entry);
     }
     for (const auto& userId : player.AskedFriends) {
         auto& entry =
             list.UserFriendRequests.emplace_back(Describe<UserFriendRequest>(visit, NumberOf(userId)));
         entry.RequestId = userId;
     }
+    for (const auto& userId : player.AskingFriends) {
+        auto& entry =
+            list.UserFriendPendings.emplace_back(Describe<UserFriendRequest>(visit, NumberOf(userId)));
+        entry.RequestId = userId;
+    }
     list.UserFriendParameter = {.FriendCount = static_cast<int>(player.Friends.size()),
                                 .FriendLimitCount = c_friendLimit,
-                                .RequestCount = static_cast<int>(player.AskedFriends.size())};
+                                .RequestCount = static_cast<int>(player.AskedFriends.size()),
+                                .PendingCount = static_cast<int>(player.AskingFriends.size())};
     return list;
 }
 
@@ -199,6 +237,7 @@ FriendListGetDefaultResponse GetFriends(Visit& visit, const FriendListGetRequest
     auto list = ListOf<FriendListGetDefaultResponse>(visit);
     list.InviteId = "crew";
     list.Limit = 5;
+    list.FriendBadge = !visit.player.AskingFriends.empty();
     return list;
 }
 
@@ -206,11 +245,10 @@ FriendInfoPostDefaultResponse GetFriend(Visit& visit, const FriendInfoPostReques
     if (!Has(visit.player.Friends, request.TargetUserId)) throw RuleBroken{c_notFriend};
     const int number = NumberOf(request.TargetUserId);
     UserFriendDetail detail;
-    detail.FriendId = detail.UserId = request.TargetUserId;
+    detail.UserId = request.TargetUserId;
     detail.Name = CaptainName(number);
     detail.Formation = CrewOf(visit, number);
-    detail.FriendshipRank = detail.BeforeFriendshipRank = 1;
-    detail.FriendshipPoint = 10 * (1 + number);
+    DescribeFriendship(visit, number, detail);
     detail.UserPictureBookProgress =
         UserPictureBookProgress{.CharacterCount = 4 + number, .OrnamentCount = number};
     detail.ExplorerPower = 1200 + 640 * number;
@@ -229,7 +267,8 @@ FriendRequestPostDefaultResponse AskFriend(Visit& visit, const FriendRequestPost
     const auto userId = IdOf(NumberOfCode(request.PlayerCode));
     auto& player = visit.player;
     if (Has(player.Friends, userId)) throw RuleBroken{c_alreadyFriend};
-    if (Has(player.AskedFriends, userId)) throw RuleBroken{c_alreadyAsked};
+    if (Has(player.AskedFriends, userId) || Has(player.AskingFriends, userId))
+        throw RuleBroken{c_alreadyAsked};
     player.AskedFriends.push_back(userId);
     return ListOf<FriendRequestPostDefaultResponse>(visit);
 }
@@ -241,9 +280,29 @@ FriendRequestPostDefaultResponse EndFriendship(Visit& visit, const FriendRelease
     if (std::erase(visit.player.Friends, request.FriendId) == 0) throw RuleBroken{c_notFriend};
     return ListOf<FriendRequestPostDefaultResponse>(visit);
 }
-FriendRankupBonusReceivePostDefaultResponse ReceiveFriendBonus(Visit&,
-                                                               const FriendRankupBonusReceivePostRequest&) {
-    return {};
+// Only who has asked can become a friend by it.
+FriendListGetDefaultResponse ApproveFriend(Visit& visit, const FriendApprovePostRequest& request) {
+    if (std::erase(visit.player.AskingFriends, request.RequestId) == 0) throw RuleBroken{c_requestNotFound};
+    visit.player.Friends.push_back(request.RequestId);
+    return GetFriends(visit, {});
+}
+FriendListGetDefaultResponse RejectFriend(Visit& visit, const FriendRejectPostRequest& request) {
+    if (std::erase(visit.player.AskingFriends, request.RequestId) == 0) throw RuleBroken{c_requestNotFound};
+    return GetFriends(visit, {});
+}
+
+// A present for each rank that the player hasn't seen yet.
+FriendRankupBonusReceivePostDefaultResponse ReceiveFriendBonus(
+    Visit& visit, const FriendRankupBonusReceivePostRequest& request) {
+    constexpr int c_diamondsOfARank = 5;
+    Gifts gifts{.Note = "For a friendship that grows"};
+    for (const auto& userId : request.FriendIds) {
+        if (!Has(visit.player.Friends, userId)) throw RuleBroken{c_notFriend};
+        const int rank = FriendshipRankOf(visit, NumberOf(userId));
+        for (int& seen = SeenRank(visit.player, userId); seen < rank; ++seen)
+            SendPresent(visit, gifts, EnumItemType::FreeDiamond, Item::FreeDiamondItemId, c_diamondsOfARank);
+    }
+    return {gifts.Presents};
 }
 
 // ---- places that friends show

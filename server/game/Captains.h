@@ -8,13 +8,14 @@
 #include "server/game/Visit.h"
 
 // The other captains of the sample world. The first two are the player's friends from the beginning; whoever
-// is asked agrees by the player's next login.
+// is asked agrees by the player's next login, and one asks him.
 namespace server {
 
 std::string CaptainName(int number);
 game::data::UserFriendFormation CrewOf(const Visit& visit, int number);
 
-game::data::WorldGetShipsGetDefaultResponse GetShips(Visit& visit, const game::data::WorldGetShipsGetRequest&);
+game::data::WorldGetShipsGetDefaultResponse GetShips(Visit& visit,
+                                                     const game::data::WorldGetShipsGetRequest&);
 game::data::UserOtherShipInfoPostDefaultResponse GetOtherShip(
     Visit& visit, const game::data::UserOtherShipInfoPostRequest& request);
 game::data::ActionLogGetActionLogPostDefaultResponse GetActionLog(
@@ -27,10 +28,14 @@ game::data::FriendSearchPostDefaultResponse SearchFriend(Visit& visit,
                                                          const game::data::FriendSearchPostRequest& request);
 game::data::FriendRequestPostDefaultResponse AskFriend(Visit& visit,
                                                        const game::data::FriendRequestPostRequest& request);
-game::data::FriendRequestPostDefaultResponse WithdrawRequest(Visit& visit,
-                                                             const game::data::FriendCancelPostRequest& request);
-game::data::FriendRequestPostDefaultResponse EndFriendship(Visit& visit,
-                                                           const game::data::FriendReleasePostRequest& request);
+game::data::FriendRequestPostDefaultResponse WithdrawRequest(
+    Visit& visit, const game::data::FriendCancelPostRequest& request);
+game::data::FriendRequestPostDefaultResponse EndFriendship(
+    Visit& visit, const game::data::FriendReleasePostRequest& request);
+game::data::FriendListGetDefaultResponse ApproveFriend(Visit& visit,
+                                                       const game::data::FriendApprovePostRequest& request);
+game::data::FriendListGetDefaultResponse RejectFriend(Visit& visit,
+                                                      const game::data::FriendRejectPostRequest& request);
 game::data::FriendRankupBonusReceivePostDefaultResponse ReceiveFriendBonus(
     Visit& visit, const game::data::FriendRankupBonusReceivePostRequest& request);
 void AnswerRequests(Player& player);

@@ -46,20 +46,6 @@ std::vector<std::string>& ReceivedIn(UserFundPass& record, const FundPassLevelRe
 
 }  // namespace
 
-std::vector<UserRoulette> RoulettesFor(const Visit& visit) {
-    constexpr int week = 7;
-    const auto today = DateTime::UtcNow().Date();
-    const int day = static_cast<int>((today - DateTime(2024, 1, 1)).TotalDays()) % week;  // from Monday on
-    std::vector<UserRoulette> wheels;
-    for (const auto& row : visit.Table<Roulette>("roulettes")) {
-        wheels.push_back({.Id = row.Id,
-                          .UserId = visit.player.User.UserId,
-                          .RoulettetId = row.Id,
-                          .RecurringEndDate = today + TimeSpan::FromDays(week - day)});
-    }
-    return wheels;
-}
-
 std::vector<UserFundPass> FundPassesFor(Visit& visit) {
     auto& records = visit.player.FundPasses;
     for (const auto& pass : visit.Table<FundPass>("fund_passes")) {

@@ -8,9 +8,6 @@
 // day since the player began it, and begins anew when it is over.
 namespace server {
 
-// The wheels that turn this week. Nobody has turned them yet.
-std::vector<game::data::UserRoulette> RoulettesFor(const Visit& visit);
-
 std::vector<game::data::UserFundPass> FundPassesFor(Visit& visit);
 void BuyFundPass(Visit& visit, const std::string& shopProductId);  // nothing when no pass is sold by it
 game::data::ShopFundPassReceivePostDefaultResponse ReceiveFundPass(

@@ -74,6 +74,13 @@ struct ChosenShells {
     FIELDS(ChosenShells, GachaId, CharacterIds)
 };
 
+// How close a friend was when the player last looked.
+struct SeenFriendship {
+    std::string UserId;
+    int Rank = 1;
+    FIELDS(SeenFriendship, UserId, Rank)
+};
+
 // All that the server remembers of one player.
 struct Player {
     bool HasLoggedIn = false;
@@ -89,7 +96,9 @@ struct Player {
     std::vector<std::string> Receipts;  // of the store, granted
     std::vector<game::data::UserFundPass> FundPasses;
     std::vector<std::string> RewardsOfLastMonth;  // of the dig mileage, not taken yet
-    std::string Allowance;                        // the product that he is about to pay for in the store
+    std::vector<game::data::UserRoulette> Roulettes;
+    platform::DateTime LastWheelDay;  // on which he got tickets for them
+    std::string Allowance;            // the product that he is about to pay for in the store
     std::vector<server::GachaPlays> GachaPlays;
     std::vector<server::ChosenShells> ChosenShells;
     game::data::UserShip Ship;
@@ -109,14 +118,16 @@ struct Player {
     std::vector<game::data::UserPictureBookOrnament> BookOrnaments;
     server::Duels Duels;
     std::vector<std::string> Friends{"captain0", "captain1"};
+    std::vector<std::string> AskingFriends{"captain4"};  // who wait for his answer
+    std::vector<SeenFriendship> SeenFriendships;
     std::vector<std::string> Encounters;    // what they have given, shown and told him
     std::vector<std::string> AskedFriends;  // who haven't answered yet
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
-           Purchases, Receipts, FundPasses, RewardsOfLastMonth, Allowance, GachaPlays, ChosenShells, Ship,
-           Clouds, ClearedDungeons, ClearedFloors, Deeds, SevenDaysStart, ReceivedMissions, LoginBonuses,
-           PlacedDungeons, Quests, Clues, Play, Books, BookCharacters, BookOrnaments, Duels, Friends,
-           Encounters, AskedFriends, Tutorial)
+           Purchases, Receipts, FundPasses, Roulettes, LastWheelDay, RewardsOfLastMonth, Allowance,
+           GachaPlays, ChosenShells, Ship, Clouds, ClearedDungeons, ClearedFloors, Deeds, SevenDaysStart,
+           ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Clues, Play, Books, BookCharacters,
+           BookOrnaments, Duels, Friends, AskingFriends, SeenFriendships, Encounters, AskedFriends, Tutorial)
 };
 
 }  // namespace server

@@ -44,6 +44,7 @@
 #include "server/game/Missions.h"
 #include "server/game/PictureBooks.h"
 #include "server/game/Presents.h"
+#include "server/game/Roulettes.h"
 #include "server/game/SevenDays.h"
 #include "server/game/Shops.h"
 #include "server/game/Surveys.h"
@@ -53,7 +54,8 @@ namespace server {
 
 using namespace game::data;
 
-RECORDS(Play, Cleared, Duels, Purchases, GachaPlays, Deeds, LoginBonusDays, ChosenShells, Player)
+RECORDS(Play, Cleared, Duels, Purchases, GachaPlays, Deeds, LoginBonusDays, ChosenShells, SeenFriendship,
+        Player)
 
 std::string ConstOf(const Visit& visit, const char* key) {
     for (const auto& row : visit.Table<Const>("consts")) {
@@ -155,12 +157,13 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     if (player.Store.Age != 0) login.UserStoreInfo = player.Store;
     login.UserShip = player.Ship;
     login.UserClouds = player.Clouds;
+    login.ReceivePresentCumulativeRewardCount = BeginRouletteDay(visit);
     login.UserItems = player.Items;
     login.UserItems.push_back(DuelTickets(player));
     login.ServerTime = *player.User.LoginAt;
     login.TutorialStatus = player.Tutorial;
     login.ExistsLoginBonus = HasLoginBonus(visit);
-    login.UserRoulettes = RoulettesFor(visit);
+    login.UserRoulettes = player.Roulettes;
     login.SevenDaysMissionParameter = SevenDaysFor(visit);
     FundPassesFor(visit);
     login.IsReceiveFundPass = !player.RewardsOfLastMonth.empty();
@@ -706,6 +709,8 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"FriendRequestPost", On(AskFriend)},
     {"FriendCancelPost", On(WithdrawRequest)},
     {"FriendReleasePost", On(EndFriendship)},
+    {"FriendApprovePost", On(ApproveFriend)},
+    {"FriendRejectPost", On(RejectFriend)},
     {"FriendRankupBonusReceivePost", On(ReceiveFriendBonus)},
     {"UserOtherShipInfoPost", On(GetOtherShip)},
     {"DungeonManualSharePost", On(TakeSharedQuest)},
@@ -768,6 +773,9 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"FriendBattleEndPost", On(EndFriendBattle)},
     {"DungeonRaidEndPost", On(EndRaid)},
     {"DungeonRaidInfoPost", On(GetRaid)},
+    {"RouletteDrawPost", On(TurnWheel)},
+    {"RouletteReadRewardPost", On(SeeWheelRewards)},
+    {"RouletteReceivedCumulativeRewardPost", On(TakeWheelRewards)},
     {"PresentListPost", On(GetPresents)},
     {"PresentReceivePost", On(ReceivePresents)},
     {"LoginBonusReceivePost", On(ReceiveLoginBonus)},

@@ -105,6 +105,13 @@ TEST_F(ShopVisit, GivesSomethingEveryDay) {
     player.Tap("backButton");  // the news
     player.Wait(3);
     player.Tap("Roulette");
+    ASSERT_TRUE(player.WaitToSee("The compass wheel", c_patience));
+    player.Wait(1);
+    player.Tap("Spin 3 times");
+    TakeAndClose("You received");
+    player.Wait(2);
+    EXPECT_FALSE(player.CanTap("singleSpinButton"));
+    player.Tap("Daily");
     ASSERT_TRUE(player.WaitToSee("Gifts of the day", c_patience));
     player.Wait(1);
     const auto before = Wallet();
@@ -123,7 +130,9 @@ TEST_F(ShopVisit, GivesSomethingEveryDay) {
     TakeAndClose("You received");
     EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond + 20);
     player.Tap("UI_Layout_CmnBtnBack/button");
-    EXPECT_TRUE(player.WaitToSee("Missions", c_patience));
+    player.Wait(1);
+    player.Tap("close");
+    EXPECT_TRUE(player.WaitToSee("Shells", c_patience));
 }
 
 }  // namespace

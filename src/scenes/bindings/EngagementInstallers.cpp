@@ -2,7 +2,9 @@
 
 #include "screens/engagement/DigMileageBeginning.h"
 #include "screens/engagement/EngagementDailyReward.h"
+#include "screens/engagement/EngagementRoulette.h"
 #include "screens/engagement/FundOpener.h"
+#include "screens/engagement/RouletteNotifier.h"
 #include "screens/engagement/RouletteTotalRewardDetail.h"
 #include "screens/windows/PurchaseDialogs.h"
 #include "usecases/engagement/EngagementDailyRewardUseCase.h"
@@ -15,10 +17,14 @@ using namespace screens;
 void EngagementInstaller::InstallBindings() {
     BindWithInterfaces<usecases::EngagementDailyRewardUseCase, usecases::FundPassRewards,
                        usecases::RouletteRewardDataUseCase, usecases::RouletteTotalRewardDetailUseCase,
+                       usecases::EngagementRouletteUseCase, usecases::RouletteSettingsStorage,
                        EngagementDailyRewardViewModelCreator, PurchaseDialogs, FundOpener>()
         .Cached()
         .IfNotBound();
-    BindWithInterfaces<EngagementDailyRewardViewOpener, RouletteTotalRewardDetailViewOpener>().Single();
+    BindWithInterfaces<EngagementViewOpener, EngagementDailyRewardViewOpener,
+                       RouletteTotalRewardDetailViewOpener, UserRouletteUnreadRewardNotifier>()
+        .Single();
+    BindFactory<EngagementRouletteViewController>();
     BindFactory<EngagementDailyRewardViewController>();
     BindFactory<DigMileageBeginningViewController>();
     BindFactory<PassConfirmDialogViewController>();

@@ -5,7 +5,7 @@
 
 namespace game::scenes {
 
-// What the home opens of the running engagement: the pass of daily rewards, and a roulette's list of rewards.
+// What the home opens of the running engagement: the roulette, and the pass of daily rewards.
 class EngagementInstaller final : public Installer {
 public:
     void InstallBindings() override;

@@ -5,6 +5,7 @@
 #include "remote/worldmap/QuickDigRemoteLogic.h"
 #include "scenes/routing/FriendRecordWireFrames.h"
 #include "scenes/routing/PlayerWireFrames.h"
+#include "screens/friends/HistoryFriendRecord.h"
 #include "screens/friends/LogAdventureButtons.h"
 #include "screens/friends/WorldMapFriendInfo.h"
 #include "screens/friends/WorldMapPlayerInfo.h"
@@ -33,6 +34,14 @@ void PlayerInfoInstaller::InstallBindings() {
                        remote::FriendRemoteLogic>()
         .Cached()
         .IfNotBound();
+}
+
+void FriendRecordInstaller::InstallBindings() {
+    BindWithInterfaces<usecases::HistoryFriendRecordUseCase, HistoryFriendRecordFriendshipPlayer,
+                       HistoryFriendRecordWireFrame, remote::FriendRemoteLogic>()
+        .Cached()
+        .IfNotBound();
+    BindFactory<HistoryFriendRecordViewController>();
 }
 
 }  // namespace game::scenes

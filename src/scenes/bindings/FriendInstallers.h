@@ -20,4 +20,10 @@ public:
     void InstallBindings() override;
 };
 
+// The list of friends and requests.
+class FriendRecordInstaller final : public Installer {
+public:
+    void InstallBindings() override;
+};
+
 }  // namespace game::scenes

@@ -258,6 +258,7 @@ void HomeInstaller::InstallBindings() {
     Install<BattlePlanInstaller>();
     Install<EventNoticeInstaller>();
     Install<PlayerInfoInstaller>();
+    Install<FriendRecordInstaller>();
     BindPageFactory<screens::WorldMapSurveyPlanViewController, WorldMapSurveyPlanViewInstaller>();
     Install<OtherMenuInstaller>();
     Install<FriendWindowInstaller>();

@@ -5,10 +5,11 @@
 #include "net/api/ExternalHost.h"
 #include "net/api/ServerErrors.h"
 #include "platform/device/Application.h"
+#include "screens/engagement/EngagementRoulette.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
+#include "screens/routing/IHomeViewWireFrame.h"
 #include "screens/routing/IHomeWireFrame.h"
-#include "screens/routing/Windows.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/widgets/InteractionLocks.h"
 #include "usecases/shop/Marketplace.h"
@@ -55,7 +56,7 @@ Task<> ClientPathWireFrame::Go(EnumClientPath path, std::string value, Parent pa
         case EnumClientPath::ExplorePower:
             return ToExplorerTraining();
         case EnumClientPath::Roulette:
-            return ToRoulette();
+            return ToEngagement(std::move(parent));
         default:
             return {};
     }
@@ -110,10 +111,11 @@ Task<> ClientPathWireFrame::ToShop(std::string marketplaceItemId) {
 Task<> ClientPathWireFrame::ToExplorerTraining() {
     return WithoutTaps([this] { return _globalMenuWireFrame->ToExplorerTraining(); });
 }
-Task<> ClientPathWireFrame::ToRoulette() {
+Task<> ClientPathWireFrame::ToRoulette() { return _homeViewWireFrame->ToEngagement(); }
+Task<> ClientPathWireFrame::ToEngagement(Parent parent) {
     if (!_engagementUseCase->HasActiveEngagement())
         throw net::ChangeDateErrorException("エンゲージメントが開催されていません。");
-    return screens::NotThereYet("The roulette");
+    return _engagementViewOpener->Open(std::move(parent), data::EnumEngagementType::Roulette);
 }
 
 }  // namespace game::scenes

@@ -8,8 +8,10 @@ namespace game::remote {
 class TutorialRemoteLogic;
 }
 namespace game::screens {
+class EngagementViewOpener;
 struct ICommonWireFrame;
 struct IGlobalMenuWireFrame;
+struct IHomeViewWireFrame;
 struct IHomeWireFrame;
 }  // namespace game::screens
 namespace game::ui {
@@ -49,6 +51,7 @@ private:
     Task<> Go(screens::EnumClientPath path, std::string value, Parent parent);
     Task<> ToInformation(std::string path, Parent parent);
     Task<> ToPosition(std::string position, Parent parent);
+    Task<> ToEngagement(Parent parent);
     template <class Move>
     Task<> WithoutTaps(Move move);
 
@@ -60,6 +63,8 @@ private:
     Inject<usecases::IMarketplaceGetter> _marketplaceGetter{Optional};
     Inject<world::IUserShipPositionSetter> _userShipPositionSetter;
     Inject<world::EngagementUseCase> _engagementUseCase;
+    Inject<screens::EngagementViewOpener> _engagementViewOpener;
+    Inject<screens::IHomeViewWireFrame> _homeViewWireFrame;
 };
 
 }  // namespace game::scenes

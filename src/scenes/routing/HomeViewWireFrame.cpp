@@ -8,7 +8,7 @@
 #include "net/serialize/TimeProvider.h"
 #include "platform/container/Factory.h"
 #include "screens/battle/HomeContentMissionDataCache.h"
-#include "screens/engagement/EngagementDailyReward.h"
+#include "screens/engagement/EngagementRoulette.h"
 #include "screens/events/DuelBattlePortalViewController.h"
 #include "screens/events/HarvestFestivalPortalViewController.h"
 #include "screens/events/RaidPortalViewController.h"
@@ -55,10 +55,9 @@ Task<> HomeViewWireFrame::ToHarvestFestivalPortal(Parent parent, std::string eve
         _harvestPortalFactory->Create({std::move(eventSummaryId), std::move(festival), std::move(ranking)}));
 }
 Task<> HomeViewWireFrame::ToEngagement() {
-    if (_engagementUseCase->GetActiveEngagementTypes().empty())
-        throw net::ChangeDateErrorException("エンゲージメントが開催されていません。");
-    // The roulette will lead there. It isn't there yet.
-    return _dailyRewardOpener->Open(_home);
+    const auto types = _engagementUseCase->GetActiveEngagementTypes();
+    if (types.empty()) throw net::ChangeDateErrorException("エンゲージメントが開催されていません。");
+    return _engagementViewOpener->Open(_home, types.front());
 }
 Task<> HomeViewWireFrame::ToMission(Parent parent, screens::EnumMissionTabType tabType,
                                     std::function<void()> onTransitWorldMap) {

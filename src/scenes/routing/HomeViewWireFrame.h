@@ -22,7 +22,7 @@ class DuelBattleHandlerCache;
 }
 namespace game::screens {
 class DuelBattlePortalViewController;
-class EngagementDailyRewardViewOpener;
+class EngagementViewOpener;
 class HarvestFestivalPortalViewController;
 class HomeContentMissionDataCache;
 class HomeViewController;
@@ -64,7 +64,7 @@ private:
     Inject<IFactory<screens::SevenDayMissionViewController>> _sevenDayMissionFactory;
     Inject<screens::HomeContentMissionDataCache> _missions;
     Inject<world::EngagementUseCase> _engagementUseCase;
-    Inject<screens::EngagementDailyRewardViewOpener> _dailyRewardOpener;
+    Inject<screens::EngagementViewOpener> _engagementViewOpener;
     Inject<screens::HomeViewController> _home;
 };
 

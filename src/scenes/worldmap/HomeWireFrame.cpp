@@ -1,6 +1,7 @@
 #include "scenes/worldmap/HomeWireFrame.h"
 
 #include "data/records/OtherShip.h"
+#include "data/user/PlayerGetters.h"
 #include "data/view/MarketplaceModels.h"
 #include "framework/async/AsyncFlow.h"
 #include "framework/scenes/GameSceneManager.h"
@@ -12,6 +13,7 @@
 #include "screens/duel/BattlePlanRoutes.h"
 #include "screens/engagement/DigMileage.h"
 #include "screens/events/EventRewardDialog.h"
+#include "screens/friends/HistoryFriendRecord.h"
 #include "screens/friends/WorldMapFriendInfo.h"
 #include "screens/friends/WorldMapPlayerInfo.h"
 #include "screens/home/RaidDiscovery.h"
@@ -96,7 +98,8 @@ Task<> HomeWireFrame::ToPlayDiscovery(std::shared_ptr<data::UserDungeon> userDun
 // ---- friends
 
 Task<> HomeWireFrame::ToFriendRecord(Parent parent, bool isOpenInvite) {
-    return NotThereYet("The record of friends");
+    return screens::PresentAndWait(
+        parent, _friendRecordFactory->Create({_accountGetter->GetUserAccount().PlayerCode, isOpenInvite}));
 }
 Task<> HomeWireFrame::ToInviteFriend(Parent parent) {
     return screens::PresentAndWait(parent, _inviteFriendFactory->Create({.IsFromHistoryRecord = false}));

@@ -10,10 +10,14 @@ namespace platform {
 template <class T>
 class IFactory;
 }
+namespace game::data {
+struct IAccountGetter;
+}
 namespace game::screens {
 class BattlePlanRoutes;
 class EventRewardDialogViewController;
 class DigMileageViewController;
+class HistoryFriendRecordViewController;
 class InformationWindowViewController;
 class InviteFriendViewController;
 class LoginBonusViewController;
@@ -106,6 +110,7 @@ private:
     Inject<IFactory<screens::PresentViewController>> _presentFactory;
     Inject<IFactory<screens::DigMileageViewController>> _digMileageFactory;
     Inject<IFactory<screens::LoginBonusViewController>> _loginBonusFactory;
+    Inject<IFactory<screens::HistoryFriendRecordViewController>> _friendRecordFactory;
     Inject<IFactory<screens::InviteFriendViewController>> _inviteFriendFactory;
     Inject<IFactory<screens::WorldMapPlayerInfoViewController>> _playerInfoFactory;
     Inject<IFactory<screens::WorldMapFriendInfoViewController>> _friendInfoFactory;
@@ -113,6 +118,7 @@ private:
     Inject<IFactory<screens::WorldMapDiscoveryPlayer>> _discoveryPlayerFactory;
     Inject<IFactory<screens::MarketplaceListViewController>> _marketplaceFactory;
     Inject<usecases::IMarketplaceGetter> _marketplaceGetter;
+    Inject<data::IAccountGetter> _accountGetter;
     Inject<ui::ITapGuard> _tapGuard;
     Inject<world::WorldMapInputController> _inputController;
     screens::Windows _windows;

@@ -2,13 +2,16 @@
 
 #include "screens/windows/CommonWindow.h"
 
+namespace platform {
+class Timeline;
+}
 namespace game::ui {
 struct ISystemSePlayer;
 }
 
 namespace game::screens {
 
-// Celebrates that a friendship has risen, and goes by itself.
+// Celebrates that a friendship has risen, and goes by itself after that.
 class FriendshipRankUpViewController final : public CommonWindow {
 public:
     struct Args {
@@ -23,7 +26,10 @@ protected:
     Task<> ViewDidAppear() override;
 
 private:
+    Task<> PlayAndLeave();
+
     const Args _args;
+    Ptr<Timeline> _staging;
     Inject<ui::ISystemSePlayer> _sePlayer;
 };
 

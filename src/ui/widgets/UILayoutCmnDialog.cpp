@@ -7,6 +7,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/LayoutSize.h"
 #include "ui/widgets/UIButton.h"
 
 namespace game::ui {
@@ -74,6 +75,8 @@ void UILayoutCmnDialog::SetParam(const data::UIDialogModel& param) {
     SetTexts(param.Title, param.Message);
     if (param.IsMessageCenter)
         data::UIUtility::SetAlignment(Message(), HorizontalAlignment::Center, VerticalAlignment::Middle);
+    const auto text = RectangleOf(*Message());
+    MakeRoom({0, Message()->Measure(LayoutAxis::Vertical).preferred - text->Height()});
 
     const auto& answers = AnswersOf(param.Type);
     for (size_t i = 0; i < answers.size(); ++i) {
@@ -95,11 +98,13 @@ void UILayoutCmnDialog::Disable(Answer answer) {
 void UILayoutCmnDialog::AttachParts(const Ptr<SceneObject>& parts) {
     _partsPoint->SetActive(true);
     parts->SetParent(_partsPoint, false);
-    // What doesn't fit makes the dialog larger.
-    const Vector2 missing = RectangleOf(*parts)->Size() - RectangleOf(*_partsPoint)->Size();
+    MakeRoom(RectangleOf(*parts)->Size() - RectangleOf(*_partsPoint)->Size());
+    if (_enableParts) parts->SetActive(true);
+}
+
+void UILayoutCmnDialog::MakeRoom(Vector2 missing) {
     const auto panel = RectangleOf(*Panel());
     panel->SetSize(panel->Size() + Vector2{std::max(missing.x, 0.0f), std::max(missing.y, 0.0f)});
-    if (_enableParts) parts->SetActive(true);
 }
 
 }  // namespace game::ui

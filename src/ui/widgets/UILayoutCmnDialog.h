@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/Platform.h"
+#include "platform/math/Vector2.h"
 #include "ui/widgets/DialogWindow.h"
 
 namespace game::ui {
@@ -24,6 +25,7 @@ private:
     Ptr<UIButton> ButtonOf(Answer answer) const;
     void SetParam(const data::UIDialogModel& param);
     void Disable(Answer answer);
+    void MakeRoom(Vector2 missing);  // what doesn't fit makes the dialog larger
 
     Serialized<UIButton> _negativeButton{"negativeButton"};
     Serialized<UIButton> _alertButton{"alertButton"};

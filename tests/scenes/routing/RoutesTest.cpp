@@ -2,11 +2,13 @@
 #include "data/view/MarketplaceModels.h"
 #include "net/api/ServerErrors.h"
 #include "platform/scene/SceneObject.h"
+#include "scenes/bindings/EngagementInstallers.h"
 #include "scenes/bindings/SettingInstallers.h"
 #include "scenes/routing/ClientPathWireFrame.h"
 #include "scenes/routing/FriendRecordWireFrames.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
+#include "screens/routing/IHomeViewWireFrame.h"
 #include "tests/screens/SilentRoutes.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
@@ -86,7 +88,9 @@ protected:
         _container->BindWithInterfaces<Ways>().Cached();
         _container->BindInterfaces<HomeWays>().Cached();
         _container->Bind<screens::ICommonWireFrame>().Instance(Ptr<screens::ICommonWireFrame>());
+        _container->Bind<screens::IHomeViewWireFrame>().Instance(Ptr<screens::IHomeViewWireFrame>());
         _container->Install<FriendWindowInstaller>();
+        _container->Install<EngagementInstaller>();
         Bind<world::EngagementUseCase, ClientPathWireFrame, HistoryFriendRecordWireFrame>();
         ways = _container->Resolve<Ways>();
     }

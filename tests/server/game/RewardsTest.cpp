@@ -116,6 +116,68 @@ TEST_F(RewardsServer, APresentIsTakenOnceAndStaysWhileThereIsNoRoom) {
     EXPECT_TRUE(Presents().empty());
 }
 
+TEST_F(RewardsServer, EachTicketTurnsTheWheelOnceAndEveryTenthSpinBringsTheGreatReward) {
+    const auto turn = [this](int times) {
+        return Post(_api, "/api/roulette/draw",
+                    R"({"RouletteId": "wheel_compass", "TicketCount": )" + std::to_string(times) + "}");
+    };
+    const auto change = [this](int tickets, int spins) {
+        Change([=](Player& player) {
+            std::ranges::find(player.Items, "Item_13_wheel_ticket", &game::data::UserItem::ItemId)->ItemNum =
+                tickets;
+            player.Roulettes[0].DrawCount = spins;
+        });
+    };
+    EXPECT_EQ(turn(3)["receivedRouletteRewardIds"].As<Value::List>()->size(), 3u);
+    EXPECT_ANY_THROW(turn(1));
+    change(1, 9);
+    const auto great = turn(1);
+    EXPECT_EQ(great["receivedRouletteRewardIds"].As<Value::List>()->at(0).ToText(), "wheel_gem");
+    EXPECT_EQ(great["displayObtainInfos"].As<Value::List>()->size(), 1u);
+
+    const auto take = [this] {
+        return Post(_api, "/api/roulette/received-cumulative-reward",
+                    R"({"RouletteId": "wheel_compass"})")["displayObtainInfos"]
+            .As<Value::List>()
+            ->size();
+    };
+    EXPECT_EQ(take(), 3u);
+    EXPECT_EQ(take(), 0u);
+
+    change(0, 25);
+    Change([](Player& player) {
+        player.Roulettes[0].RecurringEndDate = player.LastWheelDay = platform::DateTime::MinValue;
+    });
+    const auto login = Login();
+    EXPECT_EQ(login["receivePresentCumulativeRewardCount"].ToText(), "1") << "what was left last week";
+    EXPECT_EQ(login["userRoulettes"].As<Value::List>()->at(0)["drawCount"].ToText(), "0");
+    EXPECT_EQ(Presents().size(), 1u);
+    turn(3);
+}
+
+TEST_F(RewardsServer, AFriendshipRisesWithAdventuresAndBringsAPresentForEachRankOnce) {
+    const auto ranks = [this] {
+        const auto first = Get<Value>(_api, "/api/friend/list")["userFriends"].As<Value::List>()->at(0);
+        return first["beforeFriendshipRank"].ToText() + first["friendshipRank"].ToText();
+    };
+    const auto celebrate = [this] {
+        return Post(_api, "/api/friend/rankup-bonus-receive",
+                    R"({"FriendIds": ["captain0"]})")["addPresentNum"]
+            .ToText();
+    };
+    EXPECT_EQ(ranks(), "11");
+    Change([](Player& player) { player.ClearedDungeons = {{"MD_001_001", 15}}; });
+    EXPECT_EQ(ranks(), "13");
+    EXPECT_EQ(celebrate(), "2");
+    EXPECT_EQ(ranks(), "33");
+    EXPECT_EQ(celebrate(), "0");
+
+    const auto accept = [this] { Post(_api, "/api/friend/approve", R"({"RequestId": "captain4"})"); };
+    accept();
+    EXPECT_ANY_THROW(accept()) << "nobody else has asked";
+    EXPECT_EQ(Get<Value>(_api, "/api/friend/list")["userFriends"].As<Value::List>()->size(), 3u);
+}
+
 TEST_F(RewardsServer, ManyPresentsComeInPages) {
     Change([](Player& player) {
         for (int i = 0; i < 25; ++i)
