@@ -5,6 +5,7 @@
 #include "data/rows/ProgressionRows.h"
 #include "server/game/Belongings.h"
 #include "server/game/DigMileage.h"
+#include "server/game/ExplorerPower.h"
 
 namespace server {
 
@@ -49,11 +50,21 @@ std::vector<std::string>& ReceivedIn(UserFundPass& record, const FundPassLevelRe
 std::vector<UserFundPass> FundPassesFor(Visit& visit) {
     auto& records = visit.player.FundPasses;
     for (const auto& pass : visit.Table<FundPass>("fund_passes")) {
-        const bool isOfMonth = pass.PassType == EnumFundPassType::Season;
-        if (!isOfMonth && pass.PassType != EnumFundPassType::DailyReward) continue;
+        if (!pass.PassType) continue;
         auto record = std::ranges::find(records, pass.Id, &UserFundPass::FundPassId);
-        if (record == records.end()) record = records.insert(record, UserFundPass());
-        isOfMonth ? BeginMonth(visit, *record, pass) : Grow(visit, *record, pass);
+        if (record == records.end())
+            record = records.insert(record, {.UserId = visit.player.User.UserId, .FundPassId = pass.Id});
+        switch (*pass.PassType) {
+            case EnumFundPassType::Season:
+                BeginMonth(visit, *record, pass);
+                break;
+            case EnumFundPassType::RankUp:
+                GrowExplorerPass(visit, *record);
+                break;
+            case EnumFundPassType::DailyReward:
+                Grow(visit, *record, pass);
+                break;
+        }
     }
     return records;
 }
@@ -89,6 +100,7 @@ ShopFundPassReceivePostDefaultResponse ReceiveFundPass(Visit& visit,
         auto& received = ReceivedIn(*record, *reward);
         if (std::ranges::find(received, id) != received.end()) throw RuleBroken{c_rewardAlreadyReceived};
         received.push_back(id);
+        if (reward->HasRewardBuff()) continue;
         const auto now = RewardNow(visit, *pass, *reward);
         const int presents = gifts.Presents;
         Give(visit, gifts, *now.RewardItemType, now.RewardItemId, now.RewardItemNum);

@@ -36,6 +36,7 @@
 #include "server/game/DigMileage.h"
 #include "server/game/Dungeons.h"
 #include "server/game/Encounters.h"
+#include "server/game/ExplorerPower.h"
 #include "server/game/Formations.h"
 #include "server/game/FundPasses.h"
 #include "server/game/Gachas.h"
@@ -688,6 +689,7 @@ Answer On(Response (*answer)(Visit&, const Request&)) {
         const auto question = request.body.empty() ? Request() : platform::ReadJson<Request>(request.body);
         auto response = answer(visit, question);
         TellBook(visit, response);
+        TellExplorerPower(visit, response);
         if constexpr (std::is_same_v<Response, EmptyResponse>) {
             return ApiAnswer::Json(platform::PropertyMap());
         } else {
@@ -748,6 +750,7 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"ShopPurchasePost", On(BuyInStore)},
     {"ShopPurchaseInventoryPost", On(ExtendInventory)},
     {"ShopFundPassReceivePost", On(ReceiveFundPass)},
+    {"ShopFundRankUpPassReceivePost", On(ReceiveExplorerPass)},
     {"ShopFundPassReceiveRewardPost", On(ReceiveLastMonth)},
     {"WorldCheckBadgePost", On(CheckBadges)},
     {"TradePurchasePost", On(Trade)},

@@ -147,6 +147,8 @@ std::vector<Shop> Shops() {
         ForMoney(Ware(ValuePack, "shop_miles_silver", Money, 0, {}), "SP_MilesSilver",
                  "com.pellmoor.milessilver", 0),
         ForMoney(Ware(ValuePack, "shop_miles_gold", Money, 0, {}), "SP_MilesGold", "com.pellmoor.milesgold",
+                 0),
+        ForMoney(Ware(ValuePack, "shop_power_gold", Money, 0, {}), "SP_PowerGold", "com.pellmoor.powergold",
                  0)};
     return {std::move(packs), std::move(diamonds), std::move(passes), std::move(fundPasses)};
 }

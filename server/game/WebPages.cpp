@@ -54,7 +54,8 @@ static constexpr const char* c_raid =
 static constexpr std::pair<const char*, const char*> c_tips[] = {{"/tips/place*", "map_piece"},
                                                                  {"/tips/friends*", "friend"},
                                                                  {"/tips/raid*", "boss_lamp_whale"},
-                                                                 {"/tips/ranks*", "rank_mark_6"}};
+                                                                 {"/tips/ranks*", "rank_mark_6"},
+                                                                 {"/tips/power*", "tab_explorer"}};
 
 static ApiAnswer PictureOf(platform::ByteView drawing) {
     const auto picture = platform::DrawVectorFile(drawing)->ToPng();

@@ -61,6 +61,8 @@
 #include "screens/formation/FormationBuffSetter.h"
 #include "screens/formation/FormationInventory.h"
 #include "screens/formation/FormationTeamPowerCalculator.h"
+#include "screens/power/ExplorerBuffs.h"
+#include "screens/power/SearchBonusViewModels.h"
 #include "screens/title/UserDataLoadSequence.h"
 #include "screens/worldmap/WorldMapSceneView.h"
 #include "services/analyzers/ApiHeaderGetterFromThinkingEngine.h"
@@ -200,7 +202,8 @@ void ApplicationInstaller::InstallUseCases() {
         .Single()
         .IfNotBound();
     BindWithInterfaces<screens::UserFormationGetter, screens::FormationBuffSetter,
-                       screens::FormationTeamPowerCalculator>()
+                       screens::FormationTeamPowerCalculator, screens::SearchBonusViewModelCreator,
+                       screens::ExplorerTrainingDetailViewModelCreator>()
         .Single()
         .IfNotBound();
 

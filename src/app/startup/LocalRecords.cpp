@@ -6,6 +6,7 @@
 #include "net/storage/LocalFileManager.h"
 #include "remote/account/VersionNoticeData.h"
 #include "screens/home/EventStories.h"
+#include "screens/power/ExplorerTutorialPlayer.h"
 #include "screens/windows/AdSkipGuide.h"
 #include "screens/worldmap/DifficultySelection.h"
 #include "screens/worldmap/ReDrawClueWindow.h"
@@ -29,6 +30,8 @@ void RegisterLocalRecords(net::LocalFileManager& records) {
     using namespace usecases;
     records.Register<data::device::AccountInfo>(Credentials::Storage_Account_Info());
     records.Register<ReachLatestMainDungeonData>(Credentials::Storage_Reach_Latest_Main_Dungeon_Data());
+    records.Register<screens::ExplorerTrainingTutorialData>(
+        Credentials::Storage_ExplorerTrainingTutorial_Data());
     records.Register<RankUpOverLimitData>(Credentials::Storage_RankUpOverLimit_Data());
     records.Register<BatchSelectionModelData>(Credentials::Storage_Batch_Selection_Data());
     records.Register<ui::VignetteSortFilterSettingSaveLoad>(Credentials::Storage_Vignette_Sort_Filter_Data());

@@ -2,6 +2,15 @@
 
 #include "scenes/tabs/LogbookScene.h"
 
+namespace platform {
+template <class T>
+class IFactory;
+}
+namespace game::screens {
+class ExplorerTrainingDetailViewController;
+class SearchBonusViewController;
+}  // namespace game::screens
+
 namespace game::scenes {
 
 // Lies in the scene itself.
@@ -26,6 +35,10 @@ public:
 protected:
     std::string LoadSceneName() const override { return "Scenes/OutGame/ExplorerTraining"; }
     Ref<ui::RZUIViewController> FirstPage() override;
+
+private:
+    Inject<IFactory<screens::SearchBonusViewController>> _searchBonusFactory;
+    Inject<IFactory<screens::ExplorerTrainingDetailViewController>> _detailFactory;
 };
 
 }  // namespace game::scenes

@@ -36,7 +36,7 @@ using data::UIUtility;
 
 static const ComponentType<TeamStatusUI> s_teamStatus;
 static const ComponentType<FormationStatusUI> s_formationStatus;
-static const ComponentType<PowerUpEffectUI> s_powerUpEffect;
+static const Template<PowerUpEffectUI> s_powerUpEffect{"Prefabs/UI/Common/UI_Parts_PowerUp"};
 static const Template<UIPartsTeamDetails> s_teamDetails{"Prefabs/UI/OutGame/Formation/UI_Parts_TeamDetails"};
 
 // The bar

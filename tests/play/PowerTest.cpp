@@ -1,0 +1,97 @@
+#include "data/requests/UserRequests.h"
+#include "data/user/UserManager.h"
+#include "net/api/Endpoints.h"
+#include "platform/record/Json.h"
+#include "server/game/Player.h"
+#include "tests/play/Visit.h"
+
+namespace game::play {
+namespace {
+
+// A player who has met others: enough for the first levels of the explorer's power.
+class PowerVisit : public Visit {
+protected:
+    void EnterMapWithStars(std::initializer_list<const char*> lessons) {
+        PrepareVisit(lessons);
+        const auto id = test::Await(net::UserApi().UserLoginPost({})).ResultData.User->UserId;
+        auto memory = ReadJson<server::Player>(_server.Memory(id));
+        memory.BookCharacters.push_back({.CharacterId = "CH_LampWhale", .CaptureMaxRank = 7});
+        _server.Remember(id, WriteJson(memory));
+        SetSail();
+    }
+    void Close(const char* window, const char* button) {
+        ASSERT_TRUE(player.WaitToSee(window, 30)) << window;
+        player.Wait(1);
+        player.Tap(button);
+        player.Wait(1);
+    }
+    void TakeEverything() {
+        Close("All of your friends gain this", "Close");
+        Close("You received", "OK");
+        Close("Sent to your presents", "OK");
+    }
+    static const data::UserParameter& Wallet() { return data::UserManager::GetInstance()->Parameter.value(); }
+};
+
+TEST_F(PowerVisit, BringsRewardsAndMoreOfThemWithThePass) {
+    EnterMapWithStars({"ExplorerPowerStart", "ExplorerPowerEnd"});
+    WaitForMap();
+    player.Tap("Explorer");
+    Close("Each friend and ornament", "Close");
+    player.Wait(2);
+    player.TakePicture("build/pictures/power.png");
+    const auto before = Wallet();
+    player.Tap("Collect all");
+    TakeEverything();
+    EXPECT_EQ(Wallet().Money, before.Money + 250);
+    player.Wait(1);
+    player.TakePicture("build/pictures/power_collected.png");
+    EXPECT_FALSE(player.CanTap("Collect all"));
+
+    player.Tap("purchaseButton");
+    ASSERT_TRUE(player.WaitToSee("Gold pass", 30));
+    player.Wait(1);
+    player.TakePicture("build/pictures/power_pass.png");
+    player.Tap("okButton");
+    Close("The pass is yours", "OK");
+    player.Wait(3);
+    player.TakePicture("build/pictures/power_bought.png");
+    player.Tap("Collect all");
+    Close("You received", "OK");
+    Close("Sent to your presents", "OK");
+    EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond + 70);
+
+    player.Wait(1);
+    player.Tap("Gains");
+    player.Wait(1);
+    player.TakePicture("build/pictures/power_gains.png");
+    Close("All of your friends gain this", "Close");
+    player.Tap("Book");
+    EXPECT_TRUE(player.WaitToSee("Surveying", 30));
+}
+
+TEST_F(PowerVisit, BeginsWithALesson) {
+    EnterMapWithStars({"ExplorerPowerStart"});
+    ASSERT_TRUE(player.WaitToSee("Open from now on!", c_patience));
+    player.Wait(1);
+    player.Tap("tapArea");
+    ASSERT_TRUE(player.WaitToSee("UI_Parts_TapSet_Tutorial_Reverse(Clone)"));
+    player.Wait(1);
+    player.Tap("UI_Parts_TapSet_Tutorial_Reverse(Clone)/Tap");
+    ASSERT_TRUE(player.WaitToSee("UI_Parts_TapSet_Tutorial(Clone)", 30));
+    player.Wait(1);
+    player.TakePicture("build/pictures/power_lesson.png");
+    player.Tap("Collect all");
+    TakeEverything();
+    Close("Each friend and ornament", "Close");
+    ASSERT_TRUE(player.WaitToSee("UI_Parts_TapSet_Tutorial_Reverse(Clone)", 30));
+    player.Wait(1);
+    player.TakePicture("build/pictures/power_home.png");
+    player.Tap("UI_Parts_TapSet_Tutorial_Reverse(Clone)/Tap");
+    WaitForMap();
+    EXPECT_TRUE(player.CanTap("Missions"));
+    EXPECT_TRUE(player.CanTap("Explorer"));
+}
+
+}  // namespace
+}  // namespace game::play
