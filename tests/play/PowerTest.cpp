@@ -67,7 +67,7 @@ TEST_F(PowerVisit, BringsRewardsAndMoreOfThemWithThePass) {
     player.TakePicture("build/pictures/power_gains.png");
     Close("All of your friends gain this", "Close");
     player.Tap("Book");
-    EXPECT_TRUE(player.WaitToSee("Surveying", 30));
+    EXPECT_TRUE(player.WaitToSee("Under way", 30));
 }
 
 TEST_F(PowerVisit, BeginsWithALesson) {

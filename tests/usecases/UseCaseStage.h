@@ -105,9 +105,11 @@ struct Analytics final : Object,
         Note("rewards:" + std::to_string(characters.size()) + std::to_string(ornaments.size()) +
              std::to_string(items.size()));
     }
-    void SendRankBonus(const std::optional<std::string>&, int, const Maps&, const Maps&,
-                       const Maps&) override {
-        Note("pass");
+    void SendRankBonus(const std::optional<std::string>& grade, int level, const Maps& characters,
+                       const Maps& ornaments, const Maps& items) override {
+        Note("power:" + grade.value_or("free") + std::to_string(level) + "," +
+             std::to_string(characters.size()) + std::to_string(ornaments.size()) +
+             std::to_string(items.size()));
     }
     void SendOrderPass(const std::string& type, bool, int) override { Note("order:" + type); }
     void RequestSaveFormation(const data::UserFormation&) override { Note("team"); }

@@ -92,5 +92,23 @@ TEST_F(ShopServer, APassGivesADayForEachDay) {
     EXPECT_ANY_THROW(Take("daily_1_2")) << "the new week's pass isn't bought yet";
 }
 
+TEST_F(ShopServer, TheExplorerGrowsWithEverybodyHeMeets) {
+    const auto take = [this](const char* reward) {
+        return Post(
+            _api, "/api/shop/fund-rank-up-pass-receive",
+            std::string(R"({"FundPassId":"pass_power","FundPassLevelRewardIds":[")") + reward + "\"]}");
+    };
+    EXPECT_ANY_THROW(take("power_1_1"));
+    Change([](Player& player) { player.Characters[0].Rank = 3; });
+    Get(_api, "/api/user/data-all");  // which enters it in his book
+    take("power_1_1");
+    EXPECT_ANY_THROW(take("power_1_1")) << "once";
+    EXPECT_ANY_THROW(take("power_1_2")) << "not bought";
+    EXPECT_EQ(Remembered().Wallet.LastReceiveExplorerPowerFundPassLevel, 1);
+    Prepare("shop_power_gold");
+    Pay("com.pellmoor.powergold", "1");
+    take("power_1_2");
+}
+
 }  // namespace
 }  // namespace server
