@@ -68,10 +68,11 @@ Task<> EmoIcon::PlayOneShot() {
 void ActorContainer::Initialize(Ptr<SpriteActor> actor, Ptr<script::StoryTime> time) {
     _actor = std::move(actor);
     _time = time;
-    script::BindTo(_animator, time);
+    script::BindTo(Motions(), time);
     Tweens()->SetContextTime(std::move(time));
 }
 Ptr<script::Tweener> ActorContainer::Tweens() const { return script::Tweener::Of(*this); }
+Ptr<Animator> ActorContainer::Motions() const { return GetComponent<Animator>(); }
 
 void ActorContainer::SetPosition(Vector2 position) {
     _position = position;
@@ -132,8 +133,8 @@ Task<> ActorContainer::StopEmoIcon() {
 }
 
 Task<> ActorContainer::Animate(std::string triggerName, bool oneshot) {
-    return script::PlayStoryMotion(_animator, std::move(triggerName), oneshot);
+    return script::PlayStoryMotion(Motions(), std::move(triggerName), oneshot);
 }
-Task<> ActorContainer::StopAnimate() { return script::StopStoryMotion(_animator); }
+Task<> ActorContainer::StopAnimate() { return script::StopStoryMotion(Motions()); }
 
 }  // namespace game::screens

@@ -74,9 +74,9 @@ public:
 
 private:
     Ptr<script::Tweener> Tweens() const;
+    Ptr<Animator> Motions() const;
 
     Serialized<SceneObject> _actorRoot{"actorRoot"};
-    Serialized<Animator> _animator{"animator"};
     Ptr<SpriteActor> _actor;
     Ptr<EmoIcon> _playingEmoIcon;
     Ptr<script::StoryTime> _time;

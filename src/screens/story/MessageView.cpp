@@ -17,9 +17,10 @@ using script::Tweener;
 static const ComponentType<MessageView> s_messageView;
 
 void MessageView::SetTime(Ptr<script::StoryTime> time) {
-    script::BindTo(_animator, time);
+    script::BindTo(Motions(), time);
     Tweener::Of(*this)->SetContextTime(std::move(time));
 }
+Ptr<Animator> MessageView::Motions() const { return GetComponent<Animator>(); }
 void MessageView::SetVoiceButton(std::function<void()> onSelected) {
     if (_voiceButton) _voiceButton->SetButtonEvent({this, std::move(onSelected)});
     EnableVoiceButton(false);

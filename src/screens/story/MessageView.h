@@ -41,7 +41,7 @@ public:
     bool IsShown() const { return _isShown; }  // or about to be
     Task<> Show(float duration);
     Task<> Hide(float duration);
-    Ptr<Animator> Motions() const { return _animator; }
+    Ptr<Animator> Motions() const;
 
 private:
     Task<> Type();
@@ -53,7 +53,6 @@ private:
     Serialized<SceneObject> _namePlate{"speakerPlate", Optional};
     Serialized<SceneObject> _pagingIndicator{"next", Optional};
     Serialized<ui::UIButton> _voiceButton{"voiceButton", Optional};
-    Serialized<Animator> _animator{"animator", Optional};
     script::MessageChunks _chunks;
     float _speed = 1;
     bool _isPlaying = false, _isShown = false;

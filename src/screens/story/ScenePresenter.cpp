@@ -1,6 +1,7 @@
 #include "screens/story/ScenePresenter.h"
 
 #include "platform/animation/Animator.h"
+#include "platform/draw/Sprite.h"
 #include "platform/log/Log.h"
 #include "platform/record/Records.h"
 #include "platform/task/Waits.h"
@@ -16,6 +17,7 @@ namespace game::screens {
 using script::Tweener;
 
 RECORDS(NameAndVector2)
+static const ComponentType<AspectRatioConstrantFitter> s_aspectRatioFitter;
 static const ComponentType<ScenePresenter> s_scenePresenter;
 
 void ScenePresenter::Inject(Ptr<AdvResourcesAssetSource> assetSource, Ptr<script::StoryTime> time,
@@ -25,6 +27,18 @@ void ScenePresenter::Inject(Ptr<AdvResourcesAssetSource> assetSource, Ptr<script
     _worldCamera = std::move(worldCamera);
     script::BindTo(_cameraRigAnimator, time);
     Tweener::Of(*this)->SetContextTime(std::move(time));
+}
+
+void AspectRatioConstrantFitter::Fit() {
+    const auto rectangle = RectangleOf(*this), around = rectangle->ParentRectangle();
+    if (_isApplying || !around || around->Height() <= 0) return;
+    _isApplying = true;
+    const float ratio =
+        std::clamp(around->Width() / around->Height(), _minAspectRatio.Get(), _maxAspectRatio.Get());
+    rectangle->SetAnchors({.5f, 0}, {.5f, 1});
+    rectangle->SetAnchoredPosition({});
+    rectangle->SetSizeDelta({around->Height() * ratio, 0});
+    _isApplying = false;
 }
 
 // Places
@@ -37,8 +51,8 @@ Task<> ScenePresenter::ShowBackground(std::string id, float duration) {
     }
     const auto place = Clone(*_bgTemplate->GetSceneObject(), _bgTemplate->GetSceneObject()->Parent());
     place->SetName("BG_" + id);
-    const auto image = place->GetComponent<Image>();
-    image->SetSprite(picture);
+    const auto image = place->GetComponent<RawImage>();
+    image->SetOwnTexture(picture->GetTexture());
     image->SetAlpha(0);
     place->SetActive(true);
     const auto former = std::exchange(_activeBg, image);
@@ -51,7 +65,7 @@ Task<> ScenePresenter::HideBackground(float duration) {
     const auto foreground = FadeForeground(0, duration);
     if (co_await Fade(former, 0, duration)) Destroy(former->GetSceneObject());
 }
-Task<bool> ScenePresenter::Fade(Ptr<Image> picture, float alpha, float duration) {
+Task<bool> ScenePresenter::Fade(Ptr<RawImage> picture, float alpha, float duration) {
     const auto tweener = Tweener::Of(*picture);
     tweener->SetContextTime(_time);
     return tweener->Change("alpha", picture->Alpha(), alpha, duration,

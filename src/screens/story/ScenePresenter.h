@@ -12,7 +12,7 @@
 namespace platform {
 class Animator;
 class CanvasGroup;
-class Image;
+class RawImage;
 class Rectangle;
 }  // namespace platform
 namespace game::script {
@@ -31,6 +31,20 @@ struct NameAndVector2 {
     std::string key;
     Vector2 value;
     FIELDS(NameAndVector2, key, value)
+};
+
+// As high as what is around it, and as wide, but never narrower or wider than its height allows.
+class AspectRatioConstrantFitter final : public Component {
+public:
+    void Fit();
+
+protected:
+    void OnStarted() override { Fit(); }
+    void OnResized() override { Fit(); }
+
+private:
+    Serialized<float> _minAspectRatio{"minAspectRatio", 0.0f}, _maxAspectRatio{"maxAspectRatio", 100.0f};
+    bool _isApplying = false;
 };
 
 // The places of a story. While one hides the map, the camera's motions are those of the stage, and else those
@@ -52,12 +66,12 @@ public:
 
 private:
     Ptr<Animator> CameraRigAnimator() const;
-    Task<bool> Fade(Ptr<Image> picture, float alpha, float duration);
+    Task<bool> Fade(Ptr<RawImage> picture, float alpha, float duration);
     Task<bool> FadeForeground(float alpha, float duration);
 
     Serialized<Rectangle> _cameraTransform{"cameraTransform"};
     Serialized<Animator> _cameraRigAnimator{"cameraRigAnimator"};
-    Serialized<Image> _bgTemplate{"bgContainerTemplate"};
+    Serialized<RawImage> _bgTemplate{"bgContainerTemplate"};
     Serialized<CanvasGroup> _foreground{
         "foreground"};  // what stands before the actors while there is a place
     Serialized<std::vector<NameAndVector2>> _coordinateAliases{"coordinateAliases"};
@@ -65,7 +79,7 @@ private:
     Ptr<script::StoryTime> _time;
     Ptr<world::IWorldCameraPresenter> _worldCamera;
     std::map<std::string, std::string> _pictures;  // the assets by id
-    Ptr<Image> _activeBg;
+    Ptr<RawImage> _activeBg;
 };
 
 }  // namespace game::screens

@@ -3,6 +3,7 @@
 #include "assets/loader/ResourceLoader.h"
 #include "data/user/PlayerGetters.h"
 #include "framework/async/AsyncFlow.h"
+#include "framework/scenes/BackButton.h"
 #include "platform/content/Asset.h"
 #include "platform/log/Log.h"
 #include "platform/task/Waits.h"
@@ -89,6 +90,7 @@ Task<> WorldStoryPlayer::PlayAsync(std::string scenarioId, StoryVariables variab
     for (const auto& [name, value] : variables) memory.Set(name, value);
 
     const auto inputBlock = _inputBlocker->Block();
+    const BackButtonHold backButton;  // it would close what lies behind
     const auto layer = _layerRoot->RequestPostCanvasRoot();  // plans and results lie there, too
     const auto stage = co_await ui::CreateWidget<AdvWorldMapStoryInstaller>(isOverlay ? c_overlay : c_story,
                                                                             layer->Root(), cancellationToken);

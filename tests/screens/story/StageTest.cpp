@@ -34,9 +34,14 @@ struct StageTest : ui::IconStage {
         for (const auto& thing : stage->FindDeep(place)->Children()) {
             if (!thing->IsActiveSelf()) continue;
             const auto group = thing->GetComponent<CanvasGroup>();
-            seen.push_back(group ? group->Alpha() : thing->GetComponentInChildren<Image>()->Alpha());
+            seen.push_back(group ? group->Alpha() : thing->GetComponentInChildren<Graphic>()->Alpha());
         }
         return seen;
+    }
+    Ptr<SceneObject> Thing(std::string_view name) const {
+        const auto found = stage->FindDeep(name);
+        const auto body = found->Find("Body");
+        return body ? body : found;
     }
     using Alphas = std::vector<float>;
 
@@ -60,6 +65,13 @@ TEST_F(StageTest, ActorsFadeFromOnePlaceToAnother) {
     EXPECT_EQ(Seen("Actors"), Alphas());
 }
 
+TEST_F(StageTest, ActorsStayTogetherOnAWideScreen) {
+    const auto layers = RectangleOf(*stage->FindDeep("Layers"));
+    EXPECT_EQ(layers->Size(), Vector2(1080, 1920));
+    RectangleOf(*stage)->SetSize({2000, 1000});
+    EXPECT_EQ(layers->Size(), Vector2(750, 1000));
+}
+
 TEST_F(StageTest, WhoSpeaksStandsInTheLight) {
     Do("[chara_show id=otter x=1 duration=0][chara_show id=hare duration=0]\n#otter\n:[wait duration=0.4]");
     const auto& actors = stage->FindDeep("Actors")->Children();
@@ -71,6 +83,28 @@ TEST_F(StageTest, WhoSpeaksStandsInTheLight) {
     EXPECT_FLOAT_EQ(light(actors[actors.size() - 2]), .8f);
     Do("#hare highlight=otter,hare\n[wait duration=0.4]");
     EXPECT_FLOAT_EQ(light(actors[actors.size() - 2]), 1);
+}
+
+TEST_F(StageTest, MotionsAreSeen) {
+    const auto moves = [&](const char* what, std::string_view command) {
+        const auto transform = Thing(what)->GetTransform();
+        Do(command);
+        float moved = 0;
+        for (int i = 0; i < 10; ++i) {
+            player.Wait(.05f);
+            moved += std::abs(transform->LocalPosition().x) + std::abs(transform->LocalRotation().z);
+        }
+        return moved > .01f;
+    };
+    Do("[chara_show id=otter duration=0][bg_show id=deck duration=0]Hello");
+    stage->FindDeep("Actors")->Children().back()->SetName("Otter");
+    EXPECT_FALSE(moves("Otter", ""));
+    EXPECT_TRUE(moves("Otter", "[chara_shake id=otter]"));
+    EXPECT_TRUE(moves("Otter", ":[chara_anim_play id=otter name=dance]"));
+    EXPECT_FALSE(moves("Otter", ":[chara_anim_stop id=otter]"));
+    EXPECT_TRUE(moves("Held", "[camera_shake]"));
+    EXPECT_TRUE(moves("Rig", "[camera_move x=100 duration=0.3]"));
+    EXPECT_TRUE(moves("Window", "[message_shake]"));
 }
 
 TEST_F(StageTest, TheLatestPlaceStays) {
