@@ -39,8 +39,8 @@ SerializedField* FindField(const SceneObject& object, std::string_view name) {
     return nullptr;
 }
 
-// Whether a class is around that has fields to fill. A part shown by itself has none: its file names the fields
-// of those who use it.
+// Whether a class is around that has fields to fill. A part shown by itself has none: its file names the
+// fields of those who use it.
 bool HasClassAround(const SceneObject& object) {
     for (const SceneObject* owner = &object; owner; owner = owner->Parent().Get()) {
         for (const auto& component : owner->Components()) {
@@ -311,6 +311,7 @@ Ptr<SceneObject> LayoutReader::AddChild(SceneObject& parent, const Value& node, 
     if (name.empty()) name = !fieldName.empty() ? fieldName : !widget.empty() ? widget : "Part";
     if (isList && name == fieldName) name += " " + std::to_string(field->References().size() + 1);
     const auto child = same != known.end() ? *same : SceneObject::Create(name, &parent);
+    if (same == known.end()) child->SetLayer(parent.Layer());
     if (isUnknown) _strangers.push_back(child);
     const auto has = [&](const auto& component) { return type->IsInstance(*component); };
     if (type && !std::ranges::any_of(child->Components(), has))
@@ -328,7 +329,8 @@ void LayoutReader::SetChildren(SceneObject& object, const Value& children, const
         const auto child = AddChild(object, (*list)[i], place, known);
         if (!child) continue;
         Apply(*child, (*list)[i], place);
-        if (WaitsForPicture(object, (*list)[i])) EmptyImage(*child, !(*list)[i]["values"]["background"].IsNull());
+        if (WaitsForPicture(object, (*list)[i]))
+            EmptyImage(*child, !(*list)[i]["values"]["background"].IsNull());
     }
 }
 

@@ -52,6 +52,19 @@ TEST_F(MapManagerTest, CanBeWalkedFromTheStartToTheEnd) {
     }
 }
 
+// Whoever got up there could not be reached.
+TEST_F(MapManagerTest, NobodyStandsOnTheWallsOfSpecialPieces) {
+    auto dungeon = test::SampleDungeon::Read().front();
+    dungeon.General.GroundProbability = 1;
+    for (const auto seed : Seeds(4)) {
+        Build(dungeon, seed);
+        BuildNavMesh();
+        const auto mesh = NavMesh::Triangulate();
+        const auto highest = std::ranges::max(mesh.vertices, {}, &Vector3::y);
+        EXPECT_LT(highest.y, 1) << "seed " << seed << " at " << highest.x << ", " << highest.z;
+    }
+}
+
 TEST_F(MapManagerTest, OpensTheWayWhenSomethingBreaks) {
     Build(test::SampleDungeon::Read().front(), 1);
     const auto things = Block(0), others = Block(6);
