@@ -166,11 +166,13 @@ UserFriendFormation CrewOf(const Visit& visit, int number) {
 
 // ---- on the map
 
-// They come once the player has found his first way.
+// They come once the player has found his first way, and stay around the dungeon that he has reached.
 WorldGetShipsGetDefaultResponse GetShips(Visit& visit, const WorldGetShipsGetRequest&) {
     WorldGetShipsGetDefaultResponse ships;
     if (visit.player.ClearedDungeons.empty()) return ships;
     const auto dungeons = visit.Table<MainDungeon>("main_dungeons");
+    const int behind = static_cast<int>(visit.player.ClearedDungeons.size()) - c_sailing / 2;
+    const int first = std::clamp(behind, 0, static_cast<int>(dungeons.size()) - c_sailing);
     for (int number = 0; number < c_sailing; ++number) {
         const auto userId = IdOf(number);
         auto& ship = ships.OtherShips.emplace_back();
@@ -178,7 +180,7 @@ WorldGetShipsGetDefaultResponse GetShips(Visit& visit, const WorldGetShipsGetReq
         ship.Name = CaptainName(number);
         if (Has(visit.player.Friends, userId)) ship.FriendId = userId;
         ship.FriendLeaderCharacter = CrewOf(visit, number).UserCharacters.front();
-        ship.Position = dungeons.at(static_cast<size_t>(number) % dungeons.size()).Position;
+        ship.Position = dungeons.at(static_cast<size_t>(first + number)).Position;
         ship.Position.at(0) += 7;
         ship.Position.at(2) -= 6;
         ship.LoginAt = DateTime::UtcNow() - TimeSpan::FromHours(1 + 7 * number);

@@ -1,7 +1,9 @@
 #include "server/game/Dungeons.h"
 
 #include <algorithm>
+#include <cmath>
 #include <random>
+#include <tuple>
 
 #include "data/rows/DungeonObjectRows.h"
 #include "data/rows/EnemyRows.h"
@@ -26,6 +28,14 @@ int CountOf(const std::vector<Cleared>& list, const std::string& dungeonId) {
 int& CountIn(std::vector<Cleared>& list, const std::string& dungeonId) {
     const auto entry = std::ranges::find(list, dungeonId, &Cleared::DungeonId);
     return entry == list.end() ? list.emplace_back(dungeonId).Count : entry->Count;
+}
+
+// A cell of the map is as wide as an island with the water around it.
+bool IsOpen(const Player& player, const game::Vector3& place) {
+    constexpr float c_cell = 20;
+    const UserCloud cell{static_cast<int>(std::floor(place.x / c_cell)),
+                         static_cast<int>(std::floor(place.z / c_cell))};
+    return std::ranges::find(player.Clouds, cell) != player.Clouds.end();
 }
 
 // Draws rows, each as often as the biome has it. The same seed draws the same ones.
@@ -116,21 +126,41 @@ std::vector<MapGenerateFieldBreakable> Breakables(const Visit& visit, const Main
     return breakables;
 }
 
-// The row has the same names as the records that are made of it. Each floor is a level above the one below.
-UserDungeon MakeDungeon(const Visit& visit, const MainDungeon& place, MainDungeonParameter row) {
+// The row has the same names as the records that are made of it.
+UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row, MapGenerateEnemySpawn boss) {
+    UserDungeon dungeon;
+    platform::ReadJson(platform::WriteJson(row), dungeon);
+    dungeon.SetStatus(EnumDungeonStatus::Playable);
+    dungeon.MaxContinueCount = 3;
+
+    auto& floor = dungeon.MapGenerateParam.emplace();
+    platform::ReadJson(platform::WriteJson(row), floor);
+    floor.RoadRate = c_roads;
+    floor.GroundProbability = c_specialGround;
+    floor.MapGenerateFieldBreakables = Breakables(visit, row, floor);
+    floor.MapGenerateEnemyGroups = Wanderers(visit, row, floor.Seed);
+    floor.MapGenerateEnemyGroups.push_back({.GroupId = "Boss", .Flags = "Boss", .Spawns = {std::move(boss)}});
+    return dungeon;
+}
+
+// Each floor is a level above the one below.
+UserDungeon MakeMainDungeon(const Visit& visit, const MainDungeon& place, MainDungeonParameter row) {
     const auto& player = visit.player;
     const int floorsBelow = CountOf(player.ClearedFloors, place.Id);
+    const int clearCount = CountOf(player.ClearedDungeons, place.Id);
     const bool isTop = floorsBelow + 1 >= place.MaxFloorNo;
     row.Level += floorsBelow;
     row.MasterEnemyLevel += floorsBelow;
+    if (row.Seed.empty()) {
+        row.Seed = SeedOf(player.User.UserId + place.Id + std::to_string(clearCount) +
+                          (floorsBelow ? "+" + std::to_string(floorsBelow) : ""));
+    }
 
-    UserDungeon dungeon;
-    platform::ReadJson(platform::WriteJson(row), dungeon);
+    auto dungeon = MakeDungeon(visit, row,
+                               isTop ? KeeperOf(visit, row, clearCount == 0) : GuardOf(visit, row, row.Seed));
     dungeon.SetType(EnumDungeonType::Main);
-    dungeon.SetStatus(EnumDungeonStatus::Playable);
     dungeon.UserDungeonId = place.Id;
-    dungeon.MaxContinueCount = 3;
-    dungeon.ClearCount = CountOf(player.ClearedDungeons, place.Id);
+    dungeon.ClearCount = clearCount;
     dungeon.MainFloorNo = floorsBelow + 1;
     dungeon.MainDungeonNo = static_cast<int>(place.MainDungeonNo);
     dungeon.Position = place.Position;
@@ -139,22 +169,20 @@ UserDungeon MakeDungeon(const Visit& visit, const MainDungeon& place, MainDungeo
     dungeon.DifficultyLevel = static_cast<int>(place.DifficultyLevel);
     dungeon.LocalizeID = place.LocalizeId;
     if (place.MaxFloorNo > 1) dungeon.LocalizeID += "_" + std::to_string(dungeon.MainFloorNo);
-
-    auto& floor = dungeon.MapGenerateParam.emplace();
-    platform::ReadJson(platform::WriteJson(row), floor);
-    floor.RoadRate = c_roads;
-    floor.GroundProbability = c_specialGround;
-    if (floor.Seed.empty()) {
-        floor.Seed = SeedOf(player.User.UserId + place.Id + std::to_string(dungeon.ClearCount) +
-                            (floorsBelow ? "+" + std::to_string(floorsBelow) : ""));
-    }
-    floor.MapGenerateFieldBreakables = Breakables(visit, row, floor);
-    floor.MapGenerateEnemyGroups = Wanderers(visit, row, floor.Seed);
-    floor.MapGenerateEnemyGroups.push_back({.GroupId = "Boss",
-                                            .Flags = "Boss",
-                                            .Spawns = {isTop ? KeeperOf(visit, row, dungeon.ClearCount == 0)
-                                                             : GuardOf(visit, row, floor.Seed)}});
     return dungeon;
+}
+
+// The area's row with that level, or the nearest below; one in the biome before all others.
+MainDungeonParameter RowFor(const Visit& visit, const std::string& areaId, const std::string& biome,
+                            int level) {
+    const auto places = visit.Table<MainDungeon>("main_dungeons");
+    const auto rows = visit.Table<MainDungeonParameter>("main_dungeon_parameters");
+    const auto fitness = [&](const MainDungeonParameter& row) {
+        const auto place = std::ranges::find(places, row.MainDungeonId, &MainDungeon::Id);
+        const int apart = static_cast<int>(row.Level > level ? 100 + row.Level - level : level - row.Level);
+        return std::tuple(place != places.end() && place->AreaId == areaId, row.BiomeName == biome, -apart);
+    };
+    return *std::ranges::max_element(rows, {}, fitness);
 }
 
 }  // namespace
@@ -170,10 +198,67 @@ std::vector<UserDungeon> AllDungeons(const Visit& visit) {
     std::vector<UserDungeon> dungeons;
     for (const auto& place : visit.Table<MainDungeon>("main_dungeons")) {
         const auto row = std::ranges::find(rows, place.Id, &MainDungeonParameter::MainDungeonId);
-        if (row != rows.end()) dungeons.push_back(MakeDungeon(visit, place, *row));
+        if (row != rows.end()) dungeons.push_back(MakeMainDungeon(visit, place, *row));
     }
     return dungeons;
 }
+
+UserDungeon NewPlace(const Visit& visit, const std::string& areaId, const std::string& biome, int level) {
+    auto row = RowFor(visit, areaId, biome, level);
+    row.Level = level;
+    row.Seed = ToText(platform::Guid::New(), "D");
+    auto place = MakeDungeon(visit, row, GuardOf(visit, row, row.Seed));
+    place.UserDungeonId = ToText(platform::Guid::New(), "N");
+    place.MainDungeonId.clear();
+    place.WorldMapAreaId = areaId;
+    return place;
+}
+
+std::vector<UserDungeon> QuestsOnMap(const Visit& visit) {
+    const auto& player = visit.player;
+    const auto rows = visit.Table<FixedLocationQuest>("fixed_location_quests");
+    const auto isDone = [&](const std::string& id) { return CountOf(player.ClearedQuests, id) > 0; };
+    std::vector<UserDungeon> quests;
+    for (const auto& row : rows) {
+        const auto before = std::ranges::find(rows, row.Id, &FixedLocationQuest::NextFixedLocationQuestId);
+        if (isDone(row.Id) || (before != rows.end() && !isDone(before->Id)) ||
+            !IsOpen(player, row.VPosition()))
+            continue;
+        auto like = RowFor(visit, row.AreaId, row.BiomeName, row.Level);
+        like.Level = row.Level;
+        like.Rank = row.Rank;
+        like.ElementType = static_cast<EnumElementType>(row.ElementType);
+        like.MasterEnemyId = row.BossId;
+        like.MasterEnemyLevel = row.BossLevel;
+        like.Seed = SeedOf(player.User.UserId + row.Id);
+        auto& quest = quests.emplace_back(MakeDungeon(visit, like, KeeperOf(visit, like, true)));
+        quest.UserDungeonId = row.Id;
+        quest.MainDungeonId.clear();
+        quest.DungeonType = static_cast<EnumDungeonType>(row.DungeonType);
+        quest.LocalizeID = "name_quest_on_map";
+        quest.SetModelType(EnumModelNameType::EnemyId);
+        quest.ModelName = row.BossId;
+        quest.WorldMapAreaId = row.AreaId;
+        quest.WorldMapSectionId = row.SectionId;
+        quest.Position = row.Position;
+        quest.DifficultyLevel = row.CreateDifficultyLevel;
+    }
+    return quests;
+}
+
+std::vector<UserFixedLocationQuest> QuestRecords(const Visit& visit) {
+    std::vector<UserFixedLocationQuest> records;
+    for (const auto& quest : QuestsOnMap(visit))
+        records.push_back({quest.UserDungeonId, quest.UserDungeonId, quest.UserDungeonId, false});
+    for (const auto& [id, count] : visit.player.ClearedQuests) records.push_back({id, id, id, true});
+    return records;
+}
+
+bool IsQuestOnMap(const Visit& visit, const std::string& id) {
+    const auto rows = visit.Table<FixedLocationQuest>("fixed_location_quests");
+    return std::ranges::find(rows, id, &FixedLocationQuest::Id) != rows.end();
+}
+void ClearQuestOnMap(Visit& visit, const std::string& id) { ++CountIn(visit.player.ClearedQuests, id); }
 
 bool ClearFloor(Visit& visit, UserDungeon& dungeon) {
     auto& player = visit.player;

@@ -10,6 +10,16 @@ namespace server {
 // The player leaves a floor as its winner. False while there are more above it.
 bool ClearFloor(Visit& visit, game::data::UserDungeon& dungeon);
 
+// Somewhere on the open sea, made like the main dungeon of that water which is next to it in level.
+game::data::UserDungeon NewPlace(const Visit& visit, const std::string& areaId, const std::string& biome,
+                                 int level);
+
+// Those who wait at places of their own. Each is there once its clouds have gone, until it is found.
+std::vector<game::data::UserDungeon> QuestsOnMap(const Visit& visit);
+std::vector<game::data::UserFixedLocationQuest> QuestRecords(const Visit& visit);  // and those that are done
+bool IsQuestOnMap(const Visit& visit, const std::string& id);
+void ClearQuestOnMap(Visit& visit, const std::string& id);
+
 std::string SeedOf(const std::string& play);
 
 }  // namespace server

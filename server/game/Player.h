@@ -105,6 +105,7 @@ struct Player {
     std::vector<game::data::UserCloud> Clouds;  // the open ones
     std::vector<Cleared> ClearedDungeons;
     std::vector<Cleared> ClearedFloors;  // of dungeons whose last floor is still ahead
+    std::vector<Cleared> ClearedQuests;  // on the map
     std::vector<server::Deeds> Deeds;
     std::optional<platform::DateTime> SevenDaysStart;  // of his first week's missions
     std::vector<std::string> ReceivedMissions;  // those that come again with the period in which they were
@@ -125,9 +126,10 @@ struct Player {
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
            Purchases, Receipts, FundPasses, Roulettes, LastWheelDay, RewardsOfLastMonth, Allowance,
-           GachaPlays, ChosenShells, Ship, Clouds, ClearedDungeons, ClearedFloors, Deeds, SevenDaysStart,
-           ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Clues, Play, Books, BookCharacters,
-           BookOrnaments, Duels, Friends, AskingFriends, SeenFriendships, Encounters, AskedFriends, Tutorial)
+           GachaPlays, ChosenShells, Ship, Clouds, ClearedDungeons, ClearedFloors, ClearedQuests, Deeds,
+           SevenDaysStart, ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Clues, Play, Books,
+           BookCharacters, BookOrnaments, Duels, Friends, AskingFriends, SeenFriendships, Encounters,
+           AskedFriends, Tutorial)
 };
 
 }  // namespace server

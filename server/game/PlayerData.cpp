@@ -168,6 +168,7 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     login.SevenDaysMissionParameter = SevenDaysFor(visit);
     FundPassesFor(visit);
     login.IsReceiveFundPass = !player.RewardsOfLastMonth.empty();
+    login.UserFixedLocationQuests = QuestRecords(visit);
     if (const auto& play = player.Play) {
         login.UnfinishedPlayDungeon = {.ResumeType = EnumDungeonResumeType::Resumable,
                                        .PlayToken = play->Token,
@@ -244,8 +245,8 @@ EmptyResponse ConfirmFreeTutorial(Visit& visit, const TutorialSetProgressFreePos
 // ---- Dungeons
 
 std::vector<UserDungeon> WithQuests(const Visit& visit, std::vector<UserDungeon> dungeons) {
-    const auto& quests = visit.player.Quests;
-    dungeons.insert(dungeons.end(), quests.begin(), quests.end());
+    for (const auto& quests : {visit.player.Quests, QuestsOnMap(visit)})
+        dungeons.insert(dungeons.end(), quests.begin(), quests.end());
     return dungeons;
 }
 
@@ -310,7 +311,7 @@ DungeonSelectCluePostDefaultResponse SelectClue(Visit& visit, const DungeonSelec
     const auto chosen = std::ranges::find(clues, request.UserClueId, &UserClue::Id);
     OpenClouds(visit.player, request.UserClouds);
     if (chosen != clues.end() && chosen->UserDungeon) visit.player.Quests.push_back(*chosen->UserDungeon);
-    return {.UserDungeons = OpenDungeons(visit)};
+    return {.UserDungeons = OpenDungeons(visit), .UserFixedLocationQuests = QuestRecords(visit)};
 }
 
 // Where the map has put a quest.
@@ -376,23 +377,21 @@ DungeonStartPostDefaultResponse Start(Visit& visit, const DungeonStartPostReques
     const auto dungeon = std::ranges::find(dungeons, request.Id, &UserDungeon::UserDungeonId);
     if (dungeon == dungeons.end()) throw RuleBroken{c_notPlayable};
     PayStamina(visit, dungeon->UseStamina);
-    return Enter<DungeonStartPostDefaultResponse>(visit, std::move(*dungeon), request);
+    auto start = Enter<DungeonStartPostDefaultResponse>(visit, std::move(*dungeon), request);
+    if (IsQuestOnMap(visit, request.Id)) start.MasterFixedLocationQuestId = request.Id;
+    return start;
 }
 
-// A quest anywhere on the sea: its floor is one like those of the area's first dungeon, anew each time.
+// A quest anywhere on the sea, anew each time. It is as hard as the area's first dungeon.
 DungeonFreeStartPostDefaultResponse StartFreeQuest(Visit& visit, const DungeonFreeStartPostRequest& request) {
-    auto dungeons = AllDungeons(visit);
-    const auto like = std::ranges::find(dungeons, request.AreaId, &UserDungeon::WorldMapAreaId);
-    if (like == dungeons.end()) throw RuleBroken{c_notPlayable};
-    UserDungeon quest = std::move(*like);
+    const auto dungeons = AllDungeons(visit);
+    const auto first = std::ranges::find(dungeons, request.AreaId, &UserDungeon::WorldMapAreaId);
+    if (first == dungeons.end()) throw RuleBroken{c_notPlayable};
+    auto quest = NewPlace(visit, request.AreaId, request.BiomeName, first->Level);
     quest.SetType(EnumDungeonType::FreeQuest);
     quest.UserDungeonId = "FreeQuest";
-    quest.MainDungeonId.clear();
-    quest.LocalizeID.clear();
-    quest.ClearCount = 0;
     quest.Position = request.Position;
     quest.BiomeName = request.BiomeName;
-    quest.MapGenerateParam->Seed = SeedOf(ToText(platform::Guid::New(), "N"));
     return Enter<DungeonFreeStartPostDefaultResponse>(visit, std::move(quest), request);
 }
 
@@ -448,6 +447,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
             end.EndDungeon = *std::ranges::find(dungeons, id, &UserDungeon::UserDungeonId);
         }
     } else {
+        if (IsQuestOnMap(visit, id)) ClearQuestOnMap(visit, id);
         std::erase_if(player.Quests, [&](const UserDungeon& quest) { return quest.UserDungeonId == id; });
         end.EndDungeon->ClearCount = 1;
         end.EndDungeon->SetStatus(EnumDungeonStatus::Disappear);
@@ -464,6 +464,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     for (auto& dungeon : OpenDungeons(visit)) {
         if (dungeon.IsDiscovery()) end.DiscoveryDungeons.push_back(std::move(dungeon));
     }
+    end.UserFixedLocationQuests = QuestRecords(visit);
     end.UserParameter = player.Wallet;
     end.ExistsNext = AllDungeons(visit).back().UserDungeonId != id;
     return end;

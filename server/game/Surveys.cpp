@@ -9,6 +9,7 @@
 #include "data/rows/WorldMapRows.h"
 #include "platform/text/Guid.h"
 #include "server/game/DigMileage.h"
+#include "server/game/Dungeons.h"
 #include "server/game/Training.h"
 
 namespace server {
@@ -80,22 +81,20 @@ void Grow(Visit& visit, const Play& play, Finds& finds) {
     }
 }
 
-// Another place near this one, a little harder.
-UserDungeon PlaceOf(const Clue& clue, const UserDungeon& from) {
-    UserDungeon place = from;
-    place.UserDungeonId = ToText(platform::Guid::New(), "N");
-    place.MainDungeonId.clear();
-    place.MainDungeonNo = 0;
+// Near this one, and a little harder.
+UserDungeon PlaceOf(const Visit& visit, const Clue& clue, const UserDungeon& from) {
+    auto place = NewPlace(visit, from.WorldMapAreaId, from.BiomeName, from.Level + 1);
     place.DungeonType = clue.DungeonType;
     place.SetStatus(EnumDungeonStatus::Discovery);
-    place.ClearCount = 0;
     place.LocalizeID = clue.NameTextId;
     place.ClueType = clue.ClueType;
-    place.Level = from.Level + 1;
-    place.PlayStatus.reset();
-    place.PlayToken.clear();
+    place.WorldMapSectionId = from.WorldMapSectionId;
+    place.Position = from.Position;
     place.IsManualRemovable = true;
-    place.MapGenerateParam->Seed = ToText(platform::Guid::New(), "D");
+    if (clue.IsTraceType()) {  // whoever has left it
+        place.SetModelType(EnumModelNameType::EnemyId);
+        place.ModelName = place.MapGenerateParam->MapGenerateEnemyGroups.back().Spawns.front().EnemyId;
+    }
     const float turn = std::uniform_real_distribution<float>(0, 6.28f)(Dice());
     const float distance = std::uniform_real_distribution<float>(9, 16)(Dice());
     if (place.Position.size() == 3) {
@@ -115,7 +114,7 @@ std::vector<UserClue> DrawClues(const Visit& visit, const UserDungeon& from) {
         clue.ClueCategory = static_cast<EnumClueCategory>(row.ClueCategory);
         clue.Id = ToText(platform::Guid::New(), "N");
         clue.ClueId = row.Id;
-        clue.UserDungeon = PlaceOf(row, from);
+        clue.UserDungeon = PlaceOf(visit, row, from);
     }
     return clues;
 }
@@ -124,7 +123,7 @@ std::vector<UserClue> DrawClues(const Visit& visit, const UserDungeon& from) {
 
 Finds FindAfter(Visit& visit, const Play& play, bool isFirst) {
     Finds finds;
-    const bool isBoss = isFirst && play.Dungeon.IsMainDungeon();
+    const bool isBoss = isFirst && (play.Dungeon.IsMainDungeon() || IsQuestOnMap(visit, play.Dungeon.ID()));
     auto inhabitants = Inhabitants(visit, play.Dungeon, isBoss);
     if (!inhabitants.empty() && (isBoss || std::bernoulli_distribution(c_joinRate)(Dice()))) {
         std::vector<double> weights;

@@ -178,13 +178,7 @@ TEST_F(GameServerTest, ASurveyBringsACompanionAStrongerCrewAndThreeWaysOn) {
     GameServer server;
     ServePlayerData(server, "content");
     const auto api = SignIn(server);
-    const auto clear = [&](const std::string& dungeon) {
-        const auto start = Post(api, "/api/dungeon/start",
-                                R"({"Id":")" + dungeon + R"(","DungeonType":0,"UserFormationId":"1"})");
-        return Post(api, dungeon.starts_with("MD") ? "/api/dungeon/main-end" : "/api/dungeon/quest-end",
-                    R"({"Coin":12,"PlayToken":")" + start["playToken"].ToText() + R"("})");
-    };
-    const auto first = clear("MD_001_001");
+    const auto first = Survey(api, "MD_001_001");
     const auto sizeOf = [](const Value& list) { return list.As<Value::List>()->size(); };
     EXPECT_EQ(sizeOf(first["addUserCharacters"]), 1u);
     EXPECT_EQ(sizeOf(first["hiddenAddUserCharacters"]), 3u);
@@ -200,7 +194,7 @@ TEST_F(GameServerTest, ASurveyBringsACompanionAStrongerCrewAndThreeWaysOn) {
         });
     };
     EXPECT_TRUE(isThere());
-    clear(quest);
+    Survey(api, quest);
     EXPECT_FALSE(isThere());
 }
 

@@ -46,6 +46,13 @@ protected:
         api->SessionStore = New<AuthenticateSessionStore>(ApiSession{token.ToText()});
         return api;
     }
+    // The player sets out and wins.
+    Value Survey(const Ref<ServerApi>& api, const std::string& dungeon) {
+        const auto start = Post(api, "/api/dungeon/start",
+                                R"({"Id":")" + dungeon + R"(","DungeonType":0,"UserFormationId":"1"})");
+        return Post(api, dungeon.starts_with("MD") ? "/api/dungeon/main-end" : "/api/dungeon/quest-end",
+                    R"({"Coin":12,"PlayToken":")" + start["playToken"].ToText() + R"("})");
+    }
 
     test::TemporaryFolder _folder;
 };
