@@ -165,6 +165,24 @@ TEST_F(WorldMapVisit, AfterABattleTheMapIsThereWithoutATitle) {
     EXPECT_TRUE(player.WaitToSee("Set out"));
 }
 
+TEST_F(WorldMapVisit, SomebodyWaitsAtAPlaceOfHisOwn) {
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
+    Clear({"MD_001_001", "MD_001_002"});
+    SetSail();
+    ASSERT_TRUE(player.WaitToSee("Drip Cave", c_patience));
+    player.Wait(8);
+    Scene()->ExitForget(world::MakeEntrySceneController<scenes::WorldMap>());
+    player.Wait(1);
+    WaitForMap();
+    const Vector3 place{90, 0, 30};
+    OnMap<world::WorldMapManager>()->WorldMapCameraController()->MoveToTargetImmediate(place);
+    player.Wait(1);
+    TapPlace(place);
+    EXPECT_TRUE(player.WaitToSee("Looking for Pebble Smith"));
+    player.Wait(2);
+    player.TakePicture("build/pictures/quest_on_map.png");
+}
+
 // The player's own ship, and the one of a stranger.
 TEST_F(WorldMapVisit, ShipsShowTheCardsOfTheirCaptains) {
     EnterMap();
