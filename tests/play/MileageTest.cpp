@@ -1,8 +1,7 @@
-#include "data/user/PlayerGetters.h"
-#include "data/user/UserFundPasses.h"
 #include "data/user/UserManager.h"
-#include "platform/record/Json.h"
-#include "server/game/Player.h"
+#include "framework/core/ScopeEnd.h"
+#include "framework/localization/Localization.h"
+#include "platform/locale/Locales.h"
 #include "tests/play/Visit.h"
 
 namespace game::play {
@@ -11,11 +10,20 @@ namespace {
 class Miles : public Visit {
 protected:
     static constexpr float c_soon = 30;
+    static constexpr int c_noRoom = 3501, c_tooLate = 3402, c_otherDate = 1000;
+
+    void Refuse(const char* path, int errorCode) {  // once
+        _server.Fail({.path = path, .answer = server::ApiAnswer::Error(errorCode)});
+    }
     void CloseObtained() {
         for (int i = 0; i < 10 && player.Sees("You received"); ++i) {
             player.PressBack();
             player.Wait(1);
         }
+    }
+    void SeeHome() {
+        player.WaitFor(
+            "the map", [this] { return player.CanTap("Digging"); }, c_soon);
     }
     static int64_t Coins() { return data::UserManager::GetInstance()->Parameter->Money; }
 };
@@ -34,6 +42,10 @@ TEST_F(Miles, BringRewardsAndMoreOfThemToWhoBuysATrack) {
     player.Tap("OK");
     player.Wait(2);
     player.TakePicture("build/pictures/miles.png");
+    Refuse("/api/shop/fund-pass-receive", c_noRoom);
+    player.Tap("Take all");
+    ASSERT_TRUE(player.WaitToSee("No room left", c_soon));
+    player.Tap("Cancel");
     player.Tap("Take all");
     ASSERT_TRUE(player.WaitToSee("You received", c_soon));
     player.Wait(1);
@@ -58,8 +70,22 @@ TEST_F(Miles, BringRewardsAndMoreOfThemToWhoBuysATrack) {
     EXPECT_FALSE(player.CanTap("purchaseSilverBtn"));
     player.TakePicture("build/pictures/miles_silver.png");
     player.PressBack();
-    player.WaitFor(
-        "the map", [this] { return player.CanTap("Missions"); }, c_soon);
+    SeeHome();
+}
+
+TEST_F(Miles, AskForAnAgeWhereTheLawWantsOneAndLetNobodyInWithoutIt) {
+    EnterMap();
+    const ScopeEnd english([] { Locales::Select("en"); });
+    Locales::Select("ja");
+    test::Await(Localization::ReinitializeLocalization({}));
+    player.Tap("Digging");
+    ASSERT_TRUE(player.WaitToSee("over20Button", c_soon));
+    player.Wait(1);
+    player.TakePicture("build/pictures/miles_age.png");
+    player.Tap("もどる");
+    SeeHome();
+    player.Wait(1);
+    player.TakePicture("build/pictures/miles_left.png");
 }
 
 TEST_F(Miles, TheFirstWeekHasMissionsOfItsOwn) {
@@ -69,6 +95,12 @@ TEST_F(Miles, TheFirstWeekHasMissionsOfItsOwn) {
     ASSERT_TRUE(player.WaitToSee("Come aboard", c_soon));
     player.Wait(2);
     player.TakePicture("build/pictures/seven_days.png");
+    Refuse("/api/mission/seven-days-mission-receive", c_tooLate);
+    player.TapBeside("Come aboard", "Take");
+    ASSERT_TRUE(player.WaitToSee("It is too late to take this reward", c_soon));
+    player.Wait(1);
+    player.PressBack();
+    player.Wait(1);
     player.TapBeside("Come aboard", "Take");
     ASSERT_TRUE(player.WaitToSee("You received", c_soon));
     EXPECT_EQ(Coins(), before + 500);
@@ -78,8 +110,14 @@ TEST_F(Miles, TheFirstWeekHasMissionsOfItsOwn) {
     player.Wait(1);
     player.TakePicture("build/pictures/seven_days_taken.png");
     player.PressBack();
-    player.WaitFor(
-        "the map", [this] { return player.CanTap("Missions"); }, c_soon);
+    SeeHome();
+
+    Refuse("/api/mission/seven-days-mission-list", c_otherDate);
+    player.ExpectError("ChangeDateErrorException");
+    player.Tap("7 days");
+    player.Wait(3);
+    player.PressBack();
+    SeeHome();
 }
 
 }  // namespace

@@ -46,7 +46,11 @@ Task<> SevenDaysWindow::InitMissionList(CancellationToken token) {
         _sevenDayMissionUI->EnableButtons(true);
         _sevenDayMissionUI->SetCollectAllButton(true);
     });
-    co_await _presenter->WaitLoadingAndUpdateUI(_args->MissionHandler, token);
+    _failure = co_await wait::Outcome(_presenter->WaitLoadingAndUpdateUI(_args->MissionHandler, token));
+}
+Task<> SevenDaysWindow::ViewDidAppear() {
+    if (_failure) RunBlocking(_presenter->ExplainLoading(_failure));
+    return {};
 }
 
 Task<> SevenDaysWindow::Leave() {
@@ -58,18 +62,17 @@ Task<> SevenDaysWindow::Leave() {
 
 CancellationToken SevenDays::ViewToken() const { return _viewController->View()->GetCancellationToken(); }
 
-Task<> SevenDays::WaitLoadingAndUpdateUI(Handler missionHandler, CancellationToken token) {
-    if (const auto failure = co_await wait::Outcome(Load(std::move(missionHandler), token)))
-        co_await ExplainDate(failure, "dlg_mes_seven_day_mission_outofterm");
-}
-
 // It opens on the last day that has come.
-Task<> SevenDays::Load(Handler missionHandler, CancellationToken token) {
+Task<> SevenDays::WaitLoadingAndUpdateUI(Handler missionHandler, CancellationToken token) {
     const auto loading = co_await _uiLoading->PlayLoading();
     co_await _useCase->RequestMissionList(missionHandler, token);
     if (token.IsCancellationRequested()) co_return;
     _viewController->Layout()->UpdateTab(_useCase->GetMostAdvancedDay() - 1);
     UpdateUI();
+}
+
+Task<> SevenDays::ExplainLoading(std::exception_ptr failure) {
+    return ExplainDate(failure, "dlg_mes_seven_day_mission_outofterm");
 }
 
 void SevenDays::UpdateUI() {
@@ -159,7 +162,9 @@ Task<> SevenDays::ShowOverInventoryLimitDialog() {
     ui::PlaySystemSe("sys_pop_open");
     const auto token = ViewToken();
     if (co_await _inventoryRoom.Offer(_viewController, false)) co_return;
-    co_await WaitLoadingAndUpdateUI(remote::SevenDayMissionListHandler::CreateAndStartGet(token), token);
+    const auto failure = co_await wait::Outcome(
+        WaitLoadingAndUpdateUI(remote::SevenDayMissionListHandler::CreateAndStartGet(token), token));
+    if (failure) co_await ExplainLoading(failure);
 }
 
 // ---- on the way to it

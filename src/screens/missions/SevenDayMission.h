@@ -34,6 +34,7 @@ public:
 
 protected:
     Task<> ViewDidLoad() override;
+    Task<> ViewDidAppear() override;
 
 private:
     Task<> InitMissionList(CancellationToken token);
@@ -42,6 +43,7 @@ private:
     Inject<Args> _args;
     Inject<SevenDayMissionPresenter> _presenter;
     Ptr<UILayoutSevenDayMission> _sevenDayMissionUI;
+    std::exception_ptr _failure;  // of the first list; explained as soon as the screen can be seen
 };
 
 // What its buttons do.
@@ -50,14 +52,14 @@ public:
     using Handler = Ref<remote::ISevenDayMissionListHandler>;
 
     Task<> WaitLoadingAndUpdateUI(Handler missionHandler, CancellationToken token);
-    void OnCollectAll(int tabIndex);  // nothing without a reward to take
+    Task<> ExplainLoading(std::exception_ptr failure);  // and passes it on
+    void OnCollectAll(int tabIndex);                    // nothing without a reward to take
     void OnCollect(const std::string& sevenDayMissionId);
     void OnCellIconClick(const std::string& sevenDayMissionId);
     void OnTabSelect(int index);
     void OnChallenge(const std::string& sevenDayMissionId);
 
 private:
-    Task<> Load(Handler missionHandler, CancellationToken token);
     Task<> CollectInternal(std::vector<std::string> missionIds);
     Task<> Receive(std::vector<std::string> missionIds);
     Task<> UpdateSoon(CancellationToken token);  // while the rewards are looked at
