@@ -29,7 +29,7 @@ protected:
 };
 
 TEST_F(Miles, BringRewardsAndMoreOfThemToWhoBuysATrack) {
-    PrepareVisit();
+    PrepareVisit({"ExplorerPowerStart", "ExplorerPowerEnd"});
     Clear({"MD_001_002", "MD_001_003"});  // 11 of them
     SetSail();
     WaitForMap();
