@@ -70,6 +70,27 @@ TEST_F(PowerVisit, BringsRewardsAndMoreOfThemWithThePass) {
     EXPECT_TRUE(player.WaitToSee("Under way", 30));
 }
 
+TEST_F(PowerVisit, LeadsToTheTrainingWhenThereIsNoRoom) {
+    constexpr int c_full = 3501;
+    _server.Handle("POST", "/api/shop/fund-rank-up-pass-receive",
+                   [](const auto&) { return server::ApiAnswer::Error(c_full); });
+    EnterMapWithStars({"ExplorerPowerStart", "ExplorerPowerEnd", "LevelUp"});
+    WaitForMap();
+    player.Tap("Explorer");
+    Close("Each friend and ornament", "Close");
+    for (const char* answer : {"cancelButton", "trainingButton"}) {
+        player.Tap("Collect all");
+        ASSERT_TRUE(player.WaitToSee(answer, 30));
+        player.Wait(1);
+        player.Tap(answer);
+        player.Wait(1);
+    }
+    ASSERT_TRUE(player.WaitToSee("Levels", 60));
+    player.Wait(2);
+    player.Tap("Explorer");
+    EXPECT_TRUE(player.WaitToSee("Collect all", 60));
+}
+
 TEST_F(PowerVisit, BeginsWithALesson) {
     EnterMapWithStars({"ExplorerPowerStart"});
     ASSERT_TRUE(player.WaitToSee("Open from now on!", c_patience));

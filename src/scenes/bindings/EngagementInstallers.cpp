@@ -14,11 +14,18 @@ namespace game::scenes {
 
 using namespace screens;
 
+void FundPassInstaller::InstallBindings() {
+    BindWithInterfaces<usecases::FundPassRewards, PurchaseDialogs, FundOpener>().Cached().IfNotBound();
+    BindFactory<DigMileageBeginningViewController>();
+    BindFactory<PassConfirmDialogViewController>();
+    BindFactory<DigMileageExpiredViewController>();
+}
+
 void EngagementInstaller::InstallBindings() {
-    BindWithInterfaces<usecases::EngagementDailyRewardUseCase, usecases::FundPassRewards,
-                       usecases::RouletteRewardDataUseCase, usecases::RouletteTotalRewardDetailUseCase,
-                       usecases::EngagementRouletteUseCase, usecases::RouletteSettingsStorage,
-                       EngagementDailyRewardViewModelCreator, PurchaseDialogs, FundOpener>()
+    Install<FundPassInstaller>();
+    BindWithInterfaces<usecases::EngagementDailyRewardUseCase, usecases::RouletteRewardDataUseCase,
+                       usecases::RouletteTotalRewardDetailUseCase, usecases::EngagementRouletteUseCase,
+                       usecases::RouletteSettingsStorage, EngagementDailyRewardViewModelCreator>()
         .Cached()
         .IfNotBound();
     BindWithInterfaces<EngagementViewOpener, EngagementDailyRewardViewOpener,
@@ -26,9 +33,6 @@ void EngagementInstaller::InstallBindings() {
         .Single();
     BindFactory<EngagementRouletteViewController>();
     BindFactory<EngagementDailyRewardViewController>();
-    BindFactory<DigMileageBeginningViewController>();
-    BindFactory<PassConfirmDialogViewController>();
-    BindFactory<DigMileageExpiredViewController>();
     BindFactory<RouletteTotalRewardDetailViewController>();
 }
 

@@ -5,6 +5,12 @@
 
 namespace game::scenes {
 
+// What every screen of a pass needs to hand out its rewards and to sell it.
+class FundPassInstaller final : public Installer {
+public:
+    void InstallBindings() override;
+};
+
 // What the home opens of the running engagement: the roulette, and the pass of daily rewards.
 class EngagementInstaller final : public Installer {
 public:

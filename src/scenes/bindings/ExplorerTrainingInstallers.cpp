@@ -1,12 +1,11 @@
 #include "scenes/bindings/ExplorerTrainingInstallers.h"
 
-#include "screens/engagement/FundOpener.h"
+#include "scenes/bindings/EngagementInstallers.h"
 #include "screens/power/ExplorerTrainingDetail.h"
 #include "screens/power/ExplorerTutorialPlayer.h"
 #include "screens/power/SearchBonusPresenter.h"
 #include "screens/power/SearchBonusTutorial.h"
 #include "screens/training/TrainingLessons.h"
-#include "screens/windows/PurchaseDialogs.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/viewkit/UIViewControllerBlockControl.h"
 #include "usecases/engagement/SearchBonusUseCase.h"
@@ -20,12 +19,10 @@ public:
     void InstallBindings() override {
         BindWithInterfaces<SearchBonusViewController, SearchBonusPresenter, ExplorerTutorialPlayer,
                            net::LocalDataSaveAndLoader<ExplorerTrainingTutorialData>,
-                           usecases::SearchBonusUseCase, PurchaseDialogs, FundOpener>()
+                           usecases::SearchBonusUseCase>()
             .Cached();
-        BindWithInterfaces<usecases::FundPassRewards>().Cached().IfNotBound();
+        Install<FundPassInstaller>();
         BindInterfaces<ui::UIViewControllerBlockControl<SearchBonusViewController>>().Cached();
-        BindFactory<PassConfirmDialogViewController>();
-        BindFactory<DigMileageExpiredViewController>();
         if (_tutorialFreeTrigger->IsActiveExplorerPowerEnd())
             BindWithInterfaces<SearchBonusPresenter_TutorialFree, TrainingLessonGuide>().Cached();
     }

@@ -1,10 +1,8 @@
 #include "scenes/bindings/MileageInstallers.h"
 
+#include "scenes/bindings/EngagementInstallers.h"
 #include "screens/engagement/DigMileage.h"
-#include "screens/engagement/DigMileageBeginning.h"
-#include "screens/engagement/FundOpener.h"
 #include "screens/missions/SevenDayMission.h"
-#include "screens/windows/PurchaseDialogs.h"
 #include "usecases/engagement/DigMileageUseCase.h"
 
 namespace game::scenes {
@@ -17,13 +15,10 @@ void DigMileageInstaller::InstallBindings() {
 
 void DigMileagePageInstaller::InstallBindings() {
     BindWithInterfaces<DigMileageViewController, DigMileagePresenter, DigMileageViewModelCreator>().Single();
-    BindWithInterfaces<usecases::DigMileageUseCase, usecases::FundPassRewards,
-                       usecases::DigMileageBeginningDateLocalStorage, PurchaseDialogs, FundOpener>()
+    Install<FundPassInstaller>();
+    BindWithInterfaces<usecases::DigMileageUseCase, usecases::DigMileageBeginningDateLocalStorage>()
         .Cached()
         .IfNotBound();
-    BindFactory<DigMileageBeginningViewController>();
-    BindFactory<PassConfirmDialogViewController>();
-    BindFactory<DigMileageExpiredViewController>();
 }
 
 void SevenDayMissionInstaller::InstallBindings() {

@@ -88,24 +88,14 @@ Task<> Presenter::Obtain(std::string fundPassId, std::string productId) {
 }
 
 Task<> Presenter::ShowPurchaseFailure(std::exception_ptr failure) {
-    const auto download = [this](int errorCode) {
-        return _purchaseDialogs->ToTitle(_viewController, Localization::Get("dlg_title_resource_re_download"),
-                                         Localization::Get("dlg_mes_resource_re_download", errorCode));
-    };
     try {
         std::rethrow_exception(failure);
     } catch (const net::FundPassRewardOutOfTermException& error) {
-        return download(error.ErrorCode());
-    } catch (const net::FundPassPurchaseExpiredException& error) {
-        return download(error.ErrorCode());
-    } catch (const net::ShopProductOutOfTermException& error) {
-        return download(error.ErrorCode());
-    } catch (const net::ShopPurchaseCountLimitOverException& error) {
-        return _purchaseDialogs->ToTitle(_viewController, error.ErrorCode());
+        return _fundOpener->ToTitleForDownload(_viewController, error.ErrorCode());
     } catch (const net::FundPassRewardAlreadyReceivedException& error) {
         return _purchaseDialogs->ToTitle(_viewController, error.ErrorCode());
     } catch (...) {
-        return _purchaseDialogs->ShowFailure(_viewController, failure);
+        return _fundOpener->ShowPurchaseFailure(_viewController, failure);
     }
 }
 
