@@ -110,7 +110,7 @@ TEST_F(Lessons, AStrongIslandAsksForTraining) {
 
 TEST_F(Lessons, ACloudOnTheWayIsOpened) {
     PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus",
-                  "AddRankupCharacters", "RankUp", "ExplorerPowerEnd"});
+                  "AddRankupCharacters", "RankUp"});
     Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004"});
     SetSail();
     Discover();
@@ -124,8 +124,7 @@ TEST_F(Lessons, ACloudOnTheWayIsOpened) {
 }
 
 TEST_F(Lessons, OtherCaptainsAskForADuel) {
-    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus",
-                  "ExplorerPowerEnd"});
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
     Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"});
     SetSail();
     Discover();

@@ -11,11 +11,13 @@ namespace {
 // A player who has met others: enough for the first levels of the explorer's power.
 class PowerVisit : public Visit {
 protected:
-    void EnterMapWithStars(std::initializer_list<const char*> lessons) {
-        PrepareVisit(lessons);
+    void EnterMapWithStars(bool isFirstVisit) {
+        PrepareVisit({"ExplorerPowerStart", "LevelUp"});
         const auto id = test::Await(net::UserApi().UserLoginPost({})).ResultData.User->UserId;
         auto memory = ReadJson<server::Player>(_server.Memory(id));
         memory.BookCharacters.push_back({.CharacterId = "CH_LampWhale", .CaptureMaxRank = 7});
+        if (isFirstVisit)
+            std::erase(memory.Tutorial.ConfirmedFreeTutorials, data::EnumTutorialFree::ExplorerPowerEnd);
         _server.Remember(id, WriteJson(memory));
         SetSail();
     }
@@ -34,7 +36,7 @@ protected:
 };
 
 TEST_F(PowerVisit, BringsRewardsAndMoreOfThemWithThePass) {
-    EnterMapWithStars({"ExplorerPowerStart", "ExplorerPowerEnd"});
+    EnterMapWithStars(false);
     WaitForMap();
     player.Tap("Explorer");
     Close("Each friend and ornament", "Close");
@@ -74,7 +76,7 @@ TEST_F(PowerVisit, LeadsToTheTrainingWhenThereIsNoRoom) {
     constexpr int c_full = 3501;
     _server.Handle("POST", "/api/shop/fund-rank-up-pass-receive",
                    [](const auto&) { return server::ApiAnswer::Error(c_full); });
-    EnterMapWithStars({"ExplorerPowerStart", "ExplorerPowerEnd", "LevelUp"});
+    EnterMapWithStars(false);
     WaitForMap();
     player.Tap("Explorer");
     Close("Each friend and ornament", "Close");
@@ -92,7 +94,7 @@ TEST_F(PowerVisit, LeadsToTheTrainingWhenThereIsNoRoom) {
 }
 
 TEST_F(PowerVisit, BeginsWithALesson) {
-    EnterMapWithStars({"ExplorerPowerStart"});
+    EnterMapWithStars(true);
     ASSERT_TRUE(player.WaitToSee("Open from now on!", c_patience));
     player.Wait(1);
     player.Tap("tapArea");

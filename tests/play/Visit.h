@@ -22,6 +22,8 @@ protected:
         test::Await(net::NetworkManager::GetInstance()->SigninPost(token));
         const auto tutorial = Resolve<remote::TutorialRemoteLogic>();
         test::Await(tutorial->TutorialSetProgressPost("MAIN03_END_TUTORIAL_VERSION_2", token));
+        // The lesson after the third island would lie over the map.
+        test::Await(tutorial->TutorialSetProgressFreePost("ExplorerPowerEnd", false, token));
         for (const char* lesson : freeLessons)
             test::Await(tutorial->TutorialSetProgressFreePost(lesson, false, token));
     }
