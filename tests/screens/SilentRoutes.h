@@ -152,6 +152,7 @@ struct SilentMenuRoutes : Object, Implements<IGlobalMenuWireFrame> {
     Task<> ToLimitedShop() override { return {}; }
     Task<> ToPictureBook() override { return {}; }
     Task<> ToPictureBookAreaList() override { return {}; }
+    Task<> ToHistory() override { return {}; }
 };
 
 }  // namespace game::screens

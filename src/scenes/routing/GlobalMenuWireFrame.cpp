@@ -6,6 +6,7 @@
 #include "data/view/MarketplaceModels.h"
 #include "remote/economy/GachaRemoteLogic.h"
 #include "remote/home/TutorialRemoteLogic.h"
+#include "scenes/tabs/History.h"
 #include "scenes/tabs/PictureBook.h"
 #include "scenes/worldmap/GlobalMenu.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
@@ -58,6 +59,7 @@ Task<> GlobalMenuWireFrame::ToPictureBook() {
     }
     return _globalMenu->ChangeSubScene(TypeOf<PictureBook>(), {EntrySceneFlag::_Default, std::move(entry)});
 }
+Task<> GlobalMenuWireFrame::ToHistory() { return _globalMenu->ChangeSubScene(TypeOf<History>(), {}); }
 Task<> GlobalMenuWireFrame::ToPictureBookAreaList() {
     return _globalMenu->ChangeSubScene(TypeOf<PictureBook>(), {});
 }

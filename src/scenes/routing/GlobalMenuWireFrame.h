@@ -38,6 +38,7 @@ public:
     Task<> ToLimitedShop() override;
     Task<> ToPictureBook() override;
     Task<> ToPictureBookAreaList() override;
+    Task<> ToHistory() override;
 
 private:
     Inject<GlobalMenu> _globalMenu;

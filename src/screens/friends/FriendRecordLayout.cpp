@@ -3,6 +3,7 @@
 #include "framework/localization/Localization.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/Rectangle.h"
 #include "screens/friends/FriendRecordList.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/widgets/InOutAnimation.h"
@@ -35,7 +36,7 @@ Task<> RecordLayout::Setup() {
     };
     _friendCodeCopyButton->SetButtonEvent(raise(OnFriendCodeCopy));
     _invitationButton->SetButtonEvent(raise(OnInvitation));
-    _backUI = co_await ui::UILayoutCmnBtnBack::Create(GetSceneObject());
+    _backUI = co_await ui::UILayoutCmnBtnBack::Create(_page->GetSceneObject());
     _backUI->SetButtonEvent(raise(OnBack), c_recordCancelId);
     _backUI->Show();
 }
@@ -49,7 +50,11 @@ void RecordLayout::Dispose() {
 }
 
 void RecordLayout::SetData(const std::string& playerCode) { _playerCode->SetText(playerCode); }
-void RecordLayout::SetCanVisitFriends(bool canVisit) { _friendList->CanVisit = canVisit; }
+void RecordLayout::MoveIntoLogbook() {
+    constexpr float c_footerHeight = 180;
+    _page->SetOffsetMin({0, c_footerHeight});
+    _friendList->CanVisit = false;
+}
 void RecordLayout::UpdateList(std::vector<FriendRecordViewModel> records, int friendAmount,
                               int friendLimitAmount) {
     _friendNum->SetText(Localization::Get(

@@ -6,7 +6,8 @@
 
 namespace platform {
 class Label;
-}
+class Rectangle;
+}  // namespace platform
 namespace game::ui {
 class UIButton;
 class UILayoutCmnBtnBack;
@@ -22,7 +23,7 @@ public:
     void Dispose();  // the back key belongs to the screen below again
 
     void SetData(const std::string& playerCode);
-    void SetCanVisitFriends(bool canVisit);
+    void MoveIntoLogbook();  // above the footer, and too far away to visit anybody
     void UpdateList(std::vector<FriendRecordViewModel> records, int friendAmount, int friendLimitAmount);
     void Show();
     Task<> Hide();  // until it can't be seen
@@ -33,6 +34,7 @@ public:
 private:
     Task<> Setup();
 
+    Serialized<Rectangle> _page{"page"};
     Serialized<Label> _playerCode{"playerCode"}, _friendNum{"friendNum"};
     Serialized<UIFriendRecordList> _friendList{"friendList"};
     Serialized<ui::UIButton> _friendCodeCopyButton{"friendCodeCopyButton"};

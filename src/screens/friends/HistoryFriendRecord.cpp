@@ -35,7 +35,7 @@ Task<> FriendRecord::ViewDidLoad() {
     _friendUI->OnFriendCodeCopy = Tapped([this] { return CopyPlayerCode(); });
     _friendUI->OnInvitation = Tapped([this] { return _wireFrame->ToInviteFriend(this); });
     _friendUI->OnBack = Tapped([this] { return OnBack(); });
-    _friendUI->SetCanVisitFriends(static_cast<bool>(_homeWireFrame));
+    if (!_homeWireFrame) _friendUI->MoveIntoLogbook();
     if (!_args.PlayerCode.empty()) _friendUI->SetData(_args.PlayerCode);
     _friendUI->Show();
     if (const auto footer = ui::GameUIManager::GetInstance()->GlobalMenuUIPresenter) footer->ToLastSibling();

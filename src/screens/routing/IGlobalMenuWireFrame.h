@@ -29,6 +29,7 @@ struct IGlobalMenuWireFrame {
     virtual Task<> ToLimitedShop() = 0;
     virtual Task<> ToPictureBook() = 0;  // of the area where the ship is
     virtual Task<> ToPictureBookAreaList() = 0;
+    virtual Task<> ToHistory() = 0;  // the logbook
 };
 
 }  // namespace game::screens

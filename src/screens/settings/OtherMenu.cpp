@@ -30,7 +30,7 @@ struct UILayoutOtherMenu final : CancellationComponent {
     Serialized<ui::UIButton> otherMenuButton{"otherMenuButton"}, toTitleButton{"toTitleButton"};
     Serialized<ui::UIButton> toYoutubeButton{"toYoutubeButton"}, toSNSButton{"toSNSButton"};
     Serialized<ui::UIButton> toDiscordButton{"toDiscordButton"}, dataLinkButton{"dataLinkButton"};
-    Serialized<ui::UIButton> possessDiamondButton{"possessDiamondButton"};
+    Serialized<ui::UIButton> possessDiamondButton{"possessDiamondButton"}, logbookButton{"logbookButton"};
 };
 static const Template<UILayoutOtherMenu> s_otherMenu{"Prefabs/UI/OutGame/Menu/UI_Layout_TopMenu"};
 
@@ -46,7 +46,8 @@ Task<> OtherMenuViewController::ViewDidLoad() {
         {layout->languageSettingButton, &WireFrame::ToLanguageSetting},
         {layout->otherMenuButton, &WireFrame::ToOtherMenu},
         {layout->dataLinkButton, &WireFrame::ToDataLink},
-        {layout->possessDiamondButton, &WireFrame::ToPossessDiamond}};
+        {layout->possessDiamondButton, &WireFrame::ToPossessDiamond},
+        {layout->logbookButton, &WireFrame::ToLogbook}};
     for (const auto& [button, way] : ways) {
         button->SetButtonEvent({this, Tapped([this, way = way] { return (_wireFrame.Get()->*way)(this); })});
     }

@@ -1,6 +1,7 @@
 #include "screens/settings/OtherTopMenuWireFrame.h"
 
 #include "platform/container/Factory.h"
+#include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/IWorldMapWireFrame.h"
 #include "screens/settings/AgeSetting.h"
 #include "screens/settings/Diamonds.h"
@@ -33,6 +34,7 @@ Task<> OtherTopMenuWireFrame::ToDataLink(Parent parent) { return _worldMapWireFr
 Task<> OtherTopMenuWireFrame::ToPossessDiamond(Parent parent) {
     return PresentAndWait(parent, _possessDiamondFactory->Create());
 }
+Task<> OtherTopMenuWireFrame::ToLogbook(Parent) { return _globalMenuWireFrame->ToHistory(); }
 Task<> OtherTopMenuWireFrame::ToPaidProductHistory(std::vector<data::UserStoreProductHistory> histories,
                                                    Parent parent) {
     return PresentAndWait(parent, _paidProductFactory->Create({std::move(histories)}));

@@ -24,6 +24,7 @@ class LanguageSettingViewController;
 class OthersViewController;
 class PaidProductViewController;
 class PossessDiamondViewController;
+struct IGlobalMenuWireFrame;
 struct IWorldMapWireFrame;
 
 // The ways between the screens of the other menu. Each opens its screen over the caller's and ends when that
@@ -40,6 +41,7 @@ public:
     Task<> ToAgeSetting(Parent parent);
     Task<> ToDataLink(Parent parent);  // ends when it is shown
     Task<> ToPossessDiamond(Parent parent);
+    Task<> ToLogbook(Parent parent);  // leaves the map
     Task<> ToPaidProductHistory(std::vector<data::UserStoreProductHistory> histories, Parent parent);
 
 private:
@@ -52,6 +54,7 @@ private:
     Inject<IFactory<PossessDiamondViewController>> _possessDiamondFactory;
     Inject<IFactory<PaidProductViewController>> _paidProductFactory;
     Inject<IWorldMapWireFrame> _worldMapWireFrame;
+    Inject<IGlobalMenuWireFrame> _globalMenuWireFrame;
     Windows _windows;
 };
 

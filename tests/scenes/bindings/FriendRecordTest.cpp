@@ -6,6 +6,8 @@
 #include "scenes/bindings/FriendInstallers.h"
 #include "screens/account/InviteFriend.h"
 #include "screens/friends/HistoryFriendRecord.h"
+#include "screens/history/HistoryPortal.h"
+#include "screens/routing/IHistoryWireFrame.h"
 #include "tests/scenes/bindings/MenuStage.h"
 #include "tests/screens/SilentRoutes.h"
 #include "usecases/social/FriendModels.h"
@@ -181,6 +183,27 @@ TEST_F(FriendRecords, CelebrateEveryFriendshipThatHasRisen) {
     player.WaitToSee("Your friendship with Otto");
     player.Wait(4);
     EXPECT_TRUE(player.CanTap("Copy"));
+}
+
+struct LogbookWays final : Object, Implements<screens::IHistoryWireFrame> {
+    std::function<void()> comeBack;
+    void ToFriendView(std::function<void()> onShow) override { comeBack = onShow; }
+};
+
+TEST_F(FriendRecords, AreASectionOfTheLogbookThatWaitsForThePlayer) {
+    const auto ways = New<LogbookWays>();
+    Open(New<screens::HistoryViewController>(Ptr<screens::IHistoryWireFrame>(ways)), "Picture book");
+    Picture("logbook");
+    Tap("Picture book");
+    player.Wait(0.7f);
+    EXPECT_FALSE(ways->comeBack);
+    player.Tap("Friends");
+    player.WaitFor("the choice", [&] { return static_cast<bool>(ways->comeBack); });
+    Picture("logbook_friends");
+    EXPECT_FALSE(player.CanTap("Adventure"));
+    ways->comeBack();
+    player.Wait(0.7f);
+    EXPECT_TRUE(player.CanTap("Adventure"));
 }
 
 TEST(FriendRecordOrder, WhoWaitsForAnAnswerComesFirstAndOfEachKindTheLatestGuest) {

@@ -4,13 +4,17 @@
 #include "screens/settings/GameSetting.h"
 #include "screens/settings/OtherMenu.h"
 #include "tests/scenes/bindings/MenuStage.h"
+#include "tests/screens/SilentRoutes.h"
 
 namespace game::scenes {
 namespace {
 
 class SettingMenus : public MenuStage {
 protected:
-    SettingMenus() { container->Install<OtherMenuInstaller>(); }
+    SettingMenus() {
+        container->BindInterfaces<screens::SilentMenuRoutes>().Cached();
+        container->Install<OtherMenuInstaller>();
+    }
     template <class T>
     Ref<T> Make() {
         return container->Resolve<IFactory<T>>()->Create();

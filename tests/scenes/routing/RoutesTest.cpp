@@ -45,6 +45,7 @@ struct Ways final : Object,
     Task<> ToLimitedShop() override { return Go("limited"); }
     Task<> ToPictureBook() override { return Go("book"); }
     Task<> ToPictureBookAreaList() override { return Go("areas"); }
+    Task<> ToHistory() override { return Go("logbook"); }
 
     bool SetPosition(const Vector2& position) override {
         if (!isUnderCloud) told += "ship:" + std::to_string(static_cast<int>(position.x)) + " ";

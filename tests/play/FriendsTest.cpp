@@ -1,0 +1,47 @@
+#include "tests/play/Visit.h"
+
+namespace game::play {
+namespace {
+
+class FriendsVisit : public Visit {};
+
+TEST_F(FriendsVisit, LooksAfterFriendsOnTheMapAndInTheLogbook) {
+    EnterMap();
+    player.Tap("Menu");
+    player.Wait(1);
+    player.Tap("Friends");
+    ASSERT_TRUE(player.WaitToSee("Friends 2/30", c_patience));
+    player.Wait(1);
+    player.TakePicture("build/pictures/friend_record_map.png");
+    player.Tap("Accept");
+    player.Tap("Yes");
+    ASSERT_TRUE(player.WaitToSee("Friends 3/30", c_patience));
+    player.TapBeside("Otto", "Visit");
+    player.WaitFor("the card", [this] { return player.CanTap("shareButton"); });
+    player.Wait(2);
+    player.TakePicture("build/pictures/friend_visited.png");
+    player.PressBack();
+    ASSERT_TRUE(player.WaitToSee("Friends 3/30", c_patience));
+    player.Wait(1);
+    player.PressBack();
+    player.Wait(2);
+
+    player.Tap("Settings");
+    player.Tap("Logbook");
+    ASSERT_TRUE(player.WaitToSee("Picture book", c_patience));
+    player.Wait(1);
+    player.TakePicture("build/pictures/logbook_page.png");
+    player.Tap("Those who sail with you");
+    ASSERT_TRUE(player.WaitToSee("Friends 3/30", c_patience));
+    player.Wait(1);
+    player.TakePicture("build/pictures/logbook_record.png");
+    EXPECT_FALSE(player.Sees("Visit")) << "the sea is far away";
+    player.PressBack();
+    player.Wait(2);
+    EXPECT_TRUE(player.CanTap("Picture book"));
+    player.Tap("Home");
+    WaitForMap();
+}
+
+}  // namespace
+}  // namespace game::play
