@@ -33,9 +33,26 @@ struct Cleared {
 struct Duels {
     int Score = 90;
     int Tickets = 5;
-    int Replacements = 0;  // of the opponents
-    int TicketRecoveries = 0;
-    FIELDS(Duels, Score, Tickets, Replacements, TicketRecoveries)
+    int Replacements = 0;      // of the opponents
+    int TicketRecoveries = 0;  // on this day
+    platform::DateTime Day;
+    int Season = 0;
+    bool HasFought = false;  // in this season
+    bool IsNewcomer = true;
+    int FinishedSeason = 0;  // whose reward waits; 0 for none
+    int FinishedScore = 0;
+    FIELDS(Duels, Score, Tickets, Replacements, TicketRecoveries, Day, Season, HasFought, IsNewcomer,
+           FinishedSeason, FinishedScore)
+};
+
+// How he stands in the other events.
+struct Contests {
+    int RaidScore = 0;
+    int GiantDamage = 0;  // by the player, on this day
+    platform::DateTime GiantDay;
+    bool IsGiantResultNew = false;  // it is beaten, and he hasn't seen what that brings
+    int FestivalScore = 0;
+    FIELDS(Contests, RaidScore, GiantDamage, GiantDay, IsGiantResultNew, FestivalScore)
 };
 
 // Of something that is for sale.
@@ -118,6 +135,7 @@ struct Player {
     std::vector<game::data::UserPictureBookCharacter> BookCharacters;
     std::vector<game::data::UserPictureBookOrnament> BookOrnaments;
     server::Duels Duels;
+    server::Contests Contests;
     std::vector<std::string> Friends{"captain0", "captain1"};
     std::vector<std::string> AskingFriends{"captain4"};  // who wait for his answer
     std::vector<SeenFriendship> SeenFriendships;
@@ -128,8 +146,8 @@ struct Player {
            Purchases, Receipts, FundPasses, Roulettes, LastWheelDay, RewardsOfLastMonth, Allowance,
            GachaPlays, ChosenShells, Ship, Clouds, ClearedDungeons, ClearedFloors, ClearedQuests, Deeds,
            SevenDaysStart, ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Clues, Play, Books,
-           BookCharacters, BookOrnaments, Duels, Friends, AskingFriends, SeenFriendships, Encounters,
-           AskedFriends, Tutorial)
+           BookCharacters, BookOrnaments, Duels, Contests, Friends, AskingFriends, SeenFriendships,
+           Encounters, AskedFriends, Tutorial)
 };
 
 }  // namespace server

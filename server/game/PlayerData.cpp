@@ -36,6 +36,7 @@
 #include "server/game/DigMileage.h"
 #include "server/game/Dungeons.h"
 #include "server/game/Encounters.h"
+#include "server/game/Events.h"
 #include "server/game/ExplorerPower.h"
 #include "server/game/Formations.h"
 #include "server/game/FundPasses.h"
@@ -55,8 +56,8 @@ namespace server {
 
 using namespace game::data;
 
-RECORDS(Play, Cleared, Duels, Purchases, GachaPlays, Deeds, LoginBonusDays, ChosenShells, SeenFriendship,
-        Player)
+RECORDS(Play, Cleared, Duels, Contests, Purchases, GachaPlays, Deeds, LoginBonusDays, ChosenShells,
+        SeenFriendship, Player)
 
 std::string ConstOf(const Visit& visit, const char* key) {
     for (const auto& row : visit.Table<Const>("consts")) {
@@ -140,12 +141,6 @@ void Welcome(Visit& visit, const std::string& id) {
     }
 }
 
-constexpr const char* c_duelTicket = "Item_11_duel_ticket";
-
-UserItem DuelTickets(const server::Player& player) {
-    return UserItem(c_duelTicket, c_duelTicket, player.Duels.Tickets, EnumItemType::EventTicket);
-}
-
 UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     auto& player = visit.player;
     UserLoginPostDefaultResponse login;
@@ -160,7 +155,7 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     login.UserClouds = player.Clouds;
     login.ReceivePresentCumulativeRewardCount = BeginRouletteDay(visit);
     login.UserItems = player.Items;
-    login.UserItems.push_back(DuelTickets(player));
+    TellOfEvents(visit, login);
     login.ServerTime = *player.User.LoginAt;
     login.TutorialStatus = player.Tutorial;
     login.ExistsLoginBonus = HasLoginBonus(visit);
@@ -247,6 +242,7 @@ EmptyResponse ConfirmFreeTutorial(Visit& visit, const TutorialSetProgressFreePos
 std::vector<UserDungeon> WithQuests(const Visit& visit, std::vector<UserDungeon> dungeons) {
     for (const auto& quests : {visit.player.Quests, QuestsOnMap(visit)})
         dungeons.insert(dungeons.end(), quests.begin(), quests.end());
+    if (auto giant = GiantFor(visit)) dungeons.push_back(std::move(*giant));
     return dungeons;
 }
 
@@ -276,9 +272,8 @@ WorldInfoPostDefaultResponse GetWorld(Visit& visit, const WorldInfoPostRequest&)
     return world;
 }
 
-// Quests come and go with events, and there are none.
-WorldUpdateQuestInfoGetDefaultResponse GetQuestNews(Visit&, const WorldUpdateQuestInfoGetRequest&) {
-    return {};
+WorldUpdateQuestInfoGetDefaultResponse GetQuestNews(Visit& visit, const WorldUpdateQuestInfoGetRequest&) {
+    return {.IsEndRaidQuest = HasRaidResult(visit)};
 }
 
 WorldSecretAreaInfoPostDefaultResponse GetDungeonNews(Visit& visit,
@@ -454,7 +449,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     }
     GoOnAfter(visit, *end.EndDungeon);
     end.TutorialStatus = player.Tutorial;
-    player.Wallet.Money += request.Coin;
+    if (!Gather(visit, play.Dungeon, request.Coin, end)) player.Wallet.Money += request.Coin;
     if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);
     auto finds = FindAfter(visit, play, end.EndDungeon->ClearCount == 1);
     end.AddUserCharacters = std::move(finds.Joined);
@@ -526,117 +521,6 @@ DungeonClueReDrawAdPostDefaultResponse DrawCluesAgain(Visit& visit,
 
 // ---- Battles against others
 
-constexpr int c_others = 3;        // opponents at a time
-constexpr int c_replacements = 3;  // of all of them in a season
-constexpr int c_noReplacement = 31003;
-constexpr int c_duelTickets = 3;
-constexpr int c_ticketCost = 30;
-constexpr int c_costOfReplacement = 10;
-
-// The best league whose points the player has.
-const EventLeague* LeagueOf(const std::vector<EventLeague>& leagues, int score, int* nextGoal = nullptr) {
-    const EventLeague* current = nullptr;
-    for (const auto& league : leagues) {
-        if (league.TopN) continue;  // nobody else plays here
-        if (league.RequirePoint <= score) {
-            current = &league;
-        } else if (nextGoal && *nextGoal == 0) {
-            *nextGoal = static_cast<int>(league.RequirePoint);
-        }
-    }
-    return current;
-}
-
-int RankingOf(int score) { return std::max(1, 40 - score / 25); }
-
-// The captain's crew and his place grow with his number.
-DuelBattleOpponentDetail MakeOpponent(const Visit& visit, int number) {
-    const auto leagues = visit.Table<EventLeague>("event_leagues");
-    DuelBattleOpponentDetail opponent{.OpponentType = EnumDuelBattleOpponentType::Dummy,
-                                      .UserId = "captain" + std::to_string(number),
-                                      .Name = CaptainName(number),
-                                      .Score = 90 * number,
-                                      .AddScore = 18 + 13 * (number % c_others),
-                                      .DifficultyLevel = 1,
-                                      .ExplorerPowerRank = 4 + number,
-                                      .Ranking = 40 - number};
-    if (const auto* league = LeagueOf(leagues, opponent.Score)) opponent.LeagueId = league->Id;
-    opponent.Formation = CrewOf(visit, number);
-    return opponent;
-}
-std::vector<DuelBattleOpponentDetail> Opponents(const Visit& visit) {
-    std::vector<DuelBattleOpponentDetail> opponents;
-    for (int i = 0; i < c_others; ++i)
-        opponents.push_back(MakeOpponent(visit, visit.player.Duels.Replacements * c_others + i));
-    return opponents;
-}
-
-EventDuelBattleOpponentsPostDefaultResponse GetOpponents(Visit& visit,
-                                                         const EventRotationPvpOpponentsPostRequest&) {
-    const auto& duels = visit.player.Duels;
-    return {.Opponents = Opponents(visit),
-            .OpponentUpdateCount = duels.Replacements,
-            .TicketRecoverCount = duels.TicketRecoveries,
-            .Score = duels.Score};
-}
-
-EventDuelBattleUpdateOpponentsPostDefaultResponse ReplaceOpponents(
-    Visit& visit, const EventRotationPvpUpdateOpponentsPostRequest&) {
-    auto& duels = visit.player.Duels;
-    if (duels.Replacements >= c_replacements) throw RuleBroken{c_noReplacement};
-    Pay(visit.player.Wallet, c_costOfReplacement * duels.Replacements++);
-    return {.Opponents = Opponents(visit),
-            .OpponentUpdateCount = duels.Replacements,
-            .UserParameter = visit.player.Wallet};
-}
-
-EventTicketRecoverPostDefaultResponse RecoverTickets(Visit& visit,
-                                                     const EventRotationPvpTicketRecoverPostRequest&) {
-    auto& player = visit.player;
-    Pay(player.Wallet, c_ticketCost * ++player.Duels.TicketRecoveries);
-    player.Duels.Tickets += c_duelTickets;
-    return {.UserParameter = player.Wallet, .UserItems = {DuelTickets(player)}};
-}
-
-// The arena is like the floor of the first dungeon.
-FriendBattleParam MakeArena(const Visit& visit) {
-    const auto dungeons = AllDungeons(visit);
-    if (dungeons.empty()) throw RuleBroken{c_notPlayable};
-    FriendBattleParam arena;
-    platform::ReadJson(platform::WriteJson(dungeons.front()), arena);
-    arena.UserDungeonId = "Arena";
-    return arena;
-}
-
-EventRotationPvpStartPostDefaultResponse StartDuel(Visit& visit, const EventRotationPvpStartPostRequest&) {
-    if (visit.player.Duels.Tickets < 1) throw RuleBroken{c_notPlayable};
-    --visit.player.Duels.Tickets;
-    EventRotationPvpStartPostDefaultResponse start;
-    start.DuelBattleParam = MakeArena(visit);
-    start.UserParameter = visit.player.Wallet;
-    return start;
-}
-
-EventRotationPvpEndPostDefaultResponse EndDuel(Visit& visit, const EventRotationPvpEndPostRequest& request) {
-    const auto leagues = visit.Table<EventLeague>("event_leagues");
-    auto& duels = visit.player.Duels;
-    EventRotationPvpEndPostDefaultResponse end;
-    const auto* before = LeagueOf(leagues, duels.Score);
-    end.BeforeScore = duels.Score;
-    const bool isWon = request.ResultType == EnumFriendBattleResultType::ChallengerWin;
-    if (before) duels.Score += static_cast<int>(isWon ? before->WinPoint : -before->LosePoint);
-    duels.Score = std::max(duels.Score, 0);
-    end.AfterScore = duels.Score;
-    const auto* after = LeagueOf(leagues, duels.Score, &end.NextGoalScore);
-    if (before) end.BeforeLeagueId = before->Id;
-    if (after) end.AfterLeagueId = after->Id;
-    end.BeforeRanking = RankingOf(end.BeforeScore);
-    end.AfterRanking = RankingOf(end.AfterScore);
-    end.UserItems = {DuelTickets(visit.player)};
-    end.UserParameter = visit.player.Wallet;
-    return end;
-}
-
 FriendBattleInfoPostDefaultResponse GetFriendBattle(Visit&, const FriendBattleInfoPostRequest&) {
     return {.ChallengerReward = FriendBattleChallengerReward{.ItemType = EnumItemType::Coin,
                                                              .Id = "coins",
@@ -656,25 +540,10 @@ FriendBattleEndPostDefaultResponse EndFriendBattle(Visit& visit, const FriendBat
     return end;
 }
 
-// Others wound the boss as well.
-DungeonRaidInfoPostDefaultResponse GetRaid(Visit& visit, const DungeonRaidInfoPostRequest&) {
-    const auto now = platform::DateTime::UtcNow();
-    return {UserRaidDungeon{.UserCount = 218,
-                            .RemoveAt = now + platform::TimeSpan::FromHours(5),
-                            .MaxHp = 12600,
-                            .RemainingHp = 4812,
-                            .DiscoveryUserName = CaptainName(0),
-                            .CreatedAt = now - platform::TimeSpan::FromHours(3)}};
-}
-
-// The boss keeps the wounds of this fight.
+// The giant keeps the wounds of this fight.
 DungeonRaidEndPostDefaultResponse EndRaid(Visit& visit, const DungeonRaidEndPostRequest& request) {
-    DungeonRaidEndPostDefaultResponse end{.UserDungeon = Retire(visit, request).UserDungeon,
-                                          .UserRaidDungeon = GetRaid(visit, {}).UserRaidDungeon};
-    auto& raid = *end.UserRaidDungeon;
-    raid.Damage = std::clamp(request.Damage, 0, raid.RemainingHp);
-    raid.RemainingHp -= raid.Damage;
-    raid.IsDefeat = raid.RemainingHp == 0;
+    DungeonRaidEndPostDefaultResponse end{.UserDungeon = Retire(visit, request).UserDungeon};
+    StrikeGiant(visit, request.Damage, end);
     visit.player.Wallet.Money += request.Coin;
     end.UserParameter = visit.player.Wallet;
     return end;
@@ -767,6 +636,9 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"TutorialAddLevelUpCharactersGet", On(AddCharactersToTrain)},
     {"TutorialAddRankupCharactersGet", On(AddCharactersToRankUp)},
     {"TutorialAddFormationOrnamentsGet", On(AddOrnamentToPlace)},
+    {"EventRotationPvpInfoPost", On(GetSeason)},
+    {"EventRotationPvpRankingInfoPost", On(GetSeasonRanking)},
+    {"EventRotationPvpReceiveSeasonRewardPost", On(ReceiveSeasonReward)},
     {"EventRotationPvpOpponentsPost", On(GetOpponents)},
     {"EventRotationPvpUpdateOpponentsPost", On(ReplaceOpponents)},
     {"EventRotationPvpTicketRecoverPost", On(RecoverTickets)},
@@ -777,6 +649,10 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"FriendBattleEndPost", On(EndFriendBattle)},
     {"DungeonRaidEndPost", On(EndRaid)},
     {"DungeonRaidInfoPost", On(GetRaid)},
+    {"DungeonRaidResultsPost", On(GetRaidResults)},
+    {"EventRaidInfoPost", On(GetRaidEvent)},
+    {"EventHarvestFestivalInfoPost", On(GetFestival)},
+    {"EventRankingInfoPost", On(GetRanking)},
     {"RouletteDrawPost", On(TurnWheel)},
     {"RouletteReadRewardPost", On(SeeWheelRewards)},
     {"RouletteReceivedCumulativeRewardPost", On(TakeWheelRewards)},

@@ -6,6 +6,7 @@
 #include "data/rows/ProgressionRows.h"
 #include "platform/record/Records.h"
 #include "server/game/Belongings.h"
+#include "server/game/Events.h"
 #include "server/game/FundPasses.h"
 
 namespace server {
@@ -38,6 +39,7 @@ constexpr Thing Lamps(int count) { return {EnumItemType::GachaTicket, "Item_09_t
 constexpr Thing Medals(int count) { return {EnumItemType::SurveyMedal, "Item_06_medal", count}; }
 constexpr Thing Coins(int count) { return {EnumItemType::Coin, "Item_02_coin", count}; }
 constexpr Thing Shards(int count) { return {EnumItemType::FreeDiamond, "Item_00_free_dia", count}; }
+constexpr Thing Pumpkins(int count) { return {EnumItemType::EventItem, "Item_13_pumpkin", count}; }
 constexpr Thing Bread(int count) { return {EnumItemType::Stamina, "Item_03_bread", count}; }
 
 ShopProduct Ware(EnumShopProductSection section, const std::string& id, EnumCostType cost, int price,
@@ -181,11 +183,18 @@ std::vector<game::data::Trade> Trades() {
         Offer("trade_medal", Coins(200), Medals(1), 5),
         Offer("trade_coin_shards", Coins(500), Shards(5), 2),
     };
-    for (auto* trade : {&medals, &coins}) {
+    game::data::Trade feast{.Id = "t003", .NameTextId = "trade_name_feast", .IconKey = "UI_MenuIconPumpkin"};
+    feast.TradeProducts = {
+        Offer("trade_feast_cook", Pumpkins(400), {EnumItemType::Character, "CH_CloudCook", 1}, 1),
+        Offer("trade_feast_lamp", Pumpkins(150), Lamps(1), 3),
+        Offer("trade_feast_shards", Pumpkins(80), Shards(10), 5),
+        Offer("trade_feast_coins", Pumpkins(20), Coins(30), 0),
+    };
+    for (auto* trade : {&medals, &coins, &feast}) {
         trade->StartAt = c_shopOpening;
         trade->EndAt = c_shopClosing;
     }
-    return {std::move(medals), std::move(coins)};
+    return {std::move(medals), std::move(coins), std::move(feast)};
 }
 
 // ---- What the player has had of it
@@ -282,6 +291,7 @@ std::vector<Shop> ShopsFor(const Visit& visit) {
 
 std::vector<game::data::Trade> TradesFor(const Visit& visit) {
     auto trades = Trades();
+    if (!IsFeastOpen(visit)) std::erase_if(trades, [](const auto& trade) { return trade.Id == "t003"; });
     for (auto& trade : trades) {
         for (auto& offer : trade.TradeProducts)
             offer.PurchaseCount = CountOf(visit.player, offer.TradeId, EnumLimitSaleType::Once);

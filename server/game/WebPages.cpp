@@ -26,6 +26,16 @@ static constexpr struct {
      "Choose a password on this device. Type it on the other one, together with the id that you got."},
     {"/delete/index_*", "Before you delete your account",
      "Your name, your crew and all that you found will be gone, and nobody can bring them back."},
+    {"/event/duels*", "Duels",
+     "A season lasts a week. Each duel takes a ticket; who wins climbs, who loses falls. On Monday all begin "
+     "anew, and the reward of your league lies among your presents."},
+    {"/event/giants*", "The Lamp Whale",
+     "It is too strong for one crew. All damage counts, whoever strikes it, and brings you points for your "
+     "league."},
+    {"/event/harvest*", "Feast at the Kilns",
+     "Beyond the Whale Inlet quests for coins bring pumpkins. Some companions find more. Trade them before "
+     "the "
+     "feast is over."},
     {"/gacha/*", "Shells",
      "Somebody waits in every shell, and joins your crew. The tenth of ten holds a good one, and the "
      "hundredth "
@@ -51,11 +61,10 @@ static constexpr const char* c_raid =
 </svg>)";
 
 // Those of explanations are of the game's own content.
-static constexpr std::pair<const char*, const char*> c_tips[] = {{"/tips/place*", "map_piece"},
-                                                                 {"/tips/friends*", "friend"},
-                                                                 {"/tips/raid*", "boss_lamp_whale"},
-                                                                 {"/tips/ranks*", "rank_mark_6"},
-                                                                 {"/tips/power*", "tab_explorer"}};
+static constexpr std::pair<const char*, const char*> c_tips[] = {
+    {"/tips/place*", "map_piece"},    {"/tips/friends*", "friend"},     {"/tips/raid*", "boss_lamp_whale"},
+    {"/tips/ranks*", "rank_mark_6"},  {"/tips/power*", "tab_explorer"}, {"/event/whale*", "banner_whale"},
+    {"/event/feast*", "banner_feast"}};
 
 static ApiAnswer PictureOf(platform::ByteView drawing) {
     const auto picture = platform::DrawVectorFile(drawing)->ToPng();

@@ -146,6 +146,7 @@ constexpr Rule c_rules[] = {
     {"DynamicIds", "-"},
     {"BgmName", "Audio/BGM/*.ogg|Audio/BGM/*.json"},
     {"BossBgmName", "Audio/BGM/*.ogg|Audio/BGM/*.json"},
+    {"event_landmark_symbols.FixedPositionId", "lot_world_map_positions"},
     {"FixedPositionId", "fixed_landmark_positions"},
     {"PositionGroupId", "lot_world_map_positions.GroupId"},
     {"LandmarkClueId", "landmark_clues"},

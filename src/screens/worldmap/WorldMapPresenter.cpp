@@ -136,6 +136,14 @@ int WorldMapPresenter::FreeQuestLevel(const data::UserDungeon& quest) const {
     return static_cast<int>(level);
 }
 
+// The home screen knows the way into an event.
+void WorldMapPresenter::OnSelectEventSymbol(const std::string& id, const Vector3&) {
+    if (!_worldMapManager->EventPortalSelected) return;
+    ui::PlaySystemSe("sys_tap_01");
+    AsyncFlow::Run(_worldMapManager->EventPortalSelected(id),
+                   Ptr<IAsyncActivityControl>(_screenInteractionControl));
+}
+
 // Landmarks
 
 void WorldMapPresenter::OnSelectLandmark(bool isFixed, const std::string& id, const Vector3& pos) {

@@ -59,7 +59,7 @@ public:
     void OnSelectFreeQuest(const Vector3& freeDungeonPos) override;  // a place on the open sea
     void OnSelectNpc(Ptr<world::INpcController> npc) override;
     void OnSelectLandmark(bool isFixed, const std::string& id, const Vector3& pos) override;
-    void OnSelectEventSymbol(const std::string&, const Vector3&) override {}
+    void OnSelectEventSymbol(const std::string& id, const Vector3& pos) override;
     void OnSelectCloud(const world::CloudTouchResult&) override {}
 
     // The nearest place before a landmark that ships can reach.

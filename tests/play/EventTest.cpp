@@ -1,0 +1,122 @@
+#include "platform/camera/Camera.h"
+#include "platform/record/Json.h"
+#include "platform/window/Input.h"
+#include "remote/account/UserRemoteLogic.h"
+#include "scenes/worldmap/WorldMap.h"
+#include "server/game/Player.h"
+#include "tests/play/Visit.h"
+#include "world/manager/WorldMapManager.h"
+#include "world/map/EventSymbolController.h"
+
+namespace game::play {
+namespace {
+
+// Events open to who has come through the first waters.
+class EventVisit : public Visit {
+protected:
+    void SailBeyondTheFirstWaters(const std::function<void(server::Player&)>& change = {}) {
+        PrepareVisit({"OpenRotationPvp"});
+        Remember([&](server::Player& player) {
+            for (const char* dungeon : {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"})
+                player.ClearedDungeons.push_back({dungeon, 1});
+            player.PlacedDungeons = {"MD_001_001", "MD_001_002", "MD_001_003",
+                                     "MD_001_004", "MD_001_005", "MD_002_001"};
+            if (change) change(player);
+        });
+        SetSail();
+        WaitForMap();
+        player.Tap("backButton");  // the news
+        player.Wait(3);
+    }
+    void Remember(const std::function<void(server::Player&)>& change) {
+        const auto id = test::Await(Resolve<remote::UserRemoteLogic>()->UserInfoGet()).User->UserId;
+        auto player = platform::ReadJson<server::Player>(_server.Memory(id));
+        change(player);
+        _server.Remember(id, platform::WriteJson(player));
+    }
+    void TapSight(const Vector3& place) {
+        const auto scene = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
+        const auto map = scene->GetContainer()->Resolve<world::WorldMapManager>();
+        map->MoveCameraToPositionImmediate(place);
+        player.Wait(1);
+        const auto point = map->WorldMapCameraController()->WorldCamera()->WorldToScreenPoint(place);
+        Input::TouchDown(0, {point.x, point.y});
+        player.Wait(0.1f);
+        Input::TouchUp(0, {point.x, point.y});
+    }
+};
+
+TEST_F(EventVisit, LeadsFromTheMapIntoEachEvent) {
+    SailBeyondTheFirstWaters();
+    TapSight({68, 1, -54});
+    ASSERT_TRUE(player.WaitToSee("180 to go", c_patience));
+    player.Wait(2);
+    player.TakePicture("build/pictures/event_whale.png");
+    player.Tap("Ranking");
+    ASSERT_TRUE(player.WaitToSee("Mira VII"));
+    player.Wait(1);
+    player.TakePicture("build/pictures/event_ranking.png");
+    player.PressBack();
+    player.Wait(1);
+    player.Tap("UI_Layout_RaidPortal(Clone)/backButton");
+    player.Wait(2);
+
+    TapSight({92, 1, -48});
+    ASSERT_TRUE(player.WaitToSee("450 to go", c_patience));
+    player.Wait(1);
+    player.TakePicture("build/pictures/event_feast.png");
+    player.Tap("rankingBonusInfo");
+    ASSERT_TRUE(player.WaitToSee("+50%"));
+    player.Wait(1);
+    player.TakePicture("build/pictures/event_helpers.png");
+    player.Tap("Close");
+    player.Wait(1);
+    player.Tap("Trade");
+    ASSERT_TRUE(player.WaitToSee("Cloud Cook", c_patience));
+    player.Wait(1);
+    player.TakePicture("build/pictures/event_trade.png");
+    player.PressBack();
+    player.Wait(1);
+    player.PressBack();
+    player.Wait(2);
+
+    player.Tap("Duels");
+    ASSERT_TRUE(player.WaitToSee("Iron League", c_patience));
+    player.Wait(1);
+    player.TakePicture("build/pictures/event_duel.png");
+    player.Tap("Missions");
+    ASSERT_TRUE(player.WaitToSee("Come aboard", c_patience));
+    player.Wait(1);
+    player.TakePicture("build/pictures/event_missions.png");
+    player.PressBack();
+    player.Wait(1);
+    player.Tap("Fight");
+    ASSERT_TRUE(player.WaitToSee("startDuelBattleButton", c_patience));
+}
+
+TEST_F(EventVisit, TellsWhatASeasonAndAGiantHaveBrought) {
+    SailBeyondTheFirstWaters([](server::Player& player) {
+        player.Duels.FinishedSeason = 7;
+        player.Duels.FinishedScore = 320;
+        player.Contests.IsGiantResultNew = true;
+        player.Contests.GiantDamage = 4812;
+    });
+    ASSERT_TRUE(player.WaitToSee("4812"));
+    player.TakePicture("build/pictures/event_giant_result.png");
+    player.Tap("Next");
+    ASSERT_TRUE(player.WaitToSee("100 pt"));
+    player.Wait(2);
+    player.TakePicture("build/pictures/event_giant_reward.png");
+    player.PressBack();
+    ASSERT_TRUE(player.WaitToSee("Silver League"));
+    player.Wait(1);
+    player.TakePicture("build/pictures/event_season.png");
+    player.Tap("Close");
+    player.Wait(2);
+    player.Tap("Menu");
+    player.Tap("Presents");
+    EXPECT_TRUE(player.WaitToSee("600")) << "what the league brings";
+}
+
+}  // namespace
+}  // namespace game::play

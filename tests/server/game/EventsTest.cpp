@@ -1,0 +1,99 @@
+#include "server/game/Events.h"
+
+#include <gtest/gtest.h>
+
+namespace server {
+namespace {
+
+using namespace game::data;
+
+struct Events : testing::Test {
+    Player player;
+    std::string folder = "content";
+    Visit visit{player, folder};
+
+    Events() { player.ClearedDungeons = {{"MD_001_005", 1}}; }
+    int Strike(int damage) {  // gives what the giant has left
+        DungeonRaidEndPostDefaultResponse end;
+        StrikeGiant(visit, damage, end);
+        return end.UserRaidDungeon->RemainingHp;
+    }
+};
+
+TEST_F(Events, AGiantIsBeatenTogetherAndComesBackTheNextDay) {
+    ASSERT_TRUE(GiantFor(visit));
+    const int left = Strike(1000);
+    EXPECT_EQ(Strike(1000), left - 1000);
+    EXPECT_EQ(player.Contests.RaidScore, 200);
+    EXPECT_FALSE(HasRaidResult(visit));
+    EXPECT_EQ(Strike(1'000'000), 0);
+    EXPECT_FALSE(GiantFor(visit));
+    EXPECT_TRUE(HasRaidResult(visit));
+    player.Contests.GiantDay = player.Contests.GiantDay - platform::TimeSpan::FromDays(1);
+    EXPECT_TRUE(GiantFor(visit));
+
+    const auto results = GetRaidResults(visit, {});
+    ASSERT_EQ(results.UserRaidDungeons.size(), 1u);
+    EXPECT_TRUE(results.UserRaidDungeons.front().IsDefeat);
+    EXPECT_FALSE(HasRaidResult(visit));
+    EXPECT_EQ(player.Presents.size(), 1u);
+}
+
+TEST_F(Events, OpenOnlyToWhoHasComeThatFar) {
+    player.ClearedDungeons.clear();
+    EXPECT_FALSE(GiantFor(visit));
+    EXPECT_FALSE(IsFeastOpen(visit));
+}
+
+TEST_F(Events, TheFeastPutsItsItemsInThePlaceOfCoins) {
+    UserDungeon quest;
+    quest.SetType(EnumDungeonType::LotCoinQuest);
+    quest.WorldMapAreaId = "Area_000_002";
+    quest.WorldMapSectionId = "Section_002";
+    DungeonMainEndPostDefaultResponse end;
+    EXPECT_TRUE(Gather(visit, quest, 40, end));
+    player.Characters = {{.Id = "1", .CharacterId = "CH_CloudCook", .Rank = 1}};
+    auto& team = player.Formations.emplace_back();
+    team.UserCharacterIds = {"1"};
+    team.IsActive = true;
+    EXPECT_TRUE(Gather(visit, quest, 40, end));
+    EXPECT_EQ(end.EventItemObtainCount, 60) << "he finds half as many more";
+    EXPECT_EQ(GetFestival(visit, {"Harvest_Kiln"}).EventUserItems.front().Amount, 100);
+
+    quest.WorldMapAreaId = "Area_000_001";
+    quest.WorldMapSectionId = "Section_001";
+    EXPECT_FALSE(Gather(visit, quest, 40, end));
+}
+
+TEST_F(Events, TheRankingHasThePlayerWhereHisPointsPutHim) {
+    player.User.UserId = "me";
+    player.Contests.RaidScore = 60 * 38 + 30;
+    const auto ranking = GetRanking(visit, {"Raid_Whale"});
+    EXPECT_EQ(ranking.MyScore->Ranking, 2);
+    EXPECT_EQ(ranking.TopScores.at(1).UserId, "me");
+    EXPECT_EQ(ranking.MyScore->LeagueId, "giant_top_3");
+    EXPECT_EQ(GetRaidEvent(visit, {"Raid_Whale"}).Ranking, 2);
+    EXPECT_THROW(GetRanking(visit, {"unknown"}), RuleBroken);
+}
+
+TEST_F(Events, WhoHasFoughtInASeasonGetsItsRewardOnce) {
+    UserLoginPostDefaultResponse login;
+    TellOfEvents(visit, login);
+    EXPECT_EQ(login.SeasonRewardRotationPvPAutoNumberingEventId, "") << "he hasn't fought yet";
+    EndDuel(visit, {.ResultType = EnumFriendBattleResultType::ChallengerWin});
+    TellOfEvents(visit, login);
+    const auto season = login.SeasonRewardRotationPvPAutoNumberingEventId;
+    EXPECT_NE(season, "");
+    EXPECT_EQ(ReceiveSeasonReward(visit, {season}).ReceivedEventSeasonReward->LeagueId, "league_bronze");
+    EXPECT_EQ(player.Presents.size(), 2u);
+    EXPECT_THROW(ReceiveSeasonReward(visit, {season}), RuleBroken);
+
+    --player.Duels.Season;  // the next one begins
+    login.SeasonRewardRotationPvPAutoNumberingEventId.clear();
+    TellOfEvents(visit, login);
+    EXPECT_EQ(login.SeasonRewardRotationPvPAutoNumberingEventId, season);
+    EXPECT_EQ(player.Duels.Score, Duels().Score);
+}
+
+}  // namespace
+}  // namespace server
