@@ -10,6 +10,7 @@
 #include "platform/camera/Renderer.h"
 #include "platform/camera/ScenePicture.h"
 #include "platform/card/Gl.h"
+#include "platform/draw/Font.h"
 #include "platform/draw/SolidPainter.h"
 #include "platform/draw/SolidShape.h"
 #include "platform/draw/Sprite.h"
@@ -26,6 +27,7 @@
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
+#include "platform/ui/MeshGraphic.h"
 #include "platform/window/Screen.h"
 #include "platform/window/Window.h"
 #include "tests/support/TemporaryFolder.h"
@@ -195,6 +197,46 @@ TEST_F(CardTest, MaterialsDoTheSameToPictures) {
             DestroyNow(image->GetSceneObject());
         }
     }
+}
+
+// Letters that a graphic places itself come from the font's page, which grows while others are written.
+TEST_F(CardTest, LettersOfMeshesAreSeen) {
+    struct Letters final : MeshGraphic {
+        Ptr<Texture> MainTexture() const override { return Font::Default()->GetTexture(); }
+        void BuildMesh(MeshBuilder& mesh) override {
+            Font::Default()->RequestCharacters(text, 60);
+            float x = 0;
+            for (const char character : text) {
+                const auto info = *Font::Default()->GetCharacter(character, 60);
+                const auto at = [&](float right, float up, Vector2 uv) {
+                    return MeshVertex{{x + right, up}, uv, Color32(Color::Red)};
+                };
+                mesh.AddQuad(std::array{
+                    at(info.minX, info.minY, info.uvBottomLeft), at(info.maxX, info.minY, info.uvBottomRight),
+                    at(info.maxX, info.maxY, info.uvTopRight), at(info.minX, info.maxY, info.uvTopLeft)});
+                x += info.advance;
+            }
+        }
+        std::string text = "Ahoy";
+    };
+    const auto letters =
+        SceneObject::Create("Letters", Canvas::Create("Canvas")->GetSceneObject())->AddComponent<Letters>();
+    const auto isRed = [] {
+        const auto picture = New<RenderTexture>(Screen::Width(), Screen::Height());
+        ScenePicture::Draw(*picture);
+        int count = 0;
+        for (int y = 0; y < Screen::Height(); ++y) {
+            for (int x = 0; x < Screen::Width(); ++x)
+                count += picture->Picture().At(x, y).r > .9f && picture->Picture().At(x, y).g < .1f;
+        }
+        return count > 500;
+    };
+    EXPECT_TRUE(isRed());
+    EXPECT_LE(DifferenceOfScene(), c_unseenAtEdges);
+    letters->text = "Quick";
+    letters->MarkMeshDirty();
+    EXPECT_TRUE(isRed());
+    EXPECT_LE(DifferenceOfScene(), c_unseenAtEdges);
 }
 
 TEST_F(CardTest, WhatIsDrawnThereGetsSoftAndSmallAsInMemory) {
