@@ -118,7 +118,11 @@ TEST_F(Lessons, ACloudOnTheWayIsOpened) {
     player.Wait(3);
     player.TakePicture("build/pictures/lesson_before_cloud.png");
     TapIsland("MD_001_005");
-    ListenToTheCaptain();
+    // She speaks twice, and what the server says in between takes its time.
+    for (int i = 0; i < 60 && !player.Sees("UI_Layout_Tapset(Clone)"); ++i) {
+        if (player.Sees("Bell Captain")) TapAt({540, 400});
+        player.Wait(1);
+    }
     FollowTheHand("UI_Layout_Tapset", "cloud.png");
     ASSERT_TRUE(player.WaitToSee("Set out"));
 }
