@@ -126,6 +126,40 @@ std::vector<MapGenerateFieldBreakable> Breakables(const Visit& visit, const Main
     return breakables;
 }
 
+// Ambushes and the like, with enemies of their own from the neighbourhood.
+std::vector<MapGenerateGimmick> Gimmicks(const Visit& visit, const MainDungeonParameter& row,
+                                         const std::string& seed) {
+    constexpr int c_ambush = 4;
+    auto enemies = LotOf(visit, EnumEnemyType::Normal, row, seed + "gimmicks");
+    std::vector<MapGenerateGimmick> gimmicks;
+    if (enemies.IsEmpty()) return gimmicks;
+    auto kinds = visit.Table<MapGimmick>("map_gimmicks");
+    const auto weightOf = [&](const MapGimmick& kind) {
+        return kind.MaxCount > 0 ? ParseBiomeRates(kind.BiomeWeights)[row.BiomeName] : 0;
+    };
+    std::erase_if(kinds, [&](const MapGimmick& kind) { return weightOf(kind) <= 0; });
+    for (int i = 1; i <= row.GimmickCount && !kinds.empty(); ++i) {
+        std::vector<int> weights;
+        for (const auto& kind : kinds) weights.push_back(weightOf(kind));
+        auto& kind =
+            kinds[std::discrete_distribution<size_t>(weights.begin(), weights.end())(enemies.Random())];
+        auto& gimmick = gimmicks.emplace_back(
+            MapGenerateGimmick{.GimmickId = kind.Id, .GimmickType = kind.GimmickType, .Common = kind.Common});
+        gimmick.Extension = {kind.ExtensionArea, kind.ExtensionFieldObject};
+        auto& group = gimmick.EnemyGroup.emplace(
+            MapGenerateEnemyGroup{.GroupId = "Normal", .EnemyDistance = 1, .GimmickEntries = kind.Entries});
+        const bool isOne = kind.GimmickType == static_cast<int>(EnumMapGimmickType::EscapeEnemy);
+        for (int n = isOne ? 1 : c_ambush; n > 0; --n) {
+            group.Spawns.push_back({.Id = "Gimmick" + std::to_string(i) + "_" + std::to_string(n),
+                                    .EnemyId = enemies.Draw().EnemyId,
+                                    .ObjectLabel = kind.SpawnEnemyObjectLabel});
+        }
+        --kind.MaxCount;
+        std::erase_if(kinds, [&](const MapGimmick& each) { return weightOf(each) <= 0; });
+    }
+    return gimmicks;
+}
+
 // The row has the same names as the records that are made of it.
 UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row, MapGenerateEnemySpawn boss) {
     UserDungeon dungeon;
@@ -139,6 +173,7 @@ UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row, Map
     floor.GroundProbability = c_specialGround;
     floor.MapGenerateFieldBreakables = Breakables(visit, row, floor);
     floor.MapGenerateEnemyGroups = Wanderers(visit, row, floor.Seed);
+    floor.MapGenerateGimmicks = Gimmicks(visit, row, floor.Seed);
     floor.MapGenerateEnemyGroups.push_back({.GroupId = "Boss", .Flags = "Boss", .Spawns = {std::move(boss)}});
     return dungeon;
 }

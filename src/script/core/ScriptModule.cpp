@@ -1,5 +1,7 @@
 #include "script/core/ScriptModule.h"
 
+#include "platform/log/Log.h"
+
 namespace game::script {
 
 namespace {
@@ -35,6 +37,11 @@ while __i_invoke_loop
 
 end while)";
 
+// For whoever writes the script.
+platform::script::Interpreter::Output WarningsOf(const std::string& name) {
+    return [name](const std::string& text) { Log::Warning("The script " + name + ": " + text); };
+}
+
 void Call(const std::function<void()>& callback) {
     if (callback) callback();
 }
@@ -45,8 +52,8 @@ bool ScriptSource::Initialize(std::string name, const std::string& source, Scrip
     if (_interpreter) return true;
     _name = std::move(name);
     _flags = flags;
-    _interpreter =
-        std::make_unique<platform::script::Interpreter>(IsAddEventHandler() ? source + c_invokeLoop : source);
+    _interpreter = std::make_unique<platform::script::Interpreter>(
+        IsAddEventHandler() ? source + c_invokeLoop : source, nullptr, WarningsOf(_name));
     return _interpreter->Compile();
 }
 
@@ -62,8 +69,12 @@ bool ScriptModule::Initialize(std::shared_ptr<const ScriptSource> scriptSource,
     _name = _source->Name();
     _eventHandle = std::move(eventHandle);
     // A script that fails ends everybody's waiting for it.
+    const auto warn = WarningsOf(_name);
     _interpreter =
-        std::make_shared<platform::script::Interpreter>("", nullptr, [this](const std::string&) { Stop(); });
+        std::make_shared<platform::script::Interpreter>("", nullptr, [this, warn](const std::string& text) {
+            warn(text);
+            Stop();
+        });
     _interpreter->RunCodeOf(*_source->Interpreter());
     _interpreter->Host = Ptr<Object>(this);
     return true;
