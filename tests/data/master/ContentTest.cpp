@@ -81,6 +81,7 @@ TEST_F(ContentTest, EveryFileHasATableThatKeepsAllOfItsRows) {
             MasterDataManager::GetInstance()->Find(table.row).Count();
     for (const auto& path : Directory::GetFiles("content/master", "*.json")) {
         const std::string name(Path::FileName(path));
+        if (name == "master_map_gimmicks.json") continue;  // only the server draws from it
         EXPECT_EQ(kept[name], static_cast<int>(ReadJson<Value::List>(File::ReadAllText(path)).size()))
             << name;
     }
