@@ -129,6 +129,8 @@ struct Player {
     std::vector<server::LoginBonusDays> LoginBonuses;
     std::vector<std::string> PlacedDungeons;  // that the map has shown to the player
     std::vector<game::data::UserDungeon> Quests;
+    game::data::UserQuickDig Digs;  // of the day of the last one
+    platform::DateTime LastDig;
     std::vector<game::data::UserClue> Clues;  // offered after the last survey
     std::optional<server::Play> Play;
     std::vector<game::data::UserPictureBook> Books;
@@ -145,8 +147,8 @@ struct Player {
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
            Purchases, Receipts, FundPasses, Roulettes, LastWheelDay, RewardsOfLastMonth, Allowance,
            GachaPlays, ChosenShells, Ship, Clouds, ClearedDungeons, ClearedFloors, ClearedQuests, Deeds,
-           SevenDaysStart, ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Clues, Play, Books,
-           BookCharacters, BookOrnaments, Duels, Contests, Friends, AskingFriends, SeenFriendships,
+           SevenDaysStart, ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Digs, LastDig, Clues, Play,
+           Books, BookCharacters, BookOrnaments, Duels, Contests, Friends, AskingFriends, SeenFriendships,
            Encounters, AskedFriends, Tutorial)
 };
 

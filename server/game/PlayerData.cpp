@@ -48,6 +48,7 @@
 #include "server/game/Presents.h"
 #include "server/game/Roulettes.h"
 #include "server/game/SevenDays.h"
+#include "server/game/Seas.h"
 #include "server/game/Shops.h"
 #include "server/game/Surveys.h"
 #include "server/game/Training.h"
@@ -151,6 +152,7 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     login.User = player.User;
     login.UserParameter = player.Wallet;
     if (player.Store.Age != 0) login.UserStoreInfo = player.Store;
+    login.UserQuickDig = DigsOf(visit);
     login.UserShip = player.Ship;
     login.UserClouds = player.Clouds;
     login.ReceivePresentCumulativeRewardCount = BeginRouletteDay(visit);
@@ -265,6 +267,7 @@ void OpenClouds(server::Player& player, const std::vector<UserCloud>& clouds) {
 }
 
 WorldInfoPostDefaultResponse GetWorld(Visit& visit, const WorldInfoPostRequest&) {
+    LieInWait(visit);
     WorldInfoPostDefaultResponse world;
     world.UserDungeons = OpenDungeons(visit);
     world.UserClouds = visit.player.Clouds;
@@ -293,13 +296,6 @@ WorldSetShipPostDefaultResponse SetShip(Visit& visit, const WorldSetShipPostRequ
     return {visit.player.Ship};
 }
 
-WorldAreaListGetDefaultResponse GetAreas(Visit& visit, const WorldAreaListGetRequest&) {
-    WorldAreaListGetDefaultResponse areas;
-    for (const auto& row : visit.Table<AreaList>("area_lists"))
-        areas.UserAreaList.push_back({.AreaListId = row.Id, .AreaId = row.AreaId});
-    return areas;
-}
-
 // The clue becomes a place; the others are forgotten.
 DungeonSelectCluePostDefaultResponse SelectClue(Visit& visit, const DungeonSelectCluePostRequest& request) {
     const auto clues = std::exchange(visit.player.Clues, {});
@@ -309,12 +305,13 @@ DungeonSelectCluePostDefaultResponse SelectClue(Visit& visit, const DungeonSelec
     return {.UserDungeons = OpenDungeons(visit), .UserFixedLocationQuests = QuestRecords(visit)};
 }
 
-// Where the map has put a quest.
+// Where the map has put a quest. One that somebody has to show is not open yet.
 template <class Info>
 void PutQuest(server::Player& player, const Info& info) {
     const auto quest = std::ranges::find(player.Quests, info.Id, &UserDungeon::UserDungeonId);
     if (quest == player.Quests.end()) return;
-    quest->SetStatus(EnumDungeonStatus::Playable);
+    const bool isHidden = quest->IsPopupReady() || quest->IsPopupActive();
+    quest->SetStatus(isHidden ? EnumDungeonStatus::PopupActive : EnumDungeonStatus::Playable);
     if constexpr (requires { info.Position; }) {
         quest->Position = info.Position;
         quest->WorldMapAreaId = info.AreaId;
@@ -468,26 +465,11 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
 // ---- Rewards for ads, and stamina
 
 constexpr int c_staminaOfRecovery = 50;
-constexpr int c_coinsOfDig = 30;
-constexpr int c_costOfDig = 25;
+constexpr int c_coinsOfFriendBattle = 30;
 
 UserRecoveryStaminaPostDefaultResponse RecoverStamina(Visit& visit, const UserRecoveryStaminaPostRequest&) {
     CurrentStamina(visit) += c_staminaOfRecovery;
     return {visit.player.Wallet};
-}
-
-QuickDigExecutePostDefaultResponse Dig(Visit& visit, const QuickDigExecutePostRequest& request) {
-    if (request.IsAdExecute) {
-        TakeAd(visit, "QuickDig", "quick_dig", request.VerificationId, request.VerificationDigest);
-    } else {
-        PayStamina(visit, c_costOfDig);
-    }
-    visit.player.Wallet.Money += c_coinsOfDig;
-    QuickDigExecutePostDefaultResponse finds;
-    finds.UserParameter = visit.player.Wallet;
-    finds.DisplayObtainCoin = c_coinsOfDig;
-    finds.SeasonFundPasses = FundPassesFor(visit);
-    return finds;
 }
 
 // Who has the pass for it need not watch anything.
@@ -525,7 +507,7 @@ FriendBattleInfoPostDefaultResponse GetFriendBattle(Visit&, const FriendBattleIn
     return {.ChallengerReward = FriendBattleChallengerReward{.ItemType = EnumItemType::Coin,
                                                              .Id = "coins",
                                                              .ItemId = "Item_02_coin",
-                                                             .ItemNum = c_coinsOfDig}};
+                                                             .ItemNum = c_coinsOfFriendBattle}};
 }
 FriendBattleStartPostDefaultResponse StartFriendBattle(Visit& visit, const FriendBattleStartPostRequest&) {
     return {.FriendBattleParam = MakeArena(visit), .UserParameter = visit.player.Wallet};
@@ -534,7 +516,7 @@ FriendBattleEndPostDefaultResponse EndFriendBattle(Visit& visit, const FriendBat
     FriendBattleEndPostDefaultResponse end;
     if (request.ResultType == EnumFriendBattleResultType::ChallengerWin) {
         end.ChallengerReward = GetFriendBattle(visit, {}).ChallengerReward;
-        visit.player.Wallet.Money += c_coinsOfDig;
+        visit.player.Wallet.Money += c_coinsOfFriendBattle;
     }
     end.UserParameter = visit.player.Wallet;
     return end;
@@ -603,6 +585,8 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"DungeonSetMainDungeonInfoPost", On(PlaceOne<DungeonSetMainDungeonInfoPostRequest>)},
     {"DungeonSetQuestDungeonInfosPost", On(Place<DungeonSetQuestDungeonInfosPostRequest>)},
     {"DungeonSetQuestDungeonInfoPost", On(PlaceOne<DungeonSetQuestDungeonInfoPostRequest>)},
+    {"DungeonOpenPopupQuestPost", On(OpenQuestOfWanderer)},
+    {"DungeonSetPopQuestInfoPost", On(OpenQuestOfFind)},
     {"DungeonStartPost", On(Start)},
     {"DungeonFreeStartPost", On(StartFreeQuest)},
     {"DungeonMainContinuePost", On(Continue<DungeonMainContinuePostRequest>)},

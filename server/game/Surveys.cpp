@@ -67,6 +67,18 @@ void FindTeacher(Visit& visit, int level, Finds& finds) {
     if (teacher != kinds.end()) Join(visit, *teacher, finds);
 }
 
+void Meet(Visit& visit, const UserDungeon& dungeon, bool isBoss, Finds& finds) {
+    auto inhabitants = Inhabitants(visit, dungeon, isBoss);
+    if (!inhabitants.empty() && (isBoss || std::bernoulli_distribution(c_joinRate)(Dice()))) {
+        std::vector<double> weights;
+        for (const auto& kind : inhabitants) weights.push_back(kind.StageDropWeight);
+        Join(visit, inhabitants[std::discrete_distribution<size_t>(weights.begin(), weights.end())(Dice())],
+             finds);
+    } else {
+        FindTeacher(visit, dungeon.Level, finds);
+    }
+}
+
 void Grow(Visit& visit, const Play& play, Finds& finds) {
     const auto& teams = visit.player.Formations;
     const auto team = std::ranges::find(teams, play.FormationId, &UserFormation::Id);
@@ -124,17 +136,15 @@ std::vector<UserClue> DrawClues(const Visit& visit, const UserDungeon& from) {
 Finds FindAfter(Visit& visit, const Play& play, bool isFirst) {
     Finds finds;
     const bool isBoss = isFirst && (play.Dungeon.IsMainDungeon() || IsQuestOnMap(visit, play.Dungeon.ID()));
-    auto inhabitants = Inhabitants(visit, play.Dungeon, isBoss);
-    if (!inhabitants.empty() && (isBoss || std::bernoulli_distribution(c_joinRate)(Dice()))) {
-        std::vector<double> weights;
-        for (const auto& kind : inhabitants) weights.push_back(kind.StageDropWeight);
-        Join(visit, inhabitants[std::discrete_distribution<size_t>(weights.begin(), weights.end())(Dice())],
-             finds);
-    } else {
-        FindTeacher(visit, play.Dungeon.Level, finds);
-    }
+    Meet(visit, play.Dungeon, isBoss, finds);
     Grow(visit, play, finds);
     finds.Clues = visit.player.Clues = DrawClues(visit, play.Dungeon);
+    return finds;
+}
+
+Finds FindByDigging(Visit& visit, const UserDungeon& near) {
+    Finds finds;
+    Meet(visit, near, false, finds);
     return finds;
 }
 

@@ -18,6 +18,9 @@ struct Finds {
 // for it.
 Finds FindAfter(Visit& visit, const Play& play, bool isFirst);
 
+// Somebody who lives near a dungeon, or a straw knight.
+Finds FindByDigging(Visit& visit, const game::data::UserDungeon& near);
+
 // Another place near one that the player knows.
 game::data::UserDungeon NewPlaceNear(const Visit& visit, const game::data::UserDungeon& from);
 

@@ -16,7 +16,7 @@
 #include "screens/routing/IHomeWireFrame.h"
 #include "screens/worldmap/WorldMapInputBlocker.h"
 #include "screens/worldmap/WorldMapPresenter.h"
-#include "tests/play/Visit.h"
+#include "tests/play/WorldMapVisit.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/viewkit/PageNavigationController.h"
 #include "world/common/EntrySceneController.h"
@@ -31,42 +31,6 @@ namespace game::play {
 namespace {
 
 using test::Await;
-
-class WorldMapVisit : public Visit {
-protected:
-    static Ptr<scenes::WorldMap> Scene() {
-        return GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
-    }
-    template <class T>
-    static Ref<T> OnMap() {
-        return Scene()->GetContainer()->Resolve<T>();
-    }
-    static Ptr<Camera> MapCamera() {
-        return OnMap<world::WorldMapManager>()->WorldMapCameraController()->WorldCamera();
-    }
-    static Vector3 PlaceOf(const char* dungeon) {
-        return OnMap<world::WorldMapAreaList>()
-            ->GetDungeon(world::WorldMapManager::FirstWorldMapAreaId, dungeon)
-            ->GetTransform()
-            ->Position();
-    }
-    static bool IsSeen(const Vector3& place) {
-        const auto point = MapCamera()->WorldToViewportPoint(place);
-        return std::min(point.x, point.y) > 0 && std::max(point.x, point.y) < 1 &&
-               !OnMap<world::CloudManager>()->IsValidCloudView(place);
-    }
-
-    void TapDungeon(const char* dungeon) { TapPlace(PlaceOf(dungeon)); }
-    void TapPlace(const Vector3& place) {
-        const auto point = MapCamera()->WorldToScreenPoint(place);
-        TapAt({point.x, point.y});
-    }
-    void TapAt(Vector2 point) {
-        Input::TouchDown(0, point);
-        player.Wait(0.1f);
-        Input::TouchUp(0, point);
-    }
-};
 
 TEST_F(WorldMapVisit, LeadsFromTheTitleToThePlanOfADungeon) {
     EnterMap();

@@ -8,6 +8,7 @@
 #include "scenes/bindings/EventInstallers.h"
 #include "scenes/bindings/MileageInstallers.h"
 #include "scenes/bindings/MissionInstallers.h"
+#include "scenes/bindings/SeaInstallers.h"
 #include "scenes/bindings/WorldAndUIBlockControl.h"
 #include "scenes/routing/ClientPathWireFrame.h"
 #include "scenes/routing/HomeViewWireFrame.h"
@@ -30,6 +31,7 @@
 #include "screens/lessons/NewsLessons.h"
 #include "screens/lessons/SeaLessons.h"
 #include "screens/lessons/TabLessons.h"
+#include "screens/quickdig/QuickDigRoot.h"
 #include "screens/tutorial/MissionTapShower.h"
 #include "screens/tutorial/TutorialStoryPlayer.h"
 #include "screens/windows/InGameNoticeWindow.h"
@@ -67,6 +69,7 @@ void HomeViewInstaller::InstallBindings() {
     InstallNotices();
     Install<EngagementInstaller>();
     Install<EventPortalInstaller>();
+    BindPageFactory<QuickDigRootViewController, QuickDigPageInstaller>();
 }
 
 void HomeViewInstaller::InstallPresenters() {

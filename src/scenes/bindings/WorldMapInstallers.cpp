@@ -25,6 +25,7 @@
 #include "scenes/bindings/HomeInstallers.h"
 #include "scenes/bindings/MileageInstallers.h"
 #include "scenes/bindings/MissionInstallers.h"
+#include "scenes/bindings/SeaInstallers.h"
 #include "scenes/bindings/SettingInstallers.h"
 #include "scenes/bindings/SurveyInstallers.h"
 #include "scenes/bindings/WorldMapViewInstallers.h"
@@ -264,6 +265,7 @@ void HomeInstaller::InstallBindings() {
     Install<FriendWindowInstaller>();
     Install<PresentInstaller>();
     Install<DigMileageInstaller>();
+    Install<SeaWindowInstaller>();
     Bind<usecases::RaidDiscoveryUseCase>().Cached();
     BindFactory<screens::RaidDiscoveryViewController>();
     BindPageFactory<screens::HomeViewController, HomeViewInstaller>();

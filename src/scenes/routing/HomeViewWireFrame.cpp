@@ -15,6 +15,7 @@
 #include "screens/home/HomeViewController.h"
 #include "screens/missions/MissionViewController.h"
 #include "screens/missions/SevenDayMission.h"
+#include "screens/quickdig/QuickDigRoot.h"
 #include "screens/routing/Windows.h"
 #include "screens/windows/InGameNoticeWindow.h"
 #include "usecases/social/EventUseCases.h"
@@ -22,8 +23,6 @@
 #include "world/map/RotationDuelBattleHeldInfo.h"
 
 namespace game::scenes {
-
-using screens::NotThereYet;
 
 // The portal opens with what is known already, even when the next season has begun.
 Task<> HomeViewWireFrame::ToDuelBattlePortal(Parent parent) {
@@ -70,7 +69,9 @@ Task<> HomeViewWireFrame::ToSevenDayMission(Parent parent, CancellationToken tok
     auto list = remote::SevenDayMissionListHandler::CreateAndStartGet(std::move(token));
     return screens::PresentAndWait(std::move(parent), _sevenDayMissionFactory->Create({std::move(list)}));
 }
-Task<> HomeViewWireFrame::ToQuickDigRoot(Parent parent) { return NotThereYet("The quick dig"); }
+Task<> HomeViewWireFrame::ToQuickDigRoot(Parent parent) {
+    return screens::PresentAndWait(std::move(parent), _quickDigRootFactory->Create());
+}
 Task<> HomeViewWireFrame::ToInGameNotice(Parent parent) {
     return screens::PresentAndWait(std::move(parent), _inGameNoticeFactory->Create());
 }

@@ -30,6 +30,7 @@ class InGameNoticeViewController;
 class MissionViewController;
 class RaidPortalViewController;
 class SevenDayMissionViewController;
+class QuickDigRootViewController;
 }  // namespace game::screens
 namespace game::world {
 class EngagementUseCase;
@@ -62,6 +63,7 @@ private:
     Inject<data::MstEventSummaries> _mstEventSummaries;
     Inject<net::ITimeProvider> _timeProvider;
     Inject<IFactory<screens::SevenDayMissionViewController>> _sevenDayMissionFactory;
+    Inject<IFactory<screens::QuickDigRootViewController>> _quickDigRootFactory;
     Inject<screens::HomeContentMissionDataCache> _missions;
     Inject<world::EngagementUseCase> _engagementUseCase;
     Inject<screens::EngagementViewOpener> _engagementViewOpener;

@@ -294,8 +294,7 @@ std::shared_ptr<screens::WorldMapInGameResultParam> WorldMapSceneWireFrame::Crea
 Task<> WorldMapSceneWireFrame::ToTitle() { return _worldMap->ToTitle(); }
 Task<> WorldMapSceneWireFrame::ToEnemyEvent(Ptr<world::QuestDiscovererController> questDiscovererController,
                                             std::function<void()> onEndEvent) {
-    if (onEndEvent) onEndEvent();
-    return screens::NotThereYet("What lies in wait on the sea");
+    return _worldMap->ToEnemyEvent(std::move(questDiscovererController), std::move(onEndEvent));
 }
 Task<> WorldMapSceneWireFrame::ToGlobalUI() { return _worldMap->ToGlobalUI(); }
 Task<> WorldMapSceneWireFrame::ToResultResumeGlobalUI() { return _worldMap->ToResultResumeGlobalUI(); }

@@ -14,8 +14,10 @@
 #include "screens/engagement/DigMileage.h"
 #include "screens/events/EventRewardDialog.h"
 #include "screens/friends/HistoryFriendRecord.h"
+#include "screens/friends/FriendRequestSuggest.h"
 #include "screens/friends/WorldMapFriendInfo.h"
 #include "screens/friends/WorldMapPlayerInfo.h"
+#include "screens/home/CloudGuide.h"
 #include "screens/home/RaidDiscovery.h"
 #include "screens/loginbonus/LoginBonus.h"
 #include "screens/marketplace/MarketplaceListViewController.h"
@@ -27,6 +29,8 @@
 #include "screens/windows/InformationWindow.h"
 #include "screens/windows/StaminaRecoverWindow.h"
 #include "screens/worldmap/WorldMapDiscoveryPlayer.h"
+#include "screens/worldmap/AreaList.h"
+#include "screens/worldmap/StoreReview.h"
 #include "ui/common/UILayers.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/viewkit/PageNavigationController.h"
@@ -34,8 +38,6 @@
 #include "world/manager/WorldMapInputController.h"
 
 namespace game::scenes {
-
-using screens::NotThereYet;
 
 // ---- dungeons and players on the map
 
@@ -62,7 +64,15 @@ Task<> HomeWireFrame::ToFriendInfo(Parent parent, data::OtherShip otherShip, Act
                                 _friendInfoFactory->Create(screens::WorldMapFriendInfoViewController::Args{
                                     std::move(otherShip), {std::move(onBack)}}));
 }
-Task<> HomeWireFrame::ToWorldMapAreaList(Parent parent) { return NotThereYet("The list of seas"); }
+Task<> HomeWireFrame::ToWorldMapAreaList(Parent parent) {
+    const auto list = _areaListFactory->Create();
+    co_await _windows.Show(parent, list);
+    AsyncFlow::Run(HoldMapUnder(list));
+}
+Task<> HomeWireFrame::HoldMapUnder(screens::Screen window) {
+    const auto input = _inputController->DisableInput();
+    co_await screens::WaitForUnload(std::move(window));
+}
 Task<> HomeWireFrame::ToWarpPoint(std::function<Task<>()> warpAction) {
     const auto page = co_await _home->CreateTransition(DescribedType<MovePageMaskTransition>());
     co_await page->OnTransition_Begin(_home);
@@ -78,8 +88,9 @@ Task<> HomeWireFrame::ToRaidDiscoveryDialog(Parent parent, std::string areaId) {
 Task<> HomeWireFrame::ToRaidResult(Parent parent) { return _battlePlans->ToRaidResult(std::move(parent)); }
 Task<screens::CloudGuideParam> HomeWireFrame::ToCloudGuide(Parent parent, screens::CheckBoxWindowModel model,
                                                            CancellationToken token) {
-    co_await NotThereYet("The guide to clouds");
-    co_return {};
+    const auto guide = _cloudGuideFactory->Create({std::move(model)});
+    co_await wait::WithToken(screens::PresentAndWait(parent, guide), token);
+    co_return guide->Param;
 }
 Task<> HomeWireFrame::ToPlayDiscovery(std::shared_ptr<data::UserDungeon> userDungeon,
                                       Action onCompletePreLoad) {
@@ -105,7 +116,9 @@ Task<> HomeWireFrame::ToInviteFriend(Parent parent) {
     return screens::PresentAndWait(parent, _inviteFriendFactory->Create({.IsFromHistoryRecord = false}));
 }
 Task<> HomeWireFrame::ToFriendRequestSuggest(Parent parent, std::string userId, std::string userName) {
-    return NotThereYet("The suggestion of a friend");
+    const auto input = _inputController->DisableInput();
+    co_await screens::PresentAndWait(
+        parent, _friendRequestSuggestFactory->Create({std::move(userId), std::move(userName)}));
 }
 
 // ---- menus
@@ -135,7 +148,7 @@ Task<> HomeWireFrame::ToStaminaRecover(Parent parent, CancellationToken token, b
     return screens::PresentAndWait(parent, _staminaRecoverFactory->Create({isLackOfStamina}));
 }
 Task<> HomeWireFrame::ToStoreReview(Parent parent, CancellationToken token) {
-    return NotThereYet("The request for a review");
+    return screens::PresentAndWait(parent, _storeReviewFactory->Create());
 }
 Task<> HomeWireFrame::ToPictureBookCharacterList(Parent parent) {
     return _globalMenuWireFrame->ToPictureBook();

@@ -18,6 +18,8 @@ class BattlePlanRoutes;
 class EventRewardDialogViewController;
 class DigMileageViewController;
 class HistoryFriendRecordViewController;
+class CloudGuideViewController;
+class FriendRequestSuggestViewController;
 class InformationWindowViewController;
 class InviteFriendViewController;
 class LoginBonusViewController;
@@ -26,6 +28,8 @@ class OtherMenuViewController;
 class PresentViewController;
 class RaidDiscoveryViewController;
 class StaminaRecoverViewController;
+class StoreReviewViewController;
+class WorldMapAreaViewController;
 class WorldMapDiscoveryPlayer;
 class WorldMapFriendInfoViewController;
 class WorldMapPlayerInfoViewController;
@@ -95,6 +99,7 @@ public:
     Task<> EndCurrentTransition(Ptr<ISceneTransition> transition) override;
 
 private:
+    Task<> HoldMapUnder(screens::Screen window);
     Task<> ShowShop(Parent parent, screens::Screen shop, bool isSwitchWindow);
     static AutoReleaseHandle HideMenus();
 
@@ -114,6 +119,10 @@ private:
     Inject<IFactory<screens::InviteFriendViewController>> _inviteFriendFactory;
     Inject<IFactory<screens::WorldMapPlayerInfoViewController>> _playerInfoFactory;
     Inject<IFactory<screens::WorldMapFriendInfoViewController>> _friendInfoFactory;
+    Inject<IFactory<screens::WorldMapAreaViewController>> _areaListFactory;
+    Inject<IFactory<screens::CloudGuideViewController>> _cloudGuideFactory;
+    Inject<IFactory<screens::StoreReviewViewController>> _storeReviewFactory;
+    Inject<IFactory<screens::FriendRequestSuggestViewController>> _friendRequestSuggestFactory;
     Inject<screens::BattlePlanRoutes> _battlePlans;
     Inject<IFactory<screens::WorldMapDiscoveryPlayer>> _discoveryPlayerFactory;
     Inject<IFactory<screens::MarketplaceListViewController>> _marketplaceFactory;

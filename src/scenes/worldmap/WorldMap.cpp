@@ -12,6 +12,7 @@
 #include "scenes/title/Title.h"
 #include "scenes/transitions/SceneTransitions.h"
 #include "scenes/worldmap/GlobalMenu.h"
+#include "scenes/worldmap/WorldMapEnemyEvent.h"
 #include "screens/routing/IHomeWaiter.h"
 #include "screens/worldmap/WorldMapViewController.h"
 #include "services/IAppService.h"
@@ -124,6 +125,15 @@ Task<> WorldMap::ToResultResumeGlobalUI() {
     _sePlayer->PlaySe(ui::SystemSeCue::result_transition_01).Forget();
     _subScene = co_await ChangeSubScene<GlobalMenu>(_subScene, OwnEntry(EntrySceneFlag::TakeOverTransition),
                                                     transition);
+}
+
+// Beside the scene that lies over the map.
+Task<> WorldMap::ToEnemyEvent(Ptr<world::QuestDiscovererController> questDiscovererController,
+                              std::function<void()> onEndEvent) {
+    co_await EntrySubScene<WorldMapEnemyEvent>(
+        EntrySubSceneParam{EntrySceneFlag::_Default,
+                           WorldMapEnemyEvent::CustomEntryParam{std::move(questDiscovererController),
+                                                                std::move(onEndEvent)}});
 }
 
 Task<> WorldMap::ToTitle() { _subScene = co_await EntrySubScene<Title>(); }

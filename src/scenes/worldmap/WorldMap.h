@@ -33,6 +33,7 @@ struct InGameDuelBattleResultInfo;
 }
 namespace game::world {
 class CloudManager;
+class QuestDiscovererController;
 class WorldMapManager;
 struct IInitializeWaiter;
 }  // namespace game::world
@@ -58,6 +59,8 @@ public:
     Task<> ToResultResumeGlobalUI();  // under the transition of a result
     Task<> ToTitle();
     Task<> ToIntroductionTutorialWorldMapStart();
+    Task<> ToEnemyEvent(Ptr<world::QuestDiscovererController> questDiscovererController,
+                        std::function<void()> onEndEvent);
     void CloseAllModal();
 
     // Leave the map. Whoever asks for a battle needs no scene at hand; the map leaves after the call.

@@ -2,7 +2,6 @@
 
 #include "data/master/ConstAccessors.h"
 #include "framework/localization/Localization.h"
-#include "net/storage/LocalFileManager.h"
 #include "platform/task/Waits.h"
 #include "screens/gacha/GachaDrawSequence.h"
 #include "screens/gacha/GachaDrawWarningDialogPlayer.h"
@@ -12,7 +11,6 @@
 #include "screens/gacha/UILayoutGachaPlayResult.h"
 #include "screens/routing/GachaWireFrames.h"
 #include "screens/routing/ICommonWireFrame.h"
-#include "screens/windows/AdSkipGuide.h"
 #include "ui/audio/IBgmPlayer.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/layouts/StarStampProviders.h"
@@ -20,7 +18,6 @@
 #include "ui/widgets/UIButton.h"
 #include "usecases/common/DetailEntryModelCreator.h"
 #include "usecases/gacha/GachaDrawChecker.h"
-#include "usecases/settings/AgeUseCases.h"
 #include "usecases/social/WorldMapUseCases.h"
 
 namespace game::screens {
@@ -60,8 +57,8 @@ Task<> GachaPlayResultViewController::ViewDidAppear() {
     co_await PlayResult();
     if (_tutorial) {
         RunBlocking(_tutorial->Play(_layout->backButton, View()->GetCancellationToken()));
-    } else {
-        co_await ShowAdSkipGuide();
+    } else if (_param.ButtonParam.IsAd() && !_param.IsAdSkipped) {
+        co_await _adSkipGuide.ShowIfNecessary(this);
     }
 }
 Task<> GachaPlayResultViewController::ViewWillDisappear(bool) {
@@ -100,15 +97,6 @@ Task<> GachaPlayResultViewController::PlayGetStarEffect(size_t index) {
     co_await wait::Yield();
     co_await _starEffects->CreateAndAppear(_layout->GetIconPosition(index), starCount,
                                            View()->GetCancellationToken(), View()->GetSceneObject());
-}
-
-Task<> GachaPlayResultViewController::ShowAdSkipGuide() {
-    if (!_param.ButtonParam.IsAd() || _param.IsAdSkipped || _paymentDisableChecker->IsPaymentDisabled())
-        co_return;
-    auto storage = _localFileManager->Get<AdSkipGuideData>();
-    if (storage.Load().IsRead) co_return;
-    const bool isRead = co_await _commonWireFrame->ToAdSkipGuide(this, View()->GetCancellationToken());
-    storage.Save({.IsRead = isRead});
 }
 
 // Touches

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/windows/CommonWindow.h"
+#include "screens/windows/AdSkipGuide.h"
 #include "usecases/gacha/GachaDrawParams.h"
 
 namespace game::net {
@@ -43,7 +43,6 @@ private:
     void ShowDrawButton();
     Task<> PlayResult();
     Task<> PlayGetStarEffect(size_t index);
-    Task<> ShowAdSkipGuide();  // once, after an advertisement
 
     Task<> OnDraw();
     Task<> OnMileageClicked();
@@ -54,13 +53,12 @@ private:
     Inject<GachaDrawWarningDialogPlayer> _gachaDrawWarningDialogPlayer;
     Inject<usecases::GachaDrawChecker> _gachaDrawChecker;
     Inject<usecases::DetailEntryModelCreator> _detailEntryModelCreator;
-    Inject<usecases::PaymentDisableChecker> _paymentDisableChecker;
     Inject<IGachaWireFrame> _gachaWireFrame;
     Inject<ICommonWireFrame> _commonWireFrame;
     Inject<ui::ICommonConfirmDialogPlayer> _commonConfirmDialogPlayer;
     Inject<ui::IGetStartStampIconEffectProvider> _starEffects;
     Inject<ui::IBgmPlayer> _bgmPlayer;
-    Inject<net::LocalFileManager> _localFileManager;
+    AdSkipGuide _adSkipGuide;
     Inject<data::MstConst> _mstConst;
     Inject<GachaPlayResultPresenter_TutorialFreeGacha> _tutorial{Optional};
     Ptr<UILayoutGachaPlayResult> _layout;

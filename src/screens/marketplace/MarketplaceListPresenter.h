@@ -3,6 +3,7 @@
 #include "framework/async/AsyncFlow.h"
 #include "screens/marketplace/MarketplaceItemViewModelCreator.h"
 #include "screens/marketplace/MarketplaceListViewController.h"
+#include "screens/windows/AdSkipGuide.h"
 #include "usecases/shop/Marketplace.h"
 
 namespace platform {
@@ -115,7 +116,6 @@ private:
     Task<> OnPlayAd(Product model);
     Task<std::optional<services::SSVVerificationData>> PlayAd(Product model);  // none: the player knows why
     Task<> ShowAdFailure(std::exception_ptr failure);
-    Task<> ShowAdSkipGuide();
     Task<> OnInventoryExtension(Product model);
     Task<> OnInfo(Product model);
     Task<> Buy(Product model);
@@ -160,6 +160,7 @@ private:
     Inject<data::MstTutorialTips> _mstTutorialTips;
     Inject<net::ITimeProvider> _timeProvider;
     Inject<net::LocalFileManager> _localFiles;
+    AdSkipGuide _adSkipGuide;
     Inject<services::IPurchaseAnalyzer> _purchaseAnalyzer;
     Inject<services::IIAAAnalyzer> _iaaAnalyzer;
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;

@@ -11,7 +11,6 @@
 #include "screens/routing/IGachaDetailWireFrame.h"
 #include "screens/routing/Windows.h"
 #include "screens/survey/ClueRedraw.h"
-#include "screens/windows/AdSkipGuide.h"
 #include "screens/windows/PurchaseDialogs.h"
 #include "services/ads/Verification.h"
 #include "services/analyzers/CommonUserPropertiesSetter.h"
@@ -167,7 +166,7 @@ Task<> MarketplaceListPresenter::OnPlayAd(Product model) {
     }
     if (failure) co_return co_await ShowAdFailure(failure);
     co_await ShowItemObtain(std::move(result), true);
-    if (!isAdSkip) co_await ShowAdSkipGuide();
+    if (!isAdSkip) co_await _adSkipGuide.ShowIfNecessary(_viewController);
     _homeContentMissionDataCache->UpdateIfMissionTriggerIsIaa();
     AsyncFlow::Run(Setup());
 }
@@ -197,15 +196,6 @@ Task<> MarketplaceListPresenter::ShowAdFailure(std::exception_ptr failure) {
             _viewController, Localization::Get("ad_skip_error_to_title_title"),
             Localization::Get("ad_skip_error_to_title_description", error.ErrorCode()));
     }
-}
-
-Task<> MarketplaceListPresenter::ShowAdSkipGuide() {
-    if (_paymentDisableChecker->IsPaymentDisabled()) co_return;
-    auto guide = _localFiles->Get<AdSkipGuideData>();
-    if (guide.Load().IsRead) co_return;
-    const bool isRead = co_await _commonWireFrame->ToAdSkipGuide(
-        _viewController, _viewController->View()->GetCancellationToken());
-    guide.Save({.IsRead = isRead});
 }
 
 // ---- more room

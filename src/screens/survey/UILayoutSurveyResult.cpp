@@ -1,6 +1,5 @@
 #include "screens/survey/UILayoutSurveyResult.h"
 
-#include "data/view/ExplorerGetEffectModel.h"
 #include "data/view/UIUtility.h"
 #include "platform/animation/Animator.h"
 #include "platform/animation/Timeline.h"
@@ -27,8 +26,6 @@ namespace game::screens {
 
 static const Template<UILayoutSurveyResult> s_surveyResult{"Prefabs/UI/OutGame/Result/UI_Layout_Result"};
 
-static constexpr float c_scrollSeconds = 0.1f;
-
 using data::UIUtility;
 using ui::TimelineHelper;
 
@@ -52,11 +49,7 @@ Task<> UILayoutSurveyResult::Setup() {
     _iaaReloadButton->SetButtonEvent({this, [this] {
                                           if (OnTapReload) OnTapReload();
                                       }});
-    _dropRewardList->Setup();
-    _dropRewardList->OnSelected = [this](int index) {
-        if (OnRewardSelected) OnRewardSelected(_dropRewardList->ListData().at(static_cast<size_t>(index)));
-    };
-    SetShown(_dropRewardEffectTemplate, false);
+    SetupRewards();
     SetShown(_uiClueEffectTemplate, false);
     if (_difficultySelectionTabContainer) {
         _difficultySelectionTab = co_await UIDifficultySelectionTab::Create(_difficultySelectionTabContainer,
@@ -112,7 +105,7 @@ void UILayoutSurveyResult::SettingPage1(const SurveyResultViewModel& viewModel) 
     SetShown(_discovererNameObj, viewModel.IsShare() && !viewModel.IsShareFriend());
     UIUtility::SetText(_discovererFriendName, viewModel.ShareUserName);
     UIUtility::SetText(_discovererName, viewModel.ShareUserName);
-    _dropRewardList->SetData(viewModel.DropRewards);
+    Rewards()->SetData(viewModel.DropRewards);
 }
 
 Task<> UILayoutSurveyResult::ShowCoin(std::string iconName) {
@@ -146,12 +139,12 @@ void UILayoutSurveyResult::SettingPage2(const SurveyResultViewModel& viewModel) 
 void UILayoutSurveyResult::SetEnableNextButton(Page page, bool enable) {
     if (enable) _animator->Play(page == Page::Rewards ? "BtnIn" : "BtnIn2P", -1, 0);
     _nextButton->SetInteractable(enable);
-    _dropRewardList->SetButtonEnable(enable);
+    Rewards()->SetButtonEnable(enable);
 }
 void UILayoutSurveyResult::HideNextButton() {
     _animator->Play("BtnOut2P", -1, 0);
     _nextButton->SetInteractable(false);
-    _dropRewardList->SetButtonEnable(false);
+    Rewards()->SetButtonEnable(false);
 }
 void UILayoutSurveyResult::GrayOutNextButton(bool active) { _nextButton->SetGrayOut(active); }
 
@@ -166,60 +159,6 @@ Task<> UILayoutSurveyResult::DelayStartResultAnim(CancellationToken token) {
 }
 Task<> UILayoutSurveyResult::PlayCoinBonus(CancellationToken token) {
     return TimelineHelper::PlayTimeline(_coinBonusTimeline, token);
-}
-Vector3 UILayoutSurveyResult::GetDropPosition(const Model& model) const {
-    return _dropRewardList->GetPosition(model);
-}
-
-Task<> UILayoutSurveyResult::PlayOpenRewards(
-    std::shared_ptr<const data::ExplorerGetEffectModel> effectModel) {
-    for (int index = 0; _dropRewardList->Open(index); ++index) {
-        if (index % std::max(_dropRewardList->Column(), 1) == 0) {
-            _dropRewardList->ScrollTo(index, c_scrollSeconds);
-            co_await wait::Seconds(c_scrollSeconds, false, LoopTiming::Update, GetCancellationToken());
-        }
-        co_await OpenReward(index, effectModel);
-    }
-    ResetSkip();
-}
-
-// Who skips doesn't miss what is new to him.
-Task<> UILayoutSurveyResult::OpenReward(int index,
-                                        std::shared_ptr<const data::ExplorerGetEffectModel> effectModel) {
-    const auto token = GetCancellationToken();
-    const Model model = _dropRewardList->ListData()[static_cast<size_t>(index)];
-    const auto& newOnes = model.UIIconType == UIIconType::Character  ? effectModel->AcquiredNewCharacterIds()
-                          : model.UIIconType == UIIconType::Ornament ? effectModel->AcquiredNewOrnamentIds()
-                                                                     : data::ExplorerGetEffectModel::Ids();
-    const bool isNew = newOnes.contains(model.MasterId);
-    const bool isSpecial =
-        _dropRewardList->IsDoScroll(index) || effectModel->IsEffectTarget(model.MasterId, model.Rank);
-    ui::PlaySystemSe("result_item_open");
-    const auto effect = PlayRewardEffect(index, isNew);
-    const auto rankUp = OnRankUpRewardOpened ? OnRankUpRewardOpened(model, token) : Task<>();
-    if (!SkipToken().IsCancellationRequested()) {
-        co_await effect;
-    } else if (isSpecial) {
-        co_await effect;
-        co_await wait::Seconds(_skipRewardOpenWaitTime, false, LoopTiming::Update, token);
-    }
-    co_await wait::Outcome(rankUp);  // an effect that fails is no reason to keep the player here
-    if (OnRewardOpened) co_await OnRewardOpened(model, token);
-}
-
-Task<> UILayoutSurveyResult::PlayRewardEffect(int index, bool isNew) {
-    const auto token = GetCancellationToken();
-    const auto effect = Clone(*_dropRewardEffectTemplate->GetSceneObject(), GetSceneObject());
-    const auto remove = OnRelease([effect] {
-        if (effect) Destroy(effect);
-    });
-    effect->GetTransform()->SetPosition(_dropRewardList->GetPosition(index));
-    effect->SetActive(true);
-    const auto animator = effect->GetComponent<Animator>();
-    for (const std::string_view state : {"In", isNew ? "StatusOpen" : "Out"}) {
-        animator->Play(state, 0, 0);
-        co_await ui::InOutAnimation::WaitForEnd(animator, NameHash(state), token);
-    }
 }
 
 // The second page

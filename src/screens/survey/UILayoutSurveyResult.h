@@ -2,12 +2,10 @@
 
 #include "framework/pooling/AutoReleaseObject.h"
 #include "screens/survey/CluePanels.h"
+#include "screens/survey/RewardsLayout.h"
 
 namespace platform {
 class Animator;
-}
-namespace game::data {
-class ExplorerGetEffectModel;
 }
 namespace game::ui {
 class UIPartsRankGauge;
@@ -23,9 +21,8 @@ class UIPartsPhoto;
 class UISurveyResultGaugeAnimation;
 
 // The result of a survey, on two pages: what it has brought, and where it leads.
-class UILayoutSurveyResult final : public CancellationComponent {
+class UILayoutSurveyResult final : public RewardsLayout {
 public:
-    using Model = data::UIPlacementIconModel;
     enum class Page { Rewards, Clues };
 
     static Task<Ptr<UILayoutSurveyResult>> Create(
@@ -33,8 +30,6 @@ public:
 
     std::function<void()> OnNext, OnTapReload;
     std::function<void(int index)> OnClickClue;  // of the clue in its list
-    std::function<void(const Model&)> OnRewardSelected;
-    std::function<Task<>(Model, CancellationToken)> OnRewardOpened, OnRankUpRewardOpened;
 
     void Setting(const SurveyResultViewModel& viewModel);  // both pages
     Ptr<ui::UIPartsRankGauge> RankGauge() const { return _rankGauge; }
@@ -45,18 +40,11 @@ public:
     void GrayOutNextButton(bool active);
     Ptr<ui::UIButton> NextButton() const { return _nextButton; }
 
-    // Skipping
-    CancellationToken SkipToken() const { return _skip.Token(); }
-    void DoSkip() { _skip.Cancel(); }
-    void ResetSkip() { _skip = CancellationTokenSource(); }
-
     // The first page
     Task<> PlayAppearAnimation(CancellationToken token);
     Task<> PlayLayout(bool hasLeague, CancellationToken token);
     Task<> DelayStartResultAnim(CancellationToken token);
     Task<> PlayCoinBonus(CancellationToken token);
-    Task<> PlayOpenRewards(std::shared_ptr<const data::ExplorerGetEffectModel> effectModel);
-    Vector3 GetDropPosition(const Model& model) const;
 
     // The second page
     Task<> PlayPage2AppearAnimation(CancellationToken token);  // without the first one
@@ -91,8 +79,6 @@ private:
     Ptr<UIPartsClue> SlotOf(size_t index) const;  // may be none
     void ShowClueText(const ClueIconViewModel& clue);
     Task<> PlayState(std::string_view state, CancellationToken token);
-    Task<> OpenReward(int index, std::shared_ptr<const data::ExplorerGetEffectModel> effectModel);
-    Task<> PlayRewardEffect(int index, bool isNew);
 
     Serialized<Animator> _animator{"animator"};
     Serialized<Timeline> _defaultLayout{"defaultLayout"}, _leagueLayout{"leagueLayout"};
@@ -104,16 +90,13 @@ private:
     Serialized<Label> _coinName{"coinName"}, _coinText{"coinText"};
     Serialized<Label> _coinBonusText{"coinBonusText"}, _coinBonusRateText{"coinBonusRateText"};
     Serialized<ui::UIPartsRankGauge> _rankGauge{"rankGauge"};
-    Serialized<UIDropRewardList> _dropRewardList{"dropRewardList"};
-    Serialized<Animator> _dropRewardEffectTemplate{"dropRewardEffectTemplate"};  // copied over each reward
     Serialized<SceneObject> _friendIcon{"friendIcon"};
     Serialized<SceneObject> _discovererFriendNameObj{"discovererFriendNameObj"};
     Serialized<SceneObject> _discovererNameObj{"discovererNameObj"};
     Serialized<Label> _discovererFriendName{"discovererFriendName"}, _discovererName{"discovererName"};
     Serialized<ui::UIButton> _nextButton{"nextButton"};
-    Serialized<float> _delayStartResultAnim{"delayStartResultAnim", 0.5f};  // seconds, as the last one
+    Serialized<float> _delayStartResultAnim{"delayStartResultAnim", 0.5f};  // seconds
     Serialized<float> _coinItemIconScale{"coinItemIconScale", 1.4f};
-    Serialized<float> _skipRewardOpenWaitTime{"skipRewardOpenWaitTime", 0.5f};
 
     Serialized<Timeline> _layoutMainQuest{"layoutMainQuest"}, _layoutSearchQuest{"layoutSearchQuest"};
     Serialized<Timeline> _layoutRewardQuest{"layoutRewardQuest"};
@@ -137,7 +120,6 @@ private:
     Serialized<ui::UIButton> _iaaReloadButton{"iaaReloadButton"};
     ClueText _clueText;  // of the chosen one
 
-    CancellationTokenSource _skip;
     AutoReleaseHandle _nextEvent;
     Ptr<UIDifficultySelectionTab> _difficultySelectionTab;
     size_t _clueListIndexOffset = 0;  // a single clue lies in the middle

@@ -2,13 +2,16 @@
 
 #include "data/master/ConstAccessors.h"
 #include "framework/localization/Localization.h"
+#include "net/storage/LocalFileManager.h"
 #include "platform/record/Records.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
 #include "platform/widget/Toggle.h"
+#include "screens/routing/ICommonWireFrame.h"
 #include "ui/widgets/CommonBanner.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/widgets/Widget.h"
+#include "usecases/settings/AgeUseCases.h"
 
 namespace game::screens {
 
@@ -35,6 +38,14 @@ Task<> AdSkipGuideViewController::ViewDidLoad() {
     layout->image->Setup(_mstConst->GetValueString("AD_SKIP_GUIDE_BANNER"));
     layout->backButton->SetText(Localization::Get("cmn_mes_close"));
     layout->backButton->SetButtonEventWithCancel({this, [this] { Close(); }}, "UILayoutAdSkipGuide::OnBack");
+}
+
+Task<> AdSkipGuide::ShowIfNecessary(Ptr<ui::RZUIViewController> parent) const {
+    auto storage = _localFileManager->Get<AdSkipGuideData>();
+    if (_paymentDisableChecker->IsPaymentDisabled() || storage.Load().IsRead) co_return;
+    const bool isRead =
+        co_await _commonWireFrame->ToAdSkipGuide(parent, parent->View()->GetCancellationToken());
+    storage.Save({.IsRead = isRead});
 }
 
 }  // namespace game::screens

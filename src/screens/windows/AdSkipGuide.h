@@ -9,8 +9,16 @@ struct IBannerSource;
 namespace game::data {
 class MstConst;
 }
+namespace game::net {
+class LocalFileManager;
+}
+namespace game::usecases {
+class PaymentDisableChecker;
+}
 
 namespace game::screens {
+
+struct ICommonWireFrame;
 
 // Whether the player has seen that advertisements can be left out.
 struct AdSkipGuideData {
@@ -29,6 +37,16 @@ protected:
 private:
     Inject<data::MstConst> _mstConst;
     Inject<assets::IBannerSource> _bannerSource;
+};
+
+// Opens it after an advertisement, until the player has ticked its box. A member of whatever a container makes.
+struct AdSkipGuide {
+    Task<> ShowIfNecessary(Ptr<ui::RZUIViewController> parent) const;
+
+private:
+    Inject<ICommonWireFrame> _commonWireFrame;
+    Inject<net::LocalFileManager> _localFileManager;
+    Inject<usecases::PaymentDisableChecker> _paymentDisableChecker;
 };
 
 }  // namespace game::screens

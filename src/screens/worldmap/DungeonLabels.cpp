@@ -15,6 +15,7 @@
 #include "ui/widgets/UIStatus.h"
 #include "ui/widgets/Widget.h"
 #include "world/map/DungeonController.h"
+#include "world/map/EventSymbolController.h"
 #include "world/map/LandmarkController.h"
 
 namespace game::screens {
@@ -26,6 +27,7 @@ static const Template<UILayoutShareDungeonView> s_shareDungeonView{
     "Prefabs/UI/OutGame/WorldMap/UI_Layout_ShareDungeonView"};
 static const Template<UILayoutFixedQuestBalloon> s_fixedQuestBalloon{
     "Prefabs/UI/OutGame/WorldMap/UI_Layout_FixedQuestBalloon"};
+static const Template<UILayoutEventView> s_eventView{"Prefabs/UI/OutGame/WorldMap/UI_Layout_EventView"};
 static const Template<UILayoutLandmarkLimitView> s_landmarkLimitView{
     "Prefabs/UI/OutGame/WorldMap/UI_Layout_LandmarkView"};
 
@@ -64,6 +66,32 @@ void UILayoutDungeonView::OnLateUpdate() {
     if (!_cameraMediator || !_marker) return Dispose();
     SetOpaque(_marker->IsActive());
     PlaceAt(*CameraOf(_cameraMediator), _marker->UILocator()->Position(), true);
+}
+
+// Events
+
+Ptr<UILayoutEventView> UILayoutEventView::Create(const ui::IGlobalResourceSource& globalResourceSource,
+                                                 Ptr<world::EventSymbolController> eventSymbolController,
+                                                 CameraMediator cameraMediator,
+                                                 const Ptr<SceneObject>& contentRoot,
+                                                 const std::string& text) {
+    const auto view = CreateFrom<UILayoutEventView>(globalResourceSource.GetUIEventView(), contentRoot);
+    if (!view) return nullptr;
+    view->_symbol = std::move(eventSymbolController);
+    view->_cameraMediator = std::move(cameraMediator);
+    view->_text->SetText(text);
+    return view;
+}
+
+void UILayoutEventView::Play(std::string_view state) {
+    if (_anim) _anim->Play(state);
+}
+
+// Like that of a dungeon it comes back with what it belongs to.
+void UILayoutEventView::OnLateUpdate() {
+    if (!_cameraMediator || !_symbol) return;
+    SetOpaque(_symbol->IsActive());
+    PlaceAt(*CameraOf(_cameraMediator), _symbol->UiLocatorPosition(), true);
 }
 
 // Quests that were searched for

@@ -18,6 +18,9 @@ class UIPartsSeaDangerLevelIcon;
 class UIStatusRankDungeon;
 struct IWorldMapResourceSource;
 }  // namespace game::ui
+namespace game::world {
+class EventSymbolController;
+}
 
 // What floats over dungeons, quests and landmarks.
 namespace game::screens {
@@ -131,6 +134,30 @@ public:
 
 private:
     HashMap<std::string, Ptr<UILayoutShareDungeonView>> _views;  // by dungeon
+};
+
+// How far an event is, over its symbol.
+class UILayoutEventView final : public MapLabel, public Implements<world::IWorldMapDungeonUIPresenter> {
+public:
+    static Ptr<UILayoutEventView> Create(const ui::IGlobalResourceSource& globalResourceSource,
+                                         Ptr<world::EventSymbolController> eventSymbolController,
+                                         CameraMediator cameraMediator, const Ptr<SceneObject>& contentRoot,
+                                         const std::string& text);
+    void StartShow() override { Play("In"); }
+    void Hide() override { Play("Out"); }
+    void SetClear(bool) override {}
+    void Dispose() override { Remove(); }
+
+protected:
+    void OnLateUpdate() override;
+
+private:
+    void Play(std::string_view state);
+
+    Serialized<Label> _text{"text"};
+    Serialized<Animator> _anim{"anim", Optional};
+    Ptr<world::EventSymbolController> _symbol;
+    CameraMediator _cameraMediator;
 };
 
 // Marks a quest whose story the player hasn't read.

@@ -17,7 +17,9 @@
 #include "screens/worldmap/WorldMapSceneView.h"
 #include "ui/layouts/RankGauge.h"
 #include "ui/tutorial/TutorialProgress.h"
+#include "world/manager/WorldMapManager.h"
 #include "world/map/DungeonController.h"
+#include "world/map/EventSymbolController.h"
 #include "world/map/IWorldMapCloudMediator.h"
 #include "world/map/ShipController.h"
 #include "world/map/WorldMapScreenContracts.h"
@@ -27,7 +29,7 @@ namespace game::screens {
 
 HomeMapLabels::HomeMapLabels() : _lock(New<DungeonViewLockable>()) {}
 HomeMapLabels::~HomeMapLabels() {
-    for (auto* labels : {&_dungeonLabels, &_landmarkLimits, &_shipLabels}) Remove(*labels);
+    for (auto* labels : {&_dungeonLabels, &_eventLabels, &_landmarkLimits, &_shipLabels}) Remove(*labels);
 }
 void HomeMapLabels::Remove(Labels& labels) {
     for (const auto& label : std::exchange(labels, {})) {
@@ -43,6 +45,7 @@ void HomeMapLabels::ShowPlaces() {
 
 void HomeMapLabels::ShowDungeons() {
     Remove(_dungeonLabels);
+    Remove(_eventLabels);
     _lockRegister->RegisterDungeonLabel(_lock);
     if (_lock->IsLock()) return;
     for (const auto& [marker, param] : _dungeons->GetDungeonViewModels()) {
@@ -56,6 +59,20 @@ void HomeMapLabels::ShowDungeons() {
         param.Controller->SetUIPresenter(label);
         param.Controller->StartShowUI();
         if (_clouds->IsValidCloudView(marker->Transform()->Position())) label->Hide();
+    }
+    ShowEvents();
+}
+
+void HomeMapLabels::ShowEvents() {
+    for (const auto& [symbol, status, cameraMediator] : _events->GetEventSymbolViewModels()) {
+        if (!symbol) continue;
+        const auto label =
+            UILayoutEventView::Create(*_resources, symbol, cameraMediator, _contentRoot, status);
+        if (!label) continue;
+        _eventLabels.push_back(label);
+        symbol->SetInterface(label);
+        symbol->StartShowUI();
+        if (_clouds->IsValidCloudView(symbol->CenterPosition())) label->Hide();
     }
 }
 

@@ -26,6 +26,7 @@ struct IUILockRegister;
 }  // namespace game::ui
 namespace game::world {
 struct ICloudValidator;
+struct IEventSymbolSource;
 struct ILandmarkUIViewRegister;
 struct IShareDungeonViewCreator;
 struct IWorldMapSelectObjectDelegate;
@@ -55,6 +56,7 @@ private:
     using Labels = std::vector<Ptr<IDisposable>>;
     static void Remove(Labels& labels);
     void ShowDungeons();  // unless the tutorial holds them back
+    void ShowEvents();
     void ShowSharedDungeons();
     void ShowLandmarkLimits();
 
@@ -64,6 +66,7 @@ private:
     Inject<IUILayoutDungeonViewModelSource> _dungeons;
     Inject<IUILayoutArkInformationCreationSource> _ships;
     Inject<WorldMapSceneViewController> _worldMap;
+    Inject<world::IEventSymbolSource> _events;
     Inject<world::ICloudValidator> _clouds;
     Inject<world::ILandmarkUIViewRegister> _landmarkLabels;
     Inject<world::IShareDungeonViewCreator> _shareDungeonViewCreator;
@@ -75,7 +78,7 @@ private:
     Inject<net::ITimeProvider> _timeProvider;
 
     Ref<DungeonViewLockable> _lock;
-    Labels _dungeonLabels, _landmarkLimits, _shipLabels;
+    Labels _dungeonLabels, _eventLabels, _landmarkLimits, _shipLabels;
 };
 
 }  // namespace game::screens

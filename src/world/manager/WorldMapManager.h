@@ -88,13 +88,17 @@ struct UILayoutEventSymbolViewModel {
     std::string EventStatus;
     Ptr<IWorldMapCameraMediator> WorldMapCameraMediator;
 };
+struct IEventSymbolSource {
+    virtual ~IEventSymbolSource() = default;
+    virtual const std::vector<UILayoutEventSymbolViewModel>& GetEventSymbolViewModels() const = 0;
+};
 
 // Owns what is on the map and drives it frame by frame. Each group of operations has a source file of its
 // own. The game's scene derives from it and says who has the camera and who dresses markers.
 class WorldMapManager
     : public SingletonGO<WorldMapManager>,
       public Implements<IWorldMapCameraMediator, IWorldMapRoot, IWorldMapLightpillarCloudMap,
-                        IOtherShipHolder, ILandmarkUIViewRegister, IWorldMapVisualizer> {
+                        IOtherShipHolder, ILandmarkUIViewRegister, IWorldMapVisualizer, IEventSymbolSource> {
 public:
     static constexpr const char* RootObjName = "WorldMapRoot";
     static constexpr const char* FirstWorldMapAreaId = "Area_000_001";
@@ -139,7 +143,7 @@ public:
     void SetVisibleLotLandmarks(bool isVisible) override;
 
     // Ships.
-    virtual Task<> ReInitializeShip();                              // a new one for the player
+    virtual Task<> ReInitializeShip();                      // a new one for the player
     Task<> UpdateOtherShips(CancellationToken token = {});  // as the newest records say
     void UpdateOtherShip(const data::OtherShip& otherShip);
     void RemoveOtherShip(const data::OtherShip& otherShip);  // it goes with the next update
@@ -149,7 +153,7 @@ public:
 
     // Symbols of events, and landmarks. Those that are drawn by lot come and go.
     Task<> UpdateEventSymbols();
-    const std::vector<UILayoutEventSymbolViewModel>& GetEventSymbolViewModels() const {
+    const std::vector<UILayoutEventSymbolViewModel>& GetEventSymbolViewModels() const override {
         return _eventSymbolViewModels;
     }
     Task<> UpdateLandmarks();

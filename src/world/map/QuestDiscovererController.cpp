@@ -15,6 +15,7 @@
 #include "ui/effects/EffectManager.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
 #include "world/map/OrnamentAnimator.h"
+#include "world/models/AnimationEvent.h"
 #include "world/movement/NavMeshController.h"
 
 namespace game::world {
@@ -102,6 +103,7 @@ Task<> QuestDiscovererController::PlaySkillMotion(float timeoutLastTime) {
     const auto animator = Animation();
     if (!animator) co_return;
     constexpr auto c_skill = AnimationParam::AnimatorHash_Skill;
+    animator->GetSceneObject()->GetOrAddComponent<AnimationEventReciever>();  // as in a battle
     animator->Play(c_skill);
     co_await GetAppTask().WaitUntil([animator, timeoutLastTime] {
         return ui::AnimationUtility::CheckAnimatorPlayEndWithMatchingName(animator, c_skill, 0,

@@ -16,7 +16,9 @@
 #include "ui/layouts/RankGauge.h"
 #include "ui/resources/LocalResourceSource.h"
 #include "ui/tutorial/TutorialProgress.h"
+#include "world/manager/WorldMapManager.h"
 #include "world/map/DungeonController.h"
+#include "world/map/EventSymbolController.h"
 #include "world/map/IWorldMapCloudMediator.h"
 #include "world/map/IWorldMapLandmarkPresenter.h"
 #include "world/map/WorldMapCameraController.h"
@@ -29,7 +31,8 @@ namespace {
 // What lies on the map, and how far the player has come.
 struct Sea final : Object,
                    Implements<IUILayoutDungeonViewModelSource, ui::IUILockRegister, world::ICloudValidator,
-                              world::IWorldMapCameraMediator, world::ILandmarkUIViewRegister> {
+                              world::IWorldMapCameraMediator, world::ILandmarkUIViewRegister,
+                              world::IEventSymbolSource> {
     const Dungeons& GetDungeonViewModels() const override { return dungeons; }
     const Dungeons& GetSearchQuestViewModels() const override { return none; }
     const Dungeons& GetShareQuestViewModels() const override { return none; }
@@ -45,6 +48,9 @@ struct Sea final : Object,
     bool IsValidCloudView(const Vector3&) const override { return isCloudy; }
     Ptr<world::WorldMapCameraController> WorldMapCameraController() const override { return camera; }
     world::FrustumCullingInfo GetFrustumCullingInfo(bool) override { return {}; }
+    const std::vector<world::UILayoutEventSymbolViewModel>& GetEventSymbolViewModels() const override {
+        return symbols;
+    }
     void ClearAllLandmarkUIView() override {}
     void RegisterLandmarkUIView(const Ptr<world::LandmarkController>&,
                                 const Ptr<world::IWorldMapLandmarkPresenter>&) override {}
@@ -52,6 +58,7 @@ struct Sea final : Object,
 
     Dungeons dungeons, none;
     std::vector<UILayoutLandmarkViewModel> landmarks;
+    std::vector<world::UILayoutEventSymbolViewModel> symbols;
     Ptr<world::WorldMapCameraController> camera;
     bool isLocked = false, isCloudy = false;
 };
@@ -116,6 +123,24 @@ TEST_F(HomeLabels, DungeonsAreLabelledOnceTheTutorialLetsThem) {
     container = nullptr;
     player.Wait(0.1f);
     EXPECT_FALSE(player.Sees("3-5"));
+}
+
+TEST_F(HomeLabels, AnEventIsToldOfWhileItsSymbolIsSeen) {
+    test::Await(assets->LoadResource(DescribedType<SceneObject>(),
+                                     "Prefabs/UI/OutGame/WorldMap/UI_Layout_EventView", {}));
+    const auto symbol = SceneObject::Create("Symbol")->AddComponent<world::EventSymbolController>();
+    sea->symbols.push_back({symbol, "Two days left", sea});
+    const auto labels = container->Resolve<HomeMapLabels>();
+    labels->ShowPlaces();
+    for (const bool isActive : {true, false, true}) {
+        symbol->GetSceneObject()->SetActive(isActive);
+        player.Wait(0.6f);
+        EXPECT_EQ(player.Sees("Two days left"), isActive);
+    }
+    sea->isCloudy = true;
+    labels->ShowPlaces();
+    player.Wait(0.6f);
+    EXPECT_FALSE(player.Sees("Two days left"));
 }
 
 TEST_F(HomeLabels, OnlyTheBestCarryTheirRank) {

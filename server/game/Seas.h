@@ -1,0 +1,27 @@
+#pragma once
+
+#include "data/requests/DungeonRequests.h"
+#include "data/requests/QuickDigRequests.h"
+#include "data/requests/WorldRequests.h"
+#include "server/game/Visit.h"
+
+// What the player can do on the sea without a battle, and who lies in wait there.
+namespace server {
+
+// How often he may still dig today.
+game::data::UserQuickDig DigsOf(const Visit& visit);
+game::data::QuickDigExecutePostDefaultResponse Dig(Visit& visit,
+                                                   const game::data::QuickDigExecutePostRequest& request);
+
+game::data::WorldAreaListGetDefaultResponse GetAreas(Visit& visit,
+                                                     const game::data::WorldAreaListGetRequest& request);
+
+// Once he has seen a few islands, somebody always wanders about near his ship, and something lies near the
+// island that he has cleared last. Both show a quest when they are touched.
+void LieInWait(Visit& visit);
+game::data::DungeonAutoSharePostDefaultResponse OpenQuestOfWanderer(
+    Visit& visit, const game::data::DungeonOpenPopupQuestPostRequest& request);
+game::data::DungeonSetDungeonInfoPostDefaultResponse OpenQuestOfFind(
+    Visit& visit, const game::data::DungeonSetPopQuestInfoPostRequest& request);
+
+}  // namespace server

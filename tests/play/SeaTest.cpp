@@ -1,0 +1,144 @@
+#include "data/user/UserManager.h"
+#include "tests/play/WorldMapVisit.h"
+#include "world/map/QuestDiscovererController.h"
+#include "world/map/UserShipPosition.h"
+
+namespace game::play {
+namespace {
+
+class SeaVisit : public WorldMapVisit {
+protected:
+    void Picture(const std::string& name) {
+        player.Wait(1.5f);
+        player.TakePicture("build/pictures/sea_" + name + ".png");
+    }
+    // The next island is discovered first.
+    void EnterMapAfter(std::initializer_list<const char*> islands) {
+        PrepareVisit({"AutoPopup", "Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu",
+                      "InvitationBonus", "OpenRotationPvp", "ExplorerPowerStart", "ExplorerPowerEnd",
+                      "AddRankupCharacters", "RankUp", "FreeClue01", "FreeClue02", "AddLevelUpCharacter",
+                      "LevelUp", "FreeQuestArea1Cloud", "FreeQuestArea1CloudSurveyPlan",
+                      "FreeQuestArea1CloudEnd"});
+        Clear(islands);
+        SetSail();
+        ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
+        player.Wait(3);
+        TapAt({540, 960});
+        player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
+        player.Wait(5);
+        if (!player.CanTap("Missions")) player.PressBack();  // news
+        BackToMap();
+        player.Wait(1);
+    }
+    void BackToMap() {
+        player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
+    }
+};
+
+TEST_F(SeaVisit, AQuickDigBringsFinds) {
+    EnterMapAfter({"MD_001_001", "MD_001_002"});
+    const auto coins = data::UserManager::GetInstance()->Parameter->Money;
+    player.Tap("QuickDig");
+    ASSERT_TRUE(player.WaitToSee("5 more today"));
+    Picture("dig_plan");
+    player.TapBeside("Stamina 25", "Dig");
+    ASSERT_TRUE(player.WaitToSee("Digging in"));
+    Picture("dig_progress");
+    // Each that is new to him shows itself.
+    for (int i = 0; i < 10 && !player.CanTap("Next"); ++i) {
+        player.Wait(2);
+        if (player.CanTap("Close")) player.Tap("Close");
+    }
+    ASSERT_TRUE(player.WaitToSee("Next"));
+    Picture("dig_result");
+    EXPECT_GT(data::UserManager::GetInstance()->Parameter->Money, coins);
+    player.Tap("Next");
+    ASSERT_TRUE(player.WaitToSee("4 more today"));
+    player.PressBack();
+    BackToMap();
+}
+
+TEST_F(SeaVisit, TheListOfSeasTakesTheShipToAnother) {
+    EnterMapAfter({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"});
+    const auto ship = OnMap<world::IUserShipPositionGetter>();
+    player.Tap("Menu");
+    player.Tap("Atlas");
+    ASSERT_TRUE(player.WaitToSee("Where to sail"));
+    Picture("areas");
+    EXPECT_FALSE(player.Sees("Veil Peaks"));
+    const auto sail = [&](const char* sea, const Vector3& island) {
+        player.TapBeside(sea, "areaButton");
+        player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
+        player.Wait(1);
+        EXPECT_LT(Vector3::Distance(ship->Position(), island), 25) << sea;
+        EXPECT_TRUE(IsSeen(ship->Position())) << sea;
+    };
+    sail("Lantern Cove", PlaceOf("MD_001_001"));
+    player.Tap("Atlas");
+    ASSERT_TRUE(player.WaitToSee("Where to sail"));
+    sail("Kiln Strand", PlaceOf("MD_002_001", "Area_000_002"));
+    Picture("second_sea");
+}
+
+TEST_F(SeaVisit, WhoLiesInWaitShowsHisQuest) {
+    EnterMapAfter({"MD_001_001", "MD_001_002", "MD_001_003"});
+    const auto lurkers = FindAll<world::QuestDiscovererController>();
+    ASSERT_EQ(lurkers.size(), 2u);
+    for (const auto& lurker : lurkers) {
+        const auto quest = lurker->UserDungeon()->UserDungeonId;
+        const std::string kind = lurker->IsWonderingCharacter() ? "wanderer" : "find";
+        OnMap<world::WorldMapManager>()->MoveCameraToPositionImmediate(lurker->GetTransform()->Position());
+        player.Wait(0.5f);
+        Picture(kind);
+        TapPlace(lurker->GetTransform()->Position());
+        player.WaitFor("the event", [this] { return !player.CanTap("Missions"); });
+        player.Wait(2);
+        player.TakePicture("build/pictures/sea_" + kind + "_event.png");
+        for (int i = 0; i < 6 && !player.CanTap("Missions"); ++i) {
+            player.Wait(2);
+            player.TakePicture("build/pictures/sea_" + kind + "_event" + std::to_string(i) + ".png");
+        }
+        player.WaitFor(
+            "its end", [this] { return player.CanTap("Missions"); }, 30);
+        player.Wait(1);
+        const auto marker = lurker->DungeonPresenter();
+        ASSERT_TRUE(marker) << kind;
+        EXPECT_TRUE(marker->UserDungeon()->IsPlayable()) << kind;
+        Picture(kind + "_quest");
+        TapPlace(marker->Transform()->Position());
+        ASSERT_TRUE(player.WaitToSee("Set out")) << kind;
+        Picture(kind + "_plan");
+        player.PressBack();
+        BackToMap();
+        player.Wait(1);
+    }
+}
+
+TEST_F(SeaVisit, SmallWindowsLieOverTheMap) {
+    EnterMap();
+    const auto home = HomeScene()->PageNavigationController();
+    const auto answer = Routes()->ToCloudGuide(home, {"This cloud stays.", "Not again", "Close"}, {});
+    ASSERT_TRUE(player.WaitToSee("This cloud stays."));
+    Picture("cloud");
+    player.Tap("Tick");
+    player.Tap("Close");
+    EXPECT_TRUE(test::Await(answer).IsChecked);
+
+    const auto review = Routes()->ToStoreReview(home, {});
+    ASSERT_TRUE(player.WaitToSee("Write a review"));
+    Picture("review");
+    player.Tap("Write a review");
+    test::Await(review);
+
+    const auto suggestion = Routes()->ToFriendRequestSuggest(home, "captain3", "Ada");
+    ASSERT_TRUE(player.WaitToSee("Make friends with Ada?"));
+    Picture("suggest");
+    player.Tap("Ask");
+    ASSERT_TRUE(player.WaitToSee("Your request has gone to Ada."));
+    player.Tap("OK");
+    test::Await(suggestion);
+    BackToMap();
+}
+
+}  // namespace
+}  // namespace game::play

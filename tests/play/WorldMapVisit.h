@@ -1,0 +1,59 @@
+#pragma once
+
+#include "platform/camera/Camera.h"
+#include "platform/window/Input.h"
+#include "scenes/worldmap/GlobalMenu.h"
+#include "scenes/worldmap/Home.h"
+#include "scenes/worldmap/WorldMap.h"
+#include "screens/routing/IHomeWireFrame.h"
+#include "tests/play/Visit.h"
+#include "ui/viewkit/PageNavigationController.h"
+#include "world/manager/CloudManager.h"
+#include "world/manager/WorldMapAreaList.h"
+#include "world/manager/WorldMapManager.h"
+#include "world/map/DungeonController.h"
+
+namespace game::play {
+
+// Touches what lies on the map.
+class WorldMapVisit : public Visit {
+protected:
+    static Ptr<scenes::WorldMap> Scene() {
+        return GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
+    }
+    template <class T>
+    static Ref<T> OnMap() {
+        return Scene()->GetContainer()->Resolve<T>();
+    }
+    static Ptr<scenes::Home> HomeScene() {
+        return Scene()->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Home>();
+    }
+    static Ref<screens::IHomeWireFrame> Routes() {
+        return HomeScene()->GetContainer()->Resolve<screens::IHomeWireFrame>();
+    }
+    static Ptr<Camera> MapCamera() {
+        return OnMap<world::WorldMapManager>()->WorldMapCameraController()->WorldCamera();
+    }
+    static Vector3 PlaceOf(const char* dungeon,
+                           const char* area = world::WorldMapManager::FirstWorldMapAreaId) {
+        return OnMap<world::WorldMapAreaList>()->GetDungeon(area, dungeon)->GetTransform()->Position();
+    }
+    static bool IsSeen(const Vector3& place) {
+        const auto point = MapCamera()->WorldToViewportPoint(place);
+        return std::min(point.x, point.y) > 0 && std::max(point.x, point.y) < 1 &&
+               !OnMap<world::CloudManager>()->IsValidCloudView(place);
+    }
+
+    void TapDungeon(const char* dungeon) { TapPlace(PlaceOf(dungeon)); }
+    void TapPlace(const Vector3& place) {
+        const auto point = MapCamera()->WorldToScreenPoint(place);
+        TapAt({point.x, point.y});
+    }
+    void TapAt(Vector2 point) {
+        Input::TouchDown(0, point);
+        player.Wait(0.1f);
+        Input::TouchUp(0, point);
+    }
+};
+
+}  // namespace game::play

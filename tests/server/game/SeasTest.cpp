@@ -1,0 +1,85 @@
+#include "data/records/UserDungeon.h"
+#include "server/game/Player.h"
+#include "tests/server/game/ServerStage.h"
+
+namespace server {
+namespace {
+
+class SeaServer : public GameServerTest {
+protected:
+    SeaServer() {
+        ServePlayerData(_server, "content");
+        _api = SignIn(_server);
+        _id = Post(_api, "/api/user/login", "{}")["user"]["userId"].ToText();
+    }
+    void Change(const std::function<void(Player&)>& change) {
+        auto player = ReadJson<Player>(_server.Memory(_id));
+        change(player);
+        _server.Remember(_id, WriteJson(player));
+    }
+    Player Remembered() { return ReadJson<Player>(_server.Memory(_id)); }
+    void ClearIslands(int count) {
+        Change([&](Player& player) {
+            for (int i = 1; i <= count; ++i)
+                player.ClearedDungeons.push_back({"MD_001_00" + std::to_string(i), 1});
+        });
+    }
+
+    GameServer _server;
+    Ref<ServerApi> _api;
+    std::string _id;
+};
+
+TEST_F(SeaServer, ADigCostsStaminaAndOnlySoManyAreLeftEachDay) {
+    const auto dig = [this] { return Post(_api, "/api/quick-dig/execute", R"({"IsAdExecute": false})"); };
+    Change([](Player& player) { player.Wallet.Stamina = 200; });
+    const auto crew = Remembered().Characters.size();
+    const auto finds = dig();
+    EXPECT_EQ(finds["displayObtainInfos"].As<Value::List>()->size(), 3u);
+    EXPECT_EQ(Remembered().Characters.size(), crew + 1);
+    EXPECT_EQ(Remembered().Wallet.Stamina, 175);
+    for (int i = 0; i < 4; ++i) dig();
+    EXPECT_ANY_THROW(dig());
+    EXPECT_EQ(Remembered().Wallet.Stamina, 75) << "what is refused costs nothing";
+    EXPECT_ANY_THROW(Post(_api, "/api/quick-dig/execute", R"({"IsAdExecute": true, "AdSkipped": true})"))
+        << "nobody has bought the pass for it";
+    Change([](Player& player) { player.LastDig = platform::DateTime::MinValue; });
+    dig();
+}
+
+TEST_F(SeaServer, KnowsTheWatersThatAPlayerHasReached) {
+    const auto count = [this] {
+        return Get<Value>(_api, "/api/world/area-list")["userAreaList"].As<Value::List>()->size();
+    };
+    EXPECT_EQ(count(), 1u);
+    ClearIslands(5);
+    EXPECT_EQ(count(), 2u);
+}
+
+TEST_F(SeaServer, WhoLiesInWaitOpensHisQuestWhenHeIsFound) {
+    const auto ask = [this] { Post(_api, "/api/world/info", "{}"); };
+    ask();
+    EXPECT_TRUE(Remembered().Quests.empty());
+    ClearIslands(3);
+    ask();
+    ask();
+    const auto quests = Remembered().Quests;
+    ASSERT_EQ(quests.size(), 2u) << "one of each kind";
+    EXPECT_FALSE(quests[0].IsDependentPopupQuest());
+    EXPECT_TRUE(quests[1].IsDependentPopupQuest());
+
+    const auto put = [](const char* path, const std::string& id) {
+        return std::pair(std::string(path),
+                         R"({"Id": ")" + id + R"(", "Position": [1, 0, 2], "AreaId": "Area_000_001"})");
+    };
+    for (const auto& [path, question] : {put("/api/dungeon/open-popup-quest", quests[0].UserDungeonId),
+                                         put("/api/dungeon/set-pop-quest-info", quests[1].UserDungeonId)})
+        Post(_api, path, question);
+    for (const auto& quest : Remembered().Quests) {
+        EXPECT_TRUE(quest.IsPlayable());
+        EXPECT_EQ(quest.Position, (std::vector<float>{1, 0, 2}));
+    }
+}
+
+}  // namespace
+}  // namespace server
