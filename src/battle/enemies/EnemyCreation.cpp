@@ -44,7 +44,7 @@ Task<Ptr<EnemyController>> EnemyGroupController::CreateEnemy(CreateEnemyUnitPara
     if (row.IsEmpty()) co_return nullptr;
     const auto position = HasAny(flags, EnemyGroupCreateEnemyFlag::IgnoreSamplePosition)
                               ? unit.Position
-                              : InGameNavMeshHelper::Enemy().CalcArrivalSamplePosition(unit.Position);
+                              : InGameNavMeshHelper::Enemy().CalcStandingPosition(unit.Position);
     if (!position) co_return nullptr;
 
     const auto holder = SceneObject::Create(GetModelResourceName(unit.EnemyVariant, row), GetSceneObject());

@@ -22,6 +22,13 @@ NavMeshFilter Param::ToQueryFilterWithCost() const {
     return filter;
 }
 
+std::optional<Vector3> Param::CalcStandingPosition(const Vector3& targetPosition) const {
+    constexpr float c_onMesh = 0.5f;
+    const auto arrival = CalcArrivalSamplePosition(targetPosition);
+    // No path begins beside the mesh: there the target comes back as it was.
+    return arrival && SamplePosition(*arrival, c_onMesh) ? arrival : SamplePosition(targetPosition);
+}
+
 std::optional<Vector3> Param::CalcPathPartialPositionStrictly(const Vector3& source, const Vector3& target,
                                                               int areaMask,
                                                               const RaycastChecker& raycastChecker) const {

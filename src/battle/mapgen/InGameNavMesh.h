@@ -49,6 +49,8 @@ struct InGameNavMeshPathSamplingParam {
         return world::GameUtility::CalcNavMeshSamplePath_Index(AgentTypeIndex, targetPosition, maxDistance,
                                                                AreaMask);
     }
+    // Where somebody stands who is set down there, also beside the mesh.
+    std::optional<Vector3> CalcStandingPosition(const Vector3& targetPosition) const;
     std::optional<NavMeshPath> CalculatePath(const Vector3& source, const Vector3& target) const {
         return world::GameUtility::CalcNavMeshSamplePath_Index(AgentTypeIndex, source, target, AreaMask);
     }

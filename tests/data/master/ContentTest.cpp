@@ -10,7 +10,6 @@
 #include "platform/file/Directory.h"
 #include "platform/file/Path.h"
 #include "platform/text/Text.h"
-#include "server/game/MasterRelease.h"
 #include "tests/data/master/ReleaseFolder.h"
 
 namespace game::data {
@@ -55,18 +54,7 @@ private:
 
 class ContentTest : public testing::Test {
 protected:
-    ContentTest() {
-        const auto password = Settings::Get("credentials.Encryption_Settings_PRODUCTION");
-        const server::MasterRelease content("content/master", password);
-        const auto manifest = content.Manifest();
-        _release->manifest.release_key = manifest["release_key"].ToText();
-        _release->manifest.hash = manifest["hash"].ToText();
-        for (const auto& path : Directory::GetFiles("content/master", "*.json")) {
-            const std::string name(Path::FileName(path));
-            _release->WriteEncrypted(name, *content.Find(name));
-        }
-        _failedFiles = _release->Load();
-    }
+    ContentTest() { _failedFiles = _release->LoadTables("content/master"); }
     ~ContentTest() override { MasterDataManager::Destroy(); }
 
     Ref<test::ReleaseFolder> _release = New<test::ReleaseFolder>();

@@ -5,9 +5,13 @@
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterDataManifest.h"
 #include "net/http/AesEncryption.h"
+#include "platform/file/Directory.h"
 #include "platform/file/File.h"
+#include "platform/file/Path.h"
+#include "platform/record/Value.h"
 #include "platform/settings/Settings.h"
 #include "platform/task/FrameLoop.h"
+#include "server/game/MasterRelease.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace test {
@@ -36,6 +40,19 @@ public:
         platform::File::WriteAllBytes(_folder / fileName, content);
     }
 
+    // The tables of a content folder, as a server releases them.
+    std::vector<std::string> LoadTables(const std::string& folder) {
+        const server::MasterRelease content(
+            folder, platform::Settings::Get("credentials.Encryption_Settings_PRODUCTION"));
+        const auto release = content.Manifest();
+        manifest.release_key = release["release_key"].ToText();
+        manifest.hash = release["hash"].ToText();
+        for (const auto& path : platform::Directory::GetFiles(folder, "*.json")) {
+            const std::string name(platform::Path::FileName(path));
+            WriteEncrypted(name, *content.Find(name));
+        }
+        return Load();
+    }
     // Binds, loads everything, and tells which files failed.
     std::vector<std::string> Load() {
         auto& manager = *game::data::MasterDataManager::GetInstance();
