@@ -9,7 +9,7 @@ namespace server {
 using namespace game::data;
 
 void GrowExplorerPass(Visit& visit, UserFundPass& record) {
-    record.Point = 0;
+    record.Point = visit.player.Surveys;
     for (const auto& character : visit.player.BookCharacters) record.Point += character.CaptureMaxRank;
     for (const auto& ornament : visit.player.BookOrnaments) record.Point += ornament.CaptureMaxRank;
     visit.player.Wallet.ExplorerPower = record.Point;

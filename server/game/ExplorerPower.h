@@ -4,7 +4,8 @@
 #include "data/requests/UserRequests.h"
 #include "server/game/FundPasses.h"
 
-// The player grows with the stars of everybody in his picture book, and a pass has something for each step.
+// The player grows with each survey and with the stars of everybody in his picture book, and a pass has
+// something for each step.
 namespace server {
 
 void GrowExplorerPass(Visit& visit, game::data::UserFundPass& record);

@@ -17,6 +17,7 @@ bool IsConfirmed(const Visit& visit, EnumTutorialFree lesson) {
 // Who has won the first fight finds his way, and has somebody new for his team. After the third one he has
 // met enough others to grow with them.
 void GoOnAfter(Visit& visit, const UserDungeon& dungeon) {
+    ++visit.player.Surveys;
     auto& progress = visit.player.Tutorial.TutorialProgress;
     if (progress == "MAIN_START_WORLD") progress = "MAIN03_END_TUTORIAL_STORY_VERSION_2";
     if (dungeon.MainDungeonId == "MD_001_001") Confirm(visit, EnumTutorialFree::FreeFormationStart);

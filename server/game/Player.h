@@ -120,6 +120,7 @@ struct Player {
     std::vector<server::ChosenShells> ChosenShells;
     game::data::UserShip Ship;
     std::vector<game::data::UserCloud> Clouds;  // the open ones
+    int Surveys = 0;                            // that he has won
     std::vector<Cleared> ClearedDungeons;
     std::vector<Cleared> ClearedFloors;  // of dungeons whose last floor is still ahead
     std::vector<Cleared> ClearedQuests;  // on the map
@@ -146,10 +147,10 @@ struct Player {
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
            Purchases, Receipts, FundPasses, Roulettes, LastWheelDay, RewardsOfLastMonth, Allowance,
-           GachaPlays, ChosenShells, Ship, Clouds, ClearedDungeons, ClearedFloors, ClearedQuests, Deeds,
-           SevenDaysStart, ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Digs, LastDig, Clues, Play,
-           Books, BookCharacters, BookOrnaments, Duels, Contests, Friends, AskingFriends, SeenFriendships,
-           Encounters, AskedFriends, Tutorial)
+           GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons, ClearedFloors, ClearedQuests,
+           Deeds, SevenDaysStart, ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Digs, LastDig,
+           Clues, Play, Books, BookCharacters, BookOrnaments, Duels, Contests, Friends, AskingFriends,
+           SeenFriendships, Encounters, AskedFriends, Tutorial)
 };
 
 }  // namespace server

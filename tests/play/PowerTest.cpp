@@ -39,7 +39,7 @@ TEST_F(PowerVisit, BringsRewardsAndMoreOfThemWithThePass) {
     EnterMapWithStars(false);
     WaitForMap();
     player.Tap("Explorer");
-    Close("Each friend and ornament", "Close");
+    Close("adds to your explorer's power", "Close");
     player.Wait(2);
     player.TakePicture("build/pictures/power.png");
     const auto before = Wallet();
@@ -59,6 +59,7 @@ TEST_F(PowerVisit, BringsRewardsAndMoreOfThemWithThePass) {
     player.Wait(3);
     player.TakePicture("build/pictures/power_bought.png");
     player.Tap("Collect all");
+    player.Tap("skipTapButton");
     Close("You received", "OK");
     Close("Sent to your presents", "OK");
     EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond + 70);
@@ -79,7 +80,7 @@ TEST_F(PowerVisit, LeadsToTheTrainingWhenThereIsNoRoom) {
     EnterMapWithStars(false);
     WaitForMap();
     player.Tap("Explorer");
-    Close("Each friend and ornament", "Close");
+    Close("adds to your explorer's power", "Close");
     for (const char* answer : {"cancelButton", "trainingButton"}) {
         player.Tap("Collect all");
         ASSERT_TRUE(player.WaitToSee(answer, 30));
@@ -106,7 +107,7 @@ TEST_F(PowerVisit, BeginsWithALesson) {
     player.TakePicture("build/pictures/power_lesson.png");
     player.Tap("Collect all");
     TakeEverything();
-    Close("Each friend and ornament", "Close");
+    Close("adds to your explorer's power", "Close");
     ASSERT_TRUE(player.WaitToSee("UI_Parts_TapSet_Tutorial_Reverse(Clone)", 30));
     player.Wait(1);
     player.TakePicture("build/pictures/power_home.png");

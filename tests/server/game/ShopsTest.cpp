@@ -99,8 +99,7 @@ TEST_F(ShopServer, TheExplorerGrowsWithEverybodyHeMeets) {
             std::string(R"({"FundPassId":"pass_power","FundPassLevelRewardIds":[")") + reward + "\"]}");
     };
     EXPECT_ANY_THROW(take("power_1_1"));
-    Change([](Player& player) { player.Characters[0].Rank = 3; });
-    Get(_api, "/api/user/data-all");  // which enters it in his book
+    EXPECT_GE(Survey(_api, "MD_001_001")["explorerPowerFundPass"]["point"].ToInteger(), 6);
     take("power_1_1");
     EXPECT_ANY_THROW(take("power_1_1")) << "once";
     EXPECT_ANY_THROW(take("power_1_2")) << "not bought";
