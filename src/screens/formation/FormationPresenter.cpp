@@ -214,10 +214,9 @@ void FormationPresenter::UpdateTeamStatusView() {
     }
     Layout().SetTeamStatus(team.TeamNo, team.TeamLevel, team.TeamPower, team.Type);
     const auto& player = data::UserManager::GetInstance()->Parameter;
-    const auto buffs = _explorerBuffs && player
-                           ? _explorerBuffs->CreatePartyExplorerBuffValues(
-                                 player->LastReceiveExplorerPowerFundPassLevel, team.CharacterCount())
-                           : std::vector<PartyExplorerBuffValue>();
+    const auto buffs = player ? _explorerBuffs->CreatePartyExplorerBuffValues(
+                                    player->LastReceiveExplorerPowerFundPassLevel, team.CharacterCount())
+                              : std::vector<PartyExplorerBuffValue>();
     Layout().TeamDetails()->SetData(team.Placements, *_leaderSkills, *_discoverySkills, buffs);
 }
 

@@ -134,7 +134,7 @@ private:
     Inject<FormationDioramaModule> _dioramaManager;
     Inject<GlobalMenuEventOverrider> _globalMenuEventOverrider;
     Inject<IFormationTapShowerForTutorial> _formationTapShower{Optional};
-    Inject<IExplorerTrainingDetailViewModelCreator> _explorerBuffs{Optional};
+    Inject<IExplorerTrainingDetailViewModelCreator> _explorerBuffs;
 
     std::optional<int> _anchorOrder;  // of the place under whoever is dragged
     std::optional<int> _pickupOrder;  // of the place from which a model was dragged last

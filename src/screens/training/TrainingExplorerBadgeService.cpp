@@ -18,7 +18,7 @@ ui::TrainingBadgeType TrainingExplorerBadgeService::GetTrainingBadgeType() const
 bool TrainingExplorerBadgeService::CanReceiveExplorerTraining() const {
     const auto* pass = _mstFundPasses->Find(data::EnumFundPassType::RankUp, _timeProvider->TimeOffset());
     const auto own = pass ? _userFundPasses->GetCurrentFundPass(pass->Id) : nullptr;
-    return own && _searchBonusViewModelCreator && _searchBonusViewModelCreator->CanReceive(*own);
+    return own && _searchBonusViewModelCreator->CanReceive(*own);
 }
 
 }  // namespace game::screens

@@ -46,7 +46,7 @@ private:
     Inject<data::MstFundPasses> _mstFundPasses;
     Inject<net::ITimeProvider> _timeProvider;
     Inject<data::UserFundPasses> _userFundPasses;
-    Inject<ISearchBonusViewModelCreator> _searchBonusViewModelCreator{Optional};
+    Inject<ISearchBonusViewModelCreator> _searchBonusViewModelCreator;
 };
 
 }  // namespace game::screens
