@@ -8,7 +8,9 @@
 #include "net/http/AesEncryption.h"
 #include "platform/crypto/Hash.h"
 #include "platform/crypto/KeyDerivation.h"
+#include "platform/file/Directory.h"
 #include "platform/file/JsonFile.h"
+#include "platform/file/Path.h"
 #include "platform/log/Log.h"
 #include "platform/record/MsgPack.h"
 #include "platform/settings/Settings.h"
@@ -20,6 +22,8 @@ namespace {
 using game::net::AesEncryption;
 using platform::PropertyMap;
 using platform::Value;
+
+const std::string c_nothing = "null";
 
 std::string HashOf(const std::string& token) {
     return platform::ToHex(platform::Sha256(platform::BytesOf(token)));
@@ -75,7 +79,7 @@ GameServer::GameServer() : GameServer(Setup{.keepsRequests = true}) {}
 GameServer::GameServer(Setup setup)
     : _password(setup.password.empty() ? platform::Settings::Get("credentials.Encryption_Settings_PRODUCTION")
                                        : std::move(setup.password)),
-      _stateFile(std::move(setup.stateFile)),
+      _stateFolder(std::move(setup.stateFolder)),
       _keepsRequests(setup.keepsRequests) {
     LoadPlayers();
     _host = std::make_unique<HttpHost>(
@@ -211,7 +215,7 @@ void GameServer::Remember(const std::string& playerId, const std::string& memory
     const auto player = std::ranges::find(_players, playerId, &Player::Id);
     if (player == _players.end() || player->memory == memory) return;
     player->memory = memory;
-    SavePlayers();
+    Save(*player);
 }
 
 std::string GameServer::MoveToNewDevice(const std::string& playerId) {
@@ -219,41 +223,45 @@ std::string GameServer::MoveToNewDevice(const std::string& playerId) {
     const auto player = std::ranges::find(_players, playerId, &Player::Id);
     if (player == _players.end()) return {};
     const auto idToken = NewToken();
+    const auto oldFile = FileOf(*player);
     player->idTokenHash = HashOf(idToken);
     player->accessToken.clear();
-    SavePlayers();
+    if (!_stateFolder.empty()) platform::File::Move(oldFile, FileOf(*player));
     return idToken;
 }
 
-// The file has a line for each player: the token's hash and what is remembered.
+// A player's file has the name of his token's hash, and holds what is remembered.
 void GameServer::LoadPlayers() {
-    if (_stateFile.empty()) return;
-    if (!platform::File::Exists(_stateFile)) return SavePlayers();  // or fail now, not at the first sign-up
-    const auto state = platform::ReadJsonFile<Value>(_stateFile);
-    if (const auto* hashes = state.As<Value::List>()) {  // of a time when nothing was remembered
-        for (const auto& hash : *hashes) _players.push_back({.idTokenHash = hash.ToText()});
-    } else if (const auto* players = state.As<PropertyMap>()) {
-        for (const auto& [hash, memory] : *players) {
-            _players.push_back({.idTokenHash = hash, .memory = memory.ToText()});
-        }
+    if (_stateFolder.empty()) return;
+    platform::Directory::Create(_stateFolder);
+    for (const auto& path : platform::Directory::GetFiles(_stateFolder, "*.json")) {
+        const auto memory = platform::File::ReadAllText(path);
+        _players.push_back({.idTokenHash = std::string(platform::Path::NameOnly(path)),
+                            .memory = memory == c_nothing ? std::string() : memory});
+    }
+    const auto formerFile = _stateFolder + ".json";  // of a time when all were in one
+    if (!_players.empty() || !platform::File::Exists(formerFile)) return;
+    const auto players = platform::ReadJsonFile<PropertyMap>(formerFile);
+    for (const auto& [hash, memory] : players) {
+        const auto text = memory.IsNull() ? std::string() : platform::WriteJson(memory);
+        Save(_players.emplace_back(Player{.idTokenHash = hash, .memory = text}));
     }
 }
 
-void GameServer::SavePlayers() const {
-    if (_stateFile.empty()) return;
-    PropertyMap state;
-    for (const auto& player : _players) {
-        state[player.idTokenHash] =
-            player.memory.empty() ? Value() : platform::ReadJson<Value>(player.memory);
-    }
-    platform::File::WriteSafely(_stateFile, platform::BytesOf(platform::WriteJson(Value(state))));
+std::string GameServer::FileOf(const Player& player) const {
+    return platform::Path::Combine(_stateFolder, player.idTokenHash + ".json");
+}
+
+void GameServer::Save(const Player& player) const {
+    if (_stateFolder.empty()) return;
+    platform::File::WriteSafely(FileOf(player),
+                                platform::BytesOf(player.memory.empty() ? c_nothing : player.memory));
 }
 
 ApiAnswer GameServer::SignUp() {
     const auto idToken = NewToken();
     std::lock_guard hold(_lock);
-    _players.push_back({.idTokenHash = HashOf(idToken)});
-    SavePlayers();
+    Save(_players.emplace_back(Player{.idTokenHash = HashOf(idToken)}));
     return ApiAnswer::Json(PropertyMap{{"id_token", idToken}});
 }
 

@@ -57,10 +57,10 @@ public:
     using Handler = std::function<ApiAnswer(const ApiRequest&)>;
 
     struct Setup {
-        int port = 0;                // 0 takes a free one
-        std::string password = {};   // of request and response bodies; the client's own unless given
-        std::string stateFile = {};  // where players are kept between runs; none: in memory alone
-        bool keepsRequests = false;  // for tests that ask what was sent
+        int port = 0;                  // 0 takes a free one
+        std::string password = {};     // of request and response bodies; the client's own unless given
+        std::string stateFolder = {};  // has a file for each player between runs; none: in memory alone
+        bool keepsRequests = false;    // for tests that ask what was sent
     };
     GameServer();  // on a free port, for tests
     explicit GameServer(Setup setup);
@@ -110,14 +110,15 @@ private:
     ApiAnswer Answer(const ApiRequest& request);
     Handler FindHandler(const ApiRequest& request) const;
     void LoadPlayers();
-    void SavePlayers() const;
+    std::string FileOf(const Player& player) const;
+    void Save(const Player& player) const;
     ApiAnswer SignUp();
     ApiAnswer SignIn(const ApiRequest& request);
     void Send(const ApiRequest& request, const ApiAnswer& answer, bool isCutShort,
               httplib::Response& response) const;
 
     std::string _password;
-    std::string _stateFile;
+    std::string _stateFolder;
     bool _keepsRequests;
     mutable std::mutex _lock;
     std::vector<Route> _routes;

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <filesystem>
+#include <map>
+#include <mutex>
 #include <string>
 #include <vector>
 
@@ -22,7 +25,20 @@ struct Visit {
 
     template <class Row>
     std::vector<Row> Table(const char* name) const {
-        return platform::ReadJsonFile<std::vector<Row>>(contentFolder + "/master/master_" + name + ".json");
+        struct Known {
+            std::filesystem::file_time_type writtenAt;
+            std::vector<Row> rows;
+        };
+        static std::mutex s_lock;
+        static std::map<std::string, Known> s_known;
+        const auto path = contentFolder + "/master/master_" + name + ".json";
+        std::error_code missing;  // the reading tells of it
+        const auto writtenAt = std::filesystem::last_write_time(path, missing);
+        std::lock_guard hold(s_lock);
+        const auto known = s_known.find(path);
+        if (known != s_known.end() && !missing && known->second.writtenAt == writtenAt)
+            return known->second.rows;
+        return (s_known[path] = {writtenAt, platform::ReadJsonFile<std::vector<Row>>(path)}).rows;
     }
 };
 

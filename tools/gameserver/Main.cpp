@@ -1,7 +1,7 @@
 // The game's server on this machine, for playing and trying things out:
-//   gameserver [state file]
+//   gameserver [state folder]
 // It listens where the settings say that the game finds it, until it is interrupted. Players are kept in the
-// state file, or else beside the game's own data: deleted together, both begin anew.
+// state folder, or else beside the game's own data: deleted together, both begin anew.
 
 #include <csignal>
 #include <cstdio>
@@ -15,7 +15,7 @@
 
 int main(int argc, char** argv) {
     if (argc > 2 || (argc == 2 && argv[1][0] == '-')) {
-        std::fprintf(stderr, "gameserver [state file]\n");
+        std::fprintf(stderr, "gameserver [state folder]\n");
         return 2;
     }
     sigset_t ends;
@@ -26,9 +26,9 @@ int main(int argc, char** argv) {
     try {
         server::GameServer server(
             {.port = game::net::ProductionHostResolver().Host().Port(),
-             .stateFile =
+             .stateFolder =
                  argc > 1 ? argv[1]
-                          : platform::Path::Combine(platform::Folders::PersistentData(), "gameserver.json")});
+                          : platform::Path::Combine(platform::Folders::PersistentData(), "gameserver")});
         ServeStartUp(server, platform::Folders::Content());
         std::printf("The game's server listens at %s\n", server.Url().c_str());
         std::fflush(stdout);

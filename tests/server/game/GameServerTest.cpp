@@ -158,7 +158,7 @@ TEST_F(GameServerTest, RemembersEachOpenCloudOnce) {
 }
 
 TEST_F(GameServerTest, KnowsItsPlayersAfterARestart) {
-    const GameServer::Setup setup{.stateFile = _folder / "state.json"};
+    const GameServer::Setup setup{.stateFolder = _folder / "state"};
     std::string idToken, player;
     {
         GameServer server(setup);
@@ -166,7 +166,8 @@ TEST_F(GameServerTest, KnowsItsPlayersAfterARestart) {
         player = ToHex(Sha256(BytesOf(idToken))).substr(0, 12);
         server.Remember(player, R"({"Name": "Ann"})");
     }
-    EXPECT_EQ(File::ReadAllText(setup.stateFile).find(idToken), std::string::npos);
+    for (const auto& file : Directory::GetFiles(setup.stateFolder, "*"))
+        EXPECT_EQ((file + File::ReadAllText(file)).find(idToken), std::string::npos);
     GameServer server(setup);
     const auto answer =
         Post(MakeApi(server), "/auth/sign_in", WriteJson(Value(PropertyMap{{"id_token", idToken}})));

@@ -41,7 +41,8 @@ TEST_F(BookServer, AFullPictureGivesItsRewardOnce) {
     Own({"CH_MossHare", "CH_ReedPiper"});
     EXPECT_EQ(Update("PB_001")["addPresentNum"].ToText(), "0");
     Own({"OR_TinKettle"});  // who has left stays in the book
-    EXPECT_EQ(Update("PB_001")["addPresentNum"].ToText(), "2") << "of the picture, and of a quarter of the sea";
+    EXPECT_EQ(Update("PB_001")["addPresentNum"].ToText(), "2")
+        << "of the picture, and of a quarter of the sea";
     EXPECT_EQ(Update("PB_001")["addPresentNum"].ToText(), "0");
     EXPECT_EQ(Remembered().Presents.size(), 2u);
     EXPECT_ANY_THROW(Update("PB_002")) << "he has never been there";
