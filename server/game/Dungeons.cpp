@@ -174,7 +174,10 @@ UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row, Map
     floor.MapGenerateFieldBreakables = Breakables(visit, row, floor);
     floor.MapGenerateEnemyGroups = Wanderers(visit, row, floor.Seed);
     floor.MapGenerateGimmicks = Gimmicks(visit, row, floor.Seed);
-    floor.MapGenerateEnemyGroups.push_back({.GroupId = "Boss", .Flags = "Boss", .Spawns = {std::move(boss)}});
+    floor.MapGenerateEnemyGroups.push_back({.GroupId = "Boss",
+                                            .GroupRotation = 180,  // it looks at those who come
+                                            .Flags = "Boss",
+                                            .Spawns = {std::move(boss)}});
     return dungeon;
 }
 

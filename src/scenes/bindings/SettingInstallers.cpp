@@ -2,6 +2,7 @@
 
 #include "remote/social/InviteRemoteLogic.h"
 #include "scenes/bindings/TitleInstallers.h"
+#include "scenes/routing/FriendRecordWireFrames.h"
 #include "screens/account/DataLink.h"
 #include "screens/account/FriendApply.h"
 #include "screens/account/InviteFriend.h"
@@ -51,6 +52,7 @@ void FriendWindowInstaller::InstallBindings() {
     Bind<usecases::InviteFriendUseCase>().Cached();
     Bind<usecases::FriendApplyUseCase>().Cached();
     Bind<remote::InviteFriendRemoteLogic>().Cached().IfNotBound();
+    BindWithInterfaces<HistoryFriendRecordWireFrame>().Single().IfNotBound();
     BindFactory<InviteFriendViewController>();
     BindFactory<FriendApplyViewController>();
 }

@@ -18,6 +18,7 @@
 #include "screens/training/TrainingSelection.h"
 #include "services/analyzers/TrainingAnalyzer.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
+#include "ui/viewkit/UIViewControllerBlockControl.h"
 #include "usecases/training/AllRankUpConfirmUseCase.h"
 #include "usecases/training/BatchMaterialSelection.h"
 #include "usecases/training/BulkRankUpPlanner.h"
@@ -85,6 +86,7 @@ void TrainingSelectMaterialViewInstaller::InstallBindings() {
     BindFactory<TrainingBatchSelectionViewController>();
     BindFactory<AllRankUpConfirmViewController>();
     BindFactory<AllRankUpProgressViewController>();
+    BindInterfaces<ui::UIViewControllerBlockControl<TrainingSelectMaterialViewController>>().Cached();
     BindWithInterfaces<TrainingSelectMaterialViewController>().Single();
 }
 

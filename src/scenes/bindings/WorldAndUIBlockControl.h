@@ -15,6 +15,7 @@ public:
         Allow(false);
     }
     void ActivityEnd() override {
+        if (_blocks.empty()) return;
         _blocks.clear();
         Allow(true);
     }

@@ -242,6 +242,7 @@ void WorldMapInstaller::InstallScreens() {
 
 void GlobalMenuInstaller::InstallBindings() {
     BindWithInterfaces<screens::TrainingExplorerBadgeService>().Single();
+    Bind<ui::IScreenInteractionControl, ui::PostCanvasInteractionControl>().Cached();
     Bind<screens::IGlobalMenuWireFrame, GlobalMenuWireFrame>().Cached();
 }
 

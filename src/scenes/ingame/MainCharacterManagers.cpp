@@ -62,13 +62,13 @@ struct Surroundings {
 
 void Equip(const Ptr<BaseCharacterController>& character, Surroundings around) {
     const auto object = character->GetSceneObject();
+    ObjectRendererCollectParam param;
+    param.Flags = ObjectRendererCollectFlag::CollectOnlyNameOfModelObject;
+    const auto renderers = object->GetOrAddComponent<ObjectRendererPresenter>()->AsSetup(
+        ui::ObjectRendererType::Object, around.FrustumCulling, param);
+    renderers->Renderers();  // the model may lie elsewhere when it is hidden
     character->SetInterface(
-        LazyGetterHelper::Create([object, culling = around.FrustumCulling] {
-            ObjectRendererCollectParam param;
-            param.Flags = ObjectRendererCollectFlag::CollectOnlyNameOfModelObject;
-            return object->GetOrAddComponent<ObjectRendererPresenter>()->AsSetup(
-                ui::ObjectRendererType::Object, culling, param);
-        }),
+        LazyGetterHelper::Create(renderers),
         LazyGetterHelper::Create([object]() -> Ptr<world::IMotionPresenter> {
             return object->GetOrAddComponent<CharacterMotionPresenter>();
         }),

@@ -65,6 +65,7 @@ auto CommonWireFrame::ShowStatusDetail(Parent parent,
     const auto detail =
         _statusDetailFactory->Create(screens::StatusDetailViewController::Args{std::move(entryModel)});
     co_await ShowWithSounds(parent, detail, WindowPlace::SystemBare);
+    if (_isDisposed) co_return std::nullopt;
     co_return usecases::StatusDetailSceneResultParam{detail->IsFavorite};
 }
 

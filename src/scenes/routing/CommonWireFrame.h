@@ -41,9 +41,12 @@ struct IMarketplaceGetter;
 
 namespace game::scenes {
 
-class CommonWireFrame final : public Object,
-                              public Implements<screens::ICommonWireFrame, ui::ICommonWireFrame> {
+class CommonWireFrame final
+    : public Object,
+      public Implements<screens::ICommonWireFrame, ui::ICommonWireFrame, IDisposable> {
 public:
+    void Dispose() override { _isDisposed = true; }
+
     Task<StatusDetailResult> ToStatusDetail(Parent parent, DetailEntry entryModel, bool isDiscovery,
                                             bool isDisableFavorite) override;
     Task<StatusDetailResult> ToStatusDetail(Parent parent, DetailEntry entryModel,
@@ -101,6 +104,7 @@ private:
     Inject<data::MstConst> _mstConst;
     Inject<services::IAppService> _appService;
     Inject<ui::ISystemSePlayer> _sePlayer;
+    bool _isDisposed = false;
 };
 
 }  // namespace game::scenes

@@ -10,6 +10,7 @@
 #include "screens/account/InviteFriend.h"
 #include "screens/routing/Windows.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
+#include "ui/widgets/InteractionLocks.h"
 #include "usecases/social/FriendModels.h"
 
 namespace game::scenes {
@@ -29,15 +30,24 @@ Task<> HistoryFriendRecordWireFrame::Ask(Parent parent, std::string message, Act
         OnTop());
     if (isYes && onYes) onYes();
 }
-Task<> HistoryFriendRecordWireFrame::Tell(Parent parent, std::string title, std::string message,
-                                          std::string buttonText, Action onComplete) {
-    co_await _dialogs->PlayConfirmDialogAsync(parent, title, message, buttonText, OnTop());
-    if (onComplete) onComplete();
+Task<bool> HistoryFriendRecordWireFrame::Tell(Parent parent, std::string title, std::string message,
+                                              std::string buttonText, ui::ConfirmDialogOptions options) {
+    return _dialogs->PlayConfirmYesNoDialogAsync(
+        std::move(parent),
+        data::UIDialogModel{
+            data::DialogButtonType::Confirm, std::move(title), std::move(message), {std::move(buttonText)}},
+        std::move(options));
+}
+Task<> HistoryFriendRecordWireFrame::TellAndGoOn(Parent parent, std::string message,
+                                                 ui::ConfirmDialogOptions options, Action onTapped) {
+    const bool isTapped =
+        co_await Tell(parent, {}, message, Localization::Get("cmn_mes_ok"), std::move(options));
+    if (isTapped && onTapped) onTapped();
 }
 
 Task<> HistoryFriendRecordWireFrame::ShowNotFoundDialog(Parent parent, Action onComplete) {
-    return Tell(parent, {}, Localization::Get("dlg_mes_friend_notfound"), Localization::Get("cmn_mes_ok"),
-                std::move(onComplete));
+    return TellAndGoOn(std::move(parent), Localization::Get("dlg_mes_friend_notfound"), OnTop(),
+                       std::move(onComplete));
 }
 Task<> HistoryFriendRecordWireFrame::ShowRemoveConfirmDialog(Parent parent, std::string playerName,
                                                              Action onComplete) {
@@ -47,10 +57,10 @@ Task<> HistoryFriendRecordWireFrame::ShowRemoveConfirmDialog(Parent parent, std:
                std::move(onComplete));
 }
 Task<> HistoryFriendRecordWireFrame::ShowFriendCodeCopyCompleteDialog(Parent parent, bool isComplete) {
-    return Tell(parent, Localization::Get("dlg_title_friend_code_copy_complete"),
-                Localization::Get(isComplete ? "dlg_msg_friend_code_copy_complete"
-                                             : "dlg_msg_friend_code_copy_not_complete"),
-                Localization::Get("cmn_mes_close"), {});
+    co_await Tell(parent, Localization::Get("dlg_title_friend_code_copy_complete"),
+                  Localization::Get(isComplete ? "dlg_msg_friend_code_copy_complete"
+                                               : "dlg_msg_friend_code_copy_not_complete"),
+                  Localization::Get("cmn_mes_close"), OnTop());
 }
 Task<> HistoryFriendRecordWireFrame::ShowFriendApproveDialog(Parent parent, std::string playerName,
                                                              Action onComplete) {
@@ -68,12 +78,14 @@ Task<> HistoryFriendRecordWireFrame::ShowFriendRequestCancelDialog(Parent parent
 }
 Task<> HistoryFriendRecordWireFrame::ShowFriendRequestCompleteDialog(Parent parent, std::string friendName,
                                                                      Action onClose) {
-    return Tell(parent, {}, Localization::Get("dlg_mes_friend_request_complete_confirm", friendName),
-                Localization::Get("cmn_mes_ok"), std::move(onClose));
+    co_await Tell(parent, {}, Localization::Get("dlg_mes_friend_request_complete_confirm", friendName),
+                  Localization::Get("cmn_mes_ok"), OnTop());
+    if (onClose) onClose();
 }
 Task<> HistoryFriendRecordWireFrame::ShowFriendshipDetailDialog(Parent parent) {
-    return Tell(parent, Localization::Get("dlg_title_friendship_detail"),
-                Localization::Get("dlg_mes_friendship_detail"), Localization::Get("cmn_mes_close"), {});
+    co_await Tell(parent, Localization::Get("dlg_title_friendship_detail"),
+                  Localization::Get("dlg_mes_friendship_detail"), Localization::Get("cmn_mes_close"),
+                  OnTop());
 }
 Task<std::string> HistoryFriendRecordWireFrame::ToFriendApply(Parent parent) {
     const auto window = _friendApplyFactory->Create();
@@ -81,7 +93,12 @@ Task<std::string> HistoryFriendRecordWireFrame::ToFriendApply(Parent parent) {
     co_return window->RequestFriendCode;
 }
 Task<> HistoryFriendRecordWireFrame::ToInviteFriend(Parent parent) {
-    return screens::PresentAndWait(parent, _inviteFriendFactory->Create({.IsFromHistoryRecord = true}));
+    const auto page = _inviteFriendFactory->Create({.IsFromHistoryRecord = true});
+    {
+        const auto taps = _tapInterrupter->Interrupt();
+        co_await parent->PresentModally(page);
+    }
+    co_await screens::WaitForUnload(page);
 }
 
 // What is told when the server refuses such a request; none for what it can't answer to it.
@@ -123,8 +140,7 @@ void HistoryFriendRecordWireFrame::ShowErrorDialog(Parent parent, Error errorTyp
                                                    std::function<void()> onComplete) {
     const char* message = MessageFor(errorType, apiType);
     if (!message) return;
-    Tell(parent, {}, Localization::Get(message), Localization::Get("cmn_mes_ok"), std::move(onComplete))
-        .Forget();
+    TellAndGoOn(std::move(parent), Localization::Get(message), {}, std::move(onComplete)).Forget();
 }
 
 }  // namespace game::scenes

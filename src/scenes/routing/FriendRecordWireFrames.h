@@ -13,8 +13,10 @@ class FriendApplyViewController;
 class InviteFriendViewController;
 }  // namespace game::screens
 namespace game::ui {
+struct ConfirmDialogOptions;
 struct ICommonConfirmDialogPlayer;
-}
+struct ITapInterrupter;
+}  // namespace game::ui
 
 namespace game::scenes {
 
@@ -41,10 +43,13 @@ public:
 
 private:
     Task<> Ask(Parent parent, std::string message, Action onYes);
-    Task<> Tell(Parent parent, std::string title, std::string message, std::string buttonText,
-                Action onComplete);
+    // False when the back key has closed it.
+    Task<bool> Tell(Parent parent, std::string title, std::string message, std::string buttonText,
+                    ui::ConfirmDialogOptions options);
+    Task<> TellAndGoOn(Parent parent, std::string message, ui::ConfirmDialogOptions options, Action onTapped);
 
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
+    Inject<ui::ITapInterrupter> _tapInterrupter;
     Inject<IFactory<screens::FriendApplyViewController>> _friendApplyFactory;
     Inject<IFactory<screens::InviteFriendViewController>> _inviteFriendFactory;
 };

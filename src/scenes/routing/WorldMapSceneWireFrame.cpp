@@ -219,12 +219,13 @@ Task<> WorldMapSceneWireFrame::ToIntroductionTutorial() {
     entry.UserDungeon =
         std::make_shared<data::UserDungeon>(TutorialBattleStarter::StartTutorialDungeon(*_mstConst));
 
-    const TutorialBattleFormations party(*_mstCharacters, *_mstConst);
+    TutorialBattleFormations party(*_mstCharacters, *_mstConst);
     auto cast = PlayerCast();
     auto variants = party.GetCharacterVariants();
     if (!variants.empty()) cast.leaders.push_back(variants.front());
     cast.characters.insert(cast.characters.end(), variants.begin() + !variants.empty(), variants.end());
     cast.leaderDioramas.push_back(party.GetLeaderCharacterDiorama());
+    party.Dispose();
     LoadBattle(std::move(cast));
 
     entry.MapBgmPath = _mstMapBgms->GetBgmPathByUserDungeon(entry.UserDungeon.get());
@@ -310,7 +311,7 @@ void WorldMapSceneWireFrame::CloseAllModal() { _worldMap->CloseAllModal(); }
 
 Task<> WorldMapSceneWireFrame::ToDataLink(Parent parent) {
     return _windows.Show(std::move(parent), _dataLinkFactory->Create({.FromTitle = false}),
-                         screens::WindowPlace::Post, true);
+                         screens::WindowPlace::Post);
 }
 
 Task<bool> WorldMapSceneWireFrame::ToLandmark(Parent parent, std::string title, std::string message,

@@ -14,7 +14,8 @@ namespace game::usecases {
 enum class HistoryFriendRecordApplicationErrorType : int32_t;
 }
 
-// The questions and notices about friends. Each ends with its dialog; a yes calls "onComplete", once.
+// The questions and notices about friends. Each ends with its dialog; its first button calls "onComplete",
+// once. The back key doesn't.
 namespace game::screens {
 
 struct IHistoryFriendRecordDialogWireFrame {

@@ -69,7 +69,7 @@ Task<> AgeSettingViewController::ViewDidLoad() {
 
 Task<> AgeSettingViewController::Choose(EnumAgeLimitType age) {
     const auto confirmation = _ageConfirmFactory->Create({age});
-    co_await _windows.ShowAndWait(this, confirmation, WindowPlace::System);
+    co_await _windows.ShowAndWait(this, confirmation, WindowPlace::SystemBare, true);
     if (confirmation->IsConfirmed) co_await Dismiss(false);
 }
 

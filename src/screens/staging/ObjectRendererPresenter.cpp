@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "framework/math/EnumFlag.h"
+#include "ui/common/ModelSetting.h"
 
 namespace game::screens {
 
@@ -39,11 +40,21 @@ CachedArrayEnumeratorGetter<Ptr<Renderer>> ObjectRendererPresenter::CachedEnumer
     return _renderers.CachedEnumerateValidComponents();
 }
 
+// A model may consist of many parts. What somebody attached to one of its places belongs to him.
+bool ObjectRendererPresenter::IsPartOfModel(const Renderer& renderer) const {
+    constexpr auto& places = ui::CharacterModelSetting::BoneNameArray;
+    for (auto part = renderer.GetSceneObject(); part && part != GetSceneObject(); part = part->Parent()) {
+        const auto place = std::ranges::find(places, part->Name());
+        if (place != places.end()) return *place == "model";
+    }
+    return false;
+}
+
 bool ObjectRendererPresenter::IsCollected(const Ptr<Renderer>& renderer) const {
     using Flag = ObjectRendererCollectFlag;
     const auto [seen, isNew] = _defaultRendererEnables.try_emplace(renderer, renderer->IsEnabled());
     if (!seen->second && !HasAny(_collectParam.Flags, Flag::CollectDefaultDisable)) return false;
-    if (HasAny(_collectParam.Flags, Flag::CollectOnlyNameOfModelObject) && renderer->Name() != "model")
+    if (HasAny(_collectParam.Flags, Flag::CollectOnlyNameOfModelObject) && !IsPartOfModel(*renderer))
         return false;
     if (!_collectParam.IgnoreParentType) return true;
     for (auto object = renderer->GetSceneObject(); object; object = object->Parent()) {

@@ -11,8 +11,8 @@
 
 namespace game::screens {
 
-// CollectDefaultDisable: also those that were off. CollectOnlyNameOfModelObject: only those of objects that
-// are called "model".
+// CollectDefaultDisable: also those that were off. CollectOnlyNameOfModelObject: only those of the object
+// that is called "model", and of its parts.
 ENUM(ObjectRendererCollectFlag, CollectDefaultDisable = 1, CollectOnlyNameOfModelObject = 2);
 
 // Which renderers belong to an object. Those below another component of the type are left out.
@@ -58,6 +58,7 @@ protected:
 
 private:
     bool IsCollected(const Ptr<Renderer>& renderer) const;
+    bool IsPartOfModel(const Renderer& renderer) const;
     bool UpdateCulling();  // whether what is seen has changed
     bool IsSeen(const Renderer& renderer, const std::vector<Plane>& planes) const;
 

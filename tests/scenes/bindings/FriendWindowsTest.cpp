@@ -3,10 +3,11 @@
 #include "platform/device/Device.h"
 #include "remote/social/FriendRemoteLogic.h"
 #include "remote/social/InviteRemoteLogic.h"
-#include "scenes/routing/FriendRecordWireFrames.h"
 #include "screens/account/InviteFriend.h"
+#include "screens/routing/FriendRecordWireFrames.h"
 #include "services/analyzers/ContactAnalyzers.h"
 #include "tests/scenes/bindings/MenuStage.h"
+#include "ui/widgets/InteractionLocks.h"
 #include "usecases/common/DetailEntryModelCreator.h"
 #include "usecases/common/Items.h"
 #include "usecases/login/InviteUseCases.h"
@@ -58,7 +59,7 @@ protected:
         bindings.BindWithInterfaces<Invitations>().Cached();
         bindings.Bind<remote::InviteFriendRemoteLogic, InvitationServer>().Cached();
         bindings
-            .BindWithInterfaces<HistoryFriendRecordWireFrame, data::NotifyInviteFriend, data::UserCharacters,
+            .BindWithInterfaces<ui::TapInterrupter, data::NotifyInviteFriend, data::UserCharacters,
                                 data::UserOrnaments, data::UserItems, usecases::ItemNumGetter,
                                 usecases::ItemIconNameGetter, usecases::DetailEntryModelCreator>()
             .Cached();

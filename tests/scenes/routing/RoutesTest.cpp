@@ -57,7 +57,7 @@ struct Ways final : Object,
         return {};
     }
     Task<bool> PlayConfirmYesNoDialogAsync(Parent, data::UIDialogModel model, Options) override {
-        told += "[" + model.Message + "?] ";
+        told += "[" + model.Message + (model.Type == data::DialogButtonType::YesNo ? "?] " : "] ");
         co_return answer;
     }
     Task<YesYesNoResultType> PlayConfirmYesYesNoDialogAsync(Parent, data::UIDialogModel, Options) override {
@@ -92,7 +92,7 @@ protected:
         _container->Bind<screens::IHomeViewWireFrame>().Instance(Ptr<screens::IHomeViewWireFrame>());
         _container->Install<FriendWindowInstaller>();
         _container->Install<EngagementInstaller>();
-        Bind<world::EngagementUseCase, ClientPathWireFrame, HistoryFriendRecordWireFrame>();
+        Bind<world::EngagementUseCase, ClientPathWireFrame>();
         ways = _container->Resolve<Ways>();
     }
     RouteTexts texts;
@@ -157,7 +157,12 @@ TEST_F(RoutesTest, FriendsAreAskedForOnceAndErrorsAreToldWhereTheyCanHappen) {
     EXPECT_EQ(ways->told, "");
     friends->ShowErrorDialog(nullptr, Error::PlayerNotFound, Api::Search, agree);
     EXPECT_EQ(ways->told, "[dlg_mes_friend_notfound] ");
+    EXPECT_EQ(agreed, 1);  // the back key has closed it
+    test::Await(friends->ShowFriendRequestCompleteDialog(nullptr, "Ada", agree));
     EXPECT_EQ(agreed, 2);
+    ways->answer = true;
+    test::Await(friends->ShowNotFoundDialog(nullptr, agree));
+    EXPECT_EQ(agreed, 3);
 }
 
 }  // namespace

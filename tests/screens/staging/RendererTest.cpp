@@ -52,6 +52,15 @@ TEST_F(RendererTest, SwitchesWhatBelongsToTheObjectAndWasOn) {
     EXPECT_FALSE(body->IsEnabled());
 }
 
+TEST_F(RendererTest, AModelVanishesWithAllItsPartsButNotWithWhatLiesOnIt) {
+    const auto model = SceneObject::Create("model", root);
+    const auto head = Add("Head", SceneObject::Create("Figure", model));
+    Add("Spark", SceneObject::Create("loc_effect", model));
+    presenter->AsSetup(ui::ObjectRendererType::Object, nullptr,
+                       {nullptr, nullptr, Flag::CollectOnlyNameOfModelObject});
+    EXPECT_EQ(presenter->Renderers(), std::vector{head});
+}
+
 TEST_F(RendererTest, LeavesOutWhatBelongsToAnotherObject) {
     const auto own = root->AddComponent<Animator>();
     const auto ground = Add("ground");
