@@ -29,6 +29,7 @@
 #include "tests/play/Program.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
+#include "ui/common/IObjectRendererPresenter.h"
 #include "ui/resources/IGlobalResourceSource.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
 #include "ui/tutorial/TutorialProgress.h"
@@ -136,6 +137,10 @@ TEST_F(Battle, BeginsWithTheLeapOfTheParty) {
     Manager()->UserCharacterManager()->SetAutoMode(true);
     const auto party = Manager()->GetPlayerParty()->GetControllers();
     ASSERT_EQ(party.size(), 3u);
+    for (const auto& member : party) {
+        const auto renderers = member->GetComponent<ui::IObjectRendererPresenter>();
+        EXPECT_FALSE(renderers->Renderers().empty()) << "nothing of him would vanish when he falls";
+    }
     const auto start = party.front()->GetPosition();
     EXPECT_TRUE(player.WaitFor(
         "the party's way", [&] { return Distance(party, start) > 3; }, 60));
@@ -262,6 +267,24 @@ TEST_F(LongDefeat, GoesOnForDiamondsAndLeadsToTheMapWhenItIsGivenUp) {
     WaitForTheMap();
     player.Wait(12);
     player.TakePicture("build/pictures/after_defeat.png");
+}
+
+TEST_F(LongDefeat, LeadsToTheShopWithoutDiamonds) {
+    LogIn();
+    Enter("MD_001_001");
+    auto& parameter = *data::UserManager::GetInstance()->Parameter;
+    parameter.FreeDiamond = parameter.PaidDiamond = 0;
+    LoseAll();
+    player.Tap("Go on");
+    player.Wait(2);
+    player.TakePicture("build/pictures/no_diamonds.png");
+    player.Tap("To the shop");
+    player.Wait(3);
+    player.TakePicture("build/pictures/shop_in_battle.png");
+    player.PressBack();
+    player.Wait(2);
+    player.TakePicture("build/pictures/after_shop_in_battle.png");
+    EXPECT_TRUE(player.CanTap("Go on"));
 }
 
 TEST_F(Battle, LeavesNothingBehindWhenItIsGivenUp) {

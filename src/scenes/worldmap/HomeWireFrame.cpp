@@ -66,6 +66,7 @@ Task<> HomeWireFrame::ToFriendInfo(Parent parent, data::OtherShip otherShip, Act
 }
 Task<> HomeWireFrame::ToWorldMapAreaList(Parent parent) {
     const auto list = _areaListFactory->Create();
+    const auto taps = _tapGuard->CanvasTapGuard();
     co_await _windows.Show(parent, list);
     AsyncFlow::Run(HoldMapUnder(list));
 }

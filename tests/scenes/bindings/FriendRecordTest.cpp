@@ -10,6 +10,7 @@
 #include "screens/routing/IHistoryWireFrame.h"
 #include "tests/scenes/bindings/MenuStage.h"
 #include "tests/screens/SilentRoutes.h"
+#include "ui/widgets/InteractionLocks.h"
 #include "usecases/social/FriendModels.h"
 #include "world/map/WorldMapBadgeCollection.h"
 
@@ -114,7 +115,8 @@ protected:
         bindings.Bind<remote::FriendRemoteLogic, Friendships>().Cached();
         bindings.BindInterfaces<RecordWays>().Cached();
         bindings
-            .BindWithInterfaces<UserFriendParameters, NotifyInviteFriend, world::WorldMapBadgeCollection>()
+            .BindWithInterfaces<UserFriendParameters, NotifyInviteFriend, world::WorldMapBadgeCollection,
+                                ui::TapInterrupter>()
             .Cached();
         bindings.Install<FriendRecordInstaller>();
         bindings.Install<FriendWindowInstaller>();
