@@ -326,6 +326,7 @@ constexpr const char* c_giant = "Raid_Whale";  // also its event
 constexpr int c_giantHealth = 12600;
 constexpr int c_healthLeftByOthers = 4812;
 constexpr int c_damageOfAPoint = 10;
+constexpr int c_wayToTheGiant = 3;
 constexpr int c_pointsOfVictory = 100;
 
 // The player has come as far as the event asks.
@@ -372,7 +373,13 @@ std::optional<UserDungeon> MakeGiant(const Visit& visit) {
     giant.LocalizeID = event->NameTextId;
     giant.MainDungeonNo = giant.ClearCount = 0;
     giant.SetModelType(EnumModelNameType::EnemyId);
-    giant.ModelName = giant.MapGenerateParam->MapGenerateEnemyGroups.back().Spawns.front().EnemyId;
+    auto& floor = *giant.MapGenerateParam;  // nothing keeps the crew from the fight
+    floor.MapGenerateEnemyGroups.erase(floor.MapGenerateEnemyGroups.begin(),
+                                       floor.MapGenerateEnemyGroups.end() - 1);
+    floor.MapGenerateFieldBreakables.clear();
+    floor.EnemyGroupCount = floor.BreakableCount = 0;
+    floor.MapLength = c_wayToTheGiant;
+    giant.ModelName = floor.MapGenerateEnemyGroups.front().Spawns.front().EnemyId;
     giant.Position[0] += 20;
     giant.Position[2] += 2;
     return giant;
@@ -397,6 +404,8 @@ void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& en
     end.UserRaidDungeon = DescribeGiant(visit);
     end.UserRaidDungeon->Damage = damage;
     contests.IsGiantResultNew = end.UserRaidDungeon->IsDefeat;
+    if (end.UserDungeon && contests.IsGiantResultNew)
+        end.UserDungeon->SetStatus(EnumDungeonStatus::Disappear);
 
     end.BeforeEventRaidScore = contests.RaidScore;
     end.BeforeLeagueId = contest.LeagueIdOf(contests.RaidScore);

@@ -1,3 +1,4 @@
+#include "data/user/UserDataManager.h"
 #include "platform/camera/Camera.h"
 #include "platform/record/Json.h"
 #include "platform/window/Input.h"
@@ -116,6 +117,56 @@ TEST_F(EventVisit, TellsWhatASeasonAndAGiantHaveBrought) {
     player.Tap("Menu");
     player.Tap("Presents");
     EXPECT_TRUE(player.WaitToSee("600")) << "what the league brings";
+}
+
+class LongEventVisit : public EventVisit {
+protected:
+    static void TrainEverybody() {
+        for (const auto& character : data::UserCharacters().GetAll()) character->Level = 60;
+    }
+};
+
+TEST_F(LongEventVisit, ADuelLeadsBackToItsPortal) {
+    SailBeyondTheFirstWaters();
+    TrainEverybody();
+    player.Tap("Duels");
+    ASSERT_TRUE(player.WaitToSee("90 pt", c_patience));
+    player.Tap("Fight");
+    player.WaitFor("the opponents", [&] { return player.CanTap("startDuelBattleButton"); });
+    player.Wait(1);
+    player.Tap("startDuelBattleButton");
+    ASSERT_TRUE(player.WaitToSee("Back to the map", c_patience));
+    player.Wait(1);
+    player.Tap("Back to the map");
+    ASSERT_TRUE(player.WaitToSee("Duel on the Strand", c_patience));
+    player.Wait(6);
+    player.TakePicture("build/pictures/event_after_duel.png");
+    EXPECT_TRUE(player.Sees("110 pt"));
+    player.PressBack();
+    player.Wait(2);
+    EXPECT_TRUE(player.CanTap("Menu"));
+}
+
+TEST_F(LongEventVisit, AGiantIsBeatenAndBringsItsReward) {
+    SailBeyondTheFirstWaters();
+    TrainEverybody();
+    TapSight({110, 0, -68});
+    ASSERT_TRUE(player.WaitToSee("Set out", c_patience));
+    player.Wait(1);
+    player.Tap("Set out");
+    ASSERT_TRUE(player.WaitToSee("AUTO", c_patience));
+    player.Wait(3);
+    player.Tap("AUTO");
+    ASSERT_TRUE(player.WaitToSee("Back to the map", c_patience));
+    player.Wait(4);
+    player.TakePicture("build/pictures/event_giant_end.png");
+    player.Tap("Back to the map");
+    ASSERT_TRUE(player.WaitToSee("Beaten", c_patience));
+    player.Tap("Next");
+    player.Wait(2);
+    player.PressBack();
+    player.WaitFor("the map", [&] { return player.CanTap("Menu"); });
+    EXPECT_FALSE(player.Sees("A giant in sight!"));
 }
 
 }  // namespace
