@@ -8,6 +8,7 @@
 #include "battle/mapgen/MapManager.h"
 #include "data/master/Mst.h"
 #include "data/requests/DungeonRequests.h"
+#include "data/requests/UserRequests.h"
 #include "data/user/UserDataManager.h"
 #include "data/user/UserFormations.h"
 #include "data/user/UserManager.h"
@@ -33,6 +34,7 @@
 #include "ui/resources/IGlobalResourceSource.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
 #include "ui/tutorial/TutorialProgress.h"
+#include "usecases/shop/Marketplace.h"
 
 namespace game::play {
 namespace {
@@ -271,20 +273,20 @@ TEST_F(LongDefeat, GoesOnForDiamondsAndLeadsToTheMapWhenItIsGivenUp) {
 
 TEST_F(LongDefeat, LeadsToTheShopWithoutDiamonds) {
     LogIn();
+    const auto wares = Await(net::UserApi().UserDataAllGet({})).ResultData;
+    Await(Resolve<usecases::IMarketplaceSetter>()->Initialize(wares.Shops, wares.Trades, nullptr, {}));
     Enter("MD_001_001");
     auto& parameter = *data::UserManager::GetInstance()->Parameter;
     parameter.FreeDiamond = parameter.PaidDiamond = 0;
     LoseAll();
     player.Tap("Go on");
-    player.Wait(2);
-    player.TakePicture("build/pictures/no_diamonds.png");
+    player.WaitToSee("Not enough diamonds");
+    player.Wait(1);
     player.Tap("To the shop");
-    player.Wait(3);
-    player.TakePicture("build/pictures/shop_in_battle.png");
+    EXPECT_TRUE(player.WaitToSee("For you"));
+    player.Wait(1);
     player.PressBack();
-    player.Wait(2);
-    player.TakePicture("build/pictures/after_shop_in_battle.png");
-    EXPECT_TRUE(player.CanTap("Go on"));
+    player.WaitFor("the offer", [this] { return player.CanTap("Go on"); });
 }
 
 TEST_F(Battle, LeavesNothingBehindWhenItIsGivenUp) {
