@@ -21,6 +21,7 @@
 #include "data/rows/EnemyRows.h"
 #include "data/rows/EventRows.h"
 #include "data/rows/GeneralRows.h"
+#include "data/rows/ProgressionRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "framework/settings/Credentials.h"
 #include "net/api/Endpoints.h"
@@ -47,8 +48,8 @@
 #include "server/game/PictureBooks.h"
 #include "server/game/Presents.h"
 #include "server/game/Roulettes.h"
-#include "server/game/SevenDays.h"
 #include "server/game/Seas.h"
+#include "server/game/SevenDays.h"
 #include "server/game/Shops.h"
 #include "server/game/Surveys.h"
 #include "server/game/Training.h"
@@ -363,12 +364,41 @@ Response Enter(Visit& visit, UserDungeon dungeon, const Request& request) {
     return start;
 }
 
+// A quest that the player doesn't want any more makes room, and leaves something.
+DungeonRemovePostDefaultResponse RemoveQuest(Visit& visit, const DungeonRemovePostRequest& request) {
+    auto& quests = visit.player.Quests;
+    const auto quest = std::ranges::find(quests, request.Id, &UserDungeon::UserDungeonId);
+    if (quest == quests.end()) throw RuleBroken{c_notPlayable};
+    DungeonRemovePostDefaultResponse removal{.RemoveUserDungeon = *quest};
+    quests.erase(quest);
+    if (const auto itemId = ConstOf(visit, "REMOVE_QUEST_ADD_ITEM_ID"); !itemId.empty()) {
+        auto& item = ItemOf(visit, itemId);
+        item.ItemNum += std::atoi(ConstOf(visit, "REMOVE_QUEST_ADD_ITEM_COUNT").c_str());
+        removal.UserItems.push_back(item);
+    }
+    return removal;
+}
+
+// Less while a campaign runs in that water.
+int StaminaFor(const Visit& visit, const UserDungeon& dungeon) {
+    int cost = dungeon.UseStamina;
+    const platform::DateTimeOffset now(platform::DateTime::UtcNow());
+    for (const auto& campaign : visit.Table<Campaign>("campaigns")) {
+        const auto areas = platform::Split(campaign.CampaignTarget1, ",");
+        if (campaign.CampaignType == EnumCampaignType::Stamina && cost > 0 &&
+            IsInPeriod(now, campaign.StartAt, campaign.EndAt) &&
+            std::ranges::find(areas, dungeon.WorldMapAreaId) != areas.end())
+            cost = std::max(cost / std::max(std::atoi(campaign.CampaignValue.c_str()), 1), 1);
+    }
+    return cost;
+}
+
 // Also what the player hasn't found yet, so that everything can be tried out.
 DungeonStartPostDefaultResponse Start(Visit& visit, const DungeonStartPostRequest& request) {
     auto dungeons = WithQuests(visit, AllDungeons(visit));
     const auto dungeon = std::ranges::find(dungeons, request.Id, &UserDungeon::UserDungeonId);
     if (dungeon == dungeons.end()) throw RuleBroken{c_notPlayable};
-    PayStamina(visit, dungeon->UseStamina);
+    PayStamina(visit, StaminaFor(visit, *dungeon));
     auto start = Enter<DungeonStartPostDefaultResponse>(visit, std::move(*dungeon), request);
     if (IsQuestOnMap(visit, request.Id)) start.MasterFixedLocationQuestId = request.Id;
     return start;
@@ -448,7 +478,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     end.TutorialStatus = player.Tutorial;
     if (!Gather(visit, play.Dungeon, request.Coin, end)) player.Wallet.Money += request.Coin;
     if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);
-    auto finds = FindAfter(visit, play, end.EndDungeon->ClearCount == 1);
+    auto finds = FindAfter(visit, play, end.EndDungeon->ClearCount == 1, request.DiscoverySkillIds);
     end.AddUserCharacters = std::move(finds.Joined);
     end.HiddenAddUserCharacters = std::move(finds.Grown);
     end.AvailableClues = std::move(finds.Clues);
@@ -589,6 +619,7 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"DungeonSetPopQuestInfoPost", On(OpenQuestOfFind)},
     {"DungeonStartPost", On(Start)},
     {"DungeonFreeStartPost", On(StartFreeQuest)},
+    {"DungeonRemovePost", On(RemoveQuest)},
     {"DungeonMainContinuePost", On(Continue<DungeonMainContinuePostRequest>)},
     {"DungeonQuestContinuePost", On(Continue<DungeonQuestContinuePostRequest>)},
     {"DungeonResumePost", On(Resume)},

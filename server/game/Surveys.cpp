@@ -1,11 +1,13 @@
 #include "server/game/Surveys.h"
 
 #include <algorithm>
+#include <map>
 #include <random>
 
 #include "data/rows/DungeonObjectRows.h"
 #include "data/rows/EnemyRows.h"
 #include "data/rows/GeneralRows.h"
+#include "data/rows/SkillRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "platform/text/Guid.h"
 #include "server/game/DigMileage.h"
@@ -116,12 +118,24 @@ UserDungeon PlaceOf(const Visit& visit, const Clue& clue, const UserDungeon& fro
     return place;
 }
 
-std::vector<UserClue> DrawClues(const Visit& visit, const UserDungeon& from) {
-    auto rows = visit.Table<Clue>("clues");
-    std::ranges::shuffle(rows, Dice());
-    rows.resize(std::min(rows.size(), c_clues));
+// Different ones, each as often as the skills have it.
+std::vector<UserClue> DrawClues(const Visit& visit, const UserDungeon& from,
+                                const std::vector<std::string>& discoverySkillIds = {}) {
+    std::map<std::string, int> weights;
+    for (const auto& skill : visit.Table<DiscoverySkill>("discovery_skills")) {
+        if (std::ranges::find(discoverySkillIds, skill.Id) != discoverySkillIds.end())
+            weights[skill.ClueType] = skill.ClueWeight;
+    }
+    std::vector<std::pair<double, Clue>> drawn;
+    for (auto& row : visit.Table<Clue>("clues")) {
+        const auto weight = weights.find(row.ClueType);
+        std::exponential_distribution<double> wait(weight == weights.end() ? 1 : weight->second);
+        drawn.emplace_back(wait(Dice()), std::move(row));
+    }
+    std::ranges::sort(drawn, {}, [](const auto& each) { return each.first; });
+    drawn.resize(std::min(drawn.size(), c_clues));
     std::vector<UserClue> clues;
-    for (const auto& row : rows) {
+    for (const auto& [time, row] : drawn) {
         auto& clue = clues.emplace_back();
         clue.ClueCategory = static_cast<EnumClueCategory>(row.ClueCategory);
         clue.Id = ToText(platform::Guid::New(), "N");
@@ -133,12 +147,13 @@ std::vector<UserClue> DrawClues(const Visit& visit, const UserDungeon& from) {
 
 }  // namespace
 
-Finds FindAfter(Visit& visit, const Play& play, bool isFirst) {
+Finds FindAfter(Visit& visit, const Play& play, bool isFirst,
+                const std::vector<std::string>& discoverySkillIds) {
     Finds finds;
     const bool isBoss = isFirst && (play.Dungeon.IsMainDungeon() || IsQuestOnMap(visit, play.Dungeon.ID()));
     Meet(visit, play.Dungeon, isBoss, finds);
     Grow(visit, play, finds);
-    finds.Clues = visit.player.Clues = DrawClues(visit, play.Dungeon);
+    finds.Clues = visit.player.Clues = DrawClues(visit, play.Dungeon, discoverySkillIds);
     return finds;
 }
 

@@ -13,10 +13,11 @@ struct Finds {
     std::vector<game::data::DisplayObtainInfo> Shown;
 };
 
-// Whoever ruled a main dungeon joins when it is cleared for the first time. Later, and in quests, it is somebody
-// who lives there, or a straw knight to train with. The crew that fought grows as long as the dungeon is a match
-// for it.
-Finds FindAfter(Visit& visit, const Play& play, bool isFirst);
+// Whoever ruled a main dungeon joins when it is cleared for the first time. Later, and in quests, it is
+// somebody who lives there, or a straw knight to train with. The crew that fought grows as long as the
+// dungeon is a match for it. The leader's discovery skills say which clues come more often.
+Finds FindAfter(Visit& visit, const Play& play, bool isFirst,
+                const std::vector<std::string>& discoverySkillIds);
 
 // Somebody who lives near a dungeon, or a straw knight.
 Finds FindByDigging(Visit& visit, const game::data::UserDungeon& near);

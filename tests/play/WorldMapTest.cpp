@@ -129,7 +129,7 @@ TEST_F(WorldMapVisit, AfterABattleTheMapIsThereWithoutATitle) {
     EXPECT_TRUE(player.WaitToSee("Set out"));
 }
 
-TEST_F(WorldMapVisit, SomebodyWaitsAtAPlaceOfHisOwn) {
+TEST_F(WorldMapVisit, PeopleAndSightsWaitAtPlacesOfTheirOwn) {
     PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
     Clear({"MD_001_001", "MD_001_002"});
     SetSail();
@@ -139,12 +139,19 @@ TEST_F(WorldMapVisit, SomebodyWaitsAtAPlaceOfHisOwn) {
     player.Wait(1);
     WaitForMap();
     const Vector3 place{90, 0, 30};
-    OnMap<world::WorldMapManager>()->WorldMapCameraController()->MoveToTargetImmediate(place);
-    player.Wait(1);
+    LookAt(place);
     TapPlace(place);
     EXPECT_TRUE(player.WaitToSee("Looking for Pebble Smith"));
     player.Wait(2);
     player.TakePicture("build/pictures/quest_on_map.png");
+    player.PressBack();
+    player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
+    player.Wait(1);
+    LookAt({50, 0, 50});
+    TapPlace({50, 2, 50});
+    EXPECT_TRUE(player.WaitToSee("The Singing Buoy"));
+    player.Wait(2);
+    player.TakePicture("build/pictures/landmark.png");
 }
 
 // The player's own ship, and the one of a stranger.

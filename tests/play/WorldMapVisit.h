@@ -44,6 +44,10 @@ protected:
                !OnMap<world::CloudManager>()->IsValidCloudView(place);
     }
 
+    void LookAt(const Vector3& place) {
+        OnMap<world::WorldMapManager>()->WorldMapCameraController()->MoveToTargetImmediate(place);
+        player.Wait(1);
+    }
     void TapDungeon(const char* dungeon) { TapPlace(PlaceOf(dungeon)); }
     void TapPlace(const Vector3& place) {
         const auto point = MapCamera()->WorldToScreenPoint(place);

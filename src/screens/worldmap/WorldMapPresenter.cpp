@@ -160,8 +160,10 @@ Task<> WorldMapPresenter::VisitLandmark(bool isFixed, std::string id, Vector3 po
     auto line = std::make_shared<AutoReleaseHandle>();
     const auto answer = AskAtLandmark(isFixed, std::move(id), pos, line, lineAsset);
     const auto failure = co_await wait::Outcome(wait::WithoutResult(answer));
+    const auto camera = _worldMapManager->WorldMapCameraController();
+    if (!camera) co_return;  // the map has ended
     _gameUIManager->Show();
-    co_await _worldMapManager->WorldMapCameraController()->FocusToDefaultAsync();
+    co_await camera->FocusToDefaultAsync();
     line = nullptr;
     if (failure) std::rethrow_exception(failure);
     if (!answer.GetResult()) co_return;

@@ -46,5 +46,15 @@ TEST_F(DungeonsTest, QuestsOnTheMapWaitUnderTheirClouds) {
     EXPECT_TRUE(IsOnMap("FQ_KiteDancer"));
 }
 
+TEST_F(DungeonsTest, AQuestThatNobodyWantsLeavesAMedal) {
+    const auto clue = Survey(_api, "MD_001_001")["availableClues"].As<Value::List>()->front();
+    Post(_api, "/api/dungeon/select-clue", R"({"UserClueId": ")" + clue["id"].ToText() + "\"}");
+    const auto id = clue["userDungeon"]["userDungeonId"].ToText();
+    EXPECT_TRUE(IsOnMap(id));
+    const auto removal = Post(_api, "/api/dungeon/remove", R"({"Id": ")" + id + "\"}");
+    EXPECT_EQ(removal["userItems"].As<Value::List>()->front()["itemId"].ToText(), "Item_06_medal");
+    EXPECT_FALSE(IsOnMap(id));
+}
+
 }  // namespace
 }  // namespace server
