@@ -2,6 +2,7 @@
 
 #include <random>
 #include <string>
+#include <string_view>
 
 #include "platform/math/Vector2.h"
 
@@ -16,12 +17,19 @@ public:
     // The name of what it tapped; empty when nothing takes a tap now. A field gets a name typed in.
     std::string TapSomething();
     void TapAnywhere();        // where no button may be
+    void DragSomething();      // to any place
+    bool DragAsShown(std::string_view guide);  // by the only part of an object; false when there is none
     void Push(float seconds);  // a long way in some direction, mostly up
     void PressBack();
 
     bool Happens(float probability) { return std::uniform_real_distribution<float>()(_dice) < probability; }
 
 private:
+    platform::Vector2 Anywhere();
+    const auto& OneOf(const auto& list) {
+        return list[std::uniform_int_distribution<size_t>(0, list.size() - 1)(_dice)];
+    }
+    void Drag(platform::Vector2 from, platform::Vector2 to);
     void Touch(platform::Vector2 point, platform::Vector2 way, float seconds);
     float Between(float least, float most) {
         return std::uniform_real_distribution<float>(least, most)(_dice);

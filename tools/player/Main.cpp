@@ -1,22 +1,23 @@
 // Plays the real game by touches alone, on a new player's machine with a server of its own:
 //   player [--rounds N] [--seed N] [--minutes N] [--pictures FOLDER]
 // A round goes from a start of the program to the result of a survey, or for as many minutes of the game's
-// time. Beside each one stands what it reached and what it left behind. Its end is 1 when a screen stayed
-// locked or the log had an error.
+// time. Beside each one stands what it reached, and what it left behind when the program had ended: objects,
+// unfinished tasks and memory in use. The end is 1 when a screen stayed locked or the log had an error.
 
 #include <gtest/gtest.h>
 
-#include <unistd.h>
+#include <malloc.h>
+
 #include <chrono>
 #include <cstdio>
 #include <deque>
-#include <fstream>
 #include <set>
 #include <thread>
 
 #include "platform/device/Application.h"
 #include "platform/event/EventSystem.h"
 #include "platform/log/Log.h"
+#include "platform/task/Living.h"
 #include "platform/text/Number.h"
 #include "scenes/ingame/InGame.h"
 #include "scenes/worldmap/WorldMap.h"
@@ -62,19 +63,9 @@ public:
     }
 };
 
-size_t LivingObjects() {
-    size_t count = 0;
-    for (const auto& scene : EngineScene::All()) {
-        for (const auto& root : scene->Roots())
-            count += root->GetComponentsInChildren<Transform>(true).size();
-    }
-    return count;
-}
-
-size_t MegabytesInUse() {
-    size_t all = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> all >> resident;
-    return resident * size_t(sysconf(_SC_PAGESIZE)) >> 20;
+double MegabytesInUse() {
+    const auto memory = mallinfo2();
+    return double(memory.uordblks + memory.hblkhd) / (1 << 20);
 }
 
 class Sailor final : public game::play::Program {
@@ -82,8 +73,8 @@ public:
     explicit Sailor(const Wish& wish) : _wish(wish), _hand(uint32_t(wish.seed)) {}
 
     bool PlayAll() {
-        std::printf("%5s %8s %8s %8s %8s %8s  %s\n", "round", "minutes", "battles", "requests", "objects",
-                    "MB", "new screens");
+        std::printf("%5s %8s %8s %8s %8s %8s %8s  %s\n", "round", "minutes", "battles", "requests", "objects",
+                    "tasks", "MB", "new screens");
         for (int round = 1; round <= _wish.rounds; ++round) {
             _round = round;
             _newScreens.clear();
@@ -93,10 +84,12 @@ public:
             const float minutes = PlayRound();
             std::string screens;
             for (const auto& screen : _newScreens) screens += " " + screen;
-            std::printf("%5d %8.1f %8d %8zu %8zu %8zu %s\n", round, minutes, _battles - battles,
-                        _server.Requests().size(), LivingObjects(), MegabytesInUse(), screens.c_str());
-            std::fflush(stdout);
+            player.TakePicture(PictureOf("end"));
             program.reset();
+            std::printf("%5d %8.1f %8d %8zu %8d %8d %8.1f %s\n", round, minutes, _battles - battles,
+                        _server.Requests().size(), LivingObjects(), LivingTasks(), MegabytesInUse(),
+                        screens.c_str());
+            std::fflush(stdout);
         }
         return !_hasFailed && !testing::UnitTest::GetInstance()->ad_hoc_test_result().Failed();
     }
@@ -116,11 +109,11 @@ private:
     }
 
     float PlayRound() {
-        float time = 0, untouched = 0;
+        float time = 0, untouched = 0;  // what is loaded takes none of the round's
         float end = float(_wish.minutes) * 60;
         auto lastTouch = Clock::now();
         bool hasFought = false;
-        for (; time < end && !Application::IsQuitting(); time += c_step) {
+        while (time < end && !Application::IsQuitting()) {
             player.Wait(c_step);
             NoteScreens();
             const bool isFighting = Battle() != nullptr;
@@ -129,6 +122,7 @@ private:
             hasFought = isFighting;
             const bool isTouched = isFighting ? Fight() : LookAround();
             if (isTouched) {
+                time += c_step;
                 untouched = 0;
                 lastTouch = Clock::now();
                 continue;
@@ -150,6 +144,8 @@ private:
     bool LookAround() {
         if (_hand.Happens(0.1f)) PressBack();
         if (_hand.Happens(0.25f)) _hand.TapAnywhere();
+        if (_hand.Happens(0.1f)) _hand.DragSomething();
+        if (_hand.Happens(0.05f) && _hand.DragAsShown("UI_Layout_DragSet_Tutorial")) return true;
         return TapSomething();
     }
     bool TapSomething() {
@@ -177,10 +173,13 @@ private:
         });
     }
 
+    std::string PictureOf(const std::string& moment) const {
+        return _wish.pictures + "/" + moment + "_" + std::to_string(_wish.seed) + "_" +
+               std::to_string(_round) + ".png";
+    }
     void ReportLocked() {
         _hasFailed = true;
-        const auto picture =
-            _wish.pictures + "/locked_" + std::to_string(_wish.seed) + "_" + std::to_string(_round) + ".png";
+        const auto picture = PictureOf("locked");
         player.TakePicture(picture);
         std::printf("Nothing takes a tap any more, see %s. The last touches:", picture.c_str());
         for (const auto& touch : _touches) std::printf(" %s,", touch.c_str());

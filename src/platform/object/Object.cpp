@@ -3,12 +3,14 @@
 #include <vector>
 
 #include "platform/object/Member.h"
+#include "platform/record/Nullable.h"
+#include "platform/task/Living.h"
 
 namespace platform {
 
 namespace {
 
-std::atomic<int> s_lastId{0};
+std::atomic<int> s_lastId{0}, s_ended{0};
 thread_local Construction* s_construction = nullptr;
 
 }  // namespace
@@ -38,7 +40,10 @@ Object::~Object() {
     _life->Unwatch();
     if (_home) _home->Unwatch();
     delete _kept;
+    s_ended.fetch_add(1, std::memory_order_relaxed);
 }
+
+int LivingObjects() { return s_lastId - s_ended; }
 
 const Type& Object::GetType() const {
     if (!_life->type) {
@@ -62,9 +67,11 @@ void Object::SetHome(Home& home) {
 
 Home* Object::GetHome() const { return _home && _home->object ? static_cast<Home*>(_home->object) : nullptr; }
 
-void ThrowNullReference(const Type& type) {
-    throw NullReferenceException("Object reference not set to an instance of an object: " +
-                                 std::string(type.FullName()));
+void ThrowNullReference(const Type& type) { ThrowNullReference(type, nullptr); }
+void ThrowNullReference(const Type& type, const Life* life) {
+    const auto name = std::string(type.FullName());
+    if (life) throw EndedReferenceException("It has ended: " + name);
+    throw NullReferenceException("Object reference not set to an instance of an object: " + name);
 }
 
 Construction::Construction(size_t size, const Type& type)

@@ -87,7 +87,7 @@ public:
     virtual void Leave() = 0;
 };
 
-[[noreturn]] void ThrowNullReference(const Type& type);
+[[noreturn]] void ThrowNullReference(const Type& type, const Life* life);  // the life tells of what has ended
 
 namespace detail {
 
@@ -110,7 +110,7 @@ public:
     T* Get() const { return _life && _life->object ? _target : nullptr; }
     T* operator->() const {
         if (!_life || !_life->object) [[unlikely]]
-            ThrowNullReference(TypeOf<T>());
+            ThrowNullReference(TypeOf<T>(), _life);
         return _target;
     }
     std::add_lvalue_reference_t<T> operator*() const { return *operator->(); }

@@ -216,15 +216,15 @@ private:
 
 class BorrowedWorkplace {
 public:
-    // One that served a far larger text gives its memory back.
     explicit BorrowedWorkplace(std::string_view text) : _workplace(std::move(s_idle)) {
-        constexpr size_t smallCapacity = 1 << 20;
-        const bool isTooLarge =
-            _workplace && _workplace->capacity > smallCapacity && _workplace->capacity / 16 > text.size();
-        if (!_workplace || isTooLarge) _workplace = std::make_unique<Workplace>();
+        if (!_workplace) _workplace = std::make_unique<Workplace>();
         _workplace->Put(text);
     }
-    ~BorrowedWorkplace() { s_idle = std::move(_workplace); }
+    // Each thread keeps one for the many small texts. One that served a large text gives its memory back.
+    ~BorrowedWorkplace() {
+        constexpr size_t c_small = 1 << 17;
+        if (_workplace->capacity <= c_small) s_idle = std::move(_workplace);
+    }
     Workplace& operator*() const { return *_workplace; }
 
 private:

@@ -1,7 +1,10 @@
 #include "platform/task/FramePool.h"
 
 #include <array>
+#include <atomic>
 #include <new>
+
+#include "platform/task/Living.h"
 
 namespace platform {
 
@@ -11,10 +14,24 @@ namespace platform {
 #endif
 #endif
 
+namespace {
+
+std::atomic<int> s_count{0};
+
+}  // namespace
+
+int LivingTasks() { return s_count; }
+
 #ifdef FRAMES_ARE_CHECKED
 
-void* FramePool::Allocate(size_t size) { return ::operator new(size); }
-void FramePool::Free(void* memory, size_t size) { ::operator delete(memory, size); }
+void* FramePool::Allocate(size_t size) {
+    s_count.fetch_add(1, std::memory_order_relaxed);
+    return ::operator new(size);
+}
+void FramePool::Free(void* memory, size_t size) {
+    s_count.fetch_sub(1, std::memory_order_relaxed);
+    ::operator delete(memory, size);
+}
 
 #else
 
@@ -45,6 +62,7 @@ thread_local FreeFrames t_frames;
 }  // namespace
 
 void* FramePool::Allocate(size_t size) {
+    s_count.fetch_add(1, std::memory_order_relaxed);
     const auto index = (size + c_step - 1) / c_step;
     if (index >= c_classes) return ::operator new(size);
     auto*& first = t_frames.free[index];
@@ -55,6 +73,7 @@ void* FramePool::Allocate(size_t size) {
 }
 
 void FramePool::Free(void* memory, size_t size) {
+    s_count.fetch_sub(1, std::memory_order_relaxed);
     const auto index = (size + c_step - 1) / c_step;
     if (index >= c_classes) return ::operator delete(memory);
     auto* block = static_cast<FreeFrames::Block*>(memory);

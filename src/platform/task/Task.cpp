@@ -9,6 +9,17 @@ namespace {
 
 UnobservedFailureHandler s_unobservedFailure;
 
+// Its work was about something that the player has left meanwhile.
+bool HasOutlivedItsWork(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const EndedReferenceException&) {
+        return true;
+    } catch (...) {
+        return false;
+    }
+}
+
 void ReportUnobserved(const std::exception_ptr& error) {
     if (!IsMainThread()) {
         PostToMain([error] { ReportUnobserved(error); });
@@ -54,7 +65,7 @@ std::coroutine_handle<> TaskCore::ResumeWaiters() {
 
 void TaskCore::SetError(std::exception_ptr error) {
     _error = std::move(error);
-    _canceledError = IsCancellation(_error);
+    _canceledError = IsCancellation(_error) || HasOutlivedItsWork(_error);
 }
 
 bool TaskCore::TryCancel() {
@@ -73,9 +84,12 @@ void TaskCore::Abandon() {
 }
 
 void TaskCore::Free() {
-    const auto unobserved = _status == TaskStatus::Faulted && !_observed ? _error : nullptr;
+    const auto unobserved = !_observed && _error ? _error : nullptr;
+    const bool isFailure = _status == TaskStatus::Faulted;
     _free(this);
-    if (unobserved) ReportUnobserved(unobserved);
+    if (!unobserved) return;
+    if (isFailure) return ReportUnobserved(unobserved);
+    if (HasOutlivedItsWork(unobserved)) Log::Warning("A task went on too long. " + MessageOf(unobserved));
 }
 
 TaskHold::TaskHold(const Object& object) : _life(object.GetLife()), _home(object.GetHome()) {

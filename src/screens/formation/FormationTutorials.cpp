@@ -146,7 +146,7 @@ void FormationTutorial::SetButtonsGrayOut(bool grayOut) const {
     Layout().InventoryList()->SetSortButtonGrayOut(grayOut);
 }
 void FormationTutorial::FreeScreen() const {
-    if (!_viewController->Layout()) return;
+    if (!_viewController || !_viewController->Layout()) return;
     Layout().InventoryList()->SetScrollEnable(true);
     SetButtonsGrayOut(false);
 }

@@ -242,7 +242,7 @@ Task<> UILayoutHomeContents::HideGuideMission(bool immediate, CancellationToken 
     _isMissionShown = false;
     if (!immediate)
         co_await TimelineHelper::PlayTimeline(_missionDisappearDirector, std::move(cancellationToken));
-    if (!_isMissionShown) SetActiveHomeMission(false);  // an unseen one would take touches from the map
+    if (IsAlive() && !_isMissionShown) SetActiveHomeMission(false);  // an unseen one would take touches from the map
 }
 
 // Coming and going

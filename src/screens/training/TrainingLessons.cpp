@@ -169,6 +169,7 @@ Task<> TrainingLesson::Play(CancellationToken token) {
 
 // Until it stands there.
 Task<> TrainingLesson::ShowDrag(int index, int order, CancellationToken token) {
+    token.ThrowIfCancellationRequested();  // a story also ends when the screen does
     _index = std::max(index, 0);
     _order = order;
     const auto icon = co_await _viewController->Layout()->GetRectTransformWaitUntilGet(

@@ -7,6 +7,7 @@
 #include "data/user/OwnedCopies.h"
 #include "framework/async/AsyncFlow.h"
 #include "framework/async/Cancellation.h"
+#include "framework/core/ScopeEnd.h"
 #include "framework/localization/Localization.h"
 #include "net/serialize/TimeProvider.h"
 #include "platform/camera/Camera.h"
@@ -42,8 +43,11 @@ Task<> TrainingPortalViewController::ViewDidLoad() {
     _layout = co_await ui::CreateWidget<UILayoutTrainingPortal>(s_trainingPortal.Address(),
                                                                 View()->GetSceneObject());
     if (!_layout) throw InvalidOperationException("The training has no portal");
-    _layout->levelUpButton->SetButtonEvent({this, [this] { Choose(false); }});
-    _layout->rankUpButton->SetButtonEvent({this, [this] { Choose(true); }});
+    const auto choose = [this](bool isRankUp) {
+        if (!_isTeaching) Choose(isRankUp);
+    };
+    _layout->levelUpButton->SetButtonEvent({this, [choose] { choose(false); }});
+    _layout->rankUpButton->SetButtonEvent({this, [choose] { choose(true); }});
     ui::GameUIManager::GetInstance()->SetEventWithCancel(
         _layout->backKey, [](const auto&) { return Subscription(); },
         {this, [this] { AsyncFlow::Run(_globalMenuWireFrame->ToHome()); }}, "onBackTraining", 0);
@@ -56,6 +60,8 @@ Task<> TrainingPortalViewController::ViewDidLoad() {
 Task<> TrainingPortalViewController::Teach() {
     const bool isRankUp = _lessons->IsAboutRanks();
     const Ptr<ui::UIButton> button = isRankUp ? _layout->rankUpButton : _layout->levelUpButton;
+    _isTeaching = true;
+    const ScopeEnd end([this] { _isTeaching = false; });
     co_await _lessons->Play(button->Button(), _args.Gift, View()->GetCancellationToken());
     Choose(isRankUp);
 }

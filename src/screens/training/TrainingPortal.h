@@ -60,6 +60,7 @@ private:
     Inject<ui::ILevelUpChecker> _levelUpChecker;
     Inject<Camera> _trainingCamera{"TrainingCamera"};
     Ptr<UILayoutTrainingPortal> _layout;
+    bool _isTeaching = false;  // then the lesson chooses
 };
 
 }  // namespace game::screens

@@ -48,8 +48,9 @@ void TrainingSelectMaterialPresenter::OnInitialize() {
     _levelUpChecker->UpdateTotalExp();
     _simpleDetailViewer = std::make_unique<SimpleDetailViewer>(Layout());
     _selection->Initialize(_viewController->Arguments().TrainingType);
-    _changes.push_back(_userCharacters->Subscribe([this] { UpdateUIStatus(); }));
-    _changes.push_back(_userOrnaments->Subscribe([this] { UpdateUIStatus(); }));
+    const auto ended = _viewController->View()->GetCancellationToken();
+    _userCharacters->Subscribe([this] { UpdateUIStatus(); }).EndWith(ended);
+    _userOrnaments->Subscribe([this] { UpdateUIStatus(); }).EndWith(ended);
 }
 
 bool TrainingSelectMaterialPresenter::HasCampaign(data::EnumCampaignType type) const {
@@ -88,7 +89,6 @@ void TrainingSelectMaterialPresenter::OnBack() {
 }
 
 void TrainingSelectMaterialPresenter::Dispose() {
-    _changes.clear();
     _simpleDetailViewer = nullptr;
     _placeholder->Dispose();
 }

@@ -175,7 +175,6 @@ private:
     Inject<ui::IScreenInteractionControl> _screenInteractionControl;
     Inject<ui::IUIBlur> _uiBlur;
     Inject<ui::IVignetteSortFilterSettingDialogPlayer> _sortDialogPlayer;
-    std::vector<Subscription> _changes;
     std::unique_ptr<SimpleDetailViewer> _simpleDetailViewer;
 };
 

@@ -80,11 +80,13 @@ Task<> InformationWindowViewController::ViewDidLoad() {
 }
 
 Task<> InformationWindowViewController::Update() {
+    const auto token = View()->GetCancellationToken();
     const auto loading = co_await _uiLoading->PlayLoading();
     std::vector<Task<>> steps;
     steps.push_back(SetupBadge());
     steps.push_back(SetupLists());
     co_await wait::All(std::move(steps));
+    token.ThrowIfCancellationRequested();
     _readTimes->SaveTopics(_timeProvider->TimeOffset());
 }
 

@@ -99,6 +99,28 @@ TEST_F(Tasks, ASteadyFrameOfWaitingTasksAllocatesNothing) {
     EXPECT_EQ(s_allocations, before);
 }
 
+TEST_F(Tasks, WhoseWorkHasEndedMeanwhileIsNoFailure) {
+    static int s_failures;
+    s_failures = 0;
+    SetUnobservedFailureHandler([](const std::exception_ptr&) { ++s_failures; });
+    const auto touch = [](Ptr<Object> object) -> Task<> {
+        co_await wait::Yield();
+        (void)object->GetInstanceId();
+    };
+    auto object = New<Object>();
+    const auto task = touch(object);
+    touch(object).Forget();
+    object = nullptr;
+    FrameLoop::RunFrames(2);
+    EXPECT_TRUE(task.IsCanceled());
+    EXPECT_EQ(s_failures, 0);
+
+    touch(nullptr).Forget();  // was never there
+    FrameLoop::RunFrames(2);
+    EXPECT_EQ(s_failures, 1);
+    SetUnobservedFailureHandler(nullptr);
+}
+
 TEST_F(Tasks, CanBeAwaitedTwiceAndLater) {
     auto shared = Later(5, 1);
     static auto twice = [](Task<int> task) -> Task<int> { co_return co_await task + co_await task; };
