@@ -62,9 +62,9 @@ static constexpr const char* c_raid =
 
 // Those of explanations are of the game's own content.
 static constexpr std::pair<const char*, const char*> c_tips[] = {
-    {"/tips/place*", "map_piece"},    {"/tips/friends*", "friend"},     {"/tips/raid*", "boss_lamp_whale"},
-    {"/tips/ranks*", "rank_mark_6"},  {"/tips/power*", "tab_explorer"}, {"/event/whale*", "banner_whale"},
-    {"/event/feast*", "banner_feast"}};
+    {"/tips/place*", "map_piece"},      {"/tips/friends*", "friend"},     {"/tips/films*", "ticket"},
+    {"/tips/raid*", "boss_lamp_whale"}, {"/tips/ranks*", "rank_mark_6"},  {"/tips/power*", "tab_explorer"},
+    {"/event/whale*", "banner_whale"},  {"/event/feast*", "banner_feast"}};
 
 static ApiAnswer PictureOf(platform::ByteView drawing) {
     const auto picture = platform::DrawVectorFile(drawing)->ToPng();

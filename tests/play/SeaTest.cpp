@@ -1,5 +1,6 @@
 #include "data/user/UserManager.h"
 #include "tests/play/WorldMapVisit.h"
+#include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "world/map/QuestDiscovererController.h"
 #include "world/map/UserShipPosition.h"
 
@@ -14,6 +15,15 @@ protected:
     }
     // The next island is discovered first.
     void EnterMapAfter(std::initializer_list<const char*> islands) {
+        Discover(islands);
+        player.WaitFor("news, or the map",
+                       [this] { return player.Sees("Ship's matters") || player.CanTap("Missions"); });
+        player.Wait(1);
+        if (player.Sees("Ship's matters")) player.PressBack();
+        BackToMap();
+        player.Wait(1);
+    }
+    void Discover(std::initializer_list<const char*> islands) {
         PrepareVisit({"AutoPopup", "Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu",
                       "InvitationBonus", "OpenRotationPvp", "ExplorerPowerStart", "ExplorerPowerEnd",
                       "AddRankupCharacters", "RankUp", "FreeClue01", "FreeClue02", "AddLevelUpCharacter",
@@ -25,10 +35,6 @@ protected:
         player.Wait(3);
         TapAt({540, 960});
         player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
-        player.Wait(5);
-        if (!player.CanTap("Missions")) player.PressBack();  // news
-        BackToMap();
-        player.Wait(1);
     }
     void BackToMap() {
         player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
@@ -47,13 +53,25 @@ TEST_F(SeaVisit, AQuickDigBringsFinds) {
     // Each that is new to him shows itself.
     for (int i = 0; i < 10 && !player.CanTap("Next"); ++i) {
         player.Wait(2);
-        if (player.CanTap("Close")) player.Tap("Close");
+        if (!player.CanTap("Next")) player.PressBack();
     }
     ASSERT_TRUE(player.WaitToSee("Next"));
     Picture("dig_result");
     EXPECT_GT(data::UserManager::GetInstance()->Parameter->Money, coins);
     player.Tap("Next");
     ASSERT_TRUE(player.WaitToSee("4 more today"));
+
+    player.TapBeside("Watch a film", "Dig");
+    for (int i = 0; i < 20 && !player.CanTap("Next"); ++i) {
+        player.Wait(2);
+        if (!player.CanTap("Next")) player.PressBack();
+    }
+    player.Tap("Next");
+    ASSERT_TRUE(player.WaitToSee("Ad-skip pass"));
+    Picture("dig_after_film");
+    player.Tap("Close");
+    ASSERT_TRUE(player.WaitToSee("2 more"));
+    player.Wait(1);
     player.PressBack();
     BackToMap();
 }
@@ -112,6 +130,35 @@ TEST_F(SeaVisit, WhoLiesInWaitShowsHisQuest) {
         BackToMap();
         player.Wait(1);
     }
+}
+
+TEST_F(SeaVisit, AFarTravellerIsAskedForAReviewOnce) {
+    Discover({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005", "MD_002_001"});
+    const auto lessons = OnMap<ui::ITutorialFreeTrigger>();
+    ASSERT_TRUE(player.WaitToSee("Write a review", 30));
+    EXPECT_TRUE(lessons->IsActiveReview());
+    player.Tap("Another time");
+    player.WaitFor("the end", [&] { return !lessons->IsActiveReview(); });
+}
+
+TEST_F(SeaVisit, StormsExplainThemselvesUntilTheBoxIsTicked) {
+    EnterMap();
+    const Vector3 storm{-30, 0, 10};
+    OnMap<world::WorldMapManager>()->MoveCameraToPositionImmediate(storm);
+    player.Wait(1);
+    Picture("storm");
+    for (const bool isTicked : {false, true}) {
+        TapPlace(storm);
+        ASSERT_TRUE(player.WaitToSee("Storms close these waters"));
+        Picture("storm_guide");
+        if (isTicked) player.Tap("Tick");
+        player.PressBack();
+        BackToMap();
+        player.Wait(1);
+    }
+    TapPlace(storm);
+    player.Wait(2);
+    EXPECT_TRUE(player.CanTap("Missions"));
 }
 
 TEST_F(SeaVisit, SmallWindowsLieOverTheMap) {
