@@ -8,6 +8,7 @@
 #include "server/game/Belongings.h"
 #include "server/game/Events.h"
 #include "server/game/FundPasses.h"
+#include "server/game/Seas.h"
 
 namespace server {
 
@@ -142,6 +143,13 @@ std::vector<Shop> Shops() {
                                    "com.pellmoor.quietsea", 0),
                           {.IsEternalAdSkipPass = true}),
                    Shards(1)),
+        WithBanner(AsPass(ForMoney(Ware(ValuePack, "shop_quick_dig", Money, 0, {}), "SP_DiggingPass",
+                                   "com.pellmoor.diggingpass", 0),
+                          {.Days = 30,
+                           .RepurchasableDays = 27,
+                           .IsQuickDigPass = true,
+                           .ShopProductPassItems = {OnDay(0, Medals(10))}}),
+                   Medals(1)),
     };
     Shop fundPasses{EnumShopCategoryType::FundPass, "f004", "shop_name_pass"};
     fundPasses.ShopProducts = {
@@ -245,6 +253,11 @@ void CheckStock(const ShopProduct& ware) {
 void GivePass(Visit& visit, Gifts& gifts, const ShopProductPass& pass) {
     auto& wallet = visit.player.Wallet;
     if (pass.IsEternalAdSkipPass) wallet.IsEternalAdSkip = true;
+    if (pass.IsQuickDigPass) {
+        auto& end = visit.player.Digs.UnlimitedQuickDigEndAt;
+        const auto now = DateTime::UtcNow();
+        end = std::max(end.value_or(now), now) + TimeSpan::FromDays(pass.Days);
+    }
     for (const auto& item : pass.ShopProductPassItems) {
         if (item.Day == 0) Give(visit, gifts, *item.ItemType, item.ItemId, item.ItemNum);
     }
@@ -376,6 +389,7 @@ ShopPurchasePostDefaultResponse BuyInStore(Visit& visit, const ShopPurchasePostR
     BuyFundPass(visit, ware.Id);
     auto response = Sell<ShopPurchasePostDefaultResponse>(visit, ware);
     response.UserFundPasses = player.FundPasses;
+    response.UserQuickDig = DigsOf(visit);
     response.OprProductId = ware.Id;
     response.IsSandbox = true;
     response.IsFirstPay = player.Receipts.size() == 1;

@@ -76,6 +76,33 @@ TEST_F(SeaVisit, AQuickDigBringsFinds) {
     BackToMap();
 }
 
+TEST_F(SeaVisit, WhoHasThePassDigsWithoutLimit) {
+    EnterMapAfter({"MD_001_001", "MD_001_002"});
+    player.Tap("QuickDig");
+    ASSERT_TRUE(player.WaitToSee("5 more today"));
+    player.Wait(1);
+    player.Tap("monthlyPassBannerButton");
+    ASSERT_TRUE(player.WaitToSee("Digging Pass"));
+    player.Wait(1);
+    Picture("dig_pass");
+    player.TapBeside("Digging Pass", "infoButtonPass");
+    ASSERT_TRUE(player.WaitToSee("purchaseButton"));
+    player.Wait(1);
+    Picture("dig_pass_detail");
+    player.Tap("purchaseButton");
+    ASSERT_TRUE(player.WaitToSee("OK"));
+    Picture("dig_pass_bought");
+    player.Tap("OK");
+    player.Wait(1);
+    player.Tap("UI_Layout_CmnBtnBack/button");
+    player.WaitFor("the plan", [this] { return player.CanTap("QuickDig") || player.Sees("No limit"); });
+    if (!player.Sees("No limit")) player.Tap("QuickDig");
+    EXPECT_TRUE(player.WaitToSee("No limit"));
+    player.Wait(1);
+    Picture("dig_no_limit");
+    EXPECT_FALSE(player.CanTap("monthlyPassBannerButton"));
+}
+
 TEST_F(SeaVisit, TheListOfSeasTakesTheShipToAnother) {
     EnterMapAfter({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"});
     const auto ship = OnMap<world::IUserShipPositionGetter>();
