@@ -235,15 +235,18 @@ protected:
     static Ptr<scenes::InGame> Battle() {
         return GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::InGame>();
     }
-    // As if the boss had fallen.
-    void Win() {
+    void End(GameOverType type) {
         ASSERT_TRUE(player.WaitToSee("AUTO", c_patience));
         player.Wait(3);
         Battle()->ShowInGameResult(
-            {.Type = GameOverType::Win,
+            {.Type = type,
              .JudgeType = GameOverJudgeType::DestroyBossOrItem,
              .UserDungeon = scenes::InGameEntryParamBase::Of(Battle()->EntryParam()).UserDungeon,
              .InGameLogger = Battle()->GetContainer()->Resolve<battle::InGameManager>()->InGameLogger()});
+    }
+    // As if the boss had fallen.
+    void Win() {
+        End(GameOverType::Win);
         player.WaitFor(
             "the map", [] { return !Battle() && Scene(); }, c_patience);
     }
@@ -279,6 +282,29 @@ TEST_F(LongWorldMapVisit, AWonDungeonOpensTheNext) {
     EXPECT_TRUE(IsSeen(PlaceOf("MD_001_002")));
     TapDungeon("MD_001_002");
     EXPECT_TRUE(player.WaitToSee("Set out"));
+}
+
+TEST_F(LongWorldMapVisit, TheFirstDefeatLeadsToTheTraining) {
+    EnterMap({"FreeFormationEnd"});
+    TapDungeon("MD_001_001");
+    ASSERT_TRUE(player.WaitToSee("Set out"));
+    player.Tap("Set out");
+    End(GameOverType::Lose);
+    for (const char* question : {"Defeated!", "Give up?"}) {
+        ASSERT_TRUE(player.WaitToSee(question));
+        player.Wait(1);
+        player.Tap("Give up");
+    }
+    ASSERT_TRUE(player.WaitToSee("Bell Captain"));
+    for (int i = 0; i < 20 && player.Sees("Bell Captain"); ++i) {
+        EXPECT_FALSE(player.CanTap("Train")) << "he hasn't finished yet";
+        TapAt({540, 400});
+        player.Wait(1);
+    }
+    player.Tap("Train");
+    player.WaitFor(
+        "the map", [] { return !Battle() && Scene(); }, c_patience);
+    EXPECT_TRUE(player.WaitToSee("training ground", c_patience));
 }
 
 TEST_F(LongWorldMapVisit, FriendsBringSomethingWhenTheyAreMet) {

@@ -36,9 +36,10 @@ std::optional<data::UserMarketplaceItemModel> Shop::Product() const {
 bool Shop::IsLimited() const { return std::any_cast<LimitedShopArgs>(&Arguments().at(0)) != nullptr; }
 
 Ref<ui::RZUIViewController> Shop::FirstPage() {
-    if (IsLimited()) return _marketplaceFactory->Create({.IsToEvent = true});
-    const auto page = _marketplaceFactory->Create(
-        {.MarketplaceModel = Counter(), .UserMarketplaceItemModel = Product(), .IsFromFooter = true});
+    const auto page = _marketplaceFactory->Create({.MarketplaceModel = Counter(),
+                                                   .UserMarketplaceItemModel = Product(),
+                                                   .IsFromFooter = !IsLimited(),
+                                                   .IsToEvent = IsLimited()});
     page->OnBackToHome = [home = Ptr<screens::IGlobalMenuWireFrame>(_globalMenuWireFrame)] {
         if (home) AsyncFlow::Run(home->ToHome());
     };

@@ -138,9 +138,11 @@ Task<> GlobalMenu::ChangeSubScene(const Type& sceneType, EntrySubSceneParam entr
     return SwitchTo(sceneType, {c_flags, std::move(entrySceneParam.EntryParam)}, nullptr);
 }
 
-// The first one comes with what the menu itself was entered with.
+// The first one comes with what the menu itself was entered with. Who taps another tab while one still loads
+// comes to that one afterwards.
 Task<> GlobalMenu::SwitchTo(const Type& sceneType, EntrySubSceneParam param,
                             Ptr<ISceneTransition> transition) {
+    const auto turn = co_await _turn.GetWaitSemaphoreAutoEntry(1, LoopTiming::Update, GetCancellationToken());
     ui::GameUIManager::Base()->ClearCancel();
     if (_currentSubScene) {
         const auto showFooter = [] {

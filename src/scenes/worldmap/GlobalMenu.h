@@ -70,6 +70,7 @@ private:
     Inject<data::MstCampaign> _mstCampaign;
     Inject<net::ITimeProvider> _timeProvider;
 
+    const Semaphore _turn{1};  // one change at a time
     Ptr<SceneBase> _currentSubScene;
     bool _endsFirstTransition = false;
     Ptr<ui::UILayoutCmnFooter> _footerUI;

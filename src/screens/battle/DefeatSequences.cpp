@@ -45,31 +45,32 @@ Task<Category> InGameResultMainDungeonDefeatSequence::PlayFormationYesNoConfirmD
 
 // Of the tutorial
 
-Task<Category> InGameResultMainDungeonDefeatSequence_FreeTutorial::DoSequence(
-    Parent parent, CancellationToken cancellationToken) {
-    AsyncFlow::Run(_standardSequence->PlayTrainingYesNoConfirmDialog(parent));
-    co_await _battleStoryPlayer->PlayAsync("StoryTellerScenario/Tutorial/main_dungeon_defeat.story", {},
-                                           nullptr, true, cancellationToken);
-    co_await CreateTapGuideOnConfirmDialog(cancellationToken);
-    co_return ui::GlobalUICategory::Training;
-}
-
-// It has its buttons a frame after it has come.
-static Task<Ptr<ui::UILayoutCmnDialog>> FindDialog(CancellationToken token) {
-    Ptr<ui::UILayoutCmnDialog> dialog;
-    while (!dialog) {
-        dialog = FindFirst<ui::UILayoutCmnDialog>();
+// As soon as it stands still; none when it was answered before that.
+static Task<Ptr<ui::UILayoutCmnDialog>> FindDialog(Task<Category> question, CancellationToken token) {
+    while (!question.IsCompleted()) {
+        const auto dialog = FindFirst<ui::UILayoutCmnDialog>();
+        if (dialog && dialog->NowStatus() == ui::DialogBase::Status::Display) co_return dialog;
         co_await wait::Yield(LoopTiming::Update, token);
     }
-    co_return dialog;
+    co_return nullptr;
+}
+
+Task<Category> InGameResultMainDungeonDefeatSequence_FreeTutorial::DoSequence(
+    Parent parent, CancellationToken cancellationToken) {
+    co_await _battleStoryPlayer->PlayAsync("StoryTellerScenario/Tutorial/main_dungeon_defeat.story", {},
+                                           nullptr, true, cancellationToken);
+    const auto question = _standardSequence->PlayTrainingYesNoConfirmDialog(parent);  // would cover the story
+    AsyncFlow::Run(question);
+    if (const auto dialog = co_await FindDialog(question, cancellationToken))
+        co_await CreateTapGuideOnConfirmDialog(dialog, cancellationToken);
+    co_return ui::GlobalUICategory::Training;
 }
 
 // A copy of the dialog's button takes the tap, so the dialog stays as it is.
 Task<> InGameResultMainDungeonDefeatSequence_FreeTutorial::CreateTapGuideOnConfirmDialog(
-    CancellationToken token) {
-    const auto dialog = co_await FindDialog(token);
+    Ptr<ui::UILayoutCmnDialog> dialog, CancellationToken token) {
     const Ptr<ui::UIButton> button =
-        !dialog || dialog->PositiveButtons().empty() ? nullptr : dialog->PositiveButtons().front();
+        dialog->PositiveButtons().empty() ? nullptr : dialog->PositiveButtons().front();
     if (!button) co_return;
 
     CompletionSource<> tapped;

@@ -64,7 +64,7 @@ public:
     Task<Category> DoSequence(Parent parent, CancellationToken cancellationToken) override;
 
 private:
-    Task<> CreateTapGuideOnConfirmDialog(CancellationToken token);
+    Task<> CreateTapGuideOnConfirmDialog(Ptr<ui::UILayoutCmnDialog> dialog, CancellationToken token);
 
     Inject<IBattleStoryPlayer> _battleStoryPlayer;
     Inject<ui::ITopBGPresenter> _topBGPresenter;

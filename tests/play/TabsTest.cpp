@@ -1,0 +1,42 @@
+#include "platform/container/Container.h"
+#include "scenes/tabs/Shop.h"
+#include "scenes/worldmap/GlobalMenu.h"
+#include "scenes/worldmap/WorldMap.h"
+#include "screens/routing/IGlobalMenuWireFrame.h"
+#include "tests/play/Visit.h"
+
+namespace game::play {
+namespace {
+
+class TabsVisit : public Visit {
+protected:
+    static Ptr<scenes::GlobalMenu> Menu() {
+        const auto map = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
+        return map->GetSubScene<scenes::GlobalMenu>();
+    }
+    static std::vector<Ptr<SceneBase>> OpenTabs() {
+        const auto scenes = Menu()->GetSubScenes();
+        return {scenes.begin(), scenes.end()};
+    }
+};
+
+TEST_F(TabsVisit, OneTabAtATimeAndTheShopLeadsBack) {
+    EnterMap({"FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "Gacha", "InvitationBonus"});
+    const auto routes = Menu()->GetContainer()->Resolve<screens::IGlobalMenuWireFrame>();
+    const auto first = routes->ToFormation(),
+               second = routes->ToShop(std::nullopt);  // while the first one loads
+    player.WaitFor(
+        "both", [&] { return first.IsCompleted() && second.IsCompleted(); }, c_patience);
+    ASSERT_EQ(OpenTabs().size(), 1);
+    EXPECT_TRUE(Cast<scenes::Shop>(OpenTabs().front()));
+
+    const auto offers = routes->ToLimitedShop();
+    player.WaitFor(
+        "the offers of an event", [&] { return offers.IsCompleted(); }, c_patience);
+    player.Wait(1);
+    player.Tap("Sign");
+    player.WaitFor("the map", [&] { return player.CanTap("Missions"); });
+}
+
+}  // namespace
+}  // namespace game::play
