@@ -12,6 +12,7 @@
 #include "platform/record/Json.h"
 #include "platform/text/Guid.h"
 #include "platform/text/Text.h"
+#include "server/game/Stories.h"
 
 namespace server {
 
@@ -259,9 +260,9 @@ std::vector<UserDungeon> QuestsOnMap(const Visit& visit) {
     std::vector<UserDungeon> quests;
     for (const auto& row : rows) {
         const auto before = std::ranges::find(rows, row.Id, &FixedLocationQuest::NextFixedLocationQuestId);
-        if (isDone(row.Id) || (before != rows.end() && !isDone(before->Id)) ||
-            !IsOpen(player, row.VPosition()))
-            continue;
+        const bool isFound = isDone(row.Id);
+        if ((before != rows.end() && !isDone(before->Id)) || !IsOpen(player, row.VPosition())) continue;
+        if (isFound && !IsStoryDue(player, row.AfterRewardScenarioMasterId)) continue;
         auto like = RowFor(visit, row.AreaId, row.BiomeName, row.Level);
         like.Level = row.Level;
         like.Rank = row.Rank;
@@ -280,14 +281,20 @@ std::vector<UserDungeon> QuestsOnMap(const Visit& visit) {
         quest.WorldMapSectionId = row.SectionId;
         quest.Position = row.Position;
         quest.DifficultyLevel = row.CreateDifficultyLevel;
+        AddStories(visit, row, quest);
+        if (!isFound) continue;
+        quest.ClearCount = 1;
+        quest.SetStatus(EnumDungeonStatus::Disappear);
     }
     return quests;
 }
 
 std::vector<UserFixedLocationQuest> QuestRecords(const Visit& visit) {
     std::vector<UserFixedLocationQuest> records;
-    for (const auto& quest : QuestsOnMap(visit))
-        records.push_back({quest.UserDungeonId, quest.UserDungeonId, quest.UserDungeonId, false});
+    for (const auto& quest : QuestsOnMap(visit)) {
+        const auto& id = quest.UserDungeonId;
+        if (!quest.IsDisappear()) records.push_back({id, id, id, false});
+    }
     for (const auto& [id, count] : visit.player.ClearedQuests) records.push_back({id, id, id, true});
     return records;
 }

@@ -14,7 +14,8 @@ bool ClearFloor(Visit& visit, game::data::UserDungeon& dungeon);
 game::data::UserDungeon NewPlace(const Visit& visit, const std::string& areaId, const std::string& biome,
                                  int level);
 
-// Those who wait at places of their own. Each is there once its clouds have gone, until it is found.
+// Those who wait at places of their own. Each is there once its clouds have gone, until it is found and has
+// told its story.
 std::vector<game::data::UserDungeon> QuestsOnMap(const Visit& visit);
 std::vector<game::data::UserFixedLocationQuest> QuestRecords(const Visit& visit);  // and those that are done
 bool IsQuestOnMap(const Visit& visit, const std::string& id);

@@ -124,6 +124,7 @@ struct Player {
     std::vector<Cleared> ClearedDungeons;
     std::vector<Cleared> ClearedFloors;  // of dungeons whose last floor is still ahead
     std::vector<Cleared> ClearedQuests;  // on the map
+    std::vector<std::string> Stories;    // of those quests, that he knows
     std::vector<server::Deeds> Deeds;
     std::optional<platform::DateTime> SevenDaysStart;  // of his first week's missions
     std::vector<std::string> ReceivedMissions;  // those that come again with the period in which they were
@@ -148,9 +149,9 @@ struct Player {
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
            Purchases, Receipts, FundPasses, Roulettes, LastWheelDay, RewardsOfLastMonth, Allowance,
            GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons, ClearedFloors, ClearedQuests,
-           Deeds, SevenDaysStart, ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Digs, LastDig,
-           Clues, Play, Books, BookCharacters, BookOrnaments, Duels, Contests, Friends, AskingFriends,
-           SeenFriendships, Encounters, AskedFriends, Tutorial)
+           Stories, Deeds, SevenDaysStart, ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Digs,
+           LastDig, Clues, Play, Books, BookCharacters, BookOrnaments, Duels, Contests, Friends,
+           AskingFriends, SeenFriendships, Encounters, AskedFriends, Tutorial)
 };
 
 }  // namespace server

@@ -51,6 +51,7 @@
 #include "server/game/Seas.h"
 #include "server/game/SevenDays.h"
 #include "server/game/Shops.h"
+#include "server/game/Stories.h"
 #include "server/game/Surveys.h"
 #include "server/game/Training.h"
 
@@ -167,6 +168,7 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     FundPassesFor(visit);
     login.IsReceiveFundPass = !player.RewardsOfLastMonth.empty();
     login.UserFixedLocationQuests = QuestRecords(visit);
+    TellOfStories(visit, login);
     if (const auto& play = player.Play) {
         login.UnfinishedPlayDungeon = {.ResumeType = EnumDungeonResumeType::Resumable,
                                        .PlayToken = play->Token,
@@ -397,7 +399,7 @@ int StaminaFor(const Visit& visit, const UserDungeon& dungeon) {
 DungeonStartPostDefaultResponse Start(Visit& visit, const DungeonStartPostRequest& request) {
     auto dungeons = WithQuests(visit, AllDungeons(visit));
     const auto dungeon = std::ranges::find(dungeons, request.Id, &UserDungeon::UserDungeonId);
-    if (dungeon == dungeons.end()) throw RuleBroken{c_notPlayable};
+    if (dungeon == dungeons.end() || dungeon->IsDisappear()) throw RuleBroken{c_notPlayable};
     PayStamina(visit, StaminaFor(visit, *dungeon));
     auto start = Enter<DungeonStartPostDefaultResponse>(visit, std::move(*dungeon), request);
     if (IsQuestOnMap(visit, request.Id)) start.MasterFixedLocationQuestId = request.Id;
@@ -617,6 +619,7 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"DungeonSetQuestDungeonInfoPost", On(PlaceOne<DungeonSetQuestDungeonInfoPostRequest>)},
     {"DungeonOpenPopupQuestPost", On(OpenQuestOfWanderer)},
     {"DungeonSetPopQuestInfoPost", On(OpenQuestOfFind)},
+    {"ScenarioReadPost", On(ReadStory)},
     {"DungeonStartPost", On(Start)},
     {"DungeonFreeStartPost", On(StartFreeQuest)},
     {"DungeonRemovePost", On(RemoveQuest)},

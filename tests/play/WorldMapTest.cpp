@@ -129,7 +129,7 @@ TEST_F(WorldMapVisit, AfterABattleTheMapIsThereWithoutATitle) {
     EXPECT_TRUE(player.WaitToSee("Set out"));
 }
 
-TEST_F(WorldMapVisit, PeopleAndSightsWaitAtPlacesOfTheirOwn) {
+TEST_F(WorldMapVisit, SightsWaitAtPlacesOfTheirOwn) {
     PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
     Clear({"MD_001_001", "MD_001_002"});
     SetSail();
@@ -138,15 +138,6 @@ TEST_F(WorldMapVisit, PeopleAndSightsWaitAtPlacesOfTheirOwn) {
     Scene()->ExitForget(world::MakeEntrySceneController<scenes::WorldMap>());
     player.Wait(1);
     WaitForMap();
-    const Vector3 place{90, 0, 30};
-    LookAt(place);
-    TapPlace(place);
-    EXPECT_TRUE(player.WaitToSee("Looking for Pebble Smith"));
-    player.Wait(2);
-    player.TakePicture("build/pictures/quest_on_map.png");
-    player.PressBack();
-    player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
-    player.Wait(1);
     LookAt({50, 0, 50});
     TapPlace({50, 2, 50});
     EXPECT_TRUE(player.WaitToSee("The Singing Buoy"));
@@ -247,8 +238,11 @@ protected:
     // As if the boss had fallen.
     void Win() {
         End(GameOverType::Win);
-        player.WaitFor(
-            "the map", [] { return !Battle() && Scene(); }, c_patience);
+        const auto isOnMap = [this] {
+            if (player.CanTap("closeButton")) player.PressBack();  // somebody new introduces himself
+            return !Battle() && Scene();
+        };
+        player.WaitFor("the map", isOnMap, c_patience);
     }
     void WinFirstDungeon() {
         TapDungeon("MD_001_001");
@@ -305,6 +299,45 @@ TEST_F(LongWorldMapVisit, TheFirstDefeatLeadsToTheTraining) {
     player.WaitFor(
         "the map", [] { return !Battle() && Scene(); }, c_patience);
     EXPECT_TRUE(player.WaitToSee("training ground", c_patience));
+}
+
+TEST_F(LongWorldMapVisit, SomebodyWaitsAtAPlaceOfHisOwnAndTellsWhy) {
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
+    Clear({"MD_001_001", "MD_001_002"});
+    SetSail();
+    ASSERT_TRUE(player.WaitToSee("Drip Cave", c_patience));
+    player.Wait(8);
+    Scene()->ExitForget(world::MakeEntrySceneController<scenes::WorldMap>());
+    player.Wait(1);
+    WaitForMap();
+    const Vector3 place{90, 0, 30};
+    LookAt(place);
+    player.TakePicture("build/pictures/quest_on_map.png");
+    EXPECT_TRUE(player.Sees("UI_Layout_FixedQuestBalloon(Clone)"));
+    TapPlace(place);
+    const auto listen = [this](const char* words, const char* picture) {
+        ASSERT_TRUE(player.WaitToSee(words, c_patience)) << words;
+        player.Wait(1);
+        player.TakePicture(std::string("build/pictures/quest_") + picture);
+        player.Tap("Fast");
+    };
+    listen("Somebody is hammering", "before.png");
+    ASSERT_TRUE(player.WaitToSee("Looking for Pebble Smith"));
+    player.Wait(1);
+    player.Tap("Set out");
+    Win();
+    ASSERT_TRUE(player.WaitToSee("Next", c_patience));
+    for (int i = 0; i < 10 && player.CanTap("Next"); ++i) {
+        player.Tap("Next");
+        player.Wait(2);
+    }
+    listen("You knocked three times", "after.png");
+    player.Wait(3);
+    player.TakePicture("build/pictures/quest_gift.png");
+    player.Tap("OK");
+    player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
+    player.TakePicture("build/pictures/quest_gone.png");
+    EXPECT_FALSE(player.Sees("UI_Layout_FixedQuestBalloon(Clone)"));
 }
 
 TEST_F(LongWorldMapVisit, FriendsBringSomethingWhenTheyAreMet) {

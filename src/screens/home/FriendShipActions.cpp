@@ -91,7 +91,7 @@ Task<> FriendShipActions::ShowFriend(Ship ship, CancellationToken token) {
     const auto ownShip = _userShipStopper->StopUserShip();
     const auto place = ship->FixPosition();
     co_await _homeWireFrame->ToFriendInfo(_viewController, *ship->OtherShip(), {});
-    if (token.IsCancellationRequested()) co_return;
+    if (token.IsCancellationRequested() || !ship) co_return;
     stop.reset();
     if (!isOnItsWay) co_return;
     ship->StartMoveToCurrentActionLog();

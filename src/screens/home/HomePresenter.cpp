@@ -23,7 +23,6 @@
 #include "screens/tutorial/MissionTapShower.h"
 #include "screens/worldmap/DungeonScenarios.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
-#include "ui/tutorial/ITutorialTrigger.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/InteractionLocks.h"
 #include "usecases/battles/SevenDayMissionUseCase.h"
@@ -59,6 +58,7 @@ Task<> HomePresenter::Start(Ptr<IAsyncActivityControl> control) {
 }
 
 Task<> HomePresenter::DoStartSequence() {
+    _homeWaiter->IsOnStartCompleted = false;  // that was an earlier visit
     ShowOffers();
     AsyncFlow::Run(UpdateHomeContentsBadge());
     _viewController->UpdateShopRemainingTime();
@@ -98,11 +98,7 @@ Task<> HomePresenter::PlayStartSequence(Ptr<ISceneTransition> transition, Cancel
     co_await _resultAndDiscovery->WaitFinishPlaying();
     _missions->UpdateMissionList(token);
     AsyncFlow::Run(_mapUpdates->UpdateFixedQuestBalloon(token));
-    if (_tutorialTrigger->IsTutorialCompleted()) {
-        co_await PlayStartNotification(token, false);
-    } else {
-        PlayAsyncStartNotification(token, false);  // who still learns to play isn't told of anything else
-    }
+    co_await PlayStartNotification(token, false);
 }
 
 Task<> HomePresenter::ShowMenus() {

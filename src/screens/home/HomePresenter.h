@@ -19,7 +19,6 @@ struct ITimeProvider;
 namespace game::ui {
 struct ICommonConfirmDialogPlayer;
 struct IScreenInteractionControl;
-struct ITutorialTrigger;
 }  // namespace game::ui
 namespace game::usecases {
 class InformationReadDateTimeStorage;
@@ -99,7 +98,6 @@ private:
     Inject<IUserRouletteUnreadRewardNotifier> _rouletteNotifier{Optional};
     Inject<ui::IScreenInteractionControl> _screenInteractionControl;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
-    Inject<ui::ITutorialTrigger> _tutorialTrigger;
     Inject<usecases::HomeUseCase> _homeUseCase;
     Inject<usecases::SevenDayMissionUseCase> _sevenDayMissionUseCase;
     Inject<usecases::InformationReadDateTimeStorage> _informationReadDateTimeStorage;

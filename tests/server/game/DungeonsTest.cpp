@@ -56,5 +56,36 @@ TEST_F(DungeonsTest, AQuestThatNobodyWantsLeavesAMedal) {
     EXPECT_FALSE(IsOnMap(id));
 }
 
+// What comes after a quest stays due until the player has seen it, and is given once.
+TEST_F(DungeonsTest, AQuestTellsItsStoriesOnce) {
+    const auto quest = [this] {
+        const auto world = Post(_api, "/api/world/info", "{}");
+        for (const auto& dungeon : *world["userDungeons"].As<Value::List>()) {
+            if (dungeon["userDungeonId"].ToText() == "FQ_PebbleSmith") return dungeon;
+        }
+        return Value();
+    };
+    const auto read = [this](const std::string& story) {
+        return Post(_api, "/api/scenario/read",
+                    R"({"DungeonId":"FQ_PebbleSmith","RewardScenarioId":")" + story + R"("})");
+    };
+    const auto countOf = [](const Value& answer) {
+        return answer["displayObtainInfos"].As<Value::List>()->size();
+    };
+    Open(4, 1);
+    EXPECT_EQ(quest()["beforeRewardScenarioId"].ToText(), "RS_PebbleSmith");
+    EXPECT_EQ(countOf(read("RS_PebbleSmith_Found")), 0) << "not yet";
+    EXPECT_EQ(read("RS_PebbleSmith")["userDungeon"]["markAsReadBeforeScenario"].ToText(), "True");
+    EXPECT_EQ(quest()["markAsReadBeforeScenario"].ToText(), "True");
+
+    Survey(_api, "FQ_PebbleSmith");
+    EXPECT_THROW(Survey(_api, "FQ_PebbleSmith"), Exception);
+    EXPECT_EQ(Post(_api, "/api/user/login", "{}")["unreadRewardScenarioId"].ToText(), "RS_PebbleSmith_Found");
+    EXPECT_EQ(countOf(read("RS_PebbleSmith_Found")), 1);
+    EXPECT_EQ(countOf(read("RS_PebbleSmith_Found")), 0);
+    EXPECT_EQ(Post(_api, "/api/user/login", "{}")["unreadRewardScenarioId"].ToText(), "");
+    EXPECT_FALSE(IsOnMap("FQ_PebbleSmith"));
+}
+
 }  // namespace
 }  // namespace server
