@@ -20,7 +20,8 @@ struct Play {
     game::data::UserDungeon Dungeon;
     std::string FormationId;
     std::string SurveyLog;
-    FIELDS(Play, Token, Dungeon, FormationId, SurveyLog)
+    std::vector<game::data::PositionSamplingResult> Proposals;  // of the map, to where clues could lead
+    FIELDS(Play, Token, Dungeon, FormationId, SurveyLog, Proposals)
 };
 
 struct Cleared {

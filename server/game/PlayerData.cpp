@@ -355,7 +355,8 @@ Response Enter(Visit& visit, UserDungeon dungeon, const Request& request) {
     visit.player.Play = {.Token = ToText(platform::Guid::New(), "N"),
                          .Dungeon = dungeon,
                          .FormationId = request.UserFormationId,
-                         .SurveyLog = request.SurveyLog};
+                         .SurveyLog = request.SurveyLog,
+                         .Proposals = request.PositionSamplingResults};
     Response start;
     start.PlayToken = visit.player.Play->Token;
     start.PlayStatus = dungeon.PlayStatus;
@@ -416,6 +417,7 @@ DungeonFreeStartPostDefaultResponse StartFreeQuest(Visit& visit, const DungeonFr
     quest.UserDungeonId = "FreeQuest";
     quest.Position = request.Position;
     quest.BiomeName = request.BiomeName;
+    quest.InCloud = request.ExistsCloud;
     return Enter<DungeonFreeStartPostDefaultResponse>(visit, std::move(quest), request);
 }
 

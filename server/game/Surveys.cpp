@@ -128,6 +128,7 @@ std::vector<UserClue> DrawClues(const Visit& visit, const UserDungeon& from,
     }
     std::vector<std::pair<double, Clue>> drawn;
     for (auto& row : visit.Table<Clue>("clues")) {
+        if (row.IsContainsUnexploredLandType() != from.InCloud) continue;
         const auto weight = weights.find(row.ClueType);
         std::exponential_distribution<double> wait(weight == weights.end() ? 1 : weight->second);
         drawn.emplace_back(wait(Dice()), std::move(row));
@@ -145,6 +146,27 @@ std::vector<UserClue> DrawClues(const Visit& visit, const UserDungeon& from,
     return clues;
 }
 
+// To where the player's map has proposed: who comes out of a cloud goes into the next ones. An island of the
+// main road leads on by itself.
+std::vector<UserClue> DrawWaysOn(const Visit& visit, const Play& play,
+                                 const std::vector<std::string>& discoverySkillIds) {
+    if (!play.Dungeon.IsFreeQuest() && !play.Dungeon.IsSearchQuest()) return {};
+    std::vector<SampledPosition> places;
+    for (const auto& proposal : play.Proposals) {
+        if (proposal.IsCloud == play.Dungeon.InCloud)
+            places.insert(places.end(), proposal.SampledPositions.begin(), proposal.SampledPositions.end());
+    }
+    if (places.empty()) return {};
+    auto clues = DrawClues(visit, play.Dungeon, discoverySkillIds);
+    for (size_t i = 0; i < clues.size(); ++i) {
+        const auto& place = places[i % places.size()];
+        clues[i].PositionCaptureId = place.PositionCaptureId;
+        clues[i].UserDungeon->Position = place.Position;
+        if (play.Dungeon.InCloud) clues[i].UserDungeon.reset();  // nobody knows yet what is there
+    }
+    return clues;
+}
+
 }  // namespace
 
 Finds FindAfter(Visit& visit, const Play& play, bool isFirst,
@@ -153,7 +175,7 @@ Finds FindAfter(Visit& visit, const Play& play, bool isFirst,
     const bool isBoss = isFirst && (play.Dungeon.IsMainDungeon() || IsQuestOnMap(visit, play.Dungeon.ID()));
     Meet(visit, play.Dungeon, isBoss, finds);
     Grow(visit, play, finds);
-    finds.Clues = visit.player.Clues = DrawClues(visit, play.Dungeon, discoverySkillIds);
+    finds.Clues = visit.player.Clues = DrawWaysOn(visit, play, discoverySkillIds);
     return finds;
 }
 

@@ -244,6 +244,20 @@ protected:
         };
         player.WaitFor("the map", isOnMap, c_patience);
     }
+    void WinAtSea(const Vector3& place) {
+        OnMap<world::IWorldMapSelectObjectDelegate>()->OnSelectFreeQuest(place);
+        ASSERT_TRUE(player.WaitToSee("Set out"));
+        player.Wait(1);
+        player.Tap("Set out");
+        End(GameOverType::Win);
+        for (int i = 0; i < 60 && Battle(); ++i) {  // it may show somebody new
+            player.Wait(2);
+            if (Battle() && player.Sees("Lives somewhere")) player.PressBack();
+        }
+        ASSERT_TRUE(player.WaitToSee("Next", c_patience));
+        player.Wait(2);
+        player.Tap("Next");
+    }
     void WinFirstDungeon() {
         TapDungeon("MD_001_001");
         ASSERT_TRUE(player.WaitToSee("Set out"));
@@ -276,6 +290,29 @@ TEST_F(LongWorldMapVisit, AWonDungeonOpensTheNext) {
     EXPECT_TRUE(IsSeen(PlaceOf("MD_001_002")));
     TapDungeon("MD_001_002");
     EXPECT_TRUE(player.WaitToSee("Set out"));
+}
+
+TEST_F(LongWorldMapVisit, WhatIsFoundAtSeaLeadsOn) {
+    EnterMap({"FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "Gacha", "InvitationBonus"});
+    const Vector3 ship = OnMap<world::IUserShipPositionGetter>()->Position();
+    WinAtSea(*screens::WorldMapPresenter::GetLandmarkDigPosition(ship));
+    ASSERT_TRUE(player.WaitToSee("Which clue do you follow?"));
+    player.Wait(3);
+    player.TakePicture("build/pictures/clues.png");
+    player.Tap("Card");
+    player.Wait(1);
+    player.Tap("Next");
+    SeeDiscovery();
+    EXPECT_TRUE(player.CanTap("Missions"));
+
+    Vector3 cloud = ship;
+    while (!OnMap<world::CloudManager>()->IsValidCloudView(cloud)) cloud.z -= 1;
+    WinAtSea(cloud);
+    player.Wait(5);
+    player.TakePicture("build/pictures/clue_of_cloud.png");
+    player.Tap("Next");
+    SeeDiscovery();
+    EXPECT_TRUE(player.CanTap("Missions"));
 }
 
 TEST_F(LongWorldMapVisit, TheFirstDefeatLeadsToTheTraining) {

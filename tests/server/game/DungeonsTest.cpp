@@ -47,7 +47,7 @@ TEST_F(DungeonsTest, QuestsOnTheMapWaitUnderTheirClouds) {
 }
 
 TEST_F(DungeonsTest, AQuestThatNobodyWantsLeavesAMedal) {
-    const auto clue = Survey(_api, "MD_001_001")["availableClues"].As<Value::List>()->front();
+    const auto clue = SurveyAtSea(_api)["availableClues"].As<Value::List>()->front();
     Post(_api, "/api/dungeon/select-clue", R"({"UserClueId": ")" + clue["id"].ToText() + "\"}");
     const auto id = clue["userDungeon"]["userDungeonId"].ToText();
     EXPECT_TRUE(IsOnMap(id));

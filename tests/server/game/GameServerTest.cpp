@@ -183,9 +183,13 @@ TEST_F(GameServerTest, ASurveyBringsACompanionAStrongerCrewAndThreeWaysOn) {
     const auto sizeOf = [](const Value& list) { return list.As<Value::List>()->size(); };
     EXPECT_EQ(sizeOf(first["addUserCharacters"]), 1u);
     EXPECT_EQ(sizeOf(first["hiddenAddUserCharacters"]), 3u);
-    ASSERT_EQ(sizeOf(first["availableClues"]), 3u);
+    EXPECT_EQ(sizeOf(first["availableClues"]), 0u) << "an island leads on by itself";
 
-    const auto clue = first["availableClues"].As<Value::List>()->at(1);
+    const auto search = SurveyAtSea(api);
+    ASSERT_EQ(sizeOf(search["availableClues"]), 3u);
+    const auto clue = search["availableClues"].As<Value::List>()->at(1);
+    EXPECT_EQ(clue["positionCaptureId"].ToText(), "0");
+    EXPECT_EQ(WriteJson(clue["userDungeon"]["position"]), "[66.0,0.0,21.0]");
     const auto quest = clue["userDungeon"]["userDungeonId"].ToText();
     Post(api, "/api/dungeon/select-clue", R"({"UserClueId":")" + clue["id"].ToText() + R"("})");
     const auto isThere = [&] {

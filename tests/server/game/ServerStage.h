@@ -53,6 +53,15 @@ protected:
         return Post(api, dungeon.starts_with("MD") ? "/api/dungeon/main-end" : "/api/dungeon/quest-end",
                     R"({"Coin":12,"PlayToken":")" + start["playToken"].ToText() + R"("})");
     }
+    // Where there is no island. The player's map proposes a place for what comes next.
+    Value SurveyAtSea(const Ref<ServerApi>& api) {
+        const auto start = Post(api, "/api/dungeon/free-start",
+                                R"({"AreaId": "Area_000_001", "BiomeName": "Meadow", "UserFormationId": "1",
+                                    "Position": [60, 0, 20], "PositionSamplingResults": [{"SampledPositions":
+                                    [{"PositionCaptureId": "0", "Position": [66, 0, 21]}]}]})");
+        return Post(api, "/api/dungeon/quest-end",
+                    R"({"PlayToken":")" + start["playToken"].ToText() + R"("})");
+    }
 
     test::TemporaryFolder _folder;
 };
