@@ -7,6 +7,7 @@
 #include "server/game/ContentHost.h"
 #include "server/game/GameServer.h"
 #include "server/game/MasterRelease.h"
+#include "server/game/News.h"
 #include "server/game/PlayerData.h"
 #include "server/game/WebPages.h"
 
@@ -96,6 +97,7 @@ void ServeStartUp(GameServer& server, const std::string& contentFolder) {
     ServeContent(server, contentFolder);
     ServePlayerData(server, contentFolder);
     ServeWebPages(server, contentFolder);
+    ServeNews(server, contentFolder);
 
     // Pictures of wares, which are the same in every language.
     server.Handle("GET", "/goods/*", [contentFolder](const auto& request) {
@@ -111,11 +113,6 @@ void ServeStartUp(GameServer& server, const std::string& contentFolder) {
         return ApiAnswer::Json(
             game::data::GameServerTimeGetDefaultResponse{.ServerTime = platform::DateTime::UtcNow()});
     });
-    server.Handle("GET", "/information/index", [](const auto&) {
-        return ApiAnswer::Plain(R"({"informations": []})", "application/json");
-    });
-    server.Handle("GET", "/information/last-updated",
-                  [](const auto&) { return ApiAnswer::Plain("{}", "application/json"); });
 }
 
 }  // namespace server

@@ -64,7 +64,7 @@ TEST_F(WorldMapVisit, TheHomeScreensButtonsOpenWhatTheyStandFor) {
         player.PressBack();
         player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
     };
-    open("News", "Ship's matters");
+    open("News", "Duel on the Strand");
     open("Settings", "Help");
     open("Stamina/Plus", "Close");
 

@@ -1,0 +1,78 @@
+#include "server/game/News.h"
+
+#include "data/rows/EventRows.h"
+#include "platform/file/JsonFile.h"
+#include "server/game/GameServer.h"
+
+namespace server {
+
+using platform::DateTime;
+using platform::PropertyMap;
+using platform::Value;
+
+namespace {
+
+class News {
+public:
+    explicit News(const std::string& contentFolder) : _master(contentFolder + "/master/master_") {}
+
+    Value::List For(const std::string& language) const {
+        const auto texts = platform::ReadJsonFile<Value::List>(_master + "texts.json");
+        const auto column = "Text_" + (language == "ja" ? "jp" : language);
+        const auto title = [&](const std::string& id) {
+            const auto text =
+                std::ranges::find_if(texts, [&](const Value& row) { return row["Id"].ToText() == id; });
+            return text == texts.end() ? id : (*text)[column].ToText();
+        };
+        Value::List news{
+            Item("play_money", title("news_play_money"), "Important", "transaction.html", "", c_opening)};
+        for (const auto& event : Events())
+            news.push_back(Item(event.Id, title(event.NameTextId), "Event", event.RuleUrl, event.BannerUrl,
+                                event.StartAt));
+        return news;
+    }
+    PropertyMap LastChanges() const {
+        DateTime events;
+        for (const auto& event : Events()) events = std::max(events, event.StartAt);
+        return {{"containts", ToText(events, c_time)}, {"operation", ToText(c_opening, c_time)}};
+    }
+
+private:
+    static constexpr const char* c_time = "yyyy-MM-ddTHH:mm:ssZ";
+    static inline const DateTime c_opening{2024, 1, 1, 0, 0, 0, platform::DateKind::Utc};
+
+    static PropertyMap Item(const std::string& id, const std::string& title, const char* category,
+                            const std::string& page, const std::string& banner, const DateTime& since) {
+        return {{"informationId", id},
+                {"title", title},
+                {"category", category},
+                {"contentsUrl", page},
+                {"bannerUrl", banner},
+                {"startAt", ToText(since, c_time)},
+                {"lastUpdatedAt", ToText(since, c_time)}};
+    }
+    std::vector<game::data::EventSummary> Events() const {
+        auto events =
+            platform::ReadJsonFile<std::vector<game::data::EventSummary>>(_master + "event_summaries.json");
+        const auto now = game::data::Utc(DateTime::UtcNow());
+        std::erase_if(events, [&](const auto& event) { return !event.IsValidDate(now); });
+        return events;
+    }
+
+    const std::string _master;
+};
+
+}  // namespace
+
+void ServeNews(GameServer& server, const std::string& contentFolder) {
+    const News news(contentFolder);
+    server.Handle("GET", "/information/index", [news](const ApiRequest& request) {
+        const PropertyMap answer{{"informations", news.For(request.Header("X-Language"))}};
+        return ApiAnswer::Plain(platform::WriteJson(Value(answer)), "application/json");
+    });
+    server.Handle("GET", "/information/last-updated", [news](const ApiRequest&) {
+        return ApiAnswer::Plain(platform::WriteJson(Value(news.LastChanges())), "application/json");
+    });
+}
+
+}  // namespace server
