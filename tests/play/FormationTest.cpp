@@ -96,6 +96,17 @@ TEST_F(TeamVisit, AChangedTeamIsStillThereAfterARestart) {
     Drag(IconOf(2), [] { return PlaceOf(3); });
     EXPECT_EQ(Team().UserCharacterIds[3], first.UserCharacterIds[2]);
 
+    // A second finger ends a drag, and the next one begins as usual.
+    Input::TouchDown(0, MemberAt(1));
+    player.Wait(0.4f);
+    Input::TouchMove(0, {300, 700});
+    player.Wait(0.3f);
+    Input::TouchDown(1, {900, 300});
+    player.Wait(0.3f);
+    Input::TouchUp(0, {300, 700});
+    player.Wait(0.3f);
+    Input::TouchUp(1, {900, 300});
+    player.Wait(1);
     Drag(MemberAt(1), [] { return PlaceOf(0); });
     player.Tap("Yes");
     player.Wait(4);

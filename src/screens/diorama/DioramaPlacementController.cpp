@@ -97,6 +97,8 @@ void DioramaPlacementController::SetupAnimation(DioramaPlacementType type) {
 Ptr<IDioramaPlacementPresenter> DioramaPlacementController::Copy(bool ignoreUpdateStatus) {
     const auto copy = assets::ResourceLoader::Instantiate(Ptr<DioramaPlacementController>(this));
     copy->GetSceneObject()->SetName(GetSceneObject()->Name());
+    const auto box = copy->BoxRenderer();
+    if (box && _originalBoxMaterials) box->SetSharedMaterials(*_originalBoxMaterials);  // not the board's
     copy->Setup(_info, _element, {}, ignoreUpdateStatus);
     return copy;
 }

@@ -164,12 +164,12 @@ Task<> FormationDioramaModule::ChangeDioramaPlacement(Anchor anchor) {
     const auto info = pickup->Info();
     const auto standing = formation->Get(anchor->Order());
     if (!standing.IsEmpty() && standing != info) {
-        const auto displaced = GetPlacement(standing.TargetUniqueId);
-        if (!displaced) co_return;
-        if (_placementPickup) _placementPickup = displaced->Copy();
-        displaced->Motion_Idle();
-        AsyncFlow::Run(PutAway(displaced, _life.Token()));
-        Unlist(displaced);
+        if (const auto displaced = GetPlacement(standing.TargetUniqueId)) {
+            if (_placementPickup) _placementPickup = displaced->Copy();
+            displaced->Motion_Idle();
+            AsyncFlow::Run(PutAway(displaced, _life.Token()));
+            Unlist(displaced);
+        }
         formation->Clear(anchor->Order());
     }
     const auto source = _dioramaSet->GetAnchor(pickup->DioramaOrder());

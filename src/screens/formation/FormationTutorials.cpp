@@ -216,8 +216,8 @@ void FormationPresenter_TutorialFreeTeam::OnSelectedPlacementTab(int index) {
     if (isOpening) _ornamentsOpened.TrySetResult();
 }
 void FormationPresenter_TutorialFreeTeam::OnCloseTeamChange() {
-    _teamsClosed.TrySetResult();
     _presenter->OnCloseTeamChange();
+    _teamsClosed.TrySetResult();  // the lesson goes on at once, and closes the panel to the player
 }
 
 void FormationPresenter_TutorialFreeTeam::EndDrag(const Drag& drag, bool isCancel, Layer releaseLayer) {

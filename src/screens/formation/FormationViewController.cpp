@@ -128,6 +128,11 @@ void FormationViewController::UpdateByFrame() {
     RZUIViewController::UpdateByFrame();
 }
 
+Task<> FormationViewController::ViewWillDisappear(bool animated) {
+    if (_layoutUI) _layoutUI->OnDragItemEvent = nullptr;
+    return RZUIViewController::ViewWillDisappear(animated);
+}
+
 void FormationViewController::ViewDidUnload() {
     _isInitialized = false;
     if (const auto effects = ui::EffectManager::Instance()) effects->Dispose();
@@ -211,13 +216,17 @@ void FormationViewController::DisposePlacement() {
     DragEnd();
 }
 
+// A second finger ends a drag and keeps others from beginning, but the first one is still seen to let go.
+bool FormationViewController::IgnoresDrag(bool isBeginning) {
+    return _dioramaManager->IsBusy() || (_dragProcessor->CancelByMultiTap() && isBeginning);
+}
 void FormationViewController::OnDragItemEvent(bool dragging, int index, Ptr<PointerEvent> event) {
-    if (_dioramaManager->IsBusy() || _dragProcessor->CancelByMultiTap()) return;
+    if (IgnoresDrag(dragging)) return;
     _dragProcessor->SetDragItemEvent(dragging, index, std::move(event));
     _dioramaManager->EnableAnchorCollision(!dragging);
 }
 void FormationViewController::DragDioramaAnchor(const Anchor& anchor, bool on, Ptr<PointerEvent> event) {
-    if (_dioramaManager->IsBusy() || _dragProcessor->CancelByMultiTap()) return;
+    if (IgnoresDrag(on)) return;
     _delegate->OnSelectedPlacementTab(static_cast<int>(anchor->Type()));
     _dragProcessor->SetDragModelEvent(on, anchor->Order(), std::move(event));
     _dioramaManager->EnableAnchorCollision(!on);

@@ -63,6 +63,7 @@ public:
 
 protected:
     Task<> ViewDidLoad() override;
+    Task<> ViewWillDisappear(bool animated) override;
 
 private:
     Task<> Initialize();
@@ -72,6 +73,7 @@ private:
     void SetUpCameras();
     Task<> ShowTeamUIWhenReady();
     void ShowTeamDetail(bool isShown);
+    bool IgnoresDrag(bool isBeginning);
     void OnDragItemEvent(bool dragging, int index, Ptr<PointerEvent> event);
     void BeginDrag();
     void PickupProcess();

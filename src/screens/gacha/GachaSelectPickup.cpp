@@ -97,7 +97,7 @@ void GachaSelectPickupViewController::BindLayout() {
     _layout->OnItemSelected = [this](int index) { OnItemTap(index); };
     _layout->OnSortSelected = [this] { AsyncFlow::Run(ShowFilter()); };
     _layout->OnItemDragEvent = [this](bool dragging, int index, Ptr<PointerEvent> event) {
-        if (IgnoresDrags()) return;
+        if (IgnoresDrag(dragging)) return;
         _dragProcessor->SetDragItemEvent(dragging, index, std::move(event));
         _diorama->EnableAnchorCollision(!dragging);
     };
@@ -206,7 +206,7 @@ void GachaSelectPickupViewController::BindDrags() {
     };
     events.OnSelectedDioramaAnchor = [this](const Anchor& anchor) { OnSelectedDioramaAnchor(anchor); };
     events.OnDragDioramaAnchor = [this](const Anchor& anchor, bool on, Ptr<PointerEvent> event) {
-        if (IgnoresDrags()) return;
+        if (IgnoresDrag(on)) return;
         _dragProcessor->SetDragModelEvent(on, anchor->Order(), std::move(event));
         _diorama->EnableAnchorCollision(!on);
     };
@@ -246,8 +246,9 @@ void GachaSelectPickupViewController::BindDrags() {
     _drags->SetEvents(std::move(events));
 }
 
-bool GachaSelectPickupViewController::IgnoresDrags() const {
-    return _diorama->IsBusy() || _dragProcessor->CancelByMultiTap();
+// A second finger keeps drags from beginning, but the first one is still seen to let go.
+bool GachaSelectPickupViewController::IgnoresDrag(bool isBeginning) const {
+    return _diorama->IsBusy() || (_dragProcessor->CancelByMultiTap() && isBeginning);
 }
 
 void GachaSelectPickupViewController::DragStart(int rank) {

@@ -80,7 +80,7 @@ private:
     void OnSelectedDioramaAnchor(const Anchor& anchor);
     void ShowSimpleDetail(const Icon& icon);
     Task<> ShowStatusDetail(Icon icon);
-    bool IgnoresDrags() const;
+    bool IgnoresDrag(bool isBeginning) const;
     void DragStart(int rank);
     void DragEnd();
     Task<> TakeOutOfList(Icon icon, CancellationToken token);

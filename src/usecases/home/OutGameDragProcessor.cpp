@@ -51,9 +51,10 @@ bool OutGameDragProcessor::UpdateDragItem() {
 }
 
 void OutGameDragProcessor::SetDragModelEvent(bool on, int anchorOrder, Ptr<PointerEvent> eventData) {
-    if (_isDragItemMode || on == _isDragModelMode) return;
-    if (_isDragModelValid && !_isDragModelValid(anchorOrder)) return;
-    _dragData = on ? std::move(eventData) : nullptr;
+    if (_isDragItemMode) return;
+    if (!on) _dragData = nullptr;  // also when another finger has ended the drag before
+    if (on == _isDragModelMode || (_isDragModelValid && !_isDragModelValid(anchorOrder))) return;
+    if (on) _dragData = std::move(eventData);
     _isDragModelMode = on;
     if (on) {
         TellDrag(OnDragModelStart, anchorOrder);

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "platform/task/FrameLoop.h"
+#include "platform/window/Input.h"
 #include "usecases/home/OutGameDragProcessor.h"
 
 namespace game::usecases {
@@ -31,6 +33,26 @@ TEST(OutGameDrag, OnlyUpwardMovesTakeAnItemOutOfTheList) {
         EXPECT_EQ(told, expected.isDrag ? "start2 end" : "");
         EXPECT_FALSE(drag->IsDragging());
     }
+}
+
+TEST(OutGameDrag, ASecondFingerEndsTheDragOfAModel) {
+    const auto drag = New<OutGameDragProcessor>();
+    const auto finger = New<PointerEvent>();
+    std::string told;
+    drag->OnDragModelStart = [&](int order) { told += "start" + std::to_string(order); };
+    drag->OnDragModelEnd = [&](bool isCancel) { told += isCancel ? " cancel" : " end"; };
+    drag->SetDragModelEvent(true, 1, finger);
+    Input::TouchDown(0, {100, 100});
+    Input::TouchDown(1, {300, 100});
+    FrameLoop::RunFrame(0.03f);
+    EXPECT_TRUE(drag->CancelByMultiTap());
+    EXPECT_TRUE(drag->CancelByMultiTap());
+    drag->SetDragModelEvent(false, 1, finger);
+    EXPECT_EQ(told, "start1 cancel");
+    EXPECT_FALSE(drag->IsDragging()) << "taps would be taken for a part of it";
+    Input::TouchUp(0, {100, 100});
+    Input::TouchUp(1, {300, 100});
+    FrameLoop::RunFrames(2);
 }
 
 }  // namespace
