@@ -60,13 +60,17 @@ void Join(Visit& visit, const Character& kind, Finds& finds) {
     finds.Shown.push_back(std::move(shown));
 }
 
-// To train with: for levels, and farther out for ranks as well.
-void FindTeacher(Visit& visit, int level, Finds& finds) {
-    const bool isTwin = level >= c_firstWithTwins && std::bernoulli_distribution(c_twinRate)(Dice());
+// To train with: for levels, and farther out for ranks as well. Knights know as much as their island asks
+// for.
+void FindTeacher(Visit& visit, const UserDungeon& dungeon, Finds& finds) {
+    const bool isTwin = dungeon.Level >= c_firstWithTwins && std::bernoulli_distribution(c_twinRate)(Dice());
     const auto kinds = visit.Table<Character>("characters");
     const auto teacher = std::ranges::find(
         kinds, isTwin ? EnumTrainingType::RankUp : EnumTrainingType::LevelUp, &Character::TrainingType);
-    if (teacher != kinds.end()) Join(visit, *teacher, finds);
+    if (teacher == kinds.end()) return;
+    Join(visit, *teacher, finds);
+    if (!isTwin)
+        finds.Joined.back().Rank = visit.player.Characters.back().Rank = std::clamp(dungeon.Rank, 1, 5);
 }
 
 void Meet(Visit& visit, const UserDungeon& dungeon, bool isBoss, Finds& finds) {
@@ -77,7 +81,7 @@ void Meet(Visit& visit, const UserDungeon& dungeon, bool isBoss, Finds& finds) {
         Join(visit, inhabitants[std::discrete_distribution<size_t>(weights.begin(), weights.end())(Dice())],
              finds);
     } else {
-        FindTeacher(visit, dungeon.Level, finds);
+        FindTeacher(visit, dungeon, finds);
     }
 }
 
