@@ -1,6 +1,7 @@
 #include "data/user/UserFundPasses.h"
 #include "data/user/UserQuickDigs.h"
 #include "data/user/UserRouletteList.h"
+#include "platform/scene/EngineScene.h"
 #include "remote/economy/RouletteRemoteLogic.h"
 #include "remote/economy/ShopRemoteLogic.h"
 #include "scenes/bindings/EngagementInstallers.h"
@@ -8,6 +9,7 @@
 #include "screens/engagement/EngagementRoulette.h"
 #include "screens/engagement/RouletteNotifier.h"
 #include "screens/engagement/RouletteTotalRewardDetail.h"
+#include "screens/engagement/RouletteWheel.h"
 #include "screens/home/CommonMissionPresenter.h"
 #include "screens/routing/IHomeViewWireFrame.h"
 #include "tests/scenes/bindings/MenuStage.h"
@@ -224,6 +226,19 @@ TEST_F(RouletteScreen, TurnsAsOftenAsThereAreTicketsAndShowsWhatCame) {
     EXPECT_FALSE(player.CanTap("receiveButton"));
     Back();
     EXPECT_TRUE(shown.IsCompleted());
+}
+
+TEST_F(RouletteScreen, SkippedSpinsLeaveAllTheirRewardsLit) {
+    OpenWheel();
+    Tap("skipCheckBox");
+    player.Tap("Spin 3 times");
+    player.WaitToSee("You received", 1);
+    std::vector<std::string> lit;
+    for (const auto& reward : FindAll<screens::UIPartsRouletteItem>()) {
+        if (reward->GetSceneObject()->FindDeep("Light")->IsActiveInHierarchy())
+            lit.push_back(reward->GetSceneObject()->Name());
+    }
+    EXPECT_EQ(lit, (std::vector<std::string>{"Reward 4", "Reward 8"}));
 }
 
 TEST_F(RouletteScreen, ChancesAreSharesOfAllWeightsAndLeaveUnknownThingsOut) {
