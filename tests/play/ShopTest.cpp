@@ -107,10 +107,17 @@ TEST_F(ShopVisit, GivesSomethingEveryDay) {
     player.Tap("Roulette");
     ASSERT_TRUE(player.WaitToSee("The compass wheel", c_patience));
     player.Wait(1);
-    player.Tap("Spin 3 times");
+    player.Tap("Spin × 3");
     TakeAndClose("You received");
     player.Wait(2);
     EXPECT_FALSE(player.CanTap("singleSpinButton"));
+    player.Tap("exchangeButton");
+    ASSERT_TRUE(player.WaitToSee("The medal stall", c_patience));
+    player.Wait(1);
+    player.Tap("Close");
+    player.Wait(2);
+    player.PressBack();
+    ASSERT_TRUE(player.WaitToSee("The compass wheel", c_patience));
     player.Tap("Daily");
     ASSERT_TRUE(player.WaitToSee("Gifts of the day", c_patience));
     player.Wait(1);

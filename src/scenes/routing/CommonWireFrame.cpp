@@ -167,10 +167,10 @@ Task<> CommonWireFrame::ShowTips(std::vector<data::TutorialTipsData> tutorialTip
     };
     const data::UITutorialTipsDialogModel model{std::move(tutorialTipsList)};
     const auto manager = ui::GameUIManager::GetInstance();
-    const auto dialog =
-        isLarge
-            ? manager->CreateAndOpenTutorialTipsDialog(model, callback, ui::CreateDialogFlag::BackBlur)
-            : manager->CreateAndOpenTutorialTipsLSizeDialog(model, callback, ui::CreateDialogFlag::BackBlur);
+    // Over everything: the screen that they explain may lie over others itself.
+    constexpr auto flags = ui::CreateDialogFlag::Topmost | ui::CreateDialogFlag::BackBlur;
+    const auto dialog = isLarge ? manager->CreateAndOpenTutorialTipsDialog(model, callback, flags)
+                                : manager->CreateAndOpenTutorialTipsLSizeDialog(model, callback, flags);
     if (dialog) co_await closed.Task();
 }
 

@@ -206,7 +206,7 @@ TEST_F(RouletteScreen, TurnsAsOftenAsThereAreTicketsAndShowsWhatCame) {
     EXPECT_TRUE(container->Resolve<screens::EngagementViewOpener>()
                     ->Open(home, EnumEngagementType::Roulette)
                     .IsCompleted());
-    player.Tap("Spin 3 times");
+    player.Tap("Spin × 3");
     player.Wait(1);
     Picture("roulette_turns");
     EXPECT_FALSE(player.CanTap("shopButton"));
@@ -231,7 +231,7 @@ TEST_F(RouletteScreen, TurnsAsOftenAsThereAreTicketsAndShowsWhatCame) {
 TEST_F(RouletteScreen, SkippedSpinsLeaveAllTheirRewardsLit) {
     OpenWheel();
     Tap("skipCheckBox");
-    player.Tap("Spin 3 times");
+    player.Tap("Spin × 3");
     player.WaitToSee("You received", 1);
     std::vector<std::string> lit;
     for (const auto& reward : FindAll<screens::UIPartsRouletteItem>()) {
