@@ -75,4 +75,33 @@ void ServeNews(GameServer& server, const std::string& contentFolder) {
     });
 }
 
+static const struct {
+    std::string firstAfter;  // a main dungeon
+    game::data::InGameNotice notice;
+} s_notices[] = {{"MD_002_001",
+                  {.Id = "whale",
+                   .TitleJp = "灯りのクジラ",
+                   .TitleEn = "The Lamp Whale",
+                   .BannerUrl = "event/whale.png",
+                   .BannerSize = "L",
+                   .TextJp = "夜の海に、大きな灯りがうかんでいます。ひとつの船では、とてもかないません。",
+                   .TextEn = "A great light floats on the night sea. It is too strong for one crew alone.",
+                   .ClientPathId = "CP_Whale"}}};
+
+std::vector<game::data::InGameNotice> NoticesFor(const Visit& visit) {
+    const auto& [cleared, read] = std::tie(visit.player.ClearedDungeons, visit.player.ReadNotices);
+    std::vector<game::data::InGameNotice> notices;
+    for (const auto& [firstAfter, notice] : s_notices) {
+        if (std::ranges::find(cleared, firstAfter, &Cleared::DungeonId) != cleared.end() &&
+            std::ranges::find(read, notice.Id) == read.end())
+            notices.push_back(notice);
+    }
+    return notices;
+}
+game::data::EmptyResponse ReadNotices(Visit& visit, const game::data::IgnReadPostRequest& request) {
+    const auto& ids = request.InGameNoticeIds;
+    visit.player.ReadNotices.insert(visit.player.ReadNotices.end(), ids.begin(), ids.end());
+    return {};
+}
+
 }  // namespace server

@@ -1,6 +1,8 @@
 #pragma once
 
-#include <string>
+#include "data/requests/NoticeRequests.h"
+#include "net/api/Endpoints.h"
+#include "server/game/Visit.h"
 
 namespace server {
 
@@ -8,5 +10,9 @@ class GameServer;
 
 // The news page: the events that go on, and what everybody should know of this server.
 void ServeNews(GameServer& server, const std::string& contentFolder);
+
+// What a player is told once, when he has come far enough for it.
+std::vector<game::data::InGameNotice> NoticesFor(const Visit& visit);
+game::data::EmptyResponse ReadNotices(Visit& visit, const game::data::IgnReadPostRequest& request);
 
 }  // namespace server

@@ -126,6 +126,7 @@ struct Player {
     std::vector<Cleared> ClearedFloors;  // of dungeons whose last floor is still ahead
     std::vector<Cleared> ClearedQuests;  // on the map
     std::vector<std::string> Stories;    // of those quests, that he knows
+    std::vector<std::string> ReadNotices;
     std::vector<server::Deeds> Deeds;
     std::optional<platform::DateTime> SevenDaysStart;  // of his first week's missions
     std::vector<std::string> ReceivedMissions;  // those that come again with the period in which they were
@@ -150,8 +151,8 @@ struct Player {
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
            Purchases, Receipts, FundPasses, Roulettes, LastWheelDay, RewardsOfLastMonth, Allowance,
            GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons, ClearedFloors, ClearedQuests,
-           Stories, Deeds, SevenDaysStart, ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Digs,
-           LastDig, Clues, Play, Books, BookCharacters, BookOrnaments, Duels, Contests, Friends,
+           Stories, ReadNotices, Deeds, SevenDaysStart, ReceivedMissions, LoginBonuses, PlacedDungeons,
+           Quests, Digs, LastDig, Clues, Play, Books, BookCharacters, BookOrnaments, Duels, Contests, Friends,
            AskingFriends, SeenFriendships, Encounters, AskedFriends, Tutorial)
 };
 

@@ -45,6 +45,7 @@
 #include "server/game/GameServer.h"
 #include "server/game/Lessons.h"
 #include "server/game/Missions.h"
+#include "server/game/News.h"
 #include "server/game/PictureBooks.h"
 #include "server/game/Presents.h"
 #include "server/game/Roulettes.h"
@@ -191,6 +192,7 @@ UserDataAllGetDefaultResponse GetAll(Visit& visit, const UserDataAllGetRequest&)
     all.Shops = ShopsFor(visit);
     all.Trades = TradesFor(visit);
     all.UserFundPasses = FundPassesFor(visit);
+    all.InGameNotices = NoticesFor(visit);
     for (const auto& character : all.UserCharacters)
         all.AcquiredCharacterIds.push_back(character.CharacterId);
     for (const auto& ornament : all.UserOrnaments) all.AcquiredOrnamentIds.push_back(ornament.OrnamentId);
@@ -622,6 +624,7 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"DungeonOpenPopupQuestPost", On(OpenQuestOfWanderer)},
     {"DungeonSetPopQuestInfoPost", On(OpenQuestOfFind)},
     {"ScenarioReadPost", On(ReadStory)},
+    {"IgnReadPost", On(ReadNotices)},
     {"DungeonStartPost", On(Start)},
     {"DungeonFreeStartPost", On(StartFreeQuest)},
     {"DungeonRemovePost", On(RemoveQuest)},

@@ -377,6 +377,28 @@ TEST_F(LongWorldMapVisit, SomebodyWaitsAtAPlaceOfHisOwnAndTellsWhy) {
     EXPECT_FALSE(player.Sees("UI_Layout_FixedQuestBalloon(Clone)"));
 }
 
+TEST_F(LongWorldMapVisit, OnTheSecondSeaThePlayerIsToldOfEvents) {
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus", "Review",
+                  "OpenRotationPvp"});
+    Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005", "MD_002_001"});
+    SetSail();
+    ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
+    player.Wait(3);
+    TapAt({540, 960});
+    ASSERT_TRUE(player.WaitToSee("Smoke!", c_patience));
+    player.TakePicture("build/pictures/event_story.png");
+    player.Tap("Fast");
+    ASSERT_TRUE(player.WaitToSee("Duel on the Strand", c_patience));  // the news
+    player.Wait(2);
+    player.PressBack();
+    ASSERT_TRUE(player.WaitToSee("The Lamp Whale", c_patience));
+    player.Wait(3);
+    player.TakePicture("build/pictures/notice.png");
+    player.Tap("Show me");
+    EXPECT_TRUE(player.WaitToSee("A giant in sight!"));
+    player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
+}
+
 TEST_F(LongWorldMapVisit, FriendsBringSomethingWhenTheyAreMet) {
     EnterMap({"FreeFormationEnd"});
     WinFirstDungeon();
