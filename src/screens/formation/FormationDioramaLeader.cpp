@@ -16,7 +16,7 @@ namespace game::screens {
 using BaseBoardAction = DioramaController::BaseBoardAction;
 
 void FormationDioramaModule::CancelChangeDiorama() {
-    if (!_isBusy) return;
+    if (!IsBusy()) return;
     if (_placementPickup || GetPickupDioramaOrder() >= 0) {
         CancelPickupPlacement();
     } else {
@@ -26,7 +26,7 @@ void FormationDioramaModule::CancelChangeDiorama() {
 }
 
 void FormationDioramaModule::ExecuteChangeDiorama() {
-    if (_isBusy) AsyncFlow::Run(ChangeDiorama());
+    if (IsBusy()) AsyncFlow::Run(ChangeDiorama());
 }
 
 Task<> FormationDioramaModule::ChangeDiorama() {
@@ -98,7 +98,7 @@ Task<> FormationDioramaModule::BuildForPickup() {
     const auto& row = character->DioramaMasterData();
     const auto board = co_await _dioramaController->CreateDiorama(&row);
     board->GetSceneObject()->SetActive(false);
-    HandleTouches(board);
+    SetUpTouches(board);
     co_await PlayChangeDiorama(board);
     StandOn(_pickup, board->CenterAnchor());
     List(_pickup);
@@ -118,7 +118,7 @@ Task<> FormationDioramaModule::SwitchDioramaSequence(Action onBase, Rise rise) {
     if (_dioramaSet) Destroy(std::exchange(_dioramaSet, nullptr)->GetSceneObject());
     _dioramaSet = co_await _dioramaController->CreateBaseDiorama();
     _dioramaController->LinkChildren(_dioramaSet);
-    HandleTouches(_dioramaSet);
+    SetUpTouches(_dioramaSet);
     if (onBase) onBase();
     co_await _dioramaController->MoveUp(BaseBoardAction::Before, {}, rise == Rise::Shining);
 }
@@ -155,7 +155,7 @@ Task<> FormationDioramaModule::PlayChangeDiorama(Board board) {
 }
 
 void FormationDioramaModule::PutInPlacementFrom(const Anchor& anchor) {
-    if (_isBusy || !anchor) return;
+    if (IsBusy() || !anchor) return;
     MotionIdle();
     _placementPickup = nullptr;
     DeleteAllMarkers();

@@ -7,14 +7,11 @@
 #include "data/user/UserFormations.h"
 #include "data/user/UserManager.h"
 #include "framework/core/ScopeEnd.h"
-#include "platform/physics/Collider.h"
 #include "platform/task/Waits.h"
 #include "screens/diorama/DioramaController.h"
 #include "screens/diorama/DioramaMarkerController.h"
 #include "screens/diorama/IDioramaPlacementPresenter.h"
 #include "screens/formation/FormationBuffSetter.h"
-#include "ui/viewkit/GameUIManager.h"
-#include "world/models/DioramaAnchorDragController.h"
 #include "world/models/DioramaSet.h"
 
 namespace game::screens {
@@ -29,32 +26,6 @@ void FormationDioramaModule::Dispose() {
     _changeCancellation.Cancel();
     DeleteDiorama();
     if (_dioramaController) _dioramaController->Destroy();
-}
-
-// Whoever listens
-
-void FormationDioramaModule::AddListener(const Ptr<Listener>& listener) {
-    if (std::ranges::find(_formationDioramaListeners, listener) == _formationDioramaListeners.end())
-        _formationDioramaListeners.push_back(listener);
-}
-
-void FormationDioramaModule::Tell(const std::function<void(Listener&)>& call) const {
-    for (const auto& listener : std::vector(_formationDioramaListeners)) {
-        if (listener) call(*listener);
-    }
-}
-
-Task<> FormationDioramaModule::TellTeamPower(bool isPlayPowerUp) const {
-    std::vector<Task<>> answers;
-    Tell([&](Listener& listener) { answers.push_back(listener.OnChangeTeamPower(isPlayPowerUp)); });
-    return wait::All(std::move(answers));
-}
-
-void FormationDioramaModule::SetBusy(bool isBusy) {
-    _isBusy = isBusy;
-    const auto ui = ui::GameUIManager::GetInstance(false);
-    if (ui && ui->GlobalMenuUIPresenter) ui->GlobalMenuUIPresenter->SetButtonEnableAll(!isBusy);
-    Tell([isBusy](Listener& listener) { listener.OnBusyChanged(isBusy); });
 }
 
 // The diorama of a team
@@ -100,7 +71,7 @@ Task<> FormationDioramaModule::CreateDiorama(CancellationToken token, Action onC
     }
     _dioramaSet = board;
     _dioramaController->LinkChildren(board);
-    HandleTouches(board);
+    SetUpTouches(board);
     if (isEmpty) co_return AsyncFlow::Run(_dioramaController->MoveUp(BaseBoardAction::Hide, token, false));
 
     _dioramaController->Motion_BaseBoardIn();
@@ -173,7 +144,7 @@ void FormationDioramaModule::DeleteDiorama() {
 
 bool FormationDioramaModule::ChangeFormation(int index, bool force, bool makeBusy, Action onComplete) {
     auto& teams = _userFormations->GetUserFormationData();
-    if (!force && (_isBusy || index == teams.CurrentIndex)) return false;
+    if (!force && (IsBusy() || index == teams.CurrentIndex)) return false;
     if (!teams.Get(index)) return false;
     teams.CurrentIndex = index;
     if (makeBusy) SetBusy(true);
@@ -199,34 +170,12 @@ Task<> FormationDioramaModule::Rebuild(bool makeBusy, Action onComplete, Cancell
 
 // Touches
 
-void FormationDioramaModule::HandleTouches(const Board& board) {
-    board->OnSelected = [this](const Anchor& anchor) {
-        Tell([&](Listener& listener) { listener.OnSelectedDioramaAnchor(anchor); });
-    };
-    board->OnDrag = [this](const Anchor& anchor, bool begin, PointerEvent& event) {
-        Tell([&](Listener& listener) { listener.OnDragDioramaAnchor(anchor, begin, &event); });
-    };
-    SetupDragAnchor(board);
+void FormationDioramaModule::SetUpTouches(const Board& board) {
+    HandleTouches(board);
+    for (const auto& anchor : board->AnchorParams()) SetupDragAnchor(anchor);
 }
-
-void FormationDioramaModule::SetupDragAnchor(const Board& board) {
-    for (const auto& anchor : board->AnchorParams()) {
-        const auto place = anchor->GetSceneObject();
-        const auto object = SceneObject::Create(place->Name() + "_DragAnchor");
-        object->SetParent(place->Parent(), false);
-        object->GetTransform()->SetPosition(place->GetTransform()->Position());
-        const auto collider = object->AddComponent<BoxCollider>();
-        const auto drag = object->AddComponent<world::DioramaAnchorDragController>();
-        drag->Collider = collider;
-        drag->SetBounds(anchor->Type(), false);
-        drag->OnEnter = [this, anchor] {
-            Tell([&](Listener& listener) { listener.OnDioramaEnterAnchor(anchor); });
-        };
-        drag->OnExit = [this, anchor] {
-            Tell([&](Listener& listener) { listener.OnDioramaExitAnchor(anchor); });
-        };
-        anchor->RegisterDragAnchor(drag);
-    }
+bool FormationDioramaModule::TakesDrags(const Anchor& anchor) const {
+    return anchor->Type() == _placementType;
 }
 
 // Buffs
@@ -293,9 +242,6 @@ int FormationDioramaModule::GetCharaAnchorCount() const {
 }
 data::DioramaSize FormationDioramaModule::GetDioramaSize(data::DioramaSize fallback) const {
     return _dioramaSet ? _dioramaSet->Size() : fallback;
-}
-Vector3 FormationDioramaModule::GetCenterPoint() const {
-    return _dioramaController ? _dioramaController->GetTransform()->Position() : Vector3::Zero;
 }
 Ptr<Transform> FormationDioramaModule::GetAnchorTransform(int index) const {
     const auto anchor = _dioramaSet ? _dioramaSet->GetAnchor(index) : nullptr;

@@ -4,9 +4,8 @@
 #include "data/rows/CharacterRows.h"
 #include "framework/async/AsyncFlow.h"
 #include "platform/container/Inject.h"
-#include "platform/object/Implements.h"
 #include "platform/task/CompletionSource.h"
-#include "usecases/home/DioramaFormation.h"
+#include "screens/diorama/EditedDiorama.h"
 
 namespace game::data {
 class UserCharacters;
@@ -16,36 +15,22 @@ class UserOrnaments;
 namespace game::ui {
 struct IDioramaResourceSource;
 }
-namespace game::world {
-class DioramaAnchorParam;
-class DioramaSet;
-}  // namespace game::world
 
 namespace game::screens {
 
-class DioramaController;
-class DioramaMarkerController;
 class FormationBuffSetter;
-struct IDioramaPlacementPresenter;
 
 // Keeps the diorama on the screen and the team that is being changed in step. The leader decides which
-// diorama it is, so a change of the leader waits for the player's consent and then begins a new team. While
-// it is busy with one change, it takes no other.
-class FormationDioramaModule final : public Object, public Implements<IDisposable> {
+// diorama it is, so a change of the leader waits for the player's consent and then begins a new team.
+class FormationDioramaModule final : public EditedDiorama {
 public:
-    using Placement = Ptr<IDioramaPlacementPresenter>;
-    using Anchor = Ptr<world::DioramaAnchorParam>;
-    using Listener = usecases::IFormationDioramaListener;
-
     ~FormationDioramaModule() override;
     void Dispose() override;
 
     Task<> SetupFormation(CancellationToken token = {});  // with the current team
-    void AddListener(const Ptr<Listener>& listener);
     // Shows another team and makes it the current one. False when there is none or it is shown already, and,
     // without force, while another change goes on.
     bool ChangeFormation(int index, bool force, bool makeBusy, std::function<void()> onComplete = nullptr);
-    bool IsBusy() const { return _isBusy; }
 
     // What is there
     std::vector<Placement> GetPlacements() const;
@@ -56,37 +41,34 @@ public:
     Anchor GetDioramaCenterAnchor() const;  // the leader's; none before there is a diorama
     int GetCharaAnchorCount() const;
     data::DioramaSize GetDioramaSize(data::DioramaSize fallback) const;  // when there is none
-    Vector3 GetCenterPoint() const;
     Ptr<Transform> GetAnchorTransform(int index) const;  // throws for a place that isn't there
 
     // Somebody in the player's hand: new from the list, or from his place on the diorama
     Task<Placement> PickupChara(data::UserCharacter character, CancellationToken token = {});
     Task<Placement> PickupOrnament(data::UserOrnament ornament, CancellationToken token = {});
     Placement PickupPlacement(const std::string& uniqueId);
-    void SetPickupPosition(const Vector3& position);
-    void PickupSetActive(bool active);
-    int GetPickupDioramaOrder() const;  // of the place that he has left; -1 for a new one
     // Lets go of him over a place. With the replacement, which is for those from the diorama, he and whoever
     // stands there change places. False when that is no change.
-    bool SetPickup(int order, bool replacement = false);
-    void PickupCancel();            // a new one is gone
-    void CancelPickupPlacement();   // back to his place
-    void DisposePickupPlacement();  // he leaves the team
+    bool SetPickup(int order, bool replacement = false) override;
+    void PickupCancel();                     // a new one is gone
+    void CancelPickupPlacement();            // back to his place
+    void DisposePickupPlacement() override;  // he leaves the team
 
     // The leader
     void ExecuteChangeDiorama();  // the answers to OnNotifyNoChangeDioramaForLeader
     void CancelChangeDiorama();
     void PutInPlacementFrom(const Anchor& anchor);  // from the centre: everybody leaves the team
 
-    // Places take either taps or those who are dragged.
-    void EnableAnchorCollision(bool enable);
     void SetPlacementType(DioramaPlacementType type);  // which are changed now
     void ShowMarkers(DioramaPlacementType type);
     void DeleteAllMarkers();
-    void ChangeMarkerColor(int order, bool highlight);
 
 private:
-    using Board = Ptr<world::DioramaSet>;
+    Ptr<DioramaController> Diorama() const override { return _dioramaController; }
+    Board ShownBoard() const override { return _dioramaSet; }
+    bool IsFree(int order) const override { return Formation()->Get(order).IsEmpty(); }
+    bool TakesDrags(const Anchor& anchor) const override;
+
     using Action = std::function<void()>;
     enum class Rise { Calm, Shining };
 
@@ -98,18 +80,12 @@ private:
     Task<Placement> CreateModel(data::UserFormation::Placement info, Ptr<SceneObject> parent,
                                 CancellationToken token);
     void DeleteDiorama();
-    void HandleTouches(const Board& board);
-    void SetupDragAnchor(const Board& board);
     void List(const Placement& placement);
     void Unlist(const Placement& placement);
+    void SetUpTouches(const Board& board);
     void UpdateBuffEffects() const;
     Task<> UpdateFormationStatus();
     void ChangeBaseMaterial(const Placement& placement) const;
-
-    // Whoever listens
-    void SetBusy(bool isBusy);
-    void Tell(const std::function<void(Listener&)>& call) const;
-    Task<> TellTeamPower(bool isPlayPowerUp) const;
 
     // Whoever is held
     Task<Placement> PickupNew(data::UserFormation::Placement info, CancellationToken token);
@@ -122,10 +98,8 @@ private:
     Task<> ShowStatus(CompletionSource<> isShown);
     Task<> LeaveTeam();
     void StandOn(const Placement& placement, const Anchor& anchor);
-    void ApplyAnchorCollision(bool enable) const;
     void MotionIdle() const;
     void MotionHighlight(DioramaPlacementType type) const;
-    void PlayFullSlotEffect() const;
 
     // Another leader
     Task<> ChangeDiorama();
@@ -145,18 +119,11 @@ private:
     Inject<FormationBuffSetter> _formationBuffSetter;
 
     Ptr<DioramaController> _dioramaController;
-    Ptr<DioramaMarkerController> _markerController;
     Board _dioramaSet;                      // that is shown
     std::vector<Placement> _placementList;  // who stands on it, also while he is held
-    Placement _pickup;                      // who is held
     Placement _placementPickup;             // who changes places with him
-    std::vector<Ptr<Listener>> _formationDioramaListeners;
     AsyncFlow::CancellableTaskTokenSource _changeCancellation;
-    CancellationTokenSource _life;
     DioramaPlacementType _placementType = DioramaPlacementType::Character;
-    bool _isBusy = false;
-    bool _isEnableAnchorCollision = true;
-    bool _isDisposed = false;
 };
 using IFormationDioramaController = FormationDioramaModule;
 

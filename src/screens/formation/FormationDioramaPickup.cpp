@@ -1,7 +1,6 @@
 #include "data/user/OwnedCopies.h"
 #include "framework/core/ScopeEnd.h"
 #include "framework/objects/ComponentExtension.h"
-#include "framework/settings/EffectNames.h"
 #include "platform/scene/Layers.h"
 #include "platform/task/CompletionSource.h"
 #include "platform/task/Waits.h"
@@ -10,7 +9,6 @@
 #include "screens/diorama/IDioramaPlacementPresenter.h"
 #include "screens/formation/FormationDioramaModule.h"
 #include "ui/audio/SystemSePlayer.h"
-#include "ui/effects/EffectManager.h"
 #include "world/models/DioramaSet.h"
 
 // Who is held over the diorama, and what becomes of him.
@@ -31,7 +29,7 @@ Task<FormationDioramaModule::Placement> FormationDioramaModule::PickupOrnament(d
 
 Task<FormationDioramaModule::Placement> FormationDioramaModule::PickupNew(data::UserFormation::Placement info,
                                                                           CancellationToken token) {
-    if (_isBusy || Formation()->Contains(info.TargetUniqueId)) co_return _pickup;
+    if (IsBusy() || Formation()->Contains(info.TargetUniqueId)) co_return _pickup;
     PickupCancel();
     const auto hand = _dioramaController->PickupRoot();
     hand->GetTransform()->SetPosition(Vector3::Zero);
@@ -74,15 +72,6 @@ FormationDioramaModule::Placement FormationDioramaModule::PickupPlacement(const 
     _markerController->ShowChangeMarkers(targets, canBecomeLeader);
     return placement;
 }
-
-void FormationDioramaModule::SetPickupPosition(const Vector3& position) {
-    if (_pickup) _dioramaController->PickupRoot()->GetTransform()->SetPosition(position);
-}
-void FormationDioramaModule::PickupSetActive(bool active) {
-    if (_pickup && _pickup->PlacementObject()->IsActiveSelf() != active)
-        _pickup->PlacementObject()->SetActive(active);
-}
-int FormationDioramaModule::GetPickupDioramaOrder() const { return _pickup ? _pickup->DioramaOrder() : -1; }
 
 void FormationDioramaModule::PickupCancel() {
     if (const auto held = std::exchange(_pickup, nullptr)) held->Destroy();
@@ -139,7 +128,7 @@ bool FormationDioramaModule::SetPickup(int order, bool replacement) {
 }
 
 void FormationDioramaModule::PutInPlacement(const Anchor& anchor) {
-    if (_isBusy) return;
+    if (IsBusy()) return;
     SetBusy(true);
     MotionIdle();
     // The player has to agree first; until he answers, nothing else can be changed.
@@ -147,13 +136,6 @@ void FormationDioramaModule::PutInPlacement(const Anchor& anchor) {
         return Tell([](Listener& listener) { listener.OnNotifyNoChangeDioramaForLeader(); });
     if (_placementPickup) DeleteAllMarkers();
     AsyncFlow::Run(ChangeDioramaPlacement(anchor));
-}
-
-static Task<> PutAway(FormationDioramaModule::Placement placement, CancellationToken token) {
-    const ScopeEnd gone([placement] {
-        if (placement) placement->Destroy();
-    });
-    co_await placement->Motion_PutIn(std::move(token));
 }
 
 Task<> FormationDioramaModule::ChangeDioramaPlacement(Anchor anchor) {
@@ -166,8 +148,7 @@ Task<> FormationDioramaModule::ChangeDioramaPlacement(Anchor anchor) {
     if (!standing.IsEmpty() && standing != info) {
         if (const auto displaced = GetPlacement(standing.TargetUniqueId)) {
             if (_placementPickup) _placementPickup = displaced->Copy();
-            displaced->Motion_Idle();
-            AsyncFlow::Run(PutAway(displaced, _life.Token()));
+            PutAway(displaced);
             Unlist(displaced);
         }
         formation->Clear(anchor->Order());
@@ -223,34 +204,11 @@ Task<> FormationDioramaModule::MoveInPlacement(Placement placement, Anchor ancho
                                std::move(endPutEffect), _life.Token());
 }
 
-void FormationDioramaModule::PlayFullSlotEffect() const {
-    if (const auto effects = ui::EffectManager::Instance())
-        effects->PlayTargetForget(EffectNames::Formation_FullSlot,
-                                  ui::EffectTarget(_dioramaController->GetSceneObject()));
-}
-
 // The places
 
-void FormationDioramaModule::EnableAnchorCollision(bool enable) {
-    _isEnableAnchorCollision = enable;
-    ApplyAnchorCollision(enable);
-}
 void FormationDioramaModule::SetPlacementType(DioramaPlacementType type) {
     _placementType = type;
     ApplyAnchorCollision(true);
-}
-void FormationDioramaModule::ApplyAnchorCollision(bool enable) const {
-    if (!_dioramaSet || _isDisposed) return;
-    for (const auto& anchor : _dioramaSet->AnchorParams()) {
-        anchor->EnableCollision(enable);
-        anchor->EnableDragCollision(!enable && anchor->Type() == _placementType);
-        anchor->ExpandDragCollision(false);
-        if (Formation()->Get(anchor->Order()).IsEmpty()) {
-            anchor->SetCollisionToThin();
-        } else {
-            anchor->SetCollision();
-        }
-    }
 }
 
 // A box that has the element of the board looks like the board.
@@ -270,9 +228,6 @@ void FormationDioramaModule::ShowMarkers(DioramaPlacementType type) {
 }
 void FormationDioramaModule::DeleteAllMarkers() {
     if (_markerController) _markerController->DeleteAllMarker();
-}
-void FormationDioramaModule::ChangeMarkerColor(int order, bool highlight) {
-    if (_markerController) _markerController->ChangeColor(order, highlight);
 }
 
 void FormationDioramaModule::MotionIdle() const {

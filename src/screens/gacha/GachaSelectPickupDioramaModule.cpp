@@ -6,20 +6,15 @@
 #include "framework/async/AsyncFlow.h"
 #include "framework/core/ScopeEnd.h"
 #include "framework/objects/ComponentExtension.h"
-#include "framework/settings/EffectNames.h"
 #include "platform/animation/Animator.h"
-#include "platform/physics/Collider.h"
 #include "platform/scene/Layers.h"
 #include "platform/task/Waits.h"
 #include "screens/diorama/DioramaController.h"
 #include "screens/diorama/DioramaMarkerController.h"
 #include "screens/diorama/IDioramaPlacementPresenter.h"
 #include "ui/audio/SystemSePlayer.h"
-#include "ui/effects/EffectManager.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
-#include "ui/viewkit/GameUIManager.h"
 #include "usecases/gacha/DioramaFormationModule.h"
-#include "world/models/DioramaAnchorDragController.h"
 #include "world/models/DioramaSet.h"
 
 namespace game::screens {
@@ -48,93 +43,18 @@ Task<> GachaSelectPickupDioramaModule::SetupFormation() {
     _ownObjects = {baseBoards->GetSceneObject(), controller->PickupRoot()};
     _markerController = controller->GetSceneObject()->GetOrAddComponent<DioramaMarkerController>();
     co_await _markerController->Setup(Vector3::Zero);
-    board->OnDrag = [this](const Anchor& anchor, bool begin, PointerEvent& event) {
-        Tell([&](Listener& listener) { listener.OnDragDioramaAnchor(anchor, begin, &event); });
-    };
-    board->OnSelected = [this](const Anchor& anchor) {
-        Tell([&](Listener& listener) { listener.OnSelectedDioramaAnchor(anchor); });
-    };
+    HandleTouches(board);
     std::vector<world::IDioramaMarkerPresenter::Model> places;
     for (const auto& anchor : board->AnchorParams()) {
         if (anchor->Order() >= static_cast<int>(_formation->GetAll().size())) continue;
-        SetupDragAnchor(anchor);
+        _ownObjects.push_back(SetupDragAnchor(anchor));
         places.push_back({anchor->Order(), anchor->GetTransform()});
     }
     ApplyAnchorCollision(_isEnableAnchorCollision);
     _markerController->ShowChangeMarkers(places, false);
 }
 
-void GachaSelectPickupDioramaModule::SetupDragAnchor(const Anchor& anchor) {
-    const auto place = anchor->GetSceneObject();
-    const auto object = SceneObject::Create(place->Name() + "_DragAnchor");
-    object->SetParent(place->Parent(), false);
-    object->GetTransform()->SetPosition(place->GetTransform()->Position());
-    const auto drag = object->AddComponent<world::DioramaAnchorDragController>();
-    drag->Collider = object->AddComponent<BoxCollider>();
-    drag->SetBounds(anchor->Type(), false);
-    drag->OnEnter = [this, anchor] {
-        Tell([&](Listener& listener) { listener.OnDioramaEnterAnchor(anchor); });
-    };
-    drag->OnExit = [this, anchor] {
-        Tell([&](Listener& listener) { listener.OnDioramaExitAnchor(anchor); });
-    };
-    anchor->RegisterDragAnchor(drag);
-    _ownObjects.push_back(object);
-}
-
-void GachaSelectPickupDioramaModule::EnableAnchorCollision(bool enable) {
-    _isEnableAnchorCollision = enable;
-    ApplyAnchorCollision(enable);
-}
-void GachaSelectPickupDioramaModule::ApplyAnchorCollision(bool enable) const {
-    const auto board = _diorama->DioramaSet();
-    if (!board || _isDisposed) return;
-    for (const auto& anchor : board->AnchorParams()) {
-        anchor->EnableCollision(enable);
-        anchor->EnableDragCollision(!enable);
-        anchor->ExpandDragCollision(false);
-        if (_formation->IsExist(anchor->Order())) {
-            anchor->SetCollision();
-        } else {
-            anchor->SetCollisionToThin();
-        }
-    }
-}
-
-void GachaSelectPickupDioramaModule::ChangeMarkerColor(int order, bool highlight) {
-    if (_markerController) _markerController->ChangeColor(order, highlight);
-}
-Vector3 GachaSelectPickupDioramaModule::GetCenterPoint() const {
-    const auto controller = _diorama->DioramaController();
-    return controller ? controller->GetTransform()->Position() : Vector3::Zero;
-}
-
-// Whoever listens
-
-void GachaSelectPickupDioramaModule::AddListener(Ptr<Listener> listener) {
-    if (std::ranges::find(_listeners, listener) == _listeners.end())
-        _listeners.push_back(std::move(listener));
-}
-void GachaSelectPickupDioramaModule::RemoveListener(Ptr<Listener> listener) {
-    std::erase(_listeners, listener);
-}
-
-void GachaSelectPickupDioramaModule::Tell(const std::function<void(Listener&)>& call) const {
-    for (const auto& listener : std::vector(_listeners)) {
-        if (listener) call(*listener);
-    }
-}
-Task<> GachaSelectPickupDioramaModule::TellTeamPower(bool isPlayPowerUp) const {
-    std::vector<Task<>> answers;
-    Tell([&](Listener& listener) { answers.push_back(listener.OnChangeTeamPower(isPlayPowerUp)); });
-    return wait::All(std::move(answers));
-}
-void GachaSelectPickupDioramaModule::SetBusy(bool isBusy) {
-    _isBusy = isBusy;
-    const auto ui = ui::GameUIManager::GetInstance(false);
-    if (ui && ui->GlobalMenuUIPresenter) ui->GlobalMenuUIPresenter->SetButtonEnableAll(!isBusy);
-    Tell([isBusy](Listener& listener) { listener.OnBusyChanged(isBusy); });
-}
+bool GachaSelectPickupDioramaModule::IsFree(int order) const { return !_formation->IsExist(order); }
 
 // Whoever is held
 
@@ -146,7 +66,7 @@ GachaSelectPickupDioramaModule::Placement GachaSelectPickupDioramaModule::GetPla
 
 Task<> GachaSelectPickupDioramaModule::PickupInventory(data::UIPlacementIconModel icon, std::string modelName,
                                                        CancellationToken token) {
-    if (_isBusy) co_return;
+    if (IsBusy()) co_return;
     PickupCancel();
     const auto controller = _diorama->DioramaController();
     const auto type = icon.DioramaPlacementType();
@@ -173,19 +93,6 @@ void GachaSelectPickupDioramaModule::Hold(const Placement& placement) {
     for (const auto& other : _diorama->GetPlacements()) {
         if (other != placement) other->Motion_Highlight();
     }
-}
-
-// Also before his model is there, so that it appears under the finger.
-void GachaSelectPickupDioramaModule::SetPickupPosition(const Vector3& position) {
-    if (const auto hand = _diorama->DioramaController()->PickupRoot())
-        hand->GetTransform()->SetPosition(position);
-}
-void GachaSelectPickupDioramaModule::PickupSetActive(bool active) {
-    if (_pickup && _pickup->PlacementObject()->IsActiveSelf() != active)
-        _pickup->PlacementObject()->SetActive(active);
-}
-int GachaSelectPickupDioramaModule::GetPickupDioramaOrder() const {
-    return _pickup ? _pickup->DioramaOrder() : -1;
 }
 
 void GachaSelectPickupDioramaModule::ClearPickup() {
@@ -230,15 +137,8 @@ Task<> GachaSelectPickupDioramaModule::Leave(Placement placement) {
 bool GachaSelectPickupDioramaModule::SetPickup(int order, bool replacement) {
     const auto anchor = _diorama->DioramaSet()->GetAnchor(order);
     if (!_pickup || !anchor || (replacement && order == _pickup->DioramaOrder())) return false;
-    if (!_isBusy) AsyncFlow::Run(ChangeDioramaPlacement(anchor));
+    if (!IsBusy()) AsyncFlow::Run(ChangeDioramaPlacement(anchor));
     return true;
-}
-
-static Task<> PutAway(GachaSelectPickupDioramaModule::Placement placement, CancellationToken token) {
-    const ScopeEnd gone([placement] {
-        if (placement) placement->Destroy();
-    });
-    co_await placement->Motion_PutIn(std::move(token));
 }
 
 // Whoever stood there goes to the place that the other one has left, or away.
@@ -251,8 +151,7 @@ Task<> GachaSelectPickupDioramaModule::ChangeDioramaPlacement(Anchor target) {
     Placement partner;
     if (standing && standing != pickup) {
         if (source) partner = standing->Copy(true);
-        standing->Motion_Idle();
-        AsyncFlow::Run(PutAway(standing, _life.Token()));
+        PutAway(standing);
         _diorama->PlacementList.erase(standing->Info().TargetUniqueId);
     }
     _formation->Reset(pickup->DioramaOrder());
@@ -262,11 +161,7 @@ Task<> GachaSelectPickupDioramaModule::ChangeDioramaPlacement(Anchor target) {
     if (partner) AsyncFlow::Run(MoveIn(partner, source));
     co_await wait::All(wait::Seconds(c_putWaitTime, false, LoopTiming::Update, _life.Token()),
                        MoveIn(pickup, target), TellTeamPower(false));
-    if (_formation->IsFull()) {
-        if (const auto effects = ui::EffectManager::Instance())
-            effects->PlayTargetForget(EffectNames::Formation_FullSlot,
-                                      ui::EffectTarget(_diorama->DioramaController()->GetSceneObject()));
-    }
+    if (_formation->IsFull()) PlayFullSlotEffect();
     Tell([](Listener& listener) { listener.OnChangedFormation(); });
     ClearPickup();
 }
