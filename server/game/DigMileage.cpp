@@ -4,6 +4,7 @@
 
 #include "server/game/Belongings.h"
 #include "server/game/FundPasses.h"
+#include "server/game/Gachas.h"
 #include "server/game/Missions.h"
 #include "server/game/SevenDays.h"
 
@@ -100,6 +101,8 @@ ShopFundPassReceiveRewardPostDefaultResponse ReceiveLastMonth(Visit& visit,
 WorldCheckBadgePostDefaultResponse CheckBadges(Visit& visit, const WorldCheckBadgePostRequest&) {
     WorldCheckBadgePostDefaultResponse badges;
     badges.PresentBadge = !visit.player.Presents.empty();
+    badges.FriendBadge = !visit.player.AskingFriends.empty();
+    badges.GachaBadge = HasFreeShell(visit);
     for (const auto& group : GetMissions(visit, {}).MissionGroupList)
         badges.MissionBadge |= std::ranges::any_of(group.MissionList, &UserMission::IsReceivable);
     if (SevenDaysFor(visit)) {

@@ -7,6 +7,7 @@
 #include "data/rows/OrnamentRows.h"
 #include "platform/text/Format.h"
 #include "server/game/Belongings.h"
+#include "server/game/Missions.h"
 
 namespace server {
 
@@ -122,13 +123,11 @@ Gacha FirstGacha() {
 
 // ---- For one player
 
-DateTime Today() { return DateTime::UtcNow().Date(); }
-
 server::GachaPlays& PlaysOf(Visit& visit, const std::string& buttonId) {
     auto& all = visit.player.GachaPlays;
     auto plays = std::ranges::find(all, buttonId, &server::GachaPlays::ButtonId);
     if (plays == all.end()) plays = all.insert(all.end(), {buttonId});
-    if (plays->Day != Today()) *plays = {buttonId, 0, Today()};
+    if (const auto today = StartOfDay(visit); plays->Day != today) *plays = {buttonId, 0, today};
     return *plays;
 }
 
@@ -240,14 +239,21 @@ GachaListGetDefaultResponse GetGachas(Visit& visit, const GachaListGetRequest&) 
         gacha.MileageMax = c_drawsForWish;
         const auto chosen = ChosenIn(visit, gacha.GachaId);
         for (int hole = 0; hole < static_cast<int>(chosen.size()); ++hole) {
-            auto item = *std::ranges::find(gacha.SelectableVignetteItems, chosen[hole],
-                                           &GachaVignetteItem::VignetteItemId);
-            item.DioramaHoleId = hole;
-            gacha.Vignette->VignetteItems.push_back(std::move(item));
+            const auto item = std::ranges::find(gacha.SelectableVignetteItems, chosen[hole],
+                                                &GachaVignetteItem::VignetteItemId);
+            if (item == gacha.SelectableVignetteItems.end()) continue;
+            gacha.Vignette->VignetteItems.push_back(*item);
+            gacha.Vignette->VignetteItems.back().DioramaHoleId = hole;
         }
     }
     list.UserMileagePointItem = ItemOf(visit, c_wish);
     return list;
+}
+
+bool HasFreeShell(Visit& visit) {
+    return HasOpenedShells(visit) && std::ranges::any_of(AllGachas(), [&](const Gacha& gacha) {
+               return std::ranges::any_of(ButtonsFor(visit, gacha), &GachaButton::IsDrawBadge);
+           });
 }
 
 // The last of ten is a good one. The hundredth shell of all brings the best of the gacha.
@@ -259,6 +265,7 @@ GachaDrawPostDefaultResponse DrawGacha(Visit& visit, const GachaDrawPostRequest&
     if (button->HasLimit() && button->PlayCount >= button->LimitPlayCount) throw RuleBroken{c_playedTooOften};
     Pay(visit, *button, request);
     ++PlaysOf(visit, button->GachaButtonId).Count;
+    CountShellsForMissions(visit, button->DrawCount);
 
     const auto prizes = PrizesOf(visit, gacha);
     GachaDrawPostDefaultResponse draw;

@@ -12,6 +12,7 @@ game::data::GachaDrawPostDefaultResponse DrawGacha(Visit& visit,
                                                    const game::data::GachaDrawPostRequest& request);
 game::data::GachaRateInfoPostDefaultResponse GetOdds(Visit& visit,
                                                      const game::data::GachaRateInfoPostRequest& request);
+bool HasFreeShell(Visit& visit);  // today's isn't opened yet
 game::data::EmptyResponse ChooseFeatured(Visit& visit,
                                          const game::data::GachaSelectCharacterPostRequest& request);
 

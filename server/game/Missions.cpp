@@ -25,7 +25,6 @@ enum Trigger {
 
 constexpr std::pair<std::string_view, Trigger> c_deeds[] = {{"DungeonMainEndPost", ClearAnything},
                                                             {"DungeonQuestEndPost", ClearAnything},
-                                                            {"GachaDrawPost", OpenShells},
                                                             {"TrainingLevelUpPost", TrainingCount},
                                                             {"TrainingRankUpPost", TrainingCount},
                                                             {"TrainingBulkRankUpPost", TrainingCount},
@@ -92,16 +91,20 @@ int CountDeeds(const Player& player, int trigger, const std::string& condition, 
     return std::min(count, enough);
 }
 
-void CountForMissions(Visit& visit, std::string_view operation) {
-    const auto deed = std::ranges::find(c_deeds, operation, &std::pair<std::string_view, Trigger>::first);
-    if (deed == std::end(c_deeds)) return;
+static void CountDeed(Visit& visit, Trigger trigger, int count) {
     const auto today = StartOfDay(visit);
     auto& all = visit.player.Deeds;
     const auto known = std::ranges::find_if(
-        all, [&](const Deeds& deeds) { return deeds.Trigger == deed->second && deeds.Day == today; });
-    auto& deeds = known != all.end() ? *known : all.emplace_back(deed->second, today, 0);
-    deeds.Count = deed->second == LoginCount ? 1 : deeds.Count + 1;  // logins count by days
+        all, [&](const Deeds& deeds) { return deeds.Trigger == trigger && deeds.Day == today; });
+    auto& deeds = known != all.end() ? *known : all.emplace_back(trigger, today, 0);
+    deeds.Count = trigger == LoginCount ? 1 : deeds.Count + count;  // logins count by days
 }
+
+void CountForMissions(Visit& visit, std::string_view operation) {
+    const auto deed = std::ranges::find(c_deeds, operation, &std::pair<std::string_view, Trigger>::first);
+    if (deed != std::end(c_deeds)) CountDeed(visit, deed->second, 1);
+}
+void CountShellsForMissions(Visit& visit, int count) { CountDeed(visit, OpenShells, count); }
 
 MissionListGetDefaultResponse GetMissions(Visit& visit, const MissionListGetRequest&) {
     MissionListGetDefaultResponse answer;

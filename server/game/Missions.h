@@ -9,6 +9,7 @@ namespace server {
 
 // What the player has just done, by the operation that he asked for.
 void CountForMissions(Visit& visit, std::string_view operation);
+void CountShellsForMissions(Visit& visit, int count);  // one operation opens several
 
 // How often the player has done what a mission wants; no more than enough.
 int CountDeeds(const Player& player, int trigger, const std::string& condition,

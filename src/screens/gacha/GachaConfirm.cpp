@@ -129,7 +129,7 @@ GachaConfirmViewController::Texts GachaConfirmViewController::Describe() const {
     const char* label = isPaidOnly ? "gacha_warning_paid_only_diamond_label" : "gacha_warning_diamond_label";
     if (!diff.IsOverCost) return {usual(), lines({label}), yes};
     const auto rest = diff.DiamondDiff.value_or(data::UserParameter::DiamondDiff());
-    const int64_t missing = std::max<int64_t>(0, -(rest.AfterPaid + rest.AfterFree));
+    const int64_t missing = -(isPaidOnly ? rest.AfterPaid : rest.AfterPaid + rest.AfterFree);
     return {Localization::Get("gacha_confirm_warning_diamond_shortage", missing),
             lines({isPaidOnly ? "gacha_warning_paid_only_diamond_shortage" : "gacha_warning_diamond_shortage",
                    label}),

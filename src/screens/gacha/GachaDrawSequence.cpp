@@ -18,7 +18,7 @@
 #include "ui/common/SystemUI_Loading.h"
 #include "ui/dialogs/NoticeDialogPlayers.h"
 #include "usecases/ads/AdvertisingCore.h"
-#include "usecases/gacha/GachaDrawParams.h"
+#include "usecases/gacha/GachaDrawChecker.h"
 #include "usecases/gacha/GachaUseCases.h"
 
 namespace game::screens {
@@ -65,6 +65,7 @@ Task<GachaDrawSequence::Result> GachaDrawSequence::NormalGachaPlaySequence(
 
 Task<GachaDrawSequence::Result> GachaDrawSequence::AdGachaPlaySequence(Parent parent,
                                                                        usecases::GachaPlayParam param) {
+    if (co_await WarnOfEnd(parent, param)) co_return std::nullopt;
     _commonUserPropertiesSetter->SetIsAdsBlocker(param.IsAdSkipped);
     const auto verification = co_await WatchOrSkipAd(parent, param.GachaId, param.IsAdSkipped);
     if (!verification) co_return std::nullopt;
@@ -100,6 +101,18 @@ Task<GachaDrawSequence::Result> GachaDrawSequence::Request(Parent parent, bool i
 }
 
 // Advertisements
+
+// Nobody watches one for a draw that can't be made.
+Task<bool> GachaDrawSequence::WarnOfEnd(Parent parent, usecases::GachaPlayParam param) {
+    if (_gachaDrawChecker->IsInvalidDateTime(param.EndAt)) {
+        co_await _gachaDrawWarningDialogPlayer->ShowWarningInvalidDate(parent);
+    } else if (usecases::GachaDrawChecker::IsLimitPlayCount(param.ButtonParam)) {
+        co_await _gachaDrawWarningDialogPlayer->ShowWarningLimitPlayCountDialog(parent);
+    } else {
+        co_return false;
+    }
+    co_return true;
+}
 
 Task<GachaDrawSequence::Verification> GachaDrawSequence::WatchOrSkipAd(Parent parent, std::string gachaId,
                                                                        bool isAdSkip) {

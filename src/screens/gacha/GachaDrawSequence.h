@@ -21,6 +21,7 @@ struct IUILoading;
 }  // namespace game::ui
 namespace game::usecases {
 class AdvertisingCore;
+class GachaDrawChecker;
 class GachaPlayResultUseCase;
 struct GachaPlayParam;
 }  // namespace game::usecases
@@ -46,6 +47,7 @@ private:
                                          std::function<void()> disableButton);
     Task<Result> AdGachaPlaySequence(Parent parent, usecases::GachaPlayParam param);
     Task<Result> Request(Parent parent, bool isTicket, Task<remote::GachaDrawResultModel> request);
+    Task<bool> WarnOfEnd(Parent parent, usecases::GachaPlayParam param);
     Task<Verification> WatchOrSkipAd(Parent parent, std::string gachaId, bool isAdSkip);
     Task<Verification> PlayAd(Parent parent, std::string gachaId);
 
@@ -55,6 +57,7 @@ private:
     Inject<ui::IUILoading> _uiLoading;
     Inject<ui::IIAAPlayFailedDialogPlayer> _iaaPlayFailedDialogPlayer;
     Inject<usecases::AdvertisingCore> _advertisingCore;
+    Inject<usecases::GachaDrawChecker> _gachaDrawChecker;
     Inject<data::IAccountGetter> _accountGetter;
     Inject<GachaViewModelTranslator> _viewModelTranslator;
     Inject<data::UserManager> _userManager;

@@ -35,8 +35,16 @@
 
 namespace game::screens {
 
+static Task<> WithoutInput(Task<> task, Ptr<GachaTopVignetteController> vignette) {
+    vignette->EnableInput = false;
+    const ScopeEnd end([vignette] {
+        if (vignette) vignette->EnableInput = true;
+    });
+    co_await std::move(task);
+}
 void GachaTopPresenter::Run(Task<> task) {
-    AsyncFlow::Run(std::move(task), Ptr<IAsyncActivityControl>(_screenInteractionControl));
+    AsyncFlow::Run(WithoutInput(std::move(task), _vignette),
+                   Ptr<IAsyncActivityControl>(_screenInteractionControl));
 }
 
 const GachaTopViewModel* GachaTopPresenter::Current() const {
@@ -112,7 +120,6 @@ Task<> GachaTopPresenter::EnterCharacters() {
     const auto id = IsGachaCutInPlayed() ? std::string() : Current()->CutInCharacterId;
     _vignette->PlayFrameIn(id);
     if (!id.empty()) co_await ShowGachaCutIn([this, id] { _vignette->PlayFrameInTargetCharacter(id); });
-    _vignette->EnableInput = !Current()->IsItemBannerVisible;
 }
 
 void GachaTopPresenter::OnSelectPlacement(int hole) {
@@ -164,7 +171,6 @@ void GachaTopPresenter::OnRight() {
 
 Task<> GachaTopPresenter::ChangeGachaTopView(bool isNext) {
     if (!Current()) co_return;
-    _vignette->EnableInput = false;
     const auto layout = _viewController->Layout();
     ui::PlaySystemSe("gacha_tab");
     layout->Carousel()->ChangePage(static_cast<int>(_gachaIndex));
@@ -186,11 +192,13 @@ void GachaTopPresenter::OnGachaSelectPickupClicked() {
     if (!Current()) return;
     const auto& diorama = _gachaModels[_gachaIndex].DioramaModel;
     if (!diorama.DioramaMasterData) return;
-    _vignette->EnableInput = false;
-    Run(_gachaWireFrame->ToGachaSelectPickup(
-        {Current()->GachaId, Current()->GachaTopVignetteViewModel.HoleViewModels, diorama.SelectableItems,
-         diorama.DioramaMasterData->AnchorCount(),
-         [this](const std::vector<std::string>& characterIds) { OnPickupChanged(characterIds); }}));
+    _vignette->EnableInput = false;  // until he is back
+    AsyncFlow::Run(
+        _gachaWireFrame->ToGachaSelectPickup(
+            {Current()->GachaId, Current()->GachaTopVignetteViewModel.HoleViewModels, diorama.SelectableItems,
+             diorama.DioramaMasterData->AnchorCount(),
+             [this](const std::vector<std::string>& characterIds) { OnPickupChanged(characterIds); }}),
+        Ptr<IAsyncActivityControl>(_screenInteractionControl));
 }
 void GachaTopPresenter::OnPickupChanged(const std::vector<std::string>& characterIds) {
     _gachaTopViewModels[_gachaIndex] =
@@ -202,7 +210,6 @@ Task<> GachaTopPresenter::ShowDioramaAgain() {
     _vignette->ResetPosition();
     co_await _vignette->ChangeDiorama(Current()->GachaTopVignetteViewModel);
     _vignette->PlayFrameIn();
-    _vignette->EnableInput = true;
 }
 
 // Points at the diorama as long as nobody was chosen.

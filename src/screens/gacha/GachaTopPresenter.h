@@ -53,7 +53,7 @@ public:
     void OnBackKey() override;
 
 private:
-    void Run(Task<> task);                     // while the screen takes no touches
+    void Run(Task<> task);                     // while the screen and its diorama take no touches
     const GachaTopViewModel* Current() const;  // none when no gacha is open
 
     void PreloadCandidates() const;

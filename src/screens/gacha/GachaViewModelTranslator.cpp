@@ -72,6 +72,8 @@ usecases::GachaPlayParam GachaViewModelTranslator::TranslatePlayParam(
     param.ResultIconModels = TranslatePlacementIconModelForDrawResult(result.DrawResults, result.EffectModel);
     param.BonusIconModels = TranslatePlacementIconModelForDrawBonus(result.DrawResults, result.EffectModel);
     param.ButtonParam = TranslateGachaButtonParam(result.GachaButtons, std::move(param.ButtonParam));
+    param.IsUseGachaTicket = GachaDrawChecker::IsCanUseGachaTicket(param.ButtonParam.CostType,
+                                                                   param.ButtonParam.IsUseGeneralTicket);
     param.MileageValue = GetMileageValue();
     return param;
 }

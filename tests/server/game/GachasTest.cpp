@@ -70,7 +70,12 @@ TEST_F(GachaServer, AShellCostsItsPriceAndItsCompanionStays) {
 }
 
 TEST_F(GachaServer, AFreeShellComesOnceADay) {
+    const auto isMarked = [this] {
+        return Post(_api, "/api/world/check-badge", "{}")["gachaBadge"].ToText();
+    };
+    EXPECT_EQ(isMarked(), "True");
     Draw("Kite_Left");
+    EXPECT_EQ(isMarked(), "False");
     EXPECT_ANY_THROW(Draw("Kite_Left"));
     Change([](Player& player) { player.GachaPlays[0].Day = DateTime(); });
     Draw("Kite_Left");
@@ -86,6 +91,7 @@ TEST_F(GachaServer, TheHundredthShellHoldsTheBest) {
     EXPECT_EQ(crew[4].Rank, 4);
     EXPECT_GE(crew[9].Rank, 3) << "the last of ten";
     EXPECT_EQ(CountOf("Item_12_wish"), 5);
+    EXPECT_EQ(Remembered().Deeds.back().Count, 10) << "missions count each shell";
 }
 
 TEST_F(GachaServer, RemembersWhoShallComeMoreOften) {
