@@ -79,8 +79,8 @@ void SimpleStatusUI::Hide() {
 
 AutoReleaseHandle SimpleStatusUI::ShowSelection(const data::UIDiffStatusModel& model,
                                                 std::function<Task<>()> onDetail,
-                                                std::function<void()> onTouchOutSide) {
-    SetData(model);
+                                                std::function<void()> onTouchOutSide, bool showMaxStatus) {
+    SetData(model, showMaxStatus);
     OnDetail = std::move(onDetail);
     OnTouchOutSide = std::move(onTouchOutSide);
     Show();

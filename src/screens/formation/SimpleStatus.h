@@ -36,7 +36,8 @@ public:
     // Shows this until the handle ends.
     [[nodiscard]] AutoReleaseHandle ShowSelection(const data::UIDiffStatusModel& model,
                                                   std::function<Task<>()> onDetail,
-                                                  std::function<void()> onTouchOutSide);
+                                                  std::function<void()> onTouchOutSide,
+                                                  bool showMaxStatus = false);
     bool IsShowDetail() const { return _isShowDetail; }  // more is open over it
 
     std::function<void()> OnTouchOutSide;  // every frame in which a finger is down beside it

@@ -151,14 +151,8 @@ void UILayoutFormation::BindList() {
     _inventoryList->Setup(true);
     _inventoryList->OnSelected = [this](int index) { Tell(OnItemSelected, index); };
     _inventoryList->OnSortSelected = [this] { Tell(OnSortSelected); };
-    _inventoryList->OnItemDown = [this](int index) { _downItemIndex = index; };
-    _inventoryList->OnItemDragEvent = [this](bool dragging, PointerEvent* event) {
-        if (dragging) {
-            ui::PlaySystemSe("sys_swipe");
-        } else {
-            _downItemIndex = c_none;
-        }
-        Tell(OnDragItemEvent, dragging, _downItemIndex, Ptr<PointerEvent>(event));
+    _inventoryList->OnItemDragEvent = [this](bool dragging, int index, const Ptr<PointerEvent>& event) {
+        Tell(OnDragItemEvent, dragging, index, event);
     };
 }
 
@@ -359,12 +353,7 @@ void UILayoutFormation::ShowCube(bool isShown) {
     if (_cubeUI && _cubeUI->GetSceneObject()->IsActiveSelf() != isShown) _cubeUI->SetActive(isShown);
 }
 void UILayoutFormation::SetCubeScreenPosition(Vector2 screenPosition) {
-    if (!_cubeUI) return;
-    const auto rectangle = RectangleOf(*_cubeUI);
-    const auto canvas = rectangle->GetRootCanvas();
-    if (const auto point =
-            rectangle->ScreenToWorldPoint(screenPosition, canvas ? canvas->GetCamera() : nullptr))
-        rectangle->SetPosition(*point);
+    if (_cubeUI) _cubeUI->SetScreenPosition(screenPosition);
 }
 void UILayoutFormation::PlayPutAwayMotion(bool on) {
     if (on == _putAwayMotionState || !_putAwayAnim->IsActiveAndEnabled()) return;

@@ -134,8 +134,6 @@ private:
     Serialized<PowerUpEffectUI> _powerUpEffectUI{"powerUpEffectUI"};
     Serialized<Label> _inventoryNum{"inventoryNum"}, _inventoryMaxNum{"inventoryMaxNum"};
 
-    static constexpr int c_none = std::numeric_limits<int>::min();
-
     Ptr<data::UserFormations> _userFormations;
     Ptr<ui::ITapGuard> _tapGuard;
     ui::UIRootHolderRef _uiPostRootHolder;  // holds the cube
@@ -143,7 +141,6 @@ private:
     Ptr<ui::UIPartsCube> _cubeUI;
     Ptr<Animator> _leaderMarkAnim;
     AsyncFlow::CancellableTaskTokenSource _noticeCancellation;
-    int _downItemIndex = c_none;  // the icon that was pressed last
     bool _isShowChangeTeam = false;
     bool _favoriteDuplicationGuard = false;
     bool _putAwayMotionState = false;

@@ -41,14 +41,8 @@ Task<> UILayoutGachaSelectPickup::Setup() {
     _inventoryList->OnSortSelected = [this] {
         if (OnSortSelected) OnSortSelected();
     };
-    _inventoryList->OnItemDown = [this](int index) { _downItemIndex = index; };
-    _inventoryList->OnItemDragEvent = [this](bool dragging, PointerEvent* event) {
-        if (dragging) {
-            ui::PlaySystemSe("sys_swipe");
-        } else {
-            _downItemIndex = c_none;
-        }
-        if (OnItemDragEvent) OnItemDragEvent(dragging, _downItemIndex, Ptr<PointerEvent>(event));
+    _inventoryList->OnItemDragEvent = [this](bool dragging, int index, const Ptr<PointerEvent>& event) {
+        if (OnItemDragEvent) OnItemDragEvent(dragging, index, event);
     };
     _simpleStatusUI->Setup();
     const auto back = [this] {
@@ -112,16 +106,7 @@ void UILayoutGachaSelectPickup::PlayPutAwayMotion(bool on) {
 AutoReleaseHandle UILayoutGachaSelectPickup::ShowSelectionStatus(data::UIDiffStatusModel model,
                                                                  std::function<Task<>()> onDetail,
                                                                  std::function<void()> onTouchOutSide) {
-    _simpleStatusUI->SetData(model, true);
-    _simpleStatusUI->OnDetail = std::move(onDetail);
-    _simpleStatusUI->OnTouchOutSide = std::move(onTouchOutSide);
-    _simpleStatusUI->Show();
-    return OnRelease([panel = Ptr<SimpleStatusUI>(_simpleStatusUI)] {
-        if (!panel) return;
-        panel->OnDetail = nullptr;
-        panel->OnTouchOutSide = nullptr;
-        panel->Hide();
-    });
+    return _simpleStatusUI->ShowSelection(model, std::move(onDetail), std::move(onTouchOutSide), true);
 }
 
 }  // namespace game::screens

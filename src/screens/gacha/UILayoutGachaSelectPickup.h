@@ -50,8 +50,6 @@ public:
 private:
     Task<> Setup();
 
-    static constexpr int c_none = std::numeric_limits<int>::min();
-
     Serialized<ui::UIPlacementIconList> _inventoryList{"inventoryList"};
     Serialized<Animator> _putAwayAnim{"putAwayAnim"}, _animator{"animator"};
     Serialized<SimpleStatusUI> _simpleStatusUI{"simpleStatusUI"};
@@ -59,7 +57,6 @@ private:
 
     ui::UIRootHolderRef _uiPostRootHolder;  // holds the cube
     Ptr<ui::UIPartsCube> _cube;
-    int _downItemIndex = c_none;  // the icon that was pressed last
     bool _putAwayMotionState = false;
 };
 

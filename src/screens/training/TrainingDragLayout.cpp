@@ -12,7 +12,6 @@
 #include "screens/survey/Shown.h"
 #include "screens/training/UIPartsGuideBalloon.h"
 #include "ui/audio/SystemSePlayer.h"
-#include "ui/common/ScreenPlacement.h"
 #include "ui/resources/IGlobalResourceSource.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/ExButton.h"
@@ -79,7 +78,6 @@ Task<> TrainingDragLayout::SetupParts() {
     ShowCube(false);
 }
 
-// A press tells which icon it is, and a drag of the list carries that one.
 void TrainingDragLayout::BindList() {
     _inventoryList->Setup(true);
     _inventoryList->OnSelected = [this](int index) { Tell(OnItemSelected, index); };
@@ -87,14 +85,8 @@ void TrainingDragLayout::BindList() {
         ui::PlaySystemSe("sys_pop_open");
         Tell(OnSortSelected);
     };
-    _inventoryList->OnItemDown = [this](int index) { _downItemIndex = index; };
-    _inventoryList->OnItemDragEvent = [this](bool isDragged, PointerEvent* event) {
-        if (isDragged) {
-            ui::PlaySystemSe("sys_swipe");
-        } else {
-            _downItemIndex = -1;
-        }
-        Tell(OnDragItemEvent, isDragged, _downItemIndex, Ptr<PointerEvent>(event));
+    _inventoryList->OnItemDragEvent = [this](bool isDragged, int index, const Ptr<PointerEvent>& event) {
+        Tell(OnDragItemEvent, isDragged, index, event);
     };
 }
 
@@ -163,9 +155,7 @@ void TrainingDragLayout::SetCube(int rank) {
 }
 void TrainingDragLayout::ShowCube(bool isShown) { _cubeUI->SetActive(isShown); }
 void TrainingDragLayout::SetCubeScreenPosition(Vector2 screenPosition) {
-    const Vector3 finger{screenPosition.x, screenPosition.y, 0};
-    if (const auto point = ui::ScreenPlacement::PointFor(*RectangleOf(*_cubeUI), finger, nullptr))
-        _cubeUI->SetPosition(*point);
+    _cubeUI->SetScreenPosition(screenPosition);
 }
 
 // What the player has touched

@@ -120,7 +120,6 @@ private:
     Serialized<SimpleStatusUI> _simpleStatusUI{"simpleStatusUI"};
     Serialized<Label> _inventoryNum{"inventoryNum"}, _inventoryMaxNum{"inventoryMaxNum"};
 
-    int _downItemIndex = -1;  // under the finger
     Ptr<ui::IUILayerRoot> _uiLayerRoot;
     ui::UIRootHolderRef _uiRootHolder;  // where the cube is
     Ptr<ui::UIPartsCube> _cubeUI;

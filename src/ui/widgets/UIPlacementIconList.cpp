@@ -7,6 +7,7 @@
 #include "framework/settings/SpriteTagDef.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
+#include "ui/audio/SystemSePlayer.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/ExButton.h"
 #include "ui/widgets/UIPlacementIcon.h"
@@ -22,9 +23,8 @@ static const Template<UIPlacementIconList> s_placementIconList{
 void UIPlacementIconList::Setup(bool ignoreLongPress) {
     _collectionView->SetDataSource(this);
     _collectionView->SetDelegate(this);
-    _collectionView->SetOnDragEvent([this](bool dragging, PointerEvent* event) {
-        if (OnItemDragEvent) OnItemDragEvent(dragging, event);
-    });
+    _collectionView->SetOnDragEvent(
+        [this](bool dragging, PointerEvent* event) { TellDrag(dragging, event); });
     _ignoreLongPress = ignoreLongPress;
     if (!_sortButton) return;
     GameUIManager::GetInstance()->SetButtonEvent(_sortButton, {this, [this] {
@@ -37,9 +37,7 @@ void UIPlacementIconList::Setup(bool ignoreLongPress) {
 void UIPlacementIconList::SetData(PlacementIcons data, int currentPage, const std::string& targetUniqueId) {
     _listData = std::move(data);
     if (!_snapScrollView) return _collectionView->ReloadData();
-    _snapScrollView->OnItemDown = [this](int index) {
-        if (OnItemDown) OnItemDown(index);
-    };
+    _snapScrollView->OnItemDown = [this](int index) { _downIndex = index; };
     _snapScrollView->OnSelected = [this](int index) {
         if (OnSelected) OnSelected(index);
     };
@@ -48,11 +46,16 @@ void UIPlacementIconList::SetData(PlacementIcons data, int currentPage, const st
         if (model && OnLongTapPlacementIcon)
             OnLongTapPlacementIcon(model->DioramaPlacementType(), model->UniqueId);
     };
-    _snapScrollView->OnItemDragEvent = [this](bool began, PointerEvent* event) {
-        if (OnItemDragEvent) OnItemDragEvent(began, event);
-    };
+    _snapScrollView->OnItemDragEvent = [this](bool began, PointerEvent* event) { TellDrag(began, event); };
     _snapScrollView->Setup(_listData, _uiPlacementIconViewModel, currentPage, targetUniqueId);
     _snapScrollView->SetScrollEnable(!_scrollLock);
+}
+
+void UIPlacementIconList::TellDrag(bool dragging, PointerEvent* event) {
+    if (!dragging) _downIndex = -1;
+    if (!OnItemDragEvent) return;
+    if (dragging) PlaySystemSe("sys_swipe");
+    OnItemDragEvent(dragging, _downIndex, Ptr<PointerEvent>(event));
 }
 
 UIPlacementIconModel* UIPlacementIconList::ModelAt(int index) const {
@@ -156,9 +159,7 @@ Ptr<RZUICollectionViewCell> UIPlacementIconList::CellForItemAtIndexPath(RZUIColl
     const auto icon = collectionView.DequeueReusableCell<UIPlacementIcon>();
     const auto model = _listData.at(indexPath.Row);
     Fill(*icon, *model);
-    icon->OnDown = [this, row = indexPath.Row] {
-        if (OnItemDown) OnItemDown(row);
-    };
+    icon->OnDown = [this, row = indexPath.Row] { _downIndex = row; };
     icon->OnLongPressed = nullptr;
     if (!_ignoreLongPress) icon->OnLongPressed = [this, model] { TellLongTap(*model); };
     return icon;

@@ -30,9 +30,10 @@ public:
         SetData(std::move(data), 0, targetUniqueId);
     }
 
-    std::function<void(int index)> OnSelected, OnItemDown;
+    std::function<void(int index)> OnSelected;
     std::function<void()> OnSortSelected;
-    std::function<void(bool dragging, PointerEvent* event)> OnItemDragEvent;
+    // Of the icon under the finger. At the end there is none, and the index is below 0.
+    std::function<void(bool dragging, int index, Ptr<PointerEvent> event)> OnItemDragEvent;
     std::function<void(DioramaPlacementType type, const std::string& uniqueId)> OnLongTapPlacementIcon;
 
     const PlacementIcons& ListData() const { return _listData; }
@@ -67,6 +68,7 @@ public:
 
 private:
     void SetData(PlacementIcons data, int currentPage, const std::string& targetUniqueId);
+    void TellDrag(bool dragging, PointerEvent* event);
     data::UIPlacementIconModel* ModelAt(int index) const;
     Ptr<UIPlacementIcon> GetIcon(int index) const;
     void Change(int index, const std::function<void(data::UIPlacementIconModel&)>& model,
@@ -82,6 +84,7 @@ private:
 
     PlacementIcons _listData;
     IUIPlacementIconViewModel _uiPlacementIconViewModel;
+    int _downIndex = -1;  // of the icon that was pressed last
     bool _ignoreLongPress = false;
     bool _showSeaDangerLevel = false;
     bool _scrollLock = false;
