@@ -1,5 +1,6 @@
 // Plays the real game by touches alone, on a new player's machine with a server of its own:
 //   player [--rounds N] [--seed N] [--minutes N] [--pictures FOLDER]
+//   player --sights FOLDER     draws the pictures that the README shows
 // A round goes from a start of the program to the result of a survey, or for as many minutes of the game's
 // time. Beside each one stands what it reached, and what it left behind when the program had ended: objects,
 // unfinished tasks and memory in use. The end is 1 when a screen stayed locked or the log had an error.
@@ -24,6 +25,7 @@
 #include "tests/play/Program.h"
 #include "tests/support/RandomHand.h"
 #include "tests/support/Sight.h"
+#include "tools/player/Sights.h"
 
 using namespace platform;
 
@@ -91,7 +93,7 @@ public:
                         screens.c_str());
             std::fflush(stdout);
         }
-        return !_hasFailed && !testing::UnitTest::GetInstance()->ad_hoc_test_result().Failed();
+        return !_hasFailed && !Result().Failed();
     }
 
 private:
@@ -100,6 +102,9 @@ private:
     static constexpr auto c_lockedAfterReally = std::chrono::seconds(60);
 
     void TestBody() override {}
+    static const testing::TestResult& Result() {
+        return testing::UnitTest::GetInstance()->ad_hoc_test_result();
+    }
 
     static Ptr<game::SceneBase> Battle() {
         const auto manager = game::GameSceneManager::GetInstance();
@@ -121,6 +126,8 @@ private:
             if (hasFought && !isFighting) end = std::min(end, time + c_afterwards);
             hasFought = isFighting;
             const bool isTouched = isFighting ? Fight() : LookAround();
+            if (const int errors = Result().total_part_count(); errors != std::exchange(_errors, errors))
+                PrintTouches();
             if (isTouched) {
                 time += c_step;
                 untouched = 0;
@@ -173,6 +180,11 @@ private:
         });
     }
 
+    void PrintTouches() const {
+        std::printf("The last touches:");
+        for (const auto& touch : _touches) std::printf(" %s,", touch.c_str());
+        std::printf("\n");
+    }
     std::string PictureOf(const std::string& moment) const {
         return _wish.pictures + "/" + moment + "_" + std::to_string(_wish.seed) + "_" +
                std::to_string(_round) + ".png";
@@ -181,9 +193,9 @@ private:
         _hasFailed = true;
         const auto picture = PictureOf("locked");
         player.TakePicture(picture);
-        std::printf("Nothing takes a tap any more, see %s. The last touches:", picture.c_str());
-        for (const auto& touch : _touches) std::printf(" %s,", touch.c_str());
-        std::printf("\nOver the middle of the screen lie:");
+        std::printf("Nothing takes a tap any more, see %s. ", picture.c_str());
+        PrintTouches();
+        std::printf("Over the middle of the screen lie:");
         for (const auto& hit : EventSystem::HitsAt(Screen::Size() / 2))
             std::printf(" %s", hit.object->Name().c_str());
         std::printf("\n");
@@ -194,7 +206,7 @@ private:
     std::set<std::string> _screens;
     std::vector<std::string> _newScreens;
     std::deque<std::string> _touches;
-    int _round = 0, _battles = 0;
+    int _round = 0, _battles = 0, _errors = 0;
     bool _hasFailed = false;
 };
 
@@ -202,9 +214,10 @@ private:
 
 int main(int count, char** arguments) {
     try {
-        const auto wish = ReadArguments(count, arguments);
         testing::InitGoogleTest();
         Log::SetHandler(New<QuietLog>());
+        if (count == 3 && std::string(arguments[1]) == "--sights") return DrawSights(arguments[2]) ? 0 : 1;
+        const auto wish = ReadArguments(count, arguments);
         return Sailor(wish).PlayAll() ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

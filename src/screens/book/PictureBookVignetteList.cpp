@@ -161,6 +161,7 @@ Task<> PictureBookVignetteListViewController::PlayVignetteCompleteEffect() {
     if (!_vignetteController || !_vignetteController->Vignette()->IsCompleted()) co_return;
     const auto id = _vignetteController->VignetteId();
     co_await _presenter->OnVignetteComplete(id);
+    if (!_uiVignetteList) co_return;  // the list was left as well
     co_await _presenter->OnAcquireVignetteCompleteBonus(id);
 }
 

@@ -156,6 +156,7 @@ Task<> FormationPresenter::ShowSortFilter() {
         if (_dioramaManager) _dioramaManager->EnableAnchorCollision(true);
     });
     if (!co_await _sortFilterDialogPlayer->PlayAsyncFromFormation(_viewController)) co_return;
+    if (!_viewController || !_viewController->Layout()) co_return;  // the screen was left as well
     UpdateList(0);
     UpdateSortedOrFilteredButton();
 }

@@ -11,6 +11,7 @@
 #include "screens/routing/IHomeWireFrame.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
+#include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "usecases/home/MissionUseCase.h"
 #include "world/common/GameUtility.h"
@@ -58,6 +59,9 @@ Task<> OtherPageMover::ToTab(EnumClientPath path, std::string value) {
         case EnumClientPath::Roulette:
             return mover->ToRoulette();
         case EnumClientPath::Gacha:
+            if (!_tutorialFreeTrigger->IsCompleteFreeGacha() && !_tutorialFreeTrigger->IsActiveFreeGacha())
+                return _dialogs->PlayConfirmDialogAsync(_homeViewController,
+                                                        Localization::Get("footer_gacha_release_conditions"));
             return mover->ToGacha(std::move(value));
         case EnumClientPath::Shop:
             return mover->ToShop(std::move(value));

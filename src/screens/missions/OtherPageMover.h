@@ -14,6 +14,7 @@ struct ClientPath;
 }  // namespace game::data
 namespace game::ui {
 struct ICommonConfirmDialogPlayer;
+struct ITutorialFreeTrigger;
 }  // namespace game::ui
 namespace game::usecases {
 class MissionUseCase;
@@ -51,6 +52,7 @@ private:
     Inject<IHomeWireFrame> _homeWireFrame;
     Inject<HomeViewController> _homeViewController;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
+    Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
     Inject<world::IUserShipPositionSetter> _userShipPositionSetter;
     Inject<world::IWorldMapPositionSearcher> _positionSearcher;
     Inject<world::WorldMapManager> _worldMapManager;
