@@ -118,6 +118,7 @@ TEST_F(ShopVisit, GivesSomethingEveryDay) {
     player.Wait(2);
     player.PressBack();
     ASSERT_TRUE(player.WaitToSee("The compass wheel", c_patience));
+    player.Wait(2);
     player.Tap("Daily");
     ASSERT_TRUE(player.WaitToSee("Gifts of the day", c_patience));
     player.Wait(1);
