@@ -21,7 +21,8 @@ struct Play {
     std::string FormationId;
     std::string SurveyLog;
     std::vector<game::data::PositionSamplingResult> Proposals;  // of the map, to where clues could lead
-    FIELDS(Play, Token, Dungeon, FormationId, SurveyLog, Proposals)
+    std::vector<std::string> DiscoverySkillIds;                 // of the crew; known when it comes back
+    FIELDS(Play, Token, Dungeon, FormationId, SurveyLog, Proposals, DiscoverySkillIds)
 };
 
 struct Cleared {
@@ -136,7 +137,7 @@ struct Player {
     game::data::UserQuickDig Digs;  // of the day of the last one
     platform::DateTime LastDig;
     std::vector<game::data::UserClue> Clues;  // offered after the last survey
-    std::optional<server::Play> Play;
+    std::optional<server::Play> Play, LastSurvey;
     std::vector<game::data::UserPictureBook> Books;
     std::vector<game::data::UserPictureBookCharacter> BookCharacters;
     std::vector<game::data::UserPictureBookOrnament> BookOrnaments;
@@ -152,8 +153,8 @@ struct Player {
            Purchases, Receipts, FundPasses, Roulettes, LastWheelDay, RewardsOfLastMonth, Allowance,
            GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons, ClearedFloors, ClearedQuests,
            Stories, ReadNotices, Deeds, SevenDaysStart, ReceivedMissions, LoginBonuses, PlacedDungeons,
-           Quests, Digs, LastDig, Clues, Play, Books, BookCharacters, BookOrnaments, Duels, Contests, Friends,
-           AskingFriends, SeenFriendships, Encounters, AskedFriends, Tutorial)
+           Quests, Digs, LastDig, Clues, Play, LastSurvey, Books, BookCharacters, BookOrnaments, Duels,
+           Contests, Friends, AskingFriends, SeenFriendships, Encounters, AskedFriends, Tutorial)
 };
 
 }  // namespace server

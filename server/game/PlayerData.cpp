@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <mutex>
-#include <random>
 
 #include "data/requests/ActionLogRequests.h"
 #include "data/requests/DungeonRequests.h"
@@ -110,7 +109,6 @@ namespace {
 
 constexpr size_t c_companions = 3;
 constexpr size_t c_ornaments = 2;
-constexpr size_t c_offeredClues = 3;
 constexpr int c_notPlayable = 4011;
 constexpr int c_continueCost = 10;  // diamonds, times the number of the continue
 
@@ -464,7 +462,8 @@ DungeonSetDungeonInfoPostDefaultResponse Retire(Visit& visit, const Request& req
 
 template <class Request>
 DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
-    const auto play = PlayOf(visit, request.PlayToken);
+    auto play = PlayOf(visit, request.PlayToken);
+    play.DiscoverySkillIds = request.DiscoverySkillIds;
     DungeonMainEndPostDefaultResponse end;
     end.EndDungeon = Retire(visit, request).UserDungeon;
     auto& player = visit.player;
@@ -484,7 +483,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     end.TutorialStatus = player.Tutorial;
     if (!Gather(visit, play.Dungeon, request.Coin, end)) player.Wallet.Money += request.Coin;
     if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);
-    auto finds = FindAfter(visit, play, end.EndDungeon->ClearCount == 1, request.DiscoverySkillIds);
+    auto finds = FindAfter(visit, play, end.EndDungeon->ClearCount == 1);
     end.AddUserCharacters = std::move(finds.Joined);
     end.HiddenAddUserCharacters = std::move(finds.Grown);
     end.AvailableClues = std::move(finds.Clues);
@@ -517,23 +516,12 @@ ShopPurchaseAdPostDefaultResponse BuyWithAd(Visit& visit, const ShopPurchaseAdPo
     return BuyWatched(visit, request);
 }
 
-template <class Row>
-void Shuffle(std::vector<Row>& rows) {
-    std::ranges::shuffle(rows, std::mt19937(std::random_device()()));
-}
-
 DungeonClueReDrawAdPostDefaultResponse DrawCluesAgain(Visit& visit,
                                                       const DungeonClueReDrawAdPostRequest& request) {
     TakeAd(visit, "Clue", "", request.VerificationId, request.VerificationDigest);
-    auto rows = visit.Table<Clue>("clues");
-    Shuffle(rows);
-    rows.resize(std::min(rows.size(), c_offeredClues));
+    if (visit.player.Clues.empty()) throw RuleBroken{c_notPlayable};  // the player has followed one
     DungeonClueReDrawAdPostDefaultResponse offer;
-    for (const auto& row : rows) {
-        offer.AvailableClues.push_back({.ClueCategory = static_cast<EnumClueCategory>(row.ClueCategory),
-                                        .Id = ToText(platform::Guid::New(), "N"),
-                                        .ClueId = row.Id});
-    }
+    offer.AvailableClues = visit.player.Clues = DrawWaysOn(visit, *visit.player.LastSurvey);
     return offer;
 }
 

@@ -150,10 +150,9 @@ std::vector<UserClue> DrawClues(const Visit& visit, const UserDungeon& from,
     return clues;
 }
 
-// To where the player's map has proposed: who comes out of a cloud goes into the next ones. An island of the
-// main road leads on by itself.
-std::vector<UserClue> DrawWaysOn(const Visit& visit, const Play& play,
-                                 const std::vector<std::string>& discoverySkillIds) {
+}  // namespace
+
+std::vector<UserClue> DrawWaysOn(const Visit& visit, const Play& play) {
     if (!play.Dungeon.IsFreeQuest() && !play.Dungeon.IsSearchQuest()) return {};
     std::vector<SampledPosition> places;
     for (const auto& proposal : play.Proposals) {
@@ -161,7 +160,7 @@ std::vector<UserClue> DrawWaysOn(const Visit& visit, const Play& play,
             places.insert(places.end(), proposal.SampledPositions.begin(), proposal.SampledPositions.end());
     }
     if (places.empty()) return {};
-    auto clues = DrawClues(visit, play.Dungeon, discoverySkillIds);
+    auto clues = DrawClues(visit, play.Dungeon, play.DiscoverySkillIds);
     for (size_t i = 0; i < clues.size(); ++i) {
         const auto& place = places[i % places.size()];
         clues[i].PositionCaptureId = place.PositionCaptureId;
@@ -171,15 +170,13 @@ std::vector<UserClue> DrawWaysOn(const Visit& visit, const Play& play,
     return clues;
 }
 
-}  // namespace
-
-Finds FindAfter(Visit& visit, const Play& play, bool isFirst,
-                const std::vector<std::string>& discoverySkillIds) {
+Finds FindAfter(Visit& visit, const Play& play, bool isFirst) {
     Finds finds;
     const bool isBoss = isFirst && (play.Dungeon.IsMainDungeon() || IsQuestOnMap(visit, play.Dungeon.ID()));
     Meet(visit, play.Dungeon, isBoss, finds);
     Grow(visit, play, finds);
-    finds.Clues = visit.player.Clues = DrawWaysOn(visit, play, discoverySkillIds);
+    finds.Clues = visit.player.Clues = DrawWaysOn(visit, play);
+    visit.player.LastSurvey = play;
     return finds;
 }
 

@@ -299,6 +299,12 @@ TEST_F(LongWorldMapVisit, WhatIsFoundAtSeaLeadsOn) {
     ASSERT_TRUE(player.WaitToSee("Which clue do you follow?"));
     player.Wait(3);
     player.TakePicture("build/pictures/clues.png");
+    player.Tap("Other clues");
+    player.Wait(1);
+    player.Tap("Yes");  // for an advertisement
+    player.Tap("Close");
+    player.Wait(4);
+    player.TakePicture("build/pictures/clues_again.png");
     player.Tap("Card");
     player.Wait(1);
     player.Tap("Next");

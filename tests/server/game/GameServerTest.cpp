@@ -119,6 +119,7 @@ TEST_F(GameServerTest, AnAdPaysForOneRewardOfItsKind) {
     api->SessionStore = New<AuthenticateSessionStore>(ApiSession{
         Post(api, "/auth/sign_in", WriteJson(Value(PropertyMap{{"id_token", idToken}})))["access_token"]
             .ToText()});
+    SurveyAtSea(api);
     const auto player = ToHex(Sha256(BytesOf(idToken))).substr(0, 12);
     const auto watched = [&](const std::string& reward, const std::string& adId) {
         const auto seed = player + "_" + reward + "_" + adId + "_" + Credentials::Ad_Verification();
