@@ -304,7 +304,7 @@ DungeonSelectCluePostDefaultResponse SelectClue(Visit& visit, const DungeonSelec
     const auto clues = std::exchange(visit.player.Clues, {});
     const auto chosen = std::ranges::find(clues, request.UserClueId, &UserClue::Id);
     OpenClouds(visit.player, request.UserClouds);
-    if (chosen != clues.end() && chosen->UserDungeon) visit.player.Quests.push_back(*chosen->UserDungeon);
+    if (chosen != clues.end()) FollowClue(visit, *chosen);
     return {.UserDungeons = OpenDungeons(visit), .UserFixedLocationQuests = QuestRecords(visit)};
 }
 
@@ -487,6 +487,11 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     end.AddUserCharacters = std::move(finds.Joined);
     end.HiddenAddUserCharacters = std::move(finds.Grown);
     end.AvailableClues = std::move(finds.Clues);
+    for (const auto& clue : play.Dungeon.SelectClueHistories) {
+        UserDungeon place;
+        place.Position = clue.Position;
+        end.ClueHistories.push_back({.ClueId = clue.ClueId, .UserDungeon = std::move(place)});
+    }
     end.DisplayObtainInfos = std::move(finds.Shown);
     for (auto& dungeon : OpenDungeons(visit)) {
         if (dungeon.IsDiscovery()) end.DiscoveryDungeons.push_back(std::move(dungeon));

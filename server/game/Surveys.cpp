@@ -170,6 +170,24 @@ std::vector<UserClue> DrawWaysOn(const Visit& visit, const Play& play) {
     return clues;
 }
 
+void FollowClue(Visit& visit, const UserClue& clue) {
+    if (!clue.UserDungeon) return;
+    auto& quest = visit.player.Quests.emplace_back(*clue.UserDungeon);
+    if (visit.player.LastSurvey)
+        quest.SelectClueHistories = visit.player.LastSurvey->Dungeon.SelectClueHistories;
+    quest.SelectClueHistories.push_back({.DungeonType = quest.DungeonType,
+                                         .ClueId = clue.ClueId,
+                                         .Position = quest.Position,
+                                         .ModelName = quest.ModelName,
+                                         .ModelNameType = quest.ModelNameType,
+                                         .ClueType = quest.ClueType,
+                                         .LocalizeID = quest.LocalizeID,
+                                         .Rank = quest.Rank,
+                                         .BiomeName = quest.BiomeName,
+                                         .MainBiomeName = quest.MainBiomeName,
+                                         .IsUnregisteredEnemy = quest.IsUnregisteredEnemy});
+}
+
 Finds FindAfter(Visit& visit, const Play& play, bool isFirst) {
     Finds finds;
     const bool isBoss = isFirst && (play.Dungeon.IsMainDungeon() || IsQuestOnMap(visit, play.Dungeon.ID()));

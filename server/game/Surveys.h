@@ -21,6 +21,8 @@ Finds FindAfter(Visit& visit, const Play& play, bool isFirst);
 // To where the player's map has proposed: who comes out of a cloud goes into the next ones. An island of the
 // main road leads on by itself.
 std::vector<game::data::UserClue> DrawWaysOn(const Visit& visit, const Play& play);
+// Where it leads is on the map from now on, and remembers the clues before it.
+void FollowClue(Visit& visit, const game::data::UserClue& clue);
 
 // Somebody who lives near a dungeon, or a straw knight.
 Finds FindByDigging(Visit& visit, const game::data::UserDungeon& near);

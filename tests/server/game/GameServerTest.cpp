@@ -200,7 +200,7 @@ TEST_F(GameServerTest, ASurveyBringsACompanionAStrongerCrewAndThreeWaysOn) {
         });
     };
     EXPECT_TRUE(isThere());
-    Survey(api, quest);
+    EXPECT_EQ(sizeOf(Survey(api, quest)["clueHistories"]), 1u);
     EXPECT_FALSE(isThere());
 }
 
