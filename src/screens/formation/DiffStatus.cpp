@@ -52,6 +52,7 @@ void DiffStatusUI::SetData(const UIPlacementIconModel* model, const std::string&
     _formationIcon->GetSceneObject()->SetActive(model != nullptr);
     if (_rangeIcon) _rangeIcon->GetSceneObject()->SetActive(false);
     if (!model) {
+        _rangePicture.Clear(_rangeIcon);
         for (const Ptr<Label>& label :
              std::initializer_list<Ptr<Label>>{_name, _skillName, _hp, _attack, _defense})
             UIUtility::SetText(label, UIUtility::DescNoneText());
@@ -109,8 +110,11 @@ static std::string AdditionalValueText(const data::Buff& buff, int level) {
 
 Task<> DiffStatusItemUI::SetAdditionalBuff(std::string uniqueId, int level) {
     using data::EnumTriggerType;
-    _additionalStatusCharacterIcon->SetActive(false);
-    _additionalStatusElementIcon->SetActive(false);
+    for (const Ptr<ui::UIPartsIcon>& icon :
+         {_additionalStatusCharacterIcon.Get(), _additionalStatusElementIcon.Get()}) {
+        icon->Clear();  // a picture that is still on its way belongs to another one
+        icon->SetActive(false);
+    }
     _additionalStatusSkill->SetActive(false);
     UIUtility::SetText(_additionalStatusName, UIUtility::DescNoneText());
     UIUtility::SetText(_additionalStatusValue, "");
