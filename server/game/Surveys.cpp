@@ -119,6 +119,16 @@ UserDungeon PlaceOf(const Visit& visit, const Clue& clue, const UserDungeon& fro
         place.Position[0] += distance * std::cos(turn);
         place.Position[2] += distance * std::sin(turn);
     }
+    place.SelectClueHistories = from.SelectClueHistories;
+    place.SelectClueHistories.push_back({.DungeonType = place.DungeonType,
+                                         .ClueId = clue.Id,
+                                         .Position = place.Position,
+                                         .ModelName = place.ModelName,
+                                         .ModelNameType = place.ModelNameType,
+                                         .ClueType = clue.ClueType,
+                                         .LocalizeID = place.LocalizeID,
+                                         .Rank = place.Rank,
+                                         .BiomeName = place.BiomeName});
     return place;
 }
 
@@ -164,7 +174,8 @@ std::vector<UserClue> DrawWaysOn(const Visit& visit, const Play& play) {
     for (size_t i = 0; i < clues.size(); ++i) {
         const auto& place = places[i % places.size()];
         clues[i].PositionCaptureId = place.PositionCaptureId;
-        clues[i].UserDungeon->Position = place.Position;
+        auto& found = *clues[i].UserDungeon;
+        found.Position = found.SelectClueHistories.back().Position = place.Position;
         if (play.Dungeon.InCloud) clues[i].UserDungeon.reset();  // nobody knows yet what is there
     }
     return clues;

@@ -4,18 +4,27 @@
 #include "platform/ui/Rectangle.h"
 #include "screens/home/HomeLessons.h"
 #include "screens/tutorial/MissionTapShower.h"
+#include "screens/worldmap/WorldMapSceneView.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/common/UILayers.h"
 #include "ui/tutorial/TutorialGlobalMenuMask.h"
 #include "ui/tutorial/TutorialGuideProvider.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/viewkit/RZUICanvas.h"
+#include "world/map/WorldMapCameraController.h"
 
 namespace game::screens {
 
 // In the order in which they go.
 static AutoReleaseHandle Together(std::vector<AutoReleaseHandle> handles) {
     return std::make_shared<AutoReleaseObjectBinder>(std::move(handles));
+}
+
+Task<> HomeGuides::LookAt(Vector3 place, CancellationToken token) {
+    const CompletionSource<> arrived;
+    _worldMap->GetWorldMapCameraController()->MoveToTarget(place, nullptr,
+                                                           [arrived] { arrived.TrySetResult(); });
+    co_await wait::WithToken(arrived.Task(), token);
 }
 
 Task<AutoReleaseHandle> HomeGuides::WaitForTapOnMap(Vector3 place, CancellationToken token) {

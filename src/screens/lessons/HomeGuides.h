@@ -22,11 +22,13 @@ namespace game::screens {
 
 class DungeonUIPositionGetter;
 class MissionTapShower;
+class WorldMapSceneViewController;
 
 // Hands on the home screen that show the way on. Each wait ends with the player's tap; what guided him stays
 // until the handle ends.
 class HomeGuides final : public Object {
 public:
+    Task<> LookAt(Vector3 place, CancellationToken token);  // a hand out of sight would hold him up
     Task<AutoReleaseHandle> WaitForTapOnMap(Vector3 place, CancellationToken token);
     // A tab of the menu, which lies in front of everything meanwhile. None, at once, when it can't be tapped.
     Task<AutoReleaseHandle> WaitForTapOnTab(ui::GlobalUICategory tab, CancellationToken token);
@@ -39,6 +41,7 @@ private:
     Inject<ui::ITutorialGlobalMenuMask> _globalMenuMask;
     Inject<ui::ITapGuard> _tapGuard;
     Inject<ui::RZUICanvas> _systemCanvas;
+    Inject<WorldMapSceneViewController> _worldMap;
     Inject<DungeonUIPositionGetter> _uiPositions;
     Inject<MissionTapShower> _missionTapShower;  // has a hand of its own
 };

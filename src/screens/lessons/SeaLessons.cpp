@@ -66,6 +66,7 @@ Task<> HomePresenter_TutorialFreeClueLandmark::Teach(CancellationToken token) {
     co_await PlayStory("free_clue_landmark");
     removeActor->Dispose();
     co_await _worldMap->GetWorldMapCameraController()->FocusToDefaultAsync();
+    co_await _guides->LookAt(place, token);
     const auto guide = co_await _guides->WaitForTapOnMap(place, token);
     _selection->OnSelectLandmark(landmark->IsFixed(), landmark->AssetKey().Value, place);
     _base->PlayAsyncStartNotification(token, false);
@@ -152,7 +153,7 @@ Task<> HomePresenter_TutorialFreeOpenCloud::LeadToCloud(Vector3 cloud, Cancellat
     _guide = CancellationTokenSource();
     const auto both = CancellationTokenSource::Linked(_guide.Token(), token);
     const auto noMission = _missionTapShower->SuspendGuideVisible();
-    co_await MoveTo(cloud, both.Token());
+    co_await _guides->LookAt(cloud, both.Token());
 
     const auto guard = _tapGuard->PostCanvasTapGuard();
     const CompletionSource<> tapped;
@@ -169,11 +170,6 @@ Task<> HomePresenter_TutorialFreeOpenCloud::LeadToCloud(Vector3 cloud, Cancellat
         if (hand) hand->Dispose();
     });
     co_await wait::WithToken(tapped.Task(), both.Token());
-}
-Task<> HomePresenter_TutorialFreeOpenCloud::MoveTo(Vector3 cloud, CancellationToken token) {
-    const CompletionSource<> arrived;
-    _worldMap->GetWorldMapCameraController()->MoveToTarget(cloud, [arrived] { arrived.TrySetResult(); });
-    co_await wait::WithToken(arrived.Task(), token);
 }
 
 Task<> HomePresenter_TutorialFreeOpenCloud::End(Vector3 cloud, CancellationToken token) {

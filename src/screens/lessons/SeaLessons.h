@@ -85,18 +85,17 @@ private:
     Task<> StartAndTeach(CancellationToken token);
     Task<> Begin(Dungeon dungeon, Vector3 cloud, Action onBack, CancellationToken token);
     Task<> LeadToCloud(Vector3 cloud, CancellationToken token);
-    Task<> MoveTo(Vector3 cloud, CancellationToken token);
     Task<> End(Vector3 cloud, CancellationToken token);
     Task<> CompleteSilently(CancellationToken token);
     [[nodiscard]] AutoReleaseHandle PutActors(const Vector3& cloud, Dungeon dungeon);  // for the stories
 
+    Inject<HomeGuides> _guides;
     Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
     Inject<ui::ITutorialFreeSetter> _tutorialFreeSetter;
     Inject<ui::IGuideIconProvider> _guideIconProvider;
     Inject<ui::ITapGuard> _tapGuard;
     Inject<DungeonUIPositionGetter> _uiPositions;
     Inject<MissionTapShower> _missionTapShower;
-    Inject<WorldMapSceneViewController> _worldMap;
     Inject<world::CloudChecker> _cloudChecker;
     Inject<world::CloudCalculator> _cloudCalculator;
     Inject<world::IWorldActorPresenter> _worldActors;

@@ -191,6 +191,7 @@ TEST_F(GameServerTest, ASurveyBringsACompanionAStrongerCrewAndThreeWaysOn) {
     const auto clue = search["availableClues"].As<Value::List>()->at(1);
     EXPECT_EQ(clue["positionCaptureId"].ToText(), "0");
     EXPECT_EQ(WriteJson(clue["userDungeon"]["position"]), "[66.0,0.0,21.0]");
+    EXPECT_EQ(sizeOf(clue["userDungeon"]["selectClueHistories"]), 1u);
     const auto quest = clue["userDungeon"]["userDungeonId"].ToText();
     Post(api, "/api/dungeon/select-clue", R"({"UserClueId":")" + clue["id"].ToText() + R"("})");
     const auto isThere = [&] {
