@@ -7,6 +7,7 @@
 #include "net/api/Endpoints.h"
 #include "platform/camera/Camera.h"
 #include "platform/camera/Renderer.h"
+#include "platform/log/Log.h"
 #include "platform/record/Json.h"
 #include "platform/scene/Layers.h"
 #include "platform/ui/Rectangle.h"
@@ -217,6 +218,11 @@ TEST_F(TrainingVisit, TwinsRaiseARank) {
     player.Tap("executeButton");
     ASSERT_TRUE(player.WaitToSee("What it takes"));
     player.Wait(1);
+    player.PressBack();
+    player.Wait(2);
+    player.Tap("executeButton");  // all is as it was
+    ASSERT_TRUE(player.WaitToSee("What it takes"));
+    player.Wait(1);
     player.TapBeside("Back", "Rank up");
     ASSERT_TRUE(player.WaitToSee("Highest level", 20));
     player.TakePicture("build/pictures/training_rank.png");
@@ -306,6 +312,41 @@ TEST_F(TrainingVisit, TheFirstRankIsALesson) {
     player.Tap("Tap");
     ASSERT_TRUE(player.WaitToSee("Shells", 20));
     EXPECT_EQ(Remembered(hare).Rank, 3);
+}
+
+// With the game's own handling of errors.
+class LongTroubledTraining : public TrainingVisit {
+protected:
+    LongTroubledTraining() {
+        Log::SetHandler(nullptr);
+        program.reset();
+        program.emplace();
+    }
+};
+
+TEST_F(LongTroubledTraining, ARefusedLessonBeginsAnew) {
+    EnterTraining({"RankUp"});
+    Read("This is the");
+    player.Tap("Levels");
+    Read("First you choose");
+    player.Wait(2);
+    Drag(FirstOf(c_hare), 0);
+    player.Wait(1);
+    Drag(FirstOf(c_straw), 1);
+    player.Wait(1);
+    _server.Fail({.path = "/api/training/level-up", .answer = server::ApiAnswer::Error(1)});
+    player.Tap("Train");
+    player.Wait(1);
+    player.Tap("Yes");
+    ASSERT_TRUE(player.WaitToSee("The game returns to the title", 20));
+    player.Wait(3);
+    EXPECT_FALSE(player.Sees("Who would have thought"));
+    player.Tap("Yes");
+    WaitForTitle();
+    player.Tap("Tap");
+    WaitForMap();
+    player.Tap(player.CanTap("Training") ? "Training" : "Tap");
+    EXPECT_TRUE(player.WaitToSee("This is the", 60));
 }
 
 }  // namespace

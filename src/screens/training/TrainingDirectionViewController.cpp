@@ -38,12 +38,12 @@ void TrainingDirectionViewController::ViewDidUnload() {
 Task<> TrainingDirectionViewController::StartDirection(CancellationToken token) {
     std::exception_ptr error;
     try {
-        co_await Play(std::move(token));
+        co_await Play(token);
     } catch (...) {
         error = std::current_exception();
     }
     if (!error) co_return;
-    Close();
+    if (!token.IsCancellationRequested()) Close();
     std::rethrow_exception(error);
 }
 
@@ -79,7 +79,7 @@ Task<> TrainingDirectionViewController::Play(CancellationToken token) {
     }
 
     const auto info = co_await _trainingExecutor->ExecuteTraining(parameter, _args.IsBulkRankUp, token);
-    _result = {info.TargetCharacter, info.IsOpenedPopArea};
+    _result = {true, info.TargetCharacter, info.IsOpenedPopArea};
     const bool isCelebrated = info.Effects.IsEffectTarget(info.MasterId, info.RankAfter);
     _layout->SetCloseButtonInteractable(!isCelebrated);
     co_await _layout->Show(info, [&] { _stage->Show(main, materials, box, info); });

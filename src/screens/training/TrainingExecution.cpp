@@ -221,7 +221,8 @@ Task<usecases::RankUpResultModel> TrainingSelectMaterialPresenter::PlayTrainingE
         .IsTutorialLevelUp = _tutorialFreeTrigger->IsActiveLevelUp(),
     };
     co_await _trainingSceneWireFrame->ToDirection(std::move(parameter), isBulk);
-    auto result = co_await closed.Task();
+    auto result = co_await wait::WithTokenResult(closed.Task(), Token());
+    if (!result.IsTrained) throw OperationCanceledException("The training has failed");
     RefreshTrained();
     co_return result;
 }

@@ -172,6 +172,8 @@ Task<> TrainingLesson::ShowDrag(int index, int order, CancellationToken token) {
     token.ThrowIfCancellationRequested();  // a story also ends when the screen does
     _index = std::max(index, 0);
     _order = order;
+    _list->RequestChangeListUI(_list->UniqueIdAt(_index));  // the player can't turn the pages
+    co_await wait::While([this] { return _list->IsUpDateListUIRequest(); }, LoopTiming::Update, token);
     const auto icon = co_await _viewController->Layout()->GetRectTransformWaitUntilGet(
         TrainingDragLayout::TrainingDragUIParts::Inventory, _index, token);
     _presenter->ShowSelectMarker();

@@ -96,7 +96,7 @@ void TrainingSelectMaterialPresenter::Dispose() {
 void TrainingSelectMaterialPresenter::OnAfterExecute() {
     _levelUpChecker->UpdateTotalExp();
     _selection->UpdateBase(_selection->CurrentSetBaseUniqueId());
-    PrepareGround();
+    ShowPlaces();
     _list->RequestResetListUI();
     if (IsRankUp() && _selection->CurrentSetBaseRank() >= data::RankUpUtility::TopRank) {
         ClearBase();
@@ -210,6 +210,9 @@ void TrainingSelectMaterialPresenter::UpdateAllRankUpButtonState() {
 void TrainingSelectMaterialPresenter::PrepareGround() {
     if (IsRankUp()) ResetPlacements(true);
     Layout()->ChangeTraining(_viewController->Arguments().TrainingType, _selection->CurrentSetBaseRank());
+    ShowPlaces();
+}
+void TrainingSelectMaterialPresenter::ShowPlaces() {
     _viewController->Ground()->SetMaterialAnchorNum(IsRankUp() ? _selection->RequireRankUpMaterialNum()
                                                                : c_levelUpMaterials);
 }

@@ -96,7 +96,8 @@ private:
     Task<> Sort();
 
     // Who is chosen
-    void PrepareGround();  // for as many materials as the base takes; a rise in rank begins anew
+    void PrepareGround();  // for another base; a rise in rank begins anew
+    void ShowPlaces();     // for as many materials as the base takes
     void ResetPlacements(bool saveBase);
     void ClearBase(bool needDestroy = true);
     void ClearSelect();
@@ -129,7 +130,7 @@ private:
     Task<> SetMaterialModel(std::string materialId, int order);
 
     void RefreshTrained();  // the materials are gone, and the base has changed
-    void OnAfterExecute();
+    void OnAfterExecute();  // also when the player has thought better of it; his materials stay then
     Task<> LevelUp();
     Task<> RankUp();
     Task<> BulkRankUp();

@@ -32,7 +32,6 @@ void TrainingResults::Report(data::TrainingLogDefaultModel log,
     } else if (const auto before = _userOrnaments->Get(log.TargetId)) {
         log.BeforeOrnament = *before;
     }
-    _worldMapCheckBadgeRequesterReset->ResetSkipCounter();
     if (parameter) _commonUserPropertiesSetter->UpdateAssetsInfo(*parameter);
     _trainingAnalyzer->RequestLevelUp(log);
 }
@@ -59,6 +58,7 @@ void TrainingResults::UpdateUserData(DioramaPlacementType type,
     for (const auto& formation : formations) teams.Set(formation);
     if (parameter) current = parameter;
     _levelUpChecker->UpdateTotalExp();
+    _worldMapCheckBadgeRequesterReset->ResetSkipCounter();
 
     if (parameter) {
         _commonUserPropertiesSetter->UpdateAssetsInfo(*parameter);
