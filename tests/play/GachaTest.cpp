@@ -34,6 +34,12 @@ TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
     player.Wait(2);
     player.PressBack();
     player.Wait(2);
+    player.Tap("gachaDetailButton");
+    EXPECT_TRUE(player.WaitToSee("Somebody waits in every shell"));
+    player.Tap("Odds");
+    EXPECT_TRUE(player.WaitToSee("Kite Dancer: "));
+    player.PressBack();
+    player.Wait(2);
     player.Tap("leftDrawButton");
     ASSERT_TRUE(player.WaitToSee("Open 1 for free?"));
     player.Wait(1);

@@ -28,7 +28,6 @@ public:
         SetVisibility(false);
         Destroy(std::exchange(_webViewComponent, nullptr)->GetSceneObject());
     }
-    void ShowWebView() { _webViewParent->SetActive(true); }
     void SetVisibility(bool visible) {
         if (_webViewComponent) _webViewComponent->SetVisibility(visible);
     }
@@ -65,10 +64,6 @@ Task<> GachaDetailWebViewController::ViewDidLoad() {
         if (self) self->OpenTab(index);
     };
     OpenTab(0);
-}
-Task<> GachaDetailWebViewController::ViewDidAppear() {
-    _layout->ShowWebView();
-    return {};
 }
 
 void GachaDetailWebViewController::OpenTab(int index) {

@@ -25,7 +25,6 @@ public:
 
 protected:
     Task<> ViewDidLoad() override;
-    Task<> ViewDidAppear() override;
 
 private:
     void OpenTab(int index);
