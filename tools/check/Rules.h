@@ -149,6 +149,7 @@ constexpr Rule c_rules[] = {
     {"event_landmark_symbols.FixedPositionId", "lot_world_map_positions"},
     {"FixedPositionId", "fixed_landmark_positions"},
     {"PositionGroupId", "lot_world_map_positions.GroupId"},
+    {"RestrictCloudAreaId", "-"},  // a part of the map's scene
     {"LandmarkClueId", "landmark_clues"},
     {"LandmarkId", "landmarks"},
     {"LandmarkId1", "landmarks"},
