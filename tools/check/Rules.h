@@ -130,7 +130,7 @@ constexpr Rule c_rules[] = {
     // ---- Where
     {"AreaId", "world_map_areas"},
     {"WorldMapAreaId", "world_map_areas"},
-    {"RestrictCloudAreaId", "world_map_areas"},
+    {"RestrictCloudAreaId", "-"},  // a part of the map's scene
     {"SectionId", "world_map_sections.SectionId"},
     {"BiomeName", "biomes.BiomeName"},
     {"BiomeName1", "biomes.BiomeName"},
@@ -149,7 +149,6 @@ constexpr Rule c_rules[] = {
     {"event_landmark_symbols.FixedPositionId", "lot_world_map_positions"},
     {"FixedPositionId", "fixed_landmark_positions"},
     {"PositionGroupId", "lot_world_map_positions.GroupId"},
-    {"RestrictCloudAreaId", "-"},  // a part of the map's scene
     {"LandmarkClueId", "landmark_clues"},
     {"LandmarkId", "landmarks"},
     {"LandmarkId1", "landmarks"},
