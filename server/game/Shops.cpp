@@ -283,6 +283,15 @@ Response Sell(Visit& visit, const ShopProduct& ware) {
 
 }  // namespace
 
+// Until the month ends, with its lamps on the button.
+static void OfferOnMap(ShopProduct& ware) {
+    const auto today = DateTime::UtcNow().Date();
+    ware.EndAt = today.AddDays(1 - today.Day()).AddMonths(1);
+    ware.IsDisplayWorldMapProduct = ware.IsDisplayWorldMapTimer = true;
+    ware.FeatureItemType = EnumItemType::GachaTicket;
+    ware.FeatureItemId = Lamps(1).Id;
+}
+
 std::vector<Shop> ShopsFor(const Visit& visit) {
     const auto& player = visit.player;
     auto shops = Shops();
@@ -292,6 +301,7 @@ std::vector<Shop> ShopsFor(const Visit& visit) {
             ware.ShopId = shop.Id;
             ware.DisplayPriority = priority--;
             ware.PurchaseCount = CountOf(player, ware.Id, *ware.LimitSaleType);
+            if (ware.Id == "shop_chest" && IsFeastOpen(visit)) OfferOnMap(ware);
             if (!ware.IsPass() || ware.PurchaseCount == 0) continue;
             const auto bought = std::ranges::find(player.Purchases, ware.Id, &Purchases::ProductId);
             auto& pass = ware.ShopProductPasses.front();

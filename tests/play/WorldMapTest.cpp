@@ -403,6 +403,11 @@ TEST_F(LongWorldMapVisit, OnTheSecondSeaThePlayerIsToldOfEvents) {
     player.Tap("Show me");
     EXPECT_TRUE(player.WaitToSee("A giant in sight!"));
     player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
+    ASSERT_TRUE(player.WaitToSee("Offer 1"));  // of the shop, for this month
+    player.Wait(2);
+    player.TakePicture("build/pictures/offer.png");
+    player.Tap("Offer 1/Button");
+    EXPECT_TRUE(player.WaitToSee("Captain's Chest"));
 }
 
 TEST_F(LongWorldMapVisit, FriendsBringSomethingWhenTheyAreMet) {
