@@ -234,6 +234,52 @@ TEST_F(TrainingVisit, TwinsRaiseARank) {
     EXPECT_EQ(Remembered("twin").Id, "");
 }
 
+TEST_F(TrainingVisit, ACharacterRisesAsFarAsItGoes) {
+    for (const char* id : {"twin4", "twin5"}) friends.push_back(Friend(id, c_hare));
+    EnterTraining();
+    player.Tap("Rank up");
+    ASSERT_TRUE(player.WaitToSee("Choose who is to rise", 20));
+    player.Wait(2);
+    Drag("hare", 0);
+    player.Tap("As far as it goes");
+    ASSERT_TRUE(player.WaitToSee("What it takes"));
+    player.Wait(1);
+    player.TapBeside("Back", "Rank up");
+    ASSERT_TRUE(player.WaitToSee("Highest level", 20));
+    player.Tap("OK");
+    ASSERT_TRUE(player.WaitToSee("What rank 3 brings"));
+    player.Tap("OK");
+    player.Wait(2);
+    EXPECT_EQ(Remembered("hare").Rank, 3);
+    EXPECT_EQ(data::UserCharacters().Get("hare")->Rank, 3);
+    EXPECT_FALSE(data::UserCharacters().Get("twin4"));
+}
+
+TEST_F(TrainingVisit, BeyondTheFifthRankAnybodyHelpsATwin) {
+    friends = {Friend("hare", c_hare, 6), Friend("twin", c_hare, 6), Friend("moth", "CH_DuskMoth", 6),
+               Friend("imp", "CH_WickImp", 6)};
+    EnterTraining();
+    player.Tap("Rank up");
+    ASSERT_TRUE(player.WaitToSee("Beyond the limit", 20));
+    player.Wait(1);
+    player.Tap("Close");
+    player.Wait(2);
+    Drag("hare", 0);
+    Drag("twin", 1);
+    Drag("moth", 2);
+    Drag("imp", 3);
+    player.TakePicture("build/pictures/training_high.png");
+    player.Tap("executeButton");
+    ASSERT_TRUE(player.WaitToSee("What it takes"));
+    player.Wait(1);
+    player.TapBeside("Back", "Rank up");
+    ASSERT_TRUE(player.WaitToSee("Highest level", 20));
+    player.Tap("OK");
+    player.Wait(2);
+    EXPECT_EQ(Remembered("hare").Rank, 7);
+    EXPECT_EQ(Remembered("imp").Id, "");
+}
+
 TEST_F(TrainingVisit, EverybodyRisesAtOnce) {
     constexpr const char* c_pairs[] = {"CH_TinDrummer", "CH_RootBoar",  "CH_DuskMoth",
                                        "CH_CloudCook",  "CH_CinderFox", "CH_WickImp"};

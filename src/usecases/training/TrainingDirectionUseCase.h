@@ -22,7 +22,7 @@ namespace game::usecases {
 class TrainingResults;
 
 struct RankUpResultModel {
-    bool IsTrained = false;  // the server has done it
+    bool IsTrained = false;                              // the server has done it
     std::optional<data::UserCharacter> TargetCharacter;  // only of a character whose rank has risen
     bool IsOpenedAreaPop = false;
 };
