@@ -108,6 +108,13 @@ TEST_F(ShellVisit, ThePlayerChoosesWhomAShellBrings) {
     const auto& featured = wish->DioramaModel.GachaVignetteItems;
     ASSERT_EQ(featured.size(), 1);
     EXPECT_EQ(featured.front().VignetteItemId, "CH_CinderFox");
+
+    player.Tap("gachaSelectPickupButton");
+    ASSERT_TRUE(player.WaitToSee("Drag them onto the stands!"));
+    player.Tap("Home");
+    player.WaitFor(
+        "the map", [this] { return player.CanTap("Atlas"); }, 30);
+    EXPECT_FALSE(player.Sees("Drag them onto the stands!"));
 }
 
 // The map's own lessons lead there; here the tab is opened for the player.

@@ -73,8 +73,10 @@ Task<> GachaSelectPickupViewController::ViewWillAppear(bool) {
     if (const auto animator = _camera->GetComponent<Animator>()) animator->SetBool(c_isSelectPickup, true);
     return {};
 }
+// Who has gone to another tab has left the camera behind.
 Task<> GachaSelectPickupViewController::ViewWillDisappear(bool) {
-    if (const auto animator = _camera->GetComponent<Animator>()) animator->SetBool(c_isSelectPickup, false);
+    const auto animator = _camera ? _camera->GetComponent<Animator>() : nullptr;
+    if (animator) animator->SetBool(c_isSelectPickup, false);
     return {};
 }
 

@@ -238,14 +238,19 @@ Task<> RZUIViewController::DismissChildController(Ref<RZUIViewController> contro
     task.ThrowIfCancellationRequested(cancellationToken);
 }
 
+// It goes for good, even if its farewell has failed.
 Task<> RZUIViewController::DismissController(Ref<RZUIViewController> controller, bool animated,
                                              CancellationToken token) {
     const auto task = controller->View()->GetAppTask();
-    co_await controller->BeginAppearanceTransition(false, animated, token);
-    task.ThrowIfCancellationRequested(token);
-    co_await controller->EndAppearanceTransition(token);
+    const auto sayGoodbye = [&]() -> Task<> {
+        co_await controller->BeginAppearanceTransition(false, animated, token);
+        task.ThrowIfCancellationRequested(token);
+        co_await controller->EndAppearanceTransition(token);
+    };
+    const auto failure = co_await wait::Outcome(sayGoodbye());
     task.ThrowIfCancellationRequested(token);
     controller->UnloadView();
+    if (failure) std::rethrow_exception(failure);
 }
 
 Task<> RZUIViewController::Dismiss(bool animated, CancellationToken token) {

@@ -101,6 +101,16 @@ TEST_F(PageNavigation, ChangesMayOverlap) {
     EXPECT_EQ(a->taps, 1);
 }
 
+TEST_F(PageNavigation, AllPagesGoWithTheNavigationEvenIfOneFails) {
+    const auto a = Push("a"), b = Push("b");
+    b->mishapAt = "will disappear";
+    b->mishap = Mishap::Failure;
+    SetUnobservedFailureHandler([](std::exception_ptr) {});
+    navigation->Dismiss(true).Forget();
+    player.WaitFor("the end", [&] { return a->unloads + b->unloads == 2; });
+    SetUnobservedFailureHandler(nullptr);
+}
+
 // Whatever goes wrong while pages change: nothing stays locked, and each page goes once.
 TEST_F(PageNavigation, AMishapLocksNothing) {
     struct Case {
