@@ -60,6 +60,9 @@ TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
     EXPECT_EQ(CrewSize(), before + 1);
     player.Tap("backButton");
     ASSERT_TRUE(player.WaitToSee("Kite Festival", 30));
+    player.Tap("Home");
+    player.WaitFor(
+        "the map", [this] { return player.CanTap("Atlas"); }, 30);
 }
 
 TEST_F(ShellVisit, ThePlayerChoosesWhomAShellBrings) {

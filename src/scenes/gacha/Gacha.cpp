@@ -34,7 +34,6 @@ Task<> Gacha::StartScene() {
         param.GachaListHandler = *list;
     _currentSubScene =
         co_await EntrySubScene<GachaTop>(EntrySubSceneParam(EntrySceneFlags(), std::move(param)));
-    ui::GameUIManager::GetInstance()->GlobalMenuUIPresenter->ToLastSibling();
     AsyncFlow::Run(PreLoadUI());
 }
 Task<> Gacha::PreLoadUI() {
@@ -83,6 +82,8 @@ Task<> GachaTop::StartScene() {
     const auto param = std::any_cast<usecases::GachaTopParam>(EntryParam());
     co_await PageNavigationController()->Push(
         _gachaTopFactory->Create({param.GachaId, param.GachaListHandler}), true);
+    // The footer lies over this page, also after a draw.
+    if (const auto& footer = ui::GameUIManager::GetInstance()->GlobalMenuUIPresenter) footer->ToLastSibling();
 }
 
 Task<> GachaTop::ToGachaSelectPickup(screens::GachaSelectPickupArgs args) {
