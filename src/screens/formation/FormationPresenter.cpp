@@ -247,14 +247,14 @@ Task<> FormationPresenter::ChangeTeam(int index, bool force, bool makeBusy) {
     bool isChanging = false;
     // Also when the team can't be saved, or is the one that is shown.
     const ScopeEnd stays([this, &isChanging] {
-        if (isChanging || !_viewController->Layout()) return;
+        if (isChanging || !_viewController || !_viewController->Layout()) return;
         _changingFormation = false;
         Layout().SetTeamEditButtonEnable(true);
     });
     if (_formationGetter->GetFavoriteIndex() >= 0) {
         Layout().SetButtonEnable(false);
         const ScopeEnd saved([this] {
-            if (_viewController->Layout()) Layout().SetButtonEnable(true);
+            if (_viewController && _viewController->Layout()) Layout().SetButtonEnable(true);
         });
         co_await _useCase->RequestSaveFormation(false);
     }
