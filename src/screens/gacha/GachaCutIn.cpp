@@ -21,8 +21,8 @@ public:
     // Only the rare ones have a picture.
     Task<> SetImage(std::string modelName) {
         const auto address = UIResources::IconHelper::GetStatusDetailBGPath(modelName + "_BM");
-        if (co_await _picture.Load(_characterImage, address, GetCancellationToken()))
-            ui::PlaySystemSe("gacha_pickup");
+        co_await _picture.Load(_characterImage, address, GetCancellationToken());
+        ui::PlaySystemSe("gacha_pickup");
     }
     Task<> SetStatusCmn(data::UIStatusModel status, bool isSr) {
         StatusCmn->SetRenderTexture(ui::RenderTextureMisc::UIRT());
