@@ -57,6 +57,18 @@ TEST_F(ShopVisit, SellsForCoinsDiamondsAndMoney) {
     EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond - 50);
 }
 
+TEST_F(ShopVisit, ARefusedReceiptLeadsBackToTheTitle) {
+    EnterMap();
+    player.Tap("Shop");
+    ASSERT_TRUE(player.WaitToSee("Captain's Chest", c_patience));
+    _server.Fail({.path = "/api/shop/purchase", .answer = server::ApiAnswer::Error(10)});
+    player.TapBeside("Captain's Chest", "obtainButton");
+    ASSERT_TRUE(player.WaitToSee("(10)", c_patience));
+    player.Wait(1);
+    player.Tap("OK");
+    WaitForTitle();
+}
+
 TEST_F(ShopVisit, SellsRoomAndTakesAMomentForIt) {
     EnterMap();
     player.Tap("Shop");
