@@ -106,7 +106,7 @@ TEST_F(ShopVisit, TradesMedals) {
     player.Tap("Coins");
     EXPECT_TRUE(player.WaitToSee("1,000", c_patience));
     player.Tap("UI_Layout_CmnBtnBack/button");
-    EXPECT_TRUE(player.WaitToSee("Missions", c_patience));
+    player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
 }
 
 TEST_F(ShopVisit, GivesSomethingEveryDay) {

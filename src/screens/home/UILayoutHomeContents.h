@@ -89,8 +89,7 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnEnabled() override { _isShow = true; }
-    void OnDisabled() override { _isShow = false; }
+    void OnEnabled() override { _isShow = _isShow.value_or(true); }  // who was hidden stays so
     void OnUpdate() override;
 
 private:

@@ -93,11 +93,13 @@ void LoginBonusViewController::ShowNext() {
 
 Task<> LoginBonusViewController::PlayEffect() {
     const auto token = View()->GetCancellationToken();
-    const bool isComplete = _current.IsComplete();
+    const auto isSeen = [this, token, left = _left.size()] {  // the player may have gone on meanwhile
+        return !token.IsCancellationRequested() && _left.size() == left;
+    };
     co_await wait::Yield(LoopTiming::Update, token);  // until the days have their places
     co_await _layout->loginBonusCollectionList->PlayTodayItemEffect(token);
-    co_await _layout->loginBonusCollectionList->PlayStampEffect(token);
-    if (isComplete && !token.IsCancellationRequested()) co_await _layout->PlayCompleteEffect();
+    if (isSeen()) co_await _layout->loginBonusCollectionList->PlayStampEffect(token);
+    if (isSeen() && _current.IsComplete()) co_await _layout->PlayCompleteEffect();
 }
 
 Task<> LoginBonusViewController::OnBack() {

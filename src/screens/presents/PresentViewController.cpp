@@ -4,6 +4,7 @@
 
 #include "framework/core/ScopeEnd.h"
 #include "net/api/ServerErrors.h"
+#include "platform/collection/Sort.h"
 #include "screens/windows/NewGetDiscoveryPlayer.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/common/SystemUI_Loading.h"
@@ -66,6 +67,7 @@ Task<> PresentPresenter::OnNext() {
     const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
     const auto page = co_await _useCase->RequestNextPresentList(ViewToken());
     _viewController->Layout()->AddData(ModelsOf(page));
+    AllowCollectAll();
 }
 
 static bool IsStamina(const data::UserPresent& present) {
@@ -123,7 +125,7 @@ Task<> PresentPresenter::CollectAll(bool isWithoutStamina) {
     auto batch = _useCase->RequestReceivePresentAll();
     if (isWithoutStamina) std::erase_if(batch, IsStamina);
     if (batch.empty()) co_return;
-    std::ranges::stable_sort(batch, {}, &data::UserPresent::ExpireAt);
+    StableSort(batch, [](const auto& a, const auto& b) { return a.ExpireAt < b.ExpireAt; });
     std::vector<std::string> presentIds;
     for (const auto& present : batch) presentIds.push_back(present.Id);
 

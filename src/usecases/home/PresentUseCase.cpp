@@ -29,8 +29,15 @@ Task<> PresentUseCase::RequestFirstPresentList(Ptr<remote::IPresentListHandler> 
         return present.ExpireAtOffset() <= now;
     });
     const bool hasSeenMore = !page.UserPresents.empty() && page.UserPresents.size() <= seen.size();
-    if (!hasSeenMore) Turn(page);
-    _userPresentGroups->Put(hasSeenMore ? std::move(seen) : page.UserPresents);
+    if (hasSeenMore) co_return Keep(std::move(seen));
+    Turn(page);
+    _userPresentGroups->Put(page.UserPresents);
+}
+
+void PresentUseCase::Keep(Presents left) {
+    if (std::ranges::find(left, _lastPresentId, &data::UserPresent::Id) == left.end())
+        _lastPresentId = left.empty() ? std::string() : left.back().Id;
+    _userPresentGroups->Put(std::move(left));
 }
 
 Task<PresentUseCase::Presents> PresentUseCase::RequestNextPresentList(CancellationToken token) {
@@ -50,7 +57,7 @@ Task<PresentUseCase::Received> PresentUseCase::RequestReceivePresent(std::vector
         return std::ranges::find(response.ReceivedPresentIds, present.Id) !=
                response.ReceivedPresentIds.end();
     });
-    _userPresentGroups->Put(std::move(left));
+    Keep(std::move(left));
     co_return Received{std::move(response), std::move(effects)};
 }
 

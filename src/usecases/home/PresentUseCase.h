@@ -35,6 +35,7 @@ public:
 
 private:
     void Turn(const remote::PresentListPostDefaultModel& page);
+    void Keep(Presents left);  // the next page follows one of them: the server has forgotten the others
 
     Inject<data::UserPresentGroups> _userPresentGroups;
     Inject<remote::PresentRemoteLogic> _presentRemoteLogic;

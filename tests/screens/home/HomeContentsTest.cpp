@@ -113,6 +113,8 @@ TEST_F(HomeButtons, ALessonMayHoldThemOff) {
     contents->Hide(false);
     player.Wait(0.3f);
     EXPECT_FALSE(player.CanTap("Missions"));
+    contents->GetSceneObject()->SetActive(false);  // another page covers them
+    contents->GetSceneObject()->SetActive(true);
     contents->Show(false);
     player.Tap("Atlas");
     EXPECT_EQ(delegate->taps, "missions atlas ");

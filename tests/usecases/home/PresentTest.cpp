@@ -73,6 +73,20 @@ TEST_F(PresentBox, WhoHasSeenMoreOfItKeepsThatUntilItExpires) {
     EXPECT_TRUE(box->All().empty());
 }
 
+TEST_F(PresentBox, ItsPagesGoOnAfterAPresentThatIsStillThere) {
+    Answer("a b");
+    Update();
+    Answer("c d");
+    test::Await(box->RequestNextPresentList({}));
+    _server->answers["/api/present/receive"] = R"({"userPresentIds": ["d"]})";
+    test::Await(box->RequestReceivePresent({"d"}));
+    Answer("a b");
+    Update();
+    _server->TakeRequests();
+    test::Await(box->RequestNextPresentList({}));
+    EXPECT_NE(_server->TakeRequests().find(R"("c")"), std::string::npos);
+}
+
 TEST_F(PresentBox, OnlyWhatWasReceivedLeavesIt) {
     Answer("a b .");
     Update();
