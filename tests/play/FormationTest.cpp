@@ -83,6 +83,8 @@ TEST_F(TeamVisit, AChangedTeamIsStillThereAfterARestart) {
     EnterMap({"FreeFormationEnd"});
     const auto first = Team();
     OpenTeams();
+    const auto lessons = Resolve<ui::ITutorialFreeTrigger>();
+    EXPECT_TRUE(lessons->IsCompleteFreeTutorial(data::EnumTutorialFree::FormationAfterGacha));
     player.TakePicture("build/pictures/teams.png");
     player.Tap("Ornaments");
     player.Wait(1);

@@ -56,13 +56,13 @@
 #include "scenes/bindings/TitleInstallers.h"
 #include "scenes/tutorial/TutorialProgressModule.h"
 #include "screens/battle/HomeContentMissionDataCache.h"
-#include "screens/status/StatusDetailAssetPreloader.h"
-#include "screens/title/DownloadSequenceNotifier.h"
 #include "screens/formation/FormationBuffSetter.h"
 #include "screens/formation/FormationInventory.h"
 #include "screens/formation/FormationTeamPowerCalculator.h"
 #include "screens/power/ExplorerBuffs.h"
 #include "screens/power/SearchBonusViewModels.h"
+#include "screens/status/StatusDetailAssetPreloader.h"
+#include "screens/title/DownloadSequenceNotifier.h"
 #include "screens/title/UserDataLoadSequence.h"
 #include "screens/worldmap/WorldMapSceneView.h"
 #include "services/analyzers/ApiHeaderGetterFromThinkingEngine.h"
@@ -110,6 +110,7 @@
 #include "usecases/shop/ShopCoreModule.h"
 #include "usecases/social/EventUseCases.h"
 #include "world/common/MemoryCleanerScheduler.h"
+#include "world/common/PlacementCreator.h"
 #include "world/common/UserDungeonDataAccessor.h"
 #include "world/map/DungeonImageUploader.h"
 #include "world/map/EngagementUseCase.h"
@@ -218,13 +219,13 @@ void ApplicationInstaller::InstallUseCases() {
 // What the map keeps while the player is elsewhere.
 void ApplicationInstaller::InstallWorld() {
     using namespace world;
-    BindWithInterfaces<usecases::ReachLatestMainDungeonFlag, usecases::ReachLatestMainDungeonLocal,
-                       usecases::LatestMainDungeonChecker, FixQuestUpdateNotifier, NotifyWorldMapInfo,
-                       WorldMapBannerHolder, WorldMapBadgeCollection, WorldMapCheckBadgeRequester,
-                       WorldMapSetBadgeRequester, WorldMapQuestFlagsUpdater, WorldMapFreeQuestInfoGetter,
-                       WorldMapInfoRequester, OtherShipsGetter, WorldSecretAreaInfoRequester,
-                       WorldMapSectionFinder, EngagementUseCase, RotationDuelBattleHeldInfo,
-                       DungeonImageUploader, NavMeshSurfaces, screens::WorldMapCaptureController>()
+    BindWithInterfaces<
+        usecases::ReachLatestMainDungeonFlag, usecases::ReachLatestMainDungeonLocal,
+        usecases::LatestMainDungeonChecker, FixQuestUpdateNotifier, NotifyWorldMapInfo, WorldMapBannerHolder,
+        WorldMapBadgeCollection, WorldMapCheckBadgeRequester, WorldMapSetBadgeRequester,
+        WorldMapQuestFlagsUpdater, WorldMapFreeQuestInfoGetter, WorldMapInfoRequester, OtherShipsGetter,
+        WorldSecretAreaInfoRequester, WorldMapSectionFinder, EngagementUseCase, RotationDuelBattleHeldInfo,
+        DungeonImageUploader, NavMeshSurfaces, PlacementCreator, screens::WorldMapCaptureController>()
         .Single()
         .IfNotBound();
 }

@@ -84,7 +84,6 @@
 #include "usecases/settings/InformationUseCases.h"
 #include "usecases/social/EventUseCases.h"
 #include "usecases/social/WorldMapUseCases.h"
-#include "world/common/PlacementCreator.h"
 #include "world/manager/CloudPositionSearcher.h"
 #include "world/manager/DungeonCandidateListCreator.h"
 #include "world/manager/DungeonCluePrepareInfo.h"
@@ -169,11 +168,11 @@ void WorldMapInstaller::InstallManagers() {
 
     BindWithInterfaces<MainWorldMapManager>().OnNewSceneObject().Single();
     Bind<WorldMapManager>().From<MainWorldMapManager>();
-    BindWithInterfaces<PlacementCreator, WorldMapAreaList, DungeonControllerCreator,
-                       QuestDiscovererControllerCreator, UserShipPosition, OtherShipTracker,
-                       WorldMapQuestGridModule, WorldMapPositionSearcher, WorldMapDungeonPositionAdjuster,
-                       WorldMapCurrentAreaGetter, WorldMapCameraMoveRestriction, WorldMapBannerCollection,
-                       PopUpDungeonSearch, FixedPositionQuestUpdateChecker, DungeonCluePrepareInfoCreator,
+    BindWithInterfaces<WorldMapAreaList, DungeonControllerCreator, QuestDiscovererControllerCreator,
+                       UserShipPosition, OtherShipTracker, WorldMapQuestGridModule, WorldMapPositionSearcher,
+                       WorldMapDungeonPositionAdjuster, WorldMapCurrentAreaGetter,
+                       WorldMapCameraMoveRestriction, WorldMapBannerCollection, PopUpDungeonSearch,
+                       FixedPositionQuestUpdateChecker, DungeonCluePrepareInfoCreator,
                        DungeonCandidateListCreator>()
         .Single()
         .IfNotBound();

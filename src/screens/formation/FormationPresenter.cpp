@@ -21,9 +21,9 @@
 #include "screens/formation/FormationTeamPowerCalculator.h"
 #include "screens/formation/FormationViewController.h"
 #include "screens/formation/GlobalMenuEventOverrider.h"
+#include "screens/home/HomeLessons.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/training/ExplorerBuffValues.h"
-#include "screens/tutorial/IFormationTapShowerForTutorial.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/dialogs/VignetteSortFilterSettingDialogPlayer.h"
@@ -54,9 +54,7 @@ void FormationPresenter::OnInitialize() {
     UpdateStatus();
     UpdateList(0);
     UpdateSortedOrFilteredButton();
-    if (_formationTapShower)
-        AsyncFlow::Run(
-            _formationTapShower->SetFlagIfNecessary(_viewController->View()->GetCancellationToken()));
+    AsyncFlow::Run(_formationTapShower->SetFlagIfNecessary(_viewController->View()->GetCancellationToken()));
 }
 
 void FormationPresenter::OnUpdateByFrame() {

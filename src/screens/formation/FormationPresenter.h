@@ -21,12 +21,12 @@ struct IVignetteSortFilterSettingDialogPlayer;
 namespace game::screens {
 
 class FormationDioramaModule;
+class FormationTapShowerForTutorial;
 class FormationViewController;
 class GlobalMenuEventOverrider;
 class UserFormationGetter;
 struct IExplorerTrainingDetailViewModelCreator;
 struct IFormationSort;
-struct IFormationTapShowerForTutorial;
 struct IFormationUIModelCreator;
 struct IGlobalMenuWireFrame;
 
@@ -133,7 +133,7 @@ private:
     Inject<FormationViewController> _viewController;
     Inject<FormationDioramaModule> _dioramaManager;
     Inject<GlobalMenuEventOverrider> _globalMenuEventOverrider;
-    Inject<IFormationTapShowerForTutorial> _formationTapShower{Optional};
+    Inject<FormationTapShowerForTutorial> _formationTapShower;
     Inject<IExplorerTrainingDetailViewModelCreator> _explorerBuffs;
 
     std::optional<int> _anchorOrder;  // of the place under whoever is dragged

@@ -98,7 +98,6 @@ void MarketplaceListViewController::SetupBadges() {
 
 Task<> MarketplaceListViewController::SetupDiorama(std::string modelName, DioramaPlacementType placementType,
                                                    Ptr<SceneObject> parent) {
-    if (!_placementCreator) co_return;
     const auto model = co_await _placementCreator->Create(std::move(modelName), EnumElementType::Unknown,
                                                           placementType, parent, _dioramaResourceSource, true,
                                                           View()->GetCancellationToken());

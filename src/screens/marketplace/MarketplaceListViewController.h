@@ -84,7 +84,7 @@ private:
     Inject<ui::IBgmPlayer> _bgmPlayer;
     Inject<ui::GameUIManager> _gameUIManager;
     Inject<ui::IDioramaResourceSource> _dioramaResourceSource;
-    Inject<world::IPlacementCreator> _placementCreator{Optional};
+    Inject<world::IPlacementCreator> _placementCreator;
     Inject<IShopWireFrame> _shopWireFrame{Optional};
 
     Ptr<UILayoutMarketplace> _ui;
