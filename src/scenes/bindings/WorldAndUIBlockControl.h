@@ -11,8 +11,8 @@ template <class Controller>
 class WorldAndUIBlockControl final : public Object, public Implements<ui::IScreenInteractionControl> {
 public:
     void ActivityBegin() override {
+        if (_blocks.empty()) Allow(false);  // the view counts
         _blocks.push_back(_inputBlocker->Block());
-        Allow(false);
     }
     void ActivityEnd() override {
         if (_blocks.empty()) return;

@@ -36,7 +36,7 @@ Task<> UIPartsLoginBonusReward::PlayTodayItemEffect(CancellationToken token) {
 void UIPartsLoginBonusCell::SetData(std::shared_ptr<UIPartsLoginBonusCellModel> model) {
     Setup();
     _model = std::move(model);
-    const bool needEffectPlay = _model->IsToday && !std::exchange(_model->IsEffectPlayed, true);
+    const bool needEffectPlay = _model->IsToday && !_model->IsEffectPlayed;
     _getMark->SetActive(_model->Received && !needEffectPlay);
     _normalReward->GetSceneObject()->SetActive(!_model->IsPickUp);
     _pickupReward->GetSceneObject()->SetActive(_model->IsPickUp);
@@ -94,6 +94,7 @@ Task<> UIPartsLoginBonusCollectionList::PlayTodayItemEffect(CancellationToken to
     if (const auto today = Today()) co_await today->PlayTodayItemEffect(std::move(token));
 }
 Task<> UIPartsLoginBonusCollectionList::PlayStampEffect(CancellationToken token) {
+    for (const auto& day : _listData) day->IsEffectPlayed = true;
     const auto today = Today();
     if (!today) co_return;
     ui::PlaySystemSe("login_stamp");

@@ -44,7 +44,7 @@ private:
 
 class UIPartsLoginBonusCell final : public ui::RZUICollectionViewCell {
 public:
-    // The stamp of today comes by its effect the first time that the day is shown.
+    // The stamp of today comes by its effect.
     void SetData(std::shared_ptr<UIPartsLoginBonusCellModel> model);
     Task<> PlayTodayItemEffect(CancellationToken token);
     Task<> PlayStampEffect(CancellationToken token);
