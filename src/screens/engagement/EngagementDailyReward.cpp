@@ -43,13 +43,16 @@ Task<> DailyReward::ViewDidLoad() {
     _ui->OnClose = Tapped([this] { return Leave(); });
     _ui->OnRewardIconSelect = [this](const Reward& reward) { RunBlocking(OnRewardSelected(reward)); };
     if (const auto* pass = _useCase->GetCurrentFundPass()) _fundPass = *pass;
-    UpdateViewModel();
+    ShowRecord();
     _ui->SetCollectionViewScroll(CalculateFocusRowIndex());
 }
 
-void DailyReward::UpdateViewModel() {
+void DailyReward::ShowRecord() {
     const auto record = _userFundPasses->GetCurrentFundPass(_fundPass.Id);
-    _userFundPass = record ? *record : data::UserFundPass{.FundPassId = _fundPass.Id};
+    UpdateViewModel(record ? *record : data::UserFundPass{.FundPassId = _fundPass.Id});
+}
+void DailyReward::UpdateViewModel(data::UserFundPass userFundPass) {
+    _userFundPass = std::move(userFundPass);
     _viewModel = _viewModelCreator->CreateViewModel(_fundPass, _userFundPass);
     _ui->SetViewModel(_viewModel);
 }
@@ -109,7 +112,7 @@ Task<> DailyReward::Collect(std::vector<std::string> rewardIds) {
         this, std::move(entries),
         {.effectModel = std::make_shared<data::ExplorerGetEffectModel>(collected.EffectModel)});
     token.ThrowIfCancellationRequested();  // the game may have ended over the window
-    UpdateViewModel();
+    ShowRecord();
     co_await _commonPresentReceiver->Receive(collected.Response.AddPresentNum, this);
 }
 
@@ -229,7 +232,7 @@ Task<> DailyReward::Obtain() {
     const auto guard = co_await _uiLoading->PlayLoadingAndTouchGuard();
     _ui->PlayUnlock(track, token);
     co_await wait::Seconds(unlockSeconds, false, LoopTiming::Update, token);
-    UpdateViewModel();
+    UpdateViewModel(std::move(*bought));  // the player may have had none before
 }
 
 // ---- the rest

@@ -45,7 +45,8 @@ protected:
 private:
     using Reward = UIDigMileageRewardViewModel;
 
-    void UpdateViewModel();
+    void ShowRecord();
+    void UpdateViewModel(data::UserFundPass userFundPass);
     int CalculateFocusRowIndex() const;
     DateTimeOffset EndAt() const;
 
