@@ -7,6 +7,7 @@
 #include "server/game/Gachas.h"
 #include "server/game/Missions.h"
 #include "server/game/SevenDays.h"
+#include "server/game/Shops.h"
 
 namespace server {
 
@@ -99,6 +100,7 @@ ShopFundPassReceiveRewardPostDefaultResponse ReceiveLastMonth(Visit& visit,
 }
 
 WorldCheckBadgePostDefaultResponse CheckBadges(Visit& visit, const WorldCheckBadgePostRequest&) {
+    SendPassGifts(visit);
     WorldCheckBadgePostDefaultResponse badges;
     badges.PresentBadge = !visit.player.Presents.empty();
     badges.FriendBadge = !visit.player.AskingFriends.empty();

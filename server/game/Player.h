@@ -62,7 +62,9 @@ struct Purchases {
     std::string ProductId;
     int Count = 0;  // in the period that began with the first of them
     platform::DateTime Since;
-    FIELDS(Purchases, ProductId, Count, Since)
+    int DaysToCome = 0;            // on which a pass still gives something
+    platform::DateTime LastGifts;  // the day of the latest
+    FIELDS(Purchases, ProductId, Count, Since, DaysToCome, LastGifts)
 };
 
 // Of one button of a gacha, on its last day.

@@ -9,6 +9,7 @@
 #include "platform/text/Guid.h"
 #include "server/game/Belongings.h"
 #include "server/game/Missions.h"
+#include "server/game/Shops.h"
 #include "server/game/Surveys.h"
 
 namespace server {
@@ -121,6 +122,7 @@ LoginBonusDays& DaysOf(Visit& visit, const std::string& bonusId) {
 
 // The newest come first.
 PresentListPostDefaultResponse GetPresents(Visit& visit, const PresentListPostRequest& request) {
+    SendPassGifts(visit);
     std::erase_if(visit.player.Presents,
                   [](const auto& present) { return present.ExpireAt <= DateTime::UtcNow(); });
     const auto presents = std::vector(visit.player.Presents.rbegin(), visit.player.Presents.rend());

@@ -252,6 +252,10 @@ void CheckStock(const ShopProduct& ware) {
 
 void GivePass(Visit& visit, Gifts& gifts, const ShopProductPass& pass) {
     auto& wallet = visit.player.Wallet;
+    const auto bought = std::ranges::find(visit.player.Purchases, pass.ShopProductId, &Purchases::ProductId);
+    bought->Since = DateTime::UtcNow();
+    if (bought->DaysToCome == 0) bought->LastGifts = bought->Since.Date();
+    bought->DaysToCome += pass.Days;
     if (pass.IsEternalAdSkipPass) wallet.IsEternalAdSkip = true;
     if (pass.IsQuickDigPass) {
         auto& end = visit.player.Digs.UnlimitedQuickDigEndAt;
@@ -320,6 +324,21 @@ std::vector<game::data::Trade> TradesFor(const Visit& visit) {
             offer.PurchaseCount = CountOf(visit.player, offer.TradeId, EnumLimitSaleType::Once);
     }
     return trades;
+}
+
+void SendPassGifts(Visit& visit) {
+    const auto today = DateTime::UtcNow().Date();
+    for (auto& bought : visit.player.Purchases) {
+        if (bought.DaysToCome == 0 || bought.LastGifts >= today) continue;
+        const auto ware = FindWare(visit, bought.ProductId);
+        Gifts gifts;
+        for (; bought.DaysToCome > 0 && bought.LastGifts < today; --bought.DaysToCome) {
+            bought.LastGifts = bought.LastGifts.AddDays(1);
+            for (const auto& item : ware.ShopProductPass()->ShopProductPassItems) {
+                if (item.Day > 0) SendPresent(visit, gifts, *item.ItemType, item.ItemId, item.ItemNum);
+            }
+        }
+    }
 }
 
 // ---- Purchases

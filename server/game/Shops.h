@@ -9,6 +9,8 @@ namespace server {
 
 std::vector<game::data::Shop> ShopsFor(const Visit& visit);
 std::vector<game::data::Trade> TradesFor(const Visit& visit);
+// What the player's passes give on each day, up to today.
+void SendPassGifts(Visit& visit);
 
 game::data::ShopPurchaseWithResourcePostDefaultResponse BuyWithResource(
     Visit& visit, const game::data::ShopPurchaseWithResourcePostRequest& request);

@@ -92,6 +92,37 @@ TEST_F(ShopServer, APassGivesADayForEachDay) {
     EXPECT_ANY_THROW(Take("daily_1_2")) << "the new week's pass isn't bought yet";
 }
 
+TEST_F(ShopServer, TheCaptainsPassGivesSomethingOnEachDayThatWasPaidFor) {
+    const auto countPresents = [this] {
+        Post(_api, "/api/present/list", "{}");
+        return Remembered().Presents.size();
+    };
+    const auto wait = [this](int days) {
+        Change([=](Player& player) {
+            auto& bought = player.Purchases[0];
+            bought.Since = bought.Since - TimeSpan::FromDays(days);
+            bought.LastGifts = bought.LastGifts - TimeSpan::FromDays(days);
+        });
+    };
+    const auto buy = [this](const char* transaction) {
+        Prepare("shop_pass");
+        Pay("com.pellmoor.captainspass", transaction);
+    };
+    buy("1");
+    const auto before = countPresents();
+    wait(2);
+    EXPECT_EQ(countPresents(), before + 2);
+    EXPECT_EQ(countPresents(), before + 2) << "once a day";
+    EXPECT_ANY_THROW(buy("2")) << "it has just begun";
+    wait(26);
+    EXPECT_EQ(countPresents(), before + 28);
+    buy("3");
+    EXPECT_ANY_THROW(buy("4"));
+    const auto again = countPresents();
+    wait(100);
+    EXPECT_EQ(countPresents(), again + 2 + 30);
+}
+
 TEST_F(ShopServer, TheExplorerGrowsWithEverybodyHeMeets) {
     const auto take = [this](const char* reward) {
         return Post(
