@@ -2,6 +2,7 @@
 #include "data/user/PlayerGetters.h"
 #include "data/user/UserManager.h"
 #include "platform/record/Json.h"
+#include "remote/account/UserRemoteLogic.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "server/game/Player.h"
 #include "tests/play/Visit.h"
@@ -76,6 +77,37 @@ TEST_F(Rewards, AMissionBringsTheShipToItsIslandUnlessACloudHidesIt) {
     EXPECT_EQ(ship->Position(), place);
 }
 
+TEST_F(Rewards, TheHomeScreenLeadsFromMissionToMission) {
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
+    const auto id = test::Await(Resolve<remote::UserRemoteLogic>()->UserInfoGet()).User->UserId;
+    auto remembered = ReadJson<server::Player>(_server.Memory(id));
+    for (const char* dungeon : {"MD_001_001", "MD_001_002", "MD_001_003"})
+        remembered.ClearedDungeons.push_back({dungeon, 1});
+    remembered.PlacedDungeons = {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004"};
+    _server.Remember(id, WriteJson(remembered));
+    SetSail();
+    WaitForMap();
+    player.WaitFor("the mission", [this] { return player.CanTap("Guide/Take"); });
+    player.Wait(1);
+    player.TakePicture("build/pictures/guide_mission.png");
+    player.Tap("Guide/Reward");
+    ASSERT_TRUE(player.WaitToSee("You have"));
+    player.Wait(1);
+    player.PressBack();
+    player.Wait(2);
+
+    const auto before = Coins();
+    player.Tap("Guide/Take");
+    SeeIt("build/pictures/guide_mission_obtained.png");
+    player.WaitFor("the next mission", [this] { return player.CanTap("Guide/Take"); });
+    player.Tap("Guide/Take");
+    SeeIt("build/pictures/guide_mission_obtained2.png");
+    EXPECT_EQ(Coins(), before + 5000);
+    player.WaitFor("the last mission", [this] { return player.CanTap("Guide/Go"); });
+    player.Tap("Guide/Go");
+    EXPECT_TRUE(player.WaitToSee("More bunks", c_patience));
+}
+
 TEST_F(Rewards, TheFirstVisitOfADayFillsThePresentBox) {
     Write(_content / c_loginBonuses, File::ReadAllText(std::string("content/") + c_loginBonuses));
     PrepareVisit();
@@ -142,6 +174,39 @@ TEST_F(Rewards, PresentsAreTakenTogetherAndWhoIsNewIsWelcomed) {
     EXPECT_EQ(data::UserCharacters().GetAll().size(), remembered.Characters.size() + 1);
     EXPECT_EQ(data::UserOrnaments().GetAll().size(), remembered.Ornaments.size() + 1);
     GoHome();
+}
+
+TEST_F(Rewards, AFullPresentBoxComesPageByPage) {
+    EnterMap();
+    const auto id = Resolve<data::IAccountGetter>()->GetUserAccount().UserId;
+    auto remembered = ReadJson<server::Player>(_server.Memory(id));
+    for (int i = 0; i < 30; ++i) {
+        remembered.Presents.push_back({.PresentType = data::EnumItemType::Coin,
+                                       .Id = "present" + std::to_string(i),
+                                       .PresentId = "Item_02_coin",
+                                       .PresentNum = 1,
+                                       .Message = i == 0 ? "The oldest" : "From the harbour",
+                                       .ExpireAt = DateTime::UtcNow() + TimeSpan::FromHours(5)});
+    }
+    _server.Remember(id, WriteJson(remembered));
+    player.Tap("Menu");
+    player.Tap("Presents");
+    ASSERT_TRUE(player.WaitToSee("From the harbour", c_patience));
+    player.Wait(1);
+    for (int i = 0; i < 15 && !player.Sees("The oldest"); ++i) {
+        player.Drag("From the harbour", Vector2{0, 900});
+        player.Wait(1);
+    }
+    player.TakePicture("build/pictures/presents_pages.png");
+    const auto before = Coins();
+    player.TapBeside("The oldest", "Take");
+    SeeIt("build/pictures/presents_pages_obtained.png");
+    EXPECT_EQ(Coins(), before + 1);
+    player.Wait(2);
+    player.Tap("Take all");
+    SeeIt("build/pictures/presents_pages_obtained2.png");
+    EXPECT_EQ(Coins(), before + 30);
+    EXPECT_TRUE(player.WaitToSee("No presents wait for you.", c_patience));
 }
 
 }  // namespace
