@@ -131,12 +131,14 @@ UserItem DuelTickets(const Player& player) {
     return UserItem(c_duelTicket, c_duelTicket, player.Duels.Tickets, EnumItemType::EventTicket);
 }
 
-// Each season begins anew, each day brings tickets.
+// Each season begins anew, but nobody loses tickets that he has bought. Each day brings some.
 void EnterSeason(Visit& visit) {
     auto& duels = visit.player.Duels;
     const int season = CurrentSeason();
     if (duels.Season != season) {
-        const Duels last = std::exchange(duels, {.Season = season, .IsNewcomer = duels.IsNewcomer});
+        const Duels last = std::exchange(duels, {.Tickets = std::max(duels.Tickets, Duels().Tickets),
+                                                 .Season = season,
+                                                 .IsNewcomer = duels.IsNewcomer});
         duels.FinishedSeason = last.HasFought ? last.Season : last.FinishedSeason;
         duels.FinishedScore = last.HasFought ? last.Score : last.FinishedScore;
     }

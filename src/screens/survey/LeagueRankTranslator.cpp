@@ -8,11 +8,12 @@ namespace game::screens {
 
 using data::EventLeague;
 
-std::string LeagueRankTranslator::GetNextPointTxt(float point) {
-    return Localization::Get("ranking_next_point", point);
+// Whole points, since millions of them would else be written as a power of ten.
+std::string LeagueRankTranslator::GetNextPointTxt(double point) {
+    return Localization::Get("ranking_next_point", static_cast<int64_t>(point));
 }
-std::string LeagueRankTranslator::GetTotalPointTxt(float point) {
-    return Localization::Get("ranking_point", point);
+std::string LeagueRankTranslator::GetTotalPointTxt(double point) {
+    return Localization::Get("ranking_point", static_cast<int64_t>(point));
 }
 
 float LeagueRankTranslator::SafeCalcGaugeRate(float current, float max) {

@@ -16,9 +16,9 @@ public:
     using Scores = std::vector<data::EventScore>;
     using Progress = std::vector<LeagueRankProgressViewModel>;
 
-    static std::string GetNextPointTxt(float point);
-    static std::string GetTotalPointTxt(float point);
-    static std::string GetReceivePointTxt(float point) { return GetTotalPointTxt(point); }
+    static std::string GetNextPointTxt(double point);
+    static std::string GetTotalPointTxt(double point);
+    static std::string GetReceivePointTxt(double point) { return GetTotalPointTxt(point); }
     static float SafeCalcGaugeRate(float current, float max);  // a gauge without length is full
     static EnumRankIconType ConvertRankIconType(const data::EventLeague* eventLeague) {
         return RankProgressViewModelCreator::ConvertRankIconType(eventLeague);

@@ -143,14 +143,14 @@ TEST_F(Portals, ARaidShowsTheRankingThatItHasAskedForOnce) {
 }
 
 TEST_F(Portals, TheMissionsLeadBackToTheRaidOrToTheMap) {
-    records._server->answers["/api/event/raid-info"] = R"({"Score": 500, "LeagueId": "lost"})";
+    records._server->answers["/api/event/raid-info"] = R"({"Score": 12345678, "LeagueId": "lost"})";
     const auto closed = OpenRaid();
     EXPECT_TRUE(player.Sees("No league") && player.Sees("No score yet"));
     EXPECT_FALSE(player.Sees("missionBadge"));
     records._server->answers["/api/event/raid-info"] = R"({"Score": 900, "MissionBadge": true})";
     player.Tap("mission");
     player.Wait(0.5f);
-    EXPECT_TRUE(player.Sees("missionBadge") && player.Sees("500 pt")) << "only the badge is new";
+    EXPECT_TRUE(player.Sees("missionBadge") && player.Sees("12345678 pt")) << "only the badge is new";
 
     Get<PortalRoutes>()->leadsToMap = true;
     player.Tap("mission");

@@ -89,10 +89,12 @@ TEST_F(Events, WhoHasFoughtInASeasonGetsItsRewardOnce) {
     EXPECT_THROW(ReceiveSeasonReward(visit, {season}), RuleBroken);
 
     --player.Duels.Season;  // the next one begins
+    player.Duels.Tickets = 9;
     login.SeasonRewardRotationPvPAutoNumberingEventId.clear();
     TellOfEvents(visit, login);
     EXPECT_EQ(login.SeasonRewardRotationPvPAutoNumberingEventId, season);
     EXPECT_EQ(player.Duels.Score, Duels().Score);
+    EXPECT_EQ(player.Duels.Tickets, 9) << "he has paid for them";
 }
 
 }  // namespace
