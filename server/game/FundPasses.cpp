@@ -69,6 +69,16 @@ std::vector<UserFundPass> FundPassesFor(Visit& visit) {
     return records;
 }
 
+bool HasFundPass(Visit& visit, const std::string& shopProductId) {
+    const auto records = FundPassesFor(visit);
+    return std::ranges::any_of(visit.Table<FundPass>("fund_passes"), [&](const FundPass& pass) {
+        const auto record = std::ranges::find(records, pass.Id, &UserFundPass::FundPassId);
+        return record != records.end() &&
+               ((record->IsNormalPricePurchased && pass.NormalPriceShopProductId == shopProductId) ||
+                (record->IsExtraPricePurchased && pass.ExtraPriceShopProductId == shopProductId));
+    });
+}
+
 void BuyFundPass(Visit& visit, const std::string& shopProductId) {
     FundPassesFor(visit);
     for (const auto& pass : visit.Table<FundPass>("fund_passes")) {

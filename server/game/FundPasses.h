@@ -9,6 +9,7 @@
 namespace server {
 
 std::vector<game::data::UserFundPass> FundPassesFor(Visit& visit);
+bool HasFundPass(Visit& visit, const std::string& shopProductId);  // the one that is sold by it
 void BuyFundPass(Visit& visit, const std::string& shopProductId);  // nothing when no pass is sold by it
 game::data::ShopFundPassReceivePostDefaultResponse ReceiveFundPass(
     Visit& visit, const game::data::ShopFundPassReceivePostRequest& request);

@@ -382,6 +382,7 @@ ShopPreparePurchasePostDefaultResponse PreparePurchase(Visit& visit,
     const auto ware = FindWare(visit, request.OprProductId);
     if (ware.CostType != EnumCostType::Money) throw RuleBroken{c_unknownProduct};
     CheckStock(ware);
+    if (HasFundPass(visit, ware.Id)) throw RuleBroken{c_soldOut};  // nobody pays twice for a track
     visit.player.Allowance = ware.Id;
     return {UserStoreAllowance{.UserId = visit.player.User.UserId,
                                .OprProductId = ware.Id,

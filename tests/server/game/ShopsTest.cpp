@@ -84,10 +84,12 @@ TEST_F(ShopServer, APassGivesADayForEachDay) {
     Prepare("shop_daily");
     Pay("com.pellmoor.dailypass", "1");
     Take("daily_1_2");
+    EXPECT_ANY_THROW(Prepare("shop_daily")) << "he has it already";
 
     Pass(1);
     Take("daily_2_1");
     Pass(6);
+    Prepare("shop_daily");
     Take("daily_1_1");
     EXPECT_ANY_THROW(Take("daily_1_2")) << "the new week's pass isn't bought yet";
 }
