@@ -1,6 +1,7 @@
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
 #include "data/records/UserDungeon.h"
+#include "data/rows/GeneralRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "data/user/UserManager.h"
 #include "tests/play/WorldMapVisit.h"
@@ -85,6 +86,27 @@ TEST_F(SeaVisit, AQuickDigBringsFinds) {
     player.Wait(1);
     player.PressBack();
     BackToMap();
+}
+
+TEST_F(SeaVisit, WhoHasNoRoomForFindsIsLedToTheTraining) {
+    EnterMapAfter({"MD_001_001", "MD_001_002"});
+    data::Master<data::ConstMasterData>().Add({.Key = "CHARACTER_INVENTORY_LIMIT", .Value = "1"});
+    player.Tap("QuickDig");
+    ASSERT_TRUE(player.WaitToSee("5 more today"));
+    player.Wait(1);
+    player.TapBeside("Stamina 25", "Dig");
+    player.WaitFor("the question", [this] { return player.CanTap("trainingButton"); });
+    player.Wait(1);
+    Picture("dig_no_room");
+    player.Tap("trainingButton");
+    ASSERT_TRUE(player.WaitToSee("Levels", 60));
+    player.Wait(2);
+    Picture("dig_training");
+    EXPECT_FALSE(player.Sees("5 more today"));
+    player.Tap("Home");
+    BackToMap();
+    player.Wait(1);
+    EXPECT_TRUE(player.CanTap("QuickDig"));
 }
 
 TEST_F(SeaVisit, WhoHasThePassDigsWithoutLimit) {
