@@ -59,7 +59,8 @@ std::optional<FundPass> SeasonPass(const Visit& visit) {
 void BeginMonth(Visit& visit, UserFundPass& record, const FundPass& pass) {
     const auto now = DateTime::UtcNow();
     if (record.PassEndAt && *record.PassEndAt > now) return;
-    if (record.PassEndAt) visit.player.RewardsOfLastMonth = OpenRewards(visit, record, pass);
+    auto& waiting = visit.player.RewardsOfLastMonth;  // perhaps some of the month before, too
+    if (record.PassEndAt) std::ranges::move(OpenRewards(visit, record, pass), std::back_inserter(waiting));
     record = {.UserId = visit.player.User.UserId, .FundPassId = pass.Id, .PassEndAt = EndOfMonth(now)};
 }
 
@@ -88,9 +89,11 @@ ShopFundPassReceiveRewardPostDefaultResponse ReceiveLastMonth(Visit& visit,
     const auto waiting = std::exchange(visit.player.RewardsOfLastMonth, {});
     Gifts gifts{.Note = "For your miles"};
     if (const auto pass = SeasonPass(visit)) {
-        for (const auto& row : visit.Table<FundPassLevelReward>("fund_pass_level_rewards")) {
-            if (std::ranges::find(waiting, row.Id) == waiting.end()) continue;
-            const auto reward = RewardNow(visit, *pass, row);
+        const auto rows = visit.Table<FundPassLevelReward>("fund_pass_level_rewards");
+        for (const auto& id : waiting) {
+            const auto row = std::ranges::find(rows, id, &FundPassLevelReward::Id);
+            if (row == rows.end()) continue;
+            const auto reward = RewardNow(visit, *pass, *row);
             SendPresent(visit, gifts, *reward.RewardItemType, reward.RewardItemId, reward.RewardItemNum);
             visit.player.Presents.back().VignetteDeliveryParameterId =
                 reward.RewardVignetteDeliveryParameterId;

@@ -210,9 +210,14 @@ TEST_F(RewardsServer, EachStaminaOfASurveyIsAMileAndMilesBringTheMonthsRewards) 
     EXPECT_ANY_THROW(take("miles_4_0")) << "30 miles";
     EXPECT_EQ(Login()["isReceiveFundPass"].ToText(), "False");
 
-    Change([](Player& player) {  // the month goes by
-        for (auto& record : player.FundPasses) record.PassEndAt = platform::DateTime::MinValue;
-    });
+    const auto passMonth = [this] {
+        Change([](Player& player) {
+            for (auto& record : player.FundPasses) record.PassEndAt = platform::DateTime::MinValue;
+        });
+    };
+    passMonth();
+    EXPECT_EQ(Login()["isReceiveFundPass"].ToText(), "True");
+    passMonth();  // before he has taken them
     EXPECT_EQ(Login()["isReceiveFundPass"].ToText(), "True");
     EXPECT_ANY_THROW(take("miles_2_0")) << "of the new month";
     Post(_api, "/api/shop/fund-pass-receive-reward", "{}");
