@@ -69,8 +69,8 @@ public:
     EventRankingInfoPostDefaultResponse Ranking(int playerScore) const {
         EventRankingInfoPostDefaultResponse ranking;
         auto& scores = ranking.TopScores;
+        scores.push_back(Player(playerScore));  // before who has as many points, as PlaceOf() has it
         for (int number = 0; number < c_captains; ++number) scores.push_back(ScoreOf(number));
-        scores.push_back(Player(playerScore));
         std::ranges::stable_sort(scores, std::greater(), &EventScore::Score);
         for (size_t i = 0; i < scores.size(); ++i) scores[i].Ranking = static_cast<double>(i + 1);
         ranking.MyScore = *std::ranges::find(scores, _visit.player.User.UserId, &EventScore::UserId);

@@ -73,6 +73,9 @@ TEST_F(Events, TheRankingHasThePlayerWhereHisPointsPutHim) {
     EXPECT_EQ(ranking.TopScores.at(1).UserId, "me");
     EXPECT_EQ(ranking.MyScore->LeagueId, "giant_top_3");
     EXPECT_EQ(GetRaidEvent(visit, {"Raid_Whale"}).Ranking, 2);
+    player.Contests.RaidScore = 60 * 38;  // as many as a captain
+    EXPECT_EQ(GetRanking(visit, {"Raid_Whale"}).MyScore->Ranking,
+              GetRaidEvent(visit, {"Raid_Whale"}).Ranking);
     EXPECT_THROW(GetRanking(visit, {"unknown"}), RuleBroken);
 }
 
