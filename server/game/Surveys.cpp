@@ -225,7 +225,12 @@ int& CurrentStamina(Visit& visit) {
     const auto now = platform::DateTime::UtcNow();
     const int gained = static_cast<int>((now - wallet.StaminaUpdatedAt).TotalSeconds() / secondsForOne);
     if (wallet.Stamina < c_maxStamina) wallet.Stamina = std::min(wallet.Stamina + gained, c_maxStamina);
-    wallet.StaminaUpdatedAt = now;
+    if (wallet.Stamina < c_maxStamina) {  // what has begun to come isn't lost
+        wallet.StaminaUpdatedAt =
+            wallet.StaminaUpdatedAt + platform::TimeSpan::FromSeconds(gained * secondsForOne);
+    } else {
+        wallet.StaminaUpdatedAt = now;
+    }
     return wallet.Stamina;
 }
 

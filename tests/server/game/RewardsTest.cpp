@@ -225,6 +225,18 @@ TEST_F(RewardsServer, EachStaminaOfASurveyIsAMileAndMilesBringTheMonthsRewards) 
     EXPECT_EQ(Login()["isReceiveFundPass"].ToText(), "False");
 }
 
+TEST_F(RewardsServer, StaminaGoesOnGrowingWhileItIsSpent) {
+    using platform::DateTime, platform::TimeSpan;
+    Change([](Player& player) {
+        player.Wallet.Stamina = 50;
+        player.Wallet.StaminaUpdatedAt = DateTime::UtcNow() - TimeSpan::FromSeconds(200);
+    });
+    Post(_api, "/api/quick-dig/execute", R"({"IsAdExecute": false})");
+    const auto wallet = ReadJson<Player>(_server.Memory(_id)).Wallet;
+    EXPECT_EQ(wallet.Stamina, 50 + 1 - 25);
+    EXPECT_GE((DateTime::UtcNow() - wallet.StaminaUpdatedAt).TotalSeconds(), 80) << "of the next one";
+}
+
 TEST_F(RewardsServer, TheFirstWeekOpensItsMissionsDayByDay) {
     Login();
     const auto count = [this] {
