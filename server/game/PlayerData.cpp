@@ -99,7 +99,8 @@ UserOrnament& AddOrnament(Visit& visit, const std::string& ornamentId) {
 constexpr int c_adNotWatched = 10;
 
 void TakeAd(const Visit& visit, const std::string& type, const std::string& id,
-            const std::string& verificationId, const std::string& digest) {
+            const std::string& verificationId, const std::string& digest, bool isSkipped) {
+    if (isSkipped && visit.player.Wallet.IsEnableAdSkip(Utc(platform::DateTime::UtcNow()))) return;
     static AdVerification s_verification(game::Credentials::Ad_Verification());
     if (!s_verification.Grant(visit.player.User.UserId, type, id, verificationId, digest))
         throw RuleBroken{c_adNotWatched};
@@ -512,18 +513,16 @@ UserRecoveryStaminaPostDefaultResponse RecoverStamina(Visit& visit, const UserRe
     return {visit.player.Wallet};
 }
 
-// Who has the pass for it need not watch anything.
 ShopPurchaseAdPostDefaultResponse BuyWithAd(Visit& visit, const ShopPurchaseAdPostRequest& request) {
-    const bool isSkipped = request.AdSkipped.value_or(false) &&
-                           visit.player.Wallet.IsEnableAdSkip(Utc(platform::DateTime::UtcNow()));
-    if (!isSkipped)
-        TakeAd(visit, "Shop", request.ShopProductId, request.VerificationId, request.VerificationDigest);
+    TakeAd(visit, "Shop", request.ShopProductId, request.VerificationId, request.VerificationDigest,
+           request.AdSkipped.value_or(false));
     return BuyWatched(visit, request);
 }
 
 DungeonClueReDrawAdPostDefaultResponse DrawCluesAgain(Visit& visit,
                                                       const DungeonClueReDrawAdPostRequest& request) {
-    TakeAd(visit, "Clue", "", request.VerificationId, request.VerificationDigest);
+    TakeAd(visit, "Clue", "", request.VerificationId, request.VerificationDigest,
+           request.AdSkipped.value_or(false));
     if (visit.player.Clues.empty()) throw RuleBroken{c_notPlayable};  // the player has followed one
     DungeonClueReDrawAdPostDefaultResponse offer;
     offer.AvailableClues = visit.player.Clues = DrawWaysOn(visit, *visit.player.LastSurvey);

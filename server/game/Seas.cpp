@@ -70,9 +70,8 @@ static void PayForDig(Visit& visit, const QuickDigExecutePostRequest& request) {
     player.Digs = DigsOf(visit);
     if (request.IsAdExecute) {
         if (player.Digs.AdQuickDigCount >= c_digsWithAds) throw RuleBroken{c_noMoreDigs};
-        const bool isSkipped = request.AdSkipped.value_or(false) && player.Wallet.IsEnableAdSkip(Utc(now));
-        if (!isSkipped)
-            TakeAd(visit, "QuickDig", "quick_dig", request.VerificationId, request.VerificationDigest);
+        TakeAd(visit, "QuickDig", "quick_dig", request.VerificationId, request.VerificationDigest,
+               request.AdSkipped.value_or(false));
         ++player.Digs.AdQuickDigCount;
     } else {
         const auto& end = player.Digs.UnlimitedQuickDigEndAt;

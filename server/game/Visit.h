@@ -50,9 +50,10 @@ const game::data::UserCharacter& AddCompanion(Visit& visit, const game::data::Ch
 // An ornament that the player has from now on.
 game::data::UserOrnament& AddOrnament(Visit& visit, const std::string& ornamentId);
 
-// Throws unless the player has watched an ad for this, which then counts no more.
+// Throws unless the player has watched an ad for this, which then counts no more. Who has the pass for it may
+// skip it.
 void TakeAd(const Visit& visit, const std::string& type, const std::string& id,
-            const std::string& verificationId, const std::string& digest);
+            const std::string& verificationId, const std::string& digest, bool isSkipped = false);
 
 // The main dungeons, as the tables have them.
 std::vector<game::data::UserDungeon> AllDungeons(const Visit& visit);

@@ -47,6 +47,17 @@ TEST_F(SeaServer, ADigCostsStaminaAndOnlySoManyAreLeftEachDay) {
     dig();
 }
 
+TEST_F(SeaServer, WhoHasThePassForItNeedNotWatchAFilm) {
+    SurveyAtSea(_api);
+    for (const char* path : {"/api/dungeon/clue-re-draw-ad", "/api/quick-dig/execute"}) {
+        const auto ask = [&] { Post(_api, path, R"({"IsAdExecute": true, "AdSkipped": true})"); };
+        Change([](Player& player) { player.Wallet.IsEternalAdSkip = false; });
+        EXPECT_ANY_THROW(ask()) << path;
+        Change([](Player& player) { player.Wallet.IsEternalAdSkip = true; });
+        EXPECT_NO_THROW(ask()) << path;
+    }
+}
+
 TEST_F(SeaServer, KnowsTheWatersThatAPlayerHasReached) {
     const auto count = [this] {
         return Get<Value>(_api, "/api/world/area-list")["userAreaList"].As<Value::List>()->size();
