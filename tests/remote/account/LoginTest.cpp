@@ -233,6 +233,7 @@ TEST_F(LoginTest, WhoClearsADungeonFindsTheNext) {
     const auto logic = New<DungeonRemoteLogic>();
     for (size_t count = 1; count <= 5; ++count) {  // as far as the first day's stamina goes
         auto world = Await(New<WorldInfoGetRemoteLogic>()->WorldInfoPost(true));
+        std::erase_if(world.UserDungeons, [](const auto& dungeon) { return dungeon.MainDungeonId.empty(); });
         ASSERT_EQ(world.UserDungeons.size(), count);
         auto dungeon = world.UserDungeons.back();
         const auto& groups = dungeon.MapGenerateParam->MapGenerateEnemyGroups;
