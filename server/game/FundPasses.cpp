@@ -106,7 +106,9 @@ ShopFundPassReceivePostDefaultResponse ReceiveFundPass(Visit& visit,
         const auto reward = std::ranges::find(rewards, id, &FundPassLevelReward::Id);
         if (reward == rewards.end()) throw RuleBroken{c_rewardOutOfTerm};
         const auto level = std::ranges::find(levels, reward->FundPassLevelId, &FundPassLevel::Id);
-        if (level == levels.end() || level->Point > record->Point) throw RuleBroken{c_rewardOutOfTerm};
+        if (level == levels.end() || level->GroupId != pass->FundPassLevelGroupId ||
+            level->Point > record->Point)
+            throw RuleBroken{c_rewardOutOfTerm};
         auto& received = ReceivedIn(*record, *reward);
         if (std::ranges::find(received, id) != received.end()) throw RuleBroken{c_rewardAlreadyReceived};
         received.push_back(id);

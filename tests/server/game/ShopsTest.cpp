@@ -136,6 +136,7 @@ TEST_F(ShopServer, TheExplorerGrowsWithEverybodyHeMeets) {
     take("power_1_1");
     EXPECT_ANY_THROW(take("power_1_1")) << "once";
     EXPECT_ANY_THROW(take("power_1_2")) << "not bought";
+    EXPECT_ANY_THROW(take("miles_1_0")) << "of another pass";
     EXPECT_EQ(Remembered().Wallet.LastReceiveExplorerPowerFundPassLevel, 1);
     Prepare("shop_power_gold");
     Pay("com.pellmoor.powergold", "1");
