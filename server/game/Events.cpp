@@ -4,6 +4,7 @@
 
 #include "data/rows/EventRows.h"
 #include "data/rows/WorldMapRows.h"
+#include "platform/collection/Sort.h"
 #include "platform/record/Json.h"
 #include "server/game/Belongings.h"
 #include "server/game/Captains.h"
@@ -71,7 +72,7 @@ public:
         auto& scores = ranking.TopScores;
         scores.push_back(Player(playerScore));  // before who has as many points, as PlaceOf() has it
         for (int number = 0; number < c_captains; ++number) scores.push_back(ScoreOf(number));
-        std::ranges::stable_sort(scores, std::greater(), &EventScore::Score);
+        platform::StableSort(scores, platform::ByDescending(&EventScore::Score));
         for (size_t i = 0; i < scores.size(); ++i) scores[i].Ranking = static_cast<double>(i + 1);
         ranking.MyScore = *std::ranges::find(scores, _visit.player.User.UserId, &EventScore::UserId);
         scores.resize(c_shownPlaces);

@@ -114,7 +114,8 @@ struct Player {
     std::vector<game::data::UserItem> Items;
     std::vector<game::data::UserPresent> Presents;  // that he hasn't taken yet
     std::vector<server::Purchases> Purchases;
-    std::vector<std::string> Receipts;  // of the store, granted
+    std::vector<game::data::UserStoreProductHistory> PaidDiamonds;  // how many were bought when
+    std::vector<std::string> Receipts;                              // of the store, granted
     std::vector<game::data::UserFundPass> FundPasses;
     std::vector<std::string> RewardsOfLastMonth;  // of the dig mileage, not taken yet
     std::vector<game::data::UserRoulette> Roulettes;
@@ -152,11 +153,12 @@ struct Player {
     std::vector<std::string> AskedFriends;  // who haven't answered yet
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
     FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
-           Purchases, Receipts, FundPasses, Roulettes, LastWheelDay, RewardsOfLastMonth, Allowance,
-           GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons, ClearedFloors, ClearedQuests,
-           Stories, ReadNotices, Deeds, SevenDaysStart, ReceivedMissions, LoginBonuses, PlacedDungeons,
-           Quests, Digs, LastDig, Clues, Play, LastSurvey, Books, BookCharacters, BookOrnaments, Duels,
-           Contests, Friends, AskingFriends, SeenFriendships, Encounters, AskedFriends, Tutorial)
+           Purchases, PaidDiamonds, Receipts, FundPasses, Roulettes, LastWheelDay, RewardsOfLastMonth,
+           Allowance, GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons, ClearedFloors,
+           ClearedQuests, Stories, ReadNotices, Deeds, SevenDaysStart, ReceivedMissions, LoginBonuses,
+           PlacedDungeons, Quests, Digs, LastDig, Clues, Play, LastSurvey, Books, BookCharacters,
+           BookOrnaments, Duels, Contests, Friends, AskingFriends, SeenFriendships, Encounters, AskedFriends,
+           Tutorial)
 };
 
 }  // namespace server

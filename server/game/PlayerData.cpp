@@ -633,6 +633,7 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"ShopPurchaseWithResourcePost", On(BuyWithResource)},
     {"ShopPreparePurchasePost", On(PreparePurchase)},
     {"ShopPurchasePost", On(BuyInStore)},
+    {"UserStoreProductHistoriesGet", On(GetStoreHistory)},
     {"ShopPurchaseInventoryPost", On(ExtendInventory)},
     {"ShopFundPassReceivePost", On(ReceiveFundPass)},
     {"ShopFundRankUpPassReceivePost", On(ReceiveExplorerPass)},

@@ -147,8 +147,8 @@ std::vector<Shop> Shops() {
                                    "com.pellmoor.diggingpass", 0),
                           {.Days = 30,
                            .RepurchasableDays = 27,
-                           .IsQuickDigPass = true,
-                           .ShopProductPassItems = {OnDay(0, Medals(10))}}),
+                           .ShopProductPassItems = {OnDay(0, Medals(10))},
+                           .IsQuickDigPass = true}),
                    Medals(1)),
     };
     Shop fundPasses{EnumShopCategoryType::FundPass, "f004", "shop_name_pass"};
@@ -416,6 +416,9 @@ ShopPurchasePostDefaultResponse BuyInStore(Visit& visit, const ShopPurchasePostR
 
     player.Allowance.clear();
     player.Receipts.push_back(receipt.TransactionId);
+    if (ware.PaidAmount > 0)
+        player.PaidDiamonds.push_back(
+            {.TextId = ware.NameTextId, .Amount = ware.PaidAmount, .Price = request.RawPriceString});
     BuyFundPass(visit, ware.Id);
     auto response = Sell<ShopPurchasePostDefaultResponse>(visit, ware);
     response.UserFundPasses = player.FundPasses;
@@ -424,6 +427,18 @@ ShopPurchasePostDefaultResponse BuyInStore(Visit& visit, const ShopPurchasePostR
     response.IsSandbox = true;
     response.IsFirstPay = player.Receipts.size() == 1;
     return response;
+}
+
+UserStoreProductHistoriesGetDefaultResponse GetStoreHistory(Visit& visit,
+                                                            const UserStoreProductHistoriesGetRequest&) {
+    const auto& bought = visit.player.PaidDiamonds;
+    std::vector<UserStoreProductHistory> newestFirst(bought.rbegin(), bought.rend());
+    auto left = visit.player.Wallet.PaidDiamond;
+    for (auto& purchase : newestFirst) {
+        purchase.Remain = static_cast<int>(std::min<int64_t>(purchase.Amount, left));
+        left -= purchase.Remain;
+    }
+    return {std::move(newestFirst)};
 }
 
 ShopPurchaseInventoryPostDefaultResponse ExtendInventory(Visit& visit,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/requests/MarketplaceRequests.h"
+#include "data/requests/UserRequests.h"
 #include "server/game/Visit.h"
 
 // What the sample world sells. The server remembers what each player has bought, and refuses what he can't
@@ -19,6 +20,9 @@ game::data::ShopPurchaseAdPostDefaultResponse BuyWatched(
 // A purchase in the device's store: allowed before, granted with its receipt.
 game::data::ShopPreparePurchasePostDefaultResponse PreparePurchase(
     Visit& visit, const game::data::ShopPreparePurchasePostRequest& request);
+// Diamonds that were paid for, and how many of each purchase are left: the oldest are spent first.
+game::data::UserStoreProductHistoriesGetDefaultResponse GetStoreHistory(
+    Visit& visit, const game::data::UserStoreProductHistoriesGetRequest& request);
 game::data::ShopPurchasePostDefaultResponse BuyInStore(Visit& visit,
                                                        const game::data::ShopPurchasePostRequest& request);
 game::data::ShopPurchaseInventoryPostDefaultResponse ExtendInventory(

@@ -1,3 +1,4 @@
+#include "data/requests/UserRequests.h"
 #include "server/game/Player.h"
 #include "tests/server/game/ServerStage.h"
 
@@ -72,6 +73,23 @@ TEST_F(ShopServer, GrantsEachReceiptOnce) {
     EXPECT_ANY_THROW(Pay(chest, "1"));
     EXPECT_ANY_THROW(Prepare("shop_chest")) << "one a month";
     EXPECT_EQ(Remembered().Wallet.PaidDiamond, 60);
+}
+
+TEST_F(ShopServer, TellsHowManyDiamondsOfEachPurchaseAreLeft) {
+    const auto buy = [this](const char* transaction) {
+        Change([](Player& player) { player.Purchases.clear(); });
+        Prepare("shop_chest");
+        Pay("com.pellmoor.captainschest", transaction);
+    };
+    buy("1");
+    buy("2");
+    Change([](Player& player) { player.Wallet.PaidDiamond -= 70; });
+    const auto answer = Get<game::data::UserStoreProductHistoriesGetDefaultResponse>(
+        _api, "/api/user/store-product-histories");
+    ASSERT_EQ(answer.UserStoreProductHistories.size(), 2u);
+    EXPECT_EQ(answer.UserStoreProductHistories[0].Remain, 50);
+    EXPECT_EQ(answer.UserStoreProductHistories[1].Remain, 0);
+    EXPECT_EQ(answer.UserStoreProductHistories[1].Amount, 60);
 }
 
 TEST_F(ShopServer, APassGivesADayForEachDay) {
