@@ -1,6 +1,7 @@
 // Plays the real game by touches alone, on a new player's machine with a server of its own:
 //   player [--rounds N] [--seed N] [--minutes N] [--pictures FOLDER]
 //   player --sights FOLDER     draws the pictures that the README shows
+//   player --kills N [--seed N]     kills the game at random moments, and sees whether it goes on
 // A round goes from a start of the program to the result of a survey, or for as many minutes of the game's
 // time. Beside each one stands what it reached, and what it left behind when the program had ended: objects,
 // unfinished tasks and memory in use. The end is 1 when a screen stayed locked or the log had an error.
@@ -25,6 +26,7 @@
 #include "tests/play/Program.h"
 #include "tests/support/RandomHand.h"
 #include "tests/support/Sight.h"
+#include "tools/player/Kills.h"
 #include "tools/player/Sights.h"
 
 using namespace platform;
@@ -32,7 +34,7 @@ using namespace platform;
 namespace {
 
 struct Wish {
-    int rounds = 1, seed = 1, minutes = 15;
+    int rounds = 1, seed = 1, minutes = 15, kills = 0;
     std::string pictures = "build/pictures";
 };
 
@@ -49,6 +51,8 @@ Wish ReadArguments(int count, char** arguments) {
             wish.seed = *number;
         } else if (name == "--minutes" && number) {
             wish.minutes = *number;
+        } else if (name == "--kills" && number) {
+            wish.kills = *number;
         } else {
             throw ArgumentException("player [--rounds N] [--seed N] [--minutes N] [--pictures FOLDER]");
         }
@@ -217,7 +221,10 @@ int main(int count, char** arguments) {
         testing::InitGoogleTest();
         Log::SetHandler(New<QuietLog>());
         if (count == 3 && std::string(arguments[1]) == "--sights") return DrawSights(arguments[2]) ? 0 : 1;
+        if (count == 3 && std::string(arguments[1]) == "--until-killed")
+            return PlayUntilKilled(std::atoi(arguments[2]));
         const auto wish = ReadArguments(count, arguments);
+        if (wish.kills > 0) return GoOnAfterKills(wish.kills, wish.seed) ? 0 : 1;
         return Sailor(wish).PlayAll() ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -1,0 +1,137 @@
+#include "tools/player/Kills.h"
+
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <csignal>
+#include <cstdio>
+#include <map>
+#include <random>
+#include <thread>
+
+#include "scenes/ingame/InGame.h"
+#include "scenes/worldmap/WorldMap.h"
+#include "tests/play/Program.h"
+#include "tests/support/RandomHand.h"
+
+using namespace platform;
+using Clock = std::chrono::steady_clock;
+
+namespace {
+
+constexpr float c_shortest = 0.3f, c_longest = 25;  // seconds of a life
+
+// The server outlives the game.
+class Shore final : public game::play::Program {
+public:
+    Shore() { program.reset(); }
+
+private:
+    void TestBody() override {}
+};
+
+struct Life {
+    std::string lastPlace;
+    int end = 0;  // what it said when it ended by itself
+};
+
+Life LiveFor(std::chrono::duration<float> time, int seed) {
+    int output[2];
+    if (pipe2(output, O_CLOEXEC) != 0) throw Exception("There is no pipe left");
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, output[1], STDOUT_FILENO);
+    const std::string number = std::to_string(seed);
+    const char* arguments[] = {"player", "--until-killed", number.c_str(), nullptr};
+    pid_t game = 0;
+    const int error =
+        posix_spawn(&game, "/proc/self/exe", &actions, nullptr, const_cast<char* const*>(arguments), environ);
+    posix_spawn_file_actions_destroy(&actions);
+    close(output[1]);
+    if (error != 0) throw Exception("The game can't be started");
+
+    Life life;
+    int status = 0;
+    bool hasEnded = false;
+    for (const auto end = Clock::now() + time; !hasEnded && Clock::now() < end;) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        hasEnded = waitpid(game, &status, WNOHANG) == game;
+    }
+    if (hasEnded) {
+        life.end = WIFEXITED(status) ? WEXITSTATUS(status) : -WTERMSIG(status);
+    } else {
+        kill(game, SIGKILL);
+        waitpid(game, &status, 0);
+    }
+    std::string places;
+    char part[256];
+    for (ssize_t size; (size = read(output[0], part, sizeof part)) > 0;) places.append(part, size_t(size));
+    close(output[0]);
+    if (!places.empty()) places.pop_back();
+    life.lastPlace = places.substr(places.rfind('\n') + 1);
+    return life;
+}
+
+const char* Place() {
+    const auto manager = game::GameSceneManager::GetInstance(false);
+    const auto root = manager ? manager->RootScene() : nullptr;
+    if (!root) return "start";
+    const auto isIn = [](const auto& scene) { return scene && scene->IsStarted(); };
+    if (isIn(root->template GetSubScene<game::scenes::InGame>())) return "battle";
+    return isIn(root->template GetSubScene<game::scenes::WorldMap>()) ? "map" : "title";
+}
+
+}  // namespace
+
+bool GoOnAfterKills(int kills, int seed) {
+    Shore shore;
+    std::mt19937 dice{uint32_t(seed)};
+    std::map<std::string, int> places;
+    bool isWell = true;
+    for (int i = 1; i <= kills; ++i) {
+        const float seconds = std::uniform_real_distribution<float>(c_shortest, c_longest)(dice);
+        const auto life = LiveFor(std::chrono::duration<float>(seconds), seed * 1000 + i);
+        ++places[life.lastPlace];
+        if (life.end == 0) continue;
+        isWell = false;
+        std::printf("After %d kills the game ended by itself with %d, last seen: %s\n", i - 1, life.end,
+                    life.lastPlace.c_str());
+    }
+    std::printf("%d kills:", kills);
+    for (const auto& [place, count] : places)
+        std::printf(" %d %s,", count, place.empty() ? "start" : place.c_str());
+    std::printf(" %s\n", isWell ? "and each time it went on" : "and it did not always go on");
+    return isWell;
+}
+
+int PlayUntilKilled(int seed) {
+    constexpr int hasFailed = 3, isLocked = 4;
+    constexpr auto patience = std::chrono::seconds(60);
+    Screen::SetSize(1080, 1920);
+    test::Player::SetGate([] {
+        const auto manager = game::ui::UIManager::GetInstance(false);
+        return !manager || manager->EventEnabled();
+    });
+    test::Player player;
+    test::RandomHand hand{uint32_t(seed)};
+    game::app::GameProgram program;
+    std::string place;
+    for (auto lastTouch = Clock::now(); Clock::now() - lastTouch < patience;) {
+        player.Wait(0.5f);
+        if (testing::UnitTest::GetInstance()->ad_hoc_test_result().Failed()) return hasFailed;
+        if (place != Place()) {
+            std::printf("%s\n", (place = Place()).c_str());
+            std::fflush(stdout);
+        }
+        if (place == "battle" && hand.Happens(0.5f)) hand.Push(0.8f);
+        if (hand.Happens(0.05f)) hand.PressBack();
+        if (hand.DragAsShown("UI_Layout_DragSet_Tutorial") || !hand.TapSomething().empty())
+            lastTouch = Clock::now();
+        else
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    return isLocked;
+}

@@ -1,0 +1,8 @@
+#pragma once
+
+// Ends the game by force at random moments, as often as told, on the machine of one player. False when it
+// then couldn't go on: after an error, or with a screen that takes no tap.
+bool GoOnAfterKills(int kills, int seed);
+
+// The game that is killed. It ends by itself only when something is wrong.
+int PlayUntilKilled(int seed);
