@@ -118,7 +118,7 @@ constexpr int c_ticketsOfADay = 3;
 
 const DateTime c_firstSeason(2024, 1, 1, 0, 0, 0, platform::DateKind::Utc);  // a Monday
 const auto c_season = TimeSpan::FromDays(7);
-const auto c_counting = TimeSpan::FromMinutes(10);  // at the end of each
+const auto c_counting = TimeSpan::FromMinutes(1);  // at the end of each
 
 int CurrentSeason() {
     return 1 + static_cast<int>((DateTime::UtcNow() - c_firstSeason).TotalDays() / c_season.TotalDays());
