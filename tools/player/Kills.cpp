@@ -128,6 +128,7 @@ int PlayUntilKilled(int seed) {
         }
         if (place == "battle" && hand.Happens(0.5f)) hand.Push(0.8f);
         if (hand.Happens(0.05f)) hand.PressBack();
+        if (hand.Happens(0.25f)) hand.TapAnywhere();
         if (hand.DragAsShown("UI_Layout_DragSet_Tutorial") || !hand.TapSomething().empty())
             lastTouch = Clock::now();
         else
