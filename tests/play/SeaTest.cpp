@@ -177,7 +177,7 @@ TEST_F(SeaVisit, WhoLiesInWaitShowsHisQuest) {
             player.TakePicture("build/pictures/sea_" + kind + "_event" + std::to_string(i) + ".png");
         }
         player.WaitFor(
-            "its end", [this] { return player.CanTap("Missions"); }, 30);
+            "its end", [this] { return player.CanTap("Missions"); }, c_patience);
         player.Wait(1);
         const auto marker = lurker->DungeonPresenter();
         ASSERT_TRUE(marker) << kind;
