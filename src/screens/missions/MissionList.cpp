@@ -98,26 +98,27 @@ Ptr<ui::RZUICollectionViewCell> UIMissionCollectionList::CellForItemAtIndexPath(
 Task<Ptr<UILayoutMission>> UILayoutMission::Create(Ptr<SceneObject> parent) {
     const auto object = co_await ui::InstantiateWidget(s_missionLayout.Address(), std::move(parent));
     const auto layout = object ? object->GetComponent<UILayoutMission>() : nullptr;
-    if (layout) co_await layout->Setup();
+    if (layout) co_await layout->Setup(Ptr<ui::UIGroupTab>(layout->_listTab), "Mission");
     co_return layout;
 }
 
-Task<> UILayoutMission::Setup() {
-    const auto self = Ptr<UILayoutMission>(this);
-    const auto tell = [self](MissionAction UILayoutMission::*action) {
+Task<> UIMissionScreen::Setup(Ptr<ui::UIGroupTab> tabs, std::string screenName) {
+    _tabs = tabs;
+    const auto self = Ptr<UIMissionScreen>(this);
+    const auto tell = [self](MissionAction UIMissionScreen::*action) {
         return [self, action](const std::string& missionId) {
             if (self && self.Get()->*action) (self.Get()->*action)(missionId);
         };
     };
-    _listTab->Setup();
-    _listTab->Init(0);
-    _listTab->OnSelected = [self](int index) {
+    _tabs->Setup();
+    _tabs->Init(0);
+    _tabs->OnSelected = [self](int index) {
         if (self && self->OnTabSelected) self->OnTabSelected(index);
     };
     _missionGroupList->Setup();
-    _missionGroupList->OnCollect = tell(&UILayoutMission::OnCollect);
-    _missionGroupList->OnChallenge = tell(&UILayoutMission::OnChallenge);
-    _missionGroupList->OnCellIconClick = tell(&UILayoutMission::OnCellIconClick);
+    _missionGroupList->OnCollect = tell(&UIMissionScreen::OnCollect);
+    _missionGroupList->OnChallenge = tell(&UIMissionScreen::OnChallenge);
+    _missionGroupList->OnCellIconClick = tell(&UIMissionScreen::OnCellIconClick);
     _collectAllBtn->SetButtonEvent({this, [this] {
                                         if (OnCollectAll) OnCollectAll(_listTabIndex);
                                     }});
@@ -128,18 +129,18 @@ Task<> UILayoutMission::Setup() {
                              [this] {
                                  if (OnClose) OnClose();
                              }},
-                            "Mission");
+                            screenName);
     _backUI->Show();
     ui::PlaySystemSe("mission_open");
 }
 
-void UILayoutMission::UpdateTab(int index) {
+void UIMissionScreen::UpdateTab(int index) {
     if (index == _listTabIndex) return;
-    _listTab->Change(index, true);
+    _tabs->Change(index, true);
     _listTabIndex = index;
 }
 
-void UILayoutMission::SetData(const IUIMissionGroupViewModel& model) {
+void UIMissionScreen::ShowMissions(const IUIMissionGroupViewModel& model) {
     auto missions = model.SelectMissionByTabType(_listTabIndex);
     _empty->SetActive(missions.empty());
     _missionGroupList->SetData(std::move(missions));
@@ -150,14 +151,14 @@ void UILayoutMission::SetData(const IUIMissionGroupViewModel& model) {
     SetEnableCollectAllButton(isReceivable);
 }
 
-void UILayoutMission::SetEnableCollectAllButton(bool enable) { Allow(_collectAllBtn, enable); }
-void UILayoutMission::SetCollectAllButton(bool isShown) {
+void UIMissionScreen::SetEnableCollectAllButton(bool enable) { Allow(_collectAllBtn, enable); }
+void UIMissionScreen::SetCollectAllButton(bool isShown) {
     _collectAllBtn->GetSceneObject()->SetActive(isShown);
 }
-void UILayoutMission::EnableButtons(bool enable) {
+void UIMissionScreen::EnableButtons(bool enable) {
     if (_mainCanvasGroup) _mainCanvasGroup->SetInteractable(enable);
 }
-void UILayoutMission::Dispose() {
+void UIMissionScreen::Dispose() {
     if (_backUI) _backUI->Hide();
 }
 

@@ -67,13 +67,10 @@ private:
     std::vector<UIMissionViewModel> _listData;
 };
 
-// The tabs of the mission screen, and the missions of one.
-class UILayoutMission final : public CancellationComponent {
+// A screen with tabs, and the missions of one.
+class UIMissionScreen : public CancellationComponent {
 public:
-    static Task<Ptr<UILayoutMission>> Create(Ptr<SceneObject> parent);  // none without a layout
-
     void UpdateTab(int index);  // the missions come with the next data
-    void SetData(const IUIMissionGroupViewModel& model);
     void SetEnableCollectAllButton(bool enable);
     void SetCollectAllButton(bool isShown);
     void EnableButtons(bool enable);
@@ -83,18 +80,30 @@ public:
     std::function<void()> OnClose;
     MissionAction OnCollect, OnChallenge, OnCellIconClick;
 
-private:
-    Task<> Setup();
+protected:
+    Task<> Setup(Ptr<ui::UIGroupTab> tabs, std::string screenName);
+    void ShowMissions(const IUIMissionGroupViewModel& model);
 
-    Serialized<ui::UIGroupTab> _listTab{"listTab"};
+private:
     Serialized<UIMissionCollectionList> _missionGroupList{"missionGroupList"};
     Serialized<ui::UIButton> _collectAllBtn{"collectAllBtn"};
     Serialized<SceneObject> _receivableCollectAllButtonEffect{"receivableCollectAllButtonEffect"};
     Serialized<SceneObject> _empty{"empty"};
     Serialized<std::vector<SceneObject>> _missionTabBadges{"missionTabBadges"};
     Serialized<CanvasGroup> _mainCanvasGroup{"mainCanvasGroup", Optional};
+    Ptr<ui::UIGroupTab> _tabs;
     Ptr<ui::ICmnBtnBackUIPresenter> _backUI;
     int _listTabIndex = 0;
+};
+
+class UILayoutMission final : public UIMissionScreen {
+public:
+    static Task<Ptr<UILayoutMission>> Create(Ptr<SceneObject> parent);  // none without a layout
+
+    void SetData(const IUIMissionGroupViewModel& model) { ShowMissions(model); }
+
+private:
+    Serialized<ui::UIGroupTab> _listTab{"listTab"};
 };
 
 }  // namespace game::screens
