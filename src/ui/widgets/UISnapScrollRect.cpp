@@ -87,10 +87,13 @@ void UISnapScrollRect::OnUpdate() {
         ChangePage((_currentPage + 1) % _pageCount);
 }
 
+float UISnapScrollRect::PageOffset() const {
+    return -PanelSize() * static_cast<float>(std::clamp(_currentPage, 0, _pageCount - 1));
+}
 void UISnapScrollRect::Glide() {
     const auto content = Content();
     const Vector2 position = content->AnchoredPosition();
-    const float target = -PanelSize() * static_cast<float>(std::clamp(_currentPage, 0, _pageCount - 1));
+    const float target = PageOffset();
     if (std::abs(target - position.x) < c_atRest) return;
     const float share = Maths::Clamp01(_snapSpeed * Time::Delta());
     content->SetAnchoredPosition({position.x + (target - position.x) * share, position.y});
@@ -99,9 +102,13 @@ void UISnapScrollRect::Glide() {
 // Touches
 
 void UISnapScrollRect::SetTouchEnable(bool enable) { _scrollRect->SetEnabled(enable); }
+// Whoever holds it still shows a whole page.
 void UISnapScrollRect::SetDragEnable(bool enable) {
     _isEnableDrag = enable;
-    if (!enable) _dragStartPositionX.reset();
+    if (enable) return;
+    _dragStartPositionX.reset();
+    if (_isInitialized && _pageCount > 0)
+        Content()->SetAnchoredPosition({PageOffset(), Content()->AnchoredPosition().y});
 }
 void UISnapScrollRect::SetResetPagerOffsetNonSummaries(bool isReset) {
     _pager->IsInitializeOffsetNonSummaries = isReset;

@@ -51,7 +51,7 @@ public:
     Ptr<Rectangle> Viewport() const { return _scrollRect->Viewport(); }
 
     void SetTouchEnable(bool enable);  // whether the content follows the finger
-    void SetDragEnable(bool enable);   // without it no page turns, and the content rests where it is
+    void SetDragEnable(bool enable);   // without it no page turns, and a whole one is seen
     void SetResetPagerOffsetNonSummaries(bool isReset);
 
     bool IsAutoScroll = false;
@@ -74,6 +74,7 @@ protected:
     Ptr<UISnapScrollPager> Pager() const;
 
 private:
+    float PageOffset() const;  // of the content when the current page is seen
     void Glide();
 
     Serialized<platform::ScrollArea> _scrollRect{"scrollRect"};

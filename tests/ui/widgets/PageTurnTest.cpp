@@ -92,6 +92,7 @@ TEST_F(PageTurns, ALongSwipeTurnsOnePageAndTheLastLeadsToTheFirst) {
     EXPECT_NEAR(pages->Content()->AnchoredPosition().x, 0, 1);
     pages->ChangePage(2);
     pages->SetDragEnable(false);
+    EXPECT_NEAR(pages->Content()->AnchoredPosition().x, -1200, 1) << "it doesn't rest between two pages";
     Swipe(160);
     EXPECT_EQ(pages->CurrentPage(), 2);
 }

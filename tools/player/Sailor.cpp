@@ -1,0 +1,236 @@
+#include "tools/player/Sailor.h"
+
+#include <gtest/gtest.h>
+
+#include <malloc.h>
+
+#include <chrono>
+#include <cstdio>
+#include <deque>
+#include <map>
+#include <set>
+#include <thread>
+
+#include "platform/device/Application.h"
+#include "platform/event/EventSystem.h"
+#include "platform/file/Directory.h"
+#include "platform/file/Path.h"
+#include "platform/task/Living.h"
+#include "scenes/ingame/InGame.h"
+#include "tests/support/RandomHand.h"
+#include "tests/support/Sight.h"
+#include "tools/player/Worlds.h"
+
+using namespace platform;
+
+namespace {
+
+constexpr std::string_view c_screen = "UI_Layout_";
+
+double MegabytesInUse() {
+    const auto memory = mallinfo2();
+    return double(memory.uordblks + memory.hblkhd) / (1 << 20);
+}
+
+// The screens that there are, by the folder of their family.
+class Screens {
+public:
+    Screens() {
+        const std::string pattern = std::string(c_screen) + "*.json";
+        for (const auto& file : Directory::GetFiles("content/Prefabs", pattern, true)) {
+            const std::string name(Path::WithoutExtension(Path::FileName(file)));
+            _families[std::string(Path::FileName(Path::Folder(file)))][name] = false;
+        }
+    }
+    void Reach(const std::string& name) {
+        for (auto& [family, screens] : _families) {
+            if (const auto screen = screens.find(name); screen != screens.end()) screen->second = true;
+        }
+    }
+    void Print() const {
+        std::printf("\nScreens reached, and those that never were:\n");
+        for (const auto& [family, screens] : _families) {
+            std::string missing;
+            size_t reached = 0;
+            for (const auto& [name, isReached] : screens) {
+                if (isReached)
+                    ++reached;
+                else
+                    missing += " " + name.substr(c_screen.size());
+            }
+            std::printf("%24s %2zu of %2zu %s\n", family.c_str(), reached, screens.size(), missing.c_str());
+        }
+    }
+
+private:
+    std::map<std::string, std::map<std::string, bool>> _families;
+};
+
+class Sailor final : public Worlds {
+public:
+    explicit Sailor(const Voyage& voyage) : _voyage(voyage), _hand(uint32_t(voyage.seed)) {}
+
+    bool PlayAll() {
+        std::printf("%5s %-8s %8s %8s %8s %8s %8s %8s  %s\n", "round", "world", "minutes", "battles",
+                    "requests", "objects", "tasks", "MB", "new screens");
+        for (int round = 1; round <= _voyage.rounds; ++round) {
+            _round = round;
+            _server.ForgetRequests();
+            const int battles = _battles;
+            const size_t known = _known.size();
+            const bool isElsewhere = round % 2 == 1;  // every other round goes on where the last one ended
+            program.reset();
+            if (isElsewhere) ChooseWorld(_voyage.seed + round / 2);
+            program.emplace();
+            if (isElsewhere) SailThere();
+            const float minutes = PlayRound();
+            player.TakePicture(PictureOf("end"));
+            program.reset();
+            std::printf("%5d %-8s %8.1f %8d %8zu %8d %8d %8.1f  %zu\n", round,
+                        isElsewhere ? WorldName() : "same", minutes, _battles - battles,
+                        _server.Requests().size(), LivingObjects(), LivingTasks(), MegabytesInUse(),
+                        _known.size() - known);
+            std::fflush(stdout);
+        }
+        _screens.Print();
+        return !_hasFailed && !Result().Failed();
+    }
+
+private:
+    using Clock = std::chrono::steady_clock;
+    static constexpr float c_step = 0.5f, c_lockedAfter = 90, c_unchangedAfter = 180;  // seconds
+    static constexpr auto c_lockedAfterReally = std::chrono::seconds(60);
+
+    void TestBody() override {}
+    static const testing::TestResult& Result() {
+        return testing::UnitTest::GetInstance()->ad_hoc_test_result();
+    }
+
+    static Ptr<game::SceneBase> Battle() {
+        const auto manager = game::GameSceneManager::GetInstance();
+        const auto root = manager ? manager->RootScene() : nullptr;
+        const auto battle = root ? root->GetSubScene<game::scenes::InGame>() : nullptr;
+        return battle && battle->IsStarted() ? Ptr<game::SceneBase>(battle) : nullptr;
+    }
+
+    // What is loaded takes none of its time. Who leaves the game comes back at once.
+    float PlayRound() {
+        const float end = float(_voyage.minutes) * 60;
+        float time = 0, untouched = 0;
+        auto lastTouch = Clock::now();
+        bool hasFought = false;
+        _shownSince = 0;
+        while (time < end) {
+            if (Application::IsQuitting()) {
+                program.reset();
+                program.emplace();
+            }
+            player.Wait(c_step);
+            const bool isFighting = Battle() != nullptr;
+            if (isFighting && !hasFought) ++_battles;
+            hasFought = isFighting;
+            if (NoteScreens() || isFighting) _shownSince = time;
+            const bool isTouched = isFighting ? Fight() : LookAround();
+            if (const int errors = Result().total_part_count(); errors != std::exchange(_errors, errors))
+                PrintTouches();
+            if (isTouched) {
+                time += c_step;
+                untouched = 0;
+                lastTouch = Clock::now();
+                if (time - _shownSince < c_unchangedAfter) continue;
+                ReportLocked("No touch changes anything");
+                break;
+            }
+            untouched += c_step;
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));  // files and servers take real time
+            if (untouched < c_lockedAfter || Clock::now() - lastTouch < c_lockedAfterReally) continue;
+            ReportLocked("Nothing takes a tap any more");
+            break;
+        }
+        return time / 60;
+    }
+
+    bool Fight() {
+        if (_hand.Happens(0.5f)) _hand.Push(0.8f);
+        if (_hand.Happens(0.02f)) PressBack();
+        return _hand.Happens(0.7f) || TapSomething();
+    }
+    bool LookAround() {
+        if (_hand.Happens(0.1f)) PressBack();
+        if (_hand.Happens(0.25f)) _hand.TapAnywhere();
+        if (_hand.Happens(0.1f)) _hand.DragSomething();
+        if (_hand.Happens(0.05f)) _hand.HoldSomething();
+        if (_hand.Happens(0.3f) && FollowGuide()) return true;
+        return TapSomething();
+    }
+    // A hand on the screen shows what to do.
+    bool FollowGuide() {
+        for (const char* guide : {"UI_Layout_Tapset", "UI_Parts_TapSet"}) {
+            if (_hand.TapAsShown(guide)) return Note(guide), true;
+        }
+        constexpr const char* drag = "UI_Layout_DragSet_Tutorial";
+        return _hand.DragAsShown(drag) && (Note(drag), true);
+    }
+    bool TapSomething() {
+        const auto name = _hand.TapSomething();
+        if (!name.empty()) Note(name);
+        return !name.empty();
+    }
+    void PressBack() {
+        _hand.PressBack();
+        if (_touches.empty() || _touches.back() != "(back)") Note("(back)");
+    }
+    void Note(const std::string& touch) {
+        _touches.push_back(touch);
+        if (_touches.size() > 10) _touches.pop_front();
+    }
+
+    // Whether others are shown than before.
+    bool NoteScreens() {
+        std::set<std::string> shown;
+        test::Screenful::FindAnywhere([&](const SceneObject& object) {
+            const auto& name = object.Name();
+            if (name.starts_with(c_screen) && object.IsActiveInHierarchy())
+                shown.insert(name.substr(0, name.find('(')));
+            return false;
+        });
+        for (const auto& name : shown) {
+            if (_known.insert(name).second) _screens.Reach(name);
+        }
+        return std::exchange(_shown, shown) != shown;
+    }
+
+    void PrintTouches() const {
+        std::printf("The last touches:");
+        for (const auto& touch : _touches) std::printf(" %s,", touch.c_str());
+        std::printf("\n");
+    }
+    std::string PictureOf(const std::string& moment) const {
+        return _voyage.pictures + "/" + moment + "_" + std::to_string(_voyage.seed) + "_" +
+               std::to_string(_round) + ".png";
+    }
+    void ReportLocked(const char* how) {
+        _hasFailed = true;
+        const auto picture = PictureOf("locked");
+        player.TakePicture(picture);
+        std::printf("%s, see %s. ", how, picture.c_str());
+        PrintTouches();
+        std::printf("Over the middle of the screen lie:");
+        for (const auto& hit : EventSystem::HitsAt(Screen::Size() / 2))
+            std::printf(" %s", hit.object->Name().c_str());
+        std::printf("\n");
+    }
+
+    const Voyage _voyage;
+    test::RandomHand _hand;
+    Screens _screens;
+    std::set<std::string> _known, _shown;
+    float _shownSince = 0;
+    std::deque<std::string> _touches;
+    int _round = 0, _battles = 0, _errors = 0;
+    bool _hasFailed = false;
+};
+
+}  // namespace
+
+bool PlayByItself(const Voyage& voyage) { return Sailor(voyage).PlayAll(); }

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+// What a random hand shall play.
+struct Voyage {
+    int rounds = 1, seed = 1;
+    int minutes = 5;  // of the game's time, in each round
+    std::string pictures = "build/pictures";
+};
+
+// Plays by touches alone, and prints what each round reached and left behind. False when a screen stayed
+// locked or the log had an error.
+bool PlayByItself(const Voyage& voyage);

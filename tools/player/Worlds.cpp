@@ -1,0 +1,90 @@
+#include "tools/player/Worlds.h"
+
+#include <filesystem>
+#include <iterator>
+
+#include "platform/record/Json.h"
+#include "remote/account/UserRemoteLogic.h"
+#include "server/game/Player.h"
+
+using namespace game;
+
+namespace {
+
+constexpr const char* c_islands[] = {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005",
+                                     "MD_002_001", "MD_002_002", "MD_002_003", "MD_002_004"};
+
+struct World {
+    const char* name;
+    size_t islands = 0;   // that are cleared
+    bool isFree = false;  // of lessons
+    bool isFighting = false;
+};
+constexpr World c_worlds[] = {
+    {"new"},       {"events", 6, true}, {"teams", 1}, {"all tabs", 4, true}, {"battle", 2, true, true},
+    {"shells", 2}, {"far", 9, true}};
+
+// What a player has who has been here for a while.
+void Enrich(server::Player& player, const World& world) {
+    player.Wallet.FreeDiamond = 5000;
+    player.Wallet.Money = 200000;
+    for (auto& item : player.Items) item.ItemNum += 20;
+    const auto crew = player.Characters;
+    int id = 1000;
+    for (int copy = 0; copy < 3; ++copy) {
+        for (auto companion : crew) {
+            companion.Id = std::to_string(++id);
+            player.Characters.push_back(std::move(companion));
+        }
+    }
+    for (size_t i = 0; i < crew.size(); ++i) player.Characters[i].Level = int(3 * world.islands);
+    if (world.islands < 5) return;
+    player.PlacedDungeons.assign(std::begin(c_islands), std::begin(c_islands) + world.islands + 1);
+    player.Duels.FinishedSeason = 7;
+    player.Duels.FinishedScore = 320;
+    player.Contests.IsGiantResultNew = true;
+    player.Contests.GiantDamage = 4812;
+}
+
+}  // namespace
+
+Worlds::Worlds() {
+    std::filesystem::copy_file(std::string("content/") + c_loginBonuses, _content / c_loginBonuses,
+                               std::filesystem::copy_options::overwrite_existing);
+}
+
+void Worlds::ChooseWorld(int number) {
+    _world = number % int(std::size(c_worlds));
+    const auto folder = _data / ("machine" + std::to_string(++_machines));
+    std::filesystem::create_directory(folder);
+    _machine.reset();
+    _machine.emplace("GAME_DATA_FOLDER", folder);
+}
+
+const char* Worlds::WorldName() const { return c_worlds[_world].name; }
+
+void Worlds::SailThere() {
+    const World& world = c_worlds[_world];
+    if (world.islands == 0) return;
+    if (world.isFree) {
+        PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus",
+                      "ExplorerPowerStart", "AddRankupCharacters", "RankUp", "FreeClue01", "FreeClue02",
+                      "AddLevelUpCharacter", "LevelUp", "FreeQuestArea1Cloud",
+                      "FreeQuestArea1CloudSurveyPlan", "FreeQuestArea1CloudEnd", "PictureBook"});
+    } else {
+        PrepareVisit();
+    }
+    const auto account = New<remote::UserRemoteLogic>();
+    for (size_t i = 0; i < world.islands; ++i) {
+        test::Await(account->UserRecoveryStaminaPost({}));
+        Clear({c_islands[i]});
+    }
+    test::Await(account->UserRecoveryStaminaPost({}));
+    const auto id = test::Await(account->UserInfoGet()).User->UserId;
+    auto player = platform::ReadJson<server::Player>(_server.Memory(id));
+    Enrich(player, world);
+    _server.Remember(id, platform::WriteJson(player));
+    if (!world.isFighting) return;
+    test::Await(New<remote::DungeonRemoteLogic>()->DungeonStartPost(
+        c_islands[world.islands], data::EnumDungeonType::Main, "1", {}, false, 0, {}, ""));
+}
