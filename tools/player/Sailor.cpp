@@ -11,6 +11,7 @@
 #include <set>
 #include <thread>
 
+#include "platform/content/KnownPictures.h"
 #include "platform/device/Application.h"
 #include "platform/event/EventSystem.h"
 #include "platform/file/Directory.h"
@@ -86,6 +87,7 @@ public:
             const float minutes = PlayRound();
             player.TakePicture(PictureOf("end"));
             program.reset();
+            KnownPictures::Forget();  // what they take has a limit, and would hide what stays
             std::printf("%5d %-8s %8.1f %8d %8zu %8d %8d %8.1f  %zu\n", round,
                         isElsewhere ? WorldName() : "same", minutes, _battles - battles,
                         _server.Requests().size(), LivingObjects(), LivingTasks(), MegabytesInUse(),
@@ -107,7 +109,7 @@ private:
     }
 
     static Ptr<game::SceneBase> Battle() {
-        const auto manager = game::GameSceneManager::GetInstance();
+        const auto manager = game::GameSceneManager::GetInstance(false);
         const auto root = manager ? manager->RootScene() : nullptr;
         const auto battle = root ? root->GetSubScene<game::scenes::InGame>() : nullptr;
         return battle && battle->IsStarted() ? Ptr<game::SceneBase>(battle) : nullptr;
