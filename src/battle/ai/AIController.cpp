@@ -98,13 +98,11 @@ AutoReleaseHandle BaseAIController::AutoReleaseSetAIStateFlag(AIStateFlag flags)
     return _stateFlagProvider->CreateAutoRelease(flags);
 }
 
-AutoReleaseHandle BaseAIController::Count(StopProvider& provider) {
-    if (!provider) provider = std::make_shared<AutoReleaseProvider<>>(AutoValidationAdapter(this));
-    return provider->CreateAutoRelease();
+AutoReleaseHandle BaseAIController::AutoReleaseStopDefaultMoveStrategy() {
+    return TakeHandle(_stopDefaultMove, this);
 }
-AutoReleaseHandle BaseAIController::AutoReleaseStopDefaultMoveStrategy() { return Count(_stopDefaultMove); }
 AutoReleaseHandle BaseAIController::AutoReleaseStopDefaultAttackStrategy() {
-    return Count(_stopDefaultAttack);
+    return TakeHandle(_stopDefaultAttack, this);
 }
 
 void BaseAIController::SetInBattle(bool isInBattle) {

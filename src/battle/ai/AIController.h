@@ -156,7 +156,6 @@ private:
     };
 
     bool IsOwnerDead() const;
-    AutoReleaseHandle Count(StopProvider& provider);
     bool CollectMoves(std::vector<AIStrategyExecute_Move>& moves);  // whether a move goes on
     void WatchProgress(bool isMoving);
 

@@ -99,15 +99,12 @@ void FieldObjectController::DisableRealTimeNavMesh() {
     TellNavMeshChange();
 }
 AutoReleaseHandle FieldObjectController::AutoReleaseInactiveDynamicNavMeshMarker() {
-    if (!_autoReleaseProvider_InactiveDynamicNavMeshMarker) {
-        const auto set = [this](bool isInactive) {
-            DynamicNavMeshMarker()->IsInactive = isInactive;
-            TellNavMeshChange();
-        };
-        _autoReleaseProvider_InactiveDynamicNavMeshMarker = std::make_shared<AutoReleaseProvider<>>(
-            AutoValidationAdapter(this), [set] { set(true); }, [set] { set(false); });
-    }
-    return _autoReleaseProvider_InactiveDynamicNavMeshMarker->CreateAutoRelease();
+    const auto set = [this](bool isInactive) {
+        DynamicNavMeshMarker()->IsInactive = isInactive;
+        TellNavMeshChange();
+    };
+    return TakeHandle(
+        _autoReleaseProvider_InactiveDynamicNavMeshMarker, this, [set] { set(true); }, [set] { set(false); });
 }
 
 // As a target ---------------------------------------------------------------------------------------------

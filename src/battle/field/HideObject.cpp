@@ -8,11 +8,8 @@
 namespace game::battle {
 
 AutoReleaseHandle HideDiscoveryTargetEffector::AutoReleaseShowFx() {
-    if (!_autoRelease_show_effect) {
-        _autoRelease_show_effect = std::make_shared<AutoReleaseProvider<>>(
-            AutoValidationAdapter(this), [this] { Show(); }, [this] { DisposeAndNull(_effect); });
-    }
-    return _autoRelease_show_effect->CreateAutoRelease();
+    return TakeHandle(
+        _autoRelease_show_effect, this, [this] { Show(); }, [this] { DisposeAndNull(_effect); });
 }
 
 void HideDiscoveryTargetEffector::Show() {

@@ -57,12 +57,6 @@ void BattleCameraController::SetInterface(std::optional<CameraAnimationGetter> c
     _motionPresenterGetter = std::move(motionPresenterGetter);
 }
 
-AutoReleaseHandle BattleCameraController::Count(CounterProvider& provider, std::function<void()> enter,
-                                                std::function<void()> exit) {
-    if (!provider) provider = std::make_shared<AutoReleaseProvider<>>(AutoValidationAdapter(this), std::move(enter), std::move(exit));
-    return provider->CreateAutoRelease();
-}
-
 // The update gets the newest value, or none.
 template <class T>
 AutoReleaseHandle BattleCameraController::Push(Overrides<T>& provider, T value,
@@ -86,7 +80,8 @@ void BattleCameraController::SetInitializeTarget(Ptr<Transform> target) {
 }
 
 AutoReleaseHandle BattleCameraController::AutoReleaseStop() {
-    return Count(_stops, [this] { _isStop = true; }, [this] { _isStop = false; });
+    return TakeHandle(
+        _stops, this, [this] { _isStop = true; }, [this] { _isStop = false; });
 }
 
 AutoReleaseHandle BattleCameraController::AutoReleaseOverrideTarget(Ptr<Transform> target) {
@@ -113,7 +108,7 @@ BattleCameraController::CameraMoveManual BattleCameraController::AutoReleaseCame
         _fromRootPosition = GetTransform()->Position();
         _cameraParam.TransitionTime = 0;
     };
-    const auto handle = Count(_manualMoves, enter, exit);
+    const auto handle = TakeHandle(_manualMoves, this, enter, exit);
     return {handle, [self = Ptr<BattleCameraController>(this), held = std::weak_ptr(handle)](float rate) {
                 if (self && !held.expired()) self->_manualRate = rate;
             }};
@@ -305,8 +300,8 @@ void BattleCameraController::Shake(bool isInMotion) {
 }
 
 AutoReleaseHandle BattleCameraController::AutoReleaseDisableShake() {
-    return Count(
-        _disabledShakes, [this] { _shakeModule.SetTempEnable(false); },
+    return TakeHandle(
+        _disabledShakes, this, [this] { _shakeModule.SetTempEnable(false); },
         [this] { _shakeModule.SetTempEnable(true); });
 }
 
@@ -379,8 +374,8 @@ BattleCameraController::AutoMotionPresenter BattleCameraController::AutoReleaseM
     const auto activate = [this](bool isActive) {
         if (const auto motion = MotionPresenter()) motion->SetActive(isActive);
     };
-    return {Count(
-                _motions,
+    return {TakeHandle(
+                _motions, this,
                 [=, this] {
                     _lookAtBeforeMotion = poseOf(_lookAtTarget.Get());
                     _orbitalBeforeMotion = poseOf(_orbitalTarget.Get());

@@ -165,8 +165,6 @@ private:
         Quaternion rotation;
     };
 
-    AutoReleaseHandle Count(CounterProvider& provider, std::function<void()> enter,
-                            std::function<void()> exit);
     template <class T>
     AutoReleaseHandle Push(Overrides<T>& provider, T value, std::function<void(const T*)> update);
     AutoReleaseHandle PushCameraParam(CameraParam param);

@@ -243,9 +243,7 @@ AutoReleaseHandle InGameManager::AutoReleaseStateFlag(StateFlag flags) {
 }
 
 AutoReleaseHandle InGameManager::AutoReleaseIgnoreSkillExecution() {
-    if (!_ignoreSkillProvider)
-        _ignoreSkillProvider = std::make_shared<AutoReleaseProvider<>>(AutoValidationAdapter(this));
-    return _ignoreSkillProvider->CreateAutoRelease();
+    return TakeHandle(_ignoreSkillProvider, this);
 }
 
 AutoReleaseHandle InGameManager::AutoReleaseBattleDirecting(Directing directingType) {

@@ -5,11 +5,7 @@
 namespace game::battle {
 
 AutoReleaseHandle CharacterGroupController_Base::AutoReleaseDisableAutoRemoveSelf() {
-    if (!_autoReleaseProvider_DisableAutoRemoveSelf) {
-        _autoReleaseProvider_DisableAutoRemoveSelf =
-            std::make_shared<AutoReleaseProvider<>>(AutoValidationAdapter(this));
-    }
-    return _autoReleaseProvider_DisableAutoRemoveSelf->CreateAutoRelease();
+    return TakeHandle(_autoReleaseProvider_DisableAutoRemoveSelf, this);
 }
 
 data::ObjectLabel& CharacterGroupController_Base::ObjectLabel() {

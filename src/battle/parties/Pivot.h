@@ -158,8 +158,6 @@ private:
     Ptr<PivotController> Self() const { return const_cast<PivotController*>(this); }
     Members PartyMembers() const { return _param.Controllers->GetControllers(); }
     bool IsInSideRangeMode() const { return _inSideRangeMode && _inSideRangeMode->HasEnter(); }
-    AutoReleaseHandle Count(CounterProvider& provider, std::function<void()> enter = nullptr,
-                            std::function<void()> exit = nullptr);
 
     void UpdateMove();
     void CheckWarp();

@@ -20,15 +20,6 @@ AutoReleaseHandle Bind(std::vector<AutoReleaseHandle> handles) {
 
 }  // namespace
 
-AutoReleaseHandle PivotController::Count(CounterProvider& provider, std::function<void()> enter,
-                                         std::function<void()> exit) {
-    if (!provider) {
-        provider = std::make_shared<AutoReleaseProvider<>>(AutoValidationAdapter(this), std::move(enter),
-                                                           std::move(exit));
-    }
-    return provider->CreateAutoRelease();
-}
-
 AutoReleaseHandle PivotController::AutoReleaseStopPartyFormation(bool forceStop, bool resetAngle) {
     if (!_stopPivot) {
         _stopPivot = std::make_shared<AutoReleaseProvider<bool>>(
@@ -54,14 +45,14 @@ AutoReleaseHandle PivotController::AutoReleaseStopPartyFormation(bool forceStop,
     return Bind(std::move(handles));
 }
 
-AutoReleaseHandle PivotController::AutoReleaseChasePartyFormation() { return Count(_chasePivot); }
+AutoReleaseHandle PivotController::AutoReleaseChasePartyFormation() { return TakeHandle(_chasePivot, this); }
 
 AutoReleaseHandle PivotController::AutoReleasePartyFormationMoveMode() {
     const auto goAround = [this](bool isOn) {
         return
             [this, isOn] { _pseudoAvoidance.GetAddComponent(this)->EnableCheckPseudoAvoidancePath = isOn; };
     };
-    return Bind({Count(_moveMode, goAround(true), goAround(false)),
+    return Bind({TakeHandle(_moveMode, this, goAround(true), goAround(false)),
                  NavMeshController()->AutoReleaseAvoidancePriority(
                      GameConfigParam::NavMeshAvoidancePriority_PartyPivot_Move),
                  NavMeshController()->AutoReleaseMaximizeAcceleration()});
@@ -79,8 +70,8 @@ AutoReleaseHandle PivotController::AutoReleasePartyFormationSkillMode() {
 }
 
 AutoReleaseHandle PivotController::AutoReleaseInSideRangeMode() {
-    return Count(
-        _inSideRangeMode, [this] { UpdateAvoidanceSize(); }, [this] { UpdateAvoidanceSize(); });
+    return TakeHandle(
+        _inSideRangeMode, this, [this] { UpdateAvoidanceSize(); }, [this] { UpdateAvoidanceSize(); });
 }
 
 AutoReleaseHandle PivotController::AutoReleaseObjectIgnoreAreaCost() {

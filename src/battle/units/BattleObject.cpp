@@ -220,11 +220,8 @@ world::LayerUpdateResult BaseBattleObjectController::OnUpdateSpeed(const SpeedLa
 }
 
 AutoReleaseHandle BaseBattleObjectController::AutoReleaseGamePause() {
-    if (!_autoReleaseProvider_GamePause) {
-        _autoReleaseProvider_GamePause = std::make_shared<AutoReleaseProvider<>>(
-            AutoValidationAdapter(this), [this] { OnGamePause(); }, [this] { OnGameResume(); });
-    }
-    return _autoReleaseProvider_GamePause->CreateAutoRelease();
+    return TakeHandle(
+        _autoReleaseProvider_GamePause, this, [this] { OnGamePause(); }, [this] { OnGameResume(); });
 }
 
 BaseBattleObjectController::GamePauseContext BaseBattleObjectController::CreateGamePauseContext() {

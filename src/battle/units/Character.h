@@ -418,9 +418,6 @@ private:
     void UnRegisterBuff(const AttackAction& attackAction);
     float GetConditionResistValue(world::BuffEffectType effectType, float probability) const;
 
-    AutoReleaseHandle Count(CounterProvider& provider, std::function<void()> enter = nullptr,
-                            std::function<void()> exit = nullptr);
-
     mutable GetComponentCache<world::NavMeshController> _navMesh;
     mutable std::unique_ptr<BaseCharacterStatus> _characterStatus;
     mutable std::unique_ptr<BaseCharacterStatusProcessor> _characterRawStatusProcessor;

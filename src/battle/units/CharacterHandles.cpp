@@ -20,15 +20,6 @@ constexpr auto c_ignoreBattleTarget =
 
 }  // namespace
 
-AutoReleaseHandle BaseCharacterController::Count(CounterProvider& provider, std::function<void()> enter,
-                                                 std::function<void()> exit) {
-    if (!provider) {
-        provider = std::make_shared<AutoReleaseProvider<>>(AutoValidationAdapter(this), std::move(enter),
-                                                           std::move(exit));
-    }
-    return provider->CreateAutoRelease();
-}
-
 bool BaseCharacterController::IsInvincible() const {
     return _autoReleaseProvider_Invincible && _autoReleaseProvider_Invincible->HasEnter();
 }
@@ -36,20 +27,21 @@ bool BaseCharacterController::IsSuperArmor() const {
     return _autoReleaseProvider_SuperArmor && _autoReleaseProvider_SuperArmor->HasEnter();
 }
 AutoReleaseHandle BaseCharacterController::AutoReleaseInvincible() {
-    return Count(_autoReleaseProvider_Invincible);
+    return TakeHandle(_autoReleaseProvider_Invincible, this);
 }
 AutoReleaseHandle BaseCharacterController::AutoReleaseSuperArmor() {
-    return Count(_autoReleaseProvider_SuperArmor);
+    return TakeHandle(_autoReleaseProvider_SuperArmor, this);
 }
 AutoReleaseHandle BaseCharacterController::AutoReleaseIgnoreMoveBraking() {
-    return Count(_autoReleaseProvider_IgnoreMoveBraking);
+    return TakeHandle(_autoReleaseProvider_IgnoreMoveBraking, this);
 }
 AutoReleaseHandle BaseCharacterController::AutoReleaseMoveBrakingMinSpeed() {
-    return Count(_autoReleaseProvider_MoveBrakingMinSpeed);
+    return TakeHandle(_autoReleaseProvider_MoveBrakingMinSpeed, this);
 }
 AutoReleaseHandle BaseCharacterController::AutoReleaseIgnoreMoveRotation() {
-    return Count(
-        _autoReleaseProvider_IgnoreMoveRotation, [this] { MoveCharacterModule().IsIgnoreRotation = true; },
+    return TakeHandle(
+        _autoReleaseProvider_IgnoreMoveRotation, this,
+        [this] { MoveCharacterModule().IsIgnoreRotation = true; },
         [this] { MoveCharacterModule().IsIgnoreRotation = false; });
 }
 

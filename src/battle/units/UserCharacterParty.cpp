@@ -95,11 +95,8 @@ void UserCharacterController::OnHitFieldObject(const Ptr<FieldObjectController>&
 // Speed -----------------------------------------------------------------------------------------------------
 
 AutoReleaseHandle UserCharacterController::AutoReleaseObjectSpeedUpFromParty() {
-    if (!_speedUpMode) {
-        const auto refresh = [this] { RefreshMoveEffect(); };
-        _speedUpMode = std::make_shared<AutoReleaseProvider<>>(AutoValidationAdapter(this), refresh, refresh);
-    }
-    return _speedUpMode->CreateAutoRelease();
+    const auto refresh = [this] { RefreshMoveEffect(); };
+    return TakeHandle(_speedUpMode, this, refresh, refresh);
 }
 
 void UserCharacterController::UpdateMoveEffect(bool moving) {

@@ -112,4 +112,16 @@ private:
     T _enterParam{};
 };
 
+// A handle of a state that belongs to the owner; the first one makes its provider.
+[[nodiscard]] inline AutoReleaseHandle TakeHandle(std::shared_ptr<AutoReleaseProvider<>>& provider,
+                                                  platform::Ptr<platform::Object> owner,
+                                                  std::function<void()> enter = nullptr,
+                                                  std::function<void()> exit = nullptr) {
+    if (!provider) {
+        provider = std::make_shared<AutoReleaseProvider<>>(AutoValidationAdapter(std::move(owner)),
+                                                           std::move(enter), std::move(exit));
+    }
+    return provider->CreateAutoRelease();
+}
+
 }  // namespace game

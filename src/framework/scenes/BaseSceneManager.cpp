@@ -27,17 +27,14 @@ Ptr<IRootScene> SceneTree::RootInterface() const {
 }
 
 AutoReleaseHandle SceneTree::AutoReleasePauseScene() {
-    if (!_pauseProvider) {
-        _pauseProvider = std::make_shared<AutoReleaseProvider<>>(
-            AutoValidationAdapter(this),
-            [this] {
-                if (const auto root = RootInterface()) root->PauseRootScene().Forget();
-            },
-            [this] {
-                if (const auto root = RootInterface()) root->ResumeRootScene().Forget();
-            });
-    }
-    return _pauseProvider->CreateAutoRelease();
+    return TakeHandle(
+        _pauseProvider, this,
+        [this] {
+            if (const auto root = RootInterface()) root->PauseRootScene().Forget();
+        },
+        [this] {
+            if (const auto root = RootInterface()) root->ResumeRootScene().Forget();
+        });
 }
 
 Task<Ptr<SceneBase>> SceneTree::CreateRootScene(const Type& rootType, std::optional<EntrySceneParam> param) {

@@ -18,9 +18,7 @@ void GameInputManager::UpdateInput() {
 }
 
 AutoReleaseHandle GameInputManager::AutoReleaseDisableControll() {
-    if (!_disableControll)
-        _disableControll = std::make_shared<AutoReleaseProvider<>>(AutoValidationAdapter(this));
-    return _disableControll->CreateAutoRelease();
+    return TakeHandle(_disableControll, this);
 }
 
 }  // namespace game::scenes

@@ -119,12 +119,9 @@ void BattleUpperWindow::PlayStartInUpper() {
 }
 void BattleUpperWindow::SetInteractableMenuButton(bool enable) { _menuButton->SetInteractable(enable); }
 AutoReleaseHandle BattleUpperWindow::AutoReleaseUninteractableMenuButton() {
-    if (!_menuLock) {
-        _menuLock = std::make_shared<AutoReleaseProvider<>>(
-            AutoValidationAdapter(this), [this] { SetInteractableMenuButton(false); },
-            [this] { SetInteractableMenuButton(true); });
-    }
-    return _menuLock->CreateAutoRelease();
+    return TakeHandle(
+        _menuLock, this, [this] { SetInteractableMenuButton(false); },
+        [this] { SetInteractableMenuButton(true); });
 }
 void BattleUpperWindow::PlayOutAnim() {
     SetTrigger(UpperWindowTrigger::BossOut);
@@ -185,17 +182,13 @@ void UILayoutPvPUpperWindow::SetupUpperWindowButtons() {
 // Below
 
 AutoReleaseHandle UILayoutBattleUnderWindow::AutoReleaseUninteractableUnderWindowButton() {
-    if (!_buttonLock) {
-        const auto set = [this](bool interactable) {
-            return [this, interactable] {
-                SetInteractableSkillButton(interactable);
-                SetInteractableSpecialSkillButton(interactable);
-            };
+    const auto set = [this](bool interactable) {
+        return [this, interactable] {
+            SetInteractableSkillButton(interactable);
+            SetInteractableSpecialSkillButton(interactable);
         };
-        _buttonLock =
-            std::make_shared<AutoReleaseProvider<>>(AutoValidationAdapter(this), set(false), set(true));
-    }
-    return _buttonLock->CreateAutoRelease();
+    };
+    return TakeHandle(_buttonLock, this, set(false), set(true));
 }
 void UILayoutBattleUnderWindow::SetInteractableSkillButton(bool interactable) {
     for (const auto& card : _characterStatus->PlayerCardInfo()) card->SetSkillButtonLocked(!interactable);

@@ -57,12 +57,9 @@ void CharacterStatusUIPresenter::SetStatusUIActive(bool isActive) {
     if (!_suspension || !_suspension->HasEnter()) GetSceneObject()->SetActive(isActive);
 }
 AutoReleaseHandle CharacterStatusUIPresenter::GetSuspendDisplayHpGaugeObject() {
-    if (!_suspension) {
-        _suspension = std::make_shared<AutoReleaseProvider<>>(
-            AutoValidationAdapter(this), [this] { GetSceneObject()->SetActive(false); },
-            [this] { GetSceneObject()->SetActive(_lastActiveRequest); });
-    }
-    return _suspension->CreateAutoRelease();
+    return TakeHandle(
+        _suspension, this, [this] { GetSceneObject()->SetActive(false); },
+        [this] { GetSceneObject()->SetActive(_lastActiveRequest); });
 }
 void CharacterStatusUIPresenter::HideHPGauge() {
     _tokenSource.Cancel();

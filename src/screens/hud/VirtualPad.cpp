@@ -64,11 +64,8 @@ void VirtualPad::SetGreyOut(bool greyOut) {
     if (group) group->SetAlpha(greyOut ? GreyOutAlpha : EnableAlpha);
 }
 AutoReleaseHandle VirtualPad::AutoReleaseDisable() {
-    if (!_disabling) {
-        _disabling = std::make_shared<AutoReleaseProvider<>>(
-            AutoValidationAdapter(this), [this] { SetActive(false); }, [this] { SetActive(true); });
-    }
-    return _disabling->CreateAutoRelease();
+    return TakeHandle(
+        _disabling, this, [this] { SetActive(false); }, [this] { SetActive(true); });
 }
 
 }  // namespace game::screens

@@ -113,20 +113,16 @@ bool MotionController::CheckPlayEnd(int hashName, int layer, float normalizedTim
 }
 
 AutoReleaseHandle MotionController::AutoReleaseAlwaysAnimate() {
-    if (!_autoReleaseProvider_AlwaysAnimate) {
-        const auto enter = [this] {
-            const auto animator = Animator();
-            if (!animator) return;
-            _originalAnimatorCullingMode = animator->Culling();
-            animator->SetCulling(AnimatorCulling::AlwaysAnimate);
-        };
-        const auto exit = [this] {
-            if (const auto animator = Animator()) animator->SetCulling(_originalAnimatorCullingMode);
-        };
-        _autoReleaseProvider_AlwaysAnimate =
-            std::make_shared<AutoReleaseProvider<>>(AutoValidationAdapter(this), enter, exit);
-    }
-    return _autoReleaseProvider_AlwaysAnimate->CreateAutoRelease();
+    const auto enter = [this] {
+        const auto animator = Animator();
+        if (!animator) return;
+        _originalAnimatorCullingMode = animator->Culling();
+        animator->SetCulling(AnimatorCulling::AlwaysAnimate);
+    };
+    const auto exit = [this] {
+        if (const auto animator = Animator()) animator->SetCulling(_originalAnimatorCullingMode);
+    };
+    return TakeHandle(_autoReleaseProvider_AlwaysAnimate, this, enter, exit);
 }
 
 }  // namespace game::screens

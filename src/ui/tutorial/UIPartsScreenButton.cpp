@@ -33,11 +33,8 @@ void UIPartsScreenButton::AddTouchListener(std::function<void()> onTouch) {
 
 AutoReleaseHandle UIPartsScreenButton::AutoReleaseShow(std::function<void()> onTouch) {
     AddTouchListener(std::move(onTouch));
-    if (!_autoReleaseProvider) {
-        _autoReleaseProvider = std::make_shared<AutoReleaseProvider<>>(
-            AutoValidationAdapter(this), [this] { Show(); }, [this] { Hide(); });
-    }
-    return _autoReleaseProvider->CreateAutoRelease();
+    return TakeHandle(
+        _autoReleaseProvider, this, [this] { Show(); }, [this] { Hide(); });
 }
 
 }  // namespace game::ui

@@ -140,12 +140,9 @@ void UIManager::SetEventEnabled(bool enabled) { Count(_eventDisableCount, enable
 void UIManager::SetBackButtonEnabled(bool enabled) { Count(_backButtonDisableCount, enabled); }
 
 AutoReleaseHandle UIManager::AutoReleaseBackButtonDisable() {
-    if (!_autoReleaseBackButtonDisableProvider) {
-        _autoReleaseBackButtonDisableProvider = std::make_shared<AutoReleaseProvider<>>(
-            AutoValidationAdapter(this), [this] { SetBackButtonEnabled(false); },
-            [this] { SetBackButtonEnabled(true); });
-    }
-    return _autoReleaseBackButtonDisableProvider->CreateAutoRelease();
+    return TakeHandle(
+        _autoReleaseBackButtonDisableProvider, this, [this] { SetBackButtonEnabled(false); },
+        [this] { SetBackButtonEnabled(true); });
 }
 
 // Handlers ------------------------------------------------------------------------------------------------

@@ -242,11 +242,8 @@ Task<std::optional<Vector3>> ShipController::GetNearPoint(Vector3 target, Cancel
 // What sequences do with a ship -----------------------------------------------------------------------------
 
 AutoReleaseHandle ShipController::StopBySequenceOperation() {
-    if (!_stopProvider) {
-        _stopProvider = std::make_shared<AutoReleaseProvider<>>(
-            AutoValidationAdapter(this), [this] { EnterStopBySequence(); }, [this] { ExitStopBySequence(); });
-    }
-    return _stopProvider->CreateAutoRelease();
+    return TakeHandle(
+        _stopProvider, this, [this] { EnterStopBySequence(); }, [this] { ExitStopBySequence(); });
 }
 void ShipController::EnterStopBySequence() {
     _moveModule->IsIgnoreRotation = true;
@@ -262,12 +259,9 @@ void ShipController::ExitStopBySequence() {
 }
 
 AutoReleaseHandle ShipController::FixPosition() {
-    if (!_fixPositionProvider) {
-        _fixPositionProvider = std::make_shared<AutoReleaseProvider<>>(
-            AutoValidationAdapter(this), [this] { _fixedPosition = GetTransform()->Position(); },
-            [this] { _fixedPosition.reset(); });
-    }
-    return _fixPositionProvider->CreateAutoRelease();
+    return TakeHandle(
+        _fixPositionProvider, this, [this] { _fixedPosition = GetTransform()->Position(); },
+        [this] { _fixedPosition.reset(); });
 }
 
 Task<> ShipController::SetNavMeshObstacle(bool isOn) {

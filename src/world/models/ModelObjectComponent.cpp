@@ -39,24 +39,18 @@ void ModelObjectComponent::SetActiveObject(bool value) {
 }
 
 AutoReleaseHandle ModelObjectComponent::AutoReleaseInactive() {
-    if (!_inactive) {
-        _inactive = std::make_shared<AutoReleaseProvider<>>(
-            AutoValidationAdapter(this),
-            [this] {
-                _isActiveObject = GetSceneObject()->IsActiveSelf();
-                GetSceneObject()->SetActive(false);
-            },
-            [this] { GetSceneObject()->SetActive(_isActiveObject); });
-    }
-    return _inactive->CreateAutoRelease();
+    return TakeHandle(
+        _inactive, this,
+        [this] {
+            _isActiveObject = GetSceneObject()->IsActiveSelf();
+            GetSceneObject()->SetActive(false);
+        },
+        [this] { GetSceneObject()->SetActive(_isActiveObject); });
 }
 
 AutoReleaseHandle ModelObjectComponent::AutoReleaseDetachModel() {
-    if (!_detached) {
-        _detached = std::make_shared<AutoReleaseProvider<>>(
-            AutoValidationAdapter(this), [this] { DetachModel(); }, [this] { AttachModel(); });
-    }
-    return _detached->CreateAutoRelease();
+    return TakeHandle(
+        _detached, this, [this] { DetachModel(); }, [this] { AttachModel(); });
 }
 
 void ModelObjectComponent::DetachModel() {

@@ -126,30 +126,22 @@ void MakeOverrides(std::shared_ptr<AutoReleaseStackProvider<T>>& provider, NavMe
 
 AutoReleaseHandle NavMeshController::AutoReleaseDisableAgent() {
     EnsureCreated();
-    if (!_autoReleaseProvider_DisableAgent) {
-        const auto switchOff = [this] { _navMeshAgent->SetEnabled(false); };
-        const auto switchOn = [this] {
-            SwitchAgent(Component::IsEnabled());
-            ApplyOverrideAreaCost();
-        };
-        _autoReleaseProvider_DisableAgent =
-            std::make_shared<AutoReleaseProvider<>>(AutoValidationAdapter(this), switchOff, switchOn);
-    }
-    return _autoReleaseProvider_DisableAgent->CreateAutoRelease();
+    const auto switchOff = [this] { _navMeshAgent->SetEnabled(false); };
+    const auto switchOn = [this] {
+        SwitchAgent(Component::IsEnabled());
+        ApplyOverrideAreaCost();
+    };
+    return TakeHandle(_autoReleaseProvider_DisableAgent, this, switchOff, switchOn);
 }
 
 AutoReleaseHandle NavMeshController::AutoReleaseMaximizeAcceleration() {
     EnsureCreated();
-    if (!_autoReleaseProvider_MaximizeAcceleration) {
-        const auto maximize = [this] {
-            if (!_currentAcceleration) _currentAcceleration = _navMeshAgent->Acceleration();
-            SetFixedAcceleration(AccelerationParam.MaximizeSpeed);
-        };
-        const auto restore = [this] { SetFixedAcceleration(*_currentAcceleration); };
-        _autoReleaseProvider_MaximizeAcceleration =
-            std::make_shared<AutoReleaseProvider<>>(AutoValidationAdapter(this), maximize, restore);
-    }
-    return _autoReleaseProvider_MaximizeAcceleration->CreateAutoRelease();
+    const auto maximize = [this] {
+        if (!_currentAcceleration) _currentAcceleration = _navMeshAgent->Acceleration();
+        SetFixedAcceleration(AccelerationParam.MaximizeSpeed);
+    };
+    const auto restore = [this] { SetFixedAcceleration(*_currentAcceleration); };
+    return TakeHandle(_autoReleaseProvider_MaximizeAcceleration, this, maximize, restore);
 }
 
 AutoReleaseHandle NavMeshController::AutoReleaseAvoidancePriority(int priority) {
