@@ -5,7 +5,6 @@
 #include "battle/ai/AutoModeRouteNavigator.h"
 #include "battle/control/SkillSettingProcessorVisualizer.h"
 #include "battle/mapgen/MapSceneObjectGenerator.h"
-#include "battle/units/BattleUtility.h"
 #include "data/user/GameSettings.h"
 #include "platform/scene/SceneObject.h"
 
@@ -53,14 +52,6 @@ private:
 
 PlayerManager::~PlayerManager() = default;
 
-void PlayerManager::OnDestroyed() {
-    ReleaseResources();
-    UserCharacterManager::OnDestroyed();
-}
-void PlayerManager::ReleaseResources() {
-    if (_skillSettingProcessorVisualizer) _skillSettingProcessorVisualizer->Dispose();
-}
-
 // Beginning -----------------------------------------------------------------------------------------------
 
 Task<> PlayerManager::Initialize(std::shared_ptr<const data::UserDungeon> userDungeon,
@@ -76,9 +67,7 @@ Task<> PlayerManager::Initialize(std::shared_ptr<const data::UserDungeon> userDu
     } else if (IsRaid(inGameModeParam.Type)) {
         _playerExplorerPowerBuffs = buffsOf(inGameModeParam.RaidParam);
     }
-    _skillSettingProcessorVisualizer = New<SkillSettingProcessorVisualizer>();
-    co_await _skillSettingProcessorVisualizer->Initialize(BattleUtility::GetSkillRoot(), BattleResourceSource,
-                                                          _interface.SePlayer, GetCancellationToken());
+    co_await PrepareAiming();
     co_await UserCharacterManager::Initialize(std::move(userDungeon), generatedInfo, inGameModeParam,
                                               std::move(battleManager), std::move(hideTargetCollection));
 }
@@ -142,7 +131,9 @@ void PlayerManager::OnPostInitialize(const Ptr<data::GameSettingControl>& gameSe
 bool PlayerManager::IsInBossBattle() const {
     return _playerPartyController && _playerPartyController->IsInBossBattle;
 }
-bool PlayerManager::IsAutoMode() const { return _playerPartyController && _playerPartyController->IsAutoMode(); }
+bool PlayerManager::IsAutoMode() const {
+    return _playerPartyController && _playerPartyController->IsAutoMode();
+}
 
 void PlayerManager::OnContinue() { _playerPartyController->Revival(); }
 void PlayerManager::OnStartBossBattleDemo(const Ptr<BaseCharacterController>& enemy,
@@ -152,21 +143,14 @@ void PlayerManager::OnStartBossBattleDemo(const Ptr<BaseCharacterController>& en
 void PlayerManager::OnEndBossBattleDemo(const Ptr<BaseCharacterController>& enemy) {
     _playerPartyController->OnEndBossBattleDemo(enemy);
 }
-void PlayerManager::OnInGameEnd() {
-    UserCharacterManager::OnInGameEnd();
-    ReleaseResources();
-}
-void PlayerManager::OnExit() {
-    UserCharacterManager::OnExit();
-    ReleaseResources();
-}
 
 // Auto mode -----------------------------------------------------------------------------------------------
 
 void PlayerManager::AutoModeMediator::AddAutoModeControls(Ptr<IAutoModeControl> autoModeControl) {
     _autoModeControls.push_back(std::move(autoModeControl));
 }
-void PlayerManager::AutoModeMediator::AddAutoModeOptionControls(Ptr<IAutoModeOptionControl> autoModeOptionControl) {
+void PlayerManager::AutoModeMediator::AddAutoModeOptionControls(
+    Ptr<IAutoModeOptionControl> autoModeOptionControl) {
     _autoModeOptionControls.push_back(std::move(autoModeOptionControl));
 }
 bool PlayerManager::AutoModeMediator::IsActive() const {
@@ -192,7 +176,8 @@ void PlayerManager::AutoModeMediator::SetOptionFlag(AutoModeOptionFlag flags, bo
 void PlayerManager::SearchService::Search(std::vector<TargetSearchResultInfo>& results,
                                           const TargetSeachOwnInfo& ownInfo, const TargetSearchParam& param,
                                           float ownRadius) {
-    if (const auto party = _playerManager->GetPlayerParty()) party->Search(results, ownInfo, param, ownRadius);
+    if (const auto party = _playerManager->GetPlayerParty())
+        party->Search(results, ownInfo, param, ownRadius);
 }
 
 }  // namespace game::battle

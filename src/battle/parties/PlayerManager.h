@@ -11,7 +11,6 @@
 namespace game::battle {
 
 class AutoModeRouteNavigator;
-class SkillSettingProcessorVisualizer;
 
 // What the player's party does, for tutorials and others who wait for it.
 struct PlayerManagerBattleSynchronizationEvent {
@@ -37,8 +36,9 @@ public:
     class SearchService;
 
     ~PlayerManager() override;
-    Task<> Initialize(std::shared_ptr<const data::UserDungeon> userDungeon, const GeneratedInfo& generatedInfo,
-                      const InGameModeParam& inGameModeParam, Ptr<BattleManager> battleManager,
+    Task<> Initialize(std::shared_ptr<const data::UserDungeon> userDungeon,
+                      const GeneratedInfo& generatedInfo, const InGameModeParam& inGameModeParam,
+                      Ptr<BattleManager> battleManager,
                       Ptr<IAutoModeTargetCollection> hideTargetCollection) override;
 
     battle::PlayerEvent& PlayerEvent() { return _playerEvent; }
@@ -46,23 +46,18 @@ public:
     bool IsAutoMode() const;
     const Ptr<PlayerPartyController>& PlayerPartyController() const { return _playerPartyController; }
 
-    void OnExit() override;
-    void OnInGameEnd() override;
     void OnContinue() override;
     void OnStartBossBattleDemo(const Ptr<BaseCharacterController>& enemy,
                                const Ptr<EnemyGroupController>& group) override;
     void OnEndBossBattleDemo(const Ptr<BaseCharacterController>& enemy) override;
 
 protected:
-    void OnDestroyed() override;
     std::vector<Ptr<PartyBaseController>> CreateParties(const Ptr<SceneObject>& root,
                                                         const InGameModeParam& inGameModeParam,
                                                         const GeneratedInfo& generatedInfo) override;
     void OnPostInitialize(const Ptr<data::GameSettingControl>& gameSettingControl) override;
 
 private:
-    void ReleaseResources();
-
     Inject<IAutoModeTargetCollection> _enemyManager{"EnemyManager"};
     Inject<IInGameUIComboCountPresenter> _comboCountPresenter;
     Inject<data::UserFormations> _userFormations;
@@ -77,7 +72,6 @@ private:
     Ref<ComboProcessor> _comboProcessor;
     Ref<IFeverGaugeMediator> _feverGaugeMediator;
     Ref<FeverSkillProcessor> _feverSkillProcessor;
-    Ref<SkillSettingProcessorVisualizer> _skillSettingProcessorVisualizer;
     Ref<world::ExplorerPowerBuffs> _playerExplorerPowerBuffs;  // none outside adventures and raids
     battle::PlayerEvent _playerEvent;
 };

@@ -2,7 +2,6 @@
 
 #include "battle/control/SkillSettingProcessorVisualizer.h"
 #include "battle/mapgen/MapSceneObjectGenerator.h"
-#include "battle/units/BattleUtility.h"
 #include "platform/scene/SceneObject.h"
 
 namespace game::battle {
@@ -35,7 +34,8 @@ InGameUIEndSkillType EndType(bool cancel) {
 
 class PlayerDisplay final : public Object, public Implements<IUserPartyUiMediator, IFeverGaugeMediator> {
 public:
-    explicit PlayerDisplay(Ptr<IInGameUIPlayerStatusPresenter> presenter) : _presenter(std::move(presenter)) {}
+    explicit PlayerDisplay(Ptr<IInGameUIPlayerStatusPresenter> presenter)
+        : _presenter(std::move(presenter)) {}
     void OnEndSkillSelecting(bool cancel) override { _presenter->EndPlayerSkill(EndType(cancel)); }
     void OnUpdateSkillSelectingStatus(int selectIndex, bool isValidTouch) override {
         _presenter->Update_PlayerStatus(selectIndex, isValidTouch);
@@ -52,7 +52,8 @@ private:
 };
 class OpponentDisplay final : public Object, public Implements<IUserPartyUiMediator, IFeverGaugeMediator> {
 public:
-    explicit OpponentDisplay(Ptr<IInGameUIOpponentStatusPresenter> presenter) : _presenter(std::move(presenter)) {}
+    explicit OpponentDisplay(Ptr<IInGameUIOpponentStatusPresenter> presenter)
+        : _presenter(std::move(presenter)) {}
     void OnEndSkillSelecting(bool cancel) override { _presenter->EndOpponentSkill(EndType(cancel)); }
     void OnUpdateSkillSelectingStatus(int selectIndex, bool isValidTouch) override {
         _presenter->Update_OpponentStatus(selectIndex, isValidTouch);
@@ -72,24 +73,9 @@ private:
 
 PvpCharacterManager::~PvpCharacterManager() = default;
 
-void PvpCharacterManager::OnDestroyed() {
-    ReleaseResources();
-    UserCharacterManager::OnDestroyed();
-}
-void PvpCharacterManager::OnExit() {
-    UserCharacterManager::OnExit();
-    ReleaseResources();
-}
-void PvpCharacterManager::OnInGameEnd() {
-    UserCharacterManager::OnInGameEnd();
-    ReleaseResources();
-}
-void PvpCharacterManager::ReleaseResources() {
-    if (_skillSettingProcessorVisualizer) _skillSettingProcessorVisualizer->Dispose();
-}
-
 Task<> PvpCharacterManager::Initialize(std::shared_ptr<const data::UserDungeon> userDungeon,
-                                       const GeneratedInfo& generatedInfo, const InGameModeParam& inGameModeParam,
+                                       const GeneratedInfo& generatedInfo,
+                                       const InGameModeParam& inGameModeParam,
                                        Ptr<BattleManager> battleManager,
                                        Ptr<IAutoModeTargetCollection> hideTargetCollection) {
     const auto* param = inGameModeParam.PvPParam();
@@ -97,16 +83,14 @@ Task<> PvpCharacterManager::Initialize(std::shared_ptr<const data::UserDungeon> 
         param ? param->PlayerReceiveExplorerPowerFundPassLevel : 0);
     _friend.ExplorerPowerBuffs = _explorerPowerBuffFactory->GetBuffFactoryByReceiveFundPassLevel(
         param ? param->OpponentReceiveExplorerPowerFundPassLevel : 0);
-    _skillSettingProcessorVisualizer = New<SkillSettingProcessorVisualizer>();
-    co_await _skillSettingProcessorVisualizer->Initialize(BattleUtility::GetSkillRoot(), BattleResourceSource,
-                                                          _interface.SePlayer, GetCancellationToken());
+    co_await PrepareAiming();
     co_await UserCharacterManager::Initialize(std::move(userDungeon), generatedInfo, inGameModeParam,
                                               std::move(battleManager), std::move(hideTargetCollection));
 }
 
-std::vector<Ptr<PartyBaseController>> PvpCharacterManager::CreateParties(const Ptr<SceneObject>& root,
-                                                                         const InGameModeParam& inGameModeParam,
-                                                                         const GeneratedInfo& generatedInfo) {
+std::vector<Ptr<PartyBaseController>> PvpCharacterManager::CreateParties(
+    const Ptr<SceneObject>& root, const InGameModeParam& inGameModeParam,
+    const GeneratedInfo& generatedInfo) {
     const auto* param = inGameModeParam.PvPParam();
     if (!IsPvPBattle(inGameModeParam.Type) || !param || !param->UserFriendFormation) {
         throw ArgumentOutOfRangeException("No battle between players: " +
@@ -133,8 +117,8 @@ std::vector<Ptr<PartyBaseController>> PvpCharacterManager::CreateParties(const P
     _friend.ComboProcessor = New<ComboProcessor>(nullptr);
     for (auto [side, other] : {std::pair(&_player, &_friend), std::pair(&_friend, &_player)}) {
         side->Navigator = New<PvpAutoModeRouteNavigator>(side->Party, other->Party);
-        side->FeverSkillProcessor =
-            New<FeverSkillProcessor>(side->FeverGaugeMediator, MstConst->GetValueFloat(Key::PVP_REWARD_TENSION_RATE));
+        side->FeverSkillProcessor = New<FeverSkillProcessor>(
+            side->FeverGaugeMediator, MstConst->GetValueFloat(Key::PVP_REWARD_TENSION_RATE));
     }
     _player.FormationModel = New<PlayerPartyFormationModel>(
         *MstConst, _player.ExplorerPowerBuffs, MstConst->GetValueFloat(Key::PVP_INITIAL_SKILL_COOLDOWN_TIME),
@@ -177,9 +161,13 @@ PartyBaseSettings PvpCharacterManager::SettingsOf(const Side& side) const {
 void PvpCharacterManager::OnPostInitialize(const Ptr<data::GameSettingControl>& gameSettingControl) {
     _player.FeverSkillProcessor->PostInitialize();
     _friend.FeverSkillProcessor->PostInitialize();
-    const auto onFever = [](const Side& side) { return [party = side.Party] { party->OnFeverButtonClick(); }; };
+    const auto onFever = [](const Side& side) {
+        return [party = side.Party] { party->OnFeverButtonClick(); };
+    };
     const auto onCard = [](const Side& side) {
-        return [party = side.Party](int index, InGameUIClickType type) { party->OnStartSkillFromClick(index, type); };
+        return [party = side.Party](int index, InGameUIClickType type) {
+            party->OnStartSkillFromClick(index, type);
+        };
     };
     const auto isReady = [](const Side& side) {
         return [party = side.Party](int index) { return party->IsSkillReadyByUserInteraction(index); };
@@ -222,12 +210,14 @@ void PvpCharacterManager::PvpAutoModeRouteNavigator::SearchAutoModeTargets(std::
 void PvpCharacterManager::PlayerSearchService::Search(std::vector<TargetSearchResultInfo>& results,
                                                       const TargetSeachOwnInfo& ownInfo,
                                                       const TargetSearchParam& param, float ownRadius) {
-    if (const auto party = _pvpCharacterManager->_player.Party) party->Search(results, ownInfo, param, ownRadius);
+    if (const auto party = _pvpCharacterManager->_player.Party)
+        party->Search(results, ownInfo, param, ownRadius);
 }
 void PvpCharacterManager::FriendSearchService::Search(std::vector<TargetSearchResultInfo>& results,
                                                       const TargetSeachOwnInfo& ownInfo,
                                                       const TargetSearchParam& param, float ownRadius) {
-    if (const auto party = _pvpCharacterManager->_friend.Party) party->Search(results, ownInfo, param, ownRadius);
+    if (const auto party = _pvpCharacterManager->_friend.Party)
+        party->Search(results, ownInfo, param, ownRadius);
 }
 
 }  // namespace game::battle

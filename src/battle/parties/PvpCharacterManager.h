@@ -8,8 +8,6 @@
 
 namespace game::battle {
 
-class SkillSettingProcessorVisualizer;
-
 // Two players' teams against each other, both on their own: the player's, and the opponent's, whose side is
 // called the friend's.
 class PvpCharacterManager : public UserCharacterManager {
@@ -19,14 +17,12 @@ public:
     class FriendSearchService;
 
     ~PvpCharacterManager() override;
-    Task<> Initialize(std::shared_ptr<const data::UserDungeon> userDungeon, const GeneratedInfo& generatedInfo,
-                      const InGameModeParam& inGameModeParam, Ptr<BattleManager> battleManager,
+    Task<> Initialize(std::shared_ptr<const data::UserDungeon> userDungeon,
+                      const GeneratedInfo& generatedInfo, const InGameModeParam& inGameModeParam,
+                      Ptr<BattleManager> battleManager,
                       Ptr<IAutoModeTargetCollection> hideTargetCollection) override;
-    void OnExit() override;
-    void OnInGameEnd() override;
 
 protected:
-    void OnDestroyed() override;
     std::vector<Ptr<PartyBaseController>> CreateParties(const Ptr<SceneObject>& root,
                                                         const InGameModeParam& inGameModeParam,
                                                         const GeneratedInfo& generatedInfo) override;
@@ -45,7 +41,6 @@ private:
         Ref<world::ExplorerPowerBuffs> ExplorerPowerBuffs;
     };
     PartyBaseSettings SettingsOf(const Side& side) const;
-    void ReleaseResources();
 
     Inject<IInGameUIComboCountPresenter> _comboCountPresenter;
     Inject<IInGameUIOpponentStatusPresenter> _opponentStatusPresenter;
@@ -57,7 +52,6 @@ private:
 
     Side _player, _friend;
     Ref<IAutoModeMediator> _autoModeMediator;
-    Ref<SkillSettingProcessorVisualizer> _skillSettingProcessorVisualizer;
 };
 
 // Leads one party to the other.

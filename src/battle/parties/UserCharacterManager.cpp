@@ -2,19 +2,38 @@
 
 #include <algorithm>
 
+#include "battle/control/SkillSettingProcessorVisualizer.h"
 #include "battle/mapgen/MapManager.h"
 #include "battle/units/BattleManager.h"
 #include "battle/units/BattleUtility.h"
 
 namespace game::battle {
 
+UserCharacterManager::~UserCharacterManager() = default;
+
+void UserCharacterManager::OnDestroyed() {
+    ReleaseResources();
+    CancellationComponent::OnDestroyed();
+}
+void UserCharacterManager::ReleaseResources() {
+    if (_skillSettingProcessorVisualizer) _skillSettingProcessorVisualizer->Dispose();
+}
+
+Task<> UserCharacterManager::PrepareAiming() {
+    _skillSettingProcessorVisualizer = New<SkillSettingProcessorVisualizer>();
+    return _skillSettingProcessorVisualizer->Initialize(BattleUtility::GetSkillRoot(), BattleResourceSource,
+                                                        _interface.SePlayer, GetCancellationToken());
+}
+
 Task<> UserCharacterManager::Initialize(std::shared_ptr<const data::UserDungeon> userDungeon,
-                                        const GeneratedInfo& generatedInfo, const InGameModeParam& inGameModeParam,
+                                        const GeneratedInfo& generatedInfo,
+                                        const InGameModeParam& inGameModeParam,
                                         Ptr<BattleManager> battleManager,
                                         Ptr<IAutoModeTargetCollection> hideTargetCollection) {
     _userDungeon = std::move(userDungeon);
     const auto root = MapManager::Instance()->PlayerRoot();
-    _parties = CreateParties(root ? root->GetSceneObject() : GetSceneObject(), inGameModeParam, generatedInfo);
+    _parties =
+        CreateParties(root ? root->GetSceneObject() : GetSceneObject(), inGameModeParam, generatedInfo);
 
     PartyInitializeParam param;
     param.Initializer = QueryPlayerInitializer();
@@ -40,7 +59,8 @@ Task<> UserCharacterManager::Initialize(std::shared_ptr<const data::UserDungeon>
 Task<> UserCharacterManager::PostInitialize(Ptr<data::GameSettingControl> gameSettingControl) {
     OnPostInitialize(gameSettingControl);
     std::vector<Task<>> initializations;
-    for (const auto& party : _parties) initializations.push_back(party->PostInitialize(QueryPlayerInitializer()));
+    for (const auto& party : _parties)
+        initializations.push_back(party->PostInitialize(QueryPlayerInitializer()));
     co_await GetAppTask().WhenAll(std::move(initializations));
     _isInitialized = true;
 }
@@ -107,9 +127,11 @@ void UserCharacterManager::ResetAllSkillCooldown() {
 }
 void UserCharacterManager::OnInGameEnd() {
     EachParty([](auto& party) { party.OnInGameEnd(); });
+    ReleaseResources();
 }
 void UserCharacterManager::OnExit() {
     EachParty([](auto& party) { party.ExitGame(); });
+    ReleaseResources();
 }
 
 std::vector<Ptr<ICharacterControllerGroup<UserCharacterController>>> UserCharacterManager::GetGroups() const {

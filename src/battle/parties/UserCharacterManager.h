@@ -15,6 +15,7 @@ class GameSettingControl;
 namespace game::battle {
 
 class BattleManager;
+class SkillSettingProcessorVisualizer;
 struct GeneratedInfo;
 
 // Owns the parties of a battle, steps them through each frame and hands them all that is said to them. Each
@@ -32,6 +33,7 @@ public:
         std::optional<LazyGetter<Ptr<ITapFlagPresenter>>> TapFlagPresenterGetter;
         Ptr<ui::ISystemSePlayer> SePlayer;
     };
+    ~UserCharacterManager() override;
     void SetInterface(Interface interface) { _interface = std::move(interface); }
 
     virtual Task<> Initialize(std::shared_ptr<const data::UserDungeon> userDungeon,
@@ -98,6 +100,8 @@ protected:
                                                                 const GeneratedInfo& generatedInfo) = 0;
     virtual Ptr<IPlayerInitializer> QueryPlayerInitializer() = 0;
     virtual void OnPostInitialize(const Ptr<data::GameSettingControl>& gameSettingControl) {}
+    void OnDestroyed() override;
+    Task<> PrepareAiming();  // before the parties are made, where the player chooses whom a skill hits
 
     Inject<IInGameStatus> InGameStatus;
     Inject<IInGameUIUpperWindowPresenter> UpperWindowPresenter;
@@ -107,8 +111,10 @@ protected:
     Inject<data::MstLeaderSkills> MstLeaderSkills;
     Inject<data::MstConst> MstConst;
     Interface _interface;
+    Ref<SkillSettingProcessorVisualizer> _skillSettingProcessorVisualizer;
 
 private:
+    void ReleaseResources();
     template <class F>
     void EachParty(F&& f) const {
         for (const auto& party : _parties) {
