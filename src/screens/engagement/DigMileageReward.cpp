@@ -10,20 +10,20 @@ namespace game::screens {
 static const Template<UIPartsDigMileageCellPanel> s_panel{
     "Prefabs/UI/OutGame/DigMileage/UI_Parts_DigMileageCellPanel"};
 
-ui::CmnItemIconListViewModel UIDigMileageRewardViewModel::Icon(int level) const {
+ui::CmnItemIconListViewModel PassRewardItem::Icon() const {
     using Icon = ui::CmnItemIconListViewModel;
     const int rarity = RewardItemRarity.value_or(1);
     if (RewardItemType == data::EnumItemType::Character) {
-        return Icon::CreateForCharacter(IconName, RewardElementType, rarity, RewardItemRank, level,
+        return Icon::CreateForCharacter(IconName, RewardElementType, rarity, RewardItemRank, RewardItemLevel,
                                         RewardItemNum, IsColorDiff);
     }
     if (RewardItemType == data::EnumItemType::Ornament)
-        return Icon::CreateForOrnament(IconName, rarity, RewardItemRank, level, RewardItemNum);
+        return Icon::CreateForOrnament(IconName, rarity, RewardItemRank, RewardItemLevel, RewardItemNum);
     return Icon::CreateForItem(IconName, RewardItemNum);
 }
 
 void UIDigMileageRewardViewModel::ShowOn(ui::UIPlacementIcon& icon, bool enableButton) const {
-    auto model = Icon(1);
+    auto model = Icon();
     model.UIIconLevelVisible = false;
     model.ShowOn(icon, enableButton);
 }

@@ -18,16 +18,9 @@ class UIPlacementIcon;
 
 namespace game::screens {
 
-// What a pass gives on one of its levels, in one of its tracks. An empty place has no item.
-struct UIDigMileageRewardViewModel {
+// An item that a pass gives.
+struct PassRewardItem {
     std::string Id;  // of the table's row
-    data::EnumFundPassRewardType RewardType{};
-    bool IsNotEnoughPoint = false;
-    bool IsNotPurchased = false;
-    bool IsGet = false;
-    int Level = 0;
-    bool IsRecommendLevel = false;
-    bool IsRecommendReward = false;
     std::string RewardItemId;
     std::string VignetteDeliveryParameterId;
     data::EnumItemType RewardItemType{};
@@ -35,12 +28,25 @@ struct UIDigMileageRewardViewModel {
     std::string IconName;
     std::optional<int> RewardItemRarity;  // of characters and ornaments
     int RewardItemRank = 1;
+    int RewardItemLevel = 1;
     EnumElementType RewardElementType = EnumElementType::Unknown;
     bool IsColorDiff = false;
 
+    ui::CmnItemIconListViewModel Icon() const;
+};
+
+// What a pass gives on one of its levels, in one of its tracks. An empty place has no item.
+struct UIDigMileageRewardViewModel : PassRewardItem {
+    data::EnumFundPassRewardType RewardType{};
+    bool IsNotEnoughPoint = false;
+    bool IsNotPurchased = false;
+    bool IsGet = false;
+    int Level = 0;
+    bool IsRecommendLevel = false;
+    bool IsRecommendReward = false;
+
     bool IsEmpty() const { return RewardItemId.empty(); }
     bool IsReceivable() const { return !IsEmpty() && !IsNotEnoughPoint && !IsNotPurchased && !IsGet; }
-    ui::CmnItemIconListViewModel Icon(int level) const;
     void ShowOn(ui::UIPlacementIcon& icon, bool enableButton) const;
 };
 

@@ -157,7 +157,7 @@ Task<> DailyReward::OnRewardSelected(Reward reward) {
     if (isExtra && !_viewModel.IsExtraButtonDisabled) co_return co_await OnPurchase();
     const auto entry = _detailEntryModelCreator->CreateDetailEntryModel(
         reward.RewardItemType, reward.RewardItemId, reward.VignetteDeliveryParameterId);
-    if (reward.Icon(1).UIIconType == UIIconType::Item) {
+    if (reward.Icon().UIIconType == UIIconType::Item) {
         co_await _commonWireFrame->ToItemDetail(this, entry, false);
     } else {
         co_await _commonWireFrame->ToStatusDetail(this, entry, false, true);

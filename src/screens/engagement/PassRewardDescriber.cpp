@@ -51,13 +51,16 @@ std::optional<PassRewardDescriber::Reward> PassRewardDescriber::Describe(
     return reward;
 }
 
-void PassRewardDescriber::DescribeItem(Reward& reward) const {
+void PassRewardDescriber::DescribeItem(PassRewardItem& reward) const {
     const auto type = reward.RewardItemType;
     reward.IconName = _itemIconNameGetter->GetItemIconName(type, reward.RewardItemId);
     if (net::IsItem(type)) return;
     const auto parameter =
         _mstVignetteDeliveryParameters->Get(reward.VignetteDeliveryParameterId, type, reward.RewardItemId);
-    reward.RewardItemRank = parameter.IsEmpty() ? 1 : parameter.Rank;
+    if (!parameter.IsEmpty()) {
+        reward.RewardItemRank = parameter.Rank;
+        reward.RewardItemLevel = parameter.Level;
+    }
     if (type == EnumItemType::Ornament) {
         if (const auto* row = _mstOrnaments->Get(reward.RewardItemId)) reward.RewardItemRarity = row->Rarity;
         return;
@@ -73,15 +76,9 @@ std::string PassRewardDescriber::GetPriceText(const std::string& shopProductId, 
     return product ? product->MarketplaceItem.PriceValue.PriceForStore : "";
 }
 
-int PassRewardDescriber::LevelOf(const Reward& reward) const {
-    const auto parameter = _mstVignetteDeliveryParameters->Get(reward.VignetteDeliveryParameterId,
-                                                               reward.RewardItemType, reward.RewardItemId);
-    return parameter.IsEmpty() ? 1 : parameter.Level;
-}
-
 PassRewardDescriber::Icons PassRewardDescriber::IconsOf(const Rewards& rewards) const {
     Icons icons;
-    for (const auto& reward : rewards) icons.push_back(reward.Icon(LevelOf(reward)));
+    for (const auto& reward : rewards) icons.push_back(reward.Icon());
     return icons;
 }
 PassRewardDescriber::Details PassRewardDescriber::DetailsOf(const Rewards& rewards) const {
@@ -97,7 +94,7 @@ PassRewardDescriber::Details PassRewardDescriber::DetailsOf(const Rewards& rewar
 std::vector<services::RewardInfo> PassRewardDescriber::InfosOf(const Rewards& rewards) const {
     std::vector<services::RewardInfo> infos;
     for (const auto& reward : rewards) {
-        const int level = net::IsItem(reward.RewardItemType) ? 0 : LevelOf(reward);
+        const int level = net::IsItem(reward.RewardItemType) ? 0 : reward.RewardItemLevel;
         infos.push_back({reward.RewardItemType, reward.RewardItemId, level, reward.RewardItemNum});
     }
     return infos;

@@ -33,6 +33,8 @@ struct PassRewardDescriber {
     std::optional<Reward> Describe(const data::FundPass& fundPass, const data::FundPassLevel& level,
                                    const data::FundPassLevelReward& row,
                                    const data::UserFundPass& userFundPass) const;
+    // Adds how an item looks whose type and id are known.
+    void DescribeItem(PassRewardItem& reward) const;
     std::string GetPriceText(const std::string& shopProductId, bool isPurchased) const;
 
     // For lists of what a purchase brings at once, and for analytics.
@@ -41,9 +43,6 @@ struct PassRewardDescriber {
     std::vector<services::RewardInfo> InfosOf(const Rewards& rewards) const;
 
 private:
-    void DescribeItem(Reward& reward) const;
-    int LevelOf(const Reward& reward) const;  // 1 unless something else is said
-
     Inject<data::MstFundPassLevelRewardOverwrites> _mstFundPassLevelRewardOverwrites;
     Inject<data::MstCharacters> _mstCharacters;
     Inject<data::MstOrnaments> _mstOrnaments;

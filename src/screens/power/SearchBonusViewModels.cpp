@@ -8,25 +8,11 @@
 #include "framework/localization/Localization.h"
 #include "platform/collection/Sort.h"
 #include "screens/power/ExplorerBuffs.h"
-#include "usecases/common/Items.h"
-#include "usecases/shop/Marketplace.h"
 
 namespace game::screens {
 
 using namespace data;
 using Creator = SearchBonusViewModelCreator;
-
-ui::CmnItemIconListViewModel UISearchBonusRewardIconViewModel::Icon() const {
-    using Icon = ui::CmnItemIconListViewModel;
-    const int rarity = RewardItemRarity.value_or(1);
-    if (RewardItemType == EnumItemType::Character) {
-        return Icon::CreateForCharacter(IconName, RewardElementType, rarity, RewardItemRank, RewardItemLevel,
-                                        RewardItemNum, IsColorDiff);
-    }
-    if (RewardItemType == EnumItemType::Ornament)
-        return Icon::CreateForOrnament(IconName, rarity, RewardItemRank, RewardItemLevel, RewardItemNum);
-    return Icon::CreateForItem(IconName, RewardItemNum);
-}
 
 // ---- what can be taken
 
@@ -74,7 +60,8 @@ std::optional<UISearchBonusViewModel> Creator::CreateUISearchViewModel(
         .GoldPassDescription = Localization::Get("dlg_description_search_rank_bonus_gold_and_dia",
                                                  UIUtility::NumToString(CountDiamondsOfGoldPass(*pass))),
         .GoldPassPurchaseText = Localization::Get("dlg_purchase_search_rank_bonus_gold"),
-        .GoldPassPriceText = GetPriceText(*pass, userFundPass),
+        .GoldPassPriceText =
+            _describer.GetPriceText(pass->NormalPriceShopProductId, userFundPass.IsNormalPricePurchased),
         .HasGoldPass = userFundPass.IsNormalPricePurchased,
         .FocusRowIndex = focus,
         .GroupViewModel = std::move(rows)};
@@ -91,12 +78,6 @@ int64_t Creator::CountDiamondsOfGoldPass(const FundPass& pass) const {
         }
     }
     return diamonds;
-}
-
-std::string Creator::GetPriceText(const FundPass& pass, const UserFundPass& own) const {
-    if (own.IsNormalPricePurchased) return Localization::Get("dlg_dig_mileage_btn_purchased");
-    const auto product = _marketplaceGetter->Get(pass.NormalPriceShopProductId);
-    return product ? product->MarketplaceItem.PriceValue.PriceForStore : "";
 }
 
 // ---- its rows
@@ -183,23 +164,7 @@ std::optional<UISearchBonusRewardIconViewModel> Creator::CreateItem(
     if (!track || track == EnumFundPassRewardType::Free2 || !type || icon.RewardItemId.empty())
         return std::nullopt;
     icon.RewardItemType = *type;
-    icon.IconName = _itemIconNameGetter->GetItemIconName(*type, icon.RewardItemId);
-    const bool isCharacter = type == EnumItemType::Character;
-    if (!isCharacter && type != EnumItemType::Ornament) return icon;
-
-    const auto parameter =
-        _mstVignetteDeliveryParameters->Get(icon.VignetteDeliveryParameterId, *type, icon.RewardItemId);
-    if (!parameter.IsEmpty()) {
-        icon.RewardItemRank = parameter.Rank;
-        icon.RewardItemLevel = parameter.Level;
-    }
-    if (isCharacter) {
-        if (const auto* row = _mstCharacters->Get(icon.RewardItemId)) icon.RewardItemRarity = row->Rarity;
-        icon.RewardElementType = parameter.Element();
-        icon.IsColorDiff = parameter.ColorFlag;
-    } else if (const auto* row = _mstOrnaments->Get(icon.RewardItemId)) {
-        icon.RewardItemRarity = row->Rarity;
-    }
+    _describer.DescribeItem(icon);
     return icon;
 }
 

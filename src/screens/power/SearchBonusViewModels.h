@@ -4,44 +4,23 @@
 
 #include "data/records/User.h"
 #include "platform/container/Inject.h"
+#include "screens/engagement/PassRewardDescriber.h"
 #include "screens/training/TrainingExplorerBadgeService.h"
-#include "ui/widgets/UICmnItemIconList.h"
 
 namespace game::data {
 class MstBuffs;
-class MstCharacters;
 class MstFundPassLevelRewardOverwrites;
 class MstFundPassLevelRewards;
 class MstFundPassLevels;
-class MstOrnaments;
-class MstVignetteDeliveryParameters;
 struct FundPass;
 struct FundPassLevelReward;
 struct FundPassLevelRewardOverwrite;
 }  // namespace game::data
-namespace game::usecases {
-class ItemIconNameGetter;
-struct IMarketplaceGetter;
-}  // namespace game::usecases
 
 // The track of the explorer's power, as its screen shows it.
 namespace game::screens {
 
-struct UISearchBonusRewardIconViewModel {
-    std::string Id;  // of the table's row
-    std::string RewardItemId;
-    std::string VignetteDeliveryParameterId;
-    data::EnumItemType RewardItemType{};
-    int RewardItemNum = 0;
-    std::string IconName;
-    std::optional<int> RewardItemRarity;  // of characters and ornaments
-    int RewardItemRank = 1;
-    int RewardItemLevel = 1;
-    EnumElementType RewardElementType = EnumElementType::Unknown;
-    bool IsColorDiff = false;
-
-    ui::CmnItemIconListViewModel Icon() const;
-};
+using UISearchBonusRewardIconViewModel = PassRewardItem;
 
 // What all of the player's characters gain for good.
 struct UISearchBonusBuffIconViewModel {
@@ -110,18 +89,13 @@ private:
     std::optional<UISearchBonusBuffIconViewModel> CreateBuff(
         const data::FundPassLevelReward& reward, const data::FundPassLevelRewardOverwrite* other) const;
     int64_t CountDiamondsOfGoldPass(const data::FundPass& pass) const;
-    std::string GetPriceText(const data::FundPass& pass, const data::UserFundPass& own) const;
 
     Inject<data::MstFundPasses> _mstFundPasses;
     Inject<data::MstFundPassLevels> _mstFundPassLevels;
     Inject<data::MstFundPassLevelRewards> _mstFundPassLevelRewards;
     Inject<data::MstFundPassLevelRewardOverwrites> _mstFundPassLevelRewardOverwrites;
-    Inject<data::MstVignetteDeliveryParameters> _mstVignetteDeliveryParameters;
-    Inject<data::MstCharacters> _mstCharacters;
-    Inject<data::MstOrnaments> _mstOrnaments;
     Inject<data::MstBuffs> _mstBuffs;
-    Inject<usecases::ItemIconNameGetter> _itemIconNameGetter;
-    Inject<usecases::IMarketplaceGetter> _marketplaceGetter;
+    PassRewardDescriber _describer;
 };
 
 }  // namespace game::screens

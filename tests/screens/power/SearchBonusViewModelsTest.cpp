@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "tests/usecases/UseCaseStage.h"
+#include "usecases/common/DetailEntryModelCreator.h"
 #include "usecases/common/Items.h"
 
 namespace game::screens {
@@ -25,7 +26,10 @@ protected:
              {.BuffId = "fast", .EffectType = "Status_Speed", .EffectValues = {3}}});
         SetRewards({});
         Bind<MstFundPassLevelRewardOverwrites, MstBuffs, usecases::ItemIconNameGetter,
-             SearchBonusViewModelCreator>();
+             usecases::DetailEntryModelCreator, SearchBonusViewModelCreator>();
+        _container->BindWithInterfaces<usecases::ItemNumGetter>().Cached();
+        _container->Bind<usecases::ICharacterHabitGetter>().Instance(nullptr);
+        _container->Bind<usecases::IOrnamentHabitGetter>().Instance(nullptr);
     }
     void SetLevels(const std::vector<int>& points) {
         std::vector<FundPassLevel> levels;
