@@ -207,6 +207,21 @@ void ColliderWorld::Take(const btBroadphaseProxy& proxy, int layerMask, QueryTri
     if (placed->IsHitBy(layerMask, triggers)) _found.push_back({placed->Order(), placed});
 }
 
+// Takes all that the tree comes upon.
+template <class Callback>
+struct ColliderWorld::Taker final : Callback {
+    Taker(ColliderWorld& world, int layerMask, QueryTriggerInteraction triggers)
+        : world(world), layerMask(layerMask), triggers(triggers) {}
+    bool process(const btBroadphaseProxy* proxy) override {
+        world.Take(*proxy, layerMask, triggers);
+        return true;
+    }
+
+    ColliderWorld& world;
+    int layerMask;
+    QueryTriggerInteraction triggers;
+};
+
 std::span<const ColliderWorld::Found> ColliderWorld::Sorted() {
     std::ranges::sort(_found, {}, &Found::order);
     return _found;
@@ -214,42 +229,20 @@ std::span<const ColliderWorld::Found> ColliderWorld::Sorted() {
 
 std::span<const ColliderWorld::Found> ColliderWorld::Near(const Bounds& box, int layerMask,
                                                           QueryTriggerInteraction triggers) {
-    struct Taker final : btBroadphaseAabbCallback {
-        ColliderWorld* world;
-        int layerMask;
-        QueryTriggerInteraction triggers;
-        bool process(const btBroadphaseProxy* proxy) override {
-            world->Take(*proxy, layerMask, triggers);
-            return true;
-        }
-    } taker;
     Refresh();
     _found.clear();
     if (!_engine) return _found;
-    taker.world = this;
-    taker.layerMask = layerMask;
-    taker.triggers = triggers;
+    Taker<btBroadphaseAabbCallback> taker(*this, layerMask, triggers);
     _engine->tree.aabbTest(ToBullet(box.Min()), ToBullet(box.Max()), taker);
     return Sorted();
 }
 
 std::span<const ColliderWorld::Found> ColliderWorld::Along(const Ray& ray, float radius, float maxDistance,
                                                            int layerMask, QueryTriggerInteraction triggers) {
-    struct Taker final : btBroadphaseRayCallback {
-        ColliderWorld* world;
-        int layerMask;
-        QueryTriggerInteraction triggers;
-        bool process(const btBroadphaseProxy* proxy) override {
-            world->Take(*proxy, layerMask, triggers);
-            return true;
-        }
-    } taker;
     Refresh();
     _found.clear();
     if (!_engine) return _found;
-    taker.world = this;
-    taker.layerMask = layerMask;
-    taker.triggers = triggers;
+    Taker<btBroadphaseRayCallback> taker(*this, layerMask, triggers);
     taker.m_lambda_max = maxDistance;
     for (int axis = 0; axis < 3; ++axis) {
         const float way = ray.direction[axis];

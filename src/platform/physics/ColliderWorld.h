@@ -110,6 +110,9 @@ private:
         Contacts before, ended, begun;
     };
 
+    template <class Callback>
+    struct Taker;
+
     btDiscreteDynamicsWorld& World();
     void Take(const btBroadphaseProxy& proxy, int layerMask, QueryTriggerInteraction triggers);
     std::span<const Found> Sorted();

@@ -6,6 +6,22 @@ namespace game::remote {
 namespace {
 
 struct DuelBattleMapper {
+    // What the end of a duel and its retreat have in common.
+    template <class Model, class Response>
+    static Model MapOutcome(Response& from) {
+        return {.ChallengerReward = std::move(from.ChallengerReward),
+                .BeforeScore = from.BeforeScore,
+                .AfterScore = from.AfterScore,
+                .NextGoalScore = from.NextGoalScore,
+                .BeforeLeagueId = std::move(from.BeforeLeagueId),
+                .AfterLeagueId = std::move(from.AfterLeagueId),
+                .UserCharacters = std::move(from.UserCharacters),
+                .UserOrnaments = std::move(from.UserOrnaments),
+                .UserItems = std::move(from.UserItems),
+                .UserParameter = std::move(from.UserParameter),
+                .BeforeRanking = from.BeforeRanking,
+                .AfterRanking = from.AfterRanking};
+    }
     static EventDuelBattleOpponentsPostModel MapEventDuelBattleOpponentsPostModel(
         data::EventDuelBattleOpponentsPostDefaultResponse from) {
         return {.Opponents = std::move(from.Opponents),
@@ -45,39 +61,15 @@ struct DuelBattleMapper {
     }
     static DuelBattleEndPostDefaultModel MapDuelBattleEndPostDefaultModel(
         data::EventRotationPvpEndPostDefaultResponse from) {
-        return WithPictureBook(
-            DuelBattleEndPostDefaultModel{.ChallengerReward = std::move(from.ChallengerReward),
-                                          .BeforeScore = from.BeforeScore,
-                                          .AfterScore = from.AfterScore,
-                                          .NextGoalScore = from.NextGoalScore,
-                                          .BeforeLeagueId = std::move(from.BeforeLeagueId),
-                                          .AfterLeagueId = std::move(from.AfterLeagueId),
-                                          .UserCharacters = std::move(from.UserCharacters),
-                                          .UserOrnaments = std::move(from.UserOrnaments),
-                                          .UserItems = std::move(from.UserItems),
-                                          .UserParameter = std::move(from.UserParameter),
-                                          .BeforeRanking = from.BeforeRanking,
-                                          .AfterRanking = from.AfterRanking,
-                                          .GroupNo = from.GroupNo},
-            from, from.ExplorerPowerFundPass);
+        auto outcome = MapOutcome<DuelBattleEndPostDefaultModel>(from);
+        outcome.GroupNo = from.GroupNo;
+        return WithPictureBook(std::move(outcome), from, from.ExplorerPowerFundPass);
     }
     static DuelBattleRetirePostDefaultModel MapDuelBattleRetirePostDefaultModel(
         data::EventRotationPvpRetirePostDefaultResponse from) {
-        return WithPictureBook(
-            DuelBattleRetirePostDefaultModel{.ChallengerReward = std::move(from.ChallengerReward),
-                                             .BeforeScore = from.BeforeScore,
-                                             .AfterScore = from.AfterScore,
-                                             .NextGoalScore = from.NextGoalScore,
-                                             .BeforeLeagueId = std::move(from.BeforeLeagueId),
-                                             .AfterLeagueId = std::move(from.AfterLeagueId),
-                                             .UserCharacters = std::move(from.UserCharacters),
-                                             .UserOrnaments = std::move(from.UserOrnaments),
-                                             .UserItems = std::move(from.UserItems),
-                                             .UserParameter = std::move(from.UserParameter),
-                                             .BeforeRanking = from.BeforeRanking,
-                                             .AfterRanking = from.AfterRanking,
-                                             .Opponent = std::move(from.Opponent)},
-            from, from.ExplorerPowerFundPass);
+        auto outcome = MapOutcome<DuelBattleRetirePostDefaultModel>(from);
+        outcome.Opponent = std::move(from.Opponent);
+        return WithPictureBook(std::move(outcome), from, from.ExplorerPowerFundPass);
     }
     static EventTicketRecoverPostDefaultModel MapEventTicketRecoverPostDefaultModel(
         data::EventTicketRecoverPostDefaultResponse from) {
