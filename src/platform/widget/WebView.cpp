@@ -67,8 +67,10 @@ Task<> WebView::Load(std::string url, CancellationToken token) {
     request->SetSizeLimit(4 << 20);
     co_await request->Send(token);
     if (request->Result() == WebResult::Success) co_return Show(std::string(request->Text()), url);
-    request->ResponseCode() >= 400 ? Tell(_callbacks.httpError, std::to_string(request->ResponseCode()))
-                                   : Tell(_callbacks.error, request->Error());
+    const bool isRefused = request->ResponseCode() >= 400;
+    const auto reason = isRefused ? std::to_string(request->ResponseCode()) : request->Error();
+    Tell(isRefused ? _callbacks.httpError : _callbacks.error, reason);
+    if (!token.IsCancellationRequested()) Show(reason, url);  // as browsers do, so that nobody waits for ever
 }
 
 void WebView::LoadHtml(const std::string& html) {

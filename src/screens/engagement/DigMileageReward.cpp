@@ -43,6 +43,7 @@ void UIPartsDigMileageCellPanel::SetViewModel(const UIDigMileageRewardViewModel&
     _icon->GetSceneObject()->SetActive(hasReward);
     Show(_effectRecommend, hasReward && _data.IsRecommendLevel);
     _unlockEffectRoot->SetActive(false);
+    _selected.Dispose();
     if (!hasReward) return;
 
     _data.ShowOn(*_icon, false);

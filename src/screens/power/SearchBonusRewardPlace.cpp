@@ -43,6 +43,7 @@ void UISearchBonusRewardPlace::ShowReward(const UISearchBonusRewardIconViewModel
     icon.ShowOn(*_rewardIcon, false);
     _rewardIcon->SetAmountVisible(false);
     _rewardItemNum->SetText(std::to_string(reward.RewardItemNum));
+    _selected.Dispose();
     _selected = _rewardIconButton->Clicked().Subscribe(this, [reward, isForSale, events = std::move(events)] {
         if (isForSale) return events.OnPurchase();
         events.OnRewardIconSelect(reward.RewardItemType, reward.RewardItemId,

@@ -59,6 +59,14 @@ TEST_F(WebPage, WhatIsNoWebAddressIsRefused) {
     EXPECT_EQ(listener->told, "error;");
 }
 
+TEST_F(WebPage, APageThatDoesNotComeSaysWhy) {
+    page->Load({WebDataTypes::Url, "http://127.0.0.1:1/"});
+    player.WaitFor(
+        "an end", [this] { return listener->told.ends_with("loaded;"); }, 600);
+    EXPECT_TRUE(listener->told.starts_with("error;"));
+    EXPECT_TRUE(player.WaitToSee("Cannot connect"));
+}
+
 TEST(WebText, ShowsWhatAPersonReads) {
     EXPECT_EQ(TextOfHtml("<html><title>T</title><style>p{}</style><body><h1>Storm</h1> <p>a  &lt;b&gt;<br/>c"),
               "Storm\na <b>\nc");
