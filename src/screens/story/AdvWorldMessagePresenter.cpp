@@ -80,7 +80,7 @@ void AdvWorldMessagePresenter::PlayCurrentVoices() {
     const auto audio = _runner->Context().Resolve<script::IAudioPlayer>();
     if (!audio) return;
     for (const auto& voice : _runner->Story().MessageLog.CurrentVoices())
-        audio->Play(script::StorySound::Voice, voice.id);
+        audio->Play(script::StorySound::Voice, voice.id).Forget();
 }
 
 Ptr<Animator> AdvWorldMessagePresenter::Motions() const {

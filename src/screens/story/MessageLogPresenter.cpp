@@ -60,7 +60,7 @@ void MessageLogPresenter::CreateNewEntry(const script::MessageLogEntry& entry) {
 void MessageLogPresenter::PlayVoices(const std::vector<script::VoiceInfo>& voices) {
     const auto audio = _runner ? _runner->Context().Resolve<script::IAudioPlayer>() : nullptr;
     for (const auto& voice : voices) {
-        if (audio) audio->Play(script::StorySound::Voice, voice.id);
+        if (audio) audio->Play(script::StorySound::Voice, voice.id).Forget();
     }
 }
 

@@ -86,7 +86,9 @@ Task<> MessageView::Show(float duration) {
 Task<> MessageView::Hide(float duration) {
     _isShown = false;
     if (!GetSceneObject()->IsActiveSelf()) co_return;
-    if (co_await ChangeAlpha(0, duration)) GetSceneObject()->SetActive(false);
+    if (!co_await ChangeAlpha(0, duration)) co_return;
+    GetSceneObject()->SetActive(false);
+    CompleteMessageAnimation();  // nobody types where it isn't seen
 }
 Task<bool> MessageView::ChangeAlpha(float alpha, float duration) {
     const auto group = GetSceneObject()->GetComponent<CanvasGroup>();

@@ -60,10 +60,16 @@ Task<> ScenePresenter::ShowBackground(std::string id, float duration) {
     if (co_await Fade(image, 1, duration) && former) Destroy(former->GetSceneObject());
 }
 Task<> ScenePresenter::HideBackground(float duration) {
-    const auto former = std::exchange(_activeBg, nullptr);
-    if (!former) co_return;
-    const auto foreground = FadeForeground(0, duration);
-    if (co_await Fade(former, 0, duration)) Destroy(former->GetSceneObject());
+    if (!std::exchange(_activeBg, nullptr)) co_return;
+    std::vector<Task<>> leaving{wait::WithoutResult(FadeForeground(0, duration))};
+    // Also those that the latest one hasn't covered yet.
+    for (const auto& place : std::vector(_bgTemplate->GetSceneObject()->Parent()->Children())) {
+        if (place->IsActiveSelf()) leaving.push_back(Leave(place->GetComponent<RawImage>(), duration));
+    }
+    co_await wait::All(std::move(leaving));
+}
+Task<> ScenePresenter::Leave(Ptr<RawImage> picture, float duration) {
+    if (co_await Fade(picture, 0, duration)) Destroy(picture->GetSceneObject());
 }
 Task<bool> ScenePresenter::Fade(Ptr<RawImage> picture, float alpha, float duration) {
     const auto tweener = Tweener::Of(*picture);
@@ -87,14 +93,21 @@ Vector2 ScenePresenter::GetCoordinateByName(const std::string& name) const {
 
 // The camera
 
-Ptr<Animator> ScenePresenter::CameraRigAnimator() const {
+Ptr<Animator> ScenePresenter::CameraRigAnimator() {
     if (_activeBg || !_worldCamera) return _cameraRigAnimator;
-    return _worldCamera->GetCameraMotionController();
+    return _movingWorldCamera = _worldCamera->GetCameraMotionController();
 }
 Task<> ScenePresenter::PlayCameraAnimation(std::string animationName, bool oneshot) {
     return script::PlayStoryMotion(CameraRigAnimator(), std::move(animationName), oneshot);
 }
-Task<> ScenePresenter::StopCameraAnimation() { return script::StopStoryMotion(CameraRigAnimator()); }
+// A place may have come or gone since it began.
+Task<> ScenePresenter::StopCameraAnimation() {
+    return wait::All(script::StopStoryMotion(_cameraRigAnimator),
+                     script::StopStoryMotion(std::exchange(_movingWorldCamera, nullptr)));
+}
+void ScenePresenter::OnDestroyed() {
+    if (_movingWorldCamera) _movingWorldCamera->SetTrigger("stop");
+}
 Task<> ScenePresenter::MoveCamera(Vector2 coord, float duration) {
     if (!_activeBg) return {};
     const Ptr<Rectangle> rig = _cameraTransform;

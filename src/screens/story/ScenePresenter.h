@@ -64,8 +64,12 @@ public:
     Task<> StopCameraAnimation() override;
     Task<> MoveCamera(Vector2 coord, float duration) override;  // in units of the screen; only on the stage
 
+protected:
+    void OnDestroyed() override;
+
 private:
-    Ptr<Animator> CameraRigAnimator() const;
+    Ptr<Animator> CameraRigAnimator();
+    Task<> Leave(Ptr<RawImage> picture, float duration);
     Task<bool> Fade(Ptr<RawImage> picture, float alpha, float duration);
     Task<bool> FadeForeground(float alpha, float duration);
 
@@ -78,6 +82,7 @@ private:
     Ptr<AdvResourcesAssetSource> _assetSource;
     Ptr<script::StoryTime> _time;
     Ptr<world::IWorldCameraPresenter> _worldCamera;
+    Ptr<Animator> _movingWorldCamera;
     std::map<std::string, std::string> _pictures;  // the assets by id
     Ptr<RawImage> _activeBg;
 };

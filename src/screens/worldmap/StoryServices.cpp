@@ -1,6 +1,7 @@
 #include "screens/worldmap/StoryServices.h"
 
 #include "framework/async/AsyncFlow.h"
+#include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 #include "ui/audio/IBgmPlayer.h"
 #include "ui/audio/SystemSePlayer.h"
@@ -19,16 +20,20 @@ using script::StorySound;
 StoryAudioPlayer::StoryAudioPlayer(Ptr<ui::IBgmPlayer> bgmPlayer, Ptr<ui::ISystemSePlayer> sePlayer)
     : _bgmPlayer(std::move(bgmPlayer)), _sePlayer(std::move(sePlayer)) {}
 
-void StoryAudioPlayer::Play(StorySound kind, const std::string& id) {
+Task<> StoryAudioPlayer::Play(StorySound kind, const std::string& id) {
     const auto found = _sources.find({kind, id});
-    if (found == _sources.end()) return;
+    if (found == _sources.end()) return {};
     if (kind == StorySound::Music && _bgmPlayer) {
         KeepFormerMusic();
         _bgmPlayer->PlayBgm(found->second);
     }
-    if (kind == StorySound::Effect && _sePlayer) AsyncFlow::Run(_sePlayer->PlaySe(found->second));
     if (kind == StorySound::Surroundings && _sePlayer)
         AsyncFlow::Run(Surround(this, _sePlayer, found->second));
+    return kind == StorySound::Effect && _sePlayer ? PlayEffect(_sePlayer, found->second) : Task<>();
+}
+Task<> StoryAudioPlayer::PlayEffect(Ptr<ui::ISystemSePlayer> sePlayer, std::string cue) {
+    const auto sound = co_await sePlayer->PlaySe(std::move(cue));
+    co_await wait::Seconds(sound->Length());
 }
 
 void StoryAudioPlayer::Stop(StorySound kind) {

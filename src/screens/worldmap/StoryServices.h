@@ -26,11 +26,12 @@ public:
     void Register(script::StorySound kind, const std::string& id, const std::string& src) override {
         _sources[{kind, id}] = src;
     }
-    void Play(script::StorySound kind, const std::string& id) override;
+    Task<> Play(script::StorySound kind, const std::string& id) override;
     void Stop(script::StorySound kind) override;
 
 private:
     void KeepFormerMusic();
+    static Task<> PlayEffect(Ptr<ui::ISystemSePlayer> sePlayer, std::string cue);
     static Task<> Surround(Ptr<StoryAudioPlayer> self, Ptr<ui::ISystemSePlayer> sePlayer, std::string cue);
 
     Ptr<ui::IBgmPlayer> _bgmPlayer;

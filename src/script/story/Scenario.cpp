@@ -12,12 +12,14 @@ namespace game::script {
 namespace {
 
 struct Instruction {
-    std::string Option(const std::string& key) const {
-        const auto found = options.find(key);
-        return found == options.end() ? std::string() : found->second;
+    // What an "if" asks for.
+    std::string Condition() const {
+        const auto found = options.find("exp");
+        if (found == options.end()) throw FormatException(name + " needs the option exp");
+        return found->second;
     }
 
-    std::string name;
+    std::string name;  // in small letters
     std::map<std::string, std::string> options;
     bool isAwaited = false;
     int line = 0;
@@ -62,7 +64,7 @@ Instruction ReadInstruction(std::string_view& line) {
         const auto body = Trim(TrimStart(line.substr(0, end), "["));
         line.remove_prefix(end + 1);
         const auto nameEnd = std::min(body.find(' '), body.size());
-        return {std::string(body.substr(0, nameEnd)), ReadOptions(body.substr(nameEnd)), isAwaited};
+        return {ToLower(body.substr(0, nameEnd)), ReadOptions(body.substr(nameEnd)), isAwaited};
     }
     const auto end = std::min({line.find('['), line.find("//"), line.size()});
     const auto text = line.substr(0, end);
@@ -75,6 +77,8 @@ Instruction ReadInstruction(std::string_view& line) {
 std::vector<Instruction> ReadInstructions(std::string_view text) {
     std::vector<Instruction> instructions;
     int number = 0;
+    constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+    if (text.starts_with(byteOrderMark)) text.remove_prefix(byteOrderMark.size());
     for (auto line : Split(text, "\n")) {
         ++number;
         line = Trim(line);
@@ -111,12 +115,13 @@ Ref<ICommand> MakeCommand(const Instruction& instruction) {
     return Ref<ICommand>::Share(command);
 }
 
-// Goes elsewhere unless the condition holds.
+// Goes elsewhere unless the condition holds. One that can't be calculated is reported, and doesn't hold.
 struct Branch final : Object, Implements<ICommand> {
     explicit Branch(std::string condition) : condition(std::move(condition)) {}
     Task<bool> Execute(Ptr<CallStack> callStack, Ptr<StoryContext>, StoryRunnerMode) override {
-        if (!Parse<bool>(Calculate(callStack->Memory.Replace(condition))))
-            callStack->JumpToCommand(target - 1);
+        const int next = callStack->CommandIndex();
+        callStack->JumpToCommand(target - 1);
+        if (Parse<bool>(Calculate(callStack->Memory.Replace(condition)))) callStack->JumpToCommand(next);
         co_return false;
     }
 
@@ -147,7 +152,7 @@ Scenario::Scenario(std::string_view text) {
         if (isElse) blocks.back().ends.push_back(branch("false"));
         if ((isElse || isEnd) && blocks.back().condition) blocks.back().condition->target = here();
         if (name == "if" || name == "elsif") {
-            blocks.back().condition = branch(instruction.Option("exp"));
+            blocks.back().condition = branch(instruction.Condition());
         } else if (isElse) {
             blocks.back().condition = nullptr;
         } else if (isEnd) {
@@ -158,15 +163,19 @@ Scenario::Scenario(std::string_view text) {
             _commands.push_back(MakeCommand({"cm"}));
         } else {
             Ref<ICommand> command;
+            std::string reason = "there is no such command";
             try {
                 command = MakeCommand(instruction);
-            } catch (const Exception&) {
+            } catch (const Exception& failure) {
+                reason = failure.Message();
             }
             if (!command) {
-                Log::Warning("Parse failed. Line: " + ToText(instruction.line) + " | " + name);
+                Log::Warning("Parse failed. Line: " + ToText(instruction.line) + " | " + name + ": " +
+                             reason);
                 continue;
             }
-            if (name == "label") _labels[instruction.Option("name")] = here();
+            if (const auto* label = dynamic_cast<const ILabelCommand*>(command.Get()))
+                _labels[label->Label()] = here();
             _commands.push_back(std::move(command));
         }
     }

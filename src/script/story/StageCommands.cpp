@@ -2,6 +2,7 @@
 
 #include "platform/log/Log.h"
 #include "platform/record/Records.h"
+#include "platform/task/Waits.h"
 #include "script/story/StoryPresenters.h"
 #include "script/story/StoryStep.h"
 
@@ -324,6 +325,7 @@ struct Message_ShakeCommand final : Motion<IMessagePresenter> {
     FIELDS(Message_ShakeCommand)
     Task<> Play(IMessagePresenter& message) override { return message.PlayAnimation("shake", true); }
 };
+
 // ---- sounds
 
 template <StorySound Kind>
@@ -333,11 +335,18 @@ struct SoundNew : StoryStep {
         if (const auto audio = context.Resolve<IAudioPlayer>()) audio->Register(Kind, id, src);
     }
 };
+// Nobody waits for a sound while the story runs fast.
 template <StorySound Kind>
-struct SoundPlay : StoryStep {
+struct SoundPlay : Object, Implements<ICommand>, IAsyncCommand {
     std::string id;
-    void Act(CallStack&, const StoryContext& context) override {
-        if (const auto audio = context.Resolve<IAudioPlayer>()) audio->Play(Kind, id);
+    Task<bool> Execute(Ptr<CallStack>, Ptr<StoryContext> context, StoryRunnerMode) override {
+        const auto audio = context->Resolve<IAudioPlayer>();
+        const auto runner = context->Resolve<StoryRunner>();
+        const auto sound = audio ? audio->Play(Kind, id) : Task<>();
+        while (!ProceedInSameFrame && !sound.IsCompleted() && runner &&
+               runner->Mode() != StoryRunnerMode::Fast)
+            co_await wait::Yield();
+        co_return false;
     }
 };
 template <StorySound Kind>
@@ -358,9 +367,9 @@ struct Voice_NewCommand final : SoundNew<StorySound::Voice> {
 struct Voice_PlayCommand final : SoundPlay<StorySound::Voice> {
     std::string option;
     FIELDS(Voice_PlayCommand, id, option)
-    void Act(CallStack& story, const StoryContext& context) override {
-        story.MessageLog.AppendVoiceId(id, option);
-        SoundPlay::Act(story, context);
+    Task<bool> Execute(Ptr<CallStack> story, Ptr<StoryContext> context, StoryRunnerMode mode) override {
+        story->MessageLog.AppendVoiceId(id, option);
+        return SoundPlay::Execute(story, context, mode);
     }
 };
 struct Bgm_NewCommand final : SoundNew<StorySound::Music> {

@@ -35,6 +35,7 @@ public:
     // How something that the story has changed around it becomes what it was, for a story that is broken off.
     // None when the story has done so itself.
     void SetUndo(const std::string& name, std::function<void()> undo) { _undo[name] = std::move(undo); }
+    bool HasUndo(const std::string& name) const { return _undo.contains(name); }
     void UndoAll();
 
 private:
@@ -66,6 +67,10 @@ struct StoryAsset {
 struct IAssetSourceCommand {
     virtual ~IAssetSourceCommand() = default;
     virtual StoryAsset Asset() const = 0;
+};
+struct ILabelCommand {
+    virtual ~ILabelCommand() = default;
+    virtual const std::string& Label() const = 0;  // to which others jump
 };
 struct IScenarioSourceCommand {
     virtual ~IScenarioSourceCommand() = default;

@@ -10,9 +10,10 @@ namespace game::script {
 
 // ---- the way through the story
 
-struct LabelCommand final : StoryStep {
+struct LabelCommand final : StoryStep, ILabelCommand {
     std::string name;
     FIELDS(LabelCommand, name)
+    const std::string& Label() const override { return name; }
     void Act(CallStack&, const StoryContext&) override {}
 };
 struct JumpCommand final : StoryStep, IScenarioSourceCommand {
@@ -60,6 +61,7 @@ void MacroCommand::Act(CallStack& story, const StoryContext&) {
     const auto& scenario = story.CurrentScenario();
     size_t end = story.CommandIndex();
     while (end < scenario.Size() && !Cast<EndmacroCommand>(scenario.At(end))) ++end;
+    if (end == scenario.Size()) throw InvalidOperationException("The macro " + name + " has no end");
     story.JumpToCommand(static_cast<int>(end));
 }
 

@@ -64,9 +64,14 @@ Task<> PlayToTag(Ptr<Animator> animator, std::string trigger, std::string tag) {
         Log::Warning("PlayAndWaitForTagState : disable object - " + animator->Name() + " : ");
         co_return;
     }
+    if (!animator->HasParameter(trigger)) {
+        Log::Warning(animator->Name() + " has no motion " + trigger);
+        co_return;
+    }
     animator->SetTrigger(trigger);
+    co_await wait::Yield();
     do {
-        co_await wait::Yield();
+        co_await wait::Yield(LoopTiming::PostLateUpdate);  // when animators have heard their triggers
     } while (animator && animator->IsActiveAndEnabled() &&
              (animator->IsInTransition() || !animator->CurrentState().IsTag(tag)));
 }

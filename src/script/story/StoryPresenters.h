@@ -44,7 +44,7 @@ enum class StorySound { Effect, Music, Surroundings, Voice };
 struct IAudioPlayer {
     virtual ~IAudioPlayer() = default;
     virtual void Register(StorySound kind, const std::string& id, const std::string& src) = 0;
-    virtual void Play(StorySound kind, const std::string& id) = 0;
+    virtual Task<> Play(StorySound kind, const std::string& id) = 0;  // ends with an effect, else at once
     virtual void Stop(StorySound kind) = 0;
 };
 

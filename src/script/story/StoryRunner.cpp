@@ -22,9 +22,10 @@ void CallStack::JumpToScenario(const std::string& name) {
     _place = {name, -1};
 }
 void CallStack::JumpToLabel(const std::string& label) {
-    const auto& scenario = CurrentScenario();
-    const int index = scenario.IndexOf(label);
-    _place.index = index >= 0 ? index : static_cast<int>(scenario.Size());
+    _place.index = CurrentScenario().IndexOf(label);
+    if (_place.index >= 0) return;
+    _calls.clear();
+    _place.index = static_cast<int>(CurrentScenario().Size());
 }
 
 void CallStack::CallScenario(const std::string& name) {

@@ -26,7 +26,7 @@ public:
     int CommandIndex() const { return _place.index; }
 
     void JumpToScenario(const std::string& name);  // to its beginning; one that isn't loaded throws
-    void JumpToLabel(const std::string& label);    // the scenario ends without it
+    void JumpToLabel(const std::string& label);    // the story ends without it
     void JumpToCommand(int index) { _place.index = index; }
 
     // Places to come back to, after a scenario or a macro.

@@ -54,6 +54,11 @@ public:
           _cueName(std::move(cueName)),
           _owner(std::move(owner)) {}
 
+    float Length() const override {
+        float length = 0;
+        for (const auto& track : _playTracks) length = std::max(length, track ? track->ClipLength() : 0);
+        return length;
+    }
     void LoopReplay() override {
         if (!_owner || !_owner->_playableEngine || !_cueSheet) return;
         auto& engine = *_owner->_playableEngine;

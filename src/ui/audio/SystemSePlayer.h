@@ -34,8 +34,9 @@ struct SystemSePlayOption {
 
 // One sound that was asked for. Letting it go changes nothing; Dispose cuts it short.
 struct IPlaybackSeHandler : Implements<IDisposable> {
-    virtual void LoopReplay() = 0;  // begins the next round once the last one has ended
-    virtual void EndLoop() = 0;     // this round still plays to its end
+    virtual float Length() const { return 0; }  // of one round, in seconds
+    virtual void LoopReplay() = 0;              // begins the next round once the last one has ended
+    virtual void EndLoop() = 0;                 // this round still plays to its end
 };
 using PlaybackSeHandlerRef = std::shared_ptr<IPlaybackSeHandler>;
 

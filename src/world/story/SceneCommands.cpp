@@ -58,12 +58,31 @@ Vector3 HeadingAlong(const Vector3& direction) {
     return {0, Quaternion::LookRotation(direction).EulerAngles().y, 0};
 }
 
+void Undo(StoryContext& context, const char* what, const Ptr<IWorldActor>& actor,
+          void (*change)(IWorldActor&)) {
+    const std::string name = what + actor->ActorId();
+    if (!change) return context.SetUndo(name, nullptr);
+    context.SetUndo(name, [actor, change] {
+        if (actor) change(*actor);
+    });
+}
+
 Task<> Turn(Ptr<IWorldActor> actor, Vector3 rotation, float speed) {
     return Called([&](Done done) { actor->SetRotation(rotation, speed, std::move(done)); });
 }
-Task<> Move(Ptr<IWorldActor> actor, Vector3 start, Vector3 end, float time, float lookSpeed) {
+Task<> Move(Ptr<StoryContext> context, Ptr<IWorldActor> actor, Vector3 start, Vector3 end, float time,
+            float lookSpeed) {
+    const auto isWanted = std::make_shared<bool>(true);
+    context->SetUndo("move " + actor->ActorId(), [isWanted] { *isWanted = false; });
+    const std::string place = "place " + actor->ActorId();  // before the story's first move
+    if (!context->HasUndo(place)) {
+        context->SetUndo(place, [actor, at = actor->Position()] {
+            if (actor) actor->SetMove(at, at, 0, nullptr);
+        });
+    }
     if (lookSpeed > 0) co_await Turn(actor, HeadingAlong(end - start), lookSpeed);
-    if (actor) co_await Called([&](Done done) { actor->SetMove(start, end, time, std::move(done)); });
+    if (!actor || !*isWanted) co_return;
+    co_await Called([&](Done done) { actor->SetMove(start, end, time, std::move(done)); });
 }
 
 EasingType EasingOf(const std::string& name) { return ParseEnum(name, EasingType::EaseInOutQuad); }
@@ -76,18 +95,36 @@ Task<> World_Actor_AppearCommand::Act(Ptr<StoryContext> context) {
     const auto presenter = context->Resolve<IWorldActorPresenter>();
     const auto base = presenter ? presenter->Get(id) : nullptr;
     if (!base) co_return;
+    // A story that is broken off may end before he has come.
+    const auto isWanted = std::make_shared<bool>(true);
+    const auto leave = [presenter, name = nid] {
+        if (presenter) presenter->Delete(name);
+    };
+    context->SetUndo("appear " + nid, [isWanted, leave] {
+        *isWanted = false;
+        leave();
+    });
     co_await Called([&](Done done) {
         presenter->CreateNPC(nid, address, base->Position() + Vector3{x, y, z},
-                             [done = std::move(done)](const Ptr<IWorldActor>&) { done(); });
+                             [done = std::move(done), isWanted, leave](const Ptr<IWorldActor>&) {
+                                 if (!*isWanted) leave();
+                                 done();
+                             });
     });
 }
 Task<> World_Actor_DisappearCommand::Act(Ptr<StoryContext> context) {
+    context->SetUndo("appear " + id, nullptr);
     if (const auto presenter = context->Resolve<IWorldActorPresenter>()) presenter->Delete(id);
     co_return;
 }
 Task<> World_Actor_VisibleCommand::Act(Ptr<StoryContext> context) {
     for (const auto actorId : Split(ids, ",")) {
-        if (const auto actor = ActorOf(*context, std::string(actorId))) actor->SetVisible(isVisible);
+        const auto actor = ActorOf(*context, std::string(actorId));
+        if (!actor) continue;
+        actor->SetVisible(isVisible);
+        Undo(
+            *context, "visible ", actor,
+            isVisible ? nullptr : [](IWorldActor& hidden) { hidden.SetVisible(true); });
     }
     co_return;
 }
@@ -96,8 +133,10 @@ Task<> World_Actor_MotionCommand::Act(Ptr<StoryContext> context) {
     if (actor) co_await Called([&](Done done) { actor->PlayMotion(NameHash(anim), std::move(done)); });
 }
 Task<> Start_World_Actor_Motion_LoopCommand::Act(Ptr<StoryContext> context) {
-    if (const auto actor = ActorOf(*context, id)) actor->PlayMotionLoop(NameHash(anim));
-    co_return;
+    const auto actor = ActorOf(*context, id);
+    if (!actor) co_return;
+    actor->PlayMotionLoop(NameHash(anim));
+    Undo(*context, "motion ", actor, [](IWorldActor& moving) { moving.StopMotionLoop(); });
 }
 Task<> End_World_Actor_Motion_LoopCommand::Act(Ptr<StoryContext> context) {
     if (const auto actor = ActorOf(*context, id)) actor->StopMotionLoop();
@@ -119,12 +158,14 @@ Task<> World_Actor_MoveCommand::Act(Ptr<StoryContext> context) {
     const auto actor = ActorOf(*context, id), base = ActorOf(*context, baseId);
     if (!actor || !base) co_return;
     const Vector3 from = base->Position();
-    co_await Move(actor, from + Vector3{startx, 0, startz}, from + Vector3{endx, 0, endz}, time, lookSpeed);
+    co_await Move(context, actor, from + Vector3{startx, 0, startz}, from + Vector3{endx, 0, endz}, time,
+                  lookSpeed);
 }
 Task<> World_Actor_Move_ToCommand::Act(Ptr<StoryContext> context) {
     const auto actor = ActorOf(*context, id), base = ActorOf(*context, baseId);
     if (!actor || !base) co_return;
-    co_await Move(actor, actor->Position(), base->Position() + Vector3{endx, 0, endz}, time, lookSpeed);
+    co_await Move(context, actor, actor->Position(), base->Position() + Vector3{endx, 0, endz}, time,
+                  lookSpeed);
 }
 
 // Camera and world

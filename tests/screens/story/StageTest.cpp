@@ -1,11 +1,15 @@
+#include "assets/loader/ResourceLoader.h"
 #include "framework/localization/Localization.h"
+#include "platform/animation/Animator.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
 #include "screens/story/AdvResourcesAssetSource.h"
 #include "screens/story/AdvWorldMapStoryInstaller.h"
+#include "script/story/StoryMotions.h"
 #include "script/story/StoryRunner.h"
 #include "tests/ui/widgets/IconStage.h"
 #include "ui/widgets/Widget.h"
+#include "world/story/StoryScene.h"
 
 namespace game::screens {
 namespace {
@@ -114,6 +118,34 @@ TEST_F(StageTest, TheLatestPlaceStays) {
     EXPECT_TRUE(stage->FindDeep("BG_cave"));
     Do(":[bg_hide]:[bg_hide]");
     EXPECT_EQ(Seen("Places"), Alphas());
+    Do(":[bg_show id=deck][bg_show id=cave duration=0.6][wait duration=0.1]:[bg_hide]");
+    EXPECT_EQ(Seen("Places"), Alphas()) << "also the one that wasn't covered yet";
+}
+
+TEST_F(StageTest, NothingHoldsUpAStoryThatIsNotSeen) {
+    Do("[chara_show id=otter]:[chara_anim_play id=otter name=waltz]:[camera_anim_play name=waltz]");
+    Do("Words that take much longer than the window stays.[wait duration=0.1]:[message_hide][w]");
+}
+
+TEST_F(StageTest, TheCamerasOfTheMapAndOfFightsShakeToo) {
+    for (const auto* address : {"Prefabs/Camera/WorldMapCamera", "Prefabs/Camera/BattleCamera"}) {
+        const auto camera = test::Await(assets::ResourceLoader::InstantiateAsset(address));
+        const auto motions =
+            camera->GetComponent<world::IWorldCameraPresenter>()->GetCameraMotionController();
+        ASSERT_TRUE(motions) << address;
+        player.Wait(.1f);
+        const auto pose = [&] {
+            const auto transform = motions->GetTransform();
+            return std::pair(transform->LocalPosition(), transform->LocalEulerAngles());
+        };
+        const auto still = pose();
+        const auto shaking = script::PlayStoryMotion(motions, "shake", true);
+        player.Wait(.1f);
+        EXPECT_NE(pose(), still) << address;
+        test::Await(shaking);
+        EXPECT_LT((pose().second - still.second).Magnitude(), 1e-3f) << address;
+        DestroyNow(camera);
+    }
 }
 
 TEST_F(StageTest, PicturesComeAndGo) {

@@ -3,6 +3,7 @@
 #include "data/user/PlayerGetters.h"
 #include "data/user/UserDungeons.h"
 #include "net/serialize/TimeProvider.h"
+#include "platform/camera/Camera.h"
 #include "platform/container/Container.h"
 #include "platform/widget/Button.h"
 #include "remote/dungeon/DungeonRemoteLogic.h"
@@ -240,6 +241,15 @@ TEST_F(MapServices, PeopleOnTheMapTurnMoveAndTellTheirStories) {
     EXPECT_EQ(anna->Position(), Vector3(4, 0, 0));
     anna->SetMove({}, {7, 0, 0}, 0, [&] { done = "there"; });
     EXPECT_EQ(done, "there");
+
+    const auto camera = SceneObject::Create("Camera", map->root)->AddComponent<Camera>();
+    camera->GetTransform()->SetPosition({7, 50, -50});
+    anna->LookAtCamera(10, nullptr);
+    for (int i = 0; i < 60; ++i) {
+        actors->UpdateByFrame();
+        FrameLoop::RunFrame(0.05f);
+    }
+    EXPECT_NEAR(body->GetTransform()->EulerAngles().y, 180, 0.5f);
 
     anna->PlayMotionLoop(1);  // that nobody knows
     player.Wait(0.3f);

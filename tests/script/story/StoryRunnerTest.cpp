@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "platform/object/Implements.h"
+#include "platform/task/CompletionSource.h"
 #include "script/story/StoryPresenters.h"
 #include "script/story/StoryRunner.h"
 #include "tests/support/Frames.h"
@@ -38,8 +39,20 @@ struct Window final : Object, Implements<IMessagePresenter> {
     std::function<void()> click;
 };
 
+// A sound that lasts as long as the test wants.
+struct Bell final : Object, Implements<IAudioPlayer> {
+    void Register(StorySound, const std::string&, const std::string&) override {}
+    Task<> Play(StorySound, const std::string&) override { return sound.Task(); }
+    void Stop(StorySound) override {}
+
+    CompletionSource<> sound;
+};
+
 struct StoryTest : testing::Test {
-    StoryTest() { runner->Context().Bind(Ptr<IMessagePresenter>(window)); }
+    StoryTest() {
+        runner->Context().Bind(Ptr<IMessagePresenter>(window));
+        runner->Context().Bind(Ptr<IAudioPlayer>(bell));
+    }
     ~StoryTest() override {  // who still waits for the reader ends with the window
         window = nullptr;
         RunFrames(1);
@@ -58,6 +71,7 @@ struct StoryTest : testing::Test {
     }
 
     Ref<Window> window = New<Window>();
+    const Ref<Bell> bell = New<Bell>();
     const Ref<StoryRunner> runner = New<StoryRunner>();
 };
 
@@ -71,6 +85,7 @@ TEST_F(StoryTest, LinesNameTheSpeakerAndSayTheirWords) {
     EXPECT_THAT(Said("[unknown_thing][message_speed rate=fast]On it goes[message_hide]:[message_hide]."),
                 ElementsAre("On it goes", "."));
     EXPECT_THAT(Said(""), ElementsAre());
+    EXPECT_THAT(Said("\xEF\xBB\xBF// with a mark at its beginning\nHello"), ElementsAre("Hello"));
     EXPECT_THROW(Said("[wait"), FormatException);
 }
 
@@ -86,6 +101,8 @@ TEST_F(StoryTest, ConditionsChooseTheirPart) {
     EXPECT_THAT(size("1 + 1"), ElementsAre("small", "."));
     EXPECT_THAT(size("50"), ElementsAre("middle", "."));
     EXPECT_THAT(size("400"), ElementsAre("big", "."));
+    EXPECT_THAT(Said(R"([if exp="${nobody} < 3"]yes[else]no[endif])"), ElementsAre("no"));
+    EXPECT_THROW(Said("[if]a[endif]"), FormatException);
     EXPECT_THROW(Said("[endif]"), FormatException);
     EXPECT_THROW(Said("[if exp=true]"), FormatException);
 }
@@ -100,6 +117,9 @@ TEST_F(StoryTest, JumpsCallsAndMacrosFindTheirWay) {
                         b[exit]c)"),
                 ElementsAre("a", "a", "other", "b"));
     EXPECT_THAT(Said("a[jump label=nowhere]b"), ElementsAre("a"));
+    EXPECT_THAT(Said("[jump label=*there]a[Label name=*there]b[macro name=endless]c"), ElementsAre("b", "c"));
+    runner->Story().AddScenario("other", "other[jump label=nowhere]");
+    EXPECT_THAT(Said("[call src=other]b"), ElementsAre("other"));
 }
 
 TEST_F(StoryTest, WaitsForTheLettersAndTheReader) {
@@ -121,6 +141,21 @@ TEST_F(StoryTest, WaitsForTheLettersAndTheReader) {
     RunFrames(2);
     EXPECT_TRUE(played.IsCompleted());
     EXPECT_FALSE(window->click);
+}
+
+TEST_F(StoryTest, WaitsForASoundWhereItsLineSaysSo) {
+    EXPECT_THAT(Said("[sound_play id=bell][voice_play id=bell]a"), ElementsAre("a"));
+    auto played = Play(":[sound_play id=bell]b");
+    RunFrames(3);
+    EXPECT_EQ(window->said.back(), "a");
+    bell->sound.TrySetResult();
+    RunFrames(2);
+    EXPECT_EQ(window->said.back(), "b");
+    bell->sound = CompletionSource<>();
+    played = Play(":[voice_play id=bell]c");
+    runner->SetMode(StoryRunnerMode::Fast);
+    RunFrames(2);
+    EXPECT_EQ(window->said.back(), "c");
 }
 
 TEST_F(StoryTest, EndsWithItsToken) {

@@ -190,6 +190,20 @@ TEST_F(SceneCommands, ListsOfActorsAreReadAsTheyAreWritten) {
     EXPECT_THAT(Said(), ElementsAre("dungeons", "ships", "ship", "ui", "clouds", "pillars", "landmarks"));
 }
 
+TEST_F(SceneCommands, AStoryThatIsBrokenOffLeavesNothingOnTheMap) {
+    scene->isSlow = true;
+    Do("World_Actor_Appear", {{"id", "pier"}, {"nid", "owl"}});
+    Do("World_Actor_Visible", {{"ids", "cat"}, {"isVisible", "false"}});
+    Do("World_Actor_Move", {{"id", "cat"}, {"baseId", "pier"}});
+    const auto turned = std::exchange(scene->waiting, nullptr);
+    Said();
+    context->UndoAll();
+    EXPECT_THAT(Said(), ElementsAre("without owl", "from 0 5 0", "to 0 5 0", "seen"));
+    turned();
+    FrameLoop::RunFrames(2);
+    EXPECT_THAT(Said(), ElementsAre()) << "he doesn't go after all";
+}
+
 struct Pictures final : Object, Implements<script::IImagePresenter> {
     struct Frame final : Object, Implements<script::IImageContainer> {};
     void RegisterNewImage(const std::string&, const std::string&) override {}
