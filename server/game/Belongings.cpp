@@ -52,8 +52,8 @@ UserItem& ItemOf(Visit& visit, const std::string& itemId) {
     return items.emplace_back(itemId, itemId, 0, row == rows.end() ? std::nullopt : row->ItemType);
 }
 
-void PayDiamonds(UserParameter& wallet, int64_t cost, int refusal) {
-    if (!wallet.CanConsumeDiamond(cost)) throw RuleBroken{refusal};
+void PayDiamonds(UserParameter& wallet, int64_t cost) {
+    if (!wallet.CanConsumeDiamond(cost)) Refuse<game::net::GachaNotEnoughCostException>();
     const auto payment = wallet.CalcRemainFreeDiamond(cost);
     wallet.FreeDiamond = payment.AfterFree;
     wallet.PaidDiamond = payment.AfterPaid;

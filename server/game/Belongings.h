@@ -19,6 +19,6 @@ void SendPresent(Visit& visit, Gifts& gifts, game::data::EnumItemType type, cons
 game::data::UserItem& ItemOf(Visit& visit, const std::string& itemId);
 
 // Free diamonds go first. Who has too few is refused.
-void PayDiamonds(game::data::UserParameter& wallet, int64_t cost, int refusal);
+void PayDiamonds(game::data::UserParameter& wallet, int64_t cost);
 
 }  // namespace server

@@ -7,11 +7,13 @@
 #include "data/rows/WorldMapRows.h"
 #include "server/game/Belongings.h"
 #include "server/game/Encounters.h"
+#include "server/game/Invites.h"
 #include "server/game/Surveys.h"
 
 namespace server {
 
 using namespace game::data;
+using namespace game::net;
 using platform::DateTime;
 using platform::TimeSpan;
 
@@ -19,27 +21,16 @@ namespace {
 
 constexpr const char* c_captains[] = {"Mira", "Otto", "Old Bertram", "Ada", "Sir Puff", "Juno"};
 constexpr int c_sailing = 5;  // of them around the player
-constexpr int c_alreadyAsked = 3004;
-constexpr int c_alreadyFriend = 3005;
-constexpr int c_requestNotFound = 3006;
-constexpr int c_notFriend = 3008;
-constexpr int c_playerNotFound = 6003;
 constexpr int c_friendLimit = 30;
 constexpr size_t c_crew = 3;
 
 std::string IdOf(int number) { return "captain" + std::to_string(number); }
 std::string CodeOf(int number) { return "CREW" + std::to_string(1000 + number * 111); }
-int NumberOf(const std::string& userId) {
-    for (int number = 0; number < c_sailing; ++number) {
-        if (IdOf(number) == userId) return number;
-    }
-    throw RuleBroken{c_playerNotFound};
-}
 int NumberOfCode(const std::string& playerCode) {
     for (int number = 0; number < c_sailing; ++number) {
         if (CodeOf(number) == playerCode) return number;
     }
-    throw RuleBroken{c_playerNotFound};
+    Refuse<PlayerNotFoundException>();
 }
 bool Has(const std::vector<std::string>& userIds, const std::string& userId) {
     return std::ranges::find(userIds, userId) != userIds.end();
@@ -98,17 +89,17 @@ List ListOf(const Visit& visit) {
     const auto& player = visit.player;
     List list;
     for (const auto& userId : player.Friends) {
-        auto& entry = list.UserFriends.emplace_back(Describe<UserFriend>(visit, NumberOf(userId)));
-        DescribeFriendship(visit, NumberOf(userId), entry);
+        auto& entry = list.UserFriends.emplace_back(Describe<UserFriend>(visit, CaptainWith(userId)));
+        DescribeFriendship(visit, CaptainWith(userId), entry);
     }
     for (const auto& userId : player.AskedFriends) {
         auto& entry =
-            list.UserFriendRequests.emplace_back(Describe<UserFriendRequest>(visit, NumberOf(userId)));
+            list.UserFriendRequests.emplace_back(Describe<UserFriendRequest>(visit, CaptainWith(userId)));
         entry.RequestId = userId;
     }
     for (const auto& userId : player.AskingFriends) {
         auto& entry =
-            list.UserFriendPendings.emplace_back(Describe<UserFriendRequest>(visit, NumberOf(userId)));
+            list.UserFriendPendings.emplace_back(Describe<UserFriendRequest>(visit, CaptainWith(userId)));
         entry.RequestId = userId;
     }
     list.UserFriendParameter = {.FriendCount = static_cast<int>(player.Friends.size()),
@@ -118,36 +109,19 @@ List ListOf(const Visit& visit) {
     return list;
 }
 
-UserActionLog Entry(EnumActionLogType type, int hoursAgo) {
-    UserActionLog log;
-    log.LogType = type;
-    log.CreateAt = DateTime::UtcNow() - TimeSpan::FromHours(hoursAgo);
-    log.ActionId = std::string(platform::EnumText(type)) + std::to_string(hoursAgo);
-    return log;
-}
-
-// Of a place that its captain would show.
-UserActionLog SharedQuest(int number) {
-    auto log = Entry(EnumActionLogType::ClearBossQuest, 20);
-    log.ShareQuestButtonType = EnumShareQuestButtonType::inTime;
-    log.WorldMapAreaId = "Area_000_001";
-    auto& quest = log.QuestData.emplace();
-    quest.ElementType = EnumElementType::Green;
-    quest.ShareableId = "shared" + std::to_string(number);
-    quest.Rank = 1 + number;
-    quest.TargetId = "CH_TideCub";
-    quest.WorldMapAreaId = log.WorldMapAreaId;
-    quest.AvailableAt = DateTime::UtcNow() + TimeSpan::FromDays(2);
-    quest.DungeonId = quest.ShareableId;
-    quest.DifficultyLevel = 1;
-    return log;
-}
-
 }  // namespace
 
 std::string CaptainName(int number) {
     return c_captains[static_cast<size_t>(number) % std::size(c_captains)];
 }
+
+int CaptainWith(const std::string& userId) {
+    for (int number = 0; number < c_sailing; ++number) {
+        if (IdOf(number) == userId) return number;
+    }
+    Refuse<PlayerNotFoundException>();
+}
+bool IsFriend(const Player& player, const std::string& userId) { return Has(player.Friends, userId); }
 
 // It grows with the captain's number.
 UserFriendFormation CrewOf(const Visit& visit, int number) {
@@ -190,7 +164,7 @@ WorldGetShipsGetDefaultResponse GetShips(Visit& visit, const WorldGetShipsGetReq
 }
 
 UserOtherShipInfoPostDefaultResponse GetOtherShip(Visit& visit, const UserOtherShipInfoPostRequest& request) {
-    const int number = NumberOf(request.TargetUserId);
+    const int number = CaptainWith(request.TargetUserId);
     OtherShipDetail detail;
     detail.UserId = request.TargetUserId;
     detail.Name = CaptainName(number);
@@ -204,31 +178,6 @@ UserOtherShipInfoPostDefaultResponse GetOtherShip(Visit& visit, const UserOtherS
     return {std::move(detail)};
 }
 
-ActionLogGetActionLogPostDefaultResponse GetActionLog(Visit& visit,
-                                                      const ActionLogGetActionLogPostRequest& request) {
-    ActionLogGetActionLogPostDefaultResponse page{.IsLast = true};
-    auto& logs = page.UserActionLogs;
-    const auto clear = [&](const std::string& dungeonId, int hoursAgo) {
-        logs.push_back(Entry(EnumActionLogType::ClearDungeon, hoursAgo));
-        logs.back().DungeonId = dungeonId;
-    };
-    logs.push_back(Entry(EnumActionLogType::Login, 1));
-    if (request.FriendId.empty()) {
-        int hoursAgo = 2;
-        for (const auto& cleared : visit.player.ClearedDungeons) clear(cleared.DungeonId, hoursAgo++);
-        return page;
-    }
-    const int number = NumberOf(request.FriendId);
-    logs.push_back(Entry(EnumActionLogType::FriendshipPoint, 3));
-    logs.back().FriendName = visit.player.User.Name;
-    logs.back().FriendshipPoint = 10;
-    logs.push_back(SharedQuest(number));
-    logs.push_back(Entry(EnumActionLogType::MaxCharacterRank, 21));
-    logs.back().CharacterData = R"({"character_id": "CH_TideCub", "element_type": 1, "rank": 10})";
-    for (int i = 0; i <= number; ++i) clear("MD_001_00" + std::to_string(1 + i % 5), 26 + 5 * i);
-    return page;
-}
-
 // ---- friends
 
 void AnswerRequests(Player& player) {
@@ -237,15 +186,15 @@ void AnswerRequests(Player& player) {
 
 FriendListGetDefaultResponse GetFriends(Visit& visit, const FriendListGetRequest&) {
     auto list = ListOf<FriendListGetDefaultResponse>(visit);
-    list.InviteId = "crew";
-    list.Limit = 5;
+    TellOfInvitations(visit, list);
     list.FriendBadge = !visit.player.AskingFriends.empty();
     return list;
 }
 
 FriendInfoPostDefaultResponse GetFriend(Visit& visit, const FriendInfoPostRequest& request) {
-    if (!Has(visit.player.Friends, request.TargetUserId)) throw RuleBroken{c_notFriend};
-    const int number = NumberOf(request.TargetUserId);
+    if (!Has(visit.player.Friends, request.TargetUserId))
+        Refuse<FriendReleaseFailedTargetNotFriendException>();
+    const int number = CaptainWith(request.TargetUserId);
     UserFriendDetail detail;
     detail.UserId = request.TargetUserId;
     detail.Name = CaptainName(number);
@@ -268,28 +217,32 @@ FriendSearchPostDefaultResponse SearchFriend(Visit& visit, const FriendSearchPos
 FriendRequestPostDefaultResponse AskFriend(Visit& visit, const FriendRequestPostRequest& request) {
     const auto userId = IdOf(NumberOfCode(request.PlayerCode));
     auto& player = visit.player;
-    if (Has(player.Friends, userId)) throw RuleBroken{c_alreadyFriend};
+    if (Has(player.Friends, userId)) Refuse<FriendFailedAlreadyFriendException>();
     if (Has(player.AskedFriends, userId) || Has(player.AskingFriends, userId))
-        throw RuleBroken{c_alreadyAsked};
+        Refuse<FriendFailedAlreadyRequestedException>();
     player.AskedFriends.push_back(userId);
     return ListOf<FriendRequestPostDefaultResponse>(visit);
 }
 FriendRequestPostDefaultResponse WithdrawRequest(Visit& visit, const FriendCancelPostRequest& request) {
-    if (std::erase(visit.player.AskedFriends, request.RequestId) == 0) throw RuleBroken{c_requestNotFound};
+    if (std::erase(visit.player.AskedFriends, request.RequestId) == 0)
+        Refuse<FriendRequestNotFoundException>();
     return ListOf<FriendRequestPostDefaultResponse>(visit);
 }
 FriendRequestPostDefaultResponse EndFriendship(Visit& visit, const FriendReleasePostRequest& request) {
-    if (std::erase(visit.player.Friends, request.FriendId) == 0) throw RuleBroken{c_notFriend};
+    if (std::erase(visit.player.Friends, request.FriendId) == 0)
+        Refuse<FriendReleaseFailedTargetNotFriendException>();
     return ListOf<FriendRequestPostDefaultResponse>(visit);
 }
 // Only who has asked can become a friend by it.
 FriendListGetDefaultResponse ApproveFriend(Visit& visit, const FriendApprovePostRequest& request) {
-    if (std::erase(visit.player.AskingFriends, request.RequestId) == 0) throw RuleBroken{c_requestNotFound};
+    if (std::erase(visit.player.AskingFriends, request.RequestId) == 0)
+        Refuse<FriendRequestNotFoundException>();
     visit.player.Friends.push_back(request.RequestId);
     return GetFriends(visit, {});
 }
 FriendListGetDefaultResponse RejectFriend(Visit& visit, const FriendRejectPostRequest& request) {
-    if (std::erase(visit.player.AskingFriends, request.RequestId) == 0) throw RuleBroken{c_requestNotFound};
+    if (std::erase(visit.player.AskingFriends, request.RequestId) == 0)
+        Refuse<FriendRequestNotFoundException>();
     return GetFriends(visit, {});
 }
 
@@ -299,29 +252,12 @@ FriendRankupBonusReceivePostDefaultResponse ReceiveFriendBonus(
     constexpr int c_diamondsOfARank = 5;
     Gifts gifts{.Note = "For a friendship that grows"};
     for (const auto& userId : request.FriendIds) {
-        if (!Has(visit.player.Friends, userId)) throw RuleBroken{c_notFriend};
-        const int rank = FriendshipRankOf(visit, NumberOf(userId));
+        if (!Has(visit.player.Friends, userId)) Refuse<FriendReleaseFailedTargetNotFriendException>();
+        const int rank = FriendshipRankOf(visit, CaptainWith(userId));
         for (int& seen = SeenRank(visit.player, userId); seen < rank; ++seen)
             SendPresent(visit, gifts, EnumItemType::FreeDiamond, Item::FreeDiamondItemId, c_diamondsOfARank);
     }
     return {gifts.Presents};
-}
-
-// ---- places that friends show
-
-DungeonManualSharePostDefaultResponse TakeSharedQuest(Visit& visit,
-                                                      const DungeonManualSharePostRequest& request) {
-    auto place = NewPlaceNear(visit, AllDungeons(visit).front());
-    place.UserDungeonId = request.ShareableId;
-    place.IsShareQuest = true;
-    std::erase_if(visit.player.Quests,
-                  [&](const UserDungeon& quest) { return quest.UserDungeonId == place.UserDungeonId; });
-    visit.player.Quests.push_back(place);
-    DungeonManualSharePostDefaultResponse answer;
-    answer.QuestShareResultStatus = EnumQuestShareResultStatus::Success;
-    answer.ShareableId = request.ShareableId;
-    answer.UserDungeon = std::move(place);
-    return answer;
 }
 
 }  // namespace server

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "data/requests/ActionLogRequests.h"
-#include "data/requests/DungeonRequests.h"
 #include "data/requests/FriendRequests.h"
 #include "data/requests/UserRequests.h"
 #include "data/requests/WorldRequests.h"
@@ -12,14 +11,14 @@
 namespace server {
 
 std::string CaptainName(int number);
+int CaptainWith(const std::string& userId);  // his number; whom nobody knows is refused
+bool IsFriend(const Player& player, const std::string& userId);
 game::data::UserFriendFormation CrewOf(const Visit& visit, int number);
 
 game::data::WorldGetShipsGetDefaultResponse GetShips(Visit& visit,
                                                      const game::data::WorldGetShipsGetRequest&);
 game::data::UserOtherShipInfoPostDefaultResponse GetOtherShip(
     Visit& visit, const game::data::UserOtherShipInfoPostRequest& request);
-game::data::ActionLogGetActionLogPostDefaultResponse GetActionLog(
-    Visit& visit, const game::data::ActionLogGetActionLogPostRequest& request);
 
 game::data::FriendListGetDefaultResponse GetFriends(Visit& visit, const game::data::FriendListGetRequest&);
 game::data::FriendInfoPostDefaultResponse GetFriend(Visit& visit,
@@ -39,7 +38,5 @@ game::data::FriendListGetDefaultResponse RejectFriend(Visit& visit,
 game::data::FriendRankupBonusReceivePostDefaultResponse ReceiveFriendBonus(
     Visit& visit, const game::data::FriendRankupBonusReceivePostRequest& request);
 void AnswerRequests(Player& player);
-game::data::DungeonManualSharePostDefaultResponse TakeSharedQuest(
-    Visit& visit, const game::data::DungeonManualSharePostRequest& request);
 
 }  // namespace server

@@ -1,11 +1,24 @@
 #pragma once
 
+#include "data/requests/DeviceLinkRequests.h"
+#include "server/game/Visit.h"
+
+// A player finds his game on another device by a password, or by an account that he has elsewhere. Request is
+// the one for passwords or the one for such accounts.
 namespace server {
 
-class GameServer;
+game::data::DeviceLinkPasswordRegisterPostDefaultResponse RegisterPassword(
+    Visit& visit, const game::data::DeviceLinkPasswordRegisterPostRequest& request);
+template <class Request>
+game::data::DeviceLinkPasswordLinkConfirmPostDefaultResponse FindLinkedGame(Visit& visit,
+                                                                            const Request& request);
+template <class Request>
+game::data::DeviceLinkPasswordLinkPostDefaultResponse TakeLinkedGame(Visit& visit, const Request& request);
 
-// Lets a player take his game to another device with an id and a password. Both are forgotten when the server
-// ends.
-void ServeDeviceLinks(GameServer& server);
+using LinkStatus = game::data::DeviceLinkSocialRegisterConfirmPostDefaultResponse;
+LinkStatus IsLinked(Visit& visit, const game::data::DeviceLinkSocialRegisterConfirmPostRequest& request);
+LinkStatus LinkAccount(Visit& visit, const game::data::DeviceLinkSocialRegisterPostRequest& request);
+LinkStatus UnlinkAccount(Visit& visit, const game::data::DeviceLinkSocialRevokePostRequest& request);
+LinkStatus UnlinkFromOther(Visit& visit, const game::data::DeviceLinkSocialRevokeOtherPostRequest& request);
 
 }  // namespace server

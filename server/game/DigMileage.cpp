@@ -102,6 +102,28 @@ ShopFundPassReceiveRewardPostDefaultResponse ReceiveLastMonth(Visit& visit,
     return {.AddPresentNum = gifts.Presents, .UserFundPasses = FundPassesFor(visit)};
 }
 
+// The offers that there are.
+static std::vector<std::string> TradeIds(const Visit& visit) {
+    std::vector<std::string> ids;
+    for (const auto& trade : TradesFor(visit)) {
+        for (const auto& offer : trade.TradeProducts) ids.push_back(offer.TradeId);
+    }
+    return ids;
+}
+
+static UserBadge Badge(EnumBadgeType type, bool isShown) {
+    UserBadge badge;
+    badge.SetType(type);
+    badge.IsShow = isShown;
+    return badge;
+}
+
+WorldSetBadgePostDefaultResponse SeeBadge(Visit& visit, const WorldSetBadgePostRequest& request) {
+    const auto type = static_cast<EnumBadgeType>(request.BadgeType);
+    if (type == EnumBadgeType::Trade) visit.player.SeenTrades = TradeIds(visit);
+    return {Badge(type, false)};
+}
+
 WorldCheckBadgePostDefaultResponse CheckBadges(Visit& visit, const WorldCheckBadgePostRequest&) {
     SendPassGifts(visit);
     WorldCheckBadgePostDefaultResponse badges;
@@ -112,10 +134,13 @@ WorldCheckBadgePostDefaultResponse CheckBadges(Visit& visit, const WorldCheckBad
         badges.MissionBadge |= std::ranges::any_of(group.MissionList, &UserMission::IsReceivable);
     if (SevenDaysFor(visit)) {
         const auto missions = GetSevenDaysMissions(visit, {}).UserSevenDaysMissions;
-        auto& badge = badges.UserBadges.emplace_back();
-        badge.SetType(EnumBadgeType::SevenDaysMission);
-        badge.IsShow = std::ranges::any_of(missions, &UserSevenDaysMission::IsReceivable);
+        badges.UserBadges.push_back(
+            Badge(EnumBadgeType::SevenDaysMission,
+                  std::ranges::any_of(missions, &UserSevenDaysMission::IsReceivable)));
     }
+    const auto& seen = visit.player.SeenTrades;
+    const auto isNew = [&](const auto& id) { return std::ranges::find(seen, id) == seen.end(); };
+    badges.UserBadges.push_back(Badge(EnumBadgeType::Trade, std::ranges::any_of(TradeIds(visit), isNew)));
     const auto pass = SeasonPass(visit);
     for (const auto& record : FundPassesFor(visit)) {
         if (pass && record.FundPassId == pass->Id)

@@ -23,4 +23,8 @@ game::data::ShopFundPassReceiveRewardPostDefaultResponse ReceiveLastMonth(
 game::data::WorldCheckBadgePostDefaultResponse CheckBadges(
     Visit& visit, const game::data::WorldCheckBadgePostRequest& request);
 
+// The player has seen what a badge was about.
+game::data::WorldSetBadgePostDefaultResponse SeeBadge(Visit& visit,
+                                                      const game::data::WorldSetBadgePostRequest& request);
+
 }  // namespace server

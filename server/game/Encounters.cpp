@@ -12,16 +12,15 @@ using namespace game::data;
 
 namespace {
 
-constexpr int c_alreadyShown = 3104;
 constexpr const char* c_gift = "gift";
 constexpr const char* c_place = "place";
 constexpr const char* c_story = "story";
 
+}  // namespace
+
 bool HasMet(const Player& player, const std::string& encounter) {
     return std::ranges::find(player.Encounters, encounter) != player.Encounters.end();
 }
-
-}  // namespace
 
 // The first friend has a gift, the second one a place. All have been somewhere.
 void AddEncounters(const Visit& visit, OtherShip& ship) {
@@ -48,7 +47,10 @@ void AddEncounters(const Visit& visit, OtherShip& ship) {
 }
 
 ActionLogSetSharedPostDefaultResponse HearStory(Visit& visit, const ActionLogSetSharedPostRequest& request) {
-    visit.player.Encounters.push_back(request.ActionLogId);
+    auto& player = visit.player;
+    const bool isStory = std::ranges::any_of(
+        player.Friends, [&](const auto& userId) { return c_story + userId == request.ActionLogId; });
+    if (isStory && !HasMet(player, request.ActionLogId)) player.Encounters.push_back(request.ActionLogId);
     return {.Id = request.ActionLogId};
 }
 
@@ -63,7 +65,8 @@ FriendRankupBonusReceivePostDefaultResponse TakeGift(Visit& visit,
 }
 
 DungeonAutoSharePostDefaultResponse SeePlace(Visit& visit, const DungeonAutoSharePostRequest& request) {
-    if (request.ShareableId != c_place || HasMet(visit.player, c_place)) throw RuleBroken{c_alreadyShown};
+    if (request.ShareableId != c_place || HasMet(visit.player, c_place))
+        Refuse<game::net::QuestShareAlreadyDidException>();
     visit.player.Encounters.push_back(c_place);
     auto place = NewPlaceNear(visit, AllDungeons(visit).front());
     place.IsShareQuest = true;

@@ -8,6 +8,7 @@
 // What friends bring the player when they meet him on the map: each of it once.
 namespace server {
 
+bool HasMet(const Player& player, const std::string& encounter);
 void AddEncounters(const Visit& visit, game::data::OtherShip& ship);
 
 game::data::ActionLogSetSharedPostDefaultResponse HearStory(

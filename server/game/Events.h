@@ -5,33 +5,10 @@
 #include "data/requests/UserRequests.h"
 #include "server/game/Visit.h"
 
-// The sample world's events: duels in seasons of a week, a giant who comes back every day, and a harvest
-// festival. Forty captains take part in each.
+// The sample world's events beside the duels: a giant who comes back every day, and a harvest festival.
 namespace server {
 
-// The season, and what the last one has brought.
 void TellOfEvents(Visit& visit, game::data::UserLoginPostDefaultResponse& login);
-
-// ---- Duels
-
-game::data::FriendBattleParam MakeArena(const Visit& visit);
-
-game::data::EventRotationPvpInfoPostDefaultResponse GetSeason(
-    Visit& visit, const game::data::EventRotationPvpInfoPostRequest&);
-game::data::EventRankingInfoPostDefaultResponse GetSeasonRanking(
-    Visit& visit, const game::data::EventRotationPvpRankingInfoPostRequest&);
-game::data::EventReceiveSeasonRewardPostDefaultResponse ReceiveSeasonReward(
-    Visit& visit, const game::data::EventRotationPvpReceiveSeasonRewardPostRequest& request);
-game::data::EventDuelBattleOpponentsPostDefaultResponse GetOpponents(
-    Visit& visit, const game::data::EventRotationPvpOpponentsPostRequest&);
-game::data::EventDuelBattleUpdateOpponentsPostDefaultResponse ReplaceOpponents(
-    Visit& visit, const game::data::EventRotationPvpUpdateOpponentsPostRequest&);
-game::data::EventTicketRecoverPostDefaultResponse RecoverTickets(
-    Visit& visit, const game::data::EventRotationPvpTicketRecoverPostRequest&);
-game::data::EventRotationPvpStartPostDefaultResponse StartDuel(
-    Visit& visit, const game::data::EventRotationPvpStartPostRequest&);
-game::data::EventRotationPvpEndPostDefaultResponse EndDuel(
-    Visit& visit, const game::data::EventRotationPvpEndPostRequest& request);
 
 // ---- The giant
 

@@ -28,6 +28,8 @@ std::optional<UserFundPass> ExplorerPassFor(Visit& visit) {
 // The buffs of all levels up to the highest one that he has taken something of are in force.
 ShopFundRankUpPassReceivePostDefaultResponse ReceiveExplorerPass(
     Visit& visit, const ShopFundRankUpPassReceivePostRequest& request) {
+    const auto own = ExplorerPassFor(visit);
+    if (!own || own->FundPassId != request.FundPassId) Refuse<game::net::FundPassRewardOutOfTermException>();
     auto taken = ReceiveFundPass(visit, {request.FundPassId, request.FundPassLevelRewardIds});
     const auto levels = visit.Table<FundPassLevel>("fund_pass_levels");
     auto& last = visit.player.Wallet.LastReceiveExplorerPowerFundPassLevel;

@@ -225,7 +225,7 @@ void Pay(Visit& visit, const GachaButton& button, const GachaDrawPostRequest& re
         if (!button.UseGeneralTicket) throw RuleBroken{c_notEnoughCost};
         tickets -= button.DrawCount;
     } else if (!button.IsFree()) {
-        PayDiamonds(wallet, button.CostNum, c_notEnoughCost);
+        PayDiamonds(wallet, button.CostNum);
     }
 }
 

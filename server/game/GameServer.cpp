@@ -199,20 +199,28 @@ std::string GameServer::PlayerId(const ApiRequest& request) const {
     const auto token = request.Header("Access-Token");
     std::lock_guard hold(_lock);
     for (const auto& player : _players) {
-        if (!token.empty() && player.accessToken == token) return player.Id();
+        if (!token.empty() && player.accessToken == token) return player.id;
     }
     return {};
 }
 
 std::string GameServer::Memory(const std::string& playerId) const {
     std::lock_guard hold(_lock);
-    const auto player = std::ranges::find(_players, playerId, &Player::Id);
+    const auto player = std::ranges::find(_players, playerId, &Player::id);
+    return player == _players.end() ? std::string() : player->memory;
+}
+
+std::string GameServer::FindMemory(std::string_view part) const {
+    std::lock_guard hold(_lock);
+    const auto player = std::ranges::find_if(_players, [part](const Player& candidate) {
+        return candidate.memory.find(part) != std::string::npos;
+    });
     return player == _players.end() ? std::string() : player->memory;
 }
 
 void GameServer::Remember(const std::string& playerId, const std::string& memory) {
     std::lock_guard hold(_lock);
-    const auto player = std::ranges::find(_players, playerId, &Player::Id);
+    const auto player = std::ranges::find(_players, playerId, &Player::id);
     if (player == _players.end() || player->memory == memory) return;
     player->memory = memory;
     Save(*player);
@@ -220,7 +228,7 @@ void GameServer::Remember(const std::string& playerId, const std::string& memory
 
 std::string GameServer::MoveToNewDevice(const std::string& playerId) {
     std::lock_guard hold(_lock);
-    const auto player = std::ranges::find(_players, playerId, &Player::Id);
+    const auto player = std::ranges::find(_players, playerId, &Player::id);
     if (player == _players.end()) return {};
     const auto idToken = NewToken();
     const auto oldFile = FileOf(*player);
@@ -230,26 +238,33 @@ std::string GameServer::MoveToNewDevice(const std::string& playerId) {
     return idToken;
 }
 
-// A player's file has the name of his token's hash, and holds what is remembered.
+// A player's file has the name of his token's hash, and his own before it once he has moved. It holds what is
+// remembered.
 void GameServer::LoadPlayers() {
     if (_stateFolder.empty()) return;
     platform::Directory::Create(_stateFolder);
     for (const auto& path : platform::Directory::GetFiles(_stateFolder, "*.json")) {
         const auto memory = platform::File::ReadAllText(path);
-        _players.push_back({.idTokenHash = std::string(platform::Path::NameOnly(path)),
-                            .memory = memory == c_nothing ? std::string() : memory});
+        const std::string name(platform::Path::NameOnly(path));
+        const size_t end = name.find('_');
+        auto& player = _players.emplace_back(end == name.npos ? name : name.substr(end + 1));
+        if (end != name.npos) player.id = name.substr(0, end);
+        if (memory != c_nothing) player.memory = memory;
     }
     const auto formerFile = _stateFolder + ".json";  // of a time when all were in one
     if (!_players.empty() || !platform::File::Exists(formerFile)) return;
     const auto players = platform::ReadJsonFile<PropertyMap>(formerFile);
     for (const auto& [hash, memory] : players) {
-        const auto text = memory.IsNull() ? std::string() : platform::WriteJson(memory);
-        Save(_players.emplace_back(Player{.idTokenHash = hash, .memory = text}));
+        auto& player = _players.emplace_back(hash);
+        if (!memory.IsNull()) player.memory = platform::WriteJson(memory);
+        Save(player);
     }
 }
 
 std::string GameServer::FileOf(const Player& player) const {
-    return platform::Path::Combine(_stateFolder, player.idTokenHash + ".json");
+    const bool hasMoved = !player.idTokenHash.starts_with(player.id);
+    return platform::Path::Combine(_stateFolder,
+                                   (hasMoved ? player.id + "_" : "") + player.idTokenHash + ".json");
 }
 
 void GameServer::Save(const Player& player) const {
@@ -261,7 +276,7 @@ void GameServer::Save(const Player& player) const {
 ApiAnswer GameServer::SignUp() {
     const auto idToken = NewToken();
     std::lock_guard hold(_lock);
-    Save(_players.emplace_back(Player{.idTokenHash = HashOf(idToken)}));
+    Save(_players.emplace_back(HashOf(idToken)));
     return ApiAnswer::Json(PropertyMap{{"id_token", idToken}});
 }
 

@@ -79,6 +79,7 @@ public:
 
     // What answers keep of a player, as JSON; empty for a new one. It survives a restart.
     std::string Memory(const std::string& playerId) const;
+    std::string FindMemory(std::string_view part) const;  // the first that contains this; empty without one
     void Remember(const std::string& playerId, const std::string& memory);
 
     // The id token with which another device signs in as this player; his old one no longer does. What is
@@ -92,11 +93,12 @@ public:
 
 private:
     struct Player {
+        explicit Player(std::string hash) : id(hash.substr(0, 12)), idTokenHash(std::move(hash)) {}
+
+        std::string id;           // for good, of the first token
         std::string idTokenHash;  // the token itself is the player's alone
         std::string accessToken;  // empty until a sign-in
-        std::string memory = {};
-
-        std::string Id() const { return idTokenHash.substr(0, 12); }
+        std::string memory;
     };
     struct Route {
         std::string method;

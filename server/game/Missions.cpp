@@ -4,6 +4,7 @@
 
 #include "data/rows/GeneralRows.h"
 #include "data/rows/ProgressionRows.h"
+#include "data/rows/WorldMapRows.h"
 #include "server/game/Belongings.h"
 
 namespace server {
@@ -19,7 +20,9 @@ enum Trigger {
     ClearMainDungeon = 1,
     ClearAnything = 2,
     OpenShells = 30,
+    OpenLink = 39,
     TrainingCount = 53,
+    ReadLandmark = 74,
     LoginCount = 76
 };
 
@@ -61,11 +64,12 @@ std::string KeyOf(const Mission& mission, const Period& period) {
 
 UserMission StateOf(const Player& player, const Mission& mission, const Period& period) {
     const auto& received = player.ReceivedMissions;
-    return {.MissionId = mission.Id,
-            .IsReceived = std::ranges::find(received, KeyOf(mission, period)) != received.end(),
-            .ProgressValue = CountDeeds(player, mission.TriggerType, mission.TriggerCondition1, period.Start,
-                                        mission.TriggerProgress),
-            .TargetValue = mission.TriggerProgress};
+    const auto& what = mission.TriggerType == OpenLink ? mission.ClientPathId : mission.TriggerCondition1;
+    return {
+        .MissionId = mission.Id,
+        .IsReceived = std::ranges::find(received, KeyOf(mission, period)) != received.end(),
+        .ProgressValue = CountDeeds(player, mission.TriggerType, what, period.Start, mission.TriggerProgress),
+        .TargetValue = mission.TriggerProgress};
 }
 
 }  // namespace
@@ -86,18 +90,21 @@ int CountDeeds(const Player& player, int trigger, const std::string& condition, 
         if (cleared != player.ClearedDungeons.end()) count = cleared->Count;
     }
     for (const auto& deeds : player.Deeds) {
-        if (deeds.Trigger == trigger && deeds.Day >= since) count += deeds.Count;
+        const bool isWanted = deeds.What.empty() || condition.empty() || deeds.What == condition;
+        if (deeds.Trigger == trigger && isWanted && deeds.Day >= since) count += deeds.Count;
     }
     return std::min(count, enough);
 }
 
-static void CountDeed(Visit& visit, Trigger trigger, int count) {
+// Logins, landmarks and links count by days.
+static void CountDeed(Visit& visit, Trigger trigger, int count, const std::string& what = {}) {
     const auto today = StartOfDay(visit);
     auto& all = visit.player.Deeds;
-    const auto known = std::ranges::find_if(
-        all, [&](const Deeds& deeds) { return deeds.Trigger == trigger && deeds.Day == today; });
-    auto& deeds = known != all.end() ? *known : all.emplace_back(trigger, today, 0);
-    deeds.Count = trigger == LoginCount ? 1 : deeds.Count + count;  // logins count by days
+    const auto known = std::ranges::find_if(all, [&](const Deeds& deeds) {
+        return deeds.Trigger == trigger && deeds.Day == today && deeds.What == what;
+    });
+    auto& deeds = known != all.end() ? *known : all.emplace_back(trigger, today, 0, what);
+    deeds.Count = trigger == LoginCount || !what.empty() ? 1 : deeds.Count + count;
 }
 
 void CountForMissions(Visit& visit, std::string_view operation) {
@@ -121,6 +128,27 @@ MissionListGetDefaultResponse GetMissions(Visit& visit, const MissionListGetRequ
         }
     }
     return answer;
+}
+
+MissionSnsPostDefaultResponse OpenMissionLink(Visit& visit, const MissionSnsPostRequest& request) {
+    MissionSnsPostDefaultResponse answer;
+    const auto groups = visit.Table<MissionGroup>("mission_groups");
+    for (const auto& mission : visit.Table<Mission>("missions")) {
+        if (mission.TriggerType != OpenLink || mission.ClientPathId != request.ClientPathId) continue;
+        CountDeed(visit, OpenLink, 1, request.ClientPathId);
+        const auto group = std::ranges::find(groups, mission.MissionGroupId, &MissionGroup::Id);
+        if (group != groups.end())
+            answer.UserMissionList.push_back(StateOf(visit.player, mission, PeriodOf(visit, *group)));
+    }
+    return answer;
+}
+
+MissionLandmarkReadPostDefaultResponse ReadLandmark(Visit& visit,
+                                                    const MissionLandmarkReadPostRequest& request) {
+    const auto landmarks = visit.Table<Landmark>("landmarks");
+    if (std::ranges::find(landmarks, request.LandmarkId, &Landmark::Id) == landmarks.end()) return {};
+    CountDeed(visit, Trigger::ReadLandmark, 1, request.LandmarkId);
+    return {.IsRead = true};
 }
 
 MissionReceivePostDefaultResponse ReceiveMissions(Visit& visit, const MissionReceivePostRequest& request) {

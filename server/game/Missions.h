@@ -17,6 +17,11 @@ int CountDeeds(const Player& player, int trigger, const std::string& condition,
 
 game::data::MissionListGetDefaultResponse GetMissions(Visit& visit,
                                                       const game::data::MissionListGetRequest& request);
+// The player has followed a mission's link, or looked at a landmark.
+game::data::MissionSnsPostDefaultResponse OpenMissionLink(Visit& visit,
+                                                          const game::data::MissionSnsPostRequest& request);
+game::data::MissionLandmarkReadPostDefaultResponse ReadLandmark(
+    Visit& visit, const game::data::MissionLandmarkReadPostRequest& request);
 game::data::MissionReceivePostDefaultResponse ReceiveMissions(
     Visit& visit, const game::data::MissionReceivePostRequest& request);
 

@@ -98,9 +98,14 @@ std::vector<game::data::InGameNotice> NoticesFor(const Visit& visit) {
     }
     return notices;
 }
+game::data::IgnListGetDefaultResponse GetNotices(Visit& visit, const game::data::IgnListGetRequest&) {
+    return {NoticesFor(visit)};
+}
 game::data::EmptyResponse ReadNotices(Visit& visit, const game::data::IgnReadPostRequest& request) {
-    const auto& ids = request.InGameNoticeIds;
-    visit.player.ReadNotices.insert(visit.player.ReadNotices.end(), ids.begin(), ids.end());
+    for (const auto& notice : NoticesFor(visit)) {
+        if (std::ranges::count(request.InGameNoticeIds, notice.Id) > 0)
+            visit.player.ReadNotices.push_back(notice.Id);
+    }
     return {};
 }
 

@@ -47,6 +47,15 @@ struct Duels {
            FinishedSeason, FinishedScore)
 };
 
+// One that hasn't ended.
+struct Duel {
+    int Opponent = 0;  // the captain's number
+    std::string FormationId;
+    int Season = 0;
+    int Resumes = 0;
+    FIELDS(Duel, Opponent, FormationId, Season, Resumes)
+};
+
 // How he stands in the other events.
 struct Contests {
     int RaidScore = 0;
@@ -79,7 +88,8 @@ struct Deeds {
     int Trigger = 0;
     platform::DateTime Day;
     int Count = 0;
-    FIELDS(Deeds, Trigger, Day, Count)
+    std::string What;  // with; empty when that doesn't matter
+    FIELDS(Deeds, Trigger, Day, Count, What)
 };
 // How far the player is in a login bonus.
 struct LoginBonusDays {
@@ -102,12 +112,43 @@ struct SeenFriendship {
     FIELDS(SeenFriendship, UserId, Rank)
 };
 
+// A quest that the player has cleared lately, as his log tells of it.
+struct JournalEntry {
+    std::string Id;
+    platform::DateTime ClearedAt;
+    game::data::UserDungeon Quest;
+    bool IsRemembered = false;  // he has found the place again
+    FIELDS(JournalEntry, Id, ClearedAt, Quest, IsRemembered)
+};
+
+// By which the player finds his game on another device.
+struct DeviceLink {
+    game::data::EnumDeviceLinkAuthType AuthType{};
+    std::string KeyHash;
+    FIELDS(DeviceLink, AuthType, KeyHash)
+};
+
+// The answer to a request that has changed something. Who asks again, because he never got it, gets the same.
+struct GivenAnswer {
+    std::string RequestId;
+    std::string Body;
+    FIELDS(GivenAnswer, RequestId, Body)
+};
+
 // All that the server remembers of one player.
 struct Player {
     bool HasLoggedIn = false;
+    std::vector<GivenAnswer> Answers;  // the latest
+    int Terms = 1;                     // the version that he has agreed to
     game::data::User User;
     game::data::UserParameter Wallet;
+    platform::DateTime LastRestDay;   // on which stamina was to be had for nothing
     game::data::UserStoreInfo Store;  // the age that he has stated
+    std::vector<DeviceLink> Links;
+    std::vector<std::string> WatchedAds;  // that have paid for something
+    std::string InvitedBy;
+    std::vector<std::string> InvitedPlayers;
+    std::vector<std::string> NewlyInvited;  // their names, until he hears of them
     std::vector<game::data::UserCharacter> Characters;
     std::vector<game::data::UserOrnament> Ornaments;
     std::vector<game::data::UserFormation> Formations;
@@ -140,25 +181,33 @@ struct Player {
     game::data::UserQuickDig Digs;  // of the day of the last one
     platform::DateTime LastDig;
     std::vector<game::data::UserClue> Clues;  // offered after the last survey
+    bool HasDrawnCluesAgain = false;
+    std::vector<JournalEntry> Journal;
     std::optional<server::Play> Play, LastSurvey;
     std::vector<game::data::UserPictureBook> Books;
     std::vector<game::data::UserPictureBookCharacter> BookCharacters;
     std::vector<game::data::UserPictureBookOrnament> BookOrnaments;
     server::Duels Duels;
+    std::optional<server::Duel> Duel;
+    std::string FriendBattle;                // against whom; empty without one
+    std::vector<std::string> BeatenFriends;  // on the day of the last battle
+    platform::DateTime BattleDay;
     server::Contests Contests;
     std::vector<std::string> Friends{"captain0", "captain1"};
     std::vector<std::string> AskingFriends{"captain4"};  // who wait for his answer
     std::vector<SeenFriendship> SeenFriendships;
-    std::vector<std::string> Encounters;    // what they have given, shown and told him
+    std::vector<std::string> Encounters;  // what they have given, shown and told him
+    std::vector<std::string> SeenTrades;
     std::vector<std::string> AskedFriends;  // who haven't answered yet
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
-    FIELDS(Player, HasLoggedIn, User, Wallet, Store, Characters, Ornaments, Formations, Items, Presents,
+    FIELDS(Player, HasLoggedIn, Answers, Terms, User, Wallet, LastRestDay, Store, Links, WatchedAds,
+           InvitedBy, InvitedPlayers, NewlyInvited, Characters, Ornaments, Formations, Items, Presents,
            Purchases, PaidDiamonds, Receipts, FundPasses, Roulettes, LastWheelDay, RewardsOfLastMonth,
            Allowance, GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons, ClearedFloors,
            ClearedQuests, Stories, ReadNotices, Deeds, SevenDaysStart, ReceivedMissions, LoginBonuses,
-           PlacedDungeons, Quests, Digs, LastDig, Clues, Play, LastSurvey, Books, BookCharacters,
-           BookOrnaments, Duels, Contests, Friends, AskingFriends, SeenFriendships, Encounters, AskedFriends,
-           Tutorial)
+           PlacedDungeons, Quests, Digs, LastDig, Clues, HasDrawnCluesAgain, Journal, Play, LastSurvey, Books,
+           BookCharacters, BookOrnaments, Duels, Duel, FriendBattle, BeatenFriends, BattleDay, Contests,
+           Friends, AskingFriends, SeenFriendships, Encounters, SeenTrades, AskedFriends, Tutorial)
 };
 
 }  // namespace server

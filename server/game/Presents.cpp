@@ -23,13 +23,6 @@ constexpr size_t c_page = 20;
 constexpr int c_staminaIsFull = 3302, c_expired = 3500, c_noRoom = 3501;
 constexpr int c_placesOfAnExtension = 20;
 
-int NumberOf(const Visit& visit, const char* key) {
-    for (const auto& row : visit.Table<Const>("consts")) {
-        if (row.Key == key) return std::stoi(row.Value);
-    }
-    return 0;
-}
-
 // What keeps the player from having it; 0 for nothing.
 int Hindrance(Visit& visit, const UserPresent& present) {
     const auto& player = visit.player;

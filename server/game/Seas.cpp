@@ -22,11 +22,6 @@ constexpr int c_digsWithAds = 3;  // a day
 constexpr size_t c_quietIslands = 3;
 constexpr const char* c_medal = "Item_06_medal";
 
-int NumberOf(const Visit& visit, const char* key, int otherwise) {
-    const auto value = ConstOf(visit, key);
-    return value.empty() ? otherwise : std::atoi(value.c_str());
-}
-
 template <class Row>
 const Row& AnyOf(const std::vector<Row>& rows) {
     static thread_local std::mt19937 s_dice{std::random_device()()};

@@ -356,7 +356,7 @@ ShopPurchaseWithResourcePostDefaultResponse BuyWithResource(
             wallet.PaidDiamond -= ware.CostValue;
             break;
         case EnumCostType::FreeDiamond:
-            PayDiamonds(wallet, ware.CostValue, c_notPaid);
+            PayDiamonds(wallet, ware.CostValue);
             break;
         case EnumCostType::Coin:
             if (!wallet.CanConsumeCoin(ware.CostValue)) throw RuleBroken{c_notPaid};
@@ -368,10 +368,12 @@ ShopPurchaseWithResourcePostDefaultResponse BuyWithResource(
     return Sell<ShopPurchaseWithResourcePostDefaultResponse>(visit, ware);
 }
 
-ShopPurchaseAdPostDefaultResponse BuyWatched(Visit& visit, const ShopPurchaseAdPostRequest& request) {
+ShopPurchaseAdPostDefaultResponse BuyWithAd(Visit& visit, const ShopPurchaseAdPostRequest& request) {
     const auto ware = FindWare(visit, request.ShopProductId);
     if (ware.CostType != EnumCostType::Ad) throw RuleBroken{c_notPaid};
     CheckStock(ware);
+    TakeAd(visit, "Shop", ware.Id, request.VerificationId, request.VerificationDigest,
+           request.AdSkipped.value_or(false));
     auto response = Sell<ShopPurchaseAdPostDefaultResponse>(visit, ware);
     response.OprShopProductId = ware.Id;
     return response;
@@ -443,16 +445,12 @@ UserStoreProductHistoriesGetDefaultResponse GetStoreHistory(Visit& visit,
 
 ShopPurchaseInventoryPostDefaultResponse ExtendInventory(Visit& visit,
                                                          const ShopPurchaseInventoryPostRequest& request) {
-    const auto constant = [rows = visit.Table<Const>("consts")](const char* key) {
-        const auto row = std::ranges::find(rows, key, &Const::Key);
-        return row == rows.end() ? 0 : std::atoi(row->Value.c_str());
-    };
     auto& wallet = visit.player.Wallet;
     auto& count = request.Type == EnumPurchaseInventoryType::Character
                       ? wallet.CharacterExtensionPurchasedCount
                       : wallet.OrnamentExtensionPurchasedCount;
-    if (count >= constant("INVENTORY_EXTENSION_PURCHASABLE_COUNT")) throw RuleBroken{c_soldOut};
-    PayDiamonds(wallet, constant("INVENTORY_EXTENSION_COST_DIA_COUNT"), c_notPaid);
+    if (count >= NumberOf(visit, "INVENTORY_EXTENSION_PURCHASABLE_COUNT")) throw RuleBroken{c_soldOut};
+    PayDiamonds(wallet, NumberOf(visit, "INVENTORY_EXTENSION_COST_DIA_COUNT"));
     ++count;
     return {wallet};
 }

@@ -15,8 +15,8 @@ void SendPassGifts(Visit& visit);
 
 game::data::ShopPurchaseWithResourcePostDefaultResponse BuyWithResource(
     Visit& visit, const game::data::ShopPurchaseWithResourcePostRequest& request);
-game::data::ShopPurchaseAdPostDefaultResponse BuyWatched(
-    Visit& visit, const game::data::ShopPurchaseAdPostRequest& request);
+game::data::ShopPurchaseAdPostDefaultResponse BuyWithAd(Visit& visit,
+                                                        const game::data::ShopPurchaseAdPostRequest& request);
 // A purchase in the device's store: allowed before, granted with its receipt.
 game::data::ShopPreparePurchasePostDefaultResponse PreparePurchase(
     Visit& visit, const game::data::ShopPreparePurchasePostRequest& request);

@@ -205,6 +205,7 @@ Finds FindAfter(Visit& visit, const Play& play, bool isFirst) {
     Meet(visit, play.Dungeon, isBoss, finds);
     Grow(visit, play, finds);
     finds.Clues = visit.player.Clues = DrawWaysOn(visit, play);
+    visit.player.HasDrawnCluesAgain = false;
     visit.player.LastSurvey = play;
     return finds;
 }

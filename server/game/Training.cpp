@@ -171,7 +171,9 @@ TrainingLevelUpPostDefaultResponse Train(Visit& visit, const TrainingLevelUpPost
     auto planned = trained;
     growth.Gain(planned, response.AddBaseExp);
     const auto price = [&](int level) { return growth.ExpOf(level) / c_expOfOneCoin; };
-    if (!request.IsTutorial.value_or(false))
+    const bool isLesson =
+        request.IsTutorial.value_or(false) && !IsConfirmed(visit, EnumTutorialFree::LevelUp);
+    if (!isLesson)
         response.UseMoney = static_cast<int>(materials.size()) + price(planned.Level) - price(trained.Level);
     Demand(visit.player.Wallet.Money >= response.UseMoney);
 
@@ -183,7 +185,7 @@ TrainingLevelUpPostDefaultResponse Train(Visit& visit, const TrainingLevelUpPost
     Find<Copy>(visit, trained.Id) = trained;
     Spend<Copy>(visit, request.MaterialIds);
     visit.player.Wallet.Money -= response.UseMoney;
-    if (request.IsTutorial.value_or(false)) Confirm(visit, EnumTutorialFree::LevelUp);
+    if (isLesson) Confirm(visit, EnumTutorialFree::LevelUp);
     response.RemoveMaterialIds = request.MaterialIds;
     response.UserParameter = visit.player.Wallet;
     Tell(response, trained);

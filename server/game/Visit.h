@@ -8,6 +8,7 @@
 
 #include "data/rows/CharacterRows.h"
 #include "data/rows/OrnamentRows.h"
+#include "net/api/ServerErrors.h"
 #include "platform/file/JsonFile.h"
 #include "server/game/Player.h"
 
@@ -16,12 +17,20 @@ namespace server {
 // Answers with an error of the game.
 struct RuleBroken {
     int errorCode;
+    std::string message = {};
 };
+template <class Error>  // as the client knows it
+[[noreturn]] void Refuse(std::string message = {}) {
+    throw RuleBroken{Error::Code, std::move(message)};
+}
+
+class GameServer;
 
 // A question of one player. The tables are as they are on the disk at that time.
 struct Visit {
     server::Player& player;
     const std::string& contentFolder;
+    GameServer* server = nullptr;  // for what concerns other players
 
     template <class Row>
     std::vector<Row> Table(const char* name) const {
@@ -44,6 +53,7 @@ struct Visit {
 
 // The value of a constant; empty without one.
 std::string ConstOf(const Visit& visit, const char* key);
+int NumberOf(const Visit& visit, const char* key, int otherwise = 0);
 
 // Somebody joins the player's crew.
 const game::data::UserCharacter& AddCompanion(Visit& visit, const game::data::Character& kind);

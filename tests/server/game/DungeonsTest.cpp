@@ -3,12 +3,8 @@
 namespace server {
 namespace {
 
-class DungeonsTest : public GameServerTest {
+class DungeonsTest : public PlayerServerTest {
 protected:
-    DungeonsTest() {
-        ServePlayerData(_server, "content");
-        _api = SignIn(_server);
-    }
     void Open(int column, int row) {
         Post(_api, "/api/dungeon/set-main-dungeon-infos",
              "{\"UserClouds\": [{\"GridX\": " + std::to_string(column) +
@@ -20,12 +16,15 @@ protected:
             return dungeon["userDungeonId"].ToText() == id;
         });
     }
-
-    GameServer _server;
-    Ref<ServerApi> _api;
 };
 
 TEST_F(DungeonsTest, ATowerIsClearedFloorByFloor) {
+    EXPECT_ANY_THROW(Survey(_api, "MD_002_004")) << "nobody has come that far";
+    Change([](Player& player) {
+        const auto clear = [&](const std::string& island) { player.ClearedDungeons.push_back({island, 1}); };
+        for (const char* number : {"1", "2", "3", "4", "5"}) clear(std::string("MD_001_00") + number);
+        for (const char* number : {"1", "2", "3"}) clear(std::string("MD_002_00") + number);
+    });
     const auto first = Survey(_api, "MD_002_004")["endDungeon"];
     EXPECT_EQ(first["clearCount"].ToText(), "0");
     EXPECT_EQ(first["mainFloorNo"].ToText(), "2");

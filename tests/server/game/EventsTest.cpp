@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "server/game/Duels.h"
+
 namespace server {
 namespace {
 
@@ -83,7 +85,11 @@ TEST_F(Events, WhoHasFoughtInASeasonGetsItsRewardOnce) {
     UserLoginPostDefaultResponse login;
     TellOfEvents(visit, login);
     EXPECT_EQ(login.SeasonRewardRotationPvPAutoNumberingEventId, "") << "he hasn't fought yet";
-    EndDuel(visit, {.ResultType = EnumFriendBattleResultType::ChallengerWin});
+    const auto now = login.RotationPvpScheduleParameter->AutoNumberingEventId;
+    StartDuel(visit, {.AutoNumberingEventId = now, .OpponentUserId = "captain1"});
+    EndDuel(visit, {.AutoNumberingEventId = now,
+                    .OpponentUserId = "captain1",
+                    .ResultType = EnumFriendBattleResultType::ChallengerWin});
     TellOfEvents(visit, login);
     const auto season = login.SeasonRewardRotationPvPAutoNumberingEventId;
     EXPECT_NE(season, "");

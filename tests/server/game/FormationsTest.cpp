@@ -1,6 +1,5 @@
 #include "server/game/Formations.h"
 
-#include "server/game/Player.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {
@@ -8,13 +7,10 @@ namespace {
 
 using data::UserFormation;
 
-class FormationsServer : public GameServerTest {
+class FormationsServer : public PlayerServerTest {
 protected:
     FormationsServer() {
-        ServePlayerData(_server, "content");
-        _api = SignIn(_server);
-        _id = Post(_api, "/api/user/login", "{}")["user"]["userId"].ToText();
-        auto player = ReadJson<Player>(_server.Memory(_id));
+        auto player = Remembered();
         player.Ornaments = {{.Id = "o1", .OrnamentId = "OR_TinKettle"},
                             {.Id = "o2", .OrnamentId = "OR_WindVane"}};
         _server.Remember(_id, WriteJson(player));
@@ -25,10 +21,6 @@ protected:
              R"({"Id":")" + team + R"(","FormationNo":)" + team + "," + rest + "}");
         return Get<data::FormationFavoritePostDefaultResponse>(_api, "/api/formation/get-all").UserFormations;
     }
-
-    GameServer _server;
-    Ref<ServerApi> _api;
-    std::string _id;
 };
 
 using Ids = std::vector<std::string>;

@@ -1,16 +1,12 @@
 #include "server/game/Belongings.h"
-#include "server/game/Player.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {
 namespace {
 
-class GachaServer : public GameServerTest {
+class GachaServer : public PlayerServerTest {
 protected:
     GachaServer() {
-        ServePlayerData(_server, "content");
-        _api = SignIn(_server);
-        _id = Post(_api, "/api/user/login", "{}")["user"]["userId"].ToText();
         Change([](Player& player) {
             player.Wallet.FreeDiamond = 50;
             player.Wallet.PaidDiamond = 30;
@@ -18,12 +14,6 @@ protected:
             player.Items.clear();
             player.Tutorial.ConfirmedFreeTutorials = {data::EnumTutorialFree::Gacha};
         });
-    }
-    Player Remembered() const { return ReadJson<Player>(_server.Memory(_id)); }
-    void Change(const std::function<void(Player&)>& change) {
-        auto player = Remembered();
-        change(player);
-        _server.Remember(_id, WriteJson(player));
     }
     void Own(const char* itemId, int count) {
         Change([&](Player& player) {
@@ -42,10 +32,6 @@ protected:
             _api, "/api/gacha/draw",
             R"({"GachaId":")" + button.substr(0, 4) + R"(","GachaButtonId":")" + button + "\"" + more + "}");
     }
-
-    GameServer _server;
-    Ref<ServerApi> _api;
-    std::string _id;
 };
 
 TEST_F(GachaServer, AShellCostsItsPriceAndItsCompanionStays) {

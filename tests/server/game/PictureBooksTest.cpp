@@ -1,18 +1,11 @@
-#include "server/game/Player.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {
 namespace {
 
-class BookServer : public GameServerTest {
+class BookServer : public PlayerServerTest {
 protected:
-    BookServer() {
-        ServePlayerData(_server, "content");
-        _api = SignIn(_server);
-        _id = Post(_api, "/api/user/login", "{}")["user"]["userId"].ToText();
-        Own({});
-    }
-    Player Remembered() const { return ReadJson<Player>(_server.Memory(_id)); }
+    BookServer() { Own({}); }
     void Own(std::initializer_list<const char*> characterIds) {
         auto player = Remembered();
         player.Presents.clear();
@@ -31,10 +24,6 @@ protected:
     Value Update(const std::string& book) {
         return Post(_api, "/api/picture-book/update-area", R"({"PictureBookId":")" + book + "\"}");
     }
-
-    GameServer _server;
-    Ref<ServerApi> _api;
-    std::string _id;
 };
 
 TEST_F(BookServer, AFullPictureGivesItsRewardOnce) {

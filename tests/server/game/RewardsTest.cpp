@@ -1,24 +1,12 @@
 #include "data/requests/MissionRequests.h"
 #include "data/requests/NoticeRequests.h"
-#include "server/game/Player.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {
 namespace {
 
-class RewardsServer : public GameServerTest {
+class RewardsServer : public PlayerServerTest {
 protected:
-    RewardsServer() {
-        ServePlayerData(_server, "content");
-        _api = SignIn(_server);
-        _id = Login()["user"]["userId"].ToText();
-    }
-    Value Login() { return Post(_api, "/api/user/login", "{}"); }
-    void Change(const std::function<void(Player&)>& change) {
-        auto player = ReadJson<Player>(_server.Memory(_id));
-        change(player);
-        _server.Remember(_id, WriteJson(player));
-    }
     // "M_Daily_Login 1/1", with a tick once it was taken.
     std::string StateOf(const std::string& mission) {
         const auto list = Get<Value>(_api, "/api/mission/list")["missionGroupList"];
@@ -44,10 +32,6 @@ protected:
     Value Open(const std::string& present) {
         return Post(_api, "/api/present/receive", R"({"Ids": [")" + present + R"("]})");
     }
-
-    GameServer _server;
-    Ref<ServerApi> _api;
-    std::string _id;
 };
 
 TEST_F(RewardsServer, AMissionCountsWhatIsDoneInItsPeriodAndBringsItsRewardOnce) {
@@ -232,7 +216,7 @@ TEST_F(RewardsServer, StaminaGoesOnGrowingWhileItIsSpent) {
         player.Wallet.StaminaUpdatedAt = DateTime::UtcNow() - TimeSpan::FromSeconds(200);
     });
     Post(_api, "/api/quick-dig/execute", R"({"IsAdExecute": false})");
-    const auto wallet = ReadJson<Player>(_server.Memory(_id)).Wallet;
+    const auto wallet = Remembered().Wallet;
     EXPECT_EQ(wallet.Stamina, 50 + 1 - 25);
     EXPECT_GE((DateTime::UtcNow() - wallet.StaminaUpdatedAt).TotalSeconds(), 80) << "of the next one";
 }
@@ -245,10 +229,10 @@ TEST_F(RewardsServer, TheFirstWeekOpensItsMissionsDayByDay) {
             ->size();
     };
     const auto take = [this](const char* mission) {
-        const auto before = ReadJson<Player>(_server.Memory(_id)).Wallet.Money;
+        const auto before = Remembered().Wallet.Money;
         Post(_api, "/api/mission/seven-days-mission-receive",
              std::string(R"({"SevenDaysMissionIds": [")") + mission + "\"]}");
-        return ReadJson<Player>(_server.Memory(_id)).Wallet.Money - before;
+        return Remembered().Wallet.Money - before;
     };
     const auto goBy = [this](int days) {
         Change([=](Player& player) {

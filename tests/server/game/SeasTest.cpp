@@ -1,33 +1,17 @@
 #include "data/records/UserDungeon.h"
-#include "server/game/Player.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {
 namespace {
 
-class SeaServer : public GameServerTest {
+class SeaServer : public PlayerServerTest {
 protected:
-    SeaServer() {
-        ServePlayerData(_server, "content");
-        _api = SignIn(_server);
-        _id = Post(_api, "/api/user/login", "{}")["user"]["userId"].ToText();
-    }
-    void Change(const std::function<void(Player&)>& change) {
-        auto player = ReadJson<Player>(_server.Memory(_id));
-        change(player);
-        _server.Remember(_id, WriteJson(player));
-    }
-    Player Remembered() { return ReadJson<Player>(_server.Memory(_id)); }
     void ClearIslands(int count) {
         Change([&](Player& player) {
             for (int i = 1; i <= count; ++i)
                 player.ClearedDungeons.push_back({"MD_001_00" + std::to_string(i), 1});
         });
     }
-
-    GameServer _server;
-    Ref<ServerApi> _api;
-    std::string _id;
 };
 
 TEST_F(SeaServer, ADigCostsStaminaAndOnlySoManyAreLeftEachDay) {

@@ -8,6 +8,7 @@
 #include "platform/crypto/Hash.h"
 #include "platform/record/Json.h"
 #include "server/game/GameServer.h"
+#include "server/game/Player.h"
 #include "server/game/PlayerData.h"
 #include "tests/support/Frames.h"
 #include "tests/support/TemporaryFolder.h"
@@ -64,6 +65,27 @@ protected:
     }
 
     test::TemporaryFolder _folder;
+};
+
+// With a player who has just logged in, and whatever the server shall remember of him.
+class PlayerServerTest : public GameServerTest {
+protected:
+    PlayerServerTest() {
+        ServePlayerData(_server, "content");
+        _api = SignIn(_server);
+        _id = Login()["user"]["userId"].ToText();
+    }
+    Value Login() { return Post(_api, "/api/user/login", "{}"); }
+    Player Remembered() const { return ReadJson<Player>(_server.Memory(_id)); }
+    void Change(const std::function<void(Player&)>& change) {
+        auto player = Remembered();
+        change(player);
+        _server.Remember(_id, WriteJson(player));
+    }
+
+    GameServer _server;
+    Ref<ServerApi> _api;
+    std::string _id;
 };
 
 }  // namespace server

@@ -1,23 +1,11 @@
 #include "data/requests/UserRequests.h"
-#include "server/game/Player.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {
 namespace {
 
-class ShopServer : public GameServerTest {
+class ShopServer : public PlayerServerTest {
 protected:
-    ShopServer() {
-        ServePlayerData(_server, "content");
-        _api = SignIn(_server);
-        _id = Post(_api, "/api/user/login", "{}")["user"]["userId"].ToText();
-    }
-    Player Remembered() const { return ReadJson<Player>(_server.Memory(_id)); }
-    void Change(const std::function<void(Player&)>& change) {
-        auto player = Remembered();
-        change(player);
-        _server.Remember(_id, WriteJson(player));
-    }
     Value Buy(const std::string& product) {
         return Post(_api, "/api/shop/purchase-with-resource", R"({"OprProductId":")" + product + "\"}");
     }
@@ -41,10 +29,6 @@ protected:
             _api, "/api/shop/fund-pass-receive",
             std::string(R"({"FundPassId":"pass_daily","FundPassLevelRewardIds":[")") + reward + "\"]}");
     }
-
-    GameServer _server;
-    Ref<ServerApi> _api;
-    std::string _id;
 };
 
 TEST_F(ShopServer, SellsToWhoCanPayUntilTheLimit) {

@@ -1,7 +1,6 @@
 #include <set>
 
 #include "data/requests/UserRequests.h"
-#include "server/game/Player.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {
@@ -10,12 +9,9 @@ namespace {
 using data::UserCharacter;
 
 // A player with companions of all sorts: "base" and "twins" of his kind, and others.
-class TrainingServer : public GameServerTest {
+class TrainingServer : public PlayerServerTest {
 protected:
     TrainingServer() {
-        ServePlayerData(_server, "content");
-        _api = SignIn(_server);
-        _id = Post(_api, "/api/user/login", "{}")["user"]["userId"].ToText();
         auto player = Remembered();
         player.Wallet.Money = 100;
         player.Characters = {Hare("base"),   Hare("twin"),    Hare("twin2"), Hare("favourite"),
@@ -40,7 +36,6 @@ protected:
                 .Rank = 1,
                 .Level = 1};
     }
-    Player Remembered() const { return ReadJson<Player>(_server.Memory(_id)); }
     UserCharacter Companion(const char* id) const {
         for (const auto& character : Remembered().Characters) {
             if (character.Id == id) return character;
@@ -51,10 +46,6 @@ protected:
     Value Ask(const char* what, const std::string& rest) {
         return Post(_api, std::string("/api/training/") + what, "{" + rest + "}");
     }
-
-    GameServer _server;
-    Ref<ServerApi> _api;
-    std::string _id;
 };
 
 TEST_F(TrainingServer, ALevelCostsMaterialsAndCoinsAndIsRemembered) {

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "data/requests/EventRequests.h"
+#include "data/rows/EventRows.h"
+#include "server/game/Visit.h"
+
+namespace server {
+
+// An event's ranking: the player among forty captains, each of whom has as many points more than the one
+// below him.
+class Contest {
+public:
+    Contest(const Visit& visit, const std::string& leagueGroup, int pointsOfAPlace);
+
+    int PlaceOf(int score) const;
+    // The best places have leagues of their own, the others go by points.
+    const game::data::EventLeague* LeagueOf(int score) const;
+    std::string LeagueIdOf(int score) const;
+    int NextGoal(int score) const;  // 0 at the top
+
+    game::data::EventRankingInfoPostDefaultResponse Ranking(int playerScore) const;
+
+private:
+    game::data::EventScore ScoreOf(int number) const;
+    game::data::EventScore Player(int score) const;
+
+    const Visit& _visit;
+    const int _pointsOfAPlace;
+    std::vector<game::data::EventLeague> _leagues;
+};
+
+}  // namespace server

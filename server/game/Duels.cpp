@@ -1,0 +1,333 @@
+#include "server/game/Duels.h"
+
+#include <algorithm>
+
+#include "platform/record/Json.h"
+#include "server/game/Belongings.h"
+#include "server/game/Captains.h"
+#include "server/game/Contest.h"
+#include "server/game/Missions.h"
+
+namespace server {
+
+using namespace game::data;
+using namespace game::net;
+using platform::DateTime, platform::TimeSpan;
+
+namespace {
+
+constexpr const char* c_duelTicket = "Item_11_duel_ticket";
+constexpr int c_duelPoints = 90;
+constexpr int c_ticketsOfADay = 3;
+
+// ---- Seasons
+
+const DateTime c_firstSeason(2024, 1, 1, 0, 0, 0, platform::DateKind::Utc);  // a Monday
+const auto c_season = TimeSpan::FromDays(7);
+const auto c_counting = TimeSpan::FromMinutes(1);  // at the end of each
+
+int CurrentSeason() {
+    return 1 + static_cast<int>((DateTime::UtcNow() - c_firstSeason).TotalDays() / c_season.TotalDays());
+}
+std::string NameOf(int season) { return "season" + std::to_string(season); }
+DateTime StartOf(int season) { return c_firstSeason + TimeSpan::FromDays(7.0 * (season - 1)); }
+
+Contest DuelContest(const Visit& visit) { return Contest(visit, "league_strand", c_duelPoints); }
+
+UserItem DuelTickets(const Player& player) {
+    return UserItem(c_duelTicket, c_duelTicket, player.Duels.Tickets, EnumItemType::EventTicket);
+}
+
+// Each season begins anew, but nobody loses tickets that he has bought. Each day brings some.
+void EnterSeason(Visit& visit) {
+    auto& duels = visit.player.Duels;
+    const int season = CurrentSeason();
+    if (duels.Season != season) {
+        const Duels last = std::exchange(duels, {.Tickets = std::max(duels.Tickets, Duels().Tickets),
+                                                 .Season = season,
+                                                 .IsNewcomer = duels.IsNewcomer});
+        duels.FinishedSeason = last.HasFought ? last.Season : last.FinishedSeason;
+        duels.FinishedScore = last.HasFought ? last.Score : last.FinishedScore;
+    }
+    const auto today = StartOfDay(visit);
+    if (duels.Day == today) return;
+    duels.Day = today;
+    duels.TicketRecoveries = 0;
+    duels.Tickets = std::max(duels.Tickets, c_ticketsOfADay);
+}
+
+// The first duel of all counts for the season before as well, so that the player sees soon how one ends.
+void TakePart(Duels& duels) {
+    duels.HasFought = true;
+    if (!std::exchange(duels.IsNewcomer, false)) return;
+    duels.FinishedSeason = CurrentSeason() - 1;
+    duels.FinishedScore = duels.Score;
+}
+
+// ---- Opponents
+
+constexpr int c_others = 3;        // at a time
+constexpr int c_replacements = 3;  // of all of them in a season
+constexpr int c_costOfReplacement = 10;
+constexpr int c_ticketCost = 30;
+
+std::string OpponentId(int number) { return "captain" + std::to_string(number); }
+
+// The captain's crew and his place grow with his number.
+DuelBattleOpponentDetail MakeOpponent(const Visit& visit, int number) {
+    const int score = c_duelPoints * number;
+    const auto contest = DuelContest(visit);
+    return {.OpponentType = EnumDuelBattleOpponentType::Dummy,
+            .UserId = OpponentId(number),
+            .Name = CaptainName(number),
+            .Formation = CrewOf(visit, number),
+            .LeagueId = contest.LeagueIdOf(score),
+            .Score = score,
+            .AddScore = 18 + 13 * (number % c_others),
+            .DifficultyLevel = 1,
+            .ExplorerPowerRank = 4 + number,
+            .Ranking = contest.PlaceOf(score)};
+}
+std::vector<DuelBattleOpponentDetail> Opponents(const Visit& visit) {
+    std::vector<DuelBattleOpponentDetail> opponents;
+    for (int i = 0; i < c_others; ++i)
+        opponents.push_back(MakeOpponent(visit, visit.player.Duels.Replacements * c_others + i));
+    return opponents;
+}
+
+// Only those who were offered.
+int NumberOfOpponent(const Visit& visit, const std::string& userId) {
+    const int first = visit.player.Duels.Replacements * c_others;
+    for (int number = first; number < first + c_others; ++number) {
+        if (OpponentId(number) == userId) return number;
+    }
+    Refuse<EventOpponentMismatchException>();
+}
+
+// ---- Fights
+
+// Like the floor of the first dungeon.
+FriendBattleParam MakeArena(const Visit& visit) {
+    const auto dungeons = AllDungeons(visit);
+    if (dungeons.empty()) Refuse<QuestNotOpenException>();
+    FriendBattleParam arena;
+    platform::ReadJson(platform::WriteJson(dungeons.front()), arena);
+    arena.UserDungeonId = "Arena";
+    return arena;
+}
+
+// The one that goes on.
+Duel& DuelOf(Visit& visit, const std::string& season) {
+    auto& duel = visit.player.Duel;
+    if (!duel || season != NameOf(duel->Season)) Refuse<EventNotFoundException>();
+    return *duel;
+}
+
+template <class Response>
+Response Settle(Visit& visit, bool isWon) {
+    auto& player = visit.player;
+    player.Duel.reset();
+    auto& score = player.Duels.Score;
+    const auto contest = DuelContest(visit);
+    Response end;
+    end.BeforeScore = score;
+    end.BeforeLeagueId = contest.LeagueIdOf(score);
+    end.BeforeRanking = contest.PlaceOf(score);
+    if (const auto* league = contest.LeagueOf(score))
+        score = std::max(0, score + static_cast<int>(isWon ? league->WinPoint : -league->LosePoint));
+    end.AfterScore = score;
+    end.NextGoalScore = contest.NextGoal(score);
+    end.AfterLeagueId = contest.LeagueIdOf(score);
+    end.AfterRanking = contest.PlaceOf(score);
+    TakePart(player.Duels);
+    end.UserItems = {DuelTickets(player)};
+    end.UserParameter = player.Wallet;
+    return end;
+}
+
+}  // namespace
+
+void TellOfSeason(Visit& visit, UserLoginPostDefaultResponse& login) {
+    EnterSeason(visit);
+    const auto& duels = visit.player.Duels;
+    const int season = CurrentSeason();
+    const auto end = StartOf(season + 1), nextEnd = StartOf(season + 2);
+    login.UserItems.push_back(DuelTickets(visit.player));
+    login.RotationPvpScheduleParameter = {.AutoNumberingEventId = NameOf(season),
+                                          .StartAt = StartOf(season),
+                                          .EndAt = end - c_counting,
+                                          .AggregateStartAt = end - c_counting,
+                                          .AggregateEndAt = end,
+                                          .NextStartAt = end,
+                                          .NextEndAt = nextEnd - c_counting,
+                                          .NextAggregateStartAt = nextEnd - c_counting,
+                                          .NextAggregateEndAt = nextEnd};
+    if (duels.FinishedSeason != 0)
+        login.SeasonRewardRotationPvPAutoNumberingEventId = NameOf(duels.FinishedSeason);
+}
+
+void TellOfDuel(Visit& visit, UserLoginPostDefaultResponse& login) {
+    auto& duel = visit.player.Duel;
+    if (!duel) return;
+    const bool isOver = duel->Season != CurrentSeason();
+    login.UnfinishedPlayRotationPvp = {
+        .ResumeType = isOver ? EnumDungeonResumeType::NotResumable : EnumDungeonResumeType::Resumable,
+        .AutoNumberingEventId = NameOf(duel->Season),
+        .ResumeCount = duel->Resumes,
+        .Name = CaptainName(duel->Opponent)};
+    if (isOver) duel.reset();
+}
+
+EventRotationPvpInfoPostDefaultResponse GetSeason(Visit& visit, const EventRotationPvpInfoPostRequest&) {
+    EnterSeason(visit);
+    const auto& duels = visit.player.Duels;
+    const auto contest = DuelContest(visit);
+    return {.ElementType = static_cast<EnumElementType>(1 + duels.Season % 6),
+            .Score = duels.Score,
+            .NextGoalScore = contest.NextGoal(duels.Score),
+            .LeagueId = contest.LeagueIdOf(duels.Score),
+            .Ranking = contest.PlaceOf(duels.Score),
+            .TicketRecoverCount = duels.TicketRecoveries,
+            .AutoNumberingEventId = NameOf(CurrentSeason()),
+            .BannerUrl = "strand",
+            .BiomeName = "Strand"};
+}
+EventRankingInfoPostDefaultResponse GetSeasonRanking(Visit& visit,
+                                                     const EventRotationPvpRankingInfoPostRequest&) {
+    return DuelContest(visit).Ranking(visit.player.Duels.Score);
+}
+
+EventReceiveSeasonRewardPostDefaultResponse ReceiveSeasonReward(
+    Visit& visit, const EventRotationPvpReceiveSeasonRewardPostRequest& request) {
+    auto& duels = visit.player.Duels;
+    if (duels.FinishedSeason == 0 || request.AutoNumberingEventId != NameOf(duels.FinishedSeason))
+        Refuse<EventNotRankingRewardException>();
+    duels.FinishedSeason = 0;
+    const auto contest = DuelContest(visit);
+    const auto* league = contest.LeagueOf(duels.FinishedScore);
+    if (!league) Refuse<EventNotRankingRewardException>();
+    Gifts gifts;
+    const auto give = [&](std::optional<int> type, const std::string& id, std::optional<int> count) {
+        if (type && count) SendPresent(visit, gifts, static_cast<EnumItemType>(*type), id, *count);
+    };
+    give(league->RewardItemType1, league->RewardItemId1, league->RewardItemNum1);
+    give(league->RewardItemType2, league->RewardItemId2, league->RewardItemNum2);
+    give(league->RewardItemType3, league->RewardItemId3, league->RewardItemNum3);
+    return {EventSeasonReward{"Duel_Strand", league->Id, contest.PlaceOf(duels.FinishedScore)}};
+}
+
+EventDuelBattleOpponentsPostDefaultResponse GetOpponents(Visit& visit,
+                                                         const EventRotationPvpOpponentsPostRequest&) {
+    const auto& duels = visit.player.Duels;
+    return {.Opponents = Opponents(visit),
+            .OpponentUpdateCount = duels.Replacements,
+            .TicketRecoverCount = duels.TicketRecoveries,
+            .Score = duels.Score};
+}
+
+EventDuelBattleUpdateOpponentsPostDefaultResponse ReplaceOpponents(
+    Visit& visit, const EventRotationPvpUpdateOpponentsPostRequest&) {
+    auto& duels = visit.player.Duels;
+    if (duels.Replacements >= c_replacements) Refuse<EventDuelReloadLimitException>();
+    PayDiamonds(visit.player.Wallet, c_costOfReplacement * duels.Replacements++);
+    return {.Opponents = Opponents(visit),
+            .OpponentUpdateCount = duels.Replacements,
+            .UserParameter = visit.player.Wallet};
+}
+
+EventTicketRecoverPostDefaultResponse RecoverTickets(Visit& visit,
+                                                     const EventRotationPvpTicketRecoverPostRequest&) {
+    EnterSeason(visit);
+    auto& player = visit.player;
+    int& recoveries = player.Duels.TicketRecoveries;
+    if (recoveries >= NumberOf(visit, "DUEL_BATTLE_TICKET_COST_RECOVERY_MAX"))
+        Refuse<EventTicketReloadLimitException>();
+    PayDiamonds(player.Wallet, c_ticketCost * ++recoveries);
+    player.Duels.Tickets += NumberOf(visit, "DUEL_BATTLE_TICKET_RECOVERY_NUM");
+    return {
+        .UserParameter = player.Wallet, .TicketRecoverCount = recoveries, .UserItems = {DuelTickets(player)}};
+}
+
+EventRotationPvpStartPostDefaultResponse StartDuel(Visit& visit,
+                                                   const EventRotationPvpStartPostRequest& request) {
+    EnterSeason(visit);
+    auto& player = visit.player;
+    if (request.AutoNumberingEventId != NameOf(CurrentSeason())) Refuse<EventNotOpenException>();
+    const int opponent = NumberOfOpponent(visit, request.OpponentUserId);
+    if (player.Duel) Settle<EventRotationPvpEndPostDefaultResponse>(visit, false);
+    if (player.Duels.Tickets < 1) Refuse<GachaNotEnoughCostException>();
+    --player.Duels.Tickets;
+    player.Duel = {.Opponent = opponent, .FormationId = request.UserFormationId, .Season = CurrentSeason()};
+    return {.DuelBattleParam = MakeArena(visit), .UserParameter = player.Wallet};
+}
+
+EventRotationPvpResumePostDefaultResponse ResumeDuel(Visit& visit,
+                                                     const EventRotationPvpResumePostRequest& request) {
+    auto& duel = DuelOf(visit, request.AutoNumberingEventId);
+    if (duel.Resumes >= NumberOf(visit, "PVP_CONTINUE_LIMIT", 3)) Refuse<EventNotOpenException>();
+    ++duel.Resumes;
+    return {.DuelBattleParam = MakeArena(visit),
+            .Opponent = MakeOpponent(visit, duel.Opponent),
+            .OpponentUpdateCount = visit.player.Duels.Replacements,
+            .FormationId = duel.FormationId,
+            .UserParameter = visit.player.Wallet};
+}
+
+EventRotationPvpRetirePostDefaultResponse RetireFromDuel(Visit& visit,
+                                                         const EventRotationPvpRetirePostRequest& request) {
+    const int opponent = DuelOf(visit, request.AutoNumberingEventId).Opponent;
+    auto end = Settle<EventRotationPvpRetirePostDefaultResponse>(visit, false);
+    end.Opponent = MakeOpponent(visit, opponent);
+    return end;
+}
+
+EventRotationPvpEndPostDefaultResponse EndDuel(Visit& visit, const EventRotationPvpEndPostRequest& request) {
+    if (OpponentId(DuelOf(visit, request.AutoNumberingEventId).Opponent) != request.OpponentUserId)
+        Refuse<EventOpponentMismatchException>();
+    return Settle<EventRotationPvpEndPostDefaultResponse>(
+        visit, request.ResultType == EnumFriendBattleResultType::ChallengerWin);
+}
+
+// ---- Friends
+
+static constexpr int c_coinsOfFriendBattle = 30;
+
+static std::vector<std::string>& BeatenToday(Visit& visit) {
+    auto& player = visit.player;
+    const auto today = StartOfDay(visit);
+    if (std::exchange(player.BattleDay, today) != today) player.BeatenFriends.clear();
+    return player.BeatenFriends;
+}
+
+FriendBattleInfoPostDefaultResponse GetFriendBattle(Visit& visit,
+                                                    const FriendBattleInfoPostRequest& request) {
+    const auto& beaten = BeatenToday(visit);
+    return {.IsReceivedReward = std::ranges::find(beaten, request.FriendUserId) != beaten.end(),
+            .ChallengerReward = FriendBattleChallengerReward{.ItemType = EnumItemType::Coin,
+                                                             .Id = "coins",
+                                                             .ItemId = "Item_02_coin",
+                                                             .ItemNum = c_coinsOfFriendBattle}};
+}
+
+FriendBattleStartPostDefaultResponse StartFriendBattle(Visit& visit,
+                                                       const FriendBattleStartPostRequest& request) {
+    GetOtherShip(visit, {.TargetUserId = request.FriendUserId});  // refuses whom nobody knows
+    visit.player.FriendBattle = request.FriendUserId;
+    return {.FriendBattleParam = MakeArena(visit), .UserParameter = visit.player.Wallet};
+}
+
+FriendBattleEndPostDefaultResponse EndFriendBattle(Visit& visit, const FriendBattleEndPostRequest& request) {
+    const auto opponent = std::exchange(visit.player.FriendBattle, {});
+    if (opponent.empty() || opponent != request.FriendUserId) Refuse<EventOpponentMismatchException>();
+    FriendBattleEndPostDefaultResponse end;
+    const auto battle = GetFriendBattle(visit, {.FriendUserId = opponent});
+    if (request.ResultType == EnumFriendBattleResultType::ChallengerWin && !battle.IsReceivedReward) {
+        BeatenToday(visit).push_back(opponent);
+        end.ChallengerReward = battle.ChallengerReward;
+        visit.player.Wallet.Money += c_coinsOfFriendBattle;
+    }
+    end.UserParameter = visit.player.Wallet;
+    return end;
+}
+
+}  // namespace server

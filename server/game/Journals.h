@@ -1,0 +1,23 @@
+#pragma once
+
+#include "data/requests/ActionLogRequests.h"
+#include "data/requests/DungeonRequests.h"
+#include "server/game/Visit.h"
+
+// What the player and his friends have done lately. From their logs he finds the places of quests again.
+namespace server {
+
+void NoteQuest(Visit& visit, const game::data::UserDungeon& cleared);
+
+game::data::ActionLogGetActionLogPostDefaultResponse GetActionLog(
+    Visit& visit, const game::data::ActionLogGetActionLogPostRequest& request);
+game::data::ActionLogRememberShareQuestPostDefaultResponse RememberOwnQuest(
+    Visit& visit, const game::data::ActionLogRememberMyQuestPostRequest& request);
+
+// A friend shows his quest once; it can be found again as long as it isn't cleared.
+game::data::DungeonManualSharePostDefaultResponse TakeSharedQuest(
+    Visit& visit, const game::data::DungeonManualSharePostRequest& request);
+game::data::ActionLogRememberShareQuestPostDefaultResponse RememberSharedQuest(
+    Visit& visit, const game::data::ActionLogRememberShareQuestPostRequest& request);
+
+}  // namespace server
