@@ -56,7 +56,7 @@ TEST_F(Answers, RefuseWhatTheGameDoesNotAllowAndChangeNothing) {
         {"/api/shop/purchase", R"({"Receipt": "mine", "ProductId": "com.pellmoor.captainschest"})", 10},
         {"/api/trade/purchase", R"({"OprTradeProductId": "trade_medal"})", 20005},
         {"/api/roulette/draw", R"({"RouletteId": "wheel_compass", "TicketCount": -3})", 20003},
-        {"/api/gacha/draw", R"({"GachaId": "Kite", "GachaButtonId": "Kite_Right"})", 20004},
+        {"/api/gacha/draw", R"({"GachaId": "Kite", "GachaButtonId": "Kite_Right"})", 20005},
         {"/api/event/rotation-pvp-end", R"({"OpponentUserId": "captain1", "ResultType": 1})", 31000},
         {"/api/event/rotation-pvp-start", R"({"AutoNumberingEventId": "season1"})", 31002},
         {"/api/friend-battle/end", R"({"FriendUserId": "captain1", "ResultType": 1})", 31006},
