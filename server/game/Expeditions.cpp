@@ -12,6 +12,7 @@
 #include "server/game/Dungeons.h"
 #include "server/game/Events.h"
 #include "server/game/FundPasses.h"
+#include "server/game/GameServer.h"
 #include "server/game/Journals.h"
 #include "server/game/Lessons.h"
 #include "server/game/Presents.h"
@@ -286,7 +287,8 @@ DungeonRemovePostDefaultResponse RemoveQuest(Visit& visit, const DungeonRemovePo
 // ---- Into a dungeon and out of it
 
 DungeonStartPostDefaultResponse Start(Visit& visit, const DungeonStartPostRequest& request) {
-    auto dungeons = OpenDungeons(visit);
+    const bool isAllOpen = visit.server && visit.server->IsWorldOpen();
+    auto dungeons = isAllOpen ? WithQuests(visit, AllDungeons(visit)) : OpenDungeons(visit);
     const auto dungeon = std::ranges::find(dungeons, request.Id, &UserDungeon::UserDungeonId);
     if (dungeon == dungeons.end()) Refuse<QuestNotOpenException>();
     if (dungeon->IsDisappear() || dungeon->IsPopupReady() || dungeon->IsPopupActive())

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <deque>
 #include <memory>
 
@@ -72,6 +73,9 @@ public:
     // Answers a method and path; the last handler counts. Paths that begin with "/api/" need a signed-in
     // player.
     void Handle(const std::string& method, const std::string& path, Handler handler);
+    // For who tries things out: every island is open to all, and nobody tires.
+    void OpenTheWorld() { _isWorldOpen = true; }
+    bool IsWorldOpen() const { return _isWorldOpen; }
     void Fail(Fault fault);
     void ForgetFaults();
 
@@ -122,6 +126,7 @@ private:
     std::string _password;
     std::string _stateFolder;
     bool _keepsRequests;
+    std::atomic<bool> _isWorldOpen = false;
     mutable std::mutex _lock;
     std::vector<Route> _routes;
     std::deque<Fault> _faults;

@@ -12,6 +12,7 @@
 #include "platform/text/Guid.h"
 #include "server/game/DigMileage.h"
 #include "server/game/Dungeons.h"
+#include "server/game/GameServer.h"
 #include "server/game/Training.h"
 
 namespace server {
@@ -20,7 +21,6 @@ using namespace game::data;
 
 namespace {
 
-constexpr int c_notEnoughStamina = 3300;
 constexpr int c_maxStamina = 100;
 constexpr size_t c_clues = 3;
 constexpr double c_joinRate = 0.35;
@@ -237,8 +237,10 @@ int& CurrentStamina(Visit& visit) {
 
 void PayStamina(Visit& visit, int cost) {
     auto& stamina = CurrentStamina(visit);
-    if (stamina < cost) throw RuleBroken{c_notEnoughStamina};
-    stamina -= cost;
+    if (!visit.server || !visit.server->IsWorldOpen()) {
+        if (stamina < cost) Refuse<game::net::QuestNotEnoughStamina>();
+        stamina -= cost;
+    }
     EarnMiles(visit, cost);
 }
 

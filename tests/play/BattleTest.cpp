@@ -170,6 +170,7 @@ TEST_F(Battle, TheMenuClosesWhateverIsPressed) {
     LogIn();
     Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(
         ui::TutorialEvent::MAIN03_END_TUTORIAL_VERSION_2));
+    _server.OpenTheWorld();
     Enter("MD_001_002");
     player.WaitFor(
         "the menu", [this] { return player.CanTap("Top/Menu"); }, 60);

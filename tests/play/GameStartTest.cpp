@@ -78,9 +78,9 @@ TEST_F(GameStart, LeadsToTheEndOfAFloor) {
 }
 
 TEST_F(GameStart, EveryDungeonCanBeCrossed) {
+    _server.OpenTheWorld();
     Await(Start());
     for (const auto& dungeon : data::Master<data::MainDungeonMasterData>().GetAll()) {
-        Await(net::UserApi().UserRecoveryStaminaPost({}));
         const auto floor = Await(EnterDungeon(dungeon.Id)).DesignInfo;
         const auto mesh = AddNavMesh();
         const auto path = NavMesh::CalculatePath(StartOf(floor), floor.EndPosition, {});

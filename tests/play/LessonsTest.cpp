@@ -1,7 +1,6 @@
 #include "platform/camera/Camera.h"
 #include "platform/container/Container.h"
 #include "platform/window/Input.h"
-#include "remote/account/UserRemoteLogic.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "tests/play/Visit.h"
 #include "world/manager/WorldMapAreaList.h"
@@ -146,12 +145,9 @@ TEST_F(Lessons, OtherCaptainsAskForADuel) {
 
 TEST_F(Lessons, ALandmarkIsShownWhereverItIs) {
     PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
-    for (const char* island :
-         {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005", "MD_002_001", "MD_002_002",
-          "MD_002_003", "MD_002_004", "MD_002_004", "MD_003_001", "MD_003_002"}) {
-        test::Await(New<remote::UserRemoteLogic>()->UserRecoveryStaminaPost({}));
-        Clear({island});
-    }
+    _server.OpenTheWorld();
+    Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005", "MD_002_001", "MD_002_002",
+           "MD_002_003", "MD_002_004", "MD_002_004", "MD_003_001", "MD_003_002"});
     SetSail();
     Discover();
     ListenToTheCaptain();

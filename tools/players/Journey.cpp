@@ -12,7 +12,6 @@
 #include "data/master/CharacterAccessors.h"
 #include "data/requests/DungeonRequests.h"
 #include "data/requests/FormationRequests.h"
-#include "data/requests/UserRequests.h"
 #include "data/requests/WorldRequests.h"
 #include "data/rows/AllRows.h"
 #include "data/user/UserFormations.h"
@@ -79,6 +78,7 @@ class Machine {
 public:
     Machine() {
         server::ServeStartUp(_server, Folders::Content());
+        _server.OpenTheWorld();
         auto settings = File::ReadAllText(Settings::FilePath());
         settings = Replace(settings, "http://127.0.0.1:8732", _server.Url(""));
         settings = Replace(settings, "\"source\": \"host\"", "\"source\": \"folder\"");
@@ -113,8 +113,6 @@ public:
         for (const auto& character : data::UserCharacters().GetAll()) {
             if (_levelOfAll > 0) character->Level = _levelOfAll;
         }
-        while (Await(net::UserApi().UserInfoGet({})).ResultData.UserParameter->Stamina < dungeon.UseStamina)
-            Await(net::UserApi().UserRecoveryStaminaPost({}));
         stage.Stamina += dungeon.UseStamina;
         stage.Level = CrewLevel();
         const auto entry = Start(dungeon.UserDungeonId);
