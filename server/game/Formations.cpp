@@ -54,7 +54,8 @@ FormationFavoritePostDefaultResponse GetFormations(Visit& visit, const Formation
 }
 
 FormationSetPostDefaultResponse SetFormation(Visit& visit, const FormationSetPostRequest& request) {
-    TeamsOf(visit);
+    const auto& teams = TeamsOf(visit);
+    if (std::ranges::count(teams, request.FormationNo, &UserFormation::FormationNo) == 0) return {teams};
     for (auto& team : visit.player.Formations) {
         if (team.Id == request.Id) {
             team.UserCharacterIds = request.UserCharacterIds;

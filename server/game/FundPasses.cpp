@@ -14,9 +14,6 @@ using platform::DateTime, platform::TimeSpan;
 
 namespace {
 
-constexpr int c_rewardOutOfTerm = 23000;
-constexpr int c_rewardAlreadyReceived = 23001;
-
 int LastDayOf(const Visit& visit, const FundPass& pass) {
     int last = 0;
     for (const auto& level : visit.Table<FundPassLevel>("fund_pass_levels")) {
@@ -41,7 +38,7 @@ std::vector<std::string>& ReceivedIn(UserFundPass& record, const FundPassLevelRe
     if (!isSilver && reward.RewardType != EnumFundPassRewardType::ExtraPrice)
         return record.FreeReceiveRewardIds;
     if (!(isSilver ? record.IsNormalPricePurchased : record.IsExtraPricePurchased))
-        throw RuleBroken{c_rewardOutOfTerm};
+        Refuse<game::net::FundPassRewardOutOfTermException>();
     return isSilver ? record.NormalPriceReceiveRewardIds : record.ExtraPriceReceiveRewardIds;
 }
 
@@ -95,22 +92,23 @@ ShopFundPassReceivePostDefaultResponse ReceiveFundPass(Visit& visit,
     FundPassesFor(visit);
     auto& records = visit.player.FundPasses;
     const auto record = std::ranges::find(records, request.FundPassId, &UserFundPass::FundPassId);
-    if (record == records.end()) throw RuleBroken{c_rewardOutOfTerm};
+    if (record == records.end()) Refuse<game::net::FundPassRewardOutOfTermException>();
     const auto passes = visit.Table<FundPass>("fund_passes");
     const auto pass = std::ranges::find(passes, request.FundPassId, &FundPass::Id);
-    if (pass == passes.end()) throw RuleBroken{c_rewardOutOfTerm};
+    if (pass == passes.end()) Refuse<game::net::FundPassRewardOutOfTermException>();
     const auto levels = visit.Table<FundPassLevel>("fund_pass_levels");
     const auto rewards = visit.Table<FundPassLevelReward>("fund_pass_level_rewards");
     Gifts gifts;
     for (const auto& id : request.FundPassLevelRewardIds) {
         const auto reward = std::ranges::find(rewards, id, &FundPassLevelReward::Id);
-        if (reward == rewards.end()) throw RuleBroken{c_rewardOutOfTerm};
+        if (reward == rewards.end()) Refuse<game::net::FundPassRewardOutOfTermException>();
         const auto level = std::ranges::find(levels, reward->FundPassLevelId, &FundPassLevel::Id);
         if (level == levels.end() || level->GroupId != pass->FundPassLevelGroupId ||
             level->Point > record->Point)
-            throw RuleBroken{c_rewardOutOfTerm};
+            Refuse<game::net::FundPassRewardOutOfTermException>();
         auto& received = ReceivedIn(*record, *reward);
-        if (std::ranges::find(received, id) != received.end()) throw RuleBroken{c_rewardAlreadyReceived};
+        if (std::ranges::find(received, id) != received.end())
+            Refuse<game::net::FundPassRewardAlreadyReceivedException>();
         received.push_back(id);
         if (reward->HasRewardBuff()) continue;
         const auto now = RewardNow(visit, *pass, *reward);

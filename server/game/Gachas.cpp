@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <random>
+#include <set>
 
 #include "data/rows/GeneralRows.h"
 #include "data/rows/OrnamentRows.h"
@@ -16,17 +17,12 @@ using platform::DateTime, platform::TimeSpan;
 
 namespace {
 
-constexpr int c_notOpen = 20003;
-constexpr int c_cantDraw = 20004;
-constexpr int c_notEnoughCost = 20005;
-constexpr int c_playedTooOften = 20010;
-constexpr int c_skipOutOfTerm = 40004;
-
 constexpr const char* c_ticket = "Item_09_ticket";
 constexpr const char* c_wish = "Item_12_wish";
 constexpr int c_drawsForWish = 100;
 constexpr int c_featuredWeight = 2;  // so much as often comes whom a gacha presents
 constexpr int c_chosenWeight = 4;    // or the player has chosen
+constexpr size_t c_mostChosen = 5;   // as many as stand on the board
 constexpr int c_goodRank = 3;
 constexpr const char* c_first = "First";
 
@@ -158,7 +154,7 @@ Gacha Find(const Visit& visit, const std::string& gachaId) {
     auto all = AllGachas();
     if (!HasOpenedShells(visit)) all.push_back(FirstGacha());
     const auto gacha = std::ranges::find(all, gachaId, &Gacha::GachaId);
-    if (gacha == all.end()) throw RuleBroken{c_notOpen};
+    if (gacha == all.end()) Refuse<game::net::GachaNotOpenException>();
     return *gacha;
 }
 
@@ -218,11 +214,11 @@ void Pay(Visit& visit, const GachaButton& button, const GachaDrawPostRequest& re
             TakeAd(visit, "Gacha", request.GachaId, request.VerificationId.value_or(""),
                    request.VerificationDigest.value_or(""));
         } else if (!wallet.IsEnableAdSkip(Utc(DateTime::UtcNow()))) {
-            throw RuleBroken{c_skipOutOfTerm};
+            Refuse<game::net::AdSkipOutOfTermException>();
         }
     } else if (request.UseGeneralTicket) {
         auto& tickets = ItemOf(visit, c_ticket).ItemNum;
-        if (!button.UseGeneralTicket) throw RuleBroken{c_notEnoughCost};
+        if (!button.UseGeneralTicket) Refuse<game::net::GachaNotEnoughCostException>();
         tickets -= button.DrawCount;
     } else if (!button.IsFree()) {
         PayDiamonds(wallet, button.CostNum);
@@ -261,8 +257,9 @@ GachaDrawPostDefaultResponse DrawGacha(Visit& visit, const GachaDrawPostRequest&
     const auto gacha = Find(visit, request.GachaId);
     const auto buttons = ButtonsFor(visit, gacha);
     const auto button = std::ranges::find(buttons, request.GachaButtonId, &GachaButton::GachaButtonId);
-    if (button == buttons.end()) throw RuleBroken{c_cantDraw};
-    if (button->HasLimit() && button->PlayCount >= button->LimitPlayCount) throw RuleBroken{c_playedTooOften};
+    if (button == buttons.end()) Refuse<game::net::GachaCantNotDrawException>();
+    if (button->HasLimit() && button->PlayCount >= button->LimitPlayCount)
+        Refuse<game::net::GachaLimitPlayException>();
     Pay(visit, *button, request);
     ++PlaysOf(visit, button->GachaButtonId).Count;
     CountShellsForMissions(visit, button->DrawCount);
@@ -307,9 +304,12 @@ GachaRateInfoPostDefaultResponse GetOdds(Visit& visit, const GachaRateInfoPostRe
 
 EmptyResponse ChooseFeatured(Visit& visit, const GachaSelectCharacterPostRequest& request) {
     const auto candidates = Find(visit, request.GachaId).SelectableVignetteItems;
-    for (const auto& id : request.SelectedCharacterIds) {
+    const auto& ids = request.SelectedCharacterIds;
+    if (ids.size() > c_mostChosen || std::set(ids.begin(), ids.end()).size() != ids.size())
+        Refuse<game::net::GachaCantNotDrawException>();
+    for (const auto& id : ids) {
         if (std::ranges::find(candidates, id, &GachaVignetteItem::VignetteItemId) == candidates.end())
-            throw RuleBroken{c_cantDraw};
+            Refuse<game::net::GachaCantNotDrawException>();
     }
     auto& all = visit.player.ChosenShells;
     std::erase_if(all, [&](const ChosenShells& chosen) { return chosen.GachaId == request.GachaId; });

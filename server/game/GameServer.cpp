@@ -30,7 +30,7 @@ std::string HashOf(const std::string& token) {
 }
 std::string NewToken() { return platform::ToHex(platform::SecureRandom(24)); }
 
-// Requests that nothing was written for yet are answered with an empty record.
+// Requests that the client knows and never makes are answered with an empty record.
 bool IsKnown(const ApiRequest& request) {
     const auto endpoints = game::net::AllEndpoints();
     return std::any_of(endpoints.begin(), endpoints.end(), [&](const auto& endpoint) {

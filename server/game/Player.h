@@ -143,7 +143,8 @@ struct Player {
     game::data::User User;
     game::data::UserParameter Wallet;
     platform::DateTime LastRestDay;   // on which stamina was to be had for nothing
-    game::data::UserStoreInfo Store;  // the age that he has stated
+    game::data::UserStoreInfo Store;  // the age that he has stated, and what he has paid in the month of:
+    platform::DateTime LastPayment;
     std::vector<DeviceLink> Links;
     std::vector<std::string> WatchedAds;  // that have paid for something
     std::string InvitedBy;
@@ -200,14 +201,15 @@ struct Player {
     std::vector<std::string> SeenTrades;
     std::vector<std::string> AskedFriends;  // who haven't answered yet
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
-    FIELDS(Player, HasLoggedIn, Answers, Terms, User, Wallet, LastRestDay, Store, Links, WatchedAds,
-           InvitedBy, InvitedPlayers, NewlyInvited, Characters, Ornaments, Formations, Items, Presents,
-           Purchases, PaidDiamonds, Receipts, FundPasses, Roulettes, LastWheelDay, RewardsOfLastMonth,
-           Allowance, GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons, ClearedFloors,
-           ClearedQuests, Stories, ReadNotices, Deeds, SevenDaysStart, ReceivedMissions, LoginBonuses,
-           PlacedDungeons, Quests, Digs, LastDig, Clues, HasDrawnCluesAgain, Journal, Play, LastSurvey, Books,
-           BookCharacters, BookOrnaments, Duels, Duel, FriendBattle, BeatenFriends, BattleDay, Contests,
-           Friends, AskingFriends, SeenFriendships, Encounters, SeenTrades, AskedFriends, Tutorial)
+    FIELDS(Player, HasLoggedIn, Answers, Terms, User, Wallet, LastRestDay, Store, LastPayment, Links,
+           WatchedAds, InvitedBy, InvitedPlayers, NewlyInvited, Characters, Ornaments, Formations, Items,
+           Presents, Purchases, PaidDiamonds, Receipts, FundPasses, Roulettes, LastWheelDay,
+           RewardsOfLastMonth, Allowance, GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons,
+           ClearedFloors, ClearedQuests, Stories, ReadNotices, Deeds, SevenDaysStart, ReceivedMissions,
+           LoginBonuses, PlacedDungeons, Quests, Digs, LastDig, Clues, HasDrawnCluesAgain, Journal, Play,
+           LastSurvey, Books, BookCharacters, BookOrnaments, Duels, Duel, FriendBattle, BeatenFriends,
+           BattleDay, Contests, Friends, AskingFriends, SeenFriendships, Encounters, SeenTrades, AskedFriends,
+           Tutorial)
 };
 
 }  // namespace server

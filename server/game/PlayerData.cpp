@@ -85,8 +85,6 @@ UserOrnament& AddOrnament(Visit& visit, const std::string& ornamentId) {
                                                             .CreatedAt = platform::DateTime::UtcNow()});
 }
 
-constexpr int c_adNotWatched = 10;
-
 void TakeAd(const Visit& visit, const std::string& type, const std::string& id,
             const std::string& verificationId, const std::string& digest, bool isSkipped) {
     auto& player = visit.player;
@@ -94,7 +92,8 @@ void TakeAd(const Visit& visit, const std::string& type, const std::string& id,
     auto& known = player.WatchedAds;
     const bool isProof = AdVerification(game::Credentials::Ad_Verification())
                              .Grant(player.User.UserId, type, id, verificationId, digest);
-    if (!isProof || std::ranges::find(known, verificationId) != known.end()) throw RuleBroken{c_adNotWatched};
+    if (!isProof || std::ranges::find(known, verificationId) != known.end())
+        Refuse<game::net::ShopInvalidReceiptException>();
     known.push_back(verificationId);
 }
 

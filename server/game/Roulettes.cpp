@@ -18,8 +18,6 @@ namespace {
 constexpr int c_ticketsADay = 3;
 constexpr int c_daysOfAWheel = 7;
 constexpr int c_spinsAtOnce = 10;
-constexpr int c_notEnoughTickets = 20005;
-constexpr int c_notOpen = 20003;
 
 DateTime NextMonday() {
     const auto today = DateTime::UtcNow().Date();
@@ -30,7 +28,7 @@ DateTime NextMonday() {
 Roulette WheelOf(const Visit& visit, const std::string& id) {
     const auto rows = visit.Table<Roulette>("roulettes");
     const auto row = std::ranges::find(rows, id, &Roulette::Id);
-    if (row == rows.end()) throw RuleBroken{c_notOpen};
+    if (row == rows.end()) Refuse<game::net::GachaNotOpenException>();
     return *row;
 }
 UserRoulette& RecordOf(Visit& visit, const std::string& id) {
@@ -126,8 +124,9 @@ RouletteDrawPostDefaultResponse TurnWheel(Visit& visit, const RouletteDrawPostRe
     const auto wheel = WheelOf(visit, request.RouletteId);
     const auto rewards = RewardsOf<RouletteReward>(visit, wheel, "roulette_rewards");
     if (rewards.empty() || request.TicketCount < 1 || request.TicketCount > c_spinsAtOnce)
-        throw RuleBroken{c_notOpen};
-    if (ItemOf(visit, wheel.TicketId).ItemNum < request.TicketCount) throw RuleBroken{c_notEnoughTickets};
+        Refuse<game::net::GachaNotOpenException>();
+    if (ItemOf(visit, wheel.TicketId).ItemNum < request.TicketCount)
+        Refuse<game::net::GachaNotEnoughCostException>();
     ItemOf(visit, wheel.TicketId).ItemNum -= request.TicketCount;
 
     auto& record = RecordOf(visit, wheel.Id);

@@ -16,7 +16,6 @@ using namespace game::data;
 
 namespace {
 
-constexpr int c_noSuchQuest = 4011;
 constexpr int c_noMoreDigs = 4101;
 constexpr int c_digsWithAds = 3;  // a day
 constexpr size_t c_quietIslands = 3;
@@ -38,7 +37,7 @@ std::vector<UserDungeon> ClearedIslands(const Visit& visit) {
 UserDungeon& QuestOf(Visit& visit, const std::string& id) {
     auto& quests = visit.player.Quests;
     const auto quest = std::ranges::find(quests, id, &UserDungeon::UserDungeonId);
-    if (quest == quests.end()) throw RuleBroken{c_noSuchQuest};
+    if (quest == quests.end()) Refuse<game::net::QuestDungeonStatusNotPlayableException>();
     return *quest;
 }
 

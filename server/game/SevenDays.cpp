@@ -14,7 +14,6 @@ using platform::DateTime, platform::TimeSpan;
 namespace {
 
 constexpr int c_week = 7;
-constexpr int c_dateHasChanged = 1000;
 
 UserSevenDaysMission StateOf(const Visit& visit, const SevenDaysMission& mission, const DateTime& start) {
     const auto& player = visit.player;
@@ -54,7 +53,7 @@ std::optional<SevenDaysMissionParameter> SevenDaysFor(Visit& visit) {
 MissionSevenDaysMissionListGetDefaultResponse GetSevenDaysMissions(
     Visit& visit, const MissionSevenDaysMissionListGetRequest&) {
     const auto campaign = SevenDaysFor(visit);
-    if (!campaign) throw RuleBroken{c_dateHasChanged};
+    if (!campaign) Refuse<game::net::ChangeDateErrorException>();
     MissionSevenDaysMissionListGetDefaultResponse answer;
     for (const auto& mission : OpenMissions(visit, *campaign))
         answer.UserSevenDaysMissions.push_back(StateOf(visit, mission, campaign->StartAt));
@@ -64,7 +63,7 @@ MissionSevenDaysMissionListGetDefaultResponse GetSevenDaysMissions(
 MissionSevenDaysMissionReceivePostDefaultResponse ReceiveSevenDaysMissions(
     Visit& visit, const MissionSevenDaysMissionReceivePostRequest& request) {
     const auto campaign = SevenDaysFor(visit);
-    if (!campaign) throw RuleBroken{c_dateHasChanged};
+    if (!campaign) Refuse<game::net::ChangeDateErrorException>();
     MissionSevenDaysMissionReceivePostDefaultResponse answer;
     Gifts gifts{.Note = "For a mission"};
     for (const auto& mission : OpenMissions(visit, *campaign)) {

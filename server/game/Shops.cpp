@@ -17,13 +17,6 @@ using platform::DateTime, platform::TimeSpan;
 
 namespace {
 
-constexpr int c_invalidReceipt = 10;
-constexpr int c_invalidAllowance = 14;
-constexpr int c_receiptWasUsed = 15;
-constexpr int c_notPaid = 20005;
-constexpr int c_unknownProduct = 21000;
-constexpr int c_soldOut = 21004;
-
 // ---- What there is
 
 const DateTime c_shopOpening(2024, 3, 1);
@@ -238,16 +231,16 @@ ShopProduct FindWare(const Visit& visit, const std::string& id) {
         const auto ware = std::ranges::find(shop.ShopProducts, id, &ShopProduct::Id);
         if (ware != shop.ShopProducts.end()) return *ware;
     }
-    throw RuleBroken{c_unknownProduct};
+    Refuse<game::net::ShopProductNotFoundException>();
 }
 
 void CheckStock(const ShopProduct& ware) {
     const bool isOnce = ware.LimitSaleType <= EnumLimitSaleType::Once;
     const int most = isOnce ? ware.PurchasableAmount : ware.LimitSaleAmountValue;
-    if (most > 0 && ware.PurchaseCount >= most) throw RuleBroken{c_soldOut};
+    if (most > 0 && ware.PurchaseCount >= most) Refuse<game::net::ShopPurchaseCountLimitOverException>();
     const auto* pass = ware.ShopProductPass();
     if (pass && pass->RepurchasableAt && *pass->RepurchasableAt > DateTime::UtcNow())
-        throw RuleBroken{c_soldOut};
+        Refuse<game::net::ShopPurchaseCountLimitOverException>();
 }
 
 void GivePass(Visit& visit, Gifts& gifts, const ShopProductPass& pass) {
@@ -352,25 +345,26 @@ ShopPurchaseWithResourcePostDefaultResponse BuyWithResource(
         case EnumCostType::None:
             break;
         case EnumCostType::PaidDiamond:
-            if (!wallet.CanConsumePaidDiamond(ware.CostValue)) throw RuleBroken{c_notPaid};
+            if (!wallet.CanConsumePaidDiamond(ware.CostValue))
+                Refuse<game::net::GachaNotEnoughCostException>();
             wallet.PaidDiamond -= ware.CostValue;
             break;
         case EnumCostType::FreeDiamond:
             PayDiamonds(wallet, ware.CostValue);
             break;
         case EnumCostType::Coin:
-            if (!wallet.CanConsumeCoin(ware.CostValue)) throw RuleBroken{c_notPaid};
+            if (!wallet.CanConsumeCoin(ware.CostValue)) Refuse<game::net::GachaNotEnoughCostException>();
             wallet.Money -= ware.CostValue;
             break;
         default:  // money and ads are paid elsewhere
-            throw RuleBroken{c_notPaid};
+            Refuse<game::net::GachaNotEnoughCostException>();
     }
     return Sell<ShopPurchaseWithResourcePostDefaultResponse>(visit, ware);
 }
 
 ShopPurchaseAdPostDefaultResponse BuyWithAd(Visit& visit, const ShopPurchaseAdPostRequest& request) {
     const auto ware = FindWare(visit, request.ShopProductId);
-    if (ware.CostType != EnumCostType::Ad) throw RuleBroken{c_notPaid};
+    if (ware.CostType != EnumCostType::Ad) Refuse<game::net::GachaNotEnoughCostException>();
     CheckStock(ware);
     TakeAd(visit, "Shop", ware.Id, request.VerificationId, request.VerificationDigest,
            request.AdSkipped.value_or(false));
@@ -379,12 +373,31 @@ ShopPurchaseAdPostDefaultResponse BuyWithAd(Visit& visit, const ShopPurchaseAdPo
     return response;
 }
 
+// What he has paid in this month.
+static int& PaidThisMonth(Player& player) {
+    const auto now = DateTime::UtcNow();
+    const auto last = std::exchange(player.LastPayment, now);
+    if (last.Month() != now.Month() || last.Year() != now.Year()) player.Store.PaidPrice = 0;
+    return player.Store.PaidPrice;
+}
+
+// The young may pay so much in a month.
+static void CheckAge(Player& player) {
+    const int paid = PaidThisMonth(player);
+    const auto age = static_cast<EnumAgeLimitType>(player.Store.Age);
+    if ((age == EnumAgeLimitType::Under15 && paid >= 5000) ||
+        (age == EnumAgeLimitType::Over16Under19 && paid >= 20'000))
+        Refuse<game::net::ShopMonthlyAgeLimitOverException>();
+}
+
 ShopPreparePurchasePostDefaultResponse PreparePurchase(Visit& visit,
                                                        const ShopPreparePurchasePostRequest& request) {
     const auto ware = FindWare(visit, request.OprProductId);
-    if (ware.CostType != EnumCostType::Money) throw RuleBroken{c_unknownProduct};
+    if (ware.CostType != EnumCostType::Money) Refuse<game::net::ShopProductNotFoundException>();
     CheckStock(ware);
-    if (HasFundPass(visit, ware.Id)) throw RuleBroken{c_soldOut};  // nobody pays twice for a track
+    if (HasFundPass(visit, ware.Id))
+        Refuse<game::net::ShopPurchaseCountLimitOverException>();  // nobody pays twice for a track
+    CheckAge(visit.player);
     visit.player.Allowance = ware.Id;
     return {UserStoreAllowance{.UserId = visit.player.User.UserId,
                                .OprProductId = ware.Id,
@@ -405,19 +418,20 @@ ShopPurchasePostDefaultResponse BuyInStore(Visit& visit, const ShopPurchasePostR
     try {
         platform::ReadJson(request.Receipt, receipt);
     } catch (const platform::JsonException&) {
-        throw RuleBroken{c_invalidReceipt};
+        Refuse<game::net::ShopInvalidReceiptException>();
     }
     if (receipt.TransactionId.empty() || receipt.ProductId != request.ProductId)
-        throw RuleBroken{c_invalidReceipt};
+        Refuse<game::net::ShopInvalidReceiptException>();
     auto& player = visit.player;
     if (std::ranges::find(player.Receipts, receipt.TransactionId) != player.Receipts.end())
-        throw RuleBroken{c_receiptWasUsed};
-    if (player.Allowance.empty()) throw RuleBroken{c_invalidAllowance};
+        Refuse<game::net::ShopDuplicateReceiptUniqueIdException>();
+    if (player.Allowance.empty()) Refuse<game::net::ShopInvalidAllowanceException>();
     const auto ware = FindWare(visit, player.Allowance);
-    if (ware.ProductId != receipt.ProductId) throw RuleBroken{c_invalidAllowance};
+    if (ware.ProductId != receipt.ProductId) Refuse<game::net::ShopInvalidAllowanceException>();
 
     player.Allowance.clear();
     player.Receipts.push_back(receipt.TransactionId);
+    PaidThisMonth(player) += std::max(0, std::atoi(request.Price.c_str()));
     if (ware.PaidAmount > 0)
         player.PaidDiamonds.push_back(
             {.TextId = ware.NameTextId, .Amount = ware.PaidAmount, .Price = request.RawPriceString});
@@ -449,7 +463,8 @@ ShopPurchaseInventoryPostDefaultResponse ExtendInventory(Visit& visit,
     auto& count = request.Type == EnumPurchaseInventoryType::Character
                       ? wallet.CharacterExtensionPurchasedCount
                       : wallet.OrnamentExtensionPurchasedCount;
-    if (count >= NumberOf(visit, "INVENTORY_EXTENSION_PURCHASABLE_COUNT")) throw RuleBroken{c_soldOut};
+    if (count >= NumberOf(visit, "INVENTORY_EXTENSION_PURCHASABLE_COUNT"))
+        Refuse<game::net::ShopPurchaseCountLimitOverException>();
     PayDiamonds(wallet, NumberOf(visit, "INVENTORY_EXTENSION_COST_DIA_COUNT"));
     ++count;
     return {wallet};
@@ -461,11 +476,11 @@ TradePurchasePostDefaultResponse Trade(Visit& visit, const TradePurchasePostRequ
         const auto offer = std::ranges::find(offers, request.OprTradeProductId, &TradeProduct::TradeId);
         if (offer == offers.end()) continue;
         if (offer->PurchasableAmount > 0 && offer->PurchaseCount >= offer->PurchasableAmount)
-            throw RuleBroken{c_soldOut};
+            Refuse<game::net::ShopPurchaseCountLimitOverException>();
         TradePurchasePostDefaultResponse response;
         const bool costsCoins = offer->CostItemId == Item::MoneyCoinItemId;
         auto& owned = costsCoins ? visit.player.Wallet.Money : ItemOf(visit, offer->CostItemId).ItemNum;
-        if (owned < offer->CostValue) throw RuleBroken{c_notPaid};
+        if (owned < offer->CostValue) Refuse<game::net::GachaNotEnoughCostException>();
         owned -= offer->CostValue;
         if (!costsCoins) response.UserItem = ItemOf(visit, offer->CostItemId);
 
@@ -479,7 +494,7 @@ TradePurchasePostDefaultResponse Trade(Visit& visit, const TradePurchasePostRequ
         response.DisplayObtainInfos = std::move(gifts.Shown);
         return response;
     }
-    throw RuleBroken{c_unknownProduct};
+    Refuse<game::net::ShopProductNotFoundException>();
 }
 
 }  // namespace server

@@ -3,11 +3,12 @@
 #include "battle/flow/BattleResults.h"
 #include "battle/flow/InGameManager.h"
 #include "data/records/OtherShip.h"
+#include "data/requests/EventRequests.h"
 #include "data/user/UserDataManager.h"
+#include "net/api/Endpoints.h"
 #include "platform/camera/Camera.h"
 #include "platform/window/Input.h"
 #include "remote/social/DuelBattleRemoteLogic.h"
-#include "remote/social/FriendRemoteLogic.h"
 #include "scenes/ingame/BattleEntryParams.h"
 #include "scenes/ingame/InGame.h"
 #include "scenes/worldmap/GlobalMenu.h"
@@ -191,14 +192,11 @@ TEST_F(WorldMapVisit, ShipsShowTheCardsOfTheirCaptains) {
 }
 
 TEST_F(WorldMapVisit, AFriendsLogLeadsToHisPlaces) {
-    WaitForTitle();
-    Await(net::NetworkManager::GetInstance()->SigninPost(GlobalTask::GetCancellationToken()));
-    Await(New<remote::FriendRemoteLogic>()->FriendRequestPost("CREW1333"));  // who agrees at the next login
     EnterMap();
     const auto home = Scene()->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Home>();
     data::OtherShip ship;
-    ship.UserId = ship.FriendId = "captain3";
-    ship.Name = "Ada";
+    ship.UserId = ship.FriendId = "captain0";
+    ship.Name = "Mira";
     home->GetContainer()
         ->Resolve<screens::IHomeWireFrame>()
         ->ToFriendInfo(home->PageNavigationController(), ship, {})
@@ -218,7 +216,7 @@ TEST_F(WorldMapVisit, AFriendsLogLeadsToHisPlaces) {
     player.TakePicture("build/pictures/friend_log.png");
     player.Tap("To my map");
     EXPECT_TRUE(player.WaitToSee("Discovered!", 30));
-    EXPECT_FALSE(player.Sees("Ada"));
+    EXPECT_FALSE(player.Sees("Mira"));
 }
 
 class LongWorldMapVisit : public WorldMapVisit {
@@ -316,6 +314,25 @@ TEST_F(LongWorldMapVisit, WhatIsFoundAtSeaLeadsOn) {
     WinAtSea(cloud);
     player.Wait(5);
     player.TakePicture("build/pictures/clue_of_cloud.png");
+    player.Tap("Next");
+    SeeDiscovery();
+    EXPECT_TRUE(player.CanTap("Missions"));
+}
+
+TEST_F(LongWorldMapVisit, CluesWaitForWhoWasInterrupted) {
+    PrepareVisit({"FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "Gacha", "InvitationBonus"});
+    Clear({"MD_001_001"});
+    const auto logic = New<remote::DungeonRemoteLogic>();
+    const data::PositionSamplingResult places{.SampledPositions = {{"0", {66, 0, 21}}}};
+    const auto play = Await(logic->DungeonFreeStartPost("Area_000_001", {60, 0, 20}, "Meadow", "1", false, 5,
+                                                        "Section_001", {places}, "", 1));
+    Await(logic->DungeonQuestEndPost(play.PlayToken, 0, {}, {}, {}, "", {}, {}));
+    SetSail();
+    ASSERT_TRUE(player.WaitToSee("Which clue do you follow?", c_patience));
+    player.Wait(3);
+    player.TakePicture("build/pictures/clues_later.png");
+    player.Tap("Card");
+    player.Wait(1);
     player.Tap("Next");
     SeeDiscovery();
     EXPECT_TRUE(player.CanTap("Missions"));
@@ -459,13 +476,13 @@ TEST_F(LongWorldMapVisit, FriendsBringSomethingWhenTheyAreMet) {
 TEST_F(LongWorldMapVisit, ADuelIsFoughtAndCounts) {
     EnterMap({"FreeFormationEnd"});
     for (const auto& character : data::UserCharacters().GetAll()) character->Level = 60;
-    const auto opponents = remote::DuelBattlePvPOponentsHandler::CreateAndStartPost("Duel_Strand_1", {});
+    const auto season = Await(net::EventApi().EventRotationPvpInfoPost({})).ResultData.AutoNumberingEventId;
+    const auto opponents = remote::DuelBattlePvPOponentsHandler::CreateAndStartPost(season, {});
     const auto home = Scene()->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Home>();
     auto hands = OnMap<screens::IInputBlocker>()->Block();
     const auto closed = home->GetContainer()->Resolve<screens::BattlePlanRoutes>()->ToDuelBattlePlan(
         Scene()->PageNavigationController(),
-        {"Duel_Strand", "Duel_Strand_1", Ptr<remote::DuelBattlePvPOponentsHandler>(opponents),
-         EnumElementType::Red},
+        {"Duel_Strand", season, Ptr<remote::DuelBattlePvPOponentsHandler>(opponents), EnumElementType::Red},
         false);
     player.WaitFor("the opponents", [&] { return player.CanTap("startDuelBattleButton"); });
     player.Wait(1);

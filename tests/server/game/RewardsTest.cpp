@@ -51,6 +51,17 @@ TEST_F(RewardsServer, AMissionCountsWhatIsDoneInItsPeriodAndBringsItsRewardOnce)
     EXPECT_EQ(Take("M_Daily_Login"), 1u);
 }
 
+TEST_F(RewardsServer, AMissionsLinkCountsWhenItIsFollowed) {
+    Post(_api, "/api/mission/sns", R"({"ClientPathId": "CP_Shop"})");
+    EXPECT_EQ(StateOf("M_Week_Help"), "0/1");
+    const auto follow = [this] { return Post(_api, "/api/mission/sns", R"({"ClientPathId": "CP_Help"})"); };
+    EXPECT_EQ(follow()["userMissionList"].As<Value::List>()->size(), 1u);
+    follow();
+    EXPECT_EQ(StateOf("M_Week_Help"), "1/1");
+    EXPECT_EQ(Take("M_Week_Help"), 1u);
+    EXPECT_EQ(Take("M_Week_Help"), 0u);
+}
+
 TEST_F(RewardsServer, EachDayBringsTheNextPresentOfTheLoginBonus) {
     const auto receive = [this] {
         const auto bonuses = Post(_api, "/api/login-bonus/receive", "{}")["receivedUserLoginBonuses"];

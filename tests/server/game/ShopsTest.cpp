@@ -16,7 +16,8 @@ protected:
         const auto receipt =
             WriteJson(Value(PropertyMap{{"TransactionId", transaction}, {"ProductId", storeProduct}}));
         return Post(_api, "/api/shop/purchase",
-                    WriteJson(Value(PropertyMap{{"Receipt", receipt}, {"ProductId", storeProduct}})));
+                    WriteJson(Value(
+                        PropertyMap{{"Receipt", receipt}, {"ProductId", storeProduct}, {"Price", "160"}})));
     }
     void Pass(int days) {  // all that the server knows of the time
         Change([=](Player& player) {
@@ -57,6 +58,20 @@ TEST_F(ShopServer, GrantsEachReceiptOnce) {
     EXPECT_ANY_THROW(Pay(chest, "1"));
     EXPECT_ANY_THROW(Prepare("shop_chest")) << "one a month";
     EXPECT_EQ(Remembered().Wallet.PaidDiamond, 60);
+}
+
+TEST_F(ShopServer, TheYoungPaySoMuchInAMonth) {
+    Post(_api, "/api/user/change-age-limit-type", R"({"AgeLimitType": 1})");
+    Change([](Player& player) {
+        player.Store.PaidPrice = 4900;
+        player.LastPayment = DateTime::UtcNow();
+    });
+    Prepare("shop_shards10");
+    Pay("com.pellmoor.shards10", "1");
+    EXPECT_EQ(Remembered().Store.PaidPrice, 5060);
+    EXPECT_ANY_THROW(Prepare("shop_shards10"));
+    Change([](Player& player) { player.LastPayment = player.LastPayment - TimeSpan::FromDays(31); });
+    Prepare("shop_shards10");
 }
 
 TEST_F(ShopServer, TellsHowManyDiamondsOfEachPurchaseAreLeft) {
