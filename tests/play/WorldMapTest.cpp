@@ -8,6 +8,7 @@
 #include "net/api/Endpoints.h"
 #include "platform/camera/Camera.h"
 #include "platform/window/Input.h"
+#include "remote/account/UserRemoteLogic.h"
 #include "remote/social/DuelBattleRemoteLogic.h"
 #include "scenes/ingame/BattleEntryParams.h"
 #include "scenes/ingame/InGame.h"
@@ -334,8 +335,8 @@ TEST_F(LongWorldMapVisit, CluesWaitForWhoWasInterrupted) {
     player.Tap("Card");
     player.Wait(1);
     player.Tap("Next");
-    SeeDiscovery();
-    EXPECT_TRUE(player.CanTap("Missions"));
+    EXPECT_TRUE(player.WaitToSee("Discovered!", c_patience));
+    EXPECT_FALSE(Await(New<remote::UserRemoteLogic>()->UserLoginPost()).UnfinishedSelectClue);
 }
 
 TEST_F(LongWorldMapVisit, TheFirstDefeatLeadsToTheTraining) {
