@@ -18,6 +18,7 @@
 #include "screens/routing/IHomeWireFrame.h"
 #include "screens/worldmap/WorldMapInputBlocker.h"
 #include "screens/worldmap/WorldMapPresenter.h"
+#include "screens/worldmap/WorldStoryPlayer.h"
 #include "tests/play/WorldMapVisit.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/viewkit/PageNavigationController.h"
@@ -28,6 +29,7 @@
 #include "world/map/DungeonController.h"
 #include "world/map/ShipController.h"
 #include "world/map/WorldMapSelectDispatcher.h"
+#include "world/story/StoryScene.h"
 
 namespace game::play {
 namespace {
@@ -117,6 +119,47 @@ TEST_F(WorldMapVisit, ALandmarkTellsOfItselfAndTheOpenSeaCanBeSearched) {
     EXPECT_TRUE(player.WaitToSee("Set out"));
     player.Wait(3);
     player.TakePicture("build/pictures/plan_of_dungeon.png");
+}
+
+TEST_F(WorldMapVisit, StoriesMoveTheMapBehindThem) {
+    EnterMap();
+    const auto place = PlaceOf("MD_001_001");
+    const auto actors = OnMap<world::IWorldActorPresenter>();
+    actors->Add(New<world::PositionActor>(place, "dungeon"));
+    const auto play = [&] {
+        return OnMap<screens::IWorldStoryPlayer>()->PlayAsync("StoryTellerScenario/Sample/map.story", {},
+                                                              nullptr, false, {});
+    };
+    const auto see = [&](const char* text, const char* picture) {
+        ASSERT_TRUE(player.WaitToSee(text, 30)) << text;
+        player.WaitToSee("Next");
+        player.TakePicture(std::string("build/pictures/story_map_") + picture + ".png");
+        player.Tap("Words");
+    };
+    const float wide = MapCamera()->FieldOfView();
+    auto story = play();
+    see("nearer to the island", "near");
+    player.WaitToSee("ships are hidden", 30);
+    EXPECT_FALSE(player.Sees("1-1")) << "the island's name";
+    see("ships are hidden", "alone");
+    see("a guide!", "guide");
+    see("he is gone", "gone");
+    see("a blur", "snow");
+    see("a key was left", "key");
+    player.WaitFor("the end", [&] { return story.IsCompleted(); });
+    player.Wait(1);
+    EXPECT_EQ(MapCamera()->FieldOfView(), wide);
+    player.TakePicture("build/pictures/story_map_end.png");
+
+    story = play();
+    see("nearer to the island", "near");
+    see("ships are hidden", "alone");
+    ASSERT_TRUE(player.WaitToSee("a guide!", 30));
+    player.Tap("Skip");
+    player.Tap("OK");
+    player.WaitFor("the end", [&] { return story.IsCompleted(); });
+    EXPECT_FALSE(actors->Get("guide"));
+    EXPECT_TRUE(player.WaitToSee("Shells"));
 }
 
 TEST_F(WorldMapVisit, AfterABattleTheMapIsThereWithoutATitle) {

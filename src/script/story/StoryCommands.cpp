@@ -98,8 +98,8 @@ struct Talk_NameCommand final : StoryStep {
     FIELDS(Talk_NameCommand, val, highlight, h_all)
     void Act(CallStack& story, const StoryContext& context) override {
         if (const auto actors = context.Resolve<IActorPresenter>()) Light(*actors);
-        auto name = story.Memory.Get(NameKey(val));
-        if (name.empty()) name = story.Memory.Replace(val);
+        const auto actorsName = story.Memory.Get(NameKey(val));
+        auto name = story.Memory.Replace(actorsName.empty() ? val : actorsName);
         if (const auto message = context.Resolve<IMessagePresenter>()) message->SetTokenName(name);
         story.MessageLog.SetSpeakerName(std::move(name));
     }

@@ -148,8 +148,7 @@ bool WorldMapManager::IsActiveDungeon(const std::string& dungeonId) const {
     return false;
 }
 void WorldMapManager::SetVisibleWorldMapUI(bool isVisible) {
-    for (const auto& label : _worldCanvasContentParent->Children())
-        label->GetOrAddComponent<CanvasGroup>()->SetAlpha(isVisible ? 1 : 0);
+    _worldCanvasContentParent->GetOrAddComponent<CanvasGroup>()->SetAlpha(isVisible ? 1 : 0);
 }
 void WorldMapManager::SetVisibleCloud(bool isVisible) { CloudManager->SetShowCloud(isVisible); }
 void WorldMapManager::SetVisibleLightpillar(bool isVisible) {

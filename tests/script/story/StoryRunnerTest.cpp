@@ -82,6 +82,9 @@ TEST_F(StoryTest, LinesNameTheSpeakerAndSayTheirWords) {
                         Good "morning",[r]${who}. // politely
                         #)"),
                 ElementsAre("#The \"Cat\"", "Good \"morning\",", "\n", ". ", "#"));
+    runner->Story().Memory.Set("UserName", "Ann");
+    EXPECT_THAT(Said("[chara_new id=me name=${UserName}]\n#me\n#\"Old Tom\""),
+                ElementsAre("#Ann", "#Old Tom"));
     EXPECT_THAT(Said("[unknown_thing][message_speed rate=fast]On it goes[message_hide]:[message_hide]."),
                 ElementsAre("On it goes", "."));
     EXPECT_THAT(Said(""), ElementsAre());
