@@ -44,17 +44,22 @@ bool CallStack::Return() {
     return true;
 }
 
-void StoryContext::UndoAll() {
-    for (const auto& [name, undo] : std::exchange(_undo, {})) {
-        if (undo) undo();
-    }
-}
-
 static void Warn(const std::exception_ptr& failure) {
     if (failure && !IsCancellation(failure))
         Log::Warning("A command of a story failed: " + LogEntry{.exception = failure}.Text());
 }
 Task<> WithWarning(Task<> action) { Warn(co_await wait::Outcome(std::move(action))); }
+
+// What can't be undone holds up nothing else.
+void StoryContext::UndoAll() {
+    for (const auto& [name, undo] : std::exchange(_undo, {})) {
+        try {
+            if (undo) undo();
+        } catch (const Exception&) {
+            Warn(std::current_exception());
+        }
+    }
+}
 
 // Keeps the command while it runs, even when nobody waits for it any more.
 static Task<bool> Execute(Ref<ICommand> command, Ptr<CallStack> callStack, Ptr<StoryContext> context,

@@ -1,6 +1,12 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+
 #include "assets/loader/ResourceLoader.h"
 #include "framework/localization/Localization.h"
 #include "platform/animation/Animator.h"
+#include "platform/log/Log.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
 #include "screens/story/AdvResourcesAssetSource.h"
@@ -156,6 +162,27 @@ TEST_F(StageTest, PicturesComeAndGo) {
     EXPECT_EQ(Seen("Images").size(), 2);
     Do("[wait duration=1]:[image_hide id=key]:[image_hide id=key]");
     EXPECT_EQ(Seen("Images"), Alphas());
+}
+
+// Motions, places, faces and pictures that a story names are there.
+TEST_F(StageTest, EveryStoryPlaysWithoutAWarning) {
+    std::vector<std::string> warnings;
+    std::string address;
+    const int listener = Log::AddListener([&](const LogEntry& entry) {
+        if (entry.type != LogType::Log) warnings.push_back(address + ": " + entry.Text());
+        return true;
+    });
+    runner->FastModeTimeScale = 100;
+    runner->SetMode(script::StoryRunnerMode::Fast);
+    for (const auto& file : std::filesystem::recursive_directory_iterator("content/StoryTellerScenario")) {
+        address = file.path().string();
+        if (!address.ends_with(".story") || address.find("/Sample/") != std::string::npos) continue;
+        std::ifstream text(file.path());
+        Do(std::string(std::istreambuf_iterator<char>(text), {}));
+        platform::DeliverLogEntries();
+    }
+    Log::RemoveListener(listener);
+    EXPECT_THAT(warnings, testing::IsEmpty());
 }
 
 TEST_F(StageTest, CoversFadeInTheirColour) {
