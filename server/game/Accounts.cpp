@@ -33,7 +33,7 @@ using platform::DateTime;
 
 namespace {
 
-constexpr size_t c_companions = 3;
+constexpr size_t c_companions = 2;  // a third one comes with the first quest
 constexpr size_t c_ornaments = 2;
 constexpr int c_terms = 1;  // count up when they change: then everybody is asked again
 
@@ -271,7 +271,7 @@ TutorialGetProgressGetDefaultResponse GetTutorial(Visit& visit, const TutorialGe
 
 TutorialSetProgressPostDefaultResponse SetTutorial(Visit& visit,
                                                    const TutorialSetProgressPostRequest& request) {
-    visit.player.Tutorial.TutorialProgress = request.Progress;
+    GoOnTo(visit, request.Progress);
     return {};
 }
 

@@ -9,7 +9,7 @@ namespace server {
 struct Gifts {
     int Presents = 0;
     std::vector<game::data::DisplayObtainInfo> Shown;
-    std::string Note;  // lies with each present
+    std::string Note;  // the id of the text that lies with each present
 };
 void Give(Visit& visit, Gifts& gifts, game::data::EnumItemType type, const std::string& id, int count);
 // Into the present box, whatever it is.

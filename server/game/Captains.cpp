@@ -250,7 +250,7 @@ FriendListGetDefaultResponse RejectFriend(Visit& visit, const FriendRejectPostRe
 FriendRankupBonusReceivePostDefaultResponse ReceiveFriendBonus(
     Visit& visit, const FriendRankupBonusReceivePostRequest& request) {
     constexpr int c_diamondsOfARank = 5;
-    Gifts gifts{.Note = "For a friendship that grows"};
+    Gifts gifts{.Note = "present_for_friendship"};
     for (const auto& userId : request.FriendIds) {
         if (!Has(visit.player.Friends, userId)) Refuse<FriendReleaseFailedTargetNotFriendException>();
         const int rank = FriendshipRankOf(visit, CaptainWith(userId));

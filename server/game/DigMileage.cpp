@@ -87,7 +87,7 @@ FundPassLevelReward RewardNow(const Visit& visit, const FundPass& pass, FundPass
 ShopFundPassReceiveRewardPostDefaultResponse ReceiveLastMonth(Visit& visit,
                                                               const ShopFundPassReceiveRewardPostRequest&) {
     const auto waiting = std::exchange(visit.player.RewardsOfLastMonth, {});
-    Gifts gifts{.Note = "For your miles"};
+    Gifts gifts{.Note = "present_for_miles"};
     if (const auto pass = SeasonPass(visit)) {
         const auto rows = visit.Table<FundPassLevelReward>("fund_pass_level_rewards");
         for (const auto& id : waiting) {

@@ -22,15 +22,17 @@ constexpr int c_ticketsOfADay = 3;
 
 // ---- Seasons
 
-const DateTime c_firstSeason(2024, 1, 1, 0, 0, 0, platform::DateKind::Utc);  // a Monday
 const auto c_season = TimeSpan::FromDays(7);
 const auto c_counting = TimeSpan::FromMinutes(1);  // at the end of each
 
-int CurrentSeason() {
-    return 1 + static_cast<int>((DateTime::UtcNow() - c_firstSeason).TotalDays() / c_season.TotalDays());
+DateTime StartOf(const Visit& visit, int season) {
+    const auto first = platform::Parse<DateTime>(ConstOf(visit, "FIRST_DUEL_SEASON_AT"));
+    return first + TimeSpan::FromDays(c_season.TotalDays() * (season - 1));
+}
+int CurrentSeason(const Visit& visit) {
+    return 1 + static_cast<int>((DateTime::UtcNow() - StartOf(visit, 1)).TotalDays() / c_season.TotalDays());
 }
 std::string NameOf(int season) { return "season" + std::to_string(season); }
-DateTime StartOf(int season) { return c_firstSeason + TimeSpan::FromDays(7.0 * (season - 1)); }
 
 Contest DuelContest(const Visit& visit) { return Contest(visit, "league_strand", c_duelPoints); }
 
@@ -41,7 +43,7 @@ UserItem DuelTickets(const Player& player) {
 // Each season begins anew, but nobody loses tickets that he has bought. Each day brings some.
 void EnterSeason(Visit& visit) {
     auto& duels = visit.player.Duels;
-    const int season = CurrentSeason();
+    const int season = CurrentSeason(visit);
     if (duels.Season != season) {
         const Duels last = std::exchange(duels, {.Tickets = std::max(duels.Tickets, Duels().Tickets),
                                                  .Season = season,
@@ -57,10 +59,10 @@ void EnterSeason(Visit& visit) {
 }
 
 // The first duel of all counts for the season before as well, so that the player sees soon how one ends.
-void TakePart(Duels& duels) {
+void TakePart(const Visit& visit, Duels& duels) {
     duels.HasFought = true;
     if (!std::exchange(duels.IsNewcomer, false)) return;
-    duels.FinishedSeason = CurrentSeason() - 1;
+    duels.FinishedSeason = CurrentSeason(visit) - 1;
     duels.FinishedScore = duels.Score;
 }
 
@@ -139,7 +141,7 @@ Response Settle(Visit& visit, bool isWon) {
     end.NextGoalScore = contest.NextGoal(score);
     end.AfterLeagueId = contest.LeagueIdOf(score);
     end.AfterRanking = contest.PlaceOf(score);
-    TakePart(player.Duels);
+    TakePart(visit, player.Duels);
     end.UserItems = {DuelTickets(player)};
     end.UserParameter = player.Wallet;
     return end;
@@ -150,11 +152,11 @@ Response Settle(Visit& visit, bool isWon) {
 void TellOfSeason(Visit& visit, UserLoginPostDefaultResponse& login) {
     EnterSeason(visit);
     const auto& duels = visit.player.Duels;
-    const int season = CurrentSeason();
-    const auto end = StartOf(season + 1), nextEnd = StartOf(season + 2);
+    const int season = CurrentSeason(visit);
+    const auto end = StartOf(visit, season + 1), nextEnd = StartOf(visit, season + 2);
     login.UserItems.push_back(DuelTickets(visit.player));
     login.RotationPvpScheduleParameter = {.AutoNumberingEventId = NameOf(season),
-                                          .StartAt = StartOf(season),
+                                          .StartAt = StartOf(visit, season),
                                           .EndAt = end - c_counting,
                                           .AggregateStartAt = end - c_counting,
                                           .AggregateEndAt = end,
@@ -169,7 +171,7 @@ void TellOfSeason(Visit& visit, UserLoginPostDefaultResponse& login) {
 void TellOfDuel(Visit& visit, UserLoginPostDefaultResponse& login) {
     auto& duel = visit.player.Duel;
     if (!duel) return;
-    const bool isOver = duel->Season != CurrentSeason();
+    const bool isOver = duel->Season != CurrentSeason(visit);
     login.UnfinishedPlayRotationPvp = {
         .ResumeType = isOver ? EnumDungeonResumeType::NotResumable : EnumDungeonResumeType::Resumable,
         .AutoNumberingEventId = NameOf(duel->Season),
@@ -188,7 +190,7 @@ EventRotationPvpInfoPostDefaultResponse GetSeason(Visit& visit, const EventRotat
             .LeagueId = contest.LeagueIdOf(duels.Score),
             .Ranking = contest.PlaceOf(duels.Score),
             .TicketRecoverCount = duels.TicketRecoveries,
-            .AutoNumberingEventId = NameOf(CurrentSeason()),
+            .AutoNumberingEventId = NameOf(CurrentSeason(visit)),
             .BannerUrl = "strand",
             .BiomeName = "Strand"};
 }
@@ -252,12 +254,13 @@ EventRotationPvpStartPostDefaultResponse StartDuel(Visit& visit,
                                                    const EventRotationPvpStartPostRequest& request) {
     EnterSeason(visit);
     auto& player = visit.player;
-    if (request.AutoNumberingEventId != NameOf(CurrentSeason())) Refuse<EventNotOpenException>();
+    if (request.AutoNumberingEventId != NameOf(CurrentSeason(visit))) Refuse<EventNotOpenException>();
     const int opponent = NumberOfOpponent(visit, request.OpponentUserId);
     if (player.Duel) Settle<EventRotationPvpEndPostDefaultResponse>(visit, false);
     if (player.Duels.Tickets < 1) Refuse<GachaNotEnoughCostException>();
     --player.Duels.Tickets;
-    player.Duel = {.Opponent = opponent, .FormationId = request.UserFormationId, .Season = CurrentSeason()};
+    player.Duel = {
+        .Opponent = opponent, .FormationId = request.UserFormationId, .Season = CurrentSeason(visit)};
     return {.DuelBattleParam = MakeArena(visit), .UserParameter = player.Wallet};
 }
 

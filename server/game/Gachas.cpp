@@ -58,12 +58,11 @@ std::vector<GachaVignetteItem> Standing(const std::vector<const char*>& characte
     return items;
 }
 
-Gacha Describe(const std::string& id, const std::string& name, const std::string& description,
-               const std::vector<const char*>& featured) {
+Gacha Describe(const Visit& visit, const std::string& id, const std::vector<const char*>& featured) {
     Gacha gacha;
     gacha.GachaId = id;
-    gacha.Name = name;
-    gacha.Description = description;
+    gacha.Name = LocalText(visit, "name_gacha_" + id);
+    gacha.Description = LocalText(visit, "desc_gacha_" + id);
     gacha.BannerFrameUrl = "banner/" + id + ".png";
     gacha.StartAt = c_firstDay;
     gacha.EndAt = c_lastDay;
@@ -80,14 +79,11 @@ DateTime EndOfWeek() {
 }
 
 // As the game gets them, but for what is the player's own.
-std::vector<Gacha> AllGachas() {
+std::vector<Gacha> AllGachas(const Visit& visit) {
     using enum EnumGachaButtonPosition;
     using enum EnumGachaCostType;
 
-    auto kites = Describe("Kite", "Kite Festival",
-                          "The Kite Dancer comes <color=#ffd84a>twice as often</color>. "
-                          "The tenth shell holds an R or better.",
-                          {"CH_KiteDancer", "CH_WickImp", "CH_VeilCat"});
+    auto kites = Describe(visit, "Kite", {"CH_KiteDancer", "CH_WickImp", "CH_VeilCat"});
     kites.EndAt = EndOfWeek();
     kites.CutInCharacterId = "CH_KiteDancer";
     kites.EffectAssetName = "Gacha_Kite";
@@ -95,7 +91,7 @@ std::vector<Gacha> AllGachas() {
     kites.GachaButtons = {Button("Kite", Left, 1, Free, 0, 1), Button("Kite", Center, 1, Diamond, 50),
                           Button("Kite", Right, 10, Diamond, 500)};
 
-    auto wish = Describe("Wish", "Shells of Your Choice", "Choose who shall come more often.",
+    auto wish = Describe(visit, "Wish",
                          {"CH_BellCaptain", "CH_PearlWitch", "CH_KilnKnight", "CH_InkScribe", "CH_ReedPiper",
                           "CH_CinderFox", "CH_DuskMoth"});
     wish.IsSelectable = true;
@@ -103,16 +99,15 @@ std::vector<Gacha> AllGachas() {
     wish.EnableMileage = true;
     wish.GachaButtons = {Button("Wish", Center, 1, Diamond, 50), Button("Wish", Right, 10, Diamond, 500)};
 
-    auto film = Describe("Film", "Film Night", "Three shells a day for a film each.",
-                         {"CH_SunPuff", "CH_MossHare", "CH_PebbleSmith"});
+    auto film = Describe(visit, "Film", {"CH_SunPuff", "CH_MossHare", "CH_PebbleSmith"});
     film.GachaButtons = {Button("Film", Center, 1, Ad, 0, 3)};
 
     return {std::move(kites), std::move(wish), std::move(film)};
 }
 
 // For who has never opened a shell.
-Gacha FirstGacha() {
-    auto first = Describe(c_first, "The First Shell", "Somebody good waits in it.", {"CH_FernArcher"});
+Gacha FirstGacha(const Visit& visit) {
+    auto first = Describe(visit, c_first, {"CH_FernArcher"});
     first.GachaButtons = {Button(c_first, EnumGachaButtonPosition::Center, 1, EnumGachaCostType::Free)};
     return first;
 }
@@ -151,8 +146,8 @@ bool HasOpenedShells(const Visit& visit) {
 }
 
 Gacha Find(const Visit& visit, const std::string& gachaId) {
-    auto all = AllGachas();
-    if (!HasOpenedShells(visit)) all.push_back(FirstGacha());
+    auto all = AllGachas(visit);
+    if (!HasOpenedShells(visit)) all.push_back(FirstGacha(visit));
     const auto gacha = std::ranges::find(all, gachaId, &Gacha::GachaId);
     if (gacha == all.end()) Refuse<game::net::GachaNotOpenException>();
     return *gacha;
@@ -229,7 +224,7 @@ void Pay(Visit& visit, const GachaButton& button, const GachaDrawPostRequest& re
 
 GachaListGetDefaultResponse GetGachas(Visit& visit, const GachaListGetRequest&) {
     GachaListGetDefaultResponse list;
-    list.Gachas = HasOpenedShells(visit) ? AllGachas() : std::vector{FirstGacha()};
+    list.Gachas = HasOpenedShells(visit) ? AllGachas(visit) : std::vector{FirstGacha(visit)};
     for (auto& gacha : list.Gachas) {
         gacha.GachaButtons = ButtonsFor(visit, gacha);
         gacha.MileageMax = c_drawsForWish;
@@ -247,7 +242,7 @@ GachaListGetDefaultResponse GetGachas(Visit& visit, const GachaListGetRequest&) 
 }
 
 bool HasFreeShell(Visit& visit) {
-    return HasOpenedShells(visit) && std::ranges::any_of(AllGachas(), [&](const Gacha& gacha) {
+    return HasOpenedShells(visit) && std::ranges::any_of(AllGachas(visit), [&](const Gacha& gacha) {
                return std::ranges::any_of(ButtonsFor(visit, gacha), &GachaButton::IsDrawBadge);
            });
 }
@@ -292,12 +287,10 @@ GachaRateInfoPostDefaultResponse GetOdds(Visit& visit, const GachaRateInfoPostRe
     const auto prizes = PrizesOf(visit, gacha);
     int sum = 0;
     for (const auto& prize : prizes) sum += prize.Weight;
-    const auto texts = visit.Table<Text>("texts");
     std::string rows;
     for (const auto& prize : prizes) {
-        const auto name = std::ranges::find(texts, prize.Kind.NameTextId, &Text::Id);
-        if (name != texts.end())
-            rows += platform::Format("<p>{0}: {1:F1} %</p>", name->Text_en, 100.0 * prize.Weight / sum);
+        rows += platform::Format("<p>{0}: {1:F1} %</p>", LocalText(visit, prize.Kind.NameTextId),
+                                 100.0 * prize.Weight / sum);
     }
     return {"<html><body><h1>" + gacha.Name + "</h1>" + rows + "</body></html>"};
 }

@@ -43,7 +43,7 @@ void Credit(const Visit& visit, Player& inviter, const game::data::Invite& invit
     known.push_back(invited.UserId);
     inviter.NewlyInvited.push_back(invited.Name);
     Visit other{inviter, visit.contentFolder};
-    Gifts gifts{.Note = "For an invitation"};
+    Gifts gifts{.Note = "present_for_invitation"};
     for (const auto& reward : visit.Table<InviteReward>("invite_rewards")) {
         if (reward.InviteId == invite.Id && reward.Progress == static_cast<int>(known.size()))
             SendPresent(other, gifts, reward.ItemType.value_or(EnumItemType::Coin), reward.ItemId,

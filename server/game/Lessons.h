@@ -9,6 +9,12 @@ namespace server {
 void Confirm(Visit& visit, game::data::EnumTutorialFree lesson);
 bool IsConfirmed(const Visit& visit, game::data::EnumTutorialFree lesson);
 
+// Whoever the player has caught up with in one of the first quests joins him.
+game::data::TutorialEndInGameTutorialQuestPostDefaultResponse EndFirstQuest(
+    Visit& visit, const game::data::TutorialEndInGameTutorialQuestPostRequest& request);
+// The main lessons have got there. Who passes over the first quests isn't left alone for it.
+void GoOnTo(Visit& visit, const std::string& progress);
+
 // The way goes on after a won survey.
 void GoOnAfter(Visit& visit, const game::data::UserDungeon& dungeon);
 

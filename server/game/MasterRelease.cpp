@@ -6,39 +6,18 @@
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
 #include "platform/record/Json.h"
+#include "server/game/TableFile.h"
 
 namespace server {
 
 using platform::BytesOf;
-
-// Some rows travel as a text with JSON in it. People write them as they are.
-static std::string PackRows(platform::Value::List rows) {
-    for (auto& row : rows) {
-        auto* members = row.As<platform::PropertyMap>();
-        if (members && (*members)["Json"].As<platform::PropertyMap>())
-            (*members)["Json"] = platform::WriteJson((*members)["Json"]);
-    }
-    return platform::WriteJson(rows);
-}
-
-// Rows stay as they were written, so that the game can name the line of a mistake.
-static std::string ReadTable(const std::string& path) {
-    try {
-        auto text = platform::File::ReadAllText(path);
-        auto rows = platform::ReadJson<platform::Value::List>(text);
-        if (text.find("\"Json\"") != text.npos) text = PackRows(std::move(rows));
-        return "{\"Data\":" + text.substr(text.find('[')) + "}";
-    } catch (const platform::JsonException& error) {
-        throw platform::FormatException(path + ": " + error.Message());
-    }
-}
 
 MasterRelease::MasterRelease(const std::string& folder, const std::string& password) {
     std::map<std::string, std::string> tables;
     platform::Hash hash(platform::HashKind::Md5);
     if (platform::Directory::Exists(folder)) {
         for (const auto& path : platform::Directory::GetFiles(folder, "*.json")) {
-            auto text = ReadTable(path);
+            auto text = "{\"Data\":" + ReadTable(path) + "}";
             hash.Add(BytesOf(platform::Path::FileName(path)));
             hash.Add(BytesOf(text));
             tables.emplace(platform::Path::FileName(path), std::move(text));

@@ -9,8 +9,7 @@
 namespace server {
 
 // The tables of content/master as the game downloads them: one encrypted file each, and a list of them all. A
-// table is a JSON file named as the game asks for it ("master_characters.json"), with a list of rows;
-// a member "Json" may stand there as an object.
+// table is a JSON file named as the game asks for it ("master_characters.json"), with a list of rows.
 class MasterRelease {
 public:
     MasterRelease(const std::string& folder, const std::string& password);

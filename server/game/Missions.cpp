@@ -153,7 +153,7 @@ MissionLandmarkReadPostDefaultResponse ReadLandmark(Visit& visit,
 
 MissionReceivePostDefaultResponse ReceiveMissions(Visit& visit, const MissionReceivePostRequest& request) {
     MissionReceivePostDefaultResponse answer;
-    Gifts gifts{.Note = "For a mission"};
+    Gifts gifts{.Note = "present_for_mission"};
     const auto groups = visit.Table<MissionGroup>("mission_groups");
     for (const auto& mission : visit.Table<Mission>("missions")) {
         if (std::ranges::find(request.MissionIds, mission.Id) == request.MissionIds.end()) continue;

@@ -5,6 +5,7 @@
 
 #include "data/rows/GeneralRows.h"
 #include "framework/settings/Credentials.h"
+#include "net/api/ApiRequestHeaders.h"
 #include "net/api/Endpoints.h"
 #include "platform/log/Log.h"
 #include "platform/object/Exception.h"
@@ -56,6 +57,14 @@ std::string ConstOf(const Visit& visit, const char* key) {
 int NumberOf(const Visit& visit, const char* key, int otherwise) {
     const auto value = ConstOf(visit, key);
     return value.empty() ? otherwise : std::atoi(value.c_str());
+}
+
+std::string LocalText(const Visit& visit, const std::string& id) {
+    const auto texts = visit.Table<Text>("texts");
+    const auto text = std::ranges::find(texts, id, &Text::Id);
+    if (text == texts.end()) return id;
+    const auto& own = text->In(visit.language == "zh" ? "zh-hant" : visit.language);
+    return own.empty() ? text->Text_en : own;
 }
 
 // Companions come and go, so their number tells nothing.
@@ -169,6 +178,7 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"TutorialGetProgressGet", On(GetTutorial)},
     {"TutorialSetProgressPost", On(SetTutorial)},
     {"TutorialSetProgressFreePost", On(ConfirmFreeTutorial)},
+    {"TutorialEndInGameTutorialQuestPost", On(EndFirstQuest)},
     {"WorldInfoPost", On(GetWorld)},
     {"WorldUpdateQuestInfoGet", On(GetQuestNews)},
     {"WorldSecretAreaInfoPost", On(GetDungeonNews)},
@@ -276,7 +286,7 @@ ApiAnswer AnswerPlayer(GameServer& server, const std::string& contentFolder,
     const auto id = server.PlayerId(request);
     const auto memory = server.Memory(id);
     Player player;
-    Visit visit{player, contentFolder, &server};
+    Visit visit{player, contentFolder, &server, request.Header(game::net::ApiRequestHeaders::Language)};
     if (memory.empty()) {
         Welcome(visit, id);
     } else {

@@ -124,6 +124,7 @@ PresentListPostDefaultResponse GetPresents(Visit& visit, const PresentListPostRe
     const size_t end = std::min(begin + c_page, presents.size());
     PresentListPostDefaultResponse answer{.UserPresents = {presents.begin() + begin, presents.begin() + end},
                                           .IsLast = end == presents.size()};
+    for (auto& present : answer.UserPresents) present.Message = LocalText(visit, present.Message);
     if (begin < end) answer.LastPresentId = presents[end - 1].Id;
     return answer;
 }
@@ -165,7 +166,7 @@ bool HasLoginBonus(const Visit& visit) {
 // After the last day a bonus begins anew.
 LoginBonusReceivePostDefaultResponse ReceiveLoginBonus(Visit& visit, const LoginBonusReceivePostRequest&) {
     LoginBonusReceivePostDefaultResponse answer;
-    Gifts gifts{.Note = "For coming back"};
+    Gifts gifts{.Note = "present_for_visit"};
     const auto today = StartOfDay(visit);
     const auto items = visit.Table<LoginBonusItem>("login_bonus_items");
     for (const auto& bonus : visit.Table<LoginBonus>("login_bonuses")) {

@@ -60,7 +60,7 @@ std::vector<RouletteCumulativeReward> TakeDue(const Visit& visit, const Roulette
 
 template <class Reward>
 std::vector<std::string> Send(Visit& visit, const std::vector<Reward>& rewards) {
-    Gifts gifts{.Note = "From the wheel"};
+    Gifts gifts{.Note = "present_for_wheel"};
     std::vector<std::string> presentIds;
     for (const auto& reward : rewards) {
         SendPresent(visit, gifts, reward.RewardItemType.value_or(EnumItemType::Coin), reward.RewardItemId,

@@ -65,7 +65,7 @@ MissionSevenDaysMissionReceivePostDefaultResponse ReceiveSevenDaysMissions(
     const auto campaign = SevenDaysFor(visit);
     if (!campaign) Refuse<game::net::ChangeDateErrorException>();
     MissionSevenDaysMissionReceivePostDefaultResponse answer;
-    Gifts gifts{.Note = "For a mission"};
+    Gifts gifts{.Note = "present_for_mission"};
     for (const auto& mission : OpenMissions(visit, *campaign)) {
         const auto& wanted = request.SevenDaysMissionIds;
         if (std::ranges::find(wanted, mission.Id) == wanted.end()) continue;

@@ -42,7 +42,7 @@ ScenarioReadPostDefaultResponse ReadStory(Visit& visit, const ScenarioReadPostRe
     isKnown = true;
     visit.player.Stories.push_back(due);
 
-    Gifts gifts{.Note = "From a story"};
+    Gifts gifts{.Note = "present_for_story"};
     for (const auto& story : visit.Table<RewardScenario>("reward_scenarios")) {
         if (story.Id != due || !story.HasReward()) continue;
         const auto type = static_cast<EnumItemType>(story.ItemType.value_or(0));

@@ -9,8 +9,8 @@
 #include "data/rows/CharacterRows.h"
 #include "data/rows/OrnamentRows.h"
 #include "net/api/ServerErrors.h"
-#include "platform/file/JsonFile.h"
 #include "server/game/Player.h"
+#include "server/game/TableFile.h"
 
 namespace server {
 
@@ -31,6 +31,7 @@ struct Visit {
     server::Player& player;
     const std::string& contentFolder;
     GameServer* server = nullptr;  // for what concerns other players
+    std::string language = {};     // as the game names it to the server; English without one
 
     template <class Row>
     std::vector<Row> Table(const char* name) const {
@@ -47,13 +48,15 @@ struct Visit {
         const auto known = s_known.find(path);
         if (known != s_known.end() && !missing && known->second.writtenAt == writtenAt)
             return known->second.rows;
-        return (s_known[path] = {writtenAt, platform::ReadJsonFile<std::vector<Row>>(path)}).rows;
+        return (s_known[path] = {writtenAt, ReadRows<Row>(path)}).rows;
     }
 };
 
 // The value of a constant; empty without one.
 std::string ConstOf(const Visit& visit, const char* key);
 int NumberOf(const Visit& visit, const char* key, int otherwise = 0);
+// A text of the tables in the player's language; the id without one.
+std::string LocalText(const Visit& visit, const std::string& id);
 
 // Somebody joins the player's crew.
 const game::data::UserCharacter& AddCompanion(Visit& visit, const game::data::Character& kind);

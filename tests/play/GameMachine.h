@@ -8,6 +8,8 @@
 #include "platform/content/Catalogs.h"
 #include "platform/file/File.h"
 #include "platform/settings/Settings.h"
+#include "platform/text/DateTime.h"
+#include "platform/text/Format.h"
 #include "platform/text/Text.h"
 #include "server/game/GameServer.h"
 #include "server/game/StartUp.h"
@@ -32,6 +34,7 @@ protected:
         Write(floors, Replace(File::ReadAllText(floors), "{\"Id\"",
                               "{\"Seed\": \"7d0f3c52-9a41-4e6b-8c1d-2f5e60b7a913\", \"Id\""));
         Write(_content / c_loginBonuses, "[]");  // a window less on the way to the map
+        ForgetTheDay();
         server::ServeStartUp(_server, _content.Path());
         const auto settings = File::ReadAllText(Settings::FilePath());
         Write(_program / "settings.json", Replace(settings, "http://127.0.0.1:8732", _server.Url("")));
@@ -41,6 +44,22 @@ protected:
     ~GameMachine() override {
         net::ExternalHostHolder::Initialized = false;
         while (!Catalogs::Locators().empty()) Catalogs::Remove(*Ref(Catalogs::Locators().back()));
+    }
+
+    // No story of a weekday, no campaign; storms open next month, and a season of duels has just begun.
+    void ForgetTheDay() {
+        const auto in = [](int days, const char* pattern) {
+            return ToText(DateTime::UtcNow() + TimeSpan::FromDays(days), pattern);
+        };
+        constexpr const char* c_time = "yyyy-MM-ddTHH:mm:ssZ";
+        Write(_content / "master/master_fixed_schedules.json", "[]");
+        Write(_content / "master/master_campaigns.json", "[]");
+        Write(_content / "master/master_restrict_clouds.json",
+              Format(R"([{{"Id": "Storms", "RestrictCloudAreaId": "storms", )"
+                     R"("RestrictCloudStartAt": "{0}", "RestrictCloudEndAt": "{1}"}}])",
+                     in(30, c_time), in(40, c_time)));
+        const auto consts = _content / "master/master_consts.json";
+        Write(consts, Replace(File::ReadAllText(consts), "2024-01-01", in(-71, "yyyy-MM-dd")));
     }
 
     static constexpr const char* c_loginBonuses = "master/master_login_bonuses.json";

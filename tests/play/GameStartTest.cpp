@@ -103,7 +103,7 @@ TEST_F(GameStart, DownloadsOnlyWhatIsNew) {
     Write(items, Replace(File::ReadAllText(items), "item_star_shard", "item_new_shard"));
     EXPECT_EQ(Await(Start()), (Downloads{0, first.MasterFiles}));
     EXPECT_EQ(data::Master<data::ItemMasterData>().Get("Item_00_free_dia")->IconId, "item_new_shard");
-    EXPECT_EQ(data::UserCharacters().GetAll().size(), 3u);
+    EXPECT_EQ(data::UserCharacters().GetAll().size(), 2u);
     Reboot();
 
     File::Delete(items);
@@ -129,7 +129,7 @@ TEST_F(GameStart, RecoversFromAnyMishap) {
 
         _server.ForgetFaults();
         Await(Start());
-        EXPECT_EQ(data::UserCharacters().GetAll().size(), 3u);
+        EXPECT_EQ(data::UserCharacters().GetAll().size(), 2u);
         Reboot();
     }
 }

@@ -6,6 +6,7 @@
 #include "world/manager/WorldMapAreaList.h"
 #include "world/manager/WorldMapManager.h"
 #include "world/map/DungeonController.h"
+#include "world/map/QuestDiscovererController.h"
 
 namespace game::play {
 namespace {
@@ -45,14 +46,27 @@ protected:
             player.Wait(1);
         }
     }
-    void TapIsland(const char* dungeon) {
+    template <class T>
+    static Ref<T> OnMap() {
         const auto map = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
-        const auto island = map->GetContainer()->Resolve<world::WorldMapAreaList>()->GetDungeon(
-            world::WorldMapManager::FirstWorldMapAreaId, dungeon);
-        const auto manager = map->GetContainer()->Resolve<world::WorldMapManager>();
-        const auto point = manager->WorldMapCameraController()->WorldCamera()->WorldToScreenPoint(
-            island->GetTransform()->Position());
+        return map->GetContainer()->Resolve<T>();
+    }
+    void TapPlace(const Vector3& place) {
+        const auto camera = OnMap<world::WorldMapManager>()->WorldMapCameraController()->WorldCamera();
+        const auto point = camera->WorldToScreenPoint(place);
         TapAt({point.x, point.y});
+    }
+    void TapIsland(const char* dungeon) {
+        const auto island = OnMap<world::WorldMapAreaList>()->GetDungeon(
+            world::WorldMapManager::FirstWorldMapAreaId, dungeon);
+        TapPlace(island->GetTransform()->Position());
+    }
+    void TapWanderer(const std::string& characterId) {
+        for (const auto& wanderer : FindAll<world::QuestDiscovererController>()) {
+            if (wanderer->UserDungeon()->WanderingObjectId == characterId)
+                return TapPlace(wanderer->GetTransform()->Position() + Vector3::Up);
+        }
+        FAIL() << "Nobody sees " << characterId;
     }
 
     void Push(Vector2 way, float seconds) {
@@ -67,10 +81,13 @@ protected:
     // As a child would: onwards, with every card that shines, and once more after a defeat.
     void FightToTheEnd() {
         for (int i = 0; i < 300 && !player.Sees("Survey done!"); ++i) {
+            if (i % 8 == 0) player.TakePicture("build/pictures/fight_" + std::to_string(100 + i) + ".png");
             const std::string card = "Card0" + std::to_string(i % 3 + 1);
             if (player.Sees("Defeated!")) {
                 player.Wait(1);
                 player.Tap("Go on");
+            } else if (player.Sees("UI_Layout_IngameTutorial_TapsetSpecialSkill")) {
+                player.Tap("Button(Clone)");
             } else if (player.Sees("UI_Layout_IngameTutorial_TapsetSkill")) {
                 player.Tap("Tap");
             } else if (player.CanTap(card)) {
@@ -82,6 +99,59 @@ protected:
         ASSERT_TRUE(player.WaitToSee("Survey done!"));
     }
 };
+
+TEST_F(LongRoad, AFriendIsCaughtFirst) {
+    auto picture = [this, i = 0](const char* name) mutable {
+        player.TakePicture("build/pictures/first_" + std::to_string(10 + i++) + "_" + name + ".png");
+    };
+    BeginAsANewPlayer();
+    picture("hello");
+    for (int i = 0; i < 12 && player.Sees("Bell Captain"); ++i) {
+        TapAt({540, 400});
+        player.Wait(1);
+        picture("talk");
+    }
+    player.Wait(2);
+    picture("map");
+    TapIsland("MD_001_001");
+    player.Wait(2);
+    picture("warned");
+    ListenToTheCaptain();
+    player.Wait(1);
+    TapWanderer("CH_CinderFox");
+    for (int i = 0; i < 20 && !player.Sees("Run after"); ++i) {
+        player.Wait(1);
+        picture("fox");
+        TapAt({540, 400});
+    }
+    picture("question");
+    player.Tap("OK");
+    for (int i = 0; i < 20 && !player.Sees("Who waits there"); ++i) {
+        player.Wait(1);
+        picture("run");
+    }
+    ListenToTheCaptain();
+    player.Wait(1);
+    picture("plan");
+    player.Tap("Set out");
+    ASSERT_TRUE(player.WaitToSee("Drag anywhere to walk", c_patience));
+    picture("battle");
+    FightToTheEnd();
+    player.Wait(1);
+    picture("done");
+    for (int i = 0; i < 30 && !player.Sees("Bell Captain"); ++i) {
+        player.Wait(1);
+        picture("result");
+        if (player.CanTap("Next")) player.Tap("Next");
+    }
+    for (int i = 0; i < 12 && player.Sees("Bell Captain"); ++i) {
+        TapAt({540, 400});
+        player.Wait(1);
+        picture("island");
+    }
+    player.Wait(2);
+    picture("island_hand");
+}
 
 TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
     BeginAsANewPlayer();

@@ -12,6 +12,7 @@
 #include "data/master/CharacterAccessors.h"
 #include "data/requests/DungeonRequests.h"
 #include "data/requests/FormationRequests.h"
+#include "data/requests/ScenarioRequests.h"
 #include "data/requests/WorldRequests.h"
 #include "data/rows/AllRows.h"
 #include "data/user/UserFormations.h"
@@ -191,6 +192,8 @@ private:
         FrameLoop::RunFrames(300, c_frame);
         const auto token = GlobalTask::GetCancellationToken();
         Await(net::NetworkManager::GetInstance()->SigninPost(token));
+        if (std::exchange(_isNew, false))
+            Await(net::TutorialApi().TutorialSetProgressPost({.Progress = "MAIN03_END_TUTORIAL_VERSION_2"}));
         const auto tables = Resolve<screens::IMasterDataDownloader>();
         const auto release = Await(Resolve<remote::ResourceRemoteLogic>()->ResourceMasterGet(token));
         const auto manifest = Await(tables->DownloadManifest(token, release));
@@ -320,6 +323,7 @@ private:
     }
 
     int _levelOfAll;
+    bool _isNew = true;  // and passes over the lessons
     Machine _machine;
     std::optional<app::GameProgram> _program;
 };

@@ -8,4 +8,4 @@ Ahoy, ${UserName}! [w]This is Lantern Cove, as far as anybody has charted it.[p]
 Clouds lie on everything else. [r]Islands wait below them, and friends we have yet to meet.[p]
 // The chart lies there again.
 [chara_hide id=captain]:[bg_hide duration=0.5]
-See that <color=#c23a1c>island</color> over there? [w]Tap it, and we will begin.[p]
+Look, <color=#c23a1c>three</color> who would love to sail with us! [w]Whom shall we run after? Tap one of them.[p]

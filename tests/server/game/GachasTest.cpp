@@ -34,6 +34,15 @@ protected:
     }
 };
 
+TEST_F(GachaServer, ShellsSpeakThePlayersLanguage) {
+    const auto name = [this] {
+        return Get(_api, "/api/gacha/list")["gachas"].As<Value::List>()->at(0)["name"].ToText();
+    };
+    EXPECT_EQ(name(), "Kite Festival");
+    _api->AdditionalRequestHeaders.Set("X-Language", "ja");
+    EXPECT_EQ(name(), "凧まつり");
+}
+
 TEST_F(GachaServer, AShellCostsItsPriceAndItsCompanionStays) {
     const auto answer = Draw("Kite_Center");
     EXPECT_EQ(answer["drawResults"].As<Value::List>()->size(), 1u);

@@ -180,6 +180,7 @@ TEST_F(GameServerTest, ASurveyBringsACompanionAStrongerCrewAndThreeWaysOn) {
     GameServer server;
     ServePlayerData(server, "content");
     const auto api = SignIn(server);
+    PassOverFirstQuests(api);
     const auto first = Survey(api, "MD_001_001");
     const auto sizeOf = [](const Value& list) { return list.As<Value::List>()->size(); };
     EXPECT_EQ(sizeOf(first["addUserCharacters"]), 1u);

@@ -47,6 +47,10 @@ protected:
         api->SessionStore = New<AuthenticateSessionStore>(ApiSession{token.ToText()});
         return api;
     }
+    // The first three of a crew are there then.
+    void PassOverFirstQuests(const Ref<ServerApi>& api) {
+        Post(api, "/api/tutorial/set-progress", R"({"Progress":"MAIN03_END_TUTORIAL_VERSION_2"})");
+    }
     // The player sets out and wins.
     Value Survey(const Ref<ServerApi>& api, const std::string& dungeon) {
         const auto start = Post(api, "/api/dungeon/start",
@@ -74,6 +78,7 @@ protected:
         ServePlayerData(_server, "content");
         _api = SignIn(_server);
         _id = Login()["user"]["userId"].ToText();
+        PassOverFirstQuests(_api);
     }
     Value Login() { return Post(_api, "/api/user/login", "{}"); }
     Player Remembered() const { return ReadJson<Player>(_server.Memory(_id)); }

@@ -1,0 +1,7 @@
+// Was tapped on the first sea, and is looked at from near.
+[chara_new id=captain name=鈴の船長]
+[chara_new id=other name="ナミコグマ"]
+#other
+波がひとつ、波がふたつ……[w]あっ、これはもう持ってる！[p]
+#captain
+波をあつめる子です、${UserName}。[w]追いついたら、<color=#c23a1c>仲間</color>になってくれますよ。[p]
