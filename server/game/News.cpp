@@ -80,7 +80,7 @@ static const struct {
     game::data::InGameNotice notice;
 } s_notices[] = {{"MD_002_001",
                   {.Id = "whale",
-                   .TitleJp = "灯りのクジラ",
+                   .TitleJp = "ランプクジラ",
                    .TitleEn = "The Lamp Whale",
                    .BannerUrl = "event/whale.png",
                    .BannerSize = "L",

@@ -7,40 +7,76 @@
 
 namespace server {
 
-static constexpr struct {
-    const char *path, *title, *text;
-} c_pages[] = {
-    {"/help", "Help",
-     "Tap an island to plan a survey. Clues say what waits there. Whoever is tired eats, or waits for the "
-     "stamina to come back."},
-    {"/contact", "Contact", "Write to harbour@example.com, and tell your player number."},
-    {"/terms.html", "Terms of use", "Be kind to each other, and leave the islands as you found them."},
-    {"/privacy.html", "Privacy",
-     "This server keeps your name, your crew and what you found. Nothing leaves it."},
-    {"/license.html", "Licences",
-     "The program is built with packages that their makers gave away. Thank you!"},
-    {"/settlement.html", "Payment services",
-     "Prices are asked for by a store that only pretends. Nobody pays."},
-    {"/transaction.html", "Commercial transactions", "The shop of this server takes play money only."},
-    {"/device-link.html", "How a data link works",
-     "Choose a password on this device. Type it on the other one, together with the id that you got."},
-    {"/delete/index_*", "Before you delete your account",
-     "Your name, your crew and all that you found will be gone, and nobody can bring them back."},
-    {"/event/duels*", "Duels",
-     "A season lasts a week. Each duel takes a ticket; who wins climbs, who loses falls. On Monday all begin "
-     "anew, and the reward of your league lies among your presents."},
-    {"/event/giants*", "The Lamp Whale",
-     "It is too strong for one crew. All damage counts, whoever strikes it, and brings you points for your "
-     "league."},
-    {"/event/harvest*", "Feast at the Kilns",
-     "Beyond the Whale Inlet quests for coins bring pumpkins. Some companions find more. Trade them before "
-     "the "
-     "feast is over."},
-    {"/gacha/*", "Shells",
-     "Somebody waits in every shell, and joins your crew. The tenth of ten holds a good one, and the "
-     "hundredth "
-     "of all the best."},
+struct PageText {
+    const char *title, *body;
 };
+// The game asks for "/terms_ja.html" in Japanese.
+static constexpr struct {
+    const char* path;
+    PageText english, japanese;
+} c_pages[] = {
+    {"/help*",
+     {"Help",
+      "Tap an island to plan a survey. Clues say what waits there. Whoever is tired eats, or waits for the "
+      "stamina to come back."},
+     {"ヘルプ",
+      "島をタップすると、調査の計画がはじまります。手がかりを見れば、だれが待っているか分かります。つかれたら"
+      "、食べるか、スタミナがもどるのを待ちましょう。"}},
+    {"/contact*",
+     {"Contact", "Write to harbour@example.com, and tell your player number."},
+     {"お問い合わせ", "プレイヤー番号をそえて、harbour@example.com までお送りください。"}},
+    {"/terms*",
+     {"Terms of use", "Be kind to each other, and leave the islands as you found them."},
+     {"利用規約", "おたがいにやさしく。島は、来たときのままにしておきましょう。"}},
+    {"/privacy*",
+     {"Privacy", "This server keeps your name, your crew and what you found. Nothing leaves it."},
+     {"プライバシー", "このサーバーがおぼえるのは、名前と仲間と、見つけたものだけです。外へは出ません。"}},
+    {"/license*",
+     {"Licences", "The program is built with packages that their makers gave away. Thank you!"},
+     {"ライセンス",
+      "このプログラムは、作者のみなさんが公開してくれたパッケージで作られています。ありがとう！"}},
+    {"/settlement*",
+     {"Payment services", "Prices are asked for by a store that only pretends. Nobody pays."},
+     {"資金決済法にもとづく表示", "お店はごっこ遊びです。だれもお金をはらいません。"}},
+    {"/transaction*",
+     {"Commercial transactions", "The shop of this server takes play money only."},
+     {"特定商取引法にもとづく表示", "このサーバーのお店で使えるのは、あそびのお金だけです。"}},
+    {"/device-link*",
+     {"How a data link works",
+      "Choose a password on this device. Type it on the other one, together with the id that you got."},
+     {"データ連携のしかた",
+      "この端末でパスワードを決めます。もうひとつの端末で、もらったIDといっしょに入力してください。"}},
+    {"/delete/index_*",
+     {"Before you delete your account",
+      "Your name, your crew and all that you found will be gone, and nobody can bring them back."},
+     {"アカウントを消すまえに", "名前も仲間も、見つけたものも、すべて消えます。もとにはもどせません。"}},
+    {"/event/duels*",
+     {"Duels",
+      "A season lasts a week. Each duel takes a ticket; who wins climbs, who loses falls. On Monday all "
+      "begin anew, and the reward of your league lies among your presents."},
+     {"決闘",
+      "シーズンは一週間。決闘にはチケットが一枚いります。勝てば上がり、負ければ下がります。月曜日にみんな新し"
+      "くはじまり、リーグのごほうびがプレゼントにとどきます。"}},
+    {"/event/giants*",
+     {"The Lamp Whale",
+      "It is too strong for one crew. All damage counts, whoever strikes it, and brings you points for your "
+      "league."},
+     {"ランプクジラの討伐",
+      "ひとつの船ではかないません。だれがあたえたダメージも数えられ、リーグのポイントになります。"}},
+    {"/event/harvest*",
+     {"Feast at the Kilns",
+      "Beyond the Whale Inlet quests for coins bring pumpkins. Some companions find more. Trade them before "
+      "the feast is over."},
+     {"かまどの収穫祭",
+      "クジラの入り江の先では、コインの調査でかぼちゃが見つかります。多く見つける仲間もいます。祭りが終わるま"
+      "えに交換しましょう。"}},
+    {"/gacha/*",
+     {"Shells",
+      "Somebody waits in every shell, and joins your crew. The tenth of ten holds a good one, and the "
+      "hundredth of all the best."},
+     {"貝",
+      "どの貝にもだれかが待っていて、仲間になります。10個まとめて開くと、10個目はよい子。100個目は、いちばん"
+      "の子です。"}}};
 
 // Stars on both sides of a title.
 static constexpr const char* c_banner =
@@ -81,10 +117,11 @@ void ServeWebPages(GameServer& server, const std::string& contentFolder) {
         });
     }
     for (const auto& page : c_pages) {
-        server.Handle("GET", page.path, [page](const ApiRequest&) {
-            return ApiAnswer::Plain("<html><head><title>" + std::string(page.title) +
-                                        "</title></head><body><h1>" + page.title + "</h1><p>" + page.text +
-                                        "</p></body></html>",
+        server.Handle("GET", page.path, [page](const ApiRequest& request) {
+            const auto& text = request.path.find("_ja") == std::string::npos ? page.english : page.japanese;
+            const std::string title = text.title;
+            return ApiAnswer::Plain("<html><head><title>" + title + "</title></head><body><h1>" + title +
+                                        "</h1><p>" + text.body + "</p></body></html>",
                                     "text/html; charset=utf-8");
         });
     }

@@ -1,54 +1,24 @@
-#include "platform/camera/Camera.h"
-#include "platform/container/Container.h"
-#include "platform/window/Input.h"
-#include "scenes/worldmap/WorldMap.h"
-#include "tests/play/Visit.h"
-#include "world/manager/WorldMapAreaList.h"
-#include "world/manager/WorldMapManager.h"
-#include "world/map/CloudCalculator.h"
-#include "world/map/CloudChecker.h"
-#include "world/map/DungeonController.h"
+#include "remote/account/UserRemoteLogic.h"
+#include "tests/play/WorldMapVisit.h"
 
 namespace game::play {
 namespace {
 
 // The lessons between the islands, each of which opens something.
-class Lessons : public Visit {
+class Lessons : public WorldMapVisit {
 protected:
-    void TapAt(Vector2 point) {
-        Input::TouchDown(0, point);
-        player.Wait(0.1f);
-        Input::TouchUp(0, point);
-        player.Wait(0.1f);
-    }
-    void ListenToTheCaptain() {
-        ASSERT_TRUE(player.WaitToSee("Bell Captain", c_patience));
-        for (int i = 0; i < 20 && player.Sees("Bell Captain"); ++i) {
-            TapAt({540, 400});
-            player.Wait(1);
-        }
-        EXPECT_FALSE(player.Sees("Bell Captain"));
+    void BeginAt(const char* step) {
+        WaitForTitle();
+        const auto token = GlobalTask::GetCancellationToken();
+        test::Await(net::NetworkManager::GetInstance()->SigninPost(token));
+        test::Await(Resolve<remote::TutorialRemoteLogic>()->TutorialSetProgressPost(step, token));
+        SetSail();
     }
     void Discover() {
         ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
         player.Wait(3);
         TapAt({540, 960});
         player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
-    }
-    template <class T>
-    static Ref<T> OnMap() {
-        return GameSceneManager::GetInstance()
-            ->RootScene()
-            ->GetSubScene<scenes::WorldMap>()
-            ->GetContainer()
-            ->Resolve<T>();
-    }
-    void TapIsland(const char* dungeon) {
-        const auto island = OnMap<world::WorldMapAreaList>()->GetDungeon(
-            world::WorldMapManager::FirstWorldMapAreaId, dungeon);
-        const auto camera = OnMap<world::WorldMapManager>()->WorldMapCameraController()->WorldCamera();
-        const auto point = camera->WorldToScreenPoint(island->GetTransform()->Position());
-        TapAt({point.x, point.y});
     }
     void FollowTheHand(const std::string& guide, const char* picture) {
         ASSERT_TRUE(player.WaitToSee(guide + "(Clone)"));
@@ -68,6 +38,41 @@ protected:
         player.Tap("Tap");
     }
 };
+
+// Whoever comes back in the middle of the first hour goes on where he was.
+TEST_F(Lessons, TheFirstFriendIsOneOfThree) {
+    BeginAt("MAIN_START_WORLD");
+    ListenToTheCaptain();
+    EXPECT_EQ(FindAll<world::QuestDiscovererController>().size(), 3u);
+    TapDungeon("MD_001_001");
+    ListenToTheCaptain();  // that is too early
+
+    player.Wait(1);
+    RunAfter("CH_SunPuff");
+    player.Tap("No");
+    player.Wait(2);
+    RunAfter("CH_TideCub");
+    player.Tap("OK");
+    ASSERT_TRUE(player.WaitToSee("Haunt of the Tide Cub", 30));
+    ListenToTheCaptain();
+    player.Wait(1);
+    player.TakePicture("build/pictures/lesson_first_plan.png");
+    EXPECT_TRUE(player.CanTap("Set out"));
+
+    Restart();
+    player.Tap("Tap");
+    ListenToTheCaptain();
+    EXPECT_EQ(FindAll<world::QuestDiscovererController>().size(), 3u);
+}
+
+TEST_F(Lessons, AHandShowsTheFirstIsland) {
+    BeginAt("MAIN_DUNGEON_1_1_VERSION_2");
+    ListenToTheCaptain();
+    FollowTheHand("UI_Parts_TapSet_Tutorial", "first_island.png");
+    ASSERT_TRUE(player.WaitToSee("Lighthouse Meadow", 30));
+    player.Wait(1);
+    EXPECT_TRUE(player.CanTap("Set out"));
+}
 
 TEST_F(Lessons, TheSecondIslandOpensTheShells) {
     PrepareVisit();
@@ -100,7 +105,7 @@ TEST_F(Lessons, AStrongIslandAsksForTraining) {
     WaitForMap();
     player.Wait(3);
     player.TakePicture("build/pictures/lesson_before_ranks.png");
-    TapIsland("MD_001_004");
+    TapDungeon("MD_001_004");
     ListenToTheCaptain();
     FollowTheHand("UI_Parts_TapSet_Tutorial_Reverse", "ranks_tab.png");
     ListenToTheCaptain();
@@ -117,7 +122,7 @@ TEST_F(Lessons, ACloudOnTheWayIsOpened) {
     WaitForMap();
     player.Wait(3);
     player.TakePicture("build/pictures/lesson_before_cloud.png");
-    TapIsland("MD_001_005");
+    TapDungeon("MD_001_005");
     // She speaks twice, and what the server says in between takes its time.
     for (int i = 0; i < 60 && !player.Sees("UI_Layout_Tapset(Clone)"); ++i) {
         if (player.Sees("Bell Captain")) TapAt({540, 400});

@@ -1,18 +1,11 @@
-#include "platform/camera/Camera.h"
-#include "platform/window/Input.h"
-#include "scenes/worldmap/WorldMap.h"
-#include "tests/play/Program.h"
-#include "world/common/EntrySceneController.h"
-#include "world/manager/WorldMapAreaList.h"
-#include "world/manager/WorldMapManager.h"
-#include "world/map/DungeonController.h"
-#include "world/map/QuestDiscovererController.h"
+#include "platform/container/Container.h"
+#include "tests/play/WorldMapVisit.h"
 
 namespace game::play {
 namespace {
 
 // From the first start to the second island, by touches alone.
-class LongRoad : public Program {
+class LongRoad : public WorldMapVisit {
 protected:
     void Read(const char* text, const char* button) {
         ASSERT_TRUE(player.WaitToSee(text, c_patience));
@@ -32,43 +25,6 @@ protected:
         player.Wait(3);
     }
 
-    void TapAt(Vector2 point) {
-        Input::TouchDown(0, point);
-        player.Wait(0.1f);
-        Input::TouchUp(0, point);
-        player.Wait(0.1f);
-    }
-    // Until she has said all.
-    void ListenToTheCaptain() {
-        ASSERT_TRUE(player.WaitToSee("Bell Captain", c_patience));
-        for (int i = 0; i < 20 && player.Sees("Bell Captain"); ++i) {
-            TapAt({540, 400});
-            player.Wait(1);
-        }
-    }
-    template <class T>
-    static Ref<T> OnMap() {
-        const auto map = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
-        return map->GetContainer()->Resolve<T>();
-    }
-    void TapPlace(const Vector3& place) {
-        const auto camera = OnMap<world::WorldMapManager>()->WorldMapCameraController()->WorldCamera();
-        const auto point = camera->WorldToScreenPoint(place);
-        TapAt({point.x, point.y});
-    }
-    void TapIsland(const char* dungeon) {
-        const auto island = OnMap<world::WorldMapAreaList>()->GetDungeon(
-            world::WorldMapManager::FirstWorldMapAreaId, dungeon);
-        TapPlace(island->GetTransform()->Position());
-    }
-    void TapWanderer(const std::string& characterId) {
-        for (const auto& wanderer : FindAll<world::QuestDiscovererController>()) {
-            if (wanderer->UserDungeon()->WanderingObjectId == characterId)
-                return TapPlace(wanderer->GetTransform()->Position() + Vector3::Up);
-        }
-        FAIL() << "Nobody sees " << characterId;
-    }
-
     void Push(Vector2 way, float seconds) {
         const Vector2 start{540, 500};
         Input::TouchDown(0, start);
@@ -81,7 +37,6 @@ protected:
     // As a child would: onwards, with every card that shines, and once more after a defeat.
     void FightToTheEnd() {
         for (int i = 0; i < 300 && !player.Sees("Survey done!"); ++i) {
-            if (i % 8 == 0) player.TakePicture("build/pictures/fight_" + std::to_string(100 + i) + ".png");
             const std::string card = "Card0" + std::to_string(i % 3 + 1);
             if (player.Sees("Defeated!")) {
                 player.Wait(1);
@@ -100,70 +55,35 @@ protected:
     }
 };
 
-TEST_F(LongRoad, AFriendIsCaughtFirst) {
-    auto picture = [this, i = 0](const char* name) mutable {
-        player.TakePicture("build/pictures/first_" + std::to_string(10 + i++) + "_" + name + ".png");
-    };
-    BeginAsANewPlayer();
-    picture("hello");
-    for (int i = 0; i < 12 && player.Sees("Bell Captain"); ++i) {
-        TapAt({540, 400});
-        player.Wait(1);
-        picture("talk");
-    }
-    player.Wait(2);
-    picture("map");
-    TapIsland("MD_001_001");
-    player.Wait(2);
-    picture("warned");
-    ListenToTheCaptain();
-    player.Wait(1);
-    TapWanderer("CH_CinderFox");
-    for (int i = 0; i < 20 && !player.Sees("Run after"); ++i) {
-        player.Wait(1);
-        picture("fox");
-        TapAt({540, 400});
-    }
-    picture("question");
-    player.Tap("OK");
-    for (int i = 0; i < 20 && !player.Sees("Who waits there"); ++i) {
-        player.Wait(1);
-        picture("run");
-    }
-    ListenToTheCaptain();
-    player.Wait(1);
-    picture("plan");
-    player.Tap("Set out");
-    ASSERT_TRUE(player.WaitToSee("Drag anywhere to walk", c_patience));
-    picture("battle");
-    FightToTheEnd();
-    player.Wait(1);
-    picture("done");
-    for (int i = 0; i < 30 && !player.Sees("Bell Captain"); ++i) {
-        player.Wait(1);
-        picture("result");
-        if (player.CanTap("Next")) player.Tap("Next");
-    }
-    for (int i = 0; i < 12 && player.Sees("Bell Captain"); ++i) {
-        TapAt({540, 400});
-        player.Wait(1);
-        picture("island");
-    }
-    player.Wait(2);
-    picture("island_hand");
-}
-
 TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
     BeginAsANewPlayer();
     player.TakePicture("build/pictures/road_welcome.png");
+    ListenToTheCaptain();
+    player.Wait(1);
+    player.TakePicture("build/pictures/road_three.png");
+    RunAfter("CH_CinderFox");
+    player.Tap("OK");
+    ASSERT_TRUE(player.WaitToSee("Haunt of the Cinder Fox", 30));
+    ListenToTheCaptain();
+    player.Wait(1);
+    player.Tap("Set out");
+    ASSERT_TRUE(player.WaitToSee("Drag anywhere to walk", c_patience));
+    FightToTheEnd();
+    ASSERT_TRUE(player.WaitToSee("Lives deep in caves"));  // who is new shows himself
+    player.Wait(1);
+    player.TakePicture("build/pictures/road_first_friend.png");
+    player.PressBack();
+    Read("What you found", "Next");
+
     ListenToTheCaptain();
     ASSERT_TRUE(player.WaitToSee("UI_Parts_TapSet_Tutorial(Clone)"));
     player.Wait(0.5f);
     player.TakePicture("build/pictures/road_first_island.png");
     player.Tap("Tap");
-    ListenToTheCaptain();
+    ASSERT_TRUE(player.WaitToSee("Lighthouse Meadow", 30));
+    player.Wait(1);
     player.Tap("Set out");
-    ASSERT_TRUE(player.WaitToSee("Drag anywhere to walk", c_patience));
+    ASSERT_TRUE(player.WaitToSee("AUTO", c_patience));
     FightToTheEnd();
     Read("What you found", "Next");
     Read("The chart has grown!", "Next");
@@ -181,7 +101,7 @@ TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
     EXPECT_TRUE(player.CanTap("Shop"));
     EXPECT_TRUE(player.CanTap("Training"));
 
-    TapIsland("MD_001_002");
+    TapDungeon("MD_001_002");
     Read("Who waits there", "Set out");
     ASSERT_TRUE(player.WaitToSee("AUTO", c_patience));
     player.Wait(4);

@@ -2,7 +2,6 @@
 #include "data/master/MasterTables.h"
 #include "data/records/UserDungeon.h"
 #include "data/rows/GeneralRows.h"
-#include "data/rows/WorldMapRows.h"
 #include "data/user/UserManager.h"
 #include "tests/play/WorldMapVisit.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
@@ -40,13 +39,6 @@ protected:
         player.Wait(3);
         TapAt({540, 960});
         player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
-    }
-    void ListenToTheCaptain() {
-        ASSERT_TRUE(player.WaitToSee("Bell Captain", c_patience));
-        for (int i = 0; i < 20 && player.Sees("Bell Captain"); ++i) {
-            TapAt({540, 400});
-            player.Wait(1);
-        }
     }
     void BackToMap() {
         player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
@@ -245,38 +237,6 @@ TEST_F(SeaVisit, SmallWindowsLieOverTheMap) {
     player.Tap("OK");
     test::Await(suggestion);
     BackToMap();
-}
-
-// The sample world has no quests of that kind; its first visit begins with an island.
-TEST_F(SeaVisit, OnTheFirstVisitAStoryTellsWhoLiesInWait) {
-    WaitForTitle();
-    const auto token = GlobalTask::GetCancellationToken();
-    test::Await(net::NetworkManager::GetInstance()->SigninPost(token));
-    test::Await(Resolve<remote::TutorialRemoteLogic>()->TutorialSetProgressPost("MAIN_START_WORLD", token));
-    SetSail();
-    player.WaitFor("the tables", [] { return data::Master<data::ConstMasterData>().Count() > 0; });
-    data::UserDungeon dungeon;
-    dungeon.SetType(data::EnumDungeonType::LotEnemyQuest);
-    dungeon.SetStatus(data::EnumDungeonStatus::PopupActive);
-    dungeon.WorldMapAreaId = world::WorldMapManager::FirstWorldMapAreaId;
-    dungeon.LocalizeID = "name_quest_wanderer";
-    data::Master<data::InGameTutorialQuestsMasterData>().SetAll({{.Id = "first_wanderer",
-                                                                  .CharacterId = "CH_MossHare",
-                                                                  .PositionX = 3,
-                                                                  .PositionZ = 21,
-                                                                  .BeforeScenarioId = "main_01_wanderer",
-                                                                  .UserDungeonJson = WriteJson(dungeon)}});
-    ListenToTheCaptain();
-    const auto lurkers = FindAll<world::QuestDiscovererController>();
-    ASSERT_EQ(lurkers.size(), 1u);
-    Picture("first_wanderer");
-    TapPlace(lurkers[0]->GetTransform()->Position());
-    ListenToTheCaptain();
-    ASSERT_TRUE(player.WaitToSee("Set out on this survey?"));
-    Picture("first_question");
-    player.Tap("OK");
-    ASSERT_TRUE(player.WaitToSee("Who waits there", 30));
-    Picture("first_survey");
 }
 
 }  // namespace

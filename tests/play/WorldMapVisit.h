@@ -12,6 +12,7 @@
 #include "world/manager/WorldMapAreaList.h"
 #include "world/manager/WorldMapManager.h"
 #include "world/map/DungeonController.h"
+#include "world/map/QuestDiscovererController.h"
 
 namespace game::play {
 
@@ -57,6 +58,32 @@ protected:
         Input::TouchDown(0, point);
         player.Wait(0.1f);
         Input::TouchUp(0, point);
+        player.Wait(0.1f);
+    }
+    // Somebody of the first visit says what he thinks of it, and the player is asked.
+    void RunAfter(std::string_view characterId) {
+        const auto wanderers = FindAll<world::QuestDiscovererController>();
+        const auto wanderer = std::ranges::find_if(wanderers, [&](const auto& each) {
+            return each->UserDungeon()->WanderingObjectId == characterId;
+        });
+        ASSERT_NE(wanderer, wanderers.end());
+        TapPlace((*wanderer)->GetTransform()->Position() + Vector3::Up);
+        player.Wait(2);
+        for (int i = 0; i < 20 && !player.Sees("Run after it?"); ++i) {
+            TapAt({540, 400});
+            player.Wait(1);
+        }
+        ASSERT_TRUE(player.WaitToSee("Run after it?"));
+        player.Wait(1);
+    }
+    // Until she has said all.
+    void ListenToTheCaptain() {
+        ASSERT_TRUE(player.WaitToSee("Bell Captain", c_patience));
+        for (int i = 0; i < 20 && player.Sees("Bell Captain"); ++i) {
+            TapAt({540, 400});
+            player.Wait(1);
+        }
+        EXPECT_FALSE(player.Sees("Bell Captain"));
     }
 };
 

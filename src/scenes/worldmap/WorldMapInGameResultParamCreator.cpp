@@ -1,5 +1,6 @@
 #include "scenes/worldmap/WorldMapInGameResultParamCreator.h"
 
+#include "data/master/TutorialQuests.h"
 #include "data/records/Positions.h"
 #include "data/user/UserDungeons.h"
 #include "data/view/SessionRecords.h"
@@ -41,7 +42,8 @@ static std::vector<Vector3> ToPositions(const std::vector<std::vector<float>>& l
 WorldMapInGameResultParamCreator::ParamRef WorldMapInGameResultParamCreator::CreateFromBattle(
     const SceneBase& scene, InGameResultInfo info) const {
     const auto dungeon = _userDungeons->GetDungeonByUserDungeonId(info.UserDungeonId);
-    if (dungeon->IsEmpty()) return nullptr;
+    const bool isFirstQuest = info.ChallengedDungeon && data::IsTutorialQuest(*info.ChallengedDungeon);
+    if (dungeon->IsEmpty() && !isFirstQuest) return nullptr;  // the first quests are in the tables alone
 
     auto candidates = info.DungeonCandidateList;
     if (!candidates) {
