@@ -72,8 +72,9 @@ TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
     ASSERT_TRUE(player.WaitToSee("Lives deep in caves"));  // who is new shows himself
     player.Wait(1);
     player.TakePicture("build/pictures/road_first_friend.png");
-    player.PressBack();
+    player.Tap("closeButton");
     Read("What you found", "Next");
+    Read("You drove them all off!", "Next");
 
     ListenToTheCaptain();
     ASSERT_TRUE(player.WaitToSee("UI_Parts_TapSet_Tutorial(Clone)"));

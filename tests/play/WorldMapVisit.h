@@ -67,7 +67,9 @@ protected:
             return each->UserDungeon()->WanderingObjectId == characterId;
         });
         ASSERT_NE(wanderer, wanderers.end());
-        TapPlace((*wanderer)->GetTransform()->Position() + Vector3::Up);
+        const auto transform = (*wanderer)->GetTransform();
+        LookAt(transform->Position());
+        TapPlace(transform->Position() + Vector3::Up);
         player.Wait(2);
         for (int i = 0; i < 20 && !player.Sees("Run after it?"); ++i) {
             TapAt({540, 400});

@@ -10,6 +10,7 @@
 #include "platform/file/Directory.h"
 #include "platform/file/Path.h"
 #include "platform/text/Text.h"
+#include "server/game/TableFile.h"
 #include "tests/data/master/ReleaseFolder.h"
 
 namespace game::data {
@@ -70,7 +71,7 @@ TEST_F(ContentTest, EveryFileHasATableThatKeepsAllOfItsRows) {
     for (const auto& path : Directory::GetFiles("content/master", "*.json")) {
         const std::string name(Path::FileName(path));
         if (name == "master_map_gimmicks.json") continue;  // only the server draws from it
-        EXPECT_EQ(kept[name], static_cast<int>(ReadJson<Value::List>(File::ReadAllText(path)).size()))
+        EXPECT_EQ(kept[name], static_cast<int>(ReadJson<Value::List>(server::ReadTable(path)).size()))
             << name;
     }
 }
