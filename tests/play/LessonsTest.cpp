@@ -1,4 +1,3 @@
-#include "remote/account/UserRemoteLogic.h"
 #include "tests/play/WorldMapVisit.h"
 
 namespace game::play {
