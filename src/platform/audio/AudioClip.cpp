@@ -11,6 +11,7 @@
 #include <optional>
 
 #include "platform/log/Log.h"
+#include "platform/thread/ThreadPool.h"
 
 namespace platform {
 
@@ -53,38 +54,72 @@ struct SoundFile {
     }
 };
 
-std::optional<AudioSamples> ReadSamples(std::span<const uint8_t> bytes) {
-    if (bytes.empty()) return {};
-    SoundFile file{bytes, {}};
-    SF_VIRTUAL_IO access = SoundFile::Access();
-    SF_INFO info{};
-    const std::unique_ptr<SNDFILE, decltype(&sf_close)> sound(
-        sf_open_virtual(&access, SFM_READ, &info, &file), sf_close);
-    if (!sound || info.channels < 1 || info.channels > 8 || info.samplerate < 1000 ||
-        info.samplerate > 200000)
-        return {};
+// A sound in a file, piece by piece. More than two channels lose the others.
+class SoundReader {
+public:
+    explicit SoundReader(std::span<const uint8_t> bytes) : _file{bytes, {}} {
+        if (bytes.empty()) return;
+        _sound.reset(sf_open_virtual(&_access, SFM_READ, &_info, &_file));
+        if (_info.channels < 1 || _info.channels > 8 || _info.samplerate < 1000 || _info.samplerate > 200000)
+            _sound = nullptr;
+        _piece.resize(_sound ? size_t(4096) * _info.channels : 0);
+    }
 
-    // Read in pieces: the length in a file's header may be anything.
-    AudioSamples samples{{}, std::min(info.channels, 2), info.samplerate};
-    if (info.frames > 0) samples.values.reserve(std::min(info.frames, c_mostValues / 2) * samples.channels);
-    std::vector<int16_t> piece(size_t(4096) * info.channels);
-    while (true) {
-        const sf_count_t count = sf_readf_short(sound.get(), piece.data(), 4096);
-        if (count <= 0) break;
+    bool CanRead() const { return _sound != nullptr; }
+    int Channels() const { return std::min(_info.channels, 2); }
+    int Rate() const { return _info.samplerate; }
+    int64_t ToldCount() const { return _info.frames; }  // in its header, where anything may stand
+
+    // Nothing at its end.
+    std::span<const int16_t> Next() {
+        const sf_count_t count = std::max<sf_count_t>(sf_readf_short(_sound.get(), _piece.data(), 4096), 0);
+        const int all = _info.channels, kept = Channels();
+        for (sf_count_t i = 1; i < count && all > kept; ++i)
+            std::copy_n(&_piece[size_t(i * all)], kept, &_piece[size_t(i * kept)]);
+        return {_piece.data(), size_t(count * kept)};
+    }
+
+private:
+    SoundFile _file;
+    SF_VIRTUAL_IO _access = SoundFile::Access();
+    SF_INFO _info{};
+    std::unique_ptr<SNDFILE, decltype(&sf_close)> _sound{nullptr, sf_close};
+    std::vector<int16_t> _piece;
+};
+
+std::optional<AudioSamples> ReadSamples(std::span<const uint8_t> bytes) {
+    SoundReader reader(bytes);
+    if (!reader.CanRead()) return {};
+    AudioSamples samples{{}, reader.Channels(), reader.Rate(), nullptr};
+    if (reader.ToldCount() > 0)
+        samples.values.reserve(std::min(reader.ToldCount(), c_mostValues / 2) * samples.channels);
+    for (auto piece = reader.Next(); !piece.empty(); piece = reader.Next()) {
         if (int64_t(samples.values.size()) > c_mostValues) return {};
-        for (sf_count_t i = 0; i < count; ++i) {
-            const int16_t* moment = &piece[size_t(i) * info.channels];
-            samples.values.insert(samples.values.end(), moment, moment + samples.channels);
-        }
+        samples.values.insert(samples.values.end(), piece.begin(), piece.end());
     }
     if (samples.values.empty()) return {};
     return samples;
 }
 
-}  // namespace
+// As many values as were told: what is missing in the file stays silent.
+void ReadLater(std::span<const uint8_t> bytes, const std::shared_ptr<AudioSamples>& samples) {
+    ThreadPool::Run([file = std::vector(bytes.begin(), bytes.end()), samples] {
+        auto& [values, channels, rate, reading] = *samples;
+        SoundReader reader(file);
+        values.resize(size_t(reading->count * channels));
+        for (size_t known = 0; known < values.size();) {
+            const auto piece = reader.Next();
+            if (piece.empty()) break;
+            const size_t count = std::min(piece.size(), values.size() - known);
+            std::copy_n(piece.begin(), count, values.begin() + std::ptrdiff_t(known));
+            known += count;
+            reading->known.store(int64_t(known) / channels, std::memory_order_release);
+        }
+        reading->known.store(reading->count, std::memory_order_release);
+    });
+}
 
-AudioClip::AudioClip(AudioSamples samples, std::string name)
-    : name(std::move(name)), _samples(std::make_shared<const AudioSamples>(std::move(samples))) {}
+}  // namespace
 
 Ref<AudioClip> AudioClip::FromFile(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
@@ -99,6 +134,19 @@ Ref<AudioClip> AudioClip::FromBytes(std::span<const uint8_t> file, std::string n
     AudioSamples silence;
     silence.values.resize(size_t(silence.rate));
     return New<AudioClip>(std::move(silence), std::move(name));
+}
+
+Ref<AudioClip> AudioClip::FromContent(std::span<const uint8_t> file, std::string name) {
+    constexpr int64_t c_long = 5;  // seconds
+    const SoundReader sound(file);
+    const int64_t count = sound.CanRead() ? sound.ToldCount() : 0;
+    if (count <= c_long * sound.Rate() || count * sound.Channels() > c_mostValues)
+        return FromBytes(file, std::move(name));
+    const auto samples =
+        std::make_shared<AudioSamples>(AudioSamples{{}, sound.Channels(), sound.Rate(), nullptr});
+    samples->reading = std::make_shared<AudioSamples::Reading>(count);
+    ReadLater(file, samples);
+    return New<AudioClip>(samples, std::move(name));
 }
 
 Ref<AudioClip> AudioClip::Tone(float frequency, float seconds, std::string name) {

@@ -54,12 +54,12 @@ float LoudnessOf(const AudioVoice& voice) {
 }
 
 // The value at a place between two moments, on a smooth curve through their neighbours.
-float ValueAt(const AudioSamples& samples, double place, int channel, bool isRound) {
+float ValueAt(const AudioSamples& samples, int64_t known, double place, int channel, bool isRound) {
     const auto count = samples.Count();
     const auto moment = int64_t(place);
     const auto at = [&](int64_t i) -> float {
         if (isRound) i = (i + count) % count;
-        return i < 0 || i >= count ? 0 : samples.values[size_t(i) * samples.channels + channel];
+        return i < 0 || i >= known ? 0 : samples.values[size_t(i) * samples.channels + channel];
     };
     const float t = float(place - double(moment));
     const float a = at(moment - 1), b = at(moment), c = at(moment + 1), d = at(moment + 2);
@@ -68,6 +68,7 @@ float ValueAt(const AudioSamples& samples, double place, int channel, bool isRou
 
 void AddVoice(AudioVoice& voice, std::span<float> values, float loudness) {
     const AudioSamples& samples = *voice.samples;
+    const int64_t known = samples.Known();
     const int right = samples.channels - 1;
     const size_t count = values.size() / 2;
     const double step = StepOf(voice);
@@ -76,9 +77,9 @@ void AddVoice(AudioVoice& voice, std::span<float> values, float loudness) {
     double place = voice.place;
     for (size_t i = 0; i < count && place < double(samples.Count()); ++i) {
         const float factor = (before + change * float(i + 1)) / 32768;
-        const float left = ValueAt(samples, place, 0, isRound);
+        const float left = ValueAt(samples, known, place, 0, isRound);
         values[2 * i] += factor * left;
-        values[2 * i + 1] += factor * (right == 0 ? left : ValueAt(samples, place, right, isRound));
+        values[2 * i + 1] += factor * (right == 0 ? left : ValueAt(samples, known, place, right, isRound));
         place = Looped(voice, place + step);
     }
     voice.heard = loudness;
@@ -97,6 +98,7 @@ void MixVoices(std::span<float> values) {
     }
     int heard = 0;
     for (const auto& voice : playing.all) {
+        if (voice->samples->Known() == 0 && !voice->isEnded) continue;  // it begins when there is something
         const float loudness = LoudnessOf(*voice);
         const bool isHeard = (loudness > 0 || voice->heard > 0) && heard++ < AudioOutput::c_maxHeard;
         if (isHeard) AddVoice(*voice, values, loudness);

@@ -32,7 +32,7 @@ const AssetKind s_sprite(DescribedType<Sprite>(), s_pictureExtensions,
                          });
 const AssetKind s_audio(DescribedType<AudioClip>(), {".wav", ".ogg"},
                         [](ByteView file, const std::string& address) -> Ref<Object> {
-                            return AudioClip::FromBytes(file, NameOfAddress(address));
+                            return AudioClip::FromContent(file, NameOfAddress(address));
                         });
 const AssetKind s_animation(DescribedType<AnimationClip>(), {".anim"},
                             [](ByteView file, const std::string& address) -> Ref<Object> {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <thread>
 
 #include "platform/audio/AudioClip.h"
 #include "platform/audio/AudioMixer.h"
@@ -58,6 +59,16 @@ TEST(AudioClip, FilesGiveBackWhatWasRecorded) {
         EXPECT_EQ(broken->Length(), 1);
         EXPECT_EQ(std::ranges::count(broken->Samples()->values, 0), 48000);
     }
+}
+
+// Music doesn't make a frame wait.
+TEST(AudioClip, ALongOneIsReadWhileItIsThere) {
+    const auto song = AudioClip::Tone(220, 20, "song");
+    const auto read = AudioClip::FromContent(song->ToWav(), "copy");
+    EXPECT_NEAR(read->Length(), 20, 0.001f);
+    const auto& samples = *read->Samples();
+    while (samples.Known() < samples.Count()) std::this_thread::yield();
+    EXPECT_EQ(samples.values, song->Samples()->values);
 }
 
 TEST(AudioMixer, GroupsHaveTheirParameters) {
