@@ -7,6 +7,7 @@
 #include <bit>
 
 #include "platform/log/Log.h"
+#include "platform/thread/InParallel.h"
 
 namespace platform::detail {
 namespace {
@@ -191,26 +192,43 @@ void NavMeshTiles::Changed() {
     _route.resize(static_cast<size_t>(std::min(_polygonCount * 2, c_maxNodes)));
 }
 
+// Several tiles at once, since the frame waits for them.
 void NavMeshTiles::Cut(const std::vector<NavMeshCut>& cuts) {
     if (!_input) return;
     const auto tileCuts = Distribute(*_input, cuts);
-    bool isChanged = false;
-    std::unique_ptr<NavMeshTileBuilder> builder;
+    struct Job {
+        TileKey key;
+        Tile* tile;
+        const std::vector<NavMeshCut>* inside;
+        uint64_t hash;
+        std::exception_ptr error;
+    };
+    std::vector<Job> jobs;
     for (auto& [key, tile] : _tiles) {
         const auto& inside = CutsIn(tileCuts, key);
         const uint64_t hash = NavMeshTileBuilder::HashOf(inside);
-        if (tile.cut == hash) continue;
-        if (!builder) builder = std::make_unique<NavMeshTileBuilder>(*_input);
-        if (!tile.voxels.field) tile.voxels = builder->Voxelize(key);
-        tile.polygons = builder->Polygonize(tile.voxels, inside);
-        if (inside.empty()) tile.voxels = {};
-        tile.cut = hash;
-        tile.connected = 0;
-        isChanged = true;
-        Reserve();
-        Put(key, tile, NavMeshTileBuilder::Pack(*_input, key, tile.polygons, {}));
+        if (tile.cut != hash) jobs.push_back({key, &tile, &inside, hash, nullptr});
     }
-    if (isChanged) Changed();
+    if (jobs.empty()) return;
+    InParallel(static_cast<int>(jobs.size()), [&](int i) {
+        auto& [key, tile, inside, hash, error] = jobs[static_cast<size_t>(i)];
+        try {
+            NavMeshTileBuilder builder(*_input);
+            if (!tile->voxels.field) tile->voxels = builder.Voxelize(key);
+            tile->polygons = builder.Polygonize(tile->voxels, *inside);
+            if (inside->empty()) tile->voxels = {};
+        } catch (...) {
+            error = std::current_exception();
+        }
+    });
+    for (const auto& [key, tile, inside, hash, error] : jobs) {
+        if (error) std::rethrow_exception(error);
+        tile->cut = hash;
+        tile->connected = 0;
+        Reserve();
+        Put(key, *tile, NavMeshTileBuilder::Pack(*_input, key, tile->polygons, {}));
+    }
+    Changed();
 }
 
 void NavMeshTiles::Connect(const std::vector<NavMeshBridge>& bridges) {
