@@ -73,6 +73,10 @@ std::shared_ptr<const SolidShape> ShapeOfMesh(const Mesh& mesh) {
 }  // namespace
 
 const std::vector<Renderer*>& Renderer::All() { return ActiveRenderers(); }
+void MeshHolder::OnCreated() {
+    if (const auto renderer = GetComponent<Renderer>()) renderer->_meshHolder = this;
+}
+void Renderer::OnCreated() { _meshHolder = GetComponent<MeshHolder>(); }
 void Renderer::OnEnabled() {
     static uint32_t s_count = 0;
     ActiveRenderers().push_back(this);
@@ -106,8 +110,7 @@ Ptr<Texture> Renderer::MainTexture() const {
 }
 
 const SolidShape* Renderer::ShapeToDraw() const {
-    const auto holder = GetComponent<MeshHolder>();
-    const auto mesh = holder ? holder->GetMesh() : nullptr;
+    const auto mesh = _meshHolder ? _meshHolder->GetMesh() : nullptr;
     if (!mesh) return _fileShape ? _fileShape.get() : PlainShapeOf(_shape);
     if (mesh != _drawnMesh) {
         _drawnMesh = mesh;
@@ -143,15 +146,22 @@ Bounds Renderer::WorldBounds() const {
     const SolidShape* shape = ShapeToDraw();
     const auto transform = GetTransform();
     if (!shape || shape->points.empty()) return {transform->Position(), {}};
-    if (_bounds.shape == shape && _bounds.version == transform->Version()) return _bounds.box;
-    const Matrix4x4& place = transform->LocalToWorld();
-    Vector3 min = place.MultiplyPoint3x4(shape->points[0]), max = min;
-    for (const Vector3& point : shape->points) {
-        const Vector3 placed = place.MultiplyPoint3x4(point);
-        min = Vector3::Min(min, placed);
-        max = Vector3::Max(max, placed);
+    if (_bounds.shape != shape) {
+        Vector3 min = shape->points[0], max = min;
+        for (const Vector3& point : shape->points) {
+            min = Vector3::Min(min, point);
+            max = Vector3::Max(max, point);
+        }
+        _bounds = {shape, Bounds::FromMinMax(min, max), transform->Version() - 1, {}};
     }
-    _bounds = {shape, transform->Version(), Bounds::FromMinMax(min, max)};
+    if (_bounds.version == transform->Version()) return _bounds.box;
+    const auto& [m] = transform->LocalToWorld();
+    const auto& [center, extents] = _bounds.shapeBox;
+    _bounds.version = transform->Version();
+    _bounds.box.center = transform->LocalToWorld().MultiplyPoint3x4(center);
+    for (int i = 0; i < 3; ++i)
+        _bounds.box.extents[i] =
+            Vector3::Dot({std::abs(m[i][0]), std::abs(m[i][1]), std::abs(m[i][2])}, extents);
     return _bounds.box;
 }
 

@@ -29,6 +29,9 @@ public:
         _mesh = static_cast<const MeshHolder&>(original)._mesh;
     }
 
+protected:
+    void OnCreated() override;  // tells the renderer
+
 private:
     Ref<Mesh> _mesh;
 };
@@ -62,7 +65,7 @@ public:
     void SetMaterial(Ref<Material> material);
     Ptr<Texture> MainTexture() const;  // the material's "_BaseMap"
 
-    Bounds WorldBounds() const;
+    Bounds WorldBounds() const;  // around the box that the shape has in its own space
     void Draw(SolidPainter& painter) const;
     bool IsTransparent() const;
     bool IsSoft() const;  // lies over the ground, above what is lower
@@ -71,10 +74,12 @@ public:
     void CopyState(const Component& original) override;
 
 protected:
+    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
+    friend class MeshHolder;
     const SolidShape* ShapeToDraw() const;
     Color ColorToDraw() const;
 
@@ -86,10 +91,12 @@ private:
     std::shared_ptr<const SolidShape> _fileShape;
     std::vector<Ptr<Material>> _materials;
     std::vector<Ref<Material>> _own;
+    Ptr<MeshHolder> _meshHolder;  // may be none
     mutable Ptr<Mesh> _drawnMesh;
     mutable std::shared_ptr<const SolidShape> _meshShape;
     struct KnownBounds {
         const SolidShape* shape = nullptr;
+        Bounds shapeBox;       // in its own space
         uint32_t version = 0;  // of the transform
         Bounds box;
     };

@@ -146,6 +146,11 @@ void Bitmap::Resize(int width, int height) {
     _pixels.assign(size_t(_width) * _height, 0);
 }
 
+void Bitmap::AddRows(int count) {
+    _height += count;
+    _pixels.resize(size_t(_width) * _height, 0);
+}
+
 bool Bitmap::IsOpaque() const {
     return std::ranges::all_of(_pixels, [](Pixel pixel) { return pixel >> 24 == 255; });
 }

@@ -39,6 +39,9 @@ public:
     Color At(int x, int y) const { return ToColor(Row(y)[x]); }
 
     void Resize(int width, int height);  // what was there is gone
+    // More rows below, which stay where they are as long as there is room.
+    void AddRows(int count);
+    void MakeRoom(int rows) { _pixels.reserve(size_t(_width) * rows); }
     void Fill(const Color& color);
     Bitmap Half() const;                         // each pixel the mean of four
     Bitmap Scaled(int width, int height) const;  // smooth in both directions

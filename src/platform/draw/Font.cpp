@@ -14,10 +14,17 @@ namespace platform {
 namespace {
 
 constexpr int c_atlasWidth = 2048;
-constexpr int c_firstAtlasHeight = 256;
+constexpr int c_atlasStep = 256;  // rows: a frame may wait for so many
 constexpr int c_maxAtlasHeight = 4096;
 constexpr int c_glyphGap = 1;  // so that letters that are drawn larger don't touch
 constexpr int c_addedSize = 32;
+
+// Its rows stay where they are when it grows, since letters that wait to be drawn are read there.
+Bitmap EmptyPage(int height) {
+    Bitmap page(c_atlasWidth, height);
+    page.MakeRoom(c_maxAtlasHeight);
+    return page;
+}
 
 uint64_t KeyOf(const Font::Drawn& g) {
     const bool isItalic = int(g.style) & int(FontStyle::Italic);
@@ -34,8 +41,8 @@ struct Font::Atlas {
     };
     class Page final : public Texture {
     public:
-        Page() : Texture(Bitmap(c_atlasWidth, c_firstAtlasHeight), "Font Texture") {}
-        Bitmap& Canvas() { return Changed(); }
+        Page() : Texture(EmptyPage(c_atlasStep), "Font Texture") {}
+        Bitmap& Canvas() { return Extended(); }
     };
 
     Ref<Page> page = New<Page>();
@@ -57,13 +64,9 @@ bool Font::Atlas::Place(GlyphImage& image, bool& hasGrown) {
     }
     if (!best) {
         const int top = shelves.empty() ? 0 : shelves.back().top + shelves.back().height;
-        int needed = page->Height();
-        while (needed < top + height) needed *= 2;
-        if (needed > c_maxAtlasHeight || width > c_atlasWidth) return false;
-        if (needed > page->Height()) {
-            Bitmap old = std::exchange(page->Canvas(), Bitmap(c_atlasWidth, needed));
-            std::copy_n(old.Row(0), size_t(old.Width()) * old.Height(), page->Canvas().Row(0));
-            PaintQueue::Keep(std::move(old));  // letters that wait to be drawn are read there
+        if (top + height > c_maxAtlasHeight || width > c_atlasWidth) return false;
+        while (page->Height() < top + height) {
+            page->Canvas().AddRows(c_atlasStep);
             hasGrown = true;
         }
         best = &shelves.emplace_back(top, height, 0);
@@ -78,7 +81,7 @@ void Font::Atlas::Clear() {
     shelves.clear();
     glyphs.clear();
     onCard.clear();
-    PaintQueue::Keep(std::exchange(page->Canvas(), Bitmap(c_atlasWidth, page->Height())));
+    PaintQueue::Keep(std::exchange(page->Canvas(), EmptyPage(page->Height())));
 }
 
 Font::Font(std::string name, FontStyle style)

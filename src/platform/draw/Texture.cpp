@@ -88,10 +88,17 @@ struct Texture::Copy {
 Texture::Texture(Bitmap bitmap, std::string name) : name(std::move(name)) { SetPicture(std::move(bitmap)); }
 Texture::~Texture() { GiveAway(true); }
 
-void Texture::GiveAway(bool isOver) {
-    if (_readBy == 0 || std::exchange(_readBy, 0) != PaintQueue::Current()) return;
+bool Texture::GiveCopiesAway() {
+    if (_readBy == 0 || _readBy != PaintQueue::Current()) return false;
     for (auto& smaller : _smaller) PaintQueue::Keep(std::move(smaller.picture));
     for (auto& copy : _copies) PaintQueue::Keep(std::move(copy.picture));
+    return true;
+}
+
+void Texture::GiveAway(bool isOver) {
+    const bool isRead = GiveCopiesAway();
+    _readBy = 0;
+    if (!isRead) return;
     Bitmap whole = isOver ? Bitmap() : _whole.picture;
     PaintQueue::Keep(std::exchange(_whole.picture, std::move(whole)));
 }
@@ -156,6 +163,16 @@ void Texture::SetPicture(Bitmap bitmap) { Changed() = std::move(bitmap); }
 Bitmap& Texture::Changed() {
     Picture();
     GiveAway(false);
+    return Renewed();
+}
+
+Bitmap& Texture::Extended() {
+    Picture();
+    GiveCopiesAway();
+    return Renewed();
+}
+
+Bitmap& Texture::Renewed() {
     _version = NextVersion();
     _smaller.clear();
     _copies.clear();

@@ -51,14 +51,15 @@ public:
     Shown Choose(Rect& part, float texelsPerPixel, int width = 0, int height = 0);
     PixelSource Source(Rect& part, float texelsPerPixel, int width = 0, int height = 0);
     uint64_t Version() const { return _version; }  // another one for each content that any texture has had
-    void ReadLater();  // drawings that wait read what was chosen
+    void ReadLater();                              // drawings that wait read what was chosen
 
     std::string name;
     TextureWrap wrap = TextureWrap::Clamp;
 
 protected:
     Bitmap& Changed();           // to draw into: smaller copies are made anew when needed
-    CardPlane* ChangedOnCard();  // the same on the graphics card; none while everything is drawn in memory
+    Bitmap& Extended();          // to add to, where nobody has read yet
+    CardPlane* ChangedOnCard();  // as Changed, on the graphics card; none while everything is drawn in memory
 
 private:
     struct Reading;
@@ -71,6 +72,8 @@ private:
 
     void Take(Reading& reading);
     void GiveAway(bool isOver);  // pixels that waiting drawings read
+    bool GiveCopiesAway();       // false when nobody reads
+    Bitmap& Renewed();
     Level& Smaller(int level);
     Copy* Fitting(const Rect& part, int width, int height);
     bool IsOpaque(const Bitmap& picture);  // one of its own
