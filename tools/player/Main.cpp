@@ -1,6 +1,8 @@
 // Plays the real game by touches alone, against a server of its own:
 //   player [--rounds N] [--seed N] [--minutes N] [--pictures FOLDER]
 //   player --sights FOLDER     draws the pictures that the README shows
+//   player --fight N [--painter card]     says what the frames of a fight take with N on the field, or with 0
+//                                         in one as it comes
 //   player --kills N [--seed N]     kills the game at random moments, and sees whether it goes on
 // Each round takes so many minutes of the game's time. Every other one begins with a player who has come some
 // way already, on a machine of his own, and the next goes on with him. Beside each one stands what it
@@ -10,11 +12,13 @@
 #include <gtest/gtest.h>
 
 #include <cstdio>
+#include <optional>
 
 #include "platform/log/Log.h"
 #include "platform/object/Exception.h"
 #include "platform/object/Implements.h"
 #include "platform/text/Number.h"
+#include "tools/player/Fights.h"
 #include "tools/player/Kills.h"
 #include "tools/player/Sailor.h"
 #include "tools/player/Sights.h"
@@ -25,6 +29,8 @@ namespace {
 
 struct Wish : Voyage {
     int kills = 0;
+    std::optional<int> fighters;
+    bool isOnCard = false;
 };
 
 Wish ReadArguments(int count, char** arguments) {
@@ -42,6 +48,10 @@ Wish ReadArguments(int count, char** arguments) {
             wish.minutes = *number;
         } else if (name == "--kills" && number) {
             wish.kills = *number;
+        } else if (name == "--fight" && number) {
+            wish.fighters = *number;
+        } else if (name == "--painter" && (value == "card" || value == "memory")) {
+            wish.isOnCard = value == "card";
         } else {
             throw ArgumentException("player [--rounds N] [--seed N] [--minutes N] [--pictures FOLDER]");
         }
@@ -69,6 +79,8 @@ int main(int count, char** arguments) {
             return PlayUntilKilled(std::atoi(arguments[2]));
         const auto wish = ReadArguments(count, arguments);
         if (wish.kills > 0) return GoOnAfterKills(wish.kills, wish.seed) ? 0 : 1;
+        if (wish.fighters)
+            return MeasureFight(*wish.fighters, wish.isOnCard, wish.pictures + "/fight.png") ? 0 : 1;
         return PlayByItself(wish) ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

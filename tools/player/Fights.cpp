@@ -1,0 +1,158 @@
+#include "tools/player/Fights.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <ctime>
+#include <functional>
+#include <numeric>
+
+#include "battle/enemies/EnemyManager.h"
+#include "battle/flow/InGameManager.h"
+#include "platform/camera/ScenePicture.h"
+#include "platform/card/Card.h"
+#include "platform/card/Gl.h"
+#include "platform/window/Window.h"
+#include "scenes/ingame/InGame.h"
+#include "tests/play/WorldMapVisit.h"
+
+using namespace platform;
+using namespace game;
+
+namespace {
+
+double Milliseconds(clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
+}
+
+// What one part of the frames took: by the clock, and of the processor by the main thread. The second is the
+// same on a busy machine.
+class Times {
+public:
+    void Measure(const std::function<void()>& work) {
+        const double start = Milliseconds(CLOCK_MONOTONIC), ownStart = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
+        work();
+        _all.push_back(Milliseconds(CLOCK_MONOTONIC) - start);
+        _own.push_back(Milliseconds(CLOCK_THREAD_CPUTIME_ID) - ownStart);
+    }
+    size_t Count() const { return _all.size(); }
+    Times operator+(const Times& other) const {
+        Times sum = *this;
+        std::ranges::transform(_all, other._all, sum._all.begin(), std::plus());
+        std::ranges::transform(_own, other._own, sum._own.begin(), std::plus());
+        return sum;
+    }
+    void Print(const char* name) const {
+        std::printf("%-8s", name);
+        for (auto times : {_all, _own}) {
+            std::ranges::sort(times);
+            std::printf(" |%8.2f %8.2f %8.2f %8.2f",
+                        std::accumulate(times.begin(), times.end(), 0.0) / double(Count()),
+                        times[Count() / 2], times[Count() * 99 / 100], times.back());
+        }
+        std::printf("\n");
+    }
+
+private:
+    std::vector<double> _all, _own;
+};
+
+class Fight final : public play::WorldMapVisit {
+public:
+    explicit Fight(bool isOnCard) {
+        if (isOnCard) OpenCard();
+        Screen::SetSize(720, 1280);
+    }
+    ~Fight() override { Window::Close(); }
+
+    void Measure(int fighters, const std::string& picture) {
+        Begin();
+        if (fighters > 0) Gather(fighters);
+        const auto manager = Battle<battle::InGameManager>();
+        const int frames = 60 * (fighters > 0 ? 30 : 600);
+        Times game, drawing;
+        Time::UseVirtualTime(false);  // workers have the time between the frames, as in a window
+        for (int i = 0; i < frames && !manager->IsStateFlag(battle::InGameManager::StateFlag::GameEnd); ++i) {
+            if (fighters > 0) Strengthen();
+            game.Measure([] { FrameLoop::RunFrame(1.0f / 60); });
+            drawing.Measure(&ScenePicture::ShowInWindow);
+            Window::AwaitFrame();
+        }
+        Time::UseVirtualTime(true);
+        std::printf("%zu frames, in ms by the clock | of the main thread's processor time\n", game.Count());
+        std::printf("%-8s |    mean   median    99 %%    worst |    mean   median    99 %%    worst\n", "");
+        (game + drawing).Print("frame");
+        game.Print("game");
+        drawing.Print("drawing");
+        player.TakePicture(picture);
+    }
+
+private:
+    void TestBody() override {}
+
+    void OpenCard() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        const auto settings = File::ReadAllText(Settings::FilePath());
+        Write(_program / "card.json", Replace(settings, "\"automatic\"", "\"card\""));
+        _settings.emplace("GAME_SETTINGS", _program / "card.json");
+        if (!Window::Open({"Fight", 720, 1280}) || !Card::Current())
+            throw InvalidOperationException("There is no graphics card, and nobody who plays one");
+        gl.DrawArraysInstanced = [](unsigned, int, int, int) {};
+        gl.DrawElementsInstanced = [](unsigned, int, unsigned, const void*, int) {};
+        gl.DrawArrays = [](unsigned, int, int) {};
+    }
+
+    template <class T>
+    static Ptr<T> Battle() {
+        const auto scene = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::InGame>();
+        return scene->GetContainer()->template Resolve<T>();
+    }
+
+    void Begin() {
+        EnterMap();
+        TapDungeon("MD_001_001");
+        player.WaitToSee("Set out");
+        player.Wait(1);
+        player.Tap("Set out");
+        player.WaitToSee("AUTO", play::c_patience);
+        player.Wait(2);
+        Battle<battle::InGameManager>()->UserCharacterManager()->SetAutoMode(true);
+    }
+
+    // Enemies of several kinds around the party.
+    void Gather(int fighters) {
+        const auto party = Battle<battle::InGameManager>()->GetPlayerParty()->GetControllers();
+        const Vector3 middle = party.front()->GetPosition();
+        constexpr const char* c_kinds[] = {"EN_MossHare",  "EN_TideCub", "EN_RootBoar",
+                                           "EN_CinderFox", "EN_SunPuff", "EN_DuskMoth"};
+        std::vector<battle::CreateEnemyUnitParam> units;
+        for (int i = 0; i < fighters - int(party.size()); ++i) {
+            const float turn = float(i) * 2.4f, way = std::sqrt(float(i + 2));
+            units.push_back(
+                {.EnemyVariant = {c_kinds[size_t(i) % std::size(c_kinds)], EnumElementType::Green},
+                 .Position = middle + Vector3{way * std::cos(turn), 0, way * std::sin(turn)}});
+        }
+        const auto enemies = Battle<battle::EnemyManager>();
+        test::Await(enemies->CreateEnemy(std::move(units), battle::CreateEnemyGroupParam::Create_GroupId(
+                                                               battle::EnemyManager::DefaultEnemyGroupId)));
+        for (const auto& group : enemies->EnumerateEnemyGroup()) group->SetSearchTargetAndInBattle();
+        player.Wait(2);
+    }
+    static void Strengthen() {
+        const auto heal = [](const auto& fighters) {
+            for (const auto& fighter : fighters)
+                fighter->CharacterStatus().SetHP(fighter->CharacterStatus().MaxHP());
+        };
+        heal(Battle<battle::InGameManager>()->GetPlayerParty()->GetControllers());
+        heal(Battle<battle::EnemyManager>()->EnumerateEnemy());
+    }
+};
+
+}  // namespace
+
+bool MeasureFight(int fighters, bool isOnCard, const std::string& picture) {
+    Fight(isOnCard).Measure(fighters, picture);
+    return !testing::UnitTest::GetInstance()->ad_hoc_test_result().Failed();
+}
