@@ -67,8 +67,21 @@ Task<> BossAppearancePlayer::PlayBossAppearance(Ptr<EnemyController> boss, Ptr<E
     const auto directing =
         _inGameMediator->AutoReleaseBattleDirecting(InGameMediatorBattleDirectingType::BossAppear);
     const auto skills = _inGameMediator->AutoReleaseIgnoreSkillExecution();
-    co_await Prepare(run);
-    co_await Show(run);
+    try {
+        co_await Prepare(run);
+        co_await Show(run);
+    } catch (const OperationCanceledException&) {
+        throw;
+    } catch (...) {
+        LetFight(*run);
+        throw;
+    }
+}
+
+// Without his entrance he can be fought as well.
+void BossAppearancePlayer::LetFight(Run& run) const {
+    if (!run.triggeredEndCameraEvent) OnEndCameraEvent(run);
+    if (run.boss) run.boss->DisposeAutoReleaseBossHiddenFlag();
 }
 
 AutoReleaseHandle BossAppearancePlayer::SuspendHpGauges() const {

@@ -35,6 +35,7 @@ private:
     void EndRun(Run& run) const;
     void OnStartCameraEvent(Run& run) const;
     void OnEndCameraEvent(Run& run) const;
+    void LetFight(Run& run) const;
     void OnWallEvent(const Run& run) const;
     Task<> SynchronizedCameraMove(RunRef run, Ptr<world::IMotionPresenter> cameraMotion,
                                   int cameraAnimatorHash);

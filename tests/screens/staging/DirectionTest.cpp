@@ -89,6 +89,21 @@ TEST_F(DirectionTest, ABossComesWhileTheFightStandsStill) {
               "-skills -BossAppear ");
 }
 
+TEST_F(DirectionTest, ABossWhoseEntranceFailsCanBeFought) {
+    const auto before = State();
+    for (const char* broken : {"upper", "menu"}) {
+        const auto boss = CreateBoss();
+        boss->SetAutoReleaseBossHiddenFlag();
+        battle->broken = broken;
+        battle->told.clear();
+        EXPECT_THROW(::test::Await(presenter->BossAppearance(boss, boss->EnemyGroupController(), "music")),
+                     Exception);
+        EXPECT_FALSE(boss->IsBossHidden());
+        EXPECT_TRUE(battle->told.find("free") != std::string::npos) << battle->told;
+        EXPECT_EQ(State(), before);
+    }
+}
+
 TEST_F(DirectionTest, ABossFallsInSlowMotionAndTellsThatItIsDead) {
     const auto boss = CreateBoss();
     const auto before = State();

@@ -26,6 +26,7 @@ struct NotedBattle final
                  ui::IGameInputService, ui::IUIBlur> {
     std::multiset<std::string> held;
     std::string told;
+    std::string broken;  // what can't be held
     Ptr<battle::BattleCameraController> camera;
     Ptr<PartyBaseController> party;
     bool hasCutIns = false;  // else the collection of parties is empty
@@ -49,6 +50,7 @@ struct NotedBattle final
     }
 
     AutoReleaseHandle Hold(const std::string& name) {
+        if (name == broken) throw Exception(name);
         told += "+" + name + " ";
         held.insert(name);
         return OnRelease([this, name] {
