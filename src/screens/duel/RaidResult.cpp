@@ -119,7 +119,7 @@ void UILayoutRaidResult::SetUpCoinItem(const HarvestFestivalItemBonusViewModel& 
     if (!model.ModelName.empty()) AsyncFlow::Run(ShowCoin(model.ModelName));
 }
 Task<> UILayoutRaidResult::ShowCoin(std::string iconName) {
-    co_await _coinImage->SetIconAsync(UIIconType::Ornament, std::move(iconName));
+    co_await _coinImage->SetIconAsync(UIIconType::Item, std::move(iconName));
     _coinImage->ReplaceIconSize(Vector3::One * _coinItemIconScale);
 }
 

@@ -109,7 +109,7 @@ void UILayoutSurveyResult::SettingPage1(const SurveyResultViewModel& viewModel) 
 }
 
 Task<> UILayoutSurveyResult::ShowCoin(std::string iconName) {
-    co_await _coinImage->SetIconAsync(UIIconType::Ornament, std::move(iconName));
+    co_await _coinImage->SetIconAsync(UIIconType::Item, std::move(iconName));
     const float scale = _coinItemIconScale;
     _coinImage->GetTransform()->SetLocalScale({scale, scale, scale});
 }
