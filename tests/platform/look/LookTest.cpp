@@ -33,6 +33,13 @@
 
 namespace platform {
 
+// In the game it sounds when the button beside it is tapped.
+class UIButtonSePlayer final : public Component {
+public:
+    Serialized<std::string> cueName{"cueName"};
+};
+static const ComponentType<UIButtonSePlayer> s_buttonSound;
+
 namespace {
 
 class Cabin final : public Component {
