@@ -283,7 +283,8 @@ void DioramaPlacementController::ChangeUndiscoveredColor() {
     if (_info.Type == DioramaPlacementType::Character) {
         if (!_placementAnimator) return;
         _placementAnimator->SetTrigger(AnimationParam::TriggerHash_DeadColor);
-        _placementAnimator->Advance(1);  // seen in this frame already
+        _placementAnimator->Advance(0);  // takes the colour
+        _placementAnimator->Advance(1);  // has it in this frame already
         return;
     }
     if (!_item || std::exchange(_isBlack, true)) return;
