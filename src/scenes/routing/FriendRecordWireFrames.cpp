@@ -103,6 +103,7 @@ Task<> HistoryFriendRecordWireFrame::ToInviteFriend(Parent parent) {
 
 // What is told when the server refuses such a request; none for what it can't answer to it.
 static const char* MessageFor(Error error, Api api) {
+    if (api == Api::List) return "dlg_mes_friend_list_refused";
     const bool isAnswer = api == Api::Approve || api == Api::Reject || api == Api::Cancel;
     const bool namesPlayer = api != Api::Approve && api != Api::Release;
     switch (error) {

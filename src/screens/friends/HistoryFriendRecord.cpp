@@ -50,6 +50,9 @@ Task<> FriendRecord::Initialize() {
     // Whatever opens before the record has come would lie behind it.
     co_await wait::Until([this] { return IsViewDidLoadFinish() && !IsBeingPresented(); }, LoopTiming::Update,
                          token);
+    if (list.HasError)
+        co_return _errorDialogs->ShowErrorDialog(this, list.ErrorType, HistoryFriendRecordApiType::List,
+                                                 nullptr);
     co_await ReceiveFriendshipRankUpBonusFlow();
     if (_args.Invite) co_await _wireFrame->ToInviteFriend(this);
 }

@@ -36,7 +36,7 @@ struct IHistoryFriendRecordDialogWireFrame {
     virtual Task<std::string> ToFriendApply(Parent parent) = 0;  // whom the player wants to ask; may be empty
 };
 
-enum class HistoryFriendRecordApiType { Request, Approve, Reject, Cancel, Release, Search };
+enum class HistoryFriendRecordApiType { Request, Approve, Reject, Cancel, Release, Search, List };
 
 struct IHistoryFriendRecordErrorDialogWireFrame {
     virtual ~IHistoryFriendRecordErrorDialogWireFrame() = default;

@@ -160,6 +160,17 @@ TEST_F(FriendRecords, ChangeWithWhatThePlayerAgreesTo) {
     EXPECT_TRUE(shown.IsCompleted());
 }
 
+TEST_F(FriendRecords, SayThatTheServerDoesntListThem) {
+    Server().isRefused = true;
+    shown = screens::PresentAndWait(
+        home, container->Resolve<IFactory<screens::HistoryFriendRecordViewController>>()->Create({}));
+    EXPECT_TRUE(player.WaitToSee("Your friends can't be listed"));
+    player.Wait(0.7f);
+    Tap("OK");
+    Back();
+    EXPECT_TRUE(shown.IsCompleted());
+}
+
 TEST_F(FriendRecords, LeadToFriendsAndBack) {
     OpenRecord();
     Notes::Take();
