@@ -67,15 +67,15 @@ void Release(Vector2 point) {
     Run(2 * c_moment);
 }
 
-// With those around it, for things of one name are many. Numbers change.
+// With those around it, for things of one name are many. Numbers that stand on it change.
 std::string NameOf(const SceneObject& object) {
     constexpr int c_depth = 4;
-    std::string name = TextOn(object);
-    if (const auto label = object.GetComponentInChildren<Label>()) name = TextOn(*label->GetSceneObject());
-    int depth = 0;
-    for (const auto* each = &object; each && depth < c_depth; each = each->Parent().Get(), ++depth)
-        name.insert(0, each->Name() + "/");
+    const auto label = object.GetComponentInChildren<Label>();
+    std::string name = TextOn(label ? *label->GetSceneObject() : object);
     std::erase_if(name, [](char letter) { return letter >= '0' && letter <= '9'; });
+    const SceneObject* each = &object;
+    for (int depth = 0; each && depth < c_depth; ++depth, each = each->Parent().Get())
+        name.insert(0, each->Name() + "/");
     return name;
 }
 
@@ -154,9 +154,9 @@ void RandomHand::HoldSomething() {
 
 void RandomHand::DragSomething() {
     const auto places = TappablePlaces();
-    if (places.empty()) return;
-    const Vector2 from = OneOf(places).point;
-    Drag(from, Happens(0.5f) ? OneOf(places).point : Anywhere());
+    const auto point = [&] { return places.empty() || Happens(0.5f) ? Anywhere() : OneOf(places).point; };
+    const Vector2 from = point();
+    Drag(from, point());
 }
 
 bool RandomHand::TapAsShown(std::string_view guide) {

@@ -20,7 +20,7 @@ public:
     std::string TapSomething();
     void TapAnywhere();    // where no button may be
     void HoldSomething();  // for a second
-    void DragSomething();  // to any place, or onto something else
+    void DragSomething();  // from any place to any other, or the place itself
     // By the part of a guide's hand that takes taps; false when there is none.
     bool TapAsShown(std::string_view guide);
     bool DragAsShown(std::string_view guide);  // by the only part of an object; false when there is none

@@ -100,7 +100,7 @@ public:
 
 private:
     using Clock = std::chrono::steady_clock;
-    static constexpr float c_step = 0.5f, c_lockedAfter = 90, c_unchangedAfter = 180;  // seconds
+    static constexpr float c_step = 0.5f, c_lockedAfter = 90, c_lockedAfterTouches = 180;  // seconds
     static constexpr auto c_lockedAfterReally = std::chrono::seconds(60);
 
     void TestBody() override {}
@@ -115,13 +115,18 @@ private:
         return battle && battle->IsStarted() ? Ptr<game::SceneBase>(battle) : nullptr;
     }
 
+    static bool TakesInput() {
+        const auto manager = game::ui::UIManager::GetInstance(false);
+        return !manager || (manager->EventEnabled() && manager->BackButtonEnabled());
+    }
+
     // What is loaded takes none of its time. Who leaves the game comes back at once.
     float PlayRound() {
         const float end = float(_voyage.minutes) * 60;
         float time = 0, untouched = 0;
         auto lastTouch = Clock::now();
         bool hasFought = false;
-        _shownSince = 0;
+        _shownSince = _freeSince = 0;
         while (time < end) {
             if (Application::IsQuitting()) {
                 program.reset();
@@ -132,6 +137,7 @@ private:
             if (isFighting && !hasFought) ++_battles;
             hasFought = isFighting;
             if (NoteScreens() || isFighting) _shownSince = time;
+            if (TakesInput() || isFighting) _freeSince = time;
             const bool isTouched = isFighting ? Fight() : LookAround();
             if (const int errors = Result().total_part_count(); errors != std::exchange(_errors, errors))
                 PrintTouches();
@@ -139,8 +145,9 @@ private:
                 time += c_step;
                 untouched = 0;
                 lastTouch = Clock::now();
-                if (time - _shownSince < c_unchangedAfter) continue;
-                ReportLocked("No touch changes anything");
+                if (time - std::min(_shownSince, _freeSince) < c_lockedAfterTouches) continue;
+                ReportLocked(_shownSince < _freeSince ? "No touch changes anything"
+                                                      : "Somebody keeps the back key or the taps");
                 break;
             }
             untouched += c_step;
@@ -227,7 +234,7 @@ private:
     test::RandomHand _hand;
     Screens _screens;
     std::set<std::string> _known, _shown;
-    float _shownSince = 0;
+    float _shownSince = 0, _freeSince = 0;  // in the round: other screens, and no guard
     std::deque<std::string> _touches;
     int _round = 0, _battles = 0, _errors = 0;
     bool _hasFailed = false;

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <iterator>
 
+#include "platform/locale/Locales.h"
 #include "platform/record/Json.h"
 #include "remote/account/UserRemoteLogic.h"
 #include "server/game/Player.h"
@@ -17,12 +18,17 @@ constexpr const char* c_islands[] = {"MD_001_001", "MD_001_002", "MD_001_003", "
 struct World {
     const char* name;
     size_t islands = 0;   // that are cleared
+    int level = 1;        // of the crew
     bool isFree = false;  // of lessons
     bool isFighting = false;
 };
-constexpr World c_worlds[] = {
-    {"new"},       {"events", 6, true}, {"teams", 1}, {"all tabs", 4, true}, {"battle", 2, true, true},
-    {"shells", 2}, {"far", 9, true}};
+constexpr World c_worlds[] = {{"new"},
+                              {"events", 6, 25, true},
+                              {"teams", 1, 3},
+                              {"all tabs", 4, 12, true},
+                              {"battle", 5, 1, true, true},  // that he will lose
+                              {"shells", 2, 6},
+                              {"far", 9, 40, true}};
 
 // What a player has who has been here for a while.
 void Enrich(server::Player& player, const World& world) {
@@ -37,7 +43,7 @@ void Enrich(server::Player& player, const World& world) {
             player.Characters.push_back(std::move(companion));
         }
     }
-    for (size_t i = 0; i < crew.size(); ++i) player.Characters[i].Level = int(3 * world.islands);
+    for (size_t i = 0; i < crew.size(); ++i) player.Characters[i].Level = world.level;
     if (world.islands < 5) return;
     player.PlacedDungeons.assign(std::begin(c_islands), std::begin(c_islands) + world.islands + 1);
     player.Duels.FinishedSeason = 7;
@@ -59,6 +65,7 @@ void Worlds::ChooseWorld(int number) {
     std::filesystem::create_directory(folder);
     _machine.reset();
     _machine.emplace("GAME_DATA_FOLDER", folder);
+    platform::Locales::Select("en");  // a hand before may have changed it
 }
 
 const char* Worlds::WorldName() const { return c_worlds[_world].name; }

@@ -48,6 +48,7 @@ GameProgram::~GameProgram() {
     JobManager::Destroy();
     ApplicationContainer::Set(nullptr);
     EngineScene::EndAll();  // and what the services left
+    GameSceneManager::Destroy();
     FrameLoop::EndAllWaits();
     GlobalTask::ResetTask();
     SetTemplateDresser(nullptr);

@@ -2,6 +2,12 @@
 
 namespace game {
 
+void GameSceneManager::NotifyRootScene(SceneNotificationType notificationType, const SceneArguments& params) {
+    const auto scenes = Instance();
+    if (const auto root = scenes ? scenes->RootInterface() : nullptr)
+        root->NotificationScene(notificationType, params);
+}
+
 AutoReleaseHandle GameSceneManager::AutoReleaseGameSpeed(float speed) {
     if (!_gameSpeeds) {
         const auto slowest = [this](float, AutoReleaseStackProvider<float>& speeds) {

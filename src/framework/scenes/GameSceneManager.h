@@ -9,6 +9,9 @@ namespace game {
 // for it, and never faster than usual.
 class GameSceneManager : public BaseSceneManager<GameSceneManager> {
 public:
+    // Nobody hears it while the game ends or restarts.
+    static void NotifyRootScene(SceneNotificationType notificationType, const SceneArguments& params);
+
     [[nodiscard]] AutoReleaseHandle AutoReleaseGameSpeed(float speed);  // for as long as the handle is held
 
     float GameSpeed() const { return _gameSpeed; }

@@ -217,8 +217,7 @@ Task<> HomeWireFrame::PlayDiscoveryIfInGameResultExists(Parent parent) {
 void HomeWireFrame::CloseAllModal() { _home->PageNavigationController()->DismissModalAll(); }
 Task<> HomeWireFrame::ToTitle() {
     ui::GameUIManager::Base()->ClearCancel();
-    GameSceneManager::GetInstance()->RootInterface()->NotificationScene(SceneNotificationType::Custom,
-                                                                        {SceneCustom_ToTitle{}});
+    GameSceneManager::NotifyRootScene(SceneNotificationType::Custom, {SceneCustom_ToTitle{}});
     return {};
 }
 Ptr<ISceneTransition> HomeWireFrame::AbandonCurrentTransition() { return _home->AbandonCurrentTransition(); }

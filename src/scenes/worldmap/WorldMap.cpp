@@ -130,10 +130,9 @@ Task<> WorldMap::ToResultResumeGlobalUI() {
 // Beside the scene that lies over the map.
 Task<> WorldMap::ToEnemyEvent(Ptr<world::QuestDiscovererController> questDiscovererController,
                               std::function<void()> onEndEvent) {
-    co_await EntrySubScene<WorldMapEnemyEvent>(
-        EntrySubSceneParam{EntrySceneFlag::_Default,
-                           WorldMapEnemyEvent::CustomEntryParam{std::move(questDiscovererController),
-                                                                std::move(onEndEvent)}});
+    co_await EntrySubScene<WorldMapEnemyEvent>(EntrySubSceneParam{
+        EntrySceneFlag::_Default,
+        WorldMapEnemyEvent::CustomEntryParam{std::move(questDiscovererController), std::move(onEndEvent)}});
 }
 
 Task<> WorldMap::ToTitle() { _subScene = co_await EntrySubScene<Title>(); }
@@ -166,7 +165,7 @@ struct SceneCustom_ToBattle {
 void AskForBattle(SceneArgument entryParam,
                   const Type& transitionType = DescribedType<IntoDungeonTransition>(),
                   std::string transitionName = {}) {
-    GameSceneManager::GetInstance()->RootInterface()->NotificationScene(
+    GameSceneManager::NotifyRootScene(
         SceneNotificationType::Custom,
         {SceneCustom_ToBattle{std::move(entryParam), &transitionType, std::move(transitionName)}});
 }

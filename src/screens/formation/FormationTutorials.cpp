@@ -195,8 +195,10 @@ Task<> FormationPresenter_TutorialFreeFormation::Play(CancellationToken token) {
 int FormationPresenter_TutorialFreeFormation::NewestIcon() const {
     for (const auto& character : NewestCharacters()) {
         if (_dioramaManager->GetPlacement(character->Id)) continue;
-        const auto isOfKind = [&](const auto& icon) { return icon.MasterId == character->CharacterId; };
-        return std::max(0, FindIcon(isOfKind));
+        const auto isFreeOne = [&](const auto& icon) {
+            return icon.MasterId == character->CharacterId && !icon.IsUsed;
+        };
+        return std::max(0, FindIcon(isFreeOne));
     }
     return 0;
 }

@@ -64,7 +64,9 @@ void UISnapScrollRect::Init(std::optional<int> pageCount, int currentPage) {
 
     _pager->CreateDots(_pageCount);
     _pager->SetPage(_currentPage);
-    _pager->OnPagerButtonTapped = [this](int page) { ChangePage(page); };
+    _pager->OnPagerButtonTapped = [this](int page) {
+        if (_isEnableDrag) ChangePage(page);
+    };
     _lastActionTime = TimeEx::GameTime();
     _isInitialized = true;
 }

@@ -15,6 +15,8 @@ Task<> WorldMapQuestFlagsUpdater::RequestUpdateQuestFlags(bool isForceUpdate, Ca
         auto& flags = *NotifyWorldMapFlags;
         if (isForceUpdate || news.IsRemoveQuest) flags.NeedQuestUpdateConfirm = news.IsRemoveQuest;
         if (isForceUpdate || news.IsEndRaidQuest) flags.IsEndRaidQuest = news.IsEndRaidQuest;
+    } catch (const OperationCanceledException&) {
+        throw;  // the caller would go on asking a server that is gone
     } catch (const std::exception&) {
         // The next question will tell.
     }

@@ -94,6 +94,7 @@ TEST_F(PageTurns, ALongSwipeTurnsOnePageAndTheLastLeadsToTheFirst) {
     pages->SetDragEnable(false);
     EXPECT_NEAR(pages->Content()->AnchoredPosition().x, -1200, 1) << "it doesn't rest between two pages";
     Swipe(160);
+    pages->GetSceneObject()->GetComponentInChildren<UISnapScrollPager>()->OnPagerButtonTapped(0);
     EXPECT_EQ(pages->CurrentPage(), 2);
 }
 
