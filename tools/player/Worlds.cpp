@@ -13,7 +13,7 @@ using namespace game;
 namespace {
 
 constexpr const char* c_islands[] = {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005",
-                                     "MD_002_001", "MD_002_002", "MD_002_003", "MD_002_004"};
+                                     "MD_002_001", "MD_002_002", "MD_002_003", "MD_002_004", "MD_003_001"};
 
 struct World {
     const char* name;
