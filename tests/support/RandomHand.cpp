@@ -1,5 +1,6 @@
 #include "tests/support/RandomHand.h"
 
+#include <algorithm>
 #include <limits>
 #include <optional>
 
@@ -79,6 +80,16 @@ std::string NameOf(const SceneObject& object) {
     return name;
 }
 
+// The one that shows things of its layer on the screen.
+const Camera* SeeingCamera(const SceneObject& object) {
+    const auto sees = [&](const Camera* camera) {
+        return !camera->TargetTexture() && !camera->IsOrthographic() &&
+               (camera->CullingMask() >> object.Layer() & 1) != 0;
+    };
+    const auto camera = std::ranges::find_if(Camera::All(), sees);
+    return camera == Camera::All().end() ? nullptr : *camera;
+}
+
 bool IsFlat(const SceneObject& object) { return Cast<Rectangle>(object.GetTransform()) != nullptr; }
 
 }  // namespace
@@ -102,12 +113,12 @@ std::vector<RandomHand::Place> RandomHand::TappablePlaces() {
         if (!hits.empty() && hits.front().object->IsChildOf(*object))
             places.push_back({object, sight.middle});
     }
-    if (!Camera::Main()) return places;
     const Rect all = Rect::From({}, Screen::Size());
     for (const auto& thing : FindAll<Collider>()) {
         const auto object = thing->GetSceneObject();
         if (!thing->IsEnabled() || Cast<MeshCollider>(thing) || IsFlat(*object)) continue;
-        const Vector3 seen = Camera::Main()->WorldToScreenPoint(thing->WorldBounds().center);
+        const auto* camera = SeeingCamera(*object);
+        const Vector3 seen = camera ? camera->WorldToScreenPoint(thing->WorldBounds().center) : Vector3();
         if (seen.z <= 0 || !all.Contains(seen.XY())) continue;
         const auto hits = EventSystem::HitsAt(seen.XY());
         if (hits.empty() || !IsFlat(*hits.front().object)) places.push_back({object, seen.XY()});
