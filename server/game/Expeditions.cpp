@@ -275,6 +275,7 @@ DungeonRemovePostDefaultResponse RemoveQuest(Visit& visit, const DungeonRemovePo
     if (quest == quests.end()) Refuse<QuestAlreadyRemovedException>();
     if (!quest->IsManualRemovable) Refuse<QuestNotRemovableException>();
     DungeonRemovePostDefaultResponse removal{.RemoveUserDungeon = *quest};
+    removal.RemoveUserDungeon->SetStatus(EnumDungeonStatus::Disappear);  // or the map would go on showing it
     quests.erase(quest);
     if (const auto itemId = ConstOf(visit, "REMOVE_QUEST_ADD_ITEM_ID"); !itemId.empty()) {
         auto& item = ItemOf(visit, itemId);

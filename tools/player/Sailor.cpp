@@ -28,9 +28,24 @@ namespace {
 
 constexpr std::string_view c_screen = "UI_Layout_";
 
+// Of all threads, among them the server's.
 double MegabytesInUse() {
-    const auto memory = mallinfo2();
-    return double(memory.uordblks + memory.hblkhd) / (1 << 20);
+    char* text = nullptr;
+    size_t size = 0;
+    FILE* const report = open_memstream(&text, &size);
+    malloc_info(0, report);
+    std::fclose(report);
+    const std::string all(text, size);
+    std::free(text);
+    // The totals come after what each arena has.
+    const auto total = [&](std::string_view kind) {
+        const auto line = all.rfind(kind);
+        const auto number = line == all.npos ? line : all.find("size=\"", line);
+        return number == all.npos ? 0 : std::strtod(all.c_str() + number + 6, nullptr);
+    };
+    const double bytes = total("<system type=\"current\"") - total("<total type=\"fast\"") -
+                         total("<total type=\"rest\"") + total("<total type=\"mmap\"");
+    return bytes / (1 << 20);
 }
 
 // The screens that there are, by the folder of their family.

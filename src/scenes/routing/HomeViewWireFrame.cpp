@@ -26,8 +26,9 @@ namespace game::scenes {
 
 // The portal opens with what is known already, even when the next season has begun.
 Task<> HomeViewWireFrame::ToDuelBattlePortal(Parent parent) {
-    if (_duelSeason->IsNextOpen())
-        AsyncFlow::Run(_duelBattleHandlers->SetupHandler(GlobalTask::GetCancellationToken()));
+    const auto token = GlobalTask::GetCancellationToken();
+    AsyncFlow::Run(_duelSeason->IsNextOpen() ? _duelBattleHandlers->SetupHandler(token)
+                                             : _duelBattleHandlers->SetupHandlerIfNecessary(token));
     const auto* event = _mstEventSummaries->GetRotationDuelBattle();
     const bool isAggregate =
         event && TimeUtility::IsInPeriod(_timeProvider->TimeOffset(), _duelSeason->AggregateStartAt(),

@@ -20,8 +20,9 @@
 
 namespace game::screens {
 
+// Who still plays it ends at the next touch, since the layout is known to have ended.
 void WorldMapDiscoveryPlayer::Dispose() {
-    if (const auto layout = std::exchange(_layout, nullptr)) Destroy(layout->GetSceneObject());
+    if (_layout) Destroy(_layout->GetSceneObject());
 }
 
 // Loading

@@ -38,6 +38,7 @@ Task<> DuelBattleHandlerCache::SetupHandler(CancellationToken token) {
     if (!_tutorialFreeTrigger->IsActiveRotationDuelBattleOpen() &&
         !_tutorialFreeTrigger->IsCompleteRotationDuelBattleOpen())
         co_return;
+    _hasAsked = true;
 
     // Another setup may put others in their place meanwhile.
     const auto portal = _duelBattlePortalHandler;
@@ -49,7 +50,7 @@ Task<> DuelBattleHandlerCache::SetupHandler(CancellationToken token) {
 }
 
 Task<> DuelBattleHandlerCache::SetupHandlerIfNecessary(CancellationToken token) {
-    if (!_duelBattlePortalHandler || !_rankingListHandler) co_await SetupHandler(std::move(token));
+    if (!_hasAsked) co_await SetupHandler(std::move(token));
 }
 
 }  // namespace game::usecases

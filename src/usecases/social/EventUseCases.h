@@ -85,13 +85,14 @@ public:
     Ptr<remote::IRankingListHandler> RankingListHandler() const { return _rankingListHandler; }
 
     Task<> SetupHandler(CancellationToken token);
-    Task<> SetupHandlerIfNecessary(CancellationToken token);
+    Task<> SetupHandlerIfNecessary(CancellationToken token);  // also when duels have opened meanwhile
 
 private:
     Inject<world::IRotationDuelBattleHeldInfoGetter> _heldInfo;
     Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
     Ref<remote::DuelBattlePortalHandler> _duelBattlePortalHandler;
     Ref<remote::RotationDuelBattleListHandler> _rankingListHandler;
+    bool _hasAsked = false;
 };
 using IDuelBattleHandlerGetter = DuelBattleHandlerCache;
 using IDuelBattleHandlerSetupper = DuelBattleHandlerCache;
