@@ -43,6 +43,19 @@ void SendPresent(Visit& visit, Gifts& gifts, EnumItemType type, const std::strin
     ++gifts.Presents;
 }
 
+bool IsFull(const Visit& visit, EnumItemType type) {
+    constexpr int placesOfAnExtension = 20;
+    const auto& player = visit.player;
+    const auto isUsed = [&](const char* limit, int extensions, size_t count) {
+        return static_cast<int>(count) >= NumberOf(visit, limit) + placesOfAnExtension * extensions;
+    };
+    return type == EnumItemType::Ornament
+               ? isUsed("ORNAMENT_INVENTORY_LIMIT", player.Wallet.OrnamentExtensionPurchasedCount,
+                        player.Ornaments.size())
+               : isUsed("CHARACTER_INVENTORY_LIMIT", player.Wallet.CharacterExtensionPurchasedCount,
+                        player.Characters.size());
+}
+
 UserItem& ItemOf(Visit& visit, const std::string& itemId) {
     auto& items = visit.player.Items;
     const auto own = std::ranges::find(items, itemId, &UserItem::ItemId);

@@ -15,6 +15,9 @@ void Give(Visit& visit, Gifts& gifts, game::data::EnumItemType type, const std::
 // Into the present box, whatever it is.
 void SendPresent(Visit& visit, Gifts& gifts, game::data::EnumItemType type, const std::string& id, int count);
 
+// There is no room for another character or ornament.
+bool IsFull(const Visit& visit, game::data::EnumItemType type);
+
 // The player's record of an item; a new one counts none.
 game::data::UserItem& ItemOf(Visit& visit, const std::string& itemId);
 

@@ -92,6 +92,11 @@ LinkStatus IsLinked(Visit& visit, const DeviceLinkSocialRegisterConfirmPostReque
     return StatusOf(visit.player, request.AuthType);
 }
 
+GamePlayGameGetDefaultResponse IsLinkedWithPlayGames(Visit& visit, const GamePlayGameGetRequest&) {
+    const auto status = StatusOf(visit.player, EnumDeviceLinkAuthType::GooglePlayGames).RegisterStatus;
+    return {status == EnumDeviceLinkRegisterStatus::Registered};
+}
+
 // One that opens another game has to be unlinked there first.
 LinkStatus LinkAccount(Visit& visit, const DeviceLinkSocialRegisterPostRequest& request) {
     const auto key = KeyOf(request);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/requests/DeviceLinkRequests.h"
+#include "data/requests/GameRequests.h"
 #include "server/game/Visit.h"
 
 // A player finds his game on another device by a password, or by an account that he has elsewhere. Request is
@@ -14,6 +15,9 @@ game::data::DeviceLinkPasswordLinkConfirmPostDefaultResponse FindLinkedGame(Visi
                                                                             const Request& request);
 template <class Request>
 game::data::DeviceLinkPasswordLinkPostDefaultResponse TakeLinkedGame(Visit& visit, const Request& request);
+
+game::data::GamePlayGameGetDefaultResponse IsLinkedWithPlayGames(
+    Visit& visit, const game::data::GamePlayGameGetRequest& request);
 
 using LinkStatus = game::data::DeviceLinkSocialRegisterConfirmPostDefaultResponse;
 LinkStatus IsLinked(Visit& visit, const game::data::DeviceLinkSocialRegisterConfirmPostRequest& request);

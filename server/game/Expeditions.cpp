@@ -305,7 +305,7 @@ DungeonStartPostDefaultResponse Start(Visit& visit, const DungeonStartPostReques
 DungeonFreeStartPostDefaultResponse StartFreeQuest(Visit& visit, const DungeonFreeStartPostRequest& request) {
     const auto dungeons = AllDungeons(visit);
     const auto first = std::ranges::find(dungeons, request.AreaId, &UserDungeon::WorldMapAreaId);
-    if (first == dungeons.end()) Refuse<QuestNotOpenException>();
+    if (first == dungeons.end() || request.Position.size() != 3) Refuse<QuestNotOpenException>();
     PayStamina(visit, StaminaForFreeQuest(visit, request));
     auto quest = NewPlace(visit, request.AreaId, request.BiomeName, first->Level);
     quest.SetType(EnumDungeonType::FreeQuest);

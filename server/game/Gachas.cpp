@@ -255,6 +255,7 @@ GachaDrawPostDefaultResponse DrawGacha(Visit& visit, const GachaDrawPostRequest&
     if (button == buttons.end()) Refuse<game::net::GachaCantNotDrawException>();
     if (button->HasLimit() && button->PlayCount >= button->LimitPlayCount)
         Refuse<game::net::GachaLimitPlayException>();
+    if (IsFull(visit, EnumItemType::Character)) Refuse<game::net::ItemNotReceiveByOverLimitException>();
     Pay(visit, *button, request);
     ++PlaysOf(visit, button->GachaButtonId).Count;
     CountShellsForMissions(visit, button->DrawCount);

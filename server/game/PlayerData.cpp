@@ -150,6 +150,7 @@ const std::pair<std::string_view, Answer> c_answers[] = {
     {"UserSetNamePost", On(SetName)},
     {"UserChangeAgeLimitTypePost", On(SetAge)},
     {"UserDeletePost", On(Delete)},
+    {"GamePlayGameGet", On(IsLinkedWithPlayGames)},
     {"DeviceLinkPasswordRegisterPost", On(RegisterPassword)},
     {"DeviceLinkPasswordLinkConfirmPost", On(FindLinkedGame<DeviceLinkPasswordLinkConfirmPostRequest>)},
     {"DeviceLinkPasswordLinkPost", On(TakeLinkedGame<DeviceLinkPasswordLinkPostRequest>)},

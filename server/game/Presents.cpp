@@ -21,28 +21,16 @@ namespace {
 
 constexpr size_t c_page = 20;
 constexpr int c_staminaIsFull = 3302, c_expired = 3500, c_noRoom = 3501;
-constexpr int c_placesOfAnExtension = 20;
 
 // What keeps the player from having it; 0 for nothing.
 int Hindrance(Visit& visit, const UserPresent& present) {
-    const auto& player = visit.player;
-    const auto isFull = [&](const char* limit, int extensions, size_t count) {
-        return static_cast<int>(count) >= NumberOf(visit, limit) + c_placesOfAnExtension * extensions;
-    };
     if (present.ExpireAt <= DateTime::UtcNow()) return c_expired;
-    switch (present.PresentType.value_or(EnumItemType::Coin)) {
+    switch (const auto type = present.PresentType.value_or(EnumItemType::Coin)) {
         case EnumItemType::Stamina:
             return CurrentStamina(visit) >= NumberOf(visit, "STAMINA_LIMIT_VALUE") ? c_staminaIsFull : 0;
         case EnumItemType::Character:
-            return isFull("CHARACTER_INVENTORY_LIMIT", player.Wallet.CharacterExtensionPurchasedCount,
-                          player.Characters.size())
-                       ? c_noRoom
-                       : 0;
         case EnumItemType::Ornament:
-            return isFull("ORNAMENT_INVENTORY_LIMIT", player.Wallet.OrnamentExtensionPurchasedCount,
-                          player.Ornaments.size())
-                       ? c_noRoom
-                       : 0;
+            return IsFull(visit, type) ? c_noRoom : 0;
         default:
             return 0;
     }

@@ -80,6 +80,8 @@ static void PayForDig(Visit& visit, const QuickDigExecutePostRequest& request) {
 
 // Somebody to join the crew, an ornament, a few medals, and coins: more of them, the farther he has come.
 QuickDigExecutePostDefaultResponse Dig(Visit& visit, const QuickDigExecutePostRequest& request) {
+    if (IsFull(visit, EnumItemType::Character) || IsFull(visit, EnumItemType::Ornament))
+        Refuse<game::net::ItemNotReceiveByOverLimitException>();
     PayForDig(visit, request);
     const auto islands = ClearedIslands(visit);
     const auto place = islands.empty() ? AllDungeons(visit).front() : AnyOf(islands);

@@ -30,7 +30,8 @@ protected:
 
 TEST_F(Miles, BringRewardsAndMoreOfThemToWhoBuysATrack) {
     PrepareVisit({"ExplorerPowerStart", "ExplorerPowerEnd"});
-    Clear({"MD_001_001", "MD_001_002", "MD_001_003"});  // 11 of them
+    _server.OpenTheWorld();               // the first island would bring lessons
+    Clear({"MD_001_002", "MD_001_003"});  // 11 of them
     SetSail();
     WaitForMap();
     const auto before = Coins();
