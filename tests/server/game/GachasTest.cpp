@@ -64,6 +64,14 @@ TEST_F(GachaServer, AShellCostsItsPriceAndItsCompanionStays) {
     EXPECT_EQ(Remembered().Wallet.PaidDiamond + Remembered().Wallet.FreeDiamond, 30);
 }
 
+TEST_F(GachaServer, NobodyComesWhereThereIsNoRoom) {
+    Change([](Player& player) { player.Characters.resize(200, {.CharacterId = "CH_MossHare"}); });
+    EXPECT_ANY_THROW(Draw("Kite_Center"));
+    EXPECT_EQ(Remembered().Wallet.AllDiamond(), 80);
+    Change([](Player& player) { player.Wallet.CharacterExtensionPurchasedCount = 1; });
+    Draw("Kite_Center");
+}
+
 TEST_F(GachaServer, AFreeShellComesOnceADay) {
     const auto isMarked = [this] {
         return Post(_api, "/api/world/check-badge", "{}")["gachaBadge"].ToText();
