@@ -53,7 +53,7 @@ Bitmap DrawFrame() {
     return picture;
 }
 
-// Ctrl-C closes the game as its window's button does.
+// Ctrl-C, or the end of its terminal, closes the game as its window's button does.
 volatile std::sig_atomic_t s_isInterrupted = 0;
 
 bool GoesOn() {
@@ -93,7 +93,8 @@ int main(int count, char** arguments) {
         const bool hasWindow = wish.frames < 1;
         if (hasWindow && !Window::Open({"Lantern Isles", 1080, 1920}))
             throw InvalidOperationException("There is no display; --frames N plays without one");
-        for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { s_isInterrupted = 1; });
+        for (const int signal : {SIGINT, SIGTERM, SIGHUP})
+            std::signal(signal, [](int) { s_isInterrupted = 1; });
         {
             const game::app::GameProgram game;
             hasWindow ? PlayInWindow() : PlayUnseen(wish);

@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <spawn.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -16,6 +17,7 @@
 #include "scenes/worldmap/WorldMap.h"
 #include "tests/play/Program.h"
 #include "tests/support/RandomHand.h"
+#include "tools/player/Interruption.h"
 
 using namespace platform;
 using Clock = std::chrono::steady_clock;
@@ -44,8 +46,8 @@ Life LiveFor(std::chrono::duration<float> time, int seed) {
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
     posix_spawn_file_actions_adddup2(&actions, output[1], STDOUT_FILENO);
-    const std::string number = std::to_string(seed);
-    const char* arguments[] = {"player", "--until-killed", number.c_str(), nullptr};
+    const std::string number = std::to_string(seed), killer = std::to_string(getpid());
+    const char* arguments[] = {"player", "--until-killed", number.c_str(), killer.c_str(), nullptr};
     pid_t game = 0;
     const int error =
         posix_spawn(&game, "/proc/self/exe", &actions, nullptr, const_cast<char* const*>(arguments), environ);
@@ -56,7 +58,7 @@ Life LiveFor(std::chrono::duration<float> time, int seed) {
     Life life;
     int status = 0;
     bool hasEnded = false;
-    for (const auto end = Clock::now() + time; !hasEnded && Clock::now() < end;) {
+    for (const auto end = Clock::now() + time; !hasEnded && !IsInterrupted() && Clock::now() < end;) {
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
         hasEnded = waitpid(game, &status, WNOHANG) == game;
     }
@@ -91,23 +93,27 @@ bool GoOnAfterKills(int kills, int seed) {
     std::mt19937 dice{uint32_t(seed)};
     std::map<std::string, int> places;
     bool isWell = true;
-    for (int i = 1; i <= kills; ++i) {
+    int i = 0;
+    while (i < kills && !IsInterrupted()) {
+        ++i;
         const float seconds = std::uniform_real_distribution<float>(c_shortest, c_longest)(dice);
         const auto life = LiveFor(std::chrono::duration<float>(seconds), seed * 1000 + i);
         ++places[life.lastPlace];
-        if (life.end == 0) continue;
+        if (life.end == 0 || IsInterrupted()) continue;
         isWell = false;
         std::printf("After %d kills the game ended by itself with %d, last seen: %s\n", i - 1, life.end,
                     life.lastPlace.c_str());
     }
-    std::printf("%d kills:", kills);
+    std::printf("%d kills:", i);
     for (const auto& [place, count] : places)
         std::printf(" %d %s,", count, place.empty() ? "start" : place.c_str());
     std::printf(" %s\n", isWell ? "and each time it went on" : "and it did not always go on");
     return isWell;
 }
 
-int PlayUntilKilled(int seed) {
+int PlayUntilKilled(int seed, int killer) {
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    if (getppid() != killer) return 0;  // he had ended before
     constexpr int hasFailed = 3, isLocked = 4;
     constexpr auto patience = std::chrono::seconds(60);
     Screen::SetSize(1080, 1920);

@@ -4,5 +4,6 @@
 // then couldn't go on: after an error, or with a screen that takes no tap.
 bool GoOnAfterKills(int kills, int seed);
 
-// The game that is killed. It ends by itself only when something is wrong.
-int PlayUntilKilled(int seed);
+// The game that is killed, at the latest together with the process that is to do it. It ends by itself only
+// when something is wrong.
+int PlayUntilKilled(int seed, int killer);

@@ -19,6 +19,7 @@
 #include "platform/object/Implements.h"
 #include "platform/text/Number.h"
 #include "tools/player/Fights.h"
+#include "tools/player/Interruption.h"
 #include "tools/player/Kills.h"
 #include "tools/player/Sailor.h"
 #include "tools/player/Sights.h"
@@ -75,12 +76,13 @@ int main(int count, char** arguments) {
         testing::InitGoogleTest();
         Log::SetHandler(New<QuietLog>());
         if (count == 3 && std::string(arguments[1]) == "--sights") return DrawSights(arguments[2]) ? 0 : 1;
-        if (count == 3 && std::string(arguments[1]) == "--until-killed")
-            return PlayUntilKilled(std::atoi(arguments[2]));
+        if (count == 4 && std::string(arguments[1]) == "--until-killed")
+            return PlayUntilKilled(std::atoi(arguments[2]), std::atoi(arguments[3]));
         const auto wish = ReadArguments(count, arguments);
-        if (wish.kills > 0) return GoOnAfterKills(wish.kills, wish.seed) ? 0 : 1;
         if (wish.fighters)
             return MeasureFight(*wish.fighters, wish.isOnCard, wish.pictures + "/fight.png") ? 0 : 1;
+        HeedInterruption();
+        if (wish.kills > 0) return GoOnAfterKills(wish.kills, wish.seed) ? 0 : 1;
         return PlayByItself(wish) ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

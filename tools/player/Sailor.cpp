@@ -20,6 +20,7 @@
 #include "scenes/ingame/InGame.h"
 #include "tests/support/RandomHand.h"
 #include "tests/support/Sight.h"
+#include "tools/player/Interruption.h"
 #include "tools/player/Worlds.h"
 
 using namespace platform;
@@ -89,7 +90,7 @@ public:
     bool PlayAll() {
         std::printf("%5s %-8s %8s %8s %8s %8s %8s %8s  %s\n", "round", "world", "minutes", "battles",
                     "requests", "objects", "tasks", "MB", "new screens");
-        for (int round = 1; round <= _voyage.rounds; ++round) {
+        for (int round = 1; round <= _voyage.rounds && !IsInterrupted(); ++round) {
             _round = round;
             _server.ForgetRequests();
             const int battles = _battles;
@@ -142,7 +143,7 @@ private:
         auto lastTouch = Clock::now();
         bool hasFought = false;
         _shownSince = _freeSince = 0;
-        while (time < end) {
+        while (time < end && !IsInterrupted()) {
             if (Application::IsQuitting()) {
                 program.reset();
                 program.emplace();

@@ -156,14 +156,14 @@ TEST_F(ErrorHandlingTest, EachAnswerOfTheServerEndsInOneDialogAndANewStart) {
         ApiAnswer answer;
         std::string told;
     } cases[] = {
-        {ApiAnswer::Error(2005), "(S2005\n)"},
-        {ApiAnswer::Error(8), "(S8\n)"},
-        {ApiAnswer::Plain("busy", "text/plain", 503), "(C0503)"},
-        {ApiAnswer::Plain("<html>", "application/json", 299), "(C0299)"},
+        {ApiAnswer::Error(2005), "S2005\n"},
+        {ApiAnswer::Error(8), "S8\n"},
+        {ApiAnswer::Plain("busy", "text/plain", 503), "C0503"},
+        {ApiAnswer::Plain("<html>", "application/json", 299), "C0299"},
         {ApiAnswer::Error(2003, MaintenanceNotice("Closed until {0} } {", "2030-01-02T03:04:00+00:00")),
          "Closed until 2030/01/02 03:04 } {"},
         {ApiAnswer::Error(2003, MaintenanceNotice("Until {0}.", "soon")), "Until further notice."},
-        {ApiAnswer::Error(2003, "no notice"), "(S2003\n)"},
+        {ApiAnswer::Error(2003, "no notice"), "S2003\n"},
         {ApiAnswer::Error(2004, "", "", "31/31"), "until further notice"},
         {ApiAnswer::Error(2001), "another device"},
     };
@@ -256,7 +256,7 @@ TEST_F(ErrorHandlingTest, RequestsThatWaitForATimeOutAreAlwaysEnded) {
     const auto request = MakeRequest();
     EXPECT_TRUE(global->OnTimeOut(Uri(), waiting, request));
     ASSERT_TRUE(WaitForDialog());
-    EXPECT_NE(dialogs->models[0].Message.find("(C3002)"), std::string::npos);
+    EXPECT_NE(dialogs->models[0].Message.find("C3002"), std::string::npos);
     EXPECT_EQ(waiting->aborted, "");
     TapAndExpectNewStart();
     EXPECT_EQ(waiting->aborted, "t");
@@ -297,11 +297,11 @@ TEST_F(ErrorHandlingTest, EachKindOfFailureIsToldInItsOwnWay) {
         std::string title, told, button;
         ErrorDialogAction action = ErrorDialogAction::ReturnToTitle;
     } cases[] = {
-        {Creator::ForApiException(nullptr), "Error", "(C2000)", "Yes"},
+        {Creator::ForApiException(nullptr), "Error", "C2000", "Yes"},
         {Creator::ForApiException(Made<net::NetworkException>()), "Error", "went wrong", "Yes"},
         {Creator::ForApiException(Made<net::MasterNotFoundException>()), "Error", "connection failed", "Yes"},
         {Creator::ForApiException(Made<SocketException>()), "Error", "connection failed", "Yes"},
-        {Creator::ForApiException(Made<Exception>("Data Processing Error")), "Error", "(C6037)", "Yes"},
+        {Creator::ForApiException(Made<Exception>("Data Processing Error")), "Error", "C6037", "Yes"},
         {Creator::ForApiException(Made<net::ResourceReDownloadException>()), "Game data", "again", "Yes"},
         {Creator::ForApiException(Made<net::ChangeDateErrorException>()), "", "new day", "Yes"},
         {Creator::ForApiException(Made<net::UserNotFoundErrorException>()), "", "not found", "Yes"},
@@ -309,7 +309,7 @@ TEST_F(ErrorHandlingTest, EachKindOfFailureIsToldInItsOwnWay) {
          "Yes", ErrorDialogAction::GoToStore},
         {Creator::ForUnhandled(Made<IOException>("DISK FULL. /x")), "Storage full", "free some space",
          "Close"},
-        {Creator::ForUnhandled(Made<IOException>("odd")), "Error", "(C2028)", "Yes"},
+        {Creator::ForUnhandled(Made<IOException>("odd")), "Error", "C2028", "Yes"},
     };
     for (const auto& [contract, title, told, button, action] : cases) {
         SCOPED_TRACE(told);
