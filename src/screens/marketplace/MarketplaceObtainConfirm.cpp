@@ -122,6 +122,13 @@ void MarketplaceObtainConfirmViewController::ShowProduct() {
 
 // ---- what it costs
 
+std::string MarketplaceObtainConfirmViewController::CreateShortage() const {
+    const auto* item = _mstItems->Get(Item().PriceValue.ItemId);
+    return Localization::Get(
+        "marketplace_cost_over_description",
+        item ? item->LocalizeName() : Localization::Get("marketplace_cost_type_diamond"));
+}
+
 std::string MarketplaceObtainConfirmViewController::CreatePaymentWarning() const {
     if (_args.Type != MarketplaceType::Shop) return {};
     if (Item().IsThirtyDaysAdSkipPass) return Localization::Get("marketplace_obtain_confirm_warning_ad_skip");
@@ -135,11 +142,12 @@ void MarketplaceObtainConfirmViewController::ShowPayment() {
     const auto& player = _userManager->Parameter.value();
     const bool isEventItem = _mstEventHarvestFestivalItemDrop->IsEventItem(price.ItemId);
     const bool isForNothing = Item().IsAdProduct() || Item().IsFree();
+    const bool canPay = _consumptionChecker->CanConsume(_args.Product);
     const auto free = Item().IsAdProduct() ? "marketplace_play_ad" : "marketplace_price_free";
-    _ui->SetPurchasable(!_args.Product.IsSoldOut(), _consumptionChecker->CanConsume(_args.Product));
+    _ui->SetPurchasable(!_args.Product.IsSoldOut(), canPay);
     _ui->SetPrice(isForNothing ? Localization::Get(free) : _viewModelCreator->CreatePriceText(price),
                   isEventItem ? _mstItems->GetIconName(EnumItemType::EventItem, price.ItemId) : "");
-    _ui->SetPaymentWarning(CreatePaymentWarning());
+    _ui->SetPaymentWarning(canPay ? CreatePaymentWarning() : CreateShortage());
 
     const bool isDiamond = price.Type == PriceType::PaidDiamond || price.Type == PriceType::FreeDiamond;
     const bool isOther = price.Type == PriceType::Coin || price.Type == PriceType::Item;

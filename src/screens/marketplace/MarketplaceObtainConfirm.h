@@ -57,6 +57,7 @@ private:
     Icons CreateIcons() const;
     std::string CreateEndDate() const;
     std::string CreatePassDuration() const;
+    std::string CreateShortage() const;
     std::string CreatePaymentWarning() const;
 
     void Select(const Entries& entries, int index);
