@@ -80,6 +80,8 @@ void UISnapScrollRect::ChangePage(int page) {
 
 void UISnapScrollRect::OnUpdate() {
     if (_pageCount == 0) return;
+    // The window may get its size after the pages.
+    if (_isInitialized && Content()->Width() != PanelSize() * static_cast<float>(_pageCount)) FitContent();
     if (!_isInitialized || _isDragging || !_isEnableDrag) {
         _lastActionTime = TimeEx::GameTime();
         return;

@@ -98,6 +98,16 @@ TEST_F(PageTurns, ALongSwipeTurnsOnePageAndTheLastLeadsToTheFirst) {
     EXPECT_EQ(pages->CurrentPage(), 2);
 }
 
+TEST_F(PageTurns, PagesFitAWindowThatGetsItsSizeLater) {
+    const auto pages = Make<UISnapScrollRect>();
+    RectangleOf(*pages)->SetSize({-100, 400});
+    pages->Init(3);
+    RectangleOf(*pages)->SetSize({600, 400});
+    player.Wait(2);
+    EXPECT_EQ(pages->Content()->Width(), 1800);
+    EXPECT_NEAR(pages->Content()->AnchoredPosition().x, 0, 1);
+}
+
 TEST_F(PageTurns, PagesTurnByThemselvesWhenNobodyTouchesThem) {
     const auto pages = Make<UISnapScrollRect>();
     pages->IsAutoScroll = true;
