@@ -56,6 +56,9 @@ private:
             platform::ReadJsonFile<std::vector<game::data::EventSummary>>(_master + "event_summaries.json");
         const auto now = game::data::Utc(DateTime::UtcNow());
         std::erase_if(events, [&](const auto& event) { return !event.IsValidDate(now); });
+        // What never ends is told anew each month.
+        const DateTime month(now.Year(), now.Month(), 1, 0, 0, 0, platform::DateKind::Utc);
+        for (auto& event : events) event.StartAt = std::max(event.StartAt, month);
         return events;
     }
 

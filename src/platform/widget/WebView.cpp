@@ -40,6 +40,11 @@ void WebView::Init(Callbacks callbacks, std::string userAgent) {
     SetVisible(false);
 }
 
+void WebView::SetColors(const Color& text, const Color& page) {
+    _text->SetColor(text);
+    GetSceneObject()->Find("Page")->GetComponent<Image>()->SetColor(page);
+}
+
 void WebView::SetVisible(bool visible) {
     _isVisible = visible;
     GetSceneObject()->Find("Page")->SetActive(visible);
@@ -78,8 +83,17 @@ void WebView::LoadHtml(const std::string& html) {
     Show(html, "");
 }
 
+// The one that a page begins with.
+static std::string WithLargeHeading(std::string text, std::string_view html) {
+    const auto begin = html.find("<h1>"), end = html.find("</h1>");
+    if (begin == html.npos || end == html.npos || end < begin) return text;
+    const auto heading = TextOfHtml(html.substr(begin, end - begin));
+    if (heading.empty() || !text.starts_with(heading)) return text;
+    return "<size=42><b>" + heading + "</b></size>\n" + text.substr(heading.size());
+}
+
 void WebView::Show(const std::string& html, const std::string& address) {
-    _text->SetText(TextOfHtml(html));
+    _text->SetText(WithLargeHeading(TextOfHtml(html), html));
     Tell(_callbacks.loaded, address);
 }
 

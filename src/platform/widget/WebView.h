@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "platform/math/Color.h"
 #include "platform/scene/Component.h"
 #include "platform/task/Cancellation.h"
 #include "platform/task/Task.h"
@@ -25,6 +26,7 @@ public:
     };
     void Init(Callbacks callbacks, std::string userAgent = {});  // unseen from now on
 
+    void SetColors(const Color& text, const Color& page);
     void SetVisible(bool visible);
     bool IsVisible() const { return _isVisible; }
     void LoadUrl(std::string url);

@@ -14,6 +14,7 @@
 #include "screens/home/UILayoutHomeContents.h"
 #include "screens/routing/IHomeViewWireFrame.h"
 #include "screens/routing/IHomeWireFrame.h"
+#include "screens/worldmap/WorldMapInputBlocker.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/viewkit/GameUIManager.h"
@@ -76,6 +77,7 @@ void HomeContentsPresenter::OnOpenRaidDiscovery() {
 
 void HomeContentsPresenter::OnBackKey() { AsyncFlow::Run(AskToLeave()); }
 Task<> HomeContentsPresenter::AskToLeave() {
+    const auto input = _inputBlocker->Block();  // the map would take touches beside the question
     const bool isAgreed = co_await _dialogs->PlayConfirmYesNoDialogAsync(
         _viewController, {}, Localization::Get("dlg_ask_return_to_title"), Localization::Get("cmn_mes_yes"));
     if (isAgreed) AsyncFlow::Run(_homeWireFrame->ToTitle());

@@ -27,6 +27,7 @@ class GuideMissionActions;
 class HomeViewController;
 struct IHomeViewWireFrame;
 struct IHomeWireFrame;
+struct IInputBlocker;
 
 // Opens what the home screen's buttons stand for. While one thing opens or is open, no other does.
 class HomeContentsPresenter final : public Object, public Implements<IHomeContentsDelegate> {
@@ -74,6 +75,7 @@ private:
     Inject<GuideMissionActions> _guideMission;
     Inject<ui::IScreenInteractionControl> _screenInteractionControl;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
+    Inject<IInputBlocker> _inputBlocker;
     Inject<usecases::HomeUseCase> _homeUseCase;
     Inject<usecases::DigMileageDisableChecker> _digMileageDisableChecker;
     Inject<usecases::DuelBattleHandlerCache> _duelBattleHandlers;

@@ -127,7 +127,10 @@ Task<> HomePresenter::PlayStartNotification(CancellationToken token, bool isSkip
     token.ThrowIfCancellationRequested();
     if (_inGameNotices->ExistsInGameNotice()) co_await _homeViewWireFrame->ToInGameNotice(_viewController);
     token.ThrowIfCancellationRequested();
-    if (_notices->IsEndRaidQuest) co_await _homeWireFrame->ToRaidResult(_viewController);
+    if (_notices->IsEndRaidQuest) {
+        co_await _homeWireFrame->ToRaidResult(_viewController);
+        ShowOffers();  // the giant may be gone
+    }
     token.ThrowIfCancellationRequested();
     if (!_notices->ExistsEventSeasonRewardId.empty())
         co_await _homeWireFrame->ToEventRewardDialog(_viewController);

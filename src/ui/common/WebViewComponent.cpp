@@ -13,6 +13,9 @@ namespace game::ui {
 
 static const ComponentType<WebViewComponent> s_webView;
 
+// Pages lie on the game's own paper, which shows through.
+static constexpr Color c_ink{0.29f, 0.165f, 0.086f}, c_onParchment{1, 1, 1, 0.004f};
+
 void WebViewComponent::Setup() {
     SetVisibility(false);
     _isPageLoaded = false;
@@ -28,6 +31,7 @@ void WebViewComponent::Setup() {
                               },
                           .hooked = Forward("hooked:", &IWebViewDelegate::OnHooked)},
                          _useCustomUserAgent ? net::UserAgentUtility::Current() : "");
+    _webViewObject->SetColors(c_ink, c_onParchment);
 }
 
 std::function<void(const std::string&)> WebViewComponent::Forward(std::string prefix, Message message) {
