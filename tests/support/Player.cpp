@@ -138,7 +138,8 @@ Player::Touchable Player::Touch(const Target& target, bool isTap) {
     if (!hit->IsChildOf(*object) && !object->IsChildOf(*hit))
         return {point, "'" + hit->Name() + "' lies over it."};
     const auto widget = hit->GetComponentInParent<Selectable>();
-    if (widget && !widget->IsInteractable()) return {point, "'" + widget->Name() + "' is disabled."};
+    if (widget && !(widget->IsActiveAndEnabled() && widget->IsInteractable()))
+        return {point, "'" + widget->Name() + "' is disabled."};
     const bool isAnswered = HasHandler<IPointerClickHandler, IPointerDownHandler>(hit) ||
                             (!isTap && HasHandler<IDragHandler, IBeginDragHandler, IEndDragHandler>(hit));
     return {point, isAnswered ? "" : "Nothing there answers a touch."};

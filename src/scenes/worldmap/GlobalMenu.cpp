@@ -135,6 +135,7 @@ Task<> GlobalMenu::ChangeSubScene(GlobalUICategory globalUICategory, SceneArgume
 
 Task<> GlobalMenu::ChangeSubScene(const Type& sceneType, EntrySubSceneParam entrySceneParam) {
     if (!sceneType.IsDescribed()) return screens::NotThereYet(sceneType.Name());
+    _footerUI->Init(-1);  // none of the tabs is open, and each leads away
     return SwitchTo(sceneType, {c_flags, std::move(entrySceneParam.EntryParam)}, nullptr);
 }
 

@@ -11,7 +11,7 @@ static const ComponentType<UIButtonSePlayer> s_buttonSePlayer;
 void UIButtonSePlayer::PlaySe() { PlaySystemSe(_cueName); }
 void UIButtonSePlayer::OnPointerClick(PointerEvent&) {
     const auto button = GetComponent<Button>();
-    if (button && button->IsInteractableItself()) PlaySe();
+    if (button && button->IsActiveAndEnabled() && button->IsInteractableItself()) PlaySe();
 }
 
 }  // namespace game::ui
