@@ -5,6 +5,7 @@
 #include "data/records/UserCharacter.h"
 #include "data/rows/CharacterRows.h"
 #include "data/user/OwnedCopies.h"
+#include "data/user/UserDataManager.h"
 #include "platform/record/Json.h"
 
 namespace game::scenes {
@@ -75,13 +76,15 @@ TutorialBattleFormations::TutorialBattleFormations(const data::MstCharacters& ms
                                                    const data::MstConst& mstConst) {
     const auto ids = mstConst.GetValueConvertedJson<std::vector<std::string>>(
         "TUTORIAL_BATTLE_PLAYERS", {"Chr_0268_01", "Chr_0269_01", "Chr_0270_01"});
+    // Straight into the table: the player has not acquired them.
+    auto& characters = data::UserDataManager::GetInstance()->UserCharacterData;
     _formation.Create(PlaceCount, 0);
     for (const auto& id : ids) {
         auto character = data::UserCharacter::Create(id, 5, {}, 80);
         const auto place = static_cast<int>(_uniqueIds.size());
         if (place < PlaceCount) _formation.Set(place, DioramaPlacementType::Character, character.Id);
         _uniqueIds.push_back(character.Id);
-        data::UserCharacters().Add(std::move(character));
+        characters.Add(std::move(character));
     }
 }
 

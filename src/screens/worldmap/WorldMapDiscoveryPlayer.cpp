@@ -129,6 +129,7 @@ Task<> WorldMapDiscoveryPlayer::DiscoveryEffectOnlyOpenCloud(std::string target,
                                                              std::function<void()> onInvalidCloud,
                                                              CancellationToken token) {
     const auto end = OnRelease([this] { Dispose(); });
+    Dispose();  // a place may have been loaded that has to wait now
     if (!co_await LoadLayout({})) co_return onInvalidCloud();
     const auto tapArea = _layout->ScreenButton()->AutoReleaseShow();
     const BackButtonHold backButton;
@@ -143,13 +144,14 @@ Task<> WorldMapDiscoveryPlayer::DiscoveryEffectOnlyOpenCloud(std::string target,
     co_await _layout->PlayDiscovery();
     co_await WaitForTap();
     co_await _layout->PlayOutAnim();
+    if (_dungeonPresenter) _dungeonPresenter->StartShowUI();
     if (const auto manager = ui::GameUIManager::GetInstance()) manager->Show();
 }
 
 // Clouds
 
+// Without any of its own, too: the caller may have opened some, or a battle.
 Task<> WorldMapDiscoveryPlayer::OpenClouds(world::CloudList clouds) {
-    if (clouds.empty()) co_return;
     std::vector<Task<>> openings;
     for (const auto& cloud : clouds) openings.push_back(_cloudManager->InvalidCloud(cloud, true));
     ui::PlaySystemSe("world_survey_release_02");
@@ -157,14 +159,15 @@ Task<> WorldMapDiscoveryPlayer::OpenClouds(world::CloudList clouds) {
     co_await ShowUncoveredDungeons();
 }
 
-// One after the other.
+// One after the other. The discovered place has an appearance of its own.
 Task<> WorldMapDiscoveryPlayer::ShowUncoveredDungeons() {
     co_await _worldMapManager->UpdateUserDungeonsView();
     _worldMapManager->StopNoUnderCloudLightpillar();
     for (const auto& dungeon : _userDungeons->GetAllDungeons()) {
         if (!dungeon->IsFixedPosition() || !dungeon->IsPlayable()) continue;
         const auto marker = _worldMapManager->GetDungeonPresenter(*dungeon);
-        if (!marker || marker->IsActive() || _cloudManager->IsValidCloud(marker->Transform()->Position()))
+        if (!marker || marker == _dungeonPresenter || marker->IsActive() ||
+            _cloudManager->IsValidCloud(marker->Transform()->Position()))
             continue;
         marker->SetActive(true);
         co_await marker->DoDungeonAppearEffectSequence(true);

@@ -38,6 +38,7 @@ TEST_F(TutorialBattleTest, ItsPartyCountsAsThePlayersWhileItLasts) {
     EXPECT_TRUE(party.GetCurrentFormation().Get(2).IsEmpty());
     party.Dispose();
     EXPECT_EQ(data::UserCharacters().GetAll().size(), before);
+    EXPECT_FALSE(data::UserCharacters().GetAcquiredCharacterIds().contains("b")) << "he is new later on";
 }
 
 TEST_F(TutorialBattleTest, TheFirstQuestsComeFromTheTables) {
