@@ -187,10 +187,11 @@ UserSetNamePostDefaultResponse SetName(Visit& visit, const UserSetNamePostReques
     return {visit.player.User};
 }
 
-// The young are asked again after a year.
+// The young are asked again after a year, and not heard before.
 UserChangeAgeLimitTypePostDefaultResponse SetAge(Visit& visit,
                                                  const UserChangeAgeLimitTypePostRequest& request) {
     auto& store = visit.player.Store;
+    if (store.Age != 0 && store.RenotifyAt > DateTime::UtcNow()) return {store};
     store.UserId = visit.player.User.UserId;
     store.Age = static_cast<int>(request.AgeLimitType);
     store.RenotifyAt = request.AgeLimitType == EnumAgeLimitType::Over20

@@ -24,6 +24,7 @@ using platform::PropertyMap;
 using platform::Value;
 
 const std::string c_nothing = "null";
+constexpr size_t c_longestRequest = 8 << 20;  // battles write long logs
 
 std::string HashOf(const std::string& token) {
     return platform::ToHex(platform::Sha256(platform::BytesOf(token)));
@@ -84,6 +85,7 @@ GameServer::GameServer(Setup setup)
     LoadPlayers();
     _host = std::make_unique<HttpHost>(
         [this](httplib::Server& http) {
+            http.set_payload_max_length(c_longestRequest);
             const auto serve = [this](const auto& request, auto& response) { Serve(request, response); };
             http.Get(".*", serve).Post(".*", serve).Put(".*", serve).Patch(".*", serve).Delete(".*", serve);
         },

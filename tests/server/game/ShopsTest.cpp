@@ -61,7 +61,8 @@ TEST_F(ShopServer, GrantsEachReceiptOnce) {
 }
 
 TEST_F(ShopServer, TheYoungPaySoMuchInAMonth) {
-    Post(_api, "/api/user/change-age-limit-type", R"({"AgeLimitType": 1})");
+    for (const char* age : {"1", "3"})  // the second one comes a year too early
+        Post(_api, "/api/user/change-age-limit-type", std::string(R"({"AgeLimitType": )") + age + "}");
     Change([](Player& player) {
         player.Store.PaidPrice = 4900;
         player.LastPayment = DateTime::UtcNow();
