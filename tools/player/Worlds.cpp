@@ -12,8 +12,9 @@ using namespace game;
 
 namespace {
 
+// In the order of the game, with each floor.
 constexpr const char* c_islands[] = {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005",
-                                     "MD_002_001", "MD_002_002", "MD_002_003", "MD_002_004", "MD_003_001"};
+                                     "MD_002_001", "MD_002_002", "MD_002_003", "MD_002_004", "MD_002_004"};
 
 struct World {
     const char* name;
@@ -46,6 +47,7 @@ void Enrich(server::Player& player, const World& world) {
     for (size_t i = 0; i < crew.size(); ++i) player.Characters[i].Level = world.level;
     if (world.islands < 5) return;
     player.PlacedDungeons.assign(std::begin(c_islands), std::begin(c_islands) + world.islands + 1);
+    player.Ship.Position = {95, 0, -58};  // among the events
     player.Duels.FinishedSeason = 7;
     player.Duels.FinishedScore = 320;
     player.Contests.IsGiantResultNew = true;
@@ -70,6 +72,13 @@ void Worlds::ChooseWorld(int number) {
 
 const char* Worlds::WorldName() const { return c_worlds[_world].name; }
 
+void Worlds::ChangePlayer(const std::function<void(server::Player&)>& change) {
+    const auto id = test::Await(New<remote::UserRemoteLogic>()->UserInfoGet()).User->UserId;
+    auto player = platform::ReadJson<server::Player>(_server.Memory(id));
+    change(player);
+    _server.Remember(id, platform::WriteJson(player));
+}
+
 void Worlds::SailThere() {
     const World& world = c_worlds[_world];
     if (world.islands == 0) return;
@@ -81,16 +90,9 @@ void Worlds::SailThere() {
     } else {
         PrepareVisit();
     }
-    const auto account = New<remote::UserRemoteLogic>();
-    for (size_t i = 0; i < world.islands; ++i) {
-        test::Await(account->UserRecoveryStaminaPost({}));
-        Clear({c_islands[i]});
-    }
-    test::Await(account->UserRecoveryStaminaPost({}));
-    const auto id = test::Await(account->UserInfoGet()).User->UserId;
-    auto player = platform::ReadJson<server::Player>(_server.Memory(id));
-    Enrich(player, world);
-    _server.Remember(id, platform::WriteJson(player));
+    ChangePlayer([](server::Player& player) { player.Wallet.Stamina = 500; });
+    for (size_t i = 0; i < world.islands; ++i) Clear({c_islands[i]});
+    ChangePlayer([&](server::Player& player) { Enrich(player, world); });
     if (!world.isFighting) return;
     test::Await(New<remote::DungeonRemoteLogic>()->DungeonStartPost(
         c_islands[world.islands], data::EnumDungeonType::Main, "1", {}, false, 0, {}, ""));

@@ -1,8 +1,13 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "tests/play/Visit.h"
+
+namespace server {
+struct Player;
+}
 
 // Players who have come some way already, each on a machine of his own.
 class Worlds : public game::play::Visit {
@@ -15,6 +20,8 @@ protected:
     void SailThere();  // from the start of the program to its title
 
 private:
+    void ChangePlayer(const std::function<void(server::Player&)>& change);
+
     int _world = 0, _machines = 0;
     std::optional<test::Environment> _machine;
 };
