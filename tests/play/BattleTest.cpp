@@ -138,7 +138,7 @@ TEST_F(Battle, BeginsWithTheLeapOfTheParty) {
     Enter("MD_001_001");
     Manager()->UserCharacterManager()->SetAutoMode(true);
     const auto party = Manager()->GetPlayerParty()->GetControllers();
-    ASSERT_EQ(party.size(), 3u);
+    ASSERT_EQ(party.size(), 2u);
     for (const auto& member : party) {
         const auto renderers = member->GetComponent<ui::IObjectRendererPresenter>();
         EXPECT_FALSE(renderers->Renderers().empty()) << "nothing of him would vanish when he falls";

@@ -310,8 +310,8 @@ TEST_F(TrainingVisit, TheFirstLevelIsALesson) {
     player.Tap("Levels");
     Read("First you choose");
     player.Wait(2);
-    const auto hare = FirstOf(c_hare);
-    Drag(hare, 0);
+    const auto cub = FirstOf("CH_TideCub");  // the first friend of all
+    Drag(cub, 0);
     player.Wait(1);
     Drag(FirstOf(c_straw), 1);
     player.Wait(1);
@@ -326,7 +326,7 @@ TEST_F(TrainingVisit, TheFirstLevelIsALesson) {
     player.Wait(2);
     player.Tap("Tap");
     ASSERT_TRUE(player.WaitToSee("Shells", 20));
-    EXPECT_GT(Remembered(hare).Level, 1);
+    EXPECT_GT(Remembered(cub).Level, 1);
     EXPECT_EQ(Remembered().Wallet.Money, 5000);
 }
 
