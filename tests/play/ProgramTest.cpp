@@ -32,7 +32,9 @@ namespace {
 using test::Await;
 
 TEST_F(Program, LeadsOverTheSplashToTheTitle) {
-    ASSERT_TRUE(player.WaitToSee("Pellmoor", c_patience));
+    ASSERT_TRUE(player.WaitToSee("Pellmoor", 0.1f)) << "from the first frame on";
+    player.WaitFor(
+        "the splash", [this] { return player.CanTap("Tap"); }, c_patience);
     player.PressBack();  // ends the first picture at once
     ASSERT_TRUE(player.WaitToSee(c_attention, 1));
     WaitForTitle();
