@@ -57,11 +57,14 @@ Vector2 TextBlock::Measure(std::string_view text, const TextFormat& format, floa
     return block.Size();
 }
 
-// Small ideographs would close up.
+// What is written with many strokes would close up: small kana, and ideographs of any size.
 float TextBlock::FatOf(const Letter& letter) const {
-    constexpr char32_t firstIdeograph = 0x2E80;
-    constexpr float largeSize = 60;
-    return letter.character < firstIdeograph || letter.size >= largeSize ? _format.fat * _shrink : 0;
+    constexpr char32_t firstKana = 0x2E80, firstIdeograph = 0x3400;
+    constexpr float largeSize = 60, ofAnIdeograph = 0.012f;
+    if (letter.character < firstKana) return _format.fat * _shrink;
+    if (letter.size < largeSize) return 0;
+    const bool isIdeograph = letter.character >= firstIdeograph;
+    return (isIdeograph ? std::min(_format.fat, letter.size * ofAnIdeograph) : _format.fat) * _shrink;
 }
 
 float TextBlock::AdvanceOf(size_t index) const {

@@ -12,6 +12,7 @@
 #include "screens/routing/IHomeWaiter.h"
 #include "screens/routing/Windows.h"
 #include "screens/training/TrainingExplorerBadgeService.h"
+#include "screens/worldmap/WorldMapSceneView.h"
 #include "ui/audio/IBgmPlayer.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/tutorial/TutorialProgress.h"
@@ -68,6 +69,7 @@ Task<> GlobalMenu::StartScene() {
     co_await SetUpFooter(category);
     RegisterBadgeUpdateEvents();
     UpdateBadges();
+    if (category != GlobalUICategory::Home) _worldMap->SetEnableWorldMap(false);  // it would lie in the tab
     co_await ToSubScene(category, transition);
 }
 

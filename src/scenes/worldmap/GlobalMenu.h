@@ -18,6 +18,7 @@ namespace game::screens {
 struct IGlobalMenuWireFrame;
 struct IHomeWaiter;
 struct ITrainingExplorerBadgeService;
+class WorldMapSceneViewController;
 }  // namespace game::screens
 namespace game::ui {
 class UILayoutCmnFooter;
@@ -59,6 +60,7 @@ private:
     Inject<screens::IGlobalMenuWireFrame> _wireFrame;
     Inject<screens::IHomeWaiter> _homeWaiter;
     Inject<screens::ITrainingExplorerBadgeService> _badgeService;
+    Inject<screens::WorldMapSceneViewController> _worldMap;
     Inject<world::WorldMapBadgeCollection> _worldMapBadges;
     Inject<ui::IUILockRegister> _lockRegister;
     Inject<ui::ITutorialTrigger> _tutorialTrigger;
