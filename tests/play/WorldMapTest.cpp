@@ -41,12 +41,20 @@ TEST_F(WorldMapVisit, LeadsFromTheTitleToThePlanOfADungeon) {
     EXPECT_TRUE(IsSeen(OnMap<world::IUserShipPositionGetter>()->Position()));
     EXPECT_TRUE(IsSeen(PlaceOf("MD_001_001")));
     EXPECT_FALSE(IsSeen(PlaceOf("MD_001_002")));
+    EXPECT_EQ(Camera::Main(), MapCamera()) << "what points at the map goes by it";
 
     player.TakePicture("build/pictures/map.png");
     TapDungeon("MD_001_001");
     ASSERT_TRUE(player.WaitToSee("Set out"));
     player.PressBack();
     player.WaitFor("the map", [this] { return !player.Sees("Set out"); });
+    player.Wait(1);
+    player.PressBack();
+    ASSERT_TRUE(player.WaitToSee("Go back to the title?"));
+    TapDungeon("MD_001_001");
+    player.Wait(1);
+    player.Tap("No");
+    EXPECT_FALSE(player.Sees("Set out")) << "the question holds the map";
     player.Wait(1);
     TapDungeon("MD_001_001");
     ASSERT_TRUE(player.WaitToSee("Set out"));

@@ -4,7 +4,6 @@
 
 #include "platform/camera/Camera.h"
 #include "platform/camera/Renderer.h"
-#include "platform/scene/Layers.h"
 #include "platform/task/Time.h"
 #include "screens/staging/ObjectMotionPresenter.h"
 #include "world/manager/IWorldMapRoot.h"
@@ -78,21 +77,10 @@ Task<> MovingActor::Turn(Action onComplete) {
     if (onComplete) onComplete();
 }
 
-// On the map no camera is the main one.
-static Ptr<Camera> CameraThatSees(const SceneObject& body) {
-    if (const auto main = Camera::Main()) return main;
-    Ptr<Camera> latest;
-    for (auto* camera : Camera::All()) {
-        if (!camera->TargetTexture() && Layers::Contains(camera->CullingMask(), body.Layer()))
-            latest = camera;
-    }
-    return latest;
-}
-
 void MovingActor::LookAtCamera(float speed, Action onComplete) {
     const auto body = Body();
-    const auto camera = body ? CameraThatSees(*body) : nullptr;
-    if (!camera) return;
+    const auto camera = Camera::Main();
+    if (!body || !camera) return;
     const Vector3 direction = camera->GetTransform()->Position() - Position();
     const float heading = Quaternion::LookRotation(direction).EulerAngles().y;
     SetRotation({0, heading, 0}, speed, std::move(onComplete));

@@ -243,6 +243,7 @@ TEST_F(MapServices, PeopleOnTheMapTurnMoveAndTellTheirStories) {
     EXPECT_EQ(done, "there");
 
     const auto camera = SceneObject::Create("Camera", map->root)->AddComponent<Camera>();
+    camera->GetSceneObject()->SetTag("MainCamera");
     camera->GetTransform()->SetPosition({7, 50, -50});
     anna->LookAtCamera(10, nullptr);
     for (int i = 0; i < 60; ++i) {
