@@ -60,23 +60,7 @@ protected:
         Await(Resolve<ui::IGlobalResourceSource>()->Load(token));
     }
     static void LoadBattleResources() {
-        std::vector<data::CharacterVariant> characters;
-        for (const auto& character : data::UserCharacters().GetAll())
-            characters.push_back(character->CharacterVariant());
-        std::vector<std::string> dioramas;
-        for (const auto& diorama : data::Master<data::DioramaMasterData>().GetAll())
-            dioramas.push_back(diorama.PrefabName);
-        Await(Resolve<ui::IBattleResourceSource>()->Load({characters.front()}, dioramas, characters, {}));
-    }
-    static scenes::InGameEntryParam StartDungeon(const char* id) {
-        const auto start = Await(net::DungeonApi().DungeonStartPost(
-            {.Id = id, .UserFormationId = data::UserFormations().GetCurrentFormation()->Id}));
-        scenes::InGameEntryParam entry;
-        entry.UserDungeon = std::make_shared<data::UserDungeon>(start.ResultData.StartDungeon.value());
-        entry.UserDungeon->PlayToken = start.ResultData.PlayToken;
-        entry.UserDungeon->SetupMapGenerateParam();
-        entry.MapBgmPath = data::MapBgmPath::Default();
-        return entry;
+        Await(play::LoadBattleResources(Resolve<ui::IBattleResourceSource>()));
     }
     static Ptr<InGameManager> Manager() {
         const auto scene = Root()->GetSubScene<scenes::InGame>();
@@ -87,7 +71,7 @@ protected:
 
     void Enter(const char* dungeonId) {
         LoadBattleResources();
-        scenes::WorldMap::ToInGame(StartDungeon(dungeonId));
+        scenes::WorldMap::ToInGame(Await(StartSurvey(dungeonId)));
         WaitForBattle();
     }
     void WaitForBattle() {
@@ -190,7 +174,7 @@ TEST_F(Battle, TheFirstOneTeachesToWalk) {
     LogIn();
     Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(ui::TutorialEvent::MAIN_START_WORLD));
     LoadBattleResources();
-    scenes::WorldMap::ToInGame(StartDungeon("MD_001_001"));
+    scenes::WorldMap::ToInGame(Await(StartSurvey("MD_001_001")));
     ASSERT_TRUE(player.WaitToSee("Drag anywhere to walk", 60));
     player.Wait(0.5f);
     player.TakePicture("build/pictures/lesson.png");
@@ -212,7 +196,7 @@ TEST_F(LongLessons, TeachBothKindsOfSkills) {
     LogIn();
     Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(ui::TutorialEvent::MAIN_START_WORLD));
     LoadBattleResources();
-    scenes::WorldMap::ToInGame(StartDungeon("MD_001_001"));
+    scenes::WorldMap::ToInGame(Await(StartSurvey("MD_001_001")));
     ASSERT_TRUE(player.WaitToSee("Drag anywhere to walk", 60));
     const auto characters = Manager()->UserCharacterManager();
     characters->SetAutoMode(true);  // it finds the way
@@ -319,7 +303,7 @@ class LongBattle : public Battle {};
 TEST_F(LongBattle, AgainstARaidsBossEndsWithTheTime) {
     LogIn();
     LoadBattleResources();
-    const auto entry = StartDungeon("MD_001_001");
+    const auto entry = Await(StartSurvey("MD_001_001"));
     scenes::WorldMap::ToRaid(
         {entry.UserDungeon, {}, entry.MapBgmPath, {.TimeLimit = 5, .BossMaxHp = 1000, .BossHp = 900}});
     WaitForBattle();
@@ -335,7 +319,7 @@ TEST_F(LongBattle, IsFoughtAgainstAnotherPlayer) {
     for (const auto& character : data::UserCharacters().GetAll())
         formation->UserCharacters.push_back(data::UserFriendCharacter{
             character->ElementType, character->CharacterId, character->Rank, 40, 0, character->SkillId});
-    scenes::WorldMap::ToFriendBattle({StartDungeon("MD_001_001").UserDungeon,
+    scenes::WorldMap::ToFriendBattle({Await(StartSurvey("MD_001_001")).UserDungeon,
                                       formation,
                                       {.FriendId = "friend",
                                        .FriendName = "Mara",

@@ -20,12 +20,7 @@ protected:
         const auto corners = icon->WorldCorners();
         const auto middle = (corners[0] + corners[2]) * 0.5f;
         const auto camera = icon->GetRootCanvas()->GetCamera();
-        TapAt(camera ? camera->WorldToScreenPoint(middle).XY() : middle.XY());
-    }
-    void TapAt(Vector2 point) {
-        Input::TouchDown(0, point);
-        player.Wait(0.05f);
-        Input::TouchUp(0, point);
+        player.TapAt(camera ? camera->WorldToScreenPoint(middle).XY() : middle.XY());
         player.Wait(1.5f);
     }
 };
@@ -66,7 +61,10 @@ TEST_F(BookVisit, BeginsWithALesson) {
     player.Tap("Book");
     ASSERT_TRUE(player.WaitToSee("Welcome to my picture book"));
     const auto listenUntil = [&](const char* next) {
-        for (int i = 0; i < 20 && !player.CanTap(next); ++i) TapAt({540, 1000});
+        for (int i = 0; i < 20 && !player.CanTap(next); ++i) {
+            player.TapAt({540, 1000});
+            player.Wait(1.5f);
+        }
     };
     listenUntil("surveyButton");
     player.Tap("surveyButton");

@@ -13,11 +13,6 @@ namespace {
 class ShellVisit : public Visit {
 protected:
     static size_t CrewSize() { return data::UserCharacters().GetAll().size(); }
-    void TapAt(Vector2 point) {
-        Input::TouchDown(0, point);
-        player.Wait(0.1f);
-        Input::TouchUp(0, point);
-    }
 };
 
 TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
@@ -29,7 +24,7 @@ TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
     player.TakePicture("build/pictures/shells_featured.png");
     player.Wait(3);
     player.TakePicture("build/pictures/shells.png");
-    TapAt({540, 1180});
+    player.TapAt({540, 1180});
     ASSERT_TRUE(player.WaitToSee("At the highest level"));
     player.Wait(2);
     player.PressBack();
@@ -94,10 +89,10 @@ TEST_F(ShellVisit, ThePlayerChoosesWhomAShellBrings) {
     drag(piper, toTheBack);
     drag(atTheBack, toTheMiddle);
     drag(witch, toTheMiddle);
-    TapAt(inTheMiddle);
+    player.TapAt(inTheMiddle);
     EXPECT_TRUE(player.WaitToSee("Pearl Witch")) << "she has taken the piper's place";
     player.TakePicture("build/pictures/shells_choice.png");
-    TapAt({60, 1700});
+    player.TapAt({60, 1700});
     player.Wait(1);
     drag(inTheMiddle, list);
     drag(fox, toTheBack);
@@ -135,7 +130,7 @@ TEST_F(ShellVisit, AHandLeadsThroughTheFirstDraw) {
     const auto listen = [&](const char* firstWords) {
         ASSERT_TRUE(player.WaitToSee(firstWords, 30));
         for (int i = 0; i < 20 && player.Sees("Bell Captain"); ++i) {
-            TapAt({540, 400});
+            player.TapAt({540, 400});
             player.Wait(1);
         }
     };

@@ -5,6 +5,7 @@
 #include "battle/mapgen/MapMaster.h"
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterDataManifest.h"
+#include "data/master/MasterTables.h"
 #include "data/requests/DungeonRequests.h"
 #include "data/requests/GameRequests.h"
 #include "data/requests/UserRequests.h"
@@ -23,6 +24,7 @@
 #include "platform/file/Path.h"
 #include "platform/look/PlainLook.h"
 #include "platform/physics/Collider.h"
+#include "ui/resources/RemoteResourceInterfaces.h"
 
 namespace game::play {
 namespace {
@@ -196,15 +198,32 @@ Task<Downloads> Start() {
 }
 
 Task<battle::GeneratedInfo> EnterDungeon(std::string mainDungeonId) {
-    const auto start = co_await DungeonApi().DungeonStartPost(
-        {.Id = mainDungeonId, .UserFormationId = UserFormations().GetCurrentFormation()->Id});
-    auto dungeon = start.ResultData.StartDungeon.value();
-    dungeon.SetupMapGenerateParam();
+    const auto entry = co_await StartSurvey(std::move(mainDungeonId));
     const auto master = std::make_shared<battle::MapMaster>();
     battle::MapGeneratorManager::GetInstance()->SetInterface(master, master, BuildFloor);
     co_return co_await battle::MapSceneObjectGenerator::GenerateMapSceneObject(
         battle::GenerateMapType::RandomGenerate, {.Type = battle::EnumInGameType::Adventure},
-        std::make_shared<MapGenerateParam>(*dungeon.MapGenerateParam), {});
+        std::make_shared<MapGenerateParam>(*entry.UserDungeon->MapGenerateParam), {});
+}
+
+Task<> LoadBattleResources(Ptr<ui::IBattleResourceSource> source) {
+    std::vector<CharacterVariant> characters;
+    for (const auto& character : UserCharacters().GetAll())
+        characters.push_back(character->CharacterVariant());
+    std::vector<std::string> dioramas;
+    for (const auto& diorama : Master<DioramaMasterData>().GetAll()) dioramas.push_back(diorama.PrefabName);
+    return source->Load({characters.front()}, dioramas, characters, {});
+}
+
+Task<scenes::InGameEntryParam> StartSurvey(std::string dungeonId) {
+    const auto start = co_await DungeonApi().DungeonStartPost(
+        {.Id = dungeonId, .UserFormationId = UserFormations().GetCurrentFormation()->Id});
+    scenes::InGameEntryParam entry;
+    entry.UserDungeon = std::make_shared<UserDungeon>(start.ResultData.StartDungeon.value());
+    entry.UserDungeon->PlayToken = start.ResultData.PlayToken;
+    entry.UserDungeon->SetupMapGenerateParam();
+    entry.MapBgmPath = MapBgmPath::Default();
+    co_return entry;
 }
 
 void Reboot() {

@@ -5,7 +5,9 @@
 
 #include "assets/loader/ResourceLoader.h"
 #include "data/master/Mst.h"
+#include "data/requests/UserRequests.h"
 #include "data/user/UserDataManager.h"
+#include "net/api/Endpoints.h"
 #include "net/api/NetworkManager.h"
 #include "platform/event/EventSystem.h"
 #include "platform/navigation/NavMeshAgent.h"

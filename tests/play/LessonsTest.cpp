@@ -13,12 +13,6 @@ protected:
         test::Await(Resolve<remote::TutorialRemoteLogic>()->TutorialSetProgressPost(step, token));
         SetSail();
     }
-    void Discover() {
-        ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
-        player.Wait(3);
-        TapAt({540, 960});
-        player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
-    }
     void FollowTheHand(const std::string& guide, const char* picture) {
         ASSERT_TRUE(player.WaitToSee(guide + "(Clone)"));
         player.Wait(1);
@@ -77,7 +71,7 @@ TEST_F(Lessons, TheSecondIslandOpensTheShells) {
     PrepareVisit();
     Clear({"MD_001_001", "MD_001_002"});
     SetSail();
-    Discover();
+    SeeDiscovery();
     ListenToTheCaptain();
     SeeWhatOpens("Shells", "shells.png");
     ListenToTheCaptain();
@@ -89,7 +83,7 @@ TEST_F(Lessons, TheFirstIslandOpensTheTeams) {
     PrepareVisit();
     Clear({"MD_001_001"});
     SetSail();
-    Discover();
+    SeeDiscovery();
     ListenToTheCaptain();
     SeeWhatOpens("Team", "teams.png");
     player.Wait(5);
@@ -100,7 +94,7 @@ TEST_F(Lessons, AStrongIslandAsksForTraining) {
     PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
     Clear({"MD_001_001", "MD_001_002", "MD_001_003"});
     SetSail();
-    Discover();
+    SeeDiscovery();
     WaitForMap();
     player.Wait(3);
     player.TakePicture("build/pictures/lesson_before_ranks.png");
@@ -117,14 +111,14 @@ TEST_F(Lessons, ACloudOnTheWayIsOpened) {
                   "AddRankupCharacters", "RankUp"});
     Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004"});
     SetSail();
-    Discover();
+    SeeDiscovery();
     WaitForMap();
     player.Wait(3);
     player.TakePicture("build/pictures/lesson_before_cloud.png");
     TapDungeon("MD_001_005");
     // She speaks twice, and what the server says in between takes its time.
     for (int i = 0; i < 60 && !player.Sees("UI_Layout_Tapset(Clone)"); ++i) {
-        if (player.Sees("Bell Captain")) TapAt({540, 400});
+        if (player.Sees("Bell Captain")) player.TapAt({540, 400});
         player.Wait(1);
     }
     FollowTheHand("UI_Layout_Tapset", "cloud.png");
@@ -135,7 +129,7 @@ TEST_F(Lessons, OtherCaptainsAskForADuel) {
     PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
     Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"});
     SetSail();
-    Discover();
+    SeeDiscovery();
     ListenToTheCaptain();
     player.Wait(5);
     player.TakePicture("build/pictures/lesson_news.png");
@@ -153,7 +147,7 @@ TEST_F(Lessons, ALandmarkIsShownWhereverItIs) {
     Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005", "MD_002_001", "MD_002_002",
            "MD_002_003", "MD_002_004", "MD_002_004", "MD_003_001", "MD_003_002"});
     SetSail();
-    Discover();
+    SeeDiscovery();
     ListenToTheCaptain();
     FollowTheHand("UI_Parts_TapSet_Tutorial", "landmark.png");
     EXPECT_TRUE(player.WaitToSee("The Ice Door"));

@@ -1,4 +1,5 @@
 #include "platform/container/Container.h"
+#include "platform/window/Input.h"
 #include "tests/play/WorldMapVisit.h"
 
 namespace game::play {
@@ -88,14 +89,12 @@ TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
     FightToTheEnd();
     Read("What you found", "Next");
     Read("The chart has grown!", "Next");
-    ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
-    player.Wait(3);
-    TapAt({540, 960});
-    player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
+    SeeDiscovery();
 
-    ListenToTheCaptain();  // twice, without a break when there are no news
-    for (int i = 0; i < 20 && !player.CanTap("Shop"); ++i) {
-        TapAt({540, 400});
+    // She speaks twice, without a break when there are no news.
+    ASSERT_TRUE(player.WaitToSee("Bell Captain", c_patience));
+    for (int i = 0; i < 40 && !player.CanTap("Shop"); ++i) {
+        player.TapAt({540, 400});
         player.Wait(1);
     }
     player.TakePicture("build/pictures/road_open.png");

@@ -35,10 +35,7 @@ protected:
                       "FreeQuestArea1CloudEnd"});
         Clear(islands);
         SetSail();
-        ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
-        player.Wait(3);
-        TapAt({540, 960});
-        player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
+        SeeDiscovery();
     }
     void BackToMap() {
         player.WaitFor("the map", [this] { return player.CanTap("Missions"); });

@@ -324,7 +324,7 @@ protected:
         player.Wait(3);
         player.TakePicture("build/pictures/discovered.png");
         EXPECT_FALSE(player.Sees("Shells"));
-        TapAt({540, 960});
+        player.TapAt({540, 960});
         player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
         player.Wait(3);
     }
@@ -404,7 +404,7 @@ TEST_F(LongWorldMapVisit, TheFirstDefeatLeadsToTheTraining) {
     ASSERT_TRUE(player.WaitToSee("Bell Captain"));
     for (int i = 0; i < 20 && player.Sees("Bell Captain"); ++i) {
         EXPECT_FALSE(player.CanTap("Train")) << "he hasn't finished yet";
-        TapAt({540, 400});
+        player.TapAt({540, 400});
         player.Wait(1);
     }
     player.Tap("Train");
@@ -459,7 +459,7 @@ TEST_F(LongWorldMapVisit, OnTheSecondSeaThePlayerIsToldOfEvents) {
     SetSail();
     ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
     player.Wait(3);
-    TapAt({540, 960});
+    player.TapAt({540, 960});
     ASSERT_TRUE(player.WaitToSee("Smoke!", c_patience));
     player.TakePicture("build/pictures/event_story.png");
     player.Tap("Fast");

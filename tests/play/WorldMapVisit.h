@@ -1,7 +1,6 @@
 #pragma once
 
 #include "platform/camera/Camera.h"
-#include "platform/window/Input.h"
 #include "scenes/worldmap/GlobalMenu.h"
 #include "scenes/worldmap/Home.h"
 #include "scenes/worldmap/WorldMap.h"
@@ -52,13 +51,7 @@ protected:
     void TapDungeon(const char* dungeon) { TapPlace(PlaceOf(dungeon)); }
     void TapPlace(const Vector3& place) {
         const auto point = MapCamera()->WorldToScreenPoint(place);
-        TapAt({point.x, point.y});
-    }
-    void TapAt(Vector2 point) {
-        Input::TouchDown(0, point);
-        player.Wait(0.1f);
-        Input::TouchUp(0, point);
-        player.Wait(0.1f);
+        player.TapAt({point.x, point.y});
     }
     // Somebody of the first visit says what he thinks of it, and the player is asked.
     void RunAfter(std::string_view characterId) {
@@ -72,17 +65,23 @@ protected:
         TapPlace(transform->Position() + Vector3::Up);
         player.Wait(2);
         for (int i = 0; i < 20 && !player.Sees("Run after it?"); ++i) {
-            TapAt({540, 400});
+            player.TapAt({540, 400});
             player.Wait(1);
         }
         ASSERT_TRUE(player.WaitToSee("Run after it?"));
         player.Wait(1);
     }
+    void SeeDiscovery() {
+        ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
+        player.Wait(3);
+        player.TapAt({540, 960});
+        player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
+    }
     // Until she has said all.
     void ListenToTheCaptain() {
         ASSERT_TRUE(player.WaitToSee("Bell Captain", c_patience));
         for (int i = 0; i < 20 && player.Sees("Bell Captain"); ++i) {
-            TapAt({540, 400});
+            player.TapAt({540, 400});
             player.Wait(1);
         }
         EXPECT_FALSE(player.Sees("Bell Captain"));

@@ -173,6 +173,13 @@ void Player::Press(const Target& target, float seconds, Line line) {
 
 void Player::Tap(std::string_view nameOrText, Line line) { Press({nameOrText, {}}, c_frame, line); }
 
+void Player::TapAt(Vector2 point) {
+    Input::TouchDown(0, point);
+    Wait(0.1f);
+    Input::TouchUp(0, point);
+    Wait(0.1f);
+}
+
 void Player::TapBeside(std::string_view neighbour, std::string_view nameOrText, Line line) {
     Press({nameOrText, neighbour}, c_frame, line);
 }

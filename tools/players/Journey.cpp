@@ -116,7 +116,8 @@ public:
         }
         stage.Stamina += dungeon.UseStamina;
         stage.Level = CrewLevel();
-        const auto entry = Start(dungeon.UserDungeonId);
+        Await(play::LoadBattleResources(Resolve<ui::IBattleResourceSource>()));
+        const auto entry = Await(play::StartSurvey(dungeon.UserDungeonId));
         scenes::WorldMap::ToInGame(entry);
         Expect(
             RunUntil(
@@ -291,25 +292,6 @@ private:
         });
     }
     static void Reload() { Await(play::LoadPlayer(GlobalTask::GetCancellationToken())); }
-
-    scenes::InGameEntryParam Start(const std::string& id) {
-        std::vector<data::CharacterVariant> characters;
-        for (const auto& character : data::UserCharacters().GetAll())
-            characters.push_back(character->CharacterVariant());
-        std::vector<std::string> dioramas;
-        for (const auto& diorama : data::Master<data::DioramaMasterData>().GetAll())
-            dioramas.push_back(diorama.PrefabName);
-        Await(Resolve<ui::IBattleResourceSource>()->Load({characters.front()}, dioramas, characters, {}));
-
-        const auto start = Await(net::DungeonApi().DungeonStartPost(
-            {.Id = id, .UserFormationId = data::UserFormations().GetCurrentFormation()->Id}));
-        scenes::InGameEntryParam entry;
-        entry.UserDungeon = std::make_shared<data::UserDungeon>(start.ResultData.StartDungeon.value());
-        entry.UserDungeon->PlayToken = start.ResultData.PlayToken;
-        entry.UserDungeon->SetupMapGenerateParam();
-        entry.MapBgmPath = data::MapBgmPath::Default();
-        return entry;
-    }
 
     static void WaitForTheMap() {
         Expect(RunUntil(
