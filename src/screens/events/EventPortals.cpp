@@ -39,46 +39,45 @@ void ShowStanding(ui::UIPartsRankGauge& gauge, const EventPortalLeagueProgressVi
     if (standing.NextPoint) gauge.SetNextPoint(*standing.NextPoint);
 }
 
-// Both
+// All
 // --------------------------------------------------------------------------------------------------------
-
-void UILayoutEventPortal::Bind(const Ptr<ui::ExButton>& button, Action EventPortalTaps::*action) {
-    ui::GameUIManager::GetInstance()->SetButtonEvent(button, {this, [this, action] {
-                                                                  if (this->*action) (this->*action)();
-                                                              }});
-}
 
 void UILayoutEventPortal::SetupButtons() {
     _eventContents->SetActive(false);
     _infoButton->SetButtonEvent({this, [this] {
                                      if (OnInfo) OnInfo(InfoURL);
                                  }});
-    Bind(_ranking, &EventPortalTaps::OnRanking);
-    Bind(_exchange, &EventPortalTaps::OnExchange);
-    Bind(_mission, &EventPortalTaps::OnMission);
-    Bind(_reward, &EventPortalTaps::OnReward);
+    const auto bind = [this](const Ptr<ui::ExButton>& button, Action EventPortalTaps::*action) {
+        ui::GameUIManager::GetInstance()->SetButtonEvent(button, {this, [this, action] {
+                                                                      if (this->*action) (this->*action)();
+                                                                  }});
+    };
+    bind(_ranking, &EventPortalTaps::OnRanking);
+    bind(_exchange, &EventPortalTaps::OnExchange);
+    bind(_mission, &EventPortalTaps::OnMission);
+    bind(_reward, &EventPortalTaps::OnReward);
 }
 
-void UILayoutEventPortal::ShowEvent(const std::string& title, const std::string& dates,
-                                    const std::string& text, bool hasTrade) {
+void UILayoutBattlePortal::ShowEvent(const std::string& title, const std::string& dates,
+                                     const std::string& text, bool hasTrade) {
     UIUtility::SetText(_title, title);
     UIUtility::SetText(_eventDates, dates);
     UIUtility::SetText(_eventText, text);
     _exchange->SetIsActiveDisable(!hasTrade);
 }
 
-void UILayoutEventPortal::ShowContents(bool isRunning, bool isCounting) {
+void UILayoutBattlePortal::ShowContents(bool isRunning, bool isCounting) {
     _eventContents->SetActive(isRunning);
     _eventContentsOthers->SetActive(isCounting);
 }
 
-void UILayoutEventPortal::ShowCounting(const std::string& aggregateDates) {
+void UILayoutBattlePortal::ShowCounting(const std::string& aggregateDates) {
     UIUtility::SetText(_aggregateDates, aggregateDates);
     ShowContents(false, true);
     Close(*_ranking);
 }
 
-void UILayoutEventPortal::ShowOnlyExchange() {
+void UILayoutBattlePortal::ShowOnlyExchange() {
     UIUtility::SetText(_eventDates, Localization::Get("event_mes_is_end"));
     _mission->SetIsActiveDisable(true);
     _mission->SetEnabled(false);

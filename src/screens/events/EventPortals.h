@@ -81,32 +81,37 @@ struct EventPortalTaps {
 
 void ShowStanding(ui::UIPartsRankGauge& gauge, const EventPortalLeagueProgressViewModel& standing);
 
-// What the portals of duels and raids share.
+// What all portals share.
 class UILayoutEventPortal : public CancellationComponent, public EventPortalTaps {
 public:
     void SetMissionBadge(bool isActive) { _missionBadge->SetActive(isActive); }
 
 protected:
     void SetupButtons();
-    void Bind(const Ptr<ui::ExButton>& button, Action EventPortalTaps::*action);
-    void ShowEvent(const std::string& title, const std::string& dates, const std::string& text,
-                   bool hasTrade);
-    void ShowContents(bool isRunning, bool isCounting);
-    void ShowCounting(const std::string& aggregateDates);
-    void ShowOnlyExchange();
 
     Serialized<Label> _title{"title"}, _eventDates{"eventDates"}, _aggregateDates{"aggregateDates"};
-    Serialized<Label> _eventText{"eventText"};
     Serialized<ui::UIButton> _infoButton{"infoButton"};
     Serialized<SceneObject> _eventContents{"eventContents"};
-    Serialized<SceneObject> _eventContentsOthers{"eventContentsOthers"};  // while the results are counted
     Serialized<ui::UIPartsRankGauge> _rankGauge{"rankGauge"};
     Serialized<ui::ExButton> _ranking{"ranking"}, _exchange{"exchange"}, _mission{"mission"},
         _reward{"reward"};
     Serialized<SceneObject> _missionBadge{"missionBadge"};
 };
 
-class UILayoutDuelBattlePortal final : public UILayoutEventPortal {
+// Those of duels and raids.
+class UILayoutBattlePortal : public UILayoutEventPortal {
+protected:
+    void ShowEvent(const std::string& title, const std::string& dates, const std::string& text,
+                   bool hasTrade);
+    void ShowContents(bool isRunning, bool isCounting);
+    void ShowCounting(const std::string& aggregateDates);
+    void ShowOnlyExchange();
+
+    Serialized<Label> _eventText{"eventText"};
+    Serialized<SceneObject> _eventContentsOthers{"eventContentsOthers"};  // while the results are counted
+};
+
+class UILayoutDuelBattlePortal final : public UILayoutBattlePortal {
 public:
     static Task<Ptr<UILayoutDuelBattlePortal>> Create(Ptr<SceneObject> parent, CancellationToken ct = {});
     void SetDuelBattleBeforeData(const UIDuelBattlePortalBeforeViewModel& model);
@@ -132,7 +137,7 @@ private:
     ui::PictureSlot _bannerPicture;
 };
 
-class UILayoutRaidPortal final : public UILayoutEventPortal {
+class UILayoutRaidPortal final : public UILayoutBattlePortal {
 public:
     static Task<Ptr<UILayoutRaidPortal>> Create(Ptr<SceneObject> parent, CancellationToken ct = {});
     void Setup();

@@ -30,22 +30,9 @@ Task<Ptr<UILayoutHarvestFestivalPortal>> UILayoutHarvestFestivalPortal::Create(P
     co_return layout;
 }
 
-void UILayoutHarvestFestivalPortal::Bind(const Ptr<ui::ExButton>& button, Action EventPortalTaps::*action) {
-    ui::GameUIManager::GetInstance()->SetButtonEvent(button, {this, [this, action] {
-                                                                  if (this->*action) (this->*action)();
-                                                              }});
-}
-
 Task<> UILayoutHarvestFestivalPortal::SetupAll() {
-    _eventContents->SetActive(false);
+    SetupButtons();
     _eventAggregate->SetActive(false);
-    _infoButton->SetButtonEvent({this, [this] {
-                                     if (OnInfo) OnInfo(InfoURL);
-                                 }});
-    Bind(_ranking, &EventPortalTaps::OnRanking);
-    Bind(_exchange, &EventPortalTaps::OnExchange);
-    Bind(_mission, &EventPortalTaps::OnMission);
-    Bind(_reward, &EventPortalTaps::OnReward);
     for (const Ptr<ui::ExButton>& button : {_rankingBonusInfo.Get(), _defaultBonusInfo.Get()}) {
         ui::GameUIManager::GetInstance()->SetButtonEvent(button, {this, [this] {
                                                                       if (OnBonusInfo) OnBonusInfo();

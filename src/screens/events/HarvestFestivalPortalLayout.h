@@ -23,7 +23,7 @@ struct HarvestFestivalEventItemViewModel {
 
 // The page of a harvest festival. With a league it stands otherwise, and has places of its own for who and
 // what helps.
-class UILayoutHarvestFestivalPortal final : public CancellationComponent, public EventPortalTaps {
+class UILayoutHarvestFestivalPortal final : public UILayoutEventPortal {
 public:
     static Task<Ptr<UILayoutHarvestFestivalPortal>> Create(Ptr<SceneObject> parent,
                                                            CancellationToken ct = {});
@@ -38,7 +38,6 @@ public:
     void SetUpLeagueProgress(const EventPortalLeagueProgressViewModel& standing) {
         ShowStanding(*_rankGauge, standing);
     }
-    void SetMissionBadge(bool isActive) { _missionBadge->SetActive(isActive); }
 
     Task<> PlayOpenAppear(CancellationToken token);  // nothing leads back before
     Task<> PlayDefaultLayout(CancellationToken token) { return Play(_defaultLayoutTimeline, token); }
@@ -48,7 +47,6 @@ public:
 
 private:
     Task<> SetupAll();
-    void Bind(const Ptr<ui::ExButton>& button, Action EventPortalTaps::*action);
     void SetUpHeader(const EventPortalViewModel& event);
     void SetUpMain(const EventPortalViewModel& event);
     void SetUpFooter(const EventPortalViewModel& event);
@@ -58,12 +56,8 @@ private:
     Serialized<Timeline> _openTimeline{"openTimeline"}, _defaultLayoutTimeline{"defaultLayoutTimeline"};
     Serialized<Timeline> _leagueLayoutTimeline{"leagueLayoutTimeline"};
     Serialized<Timeline> _aggregateLayoutTimeline{"aggregateLayoutTimeline"};
-    Serialized<Label> _title{"title"}, _eventDates{"eventDates"}, _aggregateDates{"aggregateDates"};
     Serialized<ui::UIPartsCommonBanner> _banner{"banner"};
-    Serialized<ui::UIButton> _infoButton{"infoButton"};
-    Serialized<SceneObject> _eventContents{"eventContents"};
     Serialized<SceneObject> _eventAggregate{"eventAggregate"};  // while the results are counted
-    Serialized<ui::UIPartsRankGauge> _rankGauge{"rankGauge"};
     Serialized<ui::ExButton> _rankingBonusInfo{"rankingBonusInfo"}, _defaultBonusInfo{"defaultBonusInfo"};
     Serialized<std::vector<ui::UIPlacementIcon>> _rankingBonusCharacterArray{"rankingBonusCharacterArray"};
     Serialized<std::vector<ui::UIPlacementIcon>> _defaultBonusCharacterArray{"defaultBonusCharacterArray"};
@@ -72,9 +66,6 @@ private:
         "rankingBonusItemArray"};
     Serialized<std::vector<ui::UIPartsHarvestFestivalEventItem>> _defaultBonusItemArray{
         "defaultBonusItemArray"};
-    Serialized<ui::ExButton> _ranking{"ranking"}, _exchange{"exchange"}, _mission{"mission"},
-        _reward{"reward"};
-    Serialized<SceneObject> _missionBadge{"missionBadge"};
     Ptr<ui::UILayoutCmnBtnBack> _backUI;
 };
 
