@@ -1,6 +1,7 @@
 #include "battle/ai/AreaAttackStrategies.h"
 #include "battle/flow/BattleMediators.h"
 #include "tests/battle/ai/UnitFixture.h"
+#include "tests/battle/skills/SilentSkills.h"
 
 namespace game::battle {
 namespace {
@@ -28,22 +29,10 @@ private:
     Ptr<UnitList> _units;
 };
 
-struct SkillRecorder final : Object, Implements<ISkillMediator> {
+struct SkillRecorder final : Object, Implements<SilentSkills> {
     int executed = 0, cancelled = 0;
-    SkillData RegisterSkill(const Ptr<ISkillOwner>&, const data::Skill&) override { return {}; }
-    SkillData RegisterNormalSkill(const Ptr<ISkillOwner>&, const data::NormalAttackSkill&) override {
-        return {};
-    }
-    SkillData RegisterSpecialSkill(const Ptr<ISkillOwner>&, const data::Skill&) override { return {}; }
-    void UnregisterSkill(const Ptr<ISkillOwner>&) override {}
-    void ExecuteSkillFromScript(const Ptr<ISkillOwner>&, const data::Skill&, const Vector3&, float,
-                                std::function<void(bool)>, std::function<void(bool)>, int) override {}
-    void Execute(const Ptr<ISkillOwner>&, SkillSequenceType, const SkillRangeResult&, Completed,
-                 int) override {}
     void ExecuteNormalAttackSkill(const Ptr<ISkillOwner>&, const Vector3&) override { ++executed; }
     void CancelSkill(const Ptr<ISkillOwner>&, SkillSequenceType, bool) override { ++cancelled; }
-    void CancelAll(bool) override {}
-    bool IsIgnoreSkillExecution() const override { return false; }
 };
 
 class AttackStrategyTest : public UnitFixture {

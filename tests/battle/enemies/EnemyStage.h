@@ -11,7 +11,9 @@
 #include "framework/core/TimeEx.h"
 #include "platform/navigation/NavMeshBuilder.h"
 #include "platform/record/Json.h"
+#include "tests/battle/skills/SilentSkills.h"
 #include "tests/battle/units/TestCharacter.h"
+#include "tests/data/WorldRows.h"
 #include "tests/ui/ContentStage.h"
 #include "ui/effects/EffectManager.h"
 #include "world/movement/NavMeshManager.h"
@@ -19,7 +21,7 @@
 namespace game::battle {
 
 // Writes down what is done with skills and attacks.
-struct BattleRecorder final : Object, Implements<ISkillMediator, IAttackMediator, IBattleCameraMediator> {
+struct BattleRecorder final : Object, Implements<SilentSkills, IAttackMediator, IBattleCameraMediator> {
     std::vector<std::string> told;
     std::vector<std::pair<AttackAction, DamageParam>> attacks;
     std::function<void(bool)> onCompleted, onHit;
@@ -30,11 +32,6 @@ struct BattleRecorder final : Object, Implements<ISkillMediator, IAttackMediator
         told.push_back("skill " + skill.SkillId);
         return {};
     }
-    SkillData RegisterNormalSkill(const Ptr<ISkillOwner>&, const data::NormalAttackSkill&) override {
-        return {};
-    }
-    SkillData RegisterSpecialSkill(const Ptr<ISkillOwner>&, const data::Skill&) override { return {}; }
-    void UnregisterSkill(const Ptr<ISkillOwner>&) override {}
     void ExecuteSkillFromScript(const Ptr<ISkillOwner>&, const data::Skill& skill, const Vector3&, float,
                                 std::function<void(bool)> onCompletedAction,
                                 std::function<void(bool)> onHitCompleted, int) override {
@@ -42,14 +39,10 @@ struct BattleRecorder final : Object, Implements<ISkillMediator, IAttackMediator
         onCompleted = std::move(onCompletedAction);
         onHit = onHitCompleted;
     }
-    void Execute(const Ptr<ISkillOwner>&, SkillSequenceType, const SkillRangeResult&, Completed,
-                 int) override {}
     void ExecuteNormalAttackSkill(const Ptr<ISkillOwner>&, const Vector3&) override {
         told.push_back("attack");
     }
     void CancelSkill(const Ptr<ISkillOwner>&, SkillSequenceType, bool) override { told.push_back("cancel"); }
-    void CancelAll(bool) override {}
-    bool IsIgnoreSkillExecution() const override { return false; }
     void Attack(AttackerInfo, AttackAction action, std::optional<DamageParam> damage) override {
         attacks.emplace_back(std::move(action), damage.value_or(DamageParam()));
     }
@@ -107,15 +100,15 @@ protected:
             NavMeshBuilder::Build({}, {platform::test::Floor(260, 30)}, Bounds{{0, 0, 0}, {300, 20, 40}});
         _instance = NavMesh::Add(s_mesh);
         NavMesh::Update(0);
-        Load<data::CharacterMasterData>("characters");
-        Load<data::CharacterParameterMasterData>("character_parameters");
-        Load<data::GrowthGroupMasterData>("growth_groups");
-        Load<data::EnemyMasterData>("enemies");
-        Load<data::EnemyGroupMasterData>("enemy_groups");
-        Load<data::SkillMasterData>("skills");
-        Load<data::NormalAttackSkillMasterData>("normal_attack_skills");
-        Load<data::OrnamentMasterData>("ornaments");
-        Load<data::BuffMasterData>("buffs");
+        data::LoadWorldRows<data::CharacterMasterData>("characters");
+        data::LoadWorldRows<data::CharacterParameterMasterData>("character_parameters");
+        data::LoadWorldRows<data::GrowthGroupMasterData>("growth_groups");
+        data::LoadWorldRows<data::EnemyMasterData>("enemies");
+        data::LoadWorldRows<data::EnemyGroupMasterData>("enemy_groups");
+        data::LoadWorldRows<data::SkillMasterData>("skills");
+        data::LoadWorldRows<data::NormalAttackSkillMasterData>("normal_attack_skills");
+        data::LoadWorldRows<data::OrnamentMasterData>("ornaments");
+        data::LoadWorldRows<data::BuffMasterData>("buffs");
 
         player = TestCharacter::Create({0, 0, 0}, TargetType::Player);
         recorder->camera =
@@ -140,22 +133,6 @@ protected:
         data::MasterDataManager::Destroy();
         TimeEx::SetGameTimeFunc();
         Time::UseVirtualTime(false);
-    }
-
-    // Places the rows of the content in the table, changed.
-    template <class Table, class Change>
-    static void Load(const std::string& name, Change change) {
-        auto rows = ReadJson<std::vector<typename Table::Row>>(
-            File::ReadAllText("content/master/master_" + name + ".json"));
-        for (auto& row : rows) {
-            change(row);
-            if constexpr (requires { row.Buildup(); }) row.Buildup();
-        }
-        data::Master<Table>().SetAll(std::move(rows));
-    }
-    template <class Table>
-    static void Load(const std::string& name) {
-        Load<Table>(name, [](auto&) {});
     }
 
     static CreateEnemyUnitParam Unit(const std::string& enemyId, const Vector3& position = {3, 0, 3},

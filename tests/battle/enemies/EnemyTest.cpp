@@ -70,7 +70,7 @@ TEST_F(EnemyTest, TheFloorsPlanBringsItsGroups) {
 }
 
 TEST_F(EnemyTest, WhatItIsAndWhatItsFloorSaysMakeItsNumbers) {
-    Load<data::EnemyMasterData>("enemies", [](data::Enemy& row) {
+    data::LoadWorldRows<data::EnemyMasterData>("enemies", [](data::Enemy& row) {
         if (row.EnemyId != "EN_SunPuff") return;
         row._Flags = "InorganicMatter";
         row.OrnamentId = "OR_PaperLantern";
@@ -105,8 +105,8 @@ TEST_F(EnemyTest, WhatItIsAndWhatItsFloorSaysMakeItsNumbers) {
 }
 
 TEST_F(EnemyTest, WhoSeesThePlayerChasesHimAndTakesTheOthersAlong) {
-    Load<data::CharacterParameterMasterData>("character_parameters",
-                                             [](auto& row) { row.AttackDistance = 1; });
+    data::LoadWorldRows<data::CharacterParameterMasterData>("character_parameters",
+                                                            [](auto& row) { row.AttackDistance = 1; });
     const auto near = Create("EN_MossHare", {5, 0, 0});
     const auto far = Create(Unit("EN_MossHare", {40, 0, 0}), Into(near));
     Pass(0.2f);
@@ -398,7 +398,8 @@ TEST_F(EnemyTest, TheSkillOfAHardBossDecidesWhatSteersIt) {
     EXPECT_EQ(manager->CreateOverrideBossAIParam(bossRow()).EventName, own);
     ::test::Await(manager->Initialize({}, 3, false, &quest, {}));
     for (const auto& each : cases) {
-        Load<data::SkillMasterData>("skills", [&](data::Skill& row) { row.SkillKindString = each.kind; });
+        data::LoadWorldRows<data::SkillMasterData>(
+            "skills", [&](data::Skill& row) { row.SkillKindString = each.kind; });
         EXPECT_EQ(manager->CreateOverrideBossAIParam(bossRow()).EventName, each.ai);
     }
     const auto& mob = *data::Master<data::EnemyMasterData>().Get("EN_MossHare");

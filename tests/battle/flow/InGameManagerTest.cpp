@@ -12,7 +12,11 @@
 #include "framework/scenes/GameSceneManager.h"
 #include "platform/container/Container.h"
 #include "tests/battle/enemies/EnemyStage.h"
+#include "tests/battle/flow/SilentHud.h"
+#include "tests/battle/flow/SilentPad.h"
 #include "tests/framework/scenes/TestRoot.h"
+#include "tests/ui/resources/SilentBattleResources.h"
+#include "tests/ui/tutorial/SilentTutorials.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
 
@@ -32,10 +36,10 @@ protected:
 // Everything around the battle, as little of each as will do.
 class Around final
     : public Object,
-      public Implements<ui::ISystemSePlayer, ui::IBattleResourceSource, IVirtualPad, ISurveyPointCalculator,
+      public Implements<ui::ISystemSePlayer, ui::SilentBattleResources, SilentPad, ISurveyPointCalculator,
                         IGameOverChecker, IInGameFxPreLoader, IInGameUIAcquiredItemPresenter,
                         IInGameUISequenceDelegate, IInGameUIBossStatusPresenter, IBattleManagerNotification,
-                        ui::ITutorialTrigger, IBattleDirectionPresenter> {
+                        ui::SilentTutorials, IBattleDirectionPresenter> {
 public:
     GameOverType outcome = GameOverType::None;
     int points = 0;  // of each find
@@ -62,35 +66,6 @@ public:
     Task<ui::PlaybackSeHandlerRef> PlaySe(std::string, ui::SystemSePlayOption) override { co_return nullptr; }
     void SetSeVolume(float) override {}
     void StopSe() override {}
-    bool IsBattleLoadFinished() const override { return true; }
-    bool ValidateBattleResource() const override { return true; }
-    Task<> Load(std::vector<data::CharacterVariant>, std::vector<std::string>,
-                std::vector<data::CharacterVariant>, std::vector<data::OrnamentVariant>) override {
-        co_return;
-    }
-    void Unload() override {}
-    Ptr<SceneObject> GetBattleCameraPrefab() const override { return nullptr; }
-    Ptr<ui::CameraAnimationInfoList> GetCameraAnimationListSetting() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangePointPrefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRing00Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRing01Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRectangle00Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRectangle01Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeFan00Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSpecialSkillCutInPrefab() const override { return nullptr; }
-    Ptr<Sprite> GetCharacterIcon(const std::string&) const override { return nullptr; }
-    Ptr<SceneObject> GetCharacterModel(const std::string&) const override { return nullptr; }
-    Ptr<SceneObject> GetDioramaPrefab(const std::string&) const override { return nullptr; }
-    Event<const VirtualPadEventData&> padEvents;
-    Event<const VirtualPadEventData&>& EventAction() override { return padEvents; }
-    Vector2 DraggedVec() const override { return {}; }
-    Vector2 TouchedPos() const override { return {}; }
-    bool IsDragged() const override { return false; }
-    bool TappedPad() const override { return false; }
-    void SetActive(bool) override {}
-    void SetGreyOut(bool) override {}
-    AutoReleaseHandle AutoReleaseDisable() override { return nullptr; }
-    void Reset() override {}
     Task<> PreLoad(RegisteredSkillData, CancellationToken) override { co_return; }
     Task<> PreLoadBuffFx(std::string, int, CancellationToken) override { co_return; }
     Task<> PreLoadCommonFx(std::string name, int, CancellationToken) override {
@@ -109,15 +84,6 @@ public:
                                const Ptr<EnemyGroupController>&) override {}
     void OnEndBossBattleDemo(const Ptr<BaseCharacterController>&) override {}
     void OnInGameEnd() override {}
-    bool IsIntroduction() const override { return false; }
-    bool IsDownload() const override { return false; }
-    bool IsMembershipForm() const override { return false; }
-    bool IsMain01_01_01() const override { return false; }
-    bool IsMain02_01() const override { return false; }
-    bool IsMain02_02() const override { return false; }
-    bool IsMain03_End() const override { return true; }
-    bool IsTutorialCompleted() const override { return true; }
-    bool IsTargetTutorialAchieved(ui::TutorialEvent) const override { return true; }
     Task<> PostInitialize(BattleDirectionParam) override { co_return; }
     Task<> PlayLastStandCharacterDeadStart(Ptr<UserCharacterController>) override { co_return; }
     Task<> ArrangeGroup(Ptr<UserCharacterGroup>, Ptr<UserCharacterController>, Vector3,
@@ -147,26 +113,7 @@ protected:
     Ptr<IPlayerInitializer> QueryPlayerInitializer() override { return nullptr; }
 };
 
-struct NoHud final : Object, Implements<IInGameUIUpperWindowPresenter, IInGameUIPlayerStatusPresenter> {
-    void SetAuto(bool) override {}
-    void SetOnOpenMenuInfo(std::function<void()>) override {}
-    void SetOnClickAutoButton(std::function<bool()>) override {}
-    bool IsLockRetireButton() override { return false; }
-    AutoReleaseHandle AutoReleaseHideUpperWindow(UpperWindowTrigger) override { return nullptr; }
-    void PlayStartInUpper() override {}
-    void EndStartInUpper() override {}
-    AutoReleaseHandle AutoReleaseUninteractableMenuButton() override { return nullptr; }
-    void EnableCloud(bool) override {}
-    void SetupTimer() override {}
-    void DisableAutoButton() override {}
-    bool IsSelectingIndexPlayer() const override { return false; }
-    void Update_PlayerStatus(int, bool) override {}
-    void Setup_PlayerCardClickFunc(CardClickAction, QueryCardClickable) override {}
-    void ForceClickPlayerSkillButtonByAuto(const UsableSkillInfo&) override {}
-    bool EndPlayerSkill(InGameUIEndSkillType) override { return false; }
-    void SetPlayerTensionGaugeNum(float) override {}
-    void Setup_PlayerFeverButtonClickAction(std::function<void()>) override {}
-};
+struct NoHud final : Object, Implements<SilentHud> {};
 
 class InGameManagerTest : public EnemyStage {
 protected:

@@ -7,42 +7,19 @@
 #include "platform/task/Time.h"
 #include "platform/template/Template.h"
 #include "tests/support/Frames.h"
+#include "tests/ui/effects/SilentEffect.h"
 #include "ui/effects/EffectManager.h"
 
 namespace game::battle {
 namespace {
 
 // Plays until it is stopped.
-class Orb final : public Component, public Implements<ui::IEffectController> {
+class Orb final : public Component, public Implements<ui::SilentEffect> {
 public:
-    std::string UniqueId() const override { return "1"; }
     bool IsValidEffect() const override { return IsAlive(); }
-    float ElapsedTime() const override { return 0; }
-    float ElapsedTimeRate() const override { return 0; }
-    bool IsPlaying() const override { return true; }
     bool IsAlive() const override { return Object::IsAlive(); }
-    Ptr<ui::IEffectControlModule> ControlModule() const override { return nullptr; }
-    Ptr<ui::IEffectSeController> SeController() const override { return nullptr; }
-    void Play(bool, CancellationToken) override {}
     void Stop(bool) override { DestroyNow(GetSceneObject()); }
-    void Pause() override {}
-    Ptr<ParticleSystem> MainParticle() const override { return nullptr; }
-    Ptr<Animator> AnimationDriver() const override { return nullptr; }
-    Ptr<ui::BaseVolume> PostEffect() const override { return nullptr; }
     Ptr<SceneObject> Node() const override { return GetSceneObject(); }
-    int AnimationLayer() const override { return 0; }
-    void SetAnimationLayer(int) override {}
-    void SetParent(const Ptr<SceneObject>&, bool) override {}
-    void DetachParent() override {}
-    void SetSpeed(ui::EffectSpeedType, float) override {}
-    bool IsDecreaseParticlePriority() const override { return false; }
-    void SetDecreaseParticlePriority(bool) override {}
-    void DelayAction(float, TimeMode, std::function<void()>, CancellationToken) override {}
-    void SetLayer(int) override {}
-    Event<>& OnDestroyEvent() override { return _destroyed; }
-
-private:
-    Event<> _destroyed;
 };
 
 class Orbs final : public ui::EffectManager {

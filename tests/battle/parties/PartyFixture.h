@@ -15,7 +15,10 @@
 #include "platform/physics/Collider.h"
 #include "platform/scene/Layers.h"
 #include "platform/template/Template.h"
+#include "tests/battle/flow/SilentPad.h"
+#include "tests/battle/skills/SilentSkills.h"
 #include "tests/battle/units/TestCharacter.h"
+#include "tests/ui/resources/SilentBattleResources.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
@@ -55,10 +58,10 @@ inline const ComponentType<TestDioramaSet> s_testDioramaSet;
 // Everything around a party that it needs to live, as little of each as will do.
 class PartySurroundings final
     : public Object,
-      public Implements<IUserPartyFormationModel, ui::IBattleResourceSource, IPlayerInitializer, IInGameStatus,
-                        ISkillMediator, IBattleSpecialSkillNotification, IVirtualPad, ITapFlagPresenter,
-                        IAutoModeTargetCollection, IAutoModeRouteNavigator, IUserPartyUiMediator,
-                        ui::ISystemSePlayer> {
+      public Implements<IUserPartyFormationModel, ui::SilentBattleResources, IPlayerInitializer,
+                        IInGameStatus, SilentSkills, IBattleSpecialSkillNotification, SilentPad,
+                        ITapFlagPresenter, IAutoModeTargetCollection, IAutoModeRouteNavigator,
+                        IUserPartyUiMediator, ui::ISystemSePlayer> {
 public:
     data::Character character;
     data::Skill skill;
@@ -109,23 +112,12 @@ public:
     static Ptr<SceneObject> RangeEffect(const std::string& name) {
         return Instantiate("Prefabs/Effects/InGame/Eff_Skill_Range" + name + "_CMN", nullptr, false);
     }
-    bool IsBattleLoadFinished() const override { return true; }
-    bool ValidateBattleResource() const override { return true; }
-    Task<> Load(std::vector<data::CharacterVariant>, std::vector<std::string>, std::vector<data::CharacterVariant>,
-                std::vector<data::OrnamentVariant>) override {
-        co_return;
-    }
-    void Unload() override {}
-    Ptr<SceneObject> GetBattleCameraPrefab() const override { return nullptr; }
-    Ptr<ui::CameraAnimationInfoList> GetCameraAnimationListSetting() const override { return nullptr; }
     Ptr<SceneObject> GetSkillRangePointPrefab() const override { return RangeEffect("Point_000"); }
     Ptr<SceneObject> GetSkillRangeRing00Prefab() const override { return RangeEffect("Ring_000"); }
     Ptr<SceneObject> GetSkillRangeRing01Prefab() const override { return RangeEffect("Ring_001"); }
     Ptr<SceneObject> GetSkillRangeRectangle00Prefab() const override { return RangeEffect("Rectangle_000"); }
     Ptr<SceneObject> GetSkillRangeRectangle01Prefab() const override { return RangeEffect("Rectangle_001"); }
     Ptr<SceneObject> GetSkillRangeFan00Prefab() const override { return RangeEffect("Fan_000"); }
-    Ptr<SceneObject> GetSpecialSkillCutInPrefab() const override { return nullptr; }
-    Ptr<Sprite> GetCharacterIcon(const std::string&) const override { return nullptr; }
     Ptr<SceneObject> GetCharacterModel(const std::string&) const override { return model; }
     Ptr<SceneObject> GetDioramaPrefab(const std::string&) const override { return diorama; }
 
@@ -148,24 +140,15 @@ public:
     bool IsCharacterMovableState() const override { return isMovable; }
     bool IsInBattleState() const override { return false; }
     bool IsUseSkillAvailableState() const override { return true; }
-    SkillData RegisterSkill(const Ptr<ISkillOwner>&, const data::Skill&) override { return nullptr; }
-    SkillData RegisterNormalSkill(const Ptr<ISkillOwner>&, const data::NormalAttackSkill&) override {
-        return nullptr;
-    }
-    SkillData RegisterSpecialSkill(const Ptr<ISkillOwner>&, const data::Skill&) override { return nullptr; }
-    void UnregisterSkill(const Ptr<ISkillOwner>&) override {}
-    void ExecuteSkillFromScript(const Ptr<ISkillOwner>&, const data::Skill&, const Vector3&, float,
-                                std::function<void(bool)>, std::function<void(bool)>, int) override {}
     void Execute(const Ptr<ISkillOwner>& owner, SkillSequenceType type, const SkillRangeResult& result,
                  Completed completed, int) override {
         told.push_back("execute " + std::string(EnumText(type)));
         range = result;
         onCompleted = std::move(completed);
     }
-    void ExecuteNormalAttackSkill(const Ptr<ISkillOwner>&, const Vector3&) override {}
-    void CancelSkill(const Ptr<ISkillOwner>&, SkillSequenceType, bool) override { told.push_back("cancel skill"); }
-    void CancelAll(bool) override {}
-    bool IsIgnoreSkillExecution() const override { return false; }
+    void CancelSkill(const Ptr<ISkillOwner>&, SkillSequenceType, bool) override {
+        told.push_back("cancel skill");
+    }
     void ShowSpecialSkillCutIn(battle::CharacterGroupFlag, std::function<Task<>()> execute,
                                std::function<bool()> isValid) override {
         if (isValid()) execute().Forget();
@@ -183,17 +166,12 @@ public:
     void OnPreUpdateTarget(const Vector3&) override {}
 
     // The player's finger and what he sees
-    Event<const VirtualPadEventData&> padEvents;
     Vector2 drag;
     bool isHeld = false, isGrey = false;
-    Event<const VirtualPadEventData&>& EventAction() override { return padEvents; }
     Vector2 DraggedVec() const override { return drag; }
-    Vector2 TouchedPos() const override { return {}; }
     bool IsDragged() const override { return drag != Vector2(); }
     bool TappedPad() const override { return isHeld; }
-    void SetActive(bool) override {}
     void SetGreyOut(bool greyOut) override { isGrey = greyOut; }
-    AutoReleaseHandle AutoReleaseDisable() override { return nullptr; }
     void Reset() override { isHeld = false; }
     bool IsActiveFlag() const override { return false; }
     void Initialize(const Ptr<ui::IBattleResourceSource>&) override {}

@@ -10,7 +10,9 @@
 #include "platform/container/Container.h"
 #include "platform/file/File.h"
 #include "platform/record/Json.h"
+#include "tests/battle/flow/SilentHud.h"
 #include "tests/battle/parties/PartyFixture.h"
+#include "tests/data/WorldRows.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace game::battle {
@@ -20,32 +22,17 @@ namespace {
 using testing::ElementsAre;
 
 // What the player sees and touches above the battle.
-struct BattleDisplay final
-    : Object,
-      Implements<IInGameUIUpperWindowPresenter, IInGameUIPlayerStatusPresenter, IInGameUIComboCountPresenter,
-                 IBattleCameraMediator, IDiscoverySkillSearcher, IExplorerPowerBuffFactory> {
+struct BattleDisplay final : Object,
+                             Implements<SilentHud, IInGameUIComboCountPresenter, IBattleCameraMediator,
+                                        IDiscoverySkillSearcher, IExplorerPowerBuffFactory> {
     std::function<bool()> onAuto;
     std::function<void()> onFever;
     CardClickAction onCard;
     Ptr<battle::BattleCameraController> camera;
 
-    void SetAuto(bool) override {}
-    void SetOnOpenMenuInfo(std::function<void()>) override {}
     void SetOnClickAutoButton(std::function<bool()> action) override { onAuto = action; }
-    bool IsLockRetireButton() override { return false; }
-    AutoReleaseHandle AutoReleaseHideUpperWindow(UpperWindowTrigger) override { return nullptr; }
-    void PlayStartInUpper() override {}
-    void EndStartInUpper() override {}
-    AutoReleaseHandle AutoReleaseUninteractableMenuButton() override { return nullptr; }
-    void EnableCloud(bool) override {}
-    void SetupTimer() override {}
-    void DisableAutoButton() override {}
-    bool IsSelectingIndexPlayer() const override { return false; }
-    void Update_PlayerStatus(int, bool) override {}
     void Setup_PlayerCardClickFunc(CardClickAction action, QueryCardClickable) override { onCard = action; }
-    void ForceClickPlayerSkillButtonByAuto(const UsableSkillInfo&) override {}
     bool EndPlayerSkill(InGameUIEndSkillType) override { return true; }
-    void SetPlayerTensionGaugeNum(float) override {}
     void Setup_PlayerFeverButtonClickAction(std::function<void()> action) override { onFever = action; }
     bool IsCountingUpCombo() const override { return false; }
     void ComboCountUp(int, bool, ComboEvalulationType) override {}
@@ -68,29 +55,19 @@ protected:
     Ptr<IPlayerInitializer> QueryPlayerInitializer() override { return initializer; }
 };
 
-template <class Table>
-void Load(const std::string& name) {
-    auto rows = ReadJson<std::vector<typename Table::Row>>(
-        File::ReadAllText("content/master/master_" + name + ".json"));
-    for (auto& row : rows) {
-        if constexpr (requires { row.Buildup(); }) row.Buildup();
-    }
-    data::Master<Table>().SetAll(std::move(rows));
-}
-
 class PlayerManagerTest : public PartyFixture {
 protected:
     PlayerManagerTest() {
         using namespace data;
-        Load<CharacterMasterData>("characters");
-        Load<CharacterParameterMasterData>("character_parameters");
-        Load<GrowthGroupMasterData>("growth_groups");
-        Load<ElementCharacterMasterData>("element_characters");
-        Load<CharacterRankContentReleaseMasterData>("character_rank_content_releases");
-        Load<DioramaMasterData>("dioramas");
-        Load<ConstMasterData>("consts");
-        Load<SkillMasterData>("skills");
-        Load<OrnamentMasterData>("ornaments");
+        LoadWorldRows<CharacterMasterData>("characters");
+        LoadWorldRows<CharacterParameterMasterData>("character_parameters");
+        LoadWorldRows<GrowthGroupMasterData>("growth_groups");
+        LoadWorldRows<ElementCharacterMasterData>("element_characters");
+        LoadWorldRows<CharacterRankContentReleaseMasterData>("character_rank_content_releases");
+        LoadWorldRows<DioramaMasterData>("dioramas");
+        LoadWorldRows<ConstMasterData>("consts");
+        LoadWorldRows<SkillMasterData>("skills");
+        LoadWorldRows<OrnamentMasterData>("ornaments");
         around->diorama = Instantiate("Prefabs/Dioramas/Drm_Board_010010", nullptr, false);
 
         display->camera = camera;

@@ -2,35 +2,21 @@
 
 #include "battle/skills/SkillMasterDataResolver.h"
 #include "data/master/MasterTables.h"
-#include "platform/file/File.h"
-#include "platform/record/Json.h"
 #include "tests/battle/skills/SkillStage.h"
+#include "tests/data/WorldRows.h"
 
 namespace game::battle {
-namespace {
-
-template <class Table>
-void Load(const std::string& name) {
-    auto rows = ReadJson<std::vector<typename Table::Row>>(
-        File::ReadAllText("content/master/master_" + name + ".json"));
-    for (auto& row : rows) {
-        if constexpr (requires { row.Buildup(); }) row.Buildup();
-    }
-    data::Master<Table>().SetAll(std::move(rows));
-}
-
-}  // namespace
 
 TEST(ContentSkills, EverySkillAndAttackCanBePlayed) {
-    Load<data::SkillMasterData>("skills");
-    Load<data::NormalAttackSkillMasterData>("normal_attack_skills");
-    Load<data::SkillSequenceMasterData>("skill_sequences");
-    Load<data::SkillSequenceGroupMasterData>("skill_sequence_groups");
-    Load<data::SkillObjectActionBehaviorMasterData>("skill_object_action_behaviors");
-    Load<data::SkillObjectActionEffectMasterData>("skill_object_action_effects");
-    Load<data::SkillBehaviorVisualMasterData>("skill_behavior_visuals");
-    Load<data::SkillCharacterMoveBehaviorMasterData>("skill_character_move_behaviors");
-    Load<data::SkillAdditionalVisualBehaviorMasterData>("skill_additional_visual_behaviors");
+    data::LoadWorldRows<data::SkillMasterData>("skills");
+    data::LoadWorldRows<data::NormalAttackSkillMasterData>("normal_attack_skills");
+    data::LoadWorldRows<data::SkillSequenceMasterData>("skill_sequences");
+    data::LoadWorldRows<data::SkillSequenceGroupMasterData>("skill_sequence_groups");
+    data::LoadWorldRows<data::SkillObjectActionBehaviorMasterData>("skill_object_action_behaviors");
+    data::LoadWorldRows<data::SkillObjectActionEffectMasterData>("skill_object_action_effects");
+    data::LoadWorldRows<data::SkillBehaviorVisualMasterData>("skill_behavior_visuals");
+    data::LoadWorldRows<data::SkillCharacterMoveBehaviorMasterData>("skill_character_move_behaviors");
+    data::LoadWorldRows<data::SkillAdditionalVisualBehaviorMasterData>("skill_additional_visual_behaviors");
     for (const auto& action : data::Master<data::SkillObjectActionBehaviorMasterData>().GetAll()) {
         EXPECT_FALSE(action.EndCondition.EndConditionType == data::SkillBehaviorEndConditionType::Completed &&
                      action.Move.MoveType == data::SkillObjectActionMoveType::Fixed)

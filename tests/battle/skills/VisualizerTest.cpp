@@ -2,6 +2,7 @@
 #include "framework/settings/AnimationParam.h"
 #include "platform/template/Template.h"
 #include "tests/battle/skills/FieldStage.h"
+#include "tests/ui/effects/SilentEffect.h"
 #include "ui/effects/EffectControlModuleParam.h"
 #include "ui/effects/EffectManager.h"
 
@@ -11,38 +12,13 @@ namespace {
 using Visualizer = data::SkillBehaviorVisualizerType;
 
 // An effect that plays until it is stopped.
-class PlainEffect final : public Component,
-                          public Implements<ui::IEffectController, ui::IEffectControlModule> {
+class PlainEffect final : public Component, public Implements<ui::SilentEffect, ui::IEffectControlModule> {
 public:
     using IEffectController::SetSpeed;
-    bool isPlaying = true;
     ui::EffectControlModuleParam values;
 
-    std::string UniqueId() const override { return "1"; }
-    bool IsValidEffect() const override { return true; }
-    float ElapsedTime() const override { return 0; }
-    float ElapsedTimeRate() const override { return 0; }
-    bool IsPlaying() const override { return isPlaying; }
-    bool IsAlive() const override { return isPlaying; }
     Ptr<ui::IEffectControlModule> ControlModule() const override { return const_cast<PlainEffect*>(this); }
-    Ptr<ui::IEffectSeController> SeController() const override { return nullptr; }
-    void Play(bool, CancellationToken) override {}
-    void Stop(bool) override { isPlaying = false; }
-    void Pause() override {}
-    Ptr<ParticleSystem> MainParticle() const override { return nullptr; }
-    Ptr<Animator> AnimationDriver() const override { return nullptr; }
-    Ptr<ui::BaseVolume> PostEffect() const override { return nullptr; }
     Ptr<SceneObject> Node() const override { return GetSceneObject(); }
-    int AnimationLayer() const override { return 0; }
-    void SetAnimationLayer(int) override {}
-    void SetParent(const Ptr<SceneObject>&, bool) override {}
-    void DetachParent() override {}
-    void SetSpeed(ui::EffectSpeedType, float) override {}
-    bool IsDecreaseParticlePriority() const override { return false; }
-    void SetDecreaseParticlePriority(bool) override {}
-    void DelayAction(float, TimeMode, std::function<void()>, CancellationToken) override {}
-    void SetLayer(int) override {}
-    Event<>& OnDestroyEvent() override { return _destroyed; }
 
     ui::EffectControlModuleParam& ModuleParam() override { return values; }
     float GetPlayTime(ui::PlayTimeType) const override { return 0; }
@@ -59,9 +35,6 @@ public:
     void OnSetSpeed(float) override {}
     void OnFrame() override {}
     void OnLateFrame() override {}
-
-private:
-    Event<> _destroyed;
 };
 
 class PlainEffects final : public ui::EffectManager {

@@ -4,14 +4,17 @@
 #include "data/master/ConstAccessors.h"
 #include "data/master/MasterDataManager.h"
 #include "platform/container/Container.h"
+#include "tests/battle/skills/SilentSkills.h"
 #include "tests/battle/units/TestCharacter.h"
+#include "tests/ui/tutorial/SilentTutorials.h"
 
 namespace game::battle {
 
 // Writes down what comes of attacks.
-class BattleNotes final : public Object,
-                    public Implements<IBattleManagerNotification, ui::ITutorialTrigger, ISkillEffectLogger,
-                                      IBattleStatusLogger, IBattleAttackNotification, ISkillMediator> {
+class BattleNotes final
+    : public Object,
+      public Implements<IBattleManagerNotification, ui::SilentTutorials, ISkillEffectLogger,
+                        IBattleStatusLogger, IBattleAttackNotification, SilentSkills> {
 public:
     std::vector<std::string> told;
     std::vector<DamageParam> damages;
@@ -20,15 +23,6 @@ public:
                                const Ptr<EnemyGroupController>&) override {}
     void OnEndBossBattleDemo(const Ptr<BaseCharacterController>&) override {}
     void OnInGameEnd() override { told.push_back("end"); }
-    bool IsIntroduction() const override { return false; }
-    bool IsDownload() const override { return false; }
-    bool IsMembershipForm() const override { return false; }
-    bool IsMain01_01_01() const override { return false; }
-    bool IsMain02_01() const override { return false; }
-    bool IsMain02_02() const override { return false; }
-    bool IsMain03_End() const override { return true; }
-    bool IsTutorialCompleted() const override { return true; }
-    bool IsTargetTutorialAchieved(ui::TutorialEvent) const override { return true; }
     void AddDamageLog(const AttackerInfo&, const Ptr<BaseCharacterController>&, const DamageParam& param,
                       const DamageResult&, const AttackAction&, float) override {
         damages.push_back(param);
@@ -39,20 +33,7 @@ public:
     void OnPreAttack(const AttackEntry&) override { told.push_back("before"); }
     void OnPostAttack(const AttackEntry&) override { told.push_back("after"); }
 
-    SkillData RegisterSkill(const Ptr<ISkillOwner>&, const data::Skill&) override { return nullptr; }
-    SkillData RegisterNormalSkill(const Ptr<ISkillOwner>&, const data::NormalAttackSkill&) override {
-        return nullptr;
-    }
-    SkillData RegisterSpecialSkill(const Ptr<ISkillOwner>&, const data::Skill&) override { return nullptr; }
-    void UnregisterSkill(const Ptr<ISkillOwner>&) override {}
-    void ExecuteSkillFromScript(const Ptr<ISkillOwner>&, const data::Skill&, const Vector3&, float,
-                                std::function<void(bool)>, std::function<void(bool)>, int) override {}
-    void Execute(const Ptr<ISkillOwner>&, SkillSequenceType, const SkillRangeResult&, Completed,
-                 int) override {}
-    void ExecuteNormalAttackSkill(const Ptr<ISkillOwner>&, const Vector3&) override {}
-    void CancelSkill(const Ptr<ISkillOwner>&, SkillSequenceType, bool) override {}
     void CancelAll(bool) override { told.push_back("cancel"); }
-    bool IsIgnoreSkillExecution() const override { return false; }
 };
 
 // A manager, with an enemy and a player who attack each other.

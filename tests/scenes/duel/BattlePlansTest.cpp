@@ -1,7 +1,7 @@
 #include "screens/duel/LeagueRankUp.h"
 #include "screens/routing/DungeonStartErrors.h"
 #include "tests/scenes/duel/DuelStage.h"
-#include "world/map/WorldMapEventItemSymbolModel.h"
+#include "tests/world/map/SilentMarker.h"
 
 namespace game::scenes {
 namespace {
@@ -154,45 +154,15 @@ TEST_F(FriendPlan, WithoutAnAnswerThePlanStaysOpen) {
 // Raids
 // ------------------------------------------------------------------------------------------------------
 
-struct RaidMarker final : Object, Implements<world::IWorldMapDungeonPresenter> {
-    world::UserDungeonRef dungeon = std::make_shared<data::UserDungeon>("Area_000_001", "snow");
-
-    const world::UserDungeonRef& UserDungeon() const override { return dungeon; }
-    Ptr<world::DungeonCloudLocator> DungeonCloudLocator() const override { return nullptr; }
-    Ptr<platform::Transform> Transform() const override { return nullptr; }
-    Ptr<platform::Transform> Point() const override { return nullptr; }
-    Ptr<platform::Transform> Root() const override { return nullptr; }
-    Ptr<platform::Transform> UILocator() const override { return nullptr; }
-    Ptr<platform::Transform> UIModelTopLocator() const override { return nullptr; }
-    void SetOnClick(std::function<void()>) override {}
-    Ptr<BoxCollider> ModelBoxCollider() const override { return nullptr; }
-    void SetupVisual(world::UserDungeonRef, const world::WorldMapEventItemSymbolModel&, bool,
-                     Ptr<ui::IWorldMapResourceSource>) override {}
-    Task<> SetupUpperModel(world::WorldMapEventItemSymbolModel, Ptr<ui::IWorldMapResourceSource>) override {
-        return {};
-    }
-    void RemoveDungeonSymbol() override {}
-    bool IsVisualCompleted() const override { return true; }
-    void SetVisualCompleted(bool) override {}
-    bool IsActive() const override { return true; }
-    void SetActive(bool) override {}
-    bool IsInitialized() const override { return true; }
-    void SetInitialized(bool) override {}
-    Task<> DoDungeonAppearEffectSequence(bool) override { return {}; }
-    Task<> PlayDisappear(bool) override { return {}; }
-    void StartShowUI() override {}
-    void SetQuestDiscovererPresenter(Ptr<world::IWorldMapQuestDiscovererPresenter>) override {}
-    void SetUserDungeon(world::UserDungeonRef) override {}
-    void OverridePosition(const Vector3&, bool) override {}
+struct RaidMarker final : Object, Implements<world::SilentMarker> {
     bool IsRaidDungeon() const override { return true; }
-    bool IsMainDungeon() const override { return false; }
-    bool IsDisappear() const override { return false; }
 };
 
 class RaidPlan : public DuelStage {
 protected:
     RaidPlan() {
         auto& dungeon = *marker->dungeon;
+        dungeon.UserDungeonId = "snow";
         dungeon.SetType(data::EnumDungeonType::RaidQuest);
         dungeon.UseStamina = 12;
         dungeon.Level = 60;

@@ -12,6 +12,7 @@
 #include "screens/routing/IHomeWaiter.h"
 #include "screens/routing/INewGetDiscoveryPlayer.h"
 #include "tests/scenes/survey/SurveyStage.h"
+#include "tests/services/analyzers/SilentDungeonAnalyzer.h"
 #include "ui/layouts/StarStampProviders.h"
 #include "usecases/battles/ResultInfos.h"
 #include "usecases/common/DisplayObtainInfoTranslator.h"
@@ -75,7 +76,7 @@ struct DuelMap final : screens::SilentMapRoutes {
 struct DuelCompany final
     : Object,
       Implements<screens::IHomeWaiter, screens::INewGetDiscoveryPlayer, ui::IGetStartStampIconEffectProvider,
-                 usecases::INewGetLazyDiscoveryPlayer, services::IDungeonAnalyzer> {
+                 usecases::INewGetLazyDiscoveryPlayer, services::SilentDungeonAnalyzer> {
     std::string celebrated;
     Task<> PlayDiscovery(Ptr<ui::RZUIViewController>, std::vector<data::ObtainItemEntryModel>,
                          CancellationToken) override {
@@ -93,21 +94,6 @@ struct DuelCompany final
         celebrated += std::string(static_cast<size_t>(stars), '*') + " ";
         return {};
     }
-    void StartDungeon(const data::UserDungeon&, const data::UserFormation&, const std::string&) override {}
-    void DungeonClear(const std::optional<services::DungeonEndAnalyzeModel>&, const data::UserDungeon&,
-                      const data::UserFormation&, const std::vector<data::UserStageDrop>&,
-                      const data::InGameLog&, const std::vector<data::SurveyLogModel>&,
-                      const std::vector<data::UserClue>&, bool) override {}
-    void StartPvp(const data::UserFormation&, bool, const std::string&, int, std::optional<int>) override {}
-    void PvpClear(bool, bool, const data::UserFormation&, const data::InGameLog&,
-                  const std::optional<data::FriendBattleChallengerReward>&, const std::string&, int,
-                  std::optional<int>) override {}
-    void StartRaid(const data::UserDungeon&, const data::UserRaidDungeon&,
-                   const data::UserFormation&) override {}
-    void RaidResult(bool, bool, const data::UserDungeon&, const data::UserRaidDungeon&,
-                    const std::vector<data::UserStageDrop>&, const data::UserFormation&,
-                    const data::InGameLog&, const std::vector<data::SurveyLogModel>&) override {}
-    void GameOver(const data::UserDungeon&, const data::UserFormation&, float, bool) override {}
 };
 
 class DuelStage : public SurveyStage {
@@ -190,18 +176,6 @@ protected:
         league.Rank = rank;
         league.RequirePoint = points;
         return league;
-    }
-    static data::UserFormation TeamOf(const char* leader, int number) {
-        data::UserFormation team;
-        team.Id = leader;
-        team.FormationNo = number;
-        team.UserCharacterIds = {leader, ""};
-        team.Build();
-        return team;
-    }
-    template <class T>
-    Ref<T> Get() {
-        return container->Resolve<T>();
     }
     // Adds a constant.
     static void Set(const char* key, const char* value) {

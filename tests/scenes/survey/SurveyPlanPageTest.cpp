@@ -1,46 +1,13 @@
 #include "screens/routing/DungeonStartErrors.h"
 #include "screens/survey/UILayoutSurveyPlan.h"
 #include "tests/scenes/survey/SurveyStage.h"
-#include "world/map/WorldMapEventItemSymbolModel.h"
+#include "tests/world/map/SilentMarker.h"
 
 namespace game::scenes {
 namespace {
 
 // The marker that was tapped.
-struct Marker final : Object, Implements<world::IWorldMapDungeonPresenter> {
-    world::UserDungeonRef dungeon = std::make_shared<data::UserDungeon>("Area_000_001", "meadow");
-
-    const world::UserDungeonRef& UserDungeon() const override { return dungeon; }
-    Ptr<world::DungeonCloudLocator> DungeonCloudLocator() const override { return nullptr; }
-    Ptr<platform::Transform> Transform() const override { return nullptr; }
-    Ptr<platform::Transform> Point() const override { return nullptr; }
-    Ptr<platform::Transform> Root() const override { return nullptr; }
-    Ptr<platform::Transform> UILocator() const override { return nullptr; }
-    Ptr<platform::Transform> UIModelTopLocator() const override { return nullptr; }
-    void SetOnClick(std::function<void()>) override {}
-    Ptr<BoxCollider> ModelBoxCollider() const override { return nullptr; }
-    void SetupVisual(world::UserDungeonRef, const world::WorldMapEventItemSymbolModel&, bool,
-                     Ptr<ui::IWorldMapResourceSource>) override {}
-    Task<> SetupUpperModel(world::WorldMapEventItemSymbolModel, Ptr<ui::IWorldMapResourceSource>) override {
-        return {};
-    }
-    void RemoveDungeonSymbol() override {}
-    bool IsVisualCompleted() const override { return true; }
-    void SetVisualCompleted(bool) override {}
-    bool IsActive() const override { return true; }
-    void SetActive(bool) override {}
-    bool IsInitialized() const override { return true; }
-    void SetInitialized(bool) override {}
-    Task<> DoDungeonAppearEffectSequence(bool) override { return {}; }
-    Task<> PlayDisappear(bool) override { return {}; }
-    void StartShowUI() override {}
-    void SetQuestDiscovererPresenter(Ptr<world::IWorldMapQuestDiscovererPresenter>) override {}
-    void SetUserDungeon(world::UserDungeonRef) override {}
-    void OverridePosition(const Vector3&, bool) override {}
-    bool IsRaidDungeon() const override { return false; }
-    bool IsMainDungeon() const override { return false; }
-    bool IsDisappear() const override { return false; }
-};
+struct Marker final : Object, Implements<world::SilentMarker> {};
 
 struct PlanHome final : screens::SilentHomeRoutes {
     int recoveries = 0;
@@ -105,18 +72,6 @@ protected:
         dungeon.Level = 8;
         dungeon.Rank = 3;
         dungeon.IsManualRemovable = true;
-    }
-    static data::UserFormation TeamOf(const char* leader, int number) {
-        data::UserFormation team;
-        team.Id = leader;
-        team.FormationNo = number;
-        team.UserCharacterIds = {leader, ""};
-        team.Build();
-        return team;
-    }
-    template <class T>
-    Ref<T> Get() {
-        return container->Resolve<T>();
     }
 
     Ptr<screens::WorldMapSurveyPlanViewController> Open() {

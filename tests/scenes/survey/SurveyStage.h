@@ -10,6 +10,8 @@
 #include "services/IAppService.h"
 #include "tests/screens/SilentRoutes.h"
 #include "tests/screens/hud/HudResources.h"
+#include "tests/services/support/SilentApp.h"
+#include "tests/ui/tutorial/SilentTutorials.h"
 #include "tests/ui/widgets/IconStage.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "ui/common/SystemUI_Loading.h"
@@ -56,7 +58,7 @@ inline const ComponentType<SurveyMap> s_surveyMap;
 // Everybody whom the screens of a survey ask, noting it.
 struct Company final
     : Object,
-      Implements<ui::ICommonConfirmDialogPlayer, ui::IUILoading, services::IAppService, ui::ITutorialTrigger,
+      Implements<ui::ICommonConfirmDialogPlayer, ui::IUILoading, services::SilentApp, ui::SilentTutorials,
                  ui::ITutorialFreeTrigger, world::IInitializeWaiter, screens::IStaminaNotEnoughDialogPlayer,
                  screens::IRemoveDungeonYesNoDialogPlayer> {
     std::string told;
@@ -92,35 +94,13 @@ struct Company final
     Task<AutoReleaseHandle> PlayLoadingAndTouchGuard() override { co_return nullptr; }
     Task<AutoReleaseHandle> PlayLoading() override { co_return nullptr; }
 
-    Ptr<net::LocalFileManager> LocalFileManager() const override { return nullptr; }
-    Ptr<services::IErrorCoordinator> ErrorCoordinator() const override { return nullptr; }
-    Ptr<services::AnalyticsCenter> AnalyticsCenter() const override { return nullptr; }
-    Ptr<services::CrashReportCenter> CrashReportCenter() const override { return nullptr; }
-    Ptr<services::RemoteNotificationCenter> RemoteNotificationCenter() const override { return nullptr; }
-    Ptr<services::LocalNotificationCenter> LocalNotificationCenter() const override { return nullptr; }
-    Ptr<services::IFirebaseCloudMessagingAndThinkingEngineBridge>
-    FirebaseCloudMessagingAndThinkingEngineBridge() const override {
-        return nullptr;
-    }
-    bool IsRebooting() const override { return false; }
     void Reboot(std::string, std::string) override { (void)Note("reboot"); }
-    void RebootError() override {}
-    void NotifyException(std::exception_ptr) override {}
-    Task<> RetrySetConnectionEnv() override { return {}; }
-    void SetAdditionalRequestHeaders() override {}
-    void SetErrorDelegateToServerApi(Ptr<net::ServerApi>) override {}
 
     bool FromTitle() const override { return false; }
 
-    bool IsIntroduction() const override { return false; }
-    bool IsDownload() const override { return false; }
-    bool IsMembershipForm() const override { return false; }
     bool IsMain01_01_01() const override { return isFirstSurvey; }
     bool IsMain02_01() const override { return isFirstDungeon; }
-    bool IsMain02_02() const override { return false; }
     bool IsMain03_End() const override { return false; }
-    bool IsTutorialCompleted() const override { return true; }
-    bool IsTargetTutorialAchieved(ui::TutorialEvent) const override { return true; }
     bool IsActiveFreeTutorial(Free tutorial) const override { return dueTutorial == tutorial; }
     bool IsCompleteFreeTutorial(Free) const override { return true; }
 };
@@ -228,6 +208,18 @@ protected:
     template <class... T>
     void BindToNothing() {
         (container->Bind<T>().Instance(Ptr<T>()), ...);
+    }
+    template <class T>
+    Ref<T> Get() {
+        return container->Resolve<T>();
+    }
+    static data::UserFormation TeamOf(const char* leader, int number) {
+        data::UserFormation team;
+        team.Id = leader;
+        team.FormationNo = number;
+        team.UserCharacterIds = {leader, ""};
+        team.Build();
+        return team;
     }
     void LoadLayout(const char* address) {
         ::test::Await(container->Resolve<ui::LocalResourceSource>()->LoadResource(

@@ -16,6 +16,8 @@
 #include "services/IAppService.h"
 #include "services/observability/ProcessMeasurementModule.h"
 #include "tests/framework/scenes/TestRoot.h"
+#include "tests/services/analyzers/SilentDungeonAnalyzer.h"
+#include "tests/services/support/SilentApp.h"
 #include "tests/ui/UIStage.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "ui/audio/AudioPlayers.h"
@@ -37,8 +39,8 @@ struct Witness final
     : Object,
       Implements<IInGameWireFrame, IInGameResultWireFrame, IInGamePvPResultWireFrame,
                  IInGameResultSceneTransitionWireFrame, battle::IInGameTimer, ui::ICommonConfirmDialogPlayer,
-                 ui::IJinglePlayer, ui::ITutorialFreeTrigger, services::IAppService,
-                 services::IDungeonAnalyzer, IInGameResultMainDungeonDefeatSequence> {
+                 ui::IJinglePlayer, ui::ITutorialFreeTrigger, services::SilentApp,
+                 services::SilentDungeonAnalyzer, IInGameResultMainDungeonDefeatSequence> {
     std::string told;
     int answer = 0;  // the button that is tapped in dialogs
     std::function<void()> inShop;
@@ -139,23 +141,7 @@ struct Witness final
     }
 
     // The program
-    Ptr<net::LocalFileManager> LocalFileManager() const override { return nullptr; }
-    Ptr<services::IErrorCoordinator> ErrorCoordinator() const override { return nullptr; }
-    Ptr<services::AnalyticsCenter> AnalyticsCenter() const override { return nullptr; }
-    Ptr<services::CrashReportCenter> CrashReportCenter() const override { return nullptr; }
-    Ptr<services::RemoteNotificationCenter> RemoteNotificationCenter() const override { return nullptr; }
-    Ptr<services::LocalNotificationCenter> LocalNotificationCenter() const override { return nullptr; }
-    Ptr<services::IFirebaseCloudMessagingAndThinkingEngineBridge>
-    FirebaseCloudMessagingAndThinkingEngineBridge() const override {
-        return nullptr;
-    }
-    bool IsRebooting() const override { return false; }
     void Reboot(std::string, std::string) override { Note("reboot"); }
-    void RebootError() override {}
-    void NotifyException(std::exception_ptr) override {}
-    Task<> RetrySetConnectionEnv() override { return {}; }
-    void SetAdditionalRequestHeaders() override {}
-    void SetErrorDelegateToServerApi(Ptr<net::ServerApi>) override {}
     void PlayJingle(const std::string&) override { Note("jingle"); }
     void StopJingle() override {}
     bool IsActiveFreeTutorial(Free) const override { return false; }
@@ -166,18 +152,6 @@ struct Witness final
     using Formation = data::UserFormation;
     using Drops = std::vector<data::UserStageDrop>;
     using Logs = std::vector<data::SurveyLogModel>;
-    void StartDungeon(const Dungeon&, const Formation&, const std::string&) override {}
-    void DungeonClear(const std::optional<services::DungeonEndAnalyzeModel>&, const Dungeon&,
-                      const Formation&, const Drops&, const data::InGameLog&, const Logs&,
-                      const std::vector<data::UserClue>&, bool) override {}
-    void StartPvp(const Formation&, bool, const std::string&, int, std::optional<int>) override {}
-    void PvpClear(bool, bool, const Formation&, const data::InGameLog&,
-                  const std::optional<data::FriendBattleChallengerReward>&, const std::string&, int,
-                  std::optional<int>) override {}
-    void StartRaid(const Dungeon&, const data::UserRaidDungeon&, const Formation&) override {}
-    void RaidResult(bool, bool, const Dungeon&, const data::UserRaidDungeon&, const Drops&, const Formation&,
-                    const data::InGameLog&, const Logs&) override {}
-    void GameOver(const Dungeon&, const Formation&, float, bool) override {}
 };
 
 // A root scene with nothing in it, a canvas, a server that answers as prepared, and a player.

@@ -3,6 +3,7 @@
 #include "data/user/GameSettings.h"
 #include "screens/battle/InGameViewController.h"
 #include "tests/screens/battle/BattleScreenStage.h"
+#include "tests/ui/resources/SilentBattleResources.h"
 #include "ui/resources/IGlobalBattleResourceSource.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
 
@@ -12,7 +13,7 @@ namespace {
 // A battle whose assets never come, so that nothing of it runs but its screen.
 struct UnfinishedBattle final
     : Object,
-      Implements<IInGameViewDelegate, usecases::IInGameDioramaController, ui::IBattleResourceSource> {
+      Implements<IInGameViewDelegate, usecases::IInGameDioramaController, ui::SilentBattleResources> {
     std::string told;
 
     Task<InitializedResult> OnInitialize(CodeBlockObserver&, battle::InGameModeParam, battle::InGameRuleParam,
@@ -31,24 +32,6 @@ struct UnfinishedBattle final
     Ptr<Transform> GetDioramaAnchor(int) const override { return nullptr; }
 
     bool IsBattleLoadFinished() const override { return false; }
-    bool ValidateBattleResource() const override { return true; }
-    Task<> Load(std::vector<data::CharacterVariant>, std::vector<std::string>,
-                std::vector<data::CharacterVariant>, std::vector<data::OrnamentVariant>) override {
-        return {};
-    }
-    void Unload() override {}
-    Ptr<SceneObject> GetBattleCameraPrefab() const override { return nullptr; }
-    Ptr<ui::CameraAnimationInfoList> GetCameraAnimationListSetting() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangePointPrefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRing00Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRing01Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRectangle00Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRectangle01Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeFan00Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSpecialSkillCutInPrefab() const override { return nullptr; }
-    Ptr<Sprite> GetCharacterIcon(const std::string&) const override { return nullptr; }
-    Ptr<SceneObject> GetCharacterModel(const std::string&) const override { return nullptr; }
-    Ptr<SceneObject> GetDioramaPrefab(const std::string&) const override { return nullptr; }
 };
 
 class InGameScreen : public BattleScreenStage {

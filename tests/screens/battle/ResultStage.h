@@ -7,6 +7,7 @@
 #include "remote/worldmap/ShipDataRepository.h"
 #include "remote/worldmap/WorldMapRemoteLogic.h"
 #include "tests/screens/battle/BattleScreenStage.h"
+#include "tests/ui/input/SilentInput.h"
 #include "ui/input/IGameInputService.h"
 #include "usecases/common/Items.h"
 #include "usecases/home/FormationUseCase.h"
@@ -21,7 +22,7 @@ namespace game::screens {
 struct EmptyBattle final
     : Object,
       Implements<battle::IInGameMediator, battle::IBattleCameraMediator, battle::IBattleNotification,
-                 battle::IBattlePresentationMediator, ui::IGameInputService> {
+                 battle::IBattlePresentationMediator, ui::SilentInput> {
     AutoReleaseHandle AutoReleaseIgnoreSkillExecution() override { return nullptr; }
     AutoReleaseHandle AutoReleaseBattleDirecting(battle::InGameMediatorBattleDirectingType) override {
         return nullptr;
@@ -32,13 +33,6 @@ struct EmptyBattle final
     Ptr<battle::IPartyCollection> GetPartyCollection() const override { return nullptr; }
     void NoticeInGameEnd() override {}
     void QuitBattleUI() override {}
-    void UpdateInput() override {}
-    bool IsTouchDown() const override { return false; }
-    bool IsTouchUp() const override { return false; }
-    bool IsTouch() const override { return false; }
-    Vector2 CurrentTouchPos() const override { return {}; }
-    Vector2 InputVelocity() const override { return {}; }
-    AutoReleaseHandle AutoReleaseDisableControll() override { return nullptr; }
     Ptr<battle::BattleCameraController> BattleCameraController() const override { return nullptr; }
 };
 

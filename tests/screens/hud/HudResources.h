@@ -7,6 +7,7 @@
 #include "platform/draw/Sprite.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/template/Template.h"
+#include "tests/ui/resources/SilentBattleResources.h"
 #include "ui/effects/CameraAnimationInfoList.h"
 #include "ui/resources/IGlobalBattleResourceSource.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
@@ -16,7 +17,7 @@ namespace game::screens {
 // The layouts of the game's own content, and its pictures of people.
 class HudResources final
     : public Object,
-      public Implements<ui::IGlobalBattleResourceSource, ui::IBattleResourceSource, ui::IGameResourceSource> {
+      public Implements<ui::IGlobalBattleResourceSource, ui::SilentBattleResources, ui::IGameResourceSource> {
     using Layout = Ptr<SceneObject>;
 
 public:
@@ -49,35 +50,20 @@ public:
     Ptr<Sprite> GetCharacterIconRank(int) const override {
         return Picture("Image/CharacterIcon/CharacterIcon_RarityR");
     }
-    bool IsBattleLoadFinished() const override { return true; }
-    bool ValidateBattleResource() const override { return true; }
-    Task<> Load(std::vector<data::CharacterVariant>, std::vector<std::string>,
-                std::vector<data::CharacterVariant>, std::vector<data::OrnamentVariant>) override {
-        return {};
-    }
-    void Unload() override {}
-    Layout GetBattleCameraPrefab() const override { return nullptr; }
-    Ptr<ui::CameraAnimationInfoList> GetCameraAnimationListSetting() const override { return nullptr; }
-    Layout GetSkillRangePointPrefab() const override { return nullptr; }
-    Layout GetSkillRangeRing00Prefab() const override { return nullptr; }
-    Layout GetSkillRangeRing01Prefab() const override { return nullptr; }
-    Layout GetSkillRangeRectangle00Prefab() const override { return nullptr; }
-    Layout GetSkillRangeRectangle01Prefab() const override { return nullptr; }
-    Layout GetSkillRangeFan00Prefab() const override { return nullptr; }
-    Layout GetSpecialSkillCutInPrefab() const override { return Load("Prefabs/Battle/SpecialSkillCutIn"); }
+    Layout GetSpecialSkillCutInPrefab() const override { return Find("Prefabs/Battle/SpecialSkillCutIn"); }
     Layout GetCharacterModel(const std::string&) const override {
-        return Load("Prefabs/Characters/character_MossHare");
+        return Find("Prefabs/Characters/character_MossHare");
     }
     Layout GetDioramaPrefab(const std::string& name) const override {
-        return Load("Prefabs/Dioramas/" + name);
+        return Find("Prefabs/Dioramas/" + name);
     }
     Layout GetMovePointFlag00Prefab() const override {
-        return Load("Prefabs/Effects/InGame/Eff_Move_PointFlag_000_CMN");
+        return Find("Prefabs/Effects/InGame/Eff_Move_PointFlag_000_CMN");
     }
 
 private:
-    Layout Get(const std::string& name) const { return Load("Prefabs/UI/InGame/" + name); }
-    Layout Load(const std::string& address) const {
+    Layout Get(const std::string& name) const { return Find("Prefabs/UI/InGame/" + name); }
+    Layout Find(const std::string& address) const {
         auto& layout = _layouts[address];
         if (!layout) {
             const auto place = SceneObject::CreateInactive("Originals");

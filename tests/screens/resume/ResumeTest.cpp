@@ -10,6 +10,7 @@
 #include "screens/resume/ResumeInGameSequencer.h"
 #include "screens/routing/IWorldMapWireFrame.h"
 #include "tests/screens/resume/AnsweredDialogs.h"
+#include "tests/ui/resources/SilentBattleResources.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
 #include "usecases/social/EventUseCases.h"
@@ -22,7 +23,7 @@ namespace {
 
 // Where the player goes, and what waits for him.
 struct Ways final : Object,
-                    Implements<IDownloadWireFrame, world::IInitializeWaiter, ui::IBattleResourceSource> {
+                    Implements<IDownloadWireFrame, world::IInitializeWaiter, ui::SilentBattleResources> {
     std::string told;
 
     bool FromTitle() const override { return true; }
@@ -42,26 +43,6 @@ struct Ways final : Object,
     void SwitchRetireEntry(std::string userDungeonId, data::UserDungeon) override {
         told += "retired from " + userDungeonId + " ";
     }
-
-    bool IsBattleLoadFinished() const override { return true; }
-    bool ValidateBattleResource() const override { return true; }
-    Task<> Load(std::vector<data::CharacterVariant>, std::vector<std::string>,
-                std::vector<data::CharacterVariant>, std::vector<data::OrnamentVariant>) override {
-        return {};
-    }
-    void Unload() override {}
-    Ptr<SceneObject> GetBattleCameraPrefab() const override { return nullptr; }
-    Ptr<ui::CameraAnimationInfoList> GetCameraAnimationListSetting() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangePointPrefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRing00Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRing01Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRectangle00Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeRectangle01Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSkillRangeFan00Prefab() const override { return nullptr; }
-    Ptr<SceneObject> GetSpecialSkillCutInPrefab() const override { return nullptr; }
-    Ptr<Sprite> GetCharacterIcon(const std::string&) const override { return nullptr; }
-    Ptr<SceneObject> GetCharacterModel(const std::string&) const override { return nullptr; }
-    Ptr<SceneObject> GetDioramaPrefab(const std::string&) const override { return nullptr; }
 };
 
 class Resumes : public usecases::UseCaseStage {

@@ -8,6 +8,7 @@
 #include "framework/scenes/GameSceneManager.h"
 #include "screens/staging/BattleDirectionPresenter.h"
 #include "tests/support/Frames.h"
+#include "tests/ui/input/SilentInput.h"
 #include "ui/audio/IBgmPlayer.h"
 #include "ui/common/UILayers.h"
 #include "ui/effects/UIBlur.h"
@@ -22,8 +23,8 @@ struct NotedBattle final
     : Object,
       Implements<IInGameMediator, IPartyCollection, IBattlePresentationMediator, IBattleCameraMediator,
                  IInGameUIUpperWindowPresenter, IInGameUIUnderWindowPresenter, IInGameUIBossStatusPresenter,
-                 IBattleStatus, IBattleManagerNotification, ui::IBgmPlayer, ui::ITapGuard,
-                 ui::IGameInputService, ui::IUIBlur> {
+                 IBattleStatus, IBattleManagerNotification, ui::IBgmPlayer, ui::ITapGuard, ui::SilentInput,
+                 ui::IUIBlur> {
     std::multiset<std::string> held;
     std::string told;
     std::string broken;  // what can't be held
@@ -114,12 +115,6 @@ struct NotedBattle final
     AutoReleaseHandle PlayRadialUIBlur(bool) override { return Hold("blur"); }
     AutoReleaseHandle PostCanvasTapGuard() override { return Hold("post taps"); }
     AutoReleaseHandle CanvasTapGuard() override { return Hold("taps"); }
-    void UpdateInput() override {}
-    bool IsTouchDown() const override { return false; }
-    bool IsTouchUp() const override { return false; }
-    bool IsTouch() const override { return false; }
-    Vector2 CurrentTouchPos() const override { return {}; }
-    Vector2 InputVelocity() const override { return {}; }
     AutoReleaseHandle AutoReleaseDisableControll() override { return Hold("input"); }
 };
 

@@ -6,9 +6,9 @@
 #include "remote/economy/FormationRemoteLogic.h"
 #include "remote/economy/ShopRemoteLogic.h"
 #include "remote/social/FriendRemoteLogic.h"
-#include "screens/routing/ICommonWireFrame.h"
 #include "screens/title/UserDataLoadSequence.h"
 #include "services/billing/Purchases.h"
+#include "tests/screens/SilentRoutes.h"
 #include "tests/screens/resume/AnsweredDialogs.h"
 #include "tests/services/support/RecordedServices.h"
 #include "tests/usecases/UseCaseStage.h"
@@ -59,45 +59,16 @@ struct Store final : Object,
 };
 
 // Only rewards lead anywhere here.
-struct Windows final : Object, Implements<ICommonWireFrame> {
+struct Windows final : SilentCommonRoutes {
     std::string told;
 
-    Task<> ToPresentReceive(int count, Ptr<ui::RZUIViewController>) override {
+    Task<> ToPresentReceive(int count, Parent) override {
         told += std::to_string(count) + " presents ";
         return {};
     }
     Task<> ToCommonItemObtain(Parent, std::vector<data::ObtainItemEntryModel>, ObtainOptions) override {
         told += "items ";
         return {};
-    }
-    Task<StatusDetailResult> ToStatusDetail(Parent, DetailEntry, bool, bool) override { co_return {}; }
-    Task<StatusDetailResult> ToStatusDetail(Parent, DetailEntry, data::StatusDetailEffectOption) override {
-        co_return {};
-    }
-    Task<StatusDetailResult> ToGachaPickUpStatusDetail(Parent, DetailEntry, DetailEntry) override {
-        co_return {};
-    }
-    Task<> ToRankList(Parent, std::shared_ptr<data::CharacterDetailEntryModel>) override { return {}; }
-    Task<> ToItemDetail(Parent, DetailEntry, bool) override { return {}; }
-    Task<> ShowFriendshipRankUp(Parent, Ptr<ui::IUILayerRoot>, std::string, int, int) override { return {}; }
-    Task<> ShowLeagueRankUp(Parent, Ptr<ui::IUILayerRoot>, data::EnumEventSummaryType, std::string,
-                            std::string) override {
-        return {};
-    }
-    Task<> ToCompletionWindow(Parent, int64_t, int64_t) override { return {}; }
-    Task<> ToCommonWebViewWindow(Parent, std::string, std::string, WebViewOptions) override { return {}; }
-    Task<> ToShop(Parent) override { return {}; }
-    Task<> ToShopFocusInventoryExtension(Parent) override { return {}; }
-    Task<> ToTutorialTipsLLSizeDialog(std::vector<data::TutorialTipsData>) override { return {}; }
-    Task<> ToTutorialTipsLSizeDialog(std::vector<data::TutorialTipsData>) override { return {}; }
-    void ToStore() override {}
-    Task<> ShowRules(Parent) override { return {}; }
-    Task<bool> ToDiamondUseWindow(Parent, int64_t, std::string) override { co_return false; }
-    Task<> ToInventoryLimitDialog(Parent, std::function<void()>, std::function<void()>, bool) override {
-        return {};
-    }
-    Task<bool> ToAdSkipGuide(Parent, CancellationToken, Ref<ui::RZSystemModalPresentationDelegate>) override {
-        co_return false;
     }
 };
 

@@ -14,6 +14,7 @@
 #include "services/analyzers/CommonUserPropertiesSetter.h"
 #include "services/analyzers/EcosystemAnalyzer.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/ui/tutorial/SilentTutorials.h"
 #include "tests/ui/widgets/IconStage.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
@@ -84,7 +85,7 @@ TEST_F(MapServices, ATabOffersOnlyWhatThePlayerMayChoose) {
 
 // What the player has, and how far he is.
 struct Captain final : Object,
-                       Implements<data::IStaminaGetter, data::IItemNumGetter, ui::ITutorialTrigger,
+                       Implements<data::IStaminaGetter, data::IItemNumGetter, ui::SilentTutorials,
                                   ui::ITutorialFreeTrigger, net::ITimeProvider> {
     int CurrentStamina() const override { return 40; }
     int MaxStamina() const override { return 60; }
@@ -93,12 +94,6 @@ struct Captain final : Object,
     int64_t GetItemNum(const std::string&) const override { return 5; }
     std::shared_ptr<const data::IItemNum> Create(const std::string&) const override { return nullptr; }
 
-    bool IsIntroduction() const override { return false; }
-    bool IsDownload() const override { return false; }
-    bool IsMembershipForm() const override { return false; }
-    bool IsMain01_01_01() const override { return false; }
-    bool IsMain02_01() const override { return false; }
-    bool IsMain02_02() const override { return false; }
     bool IsMain03_End() const override { return isTaught; }
     bool IsTutorialCompleted() const override { return isTaught; }
     bool IsTargetTutorialAchieved(ui::TutorialEvent) const override { return isTaught; }

@@ -10,6 +10,8 @@
 #include "remote/worldmap/LogAdventureModels.h"
 #include "remote/worldmap/ShipDataRepository.h"
 #include "remote/worldmap/WorldMapRemoteLogic.h"
+#include "tests/services/analyzers/SilentDungeonAnalyzer.h"
+#include "tests/ui/tutorial/SilentTutorials.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/tutorial/ITutorialTrigger.h"
@@ -33,10 +35,9 @@ using data::Master;
 using data::UserDungeon;
 
 // The map and the tutorials, as far as starts ask them.
-struct MapAround final
-    : Object,
-      Implements<world::IWorldMapVisualizer, ui::ITutorialFreeTrigger, ui::ITutorialTrigger,
-                 services::IDungeonAnalyzer, remote::ITutorialStatusSetter> {
+struct MapAround final : Object,
+                         Implements<world::IWorldMapVisualizer, ui::ITutorialFreeTrigger, ui::SilentTutorials,
+                                    services::SilentDungeonAnalyzer, remote::ITutorialStatusSetter> {
     std::string told;
     bool isTutorialCompleted = true;
 
@@ -54,15 +55,8 @@ struct MapAround final
 
     bool IsActiveFreeTutorial(Free) const override { return false; }
     bool IsCompleteFreeTutorial(Free) const override { return false; }
-    bool IsIntroduction() const override { return false; }
-    bool IsDownload() const override { return false; }
-    bool IsMembershipForm() const override { return false; }
-    bool IsMain01_01_01() const override { return false; }
-    bool IsMain02_01() const override { return false; }
-    bool IsMain02_02() const override { return false; }
     bool IsMain03_End() const override { return false; }
     bool IsTutorialCompleted() const override { return isTutorialCompleted; }
-    bool IsTargetTutorialAchieved(ui::TutorialEvent) const override { return true; }
     void UpdateTutorialStatus(const std::optional<data::TutorialStatus>&) override {}
 
     using Formation = data::UserFormation;
@@ -70,19 +64,6 @@ struct MapAround final
                       const std::string& fixedQuestId) override {
         told += "start " + dungeon.UserDungeonId + " with " + formation.Id + fixedQuestId + " ";
     }
-    void DungeonClear(const std::optional<services::DungeonEndAnalyzeModel>&, const UserDungeon&,
-                      const Formation&, const std::vector<data::UserStageDrop>&, const data::InGameLog&,
-                      const std::vector<data::SurveyLogModel>&, const std::vector<data::UserClue>&,
-                      bool) override {}
-    void StartPvp(const Formation&, bool, const std::string&, int, std::optional<int>) override {}
-    void PvpClear(bool, bool, const Formation&, const data::InGameLog&,
-                  const std::optional<data::FriendBattleChallengerReward>&, const std::string&, int,
-                  std::optional<int>) override {}
-    void StartRaid(const UserDungeon&, const data::UserRaidDungeon&, const Formation&) override {}
-    void RaidResult(bool, bool, const UserDungeon&, const data::UserRaidDungeon&,
-                    const std::vector<data::UserStageDrop>&, const Formation&, const data::InGameLog&,
-                    const std::vector<data::SurveyLogModel>&) override {}
-    void GameOver(const UserDungeon&, const Formation&, float, bool) override {}
 };
 
 class MapUseCaseTest : public UseCaseStage {

@@ -5,6 +5,7 @@
 #include "platform/file/File.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/ui/ContentStage.h"
+#include "tests/ui/input/SilentInput.h"
 #include "ui/effects/EffectInfo.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/input/IGameInputService.h"
@@ -46,14 +47,8 @@ struct Watcher final : Object, Implements<IEventAction> {
     }
 };
 
-struct InputService final : Object, Implements<ui::IGameInputService> {
+struct InputService final : Object, Implements<ui::SilentInput> {
     int stops = 0, leastStops = 1;
-    void UpdateInput() override {}
-    bool IsTouchDown() const override { return false; }
-    bool IsTouchUp() const override { return false; }
-    bool IsTouch() const override { return false; }
-    Vector2 CurrentTouchPos() const override { return {}; }
-    Vector2 InputVelocity() const override { return {}; }
     AutoReleaseHandle AutoReleaseDisableControll() override {
         ++stops;
         return OnRelease([this] { leastStops = std::min(leastStops, --stops); });

@@ -1,5 +1,6 @@
 #include "framework/core/ServiceLocator.h"
 #include "framework/localization/Localization.h"
+#include "tests/ui/input/SilentInput.h"
 #include "tests/world/manager/QuestMapStage.h"
 #include "ui/input/IGameInputService.h"
 #include "ui/tutorial/ITutorialTrigger.h"
@@ -22,17 +23,14 @@ struct SectionNames final : ITextMaster {
     }
 };
 
-struct TappingFinger final : Object, Implements<ui::IGameInputService> {
+struct TappingFinger final : Object, Implements<ui::SilentInput> {
     bool isDown = false;
     Vector2 place, way;
 
-    void UpdateInput() override {}
-    bool IsTouchDown() const override { return false; }
     bool IsTouchUp() const override { return !isDown; }
     bool IsTouch() const override { return isDown; }
     Vector2 CurrentTouchPos() const override { return place; }
     Vector2 InputVelocity() const override { return way; }
-    AutoReleaseHandle AutoReleaseDisableControll() override { return {}; }
 };
 
 struct SelectionNotes final : Object, Implements<IWorldMapSelectListener> {

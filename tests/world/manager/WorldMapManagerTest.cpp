@@ -10,6 +10,7 @@
 #include "platform/navigation/NavMeshSurface.h"
 #include "remote/dungeon/SetDungeonInfoRemoteLogic.h"
 #include "remote/worldmap/ShipDataRepository.h"
+#include "tests/data/WorldRows.h"
 #include "tests/world/map/SeaStage.h"
 #include "ui/resources/IGlobalResourceSource.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
@@ -111,12 +112,6 @@ struct Surroundings final
     Ptr<SceneObject> GetShipRes(EnumElementType) const override { return ship; }
 };
 
-template <class Table>
-void LoadTable(const std::string& name) {
-    Master<Table>().SetAll(ReadJson<std::vector<typename Table::Row>>(
-        File::ReadAllText("content/master/master_" + name + ".json")));
-}
-
 // The first area of the sample game with its sea.
 class WorldMapManagerTest : public SeaStage {
 protected:
@@ -146,10 +141,10 @@ protected:
         _container->BindWithInterfaces<SampleMap>().OnNewSceneObject().Single();
         _container->Bind<WorldMapManager>().From<SampleMap>();
 
-        LoadTable<WorldMapAreaMasterData>("world_map_areas");
-        LoadTable<MainDungeonMasterData>("main_dungeons");
-        LoadTable<ConstMasterData>("consts");
-        LoadTable<CharacterMasterData>("characters");
+        LoadWorldRows<WorldMapAreaMasterData>("world_map_areas");
+        LoadWorldRows<MainDungeonMasterData>("main_dungeons");
+        LoadWorldRows<ConstMasterData>("consts");
+        LoadWorldRows<CharacterMasterData>("characters");
         const auto dungeons = Get<UserDungeons>();
         for (const auto& row : MstMainDungeons().GetAll()) {
             UserDungeon dungeon;
@@ -363,7 +358,7 @@ TEST_F(WorldMapManagerTest, EventsAndLandmarksFollowTheCalendar) {
 
 // As a new player gets on.
 TEST_F(WorldMapManagerTest, AWayOpensFromDungeonToDungeon) {
-    LoadTable<data::MainDungeonParamMasterData>("main_dungeon_parameters");
+    data::LoadWorldRows<data::MainDungeonParamMasterData>("main_dungeon_parameters");
     test::Await(map->GenerateObject());
     const auto clouds = Get<CloudManager>();
     test::Await(clouds->InitializeFromLoginData(false, false));
