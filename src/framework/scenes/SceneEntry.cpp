@@ -127,10 +127,6 @@ Task<> SceneBase::LoadScene(EntrySceneFlag flags) {
     Ptr<EngineScene> activeBefore;
     {
         const auto entry = co_await _sceneManagementSemaphore.GetWaitSemaphoreAutoEntry();
-        struct Release {
-            Semaphore::AutoEntry& entry;
-            ~Release() { entry.Dispose(); }
-        } release{*entry};
         activeBefore = EngineScene::Active();
         const auto loaded = co_await LoadEngineScene(QueryLoadSceneName(), IsLoadSceneSingle());
         if (!loaded) co_return;

@@ -115,10 +115,6 @@ Task<> SceneBase::UnloadScene() {
     if (!IsValidLoadSceneName() || IsLoadSceneSingle() || DoNotUnloadScene() || !IsValidLoadedScene())
         co_return;
     const auto entry = co_await _sceneManagementSemaphore.GetWaitSemaphoreAutoEntry();
-    struct Release {
-        Semaphore::AutoEntry& entry;
-        ~Release() { entry.Dispose(); }
-    } release{*entry};
     co_await UnloadEngineScene();
 }
 
