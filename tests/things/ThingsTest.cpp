@@ -11,24 +11,16 @@
 #include "platform/scene/EngineScene.h"
 #include "platform/template/Template.h"
 #include "platform/text/Text.h"
+#include "tests/support/HeardLog.h"
 
 namespace game {
 namespace {
-
-class HeardWarnings final : public Object, public Implements<ILogHandler> {
-public:
-    explicit HeardWarnings(std::string& heard) : _heard(heard) {}
-    void Handle(LogEntry entry) override { _heard += entry.Text() + "\n"; }
-
-private:
-    std::string& _heard;
-};
 
 // All that the game puts into its scenes; what a file says wrongly gives a warning.
 TEST(Content, EveryThingIsMadeWithoutAWarning) {
     std::string warnings;
     PlainLook::Install();
-    Log::SetHandler(New<HeardWarnings>(warnings));
+    Log::SetHandler(New<::test::HeardLog>(warnings));
     for (const std::string folder : {"Things", "Prefabs/Characters", "Prefabs/Map", "Prefabs/Objects",
                                      "Prefabs/Items", "Samples/Things"}) {
         for (const auto& file :

@@ -143,11 +143,6 @@ void InputField::ApplyKeys() {
     if (Input::IsKeyPressed(Key::X)) Replace(0, text.size(), "");
 }
 
-void InputField::OnPointerDown(PointerEvent& event) {
-    _down ? _down(event) : Selectable::OnPointerDown(event);
-}
-void InputField::OnPointerUp(PointerEvent& event) { _up ? _up(event) : Selectable::OnPointerUp(event); }
-void InputField::OnPointerClick(PointerEvent& event) { _click ? _click(event) : Focus(); }
 void InputField::OnDeselect() {
     Selectable::OnDeselect();
     Unfocus();

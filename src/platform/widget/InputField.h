@@ -29,15 +29,7 @@ public:
     void SetMultiline(bool multiline) { _isMultiline = multiline; }
     void SetParts(Ptr<Label> label, Ptr<Label> placeholder);
 
-    // What a press, a release or a click does instead of the usual.
-    using Reaction = std::function<void(PointerEvent&)>;
-    void ReplacePointerDown(Reaction reaction) { _down = std::move(reaction); }
-    void ReplacePointerUp(Reaction reaction) { _up = std::move(reaction); }
-    void ReplaceClick(Reaction reaction) { _click = std::move(reaction); }
-
-    void OnPointerDown(PointerEvent& event) override;
-    void OnPointerUp(PointerEvent& event) override;
-    void OnPointerClick(PointerEvent& event) override;
+    void OnPointerClick(PointerEvent&) override { Focus(); }
     void OnDeselect() override;
 
 protected:
@@ -59,7 +51,6 @@ private:
     Serialized<bool> _isMultiline{"multiline"};
     Serialized<Label> _label{"label", Optional}, _placeholder{"placeholder", Optional};
     Event<const std::string&> _changed, _submitted, _focusGained;
-    Reaction _down, _up, _click;
     size_t _caret = 0;  // the byte before which it stands
     bool _isFocused = false;
 };

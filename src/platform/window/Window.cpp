@@ -374,12 +374,6 @@ void Window::Close() {
 
 bool Window::IsOpen() { return s_open != nullptr; }
 
-void Window::ToggleFullScreen() {
-    if (!s_open) return;
-    const bool isFull = SDL_GetWindowFlags(s_open->window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
-    SDL_SetWindowFullscreen(s_open->window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
-}
-
 void Window::LimitPicture(Vector2Int largest) {
     s_largestPicture = Vector2Int{std::min(largest.x, largest.y), std::max(largest.x, largest.y)};
     if (s_open) TakeSize();

@@ -38,7 +38,6 @@ private:
 
     int PageCount() const;
     PlacementIcons ModelsOf(int page) const;
-    void PreparePanels();
     void ReleasePanels(const std::function<bool(const Panel&)>& isGone);
     void UpdatePanelsPositionData();
     Task<> AddPanels(CancellationToken token);

@@ -28,6 +28,7 @@
 #include "platform/widget/Slider.h"
 #include "platform/widget/Toggle.h"
 #include "platform/window/Screen.h"
+#include "tests/support/HeardLog.h"
 #include "tests/support/Player.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -51,15 +52,6 @@ public:
     Serialized<Color> paint{"paint", Color::White};
 };
 const Template<Cabin> s_cabin{"Test/UI_Layout_Cabin"};
-
-class HeardLog final : public Object, public Implements<ILogHandler> {
-public:
-    explicit HeardLog(std::string& heard) : _heard(heard) {}
-    void Handle(LogEntry entry) override { _heard += entry.Text() + "\n"; }
-
-private:
-    std::string& _heard;
-};
 
 class LookTest : public testing::Test {
 protected:
@@ -163,7 +155,7 @@ TEST_F(LookTest, APartIsWrittenOnceAndVaried) {
     write("large", R"({"place": {"size": [300, 50]}, "plate": {"lip": 8}, "like": "plate"})");
     write("circle", R"({"like": "circle"})");
     std::string heard;
-    const auto listener = New<HeardLog>(heard);
+    const auto listener = New<::test::HeardLog>(heard);
     Log::SetHandler(listener);
     const auto root = SceneObject::Create("Cabin", canvas->GetSceneObject());
     const auto cabin = root->AddComponent<Cabin>();
@@ -219,7 +211,7 @@ TEST_F(LookTest, WhatAFileDoesNotNameStaysAsThePartHasIt) {
 
 TEST_F(LookTest, SharedPartsAreWithoutMistakesAndWork) {
     std::string heard;
-    const auto listener = New<HeardLog>(heard);
+    const auto listener = New<::test::HeardLog>(heard);
     for (const std::string folder : {"content/Parts", "content/Samples/Screens"}) {
         for (const auto& file : Directory::GetFiles(folder, "*.json")) {
             Log::SetHandler(listener);
@@ -289,7 +281,7 @@ TEST_F(LookTest, APictureMayHaveEdgesAndParts) {
         folder / "frame.sprites.json",
         BytesOf(R"({"border": [1, 2, 3, 4], "sprites": {"Left": {"part": [0, 0, 10, 20]}}})"));
     std::string heard;
-    const auto listener = New<HeardLog>(heard);
+    const auto listener = New<::test::HeardLog>(heard);
     Log::SetHandler(listener);
     const auto root = SceneObject::Create("Root", canvas->GetSceneObject());
     ApplyLayout(R"({"children": [{"image": "frame"}, {"image": "frame[Left]"}, {"image": "frame[Right]"}]})",
@@ -356,7 +348,7 @@ TEST_F(LookTest, AMistakeInALayoutFileIsNamedWithItsLine) {
     };
     for (const auto& [text, line, mention] : cases) {
         std::string heard;
-        const auto listener = New<HeardLog>(heard);
+        const auto listener = New<::test::HeardLog>(heard);
         Log::SetHandler(listener);
         const auto root = SceneObject::Create("Cabin", canvas->GetSceneObject());
         root->AddComponent<Cabin>();

@@ -15,6 +15,7 @@
 #include "platform/scene/EngineScene.h"
 #include "platform/scene/Transform.h"
 #include "platform/template/Template.h"
+#include "tests/support/HeardLog.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace platform {
@@ -29,15 +30,6 @@ public:
     Serialized<std::vector<Renderer>> parts{"parts"};
 };
 const Template<Torch> s_torch{"Things/torch"};
-
-class HeardWarnings final : public Object, public Implements<ILogHandler> {
-public:
-    explicit HeardWarnings(std::string& heard) : _heard(heard) {}
-    void Handle(LogEntry entry) override { _heard += entry.Text() + "\n"; }
-
-private:
-    std::string& _heard;
-};
 
 class Things : public testing::Test {
 protected:
@@ -60,7 +52,7 @@ protected:
 private:
     TemporaryFolder _content;
     Environment _contentFolder{"GAME_CONTENT_FOLDER", _content.Path()};
-    Ref<ILogHandler> _log = New<HeardWarnings>(warnings);
+    Ref<ILogHandler> _log = New<::test::HeardLog>(warnings);
 };
 
 TEST_F(Things, AFileAloneIsAThingWhoseColoursAndPartsItsUserReplaces) {
