@@ -5,48 +5,29 @@
 // Securing an account and moving it to another device.
 namespace game::remote {
 
-struct DeviceLinkPasswordRegisterPostDefaultModel {
-    std::optional<data::EnumDeviceLinkRegisterStatus> RegisterStatus;
-    std::string Id;
-    std::string Password;
-};
+using DeviceLinkPasswordRegisterPostDefaultModel = data::DeviceLinkPasswordRegisterPostDefaultResponse;
 using IDeviceLinkPasswordRegisterPostDefaultModel = DeviceLinkPasswordRegisterPostDefaultModel;
 
-struct DeviceLinkPasswordLinkConfirmPostDefaultModel {
-    std::optional<data::EnumDeviceLinkRegisterStatus> RegisterStatus;
-    std::optional<data::AccountInfo> AccountInfo;
-};
+using DeviceLinkPasswordLinkConfirmPostDefaultModel = data::DeviceLinkPasswordLinkConfirmPostDefaultResponse;
 using IDeviceLinkPasswordLinkConfirmPostDefaultModel = DeviceLinkPasswordLinkConfirmPostDefaultModel;
 
-struct DeviceLinkPasswordLinkPostDefaultModel {
-    std::string IdToken;
-};
+using DeviceLinkPasswordLinkPostDefaultModel = data::DeviceLinkPasswordLinkPostDefaultResponse;
 using IDeviceLinkPasswordLinkPostDefaultModel = DeviceLinkPasswordLinkPostDefaultModel;
 
-struct DeviceLinkSocialRegisterConfirmPostDefaultModel {
-    std::optional<data::EnumDeviceLinkRegisterStatus> RegisterStatus;
-};
+using DeviceLinkSocialRegisterConfirmPostDefaultModel =
+    data::DeviceLinkSocialRegisterConfirmPostDefaultResponse;
 using IDeviceLinkSocialRegisterConfirmPostDefaultModel = DeviceLinkSocialRegisterConfirmPostDefaultModel;
 
-struct DeviceLinkSocialRegisterPostDefaultModel {
-    std::optional<data::EnumDeviceLinkRegisterStatus> RegisterStatus;
-};
+using DeviceLinkSocialRegisterPostDefaultModel = data::DeviceLinkSocialRegisterConfirmPostDefaultResponse;
 using IDeviceLinkSocialRegisterPostDefaultModel = DeviceLinkSocialRegisterPostDefaultModel;
 
-struct DeviceLinkSocialLinkConfirmPostDefaultModel {
-    std::optional<data::EnumDeviceLinkRegisterStatus> RegisterStatus;
-    std::optional<data::AccountInfo> AccountInfo;
-};
+using DeviceLinkSocialLinkConfirmPostDefaultModel = data::DeviceLinkPasswordLinkConfirmPostDefaultResponse;
 using IDeviceLinkSocialLinkConfirmPostDefaultModel = DeviceLinkSocialLinkConfirmPostDefaultModel;
 
-struct DeviceLinkSocialLinkPostDefaultModel {
-    std::string IdToken;
-};
+using DeviceLinkSocialLinkPostDefaultModel = data::DeviceLinkPasswordLinkPostDefaultResponse;
 using IDeviceLinkSocialLinkPostDefaultModel = DeviceLinkSocialLinkPostDefaultModel;
 
-struct DeviceLinkSocialRevokePostDefaultModel {
-    std::optional<data::EnumDeviceLinkRegisterStatus> RegisterStatus;
-};
+using DeviceLinkSocialRevokePostDefaultModel = data::DeviceLinkSocialRegisterConfirmPostDefaultResponse;
 using IDeviceLinkSocialRevokePostDefaultModel = DeviceLinkSocialRevokePostDefaultModel;
 
 }  // namespace game::remote

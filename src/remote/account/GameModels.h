@@ -5,29 +5,16 @@
 // The server's state, and where the newest data lies.
 namespace game::remote {
 
-struct GameMaintenanceInfoGetDefaultModel {
-    std::vector<data::MaintenanceInfo> MaintenanceInfoList;
-};
+using GameMaintenanceInfoGetDefaultModel = data::GameMaintenanceInfoGetDefaultResponse;
 using IGameMaintenanceInfoGetDefaultModel = GameMaintenanceInfoGetDefaultModel;
 
-struct GameProvisionGetDefaultModel {
-    std::optional<data::EnumUpdateStatus> UpdateStatus;
-    int64_t ServerTimeUnix = 0;
-};
+using GameProvisionGetDefaultModel = data::GameProvisionGetDefaultResponse;
 using IGameProvisionGetDefaultModel = GameProvisionGetDefaultModel;
 
-struct GameServerTimeGetDefaultModel {
-    DateTime ServerTime;
-};
+using GameServerTimeGetDefaultModel = data::GameServerTimeGetDefaultResponse;
 using IGameServerTimeGetDefaultModel = GameServerTimeGetDefaultModel;
 
-struct ResourceMasterGetDefaultModel {
-    int64_t ReleaseKey = 0;
-    std::string Hash;
-    std::string Url;
-    std::string VersionNo;
-    std::string Salt;
-};
+using ResourceMasterGetDefaultModel = data::ResourceMasterGetDefaultResponse;
 using IResourceMasterGetDefaultModel = ResourceMasterGetDefaultModel;
 
 struct ResourceAssetGetDefaultModel {
@@ -37,9 +24,7 @@ struct ResourceAssetGetDefaultModel {
 };
 using IResourceAssetGetDefaultModel = ResourceAssetGetDefaultModel;
 
-struct GooglePlayGamesRegisterGetDefaultModel {
-    bool IsGooglePlayGameRegister = false;
-};
+using GooglePlayGamesRegisterGetDefaultModel = data::GamePlayGameGetDefaultResponse;
 using IGooglePlayGamesRegisterGetDefaultModel = GooglePlayGamesRegisterGetDefaultModel;
 
 }  // namespace game::remote

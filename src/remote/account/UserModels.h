@@ -43,11 +43,7 @@ struct UserLoginPostDefaultModel {
 };
 using IUserLoginPostDefaultModel = UserLoginPostDefaultModel;
 
-struct UserInfoGetDefaultModel {
-    std::optional<data::User> User;
-    std::optional<data::UserParameter> UserParameter;
-    std::optional<data::UserPictureBookProgress> UserPictureBookProgress;
-};
+using UserInfoGetDefaultModel = data::UserInfoGetDefaultResponse;
 using IUserInfoGetDefaultModel = UserInfoGetDefaultModel;
 
 struct UserDataGetDefaultModel {
@@ -59,12 +55,7 @@ struct UserDataGetDefaultModel {
 };
 using IUserDataGetDefaultModel = UserDataGetDefaultModel;
 
-struct UserGetVignetteItemsGetDefaultModel {
-    std::vector<data::UserCharacter> UserCharacters;
-    std::vector<data::UserOrnament> UserOrnaments;
-    std::vector<std::string> AcquiredCharacterIds;
-    std::vector<std::string> AcquiredOrnamentIds;
-};
+using UserGetVignetteItemsGetDefaultModel = data::UserGetVignetteItemsGetDefaultResponse;
 using IUserGetVignetteItemsGetDefaultModel = UserGetVignetteItemsGetDefaultModel;
 
 // All that the game needs of the player when it starts.
@@ -80,19 +71,13 @@ struct UserDataAllGetDefaultModel {
 };
 using IUserDataAllGetDefaultModel = UserDataAllGetDefaultModel;
 
-struct UserChangeNamePostDefaultModel {
-    std::optional<data::User> User;
-};
+using UserChangeNamePostDefaultModel = data::UserSetNamePostDefaultResponse;
 using IUserChangeNamePostDefaultModel = UserChangeNamePostDefaultModel;
 
-struct UserRecoveryStaminaPostDefaultModel {
-    std::optional<data::UserParameter> UserParameter;
-};
+using UserRecoveryStaminaPostDefaultModel = data::UserRecoveryStaminaPostDefaultResponse;
 using IUserRecoveryStaminaPostDefaultModel = UserRecoveryStaminaPostDefaultModel;
 
-struct UserOtherShipInfoPostDefaultModel {
-    std::optional<data::OtherShipDetail> OtherShipDetail;
-};
+using UserOtherShipInfoPostDefaultModel = data::UserOtherShipInfoPostDefaultResponse;
 using IUserOtherShipInfoPostDefaultModel = UserOtherShipInfoPostDefaultModel;
 
 struct UserStoreProductHistoriesGetDefaultModel {
@@ -100,9 +85,7 @@ struct UserStoreProductHistoriesGetDefaultModel {
 };
 using IUserStoreProductHistoriesGetDefaultModel = UserStoreProductHistoriesGetDefaultModel;
 
-struct AgeLimitTypePostDefaultModel {
-    std::optional<data::UserStoreInfo> UserStoreInfo;
-};
+using AgeLimitTypePostDefaultModel = data::UserChangeAgeLimitTypePostDefaultResponse;
 using IAgeLimitTypePostDefaultModel = AgeLimitTypePostDefaultModel;
 
 struct UserReceiveReactionPostDefaultModel {

@@ -42,32 +42,8 @@ struct UserMapper {
                 .ReceivePresentCumulativeRewardCount = from.ReceivePresentCumulativeRewardCount,
                 .UserWorldInfo = {std::move(from.UserShip), std::move(from.UserClouds)}};
     }
-    static UserInfoGetDefaultModel MapUserInfoGetDefaultModel(data::UserInfoGetDefaultResponse from) {
-        return {.User = std::move(from.User),
-                .UserParameter = std::move(from.UserParameter),
-                .UserPictureBookProgress = std::move(from.UserPictureBookProgress)};
-    }
     static UserDataGetDefaultModel MapUserDataGetDefaultModel(data::UserDataGetDefaultResponse from) {
         return {.Shops = std::move(from.Shops), .InGameNotices = std::move(from.InGameNotices)};
-    }
-    static UserGetVignetteItemsGetDefaultModel MapUserGetVignetteItemsGetDefaultModel(
-        data::UserGetVignetteItemsGetDefaultResponse from) {
-        return {.UserCharacters = std::move(from.UserCharacters),
-                .UserOrnaments = std::move(from.UserOrnaments),
-                .AcquiredCharacterIds = std::move(from.AcquiredCharacterIds),
-                .AcquiredOrnamentIds = std::move(from.AcquiredOrnamentIds)};
-    }
-    static UserChangeNamePostDefaultModel MapUserChangeNamePostDefaultModel(
-        data::UserSetNamePostDefaultResponse from) {
-        return {.User = std::move(from.User)};
-    }
-    static UserRecoveryStaminaPostDefaultModel MapUserRecoveryStaminaPostDefaultModel(
-        data::UserRecoveryStaminaPostDefaultResponse from) {
-        return {.UserParameter = std::move(from.UserParameter)};
-    }
-    static UserOtherShipInfoPostDefaultModel MapUserOtherShipDetailInfoPostDefaultModel(
-        data::UserOtherShipInfoPostDefaultResponse from) {
-        return {.OtherShipDetail = std::move(from.OtherShipDetail)};
     }
     static UserStoreProductHistoriesGetDefaultModel MapUserStoreProductHistoriesGetDefaultModel(
         data::UserStoreProductHistoriesGetDefaultResponse from) {
@@ -93,19 +69,11 @@ struct UserMapper {
     }
 };
 
-struct AgeLimitMapper {
-    static AgeLimitTypePostDefaultModel MapAgeLimitTypePostDefaultModel(
-        data::UserChangeAgeLimitTypePostDefaultResponse from) {
-        return {.UserStoreInfo = std::move(from.UserStoreInfo)};
-    }
-};
-
 }  // namespace
 
 Task<UserChangeNamePostDefaultModel> UserRemoteLogic::UserChangeNamePost(std::string name,
                                                                          CancellationToken token) {
-    return Ask(net::UserApi().UserSetNamePost({.Name = std::move(name)}, {}, token),
-               UserMapper::MapUserChangeNamePostDefaultModel);
+    return Ask(net::UserApi().UserSetNamePost({.Name = std::move(name)}, {}, token));
 }
 Task<UserGetVignetteItemsGetDefaultModel> UserRemoteLogic::UserFavoriteVignetteItemsPost(
     data::EnumVignetteItemType vignetteItemType, std::vector<std::string> setUserItemIds,
@@ -113,12 +81,10 @@ Task<UserGetVignetteItemsGetDefaultModel> UserRemoteLogic::UserFavoriteVignetteI
     return Ask(net::UserApi().UserFavoriteVignetteItemsPost({.Type = vignetteItemType,
                                                              .SetUserItemIds = std::move(setUserItemIds),
                                                              .ResetUserItemIds = std::move(resetUserItemIds)},
-                                                            APIRequestFlag::IgnoreQueueing, token),
-               UserMapper::MapUserGetVignetteItemsGetDefaultModel);
+                                                            APIRequestFlag::IgnoreQueueing, token));
 }
 Task<UserInfoGetDefaultModel> UserRemoteLogic::UserInfoGet(CancellationToken token) {
-    return Ask(net::UserApi().UserInfoGet({}, APIRequestFlag::IgnoreQueueing, token),
-               UserMapper::MapUserInfoGetDefaultModel);
+    return Ask(net::UserApi().UserInfoGet({}, APIRequestFlag::IgnoreQueueing, token));
 }
 Task<UserLoginPostDefaultModel> UserRemoteLogic::UserLoginPost(CancellationToken token) {
     return Ask(net::UserApi().UserLoginPost({}, APIRequestFlag::IgnoreQueueing, token),
@@ -137,18 +103,15 @@ Task<UserDataGetDefaultModel> UserRemoteLogic::UserDataGet(CancellationToken tok
 }
 Task<AgeLimitTypePostDefaultModel> UserRemoteLogic::ChangeAgeLimitTypePost(
     data::EnumAgeLimitType ageLimitType, CancellationToken token) {
-    return Ask(net::UserApi().UserChangeAgeLimitTypePost({.AgeLimitType = ageLimitType}, {}, token),
-               AgeLimitMapper::MapAgeLimitTypePostDefaultModel);
+    return Ask(net::UserApi().UserChangeAgeLimitTypePost({.AgeLimitType = ageLimitType}, {}, token));
 }
 Task<UserRecoveryStaminaPostDefaultModel> UserRemoteLogic::UserRecoveryStaminaPost(
     data::EnumRecoveryType recoveryType, CancellationToken token) {
-    return Ask(net::UserApi().UserRecoveryStaminaPost({.RecoveryType = recoveryType}, {}, token),
-               UserMapper::MapUserRecoveryStaminaPostDefaultModel);
+    return Ask(net::UserApi().UserRecoveryStaminaPost({.RecoveryType = recoveryType}, {}, token));
 }
 Task<UserOtherShipInfoPostDefaultModel> UserRemoteLogic::OtherShipInfoPost(std::string userId,
                                                                            CancellationToken token) {
-    return Ask(net::UserApi().UserOtherShipInfoPost({.TargetUserId = std::move(userId)}, {}, token),
-               UserMapper::MapUserOtherShipDetailInfoPostDefaultModel);
+    return Ask(net::UserApi().UserOtherShipInfoPost({.TargetUserId = std::move(userId)}, {}, token));
 }
 Task<> UserRemoteLogic::UserConfirmTermsPost(CancellationToken token) {
     return Ask(net::UserApi().UserConfirmTermsPost({}, {}, token));

@@ -19,33 +19,13 @@ struct DungeonStartPostDefaultModel {
 };
 using IDungeonStartPostDefaultModel = DungeonStartPostDefaultModel;
 
-struct DungeonFreeStartPostDefaultModel {
-    std::string PlayToken;
-    std::optional<data::UserDungeon> StartDungeon;
-    std::optional<data::DungeonPlayStatus> PlayStatus;
-    std::optional<data::UserParameter> UserParameter;
-    std::vector<data::UserFundPass> UserFundPasses;
-    std::string LastPlayAreaId;
-};
+using DungeonFreeStartPostDefaultModel = data::DungeonFreeStartPostDefaultResponse;
 using IDungeonFreeStartPostDefaultModel = DungeonFreeStartPostDefaultModel;
 
-struct DungeonResumePostDefaultModel {
-    std::string PlayToken;
-    std::optional<data::UserDungeon> StartDungeon;
-    std::optional<data::DungeonPlayStatus> PlayStatus;
-    std::optional<data::UserItem> ShareTicket;
-    std::optional<data::PositionLotteryParameter> PositionLotteryParameter;
-    std::optional<data::UserParameter> UserParameter;
-    std::string SurveyLog;
-    std::string FormationId;
-    std::string MasterFixedLocationQuestId;
-};
+using DungeonResumePostDefaultModel = data::DungeonResumePostDefaultResponse;
 using IDungeonResumePostDefaultModel = DungeonResumePostDefaultModel;
 
-struct DungeonContinuePostDefaultModel {
-    std::optional<data::DungeonPlayStatus> PlayStatus;
-    std::optional<data::UserParameter> UserParameter;
-};
+using DungeonContinuePostDefaultModel = data::DungeonContinuePostDefaultResponse;
 using IDungeonContinuePostDefaultModel = DungeonContinuePostDefaultModel;
 
 struct DungeonEndPostDefaultModel : IPictureBookResponseModel {
@@ -92,36 +72,22 @@ struct DungeonRaidEndPostDefaultModel : IPictureBookResponseModel {
 };
 using IDungeonRaidEndPostDefaultModel = DungeonRaidEndPostDefaultModel;
 
-struct DungeonSetDungeonInfoPostDefaultModel {
-    std::optional<data::UserDungeon> UserDungeon;
-};
+using DungeonSetDungeonInfoPostDefaultModel = data::DungeonSetDungeonInfoPostDefaultResponse;
 using IDungeonSetDungeonInfoPostDefaultModel = DungeonSetDungeonInfoPostDefaultModel;
 
-struct DungeonSetDungeonInfosPostDefaultModel {
-    std::vector<data::UserDungeon> UserDungeons;
-};
+using DungeonSetDungeonInfosPostDefaultModel = data::DungeonSetDungeonInfosPostDefaultResponse;
 using IDungeonSetDungeonInfosPostDefaultModel = DungeonSetDungeonInfosPostDefaultModel;
 
-struct DungeonSetDungeonPositionPostDefaultModel {
-    std::vector<data::UserDungeon> UserDungeons;
-};
+using DungeonSetDungeonPositionPostDefaultModel = data::DungeonSetDungeonPositionPostDefaultResponse;
 using IDungeonSetDungeonPositionPostDefaultModel = DungeonSetDungeonPositionPostDefaultModel;
 
-struct DungeonSelectCluePostDefaultModel {
-    std::vector<data::UserDungeon> UserDungeons;
-    std::vector<data::UserFixedLocationQuest> UserFixedLocationQuests;
-    std::vector<data::UserItem> UserItems;
-};
+using DungeonSelectCluePostDefaultModel = data::DungeonSelectCluePostDefaultResponse;
 using IDungeonSelectCluePostDefaultModel = DungeonSelectCluePostDefaultModel;
 
-struct DungeonClueReDrawAdPostDefaultModel {
-    std::vector<data::UserClue> AvailableClues;
-};
+using DungeonClueReDrawAdPostDefaultModel = data::DungeonClueReDrawAdPostDefaultResponse;
 using IDungeonClueReDrawAdPostDefaultModel = DungeonClueReDrawAdPostDefaultModel;
 
-struct DungeonRaidInfoPostDefaultModel {
-    std::optional<data::UserRaidDungeon> UserRaidDungeon;
-};
+using DungeonRaidInfoPostDefaultModel = data::DungeonRaidInfoPostDefaultResponse;
 using IDungeonRaidInfoPostDefaultModel = DungeonRaidInfoPostDefaultModel;
 
 struct DungeonRemovePostDefaultModel {

@@ -38,8 +38,7 @@ Task<DungeonFreeStartPostDefaultModel> DungeonRemoteLogic::DungeonFreeStartPost(
                                                 .PositionSamplingResults = std::move(positionSamplingResults),
                                                 .SurveyLog = std::move(surveyLog),
                                                 .DifficultyLevel = difficultyLevel},
-                                               {}, token),
-        DungeonMapper::MapDungeonFreeStartPostDefaultModel);
+                                               {}, token));
 }
 Task<DungeonEndPostDefaultModel> DungeonRemoteLogic::DungeonMainEndPost(
     std::string playToken, int coin, std::optional<data::SurveyPoint> surveyPoint,
@@ -76,23 +75,19 @@ Task<DungeonEndPostDefaultModel> DungeonRemoteLogic::DungeonQuestEndPost(
 }
 Task<DungeonSetDungeonInfoPostDefaultModel> DungeonRemoteLogic::DungeonMainRetirePost(
     std::string playToken, CancellationToken token) {
-    return Ask(net::DungeonApi().DungeonMainRetirePost({.PlayToken = std::move(playToken)}, {}, token),
-               DungeonMapper::MapDungeonSetDungeonInfoPostDefaultModel);
+    return Ask(net::DungeonApi().DungeonMainRetirePost({.PlayToken = std::move(playToken)}, {}, token));
 }
 Task<DungeonSetDungeonInfoPostDefaultModel> DungeonRemoteLogic::DungeonQuestRetirePost(
     std::string playToken, CancellationToken token) {
-    return Ask(net::DungeonApi().DungeonQuestRetirePost({.PlayToken = std::move(playToken)}, {}, token),
-               DungeonMapper::MapDungeonSetDungeonInfoPostDefaultModel);
+    return Ask(net::DungeonApi().DungeonQuestRetirePost({.PlayToken = std::move(playToken)}, {}, token));
 }
 Task<DungeonResumePostDefaultModel> DungeonRemoteLogic::DungeonResumePost(std::string playToken,
                                                                           CancellationToken token) {
-    return Ask(net::DungeonApi().DungeonResumePost({.PlayToken = std::move(playToken)}, {}, token),
-               DungeonMapper::MapDungeonResumePostDefaultModel);
+    return Ask(net::DungeonApi().DungeonResumePost({.PlayToken = std::move(playToken)}, {}, token));
 }
 Task<DungeonRaidInfoPostDefaultModel> DungeonRemoteLogic::DungeonRaidInfoPost(std::string userDungeonId,
                                                                               CancellationToken token) {
-    return Ask(net::DungeonApi().DungeonRaidInfoPost({.Id = std::move(userDungeonId)}, {}, token),
-               DungeonMapper::MapDungeonRaidInfoPostDefaultModel);
+    return Ask(net::DungeonApi().DungeonRaidInfoPost({.Id = std::move(userDungeonId)}, {}, token));
 }
 Task<DungeonRaidEndPostDefaultModel> DungeonRemoteLogic::DungeonRaidEndPost(
     std::string playToken, int coin, int damage, std::optional<data::SurveyPoint> surveyPoint,
@@ -112,16 +107,14 @@ Task<DungeonRaidEndPostDefaultModel> DungeonRemoteLogic::DungeonRaidEndPost(
 Task<DungeonSelectCluePostDefaultModel> DungeonRemoteLogic::DungeonSelectCluePost(
     std::string userClueId, std::vector<data::UserCloud> userClouds, CancellationToken token) {
     return Ask(net::DungeonApi().DungeonSelectCluePost(
-                   {.UserClueId = std::move(userClueId), .UserClouds = std::move(userClouds)}, {}, token),
-               DungeonMapper::MapDungeonSelectCluePostDefaultModel);
+        {.UserClueId = std::move(userClueId), .UserClouds = std::move(userClouds)}, {}, token));
 }
 Task<DungeonClueReDrawAdPostDefaultModel> DungeonRemoteLogic::DungeonClueReDrawAdPost(
     std::string verificationId, std::string verificationDigest, bool adSkipped, CancellationToken token) {
     return Ask(net::DungeonApi().DungeonClueReDrawAdPost({.VerificationId = std::move(verificationId),
                                                           .VerificationDigest = std::move(verificationDigest),
                                                           .AdSkipped = adSkipped},
-                                                         {}, token),
-               DungeonMapper::MapDungeonClueReDrawAdPostDefaultModel);
+                                                         {}, token));
 }
 Task<DungeonRemovePostDefaultModel> DungeonRemoteLogic::DungeonRemovePost(std::string userDungeonId,
                                                                           CancellationToken token) {
@@ -155,8 +148,7 @@ Task<DungeonSetDungeonInfoPostDefaultModel> DungeonRemoteLogic::DungeonSetPopQue
                                                              .WorldMapTagName = userDungeon.WorldMapTagName,
                                                              .AreaId = userDungeon.WorldMapAreaId,
                                                              .BiomeName = userDungeon.BiomeName},
-                                                            {}, token),
-               DungeonMapper::MapDungeonSetDungeonInfoPostDefaultModel);
+                                                            {}, token));
 }
 Task<> DungeonRemoteLogic::DungeonDisappearEndPost(std::vector<std::string> userDungeonIds,
                                                    CancellationToken token) {
@@ -165,13 +157,11 @@ Task<> DungeonRemoteLogic::DungeonDisappearEndPost(std::vector<std::string> user
 }
 Task<DungeonContinuePostDefaultModel> ContinueRemoteLogic::DungeonMainContinuePost(std::string playToken,
                                                                                    CancellationToken token) {
-    return Ask(net::DungeonApi().DungeonMainContinuePost({.PlayToken = std::move(playToken)}, {}, token),
-               DungeonMapper::MapDungeonContinuePostDefaultModel);
+    return Ask(net::DungeonApi().DungeonMainContinuePost({.PlayToken = std::move(playToken)}, {}, token));
 }
 Task<DungeonContinuePostDefaultModel> ContinueRemoteLogic::DungeonQuestContinuePost(std::string playToken,
                                                                                     CancellationToken token) {
-    return Ask(net::DungeonApi().DungeonQuestContinuePost({.PlayToken = std::move(playToken)}, {}, token),
-               DungeonMapper::MapDungeonContinuePostDefaultModel);
+    return Ask(net::DungeonApi().DungeonQuestContinuePost({.PlayToken = std::move(playToken)}, {}, token));
 }
 
 }  // namespace game::remote

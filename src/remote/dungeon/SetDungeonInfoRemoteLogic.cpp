@@ -31,8 +31,7 @@ std::vector<data::SetDungeonInfo> QuestPlacements(const std::vector<data::UserDu
 Task<DungeonSetDungeonInfoPostDefaultModel> SetDungeonInfoRemoteLogic::DungeonSetMainDungeonInfoPost(
     data::UserDungeon userDungeon, std::vector<data::UserCloud> userClouds, CancellationToken token) {
     return Ask(net::DungeonApi().DungeonSetMainDungeonInfoPost(
-                   {.Id = userDungeon.UserDungeonId, .UserClouds = std::move(userClouds)}, {}, token),
-               DungeonMapper::MapDungeonSetDungeonInfoPostDefaultModel);
+        {.Id = userDungeon.UserDungeonId, .UserClouds = std::move(userClouds)}, {}, token));
 }
 Task<DungeonSetDungeonInfoPostDefaultModel> SetDungeonInfoRemoteLogic::DungeonSetQuestDungeonInfoPost(
     data::UserDungeon userDungeon, std::vector<data::UserCloud> userClouds, CancellationToken token) {
@@ -44,30 +43,24 @@ Task<DungeonSetDungeonInfoPostDefaultModel> SetDungeonInfoRemoteLogic::DungeonSe
                                                           .AreaId = userDungeon.WorldMapAreaId,
                                                           .WorldMapTagName = userDungeon.WorldMapTagName,
                                                           .UserClouds = std::move(userClouds)},
-                                                         {}, token),
-        DungeonMapper::MapDungeonSetDungeonInfoPostDefaultModel);
+                                                         {}, token));
 }
 Task<DungeonSetDungeonPositionPostDefaultModel> SetDungeonInfoRemoteLogic::DungeonSetDungeonPositionPost(
     std::vector<data::DungeonPosition> dungeonPositions, CancellationToken token) {
     return Ask(net::DungeonApi().DungeonSetDungeonPositionPost(
-                   {.DungeonPositions = std::move(dungeonPositions)}, {}, token),
-               DungeonMapper::MapDungeonSetDungeonPositionPostDefaultModel);
+        {.DungeonPositions = std::move(dungeonPositions)}, {}, token));
 }
 Task<DungeonSetDungeonInfosPostDefaultModel> SetDungeonInfoRemoteLogic::DungeonSetMainDungeonInfosPost(
     std::vector<data::UserDungeon> userDungeons, std::vector<data::UserCloud> userClouds,
     CancellationToken token) {
     return Ask(net::DungeonApi().DungeonSetMainDungeonInfosPost(
-                   {.SetDungeonInfos = MainPlacements(userDungeons), .UserClouds = std::move(userClouds)}, {},
-                   token),
-               DungeonMapper::MapDungeonSetDungeonInfosPostDefaultModel);
+        {.SetDungeonInfos = MainPlacements(userDungeons), .UserClouds = std::move(userClouds)}, {}, token));
 }
 Task<DungeonSetDungeonInfosPostDefaultModel> SetDungeonInfoRemoteLogic::DungeonSetQuestDungeonInfosPost(
     std::vector<data::UserDungeon> userDungeons, std::vector<data::UserCloud> userClouds,
     CancellationToken token) {
     return Ask(net::DungeonApi().DungeonSetQuestDungeonInfosPost(
-                   {.SetDungeonInfos = QuestPlacements(userDungeons), .UserClouds = std::move(userClouds)},
-                   {}, token),
-               DungeonMapper::MapDungeonSetDungeonInfosPostDefaultModel);
+        {.SetDungeonInfos = QuestPlacements(userDungeons), .UserClouds = std::move(userClouds)}, {}, token));
 }
 
 Task<DungeonSetDungeonInfosPostDefaultModel> SetDungeonInfoRemoteLogic::DungeonSetDungeonInfosPostSubdivision(

@@ -6,14 +6,10 @@
 // Teams and the picture book.
 namespace game::remote {
 
-struct FormationFavoritePostDefaultModel {
-    std::vector<data::UserFormation> UserFormations;
-};
+using FormationFavoritePostDefaultModel = data::FormationFavoritePostDefaultResponse;
 using IFormationFavoritePostDefaultModel = FormationFavoritePostDefaultModel;
 
-struct FormationSetPostDefaultModel {
-    std::vector<data::UserFormation> UserFormations;
-};
+using FormationSetPostDefaultModel = data::FormationSetPostDefaultResponse;
 using IFormationSetPostDefaultModel = FormationSetPostDefaultModel;
 
 struct PictureBookUpdateAreaPostDefaultModel {

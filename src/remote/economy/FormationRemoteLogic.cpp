@@ -5,17 +5,6 @@
 namespace game::remote {
 namespace {
 
-struct FormationMapper {
-    static FormationFavoritePostDefaultModel MapFormationFavoritePostDefaultModel(
-        data::FormationFavoritePostDefaultResponse from) {
-        return {.UserFormations = std::move(from.UserFormations)};
-    }
-    static FormationSetPostDefaultModel MapFormationSetPostDefaultModel(
-        data::FormationSetPostDefaultResponse from) {
-        return {.UserFormations = std::move(from.UserFormations)};
-    }
-};
-
 struct PictureBookMapper {
     static PictureBookUpdateAreaPostDefaultModel MapPictureBookUpdateAreaPostDefaultModel(
         data::PictureBookUpdateAreaPostDefaultResponse from) {
@@ -28,8 +17,7 @@ struct PictureBookMapper {
 }  // namespace
 
 Task<FormationFavoritePostDefaultModel> FormationRemoteLogic::FormationGetAllGet(CancellationToken token) {
-    return Ask(net::FormationApi().FormationGetAllGet({}, {}, token),
-               FormationMapper::MapFormationFavoritePostDefaultModel);
+    return Ask(net::FormationApi().FormationGetAllGet({}, {}, token));
 }
 Task<FormationSetPostDefaultModel> FormationRemoteLogic::FormationSetPost(
     int currentFormationNo, std::string currentId, std::vector<std::string> currentUserCharacterIds,
@@ -39,8 +27,7 @@ Task<FormationSetPostDefaultModel> FormationRemoteLogic::FormationSetPost(
                                                      .UserCharacterIds = std::move(currentUserCharacterIds),
                                                      .UserOrnamentIds = std::move(currentUserOrnamentIds),
                                                      .FavoriteFormationNo = favoriteId},
-                                                    {}, token),
-               FormationMapper::MapFormationSetPostDefaultModel);
+                                                    {}, token));
 }
 Task<> PictureBookRemoteLogic::PictureBookReadContentsPost(data::EnumVignetteItemType vignetteItemType,
                                                            std::string vignetteItemId,

@@ -17,9 +17,7 @@ struct RouletteDrawPostDefaultModel : IPictureBookResponseModel {
 };
 using IRouletteDrawPostDefaultModel = RouletteDrawPostDefaultModel;
 
-struct RouletteReadRewardPostDefaultModel {
-    std::optional<data::UserRoulette> UserRoulette;
-};
+using RouletteReadRewardPostDefaultModel = data::RouletteReadRewardPostDefaultResponse;
 using IRouletteReadRewardPostDefaultModel = RouletteReadRewardPostDefaultModel;
 
 struct RouletteReceivedCumulativeRewardPostDefaultModel : IPictureBookResponseModel {

@@ -19,10 +19,6 @@ struct RouletteMapper {
                 .ReceivedRouletteRewardIds = std::move(from.ReceivedRouletteRewardIds)},
             from, from.ExplorerPowerFundPass);
     }
-    static RouletteReadRewardPostDefaultModel MapRouletteReadRewardPostDefaultResponse(
-        data::RouletteReadRewardPostDefaultResponse from) {
-        return {.UserRoulette = std::move(from.UserRoulette)};
-    }
     static RouletteReceivedCumulativeRewardPostDefaultModel
     MapRouletteReceivedCumulativeRewardPostDefaultResponse(
         data::RouletteReceivedCumulativeRewardPostDefaultResponse from) {
@@ -48,8 +44,7 @@ Task<RouletteDrawPostDefaultModel> RouletteRemoteLogic::DrawRoulette(std::string
 }
 Task<RouletteReadRewardPostDefaultModel> RouletteRemoteLogic::ReadReward(std::string rouletteId,
                                                                          CancellationToken token) {
-    return Ask(net::RouletteApi().RouletteReadRewardPost({.RouletteId = std::move(rouletteId)}, {}, token),
-               RouletteMapper::MapRouletteReadRewardPostDefaultResponse);
+    return Ask(net::RouletteApi().RouletteReadRewardPost({.RouletteId = std::move(rouletteId)}, {}, token));
 }
 Task<RouletteReceivedCumulativeRewardPostDefaultModel> RouletteRemoteLogic::ReceiveCumulativeReward(
     std::string rouletteId, CancellationToken token) {

@@ -6,22 +6,10 @@
 // Purchases and passes.
 namespace game::remote {
 
-struct ShopPreparePurchasePostDefaultModel {
-    std::optional<data::UserStoreAllowance> UserStoreAllowance;
-};
+using ShopPreparePurchasePostDefaultModel = data::ShopPreparePurchasePostDefaultResponse;
 using IShopPreparePurchasePostDefaultModel = ShopPreparePurchasePostDefaultModel;
 
-struct ShopPurchasePostDefaultModel {
-    std::optional<data::UserParameter> UserParameter;
-    std::vector<data::Shop> Shops;
-    std::string OprProductId;
-    int AddPresentNum = 0;
-    std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
-    bool IsSandbox = false;
-    bool IsFirstPay = false;
-    std::vector<data::UserFundPass> UserFundPasses;
-    std::optional<data::UserQuickDig> UserQuickDig;
-};
+using ShopPurchasePostDefaultModel = data::ShopPurchasePostDefaultResponse;
 using IShopPurchasePostDefaultModel = ShopPurchasePostDefaultModel;
 
 struct ShopPurchaseWithResourcePostDefaultModel {
@@ -43,9 +31,7 @@ struct ShopPurchaseAdPostDefaultModel {
 };
 using IShopPurchaseAdPostDefaultModel = ShopPurchaseAdPostDefaultModel;
 
-struct ShopPurchaseInventoryPostDefaultModel {
-    std::optional<data::UserParameter> UserParameter;
-};
+using ShopPurchaseInventoryPostDefaultModel = data::ShopPurchaseInventoryPostDefaultResponse;
 using IShopPurchaseInventoryPostDefaultModel = ShopPurchaseInventoryPostDefaultModel;
 
 struct ShopFundPassReceivePostDefaultModel : IPictureBookResponseModel {
@@ -58,19 +44,10 @@ struct ShopFundPassReceivePostDefaultModel : IPictureBookResponseModel {
 };
 using IShopFundPassReceivePostDefaultModel = ShopFundPassReceivePostDefaultModel;
 
-struct ShopFundPassReceiveRewardPostDefaultModel {
-    int AddPresentNum = 0;
-    std::vector<data::UserFundPass> UserFundPasses;
-};
+using ShopFundPassReceiveRewardPostDefaultModel = data::ShopFundPassReceiveRewardPostDefaultResponse;
 using IShopFundPassReceiveRewardPostDefaultModel = ShopFundPassReceiveRewardPostDefaultModel;
 
-struct TradePurchasePostDefaultModel {
-    std::optional<data::UserParameter> UserParameter;
-    std::vector<data::Trade> Trades;
-    int AddPresentNum = 0;
-    std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
-    std::optional<data::UserItem> UserItem;
-};
+using TradePurchasePostDefaultModel = data::TradePurchasePostDefaultResponse;
 using ITradePurchasePostDefaultModel = TradePurchasePostDefaultModel;
 
 }  // namespace game::remote

@@ -34,15 +34,7 @@ struct TrainingRankUpPostDefaultModel : IPictureBookResponseModel {
 };
 using ITrainingRankUpPostDefaultModel = TrainingRankUpPostDefaultModel;
 
-struct TrainingUpdateSkillPostDefaultModel {
-    std::optional<data::UserParameter> UserParameter;
-    std::optional<data::UserCharacter> UserCharacter;
-    bool Inherited = false;
-    std::string BaseSkillId;
-    int UseMoney = 0;
-    std::vector<std::string> RemoveMaterialIds;
-    std::vector<data::UserFormation> UserFormations;
-};
+using TrainingUpdateSkillPostDefaultModel = data::TrainingUpdateSkillPostDefaultResponse;
 using ITrainingUpdateSkillPostDefaultModel = TrainingUpdateSkillPostDefaultModel;
 
 struct TrainingSuperBulkRankUpPostDefaultModel : IPictureBookResponseModel {

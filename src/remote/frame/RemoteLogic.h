@@ -10,6 +10,5 @@
 // virtual so that tests can answer in the server's place.
 //
 //   Task<FriendInfoPostDefaultModel> FriendRemoteLogic::FriendInfoPost(std::string friendId, ...) {
-//       return Ask(FriendApi().FriendInfoPost({.FriendId = friendId, ...}, {}, token),
-//                  FriendMapper::MapFriendInfoPostDefaultModel);
+//       return Ask(FriendApi().FriendInfoPost({.FriendId = friendId, ...}, {}, token));
 //   }

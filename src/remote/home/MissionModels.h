@@ -28,9 +28,7 @@ struct MissionSnsPostDefaultModel {
 };
 using IMissionSnsPostDefaultModel = MissionSnsPostDefaultModel;
 
-struct SevenDayMissionListGetDefaultModel {
-    std::vector<data::UserSevenDaysMission> UserSevenDaysMissions;
-};
+using SevenDayMissionListGetDefaultModel = data::MissionSevenDaysMissionListGetDefaultResponse;
 using ISevenDayMissionListGetDefaultModel = SevenDayMissionListGetDefaultModel;
 
 struct SevenDaysMissionReceivePostDefaultModel : IPictureBookResponseModel {

@@ -2,13 +2,12 @@
 
 #include "data/records/Notices.h"
 #include "data/records/Times.h"
+#include "data/requests/NoticeRequests.h"
 
 // News from the information host, and notices inside the game.
 namespace game::remote {
 
-struct InGameNoticeListGetDefaultModel {
-    std::vector<data::InGameNotice> InGameNotices;
-};
+using InGameNoticeListGetDefaultModel = data::IgnListGetDefaultResponse;
 using IInGameNoticeListGetDefaultModel = InGameNoticeListGetDefaultModel;
 
 struct Information {

@@ -21,11 +21,7 @@ struct LoginBonusReceivePostDefaultModel {
 };
 using ILoginBonusReceivePostDefaultModel = LoginBonusReceivePostDefaultModel;
 
-struct PresentListPostDefaultModel {
-    std::vector<data::UserPresent> UserPresents;
-    bool IsLast = false;
-    std::string LastPresentId;
-};
+using PresentListPostDefaultModel = data::PresentListPostDefaultResponse;
 using IPresentListPostDefaultModel = PresentListPostDefaultModel;
 
 struct PresentReceivePostDefaultModel : IPictureBookResponseModel {

@@ -15,11 +15,7 @@ struct EventDuelBattleOpponentsPostModel {
 };
 using IEventDuelBattleOpponentsPostModel = EventDuelBattleOpponentsPostModel;
 
-struct EventDuelBattleUpdateOpponentsPostModel {
-    std::vector<data::DuelBattleOpponentDetail> Opponents;
-    int OpponentUpdateCount = 0;
-    std::optional<data::UserParameter> UserParameter;
-};
+using EventDuelBattleUpdateOpponentsPostModel = data::EventDuelBattleUpdateOpponentsPostDefaultResponse;
 using IEventDuelBattleUpdateOpponentsPostModel = EventDuelBattleUpdateOpponentsPostModel;
 
 struct DuelBattleStartPostDefaultModel {
@@ -77,11 +73,7 @@ struct DuelBattleRetirePostDefaultModel : IPictureBookResponseModel {
 };
 using IDuelBattleRetirePostDefaultModel = DuelBattleRetirePostDefaultModel;
 
-struct EventTicketRecoverPostDefaultModel {
-    std::optional<data::UserParameter> UserParameter;
-    int TicketRecoverCount = 0;
-    std::vector<data::UserItem> UserItems;
-};
+using EventTicketRecoverPostDefaultModel = data::EventTicketRecoverPostDefaultResponse;
 using IEventTicketRecoverPostDefaultModel = EventTicketRecoverPostDefaultModel;
 
 }  // namespace game::remote

@@ -30,12 +30,6 @@ struct DuelBattleMapper {
                 .Score = from.Score,
                 .Ranking = from.Ranking.value_or(0)};
     }
-    static EventDuelBattleUpdateOpponentsPostModel MapEventDuelBattleUpdateOpponentsPostModel(
-        data::EventDuelBattleUpdateOpponentsPostDefaultResponse from) {
-        return {.Opponents = std::move(from.Opponents),
-                .OpponentUpdateCount = from.OpponentUpdateCount,
-                .UserParameter = std::move(from.UserParameter)};
-    }
     static DuelBattleStartPostDefaultModel DuelBattleStartPostDefaultMode(
         data::EventRotationPvpStartPostDefaultResponse from) {
         return {
@@ -71,12 +65,6 @@ struct DuelBattleMapper {
         outcome.Opponent = std::move(from.Opponent);
         return WithPictureBook(std::move(outcome), from, from.ExplorerPowerFundPass);
     }
-    static EventTicketRecoverPostDefaultModel MapEventTicketRecoverPostDefaultModel(
-        data::EventTicketRecoverPostDefaultResponse from) {
-        return {.UserParameter = std::move(from.UserParameter),
-                .TicketRecoverCount = from.TicketRecoverCount,
-                .UserItems = std::move(from.UserItems)};
-    }
 };
 
 }  // namespace
@@ -90,8 +78,7 @@ Task<EventDuelBattleOpponentsPostModel> DuelBattleRemoteLogic::EventDuelBattleOp
 Task<EventDuelBattleUpdateOpponentsPostModel> DuelBattleRemoteLogic::EventDuelBattleUpdateOpponentsPost(
     std::string autoNumberingEventId, CancellationToken token) {
     return Ask(net::EventApi().EventRotationPvpUpdateOpponentsPost(
-                   {.AutoNumberingEventId = std::move(autoNumberingEventId)}, {}, token),
-               DuelBattleMapper::MapEventDuelBattleUpdateOpponentsPostModel);
+        {.AutoNumberingEventId = std::move(autoNumberingEventId)}, {}, token));
 }
 Task<DuelBattleStartPostDefaultModel> DuelBattleRemoteLogic::EventDuelBattleStartPost(
     std::string autoNumberingEventId, Vector3 pos, std::string worldMapAreaId,
@@ -136,8 +123,7 @@ Task<DuelBattleEndPostDefaultModel> DuelBattleRemoteLogic::DuelBattleEndPost(
 Task<EventTicketRecoverPostDefaultModel> DuelBattleRemoteLogic::EventTicketRecoverPost(
     std::string autoNumberingEventId, CancellationToken token) {
     return Ask(net::EventApi().EventRotationPvpTicketRecoverPost(
-                   {.AutoNumberingEventId = std::move(autoNumberingEventId)}, {}, token),
-               DuelBattleMapper::MapEventTicketRecoverPostDefaultModel);
+        {.AutoNumberingEventId = std::move(autoNumberingEventId)}, {}, token));
 }
 
 Ref<DuelBattlePvPOponentsHandler> DuelBattlePvPOponentsHandler::CreateAndStartPost(

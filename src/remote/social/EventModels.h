@@ -5,41 +5,16 @@
 // Raid, harvest festival and duel events: scores, leagues and rankings.
 namespace game::remote {
 
-struct RaidEventPostDefaultModel {
-    int Count = 0;
-    int Progress = 0;
-    int Score = 0;
-    std::optional<int> Ranking;
-    std::string LeagueId;
-    bool MissionBadge = false;
-    int NextGoalScore = 0;
-};
+using RaidEventPostDefaultModel = data::EventRaidInfoPostDefaultResponse;
 using IRaidEventPostDefaultModel = RaidEventPostDefaultModel;
 
-struct DuelBattlePostDefaultModel {
-    int Score = 0;
-    std::string LeagueId;
-    std::optional<int> Ranking;
-    int TicketRecoverCount = 0;
-    bool MissionBadge = false;
-    int NextGoalScore = 0;
-    std::string AutoNumberingEventId;
-    int CheatBanStatus = 0;
-    std::string BannerUrl;
-    std::optional<data::EnumElementType> ElementType;
-    std::string BiomeName;
-};
+using DuelBattlePostDefaultModel = data::EventRotationPvpInfoPostDefaultResponse;
 using IDuelBattlePostDefaultModel = DuelBattlePostDefaultModel;
 
-struct RankingPostDefaultModel {
-    std::vector<data::EventScore> TopScores;
-    std::optional<data::EventScore> MyScore;
-};
+using RankingPostDefaultModel = data::EventRankingInfoPostDefaultResponse;
 using IRankingPostDefaultModel = RankingPostDefaultModel;
 
-struct EventRewardDialogDefaultModel {
-    std::optional<data::EventSeasonReward> ReceivedEventSeasonReward;
-};
+using EventRewardDialogDefaultModel = data::EventReceiveSeasonRewardPostDefaultResponse;
 using IEventRewardDialogDefaultModel = EventRewardDialogDefaultModel;
 
 using HarvestFestivalEventItemModel = data::ItemData;

@@ -29,32 +29,20 @@ using IFriendApprovePostDefaultModel = FriendApprovePostDefaultModel;
 using FriendRejectPostDefaultModel = FriendApprovePostDefaultModel;
 using IFriendRejectPostDefaultModel = FriendRejectPostDefaultModel;
 
-struct FriendRequestPostDefaultModel {
-    std::vector<data::UserFriend> UserFriends;
-    std::vector<data::UserFriendRequest> UserFriendRequests;
-    std::vector<data::UserFriendRequest> UserFriendPendings;
-    std::optional<data::UserFriendParameter> UserFriendParameter;
-};
+using FriendRequestPostDefaultModel = data::FriendRequestPostDefaultResponse;
 using IFriendRequestPostDefaultModel = FriendRequestPostDefaultModel;
 using FriendCancelPostDefaultModel = FriendRequestPostDefaultModel;
 using IFriendCancelPostDefaultModel = FriendCancelPostDefaultModel;
 using FriendReleasePostDefaultModel = FriendRequestPostDefaultModel;
 using IFriendReleasePostDefaultModel = FriendReleasePostDefaultModel;
 
-struct FriendSearchPostDefaultModel {
-    std::optional<data::UserFriendRequest> UserFriend;
-    std::optional<data::UserFriendParameter> UserFriendParameter;
-};
+using FriendSearchPostDefaultModel = data::FriendSearchPostDefaultResponse;
 using IFriendSearchPostDefaultModel = FriendSearchPostDefaultModel;
 
-struct FriendInfoPostDefaultModel {
-    std::optional<data::UserFriendDetail> UserFriend;
-};
+using FriendInfoPostDefaultModel = data::FriendInfoPostDefaultResponse;
 using IFriendInfoPostDefaultModel = FriendInfoPostDefaultModel;
 
-struct FriendRankUpBonusReceivePostDefaultModel {
-    int AddPresentNum = 0;
-};
+using FriendRankUpBonusReceivePostDefaultModel = data::FriendRankupBonusReceivePostDefaultResponse;
 using IFriendRankUpBonusReceivePostDefaultModel = FriendRankUpBonusReceivePostDefaultModel;
 
 }  // namespace game::remote

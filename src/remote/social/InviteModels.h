@@ -5,16 +5,10 @@
 // Inviting new players.
 namespace game::remote {
 
-struct InviterInfoPostDefaultModel {
-    std::string InviterUserName;
-    bool IsLimit = false;
-};
+using InviterInfoPostDefaultModel = data::InviteInviterInfoPostDefaultResponse;
 using IInviterInfoPostDefaultModel = InviterInfoPostDefaultModel;
 
-struct InviteAcceptPostDefaultModel {
-    std::string InviterUserId;
-    bool IsInputInviteCode = false;
-};
+using InviteAcceptPostDefaultModel = data::InviteAcceptPostDefaultResponse;
 using IInviteAcceptPostDefaultModel = InviteAcceptPostDefaultModel;
 
 struct InviteCreateInviteUrlPostDefaultModel {
@@ -22,20 +16,12 @@ struct InviteCreateInviteUrlPostDefaultModel {
 };
 using IInviteCreateInviteUrlPostDefaultModel = InviteCreateInviteUrlPostDefaultModel;
 
-struct InviteLineInfoPostDefaultModel {
-    std::string BannerUrl;
-};
+using InviteLineInfoPostDefaultModel = data::InviteLineInfoGetDefaultResponse;
 using IInviteLineInfoPostDefaultModel = InviteLineInfoPostDefaultModel;
 
 struct InviteMapper {
-    static InviterInfoPostDefaultModel MapInviterInfoPostDefaultModel(
-        data::InviteInviterInfoPostDefaultResponse from);
-    static InviteAcceptPostDefaultModel MapInviteAcceptPostDefaultModel(
-        data::InviteAcceptPostDefaultResponse from);
     static InviteCreateInviteUrlPostDefaultModel MapInviteCreateInviteUrlPostDefaultModel(
         data::InviteCreateInviteUrlPostDefaultResponse from);
-    static InviteLineInfoPostDefaultModel MapInviteLineInfoGetDefaultModel(
-        data::InviteLineInfoGetDefaultResponse from);
 };
 
 }  // namespace game::remote

@@ -15,26 +15,16 @@ struct ActionLogGetActionLogPostDefaultModel {
 };
 using IActionLogGetActionLogPostDefaultModel = ActionLogGetActionLogPostDefaultModel;
 
-struct ActionLogGetRewardPostDefaultModel {
-    int AddPresentNum = 0;
-};
+using ActionLogGetRewardPostDefaultModel = data::FriendRankupBonusReceivePostDefaultResponse;
 using IActionLogGetRewardPostDefaultModel = ActionLogGetRewardPostDefaultModel;
 
-struct ActionLogRememberMyQuestPostDefaultModel {
-    std::optional<data::UserDungeon> AddUserDungeon;
-    std::vector<data::UserDungeon> RemoveUserDungeons;
-};
+using ActionLogRememberMyQuestPostDefaultModel = data::ActionLogRememberShareQuestPostDefaultResponse;
 using IActionLogRememberMyQuestPostDefaultModel = ActionLogRememberMyQuestPostDefaultModel;
 
-struct ActionLogRememberShareQuestPostDefaultModel {
-    std::optional<data::UserDungeon> AddUserDungeon;
-    std::vector<data::UserDungeon> RemoveUserDungeons;
-};
+using ActionLogRememberShareQuestPostDefaultModel = data::ActionLogRememberShareQuestPostDefaultResponse;
 using IActionLogRememberShareQuestPostDefaultModel = ActionLogRememberShareQuestPostDefaultModel;
 
-struct ActionLogSetSharedPostDefaultModel {
-    std::string Id;
-};
+using ActionLogSetSharedPostDefaultModel = data::ActionLogSetSharedPostDefaultResponse;
 using IActionLogSetSharedPostDefaultModel = ActionLogSetSharedPostDefaultModel;
 
 }  // namespace game::remote

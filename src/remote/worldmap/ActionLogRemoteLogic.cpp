@@ -5,27 +5,6 @@
 namespace game::remote {
 namespace {
 
-struct ActionLogAnswers {
-    static ActionLogGetRewardPostDefaultModel MapActionLogGetRewardPostDefaultModel(
-        data::FriendRankupBonusReceivePostDefaultResponse from) {
-        return {.AddPresentNum = from.AddPresentNum};
-    }
-    static ActionLogRememberMyQuestPostDefaultModel MapActionLogRememberMyQuestPostDefaultModel(
-        data::ActionLogRememberShareQuestPostDefaultResponse from) {
-        return {.AddUserDungeon = std::move(from.AddUserDungeon),
-                .RemoveUserDungeons = std::move(from.RemoveUserDungeons)};
-    }
-    static ActionLogRememberShareQuestPostDefaultModel MapActionLogRememberShareQuestPostDefaultModel(
-        data::ActionLogRememberShareQuestPostDefaultResponse from) {
-        return {.AddUserDungeon = std::move(from.AddUserDungeon),
-                .RemoveUserDungeons = std::move(from.RemoveUserDungeons)};
-    }
-    static ActionLogSetSharedPostDefaultModel MapActionLogSetSharedPostDefaultModel(
-        data::ActionLogSetSharedPostDefaultResponse from) {
-        return {.Id = std::move(from.Id)};
-    }
-};
-
 // Empty for the first page.
 std::string StartOfPage(const DateTimeOffset& prevStartAt) {
     return prevStartAt == DateTimeOffset() ? std::string() : ToText(prevStartAt.ToUniversalTime(), "O");
@@ -36,20 +15,17 @@ std::string StartOfPage(const DateTimeOffset& prevStartAt) {
 Task<ActionLogGetRewardPostDefaultModel> ActionLogRemoteLogic::ActionLogGetReward(
     std::string userRewardReactionId, CancellationToken token) {
     return Ask(net::ActionLogApi().ActionLogGetRewardPost(
-                   {.UserRewardReactionId = std::move(userRewardReactionId)}, {}, token),
-               ActionLogAnswers::MapActionLogGetRewardPostDefaultModel);
+        {.UserRewardReactionId = std::move(userRewardReactionId)}, {}, token));
 }
 Task<ActionLogRememberMyQuestPostDefaultModel> ActionLogRemoteLogic::ActionLogRememberMyQuest(
     std::string actionLogId, CancellationToken token) {
     return Ask(
-        net::ActionLogApi().ActionLogRememberMyQuestPost({.ActionLogId = std::move(actionLogId)}, {}, token),
-        ActionLogAnswers::MapActionLogRememberMyQuestPostDefaultModel);
+        net::ActionLogApi().ActionLogRememberMyQuestPost({.ActionLogId = std::move(actionLogId)}, {}, token));
 }
 Task<ActionLogRememberShareQuestPostDefaultModel> ActionLogRemoteLogic::ActionLogRememberSharedQuest(
     std::string actionLogId, CancellationToken token) {
     return Ask(net::ActionLogApi().ActionLogRememberShareQuestPost({.ActionLogId = std::move(actionLogId)},
-                                                                   {}, token),
-               ActionLogAnswers::MapActionLogRememberShareQuestPostDefaultModel);
+                                                                   {}, token));
 }
 Task<ActionLogSetSharedPostDefaultModel> ActionLogRemoteLogic::ActionLogSetShared(std::string userId,
                                                                                   std::string friendId,
@@ -58,8 +34,7 @@ Task<ActionLogSetSharedPostDefaultModel> ActionLogRemoteLogic::ActionLogSetShare
     return Ask(net::ActionLogApi().ActionLogSetSharedPost({.UserId = std::move(userId),
                                                            .FriendUserId = std::move(friendId),
                                                            .ActionLogId = std::move(actionLogId)},
-                                                          {}, token),
-               ActionLogAnswers::MapActionLogSetSharedPostDefaultModel);
+                                                          {}, token));
 }
 
 Task<ActionLogGetActionLogPostDefaultModel> ActionLogRemoteLogic::ActionLogGetPlayer(

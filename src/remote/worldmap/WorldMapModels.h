@@ -13,17 +13,10 @@ struct WorldInfoPostDefaultModel {
 };
 using IWorldInfoPostDefaultModel = WorldInfoPostDefaultModel;
 
-struct WorldSecretAreaInfoPostDefaultModel {
-    std::vector<data::UserDungeon> UserDungeons;
-    bool IsRemoveQuest = false;
-    std::vector<std::string> RemoveUserQuestDungeonIds;
-    std::vector<data::UserPictureBook> UpdateUserPictureBooks;
-};
+using WorldSecretAreaInfoPostDefaultModel = data::WorldSecretAreaInfoPostDefaultResponse;
 using IWorldSecretAreaInfoPostDefaultModel = WorldSecretAreaInfoPostDefaultModel;
 
-struct WorldGetShipsGetDefaultModel {
-    std::vector<data::OtherShip> OtherShips;
-};
+using WorldGetShipsGetDefaultModel = data::WorldGetShipsGetDefaultResponse;
 using IWorldGetShipsGetDefaultModel = WorldGetShipsGetDefaultModel;
 
 struct WorldCheckBadgePostDefaultModel {
@@ -36,15 +29,10 @@ struct WorldCheckBadgePostDefaultModel {
 };
 using IWorldCheckBadgePostDefaultModel = WorldCheckBadgePostDefaultModel;
 
-struct WorldSetBadgePostDefaultModel {
-    std::optional<data::UserBadge> UserBadge;
-};
+using WorldSetBadgePostDefaultModel = data::WorldSetBadgePostDefaultResponse;
 using IWorldSetBadgePostDefaultModel = WorldSetBadgePostDefaultModel;
 
-struct WorldUpdateQuestInfoGetDefaultModel {
-    bool IsRemoveQuest = false;
-    bool IsEndRaidQuest = false;
-};
+using WorldUpdateQuestInfoGetDefaultModel = data::WorldUpdateQuestInfoGetDefaultResponse;
 using IWorldUpdateQuestInfoGetDefaultModel = WorldUpdateQuestInfoGetDefaultModel;
 
 struct WorldMapAreaListGetDefaultModel {

@@ -10,7 +10,6 @@ class UserOrnaments;
 }  // namespace game::data
 namespace game::remote {
 class FormationRemoteLogic;
-struct FormationSetPostDefaultModel;
 }  // namespace game::remote
 namespace game::services {
 struct IFormationAnalyzer;

@@ -10,9 +10,10 @@
 
 namespace game::data {
 struct IDataChangeNotifier;
-}
+struct ShopPurchasePostDefaultResponse;
+}  // namespace game::data
 namespace game::remote {
-struct ShopPurchasePostDefaultModel;
+using ShopPurchasePostDefaultModel = data::ShopPurchasePostDefaultResponse;
 }
 
 // What the shop and the trades sell, as others ask for it.
