@@ -118,7 +118,7 @@ private:
             LookAt(PlaceOf("MD_001_002"));
             TapDungeon("MD_001_002");
         }
-        if (player.Sees("Discovered!")) TapAt({540, 960});
+        if (player.Sees("Discovered!")) player.TapAt({540, 960});
         player.Wait(1);
         return isOnMap;
     }

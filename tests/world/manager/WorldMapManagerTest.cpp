@@ -218,7 +218,7 @@ TEST_F(WorldMapManagerTest, TheSampleAreaStartsWithItsDungeonsAndTakesTheShip) {
     EXPECT_EQ(area->DungeonMap().Count(), 5);
     const auto marker = area->GetDungeonController(AssetKey("MD_001_001"));
     ASSERT_TRUE(marker && marker->DungeonCloudLocator());
-    EXPECT_EQ(marker->DungeonCloudLocator()->locatorList.size(), 5u);
+    EXPECT_EQ(marker->DungeonCloudLocator()->locatorList.size(), 6u);
 
     const auto& places = *ServiceLocator<data::IWorldMapPlaces>::Instance();
     EXPECT_EQ(places.GetBiomeName({0, 0, 0}), "Meadow");
