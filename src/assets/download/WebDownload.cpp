@@ -123,7 +123,7 @@ Task<> WebDownload::Receive(Ref<IWebRequestProxy> proxy) {
     if (_option.GetResponseHeader) _responseHeader = proxy->GetHeaders();
     _totalBytes = proxy->GetContentLength();
     if (_request.Method == "HEAD" || _responseStatusCode == c_notModified) {
-        proxy->Abort();
+        if (co_await WaitForMore([&] { return proxy->IsFinished(); }, proxy)) throwFailure();
         co_return;
     }
     if (_responseStatusCode != 200) {

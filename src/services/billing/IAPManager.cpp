@@ -8,6 +8,10 @@
 
 namespace game::services {
 
+static bool Has(const std::vector<IAPProduct>& products, const std::string& productId) {
+    return std::ranges::find(products, productId, &IAPProduct::ProductId) != products.end();
+}
+
 void IAPManager::CheckAlive() const {
     if (_isDispose) throw InvalidOperationException("IAPManager is already disposed");
 }
@@ -78,8 +82,7 @@ Task<IAPPurchaseResult> IAPManager::IssuePurchaseAllowanceAndExecutePurchase(
 
 Task<StoreAllowance> IAPManager::IssuePurchaseAllowance(CancellationToken cancellationToken,
                                                         IAPProduct product, std::string productSubId) {
-    if (std::ranges::find(_products, product.ProductId, &IAPProduct::ProductId) == _products.end())
-        throw InvalidOperationException("no match product");
+    if (!Has(_products, product.ProductId)) throw InvalidOperationException("no match product");
     co_return co_await _allowanceAPI->Execute(cancellationToken, product.ProductId, productSubId);
 }
 
@@ -90,8 +93,13 @@ Task<IAPPurchaseResult> IAPManager::ExecutePurchase(CancellationToken cancellati
     co_return co_await _purchaseExecutor->RunPurchaseExecute(cancellationToken, std::move(purchased), false);
 }
 
-// One after the other, so that the server never gets two at once.
+// One after the other, so that the server never gets two at once. The store offers an open purchase again at
+// each start, also of something that has gone out of sale since: that one waits until it is back.
 Task<> IAPManager::RunDeferredPurchaseExecute(StoreItem purchasedProduct) {
+    if (!Has(_products, purchasedProduct.Id)) {
+        Log::Warning("[BillingFramework] " + purchasedProduct.Id + " stays open: it isn't sold at present");
+        co_return;
+    }
     const auto token = _cancellationTokenSource.Token();
     co_await wait::While([this] { return _isDeferredPurchaseExecuteRunning; }, LoopTiming::Update, token);
     _isDeferredPurchaseExecuteRunning = true;

@@ -15,12 +15,12 @@ void RZLocalizeStringEvent::OnCreated() {
     if (!_text) _text = GetComponent<Label>();
     if (!_text) return;
     _initialText = _text->Text();
-    _localizedText = LocalizeUtility::RemoveNewlines(Localization::GetJapaneseText({_entry}));
+    _isEntrysText = LocalizeUtility::RemoveNewlines(_initialText) ==
+                    LocalizeUtility::RemoveNewlines(Localization::GetJapaneseText({_entry}));
 }
 
 bool RZLocalizeStringEvent::IsUnchanged() const {
-    return _text && !_entry->empty() && _text->Text() == _initialText &&
-           LocalizeUtility::RemoveNewlines(_initialText) == _localizedText;
+    return _isEntrysText && _text && _text->Text() == _initialText;
 }
 
 void RZLocalizeStringEvent::OnEnabled() {

@@ -125,6 +125,9 @@ TEST_F(Loading, ADownloadIsWholeOrLeavesNothing) {
     EXPECT_FALSE(same->IsError());
     const auto head = Download(_host.Url("/long"), {.GetResponseHeader = true}, "HEAD");
     EXPECT_TRUE(head->ResponseHeader().Contains("Content-Type"));
+    EXPECT_FALSE(head->IsError());
+    EXPECT_EQ(Download(_host.Url("/missing"), {}, "HEAD")->ErrorMessage(), "HTTP/1.1 404 Not Found");
+    EXPECT_TRUE(Download("http://127.0.0.1:1/", {}, "HEAD")->IsError()) << "nobody answers there";
     EXPECT_EQ(Target(), "Title");
     EXPECT_EQ(Directory::GetFiles(_folder.Path()).size(), 1u);
 }

@@ -50,9 +50,9 @@ class BillingTest : public testing::Test {
 protected:
     // One run of the program. The store's file stays for the next one.
     struct Run {
-        explicit Run(const Ref<GameServer>& server) {
+        explicit Run(const Ref<GameServer>& server, std::vector<std::string> ids = {"shards", "pass"}) {
             manager->Setup(server, server, server, server);
-            start = test::Await(wait::Outcome(manager->Initialize({}, {"shards", "pass"})));
+            start = test::Await(wait::Outcome(manager->Initialize({}, std::move(ids))));
         }
         ~Run() {
             manager->Dispose();
@@ -106,6 +106,27 @@ TEST_F(BillingTest, APurchaseThatTheServerNeverAnsweredIsGrantedOnceAtTheNextSta
     Run last(server);
     EXPECT_EQ(server->restored.size(), 1u);
     EXPECT_EQ(server->granted.size(), 1u);
+}
+
+TEST_F(BillingTest, AnOpenPurchaseOfWhatIsNoLongerSoldWaitsUntilItIs) {
+    server->isSilent = true;
+    {
+        Run killed(server);
+        killed.Buy().Forget();
+        ASSERT_TRUE(test::RunFramesUntil([&] { return server->asked == 1; }));
+    }
+    server->isSilent = false;
+    {
+        std::string trouble;
+        SetUnobservedFailureHandler([&](std::exception_ptr error) { trouble = MessageOf(error); });
+        Run without(server, {"pass"});
+        FrameLoop::RunFrames(3);
+        SetUnobservedFailureHandler(nullptr);
+        EXPECT_EQ(trouble, "");
+        EXPECT_EQ(without.start, nullptr);
+    }
+    Run again(server);
+    EXPECT_EQ(server->restored, std::vector<std::string>{"shards"});
 }
 
 TEST_F(BillingTest, WhatWasCancelledCanBeBoughtAtOnce) {
