@@ -22,14 +22,16 @@ struct World {
     int level = 1;        // of the crew
     bool isFree = false;  // of lessons
     bool isFighting = false;
+    std::vector<float> ship = {};  // where it lies, if not at the last island
 };
-constexpr World c_worlds[] = {{"new"},
-                              {"events", 6, 25, true},
-                              {"teams", 1, 3},
-                              {"all tabs", 4, 12, true},
-                              {"battle", 5, 1, true, true},  // that he will lose
-                              {"shells", 2, 6},
-                              {"far", 9, 40, true}};
+// Events lie around the second water; a giant is in sight of the last ship.
+const World c_worlds[] = {{"new"},
+                          {"events", 6, 25, true, false, {95, 0, -58}},
+                          {"teams", 1, 3},
+                          {"all tabs", 4, 12, true},
+                          {"battle", 5, 1, true, true},  // that he will lose
+                          {"shells", 2, 6},
+                          {"far", 9, 60, true, false, {106, 0, -65}}};
 
 // What a player has who has been here for a while.
 void Enrich(server::Player& player, const World& world) {
@@ -47,7 +49,7 @@ void Enrich(server::Player& player, const World& world) {
     for (size_t i = 0; i < crew.size(); ++i) player.Characters[i].Level = world.level;
     if (world.islands < 5) return;
     player.PlacedDungeons.assign(std::begin(c_islands), std::begin(c_islands) + world.islands + 1);
-    player.Ship.Position = {95, 0, -58};  // among the events
+    if (!world.ship.empty()) player.Ship.Position = world.ship;
     player.Duels.FinishedSeason = 7;
     player.Duels.FinishedScore = 320;
     player.Contests.IsGiantResultNew = true;
