@@ -250,6 +250,7 @@ UserDungeon NewPlace(const Visit& visit, const std::string& areaId, const std::s
     place.UserDungeonId = ToText(platform::Guid::New(), "N");
     place.MainDungeonId.clear();
     place.WorldMapAreaId = areaId;
+    place.DifficultyLevel = visit.player.Wallet.DifficultyLevel;  // or its plan would name nobody
     return place;
 }
 
