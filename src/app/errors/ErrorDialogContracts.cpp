@@ -9,6 +9,7 @@
 #include "net/api/ServerErrors.h"
 #include "net/api/WebRequestErrors.h"
 #include "net/http/HttpErrors.h"
+#include "net/storage/SecureFileStorage.h"
 #include "platform/log/Log.h"
 #include "platform/record/Json.h"
 #include "platform/record/Records.h"
@@ -117,6 +118,8 @@ bool IsDiskFull(const std::exception_ptr& exception) {
         constexpr std::string_view mark = "disk full.";
         const auto isSame = [](char a, char b) { return std::tolower(static_cast<unsigned char>(a)) == b; };
         return !std::ranges::search(failure.Message(), mark, isSame).empty();
+    } catch (const net::StorageException& failure) {  // of a local record
+        return failure.StatusCode() != net::StorageStatusCodes::Unexpected;
     } catch (...) {
     }
     return false;

@@ -9,6 +9,7 @@
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
+#include "platform/log/Log.h"
 #include "platform/record/Json.h"
 #include "platform/record/Records.h"
 #include "platform/task/Waits.h"
@@ -23,7 +24,12 @@ std::string LocalStore::FilePath() {
 
 std::vector<LocalStore::Purchase> LocalStore::OpenPurchases() const {
     if (!File::Exists(FilePath())) return {};
-    return ReadJson<std::vector<Purchase>>(File::ReadAllText(FilePath()));
+    try {
+        return ReadJson<std::vector<Purchase>>(File::ReadAllText(FilePath()));
+    } catch (const JsonException& error) {
+        Log::Warning("The store's open purchases can't be read: " + error.Message());
+        return {};
+    }
 }
 
 void LocalStore::Initialize(Ptr<IStoreListener> listener, std::vector<std::string> productIds) {

@@ -11,6 +11,7 @@
 #include "net/api/WebRequestErrors.h"
 #include "net/http/EngineWebRequest.h"
 #include "net/http/HttpErrors.h"
+#include "net/storage/SecureFileStorage.h"
 #include "platform/content/ContentErrors.h"
 #include "platform/locale/Locales.h"
 #include "platform/record/Records.h"
@@ -309,6 +310,8 @@ TEST_F(ErrorHandlingTest, EachKindOfFailureIsToldInItsOwnWay) {
          "Yes", ErrorDialogAction::GoToStore},
         {Creator::ForUnhandled(Made<IOException>("DISK FULL. /x")), "Storage full", "free some space",
          "Close"},
+        {Creator::ForUnhandled(Made<net::StorageException>(net::StorageStatusCodes::Full, "/x")),
+         "Storage full", "free some space", "Close"},
         {Creator::ForUnhandled(Made<IOException>("odd")), "Error", "C2028", "Yes"},
     };
     for (const auto& [contract, title, told, button, action] : cases) {

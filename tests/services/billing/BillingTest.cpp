@@ -3,6 +3,9 @@
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
 #include "data/rows/ProgressionRows.h"
+#include "platform/file/Directory.h"
+#include "platform/file/File.h"
+#include "platform/file/Path.h"
 #include "platform/task/Waits.h"
 #include "services/billing/IAPManager.h"
 #include "services/billing/LocalStore.h"
@@ -127,6 +130,13 @@ TEST_F(BillingTest, AnOpenPurchaseOfWhatIsNoLongerSoldWaitsUntilItIs) {
     }
     Run again(server);
     EXPECT_EQ(server->restored, std::vector<std::string>{"shards"});
+}
+
+TEST_F(BillingTest, TheShopOpensAlthoughTheStoresFileIsDamaged) {
+    File::WriteAllBytes(Path::Combine(Folders::PersistentData(), "store-purchases.json"), BytesOf("[{"));
+    Run run(server);
+    EXPECT_EQ(run.start, nullptr);
+    EXPECT_NO_THROW(test::Await(run.Buy()));
 }
 
 TEST_F(BillingTest, WhatWasCancelledCanBeBoughtAtOnce) {
