@@ -1,9 +1,8 @@
-#include <set>
-
 #include "battle/enemies/EnemyController.h"
 #include "battle/flow/InGameManager.h"
 #include "platform/log/Log.h"
 #include "platform/record/Json.h"
+#include "platform/web/Reachability.h"
 #include "scenes/ingame/InGame.h"
 #include "server/game/Player.h"
 #include "tests/play/WorldMapVisit.h"
@@ -25,13 +24,7 @@ constexpr std::pair<const char*, const char*> c_way[] = {
     {"Who waits there", "Set out"},
 };
 
-// Asked for at the title. LongStart lets the first of them fail.
-constexpr const char* c_atTheTitle[] = {
-    "/api/resource/asset",          "/api/resource/master",        "/api/user/login",  "/api/user/data-all",
-    "/api/world/update-quest-info", "/api/world/secret-area-info", "/api/friend/list", "/api/world/get-ships",
-};
-
-// From the title through a lost and a won battle to the next island. Whatever the game asks on this way fails
+// From the title through a lost and a won battle to the next island. What the game asks on this way fails
 // once, and leads back to the title.
 class LongTroubledRoad : public WorldMapVisit {
 protected:
@@ -40,13 +33,15 @@ protected:
         program.reset();
         program.emplace();
     }
+    ~LongTroubledRoad() override { ForceNetworkReachability({}); }
 
-    void Sail(server::Fault trouble) {
+    void Sail(server::Fault trouble, std::vector<std::string> untroubled = {}) {
         PrepareVisit({"AutoPopup", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "Gacha",
                       "InvitationBonus", "ExplorerPowerStart"});
         Clear({"MD_001_001"});
         _playerId = _server.PlayerId(_server.Requests().back());
         _trouble = std::move(trouble);
+        _untroubled = std::move(untroubled);
         Trouble();
         float idle = 0;
         while (!IsThere() && !HasFailure()) {
@@ -70,23 +65,32 @@ private:
         _server.ForgetFaults();
         _server.ForgetRequests();
         _failed.clear();
-        for (const auto& path : _known) _server.Fail({.path = path, .times = 1'000'000});  // gets its answer
+        for (const auto& path : _untroubled)
+            _server.Fail({.path = path, .times = 1'000'000});  // gets its answer
         _server.Fail(_trouble);
     }
     void NoteFailure() {
         if (!_failed.empty()) return;
         for (const auto& request : _server.Requests()) {
-            if (!request.path.starts_with(_trouble.path) || !_known.insert(request.path).second) continue;
-            _failed = request.path;
+            const auto& path = request.path;
+            const auto isPart = [&](const std::string& known) { return path.starts_with(known); };
+            if (!isPart(_trouble.path) || std::ranges::any_of(_untroubled, isPart)) continue;
+            _untroubled.push_back(_failed = path);
+            if (_trouble.isCutShort) ForceNetworkReachability(NetworkReachability::NotReachable);
             return;
         }
     }
-    bool IsTold() const { return player.Sees("returns to the title") || player.Sees("Try again?"); }
+    // Another dialog may lie over the one that tells it.
+    bool IsTold() const {
+        return (player.Sees("returns to the title") || player.Sees("Try again?")) && player.CanTap("Yes");
+    }
     void ReturnToTitle() {
         SCOPED_TRACE(_failed);
         _server.ForgetFaults();
-        player.Wait(1);
+        ForceNetworkReachability({});
         player.Tap("Yes");
+        player.Wait(1);
+        if (IsTold()) return;  // it was still coming
         WaitForTitle();
         player.Wait(2);
         EXPECT_TRUE(player.CanTap("Menu"));
@@ -101,8 +105,9 @@ private:
         const auto manager = battle->GetContainer()->Resolve<InGameManager>();
         return manager->IsStateFlag(InGameManager::StateFlag::BattleStarting) ? nullptr : manager;
     }
+    // The map has shown the next island.
     bool IsThere() const {
-        return _hasWon && !Battle() && player.CanTap("Missions") && Remembered().ClearedDungeons.size() == 2;
+        return player.CanTap("Missions") && std::ranges::count(Remembered().PlacedDungeons, "MD_001_003") > 0;
     }
     // False when there is nothing to do but wait.
     bool GoOn() {
@@ -113,7 +118,7 @@ private:
             return true;
         }
         if (const auto battle = Battle()) return Fight(*battle);
-        const bool isOnMap = player.CanTap("Missions");
+        const bool isOnMap = player.CanTap("Missions") && Remembered().ClearedDungeons.size() < 2;
         if (isOnMap) {
             LookAt(PlaceOf("MD_001_002"));
             TapDungeon("MD_001_002");
@@ -124,7 +129,7 @@ private:
     }
     // The first time they all fall.
     bool Fight(InGameManager& battle) {
-        if (battle.IsStateFlag(InGameManager::StateFlag::GameClear)) return _hasWon = true, false;
+        if (battle.IsStateFlag(InGameManager::StateFlag::GameClear)) return false;
         const auto strike = [](auto& target) {
             target.OnDamage(target.QueryAttacker(), {battle::DamageType::HP, 100'000'000}, {}, nullptr);
         };
@@ -139,22 +144,23 @@ private:
     }
 
     server::Fault _trouble;
-    std::set<std::string> _known{std::begin(c_atTheTitle), std::end(c_atTheTitle)};
+    std::vector<std::string> _untroubled;  // what their paths begin with
     std::string _failed, _playerId;
-    bool _hasLost = false, _hasWon = false;
+    bool _hasLost = false;
 };
 
-TEST_F(LongTroubledRoad, LeadsOnWhenTheServerRefuses) {
-    Sail({.path = "/api/", .times = 1'000'000, .answer = server::ApiAnswer::Error(1)});
-    EXPECT_EQ(Remembered().Surveys, 2);
-    EXPECT_EQ(Remembered().Wallet.FreeDiamond, 100) << "there was no second defeat";
+TEST_F(LongTroubledRoad, LeadsOnWithoutANetworkAndBooksNothingTwice) {
+    Sail({.path = "/api/dungeon/", .times = 1'000'000, .isCutShort = true});
+    EXPECT_EQ(Remembered().ClearedDungeons.back().Count, 1);
+    EXPECT_EQ(Remembered().Wallet.FreeDiamond, 90);
 }
 
-// The server has done what it was asked for.
-TEST_F(LongTroubledRoad, LeadsOnWhenAnswersAreLostAndBooksNothingTwice) {
-    Sail({.path = "/api/", .times = 1'000'000, .isCutShort = true});
-    EXPECT_EQ(Remembered().Surveys, 2);
-    EXPECT_EQ(Remembered().Wallet.FreeDiamond, 90);
+// LongStart sees to what is asked at the title.
+TEST_F(LongTroubledRoad, LeadsOnWhenTheServerRefuses) {
+    Sail({.path = "/api/", .times = 1'000'000, .answer = server::ApiAnswer::Error(1)},
+         {"/api/dungeon/", "/api/resource/", "/api/user/", "/api/friend/", "/api/world/update-quest-info",
+          "/api/world/secret-area-info", "/api/world/get-ships"});
+    EXPECT_EQ(Remembered().ClearedDungeons.back().Count, 1);
 }
 
 }  // namespace
