@@ -5,29 +5,48 @@
 // Securing an account and moving it to another device.
 namespace game::remote {
 
-using DeviceLinkPasswordRegisterPostDefaultModel = data::DeviceLinkPasswordRegisterPostDefaultResponse;
+struct DeviceLinkPasswordRegisterPostDefaultModel {
+    std::optional<data::EnumDeviceLinkRegisterStatus> RegisterStatus;
+    std::string Id;
+    std::string Password;
+};
 using IDeviceLinkPasswordRegisterPostDefaultModel = DeviceLinkPasswordRegisterPostDefaultModel;
 
-using DeviceLinkPasswordLinkConfirmPostDefaultModel = data::DeviceLinkPasswordLinkConfirmPostDefaultResponse;
+struct DeviceLinkPasswordLinkConfirmPostDefaultModel {
+    std::optional<data::EnumDeviceLinkRegisterStatus> RegisterStatus;
+    std::optional<data::AccountInfo> AccountInfo;
+};
 using IDeviceLinkPasswordLinkConfirmPostDefaultModel = DeviceLinkPasswordLinkConfirmPostDefaultModel;
 
-using DeviceLinkPasswordLinkPostDefaultModel = data::DeviceLinkPasswordLinkPostDefaultResponse;
+struct DeviceLinkPasswordLinkPostDefaultModel {
+    std::string IdToken;
+};
 using IDeviceLinkPasswordLinkPostDefaultModel = DeviceLinkPasswordLinkPostDefaultModel;
 
-using DeviceLinkSocialRegisterConfirmPostDefaultModel =
-    data::DeviceLinkSocialRegisterConfirmPostDefaultResponse;
+struct DeviceLinkSocialRegisterConfirmPostDefaultModel {
+    std::optional<data::EnumDeviceLinkRegisterStatus> RegisterStatus;
+};
 using IDeviceLinkSocialRegisterConfirmPostDefaultModel = DeviceLinkSocialRegisterConfirmPostDefaultModel;
 
-using DeviceLinkSocialRegisterPostDefaultModel = data::DeviceLinkSocialRegisterConfirmPostDefaultResponse;
+struct DeviceLinkSocialRegisterPostDefaultModel {
+    std::optional<data::EnumDeviceLinkRegisterStatus> RegisterStatus;
+};
 using IDeviceLinkSocialRegisterPostDefaultModel = DeviceLinkSocialRegisterPostDefaultModel;
 
-using DeviceLinkSocialLinkConfirmPostDefaultModel = data::DeviceLinkPasswordLinkConfirmPostDefaultResponse;
+struct DeviceLinkSocialLinkConfirmPostDefaultModel {
+    std::optional<data::EnumDeviceLinkRegisterStatus> RegisterStatus;
+    std::optional<data::AccountInfo> AccountInfo;
+};
 using IDeviceLinkSocialLinkConfirmPostDefaultModel = DeviceLinkSocialLinkConfirmPostDefaultModel;
 
-using DeviceLinkSocialLinkPostDefaultModel = data::DeviceLinkPasswordLinkPostDefaultResponse;
+struct DeviceLinkSocialLinkPostDefaultModel {
+    std::string IdToken;
+};
 using IDeviceLinkSocialLinkPostDefaultModel = DeviceLinkSocialLinkPostDefaultModel;
 
-using DeviceLinkSocialRevokePostDefaultModel = data::DeviceLinkSocialRegisterConfirmPostDefaultResponse;
+struct DeviceLinkSocialRevokePostDefaultModel {
+    std::optional<data::EnumDeviceLinkRegisterStatus> RegisterStatus;
+};
 using IDeviceLinkSocialRevokePostDefaultModel = DeviceLinkSocialRevokePostDefaultModel;
 
 }  // namespace game::remote

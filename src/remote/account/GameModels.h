@@ -5,16 +5,29 @@
 // The server's state, and where the newest data lies.
 namespace game::remote {
 
-using GameMaintenanceInfoGetDefaultModel = data::GameMaintenanceInfoGetDefaultResponse;
+struct GameMaintenanceInfoGetDefaultModel {
+    std::vector<data::MaintenanceInfo> MaintenanceInfoList;
+};
 using IGameMaintenanceInfoGetDefaultModel = GameMaintenanceInfoGetDefaultModel;
 
-using GameProvisionGetDefaultModel = data::GameProvisionGetDefaultResponse;
+struct GameProvisionGetDefaultModel {
+    std::optional<data::EnumUpdateStatus> UpdateStatus;
+    int64_t ServerTimeUnix = 0;
+};
 using IGameProvisionGetDefaultModel = GameProvisionGetDefaultModel;
 
-using GameServerTimeGetDefaultModel = data::GameServerTimeGetDefaultResponse;
+struct GameServerTimeGetDefaultModel {
+    DateTime ServerTime;
+};
 using IGameServerTimeGetDefaultModel = GameServerTimeGetDefaultModel;
 
-using ResourceMasterGetDefaultModel = data::ResourceMasterGetDefaultResponse;
+struct ResourceMasterGetDefaultModel {
+    int64_t ReleaseKey = 0;
+    std::string Hash;
+    std::string Url;
+    std::string VersionNo;
+    std::string Salt;
+};
 using IResourceMasterGetDefaultModel = ResourceMasterGetDefaultModel;
 
 struct ResourceAssetGetDefaultModel {
@@ -24,7 +37,9 @@ struct ResourceAssetGetDefaultModel {
 };
 using IResourceAssetGetDefaultModel = ResourceAssetGetDefaultModel;
 
-using GooglePlayGamesRegisterGetDefaultModel = data::GamePlayGameGetDefaultResponse;
+struct GooglePlayGamesRegisterGetDefaultModel {
+    bool IsGooglePlayGameRegister = false;
+};
 using IGooglePlayGamesRegisterGetDefaultModel = GooglePlayGamesRegisterGetDefaultModel;
 
 }  // namespace game::remote

@@ -43,7 +43,11 @@ struct UserLoginPostDefaultModel {
 };
 using IUserLoginPostDefaultModel = UserLoginPostDefaultModel;
 
-using UserInfoGetDefaultModel = data::UserInfoGetDefaultResponse;
+struct UserInfoGetDefaultModel {
+    std::optional<data::User> User;
+    std::optional<data::UserParameter> UserParameter;
+    std::optional<data::UserPictureBookProgress> UserPictureBookProgress;
+};
 using IUserInfoGetDefaultModel = UserInfoGetDefaultModel;
 
 struct UserDataGetDefaultModel {
@@ -55,7 +59,12 @@ struct UserDataGetDefaultModel {
 };
 using IUserDataGetDefaultModel = UserDataGetDefaultModel;
 
-using UserGetVignetteItemsGetDefaultModel = data::UserGetVignetteItemsGetDefaultResponse;
+struct UserGetVignetteItemsGetDefaultModel {
+    std::vector<data::UserCharacter> UserCharacters;
+    std::vector<data::UserOrnament> UserOrnaments;
+    std::vector<std::string> AcquiredCharacterIds;
+    std::vector<std::string> AcquiredOrnamentIds;
+};
 using IUserGetVignetteItemsGetDefaultModel = UserGetVignetteItemsGetDefaultModel;
 
 // All that the game needs of the player when it starts.
@@ -71,13 +80,19 @@ struct UserDataAllGetDefaultModel {
 };
 using IUserDataAllGetDefaultModel = UserDataAllGetDefaultModel;
 
-using UserChangeNamePostDefaultModel = data::UserSetNamePostDefaultResponse;
+struct UserChangeNamePostDefaultModel {
+    std::optional<data::User> User;
+};
 using IUserChangeNamePostDefaultModel = UserChangeNamePostDefaultModel;
 
-using UserRecoveryStaminaPostDefaultModel = data::UserRecoveryStaminaPostDefaultResponse;
+struct UserRecoveryStaminaPostDefaultModel {
+    std::optional<data::UserParameter> UserParameter;
+};
 using IUserRecoveryStaminaPostDefaultModel = UserRecoveryStaminaPostDefaultModel;
 
-using UserOtherShipInfoPostDefaultModel = data::UserOtherShipInfoPostDefaultResponse;
+struct UserOtherShipInfoPostDefaultModel {
+    std::optional<data::OtherShipDetail> OtherShipDetail;
+};
 using IUserOtherShipInfoPostDefaultModel = UserOtherShipInfoPostDefaultModel;
 
 struct UserStoreProductHistoriesGetDefaultModel {
@@ -85,7 +100,9 @@ struct UserStoreProductHistoriesGetDefaultModel {
 };
 using IUserStoreProductHistoriesGetDefaultModel = UserStoreProductHistoriesGetDefaultModel;
 
-using AgeLimitTypePostDefaultModel = data::UserChangeAgeLimitTypePostDefaultResponse;
+struct AgeLimitTypePostDefaultModel {
+    std::optional<data::UserStoreInfo> UserStoreInfo;
+};
 using IAgeLimitTypePostDefaultModel = AgeLimitTypePostDefaultModel;
 
 struct UserReceiveReactionPostDefaultModel {

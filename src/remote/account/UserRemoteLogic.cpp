@@ -42,8 +42,32 @@ struct UserMapper {
                 .ReceivePresentCumulativeRewardCount = from.ReceivePresentCumulativeRewardCount,
                 .UserWorldInfo = {std::move(from.UserShip), std::move(from.UserClouds)}};
     }
+    static UserInfoGetDefaultModel MapUserInfoGetDefaultModel(data::UserInfoGetDefaultResponse from) {
+        return {.User = std::move(from.User),
+                .UserParameter = std::move(from.UserParameter),
+                .UserPictureBookProgress = std::move(from.UserPictureBookProgress)};
+    }
     static UserDataGetDefaultModel MapUserDataGetDefaultModel(data::UserDataGetDefaultResponse from) {
         return {.Shops = std::move(from.Shops), .InGameNotices = std::move(from.InGameNotices)};
+    }
+    static UserGetVignetteItemsGetDefaultModel MapUserGetVignetteItemsGetDefaultModel(
+        data::UserGetVignetteItemsGetDefaultResponse from) {
+        return {.UserCharacters = std::move(from.UserCharacters),
+                .UserOrnaments = std::move(from.UserOrnaments),
+                .AcquiredCharacterIds = std::move(from.AcquiredCharacterIds),
+                .AcquiredOrnamentIds = std::move(from.AcquiredOrnamentIds)};
+    }
+    static UserChangeNamePostDefaultModel MapUserChangeNamePostDefaultModel(
+        data::UserSetNamePostDefaultResponse from) {
+        return {.User = std::move(from.User)};
+    }
+    static UserRecoveryStaminaPostDefaultModel MapUserRecoveryStaminaPostDefaultModel(
+        data::UserRecoveryStaminaPostDefaultResponse from) {
+        return {.UserParameter = std::move(from.UserParameter)};
+    }
+    static UserOtherShipInfoPostDefaultModel MapUserOtherShipDetailInfoPostDefaultModel(
+        data::UserOtherShipInfoPostDefaultResponse from) {
+        return {.OtherShipDetail = std::move(from.OtherShipDetail)};
     }
     static UserStoreProductHistoriesGetDefaultModel MapUserStoreProductHistoriesGetDefaultModel(
         data::UserStoreProductHistoriesGetDefaultResponse from) {
@@ -69,11 +93,19 @@ struct UserMapper {
     }
 };
 
+struct AgeLimitMapper {
+    static AgeLimitTypePostDefaultModel MapAgeLimitTypePostDefaultModel(
+        data::UserChangeAgeLimitTypePostDefaultResponse from) {
+        return {.UserStoreInfo = std::move(from.UserStoreInfo)};
+    }
+};
+
 }  // namespace
 
 Task<UserChangeNamePostDefaultModel> UserRemoteLogic::UserChangeNamePost(std::string name,
                                                                          CancellationToken token) {
-    return Ask(net::UserApi().UserSetNamePost({.Name = std::move(name)}, {}, token));
+    return Ask(net::UserApi().UserSetNamePost({.Name = std::move(name)}, {}, token),
+               UserMapper::MapUserChangeNamePostDefaultModel);
 }
 Task<UserGetVignetteItemsGetDefaultModel> UserRemoteLogic::UserFavoriteVignetteItemsPost(
     data::EnumVignetteItemType vignetteItemType, std::vector<std::string> setUserItemIds,
@@ -81,10 +113,12 @@ Task<UserGetVignetteItemsGetDefaultModel> UserRemoteLogic::UserFavoriteVignetteI
     return Ask(net::UserApi().UserFavoriteVignetteItemsPost({.Type = vignetteItemType,
                                                              .SetUserItemIds = std::move(setUserItemIds),
                                                              .ResetUserItemIds = std::move(resetUserItemIds)},
-                                                            APIRequestFlag::IgnoreQueueing, token));
+                                                            APIRequestFlag::IgnoreQueueing, token),
+               UserMapper::MapUserGetVignetteItemsGetDefaultModel);
 }
 Task<UserInfoGetDefaultModel> UserRemoteLogic::UserInfoGet(CancellationToken token) {
-    return Ask(net::UserApi().UserInfoGet({}, APIRequestFlag::IgnoreQueueing, token));
+    return Ask(net::UserApi().UserInfoGet({}, APIRequestFlag::IgnoreQueueing, token),
+               UserMapper::MapUserInfoGetDefaultModel);
 }
 Task<UserLoginPostDefaultModel> UserRemoteLogic::UserLoginPost(CancellationToken token) {
     return Ask(net::UserApi().UserLoginPost({}, APIRequestFlag::IgnoreQueueing, token),
@@ -103,15 +137,18 @@ Task<UserDataGetDefaultModel> UserRemoteLogic::UserDataGet(CancellationToken tok
 }
 Task<AgeLimitTypePostDefaultModel> UserRemoteLogic::ChangeAgeLimitTypePost(
     data::EnumAgeLimitType ageLimitType, CancellationToken token) {
-    return Ask(net::UserApi().UserChangeAgeLimitTypePost({.AgeLimitType = ageLimitType}, {}, token));
+    return Ask(net::UserApi().UserChangeAgeLimitTypePost({.AgeLimitType = ageLimitType}, {}, token),
+               AgeLimitMapper::MapAgeLimitTypePostDefaultModel);
 }
 Task<UserRecoveryStaminaPostDefaultModel> UserRemoteLogic::UserRecoveryStaminaPost(
     data::EnumRecoveryType recoveryType, CancellationToken token) {
-    return Ask(net::UserApi().UserRecoveryStaminaPost({.RecoveryType = recoveryType}, {}, token));
+    return Ask(net::UserApi().UserRecoveryStaminaPost({.RecoveryType = recoveryType}, {}, token),
+               UserMapper::MapUserRecoveryStaminaPostDefaultModel);
 }
 Task<UserOtherShipInfoPostDefaultModel> UserRemoteLogic::OtherShipInfoPost(std::string userId,
                                                                            CancellationToken token) {
-    return Ask(net::UserApi().UserOtherShipInfoPost({.TargetUserId = std::move(userId)}, {}, token));
+    return Ask(net::UserApi().UserOtherShipInfoPost({.TargetUserId = std::move(userId)}, {}, token),
+               UserMapper::MapUserOtherShipDetailInfoPostDefaultModel);
 }
 Task<> UserRemoteLogic::UserConfirmTermsPost(CancellationToken token) {
     return Ask(net::UserApi().UserConfirmTermsPost({}, {}, token));

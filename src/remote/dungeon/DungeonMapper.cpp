@@ -14,6 +14,31 @@ DungeonStartPostDefaultModel DungeonMapper::MapDungeonStartPostDefaultModel(
             .TutorialStatus = std::move(from.TutorialStatus),
             .LastPlayAreaId = std::move(from.LastPlayAreaId)};
 }
+DungeonFreeStartPostDefaultModel DungeonMapper::MapDungeonFreeStartPostDefaultModel(
+    data::DungeonFreeStartPostDefaultResponse from) {
+    return {.PlayToken = std::move(from.PlayToken),
+            .StartDungeon = std::move(from.StartDungeon),
+            .PlayStatus = std::move(from.PlayStatus),
+            .UserParameter = std::move(from.UserParameter),
+            .UserFundPasses = std::move(from.UserFundPasses),
+            .LastPlayAreaId = std::move(from.LastPlayAreaId)};
+}
+DungeonResumePostDefaultModel DungeonMapper::MapDungeonResumePostDefaultModel(
+    data::DungeonResumePostDefaultResponse from) {
+    return {.PlayToken = std::move(from.PlayToken),
+            .StartDungeon = std::move(from.StartDungeon),
+            .PlayStatus = std::move(from.PlayStatus),
+            .ShareTicket = std::move(from.ShareTicket),
+            .PositionLotteryParameter = std::move(from.PositionLotteryParameter),
+            .UserParameter = std::move(from.UserParameter),
+            .SurveyLog = std::move(from.SurveyLog),
+            .FormationId = std::move(from.FormationId),
+            .MasterFixedLocationQuestId = std::move(from.MasterFixedLocationQuestId)};
+}
+DungeonContinuePostDefaultModel DungeonMapper::MapDungeonContinuePostDefaultModel(
+    data::DungeonContinuePostDefaultResponse from) {
+    return {.PlayStatus = std::move(from.PlayStatus), .UserParameter = std::move(from.UserParameter)};
+}
 DungeonEndPostDefaultModel DungeonMapper::MapDungeonEndPostDefaultModel(
     data::DungeonMainEndPostDefaultResponse from) {
     return WithPictureBook(
@@ -59,6 +84,32 @@ DungeonRaidEndPostDefaultModel DungeonMapper::MapDungeonRaidEndPostDefaultModel(
                                        .EventItemBaseCount = from.EventItemBaseCount,
                                        .EventItemObtainCount = from.EventItemObtainCount},
         from, from.ExplorerPowerFundPass);
+}
+DungeonSetDungeonInfoPostDefaultModel DungeonMapper::MapDungeonSetDungeonInfoPostDefaultModel(
+    data::DungeonSetDungeonInfoPostDefaultResponse from) {
+    return {.UserDungeon = std::move(from.UserDungeon)};
+}
+DungeonSetDungeonInfosPostDefaultModel DungeonMapper::MapDungeonSetDungeonInfosPostDefaultModel(
+    data::DungeonSetDungeonInfosPostDefaultResponse from) {
+    return {.UserDungeons = std::move(from.UserDungeons)};
+}
+DungeonSetDungeonPositionPostDefaultModel DungeonMapper::MapDungeonSetDungeonPositionPostDefaultModel(
+    data::DungeonSetDungeonPositionPostDefaultResponse from) {
+    return {.UserDungeons = std::move(from.UserDungeons)};
+}
+DungeonSelectCluePostDefaultModel DungeonMapper::MapDungeonSelectCluePostDefaultModel(
+    data::DungeonSelectCluePostDefaultResponse from) {
+    return {.UserDungeons = std::move(from.UserDungeons),
+            .UserFixedLocationQuests = std::move(from.UserFixedLocationQuests),
+            .UserItems = std::move(from.UserItems)};
+}
+DungeonClueReDrawAdPostDefaultModel DungeonMapper::MapDungeonClueReDrawAdPostDefaultModel(
+    data::DungeonClueReDrawAdPostDefaultResponse from) {
+    return {.AvailableClues = std::move(from.AvailableClues)};
+}
+DungeonRaidInfoPostDefaultModel DungeonMapper::MapDungeonRaidInfoPostDefaultModel(
+    data::DungeonRaidInfoPostDefaultResponse from) {
+    return {.UserRaidDungeon = std::move(from.UserRaidDungeon)};
 }
 DungeonRemovePostDefaultModel DungeonMapper::MapDungeonRemovePostDefaultModel(
     data::DungeonRemovePostDefaultResponse from) {

@@ -19,13 +19,33 @@ struct DungeonStartPostDefaultModel {
 };
 using IDungeonStartPostDefaultModel = DungeonStartPostDefaultModel;
 
-using DungeonFreeStartPostDefaultModel = data::DungeonFreeStartPostDefaultResponse;
+struct DungeonFreeStartPostDefaultModel {
+    std::string PlayToken;
+    std::optional<data::UserDungeon> StartDungeon;
+    std::optional<data::DungeonPlayStatus> PlayStatus;
+    std::optional<data::UserParameter> UserParameter;
+    std::vector<data::UserFundPass> UserFundPasses;
+    std::string LastPlayAreaId;
+};
 using IDungeonFreeStartPostDefaultModel = DungeonFreeStartPostDefaultModel;
 
-using DungeonResumePostDefaultModel = data::DungeonResumePostDefaultResponse;
+struct DungeonResumePostDefaultModel {
+    std::string PlayToken;
+    std::optional<data::UserDungeon> StartDungeon;
+    std::optional<data::DungeonPlayStatus> PlayStatus;
+    std::optional<data::UserItem> ShareTicket;
+    std::optional<data::PositionLotteryParameter> PositionLotteryParameter;
+    std::optional<data::UserParameter> UserParameter;
+    std::string SurveyLog;
+    std::string FormationId;
+    std::string MasterFixedLocationQuestId;
+};
 using IDungeonResumePostDefaultModel = DungeonResumePostDefaultModel;
 
-using DungeonContinuePostDefaultModel = data::DungeonContinuePostDefaultResponse;
+struct DungeonContinuePostDefaultModel {
+    std::optional<data::DungeonPlayStatus> PlayStatus;
+    std::optional<data::UserParameter> UserParameter;
+};
 using IDungeonContinuePostDefaultModel = DungeonContinuePostDefaultModel;
 
 struct DungeonEndPostDefaultModel : IPictureBookResponseModel {
@@ -72,22 +92,36 @@ struct DungeonRaidEndPostDefaultModel : IPictureBookResponseModel {
 };
 using IDungeonRaidEndPostDefaultModel = DungeonRaidEndPostDefaultModel;
 
-using DungeonSetDungeonInfoPostDefaultModel = data::DungeonSetDungeonInfoPostDefaultResponse;
+struct DungeonSetDungeonInfoPostDefaultModel {
+    std::optional<data::UserDungeon> UserDungeon;
+};
 using IDungeonSetDungeonInfoPostDefaultModel = DungeonSetDungeonInfoPostDefaultModel;
 
-using DungeonSetDungeonInfosPostDefaultModel = data::DungeonSetDungeonInfosPostDefaultResponse;
+struct DungeonSetDungeonInfosPostDefaultModel {
+    std::vector<data::UserDungeon> UserDungeons;
+};
 using IDungeonSetDungeonInfosPostDefaultModel = DungeonSetDungeonInfosPostDefaultModel;
 
-using DungeonSetDungeonPositionPostDefaultModel = data::DungeonSetDungeonPositionPostDefaultResponse;
+struct DungeonSetDungeonPositionPostDefaultModel {
+    std::vector<data::UserDungeon> UserDungeons;
+};
 using IDungeonSetDungeonPositionPostDefaultModel = DungeonSetDungeonPositionPostDefaultModel;
 
-using DungeonSelectCluePostDefaultModel = data::DungeonSelectCluePostDefaultResponse;
+struct DungeonSelectCluePostDefaultModel {
+    std::vector<data::UserDungeon> UserDungeons;
+    std::vector<data::UserFixedLocationQuest> UserFixedLocationQuests;
+    std::vector<data::UserItem> UserItems;
+};
 using IDungeonSelectCluePostDefaultModel = DungeonSelectCluePostDefaultModel;
 
-using DungeonClueReDrawAdPostDefaultModel = data::DungeonClueReDrawAdPostDefaultResponse;
+struct DungeonClueReDrawAdPostDefaultModel {
+    std::vector<data::UserClue> AvailableClues;
+};
 using IDungeonClueReDrawAdPostDefaultModel = DungeonClueReDrawAdPostDefaultModel;
 
-using DungeonRaidInfoPostDefaultModel = data::DungeonRaidInfoPostDefaultResponse;
+struct DungeonRaidInfoPostDefaultModel {
+    std::optional<data::UserRaidDungeon> UserRaidDungeon;
+};
 using IDungeonRaidInfoPostDefaultModel = DungeonRaidInfoPostDefaultModel;
 
 struct DungeonRemovePostDefaultModel {

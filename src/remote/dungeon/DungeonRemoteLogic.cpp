@@ -38,7 +38,8 @@ Task<DungeonFreeStartPostDefaultModel> DungeonRemoteLogic::DungeonFreeStartPost(
                                                 .PositionSamplingResults = std::move(positionSamplingResults),
                                                 .SurveyLog = std::move(surveyLog),
                                                 .DifficultyLevel = difficultyLevel},
-                                               {}, token));
+                                               {}, token),
+        DungeonMapper::MapDungeonFreeStartPostDefaultModel);
 }
 Task<DungeonEndPostDefaultModel> DungeonRemoteLogic::DungeonMainEndPost(
     std::string playToken, int coin, std::optional<data::SurveyPoint> surveyPoint,
@@ -75,19 +76,23 @@ Task<DungeonEndPostDefaultModel> DungeonRemoteLogic::DungeonQuestEndPost(
 }
 Task<DungeonSetDungeonInfoPostDefaultModel> DungeonRemoteLogic::DungeonMainRetirePost(
     std::string playToken, CancellationToken token) {
-    return Ask(net::DungeonApi().DungeonMainRetirePost({.PlayToken = std::move(playToken)}, {}, token));
+    return Ask(net::DungeonApi().DungeonMainRetirePost({.PlayToken = std::move(playToken)}, {}, token),
+               DungeonMapper::MapDungeonSetDungeonInfoPostDefaultModel);
 }
 Task<DungeonSetDungeonInfoPostDefaultModel> DungeonRemoteLogic::DungeonQuestRetirePost(
     std::string playToken, CancellationToken token) {
-    return Ask(net::DungeonApi().DungeonQuestRetirePost({.PlayToken = std::move(playToken)}, {}, token));
+    return Ask(net::DungeonApi().DungeonQuestRetirePost({.PlayToken = std::move(playToken)}, {}, token),
+               DungeonMapper::MapDungeonSetDungeonInfoPostDefaultModel);
 }
 Task<DungeonResumePostDefaultModel> DungeonRemoteLogic::DungeonResumePost(std::string playToken,
                                                                           CancellationToken token) {
-    return Ask(net::DungeonApi().DungeonResumePost({.PlayToken = std::move(playToken)}, {}, token));
+    return Ask(net::DungeonApi().DungeonResumePost({.PlayToken = std::move(playToken)}, {}, token),
+               DungeonMapper::MapDungeonResumePostDefaultModel);
 }
 Task<DungeonRaidInfoPostDefaultModel> DungeonRemoteLogic::DungeonRaidInfoPost(std::string userDungeonId,
                                                                               CancellationToken token) {
-    return Ask(net::DungeonApi().DungeonRaidInfoPost({.Id = std::move(userDungeonId)}, {}, token));
+    return Ask(net::DungeonApi().DungeonRaidInfoPost({.Id = std::move(userDungeonId)}, {}, token),
+               DungeonMapper::MapDungeonRaidInfoPostDefaultModel);
 }
 Task<DungeonRaidEndPostDefaultModel> DungeonRemoteLogic::DungeonRaidEndPost(
     std::string playToken, int coin, int damage, std::optional<data::SurveyPoint> surveyPoint,
@@ -107,14 +112,16 @@ Task<DungeonRaidEndPostDefaultModel> DungeonRemoteLogic::DungeonRaidEndPost(
 Task<DungeonSelectCluePostDefaultModel> DungeonRemoteLogic::DungeonSelectCluePost(
     std::string userClueId, std::vector<data::UserCloud> userClouds, CancellationToken token) {
     return Ask(net::DungeonApi().DungeonSelectCluePost(
-        {.UserClueId = std::move(userClueId), .UserClouds = std::move(userClouds)}, {}, token));
+                   {.UserClueId = std::move(userClueId), .UserClouds = std::move(userClouds)}, {}, token),
+               DungeonMapper::MapDungeonSelectCluePostDefaultModel);
 }
 Task<DungeonClueReDrawAdPostDefaultModel> DungeonRemoteLogic::DungeonClueReDrawAdPost(
     std::string verificationId, std::string verificationDigest, bool adSkipped, CancellationToken token) {
     return Ask(net::DungeonApi().DungeonClueReDrawAdPost({.VerificationId = std::move(verificationId),
                                                           .VerificationDigest = std::move(verificationDigest),
                                                           .AdSkipped = adSkipped},
-                                                         {}, token));
+                                                         {}, token),
+               DungeonMapper::MapDungeonClueReDrawAdPostDefaultModel);
 }
 Task<DungeonRemovePostDefaultModel> DungeonRemoteLogic::DungeonRemovePost(std::string userDungeonId,
                                                                           CancellationToken token) {
@@ -148,7 +155,8 @@ Task<DungeonSetDungeonInfoPostDefaultModel> DungeonRemoteLogic::DungeonSetPopQue
                                                              .WorldMapTagName = userDungeon.WorldMapTagName,
                                                              .AreaId = userDungeon.WorldMapAreaId,
                                                              .BiomeName = userDungeon.BiomeName},
-                                                            {}, token));
+                                                            {}, token),
+               DungeonMapper::MapDungeonSetDungeonInfoPostDefaultModel);
 }
 Task<> DungeonRemoteLogic::DungeonDisappearEndPost(std::vector<std::string> userDungeonIds,
                                                    CancellationToken token) {
@@ -157,11 +165,13 @@ Task<> DungeonRemoteLogic::DungeonDisappearEndPost(std::vector<std::string> user
 }
 Task<DungeonContinuePostDefaultModel> ContinueRemoteLogic::DungeonMainContinuePost(std::string playToken,
                                                                                    CancellationToken token) {
-    return Ask(net::DungeonApi().DungeonMainContinuePost({.PlayToken = std::move(playToken)}, {}, token));
+    return Ask(net::DungeonApi().DungeonMainContinuePost({.PlayToken = std::move(playToken)}, {}, token),
+               DungeonMapper::MapDungeonContinuePostDefaultModel);
 }
 Task<DungeonContinuePostDefaultModel> ContinueRemoteLogic::DungeonQuestContinuePost(std::string playToken,
                                                                                     CancellationToken token) {
-    return Ask(net::DungeonApi().DungeonQuestContinuePost({.PlayToken = std::move(playToken)}, {}, token));
+    return Ask(net::DungeonApi().DungeonQuestContinuePost({.PlayToken = std::move(playToken)}, {}, token),
+               DungeonMapper::MapDungeonContinuePostDefaultModel);
 }
 
 }  // namespace game::remote

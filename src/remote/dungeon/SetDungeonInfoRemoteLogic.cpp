@@ -31,7 +31,8 @@ std::vector<data::SetDungeonInfo> QuestPlacements(const std::vector<data::UserDu
 Task<DungeonSetDungeonInfoPostDefaultModel> SetDungeonInfoRemoteLogic::DungeonSetMainDungeonInfoPost(
     data::UserDungeon userDungeon, std::vector<data::UserCloud> userClouds, CancellationToken token) {
     return Ask(net::DungeonApi().DungeonSetMainDungeonInfoPost(
-        {.Id = userDungeon.UserDungeonId, .UserClouds = std::move(userClouds)}, {}, token));
+                   {.Id = userDungeon.UserDungeonId, .UserClouds = std::move(userClouds)}, {}, token),
+               DungeonMapper::MapDungeonSetDungeonInfoPostDefaultModel);
 }
 Task<DungeonSetDungeonInfoPostDefaultModel> SetDungeonInfoRemoteLogic::DungeonSetQuestDungeonInfoPost(
     data::UserDungeon userDungeon, std::vector<data::UserCloud> userClouds, CancellationToken token) {
@@ -43,24 +44,30 @@ Task<DungeonSetDungeonInfoPostDefaultModel> SetDungeonInfoRemoteLogic::DungeonSe
                                                           .AreaId = userDungeon.WorldMapAreaId,
                                                           .WorldMapTagName = userDungeon.WorldMapTagName,
                                                           .UserClouds = std::move(userClouds)},
-                                                         {}, token));
+                                                         {}, token),
+        DungeonMapper::MapDungeonSetDungeonInfoPostDefaultModel);
 }
 Task<DungeonSetDungeonPositionPostDefaultModel> SetDungeonInfoRemoteLogic::DungeonSetDungeonPositionPost(
     std::vector<data::DungeonPosition> dungeonPositions, CancellationToken token) {
     return Ask(net::DungeonApi().DungeonSetDungeonPositionPost(
-        {.DungeonPositions = std::move(dungeonPositions)}, {}, token));
+                   {.DungeonPositions = std::move(dungeonPositions)}, {}, token),
+               DungeonMapper::MapDungeonSetDungeonPositionPostDefaultModel);
 }
 Task<DungeonSetDungeonInfosPostDefaultModel> SetDungeonInfoRemoteLogic::DungeonSetMainDungeonInfosPost(
     std::vector<data::UserDungeon> userDungeons, std::vector<data::UserCloud> userClouds,
     CancellationToken token) {
     return Ask(net::DungeonApi().DungeonSetMainDungeonInfosPost(
-        {.SetDungeonInfos = MainPlacements(userDungeons), .UserClouds = std::move(userClouds)}, {}, token));
+                   {.SetDungeonInfos = MainPlacements(userDungeons), .UserClouds = std::move(userClouds)}, {},
+                   token),
+               DungeonMapper::MapDungeonSetDungeonInfosPostDefaultModel);
 }
 Task<DungeonSetDungeonInfosPostDefaultModel> SetDungeonInfoRemoteLogic::DungeonSetQuestDungeonInfosPost(
     std::vector<data::UserDungeon> userDungeons, std::vector<data::UserCloud> userClouds,
     CancellationToken token) {
     return Ask(net::DungeonApi().DungeonSetQuestDungeonInfosPost(
-        {.SetDungeonInfos = QuestPlacements(userDungeons), .UserClouds = std::move(userClouds)}, {}, token));
+                   {.SetDungeonInfos = QuestPlacements(userDungeons), .UserClouds = std::move(userClouds)},
+                   {}, token),
+               DungeonMapper::MapDungeonSetDungeonInfosPostDefaultModel);
 }
 
 Task<DungeonSetDungeonInfosPostDefaultModel> SetDungeonInfoRemoteLogic::DungeonSetDungeonInfosPostSubdivision(

@@ -6,10 +6,14 @@
 // Teams and the picture book.
 namespace game::remote {
 
-using FormationFavoritePostDefaultModel = data::FormationFavoritePostDefaultResponse;
+struct FormationFavoritePostDefaultModel {
+    std::vector<data::UserFormation> UserFormations;
+};
 using IFormationFavoritePostDefaultModel = FormationFavoritePostDefaultModel;
 
-using FormationSetPostDefaultModel = data::FormationSetPostDefaultResponse;
+struct FormationSetPostDefaultModel {
+    std::vector<data::UserFormation> UserFormations;
+};
 using IFormationSetPostDefaultModel = FormationSetPostDefaultModel;
 
 struct PictureBookUpdateAreaPostDefaultModel {

@@ -5,6 +5,17 @@
 namespace game::remote {
 namespace {
 
+struct FormationMapper {
+    static FormationFavoritePostDefaultModel MapFormationFavoritePostDefaultModel(
+        data::FormationFavoritePostDefaultResponse from) {
+        return {.UserFormations = std::move(from.UserFormations)};
+    }
+    static FormationSetPostDefaultModel MapFormationSetPostDefaultModel(
+        data::FormationSetPostDefaultResponse from) {
+        return {.UserFormations = std::move(from.UserFormations)};
+    }
+};
+
 struct PictureBookMapper {
     static PictureBookUpdateAreaPostDefaultModel MapPictureBookUpdateAreaPostDefaultModel(
         data::PictureBookUpdateAreaPostDefaultResponse from) {
@@ -17,7 +28,8 @@ struct PictureBookMapper {
 }  // namespace
 
 Task<FormationFavoritePostDefaultModel> FormationRemoteLogic::FormationGetAllGet(CancellationToken token) {
-    return Ask(net::FormationApi().FormationGetAllGet({}, {}, token));
+    return Ask(net::FormationApi().FormationGetAllGet({}, {}, token),
+               FormationMapper::MapFormationFavoritePostDefaultModel);
 }
 Task<FormationSetPostDefaultModel> FormationRemoteLogic::FormationSetPost(
     int currentFormationNo, std::string currentId, std::vector<std::string> currentUserCharacterIds,
@@ -27,7 +39,8 @@ Task<FormationSetPostDefaultModel> FormationRemoteLogic::FormationSetPost(
                                                      .UserCharacterIds = std::move(currentUserCharacterIds),
                                                      .UserOrnamentIds = std::move(currentUserOrnamentIds),
                                                      .FavoriteFormationNo = favoriteId},
-                                                    {}, token));
+                                                    {}, token),
+               FormationMapper::MapFormationSetPostDefaultModel);
 }
 Task<> PictureBookRemoteLogic::PictureBookReadContentsPost(data::EnumVignetteItemType vignetteItemType,
                                                            std::string vignetteItemId,

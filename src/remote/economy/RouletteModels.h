@@ -17,7 +17,9 @@ struct RouletteDrawPostDefaultModel : IPictureBookResponseModel {
 };
 using IRouletteDrawPostDefaultModel = RouletteDrawPostDefaultModel;
 
-using RouletteReadRewardPostDefaultModel = data::RouletteReadRewardPostDefaultResponse;
+struct RouletteReadRewardPostDefaultModel {
+    std::optional<data::UserRoulette> UserRoulette;
+};
 using IRouletteReadRewardPostDefaultModel = RouletteReadRewardPostDefaultModel;
 
 struct RouletteReceivedCumulativeRewardPostDefaultModel : IPictureBookResponseModel {

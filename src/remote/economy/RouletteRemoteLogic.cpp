@@ -19,6 +19,10 @@ struct RouletteMapper {
                 .ReceivedRouletteRewardIds = std::move(from.ReceivedRouletteRewardIds)},
             from, from.ExplorerPowerFundPass);
     }
+    static RouletteReadRewardPostDefaultModel MapRouletteReadRewardPostDefaultResponse(
+        data::RouletteReadRewardPostDefaultResponse from) {
+        return {.UserRoulette = std::move(from.UserRoulette)};
+    }
     static RouletteReceivedCumulativeRewardPostDefaultModel
     MapRouletteReceivedCumulativeRewardPostDefaultResponse(
         data::RouletteReceivedCumulativeRewardPostDefaultResponse from) {
@@ -44,7 +48,8 @@ Task<RouletteDrawPostDefaultModel> RouletteRemoteLogic::DrawRoulette(std::string
 }
 Task<RouletteReadRewardPostDefaultModel> RouletteRemoteLogic::ReadReward(std::string rouletteId,
                                                                          CancellationToken token) {
-    return Ask(net::RouletteApi().RouletteReadRewardPost({.RouletteId = std::move(rouletteId)}, {}, token));
+    return Ask(net::RouletteApi().RouletteReadRewardPost({.RouletteId = std::move(rouletteId)}, {}, token),
+               RouletteMapper::MapRouletteReadRewardPostDefaultResponse);
 }
 Task<RouletteReceivedCumulativeRewardPostDefaultModel> RouletteRemoteLogic::ReceiveCumulativeReward(
     std::string rouletteId, CancellationToken token) {

@@ -6,10 +6,22 @@
 // Purchases and passes.
 namespace game::remote {
 
-using ShopPreparePurchasePostDefaultModel = data::ShopPreparePurchasePostDefaultResponse;
+struct ShopPreparePurchasePostDefaultModel {
+    std::optional<data::UserStoreAllowance> UserStoreAllowance;
+};
 using IShopPreparePurchasePostDefaultModel = ShopPreparePurchasePostDefaultModel;
 
-using ShopPurchasePostDefaultModel = data::ShopPurchasePostDefaultResponse;
+struct ShopPurchasePostDefaultModel {
+    std::optional<data::UserParameter> UserParameter;
+    std::vector<data::Shop> Shops;
+    std::string OprProductId;
+    int AddPresentNum = 0;
+    std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
+    bool IsSandbox = false;
+    bool IsFirstPay = false;
+    std::vector<data::UserFundPass> UserFundPasses;
+    std::optional<data::UserQuickDig> UserQuickDig;
+};
 using IShopPurchasePostDefaultModel = ShopPurchasePostDefaultModel;
 
 struct ShopPurchaseWithResourcePostDefaultModel {
@@ -31,7 +43,9 @@ struct ShopPurchaseAdPostDefaultModel {
 };
 using IShopPurchaseAdPostDefaultModel = ShopPurchaseAdPostDefaultModel;
 
-using ShopPurchaseInventoryPostDefaultModel = data::ShopPurchaseInventoryPostDefaultResponse;
+struct ShopPurchaseInventoryPostDefaultModel {
+    std::optional<data::UserParameter> UserParameter;
+};
 using IShopPurchaseInventoryPostDefaultModel = ShopPurchaseInventoryPostDefaultModel;
 
 struct ShopFundPassReceivePostDefaultModel : IPictureBookResponseModel {
@@ -44,10 +58,19 @@ struct ShopFundPassReceivePostDefaultModel : IPictureBookResponseModel {
 };
 using IShopFundPassReceivePostDefaultModel = ShopFundPassReceivePostDefaultModel;
 
-using ShopFundPassReceiveRewardPostDefaultModel = data::ShopFundPassReceiveRewardPostDefaultResponse;
+struct ShopFundPassReceiveRewardPostDefaultModel {
+    int AddPresentNum = 0;
+    std::vector<data::UserFundPass> UserFundPasses;
+};
 using IShopFundPassReceiveRewardPostDefaultModel = ShopFundPassReceiveRewardPostDefaultModel;
 
-using TradePurchasePostDefaultModel = data::TradePurchasePostDefaultResponse;
+struct TradePurchasePostDefaultModel {
+    std::optional<data::UserParameter> UserParameter;
+    std::vector<data::Trade> Trades;
+    int AddPresentNum = 0;
+    std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
+    std::optional<data::UserItem> UserItem;
+};
 using ITradePurchasePostDefaultModel = TradePurchasePostDefaultModel;
 
 }  // namespace game::remote

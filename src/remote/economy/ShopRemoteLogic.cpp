@@ -7,6 +7,22 @@ namespace game::remote {
 namespace {
 
 struct ShopMapper {
+    static ShopPreparePurchasePostDefaultModel MapShopPreparePurchasePostDefaultResponse(
+        data::ShopPreparePurchasePostDefaultResponse from) {
+        return {.UserStoreAllowance = std::move(from.UserStoreAllowance)};
+    }
+    static ShopPurchasePostDefaultModel MapShopPurchasePostDefaultResponse(
+        data::ShopPurchasePostDefaultResponse from) {
+        return {.UserParameter = std::move(from.UserParameter),
+                .Shops = std::move(from.Shops),
+                .OprProductId = std::move(from.OprProductId),
+                .AddPresentNum = from.AddPresentNum,
+                .DisplayObtainInfos = std::move(from.DisplayObtainInfos),
+                .IsSandbox = from.IsSandbox,
+                .IsFirstPay = from.IsFirstPay,
+                .UserFundPasses = std::move(from.UserFundPasses),
+                .UserQuickDig = std::move(from.UserQuickDig)};
+    }
     static ShopPurchaseWithResourcePostDefaultModel MapShopPurchaseWithResourcePostDefaultResponse(
         data::ShopPurchaseWithResourcePostDefaultResponse from) {
         return {.UserParameter = std::move(from.UserParameter),
@@ -21,6 +37,10 @@ struct ShopMapper {
                 .OprProductId = std::move(from.OprShopProductId),
                 .AddPresentNum = from.AddPresentNum,
                 .DisplayObtainInfos = std::move(from.DisplayObtainInfos)};
+    }
+    static ShopPurchaseInventoryPostDefaultModel MapShopPurchaseInventoryPostDefaultResponse(
+        data::ShopPurchaseInventoryPostDefaultResponse from) {
+        return {.UserParameter = std::move(from.UserParameter)};
     }
     static ShopFundPassReceivePostDefaultModel MapShopFundPassReceivePostDefaultResponse(
         data::ShopFundPassReceivePostDefaultResponse from) {
@@ -41,13 +61,29 @@ struct ShopMapper {
                                                 .DisplayObtainInfos = std::move(from.DisplayObtainInfos)},
             from, fundPasses);
     }
+    static ShopFundPassReceiveRewardPostDefaultModel MapShopFundPassReceiveRewardPostDefaultResponse(
+        data::ShopFundPassReceiveRewardPostDefaultResponse from) {
+        return {.AddPresentNum = from.AddPresentNum, .UserFundPasses = std::move(from.UserFundPasses)};
+    }
+};
+
+struct TradeMapper {
+    static TradePurchasePostDefaultModel MapTradePurchasePostDefaultResponse(
+        data::TradePurchasePostDefaultResponse from) {
+        return {.UserParameter = std::move(from.UserParameter),
+                .Trades = std::move(from.Trades),
+                .AddPresentNum = from.AddPresentNum,
+                .DisplayObtainInfos = std::move(from.DisplayObtainInfos),
+                .UserItem = std::move(from.UserItem)};
+    }
 };
 
 }  // namespace
 
 Task<ShopPreparePurchasePostDefaultModel> ShopRemoteLogic::ShopPreparePurchasePost(std::string oprProductId,
                                                                                    CancellationToken token) {
-    return Ask(net::ShopApi().ShopPreparePurchasePost({.OprProductId = std::move(oprProductId)}, {}, token));
+    return Ask(net::ShopApi().ShopPreparePurchasePost({.OprProductId = std::move(oprProductId)}, {}, token),
+               ShopMapper::MapShopPreparePurchasePostDefaultResponse);
 }
 Task<ShopPurchasePostDefaultModel> ShopRemoteLogic::ShopPurchasePost(
     std::string receipt, std::string productId, std::string currencyCode, std::string price,
@@ -57,7 +93,8 @@ Task<ShopPurchasePostDefaultModel> ShopRemoteLogic::ShopPurchasePost(
                                                 .Price = std::move(price),
                                                 .RawPriceString = std::move(rawPriceString),
                                                 .CurrencyCode = std::move(currencyCode)},
-                                               {}, token));
+                                               {}, token),
+               ShopMapper::MapShopPurchasePostDefaultResponse);
 }
 Task<ShopPurchaseWithResourcePostDefaultModel> ShopRemoteLogic::ShopPurchaseWithResourcePost(
     std::string oprProductId, CancellationToken token) {
@@ -79,7 +116,8 @@ Task<ShopPurchaseAdPostDefaultModel> ShopRemoteLogic::ShopPurchaseAdPost(std::st
 }
 Task<ShopPurchaseInventoryPostDefaultModel> ShopRemoteLogic::ShopPurchaseInventoryExtensionPost(
     data::EnumPurchaseInventoryType purchaseInventoryType, CancellationToken token) {
-    return Ask(net::ShopApi().ShopPurchaseInventoryPost({.Type = purchaseInventoryType}, {}, token));
+    return Ask(net::ShopApi().ShopPurchaseInventoryPost({.Type = purchaseInventoryType}, {}, token),
+               ShopMapper::MapShopPurchaseInventoryPostDefaultResponse);
 }
 Task<ShopFundPassReceivePostDefaultModel> ShopRemoteLogic::ShopFundPassReceivePost(
     std::string fundPassId, std::vector<std::string> fundPassLevelRewardIds, CancellationToken token) {
@@ -99,12 +137,14 @@ Task<ShopFundPassReceivePostDefaultModel> ShopRemoteLogic::ShopFundRankUpPassRec
 }
 Task<ShopFundPassReceiveRewardPostDefaultModel> ShopRemoteLogic::ShopFundPassReceiveRewardPost(
     CancellationToken token) {
-    return Ask(net::ShopApi().ShopFundPassReceiveRewardPost({}, {}, token));
+    return Ask(net::ShopApi().ShopFundPassReceiveRewardPost({}, {}, token),
+               ShopMapper::MapShopFundPassReceiveRewardPostDefaultResponse);
 }
 Task<TradePurchasePostDefaultModel> TradeRemoteLogic::TradePurchasePost(std::string oprTradeProductId,
                                                                         CancellationToken token) {
     return Ask(
-        net::TradeApi().TradePurchasePost({.OprTradeProductId = std::move(oprTradeProductId)}, {}, token));
+        net::TradeApi().TradePurchasePost({.OprTradeProductId = std::move(oprTradeProductId)}, {}, token),
+        TradeMapper::MapTradePurchasePostDefaultResponse);
 }
 Task<> IaaRemoteLogic::IaaReadStartPost(CancellationToken token) {
     return Ask(net::IaaApi().IaaReadStartPost({}, {}, token));

@@ -34,7 +34,15 @@ struct TrainingRankUpPostDefaultModel : IPictureBookResponseModel {
 };
 using ITrainingRankUpPostDefaultModel = TrainingRankUpPostDefaultModel;
 
-using TrainingUpdateSkillPostDefaultModel = data::TrainingUpdateSkillPostDefaultResponse;
+struct TrainingUpdateSkillPostDefaultModel {
+    std::optional<data::UserParameter> UserParameter;
+    std::optional<data::UserCharacter> UserCharacter;
+    bool Inherited = false;
+    std::string BaseSkillId;
+    int UseMoney = 0;
+    std::vector<std::string> RemoveMaterialIds;
+    std::vector<data::UserFormation> UserFormations;
+};
 using ITrainingUpdateSkillPostDefaultModel = TrainingUpdateSkillPostDefaultModel;
 
 struct TrainingSuperBulkRankUpPostDefaultModel : IPictureBookResponseModel {

@@ -32,6 +32,16 @@ struct TrainingMapper {
                                            .IsOpenedPopArea = from.IsOpenedPopArea},
             from, from.UserFundPass);
     }
+    static TrainingUpdateSkillPostDefaultModel MapTrainingUpdateSkillPostDefaultModel(
+        data::TrainingUpdateSkillPostDefaultResponse from) {
+        return {.UserParameter = std::move(from.UserParameter),
+                .UserCharacter = std::move(from.UserCharacter),
+                .Inherited = from.Inherited,
+                .BaseSkillId = std::move(from.BaseSkillId),
+                .UseMoney = from.UseMoney,
+                .RemoveMaterialIds = std::move(from.RemoveMaterialIds),
+                .UserFormations = std::move(from.UserFormations)};
+    }
     static TrainingSuperBulkRankUpPostDefaultModel MapTrainingSuperBulkRankUpPostDefaultModel(
         data::TrainingSuperBulkRankUpPostDefaultResponse from) {
         return WithPictureBook(
@@ -93,7 +103,8 @@ Task<TrainingUpdateSkillPostDefaultModel> TrainingRemoteLogic::TrainingUpdateSki
                                                            .MaterialIds = std::move(materialList),
                                                            .CurrentMoney = currentMoney,
                                                            .UseMoney = useMoney},
-                                                          {}, token));
+                                                          {}, token),
+               TrainingMapper::MapTrainingUpdateSkillPostDefaultModel);
 }
 
 }  // namespace game::remote

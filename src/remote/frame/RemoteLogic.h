@@ -10,5 +10,6 @@
 // virtual so that tests can answer in the server's place.
 //
 //   Task<FriendInfoPostDefaultModel> FriendRemoteLogic::FriendInfoPost(std::string friendId, ...) {
-//       return Ask(FriendApi().FriendInfoPost({.FriendId = friendId, ...}, {}, token));
+//       return Ask(FriendApi().FriendInfoPost({.FriendId = friendId, ...}, {}, token),
+//                  FriendMapper::MapFriendInfoPostDefaultModel);
 //   }

@@ -81,6 +81,13 @@ Information MapInformation(news::Information from, const std::string& localeCode
             .BannerSize = std::move(from.bannerSize)};
 }
 
+struct InGameNoticeMapper {
+    static InGameNoticeListGetDefaultModel MapInGameNoticeListGetDefaultModel(
+        data::IgnListGetDefaultResponse from) {
+        return {.InGameNotices = std::move(from.InGameNotices)};
+    }
+};
+
 }  // namespace
 
 Task<InformationListGetDefaultModel> InformationRemoteLogic::InformationListGet(
@@ -107,7 +114,8 @@ Task<InformationLastUpdateGetDefaultModel> InformationRemoteLogic::InformationLa
 }
 
 Task<InGameNoticeListGetDefaultModel> InGameNoticeRemoteLogic::InGameNoticeListGet(CancellationToken token) {
-    return Ask(net::IgnApi().IgnListGet({}, {}, token));
+    return Ask(net::IgnApi().IgnListGet({}, {}, token),
+               InGameNoticeMapper::MapInGameNoticeListGetDefaultModel);
 }
 Task<> InGameNoticeRemoteLogic::InGameNoticeReadPost(std::vector<std::string> postedIgnIds,
                                                      CancellationToken token) {

@@ -28,7 +28,9 @@ struct MissionSnsPostDefaultModel {
 };
 using IMissionSnsPostDefaultModel = MissionSnsPostDefaultModel;
 
-using SevenDayMissionListGetDefaultModel = data::MissionSevenDaysMissionListGetDefaultResponse;
+struct SevenDayMissionListGetDefaultModel {
+    std::vector<data::UserSevenDaysMission> UserSevenDaysMissions;
+};
 using ISevenDayMissionListGetDefaultModel = SevenDayMissionListGetDefaultModel;
 
 struct SevenDaysMissionReceivePostDefaultModel : IPictureBookResponseModel {

@@ -27,6 +27,10 @@ struct MissionMapper {
         data::MissionSnsPostDefaultResponse from) {
         return {.UserMissions = std::move(from.UserMissionList)};
     }
+    static SevenDayMissionListGetDefaultModel MapSevenDayMissionListGetDefaultModel(
+        data::MissionSevenDaysMissionListGetDefaultResponse from) {
+        return {.UserSevenDaysMissions = std::move(from.UserSevenDaysMissions)};
+    }
     static SevenDaysMissionReceivePostDefaultModel MapSevenDaysMissionReceivePostDefaultModel(
         data::MissionSevenDaysMissionReceivePostDefaultResponse from) {
         return WithPictureBook(
@@ -75,7 +79,8 @@ Ref<IMissionListHandler> MissionListHandler::CreateAndStartGet(CancellationToken
 }
 Ref<ISevenDayMissionListHandler> SevenDayMissionListHandler::CreateAndStartGet(CancellationToken token) {
     return ISevenDayMissionListHandler::Start(
-        Ask(net::MissionApi().MissionSevenDaysMissionListGet({}, APIRequestFlag::IgnoreQueueing, token)),
+        Ask(net::MissionApi().MissionSevenDaysMissionListGet({}, APIRequestFlag::IgnoreQueueing, token),
+            MissionMapper::MapSevenDayMissionListGetDefaultModel),
         PrefetchFailure::Given);
 }
 

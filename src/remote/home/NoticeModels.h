@@ -2,12 +2,13 @@
 
 #include "data/records/Notices.h"
 #include "data/records/Times.h"
-#include "data/requests/NoticeRequests.h"
 
 // News from the information host, and notices inside the game.
 namespace game::remote {
 
-using InGameNoticeListGetDefaultModel = data::IgnListGetDefaultResponse;
+struct InGameNoticeListGetDefaultModel {
+    std::vector<data::InGameNotice> InGameNotices;
+};
 using IInGameNoticeListGetDefaultModel = InGameNoticeListGetDefaultModel;
 
 struct Information {

@@ -21,7 +21,11 @@ struct LoginBonusReceivePostDefaultModel {
 };
 using ILoginBonusReceivePostDefaultModel = LoginBonusReceivePostDefaultModel;
 
-using PresentListPostDefaultModel = data::PresentListPostDefaultResponse;
+struct PresentListPostDefaultModel {
+    std::vector<data::UserPresent> UserPresents;
+    bool IsLast = false;
+    std::string LastPresentId;
+};
 using IPresentListPostDefaultModel = PresentListPostDefaultModel;
 
 struct PresentReceivePostDefaultModel : IPictureBookResponseModel {

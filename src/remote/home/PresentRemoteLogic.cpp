@@ -22,6 +22,12 @@ struct LoginBonusMapper {
 };
 
 struct PresentMapper {
+    static PresentListPostDefaultModel MapPresentListPostDefaultModel(
+        data::PresentListPostDefaultResponse from) {
+        return {.UserPresents = std::move(from.UserPresents),
+                .IsLast = from.IsLast,
+                .LastPresentId = std::move(from.LastPresentId)};
+    }
     static PresentReceivePostDefaultModel MapPresentReceivePostDefaultModel(
         data::PresentReceivePostDefaultResponse from) {
         return WithPictureBook(
@@ -65,7 +71,8 @@ Ref<IPresentListHandler> PresentRemoteLogic::RequestPresentList(std::string prev
 Ref<IPresentListHandler> PresentListHandler::CreateAndStartPost(std::string prevLastPresentId,
                                                                 CancellationToken token) {
     return IPresentListHandler::Start(
-        Ask(net::PresentApi().PresentListPost({.Id = std::move(prevLastPresentId)}, {}, token)));
+        Ask(net::PresentApi().PresentListPost({.Id = std::move(prevLastPresentId)}, {}, token),
+            PresentMapper::MapPresentListPostDefaultModel));
 }
 
 }  // namespace game::remote

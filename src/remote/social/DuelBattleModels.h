@@ -15,7 +15,11 @@ struct EventDuelBattleOpponentsPostModel {
 };
 using IEventDuelBattleOpponentsPostModel = EventDuelBattleOpponentsPostModel;
 
-using EventDuelBattleUpdateOpponentsPostModel = data::EventDuelBattleUpdateOpponentsPostDefaultResponse;
+struct EventDuelBattleUpdateOpponentsPostModel {
+    std::vector<data::DuelBattleOpponentDetail> Opponents;
+    int OpponentUpdateCount = 0;
+    std::optional<data::UserParameter> UserParameter;
+};
 using IEventDuelBattleUpdateOpponentsPostModel = EventDuelBattleUpdateOpponentsPostModel;
 
 struct DuelBattleStartPostDefaultModel {
@@ -73,7 +77,11 @@ struct DuelBattleRetirePostDefaultModel : IPictureBookResponseModel {
 };
 using IDuelBattleRetirePostDefaultModel = DuelBattleRetirePostDefaultModel;
 
-using EventTicketRecoverPostDefaultModel = data::EventTicketRecoverPostDefaultResponse;
+struct EventTicketRecoverPostDefaultModel {
+    std::optional<data::UserParameter> UserParameter;
+    int TicketRecoverCount = 0;
+    std::vector<data::UserItem> UserItems;
+};
 using IEventTicketRecoverPostDefaultModel = EventTicketRecoverPostDefaultModel;
 
 }  // namespace game::remote

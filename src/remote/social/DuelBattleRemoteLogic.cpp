@@ -30,6 +30,12 @@ struct DuelBattleMapper {
                 .Score = from.Score,
                 .Ranking = from.Ranking.value_or(0)};
     }
+    static EventDuelBattleUpdateOpponentsPostModel MapEventDuelBattleUpdateOpponentsPostModel(
+        data::EventDuelBattleUpdateOpponentsPostDefaultResponse from) {
+        return {.Opponents = std::move(from.Opponents),
+                .OpponentUpdateCount = from.OpponentUpdateCount,
+                .UserParameter = std::move(from.UserParameter)};
+    }
     static DuelBattleStartPostDefaultModel DuelBattleStartPostDefaultMode(
         data::EventRotationPvpStartPostDefaultResponse from) {
         return {
@@ -65,6 +71,12 @@ struct DuelBattleMapper {
         outcome.Opponent = std::move(from.Opponent);
         return WithPictureBook(std::move(outcome), from, from.ExplorerPowerFundPass);
     }
+    static EventTicketRecoverPostDefaultModel MapEventTicketRecoverPostDefaultModel(
+        data::EventTicketRecoverPostDefaultResponse from) {
+        return {.UserParameter = std::move(from.UserParameter),
+                .TicketRecoverCount = from.TicketRecoverCount,
+                .UserItems = std::move(from.UserItems)};
+    }
 };
 
 }  // namespace
@@ -78,7 +90,8 @@ Task<EventDuelBattleOpponentsPostModel> DuelBattleRemoteLogic::EventDuelBattleOp
 Task<EventDuelBattleUpdateOpponentsPostModel> DuelBattleRemoteLogic::EventDuelBattleUpdateOpponentsPost(
     std::string autoNumberingEventId, CancellationToken token) {
     return Ask(net::EventApi().EventRotationPvpUpdateOpponentsPost(
-        {.AutoNumberingEventId = std::move(autoNumberingEventId)}, {}, token));
+                   {.AutoNumberingEventId = std::move(autoNumberingEventId)}, {}, token),
+               DuelBattleMapper::MapEventDuelBattleUpdateOpponentsPostModel);
 }
 Task<DuelBattleStartPostDefaultModel> DuelBattleRemoteLogic::EventDuelBattleStartPost(
     std::string autoNumberingEventId, Vector3 pos, std::string worldMapAreaId,
@@ -123,7 +136,8 @@ Task<DuelBattleEndPostDefaultModel> DuelBattleRemoteLogic::DuelBattleEndPost(
 Task<EventTicketRecoverPostDefaultModel> DuelBattleRemoteLogic::EventTicketRecoverPost(
     std::string autoNumberingEventId, CancellationToken token) {
     return Ask(net::EventApi().EventRotationPvpTicketRecoverPost(
-        {.AutoNumberingEventId = std::move(autoNumberingEventId)}, {}, token));
+                   {.AutoNumberingEventId = std::move(autoNumberingEventId)}, {}, token),
+               DuelBattleMapper::MapEventTicketRecoverPostDefaultModel);
 }
 
 Ref<DuelBattlePvPOponentsHandler> DuelBattlePvPOponentsHandler::CreateAndStartPost(

@@ -5,16 +5,41 @@
 // Raid, harvest festival and duel events: scores, leagues and rankings.
 namespace game::remote {
 
-using RaidEventPostDefaultModel = data::EventRaidInfoPostDefaultResponse;
+struct RaidEventPostDefaultModel {
+    int Count = 0;
+    int Progress = 0;
+    int Score = 0;
+    std::optional<int> Ranking;
+    std::string LeagueId;
+    bool MissionBadge = false;
+    int NextGoalScore = 0;
+};
 using IRaidEventPostDefaultModel = RaidEventPostDefaultModel;
 
-using DuelBattlePostDefaultModel = data::EventRotationPvpInfoPostDefaultResponse;
+struct DuelBattlePostDefaultModel {
+    int Score = 0;
+    std::string LeagueId;
+    std::optional<int> Ranking;
+    int TicketRecoverCount = 0;
+    bool MissionBadge = false;
+    int NextGoalScore = 0;
+    std::string AutoNumberingEventId;
+    int CheatBanStatus = 0;
+    std::string BannerUrl;
+    std::optional<data::EnumElementType> ElementType;
+    std::string BiomeName;
+};
 using IDuelBattlePostDefaultModel = DuelBattlePostDefaultModel;
 
-using RankingPostDefaultModel = data::EventRankingInfoPostDefaultResponse;
+struct RankingPostDefaultModel {
+    std::vector<data::EventScore> TopScores;
+    std::optional<data::EventScore> MyScore;
+};
 using IRankingPostDefaultModel = RankingPostDefaultModel;
 
-using EventRewardDialogDefaultModel = data::EventReceiveSeasonRewardPostDefaultResponse;
+struct EventRewardDialogDefaultModel {
+    std::optional<data::EventSeasonReward> ReceivedEventSeasonReward;
+};
 using IEventRewardDialogDefaultModel = EventRewardDialogDefaultModel;
 
 using HarvestFestivalEventItemModel = data::ItemData;

@@ -6,6 +6,38 @@ namespace game::remote {
 namespace {
 
 struct EventMapper {
+    static RaidEventPostDefaultModel MapRaidEventPostDefaultModel(
+        data::EventRaidInfoPostDefaultResponse from) {
+        return {.Count = from.Count,
+                .Progress = from.Progress,
+                .Score = from.Score,
+                .Ranking = from.Ranking,
+                .LeagueId = std::move(from.LeagueId),
+                .MissionBadge = from.MissionBadge,
+                .NextGoalScore = from.NextGoalScore};
+    }
+    static DuelBattlePostDefaultModel MapDuelBattlePostDefaultModel(
+        data::EventRotationPvpInfoPostDefaultResponse from) {
+        return {.Score = from.Score,
+                .LeagueId = std::move(from.LeagueId),
+                .Ranking = from.Ranking,
+                .TicketRecoverCount = from.TicketRecoverCount,
+                .MissionBadge = from.MissionBadge,
+                .NextGoalScore = from.NextGoalScore,
+                .AutoNumberingEventId = std::move(from.AutoNumberingEventId),
+                .CheatBanStatus = from.CheatBanStatus,
+                .BannerUrl = std::move(from.BannerUrl),
+                .ElementType = from.ElementType,
+                .BiomeName = std::move(from.BiomeName)};
+    }
+    static RankingPostDefaultModel MapRankingPostDefaultModel(
+        data::EventRankingInfoPostDefaultResponse from) {
+        return {.TopScores = std::move(from.TopScores), .MyScore = std::move(from.MyScore)};
+    }
+    static EventRewardDialogDefaultModel MapEventRewardDialogDefaultModel(
+        data::EventReceiveSeasonRewardPostDefaultResponse from) {
+        return {.ReceivedEventSeasonReward = std::move(from.ReceivedEventSeasonReward)};
+    }
     static HarvestFestivalEventPostDefaultModel MapHarvestFestivalPostDefaultModel(
         data::EventHarvestFestivalInfoPostDefaultResponse from) {
         return {.Score = from.Score.value_or(0),
@@ -23,12 +55,14 @@ Task<RankingPostDefaultModel> EventRemoteLogic::FetchRanking(std::string eventSu
                                                              net::APIRequestFlag flags,
                                                              CancellationToken token) {
     return Ask(
-        net::EventApi().EventRankingInfoPost({.EventSummaryId = std::move(eventSummaryId)}, flags, token));
+        net::EventApi().EventRankingInfoPost({.EventSummaryId = std::move(eventSummaryId)}, flags, token),
+        EventMapper::MapRankingPostDefaultModel);
 }
 Task<RankingPostDefaultModel> EventRemoteLogic::FetchRotationDuelBattleRanking(
     std::string autoNumberingEventId, net::APIRequestFlag flags, CancellationToken token) {
     return Ask(net::EventApi().EventRotationPvpRankingInfoPost(
-        {.AutoNumberingEventId = std::move(autoNumberingEventId)}, flags, token));
+                   {.AutoNumberingEventId = std::move(autoNumberingEventId)}, flags, token),
+               EventMapper::MapRankingPostDefaultModel);
 }
 Task<HarvestFestivalEventPostDefaultModel> EventRemoteLogic::FetchHarvestFestivalEvent(
     std::string eventSummaryId, CancellationToken token) {
@@ -39,16 +73,20 @@ Task<HarvestFestivalEventPostDefaultModel> EventRemoteLogic::FetchHarvestFestiva
 Task<EventRewardDialogDefaultModel> EventRemoteLogic::RotationDuelBattleReceiveSeasonRewardPost(
     std::string autoNumberingEventId, CancellationToken token) {
     return Ask(net::EventApi().EventRotationPvpReceiveSeasonRewardPost(
-        {.AutoNumberingEventId = std::move(autoNumberingEventId)}, {}, token));
+                   {.AutoNumberingEventId = std::move(autoNumberingEventId)}, {}, token),
+               EventMapper::MapEventRewardDialogDefaultModel);
 }
 Task<EventRewardDialogDefaultModel> EventRemoteLogic::EventReceiveSeasonRewardPost(CancellationToken token) {
-    return Ask(net::EventApi().EventReceiveSeasonRewardPost({}, {}, token));
+    return Ask(net::EventApi().EventReceiveSeasonRewardPost({}, {}, token),
+               EventMapper::MapEventRewardDialogDefaultModel);
 }
 
 Ref<IRaidPortalHandler> EventRemoteLogic::FetchRaidEvent(std::string eventSummaryId,
                                                          CancellationToken token) {
-    return IRaidPortalHandler::Start(Ask(net::EventApi().EventRaidInfoPost(
-        {.EventSummaryId = std::move(eventSummaryId)}, APIRequestFlag::IgnoreQueueing, token)));
+    return IRaidPortalHandler::Start(
+        Ask(net::EventApi().EventRaidInfoPost({.EventSummaryId = std::move(eventSummaryId)},
+                                              APIRequestFlag::IgnoreQueueing, token),
+            EventMapper::MapRaidEventPostDefaultModel));
 }
 Ref<IRankingListHandler> EventRemoteLogic::FetchRankingList(std::string eventSummaryId,
                                                             CancellationToken token) {
@@ -75,11 +113,14 @@ Ref<IHarvestFestivalPortalHandler> EventRemoteLogic::FetchHarvestFestival(std::s
 }
 
 Task<> DuelBattlePortalHandler::StartPost(CancellationToken token) {
-    return Fill(Ask(net::EventApi().EventRotationPvpInfoPost({}, APIRequestFlag::IgnoreQueueing, token)));
+    return Fill(Ask(net::EventApi().EventRotationPvpInfoPost({}, APIRequestFlag::IgnoreQueueing, token),
+                    EventMapper::MapDuelBattlePostDefaultModel));
 }
 Task<> RotationDuelBattleListHandler::StartPost(std::string autoNumberingEventId, CancellationToken token) {
-    return Fill(Ask(net::EventApi().EventRotationPvpRankingInfoPost(
-        {.AutoNumberingEventId = std::move(autoNumberingEventId)}, APIRequestFlag::IgnoreQueueing, token)));
+    return Fill(Ask(
+        net::EventApi().EventRotationPvpRankingInfoPost(
+            {.AutoNumberingEventId = std::move(autoNumberingEventId)}, APIRequestFlag::IgnoreQueueing, token),
+        EventMapper::MapRankingPostDefaultModel));
 }
 
 }  // namespace game::remote

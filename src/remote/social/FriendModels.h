@@ -29,20 +29,32 @@ using IFriendApprovePostDefaultModel = FriendApprovePostDefaultModel;
 using FriendRejectPostDefaultModel = FriendApprovePostDefaultModel;
 using IFriendRejectPostDefaultModel = FriendRejectPostDefaultModel;
 
-using FriendRequestPostDefaultModel = data::FriendRequestPostDefaultResponse;
+struct FriendRequestPostDefaultModel {
+    std::vector<data::UserFriend> UserFriends;
+    std::vector<data::UserFriendRequest> UserFriendRequests;
+    std::vector<data::UserFriendRequest> UserFriendPendings;
+    std::optional<data::UserFriendParameter> UserFriendParameter;
+};
 using IFriendRequestPostDefaultModel = FriendRequestPostDefaultModel;
 using FriendCancelPostDefaultModel = FriendRequestPostDefaultModel;
 using IFriendCancelPostDefaultModel = FriendCancelPostDefaultModel;
 using FriendReleasePostDefaultModel = FriendRequestPostDefaultModel;
 using IFriendReleasePostDefaultModel = FriendReleasePostDefaultModel;
 
-using FriendSearchPostDefaultModel = data::FriendSearchPostDefaultResponse;
+struct FriendSearchPostDefaultModel {
+    std::optional<data::UserFriendRequest> UserFriend;
+    std::optional<data::UserFriendParameter> UserFriendParameter;
+};
 using IFriendSearchPostDefaultModel = FriendSearchPostDefaultModel;
 
-using FriendInfoPostDefaultModel = data::FriendInfoPostDefaultResponse;
+struct FriendInfoPostDefaultModel {
+    std::optional<data::UserFriendDetail> UserFriend;
+};
 using IFriendInfoPostDefaultModel = FriendInfoPostDefaultModel;
 
-using FriendRankUpBonusReceivePostDefaultModel = data::FriendRankupBonusReceivePostDefaultResponse;
+struct FriendRankUpBonusReceivePostDefaultModel {
+    int AddPresentNum = 0;
+};
 using IFriendRankUpBonusReceivePostDefaultModel = FriendRankUpBonusReceivePostDefaultModel;
 
 }  // namespace game::remote

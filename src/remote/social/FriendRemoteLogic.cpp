@@ -24,6 +24,26 @@ struct FriendMapper {
                 .UserFriendParameter = std::move(from.UserFriendParameter),
                 .WorldMapBadgeFriend = from.FriendBadge};
     }
+    static FriendRequestPostDefaultModel MapFriendRequestPostDefaultModel(
+        data::FriendRequestPostDefaultResponse from) {
+        return {.UserFriends = std::move(from.UserFriends),
+                .UserFriendRequests = std::move(from.UserFriendRequests),
+                .UserFriendPendings = std::move(from.UserFriendPendings),
+                .UserFriendParameter = std::move(from.UserFriendParameter)};
+    }
+    static FriendSearchPostDefaultModel MapFriendSearchPostDefaultModel(
+        data::FriendSearchPostDefaultResponse from) {
+        return {.UserFriend = std::move(from.UserFriend),
+                .UserFriendParameter = std::move(from.UserFriendParameter)};
+    }
+    static FriendInfoPostDefaultModel MapFriendInfoPostDefaultModel(
+        data::FriendInfoPostDefaultResponse from) {
+        return {.UserFriend = std::move(from.UserFriend)};
+    }
+    static FriendRankUpBonusReceivePostDefaultModel MapFriendRankUpBonusReceivePostDefaultModel(
+        data::FriendRankupBonusReceivePostDefaultResponse from) {
+        return {.AddPresentNum = from.AddPresentNum};
+    }
 };
 
 }  // namespace
@@ -35,13 +55,15 @@ Task<FriendApprovePostDefaultModel> FriendRemoteLogic::FriendApprovePost(std::st
 }
 Task<FriendCancelPostDefaultModel> FriendRemoteLogic::FriendCancelPost(std::string requestId,
                                                                        CancellationToken token) {
-    return Ask(net::FriendApi().FriendCancelPost({.RequestId = std::move(requestId)}, {}, token));
+    return Ask(net::FriendApi().FriendCancelPost({.RequestId = std::move(requestId)}, {}, token),
+               FriendMapper::MapFriendRequestPostDefaultModel);
 }
 Task<FriendInfoPostDefaultModel> FriendRemoteLogic::FriendInfoPost(std::string friendId,
                                                                    std::string friendUserId,
                                                                    CancellationToken token) {
     return Ask(net::FriendApi().FriendInfoPost(
-        {.FriendId = std::move(friendId), .TargetUserId = std::move(friendUserId)}, {}, token));
+                   {.FriendId = std::move(friendId), .TargetUserId = std::move(friendUserId)}, {}, token),
+               FriendMapper::MapFriendInfoPostDefaultModel);
 }
 Task<FriendListGetDefaultModel> FriendRemoteLogic::FriendListGet(CancellationToken token) {
     return Ask(net::FriendApi().FriendListGet({}, {}, token), FriendMapper::MapFriendListGetDefaultModel);
@@ -53,19 +75,23 @@ Task<FriendRejectPostDefaultModel> FriendRemoteLogic::FriendRejectPost(std::stri
 }
 Task<FriendReleasePostDefaultModel> FriendRemoteLogic::FriendReleasePost(std::string friendId,
                                                                          CancellationToken token) {
-    return Ask(net::FriendApi().FriendReleasePost({.FriendId = std::move(friendId)}, {}, token));
+    return Ask(net::FriendApi().FriendReleasePost({.FriendId = std::move(friendId)}, {}, token),
+               FriendMapper::MapFriendRequestPostDefaultModel);
 }
 Task<FriendRequestPostDefaultModel> FriendRemoteLogic::FriendRequestPost(std::string playerCode,
                                                                          CancellationToken token) {
-    return Ask(net::FriendApi().FriendRequestPost({.PlayerCode = std::move(playerCode)}, {}, token));
+    return Ask(net::FriendApi().FriendRequestPost({.PlayerCode = std::move(playerCode)}, {}, token),
+               FriendMapper::MapFriendRequestPostDefaultModel);
 }
 Task<FriendSearchPostDefaultModel> FriendRemoteLogic::FriendSearchPost(std::string playerCode,
                                                                        CancellationToken token) {
-    return Ask(net::FriendApi().FriendSearchPost({.PlayerCode = std::move(playerCode)}, {}, token));
+    return Ask(net::FriendApi().FriendSearchPost({.PlayerCode = std::move(playerCode)}, {}, token),
+               FriendMapper::MapFriendSearchPostDefaultModel);
 }
 Task<FriendRankUpBonusReceivePostDefaultModel> FriendRemoteLogic::FriendRankUpBonusReceivePost(
     std::vector<std::string> friendIds, CancellationToken token) {
-    return Ask(net::FriendApi().FriendRankupBonusReceivePost({.FriendIds = std::move(friendIds)}, {}, token));
+    return Ask(net::FriendApi().FriendRankupBonusReceivePost({.FriendIds = std::move(friendIds)}, {}, token),
+               FriendMapper::MapFriendRankUpBonusReceivePostDefaultModel);
 }
 
 }  // namespace game::remote

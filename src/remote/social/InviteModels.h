@@ -5,10 +5,16 @@
 // Inviting new players.
 namespace game::remote {
 
-using InviterInfoPostDefaultModel = data::InviteInviterInfoPostDefaultResponse;
+struct InviterInfoPostDefaultModel {
+    std::string InviterUserName;
+    bool IsLimit = false;
+};
 using IInviterInfoPostDefaultModel = InviterInfoPostDefaultModel;
 
-using InviteAcceptPostDefaultModel = data::InviteAcceptPostDefaultResponse;
+struct InviteAcceptPostDefaultModel {
+    std::string InviterUserId;
+    bool IsInputInviteCode = false;
+};
 using IInviteAcceptPostDefaultModel = InviteAcceptPostDefaultModel;
 
 struct InviteCreateInviteUrlPostDefaultModel {
@@ -16,12 +22,20 @@ struct InviteCreateInviteUrlPostDefaultModel {
 };
 using IInviteCreateInviteUrlPostDefaultModel = InviteCreateInviteUrlPostDefaultModel;
 
-using InviteLineInfoPostDefaultModel = data::InviteLineInfoGetDefaultResponse;
+struct InviteLineInfoPostDefaultModel {
+    std::string BannerUrl;
+};
 using IInviteLineInfoPostDefaultModel = InviteLineInfoPostDefaultModel;
 
 struct InviteMapper {
+    static InviterInfoPostDefaultModel MapInviterInfoPostDefaultModel(
+        data::InviteInviterInfoPostDefaultResponse from);
+    static InviteAcceptPostDefaultModel MapInviteAcceptPostDefaultModel(
+        data::InviteAcceptPostDefaultResponse from);
     static InviteCreateInviteUrlPostDefaultModel MapInviteCreateInviteUrlPostDefaultModel(
         data::InviteCreateInviteUrlPostDefaultResponse from);
+    static InviteLineInfoPostDefaultModel MapInviteLineInfoGetDefaultModel(
+        data::InviteLineInfoGetDefaultResponse from);
 };
 
 }  // namespace game::remote

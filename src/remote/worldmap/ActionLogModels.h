@@ -15,16 +15,26 @@ struct ActionLogGetActionLogPostDefaultModel {
 };
 using IActionLogGetActionLogPostDefaultModel = ActionLogGetActionLogPostDefaultModel;
 
-using ActionLogGetRewardPostDefaultModel = data::FriendRankupBonusReceivePostDefaultResponse;
+struct ActionLogGetRewardPostDefaultModel {
+    int AddPresentNum = 0;
+};
 using IActionLogGetRewardPostDefaultModel = ActionLogGetRewardPostDefaultModel;
 
-using ActionLogRememberMyQuestPostDefaultModel = data::ActionLogRememberShareQuestPostDefaultResponse;
+struct ActionLogRememberMyQuestPostDefaultModel {
+    std::optional<data::UserDungeon> AddUserDungeon;
+    std::vector<data::UserDungeon> RemoveUserDungeons;
+};
 using IActionLogRememberMyQuestPostDefaultModel = ActionLogRememberMyQuestPostDefaultModel;
 
-using ActionLogRememberShareQuestPostDefaultModel = data::ActionLogRememberShareQuestPostDefaultResponse;
+struct ActionLogRememberShareQuestPostDefaultModel {
+    std::optional<data::UserDungeon> AddUserDungeon;
+    std::vector<data::UserDungeon> RemoveUserDungeons;
+};
 using IActionLogRememberShareQuestPostDefaultModel = ActionLogRememberShareQuestPostDefaultModel;
 
-using ActionLogSetSharedPostDefaultModel = data::ActionLogSetSharedPostDefaultResponse;
+struct ActionLogSetSharedPostDefaultModel {
+    std::string Id;
+};
 using IActionLogSetSharedPostDefaultModel = ActionLogSetSharedPostDefaultModel;
 
 }  // namespace game::remote

@@ -5,6 +5,27 @@
 namespace game::remote {
 namespace {
 
+struct ActionLogAnswers {
+    static ActionLogGetRewardPostDefaultModel MapActionLogGetRewardPostDefaultModel(
+        data::FriendRankupBonusReceivePostDefaultResponse from) {
+        return {.AddPresentNum = from.AddPresentNum};
+    }
+    static ActionLogRememberMyQuestPostDefaultModel MapActionLogRememberMyQuestPostDefaultModel(
+        data::ActionLogRememberShareQuestPostDefaultResponse from) {
+        return {.AddUserDungeon = std::move(from.AddUserDungeon),
+                .RemoveUserDungeons = std::move(from.RemoveUserDungeons)};
+    }
+    static ActionLogRememberShareQuestPostDefaultModel MapActionLogRememberShareQuestPostDefaultModel(
+        data::ActionLogRememberShareQuestPostDefaultResponse from) {
+        return {.AddUserDungeon = std::move(from.AddUserDungeon),
+                .RemoveUserDungeons = std::move(from.RemoveUserDungeons)};
+    }
+    static ActionLogSetSharedPostDefaultModel MapActionLogSetSharedPostDefaultModel(
+        data::ActionLogSetSharedPostDefaultResponse from) {
+        return {.Id = std::move(from.Id)};
+    }
+};
+
 // Empty for the first page.
 std::string StartOfPage(const DateTimeOffset& prevStartAt) {
     return prevStartAt == DateTimeOffset() ? std::string() : ToText(prevStartAt.ToUniversalTime(), "O");
@@ -15,17 +36,20 @@ std::string StartOfPage(const DateTimeOffset& prevStartAt) {
 Task<ActionLogGetRewardPostDefaultModel> ActionLogRemoteLogic::ActionLogGetReward(
     std::string userRewardReactionId, CancellationToken token) {
     return Ask(net::ActionLogApi().ActionLogGetRewardPost(
-        {.UserRewardReactionId = std::move(userRewardReactionId)}, {}, token));
+                   {.UserRewardReactionId = std::move(userRewardReactionId)}, {}, token),
+               ActionLogAnswers::MapActionLogGetRewardPostDefaultModel);
 }
 Task<ActionLogRememberMyQuestPostDefaultModel> ActionLogRemoteLogic::ActionLogRememberMyQuest(
     std::string actionLogId, CancellationToken token) {
     return Ask(
-        net::ActionLogApi().ActionLogRememberMyQuestPost({.ActionLogId = std::move(actionLogId)}, {}, token));
+        net::ActionLogApi().ActionLogRememberMyQuestPost({.ActionLogId = std::move(actionLogId)}, {}, token),
+        ActionLogAnswers::MapActionLogRememberMyQuestPostDefaultModel);
 }
 Task<ActionLogRememberShareQuestPostDefaultModel> ActionLogRemoteLogic::ActionLogRememberSharedQuest(
     std::string actionLogId, CancellationToken token) {
     return Ask(net::ActionLogApi().ActionLogRememberShareQuestPost({.ActionLogId = std::move(actionLogId)},
-                                                                   {}, token));
+                                                                   {}, token),
+               ActionLogAnswers::MapActionLogRememberShareQuestPostDefaultModel);
 }
 Task<ActionLogSetSharedPostDefaultModel> ActionLogRemoteLogic::ActionLogSetShared(std::string userId,
                                                                                   std::string friendId,
@@ -34,7 +58,8 @@ Task<ActionLogSetSharedPostDefaultModel> ActionLogRemoteLogic::ActionLogSetShare
     return Ask(net::ActionLogApi().ActionLogSetSharedPost({.UserId = std::move(userId),
                                                            .FriendUserId = std::move(friendId),
                                                            .ActionLogId = std::move(actionLogId)},
-                                                          {}, token));
+                                                          {}, token),
+               ActionLogAnswers::MapActionLogSetSharedPostDefaultModel);
 }
 
 Task<ActionLogGetActionLogPostDefaultModel> ActionLogRemoteLogic::ActionLogGetPlayer(

@@ -13,10 +13,17 @@ struct WorldInfoPostDefaultModel {
 };
 using IWorldInfoPostDefaultModel = WorldInfoPostDefaultModel;
 
-using WorldSecretAreaInfoPostDefaultModel = data::WorldSecretAreaInfoPostDefaultResponse;
+struct WorldSecretAreaInfoPostDefaultModel {
+    std::vector<data::UserDungeon> UserDungeons;
+    bool IsRemoveQuest = false;
+    std::vector<std::string> RemoveUserQuestDungeonIds;
+    std::vector<data::UserPictureBook> UpdateUserPictureBooks;
+};
 using IWorldSecretAreaInfoPostDefaultModel = WorldSecretAreaInfoPostDefaultModel;
 
-using WorldGetShipsGetDefaultModel = data::WorldGetShipsGetDefaultResponse;
+struct WorldGetShipsGetDefaultModel {
+    std::vector<data::OtherShip> OtherShips;
+};
 using IWorldGetShipsGetDefaultModel = WorldGetShipsGetDefaultModel;
 
 struct WorldCheckBadgePostDefaultModel {
@@ -29,10 +36,15 @@ struct WorldCheckBadgePostDefaultModel {
 };
 using IWorldCheckBadgePostDefaultModel = WorldCheckBadgePostDefaultModel;
 
-using WorldSetBadgePostDefaultModel = data::WorldSetBadgePostDefaultResponse;
+struct WorldSetBadgePostDefaultModel {
+    std::optional<data::UserBadge> UserBadge;
+};
 using IWorldSetBadgePostDefaultModel = WorldSetBadgePostDefaultModel;
 
-using WorldUpdateQuestInfoGetDefaultModel = data::WorldUpdateQuestInfoGetDefaultResponse;
+struct WorldUpdateQuestInfoGetDefaultModel {
+    bool IsRemoveQuest = false;
+    bool IsEndRaidQuest = false;
+};
 using IWorldUpdateQuestInfoGetDefaultModel = WorldUpdateQuestInfoGetDefaultModel;
 
 struct WorldMapAreaListGetDefaultModel {

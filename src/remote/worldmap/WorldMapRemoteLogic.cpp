@@ -12,6 +12,17 @@ struct WorldMapMapper {
                 .ExistsLoginBonus = from.ExistsLoginBonus,
                 .UserClouds = std::move(from.UserClouds)};
     }
+    static WorldSecretAreaInfoPostDefaultModel MapWorldSecretAreaInfoPostDefaultModel(
+        data::WorldSecretAreaInfoPostDefaultResponse from) {
+        return {.UserDungeons = std::move(from.UserDungeons),
+                .IsRemoveQuest = from.IsRemoveQuest,
+                .RemoveUserQuestDungeonIds = std::move(from.RemoveUserQuestDungeonIds),
+                .UpdateUserPictureBooks = std::move(from.UpdateUserPictureBooks)};
+    }
+    static WorldGetShipsGetDefaultModel MapWorldGetShipsGetDefaultModel(
+        data::WorldGetShipsGetDefaultResponse from) {
+        return {.OtherShips = std::move(from.OtherShips)};
+    }
     static WorldCheckBadgePostDefaultModel MapWorldCheckBadgePostDefaultModel(
         data::WorldCheckBadgePostDefaultResponse from) {
         return {.MissionBadge = from.MissionBadge,
@@ -20,6 +31,14 @@ struct WorldMapMapper {
                 .GachaBadge = from.GachaBadge,
                 .DigMileageBadge = from.FundPassBadge,
                 .UserBadges = std::move(from.UserBadges)};
+    }
+    static WorldSetBadgePostDefaultModel MapWorldSetBadgePostDefaultModel(
+        data::WorldSetBadgePostDefaultResponse from) {
+        return {.UserBadge = std::move(from.UserBadge)};
+    }
+    static WorldUpdateQuestInfoGetDefaultModel MapWorldUpdateQuestInfoGetDefaultModel(
+        data::WorldUpdateQuestInfoGetDefaultResponse from) {
+        return {.IsRemoveQuest = from.IsRemoveQuest, .IsEndRaidQuest = from.IsEndRaidQuest};
     }
 };
 
@@ -44,11 +63,13 @@ Task<WorldSecretAreaInfoPostDefaultModel> WorldMapRemoteLogic::WorldSecretAreaIn
     return Ask(net::WorldApi().WorldSecretAreaInfoPost({.UserClouds = std::move(userClouds),
                                                         .UserDungeonIds = std::move(mainDungeonIds),
                                                         .UserQuestDungeonIds = std::move(questDungeonIds)},
-                                                       APIRequestFlag::IgnoreQueueing, token));
+                                                       APIRequestFlag::IgnoreQueueing, token),
+               WorldMapMapper::MapWorldSecretAreaInfoPostDefaultModel);
 }
 Task<WorldGetShipsGetDefaultModel> WorldMapRemoteLogic::WorldGetShipsGet(CancellationToken token) {
     return Ask(net::WorldApi().WorldGetShipsGet(
-        {}, APIRequestFlag::IgnoreQueueing | APIRequestFlag::IgnoreError, token));
+                   {}, APIRequestFlag::IgnoreQueueing | APIRequestFlag::IgnoreError, token),
+               WorldMapMapper::MapWorldGetShipsGetDefaultModel);
 }
 Task<WorldCheckBadgePostDefaultModel> WorldMapRemoteLogic::WorldCheckBadgePost(
     bool requestCheckMission, bool requestCheckFriend, bool requestCheckPresent, bool requestCheckPictureBook,
@@ -65,12 +86,14 @@ Task<WorldCheckBadgePostDefaultModel> WorldMapRemoteLogic::WorldCheckBadgePost(
 }
 Task<WorldSetBadgePostDefaultModel> WorldMapRemoteLogic::WorldSetBadgePost(int badgeType,
                                                                            CancellationToken token) {
-    return Ask(net::WorldApi().WorldSetBadgePost({.BadgeType = badgeType}, {}, token));
+    return Ask(net::WorldApi().WorldSetBadgePost({.BadgeType = badgeType}, {}, token),
+               WorldMapMapper::MapWorldSetBadgePostDefaultModel);
 }
 Task<WorldUpdateQuestInfoGetDefaultModel> WorldMapUpdateQuestInfoRemoteLogic::WorldUpdateQuestInfoGet(
     CancellationToken token) {
     return Ask(net::WorldApi().WorldUpdateQuestInfoGet(
-        {}, APIRequestFlag::IgnoreQueueing | APIRequestFlag::IgnoreError, token));
+                   {}, APIRequestFlag::IgnoreQueueing | APIRequestFlag::IgnoreError, token),
+               WorldMapMapper::MapWorldUpdateQuestInfoGetDefaultModel);
 }
 Task<WorldMapAreaListGetDefaultModel> WorldMapAreaRemoteLogic::GetWorldMapAreaListGet(
     CancellationToken token) {

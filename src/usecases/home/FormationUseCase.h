@@ -10,6 +10,7 @@ class UserOrnaments;
 }  // namespace game::data
 namespace game::remote {
 class FormationRemoteLogic;
+struct FormationSetPostDefaultModel;
 }  // namespace game::remote
 namespace game::services {
 struct IFormationAnalyzer;

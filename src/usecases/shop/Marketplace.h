@@ -10,10 +10,9 @@
 
 namespace game::data {
 struct IDataChangeNotifier;
-struct ShopPurchasePostDefaultResponse;
-}  // namespace game::data
+}
 namespace game::remote {
-using ShopPurchasePostDefaultModel = data::ShopPurchasePostDefaultResponse;
+struct ShopPurchasePostDefaultModel;
 }
 
 // What the shop and the trades sell, as others ask for it.
