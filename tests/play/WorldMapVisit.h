@@ -74,6 +74,7 @@ protected:
     void SeeDiscovery() {
         ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
         player.Wait(3);
+        EXPECT_FALSE(player.Sees("Missions") || player.Sees("Shells")) << "menus lie over it";
         player.TapAt({540, 960});
         player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
     }

@@ -13,8 +13,8 @@
 #include "screens/duel/BattlePlanRoutes.h"
 #include "screens/engagement/DigMileage.h"
 #include "screens/events/EventRewardDialog.h"
-#include "screens/friends/HistoryFriendRecord.h"
 #include "screens/friends/FriendRequestSuggest.h"
+#include "screens/friends/HistoryFriendRecord.h"
 #include "screens/friends/WorldMapFriendInfo.h"
 #include "screens/friends/WorldMapPlayerInfo.h"
 #include "screens/home/CloudGuide.h"
@@ -28,9 +28,9 @@
 #include "screens/survey/WorldMapSurveyPlanViewController.h"
 #include "screens/windows/InformationWindow.h"
 #include "screens/windows/StaminaRecoverWindow.h"
-#include "screens/worldmap/WorldMapDiscoveryPlayer.h"
 #include "screens/worldmap/AreaList.h"
 #include "screens/worldmap/StoreReview.h"
+#include "screens/worldmap/WorldMapDiscoveryPlayer.h"
 #include "ui/common/UILayers.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/viewkit/PageNavigationController.h"
@@ -99,11 +99,6 @@ Task<> HomeWireFrame::ToPlayDiscovery(std::shared_ptr<data::UserDungeon> userDun
     const auto player = _discoveryPlayerFactory->Create();
     co_await player->PreDoLoad(std::move(userDungeon), _home->GetCancellationToken());
     if (onCompletePreLoad) onCompletePreLoad();
-    const auto screens = ui::GameUIManager::GetInstance();
-    AsyncFlow::Run(screens->Hide(false));
-    const auto show = OnRelease([screens] {
-        if (screens) screens->Show();
-    });
     co_await player->PlayDiscovery();
 }
 

@@ -96,6 +96,10 @@ Task<> WorldMapResultAndDiscoveryController::Play(Parent parent, Dungeon cleared
         entryParam, [this, discovery, token] { return PreloadAfterResult(discovery, token); });
     _battleHomeMeasurement->Lap("BeforeToWorldMapInGameResult");
     if (result) co_await _worldMapWireFrame->ToWorldMapInGameResult(parent, result);
+    // The home screen comes into view now, with menus only when there is nothing else to be seen.
+    AutoReleaseHandle menus;
+    if (discovery->HasDungeon() || (_cloudManager->PlayCloudOpen() && entryParam.has_value()))
+        menus = ui::GameUIManager::GetInstance()->HideForAWhile(true);
     IsWaitInitializeWorldMap = false;
     IsFinishBattleResultEnd = true;
     co_await WaitForHome(token);
@@ -122,7 +126,7 @@ Task<> WorldMapResultAndDiscoveryController::Play(Parent parent, Dungeon cleared
     if (discovery->HasDungeon()) {
         AsyncFlow::Run(_worldMapUseCase->PostWorldInfoAndUpdateData(token));
         co_await discovery->player->PlayDiscovery();
-        ui::GameUIManager::GetInstance()->ShowIfNecessary();
+        menus = nullptr;
     } else if (IsReal(retiredDungeon)) {
         co_await DisappearDungeon(retiredDungeon);
     } else if (hasDisappeared || (IsReal(clearedDungeon) && clearedDungeon->IsMainDungeon())) {
@@ -243,17 +247,13 @@ void WorldMapResultAndDiscoveryController::DisappearImmediately(const Dungeon& r
 }
 
 Task<> WorldMapResultAndDiscoveryController::DisappearDungeon(Dungeon dungeon) const {
-    const auto ui = ui::GameUIManager::GetInstance();
-    const auto showAgain = OnRelease([ui] {
-        if (ui) ui->Show();
-    });
+    const auto menus = ui::GameUIManager::GetInstance()->HideForAWhile();
     const auto marker = _worldMapManager->GetDungeonPresenter(*dungeon);
     if (!marker) co_return;
     if (const auto item = _harvestFestivalGetter->GetEventItemModelName(*dungeon); !item.empty()) {
         marker->RemoveDungeonSymbol();
         co_await marker->SetupUpperModel({item}, _worldMapResourceSource);
     }
-    AsyncFlow::Run(ui->Hide(false));
     const auto zoom = _worldMapManager->WorldMapCameraController()->AutoReleaseFoV(20, 0);
     co_await marker->PlayDisappear(false);
 }

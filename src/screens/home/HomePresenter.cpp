@@ -94,20 +94,11 @@ Task<> HomePresenter::PlayStartSequence(Ptr<ISceneTransition> transition, Cancel
     AsyncFlow::Run(_homeWireFrame->EndCurrentTransition(transition));
     if (const auto menu = GameUIManager::GetInstance()->BtnMenuUIPresenter)
         menu->SetEnableHomeContentsButton(false);
-    if (_args->IsFromTitle) co_await ShowMenus();
+    if (_args->IsFromTitle) co_await GameUIManager::GetInstance()->ComeIn();
     co_await _resultAndDiscovery->WaitFinishPlaying();
     _missions->UpdateMissionList(token);
     AsyncFlow::Run(_mapUpdates->UpdateFixedQuestBalloon(token));
     co_await PlayStartNotification(token, false);
-}
-
-Task<> HomePresenter::ShowMenus() {
-    const auto ui = GameUIManager::GetInstance();
-    std::vector<Task<>> appearances;
-    if (ui->BtnMenuUIPresenter) appearances.push_back(ui->BtnMenuUIPresenter->ShowFromTitle());
-    if (ui->CmnHeaderUIPresenter) appearances.push_back(ui->CmnHeaderUIPresenter->PlayAppear());
-    if (ui->GlobalMenuUIPresenter) appearances.push_back(ui->GlobalMenuUIPresenter->PlayAppear());
-    for (auto& appearance : appearances) co_await std::move(appearance);
 }
 
 // What the player is told

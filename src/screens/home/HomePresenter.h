@@ -70,7 +70,6 @@ public:
 private:
     Task<> Start(Ptr<IAsyncActivityControl> control);
     void ShowOffers();
-    static Task<> ShowMenus();
 
     Task<> TellOfRoulette();
     Task<> TellOfChangedQuests();

@@ -121,11 +121,6 @@ Task<> ShipAutoShare::ShowQuest(Ship ship, Info info, CancellationToken token) {
     if (const auto& failure = storyFailure ? storyFailure : loadingFailure) std::rethrow_exception(failure);
 
     observer.AddMarker("DoAutoShare::PlayDiscovery");
-    const auto screens = ui::GameUIManager::GetInstance(false);
-    if (screens) AsyncFlow::Run(screens->Hide(false));
-    const ScopeEnd show([screens] {
-        if (screens) screens->Show();
-    });
     co_await player->PlayDiscovery();
 }
 

@@ -39,7 +39,8 @@ Task<> HomeLesson::PlayStartSequence(Ptr<ISceneTransition> transition, Cancellat
     co_await Prepare(token);
     co_await wait::Until([this] { return _homeWaiter->IsFinishBattleResultEnd; }, LoopTiming::Update, token);
     AsyncFlow::Run(_homeWireFrame->EndCurrentTransition(transition));
-    if (_manner.alwaysComesIn || _args->IsFromTitle) co_await ComeIn(_manner.hasHeader);
+    if (_manner.alwaysComesIn || _args->IsFromTitle)
+        co_await ui::GameUIManager::GetInstance()->ComeIn(_manner.hasHeader);
     if (_manner.awaitsResult) co_await _resultAndDiscovery->WaitFinishPlaying();
     co_await Teach(token);
 }
@@ -57,15 +58,6 @@ Task<> HomeLesson::GoOnAsUsual(CancellationToken token) {
     _manner.isMapOpen = true;
     FreeHands();
     return _base->PlayStartNotification(std::move(token), false);
-}
-
-Task<> HomeLesson::ComeIn(bool withHeader) const {
-    const auto ui = ui::GameUIManager::GetInstance();
-    std::vector<Task<>> appearances;
-    if (ui->BtnMenuUIPresenter) appearances.push_back(ui->BtnMenuUIPresenter->ShowFromTitle());
-    if (withHeader && ui->CmnHeaderUIPresenter) appearances.push_back(ui->CmnHeaderUIPresenter->PlayAppear());
-    if (ui->GlobalMenuUIPresenter) appearances.push_back(ui->GlobalMenuUIPresenter->PlayAppear());
-    for (auto& appearance : appearances) co_await std::move(appearance);
 }
 
 // The rest of its life

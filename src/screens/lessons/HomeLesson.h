@@ -58,7 +58,6 @@ protected:
     void FreeBackKey() { _backKey.reset(); }
     Task<> GoOnAsUsual(CancellationToken token);  // with a visit on which there is nothing to learn after all
     void Run(Task<> task) const;                  // the screen is blocked meanwhile
-    Task<> ComeIn(bool withHeader) const;
 
     Inject<HomePresenter> _base;
     Inject<HomeViewController> _viewController;

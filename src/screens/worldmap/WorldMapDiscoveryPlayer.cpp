@@ -86,6 +86,7 @@ void WorldMapDiscoveryPlayer::Describe(const data::UserDungeon& dungeon) {
 Task<> WorldMapDiscoveryPlayer::PlayDiscovery() {
     const auto end = OnRelease([this] { Dispose(); });
     if (!_layout || !_dungeonPresenter) co_return;
+    const auto menus = ui::GameUIManager::GetInstance()->HideForAWhile();
     {
         const auto tapArea = _layout->ScreenButton()->AutoReleaseShow();
         const BackButtonHold backButton;
@@ -131,6 +132,7 @@ Task<> WorldMapDiscoveryPlayer::DiscoveryEffectOnlyOpenCloud(std::string target,
     const auto end = OnRelease([this] { Dispose(); });
     Dispose();  // a place may have been loaded that has to wait now
     if (!co_await LoadLayout({})) co_return onInvalidCloud();
+    const auto menus = ui::GameUIManager::GetInstance()->HideForAWhile();
     const auto tapArea = _layout->ScreenButton()->AutoReleaseShow();
     const BackButtonHold backButton;
     _layout->SetName(Localization::Get("mes_discovery_stage_name", target));
@@ -145,7 +147,6 @@ Task<> WorldMapDiscoveryPlayer::DiscoveryEffectOnlyOpenCloud(std::string target,
     co_await WaitForTap();
     co_await _layout->PlayOutAnim();
     if (_dungeonPresenter) _dungeonPresenter->StartShowUI();
-    if (const auto manager = ui::GameUIManager::GetInstance()) manager->Show();
 }
 
 // Clouds

@@ -117,6 +117,11 @@ void GameUIManager::RemoveButtonEventWithCancel(const UIEventInfoRef& ei, const 
 
 // Header, footer and home buttons -------------------------------------------------------------------------
 
+template <class Presenter>
+static bool IsShown(const Ptr<Presenter>& presenter) {
+    return presenter && !presenter->IsHide();
+}
+
 void GameUIManager::Show() {
     if (GlobalMenuUIPresenter) GlobalMenuUIPresenter->Show(false);
     if (CmnHeaderUIPresenter) CmnHeaderUIPresenter->Show();
@@ -131,9 +136,24 @@ void GameUIManager::ShowIfNecessary() {
 
 Task<> GameUIManager::Hide(bool immediate) {
     std::vector<Task<>> tasks;
-    if (GlobalMenuUIPresenter) tasks.push_back(GlobalMenuUIPresenter->Hide(immediate));
-    if (BtnMenuUIPresenter) BtnMenuUIPresenter->Hide(immediate);
-    if (CmnHeaderUIPresenter) tasks.push_back(CmnHeaderUIPresenter->Hide(immediate));
+    if (IsShown(GlobalMenuUIPresenter)) tasks.push_back(GlobalMenuUIPresenter->Hide(immediate));
+    if (IsShown(BtnMenuUIPresenter)) BtnMenuUIPresenter->Hide(immediate);
+    if (IsShown(CmnHeaderUIPresenter)) tasks.push_back(CmnHeaderUIPresenter->Hide(immediate));
+    return wait::All(std::move(tasks));
+}
+
+AutoReleaseHandle GameUIManager::HideForAWhile(bool immediate) {
+    AsyncFlow::Run(Hide(immediate));
+    return OnRelease([self = Ptr<GameUIManager>(this)] {
+        if (self) self->ShowIfNecessary();
+    });
+}
+
+Task<> GameUIManager::ComeIn(bool withHeader) {
+    std::vector<Task<>> tasks;
+    if (IsShown(BtnMenuUIPresenter)) tasks.push_back(BtnMenuUIPresenter->ShowFromTitle());
+    if (withHeader && IsShown(CmnHeaderUIPresenter)) tasks.push_back(CmnHeaderUIPresenter->PlayAppear());
+    if (IsShown(GlobalMenuUIPresenter)) tasks.push_back(GlobalMenuUIPresenter->PlayAppear());
     return wait::All(std::move(tasks));
 }
 

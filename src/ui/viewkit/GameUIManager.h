@@ -86,7 +86,10 @@ public:
     // What is there of the header, the footer and the home buttons.
     void Show() override;
     void ShowIfNecessary();
-    Task<> Hide(bool immediate = false) override;
+    Task<> Hide(bool immediate = false) override;                           // who is hidden already stays so
+    [[nodiscard]] AutoReleaseHandle HideForAWhile(bool immediate = false);  // until the handle ends
+    // The entrance at a start. Who is hidden waits for whoever has hidden him.
+    Task<> ComeIn(bool withHeader = true);
     void SetInformationButtonBadgeActive(bool isActive) override;
     void SetPresentButtonBadgeActive(bool isActive) override;
     void SetMissionButtonBadgeActive(bool isActive) override;

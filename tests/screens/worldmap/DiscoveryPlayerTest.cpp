@@ -9,6 +9,7 @@
 #include "ui/audio/IBgmPlayer.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/tutorial/TutorialProgress.h"
+#include "ui/viewkit/GameUIManager.h"
 
 namespace game::screens {
 namespace {
@@ -16,13 +17,17 @@ namespace {
 class OpenedCloud : public world::MapQuestTest {
 protected:
     OpenedCloud() {
+        ui::GameUIManager::SetCreator<ui::GameUIManager>();
         TimeEx::SetGameTimeFunc([] { return false; });
         _container->Bind<ui::IUILayerRoot>().Instance(Ptr<ui::IUILayerRoot>(_layers));
         BindToNothing<ui::IBgmPlayer, ui::IJinglePlayer, ui::ITutorialFreeTrigger, ui::ITutorialFreeSetter,
                       ICommonWireFrame>();
         Bind<data::MstTutorialTips, WorldMapDiscoveryPlayer>();
     }
-    ~OpenedCloud() override { TimeEx::SetGameTimeFunc(); }
+    ~OpenedCloud() override {
+        ui::GameUIManager::Destroy();
+        TimeEx::SetGameTimeFunc();
+    }
 
 private:
     Ref<ui::StageLayers> _layers = New<ui::StageLayers>(Canvas::Create("Canvas")->GetSceneObject());
@@ -37,9 +42,9 @@ TEST_F(OpenedCloud, ShowsTheQuestsThatLayBelow) {
     ASSERT_FALSE(MarkerOf("below")->IsActive());
 
     const auto discovery = Get<WorldMapDiscoveryPlayer>();
-    auto playing =
-        discovery->DiscoveryEffectOnlyOpenCloud("Meadow", {30, 0, 70}, [] { Open({{1, 3}}); }, {});
-    EXPECT_TRUE(test::RunFramesUntil([this] { return MarkerOf("below")->IsActive(); }, std::chrono::seconds(5)));
+    auto playing = discovery->DiscoveryEffectOnlyOpenCloud("Meadow", {30, 0, 70}, [] { Open({{1, 3}}); }, {});
+    EXPECT_TRUE(
+        test::RunFramesUntil([this] { return MarkerOf("below")->IsActive(); }, std::chrono::seconds(5)));
     EXPECT_FALSE(MarkerOf("still hidden")->IsActive());
     EXPECT_FALSE(playing.IsCompleted());  // it waits for a touch
     discovery->Dispose();
