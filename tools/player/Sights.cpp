@@ -3,6 +3,7 @@
 #include "platform/camera/ScenePicture.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/file/Directory.h"
+#include "platform/window/Input.h"
 #include "tests/play/WorldMapVisit.h"
 
 using namespace platform;
