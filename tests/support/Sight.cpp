@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/camera/Camera.h"
+#include "platform/camera/Renderer.h"
 #include "platform/draw/Texture.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/text/Unicode.h"
@@ -155,6 +156,8 @@ Screenful::Sight Screenful::Look(const SceneObject& object) const {
         const SeenPart seen(object, *rectangle, canvas->GetCamera());
         if (!seen.hindrance.empty()) return {{}, seen.hindrance};
         area = seen.area;
+    } else if (!object.GetComponentInChildren<Renderer>()) {
+        return {{}, "there is nothing to be seen of it"};
     } else {  // a thing in the scene, behind all canvases
         const Vector2 point = OnScreen(object.GetTransform()->Position(), Camera::Main());
         area = {point.x, point.y, 0, 0};
