@@ -20,6 +20,7 @@
 #include "platform/window/Input.h"
 #include "platform/window/Screen.h"
 #include "remote/account/GameRemoteLogic.h"
+#include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "scenes/ingame/BattleEntryParams.h"
 #include "scenes/ingame/InGame.h"
 #include "scenes/worldmap/WorldMap.h"
@@ -319,9 +320,11 @@ TEST_F(LongBattle, IsFoughtAgainstAnotherPlayer) {
     for (const auto& character : data::UserCharacters().GetAll())
         formation->UserCharacters.push_back(data::UserFriendCharacter{
             character->ElementType, character->CharacterId, character->Rank, 40, 0, character->SkillId});
+    const auto* captain = "captain1";
+    Await(New<remote::FriendBattleRemoteLogic>()->FriendBattleStartPost(captain, {}, "", "", ""));
     scenes::WorldMap::ToFriendBattle({Await(StartSurvey("MD_001_001")).UserDungeon,
                                       formation,
-                                      {.FriendId = "friend",
+                                      {.FriendId = captain,
                                        .FriendName = "Mara",
                                        .MapBgmPath = data::MapBgmPath::Default().Bgm,
                                        .TimeLimit = 60}});

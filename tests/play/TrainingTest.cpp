@@ -376,7 +376,7 @@ TEST_F(LongTroubledTraining, ARefusedLessonBeginsAnew) {
     player.Tap("Levels");
     Read("First you choose");
     player.Wait(2);
-    Drag(FirstOf(c_hare), 0);
+    Drag(FirstOf("CH_TideCub"), 0);
     player.Wait(1);
     Drag(FirstOf(c_straw), 1);
     player.Wait(1);
