@@ -304,12 +304,13 @@ class LongBattle : public Battle {};
 TEST_F(LongBattle, AgainstARaidsBossEndsWithTheTime) {
     LogIn();
     LoadBattleResources();
-    const auto entry = Await(StartSurvey("MD_001_001"));
+    Remember([](server::Player& player) { player.ClearedDungeons.push_back({"MD_001_005", 1}); });
+    const auto entry = Await(StartSurvey("Raid_Whale"));
     scenes::WorldMap::ToRaid(
         {entry.UserDungeon, {}, entry.MapBgmPath, {.TimeLimit = 5, .BossMaxHp = 1000, .BossHp = 900}});
     WaitForBattle();
     WaitForTheMap();
-    player.WaitToSee("Back to the map", c_patience);
+    EXPECT_TRUE(player.WaitToSee("Back to the map", 60));
     ExpectNoBattle();
 }
 

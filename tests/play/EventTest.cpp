@@ -1,10 +1,7 @@
 #include "data/user/UserDataManager.h"
 #include "platform/camera/Camera.h"
-#include "platform/record/Json.h"
 #include "platform/window/Input.h"
-#include "remote/account/UserRemoteLogic.h"
 #include "scenes/worldmap/WorldMap.h"
-#include "server/game/Player.h"
 #include "tests/play/Visit.h"
 #include "world/manager/WorldMapManager.h"
 #include "world/map/EventSymbolController.h"
@@ -28,12 +25,6 @@ protected:
         WaitForMap();
         player.Tap("backButton");  // the news
         player.Wait(3);
-    }
-    void Remember(const std::function<void(server::Player&)>& change) {
-        const auto id = test::Await(Resolve<remote::UserRemoteLogic>()->UserInfoGet()).User->UserId;
-        auto player = platform::ReadJson<server::Player>(_server.Memory(id));
-        change(player);
-        _server.Remember(id, platform::WriteJson(player));
     }
     void TapSight(const Vector3& place) {
         const auto scene = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();

@@ -4,7 +4,10 @@
 #include "framework/core/ServiceLocator.h"
 #include "framework/scenes/GameSceneManager.h"
 #include "platform/container/Container.h"
+#include "platform/record/Json.h"
 #include "platform/window/Screen.h"
+#include "remote/account/UserRemoteLogic.h"
+#include "server/game/Player.h"
 #include "services/IAppService.h"
 #include "tests/play/GameMachine.h"
 #include "tests/support/Frames.h"
@@ -44,6 +47,14 @@ protected:
         App()->Reboot();
         player.WaitFor("the end of the restart", [] { return !App()->IsRebooting(); });
         WaitForTitle();
+    }
+
+    // Changes what the server knows of who plays.
+    void Remember(const std::function<void(server::Player&)>& change) {
+        const auto id = test::Await(Resolve<remote::UserRemoteLogic>()->UserInfoGet()).User->UserId;
+        auto player = platform::ReadJson<server::Player>(_server.Memory(id));
+        change(player);
+        _server.Remember(id, platform::WriteJson(player));
     }
 
     test::Player player;
