@@ -294,7 +294,11 @@ TEST_F(TrainingVisit, EverybodyRisesAtOnce) {
     player.Tap("All at once");
     player.Wait(2);
     player.TakePicture("build/pictures/training_all.png");
+    _server.Fail({.path = "/api/training/super-bulk-rank-up", .delay = std::chrono::seconds(1)});
     player.TapBeside("Cancel", "Rank up");
+    ASSERT_TRUE(player.WaitToSee("On the way up", 20));
+    player.Wait(0.3f);
+    player.PressBack();  // nobody leaves in the middle
     ASSERT_TRUE(player.WaitToSee("OK", 20));
     player.Tap("OK");
     player.Wait(2);
@@ -393,6 +397,22 @@ TEST_F(LongTroubledTraining, ARefusedLessonBeginsAnew) {
     WaitForMap();
     player.Tap(player.CanTap("Training") ? "Training" : "Tap");
     EXPECT_TRUE(player.WaitToSee("This is the", 60));
+}
+
+TEST_F(LongTroubledTraining, ARefusedRiseIsNotShownAsDone) {
+    EnterTraining();
+    player.Tap("Rank up");
+    ASSERT_TRUE(player.WaitToSee("All at once", 20));
+    player.Wait(2);
+    player.Tap("All at once");
+    player.Wait(2);
+    _server.Fail({.path = "/api/training/super-bulk-rank-up",
+                  .delay = std::chrono::seconds(1),
+                  .answer = server::ApiAnswer::Error(1)});
+    player.TapBeside("Cancel", "Rank up");
+    ASSERT_TRUE(player.WaitToSee("On the way up", 20));
+    EXPECT_TRUE(player.WaitToSee("The game returns to the title", 20));
+    EXPECT_FALSE(player.Sees("On the way up"));
 }
 
 }  // namespace

@@ -56,7 +56,7 @@ Task<> AllRankUp::ShowWhile(Task<> work, WorkProgress progress, Parent parent, s
     } catch (...) {
         error = std::current_exception();
     }
-    *progress = 1;
+    *progress = error ? c_failedWork : 1;
     co_await std::move(window);
     if (error) std::rethrow_exception(error);
 }

@@ -34,7 +34,13 @@ Task<> AllRankUpProgressViewController::ViewDidLoad() {
     layout->titleText->SetText(_args.Title);
     layout->loadingText->SetText(_args.LoadingText);
     layout->progressBar->SetRate(0);
-    layout->closeButton->SetButtonEventWithCancel({this, [this] { Close(); }}, "OnBackButtonClicked");
+    layout->closeButton->SetButtonEventWithCancel(
+        {this,
+         [this] {
+             // The back key has to wait for the button, too.
+             if (_layout->closeButton->GetSceneObject()->IsActiveSelf()) Close();
+         }},
+        "OnBackButtonClicked");
     layout->closeButton->GetSceneObject()->SetActive(false);
     _layout = layout;
     _layout->onFrame = [this] { Follow(); };
@@ -43,6 +49,10 @@ Task<> AllRankUpProgressViewController::ViewDidLoad() {
 void AllRankUpProgressViewController::Follow() {
     constexpr float c_gaugeSpeed = 5, c_nearlyAll = 0.999f;
     if (_isComplete) return;
+    if (*_args.Progress == c_failedWork) {
+        _isComplete = true;
+        return Close();
+    }
     const float progress = Maths::Clamp01(*_args.Progress);
     const float shown = _layout->progressBar->Rate();
     _layout->progressBar->SetRate(shown + (progress - shown) *

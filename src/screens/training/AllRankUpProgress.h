@@ -14,6 +14,7 @@ namespace game::screens {
 
 // How far long work is, from 0 to 1. Whoever does it may set it from any thread.
 using WorkProgress = std::shared_ptr<std::atomic<float>>;
+constexpr float c_failedWork = -1;  // closes the window at once
 
 enum class CompletionBehavior { ShowButtonAndWait, AutoCloseAfterAnimation };
 
