@@ -308,16 +308,19 @@ void GridLayout::Measure(LayoutAxis axis) {
     _sizes[int(axis)] = {isFree ? sizeOf(std::min(items, 1)) : size, size, 0};
 }
 
+// A last row that isn't full is aligned by itself.
 void GridLayout::Arrange(LayoutAxis axis) {
     const auto items = Items();
     const int count = int(items.size()), columns = Columns(count), rows = (count + columns - 1) / columns;
-    const int cells = axis == LayoutAxis::Horizontal ? std::min(columns, count) : rows;
+    const bool isAcross = axis == LayoutAxis::Horizontal;
     const float cell = Side(_cellSize, axis), step = cell + Side(_spacing, axis);
-    const float used = cells * step - Side(_spacing, axis);
     const float room = Side(RectangleOf(*this)->Size(), axis) - Around(axis);
-    const float start = Before(axis) + (room - used) * Alignment(axis);
     for (int i = 0; i < count; ++i) {
-        items[i]->SetInset(axis, start + (axis == LayoutAxis::Horizontal ? i % columns : i / columns) * step,
+        const int row = i / columns;
+        const int cells = isAcross ? std::min(columns, count - row * columns) : rows;
+        const float rest = room - (cells * step - Side(_spacing, axis));
+        items[i]->SetInset(axis,
+                           Before(axis) + rest * Alignment(axis) + (isAcross ? i % columns : row) * step,
                            cell);
     }
 }

@@ -23,7 +23,7 @@ void UIPartsGachaBtn::Show(const GachaDrawButtonViewModel& viewModel) {
     _paidDrawCountTxt->SetText(viewModel.DrawCountTxt);
     _normalDrawCountTxt->SetText(viewModel.DrawCountTxt);
     _costIconTxt->SetText(viewModel.CostIconTxt);
-    _costIconTxt->GetSceneObject()->SetActive(!viewModel.IsAd());
+    _costIconTxt->GetSceneObject()->SetActive(!viewModel.CostIconTxt.empty());
     _adObject->SetActive(viewModel.IsAd());
     _costCountTxt->SetText(viewModel.CostCountTxt);
     _costCountTxt->SetColor(viewModel.IsOverCost ? _overCostColor : _normalColor);

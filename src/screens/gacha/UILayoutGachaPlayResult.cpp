@@ -37,9 +37,10 @@ void UIPartsGachaPlacementIcon::SetIcon(const Icon& model) {
     _placementIcon->SetAmountVisible(model.IconViewType == data::IconViewType::Amount);
     _placementIcon->SetNew(model.IsDiscovery);
     _placementIcon->SetStatus(true, false, {}, {});
+    _appearTimeline->GetSceneObject()->SetActive(false);
 }
 void UIPartsGachaPlacementIcon::Appear() {
-    GetSceneObject()->SetActive(true);
+    _appearTimeline->GetSceneObject()->SetActive(true);
     _appearTimeline->Play();
 }
 void UIPartsGachaPlacementIcon::ShowIconEffect(std::function<void()> onTap) {
@@ -55,14 +56,11 @@ Task<Ptr<UILayoutGachaPlayResult>> UILayoutGachaPlayResult::Create(Ptr<SceneObje
 }
 void UILayoutGachaPlayResult::Setup() { _buttonGroup->SetActive(false); }
 
-static Task<Ptr<UIPartsGachaPlacementIcon>> CreateHidden(Ptr<SceneObject> parent,
-                                                         data::UIPlacementIconModel model,
-                                                         CancellationToken token) {
+static Task<Ptr<UIPartsGachaPlacementIcon>> CreateIcon(Ptr<SceneObject> parent,
+                                                       data::UIPlacementIconModel model,
+                                                       CancellationToken token) {
     const auto icon = co_await UIPartsGachaPlacementIcon::Create(std::move(parent), std::move(token));
-    if (icon) {
-        icon->SetIcon(model);
-        icon->GetSceneObject()->SetActive(false);
-    }
+    if (icon) icon->SetIcon(model);
     co_return icon;
 }
 
@@ -73,11 +71,11 @@ Task<> UILayoutGachaPlayResult::SetUpDrawResultIcons(std::vector<Icon> results, 
         Place place;
         if (i < results.size()) {
             place.Result = results[i];
-            place.ResultIcon = co_await CreateHidden(_drawResultIconRoot, results[i], token);
+            place.ResultIcon = co_await CreateIcon(_drawResultIconRoot, results[i], token);
         }
         if (const auto bonus = bonuses.find(static_cast<int>(i)); bonus != bonuses.end()) {
             place.Bonus = bonus->second;
-            place.BonusIcon = co_await CreateHidden(_drawBonusIconRoot, bonus->second, token);
+            place.BonusIcon = co_await CreateIcon(_drawBonusIconRoot, bonus->second, token);
         }
         _drawIcons.push_back(std::move(place));
     }

@@ -28,7 +28,7 @@ public:
 
     static Task<Ptr<UIPartsGachaPlacementIcon>> Create(Ptr<SceneObject> parent, CancellationToken token);
 
-    void SetIcon(const Icon& model);
+    void SetIcon(const Icon& model);  // it keeps its place, but can't be seen
     void Appear();
     void ShowIconEffect(std::function<void()> onTap);  // and its rarity; from now on it can be touched
 

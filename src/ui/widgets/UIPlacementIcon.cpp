@@ -211,7 +211,7 @@ void UIPlacementIcon::SetStatus(bool enable, bool isSwitch, const std::string& p
                                 const std::string& param2) {
     Show(_status, enable);
     if (enable) {
-        _status->SetEnabled(isSwitch);
+        _status->SetEnabled(isSwitch && !param2.empty());  // one value alone doesn't come and go
         _statusParam1->SetAlpha(1);
     }
     data::UIUtility::SetText(_statusParam1, param1.empty() ? param2 : param1);

@@ -332,6 +332,10 @@ TEST_F(CanvasTest, GridsFillRowByRow) {
     grid->SetConstraint(GridConstraint::Columns, 2);
     Layout::Update();
     EXPECT_EQ(PlaceOf(cells[4]), (Rect{0, 240, 100, 50}));
+    grid->SetChildAlignment({0.5f, 0});
+    Layout::Update();
+    EXPECT_EQ(PlaceOf(cells[2]), (Rect{55, 295, 100, 50}));
+    EXPECT_EQ(PlaceOf(cells[4]), (Rect{110, 240, 100, 50})) << "alone in its row";
     EXPECT_EQ(Layout::SizeOf(*panel, LayoutAxis::Vertical).preferred, 160);
 }
 

@@ -133,6 +133,10 @@ TEST_F(Icons, TheBadgeTellsWhatTheListIsSortedBy) {
     const auto status = root->FindDeep("status")->GetComponent<Animator>();
     icon->SetStatus(true, false, "", "second");
     EXPECT_EQ(root->FindDeep("statusParam1")->GetComponent<Label>()->Text(), "second");
+    icon->SetStatus(true, true, "first", "second");
+    EXPECT_TRUE(status->IsEnabled());
+    icon->SetStatus(true, true, "first", "");
+    EXPECT_FALSE(status->IsEnabled()) << "it would fade away, with nothing to take its place";
 
     using enum SortType;
     struct Case {
