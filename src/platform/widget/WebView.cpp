@@ -65,7 +65,8 @@ void WebView::LoadUrl(std::string url) {
 Task<> WebView::Load(std::string url, CancellationToken token) {
     Tell(_callbacks.started, url);
     const auto address = Uri::TryParse(url);
-    if (!address || !address->IsHttp()) co_return Tell(_callbacks.error, "This address can't be shown: " + url);
+    if (!address || !address->IsHttp())
+        co_return Tell(_callbacks.error, "This address can't be shown: " + url);
     const auto request = New<WebRequest>(url);
     if (!_userAgent.empty()) request->SetHeader("User-Agent", _userAgent);
     for (const auto& [name, value] : _headers) request->SetHeader(name, value);
@@ -97,7 +98,8 @@ void WebView::Show(const std::string& html, const std::string& address) {
     Tell(_callbacks.loaded, address);
 }
 
-// HTML --------------------------------------------------------------------------------------------------------
+// HTML
+// --------------------------------------------------------------------------------------------------------
 
 static bool StartsWithTag(std::string_view html, std::string_view name) {
     if (html.size() <= name.size()) return false;
@@ -123,11 +125,16 @@ static void AddEntity(std::string& text, std::string_view& html) {
 // Behind what the tag leaves out of the page, and a new line where it begins one.
 static void PassTag(std::string& text, std::string_view& html) {
     const std::string_view tag = html.substr(1);
+    if (tag.starts_with("!--")) {
+        const size_t end = html.find("-->");
+        return html.remove_prefix(end == html.npos ? html.size() : end + 3);
+    }
     for (const std::string_view hidden : {"script", "style", "title"}) {
         if (!StartsWithTag(tag, hidden)) continue;
-        const size_t end = html.find("</", 1);
-        html.remove_prefix(end == html.npos ? html.size() : end);
-        return;
+        size_t end = html.find("</", 1);  // of itself: a script may write tags
+        while (end != html.npos && !StartsWithTag(html.substr(end + 2), hidden))
+            end = html.find("</", end + 2);
+        return html.remove_prefix(std::min(end, html.size()));
     }
     for (const std::string_view line : {"br", "p", "div", "li", "tr", "h1", "h2", "h3"}) {
         if (!StartsWithTag(tag, line) || text.empty()) continue;
