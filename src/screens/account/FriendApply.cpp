@@ -1,16 +1,12 @@
 #include "screens/account/FriendApply.h"
 
-#include "data/view/UIUtility.h"
-#include "framework/localization/TimeUtility.h"
-#include "net/serialize/TimeProvider.h"
 #include "platform/template/Template.h"
 #include "platform/text/Text.h"
-#include "platform/ui/Label.h"
 #include "platform/widget/InputField.h"
+#include "screens/friends/FriendRecordList.h"
 #include "screens/routing/FriendRecordWireFrames.h"
 #include "ui/common/SystemUI_Loading.h"
 #include "ui/widgets/UIButton.h"
-#include "ui/widgets/UIPlacementIcon.h"
 #include "ui/widgets/Widget.h"
 #include "usecases/social/FriendUseCases.h"
 
@@ -22,8 +18,7 @@ public:
     Serialized<InputField> inputField{"inputField"};
     Serialized<ui::UIButton> sendButton{"sendButton"}, requestButton{"requestButton"};
     Serialized<ui::UIButton> backButton{"backButton"};
-    Serialized<ui::UIPlacementIcon> characterIcon{"characterIcon"};
-    Serialized<Label> playerName{"playerName"}, starCount{"starCount"}, loginInfo{"loginInfo"};
+    Serialized<UIFriendRecordPanel> resultPanel{"resultPanel"};
 };
 static const Template<UILayoutFriendApply> s_friendApply{"Prefabs/UI/OutGame/FriendRecord/UI_Layout_Fade"};
 
@@ -63,15 +58,7 @@ Task<usecases::SearchFriendModel> FriendApplyViewController::Ask(std::string cod
 void FriendApplyViewController::ShowPlayer(const usecases::UserFriendModel& player) {
     _layout->searchRoot->SetActive(false);
     _layout->resultRoot->SetActive(true);
-    _layout->playerName->SetText(player.Name);
-    _layout->starCount->SetText(data::UIUtility::NumToString(player.ExplorerPower));
-    _layout->loginInfo->SetText(
-        TimeUtility::TranslateLastLoginString(_timeProvider->TimeOffset(), player.LoginAt));
-    const Ptr<ui::UIPlacementIcon> icon = _layout->characterIcon;
-    icon->Setup(false, false);
-    icon->SetIconByMaster(DioramaPlacementType::Character, player.CharacterVariant.MasterId);
-    icon->SetElementColor(player.CharacterVariant.ElementType.value_or(EnumElementType::Unknown), true);
-    icon->SetRank(player.LeaderCharacterRank);
+    _layout->resultPanel->SetViewModel(_translator.CreateFriendRecordViewModel(player, true), false);
 }
 
 Task<> FriendApplyViewController::Request() {

@@ -1,10 +1,8 @@
 #pragma once
 
+#include "screens/friends/FriendRecordViewModels.h"
 #include "screens/windows/CommonWindow.h"
 
-namespace game::net {
-struct ITimeProvider;
-}
 namespace game::ui {
 struct IUILoading;
 }
@@ -37,8 +35,8 @@ private:
     Inject<usecases::FriendApplyUseCase> _useCase;
     Inject<IHistoryFriendRecordDialogWireFrame> _dialogs;
     Inject<IHistoryFriendRecordErrorDialogWireFrame> _errorDialogs;
-    Inject<net::ITimeProvider> _timeProvider;
     Inject<ui::IUILoading> _uiLoading;
+    HistoryFriendRecordViewModelTranslator _translator;
     Ptr<UILayoutFriendApply> _layout;
 };
 

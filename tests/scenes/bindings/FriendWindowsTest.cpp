@@ -48,6 +48,7 @@ struct FriendServer final : remote::FriendRemoteLogic {
         data::UserFriendRequest ada;
         ada.Name = "Ada";
         ada.ExplorerPower = 4200;
+        ada.ReachedArea = "MD_002_003";
         co_return {ada};
     }
 };
@@ -87,6 +88,15 @@ protected:
         coin.Id = "coin";
         coin.IconId = "Item_02_000000";
         data::Master<data::ItemMasterData>().SetAll({coin});
+        data::MainDungeon island;
+        island.Id = "MD_002_003";
+        island.AreaId = "harbour";
+        island.MainDungeonNo = 3;
+        data::Master<data::MainDungeonMasterData>().SetAll({island});
+        data::WorldMapArea area;
+        area.WorldMapAreaId = "harbour";
+        area.AreaNo = 2;
+        data::Master<data::WorldMapAreaMasterData>().SetAll({area});
         const auto state = container->Resolve<data::NotifyInviteFriend>();
         state->InviteId = "spring";
         state->Progress = 3;
@@ -127,6 +137,7 @@ TEST_F(FriendWindows, APlayerIsFoundByHisCodeAndAskedForHisFriendship) {
     Picture("friend_search");
     Tap("Look for it");
     EXPECT_TRUE(player.Sees("4,200"));
+    EXPECT_TRUE(player.Sees("2-3")) << "how far she has come";
     Picture("friend_found");
     Tap("Ask");
     EXPECT_EQ(asked.GetResult(), "ADA4820173");
