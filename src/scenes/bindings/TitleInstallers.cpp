@@ -52,8 +52,6 @@ void TitleViewInstaller::InstallBindings() {
 
 void TitleSceneInstaller::InstallBindings() {
     Bind<Camera>().Instance(Ptr<Camera>(_sceneCamera)).WithId("TitleCamera");
-    Bind<screens::ITitleImageController>().Instance(
-        Ptr<screens::ITitleImageController>(Ptr<screens::TitleImageController>(_titleImageController)));
 }
 
 void IntroductionTutorial_MembershipFormInstaller::InstallBindings() {

@@ -35,7 +35,6 @@ public:
 
 private:
     Serialized<Camera> _sceneCamera{"sceneCamera"};
-    Serialized<screens::TitleImageController> _titleImageController{"titleImageController"};
 };
 
 // Lies in the scene of the new player's form.

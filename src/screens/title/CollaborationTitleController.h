@@ -46,15 +46,10 @@ private:
     Ref<usecases::TitleBGMStrategy> _currentStrategy;
 };
 
-struct ITitleImageController {
-    virtual ~ITitleImageController() = default;
-    virtual void SetTitleImage(const Ptr<SceneObject>& titleImage) = 0;  // in place of the one before
-};
-
-// The place of the title's picture in the title scene.
-class TitleImageController final : public Component, public Implements<ITitleImageController> {
+// The place of the theme's picture on the title.
+class TitleImageController final : public Component {
 public:
-    void SetTitleImage(const Ptr<SceneObject>& titleImage) override;
+    void SetTitleImage(const Ptr<SceneObject>& titleImage);  // in place of the one before
     void ClearTitleImage();
 
 protected:

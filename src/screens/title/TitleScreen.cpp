@@ -30,14 +30,8 @@ Task<> TitleViewController::ViewDidLoad() {
     _uiLayoutMenu->OnOpenInformation = call(&ITitleViewDelegate::OnTapInformation);
     _uiLayoutMenu->OnOpenMenu = call(&ITitleViewDelegate::OnTapMenu);
     _uiLayoutMenu->OnBackKey = call(&ITitleViewDelegate::OnBackKey);
-    co_await SetupTitleImage();
     co_await _titleViewDelegate->OnStart();
     _gameUIManager->CanCreateCmnToast = true;
-}
-
-Task<> TitleViewController::SetupTitleImage() {
-    const auto image = co_await _collaborationTitleController->LoadTitleImagePrefabWithoutParent();
-    if (_titleImageController && image) _titleImageController->SetTitleImage(image);
 }
 
 Task<> TitleViewController::PlayDisappear() { return _uiLayoutMenu->PlayDisappearTimeline(); }

@@ -21,7 +21,6 @@ namespace game::screens {
 class CollaborationTitleController;
 class TitleBGMStrategyController;
 class UILayoutMenu;
-struct ITitleImageController;
 
 using UIInformationLastUpdateModel = remote::InformationLastUpdateGetDefaultModel;
 
@@ -66,12 +65,9 @@ protected:
     Task<> ViewDidLoad() override;
 
 private:
-    Task<> SetupTitleImage();
-
     Inject<ITitleViewDelegate> _titleViewDelegate;
     Inject<ui::GameUIManager> _gameUIManager;
     Inject<CollaborationTitleController> _collaborationTitleController;
-    Inject<ITitleImageController> _titleImageController{Optional};
     Ptr<UILayoutMenu> _uiLayoutMenu;
 };
 

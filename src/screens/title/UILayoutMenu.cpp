@@ -69,6 +69,9 @@ Task<> UILayoutMenu::LoadAndSetupCollaborationAssets(
             ClearExistingChildren(*_copyrightContainer);
             _loadedCopyright = co_await collaborationController->LoadCopyrightPrefab(_copyrightContainer);
         }
+        if (_titleImageController)
+            _titleImageController->SetTitleImage(
+                co_await collaborationController->LoadTitleImagePrefabWithoutParent());
         if (!theme.ShowLogo) RemoveLogoElement();
     } catch (const std::exception& error) {
         // No error: the title works without them, and would come back to the same place.

@@ -14,11 +14,12 @@ class Label;
 namespace game::screens {
 
 class CollaborationTitleController;
+class TitleImageController;
 
 // All that is seen and touched on the title. It decides nothing: its owner sets what happens.
 class UILayoutMenu final : public CancellationComponent {
 public:
-    // With the theme's copyright, and without the logo when the theme has none.
+    // With the theme's picture and copyright, and without the logo when the theme has none.
     static Task<Ptr<UILayoutMenu>> Create(Ptr<SceneObject> parent,
                                           Ptr<CollaborationTitleController> collaborationController);
     void Setup();
@@ -67,6 +68,7 @@ private:
     Serialized<Timeline> _showTimeline{"showTimeline"}, _disappearTimeline{"disappearTimeline"};
     Serialized<Timeline> _hideUITimeline{"hideUITimeline"}, _toTutorialTmeline{"toTutorialTmeline"};
     Serialized<SceneObject> _logoElement{"logoElement", Optional};
+    Serialized<TitleImageController> _titleImageController{"titleImageController", Optional};
     Ptr<Animator> _animator;
     Ptr<SceneObject> _loadedCopyright;
 };

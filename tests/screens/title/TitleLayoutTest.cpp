@@ -1,4 +1,6 @@
 #include "data/master/MasterAccessorInstaller.h"
+#include "data/master/MasterTables.h"
+#include "data/rows/AllRows.h"
 #include "net/serialize/TimeProvider.h"
 #include "platform/container/Container.h"
 #include "screens/title/CollaborationTitleController.h"
@@ -14,21 +16,42 @@ struct AnOrdinaryDay final : Object, Implements<net::ITimeProvider> {
     DateTimeOffset TimeOffset() const override { return DateTimeOffset(Time()); }
 };
 
-class TitleLayout : public ui::IconStage {};
+class TitleLayout : public ui::IconStage {
+protected:
+    TitleLayout() {
+        container->Install<data::MasterAccessorInstaller>();
+        container->BindInterfaces<AnOrdinaryDay>().Cached();
+        container->Bind<usecases::CollaborationTitleUseCase>().Cached();
+    }
+    Ptr<SceneObject> Create() {
+        theme = container->Make<CollaborationTitleController>();
+        layout = ::test::Await(UILayoutMenu::Create(canvas, theme));
+        return layout->GetSceneObject();
+    }
+
+    Ref<Container> container = New<Container>("Title");
+    Ref<CollaborationTitleController> theme;
+    Ptr<UILayoutMenu> layout;
+};
 
 TEST_F(TitleLayout, KeepsItsOwnLogoAndCopyrightWithoutGuests) {
-    const auto container = New<Container>("Title");
-    container->Install<data::MasterAccessorInstaller>();
-    container->BindInterfaces<AnOrdinaryDay>().Cached();
-    container->Bind<usecases::CollaborationTitleUseCase>().Cached();
-    const auto theme = container->Make<CollaborationTitleController>();
-    const auto layout = ::test::Await(UILayoutMenu::Create(canvas, theme));
-    ASSERT_TRUE(layout);
-    const auto copyright = layout->GetSceneObject()->FindDeep("Copyright");
+    const auto title = Create();
+    const auto copyright = title->FindDeep("Copyright");
     SceneObject::Create("Notice", copyright);
     ::test::Await(layout->LoadAndSetupCollaborationAssets(theme));
     EXPECT_EQ(copyright->ChildCount(), 1);
-    EXPECT_TRUE(IsOn(layout->GetSceneObject(), "Logo"));
+    EXPECT_TRUE(player.Sees("The Unfinished Chart"));
+}
+
+TEST_F(TitleLayout, GuestsBringTheirOwnPictureAndCopyright) {
+    data::Master<data::ConstMasterData>().SetAll(
+        {{.Key = "COLLAB_TITLE_START_DATE", .Value = "2026/06/01 4:00:00"},
+         {.Key = "COLLAB_TITLE_END_DATE", .Value = "2026/07/01 3:59:59"}});
+    Create();
+    player.TakePicture("build/pictures/title_guests.png");
+    EXPECT_TRUE(player.Sees("Guests from Afar"));
+    EXPECT_TRUE(player.Sees("© Guests from Afar"));
+    EXPECT_FALSE(player.Sees("The Unfinished Chart"));
 }
 
 }  // namespace
