@@ -257,6 +257,7 @@ UserDungeon NewPlace(const Visit& visit, const std::string& areaId, const std::s
 std::vector<UserDungeon> QuestsOnMap(const Visit& visit) {
     const auto& player = visit.player;
     const auto rows = visit.Table<FixedLocationQuest>("fixed_location_quests");
+    const auto constraints = visit.Table<QuestStartConstraint>("quest_start_constraints");
     const auto isDone = [&](const std::string& id) { return CountOf(player.ClearedQuests, id) > 0; };
     std::vector<UserDungeon> quests;
     for (const auto& row : rows) {
@@ -282,6 +283,8 @@ std::vector<UserDungeon> QuestsOnMap(const Visit& visit) {
         quest.WorldMapSectionId = row.SectionId;
         quest.Position = row.Position;
         quest.DifficultyLevel = row.CreateDifficultyLevel;
+        if (std::ranges::find(constraints, row.Id, &QuestStartConstraint::Id) != constraints.end())
+            quest.QuestStartConstraintId = row.Id;
         AddStories(visit, row, quest);
         if (!isFound) continue;
         quest.ClearCount = 1;

@@ -10,12 +10,14 @@ protected:
              "{\"UserClouds\": [{\"GridX\": " + std::to_string(column) +
                  ", \"GridY\": " + std::to_string(row) + "}]}");
     }
-    bool IsOnMap(const std::string& id) {
+    Value OnMap(const std::string& id) {  // nothing when it isn't there
         const auto world = Post(_api, "/api/world/info", "{}");
-        return std::ranges::any_of(*world["userDungeons"].As<Value::List>(), [&](const Value& dungeon) {
-            return dungeon["userDungeonId"].ToText() == id;
-        });
+        for (const auto& dungeon : *world["userDungeons"].As<Value::List>()) {
+            if (dungeon["userDungeonId"].ToText() == id) return dungeon;
+        }
+        return {};
     }
+    bool IsOnMap(const std::string& id) { return OnMap(id)["userDungeonId"].ToText() == id; }
 };
 
 TEST_F(DungeonsTest, ATowerIsClearedFloorByFloor) {
@@ -45,6 +47,13 @@ TEST_F(DungeonsTest, QuestsOnTheMapWaitUnderTheirClouds) {
     EXPECT_TRUE(IsOnMap("FQ_KiteDancer"));
 }
 
+TEST_F(DungeonsTest, SomeQuestsAdmitOnlyCertainCrews) {
+    Open(8, -4);
+    Open(9, 2);
+    EXPECT_EQ(OnMap("FQ_ClayNurse")["questStartConstraintId"].ToText(), "");
+    EXPECT_EQ(OnMap("FQ_InkScribe")["questStartConstraintId"].ToText(), "FQ_InkScribe");
+}
+
 TEST_F(DungeonsTest, AQuestThatNobodyWantsLeavesAMedal) {
     const auto clue = SurveyAtSea(_api)["availableClues"].As<Value::List>()->front();
     Post(_api, "/api/dungeon/select-clue", R"({"UserClueId": ")" + clue["id"].ToText() + "\"}");
@@ -57,13 +66,7 @@ TEST_F(DungeonsTest, AQuestThatNobodyWantsLeavesAMedal) {
 
 // What comes after a quest stays due until the player has seen it, and is given once.
 TEST_F(DungeonsTest, AQuestTellsItsStoriesOnce) {
-    const auto quest = [this] {
-        const auto world = Post(_api, "/api/world/info", "{}");
-        for (const auto& dungeon : *world["userDungeons"].As<Value::List>()) {
-            if (dungeon["userDungeonId"].ToText() == "FQ_PebbleSmith") return dungeon;
-        }
-        return Value();
-    };
+    const auto quest = [this] { return OnMap("FQ_PebbleSmith"); };
     const auto read = [this](const std::string& story) {
         return Post(_api, "/api/scenario/read",
                     R"({"DungeonId":"FQ_PebbleSmith","RewardScenarioId":")" + story + R"("})");
