@@ -71,7 +71,7 @@ void TrainingBatchSelectionViewController::Update(bool immediate) {
 
     const size_t count = _result.BatchSelectionExecuteResult.size();
     const bool isCharacter = _type == DioramaPlacementType::Character;
-    _layout->decideButton->SetEnable(count > 0);
+    _layout->decideButton->SetInteractable(count > 0);
     _layout->alertText->SetText(
         count > 0
             ? Localization::Get("batch_selection_result",

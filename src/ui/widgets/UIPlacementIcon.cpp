@@ -161,7 +161,12 @@ void UIPlacementIcon::SetCharacterIconPlayableEffect(bool isRankUp, bool isUsabl
         const bool isPlayed = effect->Type() == RankUpTarget ? isTarget
                               : effect->Type() == RankMax    ? isMax
                                                              : !isTarget && !isMax;
-        isPlayed ? effect->Director()->Play() : effect->Director()->Stop();
+        if (isPlayed) {
+            effect->Director()->Play();
+        } else {
+            effect->Director()->Stop();
+            effect->Director()->Evaluate();  // or its light would stay
+        }
     }
 }
 

@@ -177,6 +177,11 @@ TEST_F(Icons, TheEffectsAreThoseOfTheState) {
         icon->SetCharacterIconPlayableEffect(isRankUp, isUsable, model);
         EXPECT_EQ(isPlaying("RankUpTarget"), isTarget);
         EXPECT_EQ(isPlaying("RankMax"), isMax);
+        player.Wait(0.3f);
+    }
+    for (const char* effect : {"RankUpTarget", "RankMax"}) {
+        const auto glow = icon->GetSceneObject()->FindDeep(effect)->FindDeep("Glow");
+        EXPECT_EQ(glow->GetComponent<Image>()->GetColor().a, 0) << effect;
     }
 }
 
