@@ -118,7 +118,7 @@ TEST_F(Menu, BadgesAndBalloonsKnowTheOpenAndTheLockedTabs) {
     EXPECT_FALSE(player.Sees("Half the stamina!"));
     isTutorialCompleted = true;
     footer->Show(true);
-    EXPECT_TRUE(player.Sees("Half the stamina!"));
+    EXPECT_TRUE(player.WaitToSee("Half the stamina!"));
     test::Await(footer->Hide(true));
     EXPECT_TRUE(footer->IsHide());
     test::Await(footer->PlayAppear());
