@@ -25,7 +25,7 @@ constexpr int c_friendLimit = 30;
 constexpr size_t c_crew = 3;
 
 std::string IdOf(int number) { return "captain" + std::to_string(number); }
-std::string CodeOf(int number) { return "CREW" + std::to_string(1000 + number * 111); }
+std::string CodeOf(int number) { return "CREW" + std::to_string(100000 + number * 11111); }
 int NumberOfCode(const std::string& playerCode) {
     for (int number = 0; number < c_sailing; ++number) {
         if (CodeOf(number) == playerCode) return number;

@@ -24,7 +24,7 @@ game::data::Invite CurrentInvite(const Visit& visit) {
 
 // The code is the player's own number.
 Player InviterWith(const Visit& visit, const std::string& code) {
-    if (code == visit.player.User.PlayerCode) Refuse<FriendInviteCodeIsMineException>();
+    if (code == visit.player.User.UserId) Refuse<FriendInviteCodeIsMineException>();
     const auto memory = visit.server->Memory(code);
     if (memory.empty()) Refuse<FriendNotFoundException>();
     return platform::ReadJson<Player>(memory);
@@ -55,7 +55,7 @@ void Credit(const Visit& visit, Player& inviter, const game::data::Invite& invit
 }  // namespace
 
 InviteCreateInviteUrlPostDefaultResponse Invite(Visit& visit, const InviteCreateInviteUrlPostRequest&) {
-    return {.InviteUrl = visit.player.User.PlayerCode};
+    return {.InviteUrl = visit.player.User.UserId};
 }
 
 InviteInviterInfoPostDefaultResponse GetInviter(Visit& visit, const InviteInviterInfoPostRequest& request) {

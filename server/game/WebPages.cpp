@@ -18,10 +18,11 @@ static constexpr struct {
     {"/help*",
      {"Help",
       "Tap an island to plan a survey. Clues say what waits there. Whoever is tired eats, or waits for the "
-      "stamina to come back."},
+      "stamina to come back. Friends are found by their code: CREW133333 is a captain who likes company."},
      {"ヘルプ",
       "島をタップすると、調査の計画がはじまります。手がかりを見れば、だれが待っているか分かります。つかれたら"
-      "、食べるか、スタミナがもどるのを待ちましょう。"}},
+      "、食べるか、スタミナがもどるのを待ちましょう。友だちはコードでさがせます。CREW133333は、仲間がすきな船"
+      "長です。"}},
     {"/contact*",
      {"Contact", "Write to harbour@example.com, and tell your player number."},
      {"お問い合わせ", "プレイヤー番号をそえて、harbour@example.com までお送りください。"}},

@@ -16,6 +16,18 @@ TEST_F(FriendsVisit, LooksAfterFriendsOnTheMapAndInTheLogbook) {
     player.Tap("Accept");
     player.Tap("Yes");
     ASSERT_TRUE(player.WaitToSee("Friends 3/30", c_patience));
+    player.Tap("Search");
+    player.Wait(1);
+    player.Type("inputField", "crew133333");
+    player.Tap("Look for it");
+    ASSERT_TRUE(player.WaitToSee("Shall we ask", c_patience));
+    player.TakePicture("build/pictures/friend_by_code.png");
+    player.Tap("Ask");
+    ASSERT_TRUE(player.WaitToSee("OK", c_patience));
+    player.Wait(1);
+    player.TakePicture("build/pictures/friend_asked.png");
+    player.Tap("OK");
+    player.Wait(1);
     player.TapBeside("Otto", "Visit");
     player.WaitFor("the card", [this] { return player.CanTap("shareButton"); });
     player.Wait(2);
