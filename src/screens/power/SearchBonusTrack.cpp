@@ -31,7 +31,7 @@ void UIPartsSearchBonusRank::SetData(int star, bool isReached) {
 
 void Cell::SetData(const UISearchBonusGroupViewModel& row, SearchBonusCellEvents events) {
     for (const auto& [id, effect] : std::exchange(_rewardIdToGetEffect, {}))
-        ui::TimelineHelper::StopTimeline(effect);
+        ui::TimelineHelper::ResetTimeline(effect);
     std::exchange(_getEffectTokenSource, {}).Cancel();
     const auto& slots = row.CompositeRewardIconViewModels;
     for (size_t i = 0; i < _rewardPlaces.size(); ++i) {

@@ -58,4 +58,10 @@ void TimelineHelper::StopTimeline(const Ptr<Timeline>& director) {
     if (director) director->Stop();
 }
 
+void TimelineHelper::ResetTimeline(const Ptr<Timeline>& director) {
+    if (!director) return;
+    director->Stop();
+    director->Evaluate();  // at its beginning
+}
+
 }  // namespace game::ui

@@ -16,6 +16,7 @@ struct TimelineHelper {
                                bool isLoopTimeline = false, CancellationToken strictCancellationToken = {});
     static Task<> PlayFinalFrame(Ptr<Timeline> director, CancellationToken cancellationToken);
     static void StopTimeline(const Ptr<Timeline>& director);
+    static void ResetTimeline(const Ptr<Timeline>& director);  // stops it, and nothing of it stays to be seen
 };
 
 }  // namespace game::ui

@@ -161,12 +161,7 @@ void UIPlacementIcon::SetCharacterIconPlayableEffect(bool isRankUp, bool isUsabl
         const bool isPlayed = effect->Type() == RankUpTarget ? isTarget
                               : effect->Type() == RankMax    ? isMax
                                                              : !isTarget && !isMax;
-        if (isPlayed) {
-            effect->Director()->Play();
-        } else {
-            effect->Director()->Stop();
-            effect->Director()->Evaluate();  // or its light would stay
-        }
+        isPlayed ? effect->Director()->Play() : TimelineHelper::ResetTimeline(effect->Director());
     }
 }
 
