@@ -27,6 +27,7 @@ using services::SSVVerificationData;
 
 Task<> GachaDrawSequence::Draw(Parent parent, usecases::GachaPlayParam param,
                                std::function<void()> disableButton) {
+    if (!_inventoryRoom.IsThereForCharacters()) co_return co_await _inventoryRoom.OfferInTab(parent);
     const auto button = param.ButtonParam;
     param.IsAdSkipped = button.IsAd() && _userManager->Parameter &&
                         _userManager->Parameter->IsEnableAdSkip(_timeProvider->TimeOffset());

@@ -2,6 +2,7 @@
 
 #include "remote/economy/GachaModels.h"
 #include "screens/gacha/GachaConfirm.h"
+#include "screens/worldmap/InventoryRoom.h"
 
 namespace game::data {
 class UserItems;
@@ -68,6 +69,7 @@ private:
     Inject<services::IEcosystemAnalyzer> _ecosystemAnalyzer;
     Inject<services::IIAAAnalyzer> _iaaAnalyzer;
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;
+    InventoryRoom _inventoryRoom;
 };
 
 }  // namespace game::screens

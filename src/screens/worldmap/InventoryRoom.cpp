@@ -3,39 +3,56 @@
 #include "data/master/ConstAccessors.h"
 #include "data/user/OwnedCopies.h"
 #include "data/user/UserManager.h"
+#include "data/view/MarketplaceModels.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "ui/viewkit/RZUIViewController.h"
 
 namespace game::screens {
 
-static constexpr int c_placesOfAnExtension = 20;
+static bool IsBelow(int limit, int extensions, size_t count) {
+    constexpr int c_placesOfAnExtension = 20;
+    return static_cast<int>(count) < limit + c_placesOfAnExtension * extensions;
+}
+static const data::UserParameter& Owner() { return data::UserManager::GetInstance()->Parameter.value(); }
 
-bool InventoryRoom::IsThere() const {
-    const auto& owner = data::UserManager::GetInstance()->Parameter.value();
-    const auto hasRoom = [&](const char* limit, int extensions, size_t count) {
-        return static_cast<int>(count) < _mstConst->GetValue(limit) + c_placesOfAnExtension * extensions;
-    };
-    return hasRoom("CHARACTER_INVENTORY_LIMIT", owner.CharacterExtensionPurchasedCount,
-                   _userCharacters->GetAll().size()) &&
-           hasRoom("ORNAMENT_INVENTORY_LIMIT", owner.OrnamentExtensionPurchasedCount,
+bool InventoryRoom::IsThereForCharacters() const {
+    return IsBelow(_mstConst->GetValue("CHARACTER_INVENTORY_LIMIT"), Owner().CharacterExtensionPurchasedCount,
+                   _userCharacters->GetAll().size());
+}
+bool InventoryRoom::IsThereForOrnaments() const {
+    return IsBelow(_mstConst->GetValue("ORNAMENT_INVENTORY_LIMIT"), Owner().OrnamentExtensionPurchasedCount,
                    _userOrnaments->GetAll().size());
 }
 
+enum class WayToRoom { None, Training, Shop };
+
+static Task<WayToRoom> AskForWay(Ptr<ICommonWireFrame> windows, Ptr<ui::RZUIViewController> screen,
+                                 bool isSurveyPlan) {
+    const auto way = std::make_shared<WayToRoom>(WayToRoom::None);
+    co_await windows->ToInventoryLimitDialog(
+        screen, [way] { *way = WayToRoom::Training; }, [way] { *way = WayToRoom::Shop; }, isSurveyPlan);
+    co_return *way;
+}
+
 Task<bool> InventoryRoom::Offer(Ptr<ui::RZUIViewController> screen, bool isSurveyPlan) const {
-    enum class Way { None, Training, Shop };
     const Ptr<ICommonWireFrame> windows = _commonWireFrame;
     const Ptr<IGlobalMenuWireFrame> menu = _globalMenuWireFrame;
-    const auto way = std::make_shared<Way>(Way::None);
-    co_await windows->ToInventoryLimitDialog(
-        screen, [way] { *way = Way::Training; }, [way] { *way = Way::Shop; }, isSurveyPlan);
-    if (*way == Way::Training) {
+    const auto way = co_await AskForWay(windows, screen, isSurveyPlan);
+    if (way == WayToRoom::Training) {
         co_await screen->Dismiss();
         co_await menu->ToTraining();
-    } else if (*way == Way::Shop) {
+    } else if (way == WayToRoom::Shop) {
         co_await windows->ToShopFocusInventoryExtension(screen);
     }
-    co_return *way == Way::Training;
+    co_return way == WayToRoom::Training;
+}
+
+Task<> InventoryRoom::OfferInTab(Ptr<ui::RZUIViewController> page) const {
+    const Ptr<IGlobalMenuWireFrame> menu = _globalMenuWireFrame;
+    const auto way = co_await AskForWay(_commonWireFrame, page, false);
+    if (way == WayToRoom::Training) co_await menu->ToTraining();
+    if (way == WayToRoom::Shop) co_await menu->ToShop(std::nullopt);
 }
 
 }  // namespace game::screens

@@ -20,9 +20,13 @@ struct IGlobalMenuWireFrame;
 
 // Nobody sets out, or takes a present, without room for what he may get. A member of whatever a container makes.
 struct InventoryRoom {
-    bool IsThere() const;
+    bool IsThere() const { return IsThereForCharacters() && IsThereForOrnaments(); }
+    bool IsThereForCharacters() const;
+    bool IsThereForOrnaments() const;
     // Asks the player to make room. True when he has left the screen for the training.
     Task<bool> Offer(Ptr<ui::RZUIViewController> screen, bool isSurveyPlan = true) const;
+    // The same on the page of a tab; the training and the shop come in its place.
+    Task<> OfferInTab(Ptr<ui::RZUIViewController> page) const;
 
 private:
     Inject<ICommonWireFrame> _commonWireFrame;

@@ -7,6 +7,7 @@
 #include "screens/gacha/GachaSelectPickup.h"
 #include "screens/gacha/GachaViewModelTranslator.h"
 #include "screens/routing/GachaWireFrames.h"
+#include "tests/screens/SilentRoutes.h"
 #include "tests/screens/resume/AnsweredDialogs.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "ui/common/SystemUI_Loading.h"
@@ -46,10 +47,19 @@ struct NoHabits final : Object, Implements<usecases::ICharacterHabitGetter, usec
     HabitResult GetHabit(const std::string&, const std::string&) override { return {}; }
 };
 
+struct NotedRoutes final : SilentCommonRoutes {
+    int offersOfRoom = 0;
+    Task<> ToInventoryLimitDialog(Parent, std::function<void()>, std::function<void()>, bool) override {
+        ++offersOfRoom;
+        return {};
+    }
+};
+
 class GachaDraw : public usecases::UseCaseStage {
 protected:
     GachaDraw() {
-        _container->BindWithInterfaces<NoWay, NoHabits, AnsweredDialogs, usecases::ItemNumGetter>().Cached();
+        _container->BindWithInterfaces<NoWay, NoHabits, NotedRoutes, SilentMenuRoutes, AnsweredDialogs,
+                                       usecases::ItemNumGetter>().Cached();
         _container->Bind<UserManager>().Instance(UserManager::GetInstance());
         _container->Bind<usecases::AdvertisingCore>().Instance(_ads);
         Bind<remote::IaaRemoteLogic, usecases::UnreceivedRewardsStorage, remote::GachaRemoteLogic,
@@ -57,6 +67,7 @@ protected:
              usecases::DetailEntryModelCreator, usecases::DisplayObtainInfoTranslator,
              usecases::GachaPlayResultUseCase, usecases::GachaDrawChecker, GachaDrawWarningDialogPlayer,
              GachaViewModelTranslator, GachaDrawSequence>();
+        Master<ConstMasterData>().SetAll({{.Key = "CHARACTER_INVENTORY_LIMIT", .Value = "3"}});
     }
     ~GachaDraw() override { Destroy(_ads->GetSceneObject()); }
 
@@ -78,6 +89,13 @@ TEST_F(GachaDraw, NobodyWatchesAFilmForAShellThatIsGone) {
     film.ButtonParam.PlayCount = 2;
     film.EndAt = DateTimeOffset(Get<usecases::StageClock>()->now - TimeSpan::FromDays(1));
     EXPECT_EQ(open(), 2u) << "no more at all";
+}
+
+TEST_F(GachaDraw, WhoseCrewIsFullIsOfferedRoom) {
+    const auto crew = Get<UserCharacters>();
+    for (const char* id : {"a", "b", "c"}) crew->Add(UserCharacter{.Id = id, .CharacterId = "CH_MossHare"});
+    test::Await(Get<GachaDrawSequence>()->Draw(nullptr, {.GachaId = "kites"}, [] {}));
+    EXPECT_EQ(Get<NotedRoutes>()->offersOfRoom, 1);
 }
 
 }  // namespace
