@@ -119,11 +119,11 @@ function(add_long_tests folder program)
     foreach(source IN LISTS sources)
         file(STRINGS ${source} found REGEX "^TEST.*\\(Long")
         foreach(line IN LISTS found)
-            string(REGEX REPLACE "^TEST[_A-Z]*\\((.*), *(.*)\\).*" "\\1.\\2" test "${line}")
+            string(REGEX REPLACE "^TEST[_A-Z]*\\(([^,]*), *([^)]*)\\).*" "\\1.\\2" test "${line}")
             string(REGEX REPLACE ".*\\." "" short "${test}")
             add_test(NAME long_${name}_${short} COMMAND ${program} --gtest_filter=${test}
                      WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-            set_tests_properties(long_${name}_${short} PROPERTIES TIMEOUT 1200)
+            set_tests_properties(long_${name}_${short} PROPERTIES TIMEOUT 1200 COST 100)
         endforeach()
     endforeach()
 endfunction()
@@ -133,7 +133,7 @@ function(add_shards name count)
     foreach(shard RANGE 1 ${count})
         math(EXPR index "${shard} - 1")
         add_test(NAME ${name}_${shard} COMMAND test_${name} --gtest_filter=-Long* WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-        set_tests_properties(${name}_${shard} PROPERTIES TIMEOUT 1200
+        set_tests_properties(${name}_${shard} PROPERTIES TIMEOUT 1200 COST 300
                              ENVIRONMENT "GTEST_TOTAL_SHARDS=${count};GTEST_SHARD_INDEX=${index}")
     endforeach()
 endfunction()
@@ -196,6 +196,7 @@ function(add_header_check)
              COMMAND ${CMAKE_SOURCE_DIR}/cmake/headers.sh ${CMAKE_CXX_COMPILER} -std=c++20
                      "-I$<JOIN:${folders},;-I>"
              WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND_EXPAND_LISTS)
+    set_tests_properties(house_headers PROPERTIES PROCESSORS 4 COST 400)  # what takes longest begins first
     add_custom_target(test_house_headers)  # each test has a target of its name
 endfunction()
 

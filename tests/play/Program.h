@@ -18,7 +18,7 @@ namespace game::play {
 
 constexpr const char* c_attention = "Please play in a bright room";
 constexpr const char* c_invitation = "Tap to set sail";
-constexpr float c_patience = 600;  // seconds of the game: other threads work in real time
+constexpr float c_patience = test::Player::Patience;
 
 // The real game on a new player's machine, which has all that comes with the program.
 class Program : public GameMachine {

@@ -154,6 +154,11 @@ TEST_F(SeaVisit, WhoLiesInWaitShowsHisQuest) {
     for (const auto& lurker : lurkers) {
         const auto quest = lurker->UserDungeon()->UserDungeonId;
         const std::string kind = lurker->IsWonderingCharacter() ? "wanderer" : "find";
+        if (lurker->IsWonderingCharacter()) {  // he may be anywhere, also under a cloud
+            lurker->SetUnderCloudState(false);
+            lurker->StopAutoMove();
+            lurker->Warp(PlaceOf("MD_001_003") + Vector3{-18, 0, -20});
+        }
         OnMap<world::WorldMapManager>()->MoveCameraToPositionImmediate(lurker->GetTransform()->Position());
         player.Wait(0.5f);
         Picture(kind);

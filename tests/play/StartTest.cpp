@@ -162,28 +162,13 @@ protected:
         player.Wait(1);
         player.Tap("Yes");
     }
-};
-
-TEST_F(LongStart, ABrokenOffSurveyGoesOn) {
-    BecomeMember();
-    test::Await(net::DungeonApi().DungeonStartPost(
-        {.Id = "MD_001_001", .UserFormationId = data::UserFormations().GetCurrentFormation()->Id}));
-    StartAgain();
-    ASSERT_TRUE(player.WaitToSee("was interrupted", c_patience));
-    player.Tap("Go on");
-    EXPECT_TRUE(player.WaitFor(
-        "the battle",
-        [] { return GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::InGame>() != nullptr; },
-        c_patience));
-}
-
-TEST_F(LongStart, EachStepMayFailAndTheNextTapGetsThrough) {
-    WaitForTitle();
-    Log::SetHandler(nullptr);  // from the next start on, errors are the game's business
-    for (const char* path : {"/api/resource/master", "/api/resource/asset", "/master", "/auth/sign",
-                             "/api/user/login", "/api/user/data-all"}) {
-        for (const bool isNetworkLost : {false, true}) {
-            SCOPED_TRACE(std::string(path) + (isNetworkLost ? " cut short" : " broken"));
+    // At each step of the start, which is over after the next tap.
+    void MeetFaultsEverywhere(bool isNetworkLost) {
+        WaitForTitle();
+        Log::SetHandler(nullptr);  // from the next start on, errors are the game's business
+        for (const char* path : {"/api/resource/master", "/api/resource/asset", "/master", "/auth/sign",
+                                 "/api/user/login", "/api/user/data-all"}) {
+            SCOPED_TRACE(path);
             server::Fault fault{.path = path, .times = 1000, .isCutShort = isNetworkLost};
             if (!isNetworkLost) fault.answer = server::ApiAnswer::Plain("Broken", "text/plain", 500);
             _server.Fail(fault);
@@ -200,7 +185,23 @@ TEST_F(LongStart, EachStepMayFailAndTheNextTapGetsThrough) {
             EXPECT_TRUE(ui::UIManager::GetInstance()->BackButtonEnabled());
         }
     }
+};
+
+TEST_F(LongStart, ABrokenOffSurveyGoesOn) {
+    BecomeMember();
+    test::Await(net::DungeonApi().DungeonStartPost(
+        {.Id = "MD_001_001", .UserFormationId = data::UserFormations().GetCurrentFormation()->Id}));
+    StartAgain();
+    ASSERT_TRUE(player.WaitToSee("was interrupted", c_patience));
+    player.Tap("Go on");
+    EXPECT_TRUE(player.WaitFor(
+        "the battle",
+        [] { return GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::InGame>() != nullptr; },
+        c_patience));
 }
+
+TEST_F(LongStart, EachStepMayFailAndTheNextTapGetsThrough) { MeetFaultsEverywhere(false); }
+TEST_F(LongStart, TheNetworkMayBreakAtEachStep) { MeetFaultsEverywhere(true); }
 
 }  // namespace
 }  // namespace game::play

@@ -60,6 +60,8 @@ protected:
             return each->UserDungeon()->WanderingObjectId == characterId;
         });
         ASSERT_NE(wanderer, wanderers.end());
+        (*wanderer)->StopAutoMove();
+        (*wanderer)->Warp((*wanderer)->UserDungeon()->VPosition());  // he may be behind an island by now
         const auto transform = (*wanderer)->GetTransform();
         LookAt(transform->Position());
         TapPlace(transform->Position() + Vector3::Up);

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
+
 #include "platform/camera/ScenePicture.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/event/EventSystem.h"
@@ -77,7 +79,9 @@ std::string WhyUnseen(std::string_view called) {
 }
 
 bool HappensWithin(float seconds, const std::function<bool()>& condition) {
-    for (float waited = 0; waited <= seconds; waited += c_frame) {
+    const auto end =
+        std::chrono::steady_clock::now() + std::chrono::minutes(seconds >= Player::Patience ? 3 : 0);
+    for (float waited = 0; waited <= seconds || std::chrono::steady_clock::now() < end; waited += c_frame) {
         if (condition()) return true;
         FrameLoop::RunFrame(c_frame);
     }

@@ -25,6 +25,9 @@ class Player {
 public:
     using Line = std::source_location;  // of the test, named in its failures
 
+    // Seconds for what other threads have a part in; so long a wait also lasts three minutes of the clock.
+    static constexpr float Patience = 120;
+
     Player();   // switches virtual time on
     ~Player();  // lets go of everything
 
