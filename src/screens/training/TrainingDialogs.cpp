@@ -1,5 +1,7 @@
 #include "screens/training/TrainingDialogs.h"
 
+#include <algorithm>
+
 #include "data/master/CharacterAccessors.h"
 #include "data/master/ConstAccessors.h"
 #include "data/master/SkillAccessors.h"
@@ -141,11 +143,13 @@ Task<> TrainingDirectionDialogPlayer::PlayRankUpDialogAsync(Parent parent, int r
                                                             bool isOpenedPopArea) {
     if (rank < 2 || rank > 5 || (rank == 4 && !isOpenedPopArea)) co_return;
     auto released = ReleasedBy(rank, character);
+    const bool isLeader = std::ranges::none_of(released, &std::string::empty);
     released.resize(2);
     const auto number = std::to_string(rank);
     co_await _dialogPlayer->PlayConfirmDialogAsync(
         parent, Localization::Get("dlg_character_rankup_release_title_" + number),
-        Localization::Get("dlg_character_rankup_release_text_" + number, released[0], released[1]));
+        Localization::Get("dlg_character_rankup_release_text_" + number + (isLeader ? "" : "_no_leader"),
+                          released[0], released[1]));
 }
 
 Task<> TrainingDirectionDialogPlayer::PlayRankUpOverLimitDialogAsync() {

@@ -68,6 +68,7 @@ public:
     Task<> PlayRankUpOverLimitDialogAsync();  // once on each device
 
 private:
+    // One is empty for who has no skill as a leader.
     std::vector<std::string> ReleasedBy(int rank, const data::UserCharacter& character) const;
 
     Inject<ui::ICommonConfirmDialogPlayer> _dialogPlayer;
