@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/collection/Sort.h"
+#include "server/game/Belongings.h"
 #include "server/game/Captains.h"
 
 namespace server {
@@ -83,6 +84,16 @@ EventScore Contest::Player(int score) const {
         own.IconCharacterRank = leader->Rank;
     }
     return own;
+}
+
+void SendRewards(Visit& visit, const EventLeague& league, const std::string& note) {
+    Gifts gifts{.Note = note};
+    const auto give = [&](std::optional<int> type, const std::string& id, std::optional<int> count) {
+        if (type && count) SendPresent(visit, gifts, static_cast<EnumItemType>(*type), id, *count);
+    };
+    give(league.RewardItemType1, league.RewardItemId1, league.RewardItemNum1);
+    give(league.RewardItemType2, league.RewardItemId2, league.RewardItemNum2);
+    give(league.RewardItemType3, league.RewardItemId3, league.RewardItemNum3);
 }
 
 }  // namespace server

@@ -29,4 +29,7 @@ private:
     std::vector<game::data::EventLeague> _leagues;
 };
 
+// Into the present box.
+void SendRewards(Visit& visit, const game::data::EventLeague& league, const std::string& note = {});
+
 }  // namespace server

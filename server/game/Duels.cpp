@@ -208,13 +208,7 @@ EventReceiveSeasonRewardPostDefaultResponse ReceiveSeasonReward(
     const auto contest = DuelContest(visit);
     const auto* league = contest.LeagueOf(duels.FinishedScore);
     if (!league) Refuse<EventNotRankingRewardException>();
-    Gifts gifts;
-    const auto give = [&](std::optional<int> type, const std::string& id, std::optional<int> count) {
-        if (type && count) SendPresent(visit, gifts, static_cast<EnumItemType>(*type), id, *count);
-    };
-    give(league->RewardItemType1, league->RewardItemId1, league->RewardItemNum1);
-    give(league->RewardItemType2, league->RewardItemId2, league->RewardItemNum2);
-    give(league->RewardItemType3, league->RewardItemId3, league->RewardItemNum3);
+    SendRewards(visit, *league);
     return {EventSeasonReward{"Duel_Strand", league->Id, contest.PlaceOf(duels.FinishedScore)}};
 }
 

@@ -25,11 +25,6 @@ const Row* Find(const std::vector<Row>& rows, const std::string& id) {
 
 }  // namespace
 
-void TellOfEvents(Visit& visit, UserLoginPostDefaultResponse& login) {
-    TellOfSeason(visit, login);
-    login.IsEndRaidQuest = HasRaidResult(visit);
-}
-
 // ---- The giant
 
 namespace {
@@ -175,6 +170,30 @@ constexpr const char* c_festivalItem = "Item_13_pumpkin";
 
 Contest FestivalContest(const Visit& visit) { return Contest(visit, "league_feast", 150); }
 
+// The one that is held now, was held last or comes next; none before the player has come that far.
+std::optional<EventSummary> Festival(const Visit& visit) {
+    const auto events = visit.Table<EventSummary>("event_summaries");
+    const auto* feast = Find(events, c_festival);
+    return feast && IsOpen(visit, *feast) ? std::optional(*feast) : std::nullopt;
+}
+
+// Each festival begins anew.
+int FestivalScore(const Visit& visit) {
+    const auto& contests = visit.player.Contests;
+    const auto feast = Festival(visit);
+    return feast && contests.FestivalEnd == feast->EndAt ? contests.FestivalScore : 0;
+}
+void EndFestival(Visit& visit) {
+    auto& contests = visit.player.Contests;
+    if (contests.FestivalScore == 0 || contests.IsFestivalRewarded ||
+        DateTime::UtcNow() < contests.FestivalEnd)
+        return;
+    contests.IsFestivalRewarded = true;
+    const auto contest = FestivalContest(visit);
+    if (const auto* league = contest.LeagueOf(contests.FestivalScore))
+        SendRewards(visit, *league, "present_for_feast");
+}
+
 // Companions who know the feast find more, from a rank on.
 double BonusOf(const Visit& visit) {
     double bonus = 1;
@@ -197,16 +216,21 @@ double BonusOf(const Visit& visit) {
 }  // namespace
 
 bool IsFeastOpen(const Visit& visit) {
-    const auto events = visit.Table<EventSummary>("event_summaries");
-    const auto* feast = Find(events, c_festival);
-    return feast && IsOpen(visit, *feast);
+    const auto feast = Festival(visit);
+    return feast && feast->IsValidDate(Utc(DateTime::UtcNow()));
+}
+bool IsFeastTrading(const Visit& visit) {
+    const auto feast = Festival(visit);
+    return feast && IsInPeriod(Utc(DateTime::UtcNow()), feast->StartAt, feast->TradeEndAt);
 }
 
 bool Gather(Visit& visit, const UserDungeon& quest, int count, DungeonMainEndPostDefaultResponse& end) {
+    const auto feast = Festival(visit);
     const auto drops = visit.Table<EventHarvestFestivalItemDrop>("event_harvest_festival_item_drops");
-    const bool isHeld = std::ranges::any_of(drops, [&](const auto& drop) {
-        return drop.AreaId == quest.WorldMapAreaId && drop.SectionId == quest.WorldMapSectionId;
-    });
+    const bool isHeld =
+        IsFeastOpen(visit) && std::ranges::any_of(drops, [&](const auto& drop) {
+            return drop.AreaId == quest.WorldMapAreaId && drop.SectionId == quest.WorldMapSectionId;
+        });
     if (quest.Type() != EnumDungeonType::LotCoinQuest || !isHeld) return false;
 
     const int found = static_cast<int>(count * BonusOf(visit));
@@ -216,7 +240,11 @@ bool Gather(Visit& visit, const UserDungeon& quest, int count, DungeonMainEndPos
     end.EventItemBaseCount = count;
     end.EventItemObtainCount = found;
 
-    auto& score = visit.player.Contests.FestivalScore;
+    auto& contests = visit.player.Contests;
+    auto& score = contests.FestivalScore;
+    score = FestivalScore(visit);
+    contests.FestivalEnd = feast->EndAt;
+    contests.IsFestivalRewarded = false;
     const auto contest = FestivalContest(visit);
     auto& ranking = end.EventRanking.emplace();
     ranking.BeforeScore = score;
@@ -231,7 +259,7 @@ bool Gather(Visit& visit, const UserDungeon& quest, int count, DungeonMainEndPos
 EventHarvestFestivalInfoPostDefaultResponse GetFestival(Visit& visit,
                                                         const EventHarvestFestivalInfoPostRequest& request) {
     if (request.EventSummaryId != c_festival) Refuse<game::net::EventNotFoundException>();
-    const int score = visit.player.Contests.FestivalScore;
+    const int score = FestivalScore(visit);
     const auto contest = FestivalContest(visit);
     return {.Score = score,
             .LeagueId = contest.LeagueIdOf(score),
@@ -243,8 +271,14 @@ EventHarvestFestivalInfoPostDefaultResponse GetFestival(Visit& visit,
 EventRankingInfoPostDefaultResponse GetRanking(Visit& visit, const EventRankingInfoPostRequest& request) {
     const auto& contests = visit.player.Contests;
     if (request.EventSummaryId == c_giant) return RaidContest(visit).Ranking(contests.RaidScore);
-    if (request.EventSummaryId == c_festival) return FestivalContest(visit).Ranking(contests.FestivalScore);
+    if (request.EventSummaryId == c_festival) return FestivalContest(visit).Ranking(FestivalScore(visit));
     Refuse<game::net::EventNotFoundException>();
+}
+
+void TellOfEvents(Visit& visit, UserLoginPostDefaultResponse& login) {
+    TellOfSeason(visit, login);
+    EndFestival(visit);
+    login.IsEndRaidQuest = HasRaidResult(visit);
 }
 
 }  // namespace server

@@ -25,7 +25,8 @@ game::data::EventRaidInfoPostDefaultResponse GetRaidEvent(
 
 // ---- The festival
 
-bool IsFeastOpen(const Visit& visit);  // to the player
+bool IsFeastOpen(const Visit& visit);     // to the player
+bool IsFeastTrading(const Visit& visit);  // also some days longer
 // Where it is held, quests for coins bring its items in their place. False elsewhere.
 bool Gather(Visit& visit, const game::data::UserDungeon& quest, int count,
             game::data::DungeonMainEndPostDefaultResponse& end);

@@ -3,6 +3,7 @@
 #include "data/rows/EventRows.h"
 #include "platform/file/JsonFile.h"
 #include "server/game/GameServer.h"
+#include "server/game/TableFile.h"
 
 namespace server {
 
@@ -52,8 +53,7 @@ private:
                 {"lastUpdatedAt", ToText(since, c_time)}};
     }
     std::vector<game::data::EventSummary> Events() const {
-        auto events =
-            platform::ReadJsonFile<std::vector<game::data::EventSummary>>(_master + "event_summaries.json");
+        auto events = ReadRows<game::data::EventSummary>(_master + "event_summaries.json");
         const auto now = game::data::Utc(DateTime::UtcNow());
         std::erase_if(events, [&](const auto& event) { return !event.IsValidDate(now); });
         // What never ends is told anew each month.

@@ -63,7 +63,10 @@ struct Contests {
     platform::DateTime GiantDay;
     bool IsGiantResultNew = false;  // it is beaten, and he hasn't seen what that brings
     int FestivalScore = 0;
-    FIELDS(Contests, RaidScore, GiantDamage, GiantDay, IsGiantResultNew, FestivalScore)
+    platform::DateTime FestivalEnd;  // of the one that it is from
+    bool IsFestivalRewarded = false;
+    FIELDS(Contests, RaidScore, GiantDamage, GiantDay, IsGiantResultNew, FestivalScore, FestivalEnd,
+           IsFestivalRewarded)
 };
 
 // Of something that is for sale.

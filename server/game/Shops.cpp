@@ -311,7 +311,7 @@ std::vector<Shop> ShopsFor(const Visit& visit) {
 
 std::vector<game::data::Trade> TradesFor(const Visit& visit) {
     auto trades = Trades();
-    if (!IsFeastOpen(visit)) std::erase_if(trades, [](const auto& trade) { return trade.Id == "t003"; });
+    if (!IsFeastTrading(visit)) std::erase_if(trades, [](const auto& trade) { return trade.Id == "t003"; });
     for (auto& trade : trades) {
         for (auto& offer : trade.TradeProducts)
             offer.PurchaseCount = CountOf(visit.player, offer.TradeId, EnumLimitSaleType::Once);

@@ -25,9 +25,12 @@ static void PackRecords(PropertyMap& row) {
 }
 
 // What comes again "EveryDays" is written once, and travels with all its periods of this year and the next.
+// What other tables name "KeepsId", and travels with the period that isn't over yet.
 static void AddPeriods(PropertyMap row, Value::List& rows) {
     const double days = row["EveryDays"].ToDouble();
+    const bool keepsId = row.Contains("KeepsId");
     row.Remove("EveryDays");
+    row.Remove("KeepsId");
     std::map<std::string, DateTime> dates;
     for (const auto& [name, value] : row) {
         if (const auto date = platform::TryParseExact(value.ToText(), c_date)) dates.emplace(name, *date);
@@ -35,14 +38,24 @@ static void AddPeriods(PropertyMap row, Value::List& rows) {
     if (dates.empty() || days <= 0) throw platform::FormatException("\"EveryDays\" needs dates and a number");
     const auto start =
         std::ranges::min_element(dates, {}, [](const auto& date) { return date.second; })->second;
-    const int year = DateTime::UtcNow().Year();
+    const auto add = [&](double n) {
+        for (const auto& [name, date] : dates)
+            row[name] = ToText(date + platform::TimeSpan::FromDays(n * days), c_date);
+        rows.push_back(row);
+    };
+    const auto now = DateTime::UtcNow();
+    if (keepsId) {
+        const auto end =
+            std::ranges::max_element(dates, {}, [](const auto& date) { return date.second; })->second;
+        return add(std::max(0.0, std::floor((now - end).TotalDays() / days) + 1));
+    }
+    const int year = now.Year();
     const auto id = row["Id"].ToText();
     for (auto n = std::floor((DateTime(year, 1, 1) - start).TotalDays() / days);; ++n) {
         const auto shift = platform::TimeSpan::FromDays(n * days);
         if ((start + shift).Year() > year + 1) break;
         row["Id"] = id + "_" + ToText(start + shift, "yyyyMMdd");
-        for (const auto& [name, date] : dates) row[name] = ToText(date + shift, c_date);
-        rows.push_back(row);
+        add(n);
     }
 }
 

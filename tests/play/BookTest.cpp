@@ -41,7 +41,7 @@ TEST_F(BookVisit, TellsOfWhomThePlayerHasMetAndFillsItsPictures) {
     player.Tap("All seas");
     player.Tap("surveyButton");
     player.Tap("OK");
-    ASSERT_TRUE(player.WaitToSee("Now in your present box: 2", 30));
+    ASSERT_TRUE(player.WaitToSee("New presents: 2", 30));
     player.Tap("OK");
     ASSERT_TRUE(player.WaitToSee("From the book", 30));
     player.Tap("Close");
@@ -69,7 +69,7 @@ TEST_F(BookVisit, BeginsWithALesson) {
     listenUntil("surveyButton");
     player.Tap("surveyButton");
     player.Tap("OK");
-    ASSERT_TRUE(player.WaitToSee("Now in your present box: 2", 30));
+    ASSERT_TRUE(player.WaitToSee("New presents: 2", 30));
     player.Tap("OK");
     ASSERT_TRUE(player.WaitToSee("A whole scene"));
     listenUntil("Close");

@@ -46,7 +46,8 @@ protected:
         while (!Catalogs::Locators().empty()) Catalogs::Remove(*Ref(Catalogs::Locators().back()));
     }
 
-    // No story of a weekday, no campaign; storms open next month, and a season of duels has just begun.
+    // No story of a weekday, no campaign; storms open next month, and a season of duels and a feast have just
+    // begun.
     void ForgetTheDay() {
         const auto in = [](int days, const char* pattern) {
             return ToText(DateTime::UtcNow() + TimeSpan::FromDays(days), pattern);
@@ -58,6 +59,13 @@ protected:
               Format(R"([{{"Id": "Storms", "RestrictCloudAreaId": "storms", )"
                      R"("RestrictCloudStartAt": "{0}", "RestrictCloudEndAt": "{1}"}}])",
                      in(30, c_time), in(40, c_time)));
+        for (const char* table :
+             {"master/master_event_summaries.json", "master/master_event_landmark_symbols.json"}) {
+            auto rows = File::ReadAllText(_content / table);
+            rows = Replace(rows, "2026-01-12", in(-1, "yyyy-MM-dd"));
+            rows = Replace(rows, "2026-01-26", in(13, "yyyy-MM-dd"));
+            Write(_content / table, Replace(rows, "2026-01-31", in(18, "yyyy-MM-dd")));
+        }
         const auto consts = _content / "master/master_consts.json";
         Write(consts, Replace(File::ReadAllText(consts), "2024-01-01", in(-71, "yyyy-MM-dd")));
     }

@@ -119,7 +119,7 @@ TEST_F(WorldMapVisit, ALandmarkTellsOfItselfAndTheOpenSeaCanBeSearched) {
     ASSERT_TRUE(search);
     EXPECT_LT(search->z, place.z);
     selection->OnSelectFreeQuest(*search);
-    ASSERT_TRUE(player.WaitToSee("Meadow survey"));
+    ASSERT_TRUE(player.WaitToSee("Meadow waters"));
     player.PressBack();
     player.WaitFor("the map", [this] { return !player.Sees("Set out"); });
     player.Wait(1);

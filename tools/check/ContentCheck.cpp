@@ -108,8 +108,8 @@ private:
         const auto* type =
             FindRecord(game::data::MasterTypeNameGetter::GetTypeNameFromFileName(_tables[_table].file));
         for (const auto& [name, value] : row) {
-            if (type && !type->Match(name, Keys::AnyCase) && name != "Json" &&
-                name != "EveryDays")
+            if (type && !type->Match(name, Keys::AnyCase) && name != "Json" && name != "EveryDays" &&
+                name != "KeepsId")
                 Report(name, "nobody reads this field");
             if (name != key || _rules.contains(_table + "." + name)) CheckField(name, value);
             if (_table == "map_resources" && name == "Json") CheckPieces(value);

@@ -34,6 +34,11 @@ public:
         _capacityLabel->SetActive(isOverCapacity);
         _outOfTimeLabel->SetActive(isOutOfTime);
     }
+    void MakeRoomFor(size_t rows) {  // as it is, the panel has room for four
+        constexpr float c_row = 202;
+        const size_t missing = 4 - std::clamp<size_t>(rows, 1, 4);
+        _panel->SetSizeDelta(_panel->SizeDelta() - Vector2{0, c_row * static_cast<float>(missing)});
+    }
     Vector3 GetIconPosition(const Row& row) const { return _itemList->GetIconPosition(row); }
     Task<> DoSetItemSequence(std::vector<Row> rows, CancellationToken token);
 
@@ -51,6 +56,7 @@ private:
     Serialized<ui::UIButton> _backButton{"backButton"}, _skipButton{"skipButton"};
     Serialized<SceneObject> _capacityLabel{"capacityLabel"}, _outOfTimeLabel{"outOfTimeLabel"};
     Serialized<ui::UICmnItemList> _itemList{"itemList"};
+    Serialized<Rectangle> _panel{"panel"};
     Serialized<Label> _titleText{"titleText"};
     bool _isSkipEffect = false;  // rows follow one another at once
 };
@@ -98,6 +104,7 @@ Task<> CommonItemObtainWindowViewController::ViewDidLoad() {
     for (const auto& entry : _args.ItemList) _rows.push_back(ToRow(entry));
     _dialog->SetTitle(_args.TitleName.empty() ? Localization::Get("dlg_common_item_obtain_title")
                                               : _args.TitleName);
+    _dialog->MakeRoomFor(_rows.size());
     _dialog->SetNotices(_args.IsOverCapacity, _args.IsOutOfTime);
     AsyncFlow::Run(PlaySequence());
 }

@@ -45,6 +45,7 @@ void UIInformationBannerCell::SetData(const UIInformationBannerModel& model,
     if (isPicture && !_bannerLoader) return;
     if (_bannerLoader) _bannerLoader->GetSceneObject()->Parent()->SetActive(isPicture);
     _textBanner->GetSceneObject()->Parent()->SetActive(!isPicture);
+    if (_caption) _caption->SetText(isPicture ? model.Title : std::string());
     if (isPicture) {
         _bannerLoader->Inject(bannerSource);
         _bannerLoader->LoadBannerFromServer(model.BannerPath);

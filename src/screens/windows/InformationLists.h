@@ -35,6 +35,7 @@ public:
 private:
     Serialized<ui::CommonBannerLoader> _bannerLoader{"bannerLoader", Optional};
     Serialized<Label> _textBanner{"textBanner"};
+    Serialized<Label> _caption{"caption", Optional};  // of a picture
     Serialized<UILayoutInformationCategoryTag> _categoryTag{"categoryTag"};
     int _index = 0;
 };

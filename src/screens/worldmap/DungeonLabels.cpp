@@ -64,7 +64,7 @@ void UILayoutDungeonView::SetClear(bool isClear) { _icon->SetEnabled(isClear); }
 // It stays on while the dungeon isn't seen, so that it comes back with it.
 void UILayoutDungeonView::OnLateUpdate() {
     if (!_cameraMediator || !_marker) return Dispose();
-    SetOpaque(_marker->IsActive());
+    ShowBesideMenus(_marker->IsActive());
     PlaceAt(*CameraOf(_cameraMediator), _marker->UILocator()->Position(), true);
 }
 
@@ -90,7 +90,7 @@ void UILayoutEventView::Play(std::string_view state) {
 // Like that of a dungeon it comes back with what it belongs to.
 void UILayoutEventView::OnLateUpdate() {
     if (!_cameraMediator || !_symbol) return;
-    SetOpaque(_symbol->IsActive());
+    ShowBesideMenus(_symbol->IsActive());
     PlaceAt(*CameraOf(_cameraMediator), _symbol->UiLocatorPosition(), true);
 }
 

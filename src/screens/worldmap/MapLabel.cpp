@@ -8,6 +8,41 @@
 
 namespace game::screens {
 
+namespace {
+
+// A button that lies over the map and its labels.
+class MapCover final : public Component {
+public:
+    static bool LiesOver(const Rectangle& part) {
+        const Rect place = OnScreen(part);
+        return std::ranges::any_of(s_covers, [&](const MapCover* cover) {
+            return OnScreen(*Cast<Rectangle>(cover->GetTransform())).Overlaps(place);
+        });
+    }
+
+protected:
+    void OnEnabled() override { s_covers.push_back(this); }
+    void OnDisabled() override { std::erase(s_covers, this); }
+
+private:
+    static Rect OnScreen(const Rectangle& part) {
+        const auto canvas = part.GetCanvas();
+        const auto camera = canvas ? canvas->GetCamera() : nullptr;
+        const auto place = [&](const Vector3& corner) {
+            const Vector3 point = camera ? camera->WorldToScreenPoint(corner) : corner;
+            return Vector2{point.x, point.y};
+        };
+        const auto corners = part.WorldCorners();
+        const Vector2 one = place(corners[0]), other = place(corners[2]);
+        return Rect::FromMinMax(Vector2::Min(one, other), Vector2::Max(one, other));
+    }
+
+    static inline std::vector<MapCover*> s_covers;
+};
+const ComponentType<MapCover> s_mapCover;
+
+}  // namespace
+
 Ptr<SceneObject> MapLabel::Copy(const Ptr<SceneObject>& original, const Ptr<SceneObject>& contentRoot) {
     if (!original) return nullptr;
     const auto object = Clone(*original, contentRoot);
@@ -25,6 +60,17 @@ void MapLabel::SetOpaque(bool isSeen) {
     const auto group = GetSceneObject()->GetOrAddComponent<CanvasGroup>();
     group->SetAlpha(isSeen ? 1 : 0);
     group->SetBlocksTouches(isSeen);
+}
+
+void MapLabel::ShowBesideMenus(bool isSeen) {
+    constexpr float c_fadesPerSecond = 8;
+    const auto& parts = GetSceneObject()->Children();
+    const auto plate =
+        parts.empty() ? nullptr : dynamic_cast<const Rectangle*>(parts.front()->GetTransform().Get());
+    const bool isCovered = plate && MapCover::LiesOver(*plate);
+    _alpha = Maths::MoveTowards(_alpha, isCovered ? 0 : 1, Time::Delta() * c_fadesPerSecond);
+    SetOpaque(isSeen && !isCovered);
+    if (isSeen) GetSceneObject()->GetComponent<CanvasGroup>()->SetAlpha(_alpha);
 }
 
 }  // namespace game::screens

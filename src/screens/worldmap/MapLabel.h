@@ -26,12 +26,16 @@ protected:
         return mediator->WorldMapCameraController()->WorldCamera();
     }
     void SetOpaque(bool isSeen);  // hidden otherwise, and without touches
+    void ShowBesideMenus(
+        bool isSeen);  // the same for each frame; fades where a button of the map lies over it
     void Remove() {
         if (IsAlive()) Destroy(GetSceneObject());
     }
 
 private:
     static Ptr<SceneObject> Copy(const Ptr<SceneObject>& original, const Ptr<SceneObject>& contentRoot);
+
+    float _alpha = 1;
 };
 
 }  // namespace game::screens

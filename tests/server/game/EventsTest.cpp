@@ -2,7 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
+#include "platform/file/File.h"
+#include "platform/text/Text.h"
 #include "server/game/Duels.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace server {
 namespace {
@@ -14,7 +19,24 @@ struct Events : testing::Test {
     std::string folder = "content";
     Visit visit{player, folder};
 
+    test::TemporaryFolder otherContent;
+
     Events() { player.ClearedDungeons = {{"MD_001_005", 1}}; }
+    void HoldFeast(int day) {  // of those that it takes: 14, and 5 to trade
+        const auto table = otherContent / "master/master_event_summaries.json";
+        std::filesystem::copy(
+            "content/master", otherContent / "master",
+            std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+        auto rows = platform::File::ReadAllText(table);
+        const std::pair<const char*, int> dates[] = {
+            {"2026-01-12", 0}, {"2026-01-26", 14}, {"2026-01-31", 19}};
+        for (const auto& [date, since] : dates) {
+            const auto now = platform::DateTime::UtcNow() + platform::TimeSpan::FromDays(since - day);
+            rows = platform::Replace(rows, date, ToText(now, "yyyy-MM-dd"));
+        }
+        platform::File::WriteAllBytes(table, platform::BytesOf(rows));
+        folder = otherContent.Path();
+    }
     int Strike(int damage) {  // gives what the giant has left
         DungeonRaidEndPostDefaultResponse end;
         StrikeGiant(visit, damage, end);
@@ -48,6 +70,7 @@ TEST_F(Events, OpenOnlyToWhoHasComeThatFar) {
 }
 
 TEST_F(Events, TheFeastPutsItsItemsInThePlaceOfCoins) {
+    HoldFeast(2);
     UserDungeon quest;
     quest.SetType(EnumDungeonType::LotCoinQuest);
     quest.WorldMapAreaId = "Area_000_002";
@@ -65,6 +88,33 @@ TEST_F(Events, TheFeastPutsItsItemsInThePlaceOfCoins) {
     quest.WorldMapAreaId = "Area_000_001";
     quest.WorldMapSectionId = "Section_001";
     EXPECT_FALSE(Gather(visit, quest, 40, end));
+}
+
+TEST_F(Events, AFeastEndsWithItsRewardAndSomeDaysToTrade) {
+    UserDungeon quest;
+    quest.SetType(EnumDungeonType::LotCoinQuest);
+    quest.WorldMapAreaId = "Area_000_002";
+    quest.WorldMapSectionId = "Section_002";
+    DungeonMainEndPostDefaultResponse end;
+    UserLoginPostDefaultResponse login;
+    HoldFeast(2);
+    EXPECT_TRUE(Gather(visit, quest, 40, end));
+    TellOfEvents(visit, login);
+    EXPECT_EQ(player.Presents.size(), 0u);
+
+    player.Contests.FestivalEnd = player.Contests.FestivalEnd - platform::TimeSpan::FromDays(14);
+    HoldFeast(16);
+    for (int visits = 0; visits < 2; ++visits) TellOfEvents(visit, login);
+    EXPECT_EQ(player.Presents.size(), 1u);
+    EXPECT_EQ(GetFestival(visit, {"Harvest_Kiln"}).Score, 40);
+    EXPECT_FALSE(Gather(visit, quest, 40, end));
+    EXPECT_TRUE(IsFeastTrading(visit));
+
+    HoldFeast(20);
+    EXPECT_FALSE(IsFeastTrading(visit));
+    HoldFeast(22);  // the next one
+    EXPECT_TRUE(Gather(visit, quest, 10, end));
+    EXPECT_EQ(GetFestival(visit, {"Harvest_Kiln"}).Score, 10);
 }
 
 TEST_F(Events, TheRankingHasThePlayerWhereHisPointsPutHim) {
