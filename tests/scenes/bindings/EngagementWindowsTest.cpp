@@ -267,12 +267,12 @@ TEST_F(RouletteScreen, UnseenRewardsAreToldOfOnce) {
     shown = notifier->NotifyIfUnreadAsync(home, {});
     player.Wait(0.7f);
     EXPECT_EQ(Notes::Take(), "read:wheel read:other ");
-    EXPECT_TRUE(player.Sees("present box: 5"));
+    EXPECT_TRUE(player.Sees("New presents: 5"));
     Tap("OK");
     wheels->SetReceivePresentCumulativeRewardCount(4);
     shown = notifier->NotifyIfCumulativeRewardAsync(home, {});
     player.Wait(0.7f);
-    EXPECT_TRUE(player.Sees("present box: 4"));
+    EXPECT_TRUE(player.Sees("New presents: 4"));
     Tap("OK");
     EXPECT_TRUE(notifier->NotifyIfCumulativeRewardAsync(home, {}).IsCompleted());
 }
