@@ -77,6 +77,8 @@ void UILayoutSurveyPlan::SetUp(const SurveyPlanViewModel& plan, const data::User
     _campaignText->SetText(plan.CampaignStaminaTxt);
     SetShown(_campaignText, !plan.CampaignStaminaTxt.empty());
     SetShown(_deleteButton, userDungeon.IsManualRemovable);
+    SetShown(_staminaSign, !userDungeon.IsShareQuest);
+    SetShown(_ticketSign, userDungeon.IsShareQuest);
     SetShown(_friendIcon, userDungeon.IsShareFriend);
     SetShown(_discovererFriendNameObj, userDungeon.IsShareFriend);
     SetShown(_discovererNameObj, userDungeon.IsShareQuest && !userDungeon.IsShareFriend);

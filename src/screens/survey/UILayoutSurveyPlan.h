@@ -88,6 +88,7 @@ private:
     Serialized<Label> _name{"name"}, _date{"date"};
     Serialized<UIPartsPhoto> _photSet{"photSet"};
     Serialized<ui::UIPartsCmnBtnItemDisplay> _startButton{"startButton"};
+    Serialized<SceneObject> _staminaSign{"staminaSign", Optional}, _ticketSign{"ticketSign", Optional};
     Serialized<ui::UIButton> _deleteButton{"deleteButton"};
     Serialized<UIPartsSurveyPlanChangeTeam> _changeTeam{"changeTeam"};
     Serialized<std::vector<ui::UIPlacementIcon>> _enemyIconList{"enemyIconList"};
