@@ -25,6 +25,7 @@
 #include "tests/support/Player.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/viewkit/UIManager.h"
+#include "usecases/settings/GameSettingUseCase.h"
 
 namespace game::play {
 namespace {
@@ -47,6 +48,44 @@ TEST_F(Program, LeadsOverTheSplashToTheTitle) {
     player.Wait(1);  // a dialog takes no taps while it comes
     player.Tap("Yes");
     EXPECT_TRUE(player.WaitFor("the end", [] { return Application::IsQuitting(); }));
+}
+
+class EndListener final : public Component {
+public:
+    static inline int s_heard = 0;
+
+protected:
+    void OnApplicationQuit() override { ++s_heard; }
+};
+
+TEST_F(Program, TheEndIsHeardOnceAndTheNextStartKnowsWhatWasBeingSet) {
+    WaitForTitle();
+    SceneObject::Create("Listener")->AddComponent<EndListener>();
+    for (const char* step : {"Menu", "Settings", "Light"}) {
+        player.Wait(1);
+        player.Tap(step);
+    }
+    program.reset();
+    EXPECT_EQ(EndListener::s_heard, 1);
+
+    program.emplace();
+    WaitForTitle();
+    EXPECT_EQ(Resolve<usecases::GameSettingUseCase>()->CreateGameSettingModel().GraphicsQuality,
+              usecases::GraphicsQuality::Low);
+    player.Wait(1);
+    EXPECT_TRUE(player.CanTap("Menu"));
+}
+
+TEST_F(Program, TheEndWaitsForNoServer) {
+    WaitForTitle();
+    _server.Fail({.path = "/", .times = 100, .delay = std::chrono::seconds(5)});
+    const auto answer = net::NetworkManager::GetInstance()->SigninPost(GlobalTask::GetCancellationToken());
+    player.Wait(1);
+    ASSERT_FALSE(answer.IsCompleted());
+    const auto start = std::chrono::steady_clock::now();
+    program.reset();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
+    EXPECT_TRUE(answer.IsCompleted());
 }
 
 class LongProgram : public Program {};

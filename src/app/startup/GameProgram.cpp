@@ -5,12 +5,14 @@
 #include "app/bindings/ApplicationInstaller.h"
 #include "app/startup/AppInterface.h"
 #include "app/startup/Bootstrap.h"
+#include "framework/core/ApplicationUtility.h"
 #include "framework/core/JobManager.h"
 #include "framework/scenes/GameSceneManager.h"
 #include "platform/container/SceneContext.h"
 #include "platform/device/Application.h"
 #include "platform/look/PlainLook.h"
 #include "platform/scene/EngineScene.h"
+#include "platform/scene/SceneLoop.h"
 #include "platform/settings/Settings.h"
 #include "platform/template/Template.h"
 #include "scenes/base/SceneFiles.h"
@@ -40,10 +42,11 @@ GameProgram::GameProgram() {
 }
 
 GameProgram::~GameProgram() {
+    SceneLoop::ApplicationQuit();
     GlobalTask::CancelTask();
     GameSceneManager::Destroy();
     EngineScene::EndAll();  // screens that end still save what was set, so the services go after them
-    SingletonHelper::CallEvent_DestroyAndReset("Reboot");
+    SingletonHelper::DestroyAndResetAll();
     AppInterface::Destroy();
     JobManager::Destroy();
     ApplicationContainer::Set(nullptr);
@@ -52,6 +55,8 @@ GameProgram::~GameProgram() {
     FrameLoop::EndAllWaits();
     GlobalTask::ResetTask();
     SetTemplateDresser(nullptr);
+    SetApplicationQuit(false);
+    SceneLoop::ApplicationEnded();
 }
 
 void GameProgram::Fail(std::exception_ptr failure) {

@@ -23,6 +23,18 @@ ResetRegistry& Registry() {
     return *registry;
 }
 
+void DestroyAndReset(const std::function<bool(const std::vector<std::string>& eventNames)>& isMeant) {
+    std::vector<std::function<void()>> actions;
+    {
+        auto& registry = Registry();
+        std::lock_guard guard(registry.lock);
+        for (const auto& [type, entry] : registry.entries) {
+            if (isMeant(entry.eventNames)) actions.push_back(entry.action);
+        }
+    }
+    for (const auto& action : actions) action();
+}
+
 }  // namespace
 
 void SingletonPolicy::AddEvents(const std::vector<std::string>& names) {
@@ -33,17 +45,12 @@ void SingletonPolicy::AddEvents(const std::vector<std::string>& names) {
 }
 
 void SingletonHelper::CallEvent_DestroyAndReset(const std::string& eventName) {
-    std::vector<std::function<void()>> actions;
-    {
-        auto& registry = Registry();
-        std::lock_guard guard(registry.lock);
-        for (const auto& [type, entry] : registry.entries) {
-            const auto& names = entry.eventNames;
-            if (std::find(names.begin(), names.end(), eventName) != names.end())
-                actions.push_back(entry.action);
-        }
-    }
-    for (const auto& action : actions) action();
+    DestroyAndReset([&](const auto& names) {
+        return std::find(names.begin(), names.end(), eventName) != names.end();
+    });
+}
+void SingletonHelper::DestroyAndResetAll() {
+    DestroyAndReset([](const auto&) { return true; });
 }
 
 void SingletonHelper::RegisterEvent_DestroyAndReset(const Type& type, std::function<void()> action,

@@ -37,6 +37,7 @@ class SingletonHelper {
 public:
     // Destroys and resets every singleton that is registered under the name.
     static void CallEvent_DestroyAndReset(const std::string& eventName);
+    static void DestroyAndResetAll();  // whatever their events are: the program ends
     static void RegisterEvent_DestroyAndReset(const Type& type, std::function<void()> action,
                                               std::vector<std::string> eventNames);
     static void UnregisterEvent_DestroyAndReset(const Type& type);

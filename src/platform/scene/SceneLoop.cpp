@@ -170,6 +170,7 @@ void SceneLoop::ApplicationQuit() {
     s_quitting = true;
     EachComponent([](Component& component) { component.OnApplicationQuit(); });
 }
+void SceneLoop::ApplicationEnded() { s_quitting = false; }
 bool SceneLoop::IsQuitting() { return s_quitting; }
 
 }  // namespace platform

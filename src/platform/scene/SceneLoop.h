@@ -19,7 +19,10 @@ public:
 
     static void ApplicationPaused(bool paused);
     static void ApplicationFocused(bool focused);
+    // Who ends the program begins with the first and finishes with the second. In between, what ends starts
+    // nothing new.
     static void ApplicationQuit();
+    static void ApplicationEnded();
     static bool IsQuitting();
 
 private:

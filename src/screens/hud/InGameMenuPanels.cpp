@@ -56,6 +56,7 @@ Task<Ptr<UIPartsSetting>> UIPartsSetting::Create(Ptr<usecases::InGameMenuUseCase
 
 void UIPartsSetting::Setup(Ptr<usecases::InGameMenuUseCase> changeDelegate,
                            const Ptr<ui::IAudioVolumeControl>& audioVolumeControl) {
+    _changeDelegate = changeDelegate;
     if (audioVolumeControl) {
         _bgmVolume->SetValueSilently(audioVolumeControl->BgmVolume());
         _seVolume->SetValueSilently(audioVolumeControl->SeVolume());
@@ -82,6 +83,10 @@ void UIPartsSetting::Setup(Ptr<usecases::InGameMenuUseCase> changeDelegate,
                      }});
     }
     AsyncFlow::Run(ShowStates(std::move(states)));
+}
+
+void UIPartsSetting::OnApplicationQuit() {
+    if (_changeDelegate) _changeDelegate->UpdateGameSettingLocal();
 }
 
 // Their animators don't listen before the panel is seen.

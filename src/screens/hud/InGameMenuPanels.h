@@ -43,6 +43,9 @@ public:
     static Task<Ptr<UIPartsSetting>> Create(Ptr<usecases::InGameMenuUseCase> changeDelegate,
                                             Ptr<ui::IAudioVolumeControl> audioVolumeControl);
 
+protected:
+    void OnApplicationQuit() override;  // keeps what was set
+
 private:
     void Setup(Ptr<usecases::InGameMenuUseCase> changeDelegate,
                const Ptr<ui::IAudioVolumeControl>& audioVolumeControl);
@@ -55,6 +58,7 @@ private:
     Serialized<ui::TabButton> _automodeItemButton{"automodeItemButton"};
     Serialized<ui::TabButton> _automodeSkillButton{"automodeSkillButton"};
     Serialized<ui::TabButton> _automodeBreakableButton{"automodeBreakableButton"};
+    Ptr<usecases::InGameMenuUseCase> _changeDelegate;
 };
 
 }  // namespace game::screens

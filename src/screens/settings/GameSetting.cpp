@@ -19,6 +19,12 @@ struct UILayoutGameSetting final : CancellationComponent {
     Serialized<ToggleGroup> graphicsSettingToggleGroup{"graphicsSettingToggleGroup"};
     Serialized<ToggleGroup> inGameFpsSettingToggleGroup{"inGameFpsSettingToggleGroup"};
     Serialized<ui::UIButton> backButton{"backButton"};
+    std::function<void()> keep;
+
+protected:
+    void OnApplicationQuit() override {
+        if (keep) keep();
+    }
 };
 static const Template<UILayoutGameSetting> s_gameSetting{"Prefabs/UI/OutGame/Menu/UI_Layout_GameSetting"};
 
@@ -38,6 +44,9 @@ Task<> GameSettingViewController::ViewDidLoad() {
     const auto layout =
         co_await ui::CreateWidget<UILayoutGameSetting>(s_gameSetting.Address(), View()->GetSceneObject());
     if (!layout) co_return;
+    layout->keep = [useCase = Ptr<usecases::GameSettingUseCase>(_useCase)] {
+        useCase->UpdateGameSettingLocal();
+    };
     const auto model = _useCase->CreateGameSettingModel();
     layout->bgmVolume->SetValueSilently(model.BgmVolume);
     layout->seVolume->SetValueSilently(model.SeVolume);

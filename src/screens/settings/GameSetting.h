@@ -12,7 +12,7 @@ class GameSettingUseCase;
 namespace game::screens {
 
 // Sounds, the picture and the automatic mode. The volumes hold at once, the rest when the screen closes,
-// which keeps all of it.
+// which keeps all of it. So does the program's end.
 class GameSettingViewController final : public CommonWindow {
 protected:
     Task<> ViewDidLoad() override;
