@@ -35,6 +35,7 @@
 #include "ui/resources/IGlobalResourceSource.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
 #include "ui/tutorial/TutorialProgress.h"
+#include "usecases/settings/GameSettingUseCase.h"
 #include "usecases/shop/Marketplace.h"
 
 namespace game::play {
@@ -169,6 +170,20 @@ TEST_F(Battle, TheMenuClosesWhateverIsPressed) {
         player.Wait(2);
         ASSERT_TRUE(player.CanTap("Top/Menu")) << "after " << frames << " frames";
     }
+
+    // The program ends while its settings are open.
+    for (const char* step : {"Top/Menu", "Settings", "Continue/Value"}) {
+        player.Tap(step);
+        player.Wait(1);
+    }
+    const auto startsAutomatically = [] {
+        return Resolve<usecases::GameSettingUseCase>()->CreateGameSettingModel().IsAutoModeContinue;
+    };
+    const bool before = startsAutomatically();
+    program.reset();
+    program.emplace();
+    WaitForTitle();
+    EXPECT_NE(startsAutomatically(), before);
 }
 
 TEST_F(Battle, TheFirstOneTeachesToWalk) {
