@@ -6,6 +6,7 @@
 #include "platform/file/File.h"
 #include "platform/log/Log.h"
 #include "server/game/StartUp.h"
+#include "server/game/WebPages.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {
@@ -96,6 +97,29 @@ TEST_F(GameServerTest, AnswersUnderItsOwnNameAlone) {
         const auto answer = client.Get("/nothing", {{"Host", host}});
         ASSERT_TRUE(answer);
         EXPECT_EQ(answer->status, status) << host;
+    }
+}
+
+// Whatever the menus link to is there, in the player's language.
+TEST_F(GameServerTest, HasAPageForEachLinkOfTheMenus) {
+    GameServer server;
+    ServeWebPages(server, "content");
+    httplib::Client client("127.0.0.1", Uri(server.Url()).Port());
+    for (const char* language : {"en", "ja"}) {
+        const auto file = std::string("content/strings/DebugLocalization/") + language + ".json";
+        const auto texts = ReadJson<Value>(File::ReadAllText(file));
+        int links = 0;
+        for (const auto& [key, text] : *texts.As<PropertyMap>()) {
+            if (!key.ends_with("_web_url")) continue;
+            ++links;
+            const auto address = text.ToText();
+            const auto page = client.Get("/" + address.substr(address.rfind('/') + 1));
+            ASSERT_TRUE(page);
+            EXPECT_EQ(page->status, 200) << address;
+            const bool isEnglish = std::ranges::all_of(page->body, [](char letter) { return letter > 0; });
+            EXPECT_EQ(isEnglish, language == std::string("en")) << address;
+        }
+        EXPECT_GT(links, 5);
     }
 }
 
