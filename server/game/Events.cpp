@@ -92,6 +92,20 @@ std::optional<UserDungeon> MakeGiant(const Visit& visit) {
     return giant;
 }
 
+// Each hunt begins anew, and the one before brings its reward.
+void BeginHunt(Visit& visit) {
+    auto& contests = visit.player.Contests;
+    const auto events = visit.Table<EventSummary>("event_summaries");
+    const auto* hunt = Find(events, c_giant);
+    if (!hunt || contests.RaidEnd == hunt->EndAt) return;
+    const DateTime lastEnd = std::exchange(contests.RaidEnd, hunt->EndAt);
+    if (lastEnd == DateTime()) return;
+    const int score = std::exchange(contests.RaidScore, 0);
+    const auto contest = RaidContest(visit);
+    const auto* league = score > 0 ? contest.LeagueOf(score) : nullptr;
+    if (league) SendRewards(visit, *league, "present_for_hunt");
+}
+
 }  // namespace
 
 std::optional<UserDungeon> GiantFor(const Visit& visit) {
@@ -219,9 +233,10 @@ bool IsFeastOpen(const Visit& visit) {
     const auto feast = Festival(visit);
     return feast && feast->IsValidDate(Utc(DateTime::UtcNow()));
 }
-bool IsFeastTrading(const Visit& visit) {
+std::optional<DateTime> EndOfFeastTrade(const Visit& visit) {
     const auto feast = Festival(visit);
-    return feast && IsInPeriod(Utc(DateTime::UtcNow()), feast->StartAt, feast->TradeEndAt);
+    const bool isOpen = feast && IsInPeriod(Utc(DateTime::UtcNow()), feast->StartAt, feast->TradeEndAt);
+    return isOpen ? std::optional(feast->TradeEndAt) : std::nullopt;
 }
 
 bool Gather(Visit& visit, const UserDungeon& quest, int count, DungeonMainEndPostDefaultResponse& end) {
@@ -277,6 +292,7 @@ EventRankingInfoPostDefaultResponse GetRanking(Visit& visit, const EventRankingI
 
 void TellOfEvents(Visit& visit, UserLoginPostDefaultResponse& login) {
     TellOfSeason(visit, login);
+    BeginHunt(visit);
     EndFestival(visit);
     login.IsEndRaidQuest = HasRaidResult(visit);
 }

@@ -25,8 +25,9 @@ game::data::EventRaidInfoPostDefaultResponse GetRaidEvent(
 
 // ---- The festival
 
-bool IsFeastOpen(const Visit& visit);     // to the player
-bool IsFeastTrading(const Visit& visit);  // also some days longer
+bool IsFeastOpen(const Visit& visit);  // to the player
+// Some days after it; none when there is nothing to trade.
+std::optional<platform::DateTime> EndOfFeastTrade(const Visit& visit);
 // Where it is held, quests for coins bring its items in their place. False elsewhere.
 bool Gather(Visit& visit, const game::data::UserDungeon& quest, int count,
             game::data::DungeonMainEndPostDefaultResponse& end);

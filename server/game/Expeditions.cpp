@@ -119,6 +119,9 @@ void PayFor(Visit& visit, const UserDungeon& dungeon, DungeonStartPostDefaultRes
 // The player enters; tells what the answers to all starts have in common.
 template <class Response, class Request>
 void Enter(Visit& visit, UserDungeon dungeon, const Request& request, Response& start) {
+    // The ship stays where it has sailed, but not under clouds.
+    if (dungeon.Position.size() == 3 && dungeon.Type() != EnumDungeonType::FreeQuest)
+        visit.player.Ship.Position = dungeon.Position;
     dungeon.PlayStatus = {.NextContinueCost = c_continueCost};
     visit.player.Play = {.Token = ToText(platform::Guid::New(), "N"),
                          .Dungeon = dungeon,

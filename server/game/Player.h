@@ -59,13 +59,14 @@ struct Duel {
 // How he stands in the other events.
 struct Contests {
     int RaidScore = 0;
-    int GiantDamage = 0;  // by the player, on this day
+    platform::DateTime RaidEnd;  // of the hunt that it is from
+    int GiantDamage = 0;         // by the player, on this day
     platform::DateTime GiantDay;
     bool IsGiantResultNew = false;  // it is beaten, and he hasn't seen what that brings
     int FestivalScore = 0;
     platform::DateTime FestivalEnd;  // of the one that it is from
     bool IsFestivalRewarded = false;
-    FIELDS(Contests, RaidScore, GiantDamage, GiantDay, IsGiantResultNew, FestivalScore, FestivalEnd,
+    FIELDS(Contests, RaidScore, RaidEnd, GiantDamage, GiantDay, IsGiantResultNew, FestivalScore, FestivalEnd,
            IsFestivalRewarded)
 };
 

@@ -311,8 +311,10 @@ std::vector<Shop> ShopsFor(const Visit& visit) {
 
 std::vector<game::data::Trade> TradesFor(const Visit& visit) {
     auto trades = Trades();
-    if (!IsFeastTrading(visit)) std::erase_if(trades, [](const auto& trade) { return trade.Id == "t003"; });
+    const auto feastEnd = EndOfFeastTrade(visit);
+    if (!feastEnd) std::erase_if(trades, [](const auto& trade) { return trade.Id == "t003"; });
     for (auto& trade : trades) {
+        if (trade.Id == "t003") trade.EndAt = *feastEnd;
         for (auto& offer : trade.TradeProducts)
             offer.PurchaseCount = CountOf(visit.player, offer.TradeId, EnumLimitSaleType::Once);
     }

@@ -64,7 +64,8 @@ protected:
             auto rows = File::ReadAllText(_content / table);
             rows = Replace(rows, "2026-01-12", in(-1, "yyyy-MM-dd"));
             rows = Replace(rows, "2026-01-26", in(13, "yyyy-MM-dd"));
-            Write(_content / table, Replace(rows, "2026-01-31", in(18, "yyyy-MM-dd")));
+            rows = Replace(rows, "2026-01-31", in(18, "yyyy-MM-dd"));
+            Write(_content / table, Replace(rows, "2026-02-02", in(20, "yyyy-MM-dd")));
         }
         const auto consts = _content / "master/master_consts.json";
         Write(consts, Replace(File::ReadAllText(consts), "2024-01-01", in(-71, "yyyy-MM-dd")));

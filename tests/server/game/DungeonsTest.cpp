@@ -33,6 +33,16 @@ TEST_F(DungeonsTest, ATowerIsClearedFloorByFloor) {
     EXPECT_EQ(Survey(_api, "MD_002_004")["endDungeon"]["clearCount"].ToText(), "1");
 }
 
+TEST_F(DungeonsTest, TheShipIsWhereItHasSailedWhenThePlayerComesBack) {
+    const auto shipAtLogin = [this] {
+        return WriteJson(Post(_api, "/api/user/login", "{}")["userShip"]["position"]);
+    };
+    const auto harbour = shipAtLogin();
+    Survey(_api, "MD_001_001");
+    EXPECT_NE(shipAtLogin(), harbour);
+    EXPECT_EQ(shipAtLogin(), WriteJson(OnMap("MD_001_001")["position"]));
+}
+
 // Those who wait at a place of their own come one after the other, and join whoever finds them.
 TEST_F(DungeonsTest, QuestsOnTheMapWaitUnderTheirClouds) {
     EXPECT_FALSE(IsOnMap("FQ_ClayNurse"));

@@ -29,7 +29,7 @@ struct Events : testing::Test {
             std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
         auto rows = platform::File::ReadAllText(table);
         const std::pair<const char*, int> dates[] = {
-            {"2026-01-12", 0}, {"2026-01-26", 14}, {"2026-01-31", 19}};
+            {"2026-01-12", 0}, {"2026-01-26", 14}, {"2026-01-31", 19}, {"2026-02-02", 21}};
         for (const auto& [date, since] : dates) {
             const auto now = platform::DateTime::UtcNow() + platform::TimeSpan::FromDays(since - day);
             rows = platform::Replace(rows, date, ToText(now, "yyyy-MM-dd"));
@@ -108,13 +108,26 @@ TEST_F(Events, AFeastEndsWithItsRewardAndSomeDaysToTrade) {
     EXPECT_EQ(player.Presents.size(), 1u);
     EXPECT_EQ(GetFestival(visit, {"Harvest_Kiln"}).Score, 40);
     EXPECT_FALSE(Gather(visit, quest, 40, end));
-    EXPECT_TRUE(IsFeastTrading(visit));
+    EXPECT_TRUE(EndOfFeastTrade(visit));
 
     HoldFeast(20);
-    EXPECT_FALSE(IsFeastTrading(visit));
+    EXPECT_FALSE(EndOfFeastTrade(visit));
     HoldFeast(22);  // the next one
     EXPECT_TRUE(Gather(visit, quest, 10, end));
     EXPECT_EQ(GetFestival(visit, {"Harvest_Kiln"}).Score, 10);
+}
+
+TEST_F(Events, AHuntBringsTheRewardOfItsLeagueWhenTheNextBegins) {
+    UserLoginPostDefaultResponse login;
+    HoldFeast(2);
+    TellOfEvents(visit, login);
+    Strike(1000);
+    EXPECT_EQ(player.Contests.RaidScore, 100);
+    HoldFeast(20);
+    player.Contests.RaidEnd = player.Contests.RaidEnd - platform::TimeSpan::FromDays(21);
+    for (int visits = 0; visits < 2; ++visits) TellOfEvents(visit, login);
+    EXPECT_EQ(player.Contests.RaidScore, 0);
+    EXPECT_EQ(player.Presents.size(), 1u);
 }
 
 TEST_F(Events, TheRankingHasThePlayerWhereHisPointsPutHim) {
