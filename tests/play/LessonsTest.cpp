@@ -1,4 +1,5 @@
 #include "tests/play/WorldMapVisit.h"
+#include "ui/widgets/UILayoutCmnFooter.h"
 
 namespace game::play {
 namespace {
@@ -28,6 +29,8 @@ protected:
         ASSERT_TRUE(player.WaitToSee("UI_Parts_TapSet_Tutorial_Reverse(Clone)"));
         player.Wait(1);
         player.TakePicture("build/pictures/lesson_tab_" + picture);
+        const auto lock = player.Find("GlobalMenu")->GetComponentInChildren<ui::UILock>();
+        EXPECT_FALSE(lock->GetSceneObject()->FindDeep("lockIcon")->IsActiveSelf()) << "the hand points at it";
         player.Tap("Tap");
     }
 };

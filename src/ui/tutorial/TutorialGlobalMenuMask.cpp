@@ -50,7 +50,10 @@ Task<AutoReleaseHandle> TutorialGlobalMenuMask::CreateUnMask(Ptr<RZUICanvas> can
     const auto menu = SceneObject::Create("GlobalMenu", canvas->GetCanvas()->GetSceneObject());
     RectangleOf(*menu)->Stretch();
     const auto copy = CopyOver(*footer, menu);
-    Move(*RectangleOf(*copy->Buttons().at(static_cast<size_t>(category))), menu);
+    const auto button = copy->Buttons().at(static_cast<size_t>(category))->GetSceneObject();
+    // It may have been opened in this very frame, and the copy doesn't hear of it.
+    if (const auto lock = button->GetComponentInChildren<UILock>(true)) lock->SetLockEnable(false);
+    Move(*RectangleOf(*button), menu);
     copy->GetSceneObject()->SetActive(false);  // the rest stays in the dark
     const auto handle = OnRelease([background, menu] {
         if (background) background->Dispose();
