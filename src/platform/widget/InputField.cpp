@@ -35,12 +35,19 @@ void InputField::Change(std::string text, bool isTold) {
 }
 
 void InputField::SetText(std::string text) {
-    _caret = text.size();
+    KeepCaret(text);
     Change(std::move(text), true);
 }
 void InputField::SetTextSilently(std::string text) {
-    _caret = text.size();
+    KeepCaret(text);
     Change(std::move(text), false);
+}
+
+// What stood behind it still does: whoever mends a letter in the middle goes on there, even if the listener
+// writes the text in capitals.
+void InputField::KeepCaret(const std::string& text) {
+    const size_t caret = text.size() - std::min(_text->size() - _caret, text.size());
+    _caret = caret == 0 ? 0 : LetterBehind(text, caret - 1);
 }
 
 void InputField::Show() {

@@ -39,6 +39,7 @@ protected:
 
 private:
     void Change(std::string text, bool isTold);
+    void KeepCaret(const std::string& text);
     std::string Accepted(std::string_view typed) const;
     void Insert(std::string_view typed);
     void Replace(size_t from, size_t until, std::string_view by);  // bytes of the text

@@ -8,6 +8,7 @@
 #include "platform/scene/EngineScene.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
+#include "platform/text/Text.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Layout.h"
@@ -452,6 +453,24 @@ TEST_F(WidgetTest, ABarAndItsAreaMoveEachOther) {
     EXPECT_EQ(bar->HandleSize(), 0.25f);
     Tap(150, -45);
     EXPECT_NEAR(area->VerticalPosition(), 0, 0.001f);
+}
+
+TEST_F(WidgetTest, TheCaretStaysWhereAListenerCorrectsWhatIsTyped) {
+    const auto field = Add<InputField>({0, 0, 200, 40});
+    field->Changed().Subscribe([&](const std::string& text) { field->SetTextSilently(ToUpper(text)); });
+    Tap(0, 0);
+    Input::Type("ax船");
+    FrameLoop::RunFrame(0.02f);
+    for (const Key key : {Key::Left, Key::Backspace}) {
+        Input::KeyDown(key);
+        FrameLoop::RunFrame(0.02f);
+        Input::KeyUp(key);
+    }
+    for (const char* letter : {"b", "c"}) {
+        Input::Type(letter);
+        FrameLoop::RunFrame(0.02f);
+    }
+    EXPECT_EQ(field->Text(), "ABC船");
 }
 
 TEST_F(WidgetTest, AnInputFieldTakesWhatIsTyped) {
