@@ -50,6 +50,8 @@ TEST_F(Account, TheTitlesMenuSetsTheGameAndForgetsWhatWasDownloaded) {
     Play();
     OpenMenu();
     player.TakePicture("build/pictures/title_menu.png");
+    EXPECT_EQ(Resolve<usecases::GameSettingUseCase>()->CreateGameSettingModel().BgmVolume, 0.5f)
+        << "nobody has asked for more";
     Tap("Settings");
     Tap("Light");
     player.PressBack();

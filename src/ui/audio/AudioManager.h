@@ -89,7 +89,8 @@ private:
     std::unique_ptr<LoadedCueSheets> _loadedCueSheets;
     std::string _bgmCueSheetName;  // of what plays now
     bool _isLoadingSeCueSheets = false;
-    float _masterVol = 1, _voiceVol = 1, _bgmVol = 1, _seVol = 1;
+    // As a new player's settings have them, which may be kept before Init() was called.
+    float _masterVol = 1, _voiceVol = 1, _bgmVol = 0.5f, _seVol = 0.5f;
     float _bgmVolRate = 1;
     CancellationTokenSource _bgmTokenSource{nullptr}, _jingleTokenSource{nullptr};
 

@@ -87,6 +87,7 @@ protected:
 };
 
 TEST_F(Sounds, MusicChangesAndReturns) {
+    manager->Init(1, 1, 1);
     manager->PlayBgm("Music/calm");
     EXPECT_EQ(Heard(), "calm ");
     manager->SetBgmVolumeScale(0.1f);
