@@ -72,13 +72,17 @@ void UILayoutCmnDialog::SetParam(const data::UIDialogModel& param) {
         if (button) button->GetSceneObject()->SetActive(false);
     }
 
+    const auto& answers = AnswersOf(param.Type);
+    if (answers.empty() || answers.front() == Answer::Close) {  // the content gets the buttons' place
+        const auto content = RectangleOf(*_partsPoint->Parent());
+        content->SetOffsetMin(-content->OffsetMax());
+    }
     SetTexts(param.Title, param.Message);
     if (param.IsMessageCenter)
         data::UIUtility::SetAlignment(Message(), HorizontalAlignment::Center, VerticalAlignment::Middle);
     const auto text = RectangleOf(*Message());
     MakeRoom({0, Message()->Measure(LayoutAxis::Vertical).preferred - text->Height()});
 
-    const auto& answers = AnswersOf(param.Type);
     for (size_t i = 0; i < answers.size(); ++i) {
         const auto button = ButtonOf(answers[i]);
         if (!button) continue;
