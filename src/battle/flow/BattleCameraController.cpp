@@ -211,12 +211,13 @@ void BattleCameraController::Focus(const std::vector<Ptr<world::IWorldActor>>&, 
                                                        time, std::move(onComplete));
 }
 void BattleCameraController::FocusToDefault(CompleteAction onComplete, EasingType) {
-    if (!_storyFocus) {
-        if (onComplete) onComplete();  // it is there already
-        return;
-    }
+    const bool wasFocused = _storyFocus != nullptr;
     _storyFocus = nullptr;
-    _cameraParam.CompleteAction = std::move(onComplete);
+    if (wasFocused && _cameraParam.TransitionDuration > 0) {
+        _cameraParam.CompleteAction = std::move(onComplete);
+    } else if (onComplete) {
+        onComplete();  // it goes nowhere
+    }
 }
 
 Task<> BattleCameraController::ChangeFovAsync(float normalizedFov, float time) {

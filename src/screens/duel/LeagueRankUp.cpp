@@ -44,9 +44,10 @@ private:
 static const Template<UILayoutLeagueRankUp> s_leagueRankUp{
     "Prefabs/UIEffect/OutGame/WorldMap/UI_Layout_ClassUp_Down"};
 
-// Into a league of the ranking, to a better place there, to a higher rank, or to a better class of the same
-// one.
+// Into the first league, into one of the ranking, to a better place there, to a higher rank, or to a better
+// class of the same one.
 bool LeagueRankUpViewController::IsRankUp(const data::EventLeague& before, const data::EventLeague& after) {
+    if (before.IsEmpty() || after.IsEmpty()) return !after.IsEmpty();
     if (before.IsRanker() || after.IsRanker())
         return after.IsRanker() && (!before.IsRanker() || after.TopN < before.TopN);
     constexpr auto lowest = data::EnumEventLeagueRank::Iron;

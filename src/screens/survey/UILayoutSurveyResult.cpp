@@ -241,6 +241,7 @@ Task<> UILayoutSurveyResult::PlayClueListAnimation(CancellationToken token) {
     return TimelineHelper::PlayTimeline(_clueTimeLine, token);
 }
 Task<> UILayoutSurveyResult::PlayReloadButton(bool appears, CancellationToken token) {
+    if (std::exchange(_isReloadOffered, appears) == appears) return {};
     return TimelineHelper::PlayTimeline(appears ? _appearIaaReloadButton : _disappearIaaReloadButton, token);
 }
 Task<> UILayoutSurveyResult::ReloadHideClueAndTextAnimation(CancellationToken token) {

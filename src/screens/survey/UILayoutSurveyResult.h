@@ -124,6 +124,7 @@ private:
     Ptr<UIDifficultySelectionTab> _difficultySelectionTab;
     size_t _clueListIndexOffset = 0;  // a single clue lies in the middle
     bool _isClueSelected = false;
+    bool _isReloadOffered = false;
 };
 
 }  // namespace game::screens

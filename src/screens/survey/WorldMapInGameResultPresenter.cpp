@@ -196,7 +196,7 @@ void WorldMapInGameResultPresenter::OnClickClue(int index) {
 }
 
 void WorldMapInGameResultPresenter::OnTapReload() {
-    if (_isTapNext || IsReloadPlaying()) return;
+    if (_isTapNext || _reload != ReloadStatus::None) return;  // once is all
     _reload = ReloadStatus::TapReload;
     AsyncFlow::Run(Reload());
 }

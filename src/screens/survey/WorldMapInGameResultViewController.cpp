@@ -103,7 +103,8 @@ Task<> WorldMapInGameResultViewController::DoSelectClueSequence(ViewModel viewMo
 }
 
 Task<> WorldMapInGameResultViewController::CompleteReload() {
-    co_await _resultUI->ReloadHideClueAndTextAnimation(_token);
+    co_await wait::All(_resultUI->ReloadHideClueAndTextAnimation(_token),
+                       _resultUI->PlayReloadButton(false, _token));
     co_await wait::Yield(LoopTiming::Update, _token);
     _resultUI->HideNextButton();
 }

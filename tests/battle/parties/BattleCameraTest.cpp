@@ -52,6 +52,13 @@ TEST_F(BattleCameraTest, TheHighestSettingHoldsAndStoriesGoOn) {
     Run(0.6f);
     stories->FocusToDefault(end, EasingType::None);
     EXPECT_EQ(ended, 4);
+
+    const auto entrance = camera->AutoReleaseCameraControl_SetForBossAppearance();  // stays where it is
+    stories->Focus({}, 20, 0, {}, nullptr, EasingType::None);
+    Run(0.1f);
+    stories->FocusToDefault(end, EasingType::None);
+    Run(0.6f);
+    EXPECT_EQ(ended, 5);
 }
 
 }  // namespace

@@ -258,6 +258,7 @@ TEST(LeagueRankUp, IsAStepToABetterPlace) {
     using data::EnumEventLeagueRank;
     const auto league = [](EnumEventLeagueRank rank, std::optional<int> level, std::optional<int> topN = {}) {
         data::EventLeague row;
+        row.Id = "league";
         row.Rank = rank;
         row.Class = level;
         row.TopN = topN;
@@ -266,7 +267,8 @@ TEST(LeagueRankUp, IsAStepToABetterPlace) {
     const auto silver = league(EnumEventLeagueRank::Silver, 1), gold1 = league(EnumEventLeagueRank::Gold, 1),
                gold2 = league(EnumEventLeagueRank::Gold, 2), top20 = league(EnumEventLeagueRank::Top, {}, 20),
                top10 = league(EnumEventLeagueRank::Top, {}, 10);
-    const data::EventLeague* const rising[] = {&silver, &gold2, &gold1, &top20, &top10};
+    const data::EventLeague* const rising[] = {
+        &data::EventLeague::Empty, &silver, &gold2, &gold1, &top20, &top10};
     for (size_t i = 0; i < std::size(rising); ++i) {
         for (size_t j = 0; j < std::size(rising); ++j)
             EXPECT_EQ(screens::LeagueRankUpViewController::IsRankUp(*rising[i], *rising[j]), i < j) << i << j;

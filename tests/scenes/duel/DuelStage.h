@@ -140,9 +140,9 @@ protected:
                                                .DioramaId = "board",
                                                .ModelName = "character_PearlWitch"}});
         Master<DioramaMasterData>().SetAll({{.DioramaId = "board",
+                                             .OrnamentAnchorCount = 4,
                                              .PrefabName = "Drm_Board_010010",
-                                             .CharacterAnchorCount = 4,
-                                             .OrnamentAnchorCount = 4}});
+                                             .CharacterAnchorCount = 4}});
         Instantiate("Prefabs/World/WorldMapSettings")->SetName("WorldMapSettings");
         Master<ItemMasterData>().SetAll({{.Id = "ticket"}, {.Id = "rope"}});
         EventSummary duel;

@@ -201,6 +201,7 @@ TEST_F(SurveyResultPage, CluesThatWereDrawnAgainTakeThePlaceOfTheOthers) {
     page->Layout()->OnTapReload();  // declined
     player.Wait(1);
     EXPECT_EQ(others->asked, 1);
+    EXPECT_TRUE(player.CanTap("iaaReloadButton"));
 
     others->next = Clues({"x", "y"}, true);
     page->Layout()->OnTapReload();
@@ -208,6 +209,7 @@ TEST_F(SurveyResultPage, CluesThatWereDrawnAgainTakeThePlaceOfTheOthers) {
     page->Layout()->OnNext();
     player.Wait(8);
     EXPECT_EQ(others->asked, 2);
+    EXPECT_FALSE(player.CanTap("iaaReloadButton")) << "once is all";
     EXPECT_FALSE(CanGoOn());
     Choose(1);
     GoOn();
