@@ -31,6 +31,10 @@ public:
     float GetFloat(int property) const;
     void SetFloat(int property, float value) { _floats[property] = value; }
     Vector4 GetVector(int property) const;
+    const Vector4* FindVector(int property) const {
+        const auto found = _vectors.find(property);
+        return found == _vectors.end() ? nullptr : &found->second;
+    }
     void SetVector(int property, const Vector4& value) { _vectors[property] = value; }
     Color GetColor(int property) const;
     void SetColor(int property, const Color& value) { _vectors[property] = value.ToVector(); }

@@ -130,44 +130,51 @@ Color Renderer::ColorToDraw() const {
     const auto material = SharedMaterial();
     if (!material) return color;
     for (const int property : {baseColor, tinted}) {
-        if (material->Has(property)) color = color * material->GetColor(property);
+        if (const auto* value = material->FindVector(property))
+            color = color * Color{value->x, value->y, value->z, value->w};
     }
     return Color::Lerp(color, flash.WithAlpha(color.a), material->GetFloat(damageWhite));
 }
-
-bool Renderer::IsTransparent() const { return ColorToDraw().a < 1; }
 
 bool Renderer::IsSoft() const {
     const auto* shape = ShapeToDraw();
     return shape && shape->sharpness > 0;
 }
 
+// The object has another transform once it has become a rectangle.
+const Transform& Renderer::Place() const {
+    if (!_place) _place = GetTransform();
+    return *_place;
+}
+
 Bounds Renderer::WorldBounds() const {
     const SolidShape* shape = ShapeToDraw();
-    const auto transform = GetTransform();
-    if (!shape || shape->points.empty()) return {transform->Position(), {}};
+    const Transform& place = Place();
+    const uint32_t version = place.Version();
     if (_bounds.shape != shape) {
-        Vector3 min = shape->points[0], max = min;
-        for (const Vector3& point : shape->points) {
-            min = Vector3::Min(min, point);
-            max = Vector3::Max(max, point);
+        _bounds = {shape, {}, version - 1, {}};
+        if (shape && !shape->points.empty()) {
+            Vector3 min = shape->points[0], max = min;
+            for (const Vector3& point : shape->points) {
+                min = Vector3::Min(min, point);
+                max = Vector3::Max(max, point);
+            }
+            _bounds.shapeBox = Bounds::FromMinMax(min, max);
         }
-        _bounds = {shape, Bounds::FromMinMax(min, max), transform->Version() - 1, {}};
     }
-    if (_bounds.version == transform->Version()) return _bounds.box;
-    const auto& [m] = transform->LocalToWorld();
+    if (_bounds.version == version) return _bounds.box;
+    const auto& [m] = place.LocalToWorld();
     const auto& [center, extents] = _bounds.shapeBox;
-    _bounds.version = transform->Version();
-    _bounds.box.center = transform->LocalToWorld().MultiplyPoint3x4(center);
+    _bounds.version = version;
+    _bounds.box.center = place.LocalToWorld().MultiplyPoint3x4(center);
     for (int i = 0; i < 3; ++i)
         _bounds.box.extents[i] =
             Vector3::Dot({std::abs(m[i][0]), std::abs(m[i][1]), std::abs(m[i][2])}, extents);
     return _bounds.box;
 }
 
-void Renderer::Draw(SolidPainter& painter) const {
-    if (const auto* shape = ShapeToDraw())
-        painter.Draw(*shape, GetTransform()->LocalToWorld(), ColorToDraw(), _glow);
+void Renderer::Draw(SolidPainter& painter, const Color& color) const {
+    if (const auto* shape = ShapeToDraw()) painter.Draw(*shape, Place().LocalToWorld(), color, _glow);
 }
 
 void Renderer::CopyState(const Component& original) {

@@ -66,8 +66,11 @@ public:
     Ptr<Texture> MainTexture() const;  // the material's "_BaseMap"
 
     Bounds WorldBounds() const;  // around the box that the shape has in its own space
-    void Draw(SolidPainter& painter) const;
-    bool IsTransparent() const;
+    bool HasShape() const { return ShapeToDraw(); }
+    Color ColorToDraw() const;  // with what the material adds
+    void Draw(SolidPainter& painter) const { Draw(painter, ColorToDraw()); }
+    void Draw(SolidPainter& painter, const Color& color) const;
+    bool IsTransparent() const { return ColorToDraw().a < 1; }
     bool IsSoft() const;  // lies over the ground, above what is lower
     bool IsGround() const { return _shape == PlainShape::Ground || _shape == PlainShape::Plane; }
 
@@ -81,7 +84,7 @@ protected:
 private:
     friend class MeshHolder;
     const SolidShape* ShapeToDraw() const;
-    Color ColorToDraw() const;
+    const Transform& Place() const;
 
     Serialized<PlainShape> _shape{"shape"};
     Serialized<Color> _color{"color", Color::White};
@@ -91,12 +94,13 @@ private:
     std::shared_ptr<const SolidShape> _fileShape;
     std::vector<Ptr<Material>> _materials;
     std::vector<Ref<Material>> _own;
+    mutable Ptr<Transform> _place;
     Ptr<MeshHolder> _meshHolder;  // may be none
     mutable Ptr<Mesh> _drawnMesh;
     mutable std::shared_ptr<const SolidShape> _meshShape;
     struct KnownBounds {
         const SolidShape* shape = nullptr;
-        Bounds shapeBox;       // in its own space
+        Bounds shapeBox;       // in its own space; without a shape, its origin
         uint32_t version = 0;  // of the transform
         Bounds box;
     };

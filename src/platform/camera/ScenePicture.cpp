@@ -65,6 +65,10 @@ void AddByDistance(std::vector<Seen<T>>& list, const T& component, const Matrix4
     Add(list, component, toCamera.MultiplyPoint3x4(component.GetTransform()->Position()).z);
 }
 
+bool IsOnLayers(const Renderer& renderer, int layers) {
+    return Layers::Contains(layers, renderer.GetSceneObject()->Layer());
+}
+
 void DrawShapes(const Camera& camera, RenderTarget& target) {
     static SolidPainter painter;
     ScratchList<Seen<Renderer>> soft, transparent;
@@ -81,17 +85,18 @@ void DrawShapes(const Camera& camera, RenderTarget& target) {
         }
     };
     for (const auto* renderer : Renderer::All()) {
-        if (!Layers::Contains(camera.CullingMask(), renderer->GetSceneObject()->Layer())) continue;
+        if (!renderer->HasShape() || !IsOnLayers(*renderer, camera.CullingMask())) continue;
         if (renderer->IsSoft()) {
             Add(soft, *renderer, -renderer->GetTransform()->Position().y);
             continue;
         }
-        if (renderer->IsTransparent()) {
+        const Color color = renderer->ColorToDraw();
+        if (color.a < 1) {
             AddByDistance(transparent, *renderer, toCamera);
             continue;
         }
         begin();
-        renderer->IsGround() ? grounds.push_back(renderer) : renderer->Draw(painter);
+        renderer->IsGround() ? grounds.push_back(renderer) : renderer->Draw(painter, color);
     }
     for (const auto* ground : grounds) ground->Draw(painter);  // late, since much of it is hidden
     for (const auto& seen : soft) seen.component->Draw(painter);
@@ -109,7 +114,8 @@ void DrawShapes(const Camera& camera, RenderTarget& target) {
 // What is on the outlines' layer can be tapped or hit.
 void DrawOutlines(const Camera& camera, RenderTarget& target) {
     const auto isOutlined = [](const Renderer* renderer) {
-        return renderer->GetSceneObject()->Layer() == Layers::Outline && !renderer->IsTransparent();
+        return renderer->HasShape() && IsOnLayers(*renderer, Layers::MaskOf(Layers::Outline)) &&
+               !renderer->IsTransparent();
     };
     if (!Layers::Contains(camera.CullingMask(), Layers::Outline) ||
         std::ranges::none_of(Renderer::All(), isOutlined))
@@ -235,7 +241,7 @@ void ScenePicture::DrawOpaqueShapes(const Camera& camera, RenderTexture& texture
                                                        camera.NearPlane(), camera.FarPlane());
     target.Begin(painter, area, projection * camera.WorldToCamera(), LightOfScene());
     for (const auto* renderer : Renderer::All()) {
-        if (Layers::Contains(layers, renderer->GetSceneObject()->Layer()) && !renderer->IsTransparent())
+        if (IsOnLayers(*renderer, layers) && !renderer->IsTransparent())
             renderer->Draw(painter);
     }
 }

@@ -117,7 +117,9 @@ void PlacedCollider::FollowBody() {
     _rotation = FromBullet(place.getRotation());
     _isFollowing = true;
     const Vector3 offset = Vector3::Scale(_collider.LocalCenter(), _scale);
-    _collider.GetTransform()->SetPositionAndRotation(_position - _rotation * offset, _rotation);
+    const auto transform = _collider.GetTransform();
+    transform->SetPositionAndRotation(_position - _rotation * offset, _rotation);
+    transform->LocalToWorld();  // it is known, so the next move is told
     _isFollowing = false;
 }
 

@@ -14,6 +14,7 @@ void Component::OnUpdate() {}
 void Component::OnLateUpdate() {}
 
 void Component::SetEnabled(bool enabled) {
+    if (enabled == _enabled) return;
     _enabled = enabled;
     Refresh();
 }

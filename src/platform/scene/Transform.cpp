@@ -34,7 +34,13 @@ const Transform* Transform::ParentRaw() const {
     return parent ? parent->_transform.Get() : nullptr;
 }
 
+// Animations move most things several times a frame. Where nobody has looked since the last time, nobody below
+// has either, and all are marked already.
 void Transform::MarkMoved() {
+    if (_matrixValid) MarkTree();
+}
+
+void Transform::MarkTree() {
     ++_version;
     _matrixValid = false;
     for (auto* listener : _moveListeners) listener->OnMoved();
@@ -43,6 +49,11 @@ void Transform::MarkMoved() {
     for (const auto& child : owner->Children()) {
         if (auto* transform = child->_transform.Get()) transform->MarkMoved();
     }
+}
+
+void Transform::AddMoveListener(MoveListener& listener) {
+    _moveListeners.push_back(&listener);
+    LocalToWorld();
 }
 
 void Transform::SetLocalPosition(const Vector3& position) {
@@ -175,7 +186,7 @@ void Transform::TakeOver(const Transform& plain) {
     _rotation = plain._rotation;
     _scale = plain._scale;
     OnPlaced();
-    MarkMoved();
+    MarkTree();  // what lies below has known another transform in this place
 }
 
 void Transform::TellResized() { GetSceneObject()->TellResized(); }

@@ -9,7 +9,8 @@
 
 namespace platform {
 
-// Hears of every change of a transform's world placement, own or inherited, at once.
+// Hears at once when a transform's world placement changes, own or inherited. Further changes are told only
+// after somebody has asked for the new placement.
 class MoveListener {
 public:
     virtual void OnMoved() = 0;
@@ -70,9 +71,12 @@ public:
     Ptr<Transform> Child(size_t index) const;
     Ptr<Transform> Find(std::string_view path) const;
 
-    // Grows with every change of the world placement, own or inherited.
-    uint32_t Version() const { return _version; }
-    void AddMoveListener(MoveListener& listener) { _moveListeners.push_back(&listener); }
+    // Another one after any change of the world placement, own or inherited.
+    uint32_t Version() const {
+        LocalToWorld();
+        return _version;
+    }
+    void AddMoveListener(MoveListener& listener);
     void RemoveMoveListener(MoveListener& listener) { std::erase(_moveListeners, &listener); }
 
     void CopyState(const Component& original) override;
@@ -80,8 +84,7 @@ public:
 protected:
     virtual void OnPlaced() {}   // the local values changed
     virtual void OnAdopted() {}  // it joined its object, or the object has another place in the tree
-    void MarkMoved();
-    void TellResized();  // calls the hook of all components on the object
+    void TellResized();          // calls the hook of all components on the object
 
 private:
     friend class SceneObject;
@@ -89,12 +92,14 @@ private:
     void BeforeParentChange(bool keepWorldPlacement);
     void AfterParentChange(bool keepWorldPlacement);
     const Transform* ParentRaw() const;
+    void MarkMoved();
+    void MarkTree();
 
     Vector3 _position;
     Quaternion _rotation;
     Vector3 _scale{1, 1, 1};
     mutable Matrix4x4 _localToWorld;
-    mutable bool _matrixValid = false;
+    mutable bool _matrixValid = false;  // then those above it are valid too
     uint32_t _version = 1;
     std::vector<MoveListener*> _moveListeners;
     struct Placement {

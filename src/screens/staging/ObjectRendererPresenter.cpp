@@ -18,6 +18,7 @@ Ptr<ui::IObjectRendererPresenter> ObjectRendererPresenter::AsSetup(
 }
 
 void ObjectRendererPresenter::OnDestroyed() {
+    _parts.clear();
     _renderers.Clear();
     _defaultRendererEnables.clear();
     _collectParam = {};
@@ -25,7 +26,6 @@ void ObjectRendererPresenter::OnDestroyed() {
 
 void ObjectRendererPresenter::OnLateUpdate() {
     if (_mode == ui::ObjectRendererMode::AutoLateUpdate) UpdateRenderer(false);
-    std::erase_if(_defaultRendererEnables, [](const auto& seen) { return !seen.first; });
 }
 
 // Which ones ------------------------------------------------------------------------------------------------
@@ -73,7 +73,8 @@ std::optional<bool> ObjectRendererPresenter::IsDefaultRendererEnabled(const Ptr<
 
 void ObjectRendererPresenter::ResetRenderers() {
     _renderers.Clear();
-    _individualEnables.reset();
+    std::erase_if(_defaultRendererEnables, [](const auto& seen) { return !seen.first; });
+    _parts.clear();
     _isDirty = true;
 }
 
@@ -90,10 +91,9 @@ void ObjectRendererPresenter::SetEnable(bool enabled, bool force) {
     if (enabled == _isEnabled && !force) return;
     _isEnabled = enabled;
     const auto& renderers = Renderers();
-    if (_individualEnables && _individualEnables->size() != renderers.size()) _individualEnables.reset();
+    if (_parts.size() != renderers.size()) _parts.clear();
     for (size_t i = 0; i < renderers.size(); ++i) {
-        if (renderers[i])
-            renderers[i]->SetEnabled(enabled && (!_individualEnables || (*_individualEnables)[i]));
+        if (renderers[i]) renderers[i]->SetEnabled(enabled && (_parts.empty() || _parts[i].isSeen));
     }
 }
 
@@ -107,23 +107,38 @@ bool ObjectRendererPresenter::UpdateCulling() {
     const auto* frustum =
         _frustumCullingMediator ? &_frustumCullingMediator->GetFrustumCullingInfo() : nullptr;
     if (!frustum || !frustum->IsValid()) {
-        _individualEnables.reset();
+        _parts.clear();
         return false;
     }
     const auto& renderers = Renderers();
-    bool hasChanged = !_individualEnables || _individualEnables->size() != renderers.size();
-    if (hasChanged) _individualEnables.emplace(renderers.size(), false);
-    for (size_t i = 0; i < renderers.size(); ++i) {
-        const bool isSeen = renderers[i] && IsSeen(*renderers[i], frustum->Planes);
-        hasChanged |= renderers[i] && isSeen != (*_individualEnables)[i];
-        (*_individualEnables)[i] = isSeen;
+    bool hasChanged = _parts.size() != renderers.size();
+    if (hasChanged) {
+        _parts.clear();
+        for (const auto& renderer : renderers) _parts.emplace_back(renderer);
+    }
+    for (Part& part : _parts) {
+        const bool isSeen = IsSeen(part.WorldBounds(), frustum->Planes);
+        hasChanged |= isSeen != part.isSeen;
+        part.isSeen = isSeen;
     }
     return hasChanged;
 }
 
+ObjectRendererPresenter::Part::Part(const Ptr<Renderer>& renderer) : _renderer(renderer) {
+    if (!renderer) return;
+    _place = renderer->GetTransform();
+    _place->AddMoveListener(*this);
+}
+ObjectRendererPresenter::Part::~Part() {
+    if (auto* place = _place.Get()) place->RemoveMoveListener(*this);
+}
+const Bounds& ObjectRendererPresenter::Part::WorldBounds() {
+    if (std::exchange(_isMoved, false) && _renderer) _bounds = _renderer->WorldBounds();
+    return _bounds;
+}
+
 // A wide border round the renderer counts, so that nothing comes into the picture too late.
-bool ObjectRendererPresenter::IsSeen(const Renderer& renderer, const std::vector<Plane>& planes) const {
-    auto bounds = renderer.WorldBounds();
+bool ObjectRendererPresenter::IsSeen(Bounds bounds, const std::vector<Plane>& planes) const {
     const auto& border = _cullingParam.ExpandBounds;
     bounds.extents += (border + bounds.extents * _cullingParam.ExpandBoundsRate) * 0.5f;
     return std::ranges::all_of(planes, [&](const Plane& plane) {

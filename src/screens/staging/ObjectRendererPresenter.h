@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <unordered_map>
 
 #include "battle/flow/BattleMediators.h"
@@ -7,6 +8,7 @@
 #include "framework/settings/GameConfigParam.h"
 #include "platform/camera/Renderer.h"
 #include "platform/object/Implements.h"
+#include "platform/scene/Transform.h"
 #include "ui/common/IObjectRendererPresenter.h"
 
 namespace game::screens {
@@ -57,10 +59,27 @@ protected:
     virtual void SetRendererAlpha(const Ptr<Renderer>& renderer, float alpha) {}
 
 private:
+    // Where a renderer is. Most of them stand still, and nobody looks at those again.
+    class Part final : public MoveListener {
+    public:
+        explicit Part(const Ptr<Renderer>& renderer);
+        ~Part();
+        const Bounds& WorldBounds();
+        void OnMoved() override { _isMoved = true; }
+
+        bool isSeen = false;  // near the picture
+
+    private:
+        Ptr<Renderer> _renderer;
+        Ptr<Transform> _place;
+        Bounds _bounds;
+        bool _isMoved = true;
+    };
+
     bool IsCollected(const Ptr<Renderer>& renderer) const;
     bool IsPartOfModel(const Renderer& renderer) const;
     bool UpdateCulling();  // whether what is seen has changed
-    bool IsSeen(const Renderer& renderer, const std::vector<Plane>& planes) const;
+    bool IsSeen(Bounds bounds, const std::vector<Plane>& planes) const;
 
     ui::ObjectRendererType _type{};
     ui::ObjectRendererMode _mode = ui::ObjectRendererMode::AutoLateUpdate;
@@ -68,7 +87,7 @@ private:
     mutable GetComponentsCache<Renderer> _renderers;
     mutable std::unordered_map<Ptr<Renderer>, bool> _defaultRendererEnables;
     Ptr<battle::IFrustumCullingMediator> _frustumCullingMediator;  // may be none
-    std::optional<std::vector<bool>> _individualEnables;           // near the picture; none: not known
+    std::deque<Part> _parts;  // of the renderers, in their order; none: what is seen isn't known
     FrustumCullingConfigParam _cullingParam = GameConfigParam::FrustumCullingConfigParam_Default;
     bool _isEnabled = true;
     bool _isFrustumCullingEnabled = true;
