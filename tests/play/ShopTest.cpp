@@ -55,6 +55,11 @@ TEST_F(ShopVisit, SellsForCoinsDiamondsAndMoney) {
     player.Tap("purchaseButton");
     TakeAndClose("Sent to your presents");
     EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond - 50);
+
+    auto& purse = data::UserManager::GetInstance()->Parameter.value();
+    purse.FreeDiamond = purse.PaidDiamond = 0;
+    player.TapBeside("Calling Lamp", "infoButton");
+    EXPECT_TRUE(player.WaitToSee("You lack diamonds."));
 }
 
 TEST_F(ShopVisit, ARefusedReceiptLeadsBackToTheTitle) {

@@ -123,10 +123,10 @@ void MarketplaceObtainConfirmViewController::ShowProduct() {
 // ---- what it costs
 
 std::string MarketplaceObtainConfirmViewController::CreateShortage() const {
-    const auto* item = _mstItems->Get(Item().PriceValue.ItemId);
+    const auto& item = *_mstItems->Get(Item().PriceValue.ItemId);
     return Localization::Get(
         "marketplace_cost_over_description",
-        item ? item->LocalizeName() : Localization::Get("marketplace_cost_type_diamond"));
+        item.IsEmpty() ? Localization::Get("marketplace_cost_type_diamond") : item.LocalizeName());
 }
 
 std::string MarketplaceObtainConfirmViewController::CreatePaymentWarning() const {
