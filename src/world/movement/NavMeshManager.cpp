@@ -12,7 +12,6 @@ void NavMeshManager::OnDestroyed() {
     SingletonGO::OnDestroyed();
     for (const auto& [index, info] : _buildInfos) info->Dispose();
     _buildInfos.Clear();
-    NavMesh::RemoveAll();
 }
 
 // Records ---------------------------------------------------------------------------------------------------

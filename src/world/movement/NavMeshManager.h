@@ -13,6 +13,10 @@ namespace game::world {
 // the type, an operation does nothing and says so.
 class NavMeshManager final : public SingletonGO<NavMeshManager>, public Implements<INavMeshVerifySource> {
 public:
+    static SingletonPolicy Declare() {
+        return SingletonPolicy().ResetOn("Reboot").ResetOn("ExitInGame").ResetOn("ExitWorldMap");
+    }
+
     Ptr<NavMeshBuildInfo> GetBuildInfo(int agentTypeIndex) const;
     Ptr<NavMeshData> GetNavMeshData(int agentTypeIndex) const;
 

@@ -37,6 +37,15 @@ protected:
     const NavMeshBuildSettings onFoot = NavMesh::SettingsByIndex(0);
 };
 
+TEST(NavMeshSingleton, EndsWithTheMapAndWithTheBattle) {
+    for (const char* event : {"ExitWorldMap", "ExitInGame", "Reboot"}) {
+        EXPECT_TRUE(NavMeshManager::Create());
+        SingletonHelper::CallEvent_DestroyAndReset(event);
+        EXPECT_FALSE(NavMeshManager::IsInstance()) << event;
+    }
+    FrameLoop::RunFrame(0.1f);
+}
+
 TEST_F(NavMeshManagerTest, WithoutARecordNothingHappens) {
     EXPECT_FALSE(manager->GetNavMeshData(0));
     EXPECT_FALSE(manager->AddNavMeshSource(0, *root, Layers::All));
