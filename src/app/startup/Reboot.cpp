@@ -57,14 +57,16 @@ Task<> AppInterface::RebootAsync(std::string sceneName, std::string nextLocale) 
 Task<> AppInterface::TearDown(std::string nextLocale) {
     OnPreReboot();
     CreateBlackoutCamera();
-    co_await OnRebootBlackOut(std::move(nextLocale));
+    auto failure = co_await wait::Outcome(OnRebootBlackOut(std::move(nextLocale)));
     if (const auto scenes = GameSceneManager::Instance()) {
-        co_await scenes->DestroyRootScene();
+        const auto unended = co_await wait::Outcome(scenes->DestroyRootScene());
+        if (unended) failure = unended;
         scenes->ResetGameSpeed();
     }
     Time::SetScale(1);
     GlobalTask::CancelTask();
     co_await wait::Frames(rebootDelayFrame);
+    if (failure) std::rethrow_exception(failure);
 }
 
 void AppInterface::OnPreReboot() {

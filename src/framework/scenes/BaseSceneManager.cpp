@@ -55,10 +55,14 @@ Task<Ptr<SceneBase>> SceneTree::CreateRootScene(const Type& rootType, std::optio
     co_return _rootScene;
 }
 
+// A tree that fails to end is destroyed as it is, so that nothing of it stays beside the next one.
 Task<> SceneTree::DestroyRootScene() {
-    if (const auto root = RootInterface()) co_await root->DestroyRootScene();
+    const auto root = RootInterface();
+    const auto failure = root ? co_await wait::Outcome(root->DestroyRootScene()) : nullptr;
+    if (failure && _rootScene) Destroy(_rootScene->GetSceneObject());
     _rootInterface = nullptr;
     _rootScene = nullptr;
+    if (failure) std::rethrow_exception(failure);
 }
 
 Task<Ptr<SceneBase>> SceneTree::EntrySubScene(const Type& type, std::optional<EntrySubSceneParam> param,

@@ -299,6 +299,17 @@ TEST_F(SceneTreeTest, ARestartEndsEverythingAndBeginsAnew) {
     EXPECT_EQ(Taken(), "Root.start curtain.create curtain.begin Boot.start ");
 }
 
+TEST_F(SceneTreeTest, ATreeThatFailsToEndLeavesNothingBesideTheNext) {
+    Await(Root().EntrySubScene<Home>());
+    Recording::failAt = "Home.destroy";
+    EXPECT_THROW(Await(Manager().DestroyRootScene()), InvalidOperationException);
+    Recording::failAt = {};
+    Await(Manager().CreateRootScene(DescribedType<game::Root>()));
+    FrameLoop::RunFrame(0.01f);
+    EXPECT_EQ(FindSceneObject("/Scenes")->ChildCount(), 1u);
+    EXPECT_FALSE(FindSceneObject("Home"));
+}
+
 TEST(EnterSection, AsksOnceAndAnswersAll) {
     EnterSection<int> section;
     int asked = 0;
