@@ -23,6 +23,7 @@ bool CommonBaseData::RemoveDynamic(std::string_view key) {
 void CommonBaseData::RemoveDynamicAll() {
     _arrayCache = Array();
     _dynamicData.Clear();
+    if (!_dynamicOwners.empty()) _formerDynamicOwners = std::exchange(_dynamicOwners, {});
 }
 
 bool CommonBaseData::ContainsKey(std::string_view key) const {
@@ -48,9 +49,8 @@ void CommonBaseData::Insert(void* row) {
 }
 
 void CommonBaseData::Replace(RowBatch batch) {
-    _arrayCache = Array();
+    RemoveDynamicAll();
     _data.Clear();
-    _dynamicData.Clear();
     _madeKeys.clear();
     _list.clear();
     _formerOwners = std::exchange(_owners, {std::move(batch.owner)});
@@ -69,7 +69,7 @@ void CommonBaseData::AddDynamicRow(std::shared_ptr<void> row) {
     if (_traits.accepts && !_traits.accepts(row.get())) return;
     _arrayCache = Array();
     Put(_dynamicData, row.get());
-    _owners.push_back(std::move(row));
+    _dynamicOwners.push_back(std::move(row));
 }
 
 const void* CommonBaseData::Find(std::string_view key) const {

@@ -13,8 +13,8 @@
 #include "platform/task/Task.h"
 
 // Tables of rows with a text as key, or with their place. Tables are changed on the main thread only; others
-// may read while nobody changes them. A row that a table lets go stays in memory until all rows are replaced
-// once more, so whoever holds one may finish what he does.
+// may read while nobody changes them. Rows that a table lets go stay in memory until those that came after
+// them go as well, so whoever holds one may finish what he does.
 namespace platform {
 class RecordList;
 }
@@ -149,6 +149,7 @@ private:
     std::deque<std::string> _madeKeys;  // of rows that have no such field
     std::vector<void*> _list;           // of a table without keys
     std::vector<std::shared_ptr<void>> _owners, _formerOwners;
+    std::vector<std::shared_ptr<void>> _dynamicOwners, _formerDynamicOwners;
     mutable std::atomic<Array> _arrayCache;
 };
 

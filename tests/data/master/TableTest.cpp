@@ -39,6 +39,24 @@ TEST_F(TableTest, RowsAddedAtRunTimeHideTheLoadedOnes) {
     EXPECT_TRUE(items.GetAll().empty());
 }
 
+TEST_F(TableTest, RowsAddedAtRunTimeLiveUntilTheNextOnesGo) {
+    struct Marked {
+        std::string Id;
+        std::shared_ptr<int> Mark;
+    };
+    const RowTraits traits{.tableName = "Marked", .key = [](const void* row, std::string&) {
+                               return std::string_view(static_cast<const Marked*>(row)->Id);
+                           }};
+    BaseData<Marked> table(traits);
+    const auto mark = std::make_shared<int>();
+    for (int floor = 0; floor < 5; ++floor) {
+        table.RemoveDynamicAll();
+        table.RemoveDynamicAll();
+        table.AddDynamic({std::to_string(floor), mark});
+    }
+    EXPECT_EQ(mark.use_count(), 3) << "one here, one in the table, one that somebody may still read";
+}
+
 TEST_F(TableTest, OnlyAMissingKeyIsReported) {
     struct Center final : Object, Implements<ICrashReportCenter> {
         void Log(const std::string& message) override { messages.push_back(message); }
