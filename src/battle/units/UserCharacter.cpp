@@ -120,6 +120,14 @@ bool UserCharacterController::IsDioramaElementsMatch() const {
 std::unique_ptr<BaseCharacterStatus> UserCharacterController::CreateCharacterStatus() const {
     return std::make_unique<PlayerCharacterStatus>();
 }
+std::unique_ptr<BaseCharacterStatusProcessor> UserCharacterController::CreateCharacterStatusProcessor()
+    const {
+    return std::make_unique<PlayerCharacterStatusProcessor>(
+        *BaseCharacterController::CreateCharacterStatusProcessor());
+}
+const IPlayerCharacterStatus& UserCharacterController::PlayerStatus() const {
+    return static_cast<const PlayerCharacterStatusProcessor&>(CharacterStatusProcessor());
+}
 
 void UserCharacterController::InitializeStatus() {
     RegisterStartBuffs();
@@ -187,7 +195,7 @@ void UserCharacterController::RegisterLeaderSkill(const data::LeaderSkillEffect&
 
 Ref<world::BuffModule_Base> UserCharacterController::CreateBuffModule() {
     const auto visuals = BuffVFXCollectionFactoryGetter ? BuffVFXCollectionFactoryGetter->SafeGet() : nullptr;
-    _buffMonitor = New<world::BuffMonitor_Character>(BaseStatus());
+    _buffMonitor = New<BuffMonitor_Player>(PlayerStatus());
     auto module = New<world::BuffModule_Player>(
         Ptr<world::IBuffAgent>(this), Ptr<world::IEventListenerCaller>(this),
         visuals ? visuals->Create(this) : nullptr, Ptr<world::IBuffMonitorObserver>(_buffMonitor),

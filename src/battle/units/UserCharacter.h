@@ -92,8 +92,7 @@ public:
     const std::string& UniqueCharacterId() const override { return UserCharacter().UniqueId; }
     const std::string& CharacterId() const override { return UserCharacter().MasterData->CharacterId; }
     int Rank() const override { return UserCharacter().Rank; }
-    const IBaseCharacterStatus& PlayerStatus() const { return BaseStatus(); }
-    const IBaseCharacterStatus& RawPlayerStatus() const { return RawBaseStatus(); }
+    const IPlayerCharacterStatus& PlayerStatus() const;  // with buffs
 
     // Skills and their wait
     PlayerStateFlag PlayerStateFlags{};
@@ -169,6 +168,7 @@ protected:
     bool OnSkillApplicableCheck(const Ptr<IReadOnlySkillOwner>& skillOwner,
                                 const SkillObjectActionHitCheckParam& checkParam) const override;
     std::unique_ptr<BaseCharacterStatus> CreateCharacterStatus() const override;
+    std::unique_ptr<BaseCharacterStatusProcessor> CreateCharacterStatusProcessor() const override;
     AttackerInfo CreateAttackerInfo() const override;
     Ref<world::BuffModule_Base> CreateBuffModule() override;
     std::shared_ptr<const battle::DyingInfo> CreateDyingInfo(const AttackerInfo& attacker,
