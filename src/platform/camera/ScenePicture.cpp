@@ -65,11 +65,24 @@ void AddByDistance(std::vector<Seen<T>>& list, const T& component, const Matrix4
     Add(list, component, toCamera.MultiplyPoint3x4(component.GetTransform()->Position()).z);
 }
 
-bool IsOnLayers(const Renderer& renderer, int layers) {
-    return Layers::Contains(layers, renderer.GetSceneObject()->Layer());
-}
+// What there is to be drawn, collected once for all cameras.
+struct Contents {
+    struct Shape {
+        const Renderer* renderer;
+        int layer;
+    };
+    Contents() {
+        Canvas::ForceUpdateAll();
+        Canvas::CollectInDrawingOrder(canvases);
+        for (const auto* renderer : Renderer::All()) {
+            if (renderer->HasShape()) shapes.push_back({renderer, renderer->GetSceneObject()->Layer()});
+        }
+    }
+    ScratchList<Canvas*> canvases;
+    ScratchList<Shape> shapes;
+};
 
-void DrawShapes(const Camera& camera, RenderTarget& target) {
+void DrawShapes(const Camera& camera, RenderTarget& target, const Contents& contents) {
     static SolidPainter painter;
     ScratchList<Seen<Renderer>> soft, transparent;
     ScratchList<const Renderer*> grounds;
@@ -84,8 +97,8 @@ void DrawShapes(const Camera& camera, RenderTarget& target) {
                          LightOfScene());
         }
     };
-    for (const auto* renderer : Renderer::All()) {
-        if (!renderer->HasShape() || !IsOnLayers(*renderer, camera.CullingMask())) continue;
+    for (const auto& [renderer, layer] : contents.shapes) {
+        if (!Layers::Contains(camera.CullingMask(), layer)) continue;
         if (renderer->IsSoft()) {
             Add(soft, *renderer, -renderer->GetTransform()->Position().y);
             continue;
@@ -112,13 +125,12 @@ void DrawShapes(const Camera& camera, RenderTarget& target) {
 }
 
 // What is on the outlines' layer can be tapped or hit.
-void DrawOutlines(const Camera& camera, RenderTarget& target) {
-    const auto isOutlined = [](const Renderer* renderer) {
-        return renderer->HasShape() && IsOnLayers(*renderer, Layers::MaskOf(Layers::Outline)) &&
-               !renderer->IsTransparent();
+void DrawOutlines(const Camera& camera, RenderTarget& target, const Contents& contents) {
+    const auto isOutlined = [](const Contents::Shape& shape) {
+        return shape.layer == Layers::Outline && !shape.renderer->IsTransparent();
     };
     if (!Layers::Contains(camera.CullingMask(), Layers::Outline) ||
-        std::ranges::none_of(Renderer::All(), isOutlined))
+        std::ranges::none_of(contents.shapes, isOutlined))
         return;
     static SolidPainter painter;
     static const auto covered = New<RenderTexture>();
@@ -127,8 +139,8 @@ void DrawOutlines(const Camera& camera, RenderTarget& target) {
     picture.Paint().Clear(Color::Clear);
     const Rect area = camera.AreaIn(target.Size());
     picture.Begin(painter, area, camera.Projection() * camera.WorldToCamera(), {});
-    for (const auto* renderer : Renderer::All()) {
-        if (isOutlined(renderer)) renderer->Draw(painter);
+    for (const auto& shape : contents.shapes) {
+        if (isOutlined(shape)) shape.renderer->Draw(painter);
     }
     DrawOutline(*covered, target, area);
 }
@@ -142,28 +154,28 @@ void DrawCanvases(const Camera& camera, RenderTarget& target, const std::vector<
     }
 }
 
-void DrawOne(const Camera& camera, RenderTarget& target, const std::vector<Canvas*>& canvases) {
-    DrawShapes(camera, target);
-    DrawOutlines(camera, target);
-    DrawCanvases(camera, target, canvases);
+void DrawOne(const Camera& camera, RenderTarget& target, const Contents& contents) {
+    DrawShapes(camera, target, contents);
+    DrawOutlines(camera, target, contents);
+    DrawCanvases(camera, target, contents.canvases);
     for (const auto moment : {RenderMoment::AfterTransparents, RenderMoment::BeforePostProcessing,
                               RenderMoment::AfterPostProcessing}) {
         RunFeatures(camera, target, moment);
     }
 }
 
-void DrawWithStack(Camera& camera, RenderTarget& target, const std::vector<Canvas*>& canvases) {
+void DrawWithStack(Camera& camera, RenderTarget& target, const Contents& contents) {
     if (camera.Clear() == CameraClear::Color) {
         Painter painter = target.Paint();
         const Painter::Clip clip(painter, camera.AreaIn(target.Size()));
         painter.Clear(camera.BackgroundColor());
     }
-    DrawOne(camera, target, canvases);
+    DrawOne(camera, target, contents);
     const auto data = camera.GetComponent<CameraData>();
     const auto* stack = data ? data->Stack() : nullptr;
     if (!stack) return;
     for (const auto& overlay : *stack) {
-        if (overlay->IsActiveAndEnabled()) DrawOne(*overlay, target, canvases);
+        if (overlay->IsActiveAndEnabled()) DrawOne(*overlay, target, contents);
     }
 }
 
@@ -172,17 +184,10 @@ bool IsOverlay(const Camera& camera) {
     return data && data->Kind() == CameraKind::Overlay;
 }
 
-void DrawAlone(Camera& camera, RenderTarget target) {
-    Canvas::ForceUpdateAll();
-    ScratchList<Canvas*> canvases;
-    Canvas::CollectInDrawingOrder(canvases);
-    DrawWithStack(camera, target, canvases);
-}
+void DrawAlone(Camera& camera, RenderTarget target) { DrawWithStack(camera, target, Contents()); }
 
 void DrawAll(RenderTarget screen) {
-    Canvas::ForceUpdateAll();
-    ScratchList<Canvas*> canvases;
-    Canvas::CollectInDrawingOrder(canvases);
+    const Contents contents;
     // Textures first: the screen may show them.
     for (const bool isForTexture : {true, false}) {
         for (auto* camera : Camera::All()) {
@@ -190,11 +195,11 @@ void DrawAll(RenderTarget screen) {
             const bool hasTexture = texture && texture->IsCreated();
             if (hasTexture != isForTexture || IsOverlay(*camera)) continue;
             RenderTarget target = hasTexture ? RenderTarget(*texture) : screen;
-            DrawWithStack(*camera, target, canvases);
+            DrawWithStack(*camera, target, contents);
         }
     }
     Painter painter = screen.Paint();
-    for (auto* canvas : canvases) {
+    for (auto* canvas : contents.canvases) {
         if (canvas->IsSeenBy(nullptr)) canvas->Draw(painter, canvas->WorldToPixels(nullptr, screen.Size()));
     }
 }
@@ -241,7 +246,7 @@ void ScenePicture::DrawOpaqueShapes(const Camera& camera, RenderTexture& texture
                                                        camera.NearPlane(), camera.FarPlane());
     target.Begin(painter, area, projection * camera.WorldToCamera(), LightOfScene());
     for (const auto* renderer : Renderer::All()) {
-        if (IsOnLayers(*renderer, layers) && !renderer->IsTransparent())
+        if (Layers::Contains(layers, renderer->GetSceneObject()->Layer()) && !renderer->IsTransparent())
             renderer->Draw(painter);
     }
 }

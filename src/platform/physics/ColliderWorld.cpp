@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "platform/physics/BulletMath.h"
+#include "platform/physics/Passing.h"
 #include "platform/scene/Hook.h"
 #include "platform/task/FrameLoop.h"
 
@@ -180,6 +181,7 @@ btDiscreteDynamicsWorld& ColliderWorld::World() {
         _engine = std::make_unique<Engine>();
         _engine->world.setForceUpdateAllAabbs(false);
         _engine->world.setGravity({0, -9.81f, 0});
+        _engine->dispatcher.setNearCallback(&ColliderWorld::Meet);
     }
     return _engine->world;
 }
@@ -262,6 +264,23 @@ void ColliderWorld::Simulate(float seconds) {
     if (_attachedCount > 0) _engine->world.stepSimulation(seconds, 0);  // which walks over all that are fixed
     for (auto* placed : _driven) placed->FollowBody();
     UpdateContacts();
+}
+
+void Physics::SetPassing(int layer, int otherLayers) {
+    ColliderWorld::Instance().SetPassing(layer, otherLayers);
+}
+
+// The boxes of the two overlap.
+void ColliderWorld::Meet(btBroadphasePair& pair, btCollisionDispatcher& dispatcher,
+                         const btDispatcherInfo& info) {
+    const auto layerOf = [](const btBroadphaseProxy& proxy) {
+        const auto& object = *static_cast<const btCollisionObject*>(proxy.m_clientObject);
+        return static_cast<PlacedCollider*>(object.getUserPointer())->Owner().GetSceneObject()->Layer();
+    };
+    const int a = layerOf(*pair.m_pProxy0), b = layerOf(*pair.m_pProxy1);
+    const auto& passing = Instance()._passing;
+    if (Layers::Contains(passing[size_t(a)], b) || Layers::Contains(passing[size_t(b)], a)) return;
+    btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
 }
 
 void ColliderWorld::FindContacts(const Contacts& before, Contacts& now) const {

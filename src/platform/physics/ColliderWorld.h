@@ -6,6 +6,7 @@
 #include <BulletDynamics/Dynamics/btDiscreteDynamicsWorld.h>
 #include <BulletDynamics/Dynamics/btRigidBody.h>
 
+#include <array>
 #include <optional>
 #include <unordered_map>
 
@@ -80,6 +81,7 @@ public:
                                  QueryTriggerInteraction triggers);
     void Refresh();  // brings everything up to date that moved or changed
     void Simulate(float seconds);
+    void SetPassing(int layer, int otherLayers) { _passing.at(size_t(layer)) = otherLayers; }
     std::vector<Physics::Edge> Outlines(const Bounds& area, int layerMask);
 
     void Add(RigidBody& body, const SceneObject& object) { _bodies[&object] = &body; }
@@ -116,9 +118,11 @@ private:
     btDiscreteDynamicsWorld& World();
     void Take(const btBroadphaseProxy& proxy, int layerMask, QueryTriggerInteraction triggers);
     std::span<const Found> Sorted();
+    static void Meet(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info);
     void FindContacts(const Contacts& before, Contacts& now) const;
     void UpdateContacts();
 
+    std::array<int, Layers::Count> _passing{};  // by layer, the others that it passes through
     std::unique_ptr<Engine> _engine;
     int _bodyCount = 0, _attachedCount = 0;
     std::vector<PlacedCollider*> _stale;

@@ -34,8 +34,8 @@ const Transform* Transform::ParentRaw() const {
     return parent ? parent->_transform.Get() : nullptr;
 }
 
-// Animations move most things several times a frame. Where nobody has looked since the last time, nobody below
-// has either, and all are marked already.
+// Animations move most things several times a frame. Where nobody has looked since the last time, nobody
+// below has either, and all are marked already.
 void Transform::MarkMoved() {
     if (_matrixValid) MarkTree();
 }

@@ -5,6 +5,7 @@
 #include "framework/core/TimeEx.h"
 #include "framework/scenes/GameSceneManager.h"
 #include "platform/container/Container.h"
+#include "platform/physics/Passing.h"
 #include "screens/staging/BattleDirectionPresenter.h"
 #include "screens/staging/CameraAnimationPresenter.h"
 #include "screens/staging/ObjectMotionPresenter.h"
@@ -94,6 +95,12 @@ Task<> MainMapManager::MapPostInitialize(Ptr<MapController> mapController, Cance
 void MainMapManager::OnUpdateGameSpeed() { SetGameSpeed(GameSceneManager::GetInstance()->GameSpeed()); }
 
 // Physics -------------------------------------------------------------------------------------------------
+
+// Who fights stands on the ground all the time, and walks by the navigation mesh.
+MainPhysicsManager::MainPhysicsManager() {
+    Physics::SetAutoSimulating(false);
+    Physics::SetPassing(Layers::Character, Layers::MaskOf(Layers::Ground));
+}
 
 void MainPhysicsManager::UpdateScene() {
     const float step = TimeEx::GameFixedDeltaTime();

@@ -62,7 +62,7 @@ protected:
 // Physics takes whole steps of the game's clock, and stands still with it.
 class MainPhysicsManager final : public battle::PhysicsManager {
 public:
-    MainPhysicsManager() { Physics::SetAutoSimulating(false); }
+    MainPhysicsManager();
     void UpdateScene() override;
 
 protected:

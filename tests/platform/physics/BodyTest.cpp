@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/object/Implements.h"
+#include "platform/physics/Passing.h"
 #include "platform/physics/RigidBody.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/task/FrameLoop.h"
@@ -71,6 +72,23 @@ TEST_F(Bodies, TellWhenContactsBeginAndEnd) {
     DestroyNow(ship->GetComponent<RigidBody>());
     ship->GetTransform()->SetPosition({9.8f, 0, 0});
     EXPECT_EQ(Step(), "") << "nothing is told without a body";
+}
+
+TEST_F(Bodies, PassThroughLayersThatDontConcernThem) {
+    Physics::SetPassing(Layers::Character, Layers::MaskOf(Layers::Ground));
+    const auto walker = Place("walker", {0, 0, 0});
+    walker->SetLayer(Layers::Character);
+    walker->AddComponent<CapsuleCollider>();
+    walker->AddComponent<RigidBody>()->SetKinematic(true);
+    walker->AddComponent<Ear>();
+    for (const int layer : {Layers::Ground, Layers::Placement}) {
+        const auto thing = Place(std::string(Layers::NameOf(layer)), {0, 0, 0});
+        thing->SetLayer(layer);
+        thing->AddComponent<BoxCollider>();
+    }
+    EXPECT_EQ(Step(), "walker hits Placement; ");
+    Physics::SetPassing(Layers::Character, 0);
+    EXPECT_EQ(Step(), "walker hits Ground; ");
 }
 
 TEST_F(Bodies, FallAndComeToRestTheSameWayEachTime) {

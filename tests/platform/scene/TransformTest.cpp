@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <array>
 #include <random>
 
 #include "platform/math/Quaternion.h"
@@ -18,7 +19,10 @@ namespace {
 class Tree {
 public:
     explicit Tree(uint32_t seed) : _random(seed) {
-        for (int i = 0; i < 8; ++i) _all.push_back(SceneObject::Create("thing")->GetTransform());
+        for (auto& watcher : _watchers) {
+            _all.push_back(SceneObject::Create("thing")->GetTransform());
+            _all.back()->AddMoveListener(watcher);
+        }
     }
 
     std::string Change() {
@@ -67,11 +71,16 @@ public:
     }
 
     std::string Check() {
-        for (const auto& object : _all) {
+        for (size_t i = 0; i < _all.size(); ++i) {
+            const auto& object = _all[i];
             Matrix4x4 chain = Matrix4x4::Identity;
             for (auto at = object; at; at = at->Parent())
                 chain = Matrix4x4::TRS(at->LocalPosition(), at->LocalRotation(), at->LocalScale()) * chain;
             auto fault = Difference(object->LocalToWorld(), chain, "LocalToWorld");
+            if (fault.empty() && !_watchers[i].isTold)
+                fault = Difference(chain, _watchers[i].known, "a move that nobody was told of");
+            _watchers[i].known = chain;
+            _watchers[i].isTold = false;
             const auto placed = Matrix4x4::TRS(object->Position(), object->Rotation(), object->LossyScale());
             if (fault.empty()) fault = Difference(placed, chain, "position, rotation and scale");
             const auto point = Point();
@@ -83,6 +92,12 @@ public:
     }
 
 private:
+    struct Watcher final : MoveListener {
+        void OnMoved() override { isTold = true; }
+        bool isTold = true;
+        Matrix4x4 known;
+    };
+
     int Pick(int count) { return static_cast<int>(_random() % static_cast<unsigned>(count)); }
     float Number(float most) { return std::uniform_real_distribution<float>(-most, most)(_random); }
     Vector3 Point() { return {Number(5), Number(5), Number(5)}; }
@@ -108,6 +123,7 @@ private:
 
     std::mt19937 _random;
     std::vector<Ptr<Transform>> _all;
+    std::array<Watcher, 8> _watchers;
 };
 
 TEST(Transform, IsWhatTheMatricesOfItsParentsGive) {
@@ -115,7 +131,7 @@ TEST(Transform, IsWhatTheMatricesOfItsParentsGive) {
         Tree tree(seed);
         for (int step = 0; step < 100; ++step) {
             auto fault = tree.Change();
-            if (fault.empty()) fault = tree.Check();
+            if (fault.empty() && step % 3 != 0) fault = tree.Check();
             ASSERT_EQ(fault, "") << "seed " << seed << ", step " << step;
         }
         EngineScene::EndAll();
