@@ -190,7 +190,7 @@ void BossAppearancePlayer::OnEndCameraEvent(Run& run) const {
     run.triggeredEndCameraEvent = true;
 }
 
-// A wall closes the way back; those who may can still cross it.
+// A wall closes the way back. Everybody can still enter: a boss that has leapt over it would be out of reach.
 void BossAppearancePlayer::OnWallEvent(const Run& run) const {
     const auto generator = MapGeneratorManager::GetInstance();
     Vector3 position, size;
@@ -203,7 +203,7 @@ void BossAppearancePlayer::OnWallEvent(const Run& run) const {
     param.ColliderHeight = size.y;
     param.ColliderSizeOffset = {0, 0.2f, -1.5f * size.z};
     param.DefaultArea = 1;
-    param.LinkArea = 4;
+    param.LinkArea = NavMeshAreaName::WALKABLE;
     param.SetupObstacleFunc = CreateColliderFromObstacle;
     using enum CreateWideNavMeshLinkFlag;
     MapManager::GetInstance()->CreateWideNavMeshLink(
