@@ -159,7 +159,7 @@ TEST_F(Rewards, PresentsAreTakenTogetherAndWhoIsNewIsWelcomed) {
     player.Wait(1);
     player.TakePicture("build/pictures/presents_all.png");
     player.Tap("Without");
-    ASSERT_TRUE(player.WaitToSee("Lives somewhere", c_patience));
+    ASSERT_TRUE(player.WaitToSee("characterHabit", c_patience));
     player.Wait(2);
     player.TakePicture("build/pictures/presents_new.png");
     for (int i = 0; i < 20 && !player.CanTap("Take all"); ++i) {

@@ -18,7 +18,7 @@ constexpr std::pair<const char*, const char*> c_way[] = {
     {"The game has to load", "OK"},
     {"was interrupted", "Go on"},
     {"Defeated!", "Go on"},
-    {"Lives somewhere", "closeButton"},
+    {"characterHabit", "closeButton"},
     {"What you found", "Next"},
     {"The chart has grown!", "Next"},
     {"Who waits there", "Set out"},

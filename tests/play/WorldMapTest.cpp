@@ -302,7 +302,7 @@ protected:
         End(GameOverType::Win);
         for (int i = 0; i < 60 && Battle(); ++i) {  // it may show somebody new
             player.Wait(2);
-            if (Battle() && player.Sees("Lives somewhere")) player.PressBack();
+            if (Battle() && player.Sees("characterHabit")) player.PressBack();
         }
         ASSERT_TRUE(player.WaitToSee("Next", c_patience));
         player.Wait(2);
