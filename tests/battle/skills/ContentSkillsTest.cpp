@@ -28,8 +28,10 @@ TEST(ContentSkills, EverySkillAndAttackCanBePlayed) {
         const auto manager =
             New<SkillManager>(AppTask(), masters, masters, Ptr<ISkillBehaviorExternalDependencyResolver>(),
                               nullptr, stage.Logger());
-        for (const auto& skill : data::Master<data::SkillMasterData>().GetAll())
+        for (const auto& skill : data::Master<data::SkillMasterData>().GetAll()) {
             EXPECT_TRUE(manager->Register(stage.owner, skill)) << skill.SkillId;
+            manager->Unregister(stage.owner);
+        }
         for (const auto& attack : data::Master<data::NormalAttackSkillMasterData>().GetAll())
             EXPECT_TRUE(manager->Register(stage.owner, attack)) << attack.NormalAttackSkillId;
         EXPECT_EQ(stage.warnings, std::vector<std::string>());
