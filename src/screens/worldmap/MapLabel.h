@@ -26,8 +26,8 @@ protected:
         return mediator->WorldMapCameraController()->WorldCamera();
     }
     void SetOpaque(bool isSeen);  // hidden otherwise, and without touches
-    void ShowBesideMenus(
-        bool isSeen);  // the same for each frame; fades where a button of the map lies over it
+    // The same for each frame. It fades where a button of the map lies over it.
+    void ShowBesideMenus(bool isSeen);
     void Remove() {
         if (IsAlive()) Destroy(GetSceneObject());
     }
