@@ -3,11 +3,11 @@
 #include "assets/loader/ResourceLoader.h"
 #include "battle/enemies/EnemyGroupController.h"
 #include "battle/mapgen/InGameNavMesh.h"
+#include "battle/units/BattleUtility.h"
 #include "data/master/MasterDataHelpers.h"
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
 #include "data/rows/OrnamentRows.h"
-#include "platform/camera/Renderer.h"
 #include "platform/navigation/NavMeshObstacle.h"
 #include "platform/physics/Collider.h"
 #include "platform/scene/Layers.h"
@@ -28,13 +28,7 @@ std::string EnemyGroupController::GetModelResourceFullPath(const mapgen::EnemyVa
     return row.IsEmpty() ? std::string() : GetModelResourceFullPath(enemyVariant, row);
 }
 
-// Its stand shows on whose side a figure is. Those of rare ones are golden already.
-static void PaintStand(const SceneObject& model) {
-    constexpr Color c_enemy{156 / 255.0f, 35 / 255.0f, 51 / 255.0f};
-    for (const auto& renderer : model.GetComponentsInChildren<Renderer>(true)) {
-        if (renderer->GetSceneObject()->Name() == "Stand") renderer->SetColor(c_enemy);
-    }
-}
+constexpr Color c_enemyStand{0.78f, 0.09f, 0.18f};
 
 Task<Ptr<EnemyController>> EnemyGroupController::CreateEnemy(CreateEnemyUnitParam unit,
                                                              EnemyGroupCreateEnemyFlag flags,
@@ -56,7 +50,8 @@ Task<Ptr<EnemyController>> EnemyGroupController::CreateEnemy(CreateEnemyUnitPara
     if (isInvisible) model->SetActive(false);
     model->GetTransform()->SetLocalPosition({});
     if (row.VModelScale() != Vector3()) model->GetTransform()->SetLocalScale(row.VModelScale());
-    if (!unit.EnemyVariant.ColorFlag) PaintStand(*model);
+    if (!unit.EnemyVariant.ColorFlag)  // those of rare ones are golden already
+        BattleUtility::PaintStand(*model, c_enemyStand);
     co_await CreateObjM(row, unit.EnemyVariant.ColorFlag, model);
     Place(*holder, *position, unit, row);
 

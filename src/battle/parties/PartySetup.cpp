@@ -7,6 +7,7 @@
 #include "battle/control/VirtualPadProcessor.h"
 #include "battle/mapgen/MapManager.h"
 #include "battle/parties/Party.h"
+#include "battle/units/BattleUtility.h"
 #include "data/definition/OrganizationCondition.h"
 #include "data/master/MasterDataHelpers.h"
 #include "data/master/SkillAccessors.h"
@@ -112,6 +113,7 @@ PartyBaseController::Member PartyBaseController::CreateMember(
     const auto model = platform::Clone(*param.BattleResourceSource->GetCharacterModel(modelName), object);
     const auto member = param.Initializer->CreateController(object);
     model->GetTransform()->SetLocalPosition({});
+    BattleUtility::PaintStand(*model, _settings.HpGaugeColor);
 
     const auto place = spec.Anchor->AnchorObject()->GetTransform()->Position();
     object->GetTransform()->SetLocalPosition(place);

@@ -7,6 +7,7 @@
 #include "framework/settings/AnimationParam.h"
 #include "framework/settings/GameConfigParam.h"
 #include "framework/settings/GameConstants.h"
+#include "platform/camera/Renderer.h"
 #include "platform/physics/Physics.h"
 #include "world/common/GameUtility.h"
 #include "world/movement/NavMeshController.h"
@@ -39,6 +40,12 @@ CameraShakeParam BattleUtility::GetCameraShakeParam(CameraShakeCreateType type,
 Ptr<Transform> BattleUtility::GetSkillRoot() {
     const auto root = FindSceneObject("SkillRoot");
     return (root ? root : SceneObject::Create("SkillRoot"))->GetTransform();
+}
+
+void BattleUtility::PaintStand(const SceneObject& model, const Color& color) {
+    for (const auto& renderer : model.GetComponentsInChildren<Renderer>(true)) {
+        if (renderer->GetSceneObject()->Name() == "Stand") renderer->SetColor(color);
+    }
 }
 
 Task<ui::EffectInfoRef> BattleUtility::PlaySkillReadyEffect(Ptr<BaseBattleObjectController> controller,

@@ -10,6 +10,7 @@
 #include "battle/units/BattleObject.h"
 #include "battle/units/Character.h"
 #include "framework/settings/MotionParams.h"
+#include "platform/math/Color.h"
 #include "world/movement/ContinuationMove.h"
 
 namespace game::data {
@@ -56,6 +57,7 @@ struct BattleUtility {
 
     static CameraShakeParam GetCameraShakeParam(CameraShakeCreateType type, const AttackAction& attackAction);
     static Ptr<Transform> GetSkillRoot();  // where the objects of skills lie
+    static void PaintStand(const SceneObject& model, const Color& color);  // shows on whose side a figure is
     static Task<ui::EffectInfoRef> PlaySkillReadyEffect(Ptr<BaseBattleObjectController> controller,
                                                         ui::EffectType effectType,
                                                         CancellationToken token = {});

@@ -142,7 +142,8 @@ Task<> UserCharacterController::KeepSkillMotion(int nameHash) {
 void UserCharacterController::SetupInGameStart(const Ptr<Transform>& parent) {
     _autoRelease_NavMesh_DisableAgent = NavMeshController()->AutoReleaseDisableAgent();
     GetTransform()->SetParent(parent, false);
-    GetTransform()->ResetLocal();
+    GetTransform()->SetLocalPosition({});
+    GetTransform()->SetLocalRotation({});  // but not the size
 }
 
 Task<> UserCharacterController::JumpInGameStart(Ptr<Transform> parent, Vector3 landingPoint) {

@@ -39,6 +39,15 @@ TEST_F(PartyTest, StandsAsInItsPictureAndWalksTogether) {
         EXPECT_LT(Apart(member->GetTransform()->Position(), party->GetBasePosition()), 4);
 }
 
+TEST_F(PartyTest, KeepsItsSizeOnTheShip) {
+    const auto ship = SceneObject::Create("Ship");
+    const auto sailor = Member(1)->GetTransform();
+    sailor->SetLocalScale({1.4f, 1.4f, 1.4f});
+    Member(1)->SetupInGameStart(ship->GetTransform());
+    EXPECT_EQ(sailor->LocalPosition(), Vector3());
+    EXPECT_EQ(sailor->LocalScale(), Vector3(1.4f, 1.4f, 1.4f));
+}
+
 Task<> FollowMove(Ptr<ISkillCharacterMoveExecutor> mover, SkillCharacterMoveData move) {
     const auto reports = mover->GrabMovePositionAsync(move, true, {});
     while (co_await reports.Next()) {
