@@ -20,6 +20,7 @@
 #include "platform/ui/Layout.h"
 #include "platform/window/Screen.h"
 #include "tools/view/SampleRows.h"
+#include "world/common/ModelDetails.h"
 
 using namespace platform;
 
@@ -92,6 +93,7 @@ void Stage::Show() {
     if (!_isScreen) {
         DestroyNow(made);
         made = Make(nullptr);
+        if (made) game::world::ModelDetails::Show(*made);
     }
     if (_object) DestroyNow(_object);
     _object = made;

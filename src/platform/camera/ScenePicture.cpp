@@ -1,6 +1,7 @@
 #include "platform/camera/ScenePicture.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 #include <vector>
 
@@ -25,11 +26,18 @@ namespace platform {
 
 namespace {
 
-SolidLight LightOfScene() {
+// As in a painting, the light comes over the viewer's left shoulder. It turns with the camera, so that
+// nobody's face lies in the shadow because he looks at us, and the more level we look, the more it comes from
+// the front.
+SolidLight LightSeenBy(const Camera& camera) {
     SolidLight light;
     light.ambient = DirectionalLight::Ambient();
     if (const auto* sun = DirectionalLight::Current()) {
-        light.direction = sun->GetTransform()->Forward();
+        const Vector3 right = camera.GetTransform()->Right();
+        const float turn = std::atan2(-right.z, right.x) * Maths::Rad2Deg;
+        const Vector3 forward = camera.GetTransform()->Forward(), level{forward.x, 0, forward.z};
+        light.direction = Quaternion::Euler(0, turn, 0) * sun->GetTransform()->Forward() +
+                          level * (level.Magnitude() * 0.5f);
         light.color = (sun->GetColor() * sun->Intensity()).WithAlpha(1);
     }
     return light;
@@ -94,7 +102,7 @@ void DrawShapes(const Camera& camera, RenderTarget& target, const Contents& cont
     const auto begin = [&] {
         if (!std::exchange(isBegun, true)) {
             target.Begin(painter, camera.AreaIn(target.Size()), camera.Projection() * toCamera,
-                         LightOfScene());
+                         LightSeenBy(camera));
         }
     };
     for (const auto& [renderer, layer] : contents.shapes) {
@@ -113,7 +121,7 @@ void DrawShapes(const Camera& camera, RenderTarget& target, const Contents& cont
     }
     for (const auto* ground : grounds) ground->Draw(painter);  // late, since much of it is hidden
     for (const auto& seen : soft) seen.component->Draw(painter);
-    if (isBegun) painter.DrawEdges();
+    if (isBegun) painter.DrawEdges(bool(camera.TargetTexture()));
     RunFeatures(camera, target, RenderMoment::AfterOpaques);
     for (const auto* system : ParticleSystem::All()) {
         if (IsSeen(*system, camera)) AddByDistance(particles, *system, toCamera);
@@ -244,7 +252,7 @@ void ScenePicture::DrawOpaqueShapes(const Camera& camera, RenderTexture& texture
     const Rect area = Rect::From({}, target.Size());
     const Matrix4x4 projection = PerspectiveProjection(camera.FieldOfView(), area.width / area.height,
                                                        camera.NearPlane(), camera.FarPlane());
-    target.Begin(painter, area, projection * camera.WorldToCamera(), LightOfScene());
+    target.Begin(painter, area, projection * camera.WorldToCamera(), LightSeenBy(camera));
     for (const auto* renderer : Renderer::All()) {
         if (Layers::Contains(layers, renderer->GetSceneObject()->Layer()) && !renderer->IsTransparent())
             renderer->Draw(painter);

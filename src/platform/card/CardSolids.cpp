@@ -114,7 +114,7 @@ constexpr size_t c_bufferSolids = 1 << 15;
 #define SOLID_START \
     R"(
 uniform mat4 toPlane;
-uniform vec3 light;
+uniform vec3 light, towardsEye;
 uniform vec2 size;  // of the plane, in pixels
 flat out vec4 darkest, toBrightest;
 uniform bool hasFineDepth;  // the card takes depths from 0 to 1, and not from -1
@@ -145,15 +145,15 @@ void main() {
     area = max(area, 0.000001);
     vec3 perX = (right * dd - down * rd) / area, perY = (down * rr - right * rd) / area;
 
-    float dimness = 0.11 * (2.0 - clamp(row1.w, 0.0, 2.0));
+    float dimness = 0.1 * (2.0 - clamp(row1.w, 0.0, 2.0));
     vec3 lit;
     for (int i = 0; i < 3; ++i) {
         vec3 axis = normalize(vec3(row0[i], row1[i], row2[i]));
-        lit[i] = (dimness * axis.y - 0.58 * dot(axis, light)) * 2.0;
+        lit[i] = (dimness * axis.y - 0.54 * dot(axis, light)) * 2.0;
     }
     across = vec3(dd, -rd, rr) / area;
     depths = vec4(middle.z / middle.w, dot(depth, perX), dot(depth, perY), dot(depth, out_));
-    lights = vec4(0.5 - dimness, dot(lit, perX), dot(lit, perY), dot(lit, out_));
+    lights = vec4(0.6 - dimness, dot(lit, perX), dot(lit, perY), dot(lit, out_));
     darkest = darkColor;
     toBrightest = brightColor;
 
@@ -172,8 +172,10 @@ void main() {
     float room = 0.25 - away.x * away.x * across.x - 2.0 * away.x * away.y * across.y - away.y * away.y * across.z;
     if (room < 0.0) discard;
     vec4 steps = vec4(1, away, sqrt(room));
+    float rim = 1.0 - 2.0 * steps.w, brightness = dot(lights, steps) + 0.3 * rim * rim * rim * rim;
     gl_FragDepth = dot(depths, steps);
-    result = darkest + toBrightest * clamp(dot(lights, steps), 0.0, 1.0);
+    result = darkest + toBrightest * clamp(brightness, 0.0, 1.0);
+    if (result.a >= 1.0) result = mix(result, vec4(1), clamp((brightness - 1.0) * 5.0, 0.0, 1.0));
 }
 )";
 
@@ -191,7 +193,7 @@ void main() {
     vec4 at = vec4(0.5 * spot.x, 0, 0.5 * spot.y, 1);
     gl_Position = place(toPlane * vec4(dot(row0, at), dot(row1, at), dot(row2, at), 1));
     softness = border;
-    darkest = darkColor + brightColor * clamp(0.5 - 0.58 * light.y, 0.0, 1.0);
+    darkest = darkColor + brightColor * clamp(0.6 - 0.54 * light.y, 0.0, 1.0);
     toBrightest = vec4(0);
 }
 )";
@@ -233,11 +235,12 @@ void main() {
     bool isMirrored = dot(a, x) < 0.0;
     facing = length(facing) > 0.0 ? normalize(facing) * (isMirrored ? -1.0 : 1.0) : vec3(0);
     float towards = -dot(facing, light);
-    brightness = traits.x > 0.0 ? abs(towards) : 0.5 + 0.58 * towards;
+    brightness = traits.x > 0.0 ? abs(towards) : 0.6 + 0.54 * towards;
     if (traits.x == 0.0) {
         // Sides are darker towards the ground, where less of the sky is seen.
-        brightness -= 0.11 * (2.0 - clamp(world.y, 0.0, 2.0)) * (1.0 - max(facing.y, 0.0));
-        if (traits.y > 0.0) brightness += 0.09 * mottling(world.xz);
+        brightness -= 0.1 * (2.0 - clamp(world.y, 0.0, 2.0)) * (1.0 - max(facing.y, 0.0));
+        float rim = 1.0 - max(dot(facing, towardsEye), 0.0);
+        brightness += traits.y > 0.0 ? 0.09 * mottling(world.xz) : 0.3 * rim * rim * rim * rim;
     }
     brightness = clamp(brightness, 0.0, 1.0);
     sides = traits.x > 0.0 ? 0 : isMirrored ? 2 : 1;
@@ -260,25 +263,29 @@ void main() {
 }
 )";
 
-// The farther one of two neighbours becomes the line, with a little of the nearer one in it.
+// Where something nearer begins beside a pixel, there is an edge; the line is strongest there, and half as
+// strong beside it.
 constexpr CardPass c_edges(R"(
 void main() {
     ivec2 at = ivec2(gl_FragCoord.xy);
     ivec4 area = ivec4(values[0]);
-    vec4 color = texelFetch(first, at, 0);
-    float here = texelFetch(second, at, 0).r;
-    bool isEdge = false;
-    for (int i = 0; i < 4; ++i) {
-        ivec2 next = at + ivec2(i == 0 ? 1 : i == 1 ? -1 : 0, i == 2 ? 1 : i == 3 ? -1 : 0);
-        if (any(lessThan(next, area.xy)) || any(greaterThanEqual(next, area.zw))) continue;
-        float there = texelFetch(second, next, 0).r;
-        // The step counts from the left or the upper one.
-        if (there - here <= (i == 0 || i == 2 ? here : there) * 0.0035) continue;
-        color = (color + texelFetch(first, next, 0)) * 0.3125;
-        isEdge = true;
+    float depths[25];
+    for (int i = 0; i < 25; ++i) {
+        ivec2 there = clamp(at + ivec2(i % 5, i / 5) - 2, area.xy, area.zw - 1);
+        depths[i] = texelFetch(first, there, 0).r;
     }
-    if (!isEdge) discard;
-    result = vec4(color.rgb, 1);
+    float edges = 0.0;
+    for (int i = 0; i < 9; ++i) {
+        int x = i % 3, y = i / 3, middle = (y + 1) * 5 + x + 1;
+        ivec2 there = at + ivec2(x, y) - 1;
+        if (any(lessThanEqual(there, area.xy)) || any(greaterThanEqual(there, area.zw - 1))) continue;
+        float around = max(depths[middle - 1] + depths[middle + 1], depths[middle - 5] + depths[middle + 5]);
+        float step = (around - depths[middle] * 2.0025) / (depths[middle] * 0.004 + 1e-20);
+        edges += clamp(step, 0.0, 1.0) * float((x == 1 ? 2 : 1) * (y == 1 ? 2 : 1));
+    }
+    if (edges == 0.0) discard;
+    vec4 line = values[1];
+    result = vec4(vec3(46, 21, 16) / 255.0, 1) * min(edges * (line.x + edges * line.y), line.z) / 256.0;
 }
 )");
 
@@ -290,6 +297,7 @@ void CardSolids::BeginContext() {
         View view{.program = MakeProgram(corner, pixel)};
         view.toPlane = gl.GetUniformLocation(view.program, "toPlane");
         view.light = gl.GetUniformLocation(view.program, "light");
+        view.towardsEye = gl.GetUniformLocation(view.program, "towardsEye");
         view.size = gl.GetUniformLocation(view.program, "size");
         gl.UseProgram(view.program);
         gl.Uniform1i(gl.GetUniformLocation(view.program, "hasFineDepth"), gl.ClipControl != nullptr);
@@ -331,9 +339,13 @@ void CardSolids::BeginContext() {
 }
 
 CardView CardSolids::ViewOf(CardPlane& plane, const Rect& viewport, const Matrix4x4& worldToPicture,
-                            const Vector3& light) {
+                            const Vector3& light, const Vector3& towardsEye) {
     static uint32_t s_count = 0;
-    CardView view{.number = ++s_count, .plane = &plane, .toPlane = worldToPicture, .light = light};
+    CardView view{.number = ++s_count,
+                  .plane = &plane,
+                  .toPlane = worldToPicture,
+                  .light = light,
+                  .towardsEye = towardsEye};
     const float width = float(plane.width), height = float(plane.height);
     const Vector2 middle = viewport.Center();
     auto& m = view.toPlane.m;
@@ -411,6 +423,7 @@ void CardSolids::UseProgram(const View& program) const {
     gl.UseProgram(program.program);
     gl.UniformMatrix4fv(program.toPlane, 1, true, &_view.toPlane.m[0][0]);
     gl.Uniform3f(program.light, _view.light.x, _view.light.y, _view.light.z);
+    gl.Uniform3f(program.towardsEye, _view.towardsEye.x, _view.towardsEye.y, _view.towardsEye.z);
     gl.Uniform2f(program.size, float(_view.plane->width), float(_view.plane->height));
 }
 
@@ -514,19 +527,14 @@ void CardSolids::Flush() {
     _overItems.clear();
 }
 
-void CardSolids::DrawEdges(const CardView& view) {
-    Card::Current()->Finish();
-    auto& pictures = CardPictures::Instance();
-    CardPlane& before = pictures.Borrow(view.plane->width, view.plane->height);
+void CardSolids::DrawEdges(const CardView& view, bool isBold) {
     const PlaneArea& area = view.area;
-    gl.BindFramebuffer(GL_FRAMEBUFFER, view.plane->framebuffer);
-    gl.ActiveTexture(GL_TEXTURE0);
-    gl.BindTexture(GL_TEXTURE_2D, before.texture);
-    gl.CopyTexSubImage2D(GL_TEXTURE_2D, 0, area.left, area.top, area.left, area.top, area.width, area.height);
+    Card::Current()->Finish();
     c_edges.Draw(
-        *view.plane, area, {before.texture, view.plane->depth},
-        {{float(area.left), float(area.top), float(area.left + area.width), float(area.top + area.height)}});
-    pictures.Return(before);
+        *view.plane, area, {view.plane->depth},
+        {{float(area.left), float(area.top), float(area.left + area.width), float(area.top + area.height)},
+         isBold ? Vector4{47, 0, 225, 0} : Vector4{0, 3.125f, 210, 0}},
+        BlendMode::Normal);
 }
 
 }  // namespace platform

@@ -19,7 +19,7 @@ struct CardView {
     uint32_t number = 0;  // tells it from others
     CardPlane* plane = nullptr;
     Matrix4x4 toPlane;  // from the world: -1 to 1 to the right and down over the whole plane
-    Vector3 light;
+    Vector3 light, towardsEye;
     PlaneArea area;  // nothing is drawn outside
 };
 
@@ -37,11 +37,11 @@ public:
     void BeginContext();
 
     static CardView ViewOf(CardPlane& plane, const Rect& viewport, const Matrix4x4& worldToPicture,
-                           const Vector3& light);
+                           const Vector3& light, const Vector3& towardsEye);
     void Begin(const CardView& view);  // nothing stands there yet
     void Add(const CardView& view, const SolidShape& shape, const Matrix4x4& placement, Pixel darkest,
              Pixel toBrightest, bool isOpaque, bool isBall);
-    void DrawEdges(const CardView& view);
+    void DrawEdges(const CardView& view, bool isBold);
     void Flush();
 
 private:
@@ -52,7 +52,7 @@ private:
     };
     struct View {
         unsigned program = 0;
-        int toPlane = 0, light = 0, size = 0;
+        int toPlane = 0, light = 0, towardsEye = 0, size = 0;
     };
 
     void Use(const CardView& view);

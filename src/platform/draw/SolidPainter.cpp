@@ -1,6 +1,7 @@
 #include "platform/draw/SolidPainter.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <cstring>
 #include <deque>
@@ -30,6 +31,27 @@ T LoadFour(const From* from) {
 }
 
 constexpr float c_leastW = 1e-5f;
+
+// How bright a side is: between the shadow's colour at 0 and the full one at 1. The card's shaders say the
+// same.
+constexpr float c_evenLight = 0.6f, c_sunLight = 0.54f;
+constexpr float c_dimming = 0.1f;  // for each unit nearer to the ground, below two
+// Where the sun falls straight onto something round, it gleams: from this brightness on towards white.
+constexpr float c_gleamFrom = 256, c_gleam = 5;
+// The line round things. How much of it lies on a pixel, of 256 parts, follows from the edges around, of
+// which a straight one counts 128 on its pixels and 64 beside them.
+constexpr Pixel c_ink = 0xff2e1510;
+struct Line {
+    int perEdge, perSquare;  // of 16384 parts
+    int most;
+};
+constexpr Line c_fineLine{0, 200, 210}, c_boldLine{47 << 10, 0, 225};
+// Sides that turn away from the eye catch some of the sky.
+template <class T>
+T RimLight(T away) {
+    const T square = away * away;
+    return square * square * 0.3f;
+}
 
 // Lighter and darker spots some units wide, the same at the same place.
 float Mottling(float x, float z) {
@@ -70,6 +92,44 @@ void EachFour(int left, int right, int width, Four&& four) {
 }
 bool IsNone(Ints mask) { return !(mask[0] | mask[1] | mask[2] | mask[3]); }
 
+// How clearly something nearer begins beside the pixels of a row, from 0 to 16, in groups of four.
+class EdgeRow {
+public:
+    void Begin(int width) {
+        _edges.assign(size_t(width) + 2 * c_margin + 4, 0);
+        _touched.assign(size_t(width) / 256 + 1, 0);
+        _found.clear();
+    }
+    void Clear() {
+        for (const int group : _found) Put(group, {});
+        _found.clear();
+        std::ranges::fill(_touched, 0);
+    }
+    void Add(int group, Ints edges) {
+        Put(group, edges);
+        _found.push_back(group);
+        for (int i = group - (edges[0] != 0); i <= group + (edges[3] != 0); ++i)
+            _touched[size_t(i + 1) / 64] |= uint64_t(1) << (i + 1) % 64;
+    }
+    // Groups that lie on an edge or beside one, each a bit; the first one is that before the row.
+    const std::vector<uint64_t>& Touched() const { return _touched; }
+    // For four pixels: how much of an edge lies on them, twice, and beside them.
+    Ints Around(int x) const {
+        const int32_t* edges = _edges.data() + x + c_margin;
+        return LoadFour<Ints>(edges - 1) + 2 * LoadFour<Ints>(edges) + LoadFour<Ints>(edges + 1);
+    }
+
+private:
+    static constexpr int c_margin = 4;
+    void Put(int group, Ints edges) {
+        std::memcpy(_edges.data() + group * 4 + c_margin, &edges, sizeof edges);
+    }
+
+    std::vector<int32_t> _edges;
+    std::vector<int> _found;
+    std::vector<uint64_t> _touched;
+};
+
 }  // namespace
 
 Matrix4x4 PerspectiveProjection(float fieldOfView, float aspect, float near, float far) {
@@ -104,7 +164,7 @@ void SolidPainter::Begin(Bitmap& target, const Rect& viewport, const Matrix4x4& 
     _ownTop = 0;
     _ownBottom = target.Height();
     _depthTop = 0;
-    _depths.assign(size_t(_width) * target.Height(), 0.0f);
+    _depths.assign(size_t(_width) * target.Height() + 2 * c_margin, 0.0f);
 }
 
 void SolidPainter::Begin(const View& view, int height) {
@@ -116,8 +176,16 @@ void SolidPainter::Begin(const View& view, int height) {
     if (_width < 4) _right = _left;  // four pixels are drawn at a time
     _bottom = std::clamp(FirstPixel(viewport.y + viewport.height), _top, height);
     _worldToPicture = view.worldToPicture;
-    _light = view.light;
-    _light.direction = view.light.direction.Normalized();
+    SetLight(view.light);
+}
+
+void SolidPainter::SetLight(const SolidLight& light) {
+    _light = light;
+    _light.direction = light.direction.Normalized();
+    const auto& depth = _worldToPicture.m[2];  // it grows towards the eye
+    _towardsEye = Vector3{depth[0], depth[1], depth[2]}.Normalized();
+    const auto& up = _worldToPicture.m[1];
+    _pixelsOfUnit = Vector3{up[0], up[1], up[2]}.Magnitude() * _viewport.height / 2;
 }
 
 // For as long as the queue lives.
@@ -132,16 +200,13 @@ void SolidPainter::KeepView(const View& view) {
 void SolidPainter::BeginRows(Pixel* pixels, int width, const View& view, const PixelArea& rows) {
     _pixels = pixels;
     _width = width;
-    Begin(view, rows.bottom + c_rowsBelow);
+    Begin(view, rows.bottom + c_rowsAround);
     _ownTop = rows.top;
     _ownBottom = rows.bottom;
-    _top = std::max(_top, rows.top - c_rowsAbove);
+    _top = std::max(_top, rows.top - c_rowsAround);
     _depthTop = _top;
-    _depths.assign(size_t(_width) * (_bottom - _top), 0.0f);
-    for (int i = 0; i < c_rowsAbove + c_rowsBelow; ++i) {
-        const Pixel* nearest = RowOf(i < c_rowsAbove ? _ownTop : _ownBottom - 1);
-        _around[i].assign(nearest, nearest + _width);
-    }
+    _depths.assign(size_t(_width) * (_bottom - _top) + 2 * c_margin, 0.0f);
+    _unseen.resize(size_t(_width));
 }
 
 // On each thread that draws rows, one painter that goes on as long as the shapes belong to the same view.
@@ -173,10 +238,11 @@ struct SolidPainter::ShapeStep {
 
 struct SolidPainter::EdgeStep {
     uint64_t viewHash;
-    static constexpr size_t c_comparedSize = 8;
+    int64_t isBold;
+    static constexpr size_t c_comparedSize = 16;
     const View* view;
 
-    void Draw(Painter& painter) const { OfRows(painter, *view).DrawEdges(); }
+    void Draw(Painter& painter) const { OfRows(painter, *view).DrawEdges(isBold != 0); }
 };
 
 // The rows that it may touch follow from a ball around it.
@@ -192,8 +258,8 @@ void SolidPainter::PutShape(const SolidShape& shape, const Matrix4x4& placement,
     if (shape.radius > 0 && far - deep > c_leastW) {
         const auto quotient = [&](float y, float sign) { return y / (y * sign > 0 ? far - deep : far + deep); };
         const auto rowAt = [&](float y) { return _viewport.y + _viewport.height * (0.5f - y * 0.5f); };
-        area.top = std::max(area.top, FirstPixel(rowAt(quotient(middle + up, 1))) - c_rowsAbove - 1);
-        area.bottom = std::min(area.bottom, FirstPixel(rowAt(quotient(middle - up, -1))) + c_rowsAbove + 1);
+        area.top = std::max(area.top, FirstPixel(rowAt(quotient(middle + up, 1))) - c_rowsAround - 1);
+        area.bottom = std::min(area.bottom, FirstPixel(rowAt(quotient(middle - up, -1))) + c_rowsAround + 1);
     }
     if (area.IsEmpty()) return;
     const ShapeStep step{_viewHash, &shape, shape.points.data(), placement, color, glow,
@@ -209,9 +275,8 @@ void SolidPainter::Begin(RenderTexture& target, const Rect& viewport, const Matr
     _queue = nullptr;
     _viewport = viewport;
     _worldToPicture = worldToPicture;
-    _light = light;
-    _light.direction = light.direction.Normalized();
-    _onCard = CardSolids::ViewOf(*plane, viewport, worldToPicture, _light.direction);
+    SetLight(light);
+    _onCard = CardSolids::ViewOf(*plane, viewport, worldToPicture, _light.direction, _towardsEye);
     Card::Current()->solids.Begin(_onCard);
 }
 
@@ -252,7 +317,9 @@ void SolidPainter::Draw(const SolidShape& wanted, const Matrix4x4& placement, co
     const SolidShape* detailed = &wanted;
     const float size =
         isBall || wanted.sharpness > 0 ? Maths::Infinity : PixelsAcross(toPicture, wanted.radius);
-    while (detailed->coarse && size < detailed->coarseBelow) detailed = detailed->coarse;
+    const bool isNearby = _pixelsOfUnit > 50 * toPicture.m[3][3];
+    while (detailed->coarse && (size < detailed->coarseBelow || (detailed->isForNearby && !isNearby)))
+        detailed = detailed->coarse;
     const SolidShape& shape = *detailed;
     if (_onCard.plane) {
         return Card::Current()->solids.Add(_onCard, shape, placement, _darkest, _toBrightest, _isOpaque,
@@ -277,11 +344,12 @@ void SolidPainter::Draw(const SolidShape& wanted, const Matrix4x4& placement, co
         const auto along = [&](const float(&row)[4]) {
             return row[0] * point.x + row[1] * point.y + row[2] * point.z + row[3];
         };
-        float light = 0.5f + 0.58f * towards;
+        float light = c_evenLight + c_sunLight * towards;
         const float height = along(placement.m[1]);
-        if (height < 2.0f) light -= 0.11f * (2.0f - std::max(height, 0.0f)) * (1 - std::max(normal.y, 0.0f));
-        if (shape.isMottled) light += 0.09f * Mottling(along(placement.m[0]), along(placement.m[2]));
-        return light;
+        if (height < 2.0f)
+            light -= c_dimming * (2.0f - std::max(height, 0.0f)) * (1 - std::max(normal.y, 0.0f));
+        if (shape.isMottled) return light + 0.09f * Mottling(along(placement.m[0]), along(placement.m[2]));
+        return light + RimLight(1 - std::max(Vector3::Dot(normal, _towardsEye), 0.0f));
     };
 
     _projected.resize(shape.points.size());
@@ -290,7 +358,8 @@ void SolidPainter::Draw(const SolidShape& wanted, const Matrix4x4& placement, co
         const Vector3& point = shape.points[i];
         Vector4 clip = toPicture * Vector4{point.x, point.y, point.z, 1};
         if (shape.isMottled) clip.z *= 0.99999f;  // what lies flat on the ground hides it
-        const float light = std::clamp(lightAt(point, shape.normals[i]), 0.0f, 1.0f) * 256;
+        const float light =
+            std::clamp(lightAt(point, shape.normals[i]), 0.0f, 1.0f) * 256;  // flat sides don't gleam
         _projected[i] = {clip, light, {}};
         const bool isBehind = clip.z > clip.w || clip.w < c_leastW;
         if (!isBehind) _projected[i].corner = ToPicture(clip, light);
@@ -336,8 +405,9 @@ void SolidPainter::DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture) 
                 atC = depths[3] - depths[0];
     if (!(std::abs(area) > 0)) return;
     const float depthX = (atB * toC.y - atC * toB.y) / area, depthY = (atC * toB.x - atB * toC.x) / area;
-    const Pixel pixel = (Pixels{_darkest} + Scaled(Pixels{_toBrightest},
-                                                   Floats{} + (0.5f - 0.58f * _light.direction.y) * 256))[0];
+    const Pixel pixel =
+        (Pixels{_darkest} +
+         Scaled(Pixels{_toBrightest}, Floats{} + (c_evenLight - c_sunLight * _light.direction.y) * 256))[0];
 
     ScanConvex(corners, _top, _bottom, [&](int y, int left, int right) {
         left = std::max(left, _left);
@@ -402,6 +472,7 @@ void SolidPainter::DrawClipped(const Projected& a, const Projected& b, const Pro
 }
 
 // The function gives the depths and the lights, 0 to 256, at distances from the left pixel.
+template <bool canGleam>
 void SolidPainter::DrawRow(int y, int left, int right, const auto& depthAndLight) {
     Pixel* pixels = RowOf(y);
     float* depths = DepthsOf(y);
@@ -412,7 +483,11 @@ void SolidPainter::DrawRow(int y, int left, int right, const auto& depthAndLight
         const Floats there = LoadFour<Floats>(depths + first);
         mask &= here > there;
         if (IsNone(mask)) return;
-        const Pixels color = dark + Scaled(toBright, light);
+        Pixels color = dark + Scaled(toBright, light);
+        if constexpr (canGleam) {
+            const Floats gleam = light - c_gleamFrom;
+            if (!IsNone(gleam > 0)) color += Scaled(~color, gleam * c_gleam);
+        }
         if (isOpaque && IsNone(~mask)) {
             std::memcpy(pixels + first, &color, sizeof color);
             std::memcpy(depths + first, &here, sizeof here);
@@ -447,16 +522,17 @@ void SolidPainter::DrawBall(const Matrix4x4& placement, const Matrix4x4& toPictu
     const Vector3 perX = (right * dd - down * rd) / area, perY = (down * rr - right * rd) / area;
 
     Vector3 lit;
-    const float dimness = 0.11f * (2 - std::clamp(placement.m[1][3], 0.0f, 2.0f));
+    const float dimness = c_dimming * (2 - std::clamp(placement.m[1][3], 0.0f, 2.0f));
     for (int i = 0; i < 3; ++i) {
         const Vector3 axis = Vector3{placement.m[0][i], placement.m[1][i], placement.m[2][i]}.Normalized();
-        lit[i] = (dimness * axis.y - 0.58f * Vector3::Dot(axis, _light.direction)) * 512;
+        lit[i] = (dimness * axis.y - c_sunLight * Vector3::Dot(axis, _light.direction)) * 512;
     }
     const float lightX = Vector3::Dot(lit, perX), lightY = Vector3::Dot(lit, perY),
                 lightOut = Vector3::Dot(lit, towardsEye);
     const float depthX = Vector3::Dot(depth, perX), depthY = Vector3::Dot(depth, perY),
                 depthOut = Vector3::Dot(depth, towardsEye);
     const float xx = dd / area, xy = -rd / area, yy = rr / area, height = std::sqrt(dd) / 2;
+    const bool canGleam = _isOpaque && (c_evenLight - dimness) * 256 + lit.Magnitude() / 2 > c_gleamFrom;
 
     const int bottom = std::min(FirstPixel(middle.y + height), _bottom);
     for (int y = std::max(FirstPixel(middle.y - height), _top); y < bottom; ++y) {
@@ -466,20 +542,24 @@ void SolidPainter::DrawBall(const Matrix4x4& placement, const Matrix4x4& toPictu
                   end = std::min(FirstPixel(center + half), _right);
         if (left >= end) continue;
         const float u = float(left) + 0.5f - middle.x, room = 0.25f - yy * v * v, perU = 2 * xy * v;
-        const float depthHere = middle.depth + depthY * v, lightHere = (0.5f - dimness) * 256 + lightY * v;
-        DrawRow(y, left, end, [=](Floats ahead) {
+        const float depthHere = middle.depth + depthY * v,
+                    lightHere = (c_evenLight - dimness) * 256 + lightY * v;
+        const auto depthAndLight = [=](Floats ahead) {
             const Floats x = ahead + u, none = {};
             const Floats out =
                 __builtin_elementwise_sqrt(__builtin_elementwise_max(room - x * (x * xx + perU), none));
             return std::pair{depthHere + x * depthX + out * depthOut,
-                             lightHere + x * lightX + out * lightOut};
-        });
+                             lightHere + x * lightX + out * lightOut + RimLight(1 - 2 * out) * 256};
+        };
+        canGleam ? DrawRow<true>(y, left, end, depthAndLight) : DrawRow<false>(y, left, end, depthAndLight);
     }
 }
 
-// From the cool shadow to the full light, as bright as the colour can be without another hue.
+// From the cool shadow, into which things throw some of their own colour, to the full light, as bright as the
+// colour can be without another hue.
 void SolidPainter::SetColor(const Color& color, float glow) {
-    const Color shadow = color * _light.ambient, lit = color * (_light.ambient + _light.color * 0.57f);
+    const Color shadow = color * (_light.ambient + color * 0.12f),
+                lit = color * (_light.ambient + _light.color * 0.57f);
     const Color full = glow < 1 ? lit * std::min(1.15f, 1 / std::max({lit.r, lit.g, lit.b, 0.1f})) : color;
     const Color darkest = Color::Lerp(shadow, full, glow);
     _darkest = ToPixel(darkest.WithAlpha(color.a));
@@ -509,39 +589,86 @@ void SolidPainter::DrawTriangle(const Corner& a, const Corner& b, const Corner& 
         const float fromX = float(left) + 0.5f - a.x, fromY = float(y) + 0.5f - a.y;
         const float depth = a.depth + fromX * depthX + fromY * depthY,
                     light = a.light + fromX * lightX + fromY * lightY;
-        DrawRow(y, left, right, [=](Floats ahead) {
+        DrawRow<false>(y, left, right, [=](Floats ahead) {
             return std::pair{depth + ahead * depthX, light + ahead * lightX};
         });
     });
 }
 
-void SolidPainter::DrawEdges() {
-    if (_onCard.plane) return Card::Current()->solids.DrawEdges(_onCard);
+void SolidPainter::DrawEdges(bool isBold) {
+    if (_onCard.plane) return Card::Current()->solids.DrawEdges(_onCard, isBold);
     if (_queue) {
         const PixelArea all{_left, _top, _right, _bottom};
-        return _queue->Add(EdgeStep{_viewHash, _view}, all, all, BlendMode::Normal, false);
+        return _queue->Add(EdgeStep{_viewHash, isBold, _view}, all, all, BlendMode::Normal, false);
     }
-    constexpr float c_step = 0.0035f;  // of the distance
-    // The farther one becomes the line, with a little of the nearer one in it.
-    const auto draw = [](Pixel& a, Pixel& b, bool isFirstNearer) {
-        const Pixel between = ((a >> 1) & 0x7f7f7f) + ((b >> 1) & 0x7f7f7f);
-        (isFirstNearer ? b : a) = 0xff000000 | (((between >> 1) & 0x7f7f7f) + ((between >> 3) & 0x1f1f1f));
+    if (_right - _left < 4) return;
+    // Depths change evenly over any flat side, however it is turned. Where one lies farther back than those
+    // beside it let expect, something nearer begins: clearly, if by this share.
+    constexpr float c_leastStep = 0.0025f, c_clearStep = 0.0065f;
+    const int firstGroup = _left / 4, lastGroup = (_right - 1) / 4;
+    const auto find = [&](int y, EdgeRow& row) {
+        row.Clear();
+        if (y <= _top || y + 1 >= _bottom) return;  // nor are there lines at the picture's border
+        const float *here = DepthsOf(y), *above = here - _width, *below = here + _width;
+        const auto stepAt = [&](int x) {
+            const Floats beside = LoadFour<Floats>(here + x - 1) + LoadFour<Floats>(here + x + 1),
+                         over = LoadFour<Floats>(above + x) + LoadFour<Floats>(below + x);
+            return __builtin_elementwise_max(beside, over) - LoadFour<Floats>(here + x) * (2 + c_leastStep);
+        };
+        for (int group = firstGroup; group <= lastGroup; ++group) {
+            const int x = group * 4;
+            // Most pixels lie on no edge: twelve are looked at together.
+            if (group + 2 < lastGroup) {
+                const Floats most = __builtin_elementwise_max(
+                    __builtin_elementwise_max(stepAt(x), stepAt(x + 4)), stepAt(x + 8));
+                if (IsNone(most > 0)) {
+                    group += 2;
+                    continue;
+                }
+            }
+            const Floats own = LoadFour<Floats>(here + x), step = stepAt(x);
+            const Ints isEdge = step > 0;
+            if (IsNone(isEdge)) continue;
+            const Floats clear = own * ((c_clearStep - c_leastStep) / 16) + 1e-20f, most = Floats{} + 16;
+            Ints edges =
+                isEdge & __builtin_convertvector(__builtin_elementwise_min(step / clear, most), Ints);
+            if (group == firstGroup || group == lastGroup) {
+                const Ints places = Ints{0, 1, 2, 3} + x;
+                edges &= (places > _left) & (places < _right - 1);
+            }
+            row.Add(group, edges);
+        }
     };
-    for (int y = _top; y + 1 < _bottom; ++y) {
-        const float *depths = DepthsOf(y), *below = DepthsOf(y + 1);
-        Pixel *pixels = RowOf(y), *pixelsBelow = RowOf(y + 1);
-        for (int x = _left; x + 5 <= _right; x += 4) {
-            const Floats here = LoadFour<Floats>(depths + x), limit = here * c_step;
-            const Floats toRight = LoadFour<Floats>(depths + x + 1) - here,
-                         toBelow = LoadFour<Floats>(below + x) - here;
-            const Ints isRight = __builtin_elementwise_abs(toRight) > limit,
-                       isBelow = __builtin_elementwise_abs(toBelow) > limit;
-            if (IsNone(isRight | isBelow)) continue;
-            for (int i = 0; i < 4; ++i) {
-                if (isRight[i]) draw(pixels[x + i], pixels[x + i + 1], toRight[i] < 0);
-                if (isBelow[i]) draw(pixels[x + i], pixelsBelow[x + i], toBelow[i] < 0);
+
+    const Line line = isBold ? c_boldLine : c_fineLine;
+    static thread_local EdgeRow rows[3];
+    for (EdgeRow& row : rows) row.Begin(_width);
+    EdgeRow *above = &rows[0], *here = &rows[1], *below = &rows[2];
+    const int top = std::max(_top, _ownTop), bottom = std::min(_bottom, _ownBottom);
+    find(top - 1, *above);
+    find(top, *here);
+    for (int y = top; y < bottom; ++y) {
+        find(y + 1, *below);
+        Pixel* pixels = RowOf(y);
+        for (size_t word = 0; word < here->Touched().size(); ++word) {
+            uint64_t touched = above->Touched()[word] | here->Touched()[word] | below->Touched()[word];
+            for (; touched != 0; touched &= touched - 1) {
+                const int group = int(word) * 64 + std::countr_zero(touched) - 1;
+                const int x = std::min(group * 4, _width - 4);
+                const Ints edges = above->Around(x) + 2 * here->Around(x) + below->Around(x);
+                Ints share = __builtin_elementwise_min(edges * (line.perEdge + edges * line.perSquare) >> 14,
+                                                       Ints{} + line.most);
+                if (group <= firstGroup || group >= lastGroup) {
+                    const Ints places = Ints{0, 1, 2, 3} + x;
+                    share &= (places >= std::max(_left, group * 4)) & (places < _right);
+                }
+                const Pixels ink = Scaled(Pixels{} + c_ink, (Pixels)share),
+                             mixed = ink + Scaled(LoadFour<Pixels>(pixels + x), 256 - (Pixels)share);
+                std::memcpy(pixels + x, &mixed, sizeof mixed);
             }
         }
+        std::swap(above, here);
+        std::swap(here, below);
     }
 }
 

@@ -46,9 +46,10 @@ public:
     // inside.
     void Draw(const SolidShape& shape, const Matrix4x4& placement, const Color& color, float glow = 0);
 
-    // Draws a thin darker line round everything that stands before something farther, and smooths that edge.
-    // Between the last opaque shape and the first transparent one.
-    void DrawEdges();
+    // Draws a thin dark line with soft borders round everything that stands before something farther.
+    // Between the last opaque shape and the first transparent one. A bold one suits the picture of a single
+    // figure.
+    void DrawEdges(bool isBold = false);
 
 private:
     struct View {
@@ -63,14 +64,15 @@ private:
     static SolidPainter& OfRows(const Painter& painter, const View& view);
     void BeginRows(Pixel* pixels, int width, const View& view, const PixelArea& rows);
     void Begin(const View& view, int height);
+    void SetLight(const SolidLight& light);
     void PutShape(const SolidShape& shape, const Matrix4x4& placement, const Matrix4x4& toPicture,
                   const Color& color, float glow);
 
     Pixel* RowOf(int y) {
         const bool isOwn = y >= _ownTop && y < _ownBottom;
-        return isOwn ? _pixels + size_t(y) * _width : _around[y < _ownTop ? y - _top : c_rowsAbove].data();
+        return isOwn ? _pixels + size_t(y) * _width : _unseen.data();
     }
-    float* DepthsOf(int y) { return _depths.data() + size_t(y - _depthTop) * _width; }
+    float* DepthsOf(int y) { return _depths.data() + c_margin + size_t(y - _depthTop) * _width; }
 
     struct Corner {
         float x, y, depth, light;
@@ -85,6 +87,7 @@ private:
     float PixelsAcross(const Matrix4x4& toPicture, float radius) const;
     void SetColor(const Color& color, float glow);
     void DrawBall(const Matrix4x4& placement, const Matrix4x4& toPicture);
+    template <bool canGleam>  // towards white where it is brightest
     void DrawRow(int y, int left, int right, const auto& depthAndLight);
     void DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture);
     Corner ToPicture(const Vector4& clip, float light) const;
@@ -101,12 +104,15 @@ private:
     Rect _viewport;
     Matrix4x4 _worldToPicture;
     SolidLight _light;
+    Vector3 _towardsEye;
+    float _pixelsOfUnit = 0;  // at a distance of one
     std::vector<float> _depths;
     int _depthTop = 0;  // their first row
-    // Of rows that are drawn by themselves, the neighbours are needed for the lines between them.
-    static constexpr int c_rowsAbove = 2, c_rowsBelow = 1;
+    static constexpr int c_margin = 4;  // before and behind them, so that each pixel has neighbours
+    // Of rows that are drawn by themselves, the neighbours' depths are needed for the lines.
+    static constexpr int c_rowsAround = 2;
     int _ownTop = 0, _ownBottom = 0;
-    std::vector<Pixel> _around[c_rowsAbove + c_rowsBelow];
+    std::vector<Pixel> _unseen;  // where the neighbours' colours go
     std::vector<Projected> _projected;
     bool _isMirrored = false;
     bool _isOpaque = true;

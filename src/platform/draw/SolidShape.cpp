@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <deque>
 
 namespace platform {
 
@@ -11,7 +12,8 @@ struct Detail {
     int sides;
     int rings;  // of half a sphere
 };
-constexpr Detail c_fine{20, 6}, c_coarse{8, 3}, c_tiny{6, 2};
+constexpr Detail c_finest{40, 10}, c_fine{20, 6}, c_coarse{8, 3}, c_tiny{6, 2};
+constexpr float c_softest = 0.64f;  // the cosine of the sharpest turn that looks round
 
 void AddFace(SolidShape& shape, const Vector3& middle, const Vector3& right, const Vector3& up,
              const Vector3& normal) {
@@ -80,10 +82,21 @@ SolidShape RoundShape(float straight, Detail detail) {
     return TurnedShape(profile, detail.sides);
 }
 
+constexpr float c_nearby = 130;  // pixels across, where twenty sides are seen
 SolidShape WithCoarse(SolidShape shape, const SolidShape& coarse, float below = 45) {
     shape.coarse = &coarse;
     shape.coarseBelow = below;
     return shape;
+}
+SolidShape ForNearby(SolidShape shape, const SolidShape& coarse) {
+    shape.isForNearby = true;
+    return WithCoarse(std::move(shape), coarse, c_nearby);
+}
+SolidShape TurnedInSteps(const std::vector<Profile>& profile) {
+    static std::deque<SolidShape> others;
+    const SolidShape& coarse = others.emplace_back(TurnedShape(profile, c_coarse.sides));
+    const SolidShape& fine = others.emplace_back(WithCoarse(TurnedShape(profile, c_fine.sides), coarse));
+    return ForNearby(TurnedShape(profile, c_finest.sides), fine);
 }
 
 }  // namespace
@@ -115,15 +128,15 @@ const SolidShape& SolidShape::Sphere() {
 const SolidShape& SolidShape::Capsule() {
     static const SolidShape tiny = RoundShape(0.5f, c_tiny),
                             coarse = WithCoarse(RoundShape(0.5f, c_coarse), tiny, 30),
-                            capsule = WithCoarse(RoundShape(0.5f, c_fine), coarse);
+                            fine = WithCoarse(RoundShape(0.5f, c_fine), coarse),
+                            capsule = ForNearby(RoundShape(0.5f, c_finest), fine);
     return capsule;
 }
 
 const SolidShape& SolidShape::Cylinder() {
     static const std::vector<Profile> profile = {{0, 1, 0, 1},     {0.5f, 1, 0, 1},   {0.5f, 1, 1, 0},
                                                  {0.5f, -1, 1, 0}, {0.5f, -1, 0, -1}, {0, -1, 0, -1}};
-    static const SolidShape coarse = TurnedShape(profile, c_coarse.sides);
-    static const SolidShape cylinder = WithCoarse(TurnedShape(profile, c_fine.sides), coarse);
+    static const SolidShape cylinder = TurnedInSteps(profile);
     return cylinder;
 }
 
@@ -131,8 +144,7 @@ const SolidShape& SolidShape::Cone() {
     const float out = 2 / std::sqrt(5.0f), up = 1 / std::sqrt(5.0f);
     static const std::vector<Profile> profile = {
         {0, 0.5f, out, up}, {0.5f, -0.5f, out, up}, {0.5f, -0.5f, 0, -1}, {0, -0.5f, 0, -1}};
-    static const SolidShape coarse = TurnedShape(profile, c_coarse.sides);
-    static const SolidShape cone = WithCoarse(TurnedShape(profile, c_fine.sides), coarse);
+    static const SolidShape cone = TurnedInSteps(profile);
     return cone;
 }
 
@@ -241,7 +253,6 @@ const SolidShape& SolidShape::SquarePatch() {
 }
 
 SolidShape SolidShape::Turned(const std::vector<Vector2>& profile, int sides) {
-    constexpr float c_softest = 0.64f;  // the cosine of the sharpest turn that looks round
     std::vector<Profile> rings;
     const auto facing = [&](size_t i) {  // of the stretch from one point to the next
         const Vector2 way = profile[i + 1] - profile[i];
@@ -252,7 +263,10 @@ SolidShape SolidShape::Turned(const std::vector<Vector2>& profile, int sides) {
         const auto add = [&](Vector2 normal) {
             rings.push_back({profile[i].x, profile[i].y, normal.x, normal.y});
         };
-        if (Vector2::Dot(above, below) > c_softest) {
+        const bool isEnd = i == 0 || i + 1 == profile.size();
+        if (isEnd && profile[i].x == 0 && std::abs(above.y) > c_softest) {
+            add({0, above.y > 0 ? 1.0f : -1.0f});  // round also on the axis
+        } else if (Vector2::Dot(above, below) > c_softest) {
             add((above + below).Normalized());
         } else {
             add(above);
@@ -262,31 +276,88 @@ SolidShape SolidShape::Turned(const std::vector<Vector2>& profile, int sides) {
     return TurnedShape(rings, sides);
 }
 
-SolidShape SolidShape::Sawn(const std::vector<Vector2>& outline) {
-    SolidShape shape;
-    Vector2 middle;
-    for (const Vector2& point : outline) middle += point / float(outline.size());
-    const auto add = [&](const Vector2& a, float az, const Vector2& b, float bz, const Vector2& c, float cz,
-                         const Vector3& normal) {
-        for (const Vector3& point : {Vector3{a.x, a.y, az}, Vector3{b.x, b.y, bz}, Vector3{c.x, c.y, cz}}) {
-            shape.triangles.push_back(uint32_t(shape.points.size()));
-            shape.points.push_back(point);
-            shape.normals.push_back(normal);
+std::vector<Vector2> SolidShape::Curved(const std::vector<Vector2>& line, bool isClosed) {
+    constexpr int c_steps = 4;
+    std::vector<Vector2> curved;
+    const size_t count = line.size();
+    for (size_t i = 0; i < count; ++i) {
+        const Vector2 &here = line[i], &last = line[(i + count - 1) % count], &next = line[(i + 1) % count];
+        const bool isEnd = !isClosed && (i == 0 || i + 1 == count);
+        if (isEnd || Vector2::Dot((here - last).Normalized(), (next - here).Normalized()) <= c_softest) {
+            curved.push_back(here);
+            continue;
         }
-    };
+        // From the middle of one side to the middle of the other.
+        const Vector2 from = (last + here) / 2, to = (here + next) / 2;
+        for (int step = 0; step < c_steps; ++step) {
+            const float t = (float(step) + 0.5f) / c_steps;
+            curved.push_back(from * ((1 - t) * (1 - t)) + here * (2 * t * (1 - t)) + to * (t * t));
+        }
+    }
+    return curved;
+}
+
+SolidShape SolidShape::Sawn(const std::vector<Vector2>& points, float rounding) {
+    SolidShape shape;
+    std::vector<Vector2> outline = points;
+    const size_t count = outline.size();
+    const auto after = [&](size_t i) { return i + 1 == count ? 0 : i + 1; };
+    Vector2 middle;
     float area = 0;
-    for (size_t i = 0; i < outline.size(); ++i) {
-        const Vector2 a = outline[i], b = outline[(i + 1) % outline.size()];
+    for (size_t i = 0; i < count; ++i) {
+        const Vector2 a = outline[i], b = outline[after(i)];
+        middle += a / float(count);
         area += a.x * b.y - a.y * b.x;
     }
-    for (size_t i = 0; i < outline.size(); ++i) {
-        Vector2 a = outline[i], b = outline[(i + 1) % outline.size()];
-        if (area > 0) std::swap(a, b);  // with the clock, seen from the front
-        const Vector2 way = b - a, out = Vector2{-way.y, way.x}.Normalized();
-        add(middle, -0.5f, a, -0.5f, b, -0.5f, Vector3::Back);
-        add(middle, 0.5f, b, 0.5f, a, 0.5f, Vector3::Forward);
-        add(a, -0.5f, a, 0.5f, b, 0.5f, {out.x, out.y, 0});
-        add(a, -0.5f, b, 0.5f, b, -0.5f, {out.x, out.y, 0});
+    if (area > 0) std::ranges::reverse(outline);  // with the clock, seen from the front
+
+    // Where each side faces, and each corner seen from both of its sides.
+    std::vector<Vector2> facing(count), starts(count), ends(count), inner(count);
+    for (size_t i = 0; i < count; ++i) {
+        const Vector2 way = outline[after(i)] - outline[i];
+        facing[i] = Vector2{-way.y, way.x}.Normalized();
+        rounding = std::min(rounding, Vector2::Dot(outline[i] - middle, facing[i]) * 0.4f);
+    }
+    rounding = std::max(rounding, 0.0f);
+    for (size_t i = 0; i < count; ++i) {
+        const size_t next = after(i);
+        const Vector2 both = (facing[i] + facing[next]).Normalized();
+        const bool isSoft = Vector2::Dot(facing[i], facing[next]) > c_softest;
+        ends[i] = isSoft ? both : facing[i];
+        starts[next] = isSoft ? both : facing[next];
+        inner[next] = outline[next] - both * (rounding / std::max(Vector2::Dot(both, facing[i]), 0.4f));
+    }
+
+    struct Corner {
+        Vector2 at;
+        float z;
+        Vector3 normal;
+    };
+    const auto add = [&](const Corner& a, const Corner& b, const Corner& c) {
+        for (const Corner* corner : {&a, &b, &c}) {
+            shape.triangles.push_back(uint32_t(shape.points.size()));
+            shape.points.push_back({corner->at.x, corner->at.y, corner->z});
+            shape.normals.push_back(corner->normal);
+        }
+    };
+    const float side = rounding > 0 ? 0.2f : 0.5f;
+    for (size_t i = 0; i < count; ++i) {
+        const size_t next = after(i);
+        const Vector3 start{starts[i].x, starts[i].y, 0}, end{ends[i].x, ends[i].y, 0};
+        const Corner front{outline[i], -side, start}, back{outline[i], side, start};
+        const Corner nextFront{outline[next], -side, end}, nextBack{outline[next], side, end};
+        const Corner top{inner[i], -0.5f, Vector3::Back}, nextTop{inner[next], -0.5f, Vector3::Back};
+        const Corner bottom{inner[i], 0.5f, Vector3::Forward},
+            nextBottom{inner[next], 0.5f, Vector3::Forward};
+        add({middle, -0.5f, Vector3::Back}, top, nextTop);
+        add({middle, 0.5f, Vector3::Forward}, nextBottom, bottom);
+        add(front, back, nextBack);
+        add(front, nextBack, nextFront);
+        if (rounding == 0) continue;
+        add(top, front, nextFront);
+        add(top, nextFront, nextTop);
+        add(back, bottom, nextBottom);
+        add(back, nextBottom, nextBack);
     }
     return Measured(std::move(shape));
 }

@@ -25,6 +25,7 @@ struct SolidShape {
     const SolidShape* coarse =
         nullptr;             // the same with fewer triangles, for where it is small in the picture
     float coarseBelow = 45;  // pixels across
+    bool isForNearby = false;  // and the coarse one also where a unit takes less than fifty pixels
     mutable CardShape onCard;
 
     // Made once. One unit wide unless said otherwise, around the origin.
@@ -46,8 +47,10 @@ struct SolidShape {
     // degrees stay edges.
     static SolidShape Turned(const std::vector<Vector2>& profile, int sides);
     // A board of that outline, seen from the front, one unit thick. Every corner must be seen from the
-    // middle.
-    static SolidShape Sawn(const std::vector<Vector2>& outline);
+    // middle. Its edges can be rounded off so far.
+    static SolidShape Sawn(const std::vector<Vector2>& outline, float rounding = 0);
+    // A line whose soft corners, up to 50 degrees, have become curves: for shapes that are seen from nearby.
+    static std::vector<Vector2> Curved(const std::vector<Vector2>& line, bool isClosed);
 
     // Free triangles, three points each, with flat faces.
     static SolidShape FromTriangles(const std::vector<Vector3>& points);

@@ -19,6 +19,10 @@ RECORDS(AtSection, ShapeSection)
 namespace {
 
 constexpr int c_mostSides = 64, c_fewSides = 8;
+// A shape as its file draws it is made for a toy of fifty pixels. From so many on it gets curves instead.
+constexpr float c_nearby = 90;
+constexpr int c_sidesNearby = 36;
+constexpr float c_roundingNearby = 0.035f;
 
 using SharedShape = std::shared_ptr<const SolidShape>;
 
@@ -44,6 +48,28 @@ SharedShape SawnShape(const std::vector<Vector2>& outline) {
     return Shared("Sawn" + WriteJson(outline), [&] { return SolidShape::Sawn(outline); });
 }
 
+template <class Make>
+SharedShape WithNearby(const SharedShape& shape, const std::string& key, Make&& make) {
+    return Shared(key, [&] {
+        SolidShape nearby = make();
+        nearby.coarse = shape.get();
+        nearby.coarseBelow = c_nearby;
+        nearby.isForNearby = true;
+        return nearby;
+    });
+}
+SharedShape RoundTurnedShape(const std::vector<Vector2>& profile, int sides) {
+    const auto shape = TurnedShape(profile, sides);
+    if (sides < c_fewSides) return shape;  // it is meant to have corners
+    return WithNearby(shape, "Nearby" + std::to_string(sides) + WriteJson(profile), [&] {
+        return SolidShape::Turned(SolidShape::Curved(profile, false), std::max(sides, c_sidesNearby));
+    });
+}
+SharedShape RoundSawnShape(const std::vector<Vector2>& outline) {
+    return WithNearby(SawnShape(outline), "NearbySawn" + WriteJson(outline),
+                      [&] { return SolidShape::Sawn(SolidShape::Curved(outline, true), c_roundingNearby); });
+}
+
 }  // namespace
 
 void AtSection::Apply(SceneObject& object) const {
@@ -61,10 +87,10 @@ std::string ShapeSection::Apply(SceneObject& object) const {
     if (!kind) return {};
     if (*kind == "Turned") {
         if (profile.size() < 2) return "a turned shape needs a profile of two points at least";
-        renderer->SetShape(TurnedShape(profile, std::clamp(sides, 3, c_mostSides)));
+        renderer->SetShape(RoundTurnedShape(profile, std::clamp(sides, 3, c_mostSides)));
     } else if (*kind == "Sawn") {
         if (outline.size() < 3) return "a sawn shape needs an outline of three points at least";
-        renderer->SetShape(SawnShape(outline));
+        renderer->SetShape(RoundSawnShape(outline));
     } else if (const auto plain = TryParseEnum<PlainShape>(*kind)) {
         renderer->SetShape(*plain);
     } else {

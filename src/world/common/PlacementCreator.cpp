@@ -1,15 +1,43 @@
 #include "world/common/PlacementCreator.h"
 
+#include <algorithm>
+
 #include "assets/loader/ResourceLoader.h"
+#include "platform/camera/Renderer.h"
 #include "platform/physics/Collider.h"
 #include "platform/template/Template.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
+#include "world/common/ModelDetails.h"
 
 namespace game::world {
 
 static void PutAtOrigin(const SceneObject& object) {
     object.GetTransform()->SetLocalPosition(Vector3::Zero);
     object.GetTransform()->SetLocalRotation(Quaternion::Identity);
+}
+
+// Whoever is shown fills the same room, be it a hare or a whale: boards, ships and small cameras are made for
+// it. Only a fight shows how large somebody really is.
+static void FitIntoRoom(const SceneObject& model) {
+    constexpr Vector3 c_room{1.45f, 2.2f, 1.9f};  // to the sides, up, to the front and back
+    constexpr float c_mostGrowth = 1.05f;
+    const auto root = model.GetTransform(), parent = root->Parent();
+    root->SetParent(nullptr, false);  // measured where nothing turns or scales it
+    Vector3 reach;
+    for (const auto& renderer : model.GetComponentsInChildren<Renderer>(true)) {
+        if (!renderer->HasShape() || renderer->IsSoft() || renderer->IsTransparent()) continue;
+        const Bounds bounds = renderer->WorldBounds();
+        const Vector3 &low = bounds.Min(), &high = bounds.Max();
+        reach = Vector3::Max(reach, {std::max(-low.x, high.x), high.y, std::max(-low.z, high.z)});
+    }
+    root->SetParent(parent, false);
+    if (!(reach.y > 0)) return;
+    const float scale = std::min({c_mostGrowth, c_room.x / reach.x, c_room.y / reach.y, c_room.z / reach.z});
+    for (size_t i = 0; i < root->ChildCount(); ++i) {
+        const auto part = root->Child(i);
+        part->SetLocalPosition(part->LocalPosition() * scale);
+        part->SetLocalScale(part->LocalScale() * scale);
+    }
 }
 
 // The model is only for show: nothing touches it, and it is seen when it is whole.
@@ -23,6 +51,10 @@ Task<Ptr<SceneObject>> PlacementCreator::Create(std::string modelName, EnumEleme
     if (!model) co_return nullptr;
     model->SetActive(false);
     if (parent) PutAtOrigin(*model);
+    if (isCharacter) {
+        ModelDetails::Show(*model);
+        FitIntoRoom(*model);
+    }
     if (isCharacter && onBox) CreateBase(element, model, dioramaResourceSource);
     for (const auto& collider : model->GetComponentsInChildren<Collider>(true)) collider->SetEnabled(false);
     model->SetActive(true);

@@ -151,7 +151,7 @@ TEST_F(CameraTest, WhatCanBeHitHasAnOutline) {
     Add(Color::Black)->SetOrthographic(true);  // 72 pixels for each unit
     const auto box = AddBox({0, 0, 5}, Color::Blue);
     const auto edge = [] { return Drawn().At(640 + 36 + 1, 360); };
-    EXPECT_EQ(edge(), Color::Black);
+    EXPECT_LT(edge().r, 0.1f) << "only the dark line that everything has";
     box->GetSceneObject()->SetLayer(Layers::Outline);
     EXPECT_GT(edge().r, 0.9f);
     EXPECT_EQ(Drawn().At(640, 360).r, 0) << "only around it";
