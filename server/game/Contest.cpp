@@ -88,12 +88,18 @@ EventScore Contest::Player(int score) const {
 
 void SendRewards(Visit& visit, const EventLeague& league, const std::string& note) {
     Gifts gifts{.Note = note};
-    const auto give = [&](std::optional<int> type, const std::string& id, std::optional<int> count) {
-        if (type && count) SendPresent(visit, gifts, static_cast<EnumItemType>(*type), id, *count);
+    const auto give = [&](std::optional<int> type, const std::string& id, std::optional<int> count,
+                          const std::string& state) {
+        if (!type || !count) return;
+        SendPresent(visit, gifts, static_cast<EnumItemType>(*type), id, *count);
+        visit.player.Presents.back().VignetteDeliveryParameterId = state;
     };
-    give(league.RewardItemType1, league.RewardItemId1, league.RewardItemNum1);
-    give(league.RewardItemType2, league.RewardItemId2, league.RewardItemNum2);
-    give(league.RewardItemType3, league.RewardItemId3, league.RewardItemNum3);
+    give(league.RewardItemType1, league.RewardItemId1, league.RewardItemNum1,
+         league.RewardVignetteDeliveryParameter1);
+    give(league.RewardItemType2, league.RewardItemId2, league.RewardItemNum2,
+         league.RewardVignetteDeliveryParameter2);
+    give(league.RewardItemType3, league.RewardItemId3, league.RewardItemNum3,
+         league.RewardVignetteDeliveryParameter3);
 }
 
 }  // namespace server

@@ -7,6 +7,7 @@
 #include "server/game/Captains.h"
 #include "server/game/Contest.h"
 #include "server/game/Missions.h"
+#include "server/game/Prizes.h"
 
 namespace server {
 
@@ -125,6 +126,23 @@ Duel& DuelOf(Visit& visit, const std::string& season) {
     return *duel;
 }
 
+// A victory pays by the league of who has won it.
+template <class Response>
+void Reward(Visit& visit, const std::string& leagueId, Response& end) {
+    const auto rows = visit.Table<DuelBattleChallengerReward>("duel_battle_challenger_rewards");
+    const auto row = std::ranges::find(rows, leagueId, &DuelBattleChallengerReward::Id);
+    if (row == rows.end()) return;
+    end.ChallengerReward = {.ItemType = static_cast<EnumItemType>(row->ItemType),
+                            .Id = row->Id,
+                            .ItemId = row->ItemId,
+                            .ItemNum = row->ItemNum};
+    Winnings winnings;
+    Win(visit, winnings, *end.ChallengerReward->ItemType, row->ItemId, row->ItemNum);
+    end.UserCharacters = std::move(winnings.Characters);
+    end.UserOrnaments = std::move(winnings.Ornaments);
+    end.UserItems = std::move(winnings.Items);
+}
+
 template <class Response>
 Response Settle(Visit& visit, bool isWon) {
     auto& player = visit.player;
@@ -142,7 +160,11 @@ Response Settle(Visit& visit, bool isWon) {
     end.AfterLeagueId = contest.LeagueIdOf(score);
     end.AfterRanking = contest.PlaceOf(score);
     TakePart(visit, player.Duels);
-    end.UserItems = {DuelTickets(player)};
+    if (isWon) {
+        Reward(visit, end.BeforeLeagueId, end);
+        CountForMissions(visit, Trigger::WinDuel);
+    }
+    end.UserItems.push_back(DuelTickets(player));
     end.UserParameter = player.Wallet;
     return end;
 }
@@ -287,8 +309,6 @@ EventRotationPvpEndPostDefaultResponse EndDuel(Visit& visit, const EventRotation
 
 // ---- Friends
 
-static constexpr int c_coinsOfFriendBattle = 30;
-
 static std::vector<std::string>& BeatenToday(Visit& visit) {
     auto& player = visit.player;
     const auto today = StartOfDay(visit);
@@ -296,14 +316,17 @@ static std::vector<std::string>& BeatenToday(Visit& visit) {
     return player.BeatenFriends;
 }
 
+// Each friend who is beaten on a day brings something else.
+static std::optional<FriendBattleChallengerReward> RewardOfNext(const Visit& visit, size_t beaten) {
+    const auto rows = visit.Table<FriendBattleChallengerReward>("friend_battle_challenger_rewards");
+    return beaten < rows.size() ? std::optional(rows[beaten]) : std::nullopt;
+}
+
 FriendBattleInfoPostDefaultResponse GetFriendBattle(Visit& visit,
                                                     const FriendBattleInfoPostRequest& request) {
     const auto& beaten = BeatenToday(visit);
     return {.IsReceivedReward = std::ranges::find(beaten, request.FriendUserId) != beaten.end(),
-            .ChallengerReward = FriendBattleChallengerReward{.ItemType = EnumItemType::Coin,
-                                                             .Id = "coins",
-                                                             .ItemId = "Item_02_coin",
-                                                             .ItemNum = c_coinsOfFriendBattle}};
+            .ChallengerReward = RewardOfNext(visit, beaten.size())};
 }
 
 FriendBattleStartPostDefaultResponse StartFriendBattle(Visit& visit,
@@ -321,7 +344,12 @@ FriendBattleEndPostDefaultResponse EndFriendBattle(Visit& visit, const FriendBat
     if (request.ResultType == EnumFriendBattleResultType::ChallengerWin && !battle.IsReceivedReward) {
         BeatenToday(visit).push_back(opponent);
         end.ChallengerReward = battle.ChallengerReward;
-        visit.player.Wallet.Money += c_coinsOfFriendBattle;
+        if (const auto& prize = battle.ChallengerReward) {
+            Winnings winnings;
+            Win(visit, winnings, *prize->ItemType, prize->ItemId, prize->ItemNum);
+            end.UserOrnaments = std::move(winnings.Ornaments);
+            end.UserItems = std::move(winnings.Items);
+        }
     }
     end.UserParameter = visit.player.Wallet;
     return end;

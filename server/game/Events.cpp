@@ -9,6 +9,7 @@
 #include "server/game/Contest.h"
 #include "server/game/Duels.h"
 #include "server/game/Missions.h"
+#include "server/game/Prizes.h"
 
 namespace server {
 
@@ -43,7 +44,7 @@ bool IsOpen(const Visit& visit, const EventSummary& event) {
            std::ranges::find(cleared, event.UnlockValue, &Cleared::DungeonId) != cleared.end();
 }
 
-Contest RaidContest(const Visit& visit) { return Contest(visit, "league_giant", 60); }
+Contest RaidContest(const Visit& visit) { return Contest(visit, "league_giant", 300); }
 
 int DamageToday(const Visit& visit) {
     const auto& contests = visit.player.Contests;
@@ -134,6 +135,15 @@ void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& en
     end.AfterEventRaidScore = contests.RaidScore;
     end.AfterLeagueId = contest.LeagueIdOf(contests.RaidScore);
     end.NextGoalScore = contest.NextGoal(contests.RaidScore);
+
+    CountForMissions(visit, Trigger::FightGiant);
+    if (damage == 0) return;
+    Winnings winnings;
+    Win(visit, winnings, DrawFrom(visit, "SG_Giant"));
+    end.UserCharacters = std::move(winnings.Characters);
+    end.UserOrnaments = std::move(winnings.Ornaments);
+    end.UserItems = std::move(winnings.Items);
+    end.DisplayObtainInfos = std::move(winnings.Shown);
 }
 
 bool HasRaidResult(const Visit& visit) { return visit.player.Contests.IsGiantResultNew; }
@@ -149,10 +159,15 @@ DungeonRaidResultsPostDefaultResponse GetRaidResults(Visit& visit, const Dungeon
     record.RemainingHp = 0;
     record.IsDefeat = true;
     record.DefeatedAt = DateTime::UtcNow();
-    Gifts gifts;
-    Give(visit, gifts, EnumItemType::Coin, "Item_02_coin", 300);
-    SendPresent(visit, gifts, EnumItemType::SurveyMedal, "Item_06_medal", 5);
-    results.DisplayObtainInfos = std::move(gifts.Shown);
+    CountForMissions(visit, Trigger::FellGiant);
+    Winnings winnings;
+    Win(visit, winnings, EnumItemType::Coin, "Item_02_coin", 1500);
+    Win(visit, winnings, EnumItemType::SurveyMedal, "Item_06_medal", 10);
+    Win(visit, winnings, DrawFrom(visit, "SG_Giant_Fallen"));
+    results.UserCharacters = std::move(winnings.Characters);
+    results.UserOrnaments = std::move(winnings.Ornaments);
+    results.UserItems = std::move(winnings.Items);
+    results.DisplayObtainInfos = std::move(winnings.Shown);
     results.UserParameter = visit.player.Wallet;
 
     int& score = visit.player.Contests.RaidScore;
@@ -252,6 +267,7 @@ bool Gather(Visit& visit, const UserDungeon& quest, int count, DungeonMainEndPos
     auto& item = ItemOf(visit, c_festivalItem);
     item.ItemNum += found;
     end.UserItems.push_back(item);
+    CountForMissions(visit, Trigger::GatherFeast, found);
     end.EventItemBaseCount = count;
     end.EventItemObtainCount = found;
 

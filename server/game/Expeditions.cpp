@@ -16,6 +16,7 @@
 #include "server/game/Journals.h"
 #include "server/game/Lessons.h"
 #include "server/game/Presents.h"
+#include "server/game/Prizes.h"
 #include "server/game/Seas.h"
 #include "server/game/Surveys.h"
 
@@ -144,6 +145,30 @@ server::Play& PlayOf(Visit& visit, const std::string& token) {
 }
 
 int Found(int coins) { return std::clamp(coins, 0, c_mostCoins); }
+
+// Medals by the survey's grade, and the ornaments that were found on the floor.
+template <class Request>
+Winnings WinBySurvey(Visit& visit, const UserDungeon& dungeon, const Request& request) {
+    Winnings winnings;
+    const int points = request.SurveyPoint ? request.SurveyPoint->ClawMark + request.SurveyPoint->Sign : 0;
+    int medals = 0;
+    for (const auto& grade : visit.Table<SurveyPointGrade>("survey_point_grades")) {
+        if (grade.SurveyPoint <= points) medals = std::max(medals, grade.SurveyMedalNum);
+    }
+    if (medals > 0)
+        Win(visit, winnings, EnumItemType::SurveyMedal, ConstOf(visit, "SURVEY_MEDAL_ITEM_ID"), medals);
+
+    const auto take = [&](const auto& holder) {
+        const bool isFound = std::ranges::find(request.DropIds, holder.Id) != request.DropIds.end();
+        if (isFound && holder.DropItemType == EnumDropItemType::Ornament &&
+            !IsFull(visit, EnumItemType::Ornament))
+            Win(visit, winnings, EnumItemType::Ornament, holder.DropItemId, holder.Amount);
+    };
+    for (const auto& thing : dungeon.MapGenerateParam->MapGenerateFieldBreakables) take(thing);
+    for (const auto& group : dungeon.MapGenerateParam->MapGenerateEnemyGroups)
+        std::ranges::for_each(group.Spawns, take);
+    return winnings;
+}
 
 }  // namespace
 
@@ -398,6 +423,10 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
         end.ClueHistories.push_back({.ClueId = clue.ClueId, .UserDungeon = std::move(place)});
     }
     end.DisplayObtainInfos = std::move(finds.Shown);
+    auto winnings = WinBySurvey(visit, play.Dungeon, request);
+    end.AddUserOrnaments = std::move(winnings.Ornaments);
+    std::ranges::move(winnings.Items, std::back_inserter(end.UserItems));
+    std::ranges::move(winnings.Shown, std::back_inserter(end.DisplayObtainInfos));
     for (auto& dungeon : OpenDungeons(visit)) {
         if (dungeon.IsDiscovery()) end.DiscoveryDungeons.push_back(std::move(dungeon));
     }

@@ -22,17 +22,28 @@ static void Seat(std::vector<std::string>& ids, const std::vector<Owned>& owned,
     }
 }
 
+// From a rank on, a leader has a board of his own.
+static std::string BoardOf(const Visit& visit, const UserCharacter& leader) {
+    const auto releases = visit.Table<CharacterRankContentRelease>("character_rank_content_releases");
+    const bool hasOwn = std::ranges::any_of(releases, [&](const CharacterRankContentRelease& release) {
+        return release.Rank <= leader.Rank &&
+               release.Content == static_cast<int>(EnumCharacterRankContent::ReleaseVignette);
+    });
+    const auto rows = visit.Table<ElementCharacter>("element_characters");
+    const auto own = std::ranges::find_if(rows, [&](const ElementCharacter& row) {
+        return row.CharacterId == leader.CharacterId && row.ElementType == leader.ElementType;
+    });
+    return hasOwn && own != rows.end() ? own->DioramaId : ConstOf(visit, "DEFAULT_DIORAMA_ID");
+}
+
 static void Arrange(const Visit& visit, UserFormation& team) {
     const auto& crew = visit.player.Characters;
     const auto leader = team.UserCharacterIds.empty()
                             ? crew.end()
                             : std::ranges::find(crew, team.UserCharacterIds.front(), &UserCharacter::Id);
     if (leader == crew.end()) return team.Dispose();
-    const auto kinds = visit.Table<Character>("characters");
-    const auto kind = std::ranges::find(kinds, leader->CharacterId, &Character::CharacterId);
     const auto boards = visit.Table<Diorama>("dioramas");
-    const auto board =
-        kind == kinds.end() ? boards.end() : std::ranges::find(boards, kind->DioramaId, &Diorama::DioramaId);
+    const auto board = std::ranges::find(boards, BoardOf(visit, *leader), &Diorama::DioramaId);
     const auto& places = board == boards.end() ? Diorama::Empty : *board;
     Seat(team.UserCharacterIds, crew, places.CharacterAnchorCount);
     Seat(team.UserOrnamentIds, visit.player.Ornaments, places.OrnamentAnchorCount);

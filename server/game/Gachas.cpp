@@ -187,19 +187,36 @@ Prize Roll(std::vector<Prize> prizes, int lowestRank) {
     return prizes[std::discrete_distribution<size_t>(weights.begin(), weights.end())(s_random)];
 }
 
+// Whoever has a thing of his own comes with it.
+void BringOwnThing(Visit& visit, const Character& kind, GachaDrawResult& result) {
+    const auto rows = visit.Table<Ornament>("ornaments");
+    const auto own = std::ranges::find(rows, kind.CharacterId, &Ornament::TriggerCharacterId);
+    if (own == rows.end() || IsFull(visit, EnumItemType::Ornament)) return;
+    const auto& shelf = visit.player.Ornaments;
+    result.IsNewBonusOrnament =
+        std::ranges::find(shelf, own->OrnamentId, &UserOrnament::OrnamentId) == shelf.end();
+    result.BonusUserOrnament = AddOrnament(visit, own->OrnamentId);
+    result.BonusDisplayObtainInfo = DisplayObtainInfo{.ItemType = EnumItemType::Ornament,
+                                                      .MasterId = own->OrnamentId,
+                                                      .ItemNum = 1,
+                                                      .UniqueId = result.BonusUserOrnament->Id};
+}
+
 GachaDrawResult Open(Visit& visit, const Prize& prize) {
     auto& crew = visit.player.Characters;
     const bool isNew =
         std::ranges::find(crew, prize.Kind.CharacterId, &UserCharacter::CharacterId) == crew.end();
     AddCompanion(visit, prize.Kind);
     crew.back().Rank = prize.Rank;
-    return {.ItemType = EnumItemType::Character,
-            .UserCharacter = crew.back(),
-            .IsNew = isNew,
-            .DisplayObtainInfo = DisplayObtainInfo{.ItemType = EnumItemType::Character,
-                                                   .MasterId = prize.Kind.CharacterId,
-                                                   .ItemNum = 1,
-                                                   .UniqueId = crew.back().Id}};
+    GachaDrawResult result{.ItemType = EnumItemType::Character,
+                           .UserCharacter = crew.back(),
+                           .IsNew = isNew,
+                           .DisplayObtainInfo = DisplayObtainInfo{.ItemType = EnumItemType::Character,
+                                                                  .MasterId = prize.Kind.CharacterId,
+                                                                  .ItemNum = 1,
+                                                                  .UniqueId = crew.back().Id}};
+    BringOwnThing(visit, prize.Kind, result);
+    return result;
 }
 
 void Pay(Visit& visit, const GachaButton& button, const GachaDrawPostRequest& request) {

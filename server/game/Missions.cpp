@@ -16,7 +16,7 @@ using platform::TimeSpan;
 namespace {
 
 // What the sample world's missions count.
-enum Trigger {
+enum EverydayTrigger {
     ClearMainDungeon = 1,
     ClearAnything = 2,
     OpenShells = 30,
@@ -26,13 +26,14 @@ enum Trigger {
     LoginCount = 76
 };
 
-constexpr std::pair<std::string_view, Trigger> c_deeds[] = {{"DungeonMainEndPost", ClearAnything},
-                                                            {"DungeonQuestEndPost", ClearAnything},
-                                                            {"TrainingLevelUpPost", TrainingCount},
-                                                            {"TrainingRankUpPost", TrainingCount},
-                                                            {"TrainingBulkRankUpPost", TrainingCount},
-                                                            {"TrainingSuperBulkRankUpPost", TrainingCount},
-                                                            {"UserLoginPost", LoginCount}};
+constexpr std::pair<std::string_view, EverydayTrigger> c_deeds[] = {
+    {"DungeonMainEndPost", ClearAnything},
+    {"DungeonQuestEndPost", ClearAnything},
+    {"TrainingLevelUpPost", TrainingCount},
+    {"TrainingRankUpPost", TrainingCount},
+    {"TrainingBulkRankUpPost", TrainingCount},
+    {"TrainingSuperBulkRankUpPost", TrainingCount},
+    {"UserLoginPost", LoginCount}};
 
 // What the missions of a group count, and when they come again.
 struct Period {
@@ -52,7 +53,8 @@ Period PeriodOf(const Visit& visit, const MissionGroup& group) {
             const auto first = today - TimeSpan::FromDays(today.Day() - 1);
             return {first, first.AddMonths(1)};
         }
-        default:
+        default:  // those of an event count while it is held
+            if (!group.EventSummaryId.empty()) return {group.StartAt, group.EndAt};
             return {DateTime::MinValue, group.EndAt, true};
     }
 }
@@ -97,7 +99,7 @@ int CountDeeds(const Player& player, int trigger, const std::string& condition, 
 }
 
 // Logins, landmarks and links count by days.
-static void CountDeed(Visit& visit, Trigger trigger, int count, const std::string& what = {}) {
+static void CountDeed(Visit& visit, int trigger, int count, const std::string& what = {}) {
     const auto today = StartOfDay(visit);
     auto& all = visit.player.Deeds;
     const auto known = std::ranges::find_if(all, [&](const Deeds& deeds) {
@@ -108,16 +110,21 @@ static void CountDeed(Visit& visit, Trigger trigger, int count, const std::strin
 }
 
 void CountForMissions(Visit& visit, std::string_view operation) {
-    const auto deed = std::ranges::find(c_deeds, operation, &std::pair<std::string_view, Trigger>::first);
+    const auto deed =
+        std::ranges::find(c_deeds, operation, &std::pair<std::string_view, EverydayTrigger>::first);
     if (deed != std::end(c_deeds)) CountDeed(visit, deed->second, 1);
 }
 void CountShellsForMissions(Visit& visit, int count) { CountDeed(visit, OpenShells, count); }
+void CountForMissions(Visit& visit, Trigger deed, int count) {
+    CountDeed(visit, static_cast<int>(deed), count);
+}
 
 MissionListGetDefaultResponse GetMissions(Visit& visit, const MissionListGetRequest&) {
     MissionListGetDefaultResponse answer;
     const auto missions = visit.Table<Mission>("missions");
     for (const auto& group : visit.Table<MissionGroup>("mission_groups")) {
         const auto period = PeriodOf(visit, group);
+        if (!IsInPeriod(Utc(DateTime::UtcNow()), group.StartAt, group.EndAt)) continue;
         auto& own = answer.MissionGroupList.emplace_back();
         own.Id = group.Id;
         own.MissionListType = group.MissionListType;
@@ -147,7 +154,7 @@ MissionLandmarkReadPostDefaultResponse ReadLandmark(Visit& visit,
                                                     const MissionLandmarkReadPostRequest& request) {
     const auto landmarks = visit.Table<Landmark>("landmarks");
     if (std::ranges::find(landmarks, request.LandmarkId, &Landmark::Id) == landmarks.end()) return {};
-    CountDeed(visit, Trigger::ReadLandmark, 1, request.LandmarkId);
+    CountDeed(visit, EverydayTrigger::ReadLandmark, 1, request.LandmarkId);
     return {.IsRead = true};
 }
 

@@ -44,6 +44,7 @@ UserCharacter JoinCrew(Visit& visit, const UserPresent& present, const VignetteD
     auto& companion = *std::ranges::find(visit.player.Characters, id, &UserCharacter::Id);
     companion.Rank = std::max(companion.Rank, state.Rank);
     companion.Level = std::max(companion.Level, state.Level);
+    companion.ColorFlag |= state.ColorFlag;
     return companion;
 }
 
@@ -51,6 +52,7 @@ UserOrnament AddOrnament(Visit& visit, const UserPresent& present, const Vignett
     auto& ornament = server::AddOrnament(visit, present.PresentId);
     ornament.Rank = std::max(ornament.Rank, state.Rank);
     ornament.Level = std::max(ornament.Level, state.Level);
+    ornament.ColorFlag |= state.ColorFlag;
     return ornament;
 }
 

@@ -8,6 +8,7 @@
 #include "server/game/Belongings.h"
 #include "server/game/FundPasses.h"
 #include "server/game/Missions.h"
+#include "server/game/Prizes.h"
 #include "server/game/Surveys.h"
 
 namespace server {
@@ -93,7 +94,7 @@ QuickDigExecutePostDefaultResponse Dig(Visit& visit, const QuickDigExecutePostRe
     finds.AddUserCharacters = std::move(met.Joined);
     finds.DisplayObtainInfos = std::move(met.Shown);
 
-    const auto ornament = AddOrnament(visit, AnyOf(visit.Table<Ornament>("ornaments")).OrnamentId);
+    const auto ornament = AddOrnament(visit, DrawFrom(visit, "SG_Ornaments").DropItemId);
     finds.AddUserOrnaments = {ornament};
     finds.DisplayObtainInfos.push_back({.ItemType = EnumItemType::Ornament,
                                         .MasterId = ornament.OrnamentId,
@@ -160,7 +161,7 @@ void LieInWait(Visit& visit) {
     if (std::ranges::count(quests, EnumDungeonType::LotBreakableQuest, &UserDungeon::Type) == 0) {
         auto quest = NewPlaceNear(visit, islands.back());
         PutInto(quest, EnumDungeonType::LotBreakableQuest, EnumModelNameType::OrnamentId,
-                AnyOf(visit.Table<Ornament>("ornaments")).OrnamentId, "name_quest_find");
+                DrawFrom(visit, "SG_Ornaments").DropItemId, "name_quest_find");
         constexpr float fromIsland = 15;
         quest.AutoPopupParameter = PositionLotteryParameter{
             .CenterPosition = islands.back().Position, .Radius = 2, .AreaId = islands.back().WorldMapAreaId};

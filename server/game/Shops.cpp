@@ -33,7 +33,6 @@ constexpr Thing Lamps(int count) { return {EnumItemType::GachaTicket, "Item_09_t
 constexpr Thing Medals(int count) { return {EnumItemType::SurveyMedal, "Item_06_medal", count}; }
 constexpr Thing Coins(int count) { return {EnumItemType::Coin, "Item_02_coin", count}; }
 constexpr Thing Shards(int count) { return {EnumItemType::FreeDiamond, "Item_00_free_dia", count}; }
-constexpr Thing Pumpkins(int count) { return {EnumItemType::EventItem, "Item_13_pumpkin", count}; }
 constexpr Thing Bread(int count) { return {EnumItemType::Stamina, "Item_03_bread", count}; }
 
 ShopProduct Ware(EnumShopProductSection section, const std::string& id, EnumCostType cost, int price,
@@ -156,46 +155,27 @@ std::vector<Shop> Shops() {
     return {std::move(packs), std::move(diamonds), std::move(passes), std::move(fundPasses)};
 }
 
-TradeProduct Offer(const std::string& id, const Thing& cost, const Thing& thing, int times) {
-    TradeProduct offer;
-    offer.TradeId = id;
-    offer.NameTextId = "name_" + id;
-    offer.PurchasableAmount = times;
-    offer.CostItemId = cost.Id;
-    offer.CostValue = cost.Count;
-    offer.BannerFrameType = static_cast<int>(EnumBannerFrameType::Small);
-    offer.TradeProductItems = {
-        {.ItemType = thing.Type, .TradeProductId = id, .ItemId = thing.Id, .ItemNum = thing.Count}};
-    return offer;
+// The limits of a stall begin anew so long after the first purchase.
+EnumLimitSaleType PeriodOf(const game::data::Trade& trade) {
+    switch (trade.TradeResetType.value_or(EnumTradeResetType::None)) {
+        case EnumTradeResetType::Month:
+            return EnumLimitSaleType::Month;
+        case EnumTradeResetType::Week:
+            return EnumLimitSaleType::Week;
+        case EnumTradeResetType::Day:
+            return EnumLimitSaleType::Day;
+        default:
+            return EnumLimitSaleType::Once;
+    }
 }
 
-std::vector<game::data::Trade> Trades() {
-    game::data::Trade medals{.Id = "t001", .NameTextId = "trade_name_medal", .IconKey = "UI_MenuIconMedal"};
-    medals.Priority = 2;
-    medals.TradeProducts = {
-        Offer("trade_scribe", Medals(20), {EnumItemType::Character, "CH_InkScribe", 1}, 1),
-        Offer("trade_lamp", Medals(8), Lamps(1), 2),
-        Offer("trade_shards", Medals(3), Shards(10), 4),
-        Offer("trade_bread", Medals(1), Bread(20), 0),
-    };
-    game::data::Trade coins{.Id = "t002", .NameTextId = "trade_name_coin", .IconKey = "UI_MenuIconCoin"};
-    coins.Priority = 1;
-    coins.TradeProducts = {
-        Offer("trade_medal", Coins(200), Medals(1), 5),
-        Offer("trade_coin_shards", Coins(500), Shards(5), 2),
-    };
-    game::data::Trade feast{.Id = "t003", .NameTextId = "trade_name_feast", .IconKey = "UI_MenuIconPumpkin"};
-    feast.TradeProducts = {
-        Offer("trade_feast_cook", Pumpkins(400), {EnumItemType::Character, "CH_CloudCook", 1}, 1),
-        Offer("trade_feast_lamp", Pumpkins(150), Lamps(1), 3),
-        Offer("trade_feast_shards", Pumpkins(80), Shards(10), 5),
-        Offer("trade_feast_coins", Pumpkins(20), Coins(30), 0),
-    };
-    for (auto* trade : {&medals, &coins, &feast}) {
-        trade->StartAt = c_shopOpening;
-        trade->EndAt = c_shopClosing;
-    }
-    return {std::move(medals), std::move(coins), std::move(feast)};
+// As Give() does it, but characters and ornaments come in the state that the row tells.
+template <class Row>
+void GiveAsSold(Visit& visit, Gifts& gifts, const Row& row) {
+    const int presents = gifts.Presents;
+    Give(visit, gifts, *row.ItemType, row.ItemId, row.ItemNum);
+    if (gifts.Presents > presents)
+        visit.player.Presents.back().VignetteDeliveryParameterId = row.VignetteDeliveryParameterId;
 }
 
 // ---- What the player has had of it
@@ -267,8 +247,7 @@ Response Sell(Visit& visit, const ShopProduct& ware) {
     Gifts gifts;
     if (ware.PaidAmount > 0)
         Give(visit, gifts, EnumItemType::PaidDiamond, Item::PaidDiamondItemId, ware.PaidAmount);
-    for (const auto& item : ware.ShopProductItems)
-        Give(visit, gifts, *item.ItemType, item.ItemId, item.ItemNum);
+    for (const auto& item : ware.ShopProductItems) GiveAsSold(visit, gifts, item);
     if (const auto* pass = ware.ShopProductPass()) GivePass(visit, gifts, *pass);
     Response response;
     response.UserParameter = visit.player.Wallet;
@@ -292,10 +271,12 @@ static void OfferOnMap(ShopProduct& ware) {
 std::vector<Shop> ShopsFor(const Visit& visit) {
     const auto& player = visit.player;
     auto shops = Shops();
+    for (auto& shop : visit.Table<Shop>("shops")) shops.push_back(std::move(shop));
     for (auto& shop : shops) {
         int priority = static_cast<int>(shop.ShopProducts.size());
         for (auto& ware : shop.ShopProducts) {
             ware.ShopId = shop.Id;
+            for (auto& item : ware.ShopProductItems) item.ShopProductId = ware.Id;
             ware.DisplayPriority = priority--;
             ware.PurchaseCount = CountOf(player, ware.Id, *ware.LimitSaleType);
             if (ware.Id == "shop_chest" && IsFeastOpen(visit)) OfferOnMap(ware);
@@ -310,13 +291,15 @@ std::vector<Shop> ShopsFor(const Visit& visit) {
 }
 
 std::vector<game::data::Trade> TradesFor(const Visit& visit) {
-    auto trades = Trades();
+    auto trades = visit.Table<game::data::Trade>("trades");
     const auto feastEnd = EndOfFeastTrade(visit);
     if (!feastEnd) std::erase_if(trades, [](const auto& trade) { return trade.Id == "t003"; });
     for (auto& trade : trades) {
         if (trade.Id == "t003") trade.EndAt = *feastEnd;
-        for (auto& offer : trade.TradeProducts)
-            offer.PurchaseCount = CountOf(visit.player, offer.TradeId, EnumLimitSaleType::Once);
+        for (auto& offer : trade.TradeProducts) {
+            offer.PurchaseCount = CountOf(visit.player, offer.TradeId, PeriodOf(trade));
+            for (auto& item : offer.TradeProductItems) item.TradeProductId = offer.TradeId;
+        }
     }
     return trades;
 }
@@ -486,10 +469,9 @@ TradePurchasePostDefaultResponse Trade(Visit& visit, const TradePurchasePostRequ
         owned -= offer->CostValue;
         if (!costsCoins) response.UserItem = ItemOf(visit, offer->CostItemId);
 
-        Count(visit.player, offer->TradeId, EnumLimitSaleType::Once);
+        Count(visit.player, offer->TradeId, PeriodOf(trade));
         Gifts gifts;
-        for (const auto& item : offer->TradeProductItems)
-            Give(visit, gifts, *item.ItemType, item.ItemId, item.ItemNum);
+        for (const auto& item : offer->TradeProductItems) GiveAsSold(visit, gifts, item);
         response.UserParameter = visit.player.Wallet;
         response.Trades = TradesFor(visit);
         response.AddPresentNum = gifts.Presents;

@@ -7,6 +7,8 @@
 
 #include "data/rows/GeneralRows.h"
 #include "data/rows/OrnamentRows.h"
+#include "data/rows/ProgressionRows.h"
+#include "server/game/Formations.h"
 #include "server/game/Lessons.h"
 #include "usecases/common/TrainingMaterialReinforceExpCalculator.h"
 
@@ -32,6 +34,7 @@ template <>
 struct KindOf<UserCharacter> {
     using Row = Character;
     static constexpr int Type = 0;
+    static constexpr auto Week = EnumCampaignType::TrainingCharacterBonus;
     static constexpr const char *Table = "characters", *LevelGroup = "character";
     static const std::string& IdOf(const Row& row) { return row.CharacterId; }
     static std::vector<UserCharacter>& Owned(server::Player& player) { return player.Characters; }
@@ -41,6 +44,7 @@ template <>
 struct KindOf<UserOrnament> {
     using Row = Ornament;
     static constexpr int Type = 1;
+    static constexpr auto Week = EnumCampaignType::TrainingOrnamentBonus;
     static constexpr const char *Table = "ornaments", *LevelGroup = "ornament";
     static const std::string& IdOf(const Row& row) { return row.OrnamentId; }
     static std::vector<UserOrnament>& Owned(server::Player& player) { return player.Ornaments; }
@@ -151,10 +155,16 @@ void Tell(Response& response, const Copy& trained) {
 
 // ---- Levels
 
-// Now and then a training goes better than planned.
-int DrawBonus() {
+// Now and then a training goes better than planned, and in some weeks more often.
+int DrawBonus(const Visit& visit, EnumCampaignType week) {
     static thread_local std::mt19937 s_dice{std::random_device()()};
-    return std::discrete_distribution<int>({85, 12, 3})(s_dice);
+    int times = 1;
+    for (const auto& campaign : visit.Table<Campaign>("campaigns")) {
+        if (campaign.CampaignType == week &&
+            IsInPeriod(Utc(platform::DateTime::UtcNow()), campaign.StartAt, campaign.EndAt))
+            times = std::max(times, std::atoi(campaign.CampaignValue.c_str()));
+    }
+    return std::discrete_distribution<int>({85.0, 12.0 * times, 3.0 * times})(s_dice);
 }
 
 template <class Copy>
@@ -177,7 +187,7 @@ TrainingLevelUpPostDefaultResponse Train(Visit& visit, const TrainingLevelUpPost
         response.UseMoney = static_cast<int>(materials.size()) + price(planned.Level) - price(trained.Level);
     Demand(visit.player.Wallet.Money >= response.UseMoney);
 
-    response.BonusType = DrawBonus();
+    response.BonusType = DrawBonus(visit, KindOf<Copy>::Week);
     response.AddExp = static_cast<int>(response.AddBaseExp * c_bonus[response.BonusType]);
     const int levelBefore = trained.Level;
     growth.Gain(trained, response.AddExp);
@@ -251,6 +261,7 @@ TrainingRankUpPostDefaultResponse RaiseOne(Visit& visit, const std::string& base
     const auto risen = Raise<Copy>(visit, baseId, materialIds, isBulk);
     response.AddRank = risen.Rank - before;
     response.RemoveMaterialIds = materialIds;
+    response.UserFormations = TeamsOf(visit);  // a leader may have a board of his own from now on
     response.UserParameter = visit.player.Wallet;
     Tell(response, risen);
     return response;

@@ -60,7 +60,7 @@ TEST_F(Events, AGiantIsBeatenTogetherAndComesBackTheNextDay) {
     ASSERT_EQ(results.UserRaidDungeons.size(), 1u);
     EXPECT_TRUE(results.UserRaidDungeons.front().IsDefeat);
     EXPECT_FALSE(HasRaidResult(visit));
-    EXPECT_EQ(player.Presents.size(), 1u);
+    EXPECT_FALSE(results.DisplayObtainInfos.empty());
 }
 
 TEST_F(Events, OpenOnlyToWhoHasComeThatFar) {
@@ -105,7 +105,7 @@ TEST_F(Events, AFeastEndsWithItsRewardAndSomeDaysToTrade) {
     player.Contests.FestivalEnd = player.Contests.FestivalEnd - platform::TimeSpan::FromDays(14);
     HoldFeast(16);
     for (int visits = 0; visits < 2; ++visits) TellOfEvents(visit, login);
-    EXPECT_EQ(player.Presents.size(), 1u);
+    EXPECT_EQ(player.Presents.size(), 2u);
     EXPECT_EQ(GetFestival(visit, {"Harvest_Kiln"}).Score, 40);
     EXPECT_FALSE(Gather(visit, quest, 40, end));
     EXPECT_TRUE(EndOfFeastTrade(visit));
@@ -127,18 +127,18 @@ TEST_F(Events, AHuntBringsTheRewardOfItsLeagueWhenTheNextBegins) {
     player.Contests.RaidEnd = player.Contests.RaidEnd - platform::TimeSpan::FromDays(21);
     for (int visits = 0; visits < 2; ++visits) TellOfEvents(visit, login);
     EXPECT_EQ(player.Contests.RaidScore, 0);
-    EXPECT_EQ(player.Presents.size(), 1u);
+    EXPECT_EQ(player.Presents.size(), 2u);
 }
 
 TEST_F(Events, TheRankingHasThePlayerWhereHisPointsPutHim) {
     player.User.UserId = "me";
-    player.Contests.RaidScore = 60 * 38 + 30;
+    player.Contests.RaidScore = 300 * 38 + 150;
     const auto ranking = GetRanking(visit, {"Raid_Whale"});
     EXPECT_EQ(ranking.MyScore->Ranking, 2);
     EXPECT_EQ(ranking.TopScores.at(1).UserId, "me");
     EXPECT_EQ(ranking.MyScore->LeagueId, "giant_top_3");
     EXPECT_EQ(GetRaidEvent(visit, {"Raid_Whale"}).Ranking, 2);
-    player.Contests.RaidScore = 60 * 38;  // as many as a captain
+    player.Contests.RaidScore = 300 * 38;  // as many as a captain
     EXPECT_EQ(GetRanking(visit, {"Raid_Whale"}).MyScore->Ranking,
               GetRaidEvent(visit, {"Raid_Whale"}).Ranking);
     EXPECT_THROW(GetRanking(visit, {"unknown"}), RuleBroken);
@@ -157,7 +157,7 @@ TEST_F(Events, WhoHasFoughtInASeasonGetsItsRewardOnce) {
     const auto season = login.SeasonRewardRotationPvPAutoNumberingEventId;
     EXPECT_NE(season, "");
     EXPECT_EQ(ReceiveSeasonReward(visit, {season}).ReceivedEventSeasonReward->LeagueId, "league_bronze");
-    EXPECT_EQ(player.Presents.size(), 2u);
+    EXPECT_EQ(player.Presents.size(), 3u);
     EXPECT_THROW(ReceiveSeasonReward(visit, {season}), RuleBroken);
 
     --player.Duels.Season;  // the next one begins
