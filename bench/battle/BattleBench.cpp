@@ -13,8 +13,8 @@ class Fight final : public EnemyStage {
 public:
     explicit Fight(int64_t enemies) {
         recorder->told.reserve(1 << 24);
-        Load<data::CharacterParameterMasterData>("character_parameters",
-                                                 [](auto& row) { row.AttackDistance = 15; });
+        data::LoadWorldRows<data::CharacterParameterMasterData>("character_parameters",
+                                                                [](auto& row) { row.AttackDistance = 15; });
         for (int64_t i = 0; i < enemies; ++i) {
             const float turn = static_cast<float>(i) * 2.4f, way = std::sqrt(static_cast<float>(i + 2));
             Create("EN_MossHare", {way * std::cos(turn), 0, way * std::sin(turn)});

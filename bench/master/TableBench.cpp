@@ -13,7 +13,7 @@
 #include "platform/record/Json.h"
 #include "server/game/MasterRelease.h"
 #include "tests/data/master/ReleaseFolder.h"
-#include "tests/support/TemporaryFolder.cpp"
+#include "tests/support/TemporaryFolder.h"
 
 // Loads and asks the tables of a game that is 20 times as large as the sample, and does the same by hand; the
 // ratio of the two is what counts.

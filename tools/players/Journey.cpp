@@ -239,7 +239,7 @@ private:
     // The strongest ones, of each kind only one.
     void FormTeam() {
         const auto& team = *data::UserFormations().GetCurrentFormation();
-        data::FormationSetPostRequest request{.Id = team.Id, .FormationNo = team.FormationNo};
+        data::FormationSetPostRequest request{.FormationNo = team.FormationNo, .Id = team.Id};
         std::set<std::string> kinds;
         for (const auto& companion : Crew()) {
             if (request.UserCharacterIds.size() == c_crew) break;

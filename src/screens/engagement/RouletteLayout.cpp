@@ -149,7 +149,7 @@ void RouletteLayout::ShowCosts() {
 }
 
 void RouletteLayout::SetButtonsInteractable(bool isInteractable) {
-    for (const Ptr<ui::UIButton> button :
+    for (const Ptr<ui::UIButton>& button :
          {Ptr<ui::UIButton>(_singleSpinButton), Ptr<ui::UIButton>(_tenSpinButton),
           Ptr<ui::UIButton>(_shopButton), Ptr<ui::UIButton>(_exchangeButton),
           Ptr<ui::UIButton>(_missionButton), Ptr<ui::UIButton>(_dailyRewardButton),

@@ -64,13 +64,16 @@ protected:
 
 TEST_F(ContentTest, EveryFileHasATableThatKeepsAllOfItsRows) {
     EXPECT_EQ(_failedFiles, std::vector<std::string>());
+    const std::set<std::string> theServersAlone = {"master_friend_battle_challenger_rewards.json",
+                                                   "master_map_gimmicks.json", "master_shops.json",
+                                                   "master_trades.json"};
     std::map<std::string, int> kept;
     for (const auto& table : MasterTableInfos())
         kept[MasterFineNameGetter::GetFileName(table.row.Name())] =
             MasterDataManager::GetInstance()->Find(table.row).Count();
     for (const auto& path : Directory::GetFiles("content/master", "*.json")) {
         const std::string name(Path::FileName(path));
-        if (name == "master_map_gimmicks.json") continue;  // only the server draws from it
+        if (theServersAlone.contains(name)) continue;
         EXPECT_EQ(kept[name], static_cast<int>(ReadJson<Value::List>(server::ReadTable(path)).size()))
             << name;
     }
