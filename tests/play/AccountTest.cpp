@@ -59,6 +59,11 @@ TEST_F(Account, TheTitlesMenuSetsTheGameAndForgetsWhatWasDownloaded) {
     EXPECT_EQ(Resolve<usecases::GameSettingUseCase>()->CreateGameSettingModel().GraphicsQuality,
               usecases::GraphicsQuality::Low);
 
+    const auto settings = Resolve<usecases::GameSettingUseCase>();
+    const bool wasContinued = settings->CreateGameSettingModel().IsAutoModeContinue;
+    settings->ChangeAutoModeContinue();
+    settings->UpdateGameSettingLocal();
+
     Tap("Clear the cache");
     Tap("No");
     EXPECT_FALSE(App()->IsRebooting());
@@ -66,8 +71,8 @@ TEST_F(Account, TheTitlesMenuSetsTheGameAndForgetsWhatWasDownloaded) {
     player.Tap("Yes");
     WaitForRestart();
     EXPECT_TRUE(HasIdentity());
-    EXPECT_NE(Resolve<usecases::GameSettingUseCase>()->CreateGameSettingModel().GraphicsQuality,
-              usecases::GraphicsQuality::Low);
+    EXPECT_EQ(Resolve<usecases::GameSettingUseCase>()->CreateGameSettingModel().IsAutoModeContinue,
+              wasContinued);
 }
 
 TEST_F(Account, AnAccountEndsOnlyAfterThePageAndSomeSeconds) {

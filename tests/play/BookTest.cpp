@@ -33,7 +33,7 @@ TEST_F(BookVisit, TellsOfWhomThePlayerHasMetAndFillsItsPictures) {
     player.Tap("Kinds");
     player.Tap("backButton");
     player.Wait(1);
-    TapIcon(6);
+    TapIcon(5);
     EXPECT_TRUE(player.Sees("Lives deep in caves")) << "whom he hasn't met";
     player.Tap("surveryStatusButton");
     player.Tap("Close");

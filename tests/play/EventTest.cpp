@@ -107,7 +107,7 @@ TEST_F(EventVisit, TellsWhatASeasonAndAGiantHaveBrought) {
     player.Wait(2);
     player.Tap("Menu");
     player.Tap("Presents");
-    EXPECT_TRUE(player.WaitToSee("600")) << "what the league brings";
+    EXPECT_TRUE(player.WaitToSee("Crossed Oars")) << "what the league brings";
 }
 
 class LongEventVisit : public EventVisit {
