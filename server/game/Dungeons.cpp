@@ -12,7 +12,7 @@
 #include "platform/record/Json.h"
 #include "platform/text/Guid.h"
 #include "platform/text/Text.h"
-#include "server/game/Prizes.h"
+#include "server/game/Drops.h"
 #include "server/game/Stories.h"
 
 namespace server {
@@ -162,38 +162,6 @@ std::vector<MapGenerateGimmick> Gimmicks(const Visit& visit, const MainDungeonPa
     return gimmicks;
 }
 
-// What some things and enemies hold, and each keeper who doesn't join. The same seed hides the same.
-void Fill(const Visit& visit, const MainDungeonParameter& row, MapGenerateParam& floor) {
-    std::seed_seq letters(floor.Seed.begin(), floor.Seed.end());
-    std::mt19937 random(letters);
-    const auto put = [&](auto& holder, const std::string& group) {
-        const auto drop = DrawFrom(visit, group, random);
-        if (drop.IsEmpty()) return;
-        holder.DropItemType = drop.ItemType;
-        holder.DropItemId = drop.DropItemId;
-        holder.DropItemRank = 1;
-        holder.Amount = static_cast<int>(drop.Amount);
-    };
-    const auto kinds = visit.Table<FieldBreakable>("field_breakables");
-    const auto drops = visit.Table<StageDrop>("stage_drops");
-    for (auto& thing : floor.MapGenerateFieldBreakables) {
-        const auto kind = std::ranges::find(kinds, thing.FieldBreakableId, &FieldBreakable::FieldBreakableId);
-        if (kind == kinds.end()) continue;  // the tables may change at any time
-        const auto one = std::ranges::find(drops, kind->StageDropGroupId, &StageDrop::Id);
-        const double chance = std::min(kind->StageDropWeight, 100) / 100.0;
-        if (one != drops.end() && std::bernoulli_distribution(chance)(random)) put(thing, one->GroupId);
-    }
-    auto& groups = floor.MapGenerateEnemyGroups;
-    for (int i = 0; i < row.DropCountRate && groups.size() > 1; ++i)
-        put(groups[std::uniform_int_distribution<size_t>(0, groups.size() - 2)(random)].Spawns.front(),
-            "SG_Enemy");
-    auto& keeper = groups.back().Spawns.front();
-    if (!keeper.DropItemId.empty()) return;
-    const auto own = "SG_" + keeper.EnemyId;
-    put(keeper, std::ranges::find(drops, own, &StageDrop::GroupId) == drops.end() ? "SG_Boss" : own);
-    if (keeper.DropItemType == EnumDropItemType::Item) keeper.Amount *= std::max(row.BossDropRate, 1);
-}
-
 // The row has the same names as the records that are made of it.
 UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row, MapGenerateEnemySpawn boss) {
     UserDungeon dungeon;
@@ -205,6 +173,11 @@ UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row, Map
     platform::ReadJson(platform::WriteJson(row), floor);
     floor.RoadRate = c_roads;
     floor.GroundProbability = c_specialGround;
+    floor.HideParameter = HideParameter{.HideRate = row.HideRate,
+                                        .HideRateRandomMin = -0.2f,
+                                        .HideRateRandomMax = 0.2f,
+                                        .HideBaseValueRandomMin = -0.3f,  // wise crews see more
+                                        .HideBaseValueRandomMax = 0.5f};
     floor.MapGenerateFieldBreakables = Breakables(visit, row, floor);
     floor.MapGenerateEnemyGroups = Wanderers(visit, row, floor.Seed);
     floor.MapGenerateGimmicks = Gimmicks(visit, row, floor.Seed);
@@ -212,7 +185,8 @@ UserDungeon MakeDungeon(const Visit& visit, const MainDungeonParameter& row, Map
                                             .GroupRotation = 180,  // it looks at those who come
                                             .Flags = "Boss",
                                             .Spawns = {std::move(boss)}});
-    Fill(visit, row, floor);
+    FillFloor(visit, row, floor);
+    dungeon.IsColorEnemy = floor.MapGenerateEnemyGroups.back().Spawns.front().ColorFlag;
     return dungeon;
 }
 

@@ -9,6 +9,7 @@
 #include "platform/text/Guid.h"
 #include "platform/text/Text.h"
 #include "server/game/Belongings.h"
+#include "server/game/Drops.h"
 #include "server/game/Dungeons.h"
 #include "server/game/Events.h"
 #include "server/game/FundPasses.h"
@@ -16,7 +17,6 @@
 #include "server/game/Journals.h"
 #include "server/game/Lessons.h"
 #include "server/game/Presents.h"
-#include "server/game/Prizes.h"
 #include "server/game/Seas.h"
 #include "server/game/Surveys.h"
 
@@ -146,7 +146,7 @@ server::Play& PlayOf(Visit& visit, const std::string& token) {
 
 int Found(int coins) { return std::clamp(coins, 0, c_mostCoins); }
 
-// Medals by the survey's grade, and the ornaments that were found on the floor.
+// Medals by the survey's grade, and what was found on the floor.
 template <class Request>
 Winnings WinBySurvey(Visit& visit, const UserDungeon& dungeon, const Request& request) {
     Winnings winnings;
@@ -157,16 +157,7 @@ Winnings WinBySurvey(Visit& visit, const UserDungeon& dungeon, const Request& re
     }
     if (medals > 0)
         Win(visit, winnings, EnumItemType::SurveyMedal, ConstOf(visit, "SURVEY_MEDAL_ITEM_ID"), medals);
-
-    const auto take = [&](const auto& holder) {
-        const bool isFound = std::ranges::find(request.DropIds, holder.Id) != request.DropIds.end();
-        if (isFound && holder.DropItemType == EnumDropItemType::Ornament &&
-            !IsFull(visit, EnumItemType::Ornament))
-            Win(visit, winnings, EnumItemType::Ornament, holder.DropItemId, holder.Amount);
-    };
-    for (const auto& thing : dungeon.MapGenerateParam->MapGenerateFieldBreakables) take(thing);
-    for (const auto& group : dungeon.MapGenerateParam->MapGenerateEnemyGroups)
-        std::ranges::for_each(group.Spawns, take);
+    WinFound(visit, winnings, dungeon, request.DropIds);
     return winnings;
 }
 
@@ -413,7 +404,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     const int coins = Found(request.Coin);
     if (!Gather(visit, play.Dungeon, coins, end)) player.Wallet.Money += coins;
     if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);
-    auto finds = FindAfter(visit, play, end.EndDungeon->ClearCount == 1);
+    auto finds = FindAfter(visit, play, request.DropIds);
     end.AddUserCharacters = std::move(finds.Joined);
     end.HiddenAddUserCharacters = std::move(finds.Grown);
     end.AvailableClues = std::move(finds.Clues);

@@ -9,6 +9,7 @@
 #include "platform/text/Format.h"
 #include "server/game/Belongings.h"
 #include "server/game/Missions.h"
+#include "server/game/Prizes.h"
 
 namespace server {
 
@@ -195,7 +196,7 @@ void BringOwnThing(Visit& visit, const Character& kind, GachaDrawResult& result)
     const auto& shelf = visit.player.Ornaments;
     result.IsNewBonusOrnament =
         std::ranges::find(shelf, own->OrnamentId, &UserOrnament::OrnamentId) == shelf.end();
-    result.BonusUserOrnament = AddOrnament(visit, own->OrnamentId);
+    result.BonusUserOrnament = FindOrnament(visit, own->OrnamentId);
     result.BonusDisplayObtainInfo = DisplayObtainInfo{.ItemType = EnumItemType::Ornament,
                                                       .MasterId = own->OrnamentId,
                                                       .ItemNum = 1,
@@ -206,7 +207,7 @@ GachaDrawResult Open(Visit& visit, const Prize& prize) {
     auto& crew = visit.player.Characters;
     const bool isNew =
         std::ranges::find(crew, prize.Kind.CharacterId, &UserCharacter::CharacterId) == crew.end();
-    AddCompanion(visit, prize.Kind);
+    FindCompanion(visit, prize.Kind);
     crew.back().Rank = prize.Rank;
     GachaDrawResult result{.ItemType = EnumItemType::Character,
                            .UserCharacter = crew.back(),

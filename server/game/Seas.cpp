@@ -94,7 +94,7 @@ QuickDigExecutePostDefaultResponse Dig(Visit& visit, const QuickDigExecutePostRe
     finds.AddUserCharacters = std::move(met.Joined);
     finds.DisplayObtainInfos = std::move(met.Shown);
 
-    const auto ornament = AddOrnament(visit, DrawFrom(visit, "SG_Ornaments").DropItemId);
+    const auto ornament = FindOrnament(visit, DrawFrom(visit, "SG_Ornaments").DropItemId);
     finds.AddUserOrnaments = {ornament};
     finds.DisplayObtainInfos.push_back({.ItemType = EnumItemType::Ornament,
                                         .MasterId = ornament.OrnamentId,

@@ -11,6 +11,7 @@
 #include "data/rows/WorldMapRows.h"
 #include "platform/text/Guid.h"
 #include "server/game/DigMileage.h"
+#include "server/game/Drops.h"
 #include "server/game/Dungeons.h"
 #include "server/game/GameServer.h"
 #include "server/game/Training.h"
@@ -34,12 +35,12 @@ std::mt19937& Dice() {
 }
 
 // The characters among those who were met, without those who never join anybody.
-std::vector<Character> Inhabitants(const Visit& visit, const UserDungeon& dungeon, bool isBoss) {
+std::vector<Character> Inhabitants(const Visit& visit, const UserDungeon& dungeon) {
     const auto enemies = visit.Table<Enemy>("enemies");
     const auto kinds = visit.Table<Character>("characters");
     std::vector<Character> inhabitants;
     for (const auto& group : dungeon.MapGenerateParam->MapGenerateEnemyGroups) {
-        if ((group.GroupId == "Boss") != isBoss) continue;
+        if (group.GroupId == "Boss") continue;
         for (const auto& spawn : group.Spawns) {
             const auto enemy = std::ranges::find(enemies, spawn.EnemyId, &Enemy::EnemyId);
             if (enemy == enemies.end()) continue;
@@ -50,8 +51,8 @@ std::vector<Character> Inhabitants(const Visit& visit, const UserDungeon& dungeo
     return inhabitants;
 }
 
-void Join(Visit& visit, const Character& kind, Finds& finds) {
-    const auto& companion = finds.Joined.emplace_back(AddCompanion(visit, kind));
+void Show(const UserCharacter& companion, Finds& finds) {
+    finds.Joined.push_back(companion);
     DisplayObtainInfo shown;
     shown.ItemType = EnumItemType::Character;
     shown.MasterId = companion.CharacterId;
@@ -59,6 +60,7 @@ void Join(Visit& visit, const Character& kind, Finds& finds) {
     shown.UniqueId = companion.Id;
     finds.Shown.push_back(std::move(shown));
 }
+void Join(Visit& visit, const Character& kind, Finds& finds) { Show(FindCompanion(visit, kind), finds); }
 
 // To train with: for levels, and farther out for ranks as well. Knights know as much as their island asks
 // for.
@@ -73,9 +75,9 @@ void FindTeacher(Visit& visit, const UserDungeon& dungeon, Finds& finds) {
         finds.Joined.back().Rank = visit.player.Characters.back().Rank = std::clamp(dungeon.Rank, 1, 5);
 }
 
-void Meet(Visit& visit, const UserDungeon& dungeon, bool isBoss, Finds& finds) {
-    auto inhabitants = Inhabitants(visit, dungeon, isBoss);
-    if (!inhabitants.empty() && (isBoss || std::bernoulli_distribution(c_joinRate)(Dice()))) {
+void Meet(Visit& visit, const UserDungeon& dungeon, Finds& finds) {
+    auto inhabitants = Inhabitants(visit, dungeon);
+    if (!inhabitants.empty() && std::bernoulli_distribution(c_joinRate)(Dice())) {
         std::vector<double> weights;
         for (const auto& kind : inhabitants) weights.push_back(kind.StageDropWeight);
         Join(visit, inhabitants[std::discrete_distribution<size_t>(weights.begin(), weights.end())(Dice())],
@@ -199,10 +201,10 @@ void FollowClue(Visit& visit, const UserClue& clue) {
                                          .IsUnregisteredEnemy = quest.IsUnregisteredEnemy});
 }
 
-Finds FindAfter(Visit& visit, const Play& play, bool isFirst) {
+Finds FindAfter(Visit& visit, const Play& play, const std::vector<std::string>& dropIds) {
     Finds finds;
-    const bool isBoss = isFirst && (play.Dungeon.IsMainDungeon() || IsQuestOnMap(visit, play.Dungeon.ID()));
-    Meet(visit, play.Dungeon, isBoss, finds);
+    for (const auto& companion : JoinFound(visit, play.Dungeon, dropIds)) Show(companion, finds);
+    if (finds.Joined.empty()) FindTeacher(visit, play.Dungeon, finds);
     Grow(visit, play, finds);
     finds.Clues = visit.player.Clues = DrawWaysOn(visit, play);
     visit.player.HasDrawnCluesAgain = false;
@@ -212,7 +214,7 @@ Finds FindAfter(Visit& visit, const Play& play, bool isFirst) {
 
 Finds FindByDigging(Visit& visit, const UserDungeon& near) {
     Finds finds;
-    Meet(visit, near, false, finds);
+    Meet(visit, near, finds);
     return finds;
 }
 

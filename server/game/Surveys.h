@@ -14,9 +14,9 @@ struct Finds {
 };
 
 // Whoever ruled a main dungeon joins when it is cleared for the first time. Later, and in quests, it is
-// somebody who lives there, or a straw knight to train with. The crew that fought grows as long as the
+// whoever was beaten for it, or else a straw knight to train with. The crew that fought grows as long as the
 // dungeon is a match for it. The leader's discovery skills say which clues come more often.
-Finds FindAfter(Visit& visit, const Play& play, bool isFirst);
+Finds FindAfter(Visit& visit, const Play& play, const std::vector<std::string>& dropIds);
 
 // To where the player's map has proposed: who comes out of a cloud goes into the next ones. An island of the
 // main road leads on by itself.

@@ -1,0 +1,65 @@
+#include "data/records/UserDungeon.h"
+#include "tests/server/game/ServerStage.h"
+
+namespace server {
+namespace {
+
+using data::EnumDropItemType;
+
+class DropsTest : public PlayerServerTest {
+protected:
+    // Sets out for the open sea, with whatever the floor shall hold.
+    std::string SetOut(const std::function<void(data::MapGenerateParam&)>& change) {
+        const auto start = Post(_api, "/api/dungeon/free-start",
+                                R"({"AreaId": "Area_000_001", "BiomeName": "Meadow", "UserFormationId": "1",
+                                    "Position": [60, 0, 20]})");
+        Change([&](Player& player) { change(*player.Play->Dungeon.MapGenerateParam); });
+        return start["playToken"].ToText();
+    }
+    Value ComeBack(const std::string& token, const std::string& dropIds) {
+        return Post(_api, "/api/dungeon/quest-end",
+                    R"({"PlayToken":")" + token + R"(","DropIds":[)" + dropIds + "]}");
+    }
+    template <class Holder>
+    static void Give(Holder& holder, EnumDropItemType type, const char* id, int rank, int amount) {
+        holder.DropItemType = type;
+        holder.DropItemId = id;
+        holder.DropItemRank = rank;
+        holder.Amount = amount;
+    }
+};
+
+TEST_F(DropsTest, APlayerGetsWhatHeHasFoundAndNoMore) {
+    const auto fill = [](data::MapGenerateParam& floor) {
+        for (auto& thing : floor.MapGenerateFieldBreakables) thing.DropItemType.reset();
+        Give(floor.MapGenerateFieldBreakables.at(0), EnumDropItemType::Ornament, "OR_WindVane", 2, 1);
+        Give(floor.MapGenerateFieldBreakables.at(1), EnumDropItemType::Coin, "Item_02_coin", 1, 25);
+        auto& spawn = floor.MapGenerateEnemyGroups.front().Spawns.front();
+        spawn.EnemyId = "EN_MossHare";
+        spawn.ColorFlag = true;
+        Give(spawn, EnumDropItemType::Character, "CH_MossHare", 3, 1);
+    };
+    auto before = Remembered();
+    ComeBack(SetOut(fill), R"("Somewhere else")");
+    auto after = Remembered();
+    EXPECT_EQ(after.Ornaments.size(), before.Ornaments.size());
+    EXPECT_EQ(after.Wallet.Money, before.Wallet.Money);
+    EXPECT_NE(after.Characters.back().CharacterId, "CH_MossHare") << "somebody to train with";
+
+    before = after;
+    const auto token = SetOut(fill);
+    const auto floor = *Remembered().Play->Dungeon.MapGenerateParam;
+    ComeBack(token, '"' + floor.MapGenerateFieldBreakables.at(0).Id + "\",\"" +
+                        floor.MapGenerateFieldBreakables.at(1).Id + "\",\"" +
+                        floor.MapGenerateEnemyGroups.front().Spawns.front().Id + '"');
+    after = Remembered();
+    EXPECT_EQ(after.Ornaments.back().Rank, 2);
+    EXPECT_EQ(after.Wallet.Money, before.Wallet.Money + 25);
+    const auto& joined = after.Characters.back();
+    EXPECT_EQ(joined.CharacterId, "CH_MossHare");
+    EXPECT_EQ(joined.Rank, 3);
+    EXPECT_TRUE(joined.ColorFlag) << "as golden as he was on the floor";
+}
+
+}  // namespace
+}  // namespace server
