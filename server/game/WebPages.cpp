@@ -1,92 +1,34 @@
 #include "server/game/WebPages.h"
 
+#include "framework/localization/Localization.h"
 #include "platform/draw/VectorFile.h"
 #include "platform/file/Bytes.h"
 #include "platform/file/File.h"
+#include "platform/file/JsonFile.h"
 #include "server/game/GameServer.h"
 
 namespace server {
 
-struct PageText {
-    const char *title, *body;
-};
-// The game asks for "/terms_ja.html" in Japanese.
+// A page's texts are "page_KEY_title" and "page_KEY_text" of the language that its address ends with, as
+// "/terms_ja.html" does.
 static constexpr struct {
-    const char* path;
-    PageText english, japanese;
-} c_pages[] = {
-    {"/help*",
-     {"Help",
-      "Tap an island to plan a survey. Clues say what waits there. Whoever is tired eats, or waits for the "
-      "stamina to come back. Friends are found by their code: CREW133333 is a captain who likes company."},
-     {"ヘルプ",
-      "島をタップすると、調査の計画がはじまります。手がかりを見れば、だれが待っているか分かります。つかれたら"
-      "、食べるか、スタミナがもどるのを待ちましょう。友だちはコードでさがせます。CREW133333は、仲間がすきな船"
-      "長です。"}},
-    {"/contact*",
-     {"Contact", "Write to harbour@example.com, and tell your player number."},
-     {"お問い合わせ", "プレイヤー番号をそえて、harbour@example.com までお送りください。"}},
-    {"/youtube*",
-     {"Films", "There are none yet. The captain has dropped the camera, and still dives for it."},
-     {"動画", "まだありません。船長がカメラを海に落として、もぐってさがしています。"}},
-    {"/discord*",
-     {"Talk", "Whoever plays on this machine sits at the same table anyway."},
-     {"おしゃべり", "このマシンで遊ぶ人は、もうおなじテーブルをかこんでいます。"}},
-    {"/x*",
-     {"Posts", "The gulls bring them, and eat most on the way."},
-     {"つぶやき", "カモメがはこんできますが、とちゅうでほとんど食べてしまいます。"}},
-    {"/terms*",
-     {"Terms of use", "Be kind to each other, and leave the islands as you found them."},
-     {"利用規約", "おたがいにやさしく。島は、来たときのままにしておきましょう。"}},
-    {"/privacy*",
-     {"Privacy", "This server keeps your name, your crew and what you found. Nothing leaves it."},
-     {"プライバシー", "このサーバーがおぼえるのは、名前と仲間と、見つけたものだけです。外へは出ません。"}},
-    {"/license*",
-     {"Licences", "The program is built with packages that their makers gave away. Thank you!"},
-     {"ライセンス",
-      "このプログラムは、作者のみなさんが公開してくれたパッケージで作られています。ありがとう！"}},
-    {"/settlement*",
-     {"Payment services", "Prices are asked for by a store that only pretends. Nobody pays."},
-     {"資金決済法にもとづく表示", "お店はごっこ遊びです。だれもお金をはらいません。"}},
-    {"/transaction*",
-     {"Commercial transactions", "The shop of this server takes play money only."},
-     {"特定商取引法にもとづく表示", "このサーバーのお店で使えるのは、あそびのお金だけです。"}},
-    {"/device-link*",
-     {"How a data link works",
-      "Choose a password on this device. Type it on the other one, together with the id that you got."},
-     {"データ連携のしかた",
-      "この端末でパスワードを決めます。もうひとつの端末で、もらったIDといっしょに入力してください。"}},
-    {"/delete/index_*",
-     {"Before you delete your account",
-      "Your name, your crew and all that you found will be gone, and nobody can bring them back."},
-     {"アカウントを消すまえに", "名前も仲間も、見つけたものも、すべて消えます。もとにはもどせません。"}},
-    {"/event/duels*",
-     {"Duels",
-      "A season lasts a week. Each duel takes a ticket; who wins climbs, who loses falls. On Monday all "
-      "begin anew, and the reward of your league lies among your presents."},
-     {"決闘",
-      "シーズンは一週間。決闘にはチケットが一枚いります。勝てば上がり、負ければ下がります。月曜日にみんな新し"
-      "くはじまり、リーグのごほうびがプレゼントにとどきます。"}},
-    {"/event/giants*",
-     {"The Lamp Whale",
-      "It is too strong for one crew. All damage counts, whoever strikes it, and brings you points for your "
-      "league."},
-     {"ランプクジラの討伐",
-      "ひとつの船ではかないません。だれがあたえたダメージも数えられ、リーグのポイントになります。"}},
-    {"/event/harvest*",
-     {"Feast at the Kilns",
-      "Beyond the Whale Inlet quests for coins bring pumpkins. Some companions find more. Trade them before "
-      "the feast is over."},
-     {"かまどの収穫祭",
-      "クジラの入り江の先では、コインの調査でかぼちゃが見つかります。多く見つける仲間もいます。祭りが終わるま"
-      "えに交換しましょう。"}},
-    {"/gacha/*",
-     {"Shells",
-      "Somebody waits in every shell, and joins your crew. The tenth of ten holds a good one, and the "
-      "hundredth of all the best."},
-     {"貝",
-      "どの貝にもだれかが待っていて、仲間になります。10個まとめて開くと、10個目はよい子。100個目は、いちばん"
-      "の子です。"}}};
+    const char *path, *key;
+} c_pages[] = {{"/help*", "help"},
+               {"/contact*", "contact"},
+               {"/youtube*", "youtube"},
+               {"/discord*", "discord"},
+               {"/x*", "x"},
+               {"/terms*", "terms"},
+               {"/privacy*", "privacy"},
+               {"/license*", "license"},
+               {"/settlement*", "settlement"},
+               {"/transaction*", "transaction"},
+               {"/device-link*", "device_link"},
+               {"/delete/index_*", "delete"},
+               {"/event/duels*", "event_duels"},
+               {"/event/giants*", "event_giants"},
+               {"/event/harvest*", "event_harvest"},
+               {"/gacha/*", "gacha"}};
 
 // Stars on both sides of a title.
 static constexpr const char* c_banner =
@@ -107,15 +49,27 @@ static constexpr const char* c_raid =
 </svg>)";
 
 // Those of explanations are of the game's own content.
-static constexpr std::pair<const char*, const char*> c_tips[] = {
-    {"/tips/place*", "map_piece"},      {"/tips/friends*", "friend"},     {"/tips/films*", "ticket"},
-    {"/tips/raid*", "boss_lamp_whale"}, {"/tips/ranks*", "rank_mark_6"},  {"/tips/power*", "tab_explorer"},
-    {"/event/whale*", "banner_whale"},  {"/event/feast*", "banner_feast"},
-    {"/other/UI_Defeat*", "banner_elements"}};
+static constexpr std::pair<const char*, const char*> c_tips[] = {{"/tips/place*", "map_piece"},
+                                                                 {"/tips/friends*", "friend"},
+                                                                 {"/tips/films*", "ticket"},
+                                                                 {"/tips/raid*", "boss_lamp_whale"},
+                                                                 {"/tips/ranks*", "rank_mark_6"},
+                                                                 {"/tips/power*", "tab_explorer"},
+                                                                 {"/event/whale*", "banner_whale"},
+                                                                 {"/event/feast*", "banner_feast"},
+                                                                 {"/other/UI_Defeat*", "banner_elements"}};
 
 static ApiAnswer PictureOf(platform::ByteView drawing) {
     const auto picture = platform::DrawVectorFile(drawing)->ToPng();
     return ApiAnswer::Plain({picture.begin(), picture.end()}, "image/png");
+}
+
+static platform::PropertyMap TextsFor(const std::string& contentFolder, const std::string& page) {
+    const auto name = page.substr(0, page.rfind('.'));
+    const auto code =
+        game::LocalizeUtility::ConvertToLocaleCodeFromFilenameSuffix(name.substr(name.rfind('_') + 1));
+    return platform::ReadJsonFile<platform::PropertyMap>(contentFolder + "/strings/DebugLocalization/" +
+                                                         (code.empty() ? "en" : code) + ".json");
 }
 
 void ServeWebPages(GameServer& server, const std::string& contentFolder) {
@@ -128,13 +82,15 @@ void ServeWebPages(GameServer& server, const std::string& contentFolder) {
         });
     }
     for (const auto& page : c_pages) {
-        server.Handle("GET", page.path, [page](const ApiRequest& request) {
-            const auto& text = request.path.find("_ja") == std::string::npos ? page.english : page.japanese;
-            const std::string title = text.title;
-            return ApiAnswer::Plain("<html><head><title>" + title + "</title></head><body><h1>" + title +
-                                        "</h1><p>" + text.body + "</p></body></html>",
-                                    "text/html; charset=utf-8");
-        });
+        server.Handle(
+            "GET", page.path, [contentFolder, key = std::string(page.key)](const ApiRequest& request) {
+                const auto texts = TextsFor(contentFolder, request.path);
+                const auto title = texts.At("page_" + key + "_title").ToText();
+                return ApiAnswer::Plain("<html><head><title>" + title + "</title></head><body><h1>" + title +
+                                            "</h1><p>" + texts.At("page_" + key + "_text").ToText() +
+                                            "</p></body></html>",
+                                        "text/html; charset=utf-8");
+            });
     }
 }
 

@@ -9,6 +9,7 @@
 #include "platform/task/FrameLoop.h"
 #include "platform/text/Text.h"
 #include "tools/view/Stage.h"
+#include "tools/view/TextCheck.h"
 
 using namespace platform;
 
@@ -43,6 +44,7 @@ bool DrawGallery(const std::string& folder, const std::string& part) {
         try {
             const Stage stage(address);
             FrameLoop::RunFrames(30);
+            CheckTexts();
             Directory::Create(std::string(Path::Folder(path)));
             DrawFrame().Half().Save(path);
         } catch (const std::exception& error) {

@@ -50,6 +50,12 @@ size_t LetterBehind(std::string_view text, size_t at) {
     return place == icu::BreakIterator::DONE ? text.size() : size_t(place);
 }
 
+// Korean is read word by word, though its syllables could stand on any line.
+static bool IsWithinKoreanWord(char16_t before, char16_t after) {
+    const auto isSyllable = [](char16_t unit) { return unit >= 0xAC00 && unit <= 0xD7A3; };
+    return isSyllable(after) && (isSyllable(before) || u_isalnum(before));
+}
+
 std::vector<bool> LineBreaks(std::u16string_view text) {
     static thread_local std::string s_locale;
     static thread_local Breaks s_breaks;
@@ -65,8 +71,10 @@ std::vector<bool> LineBreaks(std::u16string_view text) {
     UText units = UTEXT_INITIALIZER;
     utext_openUChars(&units, text.data(), int64_t(text.size()), &error);
     s_breaks->setText(&units, error);
+    const bool isKorean = locale.starts_with("ko");
     for (int place = s_breaks->next(); place != icu::BreakIterator::DONE; place = s_breaks->next()) {
-        if (size_t(place) < text.size()) may[size_t(place)] = true;
+        const auto at = size_t(place);
+        if (at < text.size()) may[at] = !isKorean || !IsWithinKoreanWord(text[at - 1], text[at]);
     }
     utext_close(&units);
     return may;

@@ -105,8 +105,9 @@ TEST_F(GameServerTest, HasAPageForEachLinkOfTheMenus) {
     GameServer server;
     ServeWebPages(server, "content");
     httplib::Client client("127.0.0.1", Uri(server.Url()).Port());
-    for (const char* language : {"en", "ja"}) {
-        const auto file = std::string("content/strings/DebugLocalization/") + language + ".json";
+    for (const auto& locale : ReadJson<Value::List>(File::ReadAllText("content/strings/locales.json"))) {
+        const auto language = locale["Code"].ToText();
+        const auto file = "content/strings/DebugLocalization/" + language + ".json";
         const auto texts = ReadJson<Value>(File::ReadAllText(file));
         int links = 0;
         for (const auto& [key, text] : *texts.As<PropertyMap>()) {
@@ -116,8 +117,9 @@ TEST_F(GameServerTest, HasAPageForEachLinkOfTheMenus) {
             const auto page = client.Get("/" + address.substr(address.rfind('/') + 1));
             ASSERT_TRUE(page);
             EXPECT_EQ(page->status, 200) << address;
-            const bool isEnglish = std::ranges::all_of(page->body, [](char letter) { return letter > 0; });
-            EXPECT_EQ(isEnglish, language == std::string("en")) << address;
+            const auto name = key.substr(0, key.size() - std::string_view("_web_url").size());
+            if (const auto* own = texts.As<PropertyMap>()->Find("page_" + std::string(name) + "_text"))
+                EXPECT_THAT(page->body, testing::HasSubstr(own->ToText())) << address;
         }
         EXPECT_GT(links, 5);
     }

@@ -1,0 +1,170 @@
+#include "tools/view/TextCheck.h"
+
+#include <algorithm>
+#include <set>
+#include <vector>
+
+#include "platform/draw/Font.h"
+#include "platform/file/Directory.h"
+#include "platform/file/JsonFile.h"
+#include "platform/file/Path.h"
+#include "platform/locale/Locales.h"
+#include "platform/log/Log.h"
+#include "platform/look/PlainWidgets.h"
+#include "platform/record/Value.h"
+#include "platform/scene/EngineScene.h"
+#include "platform/text/Text.h"
+#include "platform/text/Unicode.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Label.h"
+#include "platform/ui/Rectangle.h"
+#include "platform/window/Screen.h"
+
+using namespace platform;
+
+namespace {
+
+constexpr float c_tolerance = 4;  // units: what nobody sees
+constexpr float c_readable = 20;  // the smallest letters, in units
+
+struct SeenText {
+    const Label* label;
+    Rect area, box;  // of its letters and of its label, on the screen
+};
+
+bool Share(const Rect& a, const Rect& b) {
+    const Vector2 min = Vector2::Max(a.Position(), b.Position()), max = Vector2::Min(a.Max(), b.Max());
+    return max.x - min.x > c_tolerance && max.y - min.y > 0.3f * std::min(a.height, b.height);
+}
+
+// English words for which the language has others.
+std::set<std::string> ForeignWords(const std::string& language) {
+    std::set<std::string> words, own;
+    if (language == "en") return words;
+    const auto table = [](const std::string& code) {
+        return ReadJsonFile<PropertyMap>(
+            Path::Combine(Folders::Content(), "strings/DebugLocalization/" + code + ".json"));
+    };
+    const auto english = table("en"), texts = table(language);
+    for (const auto& [key, text] : texts) own.insert(text.ToText());
+    for (const auto& [key, text] : english) {
+        if (!own.contains(text.ToText())) words.insert(text.ToText());
+    }
+    return words;
+}
+
+Rect AreaOfLetters(const Label& label) {
+    const auto& block = label.Block();
+    Vector2 min = Vector2::One * Maths::Infinity, max = -min;
+    const auto& box = label.GetRectangle()->Area();
+    for (size_t i = 0; i < block.CharacterCount(); ++i) {
+        const Rect letter = block.CharacterArea(i);
+        if (letter.width <= 0) continue;
+        for (const Vector2 corner : {letter.Position(), letter.Max()}) {
+            const auto place =
+                label.GetRectangle()->TransformPoint({box.x + corner.x, box.y + box.height - corner.y, 0});
+            min = Vector2::Min(min, place.XY());
+            max = Vector2::Max(max, place.XY());
+        }
+    }
+    return max.x < min.x ? Rect() : Rect::FromMinMax(min, max);
+}
+
+Rect OnScreen(const Rectangle& rectangle) {
+    const auto corners = rectangle.WorldCorners();
+    return Rect::FromMinMax(corners[0].XY(), corners[2].XY());
+}
+
+// The part of the screen that masks leave to it; what lies outside can be scrolled there.
+Rect Window(const SceneObject& object) {
+    Rect window = Rect::From({}, Screen::Size());
+    for (const SceneObject* outer = &object; outer; outer = outer->Parent().Get()) {
+        const auto* around = dynamic_cast<const Rectangle*>(outer->GetTransform().Get());
+        if (!around || !around->parts.mask) continue;
+        const Rect mask = OnScreen(*around);
+        window = Rect::FromMinMax(Vector2::Max(window.Position(), mask.Position()),
+                                  Vector2::Min(window.Max(), mask.Max()));
+    }
+    return window;
+}
+
+bool IsTransparent(const SceneObject& object) {
+    for (const SceneObject* outer = &object; outer; outer = outer->Parent().Get()) {
+        const auto* around = dynamic_cast<const Rectangle*>(outer->GetTransform().Get());
+        if (around && around->parts.group && around->parts.group->Alpha() <= 0.01f) return true;
+    }
+    return false;
+}
+
+// What a plain look writes where the game will put a text of its own.
+bool IsPlaceholder(const Label& label) {
+    const auto object = label.GetSceneObject();
+    const auto parent = object->Parent();
+    return label.Text() == ReadableName(object->Name()) ||
+           (object->Name() == "Caption" && parent && label.Text() == ReadableName(parent->Name()));
+}
+
+std::vector<SeenText> SeenTexts() {
+    std::vector<SeenText> texts;
+    for (const auto& label : FindAll<Label>()) {
+        const auto& object = *label->GetSceneObject();
+        if (!label->IsActiveAndEnabled() || label->Text().empty() || label->GetColor().a <= 0.01f ||
+            IsPlaceholder(*label))
+            continue;
+        const Rect area = AreaOfLetters(*label);
+        if (area.width > 0 && !IsTransparent(object) && Window(object).Overlaps(area))
+            texts.push_back({label.Get(), area, OnScreen(*label->GetRectangle())});
+    }
+    return texts;
+}
+
+// Whether something wants more room than it has, as it was laid out.
+bool IsCutOff(const SeenText& text) {
+    const auto& format = text.label->Format();
+    const Vector2 box = text.label->GetRectangle()->Size();
+    const auto& block = text.label->Block();
+    if (format.isShortened) {
+        auto whole = format;
+        whole.isShortened = false;
+        TextBlock all;
+        all.Set(text.label->Text(), whole, box);
+        return all.CharacterCount() != block.CharacterCount();
+    }
+    if (format.isSizeAutomatic)
+        return block.Size().x > box.x + c_tolerance || block.Size().y > box.y * 1.3f + c_tolerance;
+    const Rect screen = Rect::From({}, Screen::Size());
+    return text.area.x < screen.x - c_tolerance || text.area.Max().x > screen.Max().x + c_tolerance;
+}
+
+std::string MissingLetters(std::string_view text) {
+    std::string missing;
+    while (!text.empty()) {
+        const char32_t letter = NextCharacter(text);
+        if (letter < 0x20 || Font::Default()->Find(letter, FontStyle::Bold).glyph.face != GlyphId::c_noFace)
+            continue;
+        missing += ToUtf8(letter);
+    }
+    return missing;
+}
+
+}  // namespace
+
+void CheckTexts() {
+    static const auto foreignWords = ForeignWords(Locales::Selected().Code);
+    const auto texts = SeenTexts();
+    for (size_t i = 0; i < texts.size(); ++i) {
+        const auto& text = texts[i].label->Text();
+        const auto report = [&](const std::string& what) { Log::Warning("\"" + text + "\" " + what); };
+        if (IsCutOff(texts[i])) report("is cut off");
+        if (const float size = texts[i].label->Block().UsedSize();
+            size < texts[i].label->FontSize() && size < c_readable)
+            report("shrinks to " + std::to_string(int(size)));
+        if (const auto missing = MissingLetters(text); !missing.empty()) report("lacks " + missing);
+        if (foreignWords.contains(text)) report("is English");
+        // Labels whose places share room are shown one at a time.
+        for (size_t other = 0; other < i; ++other) {
+            if (Share(texts[i].area, texts[other].area) && !Share(texts[i].box, texts[other].box))
+                report("runs over \"" + texts[other].label->Text() + "\"");
+        }
+    }
+}
