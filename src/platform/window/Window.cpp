@@ -318,6 +318,9 @@ bool OpenOnCard(OpenWindow& open, const WindowOptions& options) {
         if (!open.MakeWindow(options, SDL_WINDOW_OPENGL)) throw InvalidOperationException(SDL_GetError());
         open.StartCard();
         if (wanted == Drawing::Card || !Card::Current()->IsSoftware()) return true;
+        // The processor plays the card: what it draws goes straight to the window.
+        SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     } catch (const Exception& error) {
         Log::Warning("The graphics card can't draw, so the processor does: " + error.Message());
     }

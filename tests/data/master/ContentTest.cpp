@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <regex>
 #include <set>
 
 #include "data/master/CharacterAccessors.h"
@@ -188,10 +189,40 @@ TEST_F(ContentTest, NoRowRefersToNothing) {
         .Check<TextMasterData, CharacterRankContentReleaseMasterData>(
             &CharacterRankContentRelease::ContentNameTextId);
     EXPECT_EQ(references.broken, "");
+}
 
-    for (const auto& text :
-         ReadJson<std::vector<Text>>(File::ReadAllText("content/master/master_texts.json")))
-        EXPECT_TRUE(!text.Text_jp.empty() && !text.Text_en.empty()) << text.Id;
+// The places for values and the marks in a text, as "{0}" and "<b>", in their alphabetical order.
+std::vector<std::string> PlacesIn(const std::string& text) {
+    static const std::regex place("\\{\\d|<[^>]*>");
+    std::vector<std::string> places;
+    for (std::sregex_iterator found(text.begin(), text.end(), place), end; found != end; ++found)
+        places.push_back(found->str());
+    std::ranges::sort(places);
+    return places;
+}
+
+TEST(Languages, EachHasEveryTextWithItsPlaces) {
+    const auto rows = ReadJson<std::vector<Text>>(File::ReadAllText("content/master/master_texts.json"));
+    const auto table = [&](const std::string& code) {
+        auto texts =
+            ReadJson<PropertyMap>(File::ReadAllText("content/strings/DebugLocalization/" + code + ".json"));
+        for (const auto& row : rows) texts["row " + row.Id] = row.In(code);
+        return texts;
+    };
+    const auto english = table("en");
+    for (const auto& locale : ReadJson<Value::List>(File::ReadAllText("content/strings/locales.json"))) {
+        const auto code = locale["Code"].ToText();
+        const auto texts = table(code);
+        EXPECT_EQ(texts.Count(), english.Count()) << code;
+        for (const auto& [key, text] : english) {
+            const auto* own = texts.Find(key);
+            if (!own || own->ToText().empty() != text.ToText().empty()) {
+                ADD_FAILURE() << code << " lacks " << key;
+            } else {
+                EXPECT_EQ(PlacesIn(own->ToText()), PlacesIn(text.ToText())) << code << ": " << key;
+            }
+        }
+    }
 }
 
 // What the game takes for granted.

@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <algorithm>
 
 #include "assets/catalog/AddressableAssetManagerBridge.h"
