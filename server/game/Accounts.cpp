@@ -20,6 +20,7 @@
 #include "server/game/News.h"
 #include "server/game/Presents.h"
 #include "server/game/Roulettes.h"
+#include "server/game/Rounds.h"
 #include "server/game/Seas.h"
 #include "server/game/SevenDays.h"
 #include "server/game/Shops.h"
@@ -127,6 +128,7 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     login.ResultStatus = std::exchange(player.HasLoggedIn, true) ? EnumLoginResultStatus::Login
                                                                  : EnumLoginResultStatus::Register;
     player.User.LoginAt = DateTime::UtcNow();
+    BeginNextRound(visit);  // there may be one that he hadn't yet
     AnswerRequests(player);
     login.User = player.User;
     login.UserParameter = player.Wallet;

@@ -13,6 +13,7 @@
 #include "platform/text/Guid.h"
 #include "platform/text/Text.h"
 #include "server/game/Drops.h"
+#include "server/game/Rounds.h"
 #include "server/game/Stories.h"
 
 namespace server {
@@ -32,12 +33,8 @@ int& CountIn(std::vector<Cleared>& list, const std::string& dungeonId) {
     return entry == list.end() ? list.emplace_back(dungeonId).Count : entry->Count;
 }
 
-// A cell of the map is as wide as an island with the water around it.
 bool IsOpen(const Player& player, const game::Vector3& place) {
-    constexpr float c_cell = 20;
-    const UserCloud cell{static_cast<int>(std::floor(place.x / c_cell)),
-                         static_cast<int>(std::floor(place.z / c_cell))};
-    return std::ranges::find(player.Clouds, cell) != player.Clouds.end();
+    return std::ranges::find(player.Clouds, CellOf(place)) != player.Clouds.end();
 }
 
 // Draws rows, each as often as the biome has it. The same seed draws the same ones.
@@ -65,10 +62,31 @@ private:
     std::mt19937 _random;
 };
 
+// In which an island is made like that.
+int RoundOf(const Visit& visit, const MainDungeonParameter& row) {
+    const auto places = visit.Table<MainDungeon>("main_dungeons");
+    const auto place = std::ranges::find(places, row.MainDungeonId, &MainDungeon::Id);
+    return place == places.end() ? 1 : place->DifficultyLevel;
+}
+
+// The characters who aren't to be met yet.
+std::vector<std::string> Strangers(const Visit& visit) {
+    std::vector<std::string> ids;
+    for (const auto& kind : visit.Table<Character>("characters")) {
+        if (!IsToBeMet(visit, kind)) ids.push_back(kind.CharacterId);
+    }
+    return ids;
+}
+
 Lot<Enemy> LotOf(const Visit& visit, EnumEnemyType type, const MainDungeonParameter& row,
                  const std::string& seed) {
     auto enemies = visit.Table<Enemy>("enemies");
-    std::erase_if(enemies, [&](const Enemy& enemy) { return enemy.GetEnemyType() != type; });
+    const int round = RoundOf(visit, row);
+    const auto strangers = Strangers(visit);
+    std::erase_if(enemies, [&](const Enemy& enemy) {
+        return enemy.GetEnemyType() != type || !enemy.IsInPopupSeaDifficultyLevel(round) ||
+               std::ranges::find(strangers, enemy.CharacterId) != strangers.end();
+    });
     return {std::move(enemies), row.BiomeName, seed};
 }
 
@@ -234,6 +252,12 @@ MainDungeonParameter RowFor(const Visit& visit, const std::string& areaId, const
 
 }  // namespace
 
+// A cell of the map is as wide as an island with the water around it.
+UserCloud CellOf(const game::Vector3& place) {
+    constexpr float c_cell = 20;
+    return {static_cast<int>(std::floor(place.x / c_cell)), static_cast<int>(std::floor(place.z / c_cell))};
+}
+
 std::string SeedOf(const std::string& play) {
     platform::Guid seed;
     std::ranges::copy(platform::Md5(platform::BytesOf(play)), seed.bytes.begin());
@@ -271,7 +295,9 @@ std::vector<UserDungeon> QuestsOnMap(const Visit& visit) {
     for (const auto& row : rows) {
         const auto before = std::ranges::find(rows, row.Id, &FixedLocationQuest::NextFixedLocationQuestId);
         const bool isFound = isDone(row.Id);
-        if ((before != rows.end() && !isDone(before->Id)) || !IsOpen(player, row.VPosition())) continue;
+        if ((before != rows.end() && !isDone(before->Id)) || !IsOpen(player, row.VPosition()) ||
+            row.CreateDifficultyLevel > player.Wallet.DifficultyLevel)
+            continue;
         if (isFound && !IsStoryDue(player, row.AfterRewardScenarioMasterId)) continue;
         auto like = RowFor(visit, row.AreaId, row.BiomeName, row.Level);
         like.Level = row.Level;

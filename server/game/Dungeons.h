@@ -21,6 +21,9 @@ std::vector<game::data::UserFixedLocationQuest> QuestRecords(const Visit& visit)
 bool IsQuestOnMap(const Visit& visit, const std::string& id);
 void ClearQuestOnMap(Visit& visit, const std::string& id);
 
+// The clouds above a place.
+game::data::UserCloud CellOf(const game::Vector3& place);
+
 std::string SeedOf(const std::string& play);
 
 }  // namespace server

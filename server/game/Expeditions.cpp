@@ -17,6 +17,7 @@
 #include "server/game/Journals.h"
 #include "server/game/Lessons.h"
 #include "server/game/Presents.h"
+#include "server/game/Rounds.h"
 #include "server/game/Seas.h"
 #include "server/game/Surveys.h"
 
@@ -40,14 +41,19 @@ std::vector<UserDungeon> WithQuests(const Visit& visit, std::vector<UserDungeon>
     return dungeons;
 }
 
-// As far as the player has come. The last one may be new to him: then the map has yet to show it.
+// Of the player's round, as far as he has come. The last one may be new to him: then the map has yet to show
+// it.
 std::vector<UserDungeon> OpenDungeons(const Visit& visit) {
     auto dungeons = AllDungeons(visit);
+    const bool isFirstRound = visit.player.Wallet.DifficultyLevel <= 1;
+    std::erase_if(dungeons, [&](const UserDungeon& dungeon) {
+        return dungeon.DifficultyLevel != visit.player.Wallet.DifficultyLevel;
+    });
     const auto newest = std::ranges::find(dungeons, 0, &UserDungeon::ClearCount);
     if (newest == dungeons.end()) return WithQuests(visit, std::move(dungeons));
     const auto& placed = visit.player.PlacedDungeons;
     const bool isPlaced = std::ranges::find(placed, newest->UserDungeonId) != placed.end();
-    if (newest != dungeons.begin() && !isPlaced) newest->SetStatus(EnumDungeonStatus::Discovery);
+    if ((newest != dungeons.begin() || !isFirstRound) && !isPlaced) newest->SetStatus(EnumDungeonStatus::Discovery);
     dungeons.erase(newest + 1, dungeons.end());
     return WithQuests(visit, std::move(dungeons));
 }
@@ -320,13 +326,22 @@ DungeonStartPostDefaultResponse Start(Visit& visit, const DungeonStartPostReques
     return start;
 }
 
-// A quest anywhere on the sea, anew each time. It is as hard as the area's first dungeon.
+// A quest anywhere on the sea, anew each time, as hard as the player wants it.
 DungeonFreeStartPostDefaultResponse StartFreeQuest(Visit& visit, const DungeonFreeStartPostRequest& request) {
-    const auto dungeons = AllDungeons(visit);
-    const auto first = std::ranges::find(dungeons, request.AreaId, &UserDungeon::WorldMapAreaId);
-    if (first == dungeons.end() || request.Position.size() != 3) Refuse<QuestNotOpenException>();
+    const auto areas = visit.Table<WorldMapArea>("world_map_areas");
+    if (std::ranges::find(areas, request.AreaId, &WorldMapArea::WorldMapAreaId) == areas.end() ||
+        request.Position.size() != 3)
+        Refuse<QuestNotOpenException>();
     PayStamina(visit, StaminaForFreeQuest(visit, request));
-    auto quest = NewPlace(visit, request.AreaId, request.BiomeName, first->Level);
+    const int difficulty = std::clamp(request.DifficultyLevel, 1, visit.player.Wallet.DifficultyLevel);
+    auto quest = NewPlace(visit, request.AreaId, request.BiomeName,
+                          LevelOfFreeQuest(visit, request.AreaId, request.SectionId, difficulty));
+    const auto biomes = visit.Table<Biome>("biomes");
+    const auto biome = std::ranges::find(biomes, request.BiomeName, &Biome::Id);
+    if (biome != biomes.end()) quest.ElementType = biome->BaseElementType;  // as its plan says
+    quest.Rank = 1;
+    quest.DifficultyLevel = difficulty;
+    quest.WorldMapSectionId = request.SectionId;
     quest.SetType(EnumDungeonType::FreeQuest);
     quest.UserDungeonId = "FreeQuest";
     quest.Position = request.Position;
@@ -400,6 +415,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
         end.EndDungeon->SetStatus(EnumDungeonStatus::Disappear);
     }
     GoOnAfter(visit, *end.EndDungeon);
+    BeginNextRound(visit);
     end.TutorialStatus = player.Tutorial;
     const int coins = Found(request.Coin);
     if (!Gather(visit, play.Dungeon, coins, end)) player.Wallet.Money += coins;

@@ -10,6 +10,7 @@
 #include "data/rows/ProgressionRows.h"
 #include "server/game/Formations.h"
 #include "server/game/Lessons.h"
+#include "server/game/Rounds.h"
 #include "usecases/common/TrainingMaterialReinforceExpCalculator.h"
 
 namespace server {
@@ -263,6 +264,11 @@ TrainingRankUpPostDefaultResponse RaiseOne(Visit& visit, const std::string& base
     response.RemoveMaterialIds = materialIds;
     response.UserFormations = TeamsOf(visit);  // a leader may have a board of his own from now on
     response.UserParameter = visit.player.Wallet;
+    if constexpr (std::is_same_v<Copy, UserCharacter>) {
+        const Growth<Copy> growth(visit);
+        response.IsOpenedPopArea =
+            !IsToBeMet(visit, growth.RowOf(risen)) && risen.Rank >= RankToBeMet(visit);
+    }
     Tell(response, risen);
     return response;
 }
