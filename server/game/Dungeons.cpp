@@ -281,9 +281,32 @@ UserDungeon NewPlace(const Visit& visit, const std::string& areaId, const std::s
     auto place = MakeDungeon(visit, row, GuardOf(visit, row, row.Seed));
     place.UserDungeonId = ToText(platform::Guid::New(), "N");
     place.MainDungeonId.clear();
+    place.ModelName.clear();  // that was the island's keeper
     place.WorldMapAreaId = areaId;
     place.DifficultyLevel = visit.player.Wallet.DifficultyLevel;  // or its plan would name nobody
     return place;
+}
+
+static MapGenerateEnemySpawn& KeeperOf(UserDungeon& place) {
+    return place.MapGenerateParam->MapGenerateEnemyGroups.back().Spawns.front();
+}
+
+void GiveTo(const Visit& visit, UserDungeon& place, const Enemy& keeper) {
+    MainDungeonParameter row;
+    row.MasterEnemyId = keeper.EnemyId;
+    row.MasterEnemyLevel = place.Level;
+    KeeperOf(place) = KeeperOf(visit, row, true);
+    place.SetModelType(EnumModelNameType::EnemyId);
+    place.ModelName = keeper.EnemyId;
+}
+
+void Hide(UserDungeon& place, const std::string& ornamentId) {
+    auto& keeper = KeeperOf(place);
+    keeper.DropItemType = EnumDropItemType::Ornament;
+    keeper.DropItemId = ornamentId;
+    keeper.DropItemRank = keeper.Amount = 1;
+    place.SetModelType(EnumModelNameType::OrnamentId);
+    place.ModelName = ornamentId;
 }
 
 std::vector<UserDungeon> QuestsOnMap(const Visit& visit) {

@@ -13,6 +13,9 @@ bool ClearFloor(Visit& visit, game::data::UserDungeon& dungeon);
 // Somewhere on the open sea, made like the main dungeon of that water which is next to it in level.
 game::data::UserDungeon NewPlace(const Visit& visit, const std::string& areaId, const std::string& biome,
                                  int level);
+// Names the place after whoever keeps it, and joins his victor; or after the ornament that is won there.
+void GiveTo(const Visit& visit, game::data::UserDungeon& place, const game::data::Enemy& keeper);
+void Hide(game::data::UserDungeon& place, const std::string& ornamentId);
 
 // Those who wait at places of their own. Each is there once its clouds have gone, until it is found and has
 // told its story.

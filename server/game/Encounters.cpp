@@ -4,6 +4,7 @@
 
 #include "data/rows/PictureBookRows.h"
 #include "server/game/Belongings.h"
+#include "server/game/Captains.h"
 #include "server/game/Surveys.h"
 
 namespace server {
@@ -69,7 +70,9 @@ DungeonAutoSharePostDefaultResponse SeePlace(Visit& visit, const DungeonAutoShar
         Refuse<game::net::QuestShareAlreadyDidException>();
     visit.player.Encounters.push_back(c_place);
     auto place = NewPlaceNear(visit, AllDungeons(visit).front());
-    place.IsShareQuest = true;
+    place.IsShareQuest = place.IsShareFriend = true;
+    if (const auto& friends = visit.player.Friends; friends.size() > 1)
+        place.DiscoveryUserName = CaptainName(CaptainWith(friends[1]));
     place.ForceShowDiscoveryFlag = true;
     visit.player.Quests.push_back(place);
     DungeonAutoSharePostDefaultResponse answer;

@@ -101,7 +101,8 @@ UserActionLog SharedQuest(const Visit& visit, int captain) {
 UserDungeon ShowPlace(Visit& visit, int captain) {
     auto place = NewPlaceNear(visit, AllDungeons(visit).at(IslandOf(captain)));
     place.UserDungeonId = SharedIdOf(captain);
-    place.IsShareQuest = true;
+    place.IsShareQuest = place.IsShareFriend = true;
+    place.DiscoveryUserName = CaptainName(captain);
     return visit.player.Quests.emplace_back(std::move(place));
 }
 

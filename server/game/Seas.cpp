@@ -6,9 +6,11 @@
 #include "data/rows/EnemyRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "server/game/Belongings.h"
+#include "server/game/Dungeons.h"
 #include "server/game/FundPasses.h"
 #include "server/game/Missions.h"
 #include "server/game/Prizes.h"
+#include "server/game/Rounds.h"
 #include "server/game/Surveys.h"
 
 namespace server {
@@ -131,15 +133,27 @@ WorldAreaListGetDefaultResponse GetAreas(Visit& visit, const WorldAreaListGetReq
 
 // ---- Who lies in wait
 
-static void PutInto(UserDungeon& quest, EnumDungeonType type, EnumModelNameType kind, const std::string& who,
-                    const char* name) {
+static void PutInto(UserDungeon& quest, EnumDungeonType type, const std::string& who, const char* name) {
     quest.SetType(type);
     quest.SetStatus(EnumDungeonStatus::PopupReady);
-    quest.SetModelType(kind);
-    quest.ModelName = quest.WanderingObjectId = who;
+    quest.WanderingObjectId = who;
     quest.LocalizeID = name;
     quest.ClueType.clear();
     quest.IsManualRemovable = true;
+}
+
+// Those who keep places, have no island of their own to go home to, and aren't too great for a walk.
+static std::vector<Enemy> Wanderers(const Visit& visit) {
+    const auto kinds = visit.Table<Character>("characters");
+    auto enemies = visit.Table<Enemy>("enemies");
+    std::erase_if(enemies, [&](const Enemy& enemy) {
+        const auto kind = std::ranges::find(kinds, enemy.CharacterId, &Character::CharacterId);
+        return enemy.GetEnemyType() != EnumEnemyType::Boss ||
+               !enemy.IsInPopupSeaDifficultyLevel(visit.player.Wallet.DifficultyLevel) ||
+               kind == kinds.end() || kind->StageDropWeight == 0 || kind->Rarity > 2 ||
+               kind->WorldEncounterType() == EnumWorldEncounter::Land || !IsToBeMet(visit, *kind);
+    });
+    return enemies;
 }
 
 void LieInWait(Visit& visit) {
@@ -147,21 +161,19 @@ void LieInWait(Visit& visit) {
     if (islands.size() < c_quietIslands) return;
     auto& quests = visit.player.Quests;
     if (std::ranges::count(quests, EnumDungeonType::LotEnemyQuest, &UserDungeon::Type) == 0) {
-        auto kinds = visit.Table<Character>("characters");
-        std::erase_if(kinds, [](const Character& kind) {
-            return kind.StageDropWeight == 0 || kind.Rarity > 2 ||
-                   kind.WorldEncounterType() == EnumWorldEncounter::Land;
-        });
+        const auto wanderers = Wanderers(visit);
+        const auto& wanderer = AnyOf(wanderers);
         auto quest = NewPlaceNear(visit, islands.back());
-        PutInto(quest, EnumDungeonType::LotEnemyQuest, EnumModelNameType::CharacterId,
-                AnyOf(kinds).CharacterId, "name_quest_wanderer");
+        GiveTo(visit, quest, wanderer);
+        PutInto(quest, EnumDungeonType::LotEnemyQuest, wanderer.CharacterId, "name_quest_wanderer");
         quest.Position.clear();  // the map finds a place
         quests.push_back(std::move(quest));
     }
     if (std::ranges::count(quests, EnumDungeonType::LotBreakableQuest, &UserDungeon::Type) == 0) {
         auto quest = NewPlaceNear(visit, islands.back());
-        PutInto(quest, EnumDungeonType::LotBreakableQuest, EnumModelNameType::OrnamentId,
-                DrawFrom(visit, "SG_Ornaments").DropItemId, "name_quest_find");
+        const auto find = DrawFrom(visit, "SG_Ornaments").DropItemId;
+        Hide(quest, find);
+        PutInto(quest, EnumDungeonType::LotBreakableQuest, find, "name_quest_find");
         constexpr float fromIsland = 15;
         quest.AutoPopupParameter = PositionLotteryParameter{
             .CenterPosition = islands.back().Position, .Radius = 2, .AreaId = islands.back().WorldMapAreaId};

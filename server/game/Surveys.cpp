@@ -14,6 +14,7 @@
 #include "server/game/Drops.h"
 #include "server/game/Dungeons.h"
 #include "server/game/GameServer.h"
+#include "server/game/Prizes.h"
 #include "server/game/Training.h"
 
 namespace server {
@@ -111,7 +112,9 @@ UserDungeon PlaceOf(const Visit& visit, const Clue& clue, const UserDungeon& fro
     place.WorldMapSectionId = from.WorldMapSectionId;
     place.Position = from.Position;
     place.IsManualRemovable = true;
-    if (clue.IsTraceType()) {  // whoever has left it
+    if (place.Type() == EnumDungeonType::TreasureQuest) {
+        Hide(place, DrawFrom(visit, "SG_Ornaments").DropItemId);
+    } else if (clue.IsTraceType()) {  // whoever has left it
         place.SetModelType(EnumModelNameType::EnemyId);
         place.ModelName = place.MapGenerateParam->MapGenerateEnemyGroups.back().Spawns.front().EnemyId;
     }
@@ -142,9 +145,12 @@ std::vector<UserClue> DrawClues(const Visit& visit, const UserDungeon& from,
         if (std::ranges::find(discoverySkillIds, skill.Id) != discoverySkillIds.end())
             weights[skill.ClueType] = skill.ClueWeight;
     }
+    constexpr size_t c_longestWay = 4;
+    const bool isLast = !from.InCloud && from.SelectClueHistories.size() >= c_longestWay;
     std::vector<std::pair<double, Clue>> drawn;
     for (auto& row : visit.Table<Clue>("clues")) {
-        if (row.IsContainsUnexploredLandType() != from.InCloud) continue;
+        const bool isReward = row.ClueCategory == static_cast<int>(EnumClueCategory::Reward);
+        if (row.IsContainsUnexploredLandType() != from.InCloud || (isLast && !isReward)) continue;
         const auto weight = weights.find(row.ClueType);
         std::exponential_distribution<double> wait(weight == weights.end() ? 1 : weight->second);
         drawn.emplace_back(wait(Dice()), std::move(row));
@@ -166,18 +172,20 @@ std::vector<UserClue> DrawClues(const Visit& visit, const UserDungeon& from,
 
 std::vector<UserClue> DrawWaysOn(const Visit& visit, const Play& play) {
     if (!play.Dungeon.IsFreeQuest() && !play.Dungeon.IsSearchQuest()) return {};
-    std::vector<SampledPosition> places;
+    std::vector<std::pair<SampledPosition, const PositionSamplingResult*>> places;
     for (const auto& proposal : play.Proposals) {
-        if (proposal.IsCloud == play.Dungeon.InCloud)
-            places.insert(places.end(), proposal.SampledPositions.begin(), proposal.SampledPositions.end());
+        if (proposal.IsCloud != play.Dungeon.InCloud) continue;
+        for (const auto& place : proposal.SampledPositions) places.emplace_back(place, &proposal);
     }
     if (places.empty()) return {};
     auto clues = DrawClues(visit, play.Dungeon, play.DiscoverySkillIds);
     for (size_t i = 0; i < clues.size(); ++i) {
-        const auto& place = places[i % places.size()];
+        const auto& [place, region] = places[i % places.size()];
         clues[i].PositionCaptureId = place.PositionCaptureId;
         auto& found = *clues[i].UserDungeon;
         found.Position = found.SelectClueHistories.back().Position = place.Position;
+        if (!region->AreaId.empty()) found.WorldMapAreaId = region->AreaId;
+        if (!region->SectionId.empty()) found.WorldMapSectionId = region->SectionId;
         if (play.Dungeon.InCloud) clues[i].UserDungeon.reset();  // nobody knows yet what is there
     }
     return clues;

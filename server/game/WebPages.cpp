@@ -49,15 +49,11 @@ static constexpr const char* c_raid =
 </svg>)";
 
 // Those of explanations are of the game's own content.
-static constexpr std::pair<const char*, const char*> c_tips[] = {{"/tips/place*", "map_piece"},
-                                                                 {"/tips/friends*", "friend"},
-                                                                 {"/tips/films*", "ticket"},
-                                                                 {"/tips/raid*", "boss_lamp_whale"},
-                                                                 {"/tips/ranks*", "rank_mark_6"},
-                                                                 {"/tips/power*", "tab_explorer"},
-                                                                 {"/event/whale*", "banner_whale"},
-                                                                 {"/event/feast*", "banner_feast"},
-                                                                 {"/other/UI_Defeat*", "banner_elements"}};
+static constexpr std::pair<const char*, const char*> c_tips[] = {
+    {"/tips/place*", "map_piece"},      {"/tips/friends*", "friend"},     {"/tips/films*", "ticket"},
+    {"/tips/raid*", "boss_lamp_whale"}, {"/tips/ranks*", "rank_mark_6"},  {"/tips/power*", "tab_explorer"},
+    {"/tips/sea_*", "banner_wild_sea"}, {"/event/whale*", "banner_whale"}, {"/event/feast*", "banner_feast"},
+    {"/other/UI_Defeat*", "banner_elements"}};
 
 static ApiAnswer PictureOf(platform::ByteView drawing) {
     const auto picture = platform::DrawVectorFile(drawing)->ToPng();

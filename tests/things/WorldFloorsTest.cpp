@@ -15,7 +15,7 @@
 namespace game::battle {
 namespace {
 
-constexpr int c_players = 34;  // with fifteen floors each, five hundred in all
+constexpr int c_players = 17;  // with thirty floors each, five hundred in all
 
 // The islands' floors, as the server gives them to its players and a battle builds them.
 class LongWorldFloors : public ui::ContentStage {
@@ -34,7 +34,9 @@ protected:
                 server::Player player;
                 player.User.UserId = "player" + std::to_string(number);
                 player.ClearedFloors = {{"MD_002_004", std::min(floorsBelow, 1)},
-                                        {"MD_003_003", floorsBelow}};
+                                        {"MD_003_003", floorsBelow},
+                                        {"MD_102_004", std::min(floorsBelow, 1)},
+                                        {"MD_103_003", floorsBelow}};
                 for (auto& dungeon : server::AllDungeons({player, _folder})) {
                     if (dungeon.WorldMapAreaId != areaId || dungeon.MainFloorNo != floorsBelow + 1) continue;
                     SCOPED_TRACE(dungeon.UserDungeonId + ", floor " + std::to_string(dungeon.MainFloorNo) +
@@ -120,15 +122,15 @@ private:
 
 TEST_F(LongWorldFloors, OfTheFirstWaterVaryAndLeadToEverybody) {
     Visit("Area_000_001");
-    EXPECT_EQ(floors.size(), 5u);
+    EXPECT_EQ(floors.size(), 10u);
 }
 TEST_F(LongWorldFloors, OfTheSecondWaterVaryAndLeadToEverybody) {
     Visit("Area_000_002");
-    EXPECT_EQ(floors.size(), 4u);
+    EXPECT_EQ(floors.size(), 8u);
 }
 TEST_F(LongWorldFloors, OfTheThirdWaterVaryAndLeadToEverybody) {
     Visit("Area_000_003");
-    EXPECT_EQ(floors.size(), 3u);
+    EXPECT_EQ(floors.size(), 6u);
 }
 
 }  // namespace

@@ -259,7 +259,7 @@ TEST_F(ContentTest, TheWorldCanBePlayed) {
     const int highest = MstMaxLevels().GetMaxLevel(EnumVignetteItemType::Character, 3);
     EXPECT_GT(MstLevelGroups().GetNeedExp(DioramaPlacementType::Character, highest), 0);
     EXPECT_EQ(Master<GrowthGroupMasterData>().GetRate(StatusCurveType::Slow, 3, highest), 1);
-    EXPECT_EQ(MstMainDungeons().GetLatestNormalMainDungeon()->Id, "MD_003_003");
+    EXPECT_EQ(MstMainDungeons().GetLatestNormalMainDungeon()->Id, "MD_103_003");
 }
 
 }  // namespace

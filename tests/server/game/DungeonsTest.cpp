@@ -43,6 +43,39 @@ TEST_F(DungeonsTest, TheShipIsWhereItHasSailedWhenThePlayerComesBack) {
     EXPECT_EQ(shipAtLogin(), WriteJson(OnMap("MD_001_001")["position"]));
 }
 
+// Whoever has been everywhere begins anew, and chooses at sea how wild it shall be.
+TEST_F(DungeonsTest, TheLastIslandLeadsIntoASecondRound) {
+    Change([](Player& player) {
+        for (const auto& [water, islands] : {std::pair(1, 5), {2, 4}, {3, 2}}) {
+            for (int i = 1; i <= islands; ++i) {
+                player.ClearedDungeons.push_back(
+                    {"MD_00" + std::to_string(water) + "_00" + std::to_string(i), 1});
+            }
+        }
+        player.ClearedFloors = {{"MD_003_003", 2}};
+        player.Wallet.Stamina = 100;
+    });
+    EXPECT_EQ(Login()["userParameter"]["difficultyLevel"].ToText(), "1");
+    EXPECT_FALSE(IsOnMap("MD_101_001"));
+
+    const auto end = Survey(_api, "MD_003_003");
+    EXPECT_EQ(end["userParameter"]["difficultyLevel"].ToText(), "2");
+    EXPECT_EQ(end["discoveryDungeons"].As<Value::List>()->front()["userDungeonId"].ToText(), "MD_101_001");
+    EXPECT_FALSE(IsOnMap("MD_001_001")) << "the same island, as it was";
+
+    const auto levelOf = [this](int difficulty) {
+        const auto start = Post(_api, "/api/dungeon/free-start",
+                                R"({"AreaId": "Area_000_001", "SectionId": "Section_001_cliffs",
+                                    "BiomeName": "Meadow", "UserFormationId": "1", "Position": [60, 0, 20],
+                                    "DifficultyLevel": )" +
+                                    std::to_string(difficulty) + "}");
+        return start["startDungeon"]["level"].ToText();
+    };
+    EXPECT_EQ(levelOf(1), "10");
+    EXPECT_EQ(levelOf(2), "46");
+    EXPECT_EQ(levelOf(9), "46") << "nobody has come farther";
+}
+
 // Those who wait at a place of their own come one after the other, and join whoever finds them.
 TEST_F(DungeonsTest, QuestsOnTheMapWaitUnderTheirClouds) {
     EXPECT_FALSE(IsOnMap("FQ_ClayNurse"));

@@ -62,6 +62,10 @@ TEST_F(SeaServer, WhoLiesInWaitOpensHisQuestWhenHeIsFound) {
     ASSERT_EQ(quests.size(), 2u) << "one of each kind";
     EXPECT_FALSE(quests[0].IsDependentPopupQuest());
     EXPECT_TRUE(quests[1].IsDependentPopupQuest());
+    for (const auto& quest : quests) {  // whoever it is named after is won at its end
+        const auto& keeper = quest.MapGenerateParam->MapGenerateEnemyGroups.back().Spawns.front();
+        EXPECT_EQ(keeper.DropItemId, quest.WanderingObjectId);
+    }
 
     const auto put = [](const char* path, const std::string& id) {
         return std::pair(std::string(path),
