@@ -123,17 +123,23 @@ int CaptainWith(const std::string& userId) {
 }
 bool IsFriend(const Player& player, const std::string& userId) { return Has(player.Friends, userId); }
 
-// It grows with the captain's number.
 UserFriendFormation CrewOf(const Visit& visit, int number) {
-    const auto kinds = visit.Table<Character>("characters");
+    return CrewOf(visit, number, c_crew, 3 + 4 * number, 1 + number % 3);
+}
+UserFriendFormation CrewOf(const Visit& visit, int number, size_t count, int level, int rank) {
+    auto kinds = visit.Table<Character>("characters");
+    std::erase_if(kinds, [](const Character& kind) { return kind.IsReinforceCharacter(); });
+    const auto values = visit.Table<CharacterParameter>("character_parameters");
     UserFriendFormation crew;
-    for (size_t i = 0; i < std::min(c_crew, kinds.size()); ++i) {
+    for (size_t i = 0; i < std::min(count, kinds.size()); ++i) {
         const auto& kind = kinds[(static_cast<size_t>(number) * 2 + i) % kinds.size()];
+        const auto own = std::ranges::find(values, kind.ParameterId, &CharacterParameter::ParameterId);
         crew.UserCharacters.push_back(
             UserFriendCharacter{.ElementType = static_cast<EnumElementType>(kind.ElementType),
                                 .CharacterId = kind.CharacterId,
-                                .Rank = 1 + number % 3,
-                                .Level = 3 + 4 * number});
+                                .Rank = rank,
+                                .Level = level,
+                                .SkillId = own != values.end() ? own->SkillId : ""});
     }
     return crew;
 }

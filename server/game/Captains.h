@@ -13,7 +13,8 @@ namespace server {
 std::string CaptainName(int number);
 int CaptainWith(const std::string& userId);  // his number; whom nobody knows is refused
 bool IsFriend(const Player& player, const std::string& userId);
-game::data::UserFriendFormation CrewOf(const Visit& visit, int number);
+game::data::UserFriendFormation CrewOf(const Visit& visit, int number);  // it grows with his number
+game::data::UserFriendFormation CrewOf(const Visit& visit, int number, size_t count, int level, int rank);
 
 game::data::WorldGetShipsGetDefaultResponse GetShips(Visit& visit,
                                                      const game::data::WorldGetShipsGetRequest&);

@@ -6,6 +6,7 @@
 #include "server/game/Belongings.h"
 #include "server/game/Captains.h"
 #include "server/game/Contest.h"
+#include "server/game/Duellists.h"
 #include "server/game/Missions.h"
 #include "server/game/Prizes.h"
 
@@ -69,55 +70,47 @@ void TakePart(const Visit& visit, Duels& duels) {
 
 // ---- Opponents
 
-constexpr int c_others = 3;        // at a time
 constexpr int c_replacements = 3;  // of all of them in a season
 constexpr int c_costOfReplacement = 10;
 constexpr int c_ticketCost = 30;
 
 std::string OpponentId(int number) { return "captain" + std::to_string(number); }
 
-// The captain's crew and his place grow with his number.
+// Nobody stands far from the player in the league.
 DuelBattleOpponentDetail MakeOpponent(const Visit& visit, int number) {
-    const int score = c_duelPoints * number;
+    constexpr int c_apart = 15;
+    const int own = visit.player.Duels.Score;
+    const int score = std::max(0, own + c_apart * (number % c_duellists - 1));
     const auto contest = DuelContest(visit);
+    const auto* league = contest.LeagueOf(own);
     return {.OpponentType = EnumDuelBattleOpponentType::Dummy,
             .UserId = OpponentId(number),
             .Name = CaptainName(number),
-            .Formation = CrewOf(visit, number),
+            .Formation = DuellistCrew(visit, number),
             .LeagueId = contest.LeagueIdOf(score),
             .Score = score,
-            .AddScore = 18 + 13 * (number % c_others),
+            .AddScore = WorthOf(number, league ? league->WinPoint : 0),
             .DifficultyLevel = 1,
             .ExplorerPowerRank = 4 + number,
             .Ranking = contest.PlaceOf(score)};
 }
 std::vector<DuelBattleOpponentDetail> Opponents(const Visit& visit) {
     std::vector<DuelBattleOpponentDetail> opponents;
-    for (int i = 0; i < c_others; ++i)
-        opponents.push_back(MakeOpponent(visit, visit.player.Duels.Replacements * c_others + i));
+    for (int i = 0; i < c_duellists; ++i)
+        opponents.push_back(MakeOpponent(visit, visit.player.Duels.Offer * c_duellists + i));
     return opponents;
 }
 
 // Only those who were offered.
 int NumberOfOpponent(const Visit& visit, const std::string& userId) {
-    const int first = visit.player.Duels.Replacements * c_others;
-    for (int number = first; number < first + c_others; ++number) {
+    const int first = visit.player.Duels.Offer * c_duellists;
+    for (int number = first; number < first + c_duellists; ++number) {
         if (OpponentId(number) == userId) return number;
     }
     Refuse<EventOpponentMismatchException>();
 }
 
 // ---- Fights
-
-// Like the floor of the first dungeon.
-FriendBattleParam MakeArena(const Visit& visit) {
-    const auto dungeons = AllDungeons(visit);
-    if (dungeons.empty()) Refuse<QuestNotOpenException>();
-    FriendBattleParam arena;
-    platform::ReadJson(platform::WriteJson(dungeons.front()), arena);
-    arena.UserDungeonId = "Arena";
-    return arena;
-}
 
 // The one that goes on.
 Duel& DuelOf(Visit& visit, const std::string& season) {
@@ -146,6 +139,7 @@ void Reward(Visit& visit, const std::string& leagueId, Response& end) {
 template <class Response>
 Response Settle(Visit& visit, bool isWon) {
     auto& player = visit.player;
+    const int worth = MakeOpponent(visit, player.Duel->Opponent).AddScore;  // as he was told before
     player.Duel.reset();
     auto& score = player.Duels.Score;
     const auto contest = DuelContest(visit);
@@ -154,13 +148,14 @@ Response Settle(Visit& visit, bool isWon) {
     end.BeforeLeagueId = contest.LeagueIdOf(score);
     end.BeforeRanking = contest.PlaceOf(score);
     if (const auto* league = contest.LeagueOf(score))
-        score = std::max(0, score + static_cast<int>(isWon ? league->WinPoint : -league->LosePoint));
+        score = std::max(0, score + (isWon ? worth : -static_cast<int>(league->LosePoint)));
     end.AfterScore = score;
     end.NextGoalScore = contest.NextGoal(score);
     end.AfterLeagueId = contest.LeagueIdOf(score);
     end.AfterRanking = contest.PlaceOf(score);
     TakePart(visit, player.Duels);
     if (isWon) {
+        ++player.Duels.Offer;  // others come
         Reward(visit, end.BeforeLeagueId, end);
         CountForMissions(visit, Trigger::WinDuel);
     }
@@ -248,6 +243,7 @@ EventDuelBattleUpdateOpponentsPostDefaultResponse ReplaceOpponents(
     auto& duels = visit.player.Duels;
     if (duels.Replacements >= c_replacements) Refuse<EventDuelReloadLimitException>();
     PayDiamonds(visit.player.Wallet, c_costOfReplacement * duels.Replacements++);
+    ++duels.Offer;
     return {.Opponents = Opponents(visit),
             .OpponentUpdateCount = duels.Replacements,
             .UserParameter = visit.player.Wallet};
@@ -277,7 +273,11 @@ EventRotationPvpStartPostDefaultResponse StartDuel(Visit& visit,
     --player.Duels.Tickets;
     player.Duel = {
         .Opponent = opponent, .FormationId = request.UserFormationId, .Season = CurrentSeason(visit)};
-    return {.DuelBattleParam = MakeArena(visit), .UserParameter = player.Wallet};
+    auto arena = ArenaOf(visit, opponent);
+    return {.DuelBattleParam = std::move(arena.Floor),
+            .UserParameter = player.Wallet,
+            .FloorAssetName = arena.Ground,
+            .WallAssetName = arena.Wall};
 }
 
 EventRotationPvpResumePostDefaultResponse ResumeDuel(Visit& visit,
@@ -285,11 +285,14 @@ EventRotationPvpResumePostDefaultResponse ResumeDuel(Visit& visit,
     auto& duel = DuelOf(visit, request.AutoNumberingEventId);
     if (duel.Resumes >= NumberOf(visit, "PVP_CONTINUE_LIMIT", 3)) Refuse<EventNotOpenException>();
     ++duel.Resumes;
-    return {.DuelBattleParam = MakeArena(visit),
+    auto arena = ArenaOf(visit, duel.Opponent);
+    return {.DuelBattleParam = std::move(arena.Floor),
             .Opponent = MakeOpponent(visit, duel.Opponent),
             .OpponentUpdateCount = visit.player.Duels.Replacements,
             .FormationId = duel.FormationId,
-            .UserParameter = visit.player.Wallet};
+            .UserParameter = visit.player.Wallet,
+            .FloorAssetName = arena.Ground,
+            .WallAssetName = arena.Wall};
 }
 
 EventRotationPvpRetirePostDefaultResponse RetireFromDuel(Visit& visit,
@@ -333,7 +336,7 @@ FriendBattleStartPostDefaultResponse StartFriendBattle(Visit& visit,
                                                        const FriendBattleStartPostRequest& request) {
     GetOtherShip(visit, {.TargetUserId = request.FriendUserId});  // refuses whom nobody knows
     visit.player.FriendBattle = request.FriendUserId;
-    return {.FriendBattleParam = MakeArena(visit), .UserParameter = visit.player.Wallet};
+    return {.FriendBattleParam = ArenaOf(visit, CaptainWith(request.FriendUserId)).Floor, .UserParameter = visit.player.Wallet};
 }
 
 FriendBattleEndPostDefaultResponse EndFriendBattle(Visit& visit, const FriendBattleEndPostRequest& request) {

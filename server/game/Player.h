@@ -36,6 +36,7 @@ struct Duels {
     int Score = 90;
     int Tickets = 5;
     int Replacements = 0;      // of the opponents
+    int Offer = 0;             // how often others have come, in whatever way
     int TicketRecoveries = 0;  // on this day
     platform::DateTime Day;
     int Season = 0;
@@ -43,7 +44,7 @@ struct Duels {
     bool IsNewcomer = true;
     int FinishedSeason = 0;  // whose reward waits; 0 for none
     int FinishedScore = 0;
-    FIELDS(Duels, Score, Tickets, Replacements, TicketRecoveries, Day, Season, HasFought, IsNewcomer,
+    FIELDS(Duels, Score, Tickets, Replacements, Offer, TicketRecoveries, Day, Season, HasFought, IsNewcomer,
            FinishedSeason, FinishedScore)
 };
 

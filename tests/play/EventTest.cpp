@@ -132,7 +132,7 @@ TEST_F(LongEventVisit, ADuelLeadsBackToItsPortal) {
     ASSERT_TRUE(player.WaitToSee("Duel on the Strand", c_patience));
     player.Wait(6);
     player.TakePicture("build/pictures/event_after_duel.png");
-    EXPECT_TRUE(player.Sees("110 pt"));
+    EXPECT_TRUE(player.Sees("106 pt")) << "90, and what the first opponent is worth";
     player.PressBack();
     player.Wait(2);
     EXPECT_TRUE(player.CanTap("Menu"));

@@ -11,6 +11,7 @@
 #include "battle/flow/InGameManager.h"
 #include "data/master/CharacterAccessors.h"
 #include "data/requests/DungeonRequests.h"
+#include "data/requests/EventRequests.h"
 #include "data/requests/FormationRequests.h"
 #include "data/requests/ScenarioRequests.h"
 #include "data/requests/WorldRequests.h"
@@ -107,6 +108,34 @@ public:
     std::vector<data::UserDungeon> Dungeons() const {
         return Await(net::WorldApi().WorldInfoPost({})).ResultData.UserDungeons;
     }
+    // Against the first captain who is offered, as if his crew had that level. Whether the player won.
+    bool Duel(int opponentLevel, Stage& stage) {
+        FormTeam();
+        for (const auto& character : data::UserCharacters().GetAll()) character->Level = _levelOfAll;
+        Await(play::LoadBattleResources(Resolve<ui::IBattleResourceSource>()));
+        const auto season = Await(net::EventApi().EventRotationPvpInfoPost({})).ResultData.AutoNumberingEventId;
+        auto offer = Await(net::EventApi().EventRotationPvpOpponentsPost({season})).ResultData;
+        auto& opponent = offer.Opponents.at(0);
+        for (auto& character : opponent.Formation->UserCharacters) {
+            if (character && opponentLevel > 0) character->Level = opponentLevel;
+        }
+        const auto start = Await(net::EventApi().EventRotationPvpStartPost(
+                                     {.AutoNumberingEventId = season,
+                                      .OpponentUserId = opponent.UserId,
+                                      .UserFormationId = data::UserFormations().GetCurrentFormation()->Id}))
+                               .ResultData;
+        scenes::WorldMap::ToDuelBattle(
+            {std::make_shared<data::UserDungeon>(
+                 data::UserDungeon::ConvertFromFriendBattleParam(*start.DuelBattleParam)),
+             std::make_shared<const data::UserFriendFormation>(*opponent.Formation),
+             {.OpponentUserId = opponent.UserId,
+              .AutoNumberingEventId = season,
+              .TimeLimit = data::MstConst().GetValueFloat("DUEL_BATTLE_TIME_LIMIT")}});
+        const auto manager = AwaitBattle();
+        Watch(*manager, stage);
+        stage.Opponents = HealthOf(*manager->UserCharacterManager()->GetParties().back());
+        return manager->IsStateFlag(InGameManager::StateFlag::GameClear);
+    }
     // Whether he won. Adds what it took.
     bool Survey(const data::UserDungeon& dungeon, Stage& stage) {
         FormTeam();
@@ -119,26 +148,9 @@ public:
         Await(play::LoadBattleResources(Resolve<ui::IBattleResourceSource>()));
         const auto entry = Await(play::StartSurvey(dungeon.UserDungeonId));
         scenes::WorldMap::ToInGame(entry);
-        Expect(
-            RunUntil(
-                [] { return Manager() && !Manager()->IsStateFlag(InGameManager::StateFlag::BattleStarting); },
-                600),
-            "the battle");
-        const auto manager = Manager();
+        const auto manager = AwaitBattle();
         manager->UserCharacterManager()->SetAutoMode(true);
-        const auto isOver = [&] {
-            return manager->IsStateFlag(InGameManager::StateFlag::GameOver) ||
-                   manager->IsStateFlag(InGameManager::StateFlag::GameClear);
-        };
-        const auto begin = Time::SinceStart();
-        stage.Health = 100;
-        RunUntil(
-            [&] {
-                stage.Health = std::min(stage.Health, HealthOf(*manager));
-                return isOver();
-            },
-            600);
-        stage.Seconds = static_cast<float>(Time::SinceStart() - begin);
+        Watch(*manager, stage);
         const bool isWon = manager->IsStateFlag(InGameManager::StateFlag::GameClear) &&
                            !manager->GetPlayerParty()->IsPlayerDeadAll();
         if (!isWon) {
@@ -165,10 +177,31 @@ private:
         return Root()->GetContainer()->Resolve<T>();
     }
 
+    static Ptr<InGameManager> AwaitBattle() {
+        Expect(
+            RunUntil(
+                [] { return Manager() && !Manager()->IsStateFlag(InGameManager::StateFlag::BattleStarting); },
+                600),
+            "the battle");
+        return Manager();
+    }
+    static void Watch(const InGameManager& manager, Stage& stage) {
+        const auto begin = Time::SinceStart();
+        stage.Health = 100;
+        RunUntil(
+            [&] {
+                stage.Health = std::min(stage.Health, HealthOf(*manager.GetPlayerParty()));
+                return manager.IsStateFlag(InGameManager::StateFlag::GameOver) ||
+                       manager.IsStateFlag(InGameManager::StateFlag::GameClear);
+            },
+            600);
+        stage.Seconds = static_cast<float>(Time::SinceStart() - begin);
+    }
+
     // Of the crew, in percent.
-    static int HealthOf(const InGameManager& manager) {
+    static int HealthOf(const battle::PartyBaseController& party) {
         int64_t health = 0, most = 0;
-        for (const auto& member : manager.GetPlayerParty()->GetControllers()) {
+        for (const auto& member : party.GetControllers()) {
             health += std::max<int64_t>(member->BaseStatus().HP(), 0);
             most += member->BaseStatus().MaxHP();
         }
@@ -318,6 +351,13 @@ std::vector<Stage> Fight(const std::string& dungeonId, int level) {
     data::UserDungeon dungeon;
     dungeon.UserDungeonId = dungeonId;
     stage.IsCleared = player.Survey(dungeon, stage);
+    return {stage};
+}
+
+std::vector<Stage> Duel(int level, int opponentLevel) {
+    Player player(level);
+    Stage stage{.Dungeon = "duel", .Tries = 1, .Level = level};
+    stage.IsCleared = player.Duel(opponentLevel, stage);
     return {stage};
 }
 

@@ -16,9 +16,10 @@ struct Stage {
     float Seconds = 0;  // of the last fight
     int Level = 0;      // of the crew in it, on average
     int Health = 100;   // of the crew when it was worst, in percent
+    int Opponents = 0;  // what health another captain's crew has at the end of a duel, in percent
     int Stamina = 0;    // spent on all of this
     bool IsCleared = false;
-    FIELDS(Stage, Dungeon, Floor, Tries, Detours, Seconds, Level, Health, Stamina, IsCleared)
+    FIELDS(Stage, Dungeon, Floor, Tries, Detours, Seconds, Level, Health, Opponents, Stamina, IsCleared)
 };
 
 // Plays from the first start to the last dungeon on auto mode, against a server of its own: trains with what
@@ -27,5 +28,8 @@ std::vector<Stage> PlayThrough(int mostTries);
 
 // One survey by a new player's crew, as if it had that level.
 std::vector<Stage> Fight(const std::string& dungeonId, int level);
+
+// One duel between the crew of a new player and a captain's, as if they had these levels.
+std::vector<Stage> Duel(int level, int opponentLevel);
 
 }  // namespace players

@@ -18,12 +18,14 @@ using players::Stage;
 
 constexpr const char* c_usage =
     "./world --play [PLAYERS]              from the first start to the last dungeon\n"
-    "./world --fight DUNGEON LEVEL [TIMES]  one dungeon, by a new player's crew of that level\n";
+    "./world --fight DUNGEON LEVEL [TIMES]  one dungeon, by a new player's crew of that level\n"
+    "./world --duel LEVEL LEVEL [TIMES]    a duel of that crew with another captain's\n";
 constexpr int c_mostTries = 10;
 
 struct Wish {
     std::string dungeon;
     int level = 0;
+    int opponentLevel = 0;  // in a duel
     int times = 3;
 };
 
@@ -40,6 +42,10 @@ Wish ReadArguments(int count, char** arguments) {
     } else if (mode == "--fight" && (count == 4 || count == 5)) {
         wish.dungeon = arguments[2];
         wish.level = NumberOf(arguments[3]);
+        if (count == 5) wish.times = NumberOf(arguments[4]);
+    } else if (mode == "--duel" && (count == 4 || count == 5)) {
+        wish.level = NumberOf(arguments[2]);
+        wish.opponentLevel = NumberOf(arguments[3]);
         if (count == 5) wish.times = NumberOf(arguments[4]);
     } else {
         throw platform::ArgumentException(c_usage);
@@ -71,8 +77,9 @@ private:
         std::freopen("/dev/null", "w", stdout);
         int result = 0;
         try {
-            const auto stages = wish.dungeon.empty() ? players::PlayThrough(c_mostTries)
-                                                     : players::Fight(wish.dungeon, wish.level);
+            const auto stages = wish.opponentLevel > 0 ? players::Duel(wish.level, wish.opponentLevel)
+                                : wish.dungeon.empty() ? players::PlayThrough(c_mostTries)
+                                                       : players::Fight(wish.dungeon, wish.level);
             const auto text = platform::WriteJson(stages);
             if (write(answer, text.data(), text.size()) != ssize_t(text.size())) result = 1;
         } catch (const std::exception& error) {
@@ -92,8 +99,8 @@ void Print(const std::vector<std::vector<Stage>>& journeys) {
     for (const auto& journey : journeys) {
         for (const auto& stage : journey) floors[{stage.Dungeon, stage.Floor}].push_back(stage);
     }
-    std::printf("%-11s %5s %7s %6s %6s %8s %6s %7s %8s\n", "dungeon", "floor", "cleared", "tries", "detour",
-                "seconds", "level", "health", "stamina");
+    std::printf("%-11s %5s %7s %6s %6s %8s %6s %7s %7s %8s\n", "dungeon", "floor", "cleared", "tries", "detour",
+                "seconds", "level", "health", "others", "stamina");
     for (const auto& [floor, stages] : floors) {
         const auto mean = [&](auto field) {
             double sum = 0;
@@ -101,9 +108,9 @@ void Print(const std::vector<std::vector<Stage>>& journeys) {
             return sum / static_cast<double>(stages.size());
         };
         const auto cleared = std::ranges::count(stages, true, &Stage::IsCleared);
-        std::printf("%-11s %5d %4d/%-2d %6.1f %6.1f %8.0f %6.0f %6.0f%% %8.0f\n", floor.first.c_str(),
+        std::printf("%-11s %5d %4d/%-2d %6.1f %6.1f %8.0f %6.0f %6.0f%% %6.0f%% %8.0f\n", floor.first.c_str(),
                     floor.second, int(cleared), int(stages.size()), mean(&Stage::Tries),
-                    mean(&Stage::Detours), mean(&Stage::Seconds), mean(&Stage::Level), mean(&Stage::Health),
+                    mean(&Stage::Detours), mean(&Stage::Seconds), mean(&Stage::Level), mean(&Stage::Health), mean(&Stage::Opponents),
                     mean(&Stage::Stamina));
     }
 }

@@ -169,5 +169,29 @@ TEST_F(Events, WhoHasFoughtInASeasonGetsItsRewardOnce) {
     EXPECT_EQ(player.Duels.Tickets, 9) << "he has paid for them";
 }
 
+TEST_F(Events, ADuellistIsAboutAsStrongAsThePlayerAndWorthWhatHePromises) {
+    UserLoginPostDefaultResponse login;
+    TellOfEvents(visit, login);
+    const auto now = login.RotationPvpScheduleParameter->AutoNumberingEventId;
+    AddCompanion(visit, visit.Table<Character>("characters").front());
+    for (auto& companion : player.Characters) companion.Level = 40;
+    const auto offered = GetOpponents(visit, {now}).Opponents;
+    ASSERT_EQ(offered.size(), 3u);
+    for (const auto& each : offered) {
+        EXPECT_NEAR(each.Formation->CalculateTeamLv(), 40, 6);
+        EXPECT_NE(each.Formation->Leader()->SkillId, "") << "he would only strike";
+    }
+    EXPECT_LT(offered.front().AddScore, offered.back().AddScore);
+
+    const auto& strongest = offered.back();
+    const auto start = StartDuel(visit, {.AutoNumberingEventId = now, .OpponentUserId = strongest.UserId});
+    EXPECT_EQ(start.DuelBattleParam->MapGenerateParam->CoinCount, 0);
+    const auto end = EndDuel(visit, {.AutoNumberingEventId = now,
+                                     .OpponentUserId = strongest.UserId,
+                                     .ResultType = EnumFriendBattleResultType::ChallengerWin});
+    EXPECT_EQ(end.AfterScore, end.BeforeScore + strongest.AddScore);
+    EXPECT_NE(GetOpponents(visit, {now}).Opponents.front().UserId, offered.front().UserId) << "others come";
+}
+
 }  // namespace
 }  // namespace server
