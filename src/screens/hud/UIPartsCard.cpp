@@ -48,6 +48,7 @@ void UIPartsCard::SetSkillButtonLocked(bool isLocked) {
 }
 void UIPartsCard::UpdateSkillButton() {
     _button->SetInteractable(_isSkillButtonInteractable && !_isSkillButtonLocked);
+    ShowReady();
 }
 
 Ptr<ui::IconMaterialOverride> UIPartsCard::RankFrameMaterialOverride() const {
@@ -130,10 +131,18 @@ void UIPartsCard::CheckAndSetCardOutTrigger() {
     if (!IsEnabledAnimator()) return;
     PlayAnim("Out");
     _isOut = true;
+    CoolDownAnm(false);
+    SetCoolTimeText(0);
 }
 
 void UIPartsCard::CoolDownAnm(bool onSkill) {
-    if (std::exchange(_isOnSkill, onSkill) != onSkill) _skillCoolDownAnim->Play(onSkill ? "On" : "Off");
+    _isOnSkill = onSkill;
+    ShowReady();
+}
+// Only what a tap would start calls for one.
+void UIPartsCard::ShowReady() {
+    const bool isReady = _isOnSkill && _isSkillButtonInteractable && !_isSkillButtonLocked;
+    if (std::exchange(_isReadyShown, isReady) != isReady) _skillCoolDownAnim->Play(isReady ? "On" : "Off");
 }
 
 // The wait for the skill

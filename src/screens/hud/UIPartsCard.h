@@ -31,8 +31,8 @@ namespace game::screens {
 
 class UIPartsHpGauge;
 
-// The card of one character in a battle, which uses the skill when it is tapped. Once it has gone out, it
-// stays out until it is told to come in.
+// The card of one character in a battle, which uses the skill when it is tapped. Once he has fallen, it
+// stays grey until it is told to come in.
 class UIPartsCard final : public CancellationComponent {
 public:
     static constexpr int LineLayer = 1;  // of the animator; the frame around the card
@@ -78,6 +78,7 @@ public:
 
 private:
     void UpdateSkillButton();
+    void ShowReady();
     Ptr<ui::IconMaterialOverride> RankFrameMaterialOverride() const;
 
     Serialized<SceneObject> _root{"root"};
@@ -103,7 +104,7 @@ private:
     int _index = -1;
     bool _isSkillButtonInteractable = true, _isSkillButtonLocked = false;
     bool _isOut = false;
-    bool _isOnSkill = false;
+    bool _isOnSkill = false, _isReadyShown = false;
     float _lastCoolTimeRate = 0;
     int _shownSeconds = 0;  // until the skill is ready
 };

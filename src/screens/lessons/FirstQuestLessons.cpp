@@ -155,6 +155,15 @@ void InGamePresenter_TutorialMain01_01_01::Send(TutorialBattleSubStep subStep) c
 
 // ---- the lessons
 
+// While time stands still for one skill, nobody speaks of another.
+AutoReleaseHandle InGamePresenter_TutorialMain01_01_01::Explain() {
+    _guides->CloseWindow();
+    _isExplaining = true;
+    return OnRelease([self = Ptr<InGamePresenter_TutorialMain01_01_01>(this)] {
+        if (self) self->_isExplaining = false;
+    });
+}
+
 Task<> InGamePresenter_TutorialMain01_01_01::DoTutorial(CancellationToken token) {
     co_await WaitFirstTap(token);
     co_await WaitEnterFieldBreakableObjectProcess(token);
@@ -177,9 +186,18 @@ Task<> InGamePresenter_TutorialMain01_01_01::WaitFirstTap(CancellationToken toke
         token);
 }
 
-// The party waits and the camera holds still while the hand shows the way.
+// The party waits and the camera holds still while the hand shows the way. Whoever steers already goes on, and
+// reads the words on his way.
 Task<> InGamePresenter_TutorialMain01_01_01::WaitForSwipeTo(std::string windowName, Vector3 target,
                                                             CancellationToken token) {
+    if (_virtualPad->TappedPad() && _virtualPad->IsDragged()) {
+        const auto place = [target]() -> std::optional<Vector3> {
+            const bool isNear = Party() && Depth(PartyPlace(), target) < EnemyTargetZLength;
+            return isNear ? std::optional(target) : std::nullopt;
+        };
+        AsyncFlow::Run(_guides->ShowWindowWhile(std::move(windowName), place, token));
+        co_return;
+    }
     const auto stop = _battleCameraMediator->BattleCameraController()->AutoReleaseStop();
     Party()->ForceStopMove();
     co_await _guides->WaitForSwipe(std::move(windowName), _guides->ConvertUIPosition(PartyPlace()),
@@ -280,6 +298,8 @@ Task<> InGamePresenter_TutorialMain01_01_01::ShowNearEnemyTapDisengageProcess(En
 // To use the special skill, once the party is surrounded
 Task<> InGamePresenter_TutorialMain01_01_01::WaitTapSpecialSkillSequence(CancellationToken token) {
     co_await wait::WithToken(_gimmick.Task(), token);
+    co_await wait::While([this] { return _isExplaining; }, LoopTiming::Update, token);
+    const auto explaining = Explain();
     const auto padDisable = _virtualPad->AutoReleaseDisable();
     _virtualPad->Reset();
     _playerManager->ForceStopMoveAllGroups();
@@ -340,8 +360,9 @@ static Ptr<EnemyGroupController> GetMostNearEnemyGroup() {
 Task<bool> InGamePresenter_TutorialMain01_01_01::DoSkillSequence(Ptr<UIPartsCard> playerCard,
                                                                  CancellationToken token) {
     EnemyGroup group;
-    co_await wait::Until([this, &group] { return IsNear(group = GetMostNearEnemyGroup()); },
+    co_await wait::Until([this, &group] { return !_isExplaining && IsNear(group = GetMostNearEnemyGroup()); },
                          LoopTiming::Update, token);
+    const auto explaining = Explain();
     // A card that can't be used yet would take no tap, and time stands still from here on.
     _playerManager->ResetAllSkillCooldown();
     co_await wait::Until([playerCard] { return !playerCard || playerCard->IsOnSkill(); }, LoopTiming::Update,

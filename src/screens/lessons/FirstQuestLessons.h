@@ -67,6 +67,7 @@ private:
     Task<> TapCard(Ptr<UIPartsCard> card, EnemyGroup group, CancellationToken token);
     Task<> ShowHowToAim(CancellationToken token);
 
+    [[nodiscard]] AutoReleaseHandle Explain();
     Task<> WaitForSwipeTo(std::string windowName, Vector3 target, CancellationToken token);
     void OnPlayerEvent(const std::any& event);
     void Send(data::TutorialBattleSubStep subStep) const;
@@ -86,6 +87,7 @@ private:
     Ptr<battle::ITensionGaugeReceiver> _tensionGaugeReceiver;  // none until the party has one
     CancellationTokenSource _cancellationTokenSource;
     CompletionSource<> _skillStartSelecting, _endSkill, _gimmick;
+    bool _isExplaining = false;  // how a skill is used
     AutoReleaseHandle _virtualPadDisable;  // until the first lesson
     Ref<TutorialSkillIconTapVisualizar> _skillIconTapVisualizar;
 };

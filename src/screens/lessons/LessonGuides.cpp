@@ -43,7 +43,17 @@ float LessonGuides::IconDownReferencePointY() const {
 
 Task<ui::TutorialGuideHandlerRef> LessonGuides::ShowWindow(std::string name, Vector2 place,
                                                            CancellationToken token) {
-    return _guideIconProvider->Appear(Folder + name, {.Offset = {place.x, place.y, 0}}, std::move(token));
+    CloseWindow();
+    auto window = co_await _guideIconProvider->Appear(Folder + name, {.Offset = {place.x, place.y, 0}},
+                                                      std::move(token));
+    CloseWindow();  // another one that has come meanwhile
+    _window = window;
+    co_return window;
+}
+
+void LessonGuides::CloseWindow() {
+    if (const auto window = _window.lock()) window->Dispose();
+    _window.reset();
 }
 
 Task<> LessonGuides::ShowWindowWhile(std::string windowName, std::function<std::optional<Vector3>()> place,

@@ -31,7 +31,9 @@ public:
     Vector2 ConvertUIPosition(const Vector3& worldPosition) const;  // on the system canvas
     float IconDownReferencePointY() const;                          // where the player's thumb is
 
+    // Two never stand at once: the one before goes.
     Task<ui::TutorialGuideHandlerRef> ShowWindow(std::string name, Vector2 place, CancellationToken token);
+    void CloseWindow();
 
     // A hand shows the way until the player touches the pad. The first time the pad waits for both.
     Task<> WaitForSwipe(std::string windowName, Vector2 player, Vector2 target, CancellationToken token);
@@ -58,6 +60,7 @@ private:
     Task<> SwipeForEver(Hand hand, Line way, CancellationToken token);
     Task<> CircleForEver(Hand hand, Vector2 centre, CancellationToken token);
 
+    std::weak_ptr<ui::TutorialGuideHandler> _window;
     Inject<ui::IGuideIconProvider> _guideIconProvider;
     Inject<ui::RZUICanvas> _systemCanvas{"SystemCanvas"};
     Inject<battle::IVirtualPad> _virtualPad;
