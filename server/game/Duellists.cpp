@@ -68,7 +68,7 @@ Arena ArenaOf(const Visit& visit, int number) {
     if (place.ElementType) arena.Floor.ElementType = place.ElementType;
     auto& floor = *arena.Floor.MapGenerateParam;
     floor.MapLength = c_length;
-    floor.WallRate = 0;
+    floor.WallRate = floor.DecorationMapLengthRate = 0;
     floor.CoinCount = floor.BreakableCount = 0;
     floor.MapGenerateFieldBreakables.clear();
     floor.MapGenerateGimmicks.clear();

@@ -165,6 +165,7 @@ constexpr Rule c_rules[] = {
     {"map_resources.Json.Grounds.ModelName", "-"},
     {"map_resources.Json.Roads.ModelName", "Prefabs/Objects/*.json"},
     {"map_resources.Json.FieldObjects.Path", "*.json"},
+    {"map_resources.Json.EnvironmentName", "Prefabs/Environment/*.json"},
     {"map_resources.Json.BossMapGroundName", "Prefabs/Objects/*.json"},
     {"map_resources.Json.BossMapWallName", "Prefabs/Objects/*.json"},
 

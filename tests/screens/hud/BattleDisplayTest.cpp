@@ -135,14 +135,18 @@ TEST_F(BattleDisplay, ATapChoosesASkillAndTheNextOneGivesItUp) {
     EXPECT_EQ(cards.CurrentSelectIndex(), -1);
 }
 
-TEST_F(BattleDisplay, WhoFallsLeavesAndComesBackWithANewLife) {
+TEST_F(BattleDisplay, WhoFallsStaysGreyUntilHeHasANewLife) {
+    const auto grey = [&] {
+        return canvas->FindDeep("Card04")->FindDeep("Fallen")->GetComponent<CanvasGroup>()->Alpha();
+    };
     party[3]->hp = 0;
     Frames(0.5f);
-    EXPECT_FALSE(SeesCard(3));
-    Frames(0.5f);
+    EXPECT_TRUE(SeesCard(3));
+    EXPECT_FLOAT_EQ(grey(), 1);
     party[3]->hp = 100;
     Frames(0.3f);
     EXPECT_TRUE(SeesCard(3));
+    EXPECT_FLOAT_EQ(grey(), 0);
 }
 
 TEST_F(BattleDisplay, AWindowComesBackAsItWasAskedForLast) {
