@@ -134,6 +134,39 @@ void FillFloor(const Visit& visit, const MainDungeonParameter& row, MapGenerateP
     Filling(visit, row, floor).Run();
 }
 
+static void LayTreasure(const Visit& visit, UserDungeon& quest) {
+    auto& floor = *quest.MapGenerateParam;
+    for (const auto& kind : visit.Table<MapGimmick>("map_gimmicks")) {
+        if (kind.GimmickType != static_cast<int>(EnumMapGimmickType::GameClearItem)) continue;
+        std::erase_if(floor.MapGenerateEnemyGroups,
+                      [](const MapGenerateEnemyGroup& group) { return group.GroupId == "Boss"; });
+        auto& treasure = floor.MapGenerateGimmicks.emplace_back(
+            MapGenerateGimmick{.GimmickId = kind.Id, .GimmickType = kind.GimmickType});
+        treasure.Extension = {.FieldObject = kind.ExtensionFieldObject};
+        quest.ClearCondition = EnumClearConditionType::Treasure;
+        return;
+    }
+}
+
+void HoldPromise(const Visit& visit, UserDungeon& quest) {
+    if (quest.Type() == EnumDungeonType::TreasureQuest) return LayTreasure(visit, quest);
+    if (!quest.IsDungeonTypeOrnamentBoss()) return;
+    auto& box = quest.MapGenerateParam->MapGenerateEnemyGroups.back().Spawns.front();
+    box.EnemyId = "EB_CubeBox";
+    box.ColorFlag = quest.IsColorEnemy = false;
+    box.DropItemRank = 1;
+    if (quest.Type() == EnumDungeonType::LotBreakableQuest) {
+        box.DropItemType = EnumDropItemType::Ornament;
+        box.DropItemId = quest.ModelName;
+        box.Amount = 1;
+    } else {
+        const auto coins = DrawFrom(visit, "SG_CoinBox");
+        box.DropItemType = coins.ItemType;
+        box.DropItemId = coins.DropItemId;
+        box.Amount = static_cast<int>(coins.Amount);
+    }
+}
+
 void WinFound(Visit& visit, Winnings& winnings, const UserDungeon& dungeon,
               const std::vector<std::string>& dropIds) {
     const auto take = [&](const auto& holder) {
@@ -144,6 +177,7 @@ void WinFound(Visit& visit, Winnings& winnings, const UserDungeon& dungeon,
             Win(visit, winnings, EnumItemType::Ornament, holder.DropItemId, holder.Amount,
                 holder.DropItemRank);
     };
+    if (dungeon.Type() == EnumDungeonType::TreasureQuest) Win(visit, winnings, DrawFrom(visit, "SG_Treasure"));
     const auto& floor = *dungeon.MapGenerateParam;
     std::ranges::for_each(floor.MapGenerateFieldBreakables, take);
     for (const auto& group : floor.MapGenerateEnemyGroups) std::ranges::for_each(group.Spawns, take);

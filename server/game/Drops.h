@@ -11,6 +11,10 @@ namespace server {
 void FillFloor(const Visit& visit, const game::data::MainDungeonParameter& row,
                game::data::MapGenerateParam& floor);
 
+// Where coins or a find were promised a box of cubes stands at the end, and holds them. A treasure lies open
+// there: whoever reaches it has won.
+void HoldPromise(const Visit& visit, game::data::UserDungeon& quest);
+
 // The things and coins among what the player has found there.
 void WinFound(Visit& visit, Winnings& winnings, const game::data::UserDungeon& dungeon,
               const std::vector<std::string>& dropIds);

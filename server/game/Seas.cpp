@@ -6,6 +6,7 @@
 #include "data/rows/EnemyRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "server/game/Belongings.h"
+#include "server/game/Drops.h"
 #include "server/game/Dungeons.h"
 #include "server/game/FundPasses.h"
 #include "server/game/Missions.h"
@@ -174,6 +175,7 @@ void LieInWait(Visit& visit) {
         const auto find = DrawFrom(visit, "SG_Ornaments").DropItemId;
         Hide(quest, find);
         PutInto(quest, EnumDungeonType::LotBreakableQuest, find, "name_quest_find");
+        HoldPromise(visit, quest);
         constexpr float fromIsland = 15;
         quest.AutoPopupParameter = PositionLotteryParameter{
             .CenterPosition = islands.back().Position, .Radius = 2, .AreaId = islands.back().WorldMapAreaId};

@@ -118,6 +118,7 @@ UserDungeon PlaceOf(const Visit& visit, const Clue& clue, const UserDungeon& fro
         place.SetModelType(EnumModelNameType::EnemyId);
         place.ModelName = place.MapGenerateParam->MapGenerateEnemyGroups.back().Spawns.front().EnemyId;
     }
+    HoldPromise(visit, place);
     const float turn = std::uniform_real_distribution<float>(0, 6.28f)(Dice());
     const float distance = std::uniform_real_distribution<float>(9, 16)(Dice());
     if (place.Position.size() == 3) {

@@ -96,8 +96,9 @@ Task<> EnemyGroupController::CreateObjM(const data::Enemy& enemyMaster, bool isC
         name = Replace(name, "ObjD", "ObjM");
         model->GetTransform()->SetLocalScale(model->GetTransform()->LocalScale() * ObjDToObjMScale);
     }
-    const auto object = co_await assets::ResourceLoader::InstantiateAsset("Prefabs/Objects/" + name, model,
-                                                                          GetCancellationToken());
+    const auto figure = model->Find("model/Figure");  // what its motions move
+    const auto object = co_await assets::ResourceLoader::InstantiateAsset(
+        "Prefabs/Objects/" + name, figure ? figure : model, GetCancellationToken());
     if (!object) co_return;
     object->GetTransform()->SetLocalPosition({});
     // It only looks like one.

@@ -190,7 +190,7 @@ Task<> InGameManager::InitializeEnemies(const GeneratedInfo& generatedInfo,
                                     ? _mstHardBossQuests->Get(dungeon->HardBossQuestId)
                                     : nullptr;
     return _enemyManager->Initialize(generatedInfo, dungeon ? dungeon->Level : -1,
-                                     dungeon && dungeon->IsOrnamentBoss(), hardBossQuest,
+                                     dungeon && dungeon->IsDungeonTypeOrnamentBoss(), hardBossQuest,
                                      enemyMultiplierStatus);
 }
 
