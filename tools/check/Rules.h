@@ -121,6 +121,7 @@ constexpr Rule c_rules[] = {
     {"AiName", "EventScript/AI/*.script"},
     {"EnemySkillPatternId", "-"},
     {"GimmickId", "gimmicks"},
+    {"SpawnEnemy_GroupId", "enemy_groups"},
     {"UserDungeonJson.MapGenerateParam.MapGenerateGimmicks.GimmickId", "map_gimmicks"},
     {"FieldBreakableId", "field_breakables"},
     {"PopArea", "world_map_areas|-all"},
