@@ -177,7 +177,8 @@ void WinFound(Visit& visit, Winnings& winnings, const UserDungeon& dungeon,
             Win(visit, winnings, EnumItemType::Ornament, holder.DropItemId, holder.Amount,
                 holder.DropItemRank);
     };
-    if (dungeon.Type() == EnumDungeonType::TreasureQuest) Win(visit, winnings, DrawFrom(visit, "SG_Treasure"));
+    if (dungeon.Type() == EnumDungeonType::TreasureQuest)
+        Win(visit, winnings, DrawFrom(visit, "SG_Treasure"));
     const auto& floor = *dungeon.MapGenerateParam;
     std::ranges::for_each(floor.MapGenerateFieldBreakables, take);
     for (const auto& group : floor.MapGenerateEnemyGroups) std::ranges::for_each(group.Spawns, take);

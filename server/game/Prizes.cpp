@@ -49,12 +49,23 @@ static void MakeItsOwn(const Visit& visit, Copy& copy, bool isGolden) {
     const auto level = std::uniform_int_distribution<int>(1, 3)(Dice());
     constexpr int c_healthForOne = 10;
     switch (std::uniform_int_distribution<int>(0, 5)(Dice())) {
-        case 0: talent.Hp = c_healthForOne * level; break;
-        case 1: talent.Attack = level; break;
-        case 2: talent.Defense = level; break;
-        case 3: talent.Speed = level; break;
-        case 4: talent.Wisdom = level; break;
-        default: talent.Luck = level;
+        case 0:
+            talent.Hp = c_healthForOne * level;
+            break;
+        case 1:
+            talent.Attack = level;
+            break;
+        case 2:
+            talent.Defense = level;
+            break;
+        case 3:
+            talent.Speed = level;
+            break;
+        case 4:
+            talent.Wisdom = level;
+            break;
+        default:
+            talent.Luck = level;
     }
 }
 
@@ -68,12 +79,12 @@ UserOrnament& FindOrnament(Visit& visit, const std::string& ornamentId) {
     auto& ornament = AddOrnament(visit, ornamentId);
     const auto rows = visit.Table<Ornament>("ornaments");
     const auto row = std::ranges::find(rows, ornamentId, &Ornament::OrnamentId);
-    if (row != rows.end() && row->TrainingType == EnumTrainingType::Normal) MakeItsOwn(visit, ornament, false);
+    if (row != rows.end() && row->TrainingType == EnumTrainingType::Normal)
+        MakeItsOwn(visit, ornament, false);
     return ornament;
 }
 
-void Win(Visit& visit, Winnings& winnings, EnumItemType type, const std::string& id, int count,
-         int rank) {
+void Win(Visit& visit, Winnings& winnings, EnumItemType type, const std::string& id, int count, int rank) {
     auto& wallet = visit.player.Wallet;
     const auto show = [&](int number, const std::string& uniqueId = {}) {
         winnings.Shown.push_back({.ItemType = type, .MasterId = id, .ItemNum = number, .UniqueId = uniqueId});

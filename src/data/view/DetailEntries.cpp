@@ -9,7 +9,10 @@ std::string ObtainItemEntryModel::UniqueId() const {
 }
 std::string ObtainItemEntryModel::IconName() const {
     if (const auto* character = Character()) return character->CharacterVariant.GetCharacter().ModelName;
-    if (const auto* ornament = Ornament()) return ornament->Ornament->ModelName;
+    if (const auto* ornament = Ornament()) {
+        const auto& row = *ornament->Ornament;
+        return ornament->OrnamentVariant.ColorFlag ? row.ColorModelName : row.ModelName;
+    }
     return Item()->IconName;
 }
 EnumElementType ObtainItemEntryModel::ElementType() const {

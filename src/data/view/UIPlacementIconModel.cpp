@@ -125,7 +125,7 @@ UIPlacementIconModel::UIPlacementIconModel(std::shared_ptr<const UserOrnament> u
     const Ornament& ornament = userOrnament->MasterData();
     Rarity = ornament.Rarity;
     LibraryNo = ornament.LibraryNo;
-    IconName = ornament.ModelName;
+    IconName = userOrnament->ColorFlag ? ornament.ColorModelName : ornament.ModelName;
     MaterialType = ornament.TrainingType.value_or(EnumTrainingType::Normal);
     const auto buffs = std::make_shared<OrnamentBuffsExtension::Buffs>();
     _getStatus = [userOrnament, buffs](StatusType type, int level) -> int64_t {

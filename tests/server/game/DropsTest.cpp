@@ -61,5 +61,21 @@ TEST_F(DropsTest, APlayerGetsWhatHeHasFoundAndNoMore) {
     EXPECT_TRUE(joined.ColorFlag) << "as golden as he was on the floor";
 }
 
+TEST_F(DropsTest, AFindWaitsInTheBoxAtTheEnd) {
+    Change([](Player& player) {
+        for (const char* id : {"MD_001_001", "MD_001_002", "MD_001_003"})
+            player.ClearedDungeons.push_back({id, 1});
+    });
+    Post(_api, "/api/world/info", "{}");
+    const auto quests = Remembered().Quests;
+    const auto find =
+        std::ranges::find(quests, data::EnumDungeonType::LotBreakableQuest, &data::UserDungeon::Type);
+    ASSERT_NE(find, quests.end());
+    const auto& box = find->MapGenerateParam->MapGenerateEnemyGroups.back().Spawns.front();
+    EXPECT_EQ(box.EnemyId, "EB_CubeBox");
+    EXPECT_EQ(box.DropItemType, EnumDropItemType::Ornament);
+    EXPECT_EQ(box.DropItemId, find->ModelName);
+}
+
 }  // namespace
 }  // namespace server
