@@ -18,6 +18,7 @@
 #include "server/game/Lessons.h"
 #include "server/game/Missions.h"
 #include "server/game/News.h"
+#include "server/game/Pictures.h"
 #include "server/game/Presents.h"
 #include "server/game/Roulettes.h"
 #include "server/game/Rounds.h"
@@ -130,6 +131,7 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     player.User.LoginAt = DateTime::UtcNow();
     BeginNextRound(visit);  // there may be one that he hadn't yet
     AnswerRequests(player);
+    ShowNewPicture(visit);
     login.User = player.User;
     login.UserParameter = player.Wallet;
     login.IsUpdatableTermsVersion = player.Terms < c_terms;
@@ -161,6 +163,7 @@ EmptyResponse ConfirmTerms(Visit& visit, const UserConfirmTermsPostRequest&) {
 }
 
 UserInfoGetDefaultResponse GetInfo(Visit& visit, const UserInfoGetRequest&) {
+    ShowNewPicture(visit);
     return {.User = visit.player.User, .UserParameter = visit.player.Wallet};
 }
 

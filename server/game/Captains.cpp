@@ -6,8 +6,10 @@
 #include "data/rows/ProgressionRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "server/game/Belongings.h"
+#include "server/game/Duels.h"
 #include "server/game/Encounters.h"
 #include "server/game/Invites.h"
+#include "server/game/Pictures.h"
 #include "server/game/Surveys.h"
 
 namespace server {
@@ -164,6 +166,8 @@ WorldGetShipsGetDefaultResponse GetShips(Visit& visit, const WorldGetShipsGetReq
         ship.Position.at(0) += 7;
         ship.Position.at(2) -= 6;
         ship.LoginAt = DateTime::UtcNow() - TimeSpan::FromHours(1 + 7 * number);
+        ship.RotationPvpRankingIconLeagueId = SignOfCaptain(visit, number);
+        ship.RotationPvpRankingIconEndAt = EndOfSeason(visit);
         AddEncounters(visit, ship);
     }
     return ships;
@@ -179,6 +183,7 @@ UserOtherShipInfoPostDefaultResponse GetOtherShip(Visit& visit, const UserOtherS
         UserPictureBookProgress{.CharacterCount = 4 + number, .OrnamentCount = number};
     detail.PlayerCode = CodeOf(number);
     if (Has(visit.player.AskedFriends, request.TargetUserId)) detail.FriendRequestId = request.TargetUserId;
+    detail.LastDungeonScreenshot = PictureOfCaptain(number);
     detail.ExplorerPower = 1200 + 640 * number;
     detail.DifficultyLevel = 1;
     return {std::move(detail)};
@@ -206,8 +211,11 @@ FriendInfoPostDefaultResponse GetFriend(Visit& visit, const FriendInfoPostReques
     detail.Name = CaptainName(number);
     detail.Formation = CrewOf(visit, number);
     DescribeFriendship(visit, number, detail);
+    detail.RotationPvpRankingIconLeagueId = SignOfCaptain(visit, number);
+    detail.RotationPvpRankingIconEndAt = EndOfSeason(visit);
     detail.UserPictureBookProgress =
         UserPictureBookProgress{.CharacterCount = 4 + number, .OrnamentCount = number};
+    detail.LastDungeonScreenshot = PictureOfCaptain(number);
     detail.ExplorerPower = 1200 + 640 * number;
     detail.DifficultyLevel = 1;
     return {std::move(detail)};

@@ -141,6 +141,7 @@ WorldCheckBadgePostDefaultResponse CheckBadges(Visit& visit, const WorldCheckBad
     const auto& seen = visit.player.SeenTrades;
     const auto isNew = [&](const auto& id) { return std::ranges::find(seen, id) == seen.end(); };
     badges.UserBadges.push_back(Badge(EnumBadgeType::Trade, std::ranges::any_of(TradeIds(visit), isNew)));
+    badges.UserBadges.push_back(Badge(EnumBadgeType::TermEventMission, CanReceiveLimitedMission(visit)));
     const auto pass = SeasonPass(visit);
     for (const auto& record : FundPassesFor(visit)) {
         if (pass && record.FundPassId == pass->Id)

@@ -42,6 +42,12 @@ UserItem DuelTickets(const Player& player) {
     return UserItem(c_duelTicket, c_duelTicket, player.Duels.Tickets, EnumItemType::EventTicket);
 }
 
+// Who was among the best wears their sign until the next season ends.
+std::string SignFor(const Contest& contest, int score) {
+    const auto* league = contest.LeagueOf(score);
+    return league && league->IsRanker() ? league->Id : std::string();
+}
+
 // Each season begins anew, but nobody loses tickets that he has bought. Each day brings some.
 void EnterSeason(Visit& visit) {
     auto& duels = visit.player.Duels;
@@ -52,6 +58,9 @@ void EnterSeason(Visit& visit) {
                                                  .IsNewcomer = duels.IsNewcomer});
         duels.FinishedSeason = last.HasFought ? last.Season : last.FinishedSeason;
         duels.FinishedScore = last.HasFought ? last.Score : last.FinishedScore;
+        const bool isJustOver = last.HasFought && last.Season == season - 1;
+        visit.player.Wallet.RotationPvpRankingIconLeagueId =
+            isJustOver ? SignFor(DuelContest(visit), last.Score) : std::string();
     }
     const auto today = StartOfDay(visit);
     if (duels.Day == today) return;
@@ -166,6 +175,14 @@ Response Settle(Visit& visit, bool isWon) {
 
 }  // namespace
 
+// Each season somebody else of those who sail nearby was among the best.
+std::string SignOfCaptain(const Visit& visit, int number) {
+    constexpr int c_nearby = 5, c_bestScore = c_duelPoints * 39;
+    return (CurrentSeason(visit) + number) % c_nearby == 0 ? SignFor(DuelContest(visit), c_bestScore)
+                                                           : std::string();
+}
+DateTime EndOfSeason(const Visit& visit) { return StartOf(visit, CurrentSeason(visit) + 1); }
+
 void TellOfSeason(Visit& visit, UserLoginPostDefaultResponse& login) {
     EnterSeason(visit);
     const auto& duels = visit.player.Duels;
@@ -207,6 +224,7 @@ EventRotationPvpInfoPostDefaultResponse GetSeason(Visit& visit, const EventRotat
             .LeagueId = contest.LeagueIdOf(duels.Score),
             .Ranking = contest.PlaceOf(duels.Score),
             .TicketRecoverCount = duels.TicketRecoveries,
+            .MissionBadge = CanReceiveLimitedMission(visit),
             .AutoNumberingEventId = NameOf(CurrentSeason(visit)),
             .BannerUrl = "strand",
             .BiomeName = "Strand"};

@@ -8,6 +8,11 @@
 // Fights against other captains: duels, in seasons of a week, and battles against friends.
 namespace server {
 
+// The league whose sign a captain wears in this season, for his place in the last one; empty for most. It
+// ends with the season.
+std::string SignOfCaptain(const Visit& visit, int number);
+platform::DateTime EndOfSeason(const Visit& visit);
+
 // The season, and what the last one has brought.
 void TellOfSeason(Visit& visit, game::data::UserLoginPostDefaultResponse& login);
 // One that was interrupted, unless its season is over.

@@ -5,6 +5,7 @@
 #include "data/rows/PictureBookRows.h"
 #include "server/game/Belongings.h"
 #include "server/game/Captains.h"
+#include "server/game/Missions.h"
 #include "server/game/Surveys.h"
 
 namespace server {
@@ -16,6 +17,41 @@ namespace {
 constexpr const char* c_gift = "gift";
 constexpr const char* c_place = "place";
 constexpr const char* c_story = "story";
+
+std::string StoryIdOf(const Visit& visit, const std::string& userId) {
+    return c_story + userId + ToText(StartOfDay(visit), "@yyyyMMdd");
+}
+
+// What a friend tells of: each day something else, and never the same as the next one.
+UserActionLog NewStory(const Visit& visit, const OtherShip& ship) {
+    using enum EnumActionLogType;
+    constexpr EnumActionLogType c_deeds[] = {
+        ClearDungeon, AddPictureBookCharacter, DuelBattlePlayed, MaxOrnamentRank,
+        DiscoverArea, ClearRaidQuest,          MaxCharacterRank, ClearBossQuest};
+    const auto today = StartOfDay(visit);
+    const auto day = static_cast<size_t>((today - platform::DateTime(2024, 1, 1)).Days());
+    UserActionLog log;
+    log.ActionId = StoryIdOf(visit, ship.UserId);
+    log.LogType = c_deeds[(day + static_cast<size_t>(CaptainWith(ship.UserId))) % std::size(c_deeds)];
+    log.CreateAt = platform::DateTime::UtcNow() - platform::TimeSpan::FromHours(2);
+    log.Position = ship.Position;
+    log.DungeonId = "MD_001_003";
+    log.WorldMapAreaId = "Area_000_002";
+    if (log.LogType == AddPictureBookCharacter || log.LogType == MaxCharacterRank)
+        log.CharacterData = R"({"character_id": "CH_VeilCat", "element_type": 6, "rank": 7})";
+    if (log.LogType == MaxOrnamentRank)
+        log.OrnamentData = R"({"ornament_id": "OR_GlassFloat", "element_type": 2, "rank": 7})";
+    const bool isGiant = log.LogType == ClearRaidQuest;
+    if (isGiant || log.LogType == ClearBossQuest)
+        log.QuestData = {.TargetType = isGiant ? EnumDungeonType::RaidQuest : EnumDungeonType::BossQuest,
+                         .ElementType = EnumElementType::Green,
+                         .Rank = 1,
+                         .TargetId = isGiant ? "CH_LampWhale" : "CH_TideCub",
+                         .WorldMapAreaId = "Area_000_001",
+                         .ShareUserId = isGiant ? std::string() : visit.player.User.UserId,
+                         .DifficultyLevel = 1};
+    return log;
+}
 
 }  // namespace
 
@@ -29,14 +65,8 @@ void AddEncounters(const Visit& visit, OtherShip& ship) {
     const auto found = std::ranges::find(friends, ship.UserId);
     if (found == friends.end()) return;
     const auto now = platform::DateTime::UtcNow();
-    if (!HasMet(visit.player, c_story + ship.UserId)) {
-        auto& log = ship.UserActionLogs.emplace_back();
-        log.ActionId = c_story + ship.UserId;
-        log.LogType = EnumActionLogType::ClearDungeon;
-        log.DungeonId = "MD_001_003";
-        log.CreateAt = now - platform::TimeSpan::FromHours(2);
-        log.Position = ship.Position;
-    }
+    if (!HasMet(visit.player, StoryIdOf(visit, ship.UserId)))
+        ship.UserActionLogs.push_back(NewStory(visit, ship));
     if (found == friends.begin() && !HasMet(visit.player, c_gift)) {
         ship.UserRewardReactions.push_back({.Id = c_gift,
                                             .RewardReactionId = "RR_Gift",
@@ -50,8 +80,14 @@ void AddEncounters(const Visit& visit, OtherShip& ship) {
 ActionLogSetSharedPostDefaultResponse HearStory(Visit& visit, const ActionLogSetSharedPostRequest& request) {
     auto& player = visit.player;
     const bool isStory = std::ranges::any_of(
-        player.Friends, [&](const auto& userId) { return c_story + userId == request.ActionLogId; });
-    if (isStory && !HasMet(player, request.ActionLogId)) player.Encounters.push_back(request.ActionLogId);
+        player.Friends, [&](const auto& userId) { return StoryIdOf(visit, userId) == request.ActionLogId; });
+    if (isStory && !HasMet(player, request.ActionLogId)) {
+        const auto teller = request.ActionLogId.substr(0, request.ActionLogId.find('@'));
+        std::erase_if(player.Encounters, [&](const auto& met) {  // those of other days are forgotten
+            return met == teller || met.starts_with(teller + "@");
+        });
+        player.Encounters.push_back(request.ActionLogId);
+    }
     return {.Id = request.ActionLogId};
 }
 

@@ -34,6 +34,7 @@ constexpr const char* c_giant = "Raid_Whale";  // also its event
 constexpr int c_giantHealth = 12600;
 constexpr int c_healthLeftByOthers = 4812;
 constexpr int c_damageOfAPoint = 10;
+constexpr int c_damageOfAPumpkin = 60;
 constexpr int c_wayToTheGiant = 3;
 constexpr int c_pointsOfVictory = 100;
 
@@ -117,6 +118,8 @@ DungeonRaidInfoPostDefaultResponse GetRaid(Visit& visit, const DungeonRaidInfoPo
     return {DescribeGiant(visit)};
 }
 
+static void GatherAround(Visit& visit, int count, DungeonRaidEndPostDefaultResponse& end);
+
 void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& end) {
     auto& contests = visit.player.Contests;
     const auto contest = RaidContest(visit);
@@ -138,11 +141,12 @@ void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& en
 
     CountForMissions(visit, Trigger::FightGiant);
     if (damage == 0) return;
+    GatherAround(visit, damage / c_damageOfAPumpkin, end);
     Winnings winnings;
     Win(visit, winnings, DrawFrom(visit, "SG_Giant"));
     end.UserCharacters = std::move(winnings.Characters);
     end.UserOrnaments = std::move(winnings.Ornaments);
-    end.UserItems = std::move(winnings.Items);
+    std::ranges::move(winnings.Items, std::back_inserter(end.UserItems));
     end.DisplayObtainInfos = std::move(winnings.Shown);
 }
 
@@ -187,6 +191,7 @@ EventRaidInfoPostDefaultResponse GetRaidEvent(Visit& visit, const EventRaidInfoP
     return {.Score = score,
             .Ranking = contest.PlaceOf(score),
             .LeagueId = contest.LeagueIdOf(score),
+            .MissionBadge = CanReceiveLimitedMission(visit),
             .NextGoalScore = contest.NextGoal(score)};
 }
 
@@ -254,15 +259,17 @@ std::optional<DateTime> EndOfFeastTrade(const Visit& visit) {
     return isOpen ? std::optional(feast->TradeEndAt) : std::nullopt;
 }
 
-bool Gather(Visit& visit, const UserDungeon& quest, int count, DungeonMainEndPostDefaultResponse& end) {
-    const auto feast = Festival(visit);
+// The feast reaches so far.
+static bool IsFeastAt(const Visit& visit, const UserDungeon& place) {
     const auto drops = visit.Table<EventHarvestFestivalItemDrop>("event_harvest_festival_item_drops");
-    const bool isHeld =
-        IsFeastOpen(visit) && std::ranges::any_of(drops, [&](const auto& drop) {
-            return drop.AreaId == quest.WorldMapAreaId && drop.SectionId == quest.WorldMapSectionId;
-        });
-    if (quest.Type() != EnumDungeonType::LotCoinQuest || !isHeld) return false;
+    return IsFeastOpen(visit) && std::ranges::any_of(drops, [&](const auto& drop) {
+               return drop.AreaId == place.WorldMapAreaId && drop.SectionId == place.WorldMapSectionId;
+           });
+}
 
+// What was found is his, and counts. His score is up to date.
+template <class Response>
+static int TakeFound(Visit& visit, int count, Response& end) {
     const int found = static_cast<int>(count * BonusOf(visit));
     auto& item = ItemOf(visit, c_festivalItem);
     item.ItemNum += found;
@@ -270,12 +277,24 @@ bool Gather(Visit& visit, const UserDungeon& quest, int count, DungeonMainEndPos
     CountForMissions(visit, Trigger::GatherFeast, found);
     end.EventItemBaseCount = count;
     end.EventItemObtainCount = found;
-
     auto& contests = visit.player.Contests;
-    auto& score = contests.FestivalScore;
-    score = FestivalScore(visit);
-    contests.FestivalEnd = feast->EndAt;
+    contests.FestivalScore = FestivalScore(visit);
+    contests.FestivalEnd = Festival(visit)->EndAt;
     contests.IsFestivalRewarded = false;
+    return found;
+}
+
+// The giant has swallowed some, and coughs at each blow.
+static void GatherAround(Visit& visit, int count, DungeonRaidEndPostDefaultResponse& end) {
+    const auto giant = MakeGiant(visit);
+    if (count > 0 && giant && IsFeastAt(visit, *giant))
+        visit.player.Contests.FestivalScore += TakeFound(visit, count, end);
+}
+
+bool Gather(Visit& visit, const UserDungeon& quest, int count, DungeonMainEndPostDefaultResponse& end) {
+    if (quest.Type() != EnumDungeonType::LotCoinQuest || !IsFeastAt(visit, quest)) return false;
+    const int found = TakeFound(visit, count, end);
+    auto& score = visit.player.Contests.FestivalScore;
     const auto contest = FestivalContest(visit);
     auto& ranking = end.EventRanking.emplace();
     ranking.BeforeScore = score;
@@ -296,7 +315,8 @@ EventHarvestFestivalInfoPostDefaultResponse GetFestival(Visit& visit,
             .LeagueId = contest.LeagueIdOf(score),
             .NextGoalScore = contest.NextGoal(score),
             .Ranking = contest.PlaceOf(score),
-            .EventUserItems = {{c_festivalItem, static_cast<int>(ItemOf(visit, c_festivalItem).ItemNum)}}};
+            .EventUserItems = {{c_festivalItem, static_cast<int>(ItemOf(visit, c_festivalItem).ItemNum)}},
+            .MissionBadge = CanReceiveLimitedMission(visit)};
 }
 
 EventRankingInfoPostDefaultResponse GetRanking(Visit& visit, const EventRankingInfoPostRequest& request) {

@@ -16,6 +16,7 @@
 #include "server/game/GameServer.h"
 #include "server/game/Journals.h"
 #include "server/game/Lessons.h"
+#include "server/game/Pictures.h"
 #include "server/game/Presents.h"
 #include "server/game/Rounds.h"
 #include "server/game/Seas.h"
@@ -438,6 +439,8 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
         if (dungeon.IsDiscovery()) end.DiscoveryDungeons.push_back(std::move(dungeon));
     }
     end.UserFixedLocationQuests = QuestRecords(visit);
+    ShowNewPicture(visit);
+    end.ScreenshotUploadUrl = AskForPicture(visit);
     end.UserParameter = player.Wallet;
     end.ExistsNext = AllDungeons(visit).back().UserDungeonId != id;
     return end;

@@ -69,6 +69,7 @@ public:
 
     std::string Url(const std::string& path = "/") const { return _host->Url(path); }
     const std::string& Password() const { return _password; }
+    const std::string& StateFolder() const { return _stateFolder; }  // empty without one
 
     // Answers a method and path; the last handler counts. Paths that begin with "/api/" need a signed-in
     // player.

@@ -137,6 +137,14 @@ MissionListGetDefaultResponse GetMissions(Visit& visit, const MissionListGetRequ
     return answer;
 }
 
+bool CanReceiveLimitedMission(Visit& visit) {
+    constexpr int c_limited = 1;
+    return std::ranges::any_of(GetMissions(visit, {}).MissionGroupList, [](const auto& group) {
+        return group.MissionListType == c_limited &&
+               std::ranges::any_of(group.MissionList, &UserMission::IsReceivable);
+    });
+}
+
 MissionSnsPostDefaultResponse OpenMissionLink(Visit& visit, const MissionSnsPostRequest& request) {
     MissionSnsPostDefaultResponse answer;
     const auto groups = visit.Table<MissionGroup>("mission_groups");

@@ -19,6 +19,8 @@ int CountDeeds(const Player& player, int trigger, const std::string& condition,
 
 game::data::MissionListGetDefaultResponse GetMissions(Visit& visit,
                                                       const game::data::MissionListGetRequest& request);
+// One of those that end has a reward ready.
+bool CanReceiveLimitedMission(Visit& visit);
 // The player has followed a mission's link, or looked at a landmark.
 game::data::MissionSnsPostDefaultResponse OpenMissionLink(Visit& visit,
                                                           const game::data::MissionSnsPostRequest& request);

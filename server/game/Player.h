@@ -190,6 +190,7 @@ struct Player {
     bool HasDrawnCluesAgain = false;
     std::vector<JournalEntry> Journal;
     std::optional<server::Play> Play, LastSurvey;
+    std::string ExpectedPicture;  // of it, until the game has sent it
     std::vector<game::data::UserPictureBook> Books;
     std::vector<game::data::UserPictureBookCharacter> BookCharacters;
     std::vector<game::data::UserPictureBookOrnament> BookOrnaments;
@@ -212,7 +213,7 @@ struct Player {
            RewardsOfLastMonth, Allowance, GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons,
            ClearedFloors, ClearedQuests, Stories, ReadNotices, Deeds, SevenDaysStart, ReceivedMissions,
            LoginBonuses, PlacedDungeons, Quests, Digs, LastDig, Clues, HasDrawnCluesAgain, Journal, Play,
-           LastSurvey, Books, BookCharacters, BookOrnaments, Duels, Duel, FriendBattle, BeatenFriends,
+           LastSurvey, ExpectedPicture, Books, BookCharacters, BookOrnaments, Duels, Duel, FriendBattle, BeatenFriends,
            BattleDay, Contests, Friends, AskingFriends, SeenFriendships, Encounters, SeenTrades, AskedFriends,
            Tutorial)
 };

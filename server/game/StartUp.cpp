@@ -8,6 +8,7 @@
 #include "server/game/GameServer.h"
 #include "server/game/MasterRelease.h"
 #include "server/game/News.h"
+#include "server/game/Pictures.h"
 #include "server/game/PlayerData.h"
 #include "server/game/WebPages.h"
 
@@ -97,6 +98,7 @@ void ServeStartUp(GameServer& server, const std::string& contentFolder) {
     ServeContent(server, contentFolder);
     ServePlayerData(server, contentFolder);
     ServeWebPages(server, contentFolder);
+    ServePictures(server, contentFolder);
     ServeNews(server, contentFolder);
 
     // Pictures of wares, which are the same in every language.

@@ -16,6 +16,7 @@ using platform::PropertyMap;
 using platform::Value;
 
 static constexpr const char* c_date = "yyyy-MM-ddTHH:mm:ssZ";
+static constexpr const char* c_dateOfConst = "yyyy/MM/dd H:mm:ss";
 
 // Some records travel as a text with JSON in it. People write them as they are.
 static void PackRecords(PropertyMap& row) {
@@ -25,28 +26,34 @@ static void PackRecords(PropertyMap& row) {
 }
 
 // What comes again "EveryDays" is written once, and travels with all its periods of this year and the next.
-// What other tables name "KeepsId", and travels with the period that isn't over yet.
+// What other tables name "KeepsId", and travels with the period that isn't over yet: it "Lasts" some days, if
+// it doesn't say when it ends.
 static void AddPeriods(PropertyMap row, Value::List& rows) {
     const double days = row["EveryDays"].ToDouble();
     const bool keepsId = row.Contains("KeepsId");
+    const auto rest = platform::TimeSpan::FromDays(row["Lasts"].ToDouble());
+    row.Remove("Lasts");
     row.Remove("EveryDays");
     row.Remove("KeepsId");
     std::map<std::string, DateTime> dates;
     for (const auto& [name, value] : row) {
         if (const auto date = platform::TryParseExact(value.ToText(), c_date)) dates.emplace(name, *date);
     }
+    const auto ofConst = platform::TryParseExact(row["Value"].ToText(), c_dateOfConst);
+    if (ofConst) dates.emplace("Value", *ofConst);
     if (dates.empty() || days <= 0) throw platform::FormatException("\"EveryDays\" needs dates and a number");
     const auto start =
         std::ranges::min_element(dates, {}, [](const auto& date) { return date.second; })->second;
     const auto add = [&](double n) {
         for (const auto& [name, date] : dates)
-            row[name] = ToText(date + platform::TimeSpan::FromDays(n * days), c_date);
+            row[name] =
+                ToText(date + platform::TimeSpan::FromDays(n * days), ofConst ? c_dateOfConst : c_date);
         rows.push_back(row);
     };
     const auto now = DateTime::UtcNow();
     if (keepsId) {
         const auto end =
-            std::ranges::max_element(dates, {}, [](const auto& date) { return date.second; })->second;
+            std::ranges::max_element(dates, {}, [](const auto& date) { return date.second; })->second + rest;
         return add(std::max(0.0, std::floor((now - end).TotalDays() / days) + 1));
     }
     const int year = now.Year();

@@ -62,6 +62,7 @@ public:
                 if (!fields) continue;
                 _row = row[KeyField(*fields)].ToText();
                 CheckRow(*fields);
+                if (fields->Contains("TriggerType") && fields->Contains("ClientPathId")) CheckWay(row);
             }
         }
         return std::move(_mistakes);
@@ -109,11 +110,39 @@ private:
             FindRecord(game::data::MasterTypeNameGetter::GetTypeNameFromFileName(_tables[_table].file));
         for (const auto& [name, value] : row) {
             if (type && !type->Match(name, Keys::AnyCase) && name != "Json" && name != "EveryDays" &&
-                name != "KeepsId")
+                name != "KeepsId" && name != "Lasts")
                 Report(name, "nobody reads this field");
             if (name != key || _rules.contains(_table + "." + name)) CheckField(name, value);
             if (_table == "map_resources" && name == "Json") CheckPieces(value);
         }
+    }
+    // "Go" leads to what the mission asks for; to the very island, where it asks for one.
+    void CheckWay(const Value& mission) {
+        const auto trigger = static_cast<int>(mission["TriggerType"].ToDouble());
+        const auto wanted = std::ranges::find(c_ways, trigger, &Way::trigger);
+        const auto id = mission["ClientPathId"].ToText();
+        const auto& way = RowOf("client_paths", "Id", id);
+        if (wanted == std::end(c_ways) || way.IsNull()) return;
+        const auto& island = RowOf("main_dungeons", "Id", mission["TriggerCondition1"].ToText());
+        const auto value = way["Value"].ToText();
+        const auto place = Split(value, ",");
+        const bool isThere = way["Path"].ToText() == wanted->path;
+        constexpr double c_inSight = 12;
+        const auto isNear = [&](size_t axis, size_t at) {
+            const auto* position = island["Position"].As<Value::List>();
+            return position && place.size() == 2 &&
+                   std::abs(std::atof(std::string(place[at]).c_str()) - (*position)[axis].ToDouble()) <=
+                       c_inSight;
+        };
+        if (!isThere || (!island.IsNull() && !(isNear(0, 0) && isNear(2, 1))))
+            Report("ClientPathId", "\"" + id + "\" leads elsewhere than the mission asks for");
+    }
+    const Value& RowOf(const std::string& table, const char* key, const std::string& name) {
+        static const Value none;
+        for (const auto& row : _tables[table].rows) {
+            if (row[key].ToText() == name) return row;
+        }
+        return none;
     }
     // The pieces of a floor lie in a folder that the row names.
     void CheckPieces(const Value& floor) {

@@ -3,13 +3,16 @@
 #include "platform/file/Directory.h"
 #include "platform/object/Exception.h"
 #include "tools/check/ContentCheck.h"
+#include "tools/check/NeverMet.h"
 
-// Names every mistake of the tables: ./check
+// Names every mistake of the tables, and what nobody can ever meet: ./check
 int main() {
     try {
         const auto mistakes = content::FindMistakes(platform::Folders::Content());
         for (const auto& mistake : mistakes) std::printf("%s\n", mistake.c_str());
-        return mistakes.empty() ? 0 : 1;
+        const auto unmet = content::FindNeverMet(".");
+        for (const auto& what : unmet) std::printf("Nobody ever meets %s\n", what.c_str());
+        return mistakes.empty() && unmet.empty() ? 0 : 1;
     } catch (const platform::Exception& error) {
         std::fprintf(stderr, "%s\n", error.Message().c_str());
         return 2;

@@ -16,6 +16,15 @@ struct Rule {
     std::string_view field, names;
 };
 
+// Where the "Go" of a mission has to lead, by what it counts.
+struct Way {
+    int trigger;
+    std::string_view path;
+};
+constexpr Way c_ways[] = {{1, "WorldMap"},  {2, "WorldMap"},  {30, "Gacha"},
+                          {39, "Web"},      {53, "Training"}, {77, "Event"},
+                          {78, "WorldMap"}, {79, "WorldMap"}, {80, "WorldMap"}};
+
 constexpr Rule c_rules[] = {
     // ---- Who there is
     {"CharacterId", "characters"},

@@ -345,7 +345,7 @@ void LayoutReader::SetChanges(SceneObject& object, const Value& changes, const s
             if (!found && &each != &object && each.Name() == name) found = &each;
         });
         if (!found) {
-            Warn(place, "no object below is called \"" + name + "\"");
+            Warn(place, "no object is called \"" + name + "\"");
             continue;
         }
         if (const auto fieldName = node["field"].ToText(); !fieldName.empty()) {
@@ -425,7 +425,7 @@ void LayoutReader::SetValues(SceneObject& object, const Value& values, const std
     }
 }
 
-// To objects by their paths below this one, which "" names itself; one, a list or null.
+// To objects by their paths below this one, which "" names itself, or beside it ("../"); one, a list or null.
 void LayoutReader::PointTo(SerializedField& field, SceneObject& object, const Value& paths,
                            const std::string& at) {
     field.SetReferences({});
@@ -433,8 +433,11 @@ void LayoutReader::PointTo(SerializedField& field, SceneObject& object, const Va
     const auto* list = paths.As<Value::List>();
     for (const auto& each : list ? *list : Value::List{paths}) {
         const std::string path = each.ToText();
-        const auto target = path.empty() ? Ptr<SceneObject>(&object) : object.Find(path);
-        target ? Point(field, *target, at) : Warn(at, "no object below is called \"" + path + "\"");
+        Ptr<SceneObject> start = &object;
+        std::string_view rest = path;
+        for (; start && rest.starts_with("../"); rest.remove_prefix(3)) start = start->Parent();
+        const auto target = rest.empty() || !start ? start : start->Find(rest);
+        target ? Point(field, *target, at) : Warn(at, "no object is called \"" + path + "\"");
     }
 }
 

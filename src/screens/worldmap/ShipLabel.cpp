@@ -71,6 +71,7 @@ void UILayoutArkInformation::ShowName(const std::string& name, ui::EnumRankIconT
     _rankIcon->GetSceneObject()->SetActive(hasRank && !isFriend);
     _friendRankIcon->GetSceneObject()->SetActive(hasRank && isFriend);
     if (hasRank) (isFriend ? _friendRankIcon : _rankIcon)->SetIcon(rankIconType);
+    ShowPlayerInfo();
 }
 
 void UILayoutArkInformation::HideName() {

@@ -1,8 +1,11 @@
 #include "world/map/WorldMapNpcController.h"
 
 #include "assets/loader/ResourceLoader.h"
+#include "platform/template/Template.h"
 
 namespace game::world {
+
+static const ComponentType<WorldMapNpcController> s_npcControllerType;
 
 Task<Ptr<WorldMapNpcController>> WorldMapNpcControllerFactory::Create(Ptr<SceneObject> parent,
                                                                       std::string charaAddress) {

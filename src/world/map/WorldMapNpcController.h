@@ -33,7 +33,7 @@ public:
     }
 
 private:
-    std::string _scenarioId, _actorId;
+    Serialized<std::string> _scenarioId{"scenarioId"}, _actorId{"actorId"};
     Ptr<IWorldMapNpcDelegate> _delegate;
 };
 
