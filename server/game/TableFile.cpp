@@ -39,7 +39,8 @@ static void AddPeriods(PropertyMap row, Value::List& rows) {
     for (const auto& [name, value] : row) {
         if (const auto date = platform::TryParseExact(value.ToText(), c_date)) dates.emplace(name, *date);
     }
-    const auto ofConst = platform::TryParseExact(row["Value"].ToText(), c_dateOfConst);
+    const auto* constant = row.Find("Value");
+    const auto ofConst = constant ? platform::TryParseExact(constant->ToText(), c_dateOfConst) : std::nullopt;
     if (ofConst) dates.emplace("Value", *ofConst);
     if (dates.empty() || days <= 0) throw platform::FormatException("\"EveryDays\" needs dates and a number");
     const auto start =

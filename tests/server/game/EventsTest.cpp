@@ -63,6 +63,19 @@ TEST_F(Events, AGiantIsBeatenTogetherAndComesBackTheNextDay) {
     EXPECT_FALSE(results.DisplayObtainInfos.empty());
 }
 
+TEST_F(Events, TheGiantGivesWhatTheFeastIsAboutWhileItIsHeld) {
+    const auto strike = [this] {
+        DungeonRaidEndPostDefaultResponse end;
+        StrikeGiant(visit, 600, end);
+        return end.EventItemObtainCount.value_or(0);
+    };
+    HoldFeast(3);
+    EXPECT_EQ(strike(), 10);
+    EXPECT_EQ(GetFestival(visit, {"Harvest_Kiln"}).Score, 10);
+    HoldFeast(16);
+    EXPECT_EQ(strike(), 0);
+}
+
 TEST_F(Events, OpenOnlyToWhoHasComeThatFar) {
     player.ClearedDungeons.clear();
     EXPECT_FALSE(GiantFor(visit));
@@ -142,6 +155,19 @@ TEST_F(Events, TheRankingHasThePlayerWhereHisPointsPutHim) {
     EXPECT_EQ(GetRanking(visit, {"Raid_Whale"}).MyScore->Ranking,
               GetRaidEvent(visit, {"Raid_Whale"}).Ranking);
     EXPECT_THROW(GetRanking(visit, {"unknown"}), RuleBroken);
+}
+
+TEST_F(Events, TheBestOfASeasonWearTheirSignInTheNextOne) {
+    UserLoginPostDefaultResponse login;
+    const auto& sign = player.Wallet.RotationPvpRankingIconLeagueId;
+    TellOfEvents(visit, login);
+    for (const auto& [score, league] : {std::pair(2800, "league_top_10"), std::pair(400, "")}) {
+        player.Duels.HasFought = true;
+        player.Duels.Score = score;
+        --player.Duels.Season;
+        TellOfEvents(visit, login);
+        EXPECT_EQ(sign, league);
+    }
 }
 
 TEST_F(Events, WhoHasFoughtInASeasonGetsItsRewardOnce) {

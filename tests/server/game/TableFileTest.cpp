@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "data/rows/GeneralRows.h"
 #include "data/rows/ProgressionRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "platform/file/File.h"
@@ -31,6 +32,23 @@ TEST_F(TableFile, WhatComesAgainIsNeverFarAway) {
         EXPECT_EQ((rows[i].EndAt - rows[i].StartAt).TotalDays(), 7);
         EXPECT_EQ((rows[i + 1].StartAt - rows[i].StartAt).TotalDays(), 21);
         EXPECT_NE(rows[i + 1].Id, rows[i].Id);
+    }
+}
+
+// The start stays while what has begun goes on.
+TEST_F(TableFile, AConstantsPeriodMovesAsAWhole) {
+    const auto today = platform::DateTime::UtcNow().Date();
+    const auto date = [&](int days) {
+        return ToText(today + platform::TimeSpan::FromDays(days), "yyyy/MM/dd H:mm:ss");
+    };
+    for (const int begin : {-45, -3, 5}) {
+        const auto rows = ReadRows<game::data::Const>(
+            Write(R"([{"Key": "START", "Value": ")" + date(begin) +
+                  R"(", "EveryDays": 42, "KeepsId": true, "Lasts": 7}, {"Key": "END", "Value": ")" +
+                  date(begin + 7) + R"(", "EveryDays": 42, "KeepsId": true}])"));
+        const int now = begin < -7 ? begin + 42 : begin;
+        EXPECT_EQ(rows[0].Value, date(now));
+        EXPECT_EQ(rows[1].Value, date(now + 7));
     }
 }
 
