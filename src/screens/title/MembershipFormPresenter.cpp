@@ -166,7 +166,7 @@ Task<> MembershipFormPresenter::RegisterUserName(CancellationToken token) {
 // The rules for names are the server's.
 Task<> MembershipFormPresenter::ChangeUserName(CancellationToken token) {
     try {
-        co_await _useCase->ChangeUserName(_viewController->GetInputFieldText(), token);
+        co_await _useCase->ChangeUserName(std::string(TrimEnd(_viewController->GetInputFieldText())), token);
         _named.TrySetResult();
     } catch (const net::TutorialUserNameLengthException&) {
         TellNameError("tutorial_name_error_length");

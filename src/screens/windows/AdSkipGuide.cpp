@@ -42,10 +42,13 @@ Task<> AdSkipGuideViewController::ViewDidLoad() {
 
 Task<> AdSkipGuide::ShowIfNecessary(Ptr<ui::RZUIViewController> parent) const {
     auto storage = _localFileManager->Get<AdSkipGuideData>();
-    if (_paymentDisableChecker->IsPaymentDisabled() || storage.Load().IsRead) co_return;
+    const auto before = storage.Load();
+    const auto now = _timeProvider->TimeOffset();
+    if (_paymentDisableChecker->IsPaymentDisabled() || before.IsRead) co_return;
+    if (now >= before.ShownAt && (now - before.ShownAt).TotalHours() < 24) co_return;
     const bool isRead =
         co_await _commonWireFrame->ToAdSkipGuide(parent, parent->View()->GetCancellationToken());
-    storage.Save({.IsRead = isRead});
+    storage.Save({.IsRead = isRead, .ShownAt = now});
 }
 
 }  // namespace game::screens

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "net/serialize/TimeProvider.h"
 #include "platform/record/Fields.h"
 #include "screens/windows/CommonWindow.h"
 
@@ -23,7 +24,8 @@ struct ICommonWireFrame;
 // Whether the player has seen that advertisements can be left out.
 struct AdSkipGuideData {
     bool IsRead = false;
-    FIELDS(AdSkipGuideData, IsRead)
+    DateTimeOffset ShownAt;  // it comes once a day at most
+    FIELDS(AdSkipGuideData, IsRead, ShownAt)
 };
 
 // Tells after an advertisement that they can be skipped.
@@ -47,6 +49,7 @@ private:
     Inject<ICommonWireFrame> _commonWireFrame;
     Inject<net::LocalFileManager> _localFileManager;
     Inject<usecases::PaymentDisableChecker> _paymentDisableChecker;
+    Inject<net::ITimeProvider> _timeProvider;
 };
 
 }  // namespace game::screens

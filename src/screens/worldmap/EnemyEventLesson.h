@@ -5,6 +5,9 @@
 #include "framework/scenes/BackButton.h"
 #include "screens/worldmap/EnemyEvent.h"
 
+namespace game::data {
+class MstSkills;
+}
 namespace game::ui {
 struct ICommonConfirmDialogPlayer;
 struct IScreenInteractionControl;
@@ -29,6 +32,7 @@ private:
     Task<> Play();
     Task<> DoPopupSequence();
     Task<> TellStory();
+    Task<bool> AskWhetherToFollow();
     Task<> SelectYesSequence();
     void SelectCancelSequence();
 
@@ -38,6 +42,7 @@ private:
     Inject<ui::IScreenInteractionControl> _screenInteractionControl;
     Inject<ITutorialStoryPlayer> _storyPlayer;
     Inject<usecases::ITutorialQuestGetter> _questGetter;
+    Inject<data::MstSkills> _mstSkills;
     std::optional<BackButtonHold> _backButton;  // but for the question
 };
 

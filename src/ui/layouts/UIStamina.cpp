@@ -16,7 +16,10 @@ void UIStamina::Init() {
 }
 void UIStamina::SetTimerTxt(std::string_view txt) { data::UIUtility::SetText(_counter, txt); }
 void UIStamina::SetCapacityTxt(std::string_view txt) { data::UIUtility::SetText(_stamina, txt); }
-void UIStamina::SetGauge(float normalize) { _bar->SetRate(normalize); }
+void UIStamina::SetGauge(float normalize) {
+    _bar->SetRate(normalize);
+    if (_counter) _counter->SetEnabled(normalize < 1);  // nothing more comes back
+}
 void UIStamina::SetInteractableWithGray(bool b) {
     _button->SetInteractable(b);
     _button->SetGrayOut(!b);

@@ -7,6 +7,7 @@
 #include "framework/settings/EffectNames.h"
 #include "framework/settings/GameConstants.h"
 #include "platform/animation/Animator.h"
+#include "platform/camera/Camera.h"
 #include "platform/camera/Renderer.h"
 #include "platform/navigation/NavMeshAgent.h"
 #include "platform/physics/Collider.h"
@@ -60,7 +61,17 @@ void QuestDiscovererController::SetUnderCloudState(bool isUnderCloud) {
 // Moves -----------------------------------------------------------------------------------------------------
 
 void QuestDiscovererController::UpdateProcess() {
-    if (_isUpdate) WorldMapCharacterController::UpdateProcess();
+    if (!_isUpdate) return;
+    if (IsWonderingCharacter() && !IsMoving()) TurnToCamera();
+    WorldMapCharacterController::UpdateProcess();
+}
+void QuestDiscovererController::TurnToCamera() {
+    const auto camera = Camera::Main();
+    if (!camera) return;
+    const Vector3 way = camera->GetTransform()->Position() - GetTransform()->Position();
+    const Vector3 level{way.x, 0, way.z};
+    if (level.SqrMagnitude() < 0.01f) return;
+    _moveModule->SetMoveRotation(Quaternion::LookRotation(level), MoveCharacterRotationType::Interpolation);
 }
 void QuestDiscovererController::AutoMoveUpdate() {
     if (!_isGoToDungeon) WorldMapCharacterController::AutoMoveUpdate();

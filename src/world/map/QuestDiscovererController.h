@@ -59,6 +59,8 @@ protected:
     void stopEvent(const Ptr<NavMeshController>& controller, const Vector3& target) override;
 
 private:
+    void TurnToCamera();  // whoever stands still shows his face
+
     UserDungeonRef _userDungeon;
     Ptr<IWorldMapDungeonPresenter> _dungeonPresenter;
     bool _isGoToDungeon = false;  // doesn't wander
