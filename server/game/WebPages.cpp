@@ -37,23 +37,14 @@ static constexpr const char* c_banner =
 <path fill="#fff2c4" d="M1010 70 L1018 98 L1046 106 L1018 114 L1010 142 L1002 114 L974 106 L1002 98 Z"/>
 </svg>)";
 
-// Something huge comes up at night.
-static constexpr const char* c_raid =
-    R"(<svg xmlns="http://www.w3.org/2000/svg" width="800" height="360" viewBox="0 0 800 360">
-<rect width="800" height="360" rx="28" fill="#2a3f78"/>
-<circle cx="660" cy="84" r="44" fill="#ffe9a8"/>
-<path fill="#1a2650" stroke="#0e1634" stroke-width="8" d="M150 290 C170 120 330 84 440 110 C580 142 620 230 640 290 Z"/>
-<circle cx="286" cy="196" r="26" fill="#fffaec"/>
-<circle cx="280" cy="198" r="12" fill="#c23a1c"/>
-<path fill="#3f74c8" d="M0 262 Q50 232 100 262 T200 262 T300 262 T400 262 T500 262 T600 262 T700 262 T800 262 V332 Q800 360 772 360 H28 Q0 360 0 332 Z"/>
-</svg>)";
-
 // Those of explanations are of the game's own content.
 static constexpr std::pair<const char*, const char*> c_tips[] = {
-    {"/tips/place*", "map_piece"},      {"/tips/friends*", "friend"},     {"/tips/films*", "ticket"},
-    {"/tips/raid*", "boss_lamp_whale"}, {"/tips/ranks*", "rank_mark_6"},  {"/tips/power*", "tab_explorer"},
-    {"/tips/sea_*", "banner_wild_sea"}, {"/event/whale*", "banner_whale"}, {"/event/feast*", "banner_feast"},
-    {"/other/UI_Defeat*", "banner_elements"}};
+    {"/tips/place*", "map_piece"},        {"/tips/friends*", "friend"},
+    {"/tips/films*", "ticket"},           {"/tips/raid*", "boss_lamp_whale"},
+    {"/tips/ranks*", "rank_mark_6"},      {"/tips/power*", "tab_explorer"},
+    {"/tips/sea_*", "banner_wild_sea"},   {"/event/whale*", "banner_whale"},
+    {"/event/feast*", "banner_feast"},    {"/other/UI_Defeat*", "banner_elements"},
+    {"/other/Event_*", "boss_lamp_whale"}};
 
 static ApiAnswer PictureOf(platform::ByteView drawing) {
     const auto picture = platform::DrawVectorFile(drawing)->ToPng();
@@ -71,7 +62,6 @@ static platform::PropertyMap TextsFor(const std::string& contentFolder, const st
 void ServeWebPages(GameServer& server, const std::string& contentFolder) {
     server.Handle("GET", "/banner/*",
                   [](const ApiRequest&) { return PictureOf(platform::BytesOf(c_banner)); });
-    server.Handle("GET", "/other/*", [](const ApiRequest&) { return PictureOf(platform::BytesOf(c_raid)); });
     for (const auto& [path, drawing] : c_tips) {
         server.Handle("GET", path, [file = contentFolder + "/Art/" + drawing + ".svg"](const ApiRequest&) {
             return PictureOf(platform::File::ReadAllBytes(file));

@@ -1,8 +1,8 @@
 #include "screens/worldmap/EnemyEventLesson.h"
 
+#include "data/master/SkillAccessors.h"
 #include "data/records/UserDungeon.h"
 #include "data/rows/CharacterRows.h"
-#include "data/master/SkillAccessors.h"
 #include "data/rows/SkillRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "framework/async/AsyncFlow.h"
@@ -78,7 +78,8 @@ Task<bool> WorldMapEnemyEventPresenter_TutorialMain01_01::AskWhetherToFollow() {
     const auto parts = co_await ui::CreateWidget<UIPartsWantedFriend>(s_wantedFriend.Address(), nullptr);
     ui::ConfirmDialogOptions options;
     if (parts) {
-        const auto& wanted = _viewController->CurrentQuestDiscoverer()->UserDungeon()->WanderingCharacterMaster();
+        const auto& wanted =
+            _viewController->CurrentQuestDiscoverer()->UserDungeon()->WanderingCharacterMaster();
         parts->Show(wanted, *_mstSkills->Get(wanted.SkillId()));
         options.attachParts = parts->GetTransform();
     }
