@@ -342,6 +342,8 @@ std::vector<UserDungeon> QuestsOnMap(const Visit& visit) {
         quest.DifficultyLevel = row.CreateDifficultyLevel;
         if (std::ranges::find(constraints, row.Id, &QuestStartConstraint::Id) != constraints.end())
             quest.QuestStartConstraintId = row.Id;
+        const auto hard = visit.Table<HardBossQuest>("hard_boss_quests");
+        if (std::ranges::find(hard, row.Id, &HardBossQuest::Id) != hard.end()) quest.HardBossQuestId = row.Id;
         AddStories(visit, row, quest);
         if (!isFound) continue;
         quest.ClearCount = 1;
