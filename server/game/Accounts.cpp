@@ -42,6 +42,7 @@ constexpr int c_terms = 1;  // count up when they change: then everybody is aske
 void BeginDay(Visit& visit) {
     const auto today = StartOfDay(visit);
     if (std::exchange(visit.player.LastRestDay, today) == today) return;
+    ForgetDays(visit);
     visit.player.Wallet.FreeStaminaRecoverable = true;
     visit.player.Wallet.PaidStaminaRecoveryCount = 0;
 }
@@ -60,7 +61,24 @@ int LettersOf(std::string_view text) {
 
 bool IsPlain(std::string_view text) {
     if (!platform::IsValidUtf8(text) || platform::RemoveEmoji(text) != text) return false;
-    return std::ranges::none_of(text, [](unsigned char letter) { return letter < ' ' || letter == 127; });
+    return std::ranges::none_of(
+        text, [](unsigned char letter) { return letter < ' ' || letter == 127 || letter == '<'; });
+}
+
+// Those that nobody sees, or that turn the text around them.
+bool IsInvisible(char32_t letter) {
+    constexpr std::pair<char32_t, char32_t> c_invisible[] = {
+        {0x80, 0x9F},     {0xAD, 0xAD},     {0x34F, 0x34F},   {0x61C, 0x61C},   {0x115F, 0x1160},
+        {0x17B4, 0x17B5}, {0x180B, 0x180F}, {0x200B, 0x200F}, {0x2028, 0x202E}, {0x2060, 0x206F},
+        {0x2800, 0x2800}, {0x3164, 0x3164}, {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0xFFA0, 0xFFA0}};
+    return std::ranges::any_of(
+        c_invisible, [letter](const auto& range) { return range.first <= letter && letter <= range.second; });
+}
+bool IsSeen(std::string_view text) {
+    while (!text.empty()) {
+        if (IsInvisible(platform::NextCharacter(text))) return false;
+    }
+    return true;
 }
 
 std::string Clean(std::string name) {
@@ -77,7 +95,7 @@ std::string Clean(std::string name) {
 void CheckName(const std::string& name) {
     using namespace game::net;
     if (platform::IsBlank(name)) Refuse<TutorialUserNameSpaceOnlyException>();
-    if (!IsPlain(name)) Refuse<TutorialUserNameSpecialCharacterException>();
+    if (!IsPlain(name) || !IsSeen(name)) Refuse<TutorialUserNameSpecialCharacterException>();
     if (LettersOf(name) > c_longestName) Refuse<TutorialUserNameLengthException>();
     const auto isName = [&](const char* own) { return platform::EqualsIgnoringCase(name, own); };
     if (std::ranges::any_of(c_ownNames, isName)) Refuse<TutorialUserNameSystemWordException>();

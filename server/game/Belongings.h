@@ -13,6 +13,10 @@ struct Gifts {
 };
 void Give(Visit& visit, Gifts& gifts, game::data::EnumItemType type, const std::string& id, int count);
 // Into the present box, whatever it is.
+// Instead of something that the tables no longer have, with a word about it.
+constexpr const char* c_gone = "present_for_what_is_gone";
+constexpr int c_coinsForWhatIsGone = 200;
+
 void SendPresent(Visit& visit, Gifts& gifts, game::data::EnumItemType type, const std::string& id, int count);
 
 // There is no room for another character or ornament.

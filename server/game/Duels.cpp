@@ -52,7 +52,8 @@ std::string SignFor(const Contest& contest, int score) {
 void EnterSeason(Visit& visit) {
     auto& duels = visit.player.Duels;
     const int season = CurrentSeason(visit);
-    if (duels.Season != season) {
+    if (season < duels.Season) duels.Season = season;  // the clock was ahead: nobody loses his score again
+    if (season > duels.Season) {
         const Duels last = std::exchange(duels, {.Tickets = std::max(duels.Tickets, Duels().Tickets),
                                                  .Season = season,
                                                  .IsNewcomer = duels.IsNewcomer});

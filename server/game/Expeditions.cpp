@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 #include "data/rows/GeneralRows.h"
 #include "data/rows/ProgressionRows.h"
@@ -60,11 +61,12 @@ std::vector<UserDungeon> OpenDungeons(const Visit& visit) {
 }
 
 void OpenClouds(server::Player& player, const std::vector<UserCloud>& clouds) {
+    std::set<std::pair<int, int>> open;
+    for (const auto& cloud : player.Clouds) open.emplace(cloud.GridX, cloud.GridY);
     for (const auto& cloud : clouds) {
         const bool isInWorld =
             std::abs(cloud.GridX) <= c_farthestCloud && std::abs(cloud.GridY) <= c_farthestCloud;
-        if (isInWorld && std::ranges::find(player.Clouds, cloud) == player.Clouds.end())
-            player.Clouds.push_back(cloud);
+        if (isInWorld && open.emplace(cloud.GridX, cloud.GridY).second) player.Clouds.push_back(cloud);
     }
 }
 

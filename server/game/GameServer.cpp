@@ -3,6 +3,7 @@
 #include <fnmatch.h>
 
 #include <algorithm>
+#include <filesystem>
 
 #include "net/api/Endpoints.h"
 #include "net/http/AesEncryption.h"
@@ -82,6 +83,7 @@ GameServer::GameServer(Setup setup)
                                        : std::move(setup.password)),
       _stateFolder(std::move(setup.stateFolder)),
       _keepsRequests(setup.keepsRequests) {
+    LoadKey();
     LoadPlayers();
     _host = std::make_unique<HttpHost>(
         [this](httplib::Server& http) {
@@ -224,8 +226,10 @@ void GameServer::Remember(const std::string& playerId, const std::string& memory
     std::lock_guard hold(_lock);
     const auto player = std::ranges::find(_players, playerId, &Player::id);
     if (player == _players.end() || player->memory == memory) return;
-    player->memory = memory;
-    Save(*player);
+    auto changed = *player;
+    changed.memory = memory;
+    Save(changed);  // what can't be written hasn't happened
+    *player = std::move(changed);
 }
 
 std::string GameServer::MoveToNewDevice(const std::string& playerId) {
@@ -240,6 +244,27 @@ std::string GameServer::MoveToNewDevice(const std::string& playerId) {
     return idToken;
 }
 
+// A session goes on after a restart of the server, so the token follows from the player's identity and a key
+// of the server alone.
+std::string GameServer::AccessTokenOf(const Player& player) const {
+    return HashOf(_key + player.idTokenHash).substr(0, 48);
+}
+
+void GameServer::LoadKey() {
+    if (_stateFolder.empty()) {
+        _key = NewToken();
+        return;
+    }
+    platform::Directory::Create(_stateFolder);
+    const auto path = platform::Path::Combine(_stateFolder, "access.key");
+    if (platform::File::Exists(path)) _key = platform::File::ReadAllText(path);
+    if (!_key.empty()) return;
+    _key = NewToken();
+    platform::File::WriteSafely(path, platform::BytesOf(_key));
+    std::filesystem::permissions(path,
+                                 std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+}
+
 // A player's file has the name of his token's hash, and his own before it once he has moved. It holds what is
 // remembered.
 void GameServer::LoadPlayers() {
@@ -252,6 +277,7 @@ void GameServer::LoadPlayers() {
         auto& player = _players.emplace_back(end == name.npos ? name : name.substr(end + 1));
         if (end != name.npos) player.id = name.substr(0, end);
         if (memory != c_nothing) player.memory = memory;
+        player.accessToken = AccessTokenOf(player);
     }
     const auto formerFile = _stateFolder + ".json";  // of a time when all were in one
     if (!_players.empty() || !platform::File::Exists(formerFile)) return;
@@ -289,8 +315,7 @@ ApiAnswer GameServer::SignIn(const ApiRequest& request) {
     const auto player = std::find_if(_players.begin(), _players.end(),
                                      [&](const Player& candidate) { return candidate.idTokenHash == hash; });
     if (player == _players.end()) return ApiAnswer::Error(userNotFound, "The player does not exist.");
-    if (player->accessToken.empty())
-        player->accessToken = NewToken();  // a late sign-in ends nobody's session
+    player->accessToken = AccessTokenOf(*player);  // the same each time: a late sign-in ends nobody's session
     return ApiAnswer::Json(PropertyMap{{"access_token", player->accessToken}});
 }
 

@@ -116,7 +116,9 @@ private:
     std::optional<Fault> TakeFault(const std::string& path);
     ApiAnswer Answer(const ApiRequest& request);
     Handler FindHandler(const ApiRequest& request) const;
+    void LoadKey();
     void LoadPlayers();
+    std::string AccessTokenOf(const Player& player) const;
     std::string FileOf(const Player& player) const;
     void Save(const Player& player) const;
     ApiAnswer SignUp();
@@ -126,6 +128,7 @@ private:
 
     std::string _password;
     std::string _stateFolder;
+    std::string _key;  // of the access tokens
     bool _keepsRequests;
     std::atomic<bool> _isWorldOpen = false;
     mutable std::mutex _lock;

@@ -1,6 +1,7 @@
 #include "server/game/Missions.h"
 
 #include <algorithm>
+#include <map>
 
 #include "data/rows/GeneralRows.h"
 #include "data/rows/ProgressionRows.h"
@@ -107,6 +108,26 @@ static void CountDeed(Visit& visit, int trigger, int count, const std::string& w
     });
     auto& deeds = known != all.end() ? *known : all.emplace_back(trigger, today, 0, what);
     deeds.Count = trigger == LoginCount || !what.empty() ? 1 : deeds.Count + count;
+}
+
+// Deeds of long ago only count for what has no end, so each kind becomes one.
+void ForgetDays(Visit& visit) {
+    constexpr int c_daysKept = 100;
+    const auto limit = StartOfDay(visit) - TimeSpan::FromDays(c_daysKept);
+    auto& player = visit.player;
+    std::map<std::pair<int, std::string>, int> old;
+    std::erase_if(player.Deeds, [&](const Deeds& deeds) {
+        if (deeds.Day >= limit) return false;
+        old[{deeds.Trigger, deeds.What}] += deeds.Count;
+        return true;
+    });
+    for (const auto& [deed, count] : old)
+        player.Deeds.insert(player.Deeds.begin(), {deed.first, DateTime::MinValue, count, deed.second});
+    const auto oldest = "@" + ToText(limit, "yyyy-MM-dd");
+    std::erase_if(player.ReceivedMissions, [&](const std::string& key) {
+        const size_t mark = key.rfind('@');
+        return mark != key.npos && key.substr(mark) < oldest;
+    });
 }
 
 void CountForMissions(Visit& visit, std::string_view operation) {

@@ -31,5 +31,6 @@ game::data::MissionReceivePostDefaultResponse ReceiveMissions(
 
 // When the day of the game has begun.
 platform::DateTime StartOfDay(const Visit& visit);
+void ForgetDays(Visit& visit);  // what the player file has collected long ago
 
 }  // namespace server

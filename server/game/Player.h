@@ -166,8 +166,8 @@ struct Player {
     std::vector<game::data::UserFundPass> FundPasses;
     std::vector<std::string> RewardsOfLastMonth;  // of the dig mileage, not taken yet
     std::vector<game::data::UserRoulette> Roulettes;
-    platform::DateTime LastWheelDay;  // on which he got tickets for them
-    std::string Allowance;            // the product that he is about to pay for in the store
+    platform::DateTime LastWheelDay;      // on which he got tickets for them
+    std::vector<std::string> Allowances;  // the products that he is about to pay for in the store
     std::vector<server::GachaPlays> GachaPlays;
     std::vector<server::ChosenShells> ChosenShells;
     game::data::UserShip Ship;
@@ -210,7 +210,7 @@ struct Player {
     FIELDS(Player, HasLoggedIn, Answers, Terms, User, Wallet, LastRestDay, Store, LastPayment, Links,
            WatchedAds, InvitedBy, InvitedPlayers, NewlyInvited, Characters, Ornaments, Formations, Items,
            Presents, Purchases, PaidDiamonds, Receipts, FundPasses, Roulettes, LastWheelDay,
-           RewardsOfLastMonth, Allowance, GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons,
+           RewardsOfLastMonth, Allowances, GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons,
            ClearedFloors, ClearedQuests, Stories, ReadNotices, Deeds, SevenDaysStart, ReceivedMissions,
            LoginBonuses, PlacedDungeons, Quests, Digs, LastDig, Clues, HasDrawnCluesAgain, Journal, Play,
            LastSurvey, ExpectedPicture, Books, BookCharacters, BookOrnaments, Duels, Duel, FriendBattle, BeatenFriends,

@@ -98,12 +98,15 @@ void TakeAd(const Visit& visit, const std::string& type, const std::string& id,
             const std::string& verificationId, const std::string& digest, bool isSkipped) {
     auto& player = visit.player;
     if (isSkipped && player.Wallet.IsEnableAdSkip(Utc(platform::DateTime::UtcNow()))) return;
+    constexpr size_t c_adsKept = 500;
     auto& known = player.WatchedAds;
     const bool isProof = AdVerification(game::Credentials::Ad_Verification())
                              .Grant(player.User.UserId, type, id, verificationId, digest);
-    if (!isProof || std::ranges::find(known, verificationId) != known.end())
-        Refuse<game::net::ShopInvalidReceiptException>();
+    if (!isProof) Refuse<game::net::ShopInvalidReceiptException>();
+    if (std::ranges::find(known, verificationId) != known.end())
+        Refuse<game::net::IAADailyLimitOverException>();
     known.push_back(verificationId);
+    if (known.size() > c_adsKept) known.erase(known.begin());
 }
 
 namespace {

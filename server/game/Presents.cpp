@@ -36,6 +36,37 @@ int Hindrance(Visit& visit, const UserPresent& present) {
     }
 }
 
+// The tables may have lost what waits in the box. That would be in the way for ever, so coins take its place,
+// and say why.
+void ReplaceWhatIsGone(Visit& visit) {
+    const auto characters = visit.Table<Character>("characters");
+    const auto ornaments = visit.Table<Ornament>("ornaments");
+    const auto items = visit.Table<Item>("items");
+    const auto exists = [&](const UserPresent& present) {
+        switch (present.PresentType.value_or(EnumItemType::Coin)) {
+            case EnumItemType::FreeDiamond:
+            case EnumItemType::PaidDiamond:
+            case EnumItemType::Coin:
+            case EnumItemType::Stamina:
+                return true;
+            case EnumItemType::Character:
+                return std::ranges::count(characters, present.PresentId, &Character::CharacterId) > 0;
+            case EnumItemType::Ornament:
+                return std::ranges::count(ornaments, present.PresentId, &Ornament::OrnamentId) > 0;
+            default:
+                return std::ranges::count(items, present.PresentId, &Item::ItemId) > 0;
+        }
+    };
+    for (auto& present : visit.player.Presents) {
+        if (exists(present)) continue;
+        present.PresentType = EnumItemType::Coin;
+        present.PresentId = Item::MoneyCoinItemId;
+        present.PresentNum = c_coinsForWhatIsGone;
+        present.Message = c_gone;
+        present.VignetteDeliveryParameterId.clear();
+    }
+}
+
 UserCharacter JoinCrew(Visit& visit, const UserPresent& present, const VignetteDeliveryParameter& state) {
     const auto kinds = visit.Table<Character>("characters");
     const auto kind = std::ranges::find(kinds, present.PresentId, &Character::CharacterId);
@@ -106,6 +137,7 @@ LoginBonusDays& DaysOf(Visit& visit, const std::string& bonusId) {
 // The newest come first.
 PresentListPostDefaultResponse GetPresents(Visit& visit, const PresentListPostRequest& request) {
     SendPassGifts(visit);
+    ReplaceWhatIsGone(visit);
     std::erase_if(visit.player.Presents,
                   [](const auto& present) { return present.ExpireAt <= DateTime::UtcNow(); });
     const auto presents = std::vector(visit.player.Presents.rbegin(), visit.player.Presents.rend());
@@ -122,6 +154,7 @@ PresentListPostDefaultResponse GetPresents(Visit& visit, const PresentListPostRe
 PresentReceivePostDefaultResponse ReceivePresents(Visit& visit, const PresentReceivePostRequest& request) {
     PresentReceivePostDefaultResponse answer;
     Gifts gifts;
+    ReplaceWhatIsGone(visit);
     int refusal = c_expired;
     for (const auto& id : request.Ids) {
         auto& presents = visit.player.Presents;
@@ -149,7 +182,7 @@ bool HasLoginBonus(const Visit& visit) {
     return std::ranges::any_of(visit.Table<LoginBonus>("login_bonuses"), [&](const LoginBonus& bonus) {
         const auto& all = visit.player.LoginBonuses;
         const auto own = std::ranges::find(all, bonus.Id, &LoginBonusDays::BonusId);
-        return IsOpen(bonus) && (own == all.end() || own->LastDay < today);
+        return IsOpen(bonus) && (own == all.end() || own->LastDay != today);
     });
 }
 
@@ -161,7 +194,7 @@ LoginBonusReceivePostDefaultResponse ReceiveLoginBonus(Visit& visit, const Login
     const auto items = visit.Table<LoginBonusItem>("login_bonus_items");
     for (const auto& bonus : visit.Table<LoginBonus>("login_bonuses")) {
         auto& days = DaysOf(visit, bonus.Id);
-        if (!IsOpen(bonus) || days.LastDay >= today) continue;
+        if (!IsOpen(bonus) || days.LastDay == today) continue;
         std::vector<LoginBonusItem> own;
         std::ranges::copy_if(items, std::back_inserter(own),
                              [&](const auto& item) { return item.LoginBonusId == bonus.Id; });

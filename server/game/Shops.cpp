@@ -182,6 +182,7 @@ void GiveAsSold(Visit& visit, Gifts& gifts, const Row& row) {
 
 bool IsOver(const Purchases& bought, EnumLimitSaleType period) {
     const auto now = DateTime::UtcNow();
+    if (bought.Since > now && period != EnumLimitSaleType::Once) return true;  // the clock was ahead
     switch (period) {
         case EnumLimitSaleType::Day:
             return bought.Since.Date() != now.Date();
@@ -206,12 +207,17 @@ void Count(Player& player, const std::string& id, EnumLimitSaleType period) {
     ++bought->Count;
 }
 
-ShopProduct FindWare(const Visit& visit, const std::string& id) {
+std::optional<ShopProduct> TryFindWare(const Visit& visit, const std::string& id) {
     for (const auto& shop : ShopsFor(visit)) {
         const auto ware = std::ranges::find(shop.ShopProducts, id, &ShopProduct::Id);
         if (ware != shop.ShopProducts.end()) return *ware;
     }
-    Refuse<game::net::ShopProductNotFoundException>();
+    return std::nullopt;
+}
+ShopProduct FindWare(const Visit& visit, const std::string& id) {
+    const auto ware = TryFindWare(visit, id);
+    if (!ware) Refuse<game::net::ShopProductNotFoundException>();
+    return *ware;
 }
 
 void CheckStock(const ShopProduct& ware) {
@@ -308,11 +314,17 @@ void SendPassGifts(Visit& visit) {
     const auto today = DateTime::UtcNow().Date();
     for (auto& bought : visit.player.Purchases) {
         if (bought.DaysToCome == 0 || bought.LastGifts >= today) continue;
-        const auto ware = FindWare(visit, bought.ProductId);
+        const auto ware = TryFindWare(visit, bought.ProductId);
         Gifts gifts;
+        if (!ware || !ware->IsPass()) {
+            bought.DaysToCome = 0;
+            gifts.Note = c_gone;
+            SendPresent(visit, gifts, EnumItemType::Coin, Item::MoneyCoinItemId, c_coinsForWhatIsGone);
+            continue;
+        }
         for (; bought.DaysToCome > 0 && bought.LastGifts < today; --bought.DaysToCome) {
             bought.LastGifts = bought.LastGifts.AddDays(1);
-            for (const auto& item : ware.ShopProductPass()->ShopProductPassItems) {
+            for (const auto& item : ware->ShopProductPass()->ShopProductPassItems) {
                 if (item.Day > 0) SendPresent(visit, gifts, *item.ItemType, item.ItemId, item.ItemNum);
             }
         }
@@ -350,9 +362,9 @@ ShopPurchaseWithResourcePostDefaultResponse BuyWithResource(
 ShopPurchaseAdPostDefaultResponse BuyWithAd(Visit& visit, const ShopPurchaseAdPostRequest& request) {
     const auto ware = FindWare(visit, request.ShopProductId);
     if (ware.CostType != EnumCostType::Ad) Refuse<game::net::GachaNotEnoughCostException>();
-    CheckStock(ware);
     TakeAd(visit, "Shop", ware.Id, request.VerificationId, request.VerificationDigest,
-           request.AdSkipped.value_or(false));
+           request.AdSkipped.value_or(false));  // first: who asks again has to hear that he was rewarded
+    CheckStock(ware);
     auto response = Sell<ShopPurchaseAdPostDefaultResponse>(visit, ware);
     response.OprShopProductId = ware.Id;
     return response;
@@ -383,7 +395,9 @@ ShopPreparePurchasePostDefaultResponse PreparePurchase(Visit& visit,
     if (HasFundPass(visit, ware.Id))
         Refuse<game::net::ShopPurchaseCountLimitOverException>();  // nobody pays twice for a track
     CheckAge(visit.player);
-    visit.player.Allowance = ware.Id;
+    auto& allowances = visit.player.Allowances;
+    std::erase(allowances, ware.Id);
+    allowances.push_back(ware.Id);
     return {UserStoreAllowance{.UserId = visit.player.User.UserId,
                                .OprProductId = ware.Id,
                                .ProductId = ware.ProductId,
@@ -398,6 +412,19 @@ struct StoreReceipt {
 };
 RECORDS(StoreReceipt)
 
+// What was paid for is given, also when the permission for it got lost.
+static ShopProduct PaidWare(const Visit& visit, const std::string& storeProduct) {
+    std::optional<ShopProduct> paid;
+    for (const auto& shop : ShopsFor(visit)) {
+        for (const auto& ware : shop.ShopProducts) {
+            if (ware.ProductId != storeProduct) continue;
+            if (!paid || std::ranges::count(visit.player.Allowances, ware.Id) > 0) paid = ware;
+        }
+    }
+    if (!paid) Refuse<game::net::ShopProductNotFoundException>();
+    return *paid;
+}
+
 ShopPurchasePostDefaultResponse BuyInStore(Visit& visit, const ShopPurchasePostRequest& request) {
     StoreReceipt receipt;
     try {
@@ -405,16 +432,13 @@ ShopPurchasePostDefaultResponse BuyInStore(Visit& visit, const ShopPurchasePostR
     } catch (const platform::JsonException&) {
         Refuse<game::net::ShopInvalidReceiptException>();
     }
-    if (receipt.TransactionId.empty() || receipt.ProductId != request.ProductId)
+    if (receipt.TransactionId.empty() || receipt.ProductId.empty() || receipt.ProductId != request.ProductId)
         Refuse<game::net::ShopInvalidReceiptException>();
     auto& player = visit.player;
     if (std::ranges::find(player.Receipts, receipt.TransactionId) != player.Receipts.end())
         Refuse<game::net::ShopDuplicateReceiptUniqueIdException>();
-    if (player.Allowance.empty()) Refuse<game::net::ShopInvalidAllowanceException>();
-    const auto ware = FindWare(visit, player.Allowance);
-    if (ware.ProductId != receipt.ProductId) Refuse<game::net::ShopInvalidAllowanceException>();
-
-    player.Allowance.clear();
+    const auto ware = PaidWare(visit, receipt.ProductId);
+    std::erase(player.Allowances, ware.Id);
     player.Receipts.push_back(receipt.TransactionId);
     PaidThisMonth(player) += std::max(0, std::atoi(request.Price.c_str()));
     if (ware.PaidAmount > 0)

@@ -1,5 +1,7 @@
 #include "server/game/StartUp.h"
 
+#include <algorithm>
+
 #include "data/requests/GameRequests.h"
 #include "platform/draw/VectorFile.h"
 #include "platform/file/Directory.h"
@@ -28,19 +30,24 @@ public:
     std::shared_ptr<const MasterRelease> Refresh() {
         auto release = std::make_shared<const MasterRelease>(_folder, _password);
         std::lock_guard hold(_lock);
-        return _releases.emplace(release->Hash(), std::move(release)).first->second;
+        std::erase_if(_releases, [&](const auto& other) { return other->Hash() == release->Hash(); });
+        _releases.push_back(release);
+        if (_releases.size() > c_releasesKept) _releases.erase(_releases.begin());
+        return release;
     }
     std::shared_ptr<const MasterRelease> Find(const std::string& hash) const {
         std::lock_guard hold(_lock);
-        const auto found = _releases.find(hash);
-        return found == _releases.end() ? nullptr : found->second;
+        const auto found =
+            std::ranges::find_if(_releases, [&](const auto& release) { return release->Hash() == hash; });
+        return found == _releases.end() ? nullptr : *found;
     }
 
 private:
     std::string _folder;
     std::string _password;
     mutable std::mutex _lock;
-    std::map<std::string, std::shared_ptr<const MasterRelease>> _releases;
+    static constexpr size_t c_releasesKept = 4;  // each day has its own
+    std::vector<std::shared_ptr<const MasterRelease>> _releases;
 };
 
 std::string LastSegment(const std::string& path) { return path.substr(path.rfind('/') + 1); }

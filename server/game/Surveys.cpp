@@ -235,6 +235,7 @@ int& CurrentStamina(Visit& visit) {
     constexpr int secondsForOne = 120;
     auto& wallet = visit.player.Wallet;
     const auto now = platform::DateTime::UtcNow();
+    wallet.StaminaUpdatedAt = std::min(wallet.StaminaUpdatedAt, now);  // the clock may have been ahead
     const int gained = static_cast<int>((now - wallet.StaminaUpdatedAt).TotalSeconds() / secondsForOne);
     if (wallet.Stamina < c_maxStamina) wallet.Stamina = std::min(wallet.Stamina + gained, c_maxStamina);
     if (wallet.Stamina < c_maxStamina) {  // what has begun to come isn't lost

@@ -26,7 +26,8 @@ template <class Error>  // as the client knows it
 
 class GameServer;
 
-// A question of one player. The tables are as they are on the disk at that time.
+// A question of one player. The tables are as they are on the disk at that time, and what comes again in them
+// as it is at that hour.
 struct Visit {
     server::Player& player;
     const std::string& contentFolder;
@@ -37,6 +38,7 @@ struct Visit {
     std::vector<Row> Table(const char* name) const {
         struct Known {
             std::filesystem::file_time_type writtenAt;
+            int64_t hour;
             std::vector<Row> rows;
         };
         static std::mutex s_lock;
@@ -44,11 +46,13 @@ struct Visit {
         const auto path = contentFolder + "/master/master_" + name + ".json";
         std::error_code missing;  // the reading tells of it
         const auto writtenAt = std::filesystem::last_write_time(path, missing);
+        const auto hour = platform::DateTime::UtcNow().Ticks() / platform::TimeSpan::TicksPerHour;
         std::lock_guard hold(s_lock);
         const auto known = s_known.find(path);
-        if (known != s_known.end() && !missing && known->second.writtenAt == writtenAt)
+        if (known != s_known.end() && !missing && known->second.writtenAt == writtenAt &&
+            known->second.hour == hour)
             return known->second.rows;
-        return (s_known[path] = {writtenAt, ReadRows<Row>(path)}).rows;
+        return (s_known[path] = {writtenAt, hour, ReadRows<Row>(path)}).rows;
     }
 };
 

@@ -16,10 +16,11 @@ void HttpHost::Server::WidenQueue() { ::listen(svr_sock_, 512); }
 
 HttpHost::HttpHost(const std::function<void(httplib::Server&)>& setUp, int port) {
     setUp(_server);
-    // A page in a browser could otherwise reach it under a name of its own.
+    // A page in a browser could otherwise reach it: under a name of its own, or from where it is.
     _server.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
-        if (IsOwnName(request.get_header_value("Host"))) return httplib::Server::HandlerResponse::Unhandled;
-        response.status = 421;
+        const bool isOwnName = IsOwnName(request.get_header_value("Host"));
+        if (isOwnName && !request.has_header("Origin")) return httplib::Server::HandlerResponse::Unhandled;
+        response.status = isOwnName ? 403 : 421;
         return httplib::Server::HandlerResponse::Handled;
     });
     _server.set_tcp_nodelay(true);

@@ -88,9 +88,11 @@ private:
         SCOPED_TRACE(_failed);
         _server.ForgetFaults();
         ForceNetworkReachability({});
+        const bool leadsOn = player.Sees("What you have won waits here");
         player.Tap("Yes");
         player.Wait(1);
         if (IsTold()) return;  // it was still coming
+        if (leadsOn) return Trouble();
         WaitForTitle();
         player.Wait(2);
         EXPECT_TRUE(player.CanTap("Menu"));

@@ -166,6 +166,15 @@ ErrorDialogContract ErrorDialogContractCreator::ForDownload() {
             false};
 }
 
+ErrorDialogContract ErrorDialogContractCreator::ForUnanswered() {
+    return {{DialogButtonType::YesNo,
+             Localization::Get("dlg_title_unanswered"),
+             Localization::Get("dlg_mes_unanswered"),
+             {Localization::Get("cmn_mes_yes"), Localization::Get("cmn_mes_retire")}},
+            ErrorDialogAction::RetryOrAbort,
+            false};
+}
+
 ErrorDialogContract ErrorDialogContractCreator::ForUnhandled(const std::exception_ptr& exception) {
     if (IsDiskFull(exception)) {
         auto contract =

@@ -25,7 +25,8 @@ class ErrorDialogContractCreator {
 public:
     static ErrorDialogContract ForApiError(net::APIErrorResultType type);
     static ErrorDialogContract ForApiException(const std::exception_ptr& exception);
-    static ErrorDialogContract ForDownload();  // of master data or assets
+    static ErrorDialogContract ForDownload();    // of master data or assets
+    static ErrorDialogContract ForUnanswered();  // of what the player has won
     static ErrorDialogContract ForUnhandled(const std::exception_ptr& exception);
 };
 

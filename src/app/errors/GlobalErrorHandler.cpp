@@ -34,6 +34,21 @@ std::optional<net::ServerErrorContent> RefusalOf(const net::ServerErrorException
     }
 }
 
+// A gateway that answers in the server's place says that it isn't there.
+bool HasAnswered(const std::exception_ptr& exception) {
+    try {
+        std::rethrow_exception(exception);
+    } catch (const net::ServerErrorException& error) {
+        return error.StatusCode() < 502 || error.StatusCode() > 504;
+    } catch (const net::InternalServerErrorException&) {
+        return true;
+    } catch (const net::ServerResponseParseException&) {
+        return true;
+    } catch (...) {
+        return false;
+    }
+}
+
 }  // namespace
 
 class GlobalErrorHandler::Handling {
@@ -146,9 +161,24 @@ bool GlobalErrorHandler::CollectAndAsk(net::APIErrorResultType type,
                                        Ptr<net::IRetryEventHandler> eventHandler,
                                        const Ptr<Object>& optionalResult) {
     const auto request = Cast<net::APIRequest>(optionalResult);
-    if (!_resultEvent || !request || request->IsIgnoreError()) return false;
+    if (!_resultEvent || !request || request->IsIgnoreError() || request->MustArrive()) return false;
     AsyncFlow::Run(AskAndAbort(type, Ref<net::APIRequest>::Share(request), std::move(eventHandler)));
     return true;
+}
+
+Task<bool> GlobalErrorHandler::IsSentAgain(std::exception_ptr exception, Ptr<Object> optionalResult) {
+    const auto request = Cast<net::APIRequest>(optionalResult);
+    if (!request || !request->MustArrive() || HasAnswered(exception) || !_stage.AppService) co_return false;
+    const auto token = _stage.CancellationObject->GetCancellationToken();
+    Report(exception);
+    while (true) {
+        co_await wait::While([this] { return _isHandling; }, LoopTiming::Update, token);
+        const auto answer = co_await Ask(ErrorDialogContractCreator::ForUnanswered(), exception);
+        if (!answer) continue;  // another dialog came first
+        if (answer->IsRetry) co_return true;
+        _stage.AppService->Reboot();
+        throw OperationCanceledException("The player gave up.");
+    }
 }
 
 // However the question ends, nobody waits any longer afterwards.

@@ -41,6 +41,8 @@ public:
                    Ptr<Object> optionalResult) override;
     bool OnNetworkUnreachable(const Uri& uri, Ptr<net::IRetryEventHandler> eventHandler,
                               Ptr<Object> optionalResult) override;
+    // Who gives up returns to the title.
+    Task<bool> IsSentAgain(std::exception_ptr exception, Ptr<Object> optionalResult) override;
 
     Task<net::APIErrorOperation> OnEnterAPIError(net::APIErrorResultType type,
                                                  Ptr<net::APIRequest> request) override;

@@ -10,11 +10,12 @@ namespace game::net {
 ENUM(APIRequestType, Get, Post);
 ENUM(ContentType, Undefined, HTML, Json, MsgPack, Text, Octet);
 
-// How the request manager treats a request; both may be set.
+// How the request manager treats a request; several may be set.
 enum class APIRequestFlag {
     None = 0,
     IgnoreQueueing = 1,  // it doesn't wait for the one that is running
     IgnoreError = 2,     // no dialog tells of a time-out or a missing network
+    MustArrive = 4,      // what the player has won: without a connection he is asked to try again
 };
 constexpr APIRequestFlag operator|(APIRequestFlag a, APIRequestFlag b) {
     return static_cast<APIRequestFlag>(static_cast<int>(a) | static_cast<int>(b));
@@ -48,6 +49,7 @@ public:
 
     bool IsIgnoreQueueing() const { return HasFlag(Flags, APIRequestFlag::IgnoreQueueing); }
     bool IsIgnoreError() const { return HasFlag(Flags, APIRequestFlag::IgnoreError); }
+    bool MustArrive() const { return HasFlag(Flags, APIRequestFlag::MustArrive); }
 
     bool IsCompleted() const { return ResultStorage && ResultStorage->IsCompleted(); }
     bool IsAborted() const { return _isAborted; }

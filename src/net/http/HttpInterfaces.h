@@ -6,6 +6,7 @@
 
 #include "net/http/HttpTypes.h"
 #include "platform/object/Implements.h"
+#include "platform/task/Task.h"
 #include "platform/web/Uri.h"
 
 // The pieces that the HTTP library is put together from, and those through which others watch and steer it.
@@ -122,6 +123,9 @@ struct IServerErrorDelegate {
     // As OnTimeOut.
     virtual bool OnNetworkUnreachable(const Uri& uri, Ptr<IRetryEventHandler> eventHandler,
                                       Ptr<Object> optionalResult) = 0;
+    // Asked before a request fails. True: it is sent again under its old number, so that nothing counts
+    // twice.
+    virtual Task<bool> IsSentAgain(std::exception_ptr, Ptr<Object>) { return Task<bool>::FromResult(false); }
 };
 
 }  // namespace game::net

@@ -43,6 +43,12 @@ void RequestTask::Run() {
     Tell(&IRequestTaskDelegate::OnTaskStart);
 }
 
+void RequestTask::RunAgain() {
+    _exception = nullptr;
+    if (_autoRetryProtocol) _autoRetryProtocol->Reset();
+    Run();
+}
+
 void RequestTask::Init() {
     _request = _context.HTTPRequestFactory->CreateRequest(_uri);
     _request->SetMethod(_method);

@@ -21,6 +21,7 @@ public:
     Ptr<Object> OptionalData;
 
     void Run();       // sends the next attempt
+    void RunAgain();  // after a failure, with all the attempts of the first time
     bool MoveNext();  // true while the exchange goes on
     void Dispose();
 

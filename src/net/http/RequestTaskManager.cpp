@@ -51,13 +51,16 @@ Task<> RequestTaskManager::Request(CancellationToken cancellationToken, std::str
     task->Progress = std::move(progressReporter);
     task->OptionalData = optionalData;
     std::exception_ptr error;
-    try {
-        cancellationToken.ThrowIfCancellationRequested();
-        task->Run();
-        while (task->MoveNext()) co_await wait::Yield(LoopTiming::Update, cancellationToken);
-    } catch (...) {
-        error = std::current_exception();
-    }
+    do {
+        try {
+            cancellationToken.ThrowIfCancellationRequested();
+            std::exchange(error, nullptr) ? task->RunAgain() : task->Run();
+            while (task->MoveNext()) co_await wait::Yield(LoopTiming::Update, cancellationToken);
+        } catch (...) {
+            error = std::current_exception();
+        }
+    } while (error && !IsCancellation(error) && _context->ServerErrorDelegate &&
+             co_await _context->ServerErrorDelegate->IsSentAgain(error, optionalData));
     if (error) HandleFailure(error, *task);
 }
 

@@ -55,10 +55,21 @@ PictureSize SizeOfJpeg(std::span<const uint8_t> file) {
     return {};
 }
 
+// A decoder would make room for what a chunk promises.
+bool HasWholeChunks(std::span<const uint8_t> png) {
+    for (size_t at = 8; at + 12 <= png.size();) {
+        const size_t length = size_t(BigEndian16(&png[at])) << 16 | size_t(BigEndian16(&png[at + 2]));
+        if (length > png.size() - at - 12) return false;
+        at += length + 12;
+    }
+    return true;
+}
+
 Surface DecodeSurface(std::span<const uint8_t> file) {
     const bool isPng = IsPng(file);
     if (Bitmap::SizeOf(file).width == 0 || IsVectorFile(file)) return {nullptr, SDL_FreeSurface};
 
+    if (isPng && !HasWholeChunks(file)) return {nullptr, SDL_FreeSurface};
     SDL_RWops* reader = SDL_RWFromConstMem(file.data(), int(file.size()));
     const Surface source(isPng ? IMG_LoadPNG_RW(reader) : IMG_LoadJPG_RW(reader), SDL_FreeSurface);
     SDL_RWclose(reader);

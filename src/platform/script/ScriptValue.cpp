@@ -6,6 +6,19 @@
 
 namespace platform::script {
 
+Value::TextRef Value::Keep(std::string text) {
+    constexpr size_t c_small = 256, c_most = 64'000'000;
+    static size_t s_size = 0;  // of the larger ones; texts belong to the main thread
+    if (text.size() < c_small) return std::make_shared<const std::string>(std::move(text));
+    const size_t size = text.size();
+    if (s_size + size > c_most) throw ScriptException("Limit Exceeded: the texts grow too large");
+    s_size += size;
+    return {new std::string(std::move(text)), [size](const std::string* kept) {
+                s_size -= size;
+                delete kept;
+            }};
+}
+
 namespace {
 
 std::string NumberText(double number) {

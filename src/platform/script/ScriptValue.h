@@ -41,7 +41,7 @@ public:
     Value(double number) : _value(number) {}
     Value(int number) : _value(static_cast<double>(number)) {}
     Value(bool truth) : _value(truth ? 1.0 : 0.0) {}
-    Value(std::string text) : _value(std::make_shared<const std::string>(std::move(text))) {}
+    Value(std::string text) : _value(Keep(std::move(text))) {}
     Value(std::string_view text) : Value(std::string(text)) {}
     Value(const char* text) : Value(std::string(text)) {}
     Value(TextRef text) : _value(std::move(text)) {}
@@ -75,6 +75,8 @@ public:
     int GetHashCode() const;
 
 private:
+    static TextRef Keep(std::string text);  // throws when all texts together grow too large
+
     template <class T>
     T Get() const {
         const auto* value = std::get_if<T>(&_value);

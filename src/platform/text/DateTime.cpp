@@ -3,6 +3,7 @@
 #include <time.h>
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <cmath>
 
@@ -62,12 +63,16 @@ int64_t Clamped(int64_t ticks) {
 
 bool IsEndOfTime(const DateTime& date) { return date == DateTime::MinValue || date == DateTime::MaxValue; }
 
+std::atomic<int64_t> s_shift = 0;
+
 int64_t UtcTicksNow() {
     const auto now = std::chrono::system_clock::now().time_since_epoch();
-    return kUnixEpoch + std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100;
+    return kUnixEpoch + std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100 + s_shift;
 }
 
 }  // namespace
+
+void ShiftClock(TimeSpan shift) { s_shift = shift.Ticks(); }
 
 void ThrowDateOutOfRange() {
     throw ArgumentOutOfRangeException("The date doesn't exist, or lies beyond the year 9999.");

@@ -1,6 +1,7 @@
 #include "platform/window/Window.h"
 
 #include <SDL.h>
+#include <dlfcn.h>
 
 #include <algorithm>
 #include <chrono>
@@ -49,7 +50,8 @@ struct OpenWindow {
     void StopCard();
     bool MakeRenderer();
 };
-std::unique_ptr<OpenWindow> s_open;
+// Who ends the program from within leaves the window to the system: to close it could wait for ever.
+auto& s_open = *new std::unique_ptr<OpenWindow>;
 std::map<SDL_FingerID, int> s_fingers;  // small numbers for the system's finger ids
 
 void TakeSize() {
@@ -243,6 +245,26 @@ bool OpenDisplay() {
     return false;
 }
 
+// When the display goes, the window system's library ends the program from within one of its calls. This is
+// the last moment at which the game can keep anything.
+int OnDisplayLost(void*) {
+    static bool s_isEnding = false;
+    if (!std::exchange(s_isEnding, true)) {
+        Log::Warning("The display has gone, so the game ends.");
+        SceneLoop::ApplicationQuit();
+    }
+    std::_Exit(1);
+}
+
+void WatchDisplay() {
+    if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return;  // others tell it as an event
+    void* library = dlopen("libX11.so.6", RTLD_NOW | RTLD_NOLOAD);
+    using Handler = int (*)(void*);
+    using SetHandler = Handler (*)(Handler);
+    const auto set = library ? reinterpret_cast<SetHandler>(dlsym(library, "XSetIOErrorHandler")) : nullptr;
+    if (set) set(OnDisplayLost);
+}
+
 // The wished size, or one of its proportion that fits on the display with a frame around it.
 SDL_Point FittingSize(const WindowOptions& options) {
     SDL_Rect room;
@@ -364,6 +386,7 @@ bool Window::Open(const WindowOptions& options) {
         return false;
     }
     s_open = std::move(open);
+    WatchDisplay();
     Texture::SetWaiting(false);
     TakeSize();
     AwakeScreen::Apply();

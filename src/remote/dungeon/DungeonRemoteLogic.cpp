@@ -55,7 +55,7 @@ Task<DungeonEndPostDefaultModel> DungeonRemoteLogic::DungeonMainEndPost(
                                                      .UserClouds = std::move(userClouds),
                                                      .BattleLog = std::move(battleLog),
                                                      .DiscoverySkillIds = std::move(discoverySkillIds)},
-                                                    {}, token),
+                                                    APIRequestFlag::MustArrive, token),
                DungeonMapper::MapDungeonEndPostDefaultModel);
 }
 Task<DungeonEndPostDefaultModel> DungeonRemoteLogic::DungeonQuestEndPost(
@@ -71,7 +71,7 @@ Task<DungeonEndPostDefaultModel> DungeonRemoteLogic::DungeonQuestEndPost(
                                                       .SurveyLog = std::move(surveyLog),
                                                       .BattleLog = std::move(battleLog),
                                                       .DiscoverySkillIds = std::move(discoverySkillIds)},
-                                                     {}, token),
+                                                     APIRequestFlag::MustArrive, token),
                DungeonMapper::MapDungeonEndPostDefaultModel);
 }
 Task<DungeonSetDungeonInfoPostDefaultModel> DungeonRemoteLogic::DungeonMainRetirePost(
@@ -106,7 +106,7 @@ Task<DungeonRaidEndPostDefaultModel> DungeonRemoteLogic::DungeonRaidEndPost(
                                                      .DropIds = std::move(dropIds),
                                                      .InGameLog = std::move(inGameLog),
                                                      .SurveyLog = std::move(surveyLog)},
-                                                    {}, token),
+                                                    APIRequestFlag::MustArrive, token),
                DungeonMapper::MapDungeonRaidEndPostDefaultModel);
 }
 Task<DungeonSelectCluePostDefaultModel> DungeonRemoteLogic::DungeonSelectCluePost(

@@ -50,7 +50,7 @@ Task<data::TutorialEndInGameTutorialQuestPostDefaultResponse>
 TutorialRemoteLogic::TutorialEndInGameTutorialQuestPost(std::string inGameTutorialQuestId,
                                                         CancellationToken token) {
     return Ask(net::TutorialApi().TutorialEndInGameTutorialQuestPost({.Id = std::move(inGameTutorialQuestId)},
-                                                                     {}, token));
+                                                                     APIRequestFlag::MustArrive, token));
 }
 Task<data::TutorialAddLevelUpCharactersGetDefaultResponse>
 TutorialRemoteLogic::TutorialAddRankupCharactersGet(CancellationToken token) {

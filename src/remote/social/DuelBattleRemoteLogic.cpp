@@ -130,7 +130,7 @@ Task<DuelBattleEndPostDefaultModel> DuelBattleRemoteLogic::DuelBattleEndPost(
                                                  .OpponentUserId = std::move(opponentUserId),
                                                  .ResultType = resultType,
                                                  .BattleLog = std::move(battleLog)},
-                                                {}, token),
+                                                APIRequestFlag::MustArrive, token),
         DuelBattleMapper::MapDuelBattleEndPostDefaultModel);
 }
 Task<EventTicketRecoverPostDefaultModel> DuelBattleRemoteLogic::EventTicketRecoverPost(

@@ -39,7 +39,7 @@ Task<FriendBattleEndPostDefaultModel> FriendBattleRemoteLogic::FriendBattleEndPo
                    {.FriendUserId = std::move(friendUserId),
                     .ResultType = resultType,
                     .FriendBattleChallengerRewardId = std::move(friendChallengerRewardId)},
-                   {}, token),
+                   APIRequestFlag::MustArrive, token),
                FriendBattleMapper::MapFriendBattleEndPostDefaultModel);
 }
 Task<FriendBattleInfoPostDefaultModel> FriendBattleRemoteLogic::FriendBattleInfoPost(

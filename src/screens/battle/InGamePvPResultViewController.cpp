@@ -14,6 +14,7 @@
 #include "screens/routing/InGameWireFrames.h"
 #include "ui/audio/AudioPlayers.h"
 #include "ui/audio/IBgmPlayer.h"
+#include "ui/common/SystemUI_Loading.h"
 #include "ui/input/IGameInputService.h"
 #include "ui/widgets/InteractionLocks.h"
 #include "usecases/battles/BattleEndUseCases.h"
@@ -127,31 +128,33 @@ Task<> InGamePvPResultPresenter::Announce() {
 
 // The server
 
-// The player leaves the battle in any case, then without what the server would have given.
+// Two failures leave the battle without what the server would have given. Others have no result at all.
 template <class Model, class EndResult>
-static Task<> HandOver(Task<Model> end, CancellationToken token, EndResult endResult) {
-    const auto error = co_await wait::Outcome(wait::WithoutResult(end));
-    if (token.IsCancellationRequested()) co_return;
-    endResult(error ? Model() : end.GetResult());
-    if (!error) co_return;
+static Task<> HandOver(Task<Model> end, Ptr<ui::IUILoading> loading, CancellationToken token,
+                       EndResult endResult) {
+    AsyncFlow::Run(ui::ShowLoadingDuring(loading, wait::WithoutResult(end)));
+    Model model;
     try {
-        std::rethrow_exception(error);
+        model = co_await std::move(end);
     } catch (const net::InternalServerErrorException&) {
     } catch (const net::EventNotOpenException&) {  // the season has ended meanwhile
     }
+    if (!token.IsCancellationRequested()) endResult(std::move(model));
 }
 
 Task<> InGamePvPResultPresenter::FinishFriendBattle(Ptr<ISceneTransition> transition, ResultType resultType) {
-    return HandOver(FriendBattleEnd(resultType), ScreenToken(), [=, this](FriendBattleEndInfoModel model) {
-        _wireFrame->EndResult(
-            usecases::InGameFriendBattleResultInfo{std::move(model), CreateResultInfo(transition)});
-    });
+    return HandOver(
+        FriendBattleEnd(resultType), _uiLoading, ScreenToken(), [=, this](FriendBattleEndInfoModel model) {
+            _wireFrame->EndResult(
+                usecases::InGameFriendBattleResultInfo{std::move(model), CreateResultInfo(transition)});
+        });
 }
 Task<> InGamePvPResultPresenter::FinishDuelBattle(Ptr<ISceneTransition> transition, ResultType resultType) {
-    return HandOver(DuelBattleEnd(resultType), ScreenToken(), [=, this](DuelBattleEndInfoModel model) {
-        _wireFrame->EndResult(
-            usecases::InGameDuelBattleResultInfo{std::move(model), CreateResultInfo(transition)});
-    });
+    return HandOver(
+        DuelBattleEnd(resultType), _uiLoading, ScreenToken(), [=, this](DuelBattleEndInfoModel model) {
+            _wireFrame->EndResult(
+                usecases::InGameDuelBattleResultInfo{std::move(model), CreateResultInfo(transition)});
+        });
 }
 
 static int64_t CalcTotalReceivedDamage(const battle::PartyBaseController& group) {

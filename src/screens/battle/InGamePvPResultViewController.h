@@ -13,6 +13,7 @@ namespace game::ui {
 struct IBgmPlayer;
 struct IJinglePlayer;
 struct IScreenInteractionControl;
+struct IUILoading;
 }  // namespace game::ui
 namespace game::usecases {
 class ExplorerGetEffectModelCreator;
@@ -92,6 +93,7 @@ private:
     Inject<battle::IInGameTimer> _timer;
     Inject<ui::IScreenInteractionControl> _screenInteractionControl;
     Inject<ui::IBgmPlayer> _bgmPlayer;
+    Inject<ui::IUILoading> _uiLoading{Optional};
     Inject<ui::IJinglePlayer> _jinglePlayer;
     Inject<world::WorldMapInfoRequester> _worldMapInfoRequester;
     Inject<services::IDungeonAnalyzer> _dungeonAnalyzer;

@@ -56,7 +56,7 @@ Task<> InGameRaidResultPresenter::Report(Task<> covered) {
     auto knownIds = _userCharacters->GetAcquiredCharacterIds();
     knownIds.merge(std::set(_userOrnaments->GetAcquiredOrnamentIds()));
     const auto surveyLogModels = data::SurveyLogModelCreator::CreateSurveyLogModels(Param().UserStageDrops);
-    const auto result = co_await RequestEnd(surveyLogModels);
+    const auto result = co_await Answer(RequestEnd(surveyLogModels));
     std::vector<data::EventScore> eventScores;
     if (!result.BeforeLeagueId.empty() && !result.AfterLeagueId.empty() && result.BeforeEventRaidScore &&
         result.AfterEventRaidScore)

@@ -82,12 +82,12 @@ Task<> InGameResultPresenter::FinishClear(std::shared_ptr<Clear> clear, Task<> c
 
 Task<> InGameResultPresenter::Report(std::shared_ptr<Clear> clear) {
     const auto& drops = Param().UserStageDrops;
-    clear->result = co_await _inGameResultUseCase->RequestGameClear(
+    clear->result = co_await Answer(_inGameResultUseCase->RequestGameClear(
         *Param().UserDungeon, Param().InGameLogger->Log().Coin,
         _requestInfoTranslator->CreateSurveyPoint(drops), _requestInfoTranslator->FindDropItemIds(drops),
         Param().InGameLog,
         _requestInfoTranslator->LoadSurveyLog(clear->surveyLogModels, Param().DungeonCandidateList.get()),
-        Param().UserClouds, Param().BattleLog, Param().InGameLogger->Log().DiscoverySkillIds);
+        Param().UserClouds, Param().BattleLog, Param().InGameLogger->Log().DiscoverySkillIds));
     co_await TakeUpResult(clear);
 }
 

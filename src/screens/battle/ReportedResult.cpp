@@ -12,6 +12,7 @@
 #include "screens/routing/INewGetDiscoveryPlayer.h"
 #include "screens/routing/InGameWireFrames.h"
 #include "services/IAppService.h"
+#include "ui/common/SystemUI_Loading.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "usecases/social/EventUseCases.h"
 
@@ -26,6 +27,10 @@ Task<> ReportedResultPresenter::CoverAfter(Task<> announcement) {
     } else {
         _transition = transition;
     }
+}
+
+void ReportedResultPresenter::ShowWaiting(Task<> request) const {
+    AsyncFlow::Run(ui::ShowLoadingDuring(_uiLoading, std::move(request)));
 }
 
 static bool IsQuestClosed(const std::exception_ptr& error) {

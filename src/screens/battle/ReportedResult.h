@@ -5,6 +5,7 @@
 #include "battle/flow/BattleResults.h"
 #include "data/records/Events.h"
 #include "platform/container/Inject.h"
+#include "platform/task/Waits.h"
 #include "ui/viewkit/RZUIViewController.h"
 #include "usecases/battles/InGameResultInfos.h"
 
@@ -25,6 +26,7 @@ struct IDungeonAnalyzer;
 namespace game::ui {
 struct ICommonConfirmDialogPlayer;
 struct IScreenInteractionControl;
+struct IUILoading;
 }  // namespace game::ui
 namespace game::usecases {
 class InGameResultRequestInfoTranslator;
@@ -54,6 +56,13 @@ protected:
     // A quest that has closed meanwhile has no result: the player hears of it, and the game starts anew.
     Task<> RunWhileOpen(Task<> report);
 
+    // While the server is slow to answer, the player sees that something is going on.
+    template <class T>
+    Task<T> Answer(Task<T> request) const {
+        ShowWaiting(wait::WithoutResult(request));
+        return request;
+    }
+
     Task<std::vector<data::EventScore>> FetchEventScores(std::string leagueId);  // empty without an event
     std::shared_ptr<usecases::INewGetLazyDiscoveryPlayer> CreateLazyDiscoveryPlayer() const;
     data::UserFormation CurrentFormation() const;
@@ -77,6 +86,8 @@ protected:
     Ptr<ISceneTransition> _transition;  // that covers the screen
 
 private:
+    void ShowWaiting(Task<> request) const;
+
     Inject<battle::IBattleCameraMediator> _battleCameraMediator;
     Inject<battle::IInGameMediator> _inGameMediator;
     Inject<data::MstEventLeague> _mstEventLeagues;
@@ -84,6 +95,7 @@ private:
     Inject<data::UserFormations> _userFormations;
     Inject<services::IAppService> _appService;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
+    Inject<ui::IUILoading> _uiLoading{Optional};
     Inject<usecases::RankingUseCase> _rankingUseCase;
     Inject<INewGetDiscoveryPlayer> _newGetDiscoveryPlayer{Optional};
 

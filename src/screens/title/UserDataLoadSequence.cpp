@@ -5,19 +5,20 @@
 #include "data/user/UserDungeons.h"
 #include "data/user/UserFundPasses.h"
 #include "data/user/UserManager.h"
+#include "data/user/UserQuickDigs.h"
 #include "framework/async/AsyncFlow.h"
 #include "framework/core/CodeBlockObserver.h"
 #include "framework/localization/Localization.h"
 #include "net/api/ServerErrors.h"
 #include "net/storage/UserDataRepository.h"
 #include "platform/collection/Sort.h"
+#include "platform/log/Log.h"
 #include "remote/account/AccountManager.h"
 #include "remote/account/UserRemoteLogic.h"
 #include "remote/economy/FormationRemoteLogic.h"
 #include "remote/economy/ShopRemoteLogic.h"
 #include "remote/social/FriendRemoteLogic.h"
 #include "screens/routing/ICommonWireFrame.h"
-#include "services/IAppService.h"
 #include "services/analyzers/CommonUserPropertiesSetter.h"
 #include "services/analyzers/EcosystemAnalyzer.h"
 #include "services/billing/Purchases.h"
@@ -93,35 +94,54 @@ Task<> UserDataLoadSequence::RequestFriendList(CancellationToken token) {
 
 namespace {
 
-// A notice after which the game goes on, if any, or a code with which it starts anew.
-struct ShopTrouble {
-    const char* notice = nullptr;
-    std::optional<int> code;
+struct ShopNotice {
+    std::string title, message;
 };
+using MaybeNotice = std::optional<ShopNotice>;
 
-// Passes on what isn't the shop's.
-ShopTrouble TroubleOf(const std::exception_ptr& failure, bool isPurchaseDeferred) {
+ShopNotice Note(const char* message) {
+    return {Localization::Get("dlg_title_confirm"), Localization::Get(message)};
+}
+ShopNotice PaymentFailed(int code) {
+    return {Localization::Get("shop_payment_error_title"),
+            Localization::Get("shop_payment_error_description", code)};
+}
+
+// What the player hears of it, if anything. The game goes on in any case: an open purchase would otherwise
+// keep him out at each start. Passes on what isn't the shop's.
+MaybeNotice NoticeOf(const std::exception_ptr& failure, bool isPurchaseDeferred) {
     using namespace services;
-    constexpr int restoreFailed = 7;
     try {
         std::rethrow_exception(failure);
     } catch (const IAPStoreInitializeException& error) {
         if (error.Reason == IAPStoreInitializeExceptionReason::NoProductsAvailable) return {};
-        return {"shop_error_initialize"};
+        return ShopNotice{Localization::Get("dlg_title_confirm"),
+                          Localization::Get("shop_error_initialize", static_cast<int>(error.Reason))};
     } catch (const IAPStoreDeferredPurchaseException&) {
-        return {"shop_error_initialize_deferred"};
+        return Note("shop_error_initialize_deferred");
     } catch (const net::ShopInvalidAllowanceException&) {
         if (!isPurchaseDeferred) return {};
-        return {"shop_error_initialize_deferred_user_change"};
+        return Note("shop_error_initialize_deferred_user_change");
     } catch (const IAPServerDuplicatePurchaseException&) {
-        return {"shop_error_initialize_duplicate_receipt_unique"};
+        return Note("shop_error_initialize_duplicate_receipt_unique");
     } catch (const net::ShopInvalidReceiptException& error) {
-        return {.code = error.ErrorCode()};
+        return PaymentFailed(error.ErrorCode());
     } catch (const IAPStorePurchaseException& error) {
-        return {.code = static_cast<int>(error.Reason)};
-    } catch (const IAPRestoreException&) {
-        return {.code = restoreFailed};
+        return PaymentFailed(static_cast<int>(error.Reason));
+    } catch (const IAPRestoreException& error) {
+        if (TypeNameOf(error.Inner()) == "ShopInvalidAllowanceException")
+            return Note("shop_error_initialize_deferred_user_change");
+        return Note("shop_error_restore");
     }
+}
+
+std::string NameOfBought(const remote::ShopPurchasePostDefaultModel& purchase) {
+    for (const auto& shop : purchase.Shops) {
+        const auto product =
+            std::ranges::find(shop.ShopProducts, purchase.OprProductId, &data::ShopProduct::Id);
+        if (product != shop.ShopProducts.end()) return Localization::Get(product->NameTextId);
+    }
+    return {};
 }
 
 }  // namespace
@@ -135,40 +155,36 @@ Task<> UserDataLoadSequence::InitializeMarketplace(
     const auto failure = co_await wait::Outcome(_marketplaceSetter->Initialize(
         _userDataGetDefaultModel->Shops, _userDataGetDefaultModel->Trades, this, token));
     if (failure) {
-        const auto trouble =
-            TroubleOf(failure, _shopStatusGetter && _shopStatusGetter->HasPurchasedProductDeferred());
-        if (trouble.code)
-            co_return co_await ToTitleForShopError(parent, *trouble.code, commonConfirmDialogPlayer);
-        if (trouble.notice) {
-            co_await commonConfirmDialogPlayer->PlayConfirmDialogAsync(
-                parent, Localization::Get("dlg_title_confirm"), Localization::Get(trouble.notice));
-        }
+        const auto notice =
+            NoticeOf(failure, _shopStatusGetter && _shopStatusGetter->HasPurchasedProductDeferred());
+        if (notice)
+            co_await commonConfirmDialogPlayer->PlayConfirmDialogAsync(parent, notice->title,
+                                                                       notice->message);
     }
+    const auto title = Localization::Get("dlg_common_item_obtain_title_purchase");
     for (const auto& result : std::exchange(_restoreResult, {})) {
+        const auto name = NameOfBought(result);
+        if (result.DisplayObtainInfos.empty() && !name.empty())  // a pass
+            co_await commonConfirmDialogPlayer->PlayConfirmDialogAsync(
+                parent, title, Localization::Get("shop_restored", name));
         co_await ShowItemObtain(
             parent, commonWireFrame,
             _displayObtainInfoTranslator->TranslateToObtainItemEntryModels(result.DisplayObtainInfos),
-            result.AddPresentNum, Localization::Get("dlg_common_item_obtain_title_purchase"));
+            result.AddPresentNum, title);
     }
 }
 
 void UserDataLoadSequence::OnRestore(const remote::ShopPurchasePostDefaultModel& result) {
     const auto& after = usecases::Needed(result.UserParameter);
     const auto before = std::exchange(data::UserManager::GetInstance()->Parameter, after);
+    _userFundPasses->Update(result.UserFundPasses);
+    _userQuickDigs->Update(result.UserQuickDig);
     _restoreResult.push_back(result);
     _commonUserPropertiesSetter->UpdateAssetsInfo(after);
     if (before) {
         _ecosystemAnalyzer->SendUserPropertyItemChangeLog(*before, after,
                                                           services::EcosystemChangeReason::Marketplace);
     }
-}
-
-Task<> UserDataLoadSequence::ToTitleForShopError(
-    Parent parent, int errorCode, Ptr<ui::ICommonConfirmDialogPlayer> commonConfirmDialogPlayer) {
-    co_await commonConfirmDialogPlayer->PlayConfirmDialogAsync(
-        parent, Localization::Get("shop_payment_error_title"),
-        Localization::Get("shop_payment_error_description", errorCode));
-    _appService->Reboot();
 }
 
 // Rewards that are still due
@@ -184,15 +200,19 @@ Task<> UserDataLoadSequence::RestoreOldShopIAARewards(Parent parent, Routes comm
                          std::move(parent), std::move(commonWireFrame));
 }
 
-// What has come too late is forgotten.
+// What the server refuses is forgotten: it has been given, or has come too late, and each start would ask for
+// it again. While nobody is served, it waits.
 Task<> UserDataLoadSequence::ShowAdRewards(Task<Restored> restore, Parent parent, Routes commonWireFrame) {
     Restored restored;
     try {
         restored = co_await std::move(restore);
-    } catch (const net::IAAOutOfTermException&) {
-        _unreceivedRewards->Edit([](auto& list) { list.Clear(usecases::EnumAdRewardType::Shop); });
-    } catch (const net::IAADailyLimitOverException&) {
-        _unreceivedRewards->Edit([](auto& list) { list.Clear(usecases::EnumAdRewardType::Shop); });
+    } catch (const net::MaintenanceAllErrorException&) {
+        throw;
+    } catch (const net::MaintenancePartErrorException&) {
+        throw;
+    } catch (const net::DefaultApplicationErrorException& refusal) {
+        Log::Warning("The reward of an ad is refused: " + std::to_string(refusal.ErrorCode()));
+        _iaaRestoreShopRewards->Forget();
     }
     co_await ShowItemObtain(parent, commonWireFrame, restored.Entries.value_or(Rewards()),
                             restored.AddPresentNum, Localization::Get("dlg_ad_item_obtain_title_purchase"));

@@ -21,6 +21,7 @@ class UserOrnaments;
 class UserPictureBookCharacters;
 class UserPictureBookOrnaments;
 class UserPictureBooks;
+class UserQuickDigs;
 }  // namespace game::data
 namespace game::remote {
 class FormationRemoteLogic;
@@ -28,9 +29,6 @@ class FriendRemoteLogic;
 class ShopRemoteLogic;
 class UserRemoteLogic;
 }  // namespace game::remote
-namespace game::services {
-struct IAppService;
-}
 namespace game::ui {
 class RZUIViewController;
 struct ICommonConfirmDialogPlayer;
@@ -53,7 +51,7 @@ public:
 
     virtual Task<> RequestUserData(CodeBlockObserver& codeBlock, CancellationToken token);
     Task<bool> RequestUserFormationData(CancellationToken token);
-    // What can't be mended starts the game anew.
+    // Whatever goes wrong with the shop, the player hears of it and the game goes on.
     virtual Task<> InitializeMarketplace(Parent parent, Routes commonWireFrame,
                                          Ptr<ui::ICommonConfirmDialogPlayer> commonConfirmDialogPlayer,
                                          CancellationToken token);
@@ -73,8 +71,6 @@ private:
     Task<> ShowAdRewards(Task<Restored> restore, Parent parent, Routes commonWireFrame);
     Task<> ShowItemObtain(Parent parent, Routes commonWireFrame, Rewards rewards, int addPresentNum,
                           std::string title);
-    Task<> ToTitleForShopError(Parent parent, int errorCode,
-                               Ptr<ui::ICommonConfirmDialogPlayer> commonConfirmDialogPlayer);
 
     std::optional<remote::UserDataGetDefaultModel> _userDataGetDefaultModel;  // the latest
     std::vector<remote::ShopPurchasePostDefaultModel> _restoreResult;
@@ -86,7 +82,6 @@ private:
     Inject<remote::FriendRemoteLogic> _friendRemoteLogic;
     Inject<remote::ShopRemoteLogic> _shopRemoteLogic;
     Inject<remote::FormationRemoteLogic> _formationRemoteLogic;
-    Inject<services::IAppService> _appService;
     Inject<usecases::DisplayObtainInfoTranslator> _displayObtainInfoTranslator;
     Inject<data::UserCharacters> _userCharacters;
     Inject<data::UserOrnaments> _userOrnaments;
@@ -98,9 +93,9 @@ private:
     Inject<net::LocalDataSaveAndLoader<usecases::FormationLocalStoreInfo>> _formationLocalStorage;
     Inject<data::InGameNoticeDataCache> _inGameNotices;
     Inject<data::UserFundPasses> _userFundPasses;
+    Inject<data::UserQuickDigs> _userQuickDigs;
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;
     Inject<services::IEcosystemAnalyzer> _ecosystemAnalyzer;
-    Inject<usecases::UnreceivedRewardsStorage> _unreceivedRewards;
     Inject<usecases::IAARestoreShopRewards> _iaaRestoreShopRewards;
 };
 

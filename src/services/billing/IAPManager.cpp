@@ -45,6 +45,7 @@ Task<> IAPManager::Initialize(CancellationToken cancellationToken, std::vector<s
 
 Task<> IAPManager::Restore(CancellationToken cancellationToken) {
     std::vector<std::string> failed;
+    std::exception_ptr first;
     for (const auto& [product, exception] : _storeController->RestoreSuppress()) {
         try {
             if (exception) std::rethrow_exception(exception);
@@ -53,13 +54,16 @@ Task<> IAPManager::Restore(CancellationToken cancellationToken) {
             _restoreDelegate->OnRestored(result);
         } catch (const IAPStoreDeferredPurchaseException&) {
             // Neither granted nor lost: it stays open at the store.
+        } catch (const IAPServerDuplicatePurchaseException&) {
+            // It was granted before, and only the answer got lost.
         } catch (...) {
+            if (!first) first = std::current_exception();
             Log::Warning("[BillingFramework] " + product.Id +
                          " was not restored: " + MessageOf(std::current_exception()));
             failed.push_back(product.Id);
         }
     }
-    if (!failed.empty()) throw IAPRestoreException(std::move(failed));
+    if (!failed.empty()) throw IAPRestoreException(std::move(failed), first);
 }
 
 const std::vector<IAPProduct>& IAPManager::GetProducts() const {

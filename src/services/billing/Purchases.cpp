@@ -7,8 +7,9 @@
 
 namespace game::services {
 
-IAPRestoreException::IAPRestoreException(std::vector<std::string> ids)
-    : Exception("Restore Failed: " + Join(ids, ", ")), ProductIds(std::move(ids)) {}
+IAPRestoreException::IAPRestoreException(std::vector<std::string> ids, std::exception_ptr innerException)
+    : Exception("Restore Failed: " + Join(ids, ", "), std::move(innerException)),
+      ProductIds(std::move(ids)) {}
 
 IAPProduct StoreControllerTranslator::TranslateIAPProduct(const StoreItem& product) {
     return {product.Id,

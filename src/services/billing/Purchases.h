@@ -81,7 +81,8 @@ public:
 
 class IAPRestoreException final : public Exception {
 public:
-    explicit IAPRestoreException(std::vector<std::string> ids);
+    // With the first of the failures.
+    explicit IAPRestoreException(std::vector<std::string> ids, std::exception_ptr innerException = nullptr);
     std::string_view TypeName() const override { return "IAPRestoreException"; }
     const std::vector<std::string> ProductIds;
 };

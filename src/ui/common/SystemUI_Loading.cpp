@@ -1,6 +1,7 @@
 #include "ui/common/SystemUI_Loading.h"
 
 #include "assets/loader/ResourceLoader.h"
+#include "platform/task/Waits.h"
 #include "platform/ui/Graphic.h"
 #include "ui/common/MainThreadRelease.h"
 #include "ui/viewkit/RZUICanvas.h"
@@ -15,11 +16,20 @@ Task<AutoReleaseHandle> SystemUI_Loading::Play(bool takesTouches) {
 
     const auto indicator = content->Instantiate(_systemCanvas->GetSceneObject());
     if (!takesTouches) {
-        for (const auto& graphic : indicator->GetComponentsInChildren<Graphic>()) graphic->SetTouchable(false);
+        for (const auto& graphic : indicator->GetComponentsInChildren<Graphic>())
+            graphic->SetTouchable(false);
     }
     co_return OnMainThreadRelease([indicator] {
         if (indicator) Destroy(indicator);
     });
+}
+
+Task<> ShowLoadingDuring(Ptr<IUILoading> loading, Task<> work) {
+    constexpr float aMoment = 2;  // seconds
+    const auto end = wait::WithoutResult(wait::Outcome(std::move(work)));
+    if (!loading || co_await wait::AtMost(end, aMoment)) co_return;
+    const auto sign = co_await loading->PlayLoading();
+    co_await end;
 }
 
 }  // namespace game::ui

@@ -16,6 +16,9 @@ struct IUILoading {
     [[nodiscard]] virtual Task<AutoReleaseHandle> PlayLoading() = 0;  // touches go through it
 };
 
+// Shows it as long as the work goes on, once that takes its time.
+Task<> ShowLoadingDuring(Ptr<IUILoading> loading, Task<> work);
+
 class SystemUI_Loading final : public Object, public Implements<IUILoading> {
 public:
     Task<AutoReleaseHandle> PlayLoadingAndTouchGuard() override { return Play(true); }

@@ -49,10 +49,10 @@ public:
 
     Task<Restored> Restore(CancellationToken token);
     Task<Restored> RestoreOldShopIAARewards(CancellationToken token);  // from the record of older versions
+    void Forget();
 
 private:
     Task<Restored> Obtain(IAAUnreceivedRewardsData data, CancellationToken token);
-    void Forget();
 
     Inject<UnreceivedRewardsStorage> _list;
     Inject<net::LocalDataSaveAndLoader<IAAUnreceivedRewardsData>> _oldRecord;

@@ -56,11 +56,17 @@ Task<> MarketplaceModule::Initialize(std::vector<Shop> shops, std::vector<Trade>
                                      Ptr<IShopRestoreDelegate> shopRestoreDelegate, CancellationToken token) {
     const auto restored = New<RestoredShops>(std::move(shopRestoreDelegate));
     const auto rows = _mstStoreProducts->GetAll();
-    _purchasableProducts = co_await _shopCore->InitializeIAPAndValidateShopList(
-        ProductsOf(shops), {rows.begin(), rows.end()}, restored, token);
-    RegisterShopItem(restored->Shops.empty() ? shops : restored->Shops);
+    std::exception_ptr failure;
+    try {
+        co_await _shopCore->InitializeIAPAndValidateShopList(ProductsOf(shops), {rows.begin(), rows.end()},
+                                                             restored, token);
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    RegisterShopItem(restored->Shops.empty() ? shops : restored->Shops);  // much of it costs no money
     RegisterTradeItem(trades);
     _notificationSender.Initialize();
+    if (failure) std::rethrow_exception(failure);
 }
 
 void MarketplaceModule::RegisterShopItem(const std::vector<Shop>& shops) {

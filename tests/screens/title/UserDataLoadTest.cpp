@@ -1,4 +1,5 @@
 #include "data/user/InGameNoticeDataCache.h"
+#include "data/user/UserQuickDigs.h"
 #include "data/view/StatusDetailModels.h"
 #include "framework/core/CodeBlockObserver.h"
 #include "net/api/ServerErrors.h"
@@ -31,7 +32,7 @@ struct Store final : Object,
                                 usecases::IMarketplaceObtainExecutor, usecases::ICharacterHabitGetter,
                                 usecases::IOrnamentHabitGetter> {
     std::vector<int> restoredPresents;  // of each purchase
-    std::exception_ptr failure;
+    std::exception_ptr failure, adFailure;
 
     Task<> Initialize(std::vector<data::Shop>, std::vector<data::Trade>,
                       Ptr<usecases::IShopRestoreDelegate> restore, CancellationToken) override {
@@ -53,7 +54,7 @@ struct Store final : Object,
     }
     Task<usecases::MarketplaceObtainResult> ObtainIAAProduct(usecases::MarketplaceObtainOption,
                                                              CancellationToken) override {
-        throw net::IAAOutOfTermException("too late");
+        std::rethrow_exception(adFailure);
     }
     data::HabitResult GetHabit(const std::string&, const std::string&) override { return {}; }
 };
@@ -80,7 +81,7 @@ protected:
         _screens->Bind<UserDataLoadSequence>().Cached();
         Bind<remote::UserRemoteLogic, remote::FriendRemoteLogic, remote::ShopRemoteLogic,
              remote::FormationRemoteLogic, data::UserFriendParameters, data::InGameNoticeDataCache,
-             FormationLocalStorage, UnreceivedRewardsStorage,
+             data::UserQuickDigs, FormationLocalStorage, UnreceivedRewardsStorage,
              net::LocalDataSaveAndLoader<IAAUnreceivedRewardsData>>();
         _screens
             ->BindWithInterfaces<ItemNumGetter, ItemIconNameGetter, DetailEntryModelCreator,
@@ -143,8 +144,8 @@ TEST_F(UserDataLoad, WhatWasPaidComesWhateverElseTheStoreSays) {
          "0 dialogs 1 presents 0 restarts"},
         {std::make_exception_ptr(IAPStoreDeferredPurchaseException("")), "1 dialogs 1 presents 0 restarts"},
         {std::make_exception_ptr(net::ShopInvalidAllowanceException()), "1 dialogs 1 presents 0 restarts"},
-        {std::make_exception_ptr(net::ShopInvalidReceiptException()), "1 dialogs 1 restarts"},
-        {std::make_exception_ptr(IAPRestoreException({"gems"})), "1 dialogs 1 restarts"}};
+        {std::make_exception_ptr(net::ShopInvalidReceiptException()), "1 dialogs 1 presents 0 restarts"},
+        {std::make_exception_ptr(IAPRestoreException({"gems"})), "1 dialogs 1 presents 0 restarts"}};
     for (const auto& [failure, seen] : cases) {
         store->failure = failure;
         EXPECT_EQ(OpenShop(), seen) << MessageOf(failure);
@@ -153,15 +154,24 @@ TEST_F(UserDataLoad, WhatWasPaidComesWhateverElseTheStoreSays) {
     EXPECT_THROW(OpenShop(), InvalidOperationException);
 }
 
-TEST_F(UserDataLoad, AnAdOfTheShopWhoseTimeIsOverIsForgotten) {
+// Each start would ask for it again.
+TEST_F(UserDataLoad, AnAdOfTheShopThatTheServerRefusesIsForgottenUnlessNobodyIsServed) {
     using usecases::EnumAdRewardType;
+    const auto store = _screens->Resolve<Store>();
     const auto unreceived = Get<usecases::UnreceivedRewardsStorage>();
     unreceived->Edit([](auto& list) {
         list.SetUnreceivedRewardsData(EnumAdRewardType::Shop, {.OptionalData = {{"ShopProductId", "gems"}}});
         list.SetUnreceivedRewardsData(EnumAdRewardType::Clue, {});
     });
-    test::Await(_screens->Resolve<UserDataLoadSequence>()->RestoreShopIAARewards(
-        nullptr, Ptr<ICommonWireFrame>(_screens->Resolve<Windows>()), {}));
+    const auto restore = [this] {
+        return _screens->Resolve<UserDataLoadSequence>()->RestoreShopIAARewards(
+            nullptr, Ptr<ICommonWireFrame>(_screens->Resolve<Windows>()), {});
+    };
+    store->adFailure = std::make_exception_ptr(net::MaintenanceAllErrorException());
+    EXPECT_THROW(test::Await(restore()), net::MaintenanceAllErrorException);
+    EXPECT_TRUE(unreceived->Load().HasUnreceivedRewardsData(EnumAdRewardType::Shop));
+    store->adFailure = std::make_exception_ptr(net::ShopInvalidReceiptException());
+    test::Await(restore());
     EXPECT_EQ(_screens->Resolve<Windows>()->told, "");
     EXPECT_FALSE(unreceived->Load().HasUnreceivedRewardsData(EnumAdRewardType::Shop));
     EXPECT_TRUE(unreceived->Load().HasUnreceivedRewardsData(EnumAdRewardType::Clue));

@@ -27,7 +27,7 @@ TEST_F(Answers, RefuseWhatTheGameDoesNotAllowAndChangeNothing) {
         player.Wallet.Stamina = 3;
         player.Wallet.StaminaUpdatedAt = DateTime::UtcNow();
         player.Wallet.FreeStaminaRecoverable = false;
-        player.Allowance = "shop_chest";
+        player.Allowances = {"shop_chest"};
     });
     const struct {
         const char *path, *json;
@@ -49,6 +49,8 @@ TEST_F(Answers, RefuseWhatTheGameDoesNotAllowAndChangeNothing) {
         {"/api/user/set-name", R"({"Name": "  "})", 99011},
         {"/api/user/set-name", R"({"Name": "Elisabeth II"})", 99010},
         {"/api/user/set-name", R"({"Name": "Ann\u0007"})", 99012},
+        {"/api/user/set-name", R"({"Name": "<size=99>"})", 99012},
+        {"/api/user/set-name", "{\"Name\": \"\u3164\u200B\"}", 99012},
         {"/api/user/set-name", R"({"Name": "Scurvy Ann"})", 99013},
         {"/api/user/set-name", R"({"Name": "Admin"})", 99014},
         {"/api/shop/purchase-with-resource", R"({"OprProductId": "shop_coins"})", 20005},

@@ -187,19 +187,22 @@ TEST_F(GameServerTest, RemembersEachOpenCloudOnce) {
 
 TEST_F(GameServerTest, KnowsItsPlayersAfterARestart) {
     const GameServer::Setup setup{.stateFolder = _folder / "state"};
-    std::string idToken, player;
+    std::string idToken, player, session;
     {
         GameServer server(setup);
         idToken = Post(MakeApi(server), "/auth/sign_up", "")["id_token"].ToText();
         player = ToHex(Sha256(BytesOf(idToken))).substr(0, 12);
         server.Remember(player, R"({"Name": "Ann"})");
+        session = Post(MakeApi(server), "/auth/sign_in",
+                       WriteJson(Value(PropertyMap{{"id_token", idToken}})))["access_token"]
+                      .ToText();
     }
     for (const auto& file : Directory::GetFiles(setup.stateFolder, "*"))
         EXPECT_EQ((file + File::ReadAllText(file)).find(idToken), std::string::npos);
     GameServer server(setup);
-    const auto answer =
-        Post(MakeApi(server), "/auth/sign_in", WriteJson(Value(PropertyMap{{"id_token", idToken}})));
-    EXPECT_FALSE(answer["access_token"].ToText().empty());
+    ApiRequest request;
+    request.headers.Set("Access-Token", session);
+    EXPECT_EQ(server.PlayerId(request), player) << "who was signed in still is";
     EXPECT_EQ(ReadJson<Value>(server.Memory(player))["Name"].ToText(), "Ann");
 }
 

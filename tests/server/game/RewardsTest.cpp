@@ -1,5 +1,6 @@
 #include "data/requests/MissionRequests.h"
 #include "data/requests/NoticeRequests.h"
+#include "platform/text/ShiftedClock.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {
@@ -60,6 +61,46 @@ TEST_F(RewardsServer, AMissionsLinkCountsWhenItIsFollowed) {
     EXPECT_EQ(StateOf("M_Week_Help"), "1/1");
     EXPECT_EQ(Take("M_Week_Help"), 1u);
     EXPECT_EQ(Take("M_Week_Help"), 0u);
+}
+
+TEST_F(RewardsServer, WhatTheTablesNoLongerHaveBecomesCoinsAndBlocksNothing) {
+    Change([](Player& player) {
+        const auto later = DateTime::UtcNow() + platform::TimeSpan::FromDays(3);
+        const auto add = [&](const char* id, data::EnumItemType type, const char* what) {
+            player.Presents.push_back(
+                {.PresentType = type, .Id = id, .PresentId = what, .PresentNum = 1, .ExpireAt = later});
+        };
+        player.Presents.clear();
+        add("friend", data::EnumItemType::Character, "Nobody");
+        add("thing", data::EnumItemType::Ornament, "Nothing");
+        player.Purchases.push_back({.ProductId = "shop_former_pass", .Count = 1, .DaysToCome = 9});
+    });
+    const auto money = Remembered().Wallet.Money;
+    const auto presents = Presents();
+    ASSERT_EQ(presents.size(), 3u);
+    for (const auto& present : presents) {
+        EXPECT_EQ(present["message"].ToText(), "For something that no longer exists");
+        Open(present["id"].ToText());
+    }
+    EXPECT_EQ(Remembered().Wallet.Money, money + 600);
+    EXPECT_EQ(Presents().size(), 0u);
+}
+
+TEST_F(RewardsServer, AClockThatWasAheadTakesNothingAway) {
+    Login();
+    Post(_api, "/api/event/rotation-pvp-info", "{}");
+    platform::ShiftClock(platform::TimeSpan::FromDays(30));
+    Login();
+    Change([](Player& player) {
+        player.Wallet.Stamina = 10;
+        player.Wallet.StaminaUpdatedAt = DateTime::UtcNow();
+        player.Duels.Score = 400;
+    });
+    platform::ShiftClock({});
+    Login();
+    Post(_api, "/api/user/recovery-stamina", R"({"RecoveryType": 0})");
+    EXPECT_GE(Remembered().Wallet.Stamina, 10);
+    EXPECT_EQ(Remembered().Duels.Score, 400);
 }
 
 TEST_F(RewardsServer, EachDayBringsTheNextPresentOfTheLoginBonus) {

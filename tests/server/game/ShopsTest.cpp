@@ -50,14 +50,18 @@ TEST_F(ShopServer, SellsToWhoCanPayUntilTheLimit) {
 
 TEST_F(ShopServer, GrantsEachReceiptOnce) {
     const std::string chest = "com.pellmoor.captainschest";
-    EXPECT_ANY_THROW(Pay(chest, "1")) << "nobody allowed it";
+    EXPECT_ANY_THROW(Pay("com.pellmoor.nothing", "1"));
     Prepare("shop_chest");
-    EXPECT_ANY_THROW(Pay("com.pellmoor.shards10", "1")) << "something cheaper was paid";
+    Prepare("shop_shards10");  // before the first one was granted
     Pay(chest, "1");
     EXPECT_EQ(Remembered().Wallet.PaidDiamond, 60);
     EXPECT_ANY_THROW(Pay(chest, "1"));
     EXPECT_ANY_THROW(Prepare("shop_chest")) << "one a month";
     EXPECT_EQ(Remembered().Wallet.PaidDiamond, 60);
+
+    Change([](Player& player) { player.Allowances.clear(); });
+    Pay("com.pellmoor.shards10", "2");
+    EXPECT_EQ(Remembered().Wallet.PaidDiamond, 70) << "what was paid is given without a permission as well";
 }
 
 TEST_F(ShopServer, TheYoungPaySoMuchInAMonth) {

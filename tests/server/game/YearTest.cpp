@@ -1,0 +1,65 @@
+#include "platform/text/ShiftedClock.h"
+#include "tests/server/game/ServerStage.h"
+
+namespace server {
+namespace {
+
+// A server that runs on while the days pass, with a player who looks at everything.
+class LongYear : public PlayerServerTest {
+protected:
+    ~LongYear() override { platform::ShiftClock({}); }
+
+    std::string Ask(const char* path, const std::string& json = "{}") {
+        try {
+            return WriteJson(Post(_api, path, json));
+        } catch (const std::exception& error) {
+            ADD_FAILURE() << path << " on " << DateTime::UtcNow() << ": " << error.what();
+            return {};
+        }
+    }
+    Value Look(const char* path) {
+        try {
+            return Get(_api, path);
+        } catch (const std::exception& error) {
+            ADD_FAILURE() << path << " on " << DateTime::UtcNow() << ": " << error.what();
+            return {};
+        }
+    }
+};
+
+TEST_F(LongYear, BringsEachFeastAndHuntAndFillsNoFile) {
+    Change([](Player& player) {
+        for (const char* dungeon : {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"})
+            player.ClearedDungeons.push_back({dungeon, 1});
+    });
+    std::set<std::string> feasts, seasons;
+    size_t halfAYear = 0;
+    for (int day = 0; day < 365; ++day) {
+        platform::ShiftClock(TimeSpan::FromDays(day));
+        Ask("/api/user/login");
+        Look("/api/user/data-all");
+        Ask("/api/login-bonus/receive");
+        Look("/api/user/data");
+        Look("/api/gacha/list");
+        Look("/api/mission/seven-days-mission-list");
+        Look("/api/world/get-ships");
+        Ask("/api/world/info");
+        Ask("/api/action-log/get-action-log");
+        seasons.insert(Post(_api, "/api/event/rotation-pvp-info", "{}")["autoNumberingEventId"].ToText());
+        const auto missions = Look("/api/mission/list");
+        const auto presents = Post(_api, "/api/present/list", "{}");
+        Value::List ids;
+        for (const auto& present : *presents["userPresents"].As<Value::List>()) ids.push_back(present["id"]);
+        if (!ids.empty()) Ask("/api/present/receive", WriteJson(Value(PropertyMap{{"Ids", ids}})));
+        for (const auto& group : *missions["missionGroupList"].As<Value::List>()) {
+            if (group["id"].ToText() == "MG_Feast") feasts.insert(group["resetAt"].ToText());
+        }
+        if (day == 182) halfAYear = _server.Memory(_id).size();
+    }
+    EXPECT_GE(feasts.size(), 17u) << "one each three weeks";
+    EXPECT_GE(seasons.size(), 52u);
+    EXPECT_LT(_server.Memory(_id).size(), halfAYear * 5 / 4);
+}
+
+}  // namespace
+}  // namespace server
