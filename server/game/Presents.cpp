@@ -54,7 +54,7 @@ void ReplaceWhatIsGone(Visit& visit) {
             case EnumItemType::Ornament:
                 return std::ranges::count(ornaments, present.PresentId, &Ornament::OrnamentId) > 0;
             default:
-                return std::ranges::count(items, present.PresentId, &Item::ItemId) > 0;
+                return std::ranges::count(items, present.PresentId, &Item::Id) > 0;
         }
     };
     for (auto& present : visit.player.Presents) {

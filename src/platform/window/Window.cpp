@@ -256,13 +256,16 @@ int OnDisplayLost(void*) {
     std::_Exit(1);
 }
 
+// Before each look at the events, since other libraries on the same display set themselves in its place.
 void WatchDisplay() {
-    if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return;  // others tell it as an event
-    void* library = dlopen("libX11.so.6", RTLD_NOW | RTLD_NOLOAD);
     using Handler = int (*)(void*);
     using SetHandler = Handler (*)(Handler);
-    const auto set = library ? reinterpret_cast<SetHandler>(dlsym(library, "XSetIOErrorHandler")) : nullptr;
-    if (set) set(OnDisplayLost);
+    static const auto s_set = []() -> SetHandler {
+        if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return nullptr;  // others send an event
+        void* library = dlopen("libX11.so.6", RTLD_NOW | RTLD_NOLOAD);
+        return library ? reinterpret_cast<SetHandler>(dlsym(library, "XSetIOErrorHandler")) : nullptr;
+    }();
+    if (s_set) s_set(OnDisplayLost);
 }
 
 // The wished size, or one of its proportion that fits on the display with a frame around it.
@@ -386,7 +389,6 @@ bool Window::Open(const WindowOptions& options) {
         return false;
     }
     s_open = std::move(open);
-    WatchDisplay();
     Texture::SetWaiting(false);
     TakeSize();
     AwakeScreen::Apply();
@@ -406,6 +408,8 @@ void Window::LimitPicture(Vector2Int largest) {
 }
 
 void Window::PumpEvents() {
+    if (!s_open) return;
+    WatchDisplay();
     SDL_Event event;
     while (s_open && SDL_PollEvent(&event)) TakeEvent(event);
 }

@@ -13,7 +13,8 @@ protected:
         try {
             return WriteJson(Post(_api, path, json));
         } catch (const std::exception& error) {
-            ADD_FAILURE() << path << " on " << DateTime::UtcNow() << ": " << error.what();
+            ADD_FAILURE() << path << " on " << ToText(DateTime::UtcNow(), "yyyy-MM-dd") << ": "
+                          << error.what();
             return {};
         }
     }
@@ -21,7 +22,8 @@ protected:
         try {
             return Get(_api, path);
         } catch (const std::exception& error) {
-            ADD_FAILURE() << path << " on " << DateTime::UtcNow() << ": " << error.what();
+            ADD_FAILURE() << path << " on " << ToText(DateTime::UtcNow(), "yyyy-MM-dd") << ": "
+                          << error.what();
             return {};
         }
     }
