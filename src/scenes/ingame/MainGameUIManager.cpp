@@ -77,31 +77,4 @@ Ptr<DialogBase> MainGameUIManager::CreateAndOpenTutorialTipsLSizeDialog(
                                                               std::move(callback), flags, std::move(parent));
 }
 
-Task<std::any> MainGameUIManager::WaitForAnswer(data::UIDialogModel model, AnswerFunction onAction,
-                                                CancelFunction onCanceled, Callback onAny, Flags flags,
-                                                Ptr<SceneObject> parent,
-                                                CancellationToken cancellationToken) {
-    struct State {
-        std::any answer;  // the last one counts
-        bool isClosed = false;
-    };
-    const auto state = std::make_shared<State>();
-    using Type = DialogBase::CallbackType;
-    CreateAndOpenDialog(
-        model,
-        [=](DialogBase& dialog, Type type, const UIEventParams& params) {
-            if (type == Type::Closed || type == Type::Destroyed) state->isClosed = true;
-            if (type == Type::Canceled) state->answer = onCanceled ? onCanceled(dialog) : std::any();
-            if (type == Type::Action) {
-                state->answer = onAction ? onAction(dialog, params) : std::any();
-                dialog.Finish();
-            }
-            if (onAny) onAny(dialog, type, params);
-        },
-        flags, std::move(parent));
-    co_await GetAppTask().WaitUntil([state] { return state->isClosed; }, LoopTiming::Update,
-                                    std::move(cancellationToken));
-    co_return state->answer;
-}
-
 }  // namespace game::scenes

@@ -41,11 +41,6 @@ public:
         const DialogTemplate& content, const data::UITutorialTipsDialogModel& model, Callback callback,
         Flags flags, Ptr<SceneObject> parent);
 
-protected:
-    Task<std::any> WaitForAnswer(data::UIDialogModel model, AnswerFunction onAction,
-                                 CancelFunction onCanceled, Callback onAny, Flags flags,
-                                 Ptr<SceneObject> parent, CancellationToken cancellationToken) override;
-
 private:
     template <class Dialog, class SetUp>
     Ptr<ui::DialogBase> Open(const DialogTemplate& content, Callback callback, Flags flags,

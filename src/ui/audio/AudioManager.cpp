@@ -12,6 +12,7 @@
 #include "platform/scene/EngineScene.h"
 #include "platform/task/Waits.h"
 #include "platform/template/Template.h"
+#include "ui/audio/HeardTaps.h"
 #include "ui/audio/InValidSystemSePlayer.h"
 #include "ui/audio/LoadedCueSheets.h"
 #include "ui/audio/engine/AudioPlayableEngine.h"
@@ -251,7 +252,10 @@ Task<> AudioManager::LoadSeCueSheet() {
     Log::Info("[AudioManager] Loaded SE CueSheet " + address);
 }
 
+int64_t HeardTaps::s_sounds = 0;
+
 Task<PlaybackSeHandlerRef> AudioManager::PlaySe(std::string cueName, SystemSePlayOption option) {
+    HeardTaps::NoteSound();
     const auto request = RequestSe(std::move(cueName), option);
     if (const auto failure = co_await wait::Outcome(wait::WithoutResult(request))) {
         Swallow(failure);

@@ -1,7 +1,7 @@
 #include "ui/audio/UIButtonSePlayer.h"
 
 #include "platform/template/Template.h"
-#include "platform/widget/Button.h"
+#include "platform/widget/Selectable.h"
 #include "ui/audio/SystemSePlayer.h"
 
 namespace game::ui {
@@ -10,8 +10,8 @@ static const ComponentType<UIButtonSePlayer> s_buttonSePlayer;
 
 void UIButtonSePlayer::PlaySe() { PlaySystemSe(_cueName); }
 void UIButtonSePlayer::OnPointerClick(PointerEvent&) {
-    const auto button = GetComponent<Button>();
-    if (button && button->IsActiveAndEnabled() && button->IsInteractableItself()) PlaySe();
+    const auto widget = GetComponent<Selectable>();
+    if (widget && widget->IsActiveAndEnabled() && widget->IsInteractableItself()) PlaySe();
 }
 
 }  // namespace game::ui

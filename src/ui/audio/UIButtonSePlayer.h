@@ -6,7 +6,7 @@
 
 namespace game::ui {
 
-// The sound of the button beside it. Switched off, the button is silent.
+// The sound of the button or toggle beside it, which is silent while it is switched off.
 class UIButtonSePlayer final : public CancellationComponent, public IPointerClickHandler {
 public:
     void PlaySe();

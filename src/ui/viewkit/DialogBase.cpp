@@ -48,6 +48,8 @@ void DialogBase::SetCallback(Callback callback, UIExceptionCallback exceptionCal
 void DialogBase::InvokeCallback(CallbackType type, const UIEventParams& params) {
     const auto callback = _callbackMethod;
     if (!(_callbackFilterFlag & 1 << static_cast<int>(type)) || !callback) return;
+    // The first answer counts: buttons can still be touched while the dialog closes.
+    if (type == CallbackType::Action && _animationState == AnimationState::Close) return;
     try {
         callback(*this, type, params);
     } catch (...) {

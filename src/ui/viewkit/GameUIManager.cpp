@@ -59,12 +59,12 @@ UIEventCallback Plain(GameUIManager::Action callback) {
     };
 }
 
-// Leaves the back key to others while its widget can't be used.
+// Leaves the back key to others while its widget can't be used or isn't seen.
 template <class Widget>
 UIEventCallback WhileInteractable(GameUIManager::Action callback) {
     return [callback = std::move(callback)](const Ptr<SceneObject>& target, const UIEventParams&) {
         const auto widget = target ? target->GetComponent<Widget>() : nullptr;
-        if (widget && !widget->IsInteractable()) return false;
+        if (widget && !(widget->IsActiveAndEnabled() && widget->IsInteractable())) return false;
         if (callback) callback();
         return true;
     };

@@ -6,6 +6,7 @@
 #include "framework/async/ExceptionHelper.h"
 #include "platform/container/Container.h"
 #include "platform/container/SceneContext.h"
+#include "ui/viewkit/BackKeyCover.h"
 #include "ui/viewkit/RZUIPresentationController.h"
 #include "ui/viewkit/RZUIViewBundle.h"
 
@@ -43,6 +44,7 @@ void RZUIViewController::CreateView(const Type& viewType) {
     const auto& bundle = RZUIViewBundle::Main();
     const auto object = bundle.InstantiateView(bundle.FindView(_templateName) ? _templateName : "BaseUI");
     object->SetName(name);
+    BackKeyCover::Prepare(*object);
     Ptr<RZUIView> view;
     for (const auto& component : object->GetComponents<RZUIView>()) {
         if (!view && viewType.IsInstance(*component)) view = component;
@@ -262,6 +264,7 @@ Task<> RZUIViewController::Dismiss(bool animated, CancellationToken token) {
 }
 
 Task<> RZUIViewController::PresentModally(Ref<RZUIViewController> controller, bool animated) {
+    if (const auto view = controller->View()) BackKeyCover::Put(view->GetSceneObject());
     const auto presentation = MakePresentationController(this, controller);
     co_await presentation->Present(animated);
 }

@@ -12,6 +12,10 @@
 #include "platform/widget/Button.h"
 #include "platform/widget/Toggle.h"
 #include "platform/window/Input.h"
+#include "ui/audio/HeardTaps.h"
+#include "ui/audio/SystemSePlayer.h"
+#include "ui/audio/UIButtonSePlayer.h"
+#include "ui/viewkit/BackKeyCover.h"
 
 namespace game::ui {
 
@@ -166,7 +170,11 @@ UIEventInfoRef UIManager::SetButtonEvent(std::string name, const SceneTarget& ta
     auto handler = MakeHandler(std::move(name), target, std::move(callback), std::move(exceptionCallback),
                                std::move(cbParams));
     auto listener = button->Clicked().Subscribe(this, [this, button = button.Get(), handler] {
-        if (button->IsInteractableItself()) OnButtonClick(*handler);
+        if (!button->IsInteractableItself()) return;
+        const bool isSilent = EventEnabled() && !button->GetComponent<UIButtonSePlayer>();
+        const int64_t sounds = HeardTaps::Sounds();
+        OnButtonClick(*handler);
+        if (isSilent && HeardTaps::Sounds() == sounds) PlaySystemSe("sys_tap_01");
     });
     return std::make_shared<UIEventInfo>(UIEventInfo{std::move(handler), std::move(listener)});
 }
@@ -292,6 +300,7 @@ void UIManager::RegisterCancel(const UIEventInfoRef& ei, const std::string& canc
     UnregisterTopPriorityManualCancel(cancelId);
     InsertAt(isTopPriorityManualCancel ? _topPriorityManualCancelIdList : _cancelIdOrderList, cancelOrder,
              cancelId);
+    BackKeyCover::NoteRegistration(cancelId);
     (isTopPriorityManualCancel ? _topPriorityManualCancelParamMap : _cancelParamMap)[cancelId] =
         ei->EventHandlerInfo;
 }
@@ -352,7 +361,7 @@ bool UIManager::CallUICancel() {
 
     const auto find = [](const auto& handlers, const std::string& id) -> Handler {
         const auto found = handlers.find(id);
-        if (found == handlers.end()) return nullptr;
+        if (found == handlers.end() || BackKeyCover::IsCovered(id)) return nullptr;
         return found->second->Target && found->second->Callback.IsSet() ? found->second : nullptr;
     };
     for (const auto& id : std::vector(_topPriorityManualCancelIdList)) {

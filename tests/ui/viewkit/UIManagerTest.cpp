@@ -6,6 +6,9 @@
 #include "platform/widget/Button.h"
 #include "platform/widget/Toggle.h"
 #include "tests/ui/UIStage.h"
+#include "ui/audio/HeardTaps.h"
+#include "ui/audio/UIButtonSePlayer.h"
+#include "ui/viewkit/BackKeyCover.h"
 #include "ui/viewkit/GameUIManager.h"
 
 namespace game::ui {
@@ -99,6 +102,46 @@ TEST_F(Manager, TheBackKeyGoesToWhoeverCameLastAndCanAnswer) {
     EXPECT_EQ(game()->toasts, toasts + 1);
 }
 
+// A page below a window may still have its handlers.
+TEST_F(Manager, TheBackKeyStaysWithWhatIsSeenOnTop) {
+    game()->SetButtonEventWithCancel(buttons[0], Say("page"), "page");
+    const auto window = MakePlace("window");
+    BackKeyCover::Prepare(*window);
+    BackKeyCover::Put(window);
+    EXPECT_THAT(PressBack(), ElementsAre()) << "the window has no answer";
+    game()->SetButtonEventWithCancel(buttons[1], Say("window"), "window");
+    EXPECT_THAT(PressBack(), ElementsAre("window"));
+    buttons[1]->GetSceneObject()->SetActive(false);
+    EXPECT_THAT(PressBack(), ElementsAre()) << "a hidden button doesn't answer";
+    DestroyNow(window);
+    EXPECT_THAT(PressBack(), ElementsAre("page"));
+}
+
+TEST_F(Manager, EachTapIsHeardOnce) {
+    struct Ear final : Object, Implements<ISystemSePlayer> {
+        Ear() { ServiceLocator<ISystemSePlayer>::Bind(this); }
+        ~Ear() override { ServiceLocator<ISystemSePlayer>::Unbind(this); }
+        Task<PlaybackSeHandlerRef> PlaySe(std::string cueName, SystemSePlayOption) override {
+            HeardTaps::NoteSound();
+            heard.push_back(std::move(cueName));
+            return Task<PlaybackSeHandlerRef>::FromResult(EmptyPlaybackSeHandler::Shared());
+        }
+        void SetSeVolume(float) override {}
+        void StopSe() override {}
+        std::vector<std::string> heard;
+    };
+    const auto ear = New<Ear>();
+    game()->SetButtonEvent(buttons[0], Say("silent"));
+    game()->SetButtonEvent(buttons[1], [] { PlaySystemSe("team_window"); });
+    game()->SetButtonEvent(buttons[2], Say("with a sound"));
+    buttons[2]->GetSceneObject()->AddComponent<UIButtonSePlayer>();
+    for (const auto* name : {"button0", "button1", "button2"}) {
+        player.Tap(name);
+        player.Wait(0.2f);
+    }
+    EXPECT_THAT(ear->heard, ElementsAre("sys_tap_01", "team_window", "sys_tap_01"));
+}
+
 TEST_F(Manager, ALockHoldsUntilTheLastOneGivesIt) {
     game()->SetButtonEventWithCancel(buttons[0], Say("0"), "zero");
     auto first = base->AutoReleaseBackButtonDisable();
@@ -157,7 +200,9 @@ TEST_F(Manager, DialogsWaitBehindTheNewestAndAnswerForThemselves) {
     player.Wait(0.2f);
     EXPECT_FALSE(player.Sees("outer"));
     EXPECT_FALSE(outer.IsCompleted()) << "hidden is not answered";
-    base->GetDisplayDialog()->InvokeCallback(DialogBase::CallbackType::Action, {DialogAction::Action_No});
+    const auto dialog = base->GetDisplayDialog();
+    dialog->InvokeCallback(DialogBase::CallbackType::Action, {DialogAction::Action_No});
+    dialog->InvokeCallback(DialogBase::CallbackType::Action, {DialogAction::Action_Yes});  // while it closes
     player.WaitToSee("outer");
     EXPECT_EQ(inner.GetResult(), DialogAction::Action_No);
     player.PressBack();
