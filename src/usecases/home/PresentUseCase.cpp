@@ -28,8 +28,15 @@ Task<> PresentUseCase::RequestFirstPresentList(Ptr<remote::IPresentListHandler> 
     std::erase_if(seen, [now = _timeProvider->TimeOffset()](const auto& present) {
         return present.ExpireAtOffset() <= now;
     });
-    const bool hasSeenMore = !page.UserPresents.empty() && page.UserPresents.size() <= seen.size();
-    if (hasSeenMore) co_return Keep(std::move(seen));
+    // Later pages stay where this one reaches those that were seen.
+    const auto end = page.UserPresents.empty() || page.IsLast
+                         ? seen.end()
+                         : std::ranges::find(seen, page.UserPresents.back().Id, &data::UserPresent::Id);
+    if (end != seen.end()) {
+        auto all = page.UserPresents;
+        std::copy(end + 1, seen.end(), std::back_inserter(all));
+        co_return Keep(std::move(all));
+    }
     Turn(page);
     _userPresentGroups->Put(page.UserPresents);
 }

@@ -1,10 +1,9 @@
 #include "usecases/settings/GameSettingUseCase.h"
 
-#include "platform/camera/Camera.h"
-#include "platform/camera/RenderFeature.h"
 #include "platform/task/Time.h"
 #include "platform/window/Window.h"
 #include "ui/audio/IAudioVolumeControl.h"
+#include "ui/effects/PostEffectFeatures.h"
 
 namespace game::usecases {
 
@@ -71,12 +70,7 @@ void GameSettingUseCase::ApplyFPS(const std::string& sceneName) {
 }
 
 void GameSettingUseCase::SetupPostProcessingQuality(bool isDof, bool isUIBlur) {
-    for (auto* camera : Camera::All()) {
-        for (const auto& feature : CameraData::Of(camera)->Features()) {
-            if (feature->name == "DoFRenderFeature") feature->isOn = isDof;
-            if (feature->name == "UIBlurRenderFeature") feature->isOn = isUIBlur;
-        }
-    }
+    ui::PostEffectFeature::SetQuality(isDof, isUIBlur);
 }
 
 }  // namespace game::usecases

@@ -2,7 +2,7 @@
 
 #include "data/user/UserManager.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
-#include "world/map/WorldMapContracts.h"
+#include "world/map/RotationDuelBattleHeldInfo.h"
 
 namespace game::usecases {
 
@@ -44,7 +44,8 @@ Task<> DuelBattleHandlerCache::SetupHandler(CancellationToken token) {
     const auto portal = _duelBattlePortalHandler;
     const auto ranking = _rankingListHandler;
     AsyncFlow::Run(portal->StartPost(token));
-    co_await portal->Get(token);
+    const auto season = (co_await portal->Get(token)).AutoNumberingEventId;
+    if (_season && _season->IsNextOpen() && !season.empty()) _season->SwitchNextSchedule(season);
     AsyncFlow::Run(ranking->StartPost(_heldInfo->AutoNumberingEventId(), token));
     co_await ranking->Get(token);
 }

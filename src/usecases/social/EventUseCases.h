@@ -7,8 +7,9 @@ namespace game::ui {
 struct ITutorialFreeTrigger;
 }
 namespace game::world {
+class RotationDuelBattleHeldInfo;
 struct IRotationDuelBattleHeldInfoGetter;
-}
+}  // namespace game::world
 
 // The portals of events, their rankings and rewards. What waits for a handler gives none when the token was
 // cancelled just as the answer came.
@@ -89,6 +90,7 @@ public:
 
 private:
     Inject<world::IRotationDuelBattleHeldInfoGetter> _heldInfo;
+    Inject<world::RotationDuelBattleHeldInfo> _season{Optional};
     Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
     Ref<remote::DuelBattlePortalHandler> _duelBattlePortalHandler;
     Ref<remote::RotationDuelBattleListHandler> _rankingListHandler;

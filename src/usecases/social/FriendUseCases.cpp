@@ -14,8 +14,11 @@ using Refusal = net::DefaultApplicationErrorException;
 
 namespace {
 
+// Within a handler: the kind of refusal. One that has no text of its own goes on to the usual dialog.
 HistoryFriendRecordApplicationErrorType CurrentErrorType() {
-    return HistoryFriendRecordApplicationErrorTranslator::Translate(std::current_exception());
+    const auto type = HistoryFriendRecordApplicationErrorTranslator::Translate(std::current_exception());
+    if (type == HistoryFriendRecordApplicationErrorType::Default) throw;
+    return type;
 }
 
 // What the server refuses comes in the list.
@@ -118,9 +121,7 @@ Task<UserFriendListModel> FriendRequestSuggestUseCase::RequestFriendRequest(std:
                                                           response.UserFriendPendings,
                                                           response.UserFriendParameter);
     } catch (const Refusal&) {
-        const auto errorType = CurrentErrorType();
-        if (errorType == HistoryFriendRecordApplicationErrorType::Default) throw;
-        co_return Translator::ListWithError(errorType);
+        co_return Translator::ListWithError(CurrentErrorType());
     }
 }
 

@@ -144,7 +144,10 @@ TEST_F(FailedRequests, ChangeNothing) {
         EXPECT_EQ(_server->requests.size(), 1u);
         EXPECT_EQ(Everything(), before);
     }
-    // What the server refuses about friends comes in the list.
+    // What the server refuses about friends comes in the list when there is a text for it.
+    test::FailureOf(Get<HistoryFriendRecordUseCase>()->RequestFriendList({}));
+    const auto isFull = std::make_exception_ptr(net::FriendSelfCountLimitedException("full"));
+    for (const auto& endpoint : net::AllEndpoints()) _server->failures[std::string(endpoint.path)] = isFull;
     EXPECT_TRUE(test::Await(Get<HistoryFriendRecordUseCase>()->RequestFriendList({})).HasError);
     EXPECT_EQ(Everything(), before);
 

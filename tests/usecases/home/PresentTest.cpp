@@ -65,6 +65,9 @@ TEST_F(PresentBox, WhoHasSeenMoreOfItKeepsThatUntilItExpires) {
     test::Await(box->RequestNextPresentList({}));
     EXPECT_NE(_server->TakeRequests().find(R"("e")"), std::string::npos)
         << "the pages go on after the last one";
+    Answer("x a b");
+    Update();
+    EXPECT_EQ(Ids(box->All()), "xabde") << "what came meanwhile is seen";
     Answer("x a b d e f g h i .");
     Update();
     EXPECT_EQ(Ids(box->All()), "xabdefghi");
