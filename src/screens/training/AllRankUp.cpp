@@ -31,14 +31,16 @@ Task<bool> AllRankUp::Play(Parent parent, DioramaPlacementType type) {
     std::vector<std::string> materialIds;
     for (const auto& item : *items)
         materialIds.insert(materialIds.end(), item.MaterialIds.begin(), item.MaterialIds.end());
-    if (!co_await _allRankUpConfirmOpener->OpenAllRankUpConfirm(
-            parent, std::move(materialIds),
-            isCharacter ? usecases::AllRankUpItemType::Character : usecases::AllRankUpItemType::Ornament)) {
+    const auto itemType =
+        isCharacter ? usecases::AllRankUpItemType::Character : usecases::AllRankUpItemType::Ornament;
+    if (!co_await _allRankUpConfirmOpener->OpenAllRankUpConfirm(parent, std::move(materialIds), itemType))
         co_return false;
-    }
     progress = std::make_shared<std::atomic<float>>(0.0f);
     co_await ShowWhile(Raise(type, *items, progress), progress, parent, "txt_all_rankup_progress",
                        CompletionBehavior::ShowButtonAndWait);
+    std::vector<std::string> risenIds;
+    for (const auto& item : *items) risenIds.push_back(item.BaseId);
+    co_await _allRankUpConfirmOpener->ShowRisen(parent, std::move(risenIds), itemType);
     co_return true;
 }
 

@@ -16,12 +16,13 @@ namespace game::screens {
 
 struct ICommonWireFrame;
 
-// Lists all whom the player would part with.
+// Lists all whom the player would part with, or, afterwards, who has risen.
 class AllRankUpConfirmViewController final : public CommonWindow {
 public:
     struct Args {
         std::vector<std::string> UserIds;
         usecases::AllRankUpItemType ItemType{};
+        bool IsResult = false;
     };
     explicit AllRankUpConfirmViewController(Args args) : _args(std::move(args)) {}
 
@@ -33,6 +34,7 @@ protected:
 private:
     Task<> OpenDetail(std::string uniqueId);
     Task<> OpenInfo();
+    std::string Warning(const ui::PlacementIcons& leaving, const std::string& kind) const;
 
     const Args _args;
     Inject<usecases::AllRankUpConfirmUseCase> _useCase;
@@ -44,6 +46,7 @@ class AllRankUpConfirmOpener final : public Object {
 public:
     Task<bool> OpenAllRankUpConfirm(Parent parent, std::vector<std::string> userIds,
                                     usecases::AllRankUpItemType itemType);
+    Task<> ShowRisen(Parent parent, std::vector<std::string> userIds, usecases::AllRankUpItemType itemType);
 
 private:
     Inject<IFactory<AllRankUpConfirmViewController>> _factory;
