@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <regex>
+
 #include "framework/Platform.h"
 #include "platform/file/Directory.h"
+#include "platform/file/File.h"
 #include "platform/file/JsonFile.h"
 #include "platform/file/Path.h"
 #include "platform/log/Log.h"
@@ -50,11 +53,64 @@ void ExpectCaptionsOfEntries(const Value& node, const PropertyMap& texts, const 
     for (const auto& [key, value] : *map) ExpectCaptionsOfEntries(value, texts, file);
 }
 
+// Words that nobody sets and no entry translates. What a field shows comes from the code, and shouts like
+// "CLEAR!" are the same in every language.
+void ExpectNoFixedText(const Value& node, const std::string& file) {
+    if (const auto* list = node.As<Value::List>()) {
+        for (const auto& each : *list) ExpectNoFixedText(each, file);
+    }
+    const auto* map = node.As<PropertyMap>();
+    if (!map) return;
+    const auto isFixed = [](const std::string& text) {
+        int letters = 0;
+        for (const char c : text) letters += (c >= 'a' && c <= 'z') || static_cast<unsigned char>(c) >= 0xe3;
+        return letters > 2;
+    };
+    const auto text = node["text"].ToText();
+    if (node["field"].ToText().empty() && node["values"]["entry"].ToText().empty())
+        EXPECT_FALSE(isFixed(text)) << text << " in " << file;
+    if (const auto* changes = node["change"].As<PropertyMap>()) {
+        for (const auto& [name, change] : *changes) {
+            if (!change.As<PropertyMap>()) EXPECT_FALSE(isFixed(change.ToText())) << name << " in " << file;
+        }
+    }
+    for (const auto& [key, value] : *map) ExpectNoFixedText(value, file);
+}
+
+TEST(Content, NoTextOfAScreenIsFixed) {
+    for (const auto& file :
+         Directory::GetFiles(Path::Combine(Folders::Content(), "Prefabs"), "*.json", true)) {
+        if (file.find("/Title/") == std::string::npos)  // the game's own name
+            ExpectNoFixedText(ReadJsonFile<Value>(file), file);
+    }
+}
+
+// A date without a format is written with its seconds and its offset.
+TEST(Content, TextsWithDatesSayHowTheyAreWritten) {
+    const std::regex call(R"(FormatDateToStringWithPlaceholder\(\s*Localization::Get\("(\w+)"\))");
+    int count = 0;
+    for (const auto& source : Directory::GetFiles("src", "*.cpp", true)) {
+        const auto text = File::ReadAllText(source);
+        for (std::sregex_iterator found(text.begin(), text.end(), call), end; found != end; ++found) {
+            for (const std::string language : {"en", "ja"}) {
+                const auto texts = ReadJsonFile<PropertyMap>(
+                    Path::Combine(Folders::Content(), "strings/DebugLocalization/" + language + ".json"));
+                const auto entry = Value(texts)[(*found)[1].str()].ToText();
+                EXPECT_TRUE(std::regex_search(entry, std::regex(R"(\{\d:[^}]+\})")))
+                    << (*found)[1] << ": " << entry;
+            }
+            ++count;
+        }
+    }
+    EXPECT_GT(count, 5);
+}
+
 TEST(Content, CaptionsFollowTheLanguage) {
     const auto texts =
         ReadJsonFile<PropertyMap>(Path::Combine(Folders::Content(), "strings/DebugLocalization/ja.json"));
     for (const std::string folder : {"Prefabs", "Parts"}) {
-        for (const auto& file : Directory::GetFiles(Path::Combine(Folders::Content(), folder), "*.json", true))
+        for (const auto& file :
+             Directory::GetFiles(Path::Combine(Folders::Content(), folder), "*.json", true))
             ExpectCaptionsOfEntries(ReadJsonFile<Value>(file), texts, file);
     }
 }
