@@ -197,7 +197,8 @@ bool BattleManager::IsHeavilyDamage(DamageType damageType, const IAttackReceiver
                                     const data::MultiValue& damage) const {
     const auto* status = damageType == DamageType::HP ? receiver.QueryObjectStatus() : nullptr;
     return status && status->MaxHP() >= 1 &&
-           damage.DoubleValue / static_cast<double>(status->MaxHP()) >= _heavilyDamageThreshold;
+           static_cast<float>(damage.DoubleValue / static_cast<double>(status->MaxHP())) >=
+               _heavilyDamageThreshold;
 }
 
 // Somebody who covers the receiver takes the hit, unless it comes from his own side.

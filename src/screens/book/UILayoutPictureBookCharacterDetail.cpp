@@ -1,8 +1,13 @@
 #include "screens/book/UILayoutPictureBookCharacterDetail.h"
 
+#include <algorithm>
+
+#include "framework/core/TimeEx.h"
 #include "platform/animation/Timeline.h"
+#include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/Rectangle.h"
 #include "ui/layouts/StatusParts.h"
 #include "ui/widgets/StatusPictures.h"
 #include "ui/widgets/TimelineHelper.h"
@@ -88,15 +93,29 @@ Vector2 Layout::ButtonInputVelocity() const {
 Task<> Layout::Play(Ptr<Timeline> director) {
     return TimelineHelper::PlayTimeline(std::move(director), GetCancellationToken());
 }
-Task<> Layout::PickUpSrModel() { return Play(_pickUpSrModelDirector); }
-Task<> Layout::ReturnSrModel() { return Play(_returnSrModelDirector); }
+Task<> Layout::ShowView(bool isLarge, Ptr<Timeline> director) {
+    return wait::All(Play(std::move(director)), ResizeView(isLarge ? _largeViewHeight : _viewHeight));
+}
+Task<> Layout::ResizeView(float height) {
+    constexpr float c_seconds = 0.2f;
+    const auto view = Ptr<Rectangle>(_view), background = RectangleOf(*_bg);
+    const float before = view->Height(), frame = background->Height() - before;
+    for (float share = 0; share < 1;) {
+        co_await wait::Yield(LoopTiming::Update, GetCancellationToken());
+        share = std::min(share + TimeEx::GameDeltaTime() / c_seconds, 1.0f);
+        view->SetHeight(before + (height - before) * share);
+        background->SetHeight(view->Height() + frame);
+    }
+}
+Task<> Layout::PickUpSrModel() { return ShowView(true, _pickUpSrModelDirector); }
+Task<> Layout::ReturnSrModel() { return ShowView(false, _returnSrModelDirector); }
 Task<> Layout::PickUpSrImage() {
     _backButton->GetSceneObject()->SetActive(false);
-    return Play(_pickUpSrImageDirector);
+    return ShowView(true, _pickUpSrImageDirector);
 }
 Task<> Layout::ReturnSrImage() {
     _backButton->GetSceneObject()->SetActive(true);
-    return Play(_returnSrImageDirector);
+    return ShowView(false, _returnSrImageDirector);
 }
 
 }  // namespace game::screens

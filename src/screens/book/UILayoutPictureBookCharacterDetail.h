@@ -8,6 +8,7 @@
 
 namespace platform {
 class Label;
+class Rectangle;
 class Texture;
 class Timeline;
 }  // namespace platform
@@ -55,7 +56,11 @@ protected:
 
 private:
     Task<> Play(Ptr<Timeline> director);
+    Task<> ShowView(bool isLarge, Ptr<Timeline> director);
+    Task<> ResizeView(float height);
 
+    Serialized<Rectangle> _view{"view"};  // what is picked up takes the room of the texts
+    Serialized<float> _viewHeight{"viewHeight", 640}, _largeViewHeight{"largeViewHeight", 1290};
     Serialized<ui::UIPartsRarityColorBG> _bg{"bg"};
     Serialized<ui::UIPartsSRSet> _srSet{"srSet"};
     Serialized<ui::UIPartsUsuallySet> _usuallySet{"usuallySet"};

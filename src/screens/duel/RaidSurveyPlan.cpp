@@ -57,7 +57,7 @@ public:
 
     void SetUp(const data::UserDungeon& dungeon, const data::UserRaidDungeon& raid,
                const std::string& removeAt, Ref<Texture> capture);
-    void SetCostQuantity(const Cost& cost);
+    void SetCostQuantity(const Cost& cost, bool isTicket);
     void SetClueHistories(const std::vector<ClueIconViewModel>& clues);
     void SetEventItem(const data::Item* item);  // none hides it
     void SetEventItemBonus(const std::string& iconName, double rate);
@@ -75,6 +75,7 @@ private:
     Serialized<ui::UISlicedBar> _hpGauge{"hpGauge"};
     Serialized<Label> _date{"date"}, _participantsNumber{"participantsNumber"};
     Serialized<ui::UIPartsCmnBtnItemDisplay> _startButton{"startButton"};
+    Serialized<SceneObject> _staminaSign{"staminaSign"}, _ticketSign{"ticketSign"};
     Serialized<UIPartsSurveyPlanHarvestFestivalItem> _eventItemPhoto{"eventItemPhoto", Optional};
     Serialized<SceneObject> _eventBonus{"eventBonus"};
     Serialized<Label> _eventBonusRate{"eventBonusRate"};
@@ -118,7 +119,9 @@ void UILayoutRaidSurveyPlan::SetUp(const data::UserDungeon& dungeon, const data:
     ShowBackButton("RaidSurveyPlan");
 }
 
-void UILayoutRaidSurveyPlan::SetCostQuantity(const Cost& cost) {
+void UILayoutRaidSurveyPlan::SetCostQuantity(const Cost& cost, bool isTicket) {
+    SetShown(_staminaSign, !isTicket);
+    SetShown(_ticketSign, isTicket);
     _startButton->SetLeftText(
         cost.IsFirstTimeZeroCost
             ? Localization::Get(cost.UseCostLabel, Localization::Get("cmn_dungeon_cost_first_time_zero"))
@@ -240,7 +243,9 @@ Task<> WorldMapRaidSurveyPlanViewController::Show() {
     co_await SetUpTeams(_layout, dungeon.Element(), "team_select");
     ShowEventItemBonus();
 }
-void WorldMapRaidSurveyPlanViewController::ShowCost() { _layout->SetCostQuantity(GetDungeonCostParameter()); }
+void WorldMapRaidSurveyPlanViewController::ShowCost() {
+    _layout->SetCostQuantity(GetDungeonCostParameter(), UserDungeon().IsShareQuest);
+}
 
 // What drops here during a harvest festival; none without one.
 const data::Item* WorldMapRaidSurveyPlanViewController::FindEventItem() const {

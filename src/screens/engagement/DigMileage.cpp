@@ -247,10 +247,14 @@ Task<> MilesPresenter::Collect(std::vector<Reward> rewards) {
     loading.reset();
 
     co_await _rewardWindows.ShowObtained(_viewController, collected.Response.DisplayObtainInfos,
-                                         collected.EffectModel);
+                                         collected.EffectModel, collected.Response.AddPresentNum);
     token.ThrowIfCancellationRequested();  // the game may have ended over the window
     SetUp(false);
-    co_await _presentReceiver->Receive(collected.Response.AddPresentNum, _viewController);
+    if (collected.Response.DisplayObtainInfos.empty()) {
+        co_await _presentReceiver->Receive(collected.Response.AddPresentNum, _viewController);
+    } else if (collected.Response.AddPresentNum > 0) {
+        _badges->PresentBadge = true;  // the window has told of them
+    }
 }
 
 Task<> MilesPresenter::Explain(std::exception_ptr failure) {

@@ -90,7 +90,11 @@ Task<> DailyReward::ReceiveAll() {
     } catch (...) {
         failure = std::current_exception();
     }
-    if (failure) co_await ShowReceiveFailure(failure);
+    if (!failure) co_return;
+    const auto token = View()->GetCancellationToken();
+    failure = co_await wait::Outcome(ShowReceiveFailure(failure));
+    if (!token.IsCancellationRequested()) ShowRecord();  // they can be taken later
+    if (failure) std::rethrow_exception(failure);
 }
 
 Task<> DailyReward::Collect(std::vector<std::string> rewardIds) {
@@ -136,7 +140,7 @@ Task<> DailyReward::ShowReceiveFailure(std::exception_ptr failure) {
         std::rethrow_exception(failure);
     } catch (const net::ItemNotReceiveByOverLimitException&) {
         _sePlayer->PlaySe(ui::SystemSeCue::sys_pop_open).Forget();
-        return _commonWireFrame->ToInventoryLimitDialog(this, nullptr, nullptr, false);
+        return wait::WithoutResult(_inventoryRoom.Offer(this, false));
     } catch (const net::StaminaNotRecoveryByStaminaMaxException&) {
         return full("stamina_max");
     } catch (const net::TicketNotReceivedByOverLimitException&) {

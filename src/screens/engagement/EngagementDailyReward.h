@@ -4,6 +4,7 @@
 #include "remote/economy/ShopModels.h"
 #include "screens/engagement/DailyRewardViewModels.h"
 #include "screens/windows/CommonWindow.h"
+#include "screens/worldmap/InventoryRoom.h"
 #include "services/analyzers/PurchaseAnalyzers.h"
 
 namespace platform {
@@ -67,6 +68,7 @@ private:
     data::FundPass _fundPass;
     data::UserFundPass _userFundPass;  // an empty one before the player's first day
     UIDailyRewardViewModel _viewModel;
+    InventoryRoom _inventoryRoom;
     Ptr<UILayoutEngagementDailyReward> _ui;
 
     Inject<EngagementDailyRewardViewModelCreator> _viewModelCreator;

@@ -1,6 +1,7 @@
 #include "screens/events/EventLists.h"
 
 #include "data/view/UIUtility.h"
+#include "framework/settings/SpriteTagDef.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
 #include "ui/widgets/UIPlacementIcon.h"
@@ -36,6 +37,7 @@ static void ShowReward(ui::UIPlacementIcon& icon, const RewardIconInfoViewModel&
                  : isOwn     ? UIIconType::Ornament
                              : UIIconType::Item,
                  reward.IconName);
+    icon.SetStatus(isOwn, false, isOwn ? TextIcon::GetRarity(reward.Rarity) : std::string(), {});
     icon.SetRank(isOwn ? reward.Rank : 1);
     icon.SetElementColor(isOwn ? reward.ElementType : EnumElementType::Unknown, true);
     icon.SetAmountVisible(true);

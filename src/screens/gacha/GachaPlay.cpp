@@ -24,8 +24,14 @@ Task<> GachaPlayViewController::ViewDidLoad() {
                                          _sequencer->OnTapArea();
                                      }});
     layout->skipButton->SetButtonEvent({this, [this] { _sequencer->OnSkip(); }});
-    _bgmPlayer->SetBgmVolumeScale(0.5f);
+    QuietenMusic();
     AsyncFlow::Run(_sequencer->StartSequence(this, _args.GachaPlayParam));
 }
+// The results of the last draw, which leave meanwhile, make it loud again.
+Task<> GachaPlayViewController::ViewDidAppear() {
+    QuietenMusic();
+    return {};
+}
+void GachaPlayViewController::QuietenMusic() { _bgmPlayer->SetBgmVolumeScale(0.5f); }
 
 }  // namespace game::screens

@@ -22,8 +22,11 @@ public:
 
 protected:
     Task<> ViewDidLoad() override;
+    Task<> ViewDidAppear() override;
 
 private:
+    void QuietenMusic();
+
     const Args _args;
     Inject<GachaPlayDirectionSequencer> _sequencer;
     Inject<ui::IBgmPlayer> _bgmPlayer;

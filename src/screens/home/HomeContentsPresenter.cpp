@@ -135,6 +135,7 @@ void HomeContentsPresenter::OnOpenEngagement() { Run(AndUpdateBadges(_homeViewWi
 Task<> HomeContentsPresenter::SetupDuelBattleButton() {
     const auto contents = _viewController->Contents();
     contents->SetAreaButtonImageActive(false);
+    contents->SetupDuelBattleButton(EnumElementType::Unknown);  // until the season's is known
     const auto portal = _duelBattleHandlers->DuelBattlePortalHandler();
     if (!portal) co_return;
     const auto duel = co_await portal->Get(ViewToken());

@@ -132,6 +132,18 @@ void UILayoutBattleUpperWindow::SetupUpperWindowButtons() {
     BindMenuButton();
     ui::GameUIManager::GetInstance()->SetButtonEvent(_autoButton,
                                                      {this, [this] { OnClickAutoButtonAction(); }});
+    _autoButton->GetSceneObject()
+        ->GetOrAddComponent<EventTrigger>()
+        ->On(PointerEventKind::Click)
+        .Subscribe(this, [this](PointerEvent&) {
+            if (!_autoButton->IsInteractableItself()) TellWhyAutoIsOff();
+        });
+}
+void UILayoutBattleUpperWindow::TellWhyAutoIsOff() {
+    if (!_autoNotice) return;
+    _autoNotice->SetText(
+        Localization::Get(_autoButtonInteractable ? "battle_auto_locked" : "battle_auto_by_hand"));
+    if (const auto motion = _autoNotice->GetComponent<Timeline>()) motion->Play();
 }
 void UILayoutBattleUpperWindow::OnClickAutoButtonAction() {
     SetAuto(_onClickAutoButton && _onClickAutoButton());

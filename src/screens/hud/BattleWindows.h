@@ -131,9 +131,10 @@ protected:
 
 private:
     void UpdateAutoButton();
+    void TellWhyAutoIsOff();
 
     Serialized<ui::UIPartsGradeGauge> _gradeGauge{"gradeGauge", Optional};
-    Serialized<Label> _bossName{"bossName"};
+    Serialized<Label> _autoNotice{"autoNotice", Optional}, _bossName{"bossName"};
     Serialized<Image> _bossHPGauge{"bossHPGauge"};
     Serialized<SceneObject> _bossStatusIconList{"bossStatusIconList", Optional};
 

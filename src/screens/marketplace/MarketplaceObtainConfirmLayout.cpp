@@ -1,6 +1,7 @@
 #include "screens/marketplace/MarketplaceObtainConfirmLayout.h"
 
 #include "framework/async/AsyncFlow.h"
+#include "framework/localization/Localization.h"
 #include "framework/settings/UIResources.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Image.h"
@@ -62,6 +63,8 @@ void UIPartsMarketplaceObtainConfirmPass::Setup() {
 void UIPartsMarketplaceObtainConfirmPass::SetViewModel(Icons firstDay, Icons everyDay,
                                                        const std::string& duration) {
     _durationText->SetText(duration);
+    _firstDayTitle->SetActive(!firstDay.empty());
+    _everydayTitle->SetActive(!everyDay.empty());
     _passItemListFirstDay->SetData(std::move(firstDay));
     _passItemListEveryday->SetData(std::move(everyDay));
 }
@@ -104,6 +107,8 @@ void Layout::SetPrice(const std::string& price, const std::string& iconName) {
 }
 
 void Layout::SetPurchasable(bool isOffered, bool canPay) {
+    _question->SetText(Localization::Get(isOffered ? "marketplace_obtain_confirm_title"
+                                                   : "marketplace_obtain_confirm_owned"));
     _purchaseButton->GetSceneObject()->SetActive(isOffered);
     _purchaseButton->SetInteractable(canPay);
 }

@@ -47,6 +47,7 @@ public:
 private:
     Serialized<ui::UICmnItemIconList> _passItemListFirstDay{"passItemListFirstDay"};
     Serialized<ui::UICmnItemIconList> _passItemListEveryday{"passItemListEveryday"};
+    Serialized<SceneObject> _firstDayTitle{"firstDayTitle"}, _everydayTitle{"everydayTitle"};
     Serialized<Label> _durationText{"durationText"};
 };
 
@@ -72,7 +73,7 @@ private:
     void Bind();
 
     Serialized<Image> _priceIcon{"priceIcon"};
-    Serialized<Label> _itemPrice{"itemPrice"}, _title{"title"}, _endDate{"endDate"};
+    Serialized<Label> _question{"question"}, _itemPrice{"itemPrice"}, _title{"title"}, _endDate{"endDate"};
     Serialized<SceneObject> _paymentWarningRoot{"paymentWarningRoot"};
     Serialized<Label> _paymentWarningText{"paymentWarningText"};
     Serialized<ui::UIButton> _okButton{"okButton"}, _purchaseButton{"purchaseButton"};

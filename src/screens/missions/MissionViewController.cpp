@@ -122,8 +122,12 @@ Task<> MissionPresenter::Receive(std::vector<std::string> missionIds) {
 
     AsyncFlow::Run(UpdateSoon(handler, token));
     co_await _rewardWindows.ShowObtained(_viewController, received.Response.DisplayObtainInfos,
-                                         received.EffectModel);
-    co_await _presentReceiver->Receive(received.Response.AddPresentNum, _viewController);
+                                         received.EffectModel, received.Response.AddPresentNum);
+    if (received.Response.DisplayObtainInfos.empty()) {
+        co_await _presentReceiver->Receive(received.Response.AddPresentNum, _viewController);
+    } else if (received.Response.AddPresentNum > 0) {
+        _badges->PresentBadge = true;  // the window has told of them
+    }
 }
 
 Task<> MissionPresenter::UpdateSoon(Handler handler, CancellationToken token) {

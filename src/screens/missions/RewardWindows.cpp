@@ -19,7 +19,7 @@ Task<> RewardWindows::ShowDetail(Parent parent, net::EnumItemType itemType, cons
 }
 
 Task<> RewardWindows::ShowObtained(Parent parent, const std::vector<data::DisplayObtainInfo>& obtained,
-                                   data::ExplorerGetEffectModel effects) const {
+                                   data::ExplorerGetEffectModel effects, int presents) const {
     std::vector<data::ObtainItemEntryModel> items;
     for (auto& item : _obtainInfoTranslator->TranslateToObtainItemEntryModels(obtained)) {
         if (item) items.push_back(std::move(*item));
@@ -28,7 +28,8 @@ Task<> RewardWindows::ShowObtained(Parent parent, const std::vector<data::Displa
     ui::PlaySystemSe("present");
     return _commonWireFrame->ToCommonItemObtain(
         parent, std::move(items),
-        {.effectModel = std::make_shared<data::ExplorerGetEffectModel>(std::move(effects))});
+        {.isOverCapacity = presents > 0,
+         .effectModel = std::make_shared<data::ExplorerGetEffectModel>(std::move(effects))});
 }
 
 }  // namespace game::screens

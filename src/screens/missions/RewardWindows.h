@@ -33,9 +33,10 @@ struct RewardWindows {
     // Of one that may not be the player's yet.
     Task<> ShowDetail(Parent parent, net::EnumItemType itemType, const std::string& itemId,
                       const std::string& vignetteDeliveryParameterId) const;
-    // What the player has got just now. Without anything no window opens.
+    // What the player has got just now, and how much more went to the presents. Without anything of the first
+    // no window opens.
     Task<> ShowObtained(Parent parent, const std::vector<data::DisplayObtainInfo>& obtained,
-                        data::ExplorerGetEffectModel effects) const;
+                        data::ExplorerGetEffectModel effects, int presents = 0) const;
 
 private:
     Inject<ICommonWireFrame> _commonWireFrame;

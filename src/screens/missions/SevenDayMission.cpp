@@ -119,8 +119,12 @@ Task<> SevenDays::Receive(std::vector<std::string> missionIds) {
     AsyncFlow::Run(UpdateSoon(token));
     if (!received) co_return;
     co_await _rewardWindows.ShowObtained(_viewController, received->Response.DisplayObtainInfos,
-                                         received->EffectModel);
-    co_await _presentReceiver->Receive(received->Response.AddPresentNum, _viewController);
+                                         received->EffectModel, received->Response.AddPresentNum);
+    if (received->Response.DisplayObtainInfos.empty()) {
+        co_await _presentReceiver->Receive(received->Response.AddPresentNum, _viewController);
+    } else if (received->Response.AddPresentNum > 0) {
+        _badges->PresentBadge = true;  // the window has told of them
+    }
 }
 
 Task<> SevenDays::UpdateSoon(CancellationToken token) {

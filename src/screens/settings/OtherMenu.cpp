@@ -56,12 +56,16 @@ Task<> OtherMenuViewController::ViewDidLoad() {
     layout->contactButton->SetButtonEvent(
         {this, Tapped([this] { return ShowPage("other_menu_contact", "contact_web_url"); })});
 
-    const std::pair<Ptr<ui::UIButton>, const char*> links[] = {{layout->toYoutubeButton, "youtube_web_url"},
-                                                               {layout->toSNSButton, "x_web_url"},
-                                                               {layout->toDiscordButton, "discord_web_url"}};
-    for (const auto& [button, address] : links) {
-        button->SetButtonEvent(
-            {this, [address = address] { Application::OpenUrl(Localization::Get(address)); }});
+    const std::tuple<Ptr<ui::UIButton>, const char*, const char*> links[] = {
+        {layout->toYoutubeButton, "other_menu_films", "youtube_web_url"},
+        {layout->toSNSButton, "other_menu_posts", "x_web_url"},
+        {layout->toDiscordButton, "other_menu_talk", "discord_web_url"}};
+    for (const auto& [button, title, address] : links) {
+        button->SetButtonEvent({this, [this, title = title, address = address] {
+                                    // Where there is no browser, the page is read here.
+                                    if (!Application::OpenUrl(Localization::Get(address)))
+                                        RunBlocking(ShowPage(title, address));
+                                }});
     }
     SetShown(layout->toSNSButton, IsJapanese());
     layout->toTitleButton->SetButtonEvent({this, [this] { _appService->Reboot(); }});

@@ -21,20 +21,22 @@ static const ComponentType<MenuPresenter> s_menuPresenter;
 
 // How loud it is
 
-void AudioSettingsView::Setup(Ptr<ui::IAudioVolumeControl> volumes, std::function<void()> onClose) {
+void AudioSettingsView::Setup(Ptr<ui::IAudioVolumeControl> volumes, std::function<void()> onChanged) {
     _volumes = std::move(volumes);
+    _onChanged = std::move(onChanged);
     const auto follow = [this](const Ptr<Slider>& slider, const Ptr<Label>& text, auto set) {
         slider->Changed().Subscribe(this, [this, text, set](float value) {
             text->SetText(FloatToIntString(value));
+            _isChanged = true;
             if (_volumes) (_volumes.Get()->*set)(value);
         });
     };
     follow(_bgmSlider, _bgmText, &ui::IAudioVolumeControl::SetBgmVolume);
     follow(_seSlider, _seText, &ui::IAudioVolumeControl::SetSeVolume);
-    _closeButton->SetButtonEvent({this, [this, onClose = std::move(onClose)] {
-                                      GetSceneObject()->SetActive(false);
-                                      if (onClose) onClose();
-                                  }});
+    _closeButton->SetButtonEvent({this, [this] { GetSceneObject()->SetActive(false); }});
+}
+void AudioSettingsView::OnDisabled() {
+    if (std::exchange(_isChanged, false) && _onChanged) _onChanged();
 }
 void AudioSettingsView::Show() {
     GetSceneObject()->SetActive(true);
@@ -73,8 +75,8 @@ void MenuPresenter::Inject(Ptr<script::StoryRunner> runner, Ptr<AdvWorldMessageP
     _slowestButton->SetButtonEvent({this, [speed] { speed->SetValue(speed->Min()); }});
     _fastestButton->SetButtonEvent({this, [speed] { speed->SetValue(speed->Max()); }});
 }
-void MenuPresenter::SetVolumes(Ptr<ui::IAudioVolumeControl> volumes, std::function<void()> onClose) {
-    _audioSettingsView->Setup(std::move(volumes), std::move(onClose));
+void MenuPresenter::SetVolumes(Ptr<ui::IAudioVolumeControl> volumes, std::function<void()> onChanged) {
+    _audioSettingsView->Setup(std::move(volumes), std::move(onChanged));
 }
 
 void MenuPresenter::Switch(StoryRunnerMode mode) {

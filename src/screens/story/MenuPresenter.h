@@ -25,15 +25,21 @@ class MessageLogPresenter;
 // How loud the game is. What sounds around a story is as loud as its effects, and it has no voices.
 class AudioSettingsView final : public Component {
 public:
-    void Setup(Ptr<ui::IAudioVolumeControl> volumes, std::function<void()> onClose);
+    // What was changed is told when the view closes, also when it goes with its story.
+    void Setup(Ptr<ui::IAudioVolumeControl> volumes, std::function<void()> onChanged);
     void Show();
     static std::string FloatToIntString(float value);  // in hundredths
+
+protected:
+    void OnDisabled() override;
 
 private:
     Serialized<Slider> _bgmSlider{"bgmSlider"}, _seSlider{"seSlider"};
     Serialized<Label> _bgmText{"bgmText"}, _seText{"seText"};
     Serialized<ui::UIButton> _closeButton{"closeButton"};
     Ptr<ui::IAudioVolumeControl> _volumes;
+    std::function<void()> _onChanged;
+    bool _isChanged = false;
 };
 
 // What the player can do with a story beside reading it. The story stands still while its log is open, and
@@ -42,7 +48,7 @@ class MenuPresenter final : public Component {
 public:
     void Inject(Ptr<script::StoryRunner> runner, Ptr<AdvWorldMessagePresenter> message,
                 Ptr<MessageLogPresenter> log);
-    void SetVolumes(Ptr<ui::IAudioVolumeControl> volumes, std::function<void()> onClose);
+    void SetVolumes(Ptr<ui::IAudioVolumeControl> volumes, std::function<void()> onChanged);
 
 private:
     void OnSkipButton();

@@ -38,6 +38,10 @@ Task<Ptr<UILayoutSurveyResult>> UILayoutSurveyResult::Create(
     co_return layout;
 }
 
+std::function<void()> UILayoutSurveyResult::Sound(const char* cue) {
+    return [cue] { ui::PlaySystemSe(cue); };
+}
+
 Task<> UILayoutSurveyResult::Setup() {
     _nextEvent = ui::GameUIManager::GetInstance()->SetButtonEventWithCancelTopPriority(_nextButton->Button(),
                                                                                        {this,

@@ -80,6 +80,13 @@ private:
     void ShowClueText(const ClueIconViewModel& clue);
     Task<> PlayState(std::string_view state, CancellationToken token);
 
+    // The timelines say when they are heard.
+    static std::function<void()> Sound(const char* cue);
+    Callable _playFlame{"PlaySeResultFlame", Sound("result_flame")};
+    Callable _playPin{"PlaySeResultPin", Sound("result_pin")};
+    Callable _playCircle{"PlaySeResultCircle02", Sound("result_circle_02")};
+    Callable _playCompletion{"PlaySeResultCompletion", Sound("result_completion")};
+
     Serialized<Animator> _animator{"animator"};
     Serialized<Timeline> _defaultLayout{"defaultLayout"}, _leagueLayout{"leagueLayout"};
     Serialized<Label> _dungeonName{"dungeonName"}, _clearTimeText{"clearTimeText"};

@@ -7,6 +7,7 @@
 #include "net/serialize/TimeProvider.h"
 #include "platform/task/Waits.h"
 #include "platform/template/Template.h"
+#include "platform/text/Text.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/windows/InformationLists.h"
 #include "services/analyzers/MenuAnalyzers.h"
@@ -18,6 +19,14 @@
 #include "usecases/settings/InformationUseCases.h"
 
 namespace game::screens {
+
+static InformationCategoryEnum CategoryOf(std::string_view text) {
+    for (const auto& category : EnumOf<InformationCategoryEnum>().Members()) {
+        if (EqualsIgnoringCase(category.name, text))
+            return static_cast<InformationCategoryEnum>(category.value);
+    }
+    return InformationCategoryEnum::Gacha;
+}
 
 class UILayoutInformation final : public CancellationComponent {
 public:
@@ -35,6 +44,7 @@ public:
         _tabIndex = index;
         ShowContents();
     }
+    int TabIndex() const { return _tabIndex; }
     void InitBadge(bool isEvent, bool isOperation) {
         _eventBadge->SetActive(isEvent);
         _operationBadge->SetActive(isOperation);
@@ -108,11 +118,14 @@ Task<> InformationWindowViewController::SetupBadge() {
     _readTimes->SaveLastUpdateOperation(operation);
     _layout->InitBadge(TimeUtility::IsAlreadyEnd(events, read.LastReadEvent),
                        TimeUtility::IsAlreadyEnd(operation, read.LastReadOperation));
+    SaveRead(_layout->TabIndex());  // it lies open
 }
 
 void InformationWindowViewController::OnTabSelected(int tabIndex) {
     _layout->UpdateTab(tabIndex);
-    if (!_lastUpdateModel) return;
+    if (_lastUpdateModel) SaveRead(tabIndex);
+}
+void InformationWindowViewController::SaveRead(int tabIndex) {
     if (tabIndex == EventTab) {
         _readTimes->SaveEvent(_lastUpdateModel->LastUpdateEvent.value_or(DateTimeOffset()));
     } else if (tabIndex == OperationTab) {
@@ -139,7 +152,7 @@ auto InformationWindowViewController::ModelsFor(Tab tab, const std::vector<remot
             .BannerPath = information.BannerUrl,
             .Title = information.Title,
             .InformationPath = information.ContentsUrl,
-            .Category = ParseEnum<InformationCategoryEnum>(information.Category),
+            .Category = CategoryOf(information.Category),
             .PostDate = std::max(information.StartAt, information.LastUpdatedAt),
             .Priority = information.Priority,
             .BannerSize = information.BannerSize,

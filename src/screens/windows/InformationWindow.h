@@ -44,6 +44,7 @@ private:
     Task<> SetupBadge();
     Task<> SetupLists();
     void OnTabSelected(int tabIndex);
+    void SaveRead(int tabIndex);
     Task<> OpenPage(UIInformationBannerModel model);
     std::optional<DateTimeOffset> ServerTime() const;
 

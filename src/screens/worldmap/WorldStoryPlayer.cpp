@@ -90,7 +90,7 @@ Task<> WorldStoryPlayer::PlayAsync(std::string scenarioId, StoryVariables variab
     for (const auto& [name, value] : variables) memory.Set(name, value);
 
     const auto inputBlock = _inputBlocker->Block();
-    const BackButtonHold backButton;  // it would close what lies behind
+    const BackButtonHold backButton;                         // it would close what lies behind
     const auto layer = _layerRoot->RequestPostCanvasRoot();  // plans and results lie there, too
     const auto stage = co_await ui::CreateWidget<AdvWorldMapStoryInstaller>(isOverlay ? c_overlay : c_story,
                                                                             layer->Root(), cancellationToken);
@@ -102,7 +102,9 @@ Task<> WorldStoryPlayer::PlayAsync(std::string scenarioId, StoryVariables variab
     const auto audioPlayer = New<StoryAudioPlayer>(_bgmPlayer, _sePlayer);
     const auto postEffectPlayer = New<AdvUIPostEffectPlayer>(_blur, _postProcessLocker);
     stage->Install(runner, {assets, _cameraPresenter, _jinglePlayer});
-    stage->Menu()->SetVolumes(_volumes, [this] { KeepVolumes(); });
+    stage->Menu()->SetVolumes(_volumes, [self = Ptr<WorldStoryPlayer>(this)] {
+        if (self) self->KeepVolumes();
+    });
     auto& context = runner->Context();
     context.Bind<script::IAudioPlayer>(audioPlayer);
     context.Bind<world::IUIPostEffectPlayer>(postEffectPlayer);

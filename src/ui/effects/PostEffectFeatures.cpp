@@ -21,6 +21,12 @@ static float BlurRadius(const RenderTarget& target, int size, float strength) {
 
 PostEffectFeature::~PostEffectFeature() = default;
 
+static bool s_hasDepthOfField = true, s_hasUIBlur = true;
+void PostEffectFeature::SetQuality(bool hasDepthOfField, bool hasUIBlur) {
+    s_hasDepthOfField = hasDepthOfField;
+    s_hasUIBlur = hasUIBlur;
+}
+
 static bool DoesPostProcessing(const Ptr<Camera>& camera) {
     const auto data = camera && camera->IsActiveAndEnabled() ? camera->GetComponent<CameraData>() : nullptr;
     return data && data->RendersPostProcessing();
@@ -57,6 +63,7 @@ void PostEffectFeature::AddToCanvas(const Ptr<Camera>& camera) {
 }
 
 Ptr<BlurVolume> BlurRenderFeature::Volume() const { return VolumeSettings::Current<BlurVolume>(); }
+bool UIBlurRenderFeature::IsActive() const { return s_hasUIBlur && BlurRenderFeature::IsActive(); }
 Ptr<BlurVolume> UIBlurRenderFeature::Volume() const { return VolumeSettings::Current<UIBlurVolume>(); }
 
 void BlurRenderFeature::DrawOver(RenderTarget& target) {
@@ -81,7 +88,7 @@ void BlurRenderFeature::DrawOver(RenderTarget& target) {
 
 bool DoFRenderFeature::IsActive() const {
     const auto volume = VolumeSettings::Current<DoFVolume>();
-    return volume && volume->IsActive();
+    return s_hasDepthOfField && volume && volume->IsActive();
 }
 void DoFRenderFeature::DrawOver(RenderTarget& target) {
     const auto volume = VolumeSettings::Current<DoFVolume>();

@@ -18,6 +18,8 @@ public:
     // Gives a camera that draws a scene, or one that draws screens over it, all features of its kind, once.
     static void AddToScene(const Ptr<Camera>& camera);
     static void AddToCanvas(const Ptr<Camera>& camera);
+    // What the chosen quality allows, on every camera that is there or comes later.
+    static void SetQuality(bool hasDepthOfField, bool hasUIBlur);
 
 protected:
     using RenderFeature::RenderFeature;
@@ -50,6 +52,7 @@ public:
 
 protected:
     Ptr<BlurVolume> Volume() const override;
+    bool IsActive() const override;
     bool IsLeftToCanvases() const override { return true; }
 };
 

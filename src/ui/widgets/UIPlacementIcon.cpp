@@ -145,7 +145,7 @@ Task<> UIPlacementIcon::SetRankAsync(int rank) {
 }
 
 void UIPlacementIcon::SetElementColor(EnumElementType element, bool isVisible) {
-    Show(_element, isVisible);
+    Show(_element, isVisible && element != EnumElementType::Unknown);
     const Color color = ElementColorTable::GetColor(element);
     for (const auto& image : {_characterBG.Get(), _element.Get()}) {
         if (image) image->SetColor(color);

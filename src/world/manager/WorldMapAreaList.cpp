@@ -79,7 +79,7 @@ Task<> WorldMapAreaList::CreateAndRegisterWorldMap(std::string areaId, Cancellat
 
 Task<WorldMapAreaRef> WorldMapAreaList::GetOrCreateWordMapArea(std::string areaId, CancellationToken token) {
     const auto area = co_await LoadWorldMapArea(areaId, token);
-    if (area && (!_currentWorldMapArea || areaId == "Area_000_001")) _currentWorldMapArea = area;
+    if (area && !_currentWorldMapArea) _currentWorldMapArea = area;
     co_return area;
 }
 
