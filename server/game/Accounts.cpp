@@ -15,6 +15,7 @@
 #include "server/game/Formations.h"
 #include "server/game/FundPasses.h"
 #include "server/game/Invites.h"
+#include "server/game/Journals.h"
 #include "server/game/Lessons.h"
 #include "server/game/Missions.h"
 #include "server/game/News.h"
@@ -147,7 +148,14 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     login.ResultStatus = std::exchange(player.HasLoggedIn, true) ? EnumLoginResultStatus::Login
                                                                  : EnumLoginResultStatus::Register;
     player.User.LoginAt = DateTime::UtcNow();
-    BeginNextRound(visit);  // there may be one that he hadn't yet
+    auto& log = player.Logbook;
+    if (log.empty() || log.back().LogType != game::net::EnumActionLogType::Login)
+        NoteDeed(player, game::net::EnumActionLogType::Login);
+    log.back().CreateAt = DateTime::UtcNow();
+    const bool hasWayOn = std::ranges::any_of(
+        player.Quests, [](const UserDungeon& quest) { return quest.IsSearchQuest() && quest.IsPlayable(); });
+    if (hasWayOn) Confirm(visit, EnumTutorialFree::FreeClue01);  // its second lesson may come
+    BeginNextRound(visit);                                       // there may be one that he hadn't yet
     AnswerRequests(player);
     ShowNewPicture(visit);
     login.User = player.User;

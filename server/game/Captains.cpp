@@ -9,6 +9,7 @@
 #include "server/game/Duels.h"
 #include "server/game/Encounters.h"
 #include "server/game/Invites.h"
+#include "server/game/Journals.h"
 #include "server/game/Pictures.h"
 #include "server/game/Surveys.h"
 
@@ -252,6 +253,10 @@ FriendListGetDefaultResponse ApproveFriend(Visit& visit, const FriendApprovePost
     if (std::erase(visit.player.AskingFriends, request.RequestId) == 0)
         Refuse<FriendRequestNotFoundException>();
     visit.player.Friends.push_back(request.RequestId);
+    const int number = CaptainWith(request.RequestId);
+    auto& log = NoteDeed(visit.player, EnumActionLogType::FriendshipPoint);
+    log.FriendName = CaptainName(number);
+    log.FriendshipPoint = FriendshipPoints(visit, number);
     return GetFriends(visit, {});
 }
 FriendListGetDefaultResponse RejectFriend(Visit& visit, const FriendRejectPostRequest& request) {

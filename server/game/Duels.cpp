@@ -7,6 +7,7 @@
 #include "server/game/Captains.h"
 #include "server/game/Contest.h"
 #include "server/game/Duellists.h"
+#include "server/game/Journals.h"
 #include "server/game/Missions.h"
 #include "server/game/Prizes.h"
 
@@ -150,6 +151,7 @@ template <class Response>
 Response Settle(Visit& visit, bool isWon) {
     auto& player = visit.player;
     const int worth = MakeOpponent(visit, player.Duel->Opponent).AddScore;  // as he was told before
+    NoteDeed(player, EnumActionLogType::DuelBattlePlayed).FriendName = CaptainName(player.Duel->Opponent);
     player.Duel.reset();
     auto& score = player.Duels.Score;
     const auto contest = DuelContest(visit);
@@ -361,6 +363,8 @@ FriendBattleStartPostDefaultResponse StartFriendBattle(Visit& visit,
 FriendBattleEndPostDefaultResponse EndFriendBattle(Visit& visit, const FriendBattleEndPostRequest& request) {
     const auto opponent = std::exchange(visit.player.FriendBattle, {});
     if (opponent.empty() || opponent != request.FriendUserId) Refuse<EventOpponentMismatchException>();
+    NoteDeed(visit.player, EnumActionLogType::FriendBattlePlayed).FriendName =
+        CaptainName(CaptainWith(opponent));
     FriendBattleEndPostDefaultResponse end;
     const auto battle = GetFriendBattle(visit, {.FriendUserId = opponent});
     if (request.ResultType == EnumFriendBattleResultType::ChallengerWin && !battle.IsReceivedReward) {

@@ -55,7 +55,8 @@ std::vector<UserDungeon> OpenDungeons(const Visit& visit) {
     if (newest == dungeons.end()) return WithQuests(visit, std::move(dungeons));
     const auto& placed = visit.player.PlacedDungeons;
     const bool isPlaced = std::ranges::find(placed, newest->UserDungeonId) != placed.end();
-    if ((newest != dungeons.begin() || !isFirstRound) && !isPlaced) newest->SetStatus(EnumDungeonStatus::Discovery);
+    if ((newest != dungeons.begin() || !isFirstRound) && !isPlaced)
+        newest->SetStatus(EnumDungeonStatus::Discovery);
     dungeons.erase(newest + 1, dungeons.end());
     return WithQuests(visit, std::move(dungeons));
 }
@@ -116,7 +117,9 @@ int StaminaForFreeQuest(const Visit& visit, const DungeonFreeStartPostRequest& r
 
 // A place that a friend has shown takes a ticket, all others stamina.
 void PayFor(Visit& visit, const UserDungeon& dungeon, DungeonStartPostDefaultResponse& start) {
-    if (!dungeon.IsShareQuest) return PayStamina(visit, StaminaFor(visit, dungeon));
+    const bool isLesson = dungeon.IsSearchQuest() && IsConfirmed(visit, EnumTutorialFree::FreeClue01) &&
+                          !IsConfirmed(visit, EnumTutorialFree::FreeClue02);
+    if (!dungeon.IsShareQuest) return PayStamina(visit, isLesson ? 0 : StaminaFor(visit, dungeon));
     auto& tickets = ItemOf(visit, ConstOf(visit, "SHARE_TICKET_ITEM_ID"));
     const int cost = NumberOf(visit, "USE_SHARE_TICKET_NUM");
     if (tickets.ItemNum < cost) Refuse<QuestNotEnoughStamina>();
@@ -409,6 +412,8 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
         if (!ClearFloor(visit, *end.EndDungeon)) {
             const auto dungeons = AllDungeons(visit);
             end.EndDungeon = *std::ranges::find(dungeons, id, &UserDungeon::UserDungeonId);
+        } else {
+            NoteIsland(visit, *end.EndDungeon);
         }
     } else {
         if (IsQuestOnMap(visit, id)) ClearQuestOnMap(visit, id);
@@ -455,6 +460,7 @@ DungeonRaidEndPostDefaultResponse EndRaid(Visit& visit, const DungeonRaidEndPost
     if (!PlayOf(visit, request.PlayToken).Dungeon.IsRaidQuest()) Refuse<QuestDungeonTypeNonMatchException>();
     DungeonRaidEndPostDefaultResponse end{.UserDungeon = Retire(visit, request).UserDungeon};
     StrikeGiant(visit, request.Damage, end);
+    if (end.UserRaidDungeon && end.UserRaidDungeon->IsDefeat) NoteQuest(visit, *end.UserDungeon);
     visit.player.Wallet.Money += Found(request.Coin);
     end.UserParameter = visit.player.Wallet;
     return end;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/rows/EnemyRows.h"
+#include "data/rows/WorldMapRows.h"
 #include "platform/text/Guid.h"
 #include "server/game/Captains.h"
 #include "server/game/Encounters.h"
@@ -27,7 +28,8 @@ constexpr std::pair<EnumDungeonType, EnumActionLogType> c_quests[] = {
     {EnumDungeonType::LotEnemyQuest, EnumActionLogType::ClearLotEnemyQuest},
     {EnumDungeonType::LotCoinQuest, EnumActionLogType::ClearLotCoinQuest},
     {EnumDungeonType::LotBreakableQuest, EnumActionLogType::ClearLotBreakableQuest},
-    {EnumDungeonType::TreasureQuest, EnumActionLogType::ClearTreasureQuest}};
+    {EnumDungeonType::TreasureQuest, EnumActionLogType::ClearTreasureQuest},
+    {EnumDungeonType::RaidQuest, EnumActionLogType::ClearRaidQuest}};
 
 const EnumActionLogType* LogTypeOf(const UserDungeon& quest) {
     const auto type =
@@ -61,7 +63,10 @@ UserActionLog Describe(const Visit& visit, const JournalEntry& entry) {
     log.Position = quest.Position;
     log.WorldMapAreaId = quest.WorldMapAreaId;
     const auto end = entry.ClearedAt + c_shown;
-    log.ShareQuestButtonType = entry.IsRemembered ? cleared : end <= DateTime::UtcNow() ? overTime : inTime;
+    log.ShareQuestButtonType = quest.IsRaidQuest()         ? disable
+                               : entry.IsRemembered        ? cleared
+                               : end <= DateTime::UtcNow() ? overTime
+                                                           : inTime;
     log.QuestData = {.ElementType = quest.ElementType,
                      .ShareableId = quest.UserDungeonId,
                      .Rank = quest.Rank,
@@ -112,6 +117,30 @@ bool IsOnMap(const Player& player, const std::string& questId) {
 
 }  // namespace
 
+UserActionLog& NoteDeed(Player& player, EnumActionLogType deed) {
+    constexpr size_t c_kept = 50;
+    auto& logbook = player.Logbook;
+    if (logbook.size() >= c_kept) logbook.erase(logbook.begin());
+    auto& log = logbook.emplace_back();
+    log.ActionId = ToText(platform::Guid::New(), "N");
+    log.LogType = deed;
+    log.CreateAt = DateTime::UtcNow();
+    return log;
+}
+
+void NoteIsland(Visit& visit, const UserDungeon& cleared) {
+    auto& player = visit.player;
+    NoteDeed(player, EnumActionLogType::ClearDungeon).DungeonId = cleared.UserDungeonId;
+    const auto islands = visit.Table<MainDungeon>("main_dungeons");
+    const auto island = std::ranges::find(islands, cleared.UserDungeonId, &MainDungeon::Id);
+    if (cleared.ClearCount != 1 || island == islands.end()) return;
+    const auto next = island + 1;
+    if (next != islands.end() && next->AreaId == island->AreaId) return;
+    NoteDeed(player, EnumActionLogType::ClearArea).WorldMapAreaId = island->AreaId;
+    if (next != islands.end() && next->DifficultyLevel == 1)
+        NoteDeed(player, EnumActionLogType::DiscoverArea).WorldMapAreaId = next->AreaId;
+}
+
 void NoteQuest(Visit& visit, const UserDungeon& quest) {
     auto& player = visit.player;
     if (quest.UserDungeonId.starts_with(c_shared)) {
@@ -130,14 +159,13 @@ ActionLogGetActionLogPostDefaultResponse GetActionLog(Visit& visit,
         logs.push_back(Entry(EnumActionLogType::ClearDungeon, hoursAgo));
         logs.back().DungeonId = dungeonId;
     };
-    logs.push_back(Entry(EnumActionLogType::Login, 1));
     if (request.FriendId.empty()) {
-        int hoursAgo = 2;
-        for (const auto& cleared : visit.player.ClearedDungeons) clear(cleared.DungeonId, hoursAgo++);
+        logs = visit.player.Logbook;
         for (const auto& entry : visit.player.Journal) logs.push_back(Describe(visit, entry));
         std::ranges::stable_sort(logs, std::greater(), &UserActionLog::CreateAt);
         return page;
     }
+    logs.push_back(Entry(EnumActionLogType::Login, 1));
     const int number = CaptainWith(request.FriendId);
     logs.push_back(Entry(EnumActionLogType::FriendshipPoint, 3));
     logs.back().FriendName = visit.player.User.Name;
@@ -153,7 +181,7 @@ ActionLogRememberShareQuestPostDefaultResponse RememberOwnQuest(
     Visit& visit, const ActionLogRememberMyQuestPostRequest& request) {
     auto& journal = visit.player.Journal;
     const auto entry = std::ranges::find(journal, request.ActionLogId, &JournalEntry::Id);
-    if (entry == journal.end()) Refuse<QuestShareShareableNotFoundException>();
+    if (entry == journal.end() || entry->Quest.IsRaidQuest()) Refuse<QuestShareShareableNotFoundException>();
     if (entry->ClearedAt + c_shown <= DateTime::UtcNow()) Refuse<QuestShareOutOfTimeException>();
     if (std::exchange(entry->IsRemembered, true)) Refuse<QuestShareAlreadyDidException>();
     auto& quest = visit.player.Quests.emplace_back(entry->Quest);

@@ -7,6 +7,10 @@
 // What the player and his friends have done lately. From their logs he finds the places of quests again.
 namespace server {
 
+// A line of the player's own log, with this moment; the caller says what it is about.
+game::data::UserActionLog& NoteDeed(Player& player, game::net::EnumActionLogType deed);
+// Who clears the last island of a water comes to the next one.
+void NoteIsland(Visit& visit, const game::data::UserDungeon& cleared);
 void NoteQuest(Visit& visit, const game::data::UserDungeon& cleared);
 
 game::data::ActionLogGetActionLogPostDefaultResponse GetActionLog(

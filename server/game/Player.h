@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "data/records/ActionLog.h"
 #include "data/records/DungeonPlay.h"
 #include "data/records/Notices.h"
 #include "data/records/PictureBook.h"
@@ -189,6 +190,7 @@ struct Player {
     std::vector<game::data::UserClue> Clues;  // offered after the last survey
     bool HasDrawnCluesAgain = false;
     std::vector<JournalEntry> Journal;
+    std::vector<game::data::UserActionLog> Logbook;  // his other deeds, the latest ones
     std::optional<server::Play> Play, LastSurvey;
     std::string ExpectedPicture;  // of it, until the game has sent it
     std::vector<game::data::UserPictureBook> Books;
@@ -212,8 +214,8 @@ struct Player {
            Presents, Purchases, PaidDiamonds, Receipts, FundPasses, Roulettes, LastWheelDay,
            RewardsOfLastMonth, Allowances, GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons,
            ClearedFloors, ClearedQuests, Stories, ReadNotices, Deeds, SevenDaysStart, ReceivedMissions,
-           LoginBonuses, PlacedDungeons, Quests, Digs, LastDig, Clues, HasDrawnCluesAgain, Journal, Play,
-           LastSurvey, ExpectedPicture, Books, BookCharacters, BookOrnaments, Duels, Duel, FriendBattle, BeatenFriends,
+           LoginBonuses, PlacedDungeons, Quests, Digs, LastDig, Clues, HasDrawnCluesAgain, Journal, Logbook,
+           Play, LastSurvey, Books, BookCharacters, BookOrnaments, Duels, Duel, FriendBattle, BeatenFriends,
            BattleDay, Contests, Friends, AskingFriends, SeenFriendships, Encounters, SeenTrades, AskedFriends,
            Tutorial)
 };

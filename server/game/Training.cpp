@@ -9,6 +9,7 @@
 #include "data/rows/OrnamentRows.h"
 #include "data/rows/ProgressionRows.h"
 #include "server/game/Formations.h"
+#include "server/game/Journals.h"
 #include "server/game/Lessons.h"
 #include "server/game/Rounds.h"
 #include "usecases/common/TrainingMaterialReinforceExpCalculator.h"
@@ -254,6 +255,27 @@ Copy Raise(Visit& visit, const std::string& baseId, const std::vector<std::strin
     return risen;
 }
 
+// When none of its kind had it before.
+template <class Copy>
+void NoteRank(server::Player& player, const Copy& risen) {
+    LoggedVignette logged{.color_flag = risen.ColorFlag,
+                          .element_type = static_cast<int>(risen.GetElementType()),
+                          .rank = risen.Rank};
+    const auto isFirst = [&](const auto& known, auto id) {
+        const auto entry = std::ranges::find(known, risen.GetMasterId(), id);
+        return entry == known.end() || entry->CaptureMaxRank < risen.Rank;
+    };
+    if constexpr (std::is_same_v<Copy, UserCharacter>) {
+        if (!isFirst(player.BookCharacters, &UserPictureBookCharacter::CharacterId)) return;
+        logged.character_id = risen.CharacterId;
+        NoteDeed(player, EnumActionLogType::MaxCharacterRank).CharacterData = platform::WriteJson(logged);
+    } else {
+        if (!isFirst(player.BookOrnaments, &UserPictureBookOrnament::OrnamentId)) return;
+        logged.ornament_id = risen.OrnamentId;
+        NoteDeed(player, EnumActionLogType::MaxOrnamentRank).OrnamentData = platform::WriteJson(logged);
+    }
+}
+
 template <class Copy>
 TrainingRankUpPostDefaultResponse RaiseOne(Visit& visit, const std::string& baseId,
                                            const std::vector<std::string>& materialIds, bool isBulk) {
@@ -261,13 +283,13 @@ TrainingRankUpPostDefaultResponse RaiseOne(Visit& visit, const std::string& base
     const int before = Find<Copy>(visit, baseId).Rank;
     const auto risen = Raise<Copy>(visit, baseId, materialIds, isBulk);
     response.AddRank = risen.Rank - before;
+    NoteRank(visit.player, risen);
     response.RemoveMaterialIds = materialIds;
     response.UserFormations = TeamsOf(visit);  // a leader may have a board of his own from now on
     response.UserParameter = visit.player.Wallet;
     if constexpr (std::is_same_v<Copy, UserCharacter>) {
         const Growth<Copy> growth(visit);
-        response.IsOpenedPopArea =
-            !IsToBeMet(visit, growth.RowOf(risen)) && risen.Rank >= RankToBeMet(visit);
+        response.IsOpenedPopArea = !IsToBeMet(visit, growth.RowOf(risen)) && risen.Rank >= RankToBeMet(visit);
     }
     Tell(response, risen);
     return response;

@@ -1,10 +1,14 @@
 #include "server/game/WebPages.h"
 
+#include <algorithm>
+#include <cctype>
+
 #include "framework/localization/Localization.h"
 #include "platform/draw/VectorFile.h"
 #include "platform/file/Bytes.h"
 #include "platform/file/File.h"
 #include "platform/file/JsonFile.h"
+#include "platform/text/Text.h"
 #include "server/game/GameServer.h"
 
 namespace server {
@@ -14,6 +18,7 @@ namespace server {
 static constexpr struct {
     const char *path, *key;
 } c_pages[] = {{"/help*", "help"},
+               {"/invite*", "invite"},
                {"/contact*", "contact"},
                {"/youtube*", "youtube"},
                {"/discord*", "discord"},
@@ -59,6 +64,16 @@ static platform::PropertyMap TextsFor(const std::string& contentFolder, const st
                                                          (code.empty() ? "en" : code) + ".json");
 }
 
+// What an invitation's link ends with; empty unless it is made of letters and digits.
+static std::string InviteCodeIn(const std::string& query) {
+    constexpr std::string_view c_slash = "%2F";  // escaped, as the rest of the link
+    const auto slash = query.rfind(c_slash);
+    if (slash == std::string::npos) return {};
+    const auto code = query.substr(slash + c_slash.size());
+    const bool isCode = std::ranges::all_of(code, [](unsigned char c) { return std::isalnum(c) != 0; });
+    return isCode ? code : std::string();
+}
+
 void ServeWebPages(GameServer& server, const std::string& contentFolder) {
     server.Handle("GET", "/banner/*",
                   [](const ApiRequest&) { return PictureOf(platform::BytesOf(c_banner)); });
@@ -72,9 +87,10 @@ void ServeWebPages(GameServer& server, const std::string& contentFolder) {
             "GET", page.path, [contentFolder, key = std::string(page.key)](const ApiRequest& request) {
                 const auto texts = TextsFor(contentFolder, request.path);
                 const auto title = texts.At("page_" + key + "_title").ToText();
+                const auto text = platform::Replace(texts.At("page_" + key + "_text").ToText(), "{0}",
+                                                    InviteCodeIn(request.query));
                 return ApiAnswer::Plain("<html><head><title>" + title + "</title></head><body><h1>" + title +
-                                            "</h1><p>" + texts.At("page_" + key + "_text").ToText() +
-                                            "</p></body></html>",
+                                            "</h1><p>" + text + "</p></body></html>",
                                         "text/html; charset=utf-8");
             });
     }

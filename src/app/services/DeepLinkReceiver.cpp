@@ -1,5 +1,6 @@
 #include "app/services/DeepLinkReceiver.h"
 
+#include "net/api/ExternalHost.h"
 #include "platform/device/Application.h"
 #include "platform/log/Log.h"
 #include "platform/text/Format.h"
@@ -68,7 +69,8 @@ std::optional<std::string> DeepLinkReceiver::GetInviteCode() const {
 Task<std::string> DeepLinkReceiver::CreateInviteCodeUrl(std::string inviteCode, CancellationToken token) {
     const auto profile = co_await LoadAnalyticsProfile(std::move(token));
     const auto attribution = profile->GetAgentProfile<services::AdjustAgentProfileAsset>();
-    co_return Format(attribution->DeepLinkTrackerURL, EncodedLink(*attribution, inviteCode));
+    co_return Format(net::WebPageAddress(attribution->DeepLinkTrackerURL),
+                     EncodedLink(*attribution, inviteCode));
 }
 
 Task<std::pair<std::string, std::string>> DeepLinkReceiver::CreateInviteParamForLine(

@@ -64,6 +64,7 @@ void ExternalHostHolder::SetExternalHostInfo(std::shared_ptr<const net::External
 }
 
 std::string WebPageAddress(std::string_view path) {
+    if (path.starts_with("http://") || path.starts_with("https://")) return std::string(path);
     const auto hosts = ExternalHostHolder::ExternalHostInfo();
     return Path::Combine(hosts ? hosts->WebHost->Host().Text() : std::string(), path);
 }

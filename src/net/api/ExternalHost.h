@@ -85,7 +85,7 @@ public:
     static inline bool Initialized = false;
 };
 
-// A page on the web host of the deployment in use.
+// A page on the web host of the deployment in use. One that lies elsewhere names its host itself.
 std::string WebPageAddress(std::string_view path);
 
 }  // namespace game::net

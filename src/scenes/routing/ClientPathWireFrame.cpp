@@ -83,7 +83,7 @@ Task<> ClientPathWireFrame::ToPosition(std::string position, Parent parent) {
 }
 
 Task<> ClientPathWireFrame::ToWeb(std::string url) {
-    Application::OpenUrl(url);
+    Application::OpenUrl(net::WebPageAddress(url));
     return {};
 }
 Task<> ClientPathWireFrame::ToWorldMap() {

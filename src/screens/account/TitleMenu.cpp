@@ -38,7 +38,7 @@ Task<> TitleMenuViewController::ViewDidLoad() {
     layout->contactButton->SetButtonEvent({this, Tapped([this] {
                                                return _commonWireFrame->ToCommonWebViewWindow(
                                                    this, Localization::Get("dlg_contact_title"),
-                                                   Localization::Get("help_web_url"),
+                                                   net::WebPageAddress(Localization::Get("help_web_url")),
                                                    {.isSwitchWindow = true});
                                            })});
     layout->clearCacheButton->SetButtonEvent({this, Tapped([this] { return OnClearCache(); })});

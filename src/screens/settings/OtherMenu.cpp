@@ -63,7 +63,7 @@ Task<> OtherMenuViewController::ViewDidLoad() {
     for (const auto& [button, title, address] : links) {
         button->SetButtonEvent({this, [this, title = title, address = address] {
                                     // Where there is no browser, the page is read here.
-                                    if (!Application::OpenUrl(Localization::Get(address)))
+                                    if (!Application::OpenUrl(net::WebPageAddress(Localization::Get(address))))
                                         RunBlocking(ShowPage(title, address));
                                 }});
     }
@@ -72,7 +72,8 @@ Task<> OtherMenuViewController::ViewDidLoad() {
 }
 
 Task<> OtherMenuViewController::ShowPage(const char* title, const char* address) {
-    return _commonWireFrame->ToCommonWebViewWindow(this, Localization::Get(title), Localization::Get(address),
+    return _commonWireFrame->ToCommonWebViewWindow(this, Localization::Get(title),
+                                                   net::WebPageAddress(Localization::Get(address)),
                                                    {.isSwitchWindow = true});
 }
 

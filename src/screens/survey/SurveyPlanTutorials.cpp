@@ -96,8 +96,7 @@ Task<> WorldMapSurveyPlanPresenter_TutorialMain01_01::Play() {
 }
 
 bool WorldMapSurveyPlanPresenter_TutorialMain01_01::OnBattleStart() {
-    if (!data::IsTutorialQuest(*Param().WorldMapDungeonPresenter->UserDungeon()))
-        return StartSurvey();
+    if (!data::IsTutorialQuest(*Param().WorldMapDungeonPresenter->UserDungeon())) return StartSurvey();
     ui::PlaySystemSe("start_survey");
     Layout()->SetButtonEnable(false);
     AsyncFlow::Run(StartInGame(), Ptr<IAsyncActivityControl>(_screenInteractionControl));
@@ -144,6 +143,7 @@ Task<bool> WorldMapSurveyPlanPresenter_FreeClue_01::TryStart() {
 }
 
 Task<> WorldMapSurveyPlanPresenter_FreeClue_02::Introduce() {
+    co_await wait::Seconds(Layout()->SecondsToAppear(), false, LoopTiming::Update, Token());
     auto mask = co_await ui::UILayoutCmnUnMask::Create(_viewController->View()->GetSceneObject(),
                                                        RectangleOf(*Layout()->HistoryClueArea()), Token());
     auto showAll = OnRelease([mask] {

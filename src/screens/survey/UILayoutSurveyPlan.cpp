@@ -196,6 +196,8 @@ void UILayoutSurveyPlan::PlayShow() {
     _backUI->SetButtonEvent({this, Forward(OnClose)}, "SurveyPlan");
 }
 
+float UILayoutSurveyPlan::SecondsToAppear() const { return static_cast<float>(_appearTimeline->Duration()); }
+
 Task<> UILayoutSurveyPlan::Hide() {
     _backUI->RemoveButtonEvent("SurveyPlan");
     _backUI->Hide();

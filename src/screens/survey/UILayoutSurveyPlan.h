@@ -77,6 +77,7 @@ public:
     Ptr<ui::UIPartsCmnBtnItemDisplay> StartButton() const { return _startButton; }
 
     void PlayShow();
+    float SecondsToAppear() const;  // from then until everything is in its place
     Task<> Hide();
 
 private:

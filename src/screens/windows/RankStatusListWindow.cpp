@@ -47,7 +47,8 @@ std::string RankStatusListViewController::TextOf(const data::CharacterRankConten
         case ReleaseSkill:
             return Localization::Get(key, rank, SkillName(character.SubParam().SkillId));
         case ReleaseLeaderSkill:
-            return Localization::Get(key, rank, LeaderSkillName(rank));
+            return LeaderSkillName(rank).empty() ? std::string()
+                                                 : Localization::Get(key, rank, LeaderSkillName(rank));
         case ReleaseVignette:
             return Localization::Get(key, VignetteName());
         case UnlockPopDungeon:
@@ -55,7 +56,8 @@ std::string RankStatusListViewController::TextOf(const data::CharacterRankConten
         case EnhanceSkill:
             return Localization::Get(key, rank, SkillName(character.SubParam().EnhancedSkillId));
         case EnhanceLeaderSkill:
-            return Localization::Get(key, LeaderSkillName(rank));
+            return LeaderSkillName(rank).empty() ? std::string()
+                                                 : Localization::Get(key, LeaderSkillName(rank));
     }
     return Localization::Get(key);
 }

@@ -22,6 +22,7 @@
 #include "ui/common/UILayers.h"
 #include "ui/effects/PostEffectControllers.h"
 #include "ui/effects/UIBlur.h"
+#include "ui/viewkit/RZUICanvas.h"
 #include "ui/widgets/Widget.h"
 #include "usecases/settings/GameSettingUseCase.h"
 
@@ -91,9 +92,10 @@ Task<> WorldStoryPlayer::PlayAsync(std::string scenarioId, StoryVariables variab
 
     const auto inputBlock = _inputBlocker->Block();
     const BackButtonHold backButton;                         // it would close what lies behind
-    const auto layer = _layerRoot->RequestPostCanvasRoot();  // plans and results lie there, too
+    const auto layer = _layerRoot->RequestPostCanvasRoot();  // plans lie there, too; results above them
+    const auto parent = isOverlay && _systemCanvas ? _systemCanvas->GetSceneObject() : layer->Root();
     const auto stage = co_await ui::CreateWidget<AdvWorldMapStoryInstaller>(isOverlay ? c_overlay : c_story,
-                                                                            layer->Root(), cancellationToken);
+                                                                            parent, cancellationToken);
     if (!stage) co_return;
     const auto end =
         OnRelease([story = stage->GetSceneObject(), layer] { AsyncFlow::Run(FadeAway(story, layer)); });

@@ -7,6 +7,7 @@ namespace game::script {
 class StoryRunner;
 }
 namespace game::ui {
+class RZUICanvas;
 struct IAudioVolumeControl;
 struct IBgmPlayer;
 struct IJinglePlayer;
@@ -45,6 +46,7 @@ private:
     Inject<IInputBlocker> _inputBlocker;
     Inject<data::IAccountGetter> _account;
     Inject<ui::IUILayerRoot> _layerRoot;
+    Inject<ui::RZUICanvas> _systemCanvas{"SystemCanvas", Optional};
     Inject<world::IWorldActorPresenter> _actorPresenter;
     Inject<world::IWorldCameraPresenter> _cameraPresenter;
     Inject<world::IWorldMapVisualizer> _visualizer{Optional};
