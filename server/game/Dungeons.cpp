@@ -146,7 +146,8 @@ std::vector<MapGenerateFieldBreakable> Breakables(const Visit& visit, const Main
     return breakables;
 }
 
-// Ambushes and the like, with enemies of their own from the neighbourhood.
+// Ambushes and the like, with enemies of their own from the neighbourhood. The first is an ambush, which shuts
+// the way on: nobody runs through a floor without a fight.
 std::vector<MapGenerateGimmick> Gimmicks(const Visit& visit, const MainDungeonParameter& row,
                                          const std::string& seed) {
     constexpr int c_ambush = 4;
@@ -157,10 +158,14 @@ std::vector<MapGenerateGimmick> Gimmicks(const Visit& visit, const MainDungeonPa
     const auto weightOf = [&](const MapGimmick& kind) {
         return kind.MaxCount > 0 ? ParseBiomeRates(kind.BiomeWeights)[row.BiomeName] : 0;
     };
+    const auto isAmbush = [](const MapGimmick& kind) {
+        return kind.GimmickType == static_cast<int>(EnumMapGimmickType::EncloseEnemy);
+    };
     std::erase_if(kinds, [&](const MapGimmick& kind) { return weightOf(kind) <= 0; });
     for (int i = 1; i <= row.GimmickCount && !kinds.empty(); ++i) {
+        const bool isForced = i == 1 && std::ranges::any_of(kinds, isAmbush);
         std::vector<int> weights;
-        for (const auto& kind : kinds) weights.push_back(weightOf(kind));
+        for (const auto& kind : kinds) weights.push_back(isForced && !isAmbush(kind) ? 0 : weightOf(kind));
         auto& kind =
             kinds[std::discrete_distribution<size_t>(weights.begin(), weights.end())(enemies.Random())];
         auto& gimmick = gimmicks.emplace_back(

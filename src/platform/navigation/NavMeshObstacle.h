@@ -1,12 +1,13 @@
 #pragma once
 
 #include "platform/navigation/NavMeshParticipant.h"
+#include "platform/record/Enum.h"
 #include "platform/scene/Component.h"
 #include "platform/template/Serialized.h"
 
 namespace platform {
 
-enum class NavMeshObstacleShape { Capsule = 0, Box = 1 };
+ENUM(NavMeshObstacleShape, Capsule, Box);
 
 // Something in the way of all agents while it is enabled. Carving cuts it out of the meshes, so that ways
 // lead around it; otherwise, and while it moves, agents only step aside.
