@@ -26,6 +26,7 @@
 #include "platform/settings/Settings.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/text/Text.h"
+#include "platform/thread/ThreadPool.h"
 #include "platform/window/Screen.h"
 #include "remote/account/GameRemoteLogic.h"
 #include "scenes/ingame/InGame.h"
@@ -52,14 +53,29 @@ namespace {
 constexpr float c_frame = 1.0f / 30;
 constexpr size_t c_crew = 4;
 
-// Runs the game's time as fast as it goes; what other threads do takes real time.
+// Runs the game's time as fast as it goes. What other threads do takes real time: a frame gives them a
+// moment, or on a busy machine seconds of a fight would pass before a new wall is on the maps.
 template <class Condition>
 bool RunUntil(Condition isMet, float gameSeconds) {
     for (float time = 0; time < gameSeconds; time += c_frame) {
         if (isMet()) return true;
         FrameLoop::RunFrame(c_frame);
+        for (int i = 0; i < 25 && ThreadPool::IsBusy(); ++i)
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
     return isMet();
+}
+
+// For what is loaded: by the clock, however much of the game's time that takes.
+template <class Condition>
+bool WaitFor(Condition isMet) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(3);
+    while (!isMet()) {
+        if (std::chrono::steady_clock::now() > end) return false;
+        FrameLoop::RunFrame(c_frame);
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+    return true;
 }
 
 template <class T>
@@ -179,9 +195,8 @@ private:
 
     static Ptr<InGameManager> AwaitBattle() {
         Expect(
-            RunUntil(
-                [] { return Manager() && !Manager()->IsStateFlag(InGameManager::StateFlag::BattleStarting); },
-                600),
+            WaitFor(
+                [] { return Manager() && !Manager()->IsStateFlag(InGameManager::StateFlag::BattleStarting); }),
             "the battle");
         return Manager();
     }
@@ -214,14 +229,11 @@ private:
         LogIn();
     }
     void LogIn() {
-        Expect(RunUntil(
-                   [] {
-                       std::this_thread::sleep_for(std::chrono::microseconds(200));
-                       const auto map = Root() ? Root()->GetSubScene<scenes::WorldMap>() : nullptr;
-                       const auto title = map ? map->GetSubScene<scenes::Title>() : nullptr;
-                       return title && title->IsStarted();
-                   },
-                   6000),
+        Expect(WaitFor([] {
+                   const auto map = Root() ? Root()->GetSubScene<scenes::WorldMap>() : nullptr;
+                   const auto title = map ? map->GetSubScene<scenes::Title>() : nullptr;
+                   return title && title->IsStarted();
+               }),
                "its title");
         FrameLoop::RunFrames(300, c_frame);
         const auto token = GlobalTask::GetCancellationToken();
@@ -327,12 +339,9 @@ private:
     static void Reload() { Await(play::LoadPlayer(GlobalTask::GetCancellationToken())); }
 
     static void WaitForTheMap() {
-        Expect(RunUntil(
-                   [] {
-                       return !Root()->GetSubScene<scenes::InGame>() &&
-                              Root()->GetSubScene<scenes::WorldMap>();
-                   },
-                   600),
+        Expect(WaitFor([] {
+                   return !Root()->GetSubScene<scenes::InGame>() && Root()->GetSubScene<scenes::WorldMap>();
+               }),
                "the map");
         FrameLoop::RunFrames(60, c_frame);
     }

@@ -36,6 +36,11 @@ public:
         }
     }
 
+    bool IsBusy() {
+        std::lock_guard guard(_lock);
+        return !_work.empty() || _idle < _threads;
+    }
+
 private:
     // Blocking work (files, waiting for the main thread) must not starve the rest.
     static constexpr size_t c_mostThreads = 32;
@@ -84,5 +89,7 @@ private:
 void ThreadPool::Run(std::function<void()> work) {
     if (work) Workers::AllWorkers().Add(std::move(work));
 }
+
+bool ThreadPool::IsBusy() { return Workers::AllWorkers().IsBusy(); }
 
 }  // namespace platform

@@ -9,6 +9,7 @@ class ThreadPool {
 public:
     // Work that throws is logged. What has not begun when the process ends never runs.
     static void Run(std::function<void()> work);
+    static bool IsBusy();
 };
 
 }  // namespace platform

@@ -61,6 +61,14 @@ void InGameUIAdventureRootViewController::SetupJoyStick(IVirtualPadSetter& virtu
     virtualPadSetter.Setup(_layoutBattle->Joystick(), this);
 }
 
+void InGameUIAdventureRootViewController::QuitUI() {
+    InGameUIRootViewController::QuitUI();
+    const auto stick = _layoutBattle->Joystick();
+    if (!stick) return;
+    stick->Cancel();
+    stick->GetSceneObject()->SetActive(false);
+}
+
 bool InGameUIAdventureRootViewController::OnThroughTapBegin(PointerEvent& eventData) {
     for (const auto& hit : EventSystem::HitsAt(eventData.position)) {
         if (!hit.object || !hit.object->GetComponentInParent<Button>()) continue;

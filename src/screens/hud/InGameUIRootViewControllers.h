@@ -45,6 +45,7 @@ public:
     void SetupJoyStick(IVirtualPadSetter& virtualPadSetter);
 
     UILayoutBattleUpperWindow& BattleWindow() const { return *_layoutBattle->UpperWindow(); }
+    void QuitUI() override;
     bool IsLockRetireButton() const { return _retireButtonLockable->IsLock(); }
     void EnableCloud(bool enable);
 

@@ -87,6 +87,7 @@ Task<> BattleDirectionPresenter::PlayBossDeadStart(Ptr<EnemyController> boss, st
     const auto taps = _tapGuard->CanvasTapGuard();
     const auto input = ServiceLocator<ui::IGameInputService>::Instance()->AutoReleaseDisableControll();
     const auto target = camera->AutoReleaseOverrideTarget(boss->GetTransform());
+    const auto offset = camera->AutoReleaseActiveTargetOffset(ArrangePlayerCameraOffset);  // in the middle
     PlaySe(ui::SystemSeCue::ing_en_boss_down);
     death->cameraControl = camera->AutoReleaseCameraControl_SetForBossDead();
     const bool isInorganic = boss->EnemyMaster().IsFlag_InorganicMatter();
@@ -107,7 +108,6 @@ Task<> BattleDirectionPresenter::PlayBossDeadStart(Ptr<EnemyController> boss, st
     if (!isInorganic) boss->ClearAlpha();
 
     AsyncFlow::Run(boss->ChildrenEscapeFromMap(basePosition));
-    const auto offset = camera->AutoReleaseActiveTargetOffset(ArrangePlayerCameraOffset);
     if (endAction) endAction();
     AsyncFlow::Run(ArrangePlayer(basePosition, token));
     co_await task.DelaySecond(0.65f, TimeMode::GameTime, token);
@@ -210,6 +210,7 @@ Task<> BattleDirectionPresenter::PlayLastStandCharacterDeadStart(Ptr<UserCharact
     const auto death = std::make_shared<Death>();
     AutoReleaseHandle zoomOut;
     const auto target = camera->AutoReleaseOverrideTarget(character->GetTransform());
+    const auto offset = camera->AutoReleaseActiveTargetOffset(ArrangePlayerCameraOffset);
     const auto control = camera->AutoReleaseCameraControl_SetForBossDead();
     camera->SetShake(c_impact, true);
     co_await SlowDown(task);
@@ -226,10 +227,7 @@ Task<> BattleDirectionPresenter::PlayLastStandCharacterDeadStart(Ptr<UserCharact
     zoomOut = camera->AutoReleaseCameraControl_SetForBossDeadZoomOut();
     co_await task.FastWaitUntil([&] { return death->hasFallen; });
     character->ClearAlpha();
-    {
-        const auto offset = camera->AutoReleaseActiveTargetOffset(ArrangePlayerCameraOffset);
-        character->OnDeadEnd();
-    }
+    character->OnDeadEnd();
     camera->SetStop();
 }
 

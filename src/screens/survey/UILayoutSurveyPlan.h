@@ -52,6 +52,7 @@ public:
     void SetUp(const SurveyPlanViewModel& plan, const data::UserDungeon& userDungeon);
     void SetUpPhoto(const SurveyPlanPhotoViewModel& photo) { _photSet->Setup(photo); }
     void UpdatePhotoLevel(int level) { _photSet->UpdateLevel(level); }
+    void WarnOfStrength(bool isAboveCrew) { _photSet->WarnOfStrength(isAboveCrew); }
     void SetDifficultySelection(DifficultySelectionData data);
     void SetCostQuantity(const DungeonCostParameter& cost);
     void ClearPopEnemies();

@@ -29,4 +29,6 @@ void UIPartsPhoto::Setup(const SurveyPlanPhotoViewModel& photo) {
 
 void UIPartsPhoto::UpdateLevel(int level) { data::UIUtility::SetText(_level, std::to_string(level)); }
 
+void UIPartsPhoto::WarnOfStrength(bool isAboveCrew) { SetShown(_strengthWarning, isAboveCrew); }
+
 }  // namespace game::screens

@@ -32,12 +32,14 @@ class UIPartsPhoto final : public CancellationComponent {
 public:
     void Setup(const SurveyPlanPhotoViewModel& photo);
     void UpdateLevel(int level);
+    void WarnOfStrength(bool isAboveCrew);
 
 private:
     Serialized<RawImage> _photo{"photo"};
     Serialized<Label> _level{"level"};
     Serialized<ui::UIElement> _element{"element"};
     Serialized<ui::UIStatusRankDungeon> _rank{"rank"}, _investigation{"investigation"};
+    Serialized<SceneObject> _strengthWarning{"strengthWarning", Optional};
     Serialized<SceneObject> _bossStatusRoot{"bossStatusRoot", Optional};
     Serialized<Label> _bossMaxRankText{"bossMaxRankText", Optional};
 };

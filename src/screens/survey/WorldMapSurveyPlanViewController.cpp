@@ -76,6 +76,20 @@ static std::vector<std::string> NotAdmitted(
     return uniqueIds;
 }
 
+// On the first islands everybody comes through.
+static bool IsAboveCrew(const data::UserDungeon& dungeon, const data::UserFormation* team) {
+    constexpr int c_firstIslands = 8, c_margin = 2;
+    int levels = 0, count = 0;
+    if (!team || dungeon.Level <= c_firstIslands) return false;
+    for (const auto& id : team->UserCharacterIds) {
+        const auto member = id.empty() ? nullptr : data::UserCharacters().Get(id);
+        if (!member) continue;
+        levels += member->Level;
+        ++count;
+    }
+    return count > 0 && levels / count + c_margin < dungeon.Level;
+}
+
 void WorldMapSurveyPlanViewController::ChangeTeam(bool isLeft, int originIndex, int targetIndex) {
     const auto& teams = _userFormations->GetUserFormationData();
     const auto describe = [&](int index) {
@@ -89,6 +103,7 @@ void WorldMapSurveyPlanViewController::ChangeTeam(bool isLeft, int originIndex, 
     _surveyPlanUI->ChangeTeam(isLeft, describe(originIndex), target);
     const auto& dungeon = _args->WorldMapSurveyPlanParam.WorldMapDungeonPresenter->UserDungeon();
     _surveyPlanUI->SetElementBonus(target.Element() == dungeon->Element());
+    _surveyPlanUI->WarnOfStrength(IsAboveCrew(*dungeon, teams.Get(targetIndex).get()));
 }
 
 // A team without anybody isn't kept.
