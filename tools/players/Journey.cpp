@@ -53,6 +53,15 @@ namespace {
 constexpr float c_frame = 1.0f / 30;
 constexpr size_t c_crew = 4;
 
+// Up to a tenth of a second for each stretch of work; some of it waits for the main thread.
+void LetWorkersFinish() {
+    constexpr int c_mostWaits = 500;
+    static int s_waits = 0;
+    if (!ThreadPool::IsBusy()) s_waits = 0;
+    for (; s_waits < c_mostWaits && ThreadPool::IsBusy(); ++s_waits)
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+}
+
 // Runs the game's time as fast as it goes. What other threads do takes real time: a frame gives them a
 // moment, or on a busy machine seconds of a fight would pass before a new wall is on the maps.
 template <class Condition>
@@ -60,8 +69,7 @@ bool RunUntil(Condition isMet, float gameSeconds) {
     for (float time = 0; time < gameSeconds; time += c_frame) {
         if (isMet()) return true;
         FrameLoop::RunFrame(c_frame);
-        for (int i = 0; i < 25 && ThreadPool::IsBusy(); ++i)
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        LetWorkersFinish();
     }
     return isMet();
 }
