@@ -154,17 +154,12 @@ void HoldPromise(const Visit& visit, UserDungeon& quest) {
     auto& box = quest.MapGenerateParam->MapGenerateEnemyGroups.back().Spawns.front();
     box.EnemyId = "EB_CubeBox";
     box.ColorFlag = quest.IsColorEnemy = false;
+    if (quest.Type() == EnumDungeonType::LotBreakableQuest) return;  // it has the find already
+    const auto coins = DrawFrom(visit, "SG_CoinBox");
+    box.DropItemType = coins.ItemType;
+    box.DropItemId = coins.DropItemId;
     box.DropItemRank = 1;
-    if (quest.Type() == EnumDungeonType::LotBreakableQuest) {
-        box.DropItemType = EnumDropItemType::Ornament;
-        box.DropItemId = quest.ModelName;
-        box.Amount = 1;
-    } else {
-        const auto coins = DrawFrom(visit, "SG_CoinBox");
-        box.DropItemType = coins.ItemType;
-        box.DropItemId = coins.DropItemId;
-        box.Amount = static_cast<int>(coins.Amount);
-    }
+    box.Amount = static_cast<int>(coins.Amount);
 }
 
 void WinFound(Visit& visit, Winnings& winnings, const UserDungeon& dungeon,
@@ -177,8 +172,8 @@ void WinFound(Visit& visit, Winnings& winnings, const UserDungeon& dungeon,
             Win(visit, winnings, EnumItemType::Ornament, holder.DropItemId, holder.Amount,
                 holder.DropItemRank);
     };
-    if (dungeon.Type() == EnumDungeonType::TreasureQuest)
-        Win(visit, winnings, DrawFrom(visit, "SG_Treasure"));
+    if (dungeon.Type() == EnumDungeonType::TreasureQuest && !IsFull(visit, EnumItemType::Ornament))
+        Win(visit, winnings, EnumItemType::Ornament, dungeon.ModelName, 1);
     const auto& floor = *dungeon.MapGenerateParam;
     std::ranges::for_each(floor.MapGenerateFieldBreakables, take);
     for (const auto& group : floor.MapGenerateEnemyGroups) std::ranges::for_each(group.Spawns, take);
