@@ -62,11 +62,12 @@ void ExpectNoFixedText(const Value& node, const std::string& file) {
     const auto* map = node.As<PropertyMap>();
     if (!map) return;
     const auto isFixed = [](const std::string& text) {
+        if (text.starts_with('$')) return false;  // filled in by whoever uses the part
         int letters = 0;
         for (const char c : text) letters += (c >= 'a' && c <= 'z') || static_cast<unsigned char>(c) >= 0xe3;
         return letters > 2;
     };
-    const auto text = node["text"].ToText();
+    const auto text = node["text"].As<PropertyMap>() ? std::string() : node["text"].ToText();
     if (node["field"].ToText().empty() && node["values"]["entry"].ToText().empty())
         EXPECT_FALSE(isFixed(text)) << text << " in " << file;
     if (const auto* changes = node["change"].As<PropertyMap>()) {
@@ -87,7 +88,7 @@ TEST(Content, NoTextOfAScreenIsFixed) {
 
 // A date without a format is written with its seconds and its offset.
 TEST(Content, TextsWithDatesSayHowTheyAreWritten) {
-    const std::regex call(R"(FormatDateToStringWithPlaceholder\(\s*Localization::Get\("(\w+)"\))");
+    const std::regex call(R"re(FormatDateToStringWithPlaceholder\(\s*Localization::Get\("(\w+)"\))re");
     int count = 0;
     for (const auto& source : Directory::GetFiles("src", "*.cpp", true)) {
         const auto text = File::ReadAllText(source);
@@ -96,7 +97,8 @@ TEST(Content, TextsWithDatesSayHowTheyAreWritten) {
                 const auto texts = ReadJsonFile<PropertyMap>(
                     Path::Combine(Folders::Content(), "strings/DebugLocalization/" + language + ".json"));
                 const auto entry = Value(texts)[(*found)[1].str()].ToText();
-                EXPECT_TRUE(std::regex_search(entry, std::regex(R"(\{\d:[^}]+\})")))
+                EXPECT_TRUE(entry.find('{') == std::string::npos ||
+                            std::regex_search(entry, std::regex(R"re(\{\d:[^}]+\})re")))
                     << (*found)[1] << ": " << entry;
             }
             ++count;

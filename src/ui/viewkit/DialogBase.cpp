@@ -49,7 +49,8 @@ void DialogBase::InvokeCallback(CallbackType type, const UIEventParams& params) 
     const auto callback = _callbackMethod;
     if (!(_callbackFilterFlag & 1 << static_cast<int>(type)) || !callback) return;
     // The first answer counts: buttons can still be touched while the dialog closes.
-    if (type == CallbackType::Action && _animationState == AnimationState::Close) return;
+    const bool isAnswered = _nowStatus >= Status::Finished || _animationState == AnimationState::Close;
+    if (type == CallbackType::Action && isAnswered) return;
     try {
         callback(*this, type, params);
     } catch (...) {

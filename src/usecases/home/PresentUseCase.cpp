@@ -34,7 +34,10 @@ Task<> PresentUseCase::RequestFirstPresentList(Ptr<remote::IPresentListHandler> 
                          : std::ranges::find(seen, page.UserPresents.back().Id, &data::UserPresent::Id);
     if (end != seen.end()) {
         auto all = page.UserPresents;
-        std::copy(end + 1, seen.end(), std::back_inserter(all));
+        std::copy_if(end + 1, seen.end(), std::back_inserter(all), [&page](const auto& present) {
+            return std::ranges::find(page.UserPresents, present.Id, &data::UserPresent::Id) ==
+                   page.UserPresents.end();
+        });
         co_return Keep(std::move(all));
     }
     Turn(page);

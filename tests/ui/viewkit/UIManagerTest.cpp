@@ -7,6 +7,7 @@
 #include "platform/widget/Toggle.h"
 #include "tests/ui/UIStage.h"
 #include "ui/audio/HeardTaps.h"
+#include "ui/audio/SystemSePlayer.h"
 #include "ui/audio/UIButtonSePlayer.h"
 #include "ui/viewkit/BackKeyCover.h"
 #include "ui/viewkit/GameUIManager.h"
