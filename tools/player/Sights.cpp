@@ -27,9 +27,9 @@ public:
         const Vector2 start{540, 500};
         Input::TouchDown(0, start);
         Input::TouchMove(0, start + Vector2{0, 200});
-        player.Wait(5);  // until they meet somebody
+        player.Wait(2);  // until they meet somebody
         Input::TouchUp(0, start + Vector2{0, 200});
-        player.Wait(2);
+        player.Wait(3);  // in the middle of the fight
         Keep(folder, "battle");
     }
 
