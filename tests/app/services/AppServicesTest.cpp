@@ -30,7 +30,8 @@ TEST(DeepLinks, AnInviteCodeIsTheLastWordOfTheLink) {
 
 TEST(DeepLinks, WhatIsSharedCanBeReadAgain) {
     const auto receiver = New<DeepLinkReceiver>();
-    receiver->SetDeepLinkURL(::test::Await(receiver->CreateInviteCodeUrl("Xy9", {})));
+    const auto page = ::test::Await(receiver->CreateInviteCodeUrl("Xy9", {}));  // of the server in use
+    receiver->SetDeepLinkURL("http://a.b/" + page);
     EXPECT_EQ(receiver->GetInviteCode(), "Xy9");
 
     Application::SetOpenedUrl("pellmoor://invite/First");

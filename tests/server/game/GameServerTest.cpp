@@ -126,6 +126,15 @@ TEST_F(GameServerTest, HasAPageForEachLinkOfTheMenus) {
     }
 }
 
+TEST_F(GameServerTest, AnInvitationTellsItsCodeAndNothingElse) {
+    GameServer server;
+    ServeWebPages(server, "content");
+    httplib::Client client("127.0.0.1", Uri(server.Url()).Port());
+    const std::string link = "/invite?adj_deep_link=pellmoor%3A%2F%2Finvite%2F";
+    EXPECT_THAT(client.Get(link + "6EEA6F5758")->body, testing::HasSubstr("pellmoor://invite/6EEA6F5758"));
+    EXPECT_THAT(client.Get(link + "%3Cb%3Ex")->body, testing::Not(testing::HasSubstr("<b>x")));
+}
+
 TEST_F(GameServerTest, ASecondSignInLeavesTheFirstSessionAlone) {
     GameServer server;
     const auto account = Post(MakeApi(server), "/auth/sign_up", "");
