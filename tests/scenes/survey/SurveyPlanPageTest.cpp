@@ -199,7 +199,10 @@ TEST_F(SurveyPlanPage, ASurveyThatLeadsToAClueIsFreeAndNeedsRoomForWhatIsFound) 
     Get<Stamina>()->stamina = 0;
     data::UserDataManager::GetInstance()->UserCharacterData.Add({.Id = "3", .CharacterId = "fox"});
     Open();
-    EXPECT_EQ(Get<Teacher>()->told, "free_clue_02_survey_highlight.story free_clue_02_survey_start.story ");
+    player.WaitFor("the lesson", [&] {
+        return Get<Teacher>()->told ==
+               "free_clue_02_survey_highlight.story free_clue_02_survey_start.story ";
+    });
     player.Tap("startButton");
     player.Wait(0.5f);
     EXPECT_EQ(Get<PlanWindows>()->limits, 1);
