@@ -149,7 +149,19 @@ void GameServer::Serve(const httplib::Request& httpRequest, httplib::Response& r
     }
     const auto fault = TakeFault(request.path).value_or(Fault());
     if (fault.delay.count() > 0 && !_host->Pause(fault.delay)) return;
-    Send(request, fault.answer ? *fault.answer : Answer(request), fault.isCutShort, response);
+    const auto answer = fault.answer ? *fault.answer : Answer(request);
+    const auto listener = Listener();
+    if (listener && answer.contentType == "application/json") listener(answer.body);
+    Send(request, answer, fault.isCutShort, response);
+}
+
+void GameServer::Listen(std::function<void(const std::string& answer)> listener) {
+    std::lock_guard hold(_lock);
+    _listener = std::move(listener);
+}
+std::function<void(const std::string& answer)> GameServer::Listener() const {
+    std::lock_guard hold(_lock);
+    return _listener;
 }
 
 ApiRequest GameServer::Understand(const httplib::Request& http) const {

@@ -93,6 +93,7 @@ public:
 
     std::vector<ApiRequest> Requests() const;  // all that were kept, in their order
     void ForgetRequests();
+    void Listen(std::function<void(const std::string& answer)> listener);  // to all answers, on any thread
     void ExpireAccessTokens();
     void ForgetPlayers();
 
@@ -111,6 +112,7 @@ private:
         Handler handler;
     };
 
+    std::function<void(const std::string& answer)> Listener() const;
     void Serve(const httplib::Request& request, httplib::Response& response);
     ApiRequest Understand(const httplib::Request& request) const;
     std::optional<Fault> TakeFault(const std::string& path);
@@ -135,6 +137,7 @@ private:
     std::vector<Route> _routes;
     std::deque<Fault> _faults;
     std::vector<ApiRequest> _requests;
+    std::function<void(const std::string& answer)> _listener;
     std::vector<Player> _players;
     std::unique_ptr<HttpHost> _host;  // last: its threads use the others
 };

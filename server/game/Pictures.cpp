@@ -20,7 +20,7 @@ namespace {
 constexpr std::string_view c_folder = "/pictures/";
 constexpr size_t c_largestFile = 1 << 20;
 constexpr int c_largestSide = 2048;
-constexpr const char* c_places[] = {"meadow", "strand", "cave", "harbour", "peaks"};
+constexpr const char* c_places[] = {"lantern", "kiln", "fog", "peak"};
 
 // They lie beside the players' files, or in memory where nothing is kept. Whoever has a picture's address may
 // see it; only the address that was given for it takes one, and only once.
@@ -90,6 +90,18 @@ PictureShelf& Shelf() {
     return s_shelf;
 }
 
+// An island as a captain saw it from his ship.
+std::string AtSea(const std::string& island) {
+    const auto drawing = platform::File::ReadAllText(island);
+    const auto begin = drawing.find('>', drawing.find("<svg")) + 1;
+    return R"svg(<svg xmlns="http://www.w3.org/2000/svg" width="960" height="400" viewBox="0 0 960 400">
+<path fill="#9bdcf2" d="M0 0 H960 V400 H0 Z"/><circle cx="790" cy="84" r="40" fill="#fff2b8"/>
+<path fill="#fffaf0" d="M70 116 Q96 70 146 90 Q180 52 222 92 Q266 88 270 126 H78 Z"/>
+<path fill="#45b8cc" d="M0 230 Q60 216 120 230 T240 230 T360 230 T480 230 T600 230 T720 230 T840 230 T960 230 V400 H0 Z"/>
+<g transform="translate(310 24) scale(0.68)">)svg" +
+           drawing.substr(begin, drawing.rfind("</svg>") - begin) + "</g></svg>";
+}
+
 std::string NameIn(const std::string& path) { return path.substr(path.rfind('/') + 1); }
 
 }  // namespace
@@ -128,9 +140,9 @@ void ServePictures(GameServer& server, const std::string& contentFolder) {
     });
     for (const std::string place : c_places) {
         server.Handle("GET", "/surveys/" + place,
-                      [file = contentFolder + "/Art/bg_" + place + ".svg"](const ApiRequest&) {
+                      [file = contentFolder + "/Art/island_" + place + ".svg"](const ApiRequest&) {
                           const auto picture =
-                              platform::DrawVectorFile(platform::File::ReadAllBytes(file))->ToPng();
+                              platform::DrawVectorFile(platform::BytesOf(AtSea(file)))->ToPng();
                           return ApiAnswer::Plain({picture.begin(), picture.end()}, "image/png");
                       });
     }
