@@ -104,6 +104,11 @@ public:
         return std::move(_unmet);
     }
 
+    std::vector<std::string> Answers() {
+        Run();
+        return std::move(_answers);
+    }
+
 private:
     std::vector<std::string> Sources(const std::string& folder) const {
         auto files = Directory::GetFiles(_project + "/" + folder, "*.h", true);
@@ -179,6 +184,7 @@ private:
                 Name(name);
                 continue;
             }
+            if (isAnswer) _answers.push_back(name);
             const auto* type = Innermost(field.type);
             if (type->shape == Shape::Record) NameFields(type->record(), isAnswer);
             if (type->shape == Shape::Enum && type->enumeration) NameMembers(name, type->enumeration());
@@ -200,11 +206,12 @@ private:
     std::map<const EnumType*, std::set<int64_t>> _members;
     std::set<const RecordType*> _filled, _seen;  // by rows; by this check
     std::set<const EnumType*> _named;
-    std::vector<std::string> _unmet;
+    std::vector<std::string> _unmet, _answers;
 };
 
 }  // namespace
 
 std::vector<std::string> FindNeverMet(const std::string& project) { return World(project).Run(); }
+std::vector<std::string> FindAnswers(const std::string& project) { return World(project).Answers(); }
 
 }  // namespace content

@@ -4,6 +4,7 @@
 //   player --fight N [--painter card]     says what the frames of a fight take with N on the field, or with 0
 //                                         in one as it comes
 //   player --kills N [--seed N]     kills the game at random moments, and sees whether it goes on
+// At the end it names the screens, people, things and answers that it has met, and those that it has not.
 // Each round takes so many minutes of the game's time. Every other one begins with a player who has come some
 // way already, on a machine of his own, and the next goes on with him. Beside each one stands what it
 // reached, and what it left behind when the program had ended: objects, unfinished tasks and memory in use.

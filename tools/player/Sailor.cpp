@@ -21,6 +21,7 @@
 #include "tests/support/RandomHand.h"
 #include "tests/support/Sight.h"
 #include "tools/player/Interruption.h"
+#include "tools/player/Meetings.h"
 #include "tools/player/Worlds.h"
 
 using namespace platform;
@@ -88,6 +89,7 @@ public:
     explicit Sailor(const Voyage& voyage) : _voyage(voyage), _hand(uint32_t(voyage.seed)) {}
 
     bool PlayAll() {
+        _server.Listen([this](const std::string& answer) { _meetings.Hear(answer); });
         std::printf("%5s %-8s %8s %8s %8s %8s %8s %8s  %s\n", "round", "world", "minutes", "battles",
                     "requests", "objects", "tasks", "MB", "new screens");
         for (int round = 1; round <= _voyage.rounds && !IsInterrupted(); ++round) {
@@ -110,7 +112,9 @@ public:
                         _known.size() - known);
             std::fflush(stdout);
         }
+        _server.Listen({});
         _screens.Print();
+        _meetings.Print();
         return !_hasFailed && !Result().Failed();
     }
 
@@ -249,6 +253,7 @@ private:
     const Voyage _voyage;
     test::RandomHand _hand;
     Screens _screens;
+    Meetings _meetings;
     std::set<std::string> _known, _shown;
     float _shownSince = 0, _freeSince = 0;  // in the round: other screens, and no guard
     std::deque<std::string> _touches;
