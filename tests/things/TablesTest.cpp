@@ -6,6 +6,7 @@
 #include "platform/file/File.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tools/check/ContentCheck.cpp"
+#include "tools/check/NeverMet.cpp"
 
 namespace content {
 namespace {
@@ -13,6 +14,8 @@ namespace {
 using testing::ElementsAre;
 
 TEST(Tables, NameOnlyWhatThereIs) { EXPECT_THAT(FindMistakes("content"), ElementsAre()); }
+
+TEST(Tables, WhoPlaysLongEnoughMeetsWhatTheGameCanShow) { EXPECT_THAT(FindNeverMet("."), ElementsAre()); }
 
 TEST(Tables, EachMistakeTellsFileRowAndField) {
     const test::TemporaryFolder folder;

@@ -28,7 +28,8 @@ constexpr Reason c_reasons[] = {
      "LeaderSkill._ExParam LeaderSkillEffect.ConditionValue BuffVfx.EndSe",
      "Skills are built of steps with settings for each way to move, to hit and to look. Nobody is taught one "
      "that isn't his own."},
-    {"MapResource.* Wall.DeviationCost FieldObject.Range FieldObject.OffsetPosition "
+    {"MapResource.* *.WallAssetName HardBossQuest.MapSize HardBossQuest.OverrideMapResourceId "
+     "HardBossQuest.DefaultSubBiome Wall.DeviationCost FieldObject.Range FieldObject.OffsetPosition "
      "FieldObject.OffsetRotation OverrideMapResource:* BiomeOverrideMapResource:* MapGenerateParam.HideRate "
      "MapGenerateParam.HideParameter MapGenerateParam.GroundFixedPositionRate MapGenerateParam.InGameItem "
      "MapGenerateParam.DungeonLevel MapGenerateParam.CoinAloneRate MainDungeonParameter.FieldName "
