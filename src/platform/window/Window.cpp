@@ -389,6 +389,7 @@ bool Window::Open(const WindowOptions& options) {
         return false;
     }
     s_open = std::move(open);
+    WatchDisplay();
     Texture::SetWaiting(false);
     TakeSize();
     AwakeScreen::Apply();

@@ -1,4 +1,5 @@
 #include "data/user/InGameNoticeDataCache.h"
+#include "data/user/UserQuickDigs.h"
 #include "data/view/StatusDetailModels.h"
 #include "framework/core/CodeBlockObserver.h"
 #include "net/api/ServerErrors.h"
