@@ -43,7 +43,6 @@ TEST_F(LongYear, BringsEachFeastAndHuntAndFillsNoFile) {
         Ask("/api/login-bonus/receive");
         Look("/api/user/data");
         Look("/api/gacha/list");
-        Look("/api/mission/seven-days-mission-list");
         Look("/api/world/get-ships");
         Ask("/api/world/info");
         Ask("/api/action-log/get-action-log");
