@@ -81,7 +81,7 @@ protected:
         _screens->Bind<UserDataLoadSequence>().Cached();
         Bind<remote::UserRemoteLogic, remote::FriendRemoteLogic, remote::ShopRemoteLogic,
              remote::FormationRemoteLogic, data::UserFriendParameters, data::InGameNoticeDataCache,
-             data::UserQuickDigs, FormationLocalStorage, UnreceivedRewardsStorage,
+             FormationLocalStorage, UnreceivedRewardsStorage,
              net::LocalDataSaveAndLoader<IAAUnreceivedRewardsData>>();
         _screens
             ->BindWithInterfaces<ItemNumGetter, ItemIconNameGetter, DetailEntryModelCreator,
