@@ -5,6 +5,7 @@
 #include "platform/draw/Sprite.h"
 #include "platform/draw/TextBlock.h"
 #include "platform/draw/Texture.h"
+#include "platform/locale/Locales.h"
 #include "platform/text/TextBreaks.h"
 
 namespace platform {
@@ -106,6 +107,14 @@ TEST(TextBlock, AccentsStandOnTheirLettersAndThaiBreaksBetweenWords) {
     const auto end = Characters(first).size();
     EXPECT_EQ(block.CharacterArea(end).width, 0) << "the first line ends between the words";
     EXPECT_GT(block.CharacterArea(end + 1).y, 10);
+}
+
+TEST(TextBreaks, KoreanWordsStayWhole) {
+    const std::string before = Locales::Selected().Code;
+    Locales::Select("ko");
+    const auto breaks = LineBreaks(u"바다로 간다");  // "goes to sea"
+    Locales::Select(before);
+    EXPECT_EQ(breaks, (std::vector<bool>{false, false, false, false, true, false}));
 }
 
 TEST(TextBreaks, ALetterIsWhatAReaderCounts) {

@@ -1,0 +1,5 @@
+// Of a friend who has met somebody new.
+[chara_new id=captain name="กัปตัน"]
+#captain
+<color=#c23a1c>${CharacterName}</color>ขึ้นเรือมาแล้ว [w]แล้วก็นอนเปลที่ดีที่สุดไปแล้วด้วย[p]
+หนังสือของฉันได้เพิ่มอีกหน้าแล้ว[p]

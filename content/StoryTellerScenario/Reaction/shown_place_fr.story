@@ -1,0 +1,4 @@
+// Another captain shows a place.
+[chara_new id=captain name="Capitaine"]
+#captain
+J'ai trouvé un endroit qui n'est sur aucune carte : [w]<color=#c23a1c>${DungeonName}</color>. [r]Viens ![p]

@@ -1,0 +1,5 @@
+// Before the first shell.
+[chara_new id=captain name="กัปตันระฆัง"]
+#captain
+พอน้ำลง ทะเลก็ทิ้งหอยตัวใหญ่ไว้ [w]ลองเอาหูแนบดูสิ[p]
+มีใครรออยู่ข้างใน! [r]เปิดเลย[p]

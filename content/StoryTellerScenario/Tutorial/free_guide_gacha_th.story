@@ -1,0 +1,6 @@
+// The shells have opened.
+[chara_new id=captain name="กัปตันระฆัง" src=Prefabs/StoryTeller/Actors/bell_captain]
+[chara_show id=captain pos=left]
+#captain
+น้ำลงแล้วทิ้ง<color=#c23a1c>หอย</color>ไว้บนหาด! [w]ในนั้นมีตัวหนึ่งที่มีคนฮัมเพลงอยู่[p]
+มา ไปดูกันว่าใคร[p]

@@ -1,0 +1,6 @@
+// The first cloud has been opened.
+[chara_new id=captain name="Capitaine à Cloche" src=Prefabs/StoryTeller/Actors/bell_captain]
+[chara_show id=captain pos=left face=happy]
+#captain
+Du ciel bleu ! [w]Et tellement plus de carte.[p]
+Chaque nuage cache quelque chose, ${UserName}. [r]Ouvres-en autant que tu veux.[p]

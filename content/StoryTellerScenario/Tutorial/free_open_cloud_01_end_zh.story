@@ -1,0 +1,6 @@
+// The first cloud has been opened.
+[chara_new id=captain name="搖鐘船長" src=Prefabs/StoryTeller/Actors/bell_captain]
+[chara_show id=captain pos=left face=happy]
+#captain
+藍天！[w]海圖也變大了好多。[p]
+${UserName}，每朵雲都藏著什麼。[r]想打開多少都可以。[p]

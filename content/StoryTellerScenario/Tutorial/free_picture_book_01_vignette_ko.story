@@ -1,0 +1,6 @@
+// After the first complete scene.
+[chara_new id=scribe name="잉크 서기" src=Prefabs/StoryTeller/Actors/ink_scribe]
+[chara_show id=scribe pos=right face=happy]
+#scribe
+장면 하나가 다 됐네! [w]보상은 선물함에서 기다려.[p]
+아직 그림자뿐인 것도 있어. [r]찾으면 다시 들여다봐.[p]

@@ -1,0 +1,5 @@
+// The very first survey begins.
+[chara_new id=captain name="กัปตันระฆัง"]
+#captain
+นี่คือแผนสำรวจ ${UserName} [w]มันบอกว่าใครรออยู่ที่นั่น และใครในพวกเราจะไป[p]
+เหลือแค่ถอนสมอ [r]<color=#c23a1c>ออกเดินทาง</color>เลย เราอยู่ข้างหลังเธอนี่แหละ![p]

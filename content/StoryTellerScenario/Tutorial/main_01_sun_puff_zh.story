@@ -1,0 +1,7 @@
+// Was tapped on the first sea, and is looked at from near.
+[chara_new id=captain name="搖鐘船長"]
+[chara_new id=other name="太陽毛球"]
+#other
+有人想要一小片陽光嗎？[r][w]我只帶了一片。[p]
+#captain
+多溫暖的小東西！[w]只是一直跑個不停。${UserName}，追上它，它就是我們的<color=#c23a1c>朋友</color>了。[p]

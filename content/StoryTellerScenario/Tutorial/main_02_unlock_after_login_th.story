@@ -1,0 +1,10 @@
+// The first island is done.
+[chara_new id=captain name="กัปตันระฆัง" src=Prefabs/StoryTeller/Actors/bell_captain]
+[bg_new id=place src=Art/bg_deck]
+:[bg_show id=place duration=0.5]:[chara_show id=captain duration=0.3]
+[chara_mod id=captain face=happy][chara_anim id=captain name=jump]
+#captain
+เราทำได้แล้ว! [w]ทั้งอ่าวพูดถึงแต่เธอ ${UserName}[p]
+[chara_mod id=captain face=normal]
+มา ฉันจะพาดูว่าบนเรือมีอะไรบ้าง[p]
+[message_hide][chara_hide id=captain]:[bg_hide duration=0.5]

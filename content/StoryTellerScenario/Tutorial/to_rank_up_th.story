@@ -1,0 +1,6 @@
+// Before an island that asks for more.
+[chara_new id=captain name="กัปตันระฆัง" src=Prefabs/StoryTeller/Actors/bell_captain]
+[chara_show id=captain pos=left]
+#captain
+ระวัง! [w]ใครที่อยู่ที่นั่นแข็งแกร่งกว่าเรา[p]
+นี่ เจ้านี่อยากช่วย [r]<color=#c23a1c>ฝึก</color>สักหน่อย สองคนก็เอาอยู่[p]
