@@ -100,7 +100,7 @@ bool IsTransparent(const SceneObject& object) {
 bool IsPlaceholder(const Label& label) {
     const auto object = label.GetSceneObject();
     const auto parent = object->Parent();
-    return label.Text() == ReadableName(object->Name()) ||
+    return label.Text() == "0" || label.Text() == ReadableName(object->Name()) ||
            (object->Name() == "Caption" && parent && label.Text() == ReadableName(parent->Name()));
 }
 
