@@ -264,6 +264,11 @@ TargetSearchServiceHelper& EnemyManager::SearchServiceHelper() {
 void EnemyManager::Search(std::vector<TargetSearchResultInfo>& results, const TargetSeachOwnInfo& ownInfo,
                           const TargetSearchParam& param, float ownRadius) {
     SearchServiceHelper().Search(results, ownInfo, param, ownRadius);
+    // Nobody stops to fight whom he can neither see nor hit.
+    std::erase_if(results, [](const TargetSearchResultInfo& info) {
+        const auto enemy = Cast<EnemyController>(info.Target);
+        return enemy && enemy->IsHidden();
+    });
 }
 
 void EnemyManager::SearchAutoModeTargets(std::vector<Ptr<ITarget>>& targets, AutoModeFlag flags) {

@@ -185,7 +185,14 @@ void InGameManager::OnSpawnEnemy(data::SpawnEnemyType type,
     if (!_enemyManager || (type != data::SpawnEnemyType::Mob && type != data::SpawnEnemyType::Boss)) return;
     const auto flags = type == data::SpawnEnemyType::Boss ? EnemyGroupCreateEnemyFlag::InvisibleSpawn
                                                           : EnemyGroupCreateEnemyFlag();
-    _enemyManager->CreateEnemy(unitParams, groupParam, flags).Forget();
+    auto units = unitParams;
+    for (auto& unit : units) {
+        if (!_userDungeon || !unit.SpawnParam || unit.SpawnParam->Level != 0) continue;
+        auto spawn = std::make_shared<data::mapgen::MGEnemySpawnParam>(*unit.SpawnParam);
+        spawn->Level = static_cast<int>(_userDungeon->Level);  // as strong as the island
+        unit.SpawnParam = std::move(spawn);
+    }
+    _enemyManager->CreateEnemy(std::move(units), groupParam, flags).Forget();
 }
 
 void InGameManager::QuitBattleUI() {

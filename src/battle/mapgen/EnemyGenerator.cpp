@@ -63,6 +63,7 @@ EnemySpawn CreateSpawn(BasicParam& context, const EnemyGroup& group, size_t inde
     const auto condition = hideLot.ConditionFactory().CreateEnemy(param.EnemyVariant.EnemyId, param.IsHide,
                                                                   !group->GimmickEntries.empty());
     spawn.Hide = hideLot.LotHideValueObject(condition, environment);
+    if (group->IsFlag(MGEnemyGroupFlag::Boss)) spawn.Hide = {};  // his entrance waits for whom everybody sees
     return spawn;
 }
 

@@ -330,6 +330,14 @@ TEST_F(EnemyTest, AHiddenEnemyWaitsForAWisePlayer) {
     EXPECT_LT((enemy->GetTransform()->Position() - Vector3{8, 0, 0}).Magnitude(), 0.3f);
     hidden[0]->Discover();
     EXPECT_FALSE(hidden[0]->IsDiscovered());
+    const auto countFoes = [&] {
+        std::vector<TargetSearchResultInfo> foes;
+        TargetSearchParam param;
+        param.SearchDistance = 100;
+        manager->Search(foes, TargetSeachOwnInfo::FromPosition({}), param, 0);
+        return foes.size();
+    };
+    EXPECT_EQ(countFoes(), 1u) << "a crew would wait before him for ever";
 
     wisdom->wisdom = 40;
     std::vector<Ptr<ITarget>> targets;
@@ -339,6 +347,7 @@ TEST_F(EnemyTest, AHiddenEnemyWaitsForAWisePlayer) {
     Pass(0.5f);
     EXPECT_FALSE(enemy->IsHidden());
     EXPECT_TRUE(enemy->Model()->IsActiveSelf());
+    EXPECT_EQ(countFoes(), 2u);
     EXPECT_TRUE(group->HideEnemies().empty());
     Pass(1);
     EXPECT_GT((enemy->GetTransform()->Position() - Vector3{8, 0, 0}).Magnitude(), 1);

@@ -73,6 +73,20 @@ TEST(EnemyGroups, GoToTheFirstGeneratorThatPlacesThem) {
     EXPECT_TRUE(floor.environment.IsFlag(EnvironmentFlag::ValidBoss));
 }
 
+// Whoever must be found first could never make his entrance, and the fight would wait for it.
+TEST(EnemyGroups, NeverHideTheirBoss) {
+    SmallFloor floor;
+    floor.AddStraightRoute();
+    const auto spawnOf = [&](MGEnemyGroupFlag flags) {
+        auto group = MakeGroup("rare", 1, flags);
+        group->Spawns[0].EnemyVariant.EnemyId = "golem";
+        group->Spawns[0].IsHide = true;
+        return EnemyGenerator::CreateSpawnList(floor.context, Vector2(3, 15), group, false).at(0).spawn;
+    };
+    EXPECT_TRUE(spawnOf({}).Hide.IsHideTarget);
+    EXPECT_FALSE(spawnOf(MGEnemyGroupFlag::Boss).Hide.IsHideTarget);
+}
+
 TEST(LaneEnemies, NeedAPlaceToStand) {
     SmallFloor floor(56);
     floor.AddStraightRoute();
