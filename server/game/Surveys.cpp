@@ -14,6 +14,7 @@
 #include "server/game/Drops.h"
 #include "server/game/Dungeons.h"
 #include "server/game/GameServer.h"
+#include "server/game/Lessons.h"
 #include "server/game/Prizes.h"
 #include "server/game/Training.h"
 
@@ -86,6 +87,22 @@ void Meet(Visit& visit, const UserDungeon& dungeon, Finds& finds) {
     } else {
         FindTeacher(visit, dungeon, finds);
     }
+}
+
+// The lesson about teams puts the newest friend beside the others: that is nobody's weaker twin.
+void BringSomebodyNew(Visit& visit, const UserDungeon& dungeon, Finds& finds) {
+    if (dungeon.MainDungeonId != ConstOf(visit, "MAIN_DUNGEON_ID_1_1") ||
+        IsConfirmed(visit, EnumTutorialFree::FreeFormationEnd))
+        return;
+    const auto& crew = visit.player.Characters;
+    if (std::ranges::count(crew, crew.back().CharacterId, &UserCharacter::CharacterId) == 1) return;
+    auto kinds = visit.Table<Character>("characters");
+    std::erase_if(kinds, [&](const Character& kind) {
+        return kind.StageDropWeight <= 0 ||
+               std::ranges::count(crew, kind.CharacterId, &UserCharacter::CharacterId) > 0;
+    });
+    const auto friendly = std::ranges::min_element(kinds, {}, &Character::Rarity);
+    if (friendly != kinds.end()) Join(visit, *friendly, finds);
 }
 
 void Grow(Visit& visit, const Play& play, Finds& finds) {
@@ -214,6 +231,7 @@ Finds FindAfter(Visit& visit, const Play& play, const std::vector<std::string>& 
     Finds finds;
     for (const auto& companion : JoinFound(visit, play.Dungeon, dropIds)) Show(companion, finds);
     if (finds.Joined.empty()) FindTeacher(visit, play.Dungeon, finds);
+    BringSomebodyNew(visit, play.Dungeon, finds);
     Grow(visit, play, finds);
     finds.Clues = visit.player.Clues = DrawWaysOn(visit, play);
     visit.player.HasDrawnCluesAgain = false;

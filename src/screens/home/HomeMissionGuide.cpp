@@ -3,6 +3,7 @@
 #include "screens/battle/HomeContentMissionDataCache.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "usecases/social/WorldMapUseCases.h"
+#include "world/manager/WorldMapInputController.h"
 #include "world/manager/WorldMapManager.h"
 #include "world/map/CloudChecker.h"
 #include "world/map/IWorldMapDungeonPresenter.h"
@@ -24,6 +25,7 @@ bool HomeMissionGuide::IsCompleteFreeCloud() const { return _tutorialFreeTrigger
 Vector2 HomeMissionGuide::WorldToScreenPointFromWorldMapCamera(const Vector3& position) const {
     return _worldMapScene->WorldToScreenPointFromWorldMapCamera(position);
 }
+void HomeMissionGuide::SelectAt(const Vector3& position) { _mapInput->SelectAt(position); }
 
 std::string HomeMissionGuide::GetCurrentMissionId() const {
     const auto mission = _missions->GetUIMissionViewModel();

@@ -12,6 +12,7 @@ class WorldMapSceneUseCase;
 }
 namespace game::world {
 class CloudChecker;
+class WorldMapInputController;
 class WorldMapManager;
 }  // namespace game::world
 
@@ -27,6 +28,7 @@ public:
     bool IsValidCloud(const Vector3& position) const override;
     bool IsCompleteFreeCloud() const override;
     Vector2 WorldToScreenPointFromWorldMapCamera(const Vector3& position) const override;
+    void SelectAt(const Vector3& position) override;
 
     std::string GetCurrentMissionId() const override;
     std::optional<bool> IsAchieved() const override;
@@ -34,6 +36,7 @@ public:
 private:
     Inject<HomeContentMissionDataCache> _missions;
     Inject<world::WorldMapManager> _worldMapManager;
+    Inject<world::WorldMapInputController> _mapInput;
     Inject<world::CloudChecker> _cloudChecker;
     Inject<usecases::WorldMapSceneUseCase> _worldMapScene;
     Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;

@@ -25,6 +25,7 @@ struct IMissionGuideMap {
     virtual bool IsValidCloud(const Vector3& position) const = 0;  // one still covers it
     virtual bool IsCompleteFreeCloud() const = 0;  // the player has learnt to open clouds
     virtual Vector2 WorldToScreenPointFromWorldMapCamera(const Vector3& position) const = 0;
+    virtual void SelectAt(const Vector3& position) = 0;  // as a tap on what stands there
 };
 
 struct ICurrentGuideMission {

@@ -166,11 +166,22 @@ std::optional<Vector3> MissionTapShower::FindPlace(const data::Mission& mission)
 Task<> MissionTapShower::Show(Guide guide, CancellationToken token) {
     _worldMapPosition = guide.WorldPosition;
     _isTapActive = true;
+    // What the hand points at gets the tap, though a ship or its balloon may lie over it.
+    std::function<void()> select;
+    if (guide.WorldPosition) {
+        select = [self = Ptr<MissionTapShower>(this), place = *guide.WorldPosition] {
+            if (self) self->_map->SelectAt(place);
+        };
+    }
     std::shared_ptr<ui::TutorialGuideHandler> handler;
     try {
         handler = co_await _guideIconProvider->AppearWithMessage(
             guide.Address, guide.Message,
-            {.UIParts = guide.Target, .Offset = GetUIPosition(), .Canvas = _canvasProvider->UI_Canvas()}, token);
+            {.UIParts = guide.Target,
+             .Offset = GetUIPosition(),
+             .Canvas = _canvasProvider->UI_Canvas(),
+             .OnClick = select},
+            token);
     } catch (...) {
         Dispose();
         if (!guide.IsOver) co_return;  // Alice can wait

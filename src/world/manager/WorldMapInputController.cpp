@@ -52,19 +52,31 @@ void WorldMapInputController::UpdateByFrame() {
 
 void WorldMapInputController::OnPress() { _worldMapManager->WorldMapCameraController()->onPress(*Input()); }
 
+static constexpr int c_landAndSea = Layers::MaskOf(Layers::Default) | Layers::MaskOf(Layers::Outline) |
+                                    Layers::MaskOf(Layers::NavigationLink) |
+                                    Layers::MaskOf(Layers::Navigation);
+
 void WorldMapInputController::OnRelease() {
     constexpr float c_flickSpeed = 10;
-    constexpr int c_layers = Layers::MaskOf(Layers::Default) | Layers::MaskOf(Layers::Outline) |
-                             Layers::MaskOf(Layers::Ship) | Layers::MaskOf(Layers::NavigationLink) |
-                             Layers::MaskOf(Layers::Navigation);
     const auto input = Input();
     const auto camera = _worldMapManager->WorldMapCameraController();
     camera->onRelease(*input);
     if (input->InputVelocity().SqrMagnitude() >= c_flickSpeed * c_flickSpeed) return;
 
-    const Ray ray = camera->WorldCamera()->ScreenPointToRay(input->CurrentTouchPos());
+    Select(camera->WorldCamera()->ScreenPointToRay(input->CurrentTouchPos()),
+           c_landAndSea | Layers::MaskOf(Layers::Ship));
+}
+
+void WorldMapInputController::SelectAt(const Vector3& place) {
+    if (!InputEnable()) return;
+    const auto camera = _worldMapManager->WorldMapCameraController()->WorldCamera();
+    const Vector3 point = camera->WorldToScreenPoint(place);
+    Select(camera->ScreenPointToRay({point.x, point.y}), c_landAndSea);
+}
+
+void WorldMapInputController::Select(const Ray& ray, int layers) {
     std::vector<RaycastHit> hits;
-    Physics::RaycastAll(ray, std::numeric_limits<float>::max(), hits, c_layers);
+    Physics::RaycastAll(ray, std::numeric_limits<float>::max(), hits, layers);
     const auto taker = std::ranges::find_if(
         _selector, [&](const auto& flagger) { return flagger->Select(hits, ray) != TapState::None; });
     if (taker == _selector.end()) return;

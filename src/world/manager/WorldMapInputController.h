@@ -33,12 +33,15 @@ public:
     bool InputEnable() const { return _inputEnableCount > 0; }
     void SetInputEnable(bool isEnabled) { _inputEnableCount += isEnabled ? 1 : -1; }
     void AllRestFlagger();
+    // Chooses what stands at a place, whatever sails before it.
+    void SelectAt(const Vector3& place);
 
 private:
     AutoReleaseHandle Vote(int count);
     void Initialize();
     void OnPress();
     void OnRelease();
+    void Select(const Ray& ray, int layers);
 
     Inject<WorldMapManager> _worldMapManager;
     Inject<std::vector<IInputFlagger>> _selector;  // the first one that takes a tap gets it

@@ -31,6 +31,7 @@ struct Surroundings final
         seen.push_back(position);
         return {};
     }
+    void SelectAt(const Vector3& position) override { selected = position; }
     std::string GetCurrentMissionId() const override { return mission; }
     std::optional<bool> IsAchieved() const override { return isAchieved; }
     bool IsCompleteFreeCloud() const override { return false; }
@@ -48,8 +49,9 @@ struct Surroundings final
         std::string, ui::GuideAim, std::string, CancellationToken) override {
         return {};
     }
-    Task<ui::TutorialGuideHandlerRef> AppearWithMessage(std::string, std::string, ui::GuideAim,
+    Task<ui::TutorialGuideHandlerRef> AppearWithMessage(std::string, std::string, ui::GuideAim aim,
                                                         CancellationToken token) override {
+        tap = aim.OnClick;
         co_await wait::Yield(LoopTiming::Update, token);
         if (isBroken) throw InvalidOperationException("No guide today");
         ++shown;
@@ -62,6 +64,8 @@ struct Surroundings final
     bool isBroken = false;
     int shown = 0;
     mutable std::vector<Vector3> seen;
+    std::function<void()> tap;
+    std::optional<Vector3> selected;
 };
 
 class MissionGuide : public ui::UIStage {
@@ -123,7 +127,11 @@ TEST_F(MissionGuide, PointsWhereTheMissionLeads) {
         surroundings->mission = mission;
         Show();
         EXPECT_EQ(surroundings->shown, isShown) << mission;
-        if (isShown) EXPECT_EQ(surroundings->seen.back(), place) << mission;
+        if (isShown) {
+            EXPECT_EQ(surroundings->seen.back(), place) << mission;
+            surroundings->tap();
+            EXPECT_EQ(surroundings->selected, place) << mission;
+        }
         shower->Dispose();
         EXPECT_EQ(surroundings->shown, 0) << mission;
     }

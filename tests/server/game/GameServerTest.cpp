@@ -222,7 +222,10 @@ TEST_F(GameServerTest, ASurveyBringsACompanionAStrongerCrewAndThreeWaysOn) {
     PassOverFirstQuests(api);
     const auto first = Survey(api, "MD_001_001");
     const auto sizeOf = [](const Value& list) { return list.As<Value::List>()->size(); };
-    EXPECT_EQ(sizeOf(first["addUserCharacters"]), 1u);
+    const auto joined = first["addUserCharacters"];
+    ASSERT_EQ(sizeOf(joined), 2u);
+    EXPECT_EQ(joined.As<Value::List>()->at(0)["characterId"].ToText(), "CH_MossHare") << "a twin";
+    EXPECT_EQ(joined.As<Value::List>()->at(1)["characterId"].ToText(), "CH_SunPuff") << "somebody new";
     EXPECT_EQ(sizeOf(first["hiddenAddUserCharacters"]), 3u);
     EXPECT_EQ(sizeOf(first["availableClues"]), 0u) << "an island leads on by itself";
 
