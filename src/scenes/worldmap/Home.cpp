@@ -8,6 +8,8 @@
 #include "data/view/SessionRecords.h"
 #include "framework/async/AsyncFlow.h"
 #include "framework/core/CodeBlockObserver.h"
+#include "framework/settings/GameConstants.h"
+#include "platform/camera/Camera.h"
 #include "platform/container/Factory.h"
 #include "remote/worldmap/ShipDataRepository.h"
 #include "scenes/base/EntryParams.h"
@@ -26,6 +28,7 @@
 #include "ui/widgets/TimelineHelper.h"
 #include "usecases/battles/InGameResultInfos.h"
 #include "usecases/map/WorldMapUseCase.h"
+#include "world/common/GameUtility.h"
 #include "world/manager/CloudManager.h"
 #include "world/manager/WorldMapAreaList.h"
 #include "world/manager/WorldMapManager.h"
@@ -110,8 +113,22 @@ Task<> Home::UpdateWorldView() {
 
 void Home::SetUpWorldMapIndicatorUI() { _labels->ShowPlaces(); }
 
+// The view comes back to the ship: one that still follows the player's eyes arrives now.
+void Home::BringShipIntoView() {
+    constexpr float c_reach = 20;
+    const auto controller = _worldMapManager ? _worldMapManager->WorldMapCameraController() : nullptr;
+    const auto camera = controller ? controller->WorldCamera() : nullptr;
+    if (!camera) return;
+    const auto point = camera->WorldToViewportPoint(_userShipPosition->Position());
+    if (std::min(point.x, point.y) > 0 && std::max(point.x, point.y) < 1) return;
+    const auto sea = world::GameUtility::GetNavMeshSamplePosition_Index(NavMeshAgentTypeIndex::SHIP,
+                                                                        controller->AtPos(), c_reach);
+    if (sea) _userShipPosition->SetPosition({sea->x, sea->z});
+}
+
 Task<> Home::DestroyScene(DestroySceneType type) {
     if (_worldMap) {  // at the program's end it may have gone first
+        if (type == DestroySceneType::Normal) BringShipIntoView();
         _worldMap->SetLockCamera();
         _worldMap->SetEnableWorldMap(false);
     }

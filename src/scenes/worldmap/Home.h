@@ -62,6 +62,7 @@ private:
     Task<> UpdateWorldView();
     bool IsSharing() const;
     void SetupCameraAndShipPosition();
+    void BringShipIntoView();
     void PutCameraAndShip(const Vector3& place, Vector2 shipOffset);
     std::optional<Vector3> PlaceBeforeDiscovery() const;
     Task<> PushHomeView();
