@@ -103,6 +103,8 @@ TEST_F(ShopVisit, TradesMedals) {
     player.Tap("Close");
     player.Wait(1);
     player.TapBeside("Ship Bread", "obtainButton");
+    player.Wait(1);
+    player.Tap("purchaseButton");
     TakeAndClose("Thank you");
     EXPECT_FALSE(player.CanTap("20")) << "the server gave ten medals";
 

@@ -1,8 +1,10 @@
 #include "screens/events/EventRewardDialog.h"
 
+#include "data/master/CharacterAccessors.h"
 #include "data/master/EventAccessors.h"
 #include "data/records/Events.h"
 #include "data/rows/EventRows.h"
+#include "data/rows/OrnamentRows.h"
 #include "data/view/UIUtility.h"
 #include "framework/localization/Localization.h"
 #include "net/api/ServerErrors.h"
@@ -11,7 +13,9 @@
 #include "screens/survey/LeagueRankTranslator.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/widgets/UIButton.h"
+#include "ui/widgets/UICmnItemIconList.h"
 #include "ui/widgets/Widget.h"
+#include "usecases/common/Items.h"
 #include "usecases/social/EventUseCases.h"
 #include "world/map/WorldMapNotices.h"
 
@@ -31,11 +35,19 @@ public:
             part->GetSceneObject()->SetActive(isActive);
     }
 
+    void SetRewards(const std::vector<ui::CmnItemIconListViewModel>& rewards) {
+        for (size_t i = 0; i < _rewards.size(); ++i) {
+            _rewards[i]->GetSceneObject()->SetActive(i < rewards.size());
+            if (i < rewards.size()) _rewards[i]->SetData(rewards[i]);
+        }
+    }
+
     Serialized<ui::UIButton> backButton{"backButton"};
 
 private:
     Serialized<ui::UIPartsRankIcon> _rankIcon{"rankIcon"};
     Serialized<Label> _rankName{"rankName"}, _rank{"rank"};
+    Serialized<std::vector<ui::UICmnItemIconListCell>> _rewards{"rewards"};
 };
 static const Template<UILayoutEventRewardDialog> s_rewardDialog{
     "Prefabs/UI/OutGame/WorldMap/UI_Layout_EventRewardDialog"};
@@ -47,6 +59,7 @@ Task<> EventRewardDialogViewController::ViewDidLoad() {
     _layout->backButton->SetButtonEventWithCancel({this, [this] { Close(); }},
                                                   "onBackUILayoutEventRewardDialog");
     _layout->SetActiveRanking(false);
+    _layout->SetRewards({});
 }
 Task<> EventRewardDialogViewController::ViewDidAppear() {
     RunBlocking(ReceiveReward());
@@ -77,6 +90,26 @@ void EventRewardDialogViewController::SetRanking(const data::EventSeasonReward& 
     _layout->SetRanking(LeagueRankTranslator::ConvertRankIconType(&league),
                         Localization::Get(league.NameTextId, LeagueRankTranslator::ConvertRank(league)),
                         Localization::Get("event_reward_rank", reward.Ranking));
+    _layout->SetRewards(RewardsOf(league));
+}
+
+std::vector<ui::CmnItemIconListViewModel> EventRewardDialogViewController::RewardsOf(
+    const data::EventLeague& league) const {
+    using Icon = ui::CmnItemIconListViewModel;
+    std::vector<Icon> rewards;
+    const auto add = [&](std::optional<int> typeNumber, const std::string& id, std::optional<int> count) {
+        if (!typeNumber || count.value_or(0) == 0) return;
+        const auto type = static_cast<data::EnumItemType>(*typeNumber);
+        auto icon = _itemIconNameGetter->GetItemIconName(type, id);
+        rewards.push_back(
+            type == data::EnumItemType::Ornament
+                ? Icon::CreateForOrnament(std::move(icon), _mstOrnaments->Get(id)->Rarity, 1, 1, *count)
+                : Icon::CreateForItem(std::move(icon), *count));
+    };
+    add(league.RewardItemType1, league.RewardItemId1, league.RewardItemNum1);
+    add(league.RewardItemType2, league.RewardItemId2, league.RewardItemNum2);
+    add(league.RewardItemType3, league.RewardItemId3, league.RewardItemNum3);
+    return rewards;
 }
 
 }  // namespace game::screens

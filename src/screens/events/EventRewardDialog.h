@@ -4,13 +4,17 @@
 
 namespace game::data {
 class MstEventLeague;
+class MstOrnaments;
+struct EventLeague;
 struct EventSeasonReward;
 }  // namespace game::data
 namespace game::ui {
+struct CmnItemIconListViewModel;
 struct ICommonConfirmDialogPlayer;
 }
 namespace game::usecases {
 class EventRewardDialogUseCase;
+class ItemIconNameGetter;
 }
 namespace game::world {
 class NotifyWorldMapInfo;
@@ -29,9 +33,12 @@ protected:
 private:
     Task<> ReceiveReward();
     void SetRanking(const data::EventSeasonReward& reward);
+    std::vector<ui::CmnItemIconListViewModel> RewardsOf(const data::EventLeague& league) const;
 
     Inject<usecases::EventRewardDialogUseCase> _useCase;
+    Inject<usecases::ItemIconNameGetter> _itemIconNameGetter;
     Inject<data::MstEventLeague> _mstEventLeague;
+    Inject<data::MstOrnaments> _mstOrnaments;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
     Inject<world::NotifyWorldMapInfo> _notices;
     Ptr<UILayoutEventRewardDialog> _layout;

@@ -38,6 +38,9 @@ Task<> UILayoutHarvestFestivalPortal::SetupAll() {
                                                                       if (OnBonusInfo) OnBonusInfo();
                                                                   }});
     }
+    ui::GameUIManager::GetInstance()->SetButtonEvent(_gather, {this, [this] {
+                                                                   if (OnGather) OnGather();
+                                                               }});
     _backUI = co_await ui::UILayoutCmnBtnBack::Create(GetSceneObject());
     if (_backUI) _backUI->SetSePlayerEnable(false);
 }

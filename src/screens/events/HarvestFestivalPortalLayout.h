@@ -29,12 +29,14 @@ public:
                                                            CancellationToken ct = {});
 
     Action OnBonusInfo;  // who helps, in detail
+    Action OnGather;
 
     void SetBannerSource(Ptr<assets::IBannerSource> bannerSource);
     void SetUpEventPortal(const EventPortalViewModel& event);
     void SetBonusCharacters(const std::vector<HarvestFestivalEventCharacterViewModel>& characters,
                             bool hasRanking);
     void SetBonusItems(const std::vector<HarvestFestivalEventItemViewModel>& items, bool hasRanking);
+    void SetGatheringPossible(bool isPossible) { _gather->GetSceneObject()->SetActive(isPossible); }
     void SetUpLeagueProgress(const EventPortalLeagueProgressViewModel& standing) {
         ShowStanding(*_rankGauge, standing);
     }
@@ -59,6 +61,7 @@ private:
     Serialized<ui::UIPartsCommonBanner> _banner{"banner"};
     Serialized<SceneObject> _eventAggregate{"eventAggregate"};  // while the results are counted
     Serialized<ui::ExButton> _rankingBonusInfo{"rankingBonusInfo"}, _defaultBonusInfo{"defaultBonusInfo"};
+    Serialized<ui::ExButton> _gather{"gather"};  // to where the event's items are found
     Serialized<std::vector<ui::UIPlacementIcon>> _rankingBonusCharacterArray{"rankingBonusCharacterArray"};
     Serialized<std::vector<ui::UIPlacementIcon>> _defaultBonusCharacterArray{"defaultBonusCharacterArray"};
     Serialized<int> _displayItemAmountLimit{"displayItemAmountLimit", 9999};

@@ -1,11 +1,15 @@
 #include "screens/events/HarvestFestivalPortalViewController.h"
 
 #include "assets/image/BannerLoader.h"
+#include "data/master/CharacterAccessors.h"
 #include "data/master/EventAccessors.h"
 #include "data/master/MasterAccessors.h"
+#include "data/master/ProgressionAccessors.h"
 #include "data/rows/CharacterRows.h"
 #include "data/rows/EventRows.h"
+#include "data/rows/GeneralRows.h"
 #include "data/rows/OrnamentRows.h"
+#include "data/rows/ProgressionRows.h"
 #include "data/user/UserItems.h"
 #include "framework/localization/Localization.h"
 #include "net/api/ServerErrors.h"
@@ -13,6 +17,7 @@
 #include "platform/container/Factory.h"
 #include "screens/events/EventPortalTranslator.h"
 #include "screens/events/HarvestFestivalBonusCharaWindow.h"
+#include "screens/missions/OtherPageMover.h"
 #include "screens/routing/Windows.h"
 #include "services/IAppService.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
@@ -26,6 +31,10 @@ Task<> HarvestFestivalPortalViewController::ViewDidLoad() {
     const auto& event = *_mstEventSummaries->Get(_args.EventSummaryId);
     Enter(event, event.EndAtOffset(), *_layout);
     _layout->OnBonusInfo = Tapped([this] { return ToBonusInfo(); });
+    _layout->OnGather = [self = Ptr<HarvestFestivalPortalViewController>(this)] {
+        if (self) self->Gather();
+    };
+    _layout->SetGatheringPossible(event.IsValidDate(_timeProvider->TimeOffset()) && GatheringPlace());
     _layout->SetBannerSource(_bannerSource);
     _layout->SetUpEventPortal(_translator->CreateEventPortalViewModel(event, event.TradeEndAtOffset()));
     AsyncFlow::Run(Open());
@@ -85,6 +94,21 @@ void HarvestFestivalPortalViewController::SetBonusItems(const Items& items) {
 
 Task<> HarvestFestivalPortalViewController::ToBonusInfo() {
     return PresentAndWait(this, _bonusWindowFactory->Create({_args.EventSummaryId}));
+}
+
+const data::ClientPath* HarvestFestivalPortalViewController::GatheringPlace() const {
+    for (const auto& mission : _mstMissions->GetAll()) {
+        if (_mstMissionGroups->Get(mission.MissionGroupId)->EventSummaryId != _args.EventSummaryId) continue;
+        const auto* path = _mstClientPaths->Get(mission.ClientPathId);
+        if (path->Path == "WorldMap" && !path->Value.empty()) return path;
+    }
+    return nullptr;
+}
+void HarvestFestivalPortalViewController::Gather() {
+    AsyncFlow::Run(
+        _otherPageMover->MoveOtherPage(*GatheringPlace(), {}, [self = Ptr(this)] {
+            if (self) self->Leave();
+        }));
 }
 
 void HarvestFestivalPortalViewController::Leave() {

@@ -9,10 +9,14 @@ class IFactory;
 }
 namespace game::data {
 class MstCharacters;
+class MstClientPaths;
 class MstEventHarvestFestivalItemDrop;
 class MstEventHarvestFestivalSpecialCharacters;
 class MstItems;
+class MstMissionGroups;
+class MstMissions;
 class UserItems;
+struct ClientPath;
 }  // namespace game::data
 namespace game::net {
 struct ITimeProvider;
@@ -27,6 +31,7 @@ class HarvestFestivalPortalUseCase;
 namespace game::screens {
 
 class HarvestFestivalBonusCharaWindowViewController;
+class OtherPageMover;
 
 // The portal of a harvest festival, where quests bring items of the event.
 class HarvestFestivalPortalViewController final : public EventPortalViewController {
@@ -54,15 +59,21 @@ private:
     Items CreateItems() const;  // as many as the player has, as far as the game knows
     void SetBonusItems(const Items& items);
     Task<> ToBonusInfo();
+    const data::ClientPath* GatheringPlace() const;  // where its missions lead; none without them
+    void Gather();
 
     const Args _args;
     Inject<usecases::HarvestFestivalPortalUseCase> _useCase;
     Inject<IFactory<HarvestFestivalBonusCharaWindowViewController>> _bonusWindowFactory;
+    Inject<OtherPageMover> _otherPageMover;
     Inject<services::IAppService> _appService;
     Inject<assets::IBannerSource> _bannerSource;
     Inject<net::ITimeProvider> _timeProvider;
     Inject<data::MstCharacters> _mstCharacters;
     Inject<data::MstItems> _mstItems;
+    Inject<data::MstClientPaths> _mstClientPaths;
+    Inject<data::MstMissionGroups> _mstMissionGroups;
+    Inject<data::MstMissions> _mstMissions;
     Inject<data::MstEventHarvestFestivalItemDrop> _itemDrops;
     Inject<data::MstEventHarvestFestivalSpecialCharacters> _specialCharacters;
     Inject<data::UserItems> _userItems;

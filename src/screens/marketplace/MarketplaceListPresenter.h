@@ -112,6 +112,7 @@ private:
 
     // Purchases
     const Product* Find(const MarketplaceCellEvent& event) const;
+    Task<> OnBuyButton(Product model);
     Task<> OnObtain(Product model);
     Task<> OnPlayAd(Product model);
     Task<std::optional<services::SSVVerificationData>> PlayAd(Product model);  // none: the player knows why

@@ -51,7 +51,7 @@ void MarketplaceListPresenter::OnSelect(MarketplaceCellEvent event) {
     if (!product) return;
     switch (event.Event) {
         case Event::Obtain:
-            return Run(Buy(*product));
+            return Run(OnBuyButton(*product));
         case Event::Ad:
             return Run(OnPlayAd(*product));
         case Event::Info:
@@ -64,6 +64,12 @@ void MarketplaceListPresenter::OnSelect(MarketplaceCellEvent event) {
 }
 
 // ---- a purchase
+
+// A store asks before it takes money. Whoever pays with what he has gathered is asked here.
+Task<> MarketplaceListPresenter::OnBuyButton(Product model) {
+    const bool isAsked = IsCurrentTrade() && !model.IsInventoryExtension() && !model.MarketplaceItem.IsFree();
+    return isAsked ? OnInfo(std::move(model)) : Buy(std::move(model));
+}
 
 Task<> MarketplaceListPresenter::Buy(Product model) {
     return model.IsInventoryExtension() ? OnInventoryExtension(std::move(model)) : OnObtain(std::move(model));
