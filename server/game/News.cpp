@@ -1,6 +1,7 @@
 #include "server/game/News.h"
 
 #include "data/rows/EventRows.h"
+#include "data/rows/GeneralRows.h"
 #include "platform/file/JsonFile.h"
 #include "server/game/GameServer.h"
 #include "server/game/TableFile.h"
@@ -18,12 +19,10 @@ public:
     explicit News(const std::string& contentFolder) : _master(contentFolder + "/master/master_") {}
 
     Value::List For(const std::string& language) const {
-        const auto texts = platform::ReadJsonFile<Value::List>(_master + "texts.json");
-        const auto column = "Text_" + (language == "ja" ? "jp" : language);
+        const auto texts = ReadRows<game::data::Text>(_master + "texts.json");
         const auto title = [&](const std::string& id) {
-            const auto text =
-                std::ranges::find_if(texts, [&](const Value& row) { return row["Id"].ToText() == id; });
-            return text == texts.end() ? id : (*text)[column].ToText();
+            const auto text = std::ranges::find(texts, id, &game::data::Text::Id);
+            return text == texts.end() ? id : text->In(language);
         };
         Value::List news{
             Item("play_money", title("news_play_money"), "Important", "transaction.html", "", c_opening)};

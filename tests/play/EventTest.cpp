@@ -157,7 +157,7 @@ TEST_F(LongEventVisit, AGiantIsBeatenAndBringsItsReward) {
     player.Wait(2);
     player.PressBack();
     player.WaitFor("the map", [&] { return player.CanTap("Menu"); });
-    EXPECT_FALSE(player.Sees("A giant in sight!"));
+    EXPECT_FALSE(player.Sees("A giant!"));
 }
 
 }  // namespace

@@ -470,7 +470,7 @@ TEST_F(LongWorldMapVisit, OnTheSecondSeaThePlayerIsToldOfEvents) {
     player.Wait(3);
     player.TakePicture("build/pictures/notice.png");
     player.Tap("Show me");
-    EXPECT_TRUE(player.WaitToSee("A giant in sight!"));
+    EXPECT_TRUE(player.WaitToSee("A giant!"));
     player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
     ASSERT_TRUE(player.WaitToSee("Offer 1"));  // of the shop, for this month
     player.Wait(2);

@@ -219,9 +219,10 @@ Rect HoledCover::HoleArea() const {
 }
 
 void HoledCover::Draw(Painter& painter, Vector2 size) {
-    constexpr float cornerRadius = 8;
+    constexpr float c_buttonRadius = 40;
     const Rect all{0, 0, size.x, size.y}, hole = HoleArea(), area = GetRectangle()->Area();
     if (hole.width <= 0 || hole.height <= 0) return painter.FillRect(all, DrawnColor());
+    const float cornerRadius = std::min({c_buttonRadius, hole.width / 2, hole.height / 2});
     painter.BeginLayer(all);
     painter.FillRect(all, DrawnColor());
     painter.BeginMask(true);

@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "platform/draw/Texture.h"
+#include "platform/log/Log.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
@@ -20,15 +22,22 @@ void WebView::OnCreated() {
     RectangleOf(*page)->Stretch();
     page->AddComponent<Image>();
     page->AddComponent<Mask>();
-    _text = SceneObject::Create("Text", page)->AddComponent<Label>();
-    _text->SetColor(Color::Black);
-    _text->SetFontSize(32);
-    _text->SetAlignment(HorizontalAlignment::Left, VerticalAlignment::Top);
-    const auto place = _text->GetRectangle();
+    const auto content = SceneObject::Create("Content", page);
+    const auto place = RectangleOf(*content);
     place->SetPivot({0.5f, 1});
     place->SetAnchors({0, 1}, {1, 1});
     place->SetOffsets({20, 0}, {-20, 0});
-    _text->GetSceneObject()->AddComponent<ContentSizeFitter>();
+    const auto column = content->AddComponent<VerticalLayout>();
+    column->SetExpand(true, false);
+    column->SetSpacing(24);
+    content->AddComponent<ContentSizeFitter>();
+    _picture = SceneObject::Create("Picture", content)->AddComponent<RawImage>();
+    _picture->GetSceneObject()->AddComponent<LayoutElement>();
+    _picture->GetSceneObject()->SetActive(false);
+    _text = SceneObject::Create("Text", content)->AddComponent<Label>();
+    _text->SetColor(Color::Black);
+    _text->SetFontSize(32);
+    _text->SetAlignment(HorizontalAlignment::Left, VerticalAlignment::Top);
     const auto scroll = page->AddComponent<ScrollArea>();
     scroll->SetContent(place);
     scroll->SetDirections(false, true);
@@ -84,6 +93,24 @@ void WebView::LoadHtml(const std::string& html) {
     Show(html, "");
 }
 
+// A page without its picture is still one.
+Task<> WebView::ShowPicture(std::string url, CancellationToken token) {
+    const auto request = New<WebRequest>(url);
+    request->SetSizeLimit(4 << 20);
+    co_await request->Send(token);
+    if (token.IsCancellationRequested() || request->Result() != WebResult::Success) co_return;
+    try {
+        auto texture = Texture::FromBytes(request->Data(), url);
+        const float share = static_cast<float>(texture->Height()) / std::max(1, texture->Width());
+        const float width = RectangleOf(*_picture->GetSceneObject()->Parent())->Size().x;
+        _picture->GetSceneObject()->GetComponent<LayoutElement>()->SetPreferred({-1, width * share});
+        _picture->SetOwnTexture(std::move(texture));
+        _picture->GetSceneObject()->SetActive(true);
+    } catch (const Exception& broken) {
+        Log::Warning(url + ": " + broken.what());
+    }
+}
+
 // The one that a page begins with.
 static std::string WithLargeHeading(std::string text, std::string_view html) {
     const auto begin = html.find("<h1>"), end = html.find("</h1>");
@@ -93,7 +120,22 @@ static std::string WithLargeHeading(std::string text, std::string_view html) {
     return "<size=42><b>" + heading + "</b></size>\n" + text.substr(heading.size());
 }
 
+// Of the first picture, as the page writes it; empty without one.
+static std::string PictureIn(std::string_view html) {
+    constexpr std::string_view c_begin = "<img src=\"";
+    const auto begin = html.find(c_begin);
+    if (begin == html.npos) return {};
+    const auto address = html.substr(begin + c_begin.size());
+    return std::string(address.substr(0, address.find('"')));
+}
+
 void WebView::Show(const std::string& html, const std::string& address) {
+    _picture->GetSceneObject()->SetActive(false);
+    const auto picture = PictureIn(html);
+    if (const auto page = Uri::TryParse(address); page && !picture.empty()) {
+        const auto url = page->Resolve(picture);
+        if (url.HasSameServer(*page)) ShowPicture(url.Text(), _loading.Token()).Forget();
+    }
     _text->SetText(WithLargeHeading(TextOfHtml(html), html));
     Tell(_callbacks.loaded, address);
 }

@@ -12,9 +12,10 @@
 namespace platform {
 
 class Label;
+class RawImage;
 
-// Shows a page in its rectangle, as plain text: tags are left out and scripts don't run. The page comes over HTTP or
-// HTTPS only.
+// Shows a page in its rectangle, as plain text below its first picture: other tags are left out and scripts don't run.
+// Both come over HTTP or HTTPS only, the picture from the page's own server.
 class WebView final : public Component {
 public:
     using Callback = std::function<void(const std::string& message)>;
@@ -41,11 +42,13 @@ protected:
 private:
     Task<> Load(std::string url, CancellationToken token);
     void Show(const std::string& html, const std::string& address);
+    Task<> ShowPicture(std::string url, CancellationToken token);
 
     Callbacks _callbacks;
     Headers _headers;
     std::string _userAgent;
     Ptr<Label> _text;
+    Ptr<RawImage> _picture;
     CancellationTokenSource _loading;
     bool _isVisible = true;
 };

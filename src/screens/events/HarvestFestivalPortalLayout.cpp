@@ -63,6 +63,9 @@ void UILayoutHarvestFestivalPortal::SetUpHeader(const EventPortalViewModel& even
     UIUtility::SetText(_eventDates,
                        event.IsTradeDate ? Localization::Get("event_mes_is_end") : event.EventDates);
 }
+void UILayoutHarvestFestivalPortal::SetGatheringPossible(bool isPossible) {
+    _gather->GetSceneObject()->SetActive(isPossible);
+}
 void UILayoutHarvestFestivalPortal::SetUpMain(const EventPortalViewModel& event) {
     const bool isCounting = event.HasLeague && event.IsAggregateDate;
     _eventAggregate->SetActive(isCounting);

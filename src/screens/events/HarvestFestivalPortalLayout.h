@@ -36,7 +36,7 @@ public:
     void SetBonusCharacters(const std::vector<HarvestFestivalEventCharacterViewModel>& characters,
                             bool hasRanking);
     void SetBonusItems(const std::vector<HarvestFestivalEventItemViewModel>& items, bool hasRanking);
-    void SetGatheringPossible(bool isPossible) { _gather->GetSceneObject()->SetActive(isPossible); }
+    void SetGatheringPossible(bool isPossible);
     void SetUpLeagueProgress(const EventPortalLeagueProgressViewModel& standing) {
         ShowStanding(*_rankGauge, standing);
     }

@@ -105,10 +105,10 @@ const data::ClientPath* HarvestFestivalPortalViewController::GatheringPlace() co
     return nullptr;
 }
 void HarvestFestivalPortalViewController::Gather() {
-    AsyncFlow::Run(
-        _otherPageMover->MoveOtherPage(*GatheringPlace(), {}, [self = Ptr(this)] {
-            if (self) self->Leave();
-        }));
+    const Ptr<HarvestFestivalPortalViewController> self = this;
+    AsyncFlow::Run(_otherPageMover->MoveOtherPage(*GatheringPlace(), {}, [self] {
+        if (self) self->Leave();
+    }));
 }
 
 void HarvestFestivalPortalViewController::Leave() {
