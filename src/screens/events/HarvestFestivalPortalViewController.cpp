@@ -10,11 +10,13 @@
 #include "data/rows/GeneralRows.h"
 #include "data/rows/OrnamentRows.h"
 #include "data/rows/ProgressionRows.h"
+#include "data/user/UserDungeons.h"
 #include "data/user/UserItems.h"
 #include "framework/localization/Localization.h"
 #include "net/api/ServerErrors.h"
 #include "net/serialize/TimeProvider.h"
 #include "platform/container/Factory.h"
+#include "platform/text/Format.h"
 #include "screens/events/EventPortalTranslator.h"
 #include "screens/events/HarvestFestivalBonusCharaWindow.h"
 #include "screens/missions/OtherPageMover.h"
@@ -34,7 +36,7 @@ Task<> HarvestFestivalPortalViewController::ViewDidLoad() {
     _layout->OnGather = [self = Ptr<HarvestFestivalPortalViewController>(this)] {
         if (self) self->Gather();
     };
-    _layout->SetGatheringPossible(event.IsValidDate(_timeProvider->TimeOffset()) && GatheringPlace());
+    _layout->SetGatheringPossible(event.IsValidDate(_timeProvider->TimeOffset()));
     _layout->SetBannerSource(_bannerSource);
     _layout->SetUpEventPortal(_translator->CreateEventPortalViewModel(event, event.TradeEndAtOffset()));
     AsyncFlow::Run(Open());
@@ -96,19 +98,26 @@ Task<> HarvestFestivalPortalViewController::ToBonusInfo() {
     return PresentAndWait(this, _bonusWindowFactory->Create({_args.EventSummaryId}));
 }
 
-const data::ClientPath* HarvestFestivalPortalViewController::GatheringPlace() const {
+// A quest that brings its items; before one is found, where its missions lead.
+std::string HarvestFestivalPortalViewController::GatheringPlace() const {
+    for (const auto& quest : _userDungeons->GetAllDungeons()) {
+        if (quest->Type() == data::EnumDungeonType::LotCoinQuest && !quest->Position.empty() &&
+            _itemDrops->Get(_args.EventSummaryId, quest->WorldMapAreaId, quest->WorldMapSectionId))
+            return Format("{0},{1}", quest->VPosition().x, quest->VPosition().z);
+    }
     for (const auto& mission : _mstMissions->GetAll()) {
         if (_mstMissionGroups->Get(mission.MissionGroupId)->EventSummaryId != _args.EventSummaryId) continue;
         const auto* path = _mstClientPaths->Get(mission.ClientPathId);
-        if (path->Path == "WorldMap" && !path->Value.empty()) return path;
+        if (path->Path == "WorldMap") return path->Value;
     }
-    return nullptr;
+    return {};
 }
 void HarvestFestivalPortalViewController::Gather() {
     const Ptr<HarvestFestivalPortalViewController> self = this;
-    AsyncFlow::Run(_otherPageMover->MoveOtherPage(*GatheringPlace(), {}, [self] {
-        if (self) self->Leave();
-    }));
+    AsyncFlow::Run(
+        _otherPageMover->MoveOtherPage({.Path = "WorldMap", .Value = GatheringPlace()}, {}, [self] {
+            if (self) self->Leave();
+        }));
 }
 
 void HarvestFestivalPortalViewController::Leave() {

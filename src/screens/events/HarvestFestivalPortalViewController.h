@@ -15,8 +15,8 @@ class MstEventHarvestFestivalSpecialCharacters;
 class MstItems;
 class MstMissionGroups;
 class MstMissions;
+class UserDungeons;
 class UserItems;
-struct ClientPath;
 }  // namespace game::data
 namespace game::net {
 struct ITimeProvider;
@@ -59,7 +59,7 @@ private:
     Items CreateItems() const;  // as many as the player has, as far as the game knows
     void SetBonusItems(const Items& items);
     Task<> ToBonusInfo();
-    const data::ClientPath* GatheringPlace() const;  // where its missions lead; none without them
+    std::string GatheringPlace() const;  // on the map; empty when there is none
     void Gather();
 
     const Args _args;
@@ -77,6 +77,7 @@ private:
     Inject<data::MstEventHarvestFestivalItemDrop> _itemDrops;
     Inject<data::MstEventHarvestFestivalSpecialCharacters> _specialCharacters;
     Inject<data::UserItems> _userItems;
+    Inject<data::UserDungeons> _userDungeons;
     Ptr<UILayoutHarvestFestivalPortal> _layout;
 };
 
