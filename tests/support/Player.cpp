@@ -3,13 +3,18 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <map>
 
 #include "platform/camera/ScenePicture.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/event/EventSystem.h"
 #include "platform/file/Directory.h"
+#include "platform/file/JsonFile.h"
 #include "platform/file/Path.h"
+#include "platform/locale/Locales.h"
+#include "platform/record/Value.h"
 #include "platform/task/FrameLoop.h"
+#include "platform/text/Text.h"
 #include "platform/ui/Label.h"
 #include "platform/widget/Selectable.h"
 #include "platform/window/Input.h"
@@ -39,19 +44,46 @@ bool EndsWithPath(const SceneObject& object, std::string_view path) {
     return parent && EndsWithPath(*parent, path.substr(0, slash));
 }
 
+// What the game calls a text that a player knows in English, or the longest part of it without values.
+std::string InOwnWords(std::string_view english) {
+    const auto& language = Locales::Selected().Code;
+    if (language == "en") return std::string(english);
+    static const auto table = [](const std::string& code) {
+        return ReadJsonFile<PropertyMap>(
+            Path::Combine(Folders::Content(), "strings/DebugLocalization/" + code + ".json"));
+    };
+    static const auto known = table("en");
+    static std::map<std::string, PropertyMap> texts;
+    const auto& own = texts.try_emplace(language, table(language)).first->second;
+    const PropertyMap::Entry* beginning = nullptr;
+    for (const auto& entry : known) {
+        const auto text = entry.value.ToText();
+        if (text == english) return own.At(entry.key).ToText();
+        if (!beginning && text.starts_with(english) && english.size() > 5) beginning = &entry;
+    }
+    if (!beginning) return std::string(english);
+    std::string longest;
+    for (const auto& part : Split(own.At(beginning->key).ToText(), "{")) {
+        const auto words = part.substr(part.find('}') + 1);
+        if (words.size() > longest.size()) longest = words;
+    }
+    return longest;
+}
+
 bool IsOnWidget(const SceneObject& object) { return object.GetComponentInParent<Selectable>() != nullptr; }
 
 // From what is meant most likely to what may be meant as well.
 Ptr<SceneObject> FindCalled(const Screenful& screen, std::string_view called, const SceneObject* around) {
+    const std::string text = InOwnWords(called);
     const auto isNear = [&](const SceneObject& object) { return !around || object.IsChildOf(*around); };
     const Screenful::Wish wishes[] = {
         [&](const SceneObject& object) { return EndsWithPath(object, called); },
-        [&](const SceneObject& object) { return TextOn(object) == called && IsOnWidget(object); },
-        [&](const SceneObject& object) { return TextOn(object) == called; },
+        [&](const SceneObject& object) { return TextOn(object) == text && IsOnWidget(object); },
+        [&](const SceneObject& object) { return TextOn(object) == text; },
         [&](const SceneObject& object) {
-            return TextOn(object).find(called) != std::string::npos && IsOnWidget(object);
+            return TextOn(object).find(text) != std::string::npos && IsOnWidget(object);
         },
-        [&](const SceneObject& object) { return TextOn(object).find(called) != std::string::npos; },
+        [&](const SceneObject& object) { return TextOn(object).find(text) != std::string::npos; },
     };
     for (const auto& wish : wishes) {
         const auto found =
