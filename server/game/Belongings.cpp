@@ -10,6 +10,17 @@ namespace server {
 
 using namespace game::data;
 
+void AddShown(std::vector<DisplayObtainInfo>& shown, EnumItemType type, const std::string& id, int count) {
+    const auto same = std::ranges::find_if(shown, [&](const DisplayObtainInfo& other) {
+        return other.ItemType == type && other.MasterId == id && other.UniqueId.empty();
+    });
+    if (same != shown.end()) {
+        same->ItemNum += count;
+    } else {
+        shown.push_back({.ItemType = type, .MasterId = id, .ItemNum = count});
+    }
+}
+
 void Give(Visit& visit, Gifts& gifts, EnumItemType type, const std::string& id, int count) {
     auto& wallet = visit.player.Wallet;
     switch (type) {
@@ -28,7 +39,7 @@ void Give(Visit& visit, Gifts& gifts, EnumItemType type, const std::string& id, 
         default:
             return SendPresent(visit, gifts, type, id, count);
     }
-    gifts.Shown.push_back({.ItemType = type, .MasterId = id, .ItemNum = count});
+    AddShown(gifts.Shown, type, id, count);
 }
 
 void SendPresent(Visit& visit, Gifts& gifts, EnumItemType type, const std::string& id, int count) {

@@ -11,6 +11,9 @@ struct Gifts {
     std::vector<game::data::DisplayObtainInfo> Shown;
     std::string Note;  // the id of the text that lies with each present
 };
+// As one with what is there already of it.
+void AddShown(std::vector<game::data::DisplayObtainInfo>& shown, game::data::EnumItemType type,
+              const std::string& id, int count);
 void Give(Visit& visit, Gifts& gifts, game::data::EnumItemType type, const std::string& id, int count);
 // Into the present box, whatever it is.
 // Instead of something that the tables no longer have, with a word about it.

@@ -116,8 +116,7 @@ void Open(Visit& visit, const UserPresent& present, Gifts& gifts, PresentReceive
             item.ItemNum += present.PresentNum;
             std::erase_if(answer.UserItems, [&](const auto& other) { return other.ItemId == item.ItemId; });
             answer.UserItems.push_back(item);
-            gifts.Shown.push_back(
-                {.ItemType = type, .MasterId = present.PresentId, .ItemNum = present.PresentNum});
+            AddShown(gifts.Shown, type, present.PresentId, present.PresentNum);
         }
     }
 }

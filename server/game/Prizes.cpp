@@ -87,6 +87,7 @@ UserOrnament& FindOrnament(Visit& visit, const std::string& ornamentId) {
 void Win(Visit& visit, Winnings& winnings, EnumItemType type, const std::string& id, int count, int rank) {
     auto& wallet = visit.player.Wallet;
     const auto show = [&](int number, const std::string& uniqueId = {}) {
+        if (uniqueId.empty()) return AddShown(winnings.Shown, type, id, number);
         winnings.Shown.push_back({.ItemType = type, .MasterId = id, .ItemNum = number, .UniqueId = uniqueId});
     };
     switch (type) {

@@ -1,15 +1,12 @@
 #include "screens/events/HarvestFestivalPortalViewController.h"
 
 #include "assets/image/BannerLoader.h"
-#include "data/master/CharacterAccessors.h"
 #include "data/master/EventAccessors.h"
 #include "data/master/MasterAccessors.h"
-#include "data/master/ProgressionAccessors.h"
 #include "data/rows/CharacterRows.h"
 #include "data/rows/EventRows.h"
 #include "data/rows/GeneralRows.h"
 #include "data/rows/OrnamentRows.h"
-#include "data/rows/ProgressionRows.h"
 #include "data/user/UserDungeons.h"
 #include "data/user/UserItems.h"
 #include "framework/localization/Localization.h"
@@ -98,19 +95,18 @@ Task<> HarvestFestivalPortalViewController::ToBonusInfo() {
     return PresentAndWait(this, _bonusWindowFactory->Create({_args.EventSummaryId}));
 }
 
-// A quest that brings its items; before one is found, where its missions lead.
+// A quest that brings its items; before one is found, an island whose clues lead to some.
 std::string HarvestFestivalPortalViewController::GatheringPlace() const {
-    for (const auto& quest : _userDungeons->GetAllDungeons()) {
-        if (quest->Type() == data::EnumDungeonType::LotCoinQuest && !quest->Position.empty() &&
-            _itemDrops->Get(_args.EventSummaryId, quest->WorldMapAreaId, quest->WorldMapSectionId))
-            return Format("{0},{1}", quest->VPosition().x, quest->VPosition().z);
+    const data::UserDungeon* place = nullptr;
+    for (const auto& dungeon : _userDungeons->GetAllDungeons()) {
+        const bool isQuest = dungeon->Type() == data::EnumDungeonType::LotCoinQuest;
+        if ((!isQuest && (place || !dungeon->IsMainDungeon())) || dungeon->Position.empty() ||
+            !_itemDrops->Get(_args.EventSummaryId, dungeon->WorldMapAreaId, dungeon->WorldMapSectionId))
+            continue;
+        place = dungeon.get();
+        if (isQuest) break;
     }
-    for (const auto& mission : _mstMissions->GetAll()) {
-        if (_mstMissionGroups->Get(mission.MissionGroupId)->EventSummaryId != _args.EventSummaryId) continue;
-        const auto* path = _mstClientPaths->Get(mission.ClientPathId);
-        if (path->Path == "WorldMap") return path->Value;
-    }
-    return {};
+    return place ? Format("{0},{1}", place->VPosition().x, place->VPosition().z) : "";
 }
 void HarvestFestivalPortalViewController::Gather() {
     const Ptr<HarvestFestivalPortalViewController> self = this;

@@ -9,12 +9,9 @@ class IFactory;
 }
 namespace game::data {
 class MstCharacters;
-class MstClientPaths;
 class MstEventHarvestFestivalItemDrop;
 class MstEventHarvestFestivalSpecialCharacters;
 class MstItems;
-class MstMissionGroups;
-class MstMissions;
 class UserDungeons;
 class UserItems;
 }  // namespace game::data
@@ -71,9 +68,6 @@ private:
     Inject<net::ITimeProvider> _timeProvider;
     Inject<data::MstCharacters> _mstCharacters;
     Inject<data::MstItems> _mstItems;
-    Inject<data::MstClientPaths> _mstClientPaths;
-    Inject<data::MstMissionGroups> _mstMissionGroups;
-    Inject<data::MstMissions> _mstMissions;
     Inject<data::MstEventHarvestFestivalItemDrop> _itemDrops;
     Inject<data::MstEventHarvestFestivalSpecialCharacters> _specialCharacters;
     Inject<data::UserItems> _userItems;
