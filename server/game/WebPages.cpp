@@ -97,7 +97,7 @@ public:
         const bool isEndless = event->EndAt.Year() > platform::DateTime::UtcNow().Year() + 1;
         if (!isEndless)
             news.Dates =
-                "<p>" + ToText(event->StartAt, c_day) + " - " + ToText(event->EndAt, c_day) + "</p>";
+                "<p>" + ToText(event->StartAt, c_day) + " - " + ToText(event->EndAt, c_day) + "</p><p></p>";
         for (const auto& league : ReadRows<game::data::EventLeague>(_master + "event_leagues.json")) {
             if (league.GroupId == event->LeagueGroupId) news.Prizes += Describe(league);
         }
@@ -156,6 +156,11 @@ void ServeWebPages(GameServer& server, const std::string& contentFolder) {
                 const auto title = texts.At("page_" + key + "_title").ToText();
                 const auto text = platform::Replace(texts.At("page_" + key + "_text").ToText(), "{0}",
                                                     InviteCodeIn(request.query));
+                constexpr const char* c_mail = "harbour@example.com";
+                const auto mail = key == "contact" ? "<a href=\"mailto:" + std::string(c_mail) + "\">" +
+                                                         texts.At("friend_record_copy").ToText() + " " +
+                                                         c_mail + "</a>"
+                                                   : std::string();
                 const auto event = key.starts_with("event_")
                                        ? EventPages(contentFolder, language).For(request.path)
                                        : EventNews();
@@ -164,8 +169,8 @@ void ServeWebPages(GameServer& server, const std::string& contentFolder) {
                         ? std::string()
                         : "<p></p><h2>" + texts.At("event_rewards").ToText() + "</h2>" + event.Prizes;
                 return ApiAnswer::Plain("<html><head><title>" + title + "</title></head><body>" +
-                                            event.Picture + "<h1>" + title + "</h1>" + event.Dates + "<p></p><p>" +
-                                            text + "</p>" + prizes + "</body></html>",
+                                            event.Picture + "<h1>" + title + "</h1>" + event.Dates + "<p>" +
+                                            text + "</p>" + mail + prizes + "</body></html>",
                                         "text/html; charset=utf-8");
             });
     }

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "platform/device/Device.h"
 #include "platform/draw/Texture.h"
 #include "platform/log/Log.h"
 #include "platform/template/Template.h"
@@ -11,6 +12,7 @@
 #include "platform/ui/Layout.h"
 #include "platform/web/Uri.h"
 #include "platform/web/WebRequest.h"
+#include "platform/widget/Button.h"
 #include "platform/widget/ScrollArea.h"
 
 namespace platform {
@@ -38,9 +40,30 @@ void WebView::OnCreated() {
     _text->SetColor(Color::Black);
     _text->SetFontSize(32);
     _text->SetAlignment(HorizontalAlignment::Left, VerticalAlignment::Top);
+    MakeMailButton(content);
     const auto scroll = page->AddComponent<ScrollArea>();
     scroll->SetContent(place);
     scroll->SetDirections(false, true);
+}
+
+void WebView::MakeMailButton(Ptr<SceneObject> content) {
+    const auto object = SceneObject::Create("Mail", content);
+    const auto plate = object->AddComponent<Image>();
+    plate->SetColor({0.486f, 0.769f, 0.957f});
+    plate->SetPlate({.cornerRadius = 40, .bottom = Color{0.169f, 0.424f, 0.706f}, .edge = 5, .lip = 6,
+                     .edgeColor = {0.078f, 0.188f, 0.361f}});
+    object->AddComponent<LayoutElement>()->SetPreferred({-1, 112});
+    _mail = object->AddComponent<Button>();
+    _mail->Clicked().Subscribe(this, [this] {
+        Device::SetClipboard(_mailAddress);
+        _mail->GetSceneObject()->Find("Caption")->GetComponent<Label>()->SetText("✓ " + _mailAddress);
+    });
+    const auto caption = SceneObject::Create("Caption", object)->AddComponent<Label>();
+    caption->GetRectangle()->Stretch();
+    caption->SetFontSize(38);
+    caption->SetColor(Color::White);
+    caption->SetAlignment(HorizontalAlignment::Center, VerticalAlignment::Middle);
+    object->SetActive(false);
 }
 
 void WebView::Init(Callbacks callbacks, std::string userAgent) {
@@ -129,7 +152,23 @@ static std::string PictureIn(std::string_view html) {
     return std::string(address.substr(0, address.find('"')));
 }
 
-void WebView::Show(const std::string& html, const std::string& address) {
+void WebView::ShowMail(std::string& html) {
+    constexpr std::string_view c_begin = "<a href=\"mailto:", c_end = "</a>";
+    const auto begin = html.find(c_begin);
+    const auto captionBegin = html.find("\">", begin), end = html.find(c_end, begin);
+    const bool isThere = begin != html.npos && captionBegin < end && end != html.npos;
+    _mail->GetSceneObject()->SetActive(isThere);
+    if (!isThere) return;
+    const auto addressBegin = begin + c_begin.size();
+    _mailAddress = html.substr(addressBegin, captionBegin - addressBegin);
+    _mail->GetSceneObject()->Find("Caption")->GetComponent<Label>()->SetText(
+        TextOfHtml(std::string_view(html).substr(captionBegin + 2, end - captionBegin - 2)));
+    html.erase(begin, end + c_end.size() - begin);
+}
+
+void WebView::Show(const std::string& source, const std::string& address) {
+    std::string html = source;
+    ShowMail(html);
     _picture->GetSceneObject()->SetActive(false);
     const auto picture = PictureIn(html);
     if (const auto page = Uri::TryParse(address); page && !picture.empty()) {

@@ -11,11 +11,13 @@
 
 namespace platform {
 
+class Button;
 class Label;
 class RawImage;
 
 // Shows a page in its rectangle, as plain text below its first picture: other tags are left out and scripts don't run.
-// Both come over HTTP or HTTPS only, the picture from the page's own server.
+// Both come over HTTP or HTTPS only, the picture from the page's own server. A link to a mail address is a button that
+// copies the address.
 class WebView final : public Component {
 public:
     using Callback = std::function<void(const std::string& message)>;
@@ -42,6 +44,8 @@ protected:
 private:
     Task<> Load(std::string url, CancellationToken token);
     void Show(const std::string& html, const std::string& address);
+    void MakeMailButton(Ptr<SceneObject> content);
+    void ShowMail(std::string& html);  // and takes it from the page
     Task<> ShowPicture(std::string url, CancellationToken token);
 
     Callbacks _callbacks;
@@ -49,6 +53,8 @@ private:
     std::string _userAgent;
     Ptr<Label> _text;
     Ptr<RawImage> _picture;
+    Ptr<Button> _mail;
+    std::string _mailAddress;
     CancellationTokenSource _loading;
     bool _isVisible = true;
 };
