@@ -126,6 +126,16 @@ TEST_F(GameServerTest, HasAPageForEachLinkOfTheMenus) {
     }
 }
 
+TEST_F(GameServerTest, AnEventsPageShowsItAndNamesItsPrizes) {
+    GameServer server;
+    ServeWebPages(server, "content");
+    httplib::Client client("127.0.0.1", Uri(server.Url()).Port());
+    const auto page = client.Get("/event/giants_fr.html");
+    ASSERT_TRUE(page);
+    for (const auto* part : {"<img src=\"/event/whale.png\">", "Ligue de Fer", "Diamant"})
+        EXPECT_THAT(page->body, testing::HasSubstr(part));
+}
+
 TEST_F(GameServerTest, AnInvitationTellsItsCodeAndNothingElse) {
     GameServer server;
     ServeWebPages(server, "content");
