@@ -52,6 +52,7 @@ void SendPresent(Visit& visit, Gifts& gifts, EnumItemType type, const std::strin
                                      .SendAt = now,
                                      .ExpireAt = now + platform::TimeSpan::FromDays(30)});
     ++gifts.Presents;
+    gifts.PresentIds.push_back(visit.player.Presents.back().Id);
 }
 
 bool IsFull(const Visit& visit, EnumItemType type) {

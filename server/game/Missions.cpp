@@ -7,6 +7,7 @@
 #include "data/rows/ProgressionRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "server/game/Belongings.h"
+#include "server/game/Presents.h"
 
 namespace server {
 
@@ -204,9 +205,7 @@ MissionReceivePostDefaultResponse ReceiveMissions(Visit& visit, const MissionRec
         visit.player.ReceivedMissions.push_back(KeyOf(mission, period));
         answer.ReceivedMissionIds.push_back(mission.Id);
     }
-    answer.UserParameter = visit.player.Wallet;
-    answer.DisplayObtainInfos = std::move(gifts.Shown);
-    answer.AddPresentNum = gifts.Presents;
+    HandOver(visit, std::move(gifts), answer);
     return answer;
 }
 

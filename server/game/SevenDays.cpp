@@ -5,6 +5,7 @@
 #include "data/rows/ProgressionRows.h"
 #include "server/game/Belongings.h"
 #include "server/game/Missions.h"
+#include "server/game/Presents.h"
 
 namespace server {
 
@@ -75,9 +76,7 @@ MissionSevenDaysMissionReceivePostDefaultResponse ReceiveSevenDaysMissions(
         visit.player.ReceivedMissions.push_back(mission.Id);
     }
     answer.UserSevenDaysMissions = GetSevenDaysMissions(visit, {}).UserSevenDaysMissions;
-    answer.UserParameter = visit.player.Wallet;
-    answer.DisplayObtainInfos = std::move(gifts.Shown);
-    answer.AddPresentNum = gifts.Presents;
+    HandOver(visit, std::move(gifts), answer);
     return answer;
 }
 

@@ -41,8 +41,6 @@ TEST_F(BookVisit, TellsOfWhomThePlayerHasMetAndFillsItsPictures) {
     player.Tap("All seas");
     player.Tap("surveyButton");
     player.Tap("OK");
-    ASSERT_TRUE(player.WaitToSee("New presents: 2", 30));
-    player.Tap("OK");
     ASSERT_TRUE(player.WaitToSee("From the book", 30));
     player.Tap("Close");
     player.Tap("survetRateButton");
@@ -69,9 +67,7 @@ TEST_F(BookVisit, BeginsWithALesson) {
     listenUntil("surveyButton");
     player.Tap("surveyButton");
     player.Tap("OK");
-    ASSERT_TRUE(player.WaitToSee("New presents: 2", 30));
-    player.Tap("OK");
-    ASSERT_TRUE(player.WaitToSee("A whole scene"));
+    ASSERT_TRUE(player.WaitToSee("A whole scene", 30));
     listenUntil("Close");
     player.Tap("Close");
     EXPECT_TRUE(player.WaitToSee("47%"));

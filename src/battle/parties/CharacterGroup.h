@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/units/Character.h"
+#include "framework/core/ScopeEnd.h"
 #include "framework/pooling/CachedEnumerator.h"
 
 namespace game::battle {
@@ -166,6 +167,7 @@ public:
 
     // Also out of turn, when a member has just entered a battle.
     void BattleSynchronization() {
+        const ScopeEnd end([this] { OnPostBattleSynchronization(); });
         OnPreBattleSynchronization();
         Ptr<T> battleController;
         for (const auto& controller : Controllers) {
@@ -175,7 +177,6 @@ public:
         }
         SetInBattle(static_cast<bool>(battleController));
         EachLiving([&](T& controller) { OnBattleSynchronization(controller, battleController); });
-        OnPostBattleSynchronization();
     }
 
     void ExitGame() { OnExit(); }

@@ -1,6 +1,7 @@
 #include "screens/book/PictureBookVignetteListPresenter.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "data/master/MasterAccessors.h"
 #include "data/rows/CharacterRows.h"
@@ -192,9 +193,16 @@ Task<> PictureBookVignetteListPresenter::OnComplete() {
 Task<> PictureBookVignetteListPresenter::OnAcquireSurveyRateBonus() {
     if (_updateInfo.Rewards.empty()) co_return;
     const auto& id = _args->PictureBookId;
-    co_await _pictureBookWireFrame->ToBonus(
-        _vignetteListViewController, _bonusViewModelCreator->CreateBonusViewModel(id, _updateInfo),
-        _bonusViewModelCreator->CreateItemViewModel(id, _updateInfo, true, ""), false);
+    auto items = _bonusViewModelCreator->CreateItemViewModel(id, _updateInfo, true, "");
+    for (const auto& vignetteId : _updateInfo.CompletedVignetteIds) {
+        if (!_mstPictureBookVignettes->Get(vignetteId)->ExistsReward()) continue;
+        std::ranges::move(_bonusViewModelCreator->CreateItemViewModel(id, _updateInfo, false, vignetteId),
+                          std::back_inserter(items));
+    }
+    if (_updateInfo.AddPresentNum > 0 && _badges) _badges->SetPresentBadge(true);
+    co_await _pictureBookWireFrame->ToBonus(_vignetteListViewController,
+                                            _bonusViewModelCreator->CreateBonusViewModel(id, _updateInfo),
+                                            std::move(items), false);
 }
 
 Task<> PictureBookVignetteListPresenter::OnNoticeDifficultVignetteOpen(Vignettes vignettes) {
@@ -223,7 +231,7 @@ Task<> PictureBookVignetteListPresenter::OnVignetteComplete(std::string vignette
                                                                 std::move(vignetteId));
 }
 
-// The last one of several tells of all presents.
+// The last one of several tells of all presents, unless the window of the book's own gifts will do so.
 Task<> PictureBookVignetteListPresenter::OnAcquireVignetteCompleteBonus(std::string targetVignetteId) {
     const auto& completed = _updateInfo.CompletedVignetteIds;
     const bool isCompletedNow = std::ranges::find(completed, targetVignetteId) != completed.end();
@@ -235,7 +243,7 @@ Task<> PictureBookVignetteListPresenter::OnAcquireVignetteCompleteBonus(std::str
             return model.VignetteId != targetVignetteId && model.PriorityAsc >= target.PriorityAsc &&
                    model.HasReceivableReward;
         });
-    if (!isMoreToCome)
+    if (!isMoreToCome && _updateInfo.Rewards.empty())
         co_await _commonPresentReceiver->Receive(_updateInfo.AddPresentNum, _vignetteListViewController);
     if (_tutorial)
         AsyncFlow::Run(

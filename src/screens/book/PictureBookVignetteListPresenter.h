@@ -15,6 +15,7 @@ struct IPictureBookAnalyzer;
 }
 namespace game::ui {
 struct ICommonPresentReceiver;
+struct IWorldMapBadgeSetter;
 struct IScreenInteractionControl;
 struct ISystemSePlayer;
 struct ITapGuard;
@@ -85,6 +86,7 @@ private:
     Inject<usecases::ItemIconNameGetter> _itemIconNameGetter;
     Inject<services::IPictureBookAnalyzer> _pictureBookAnalyzer;
     Inject<ui::ICommonPresentReceiver> _commonPresentReceiver;
+    Inject<ui::IWorldMapBadgeSetter> _badges{Optional};
     Inject<ui::IScreenInteractionControl> _screenInteractionControl;
     Inject<ui::ITapGuard> _tapArea;
     Inject<ui::IUILoading> _uiLoading;

@@ -64,6 +64,7 @@ private:
     Task<> OnSwitchVisibleStatus();
     Task<> PlayStarEffect();
     void OnClose();
+    Task<> CloseSoon();
     Task<> Leave();
     void Exit();
 

@@ -1,5 +1,6 @@
 #include "screens/survey/LeagueGauge.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "data/master/EventAccessors.h"
@@ -23,6 +24,11 @@ LeagueGauge::LeagueGauge(Ptr<ui::UIPartsRankGauge> gauge, const Translator& tran
     _ways = translator.CreateRankProgressViewModelsByGroupId(group, ranking.BeforeScore, ranking.AfterScore,
                                                              scores, ranking.BeforeLeagueId,
                                                              ranking.AfterLeagueId);
+    const auto score = static_cast<float>(ranking.BeforeScore);
+    const auto goal = static_cast<float>(ranking.NextGoalScore);
+    _rest = {.TotalMaxPoint = std::max(score, goal),
+             .TotalMinPoint = goal > score ? 0 : score,
+             .CurrentRankName = league->IsEmpty() ? "" : league->FindLocalizeName()};
     if (ranking.IsProgressDown())
         std::ranges::sort(_ways, std::greater(), &LeagueRankProgressViewModel::TotalMaxPoint);
     _change = translator.CreateRankAnimViewModelByGroupId(
@@ -40,11 +46,7 @@ void LeagueGauge::ShowBefore() const {
     const auto received = Translator::GetReceivePointTxt(static_cast<float>(_ranking.ReceiveScore()));
     if (_ranking.IsProgressUp()) _gauge->SetAddPoint(received);
     if (_ranking.IsProgressDown()) _gauge->SetSubPoint(received);
-    Show(static_cast<float>(_ranking.BeforeScore),
-         _ways.empty()
-             ? LeagueRankProgressViewModel{.TotalMaxPoint = static_cast<float>(_ranking.BeforeScore),
-                                           .TotalMinPoint = static_cast<float>(_ranking.BeforeScore)}
-             : _ways.front());
+    Show(static_cast<float>(_ranking.BeforeScore), _ways.empty() ? _rest : _ways.front());
 }
 
 void LeagueGauge::ShowNextGoal() const { _gauge->SetActiveNextPoint(_ranking.NextGoalScore != 0); }

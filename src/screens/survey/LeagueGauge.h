@@ -28,6 +28,7 @@ private:
     data::EventRanking _ranking;
     EnumRankIconType _beforeIcon = EnumRankIconType::None;
     std::vector<LeagueRankProgressViewModel> _ways;
+    LeagueRankProgressViewModel _rest;  // where the points stay as they were
     std::optional<LeagueRankBeforeAfterViewModel> _change;
 };
 

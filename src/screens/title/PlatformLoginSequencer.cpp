@@ -54,7 +54,7 @@ Task<> PlatformLoginSequencer::DoPlatformLogin(AuthType authType, std::function<
     }
     std::string refusal;
     try {
-        co_await ConfirmLinkPlatform(authType, result.LoginId, viewController);
+        co_await ConfirmLinkPlatform(authType, result, viewController);
     } catch (const net::DeviceLinkAuthFailedException& error) {
         refusal = std::to_string(error.ErrorCode());
     }
@@ -62,13 +62,13 @@ Task<> PlatformLoginSequencer::DoPlatformLogin(AuthType authType, std::function<
 }
 
 // Whose game the account is tied to.
-Task<> PlatformLoginSequencer::ConfirmLinkPlatform(AuthType authType, std::string authToken,
+Task<> PlatformLoginSequencer::ConfirmLinkPlatform(AuthType authType, SignInResult signIn,
                                                    Parent viewController) {
     const auto answer = co_await _useCase->RequestSocialLinkConfirm(
-        authType, authToken, viewController->View()->GetCancellationToken());
+        authType, signIn.LoginId, viewController->View()->GetCancellationToken());
     if (!answer.RegisterStatus) co_return co_await _wireFrame->ToLinkFailed(viewController, c_noStatus);
     if (answer.RegisterStatus == EnumDeviceLinkRegisterStatus::Unregistered)
-        co_return co_await ConfirmRegisterAccount(authType, authToken, viewController);
+        co_return co_await ConfirmRegisterAccount(authType, signIn, viewController);
 
     const auto account = answer.AccountInfo.value_or(data::AccountInfo());
     if (account.UserId == remote::AccountManager::GetInstance()->UserAccount().UserId)
@@ -76,18 +76,19 @@ Task<> PlatformLoginSequencer::ConfirmLinkPlatform(AuthType authType, std::strin
     co_await _wireFrame->ToSearchResult(viewController, {.PlayerName = account.Name,
                                                          .ExplorerPower = account.ExplorerPower,
                                                          .AuthType = authType,
-                                                         .AuthToken = authToken});
+                                                         .AuthToken = signIn.LoginId,
+                                                         .Options = signIn.Options});
 }
 
 // Nobody's yet. The player's game may be tied to another account of the kind.
-Task<> PlatformLoginSequencer::ConfirmRegisterAccount(AuthType authType, std::string authToken,
+Task<> PlatformLoginSequencer::ConfirmRegisterAccount(AuthType authType, SignInResult signIn,
                                                       Parent viewController) {
     const auto token = viewController->View()->GetCancellationToken();
     const auto status = co_await _useCase->RequestSocialRegisterConfirm(authType, token);
     if (!status) co_return co_await _wireFrame->ToLinkFailed(viewController, c_noStatus);
     if (status == EnumDeviceLinkRegisterStatus::Registered)
         co_return co_await OfferToUnlink(authType, true, viewController);
-    co_await _useCase->RequestSocialRegister(authType, authToken, {}, token);
+    co_await _useCase->RequestSocialRegister(authType, signIn.LoginId, signIn.Options, token);
     co_await _wireFrame->ToLinkCompleteDialog(viewController);
     _wireFrame->OnCompleteLink();
 }

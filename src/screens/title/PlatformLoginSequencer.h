@@ -32,11 +32,12 @@ public:
 
 private:
     using AuthType = data::EnumDeviceLinkAuthType;
+    using SignInResult = services::PlatformGameLoginResult;
 
-    Task<services::PlatformGameLoginResult> SignIn(AuthType authType);
+    Task<SignInResult> SignIn(AuthType authType);
     // Throw when the server refuses the account.
-    Task<> ConfirmLinkPlatform(AuthType authType, std::string authToken, Parent viewController);
-    Task<> ConfirmRegisterAccount(AuthType authType, std::string authToken, Parent viewController);
+    Task<> ConfirmLinkPlatform(AuthType authType, SignInResult signIn, Parent viewController);
+    Task<> ConfirmRegisterAccount(AuthType authType, SignInResult signIn, Parent viewController);
     Task<> OfferToUnlink(AuthType authType, bool isAnotherLinked, Parent viewController);
 
     Inject<usecases::PlatformLoginUseCase> _useCase;

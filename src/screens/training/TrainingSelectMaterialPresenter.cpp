@@ -137,7 +137,7 @@ std::string TrainingSelectMaterialPresenter::RankUpMaterialMessage(DioramaPlacem
         return Localization::Get(isCharacter ? "rank_up_material_character_slot_guide_message"
                                              : "rank_up_material_ornament_slot_guide_message");
     }
-    const auto rank = std::to_string(_selection->CurrentSetBaseRank()) + " ";
+    const auto rank = std::to_string(_selection->CurrentSetBaseRank());
     return Localization::Get("rank_up_over_limit_material_slot_guide_message",
                              rank + _placementNameGetter->GetName(type, _selection->CurrentSetBaseUniqueId()),
                              rank + Localization::Get(isCharacter ? "cmn_mes_character" : "cmn_mes_item"));

@@ -64,9 +64,11 @@ std::shared_ptr<usecases::INewGetLazyDiscoveryPlayer> NewGetDiscoveryPlayer::Cre
 }
 
 Task<> NewGetDiscoveryPlayer::PlayDiscovery(Parent parent, std::vector<data::ObtainItemEntryModel> entries,
-                                            CancellationToken token) {
+                                            bool isOneOfMany, CancellationToken token) {
     for (const auto& entry : entries) {
-        co_await _commonWireFrame->ToStatusDetail(parent, entry.DetailEntryModel, Discovery(entry.Rank()));
+        auto option = Discovery(entry.Rank());
+        option.IsBrief = isOneOfMany;
+        co_await _commonWireFrame->ToStatusDetail(parent, entry.DetailEntryModel, option);
         token.ThrowIfCancellationRequested();
         co_await wait::Yield(LoopTiming::Update, token);
     }

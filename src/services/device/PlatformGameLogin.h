@@ -12,6 +12,7 @@ struct PlatformGameLoginResult {
     bool Success = false;
     std::string LoginId;
     std::exception_ptr Error;
+    std::string Options = {};  // what the server wants to know beside the id; only some services have any
 };
 
 struct PlatformGameLogoutResult {

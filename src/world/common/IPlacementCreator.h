@@ -21,6 +21,11 @@ struct IPlacementCreator {
                                           DioramaPlacementType type, Ptr<SceneObject> parent,
                                           Ptr<ui::IDioramaResourceSource> dioramaResourceSource, bool onBox,
                                           CancellationToken token) = 0;  // may be none
+    // On the box that belongs to no element.
+    virtual Task<Ptr<SceneObject>> CreateWithCmnBox(std::string modelName, DioramaPlacementType type,
+                                                    Ptr<SceneObject> parent,
+                                                    Ptr<ui::IDioramaResourceSource> dioramaResourceSource,
+                                                    CancellationToken token) = 0;  // may be none
     virtual Ptr<SceneObject> CreateBase(
         EnumElementType element, Ptr<SceneObject> parent,
         Ptr<ui::IDioramaResourceSource> dioramaResourceSource) = 0;  // may be none

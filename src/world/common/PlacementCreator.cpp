@@ -1,6 +1,7 @@
 #include "world/common/PlacementCreator.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "assets/loader/ResourceLoader.h"
 #include "platform/camera/Renderer.h"
@@ -40,11 +41,23 @@ static void FitIntoRoom(const SceneObject& model) {
     }
 }
 
+// It stands without a box that isn't there.
+template <class FindBox>
+static Ptr<SceneObject> PutBox(FindBox find, Ptr<SceneObject> parent) {
+    try {
+        const auto box = Clone(*find(), std::move(parent));
+        PutAtOrigin(*box);
+        return box;
+    } catch (const Exception&) {
+        return nullptr;
+    }
+}
+
 // The model is only for show: nothing touches it, and it is seen when it is whole.
-Task<Ptr<SceneObject>> PlacementCreator::Create(std::string modelName, EnumElementType element,
-                                                DioramaPlacementType type, Ptr<SceneObject> parent,
-                                                Ptr<ui::IDioramaResourceSource> dioramaResourceSource,
-                                                bool onBox, CancellationToken token) {
+static Task<Ptr<SceneObject>> CreateModel(std::string modelName, DioramaPlacementType type,
+                                          Ptr<SceneObject> parent,
+                                          std::function<void(const Ptr<SceneObject>&)> putBox,
+                                          CancellationToken token) {
     const bool isCharacter = type == DioramaPlacementType::Character;
     const auto address = (isCharacter ? "Prefabs/Characters/" : "Prefabs/Objects/") + modelName;
     const auto model = co_await assets::ResourceLoader::InstantiateAsset(address, parent, token);
@@ -55,21 +68,36 @@ Task<Ptr<SceneObject>> PlacementCreator::Create(std::string modelName, EnumEleme
         ModelDetails::Show(*model);
         FitIntoRoom(*model);
     }
-    if (isCharacter && onBox) CreateBase(element, model, dioramaResourceSource);
+    if (isCharacter && putBox) putBox(model);
     for (const auto& collider : model->GetComponentsInChildren<Collider>(true)) collider->SetEnabled(false);
     model->SetActive(true);
     co_return model;
 }
 
+Task<Ptr<SceneObject>> PlacementCreator::Create(std::string modelName, EnumElementType element,
+                                                DioramaPlacementType type, Ptr<SceneObject> parent,
+                                                Ptr<ui::IDioramaResourceSource> dioramaResourceSource,
+                                                bool onBox, CancellationToken token) {
+    std::function<void(const Ptr<SceneObject>&)> putBox;
+    if (onBox) {
+        putBox = [=](const Ptr<SceneObject>& model) {
+            PutBox([&] { return dioramaResourceSource->GetDioramaBasePrefab(element); }, model);
+        };
+    }
+    return CreateModel(std::move(modelName), type, std::move(parent), std::move(putBox), std::move(token));
+}
+Task<Ptr<SceneObject>> PlacementCreator::CreateWithCmnBox(
+    std::string modelName, DioramaPlacementType type, Ptr<SceneObject> parent,
+    Ptr<ui::IDioramaResourceSource> dioramaResourceSource, CancellationToken token) {
+    const auto putBox = [=](const Ptr<SceneObject>& model) {
+        PutBox([&] { return dioramaResourceSource->GetDioramaCmnBasePrefab(); }, model);
+    };
+    return CreateModel(std::move(modelName), type, std::move(parent), putBox, std::move(token));
+}
+
 Ptr<SceneObject> PlacementCreator::CreateBase(EnumElementType element, Ptr<SceneObject> parent,
                                               Ptr<ui::IDioramaResourceSource> dioramaResourceSource) {
-    try {
-        const auto base = Clone(*dioramaResourceSource->GetDioramaBasePrefab(element), parent);
-        PutAtOrigin(*base);
-        return base;
-    } catch (const Exception&) {
-        return nullptr;  // it stands without one
-    }
+    return PutBox([&] { return dioramaResourceSource->GetDioramaBasePrefab(element); }, std::move(parent));
 }
 
 }  // namespace game::world

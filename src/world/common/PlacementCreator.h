@@ -11,6 +11,10 @@ public:
                                   Ptr<SceneObject> parent,
                                   Ptr<ui::IDioramaResourceSource> dioramaResourceSource, bool onBox,
                                   CancellationToken token) override;
+    Task<Ptr<SceneObject>> CreateWithCmnBox(std::string modelName, DioramaPlacementType type,
+                                            Ptr<SceneObject> parent,
+                                            Ptr<ui::IDioramaResourceSource> dioramaResourceSource,
+                                            CancellationToken token) override;
     Ptr<SceneObject> CreateBase(EnumElementType element, Ptr<SceneObject> parent,
                                 Ptr<ui::IDioramaResourceSource> dioramaResourceSource) override;
 };

@@ -78,7 +78,7 @@ struct DuelCompany final
       Implements<screens::IHomeWaiter, screens::INewGetDiscoveryPlayer, ui::IGetStartStampIconEffectProvider,
                  usecases::INewGetLazyDiscoveryPlayer, services::SilentDungeonAnalyzer> {
     std::string celebrated;
-    Task<> PlayDiscovery(Ptr<ui::RZUIViewController>, std::vector<data::ObtainItemEntryModel>,
+    Task<> PlayDiscovery(Ptr<ui::RZUIViewController>, std::vector<data::ObtainItemEntryModel>, bool,
                          CancellationToken) override {
         return {};
     }

@@ -166,6 +166,25 @@ TEST_F(CommonWindows, ANewCharacterIsShownBeforeTheListGoesOn) {
     EXPECT_FALSE(closed.IsCompleted());
 }
 
+TEST_F(CommonWindows, SeveralNewOnesLeaveOnlyTheListToClose) {
+    using Model = data::ExplorerGetEffectModel;
+    const auto effects =
+        std::make_shared<Model>(Model::Ids{"witch", "fox"}, Model::Ids{}, Model::Ranks{}, Model::Ranks{});
+    const auto witch = Witch(), fox = Witch();
+    fox->CharacterVariant.MasterId = "fox";
+    auto& rows = data::Master<data::CharacterMasterData>();
+    auto row = *rows.Get("witch");
+    row.CharacterId = "fox";
+    rows.SetAll({*rows.Get("witch"), row});
+    const auto closed =
+        routes->ToCommonItemObtain(home, {{1, witch}, {1, fox}, Coins(250)}, {.effectModel = effects});
+    player.WaitFor(
+        "the end of the list", [&] { return player.Sees("250") && player.CanTap("OK"); }, 20);
+    player.Wait(0.5f);
+    player.Tap("OK");
+    player.WaitFor("the end", [&] { return closed.IsCompleted(); });
+}
+
 TEST_F(CommonWindows, TheServerHearsOfAHeartOnceTheWindowCloses) {
     const auto witch = Witch();
     const auto tapHeart = [&](int times) {

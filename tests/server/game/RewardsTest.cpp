@@ -52,6 +52,21 @@ TEST_F(RewardsServer, AMissionCountsWhatIsDoneInItsPeriodAndBringsItsRewardOnce)
     EXPECT_EQ(Take("M_Daily_Login"), 1u);
 }
 
+TEST_F(RewardsServer, MissionsTellOfAllTheirRewardsInOneAnswerAndNothingHasToBeFetched) {
+    Login();
+    Change([](Player& player) { player.ClearedDungeons = {{"MD_001_003", 1}, {"MD_001_004", 1}}; });
+    const auto presents = Presents().size();
+    const auto answer =
+        Post(_api, "/api/mission/receive", R"({"MissionIds": ["M_Clear_3", "M_Clear_4", "M_Daily_Login"]})");
+    std::string told;
+    const auto gains = answer["displayObtainInfos"];
+    for (const auto& gain : *gains.As<Value::List>())
+        told += gain["masterId"].ToText() + " " + gain["itemNum"].ToText() + " ";
+    EXPECT_EQ(told, "Item_02_coin 5500 Item_06_medal 5 ");
+    EXPECT_EQ(answer["addPresentNum"].ToText(), "0");
+    EXPECT_EQ(Presents().size(), presents);
+}
+
 TEST_F(RewardsServer, AMissionsLinkCountsWhenItIsFollowed) {
     Post(_api, "/api/mission/sns", R"({"ClientPathId": "CP_Shop"})");
     EXPECT_EQ(StateOf("M_Week_Help"), "0/1");

@@ -98,6 +98,10 @@ struct Surroundings final
         if (model == failingModel) throw InvalidOperationException("there is no such model");
         co_return SceneObject::Create(model, parent);
     }
+    Task<Ptr<SceneObject>> CreateWithCmnBox(std::string, DioramaPlacementType, Ptr<SceneObject>,
+                                            Ptr<ui::IDioramaResourceSource>, CancellationToken) override {
+        co_return nullptr;
+    }
     Ptr<SceneObject> CreateBase(EnumElementType, Ptr<SceneObject>, Ptr<ui::IDioramaResourceSource>) override {
         return nullptr;
     }
