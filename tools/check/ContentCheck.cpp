@@ -90,7 +90,7 @@ private:
             _table = "texts";
             for (const auto& row : _tables[_table].rows) {
                 _row = row["Id"].ToText();
-                const std::string column = code == "ja" ? "Text_jp" : "Text_" + code;
+                const std::string column = "Text_" + (code == "ja" ? "jp" : code.substr(0, code.find('-')));
                 if (row[column].ToText().empty()) Report(column, "there is no text in this language");
                 known.insert(_row);
             }

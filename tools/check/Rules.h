@@ -236,6 +236,10 @@ constexpr Rule c_rules[] = {
     {"OverrideBossNameLocalizeId", "text"},
     {"Text_jp", "-"},
     {"Text_en", "-"},
+    {"Text_zh", "-"},
+    {"Text_ko", "-"},
+    {"Text_fr", "-"},
+    {"Text_th", "-"},
 };
 
 }  // namespace content
