@@ -34,7 +34,7 @@ TEST_F(BookVisit, TellsOfWhomThePlayerHasMetAndFillsItsPictures) {
     player.Tap("backButton");
     player.Wait(1);
     TapIcon(5);
-    EXPECT_TRUE(player.Sees("Lives deep in caves")) << "whom he hasn't met";
+    EXPECT_TRUE(player.Sees("Digs for roots")) << "whom he hasn't met";
     player.Tap("surveryStatusButton");
     player.Tap("Close");
 

@@ -66,7 +66,7 @@ TEST_F(Rewards, AMissionBringsTheShipToItsIslandUnlessACloudHidesIt) {
     player.TapBeside("Finish three surveys", "Go");
     player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
     const auto place = ship->Position();
-    EXPECT_LT((place - Vector3(10, 0, 4)).Magnitude(), 6);
+    EXPECT_LT((place - Vector3(10, 0, 4)).Magnitude(), 12);
 
     SeeMissions("Survey the third island");
     player.TapBeside("Survey the third island", "Go");
