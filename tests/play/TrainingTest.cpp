@@ -194,7 +194,7 @@ TEST_F(TrainingVisit, AnOrnamentIsTrainedWithAnother) {
     const auto lantern = FirstOf("OR_PaperLantern"), kettle = FirstOf("OR_TinKettle");
     Drag(lantern, 0);
     Drag(kettle, 1);
-    EXPECT_TRUE(player.Sees("Raises everybody's maximum HP."));
+    EXPECT_TRUE(player.Sees("Raises everybody's attack."));
     player.Tap("Train");
     player.Wait(2);
     player.Tap("Yes");
