@@ -24,7 +24,7 @@ TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
     player.TakePicture("build/pictures/shells_featured.png");
     player.Wait(3);
     player.TakePicture("build/pictures/shells.png");
-    player.TapAt({540, 1160});
+    player.TapAt({240, 1130});
     ASSERT_TRUE(player.WaitToSee("At the highest level"));
     player.Wait(2);
     player.PressBack();

@@ -105,7 +105,7 @@ TEST_F(Rewards, TheHomeScreenLeadsFromMissionToMission) {
     EXPECT_EQ(Coins(), before + 5000);
     player.WaitFor("the last mission", [this] { return player.CanTap("Guide/Go"); });
     player.Tap("Guide/Go");
-    EXPECT_TRUE(player.WaitToSee("More bunks", c_patience));
+    EXPECT_TRUE(player.WaitToSee("1-4", c_patience)) << "the fourth island";
 }
 
 TEST_F(Rewards, TheFirstVisitOfADayFillsThePresentBox) {
