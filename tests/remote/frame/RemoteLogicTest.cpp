@@ -62,7 +62,7 @@ TEST_F(RemoteLogic, EachValueGoesWhereItBelongs) {
                   R"(/api/dungeon/open-popup-quest 1 {"id":"a","position":[1.0,2.0,3.0]})");
     ExpectRequest(
         New<DungeonRemoteLogic>()->DungeonRaidEndPost("t", 1, 2, {}, {}, {}, {}, "log"),
-        R"(/api/dungeon/raid-end 0 {"playToken":"t","coin":1,"damage":2,"battleLog":null,"surveyPoint":null,"dropIds":[],"inGameLog":null,"surveyLog":"log"})");
+        R"(/api/dungeon/raid-end 4 {"playToken":"t","coin":1,"damage":2,"battleLog":null,"surveyPoint":null,"dropIds":[],"inGameLog":null,"surveyLog":"log"})");
     ExpectRequest(New<WorldInfoGetRemoteLogic>()->WorldInfoPost(false),
                   R"(/api/world/info 2 {"isGetQuestInfo":false})");
     ExpectRequest(New<WorldMapRemoteLogic>()->WorldGetShipsGet(), "/api/world/get-ships 3");
@@ -82,7 +82,7 @@ TEST_F(RemoteLogic, EachValueGoesWhereItBelongs) {
         New<DuelBattleRemoteLogic>()->DuelBattleEndPost("event", "opponent",
                                                         data::EnumFriendBattleResultType::DefenderWin,
                                                         data::EnumDuelBattleOpponentType::User, {}),
-        R"(/api/event/rotation-pvp-end 0 {"autoNumberingEventId":"event","opponentType":1,"opponentUserId":"opponent","resultType":2,"battleLog":null})");
+        R"(/api/event/rotation-pvp-end 4 {"autoNumberingEventId":"event","opponentType":1,"opponentUserId":"opponent","resultType":2,"battleLog":null})");
     ExpectRequest(New<FriendRemoteLogic>()->FriendInfoPost("friendship", "user"),
                   R"(/api/friend/info 0 {"friendId":"friendship","targetUserId":"user"})");
     ExpectRequest(New<InviteEntryRemoteLogic>()->InviteAccept("code", "device"),
