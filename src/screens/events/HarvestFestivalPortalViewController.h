@@ -62,7 +62,7 @@ private:
     const Args _args;
     Inject<usecases::HarvestFestivalPortalUseCase> _useCase;
     Inject<IFactory<HarvestFestivalBonusCharaWindowViewController>> _bonusWindowFactory;
-    Inject<OtherPageMover> _otherPageMover;
+    Inject<OtherPageMover> _otherPageMover{Optional};
     Inject<services::IAppService> _appService;
     Inject<assets::IBannerSource> _bannerSource;
     Inject<net::ITimeProvider> _timeProvider;

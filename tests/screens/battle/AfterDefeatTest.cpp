@@ -84,7 +84,7 @@ TEST_F(AfterDefeat, ThePriceIsTakenFromFreeDiamondsFirst) {
                                   .LimitDiamond = 99999,
                                   .DiamondDiff = parameter.CalcRemainFreeDiamond(50),
                                   .RequiredDiamond = 50});
-    for (const char* text : {"30", "0", "100", "80", "50 diamonds", "2 more"})
+    for (const char* text : {"30", "0", "100", "80", "50 diamonds", "Tries left: 2"})
         EXPECT_TRUE(player.Sees(text)) << text;
     EXPECT_FALSE(player.Sees("Legal notice"));
 }
