@@ -3,6 +3,7 @@
 #include "framework/async/Cancellation.h"
 #include "platform/object/Implements.h"
 #include "platform/scene/SceneObject.h"
+#include "platform/template/Serialized.h"
 
 namespace game::world {
 

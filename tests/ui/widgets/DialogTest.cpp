@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "assets/loader/ResourceLoader.h"
+#include "framework/localization/Localization.h"
 #include "platform/ui/Label.h"
 #include "platform/widget/Button.h"
 #include "tests/ui/UIStage.h"
@@ -157,6 +158,7 @@ TEST_F(Dialogs, TheBackButtonAndTheBackKeyDoTheSame) {
 }
 
 TEST_F(Dialogs, AToastLiesOnTop) {
+    test::Await(Localization::InitializeLocalization({}));
     const auto toast = test::Await(UILayoutCmnToast::Create(canvas));
     ASSERT_TRUE(toast);
     MakePlace("Later");
