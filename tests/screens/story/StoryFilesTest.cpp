@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "framework/localization/Localization.h"
 #include "platform/log/Log.h"
 #include "platform/text/Text.h"
 #include "script/story/Scenario.h"
@@ -41,8 +42,10 @@ TEST(StoryFiles, AreUnderstoodAndNameOnlyWhatIsThere) {
             if (!IsInContent(src)) mistakes.push_back(path + " goes to " + src);
         }
         const auto name = entry.path().stem().string();
-        const auto twin =
-            name.ends_with(english) ? name.substr(0, name.size() - english.size()) : name + english;
+        // A language's own goes back to the first one, and that one has at least an English twin.
+        const auto mark = name.rfind('_');
+        const bool isTwin = mark != name.npos && LocalizeUtility::IsValidFilenameSuffix(name.substr(mark + 1));
+        const auto twin = isTwin ? name.substr(0, mark) : name + english;
         if (!files::exists(entry.path().parent_path() / (twin + ".story")))
             mistakes.push_back(path + " has no twin");
     }
