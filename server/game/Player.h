@@ -215,9 +215,9 @@ struct Player {
            RewardsOfLastMonth, Allowances, GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons,
            ClearedFloors, ClearedQuests, Stories, ReadNotices, Deeds, SevenDaysStart, ReceivedMissions,
            LoginBonuses, PlacedDungeons, Quests, Digs, LastDig, Clues, HasDrawnCluesAgain, Journal, Logbook,
-           Play, LastSurvey, Books, BookCharacters, BookOrnaments, Duels, Duel, FriendBattle, BeatenFriends,
-           BattleDay, Contests, Friends, AskingFriends, SeenFriendships, Encounters, SeenTrades, AskedFriends,
-           Tutorial)
+           Play, LastSurvey, ExpectedPicture, Books, BookCharacters, BookOrnaments, Duels, Duel, FriendBattle,
+           BeatenFriends, BattleDay, Contests, Friends, AskingFriends, SeenFriendships, Encounters,
+           SeenTrades, AskedFriends, Tutorial)
 };
 
 }  // namespace server
