@@ -92,7 +92,7 @@ TEST_F(Miles, AskForAnAgeWhereTheLawWantsOneAndLetNobodyInWithoutIt) {
 TEST_F(Miles, TheFirstWeekHasMissionsOfItsOwn) {
     EnterMap();
     const auto before = Coins();
-    player.Tap("7 days");
+    player.Tap("Week 1");
     ASSERT_TRUE(player.WaitToSee("Come aboard", c_soon));
     player.Wait(2);
     player.TakePicture("build/pictures/seven_days.png");
@@ -115,7 +115,7 @@ TEST_F(Miles, TheFirstWeekHasMissionsOfItsOwn) {
 
     Refuse("/api/mission/seven-days-mission-list", c_otherDate);
     player.ExpectError("ChangeDateErrorException");
-    player.Tap("7 days");
+    player.Tap("Week 1");
     player.Wait(3);
     player.PressBack();
     SeeHome();
