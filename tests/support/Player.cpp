@@ -63,7 +63,8 @@ std::string InOwnWords(std::string_view english) {
     }
     if (!beginning) return std::string(english);
     std::string longest;
-    for (const auto& part : Split(own.At(beginning->key).ToText(), "{")) {
+    const auto whole = own.At(beginning->key).ToText();
+    for (const auto& part : Split(whole, "{")) {
         const auto words = part.substr(part.find('}') + 1);
         if (words.size() > longest.size()) longest = words;
     }
