@@ -70,7 +70,7 @@ TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
     player.Tap("Set out");
     ASSERT_TRUE(player.WaitToSee("Drag anywhere to walk", c_patience));
     FightToTheEnd();
-    ASSERT_TRUE(player.WaitToSee("Lives deep in caves"));  // who is new shows himself
+    ASSERT_TRUE(player.WaitToSee("Sleeps on warm rock"));  // who is new shows himself
     player.Wait(1);
     player.TakePicture("build/pictures/road_first_friend.png");
     player.Tap("closeButton");
