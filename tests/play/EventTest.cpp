@@ -41,7 +41,7 @@ protected:
 TEST_F(EventVisit, LeadsFromTheMapIntoEachEvent) {
     SailBeyondTheFirstWaters();
     TapSight({68, 1, -54});
-    ASSERT_TRUE(player.WaitToSee("180 to go", c_patience));
+    ASSERT_TRUE(player.WaitToSee("900 to go", c_patience));
     player.Wait(2);
     player.TakePicture("build/pictures/event_whale.png");
     player.Tap("Ranking");
@@ -148,7 +148,7 @@ TEST_F(LongEventVisit, AGiantIsBeatenAndBringsItsReward) {
     ASSERT_TRUE(player.WaitToSee("AUTO", c_patience));
     player.Wait(3);
     player.Tap("AUTO");
-    ASSERT_TRUE(player.WaitToSee("Back to the map", c_patience));
+    WaitForWayBack(c_patience);
     player.Wait(4);
     player.TakePicture("build/pictures/event_giant_end.png");
     player.Tap("Back to the map");

@@ -24,7 +24,7 @@ TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
     player.TakePicture("build/pictures/shells_featured.png");
     player.Wait(3);
     player.TakePicture("build/pictures/shells.png");
-    player.TapAt({240, 1130});
+    player.TapAt({540, 1180});
     ASSERT_TRUE(player.WaitToSee("At the highest level"));
     player.Wait(2);
     player.PressBack();
@@ -85,9 +85,9 @@ TEST_F(ShellVisit, ThePlayerChoosesWhomAShellBrings) {
     };
     // The camera goes higher while somebody is dragged.
     const Vector2 piper(150, 700), witch(330, 700), fox(510, 700), list(540, 500);
-    const Vector2 atTheBack(540, 1390), inTheMiddle(540, 1250), toTheBack(540, 1226), toTheMiddle(540, 1110);
-    drag(piper, toTheBack);
-    drag(atTheBack, toTheMiddle);
+    const Vector2 atTheFront(540, 1130), inTheMiddle(540, 1250), toTheFront(540, 970), toTheMiddle(540, 1110);
+    drag(piper, toTheFront);
+    drag(atTheFront, toTheMiddle);
     drag(witch, toTheMiddle);
     player.TapAt(inTheMiddle);
     EXPECT_TRUE(player.WaitToSee("Pearl Witch")) << "she has taken the piper's place";
@@ -95,7 +95,7 @@ TEST_F(ShellVisit, ThePlayerChoosesWhomAShellBrings) {
     player.TapAt({60, 1700});
     player.Wait(1);
     drag(inTheMiddle, list);
-    drag(fox, toTheBack);
+    drag(fox, toTheFront);
     player.Tap("backBtn");
     player.Wait(3);
     player.TakePicture("build/pictures/shells_wished.png");

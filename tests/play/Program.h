@@ -49,6 +49,15 @@ protected:
         WaitForTitle();
     }
 
+    // Whoever is new among the finds is celebrated until somebody taps.
+    void WaitForWayBack(float seconds) {
+        for (float time = 0; time < seconds && !player.Sees("Back to the map"); time += 2) {
+            if (!player.Sees("AUTO")) player.TapAt({540, 1800});
+            player.Wait(2);
+        }
+        ASSERT_TRUE(player.Sees("Back to the map"));
+    }
+
     // Changes what the server knows of who plays.
     void Remember(const std::function<void(server::Player&)>& change) {
         const auto id = test::Await(Resolve<remote::UserRemoteLogic>()->UserInfoGet()).User->UserId;

@@ -79,7 +79,7 @@ void EditedDiorama::ApplyAnchorCollision(bool enable) const {
     const auto board = _isDisposed ? nullptr : ShownBoard();
     if (!board) return;
     for (const auto& anchor : board->AnchorParams()) {
-        anchor->EnableCollision(enable);
+        anchor->EnableCollision(enable && (_canTapFreePlaces || !IsFree(anchor->Order())));
         anchor->EnableDragCollision(!enable && TakesDrags(anchor));
         anchor->ExpandDragCollision(false);
         if (IsFree(anchor->Order())) {

@@ -57,6 +57,7 @@ protected:
     Ptr<DioramaMarkerController> _markerController;
     Placement _pickup;  // who is held
     CancellationTokenSource _life;
+    bool _canTapFreePlaces = true;  // else they leave the taps to whoever stands behind them
     bool _isEnableAnchorCollision = true;
     bool _isDisposed = false;
 

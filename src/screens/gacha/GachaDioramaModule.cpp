@@ -41,6 +41,13 @@ Task<> GachaDioramaModule::CreateDiorama(const data::Diorama* masterData, std::v
     _dioramaSet = board;
     _dioramaController->LinkChildren(board);
     SetUpCallbacks();
+    // An empty place leaves the taps to whoever stands behind it.
+    for (int place = 0; const auto anchor = _dioramaSet->GetAnchor(place); ++place) {
+        const auto isTaken = [&](const Hole& hole) {
+            return hole.DioramaHoleId == place && !hole.DioramaPickupUniqueId.empty();
+        };
+        anchor->EnableCollision(std::ranges::any_of(holes, isTaken));
+    }
     diorama->SetActive(false);
     std::vector<Task<>> placements;
     for (const auto& hole : holes) {

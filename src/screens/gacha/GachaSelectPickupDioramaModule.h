@@ -16,6 +16,7 @@ namespace game::screens {
 // The player chooses who stands on the gacha's diorama.
 class GachaSelectPickupDioramaModule final : public EditedDiorama {
 public:
+    GachaSelectPickupDioramaModule() { _canTapFreePlaces = false; }
     ~GachaSelectPickupDioramaModule() override { Dispose(); }
     void Dispose() override;  // the diorama is only shown from now on
 
