@@ -154,7 +154,9 @@ void UILayoutRaidSurveyPlan::SetEventItem(const data::Item* item) {
     _eventItemPhoto->Show();
 }
 void UILayoutRaidSurveyPlan::SetEventItemBonus(const std::string& iconName, double rate) {
-    _eventBonusRate->SetText(world::CharacterUtility::ConvertBonusRateToString(rate));
+    const auto text = world::CharacterUtility::ConvertBonusRateToString(rate);
+    if (_eventItemPhoto) _eventItemPhoto->SetHarvestFestivalItemRate(text);
+    _eventBonusRate->SetText(text);
     _eventBonusIcon->SetIcon(UIIconType::Item, iconName);
     SetShown(_eventBonus, rate > 1);
     if (rate > 1) ChangeTeamPanel()->PlayEventBonusAnimation();
