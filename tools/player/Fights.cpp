@@ -127,12 +127,16 @@ private:
         const Vector3 middle = party.front()->GetPosition();
         constexpr const char* c_kinds[] = {"EN_MossHare",  "EN_TideCub", "EN_RootBoar",
                                            "EN_CinderFox", "EN_SunPuff", "EN_DuskMoth"};
+        constexpr int c_health = 100'000'000;  // one blow fells nobody
         std::vector<battle::CreateEnemyUnitParam> units;
         for (int i = 0; i < fighters - int(party.size()); ++i) {
             const float turn = float(i) * 2.4f, way = std::sqrt(float(i + 2));
+            data::mapgen::MGEnemySpawnParam spawn{.Level = 1};
+            spawn.OverrideMaxHp = spawn.OverrideHp = c_health;
             units.push_back(
                 {.EnemyVariant = {c_kinds[size_t(i) % std::size(c_kinds)], EnumElementType::Green},
-                 .Position = middle + Vector3{way * std::cos(turn), 0, way * std::sin(turn)}});
+                 .Position = middle + Vector3{way * std::cos(turn), 0, way * std::sin(turn)},
+                 .SpawnParam = std::make_shared<const data::mapgen::MGEnemySpawnParam>(std::move(spawn))});
         }
         const auto enemies = Battle<battle::EnemyManager>();
         test::Await(enemies->CreateEnemy(std::move(units), battle::CreateEnemyGroupParam::Create_GroupId(

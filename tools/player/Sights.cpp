@@ -1,16 +1,21 @@
 #include "tools/player/Sights.h"
 
+#include <algorithm>
+
+#include "battle/enemies/EnemyController.h"
+#include "battle/flow/InGameManager.h"
 #include "platform/camera/ScenePicture.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/file/Directory.h"
-#include "platform/window/Input.h"
+#include "scenes/ingame/InGame.h"
 #include "tests/play/WorldMapVisit.h"
 
 using namespace platform;
+using namespace game;
 
 namespace {
 
-class Sights final : public game::play::WorldMapVisit {
+class Sights final : public play::WorldMapVisit {
 public:
     void Draw(const std::string& folder) {
         WaitForTitle();
@@ -22,14 +27,20 @@ public:
         player.WaitToSee("Set out");
         player.Wait(1);
         player.Tap("Set out");
-        player.WaitToSee("AUTO", game::play::c_patience);
+        player.WaitToSee("AUTO", play::c_patience);
         player.Wait(2);
-        const Vector2 start{540, 500};
-        Input::TouchDown(0, start);
-        Input::TouchMove(0, start + Vector2{0, 200});
-        player.Wait(2);  // until they meet somebody
-        Input::TouchUp(0, start + Vector2{0, 200});
-        player.Wait(3);  // in the middle of the fight
+        const auto battle = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::InGame>();
+        const auto crew = battle->GetContainer()->Resolve<battle::InGameManager>()->UserCharacterManager();
+        crew->SetAutoMode(true);  // it finds the ambush
+        player.WaitFor(
+            "the ambush",
+            [] {
+                return std::ranges::count_if(FindAll<battle::EnemyController>(),
+                                             [](const auto& each) { return each->IsInBattle(); }) > 3;
+            },
+            100);
+        crew->SetAutoMode(false);
+        player.Wait(1.2f);  // in the middle of the fight
         Keep(folder, "battle");
     }
 
