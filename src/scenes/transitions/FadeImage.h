@@ -3,11 +3,13 @@
 #include "framework/Platform.h"
 #include "platform/camera/Material.h"
 #include "platform/draw/Texture.h"
+#include "platform/ui/Image.h"
 #include "platform/ui/MeshGraphic.h"
 
 namespace game::scenes {
 
-// Covers the screen with a colour. Animations drive its values, which reach the material each frame.
+// Covers the screen with a colour, the dark places of its mask first. Animations drive its values, which
+// reach the material each frame.
 class FadeImage final : public MeshGraphic {
 public:
     float Range() const { return _cutoutRange; }  // how much is covered, 0 to 1
@@ -19,7 +21,7 @@ public:
     Vector2 Scale() const { return _scale; }
     void SetScale(Vector2 scale);
     void SetColor(const Color& color);
-    Ptr<Texture> MainTexture() const override { return _bgTexture; }
+    Ptr<Texture> MainTexture() const override { return TextureOf(_background); }
     void SetShader(std::string name);  // before it wakes
 
 protected:
@@ -29,11 +31,12 @@ protected:
     void BuildMesh(MeshBuilder& mesh) override;
 
 private:
+    static Ptr<Texture> TextureOf(const Ptr<Image>& image);
     void SetUpMaterial();
     void WriteValues();
 
-    Serialized<Texture> _bgTexture{"bgTexture", Optional};
-    Serialized<Texture> _maskTexture{"maskTexture", Optional};
+    Serialized<Image> _background{"background", Optional};  // both lie hidden, and hold their pictures
+    Serialized<Image> _mask{"mask", Optional};              // none fades everywhere at once
     Serialized<float> _cutoutRange{"cutoutRange"};
     Serialized<Vector2> _offset{"offset"};
     Serialized<float> _rotate{"rotate"};

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "platform/camera/Material.h"
+#include "platform/draw/Bitmap.h"
+#include "platform/draw/Painter.h"
 #include "platform/look/PlainLook.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/task/Time.h"
@@ -54,6 +56,28 @@ TEST_F(SceneTransitions, EveryOneCoversTheScreenAndUncoversIt) {
         ++count;
     }
     EXPECT_EQ(count, 12);
+}
+
+TEST_F(SceneTransitions, CloudsCloseFromTheSidesAndLeaveNoGap) {
+    const auto transition = Make<MaskTransition>("SceneTransition/MaskTransition/MaskTransition");
+    const auto image = transition->GetSceneObject()->GetComponentInChildren<FadeImage>();
+    image->GetRectangle()->SetAnchors({0, 0}, {0, 0});
+    image->GetRectangle()->SetSize({90, 160});
+    image->SetColor(Color::Black);
+    const auto draw = [&](float range) {
+        image->SetRange(range);
+        Bitmap picture(90, 160, Color::White);
+        Painter painter(picture);
+        image->Draw(painter, {90, 160});
+        return picture;
+    };
+    const auto half = draw(0.5f);
+    EXPECT_LT(half.At(2, 80).r, 0.1f);
+    EXPECT_GT(half.At(45, 80).r, 0.9f);
+    for (const auto [x, y] : {std::pair{0, 0}, {45, 80}, {89, 159}}) {
+        EXPECT_FLOAT_EQ(draw(0).At(x, y).r, 1) << x;
+        EXPECT_FLOAT_EQ(draw(1).At(x, y).r, 0) << x;
+    }
 }
 
 TEST_F(SceneTransitions, APageMoveShowsForAMoment) {
