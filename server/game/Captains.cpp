@@ -53,7 +53,7 @@ Entry Describe(const Visit& visit, int number) {
     entry.ReachedArea = "MD_001_00" + std::to_string(1 + number % 5);
     entry.LoginAt = DateTime::UtcNow() - TimeSpan::FromHours(1 + 7 * number);
     entry.ExplorerPower = 1200 + 640 * number;
-    entry.DifficultyLevel = 1;
+    entry.DifficultyLevel = RoundOfCaptain(visit, number);
     return entry;
 }
 
@@ -126,8 +126,14 @@ int CaptainWith(const std::string& userId) {
 }
 bool IsFriend(const Player& player, const std::string& userId) { return Has(player.Friends, userId); }
 
+int RoundOfCaptain(const Visit& visit, int number) {
+    return number % 2 == 0 ? std::max(visit.player.Wallet.DifficultyLevel, 1) : 1;
+}
+
 UserFriendFormation CrewOf(const Visit& visit, int number) {
-    return CrewOf(visit, number, c_crew, 3 + 4 * number, 1 + number % 3);
+    constexpr int c_levelsOfARound = 30;
+    const int level = 3 + 4 * number + c_levelsOfARound * (RoundOfCaptain(visit, number) - 1);
+    return CrewOf(visit, number, c_crew, level, 1 + number % 3);
 }
 UserFriendFormation CrewOf(const Visit& visit, int number, size_t count, int level, int rank) {
     auto kinds = visit.Table<Character>("characters");
@@ -186,7 +192,7 @@ UserOtherShipInfoPostDefaultResponse GetOtherShip(Visit& visit, const UserOtherS
     if (Has(visit.player.AskedFriends, request.TargetUserId)) detail.FriendRequestId = request.TargetUserId;
     detail.LastDungeonScreenshot = PictureOfCaptain(number);
     detail.ExplorerPower = 1200 + 640 * number;
-    detail.DifficultyLevel = 1;
+    detail.DifficultyLevel = RoundOfCaptain(visit, number);
     return {std::move(detail)};
 }
 
@@ -218,7 +224,7 @@ FriendInfoPostDefaultResponse GetFriend(Visit& visit, const FriendInfoPostReques
         UserPictureBookProgress{.CharacterCount = 4 + number, .OrnamentCount = number};
     detail.LastDungeonScreenshot = PictureOfCaptain(number);
     detail.ExplorerPower = 1200 + 640 * number;
-    detail.DifficultyLevel = 1;
+    detail.DifficultyLevel = RoundOfCaptain(visit, number);
     return {std::move(detail)};
 }
 

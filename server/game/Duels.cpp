@@ -101,7 +101,7 @@ DuelBattleOpponentDetail MakeOpponent(const Visit& visit, int number) {
             .LeagueId = contest.LeagueIdOf(score),
             .Score = score,
             .AddScore = WorthOf(number, league ? league->WinPoint : 0),
-            .DifficultyLevel = 1,
+            .DifficultyLevel = RoundOfCaptain(visit, number),
             .ExplorerPowerRank = 4 + number,
             .Ranking = contest.PlaceOf(score)};
 }
