@@ -325,7 +325,7 @@ TEST_F(LongBattle, AgainstARaidsBossEndsWithTheTime) {
         {entry.UserDungeon, {}, entry.MapBgmPath, {.TimeLimit = 5, .BossMaxHp = 1000, .BossHp = 900}});
     WaitForBattle();
     WaitForTheMap();
-    WaitForWayBack(60);
+    SeeWhoIsNew("Back to the map");
     ExpectNoBattle();
 }
 

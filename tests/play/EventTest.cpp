@@ -148,7 +148,7 @@ TEST_F(LongEventVisit, AGiantIsBeatenAndBringsItsReward) {
     ASSERT_TRUE(player.WaitToSee("AUTO", c_patience));
     player.Wait(3);
     player.Tap("AUTO");
-    WaitForWayBack(c_patience);
+    SeeWhoIsNew("Back to the map");
     player.Wait(4);
     player.TakePicture("build/pictures/event_giant_end.png");
     player.Tap("Back to the map");

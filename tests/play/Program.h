@@ -49,13 +49,13 @@ protected:
         WaitForTitle();
     }
 
-    // Whoever is new among the finds is celebrated until somebody taps.
-    void WaitForWayBack(float seconds) {
-        for (float time = 0; time < seconds && !player.Sees("Back to the map"); time += 2) {
-            if (!player.Sees("AUTO")) player.TapAt({540, 1800});
-            player.Wait(2);
+    // Whoever is new among the finds shows himself before one can go on.
+    void SeeWhoIsNew(const char* wayOn) {
+        for (float time = 0; time < c_patience && !player.CanTap(wayOn); ++time) {
+            if (player.CanTap("closeButton")) player.Tap("closeButton");
+            player.Wait(1);
         }
-        ASSERT_TRUE(player.Sees("Back to the map"));
+        ASSERT_TRUE(player.WaitToSee(wayOn));
     }
 
     // Changes what the server knows of who plays.

@@ -73,7 +73,7 @@ TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
     ASSERT_TRUE(player.WaitToSee("Sleeps on warm rock"));  // who is new shows himself
     player.Wait(1);
     player.TakePicture("build/pictures/road_first_friend.png");
-    player.Tap("closeButton");
+    SeeWhoIsNew("Next");
     Read("What you found", "Next");
     Read("You drove them all off!", "Next");
 
@@ -87,6 +87,7 @@ TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
     player.Tap("Set out");
     ASSERT_TRUE(player.WaitToSee("AUTO", c_patience));
     FightToTheEnd();
+    SeeWhoIsNew("Next");
     Read("What you found", "Next");
     Read("The chart has grown!", "Next");
     SeeDiscovery();

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <array>
 #include <chrono>
 #include <map>
 
@@ -73,23 +75,27 @@ std::string InOwnWords(std::string_view english) {
 
 bool IsOnWidget(const SceneObject& object) { return object.GetComponentInParent<Selectable>() != nullptr; }
 
-// From what is meant most likely to what may be meant as well.
-Ptr<SceneObject> FindCalled(const Screenful& screen, std::string_view called, const SceneObject* around) {
-    const std::string text = InOwnWords(called);
-    const auto isNear = [&](const SceneObject& object) { return !around || object.IsChildOf(*around); };
-    const Screenful::Wish wishes[] = {
-        [&](const SceneObject& object) { return EndsWithPath(object, called); },
-        [&](const SceneObject& object) { return TextOn(object) == text && IsOnWidget(object); },
-        [&](const SceneObject& object) { return TextOn(object) == text; },
-        [&](const SceneObject& object) {
-            return TextOn(object).find(text) != std::string::npos && IsOnWidget(object);
-        },
-        [&](const SceneObject& object) { return TextOn(object).find(text) != std::string::npos; },
-    };
-    for (const auto& wish : wishes) {
-        const auto found =
-            screen.Find([&](const SceneObject& object) { return isNear(object) && wish(object); });
-        if (found) return found;
+// From what is meant most likely to what may be meant as well. What is covered is only worked out when there
+// is something to look at: a test asks in each frame, mostly for what hasn't come yet.
+Ptr<SceneObject> FindCalled(std::string_view called, const SceneObject* around) {
+    const std::string words = InOwnWords(called);
+    enum { Name, TextOnWidget, Text, PartOnWidget, Part, Count };
+    std::array<std::vector<const SceneObject*>, Count> found;
+    Screenful::FindAnywhere([&](const SceneObject& object) {
+        if (!object.IsActiveInHierarchy() || (around && !object.IsChildOf(*around))) return false;
+        if (EndsWithPath(object, called)) found[Name].push_back(&object);
+        const auto text = TextOn(object);
+        if (text.find(words) == text.npos) return false;
+        found[(text == words ? TextOnWidget : PartOnWidget) + !IsOnWidget(object)].push_back(&object);
+        return false;
+    });
+    if (std::ranges::all_of(found, &std::vector<const SceneObject*>::empty)) return nullptr;
+    const Screenful screen;
+    for (const auto& alike : found) {
+        for (const auto* object : alike) {
+            if (screen.Look(*object).IsSeen())
+                return Screenful::FindAnywhere([&](const SceneObject& each) { return &each == object; });
+        }
     }
     return nullptr;
 }
@@ -148,11 +154,10 @@ std::string Player::Target::Text() const {
 }
 
 Ptr<SceneObject> Player::Find(const Target& target) {
-    const Screenful screen;
-    if (target.neighbour.empty()) return FindCalled(screen, target.name, nullptr);
-    const auto neighbour = FindCalled(screen, target.neighbour, nullptr);
+    if (target.neighbour.empty()) return FindCalled(target.name, nullptr);
+    const auto neighbour = FindCalled(target.neighbour, nullptr);
     for (auto around = neighbour; around; around = around->Parent()) {
-        if (auto found = FindCalled(screen, target.name, around.Get())) return found;
+        if (auto found = FindCalled(target.name, around.Get())) return found;
     }
     return nullptr;
 }

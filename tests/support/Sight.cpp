@@ -173,10 +173,6 @@ Screenful::Sight Screenful::Look(const SceneObject& object) const {
     return {area.Center(), {}};
 }
 
-Ptr<SceneObject> Screenful::Find(const Wish& isWanted) const {
-    return FindAnywhere([&](const SceneObject& object) { return isWanted(object) && Look(object).IsSeen(); });
-}
-
 Ptr<SceneObject> Screenful::FindAnywhere(const Wish& isWanted) {
     const auto& scenes = EngineScene::All();
     for (auto scene = scenes.rbegin(); scene != scenes.rend(); ++scene) {

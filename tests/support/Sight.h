@@ -28,8 +28,8 @@ public:
     Sight Look(const platform::SceneObject& object) const;
 
     using Wish = std::function<bool(const platform::SceneObject&)>;
-    platform::Ptr<platform::SceneObject> Find(const Wish& isWanted) const;  // the foremost that is seen
-    static platform::Ptr<platform::SceneObject> FindAnywhere(const Wish& isWanted);  // also unseen ones
+    // The foremost, also among those that aren't seen.
+    static platform::Ptr<platform::SceneObject> FindAnywhere(const Wish& isWanted);
 
 private:
     // Lets nothing through.
