@@ -88,6 +88,16 @@ TEST_F(Program, TheEndWaitsForNoServer) {
     EXPECT_TRUE(answer.IsCompleted());
 }
 
+TEST_F(Program, WhoeverLeavesDuringTheStartMeetsNoFailure) {
+    program.reset();
+    _server.Fail({.path = "/", .times = 100, .delay = std::chrono::seconds(5)});
+    program.emplace();
+    player.Wait(1);
+    ASSERT_FALSE(player.Sees(c_invitation));
+    program.reset();
+    EXPECT_FALSE(app::GameProgram::Failure());
+}
+
 class LongProgram : public Program {};
 
 TEST_F(LongProgram, EachRestartLeavesNothingBehind) {

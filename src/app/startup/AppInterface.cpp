@@ -141,7 +141,7 @@ Task<> AppInterface::SetConnectionEnv(bool first) {
         net::ExternalHostHolder::Initialized = true;
     } catch (const std::exception& error) {
         // The title appears without a server, and its screens ask again.
-        if (!first) throw;
+        if (!first || IsApplicationQuit()) throw;
         Log::Warning(std::string("The server environments can't be read: ") + error.what());
     }
 }
