@@ -252,8 +252,6 @@ Task<> AudioManager::LoadSeCueSheet() {
     Log::Info("[AudioManager] Loaded SE CueSheet " + address);
 }
 
-int64_t HeardTaps::s_sounds = 0;
-
 Task<PlaybackSeHandlerRef> AudioManager::PlaySe(std::string cueName, SystemSePlayOption option) {
     HeardTaps::NoteSound();
     const auto request = RequestSe(std::move(cueName), option);

@@ -1,6 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+
+#include "framework/Platform.h"
+
+namespace platform {
+class SceneObject;
+}
 
 namespace game::ui {
 
@@ -8,6 +15,9 @@ namespace game::ui {
 // with the usual one.
 class HeardTaps {
 public:
+    // Does what a tap on the widget is for.
+    static void Follow(const Ptr<SceneObject>& widget, const std::function<void()>& action);
+
     static void NoteSound() { ++s_sounds; }  // a sound of the screens was asked for
     static int64_t Sounds() { return s_sounds; }
 

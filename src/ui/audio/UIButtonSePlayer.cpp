@@ -9,9 +9,12 @@ namespace game::ui {
 static const ComponentType<UIButtonSePlayer> s_buttonSePlayer;
 
 void UIButtonSePlayer::PlaySe() { PlaySystemSe(_cueName); }
-void UIButtonSePlayer::OnPointerClick(PointerEvent&) {
+bool UIButtonSePlayer::IsOn() const {
     const auto widget = GetComponent<Selectable>();
-    if (widget && widget->IsActiveAndEnabled() && widget->IsInteractableItself()) PlaySe();
+    return widget && widget->IsActiveAndEnabled() && widget->IsInteractableItself();
+}
+void UIButtonSePlayer::OnPointerClick(PointerEvent&) {
+    if (IsOn()) PlaySe();
 }
 
 }  // namespace game::ui

@@ -10,6 +10,7 @@ namespace game::ui {
 class UIButtonSePlayer final : public CancellationComponent, public IPointerClickHandler {
 public:
     void PlaySe();
+    bool IsOn() const;
     void OnPointerClick(PointerEvent& event) override;
 
 private:

@@ -1,6 +1,7 @@
 #include "ui/legacy/UICollectionViewCell.h"
 
 #include "platform/template/Template.h"
+#include "ui/audio/HeardTaps.h"
 
 namespace game::ui::legacy {
 
@@ -11,8 +12,9 @@ void UICollectionViewCell::OnCreated() {
     _toggleableImage = GetComponent<UIToggleableImage>();
     _selectionButton = GetComponent<Button>();
     if (_selectionButton)
-        ButtonClickEventExtension::AddListenerAsExclusive(_selectionButton->Clicked(), this,
-                                                          [this] { Select(); });
+        ButtonClickEventExtension::AddListenerAsExclusive(_selectionButton->Clicked(), this, [this] {
+            HeardTaps::Follow(_selectionButton->GetSceneObject(), [this] { Select(); });
+        });
 }
 
 void UICollectionViewCell::Select() {
@@ -24,7 +26,9 @@ void UICollectionViewCell::Select() {
 void UICollectionViewCell::AddButton(const Ptr<Button>& button, std::any identifier) {
     _accessoryButtons.push_back(button);
     ButtonClickEventExtension::AddListenerAsExclusive(
-        button->Clicked(), this, [this, identifier = std::move(identifier)] { TapAccessory(identifier); });
+        button->Clicked(), this, [this, button, identifier = std::move(identifier)] {
+            HeardTaps::Follow(button->GetSceneObject(), [&] { TapAccessory(identifier); });
+        });
 }
 
 void UICollectionViewCell::TapAccessory(const std::any& identifier) {

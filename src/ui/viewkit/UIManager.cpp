@@ -13,8 +13,6 @@
 #include "platform/widget/Toggle.h"
 #include "platform/window/Input.h"
 #include "ui/audio/HeardTaps.h"
-#include "ui/audio/SystemSePlayer.h"
-#include "ui/audio/UIButtonSePlayer.h"
 #include "ui/viewkit/BackKeyCover.h"
 
 namespace game::ui {
@@ -171,10 +169,8 @@ UIEventInfoRef UIManager::SetButtonEvent(std::string name, const SceneTarget& ta
                                std::move(cbParams));
     auto listener = button->Clicked().Subscribe(this, [this, button = button.Get(), handler] {
         if (!button->IsInteractableItself()) return;
-        const bool isSilent = EventEnabled() && !button->GetComponent<UIButtonSePlayer>();
-        const int64_t sounds = HeardTaps::Sounds();
-        OnButtonClick(*handler);
-        if (isSilent && HeardTaps::Sounds() == sounds) PlaySystemSe("sys_tap_01");
+        if (!EventEnabled()) return OnButtonClick(*handler);
+        HeardTaps::Follow(button->GetSceneObject(), [&] { OnButtonClick(*handler); });
     });
     return std::make_shared<UIEventInfo>(UIEventInfo{std::move(handler), std::move(listener)});
 }

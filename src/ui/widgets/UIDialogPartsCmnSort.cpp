@@ -3,6 +3,7 @@
 #include "data/view/UIUtility.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
+#include "ui/audio/HeardTaps.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/ExButton.h"
 #include "ui/widgets/Widget.h"
@@ -10,7 +11,8 @@
 namespace game::ui {
 
 static const Template<UIDialogPartsCmnSort> s_cmnSort{"Prefabs/UI/Common/UI_Parts_CmnSort"};
-static const Template<UIDialogPartsCmnSort> s_gachaPickupFilter{"Prefabs/UI/Common/UI_Parts_GachaPickupFilter"};
+static const Template<UIDialogPartsCmnSort> s_gachaPickupFilter{
+    "Prefabs/UI/Common/UI_Parts_GachaPickupFilter"};
 static const Template<UISortButton> s_sortButton{"Prefabs/UI/Common/UI_Parts_SortButton"};
 
 // A button
@@ -28,7 +30,8 @@ void UISortButton::Setup(int number, Order order, bool enable) {
     _button->Setup(enable);
 }
 void UISortButton::Tell(std::function<void()> UISortButton::*action) {
-    if (std::exchange(_isExecuteOnce, false) && this->*action) (this->*action)();
+    if (std::exchange(_isExecuteOnce, false) && this->*action)
+        HeardTaps::Follow(_button->GetSceneObject(), this->*action);
 }
 
 void UISortButton::SetNumber(int num) {

@@ -134,13 +134,15 @@ TEST_F(Manager, EachTapIsHeardOnce) {
     const auto ear = New<Ear>();
     game()->SetButtonEvent(buttons[0], Say("silent"));
     game()->SetButtonEvent(buttons[1], [] { PlaySystemSe("team_window"); });
-    game()->SetButtonEvent(buttons[2], Say("with a sound"));
+    game()->SetButtonEvent(buttons[2], [this, taps = 0]() mutable {
+        buttons[2]->GetSceneObject()->SetActive(++taps < 2);  // the second one hides it
+    });
     buttons[2]->GetSceneObject()->AddComponent<UIButtonSePlayer>();
-    for (const auto* name : {"button0", "button1", "button2"}) {
+    for (const auto* name : {"button0", "button1", "button2", "button2"}) {
         player.Tap(name);
         player.Wait(0.2f);
     }
-    EXPECT_THAT(ear->heard, ElementsAre("sys_tap_01", "team_window", "sys_tap_01"));
+    EXPECT_THAT(ear->heard, ElementsAre("sys_tap_01", "team_window", "sys_tap_01", "sys_tap_01"));
 }
 
 TEST_F(Manager, ALockHoldsUntilTheLastOneGivesIt) {
