@@ -123,7 +123,7 @@ struct SilentMapRoutes : Object, Implements<IWorldMapWireFrame> {
         return {};
     }
     std::shared_ptr<WorldMapInGameResultParam> CreateWorldMapInGameResultParam(
-        const std::any&, std::function<Task<>()>) override {
+        const usecases::SurveyResult&, std::function<Task<>()>) override {
         return {};
     }
     Task<> ToTitle() override { return {}; }

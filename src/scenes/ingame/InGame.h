@@ -62,10 +62,7 @@ public:
     Task<> ToShop() override;
 
     // To the world map, which shows the result
-    void ToGlobalMenu(usecases::InGameResultInfo param) override;
-    void ToGlobalMenu(usecases::InGameRaidResultInfo param) override;
-    void ToGlobalMenu(usecases::InGameFriendBattleResultInfo param) override;
-    void ToGlobalMenu(usecases::InGameDuelBattleResultInfo param) override;
+    void ToGlobalMenu(usecases::BattleResult result) override;
 
 protected:
     std::vector<Ref<IInstaller>> Installers() override;
@@ -83,8 +80,6 @@ private:
     ScreenParam BeginDuel(const DuelBattleEntryParam& entry);
 
     void EnterResult(SceneArgument param, SceneArguments arguments = {});
-    template <class Transition>
-    void Leave(const Ptr<ISceneTransition>& current, SceneArgument result, std::string transitionName);
 
     Inject<MainInGameManager> _inGameManager;
     Inject<IFactory<screens::InGameViewController>> _inGameViewFactory;

@@ -111,34 +111,28 @@ Task<> InGame::ToShop() {
 
 // To the world map ----------------------------------------------------------------------------------------
 
-template <class Transition>
-void InGame::Leave(const Ptr<ISceneTransition>& current, SceneArgument result, std::string transitionName) {
-    if (_inGameManager) _inGameManager->Exit();
-    if (current) SetCurrentTransition(current);
-    const auto next = world::MakeEntrySceneController<WorldMap>(
-        EntrySubSceneParam(EntrySceneFlag::TakeOverTransition, std::move(result)));
-    Exit(DescribedType<Transition>(), std::move(transitionName), next).Forget();
+static Ptr<ISceneTransition> TransitionOf(const BattleResult& result) {
+    return std::visit(
+        [](const auto& info) {
+            if constexpr (requires { info.InGamePvPResultInfo; })
+                return info.InGamePvPResultInfo.Transition;
+            else
+                return info.Transition;
+        },
+        result);
 }
 
-void InGame::ToGlobalMenu(InGameResultInfo param) {
-    const auto transition = param.Transition;
-    if (param.ResultType == InGameResultType::Clear) {
-        Leave<AnimationTransition>(transition, std::move(param), "ResultTransition");
-    } else {
-        Leave<MaskTransition>(transition, std::move(param), {});
-    }
-}
-void InGame::ToGlobalMenu(InGameRaidResultInfo param) {
-    const auto transition = param.Transition;
-    Leave<AnimationTransition>(transition, std::move(param), "ResultTransition");
-}
-void InGame::ToGlobalMenu(InGameFriendBattleResultInfo param) {
-    const auto transition = param.InGamePvPResultInfo.Transition;
-    Leave<AnimationTransition>(transition, std::move(param), "ResultTransition");
-}
-void InGame::ToGlobalMenu(InGameDuelBattleResultInfo param) {
-    const auto transition = param.InGamePvPResultInfo.Transition;
-    Leave<AnimationTransition>(transition, std::move(param), "ResultTransition");
+void InGame::ToGlobalMenu(BattleResult result) {
+    const auto* survey = std::get_if<InGameResultInfo>(&result);
+    const bool isGivenUp = survey && survey->ResultType == InGameResultType::Retire;
+    if (_inGameManager) _inGameManager->Exit();
+    if (const auto current = TransitionOf(result)) SetCurrentTransition(current);
+    const auto next = world::MakeEntrySceneController<WorldMap>(
+        EntrySubSceneParam(EntrySceneFlag::TakeOverTransition, std::move(result)));
+    if (isGivenUp)
+        Exit(DescribedType<MaskTransition>(), {}, next).Forget();
+    else
+        Exit(DescribedType<AnimationTransition>(), "ResultTransition", next).Forget();
 }
 
 }  // namespace game::scenes

@@ -85,17 +85,8 @@ Task<> InGameResultScene::RemoveResultTransition(Ptr<ISceneTransition> transitio
 void InGameResultScene::End(InGameSubSceneTransitionInfo info) {
     if (!std::exchange(_hasEnded, true)) ExitForget(std::move(info));
 }
-void InGameResultScene::EndResult(InGameResultInfo result) {
-    End({.SceneFrom = SceneFrom::Result, .GameResultInfo = std::move(result)});
-}
-void InGameResultScene::EndResult(InGameRaidResultInfo result) {
-    End({.SceneFrom = SceneFrom::RaidResult, .RaidResultInfo = std::move(result)});
-}
-void InGameResultScene::EndResult(InGameFriendBattleResultInfo result) {
-    End({.SceneFrom = SceneFrom::FriendBattleResult, .FriendBattleResultInfo = std::move(result)});
-}
-void InGameResultScene::EndResult(InGameDuelBattleResultInfo result) {
-    End({.SceneFrom = SceneFrom::DuelBattleResult, .DuelBattleResultInfo = std::move(result)});
+void InGameResultScene::EndResult(BattleResult result) {
+    End({.SceneFrom = SceneFrom::Result, .Result = std::move(result)});
 }
 void InGameResultScene::ToContinue() {
     ExitForget(InGameSubSceneTransitionInfo{.SceneFrom = SceneFrom::Continued});

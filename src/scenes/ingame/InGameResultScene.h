@@ -27,10 +27,7 @@ class InGameResultScene final
     : public Implements<PageSceneBase, screens::IInGameResultWireFrame, screens::IInGamePvPResultWireFrame,
                         screens::IInGameResultSceneTransitionWireFrame> {
 public:
-    void EndResult(usecases::InGameResultInfo result) override;
-    void EndResult(usecases::InGameRaidResultInfo result) override;
-    void EndResult(usecases::InGameFriendBattleResultInfo result) override;
-    void EndResult(usecases::InGameDuelBattleResultInfo result) override;
+    void EndResult(usecases::BattleResult result) override;
     void ToContinue() override;
     Task<bool> ShowContinueDialog(std::shared_ptr<data::UserDungeon> userDungeon) override;
     Task<bool> ShowRetireDialog(std::shared_ptr<data::UserDungeon> userDungeon,

@@ -285,9 +285,8 @@ Task<> WorldMapSceneWireFrame::ToDuelBattleResult(Parent parent, data::SessionDu
     return _worldMap->ToDuelBattleResult(parent, std::move(session), token);
 }
 std::shared_ptr<screens::WorldMapInGameResultParam> WorldMapSceneWireFrame::CreateWorldMapInGameResultParam(
-    const std::any& entryParam, std::function<Task<>()> preloadFunc) {
-    return _resultParamCreator->CreateWorldMapInGameResultParam(*_worldMap, entryParam,
-                                                                std::move(preloadFunc));
+    const usecases::SurveyResult& result, std::function<Task<>()> preloadFunc) {
+    return _resultParamCreator->CreateWorldMapInGameResultParam(*_worldMap, result, std::move(preloadFunc));
 }
 
 // ---- other scenes over the map

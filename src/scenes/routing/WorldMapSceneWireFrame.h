@@ -81,7 +81,7 @@ public:
     Task<> ToDuelBattleResult(Parent parent, data::SessionDuelBattleResult session,
                               CancellationToken token) override;
     std::shared_ptr<screens::WorldMapInGameResultParam> CreateWorldMapInGameResultParam(
-        const std::any& entryParam, std::function<Task<>()> preloadFunc) override;
+        const usecases::SurveyResult& result, std::function<Task<>()> preloadFunc) override;
 
     Task<> ToTitle() override;
     Task<> ToEnemyEvent(Ptr<world::QuestDiscovererController> questDiscovererController,

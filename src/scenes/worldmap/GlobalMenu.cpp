@@ -7,6 +7,7 @@
 #include "framework/async/AsyncFlow.h"
 #include "framework/localization/Localization.h"
 #include "net/serialize/TimeProvider.h"
+#include "scenes/base/EntryParams.h"
 #include "scenes/bindings/WorldMapInstallers.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/IHomeWaiter.h"
@@ -18,7 +19,6 @@
 #include "ui/tutorial/TutorialProgress.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/UILayoutCmnFooter.h"
-#include "usecases/battles/InGameResultInfos.h"
 #include "world/map/WorldMapBadgeCollection.h"
 
 namespace game::scenes {
@@ -60,7 +60,7 @@ Task<> GlobalMenu::StartScene() {
     co_await GameSceneBase::StartScene();
     auto category = GlobalUICategory::Home;
     Ptr<ISceneTransition> transition;
-    const auto* result = std::any_cast<usecases::InGameResultInfo>(&EntryParam());
+    const auto* result = EndedBattle<usecases::InGameResultInfo>(EntryParam());
     if (result && result->MoveGlobalUICategory) {
         if (SceneOf(*result->MoveGlobalUICategory).IsDescribed()) category = *result->MoveGlobalUICategory;
         transition = result->Transition;

@@ -13,8 +13,6 @@
 #include "platform/container/Factory.h"
 #include "remote/worldmap/ShipDataRepository.h"
 #include "scenes/base/EntryParams.h"
-#include "scenes/worldmap/WorldMap.h"
-#include "scenes/worldmap/WorldMapInGameResultParamCreator.h"
 #include "screens/home/HomeViewController.h"
 #include "screens/routing/IHomeWaiter.h"
 #include "screens/routing/IWorldMapWireFrame.h"
@@ -26,7 +24,6 @@
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/viewkit/PageNavigationController.h"
 #include "ui/widgets/TimelineHelper.h"
-#include "usecases/battles/InGameResultInfos.h"
 #include "usecases/map/WorldMapUseCase.h"
 #include "world/common/GameUtility.h"
 #include "world/manager/CloudManager.h"
@@ -57,7 +54,8 @@ Task<> Home::StartScene() {
     InitialWipe();
     co_await PushHomeView();
     observer.AddMarker("7-PushHomeViewController");
-    if (WorldMapInGameResultParamCreator::IsShowResultWindow(EntryParam()))
+    const auto* survey = EndedBattle<InGameResultInfo>(EntryParam());
+    if (survey && survey->ResultType == usecases::InGameResultType::Clear)
         AsyncFlow::Run(HideMenusUntilPlayed());
 }
 
@@ -66,9 +64,9 @@ Task<> Home::PushHomeView() {
     const auto& entry = EntryParam();
     const bool isFromTitle =
         std::any_cast<TitleEntryParam>(&entry) || std::any_cast<TutorialWorldMapEntryParam>(&entry);
-    const bool isFromBattle = std::any_cast<InGameResultInfo>(&entry);
-    const bool isFromArena = std::any_cast<usecases::InGameDuelBattleResultInfo>(&entry) ||
-                             _gameSessionStore->HasDuelBattleResult();
+    const bool isFromBattle = EndedBattle<InGameResultInfo>(entry);
+    const bool isFromArena =
+        EndedBattle<usecases::InGameDuelBattleResultInfo>(entry) || _gameSessionStore->HasDuelBattleResult();
     if (isFromTitle)
         AsyncFlow::Run(ui::TimelineHelper::PlayTimeline(_fromTitleTimeline, GetCancellationToken()));
     co_await PageNavigationController()->Push(
@@ -141,7 +139,7 @@ Task<> Home::DestroyScene(DestroySceneType type) {
 void Home::SetupCameraAndShipPosition() {
     constexpr Vector2 c_inFront{0, -0.1f}, c_beside{-1.5f, -0.1f};
     _worldMap->SetFreeCamera();
-    if (const auto* battle = std::any_cast<InGameResultInfo>(&EntryParam())) {
+    if (const auto* battle = EndedBattle<InGameResultInfo>(EntryParam())) {
         const auto dungeon = _userDungeons->GetDungeonByUserDungeonId(battle->UserDungeonId);
         if (!dungeon->IsEmpty()) PutCameraAndShip(dungeon->VPosition(), c_inFront);
         return;
@@ -186,7 +184,7 @@ Task<> Home::PlayDiscoveryIfInGameResultExists(Ptr<ui::RZUIViewController> paren
         _homeWaiter->IsFinishBattleResultEnd = true;
         _resultAndDiscovery->SetWaitFinishPlaying();
         _gameSessionStore->Remove();
-    } else if (!WorldMap::IsBattleResult(EntryParam())) {  // the map itself shows those
+    } else if (!EndedBattle(EntryParam())) {  // the map itself shows those
         co_await _resultAndDiscovery->PlayDiscovery(parent, token);
     }
 }

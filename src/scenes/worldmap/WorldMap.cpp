@@ -246,8 +246,8 @@ Task<> WorldMap::ToDuelBattle(data::UserDungeon userDungeon, data::UserFriendFor
 void WorldMap::SwitchRetireEntry(std::string userDungeonId, data::UserDungeon userDungeon) {
     _switchedEntryParam = EntrySubSceneParam(
         EntrySceneFlags(),
-        usecases::InGameResultInfo::Retire(std::move(userDungeonId),
-                                           std::make_shared<data::UserDungeon>(std::move(userDungeon))),
+        usecases::BattleResult(usecases::InGameResultInfo::Retire(
+            std::move(userDungeonId), std::make_shared<data::UserDungeon>(std::move(userDungeon)))),
         Arguments());
 }
 

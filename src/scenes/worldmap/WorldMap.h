@@ -3,6 +3,7 @@
 #include "scenes/base/GameSceneBase.h"
 #include "screens/routing/IWorldMapWireFrame.h"
 #include "screens/routing/Windows.h"
+#include "usecases/battles/BattleResult.h"
 
 namespace platform {
 template <class T>
@@ -28,9 +29,6 @@ struct ISystemSePlayer;
 struct ITopBGPresenter;
 struct IUIBlur;
 }  // namespace game::ui
-namespace game::usecases {
-struct InGameDuelBattleResultInfo;
-}
 namespace game::world {
 class CloudManager;
 class QuestDiscovererController;
@@ -87,8 +85,6 @@ public:
                         screens::DuelBattle battle) override;
     void SwitchRetireEntry(std::string userDungeonId, data::UserDungeon userDungeon) override;
 
-    static bool IsBattleResult(const SceneArgument& entryParam);  // of any kind of battle
-
     const SceneArgument& EntryParam() const override;
 
 protected:
@@ -105,6 +101,10 @@ private:
     Task<> CacheEffects();
     EntrySubSceneParam OwnEntry(EntrySceneFlag flags) const;
     Task<> LeaveForBattle(SceneArgument battleEntryParam);
+    Task<> ShowBattle(Parent parent, usecases::InGameResultInfo survey);
+    Task<> ShowBattle(Parent parent, usecases::InGameRaidResultInfo raid);
+    Task<> ShowBattle(Parent parent, usecases::InGameFriendBattleResultInfo visit);
+    Task<> ShowBattle(Parent parent, usecases::InGameDuelBattleResultInfo duel);
     template <class Param>
     Task<> ShowResult(Parent parent, Param result, screens::WindowPlace place);
     void RemoveDisappearedDungeons();

@@ -17,18 +17,15 @@ namespace game::scenes {
 using data::SessionResult;
 using usecases::InGameResultInfo;
 
-bool WorldMapInGameResultParamCreator::IsShowResultWindow(const std::any& entryParam) {
-    const auto* battle = std::any_cast<InGameResultInfo>(&entryParam);
-    return battle ? battle->ResultType == usecases::InGameResultType::Clear
-                  : std::any_cast<SessionResult>(&entryParam) != nullptr;
-}
-
 WorldMapInGameResultParamCreator::ParamRef WorldMapInGameResultParamCreator::CreateWorldMapInGameResultParam(
-    const SceneBase& scene, const std::any& entryParam, Preload preload) const {
-    if (!IsShowResultWindow(entryParam)) return nullptr;
-    const auto* session = std::any_cast<SessionResult>(&entryParam);
-    const auto param = session ? CreateFromSession(*session)
-                               : CreateFromBattle(scene, std::any_cast<InGameResultInfo>(entryParam));
+    const SceneBase& scene, const usecases::SurveyResult& result, Preload preload) const {
+    ParamRef param;
+    if (const auto* session = std::get_if<SessionResult>(&result)) {
+        param = CreateFromSession(*session);
+    } else if (const auto* battle = std::get_if<InGameResultInfo>(&result);
+               battle && battle->ResultType == usecases::InGameResultType::Clear) {
+        param = CreateFromBattle(scene, *battle);
+    }
     if (param) param->PreloadDungeonDiscoveryEffectFunc = std::move(preload);
     return param;
 }

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <any>
 #include <functional>
 #include <memory>
 
 #include "framework/Platform.h"
 #include "platform/container/Inject.h"
 #include "platform/task/Task.h"
+#include "usecases/battles/BattleResult.h"
 
 namespace game {
 class SceneBase;
@@ -14,32 +14,28 @@ class SceneBase;
 namespace game::data {
 class UserDungeons;
 struct IGameSessionStore;
-struct SessionResult;
 }  // namespace game::data
 namespace game::screens {
 struct INewGetDiscoveryPlayer;
 struct WorldMapInGameResultParam;
-}
+}  // namespace game::screens
 namespace game::usecases {
 class DisplayObtainInfoTranslator;
-struct InGameResultInfo;
-}  // namespace game::usecases
+}
 namespace game::world {
 class DungeonCandidateListCreator;
 }
 
 namespace game::scenes {
 
-// Turns what a scene was entered with into the result of a survey.
+// Makes of a survey's result what its window shows.
 class WorldMapInGameResultParamCreator final : public Object {
 public:
     using ParamRef = std::shared_ptr<screens::WorldMapInGameResultParam>;
     using Preload = std::function<Task<>()>;
 
-    // Only for a battle that was won and for a survey that was interrupted after it.
-    static bool IsShowResultWindow(const std::any& entryParam);
-    // None without such a result, and when its dungeon has gone.
-    ParamRef CreateWorldMapInGameResultParam(const SceneBase& scene, const std::any& entryParam,
+    // None unless the battle was won, and when its dungeon has gone.
+    ParamRef CreateWorldMapInGameResultParam(const SceneBase& scene, const usecases::SurveyResult& result,
                                              Preload preload) const;
 
 private:

@@ -82,10 +82,11 @@ Task<> WorldMapResultAndDiscoveryController::PlayDiscoveryIfInGameResultExists(
 
 // The whole of it
 
-Task<> WorldMapResultAndDiscoveryController::Play(Parent parent, Dungeon clearedDungeon, std::any entryParam,
-                                                  CancellationToken token) {
+Task<> WorldMapResultAndDiscoveryController::Play(Parent parent, Dungeon clearedDungeon,
+                                                  usecases::SurveyResult survey, CancellationToken token) {
     const auto input = _inputController->DisableInput();  // taps are for what lies over the map
-    const auto* battle = std::any_cast<InGameResultInfo>(&entryParam);
+    const auto* battle = std::get_if<InGameResultInfo>(&survey);
+    const bool hasResult = survey.index() > 0;
     const auto discovery = std::make_shared<Discovery>();
     discovery->player = _discoveryPlayerFactory->Create();
     discovery->dungeon = _userDungeons->GetDiscoveryDungeon();
@@ -93,18 +94,18 @@ Task<> WorldMapResultAndDiscoveryController::Play(Parent parent, Dungeon cleared
 
     if (battle && battle->IsResume()) co_await WaitForHome(token);
     const auto result = _worldMapWireFrame->CreateWorldMapInGameResultParam(
-        entryParam, [this, discovery, token] { return PreloadAfterResult(discovery, token); });
+        survey, [this, discovery, token] { return PreloadAfterResult(discovery, token); });
     _battleHomeMeasurement->Lap("BeforeToWorldMapInGameResult");
     if (result) co_await _worldMapWireFrame->ToWorldMapInGameResult(parent, result);
     // The home screen comes into view now, with menus only when there is nothing else to be seen.
     AutoReleaseHandle menus;
-    if (discovery->HasDungeon() || (_cloudManager->PlayCloudOpen() && entryParam.has_value()))
+    if (discovery->HasDungeon() || (_cloudManager->PlayCloudOpen() && hasResult))
         menus = ui::GameUIManager::GetInstance()->HideForAWhile(true);
     IsWaitInitializeWorldMap = false;
     IsFinishBattleResultEnd = true;
     co_await WaitForHome(token);
 
-    const auto retiredDungeon = FindRetiredDungeon(clearedDungeon, entryParam);
+    const auto retiredDungeon = FindRetiredDungeon(clearedDungeon, battle);
     const bool hasDisappeared =
         !_userDungeons->GetDungeonsByStatus(data::EnumDungeonStatus::Disappear).empty();
     DisappearImmediately(retiredDungeon);
@@ -113,7 +114,7 @@ Task<> WorldMapResultAndDiscoveryController::Play(Parent parent, Dungeon cleared
     if (battle && battle->ResultType == InGameResultType::Clear)
         co_await PlayStory(parent, clearedDungeon, token);
 
-    if (_cloudManager->PlayCloudOpen() && entryParam.has_value()) {
+    if (_cloudManager->PlayCloudOpen() && hasResult) {
         _cloudManager->SetCloudOpen(false);
         const auto clues = result ? result->ConfirmedDungeonClueResult() : nullptr;
         const auto cloud =
@@ -226,8 +227,7 @@ Task<> WorldMapResultAndDiscoveryController::FreeDiscoverersAt(Vector3 cloudCent
 
 // A quest that the player has given up goes before his eyes, all others unseen.
 WorldMapResultAndDiscoveryController::Dungeon WorldMapResultAndDiscoveryController::FindRetiredDungeon(
-    const Dungeon& clearedDungeon, const std::any& entryParam) const {
-    const auto* battle = std::any_cast<InGameResultInfo>(&entryParam);
+    const Dungeon& clearedDungeon, const InGameResultInfo* battle) const {
     if (!battle || battle->ResultType != InGameResultType::Retire) return nullptr;
     if (!clearedDungeon || clearedDungeon->IsMainDungeon()) return nullptr;
     for (const auto& dungeon : _userDungeons->GetDungeonsByStatus(data::EnumDungeonStatus::Disappear)) {

@@ -1,12 +1,11 @@
 #pragma once
 
-#include <any>
-
 #include "platform/container/Inject.h"
 #include "platform/math/Vector3.h"
 #include "platform/object/Implements.h"
 #include "platform/task/CompletionSource.h"
 #include "screens/routing/IHomeWaiter.h"
+#include "usecases/battles/BattleResult.h"
 
 namespace platform {
 template <class T>
@@ -68,7 +67,8 @@ private:
     struct Discovery;
     using DiscoveryRef = std::shared_ptr<Discovery>;
 
-    Task<> Play(Parent parent, Dungeon clearedDungeon, std::any entryParam, CancellationToken token);
+    Task<> Play(Parent parent, Dungeon clearedDungeon, usecases::SurveyResult survey,
+                CancellationToken token);
     Task<> WaitForHome(CancellationToken token) const;
     Task<> Preload(DiscoveryRef discovery, CancellationToken token) const;
     Task<> PreloadAfterResult(DiscoveryRef discovery, CancellationToken token) const;
@@ -78,7 +78,7 @@ private:
     std::string GetNearLandmarkName(const Vector3& position) const;
     Task<> FreeDiscoverersAt(Vector3 cloudCenter, CancellationToken token) const;
 
-    Dungeon FindRetiredDungeon(const Dungeon& clearedDungeon, const std::any& entryParam) const;
+    Dungeon FindRetiredDungeon(const Dungeon& clearedDungeon, const usecases::InGameResultInfo* battle) const;
     void DisappearImmediately(const Dungeon& retiredDungeon) const;
     Task<> DisappearDungeon(Dungeon dungeon) const;
     Task<> PostDisappearAndUpdateUserDungeons(CancellationToken token) const;

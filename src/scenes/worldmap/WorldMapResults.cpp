@@ -2,12 +2,12 @@
 #include "data/view/SessionRecords.h"
 #include "framework/pooling/AutoReleaseObject.h"
 #include "platform/task/CompletionSource.h"
+#include "scenes/base/EntryParams.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/duel/BattleResultScreens.h"
 #include "screens/routing/IHomeWaiter.h"
 #include "screens/survey/WorldMapInGameResultViewController.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
-#include "usecases/battles/InGameResultInfos.h"
 #include "usecases/battles/ResultParams.h"
 #include "world/manager/WorldMapManager.h"
 
@@ -17,38 +17,32 @@ namespace game::scenes {
 using namespace usecases;
 using screens::WindowPlace;
 
-bool WorldMap::IsBattleResult(const SceneArgument& entryParam) {
-    return std::any_cast<InGameResultInfo>(&entryParam) || std::any_cast<InGameRaidResultInfo>(&entryParam) ||
-           std::any_cast<InGameFriendBattleResultInfo>(&entryParam) ||
-           std::any_cast<InGameDuelBattleResultInfo>(&entryParam);
-}
-
 // The map's objects wait until the first page of a survey's result has gone, at most until this has ended.
 Task<> WorldMap::ToResult(Parent viewController, CancellationToken token) {
     const auto release = OnRelease([waiter = Ptr<screens::IHomeWaiter>(_homeWaiter)] {
         if (waiter) waiter->IsWaitInitializeWorldMap = false;
     });
-    const SceneArgument entry = EntryParam();
-    if (const auto* survey = std::any_cast<InGameResultInfo>(&entry)) {
-        if (!survey->IsResume()) _homeWaiter->IsWaitInitializeWorldMap = true;
-        co_await _resultAndDiscovery->PlayDiscoveryIfInGameResultExists(viewController, *survey,
-                                                                        GetCancellationToken());
-    } else if (IsBattleResult(entry)) {
-        if (const auto* raid = std::any_cast<InGameRaidResultInfo>(&entry)) {
-            co_await ShowResult(viewController, RaidResultParamCreator::CreateResultParam(*raid),
-                                WindowPlace::System);
-        } else if (const auto* friendBattle = std::any_cast<InGameFriendBattleResultInfo>(&entry)) {
-            co_await ShowResult(viewController,
-                                PvPResultParamCreator::CreateFriendBattleResultParam(*friendBattle),
-                                WindowPlace::SystemBare);
-        } else {
-            const auto& duel = std::any_cast<const InGameDuelBattleResultInfo&>(entry);
-            co_await ShowResult(viewController, PvPResultParamCreator::CreateDuelBattleResultParam(duel),
-                                WindowPlace::System);
-        }
-        _resultAndDiscovery->SetWaitFinishPlaying();
-    }
+    if (const auto* result = EndedBattle(EntryParam()))
+        co_await std::visit([&](const auto& info) { return ShowBattle(viewController, info); }, *result);
     _battleResourceSource->Unload();
+}
+
+Task<> WorldMap::ShowBattle(Parent parent, InGameResultInfo survey) {
+    if (!survey.IsResume()) _homeWaiter->IsWaitInitializeWorldMap = true;
+    return _resultAndDiscovery->PlayDiscoveryIfInGameResultExists(std::move(parent), std::move(survey),
+                                                                  GetCancellationToken());
+}
+Task<> WorldMap::ShowBattle(Parent parent, InGameRaidResultInfo raid) {
+    return ShowResult(std::move(parent), RaidResultParamCreator::CreateResultParam(std::move(raid)),
+                      WindowPlace::System);
+}
+Task<> WorldMap::ShowBattle(Parent parent, InGameFriendBattleResultInfo visit) {
+    return ShowResult(std::move(parent), PvPResultParamCreator::CreateFriendBattleResultParam(visit),
+                      WindowPlace::SystemBare);
+}
+Task<> WorldMap::ShowBattle(Parent parent, InGameDuelBattleResultInfo duel) {
+    return ShowResult(std::move(parent), PvPResultParamCreator::CreateDuelBattleResultParam(duel),
+                      WindowPlace::System);
 }
 
 Task<> WorldMap::ToDuelBattleResult(Parent parent, data::SessionDuelBattleResult session, CancellationToken) {
@@ -71,6 +65,7 @@ Task<> WorldMap::ShowResult(Parent parent, Param result, WindowPlace place) {
         co_await finished.Task();
     }
     _homeWaiter->IsFinishBattleResultEnd = true;
+    _resultAndDiscovery->SetWaitFinishPlaying();
 }
 
 void WorldMap::RemoveDisappearedDungeons() {

@@ -213,15 +213,10 @@ void InGameViewController::EndSubSceneNotify(Ptr<SceneBase> endScene, EndStatus 
         case SceneFrom::Start:
             return _inGameViewDelegate->OnEndInGameStart();
         case SceneFrom::Result:
-            Manager()->GameSettingControl()->SaveAutoMode();
-            return _inGameWireFrame->ToGlobalMenu(info->GameResultInfo.value());
-        case SceneFrom::RaidResult:
-            Manager()->GameSettingControl()->SaveAutoMode();
-            return _inGameWireFrame->ToGlobalMenu(info->RaidResultInfo.value());
-        case SceneFrom::FriendBattleResult:
-            return _inGameWireFrame->ToGlobalMenu(info->FriendBattleResultInfo.value());
-        case SceneFrom::DuelBattleResult:
-            return _inGameWireFrame->ToGlobalMenu(info->DuelBattleResultInfo.value());
+            if (std::holds_alternative<usecases::InGameResultInfo>(info->Result.value()) ||
+                std::holds_alternative<usecases::InGameRaidResultInfo>(*info->Result))
+                Manager()->GameSettingControl()->SaveAutoMode();
+            return _inGameWireFrame->ToGlobalMenu(*info->Result);
         case SceneFrom::Continued:
             return _inGameViewDelegate->OnContinued();
         case SceneFrom::IntroductionTutorial_BattleStart:

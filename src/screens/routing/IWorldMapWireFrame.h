@@ -1,6 +1,5 @@
 #pragma once
 
-#include <any>
 #include <functional>
 #include <map>
 #include <memory>
@@ -11,6 +10,7 @@
 #include "framework/Platform.h"
 #include "platform/task/Cancellation.h"
 #include "platform/task/Task.h"
+#include "usecases/battles/BattleResult.h"
 
 namespace game::data {
 struct MapBgmPath;
@@ -102,9 +102,9 @@ struct IWorldMapWireFrame {
                                           std::shared_ptr<WorldMapInGameResultParam> param) = 0;
     virtual Task<> ToDuelBattleResult(Parent parent, data::SessionDuelBattleResult session,
                                       CancellationToken token) = 0;
-    // None for what is no cleared battle. The entry parameter is that of the world map.
+    // None unless the battle was won.
     virtual std::shared_ptr<WorldMapInGameResultParam> CreateWorldMapInGameResultParam(
-        const std::any& entryParam, std::function<Task<>()> preloadFunc) = 0;
+        const usecases::SurveyResult& result, std::function<Task<>()> preloadFunc) = 0;
 
     // Other scenes over the map
     virtual Task<> ToTitle() = 0;

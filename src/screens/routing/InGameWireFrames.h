@@ -7,6 +7,7 @@
 #include "framework/Platform.h"
 #include "framework/settings/GameEnums.h"
 #include "platform/task/Task.h"
+#include "usecases/battles/BattleResult.h"
 
 namespace game {
 struct ISceneTransition;
@@ -29,10 +30,6 @@ namespace game::ui {
 class RZUIViewController;
 }
 namespace game::usecases {
-struct InGameDuelBattleResultInfo;
-struct InGameFriendBattleResultInfo;
-struct InGameRaidResultInfo;
-struct InGameResultInfo;
 struct SceneParam_InGameStart;
 struct StatusDetailSceneResultParam;
 }  // namespace game::usecases
@@ -64,10 +61,7 @@ struct IInGameWireFrame {
     // The parameter that the pause ends the battle with when the player gives up.
     virtual void ShowInGamePause(Parent modalParentController, battle::InGamePvPResultParam param) = 0;
     virtual void EndInGameMenu(bool isRetire, const usecases::InGameResultInfo* info = nullptr) = 0;
-    virtual void ToGlobalMenu(usecases::InGameResultInfo param) = 0;
-    virtual void ToGlobalMenu(usecases::InGameRaidResultInfo param) = 0;
-    virtual void ToGlobalMenu(usecases::InGameFriendBattleResultInfo param) = 0;
-    virtual void ToGlobalMenu(usecases::InGameDuelBattleResultInfo param) = 0;
+    virtual void ToGlobalMenu(usecases::BattleResult result) = 0;
     virtual Task<> ToShop() = 0;
     virtual Task<> ToIntroductionTutorial_BattleStart() = 0;
     virtual Task<> ToIntroductionTutorial_BattleEnd() = 0;
@@ -80,8 +74,7 @@ struct IInGameStartWireFrame {
 
 struct IInGameResultWireFrame {
     virtual ~IInGameResultWireFrame() = default;
-    virtual void EndResult(usecases::InGameResultInfo result) = 0;
-    virtual void EndResult(usecases::InGameRaidResultInfo result) = 0;
+    virtual void EndResult(usecases::BattleResult result) = 0;
     virtual void ToContinue() = 0;
     virtual Task<bool> ShowContinueDialog(
         std::shared_ptr<data::UserDungeon> userDungeon) = 0;  // true: it goes on
@@ -91,8 +84,7 @@ struct IInGameResultWireFrame {
 
 struct IInGamePvPResultWireFrame {
     virtual ~IInGamePvPResultWireFrame() = default;
-    virtual void EndResult(usecases::InGameFriendBattleResultInfo result) = 0;
-    virtual void EndResult(usecases::InGameDuelBattleResultInfo result) = 0;
+    virtual void EndResult(usecases::BattleResult result) = 0;
 };
 
 // Out of a result: a transition that has begun and covers the screen; none when there is none.

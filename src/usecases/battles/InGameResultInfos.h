@@ -2,8 +2,10 @@
 
 #include "battle/flow/InGameParams.h"
 #include "data/records/UserStageDrop.h"
+#include "data/view/SessionRecords.h"
 #include "data/view/SurveyLog.h"
 #include "ui/viewkit/GlobalUIPresenters.h"
+#include "usecases/battles/BattleResult.h"
 #include "usecases/battles/ResultInfos.h"
 #include "world/manager/DungeonCandidateList.h"
 
@@ -54,8 +56,8 @@ struct InGameResultInfo {
     bool IsResume() const { return ResultType == InGameResultType::Clear && !DungeonCandidateList; }
 };
 
-ENUM(SceneFrom, Start, Result, RaidResult, FriendBattleResult, DuelBattleResult, Continued, Menu,
-     IntroductionTutorial_BattleStart, IntroductionTutorial_BattleEnd, None);
+ENUM(SceneFrom, Start, Result, Continued, Menu, IntroductionTutorial_BattleStart,
+     IntroductionTutorial_BattleEnd, None);
 
 struct IntroductionTutorial_BattleEndResultInfo {
     Ptr<ISceneTransition> Transition;  // out of the battle
@@ -64,10 +66,7 @@ struct IntroductionTutorial_BattleEndResultInfo {
 // Which part of a battle has ended, with its result if it has one.
 struct InGameSubSceneTransitionInfo {
     usecases::SceneFrom SceneFrom = usecases::SceneFrom::None;
-    std::optional<InGameResultInfo> GameResultInfo;
-    std::optional<InGameRaidResultInfo> RaidResultInfo;
-    std::optional<InGameFriendBattleResultInfo> FriendBattleResultInfo;
-    std::optional<InGameDuelBattleResultInfo> DuelBattleResultInfo;
+    std::optional<BattleResult> Result;
     std::optional<IntroductionTutorial_BattleEndResultInfo> IntroductionTutorial_BattleEndResultInfo;
 };
 

@@ -66,10 +66,9 @@ struct Witness final
     void ShowInGameMenu(IInGameWireFrame::Parent, InGameMenuArgs, bool) override { Note("menu"); }
     void ShowInGamePause(IInGameWireFrame::Parent, battle::InGamePvPResultParam) override { Note("pause"); }
     void EndInGameMenu(bool, const usecases::InGameResultInfo*) override {}
-    void ToGlobalMenu(usecases::InGameResultInfo) override { Note("map"); }
-    void ToGlobalMenu(usecases::InGameRaidResultInfo) override { Note("map:raid"); }
-    void ToGlobalMenu(usecases::InGameFriendBattleResultInfo) override { Note("map:friend"); }
-    void ToGlobalMenu(usecases::InGameDuelBattleResultInfo) override { Note("map:duel"); }
+    void ToGlobalMenu(usecases::BattleResult info) override {
+        Note(std::array{"map", "map:raid", "map:friend", "map:duel"}.at(info.index()));
+    }
     Task<> ToShop() override {
         Note("shop");
         if (inShop) inShop();
@@ -77,13 +76,17 @@ struct Witness final
     }
     Task<> ToIntroductionTutorial_BattleStart() override { return {}; }
     Task<> ToIntroductionTutorial_BattleEnd() override { return {}; }
-    void EndResult(usecases::InGameResultInfo info) override {
-        Note("end");
-        result = std::move(info);
+    void EndResult(usecases::BattleResult info) override {
+        if (auto* survey = std::get_if<usecases::InGameResultInfo>(&info)) {
+            Note("end");
+            result = std::move(*survey);
+        }
+        if (auto* raid = std::get_if<usecases::InGameRaidResultInfo>(&info)) raidResult = std::move(*raid);
+        if (auto* visit = std::get_if<usecases::InGameFriendBattleResultInfo>(&info))
+            friendResult = std::move(*visit);
+        if (auto* duel = std::get_if<usecases::InGameDuelBattleResultInfo>(&info))
+            duelResult = std::move(*duel);
     }
-    void EndResult(usecases::InGameRaidResultInfo info) override { raidResult = std::move(info); }
-    void EndResult(usecases::InGameFriendBattleResultInfo info) override { friendResult = std::move(info); }
-    void EndResult(usecases::InGameDuelBattleResultInfo info) override { duelResult = std::move(info); }
     void ToContinue() override { Note("continue"); }
     Task<bool> ShowContinueDialog(std::shared_ptr<data::UserDungeon>) override {
         Note("continue?");

@@ -92,8 +92,8 @@ TEST_F(InGameScreen, EachPartOfTheBattleLeadsToTheNext) {
     const std::pair<InGameSubSceneTransitionInfo, const char*> cases[] = {
         {{.SceneFrom = SceneFrom::Start}, "begins "},
         {{.SceneFrom = SceneFrom::Continued}, "goes on "},
-        {{.SceneFrom = SceneFrom::DuelBattleResult, .DuelBattleResultInfo{std::in_place}}, "map:duel "},
-        {{.SceneFrom = SceneFrom::Result, .GameResultInfo{std::in_place}}, "map "}};
+        {{.SceneFrom = SceneFrom::Result, .Result = usecases::InGameDuelBattleResultInfo()}, "map:duel "},
+        {{.SceneFrom = SceneFrom::Result, .Result = usecases::InGameResultInfo()}, "map "}};
     setting->IsAutoTmp = true;
     for (const auto& [info, told] : cases) {
         EXPECT_FALSE(setting->GameSettingData.GameSettingContent.InitialAutoMode);

@@ -76,10 +76,7 @@ public:
     void EndInGameMenu(bool isRetire, const usecases::InGameResultInfo*) override {
         ends.push_back(isRetire);
     }
-    void ToGlobalMenu(usecases::InGameResultInfo) override {}
-    void ToGlobalMenu(usecases::InGameRaidResultInfo) override {}
-    void ToGlobalMenu(usecases::InGameFriendBattleResultInfo) override {}
-    void ToGlobalMenu(usecases::InGameDuelBattleResultInfo) override {}
+    void ToGlobalMenu(usecases::BattleResult) override {}
     Task<> ToShop() override { return {}; }
     Task<> ToIntroductionTutorial_BattleStart() override { return {}; }
     Task<> ToIntroductionTutorial_BattleEnd() override { return {}; }
