@@ -5,17 +5,12 @@
 #include "data/rows/GeneralRows.h"
 #include "data/rows/ProgressionRows.h"
 #include "data/user/UserMissions.h"
-#include "framework/localization/Localization.h"
-#include "net/api/ServerErrors.h"
 #include "screens/battle/HomeContentMissionDataCache.h"
 #include "screens/home/CommonMissionPresenter.h"
 #include "screens/home/HomeViewController.h"
 #include "screens/home/UILayoutHomeContents.h"
 #include "screens/missions/OtherPageMover.h"
-#include "screens/windows/NewGetDiscoveryPlayer.h"
-#include "ui/audio/SystemSePlayer.h"
 #include "ui/common/SystemUI_Loading.h"
-#include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "usecases/home/MissionUseCase.h"
 #include "world/map/WorldMapBadgeCollection.h"
 
@@ -29,7 +24,8 @@ const data::Mission* GuideMissionActions::CurrentMission() const {
 // The reward
 
 Task<> GuideMissionActions::Collect() {
-    if (const auto failure = co_await wait::Outcome(Receive())) co_await Explain(failure);
+    if (const auto failure = co_await wait::Outcome(Receive()))
+        co_await _reward.Explain(failure, _viewController);
 }
 
 Task<> GuideMissionActions::Receive() {
@@ -47,12 +43,8 @@ Task<> GuideMissionActions::Receive() {
         _cache->PutUserMissionGroups(list.UserMissionGroups);
         _cache->EnqueueMissionListHandler(handler);  // for the mission screen
     }
-    if (received->Response.DisplayObtainInfos.empty()) {
-        co_await _presentReceiver->Receive(received->Response.AddPresentNum, _viewController);
-    } else {
-        co_await _rewardWindows.ShowObtained(_viewController, received->Response.DisplayObtainInfos,
-                                             received->EffectModel);
-    }
+    co_await _reward.ShowObtained(_viewController, received->Response.DisplayObtainInfos,
+                                  received->EffectModel, received->Response.AddPresentNum);
     co_await contents->HideGuideMission(false, token);
     _badges->MissionBadge = _cache->HasReceivableMission();
     _badges->TermEventMissionBadge = _cache->HasReceivableLimitedMission();
@@ -60,26 +52,9 @@ Task<> GuideMissionActions::Receive() {
     _missions->ShowNext(token);
 }
 
-Task<> GuideMissionActions::Explain(std::exception_ptr failure) {
-    try {
-        std::rethrow_exception(failure);
-    } catch (const net::ItemNotReceiveByOverLimitException&) {
-        ui::PlaySystemSe("sys_pop_open");
-    } catch (const net::MissionReceiveOutOfTermException&) {
-        ui::PlaySystemSe("sys_pop_open");
-        return _dialogs->PlayConfirmDialogAsync(_viewController,
-                                                Localization::Get("dlg_mes_mission_receive_outofterm"));
-    } catch (const std::exception&) {
-    }
-    return _warnings->Explain(failure, _viewController);
-}
-
 Task<> GuideMissionActions::ShowReward() {
     const auto* mission = CurrentMission();
-    if (!mission) return {};
-    const auto reward = mission->VignetteVariant.value_or(data::VignetteVariant());
-    return _rewardWindows.ShowDetail(_viewController, reward.GetItemTypeOrDefault(), reward.ItemId,
-                                     reward.VignetteDeliveryParameterId);
+    return mission ? _reward.ShowDetail(_viewController, mission->VignetteVariant) : Task<>();
 }
 
 // The way to it

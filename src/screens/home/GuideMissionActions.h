@@ -3,7 +3,7 @@
 #include "framework/Platform.h"
 #include "platform/container/Inject.h"
 #include "platform/task/Task.h"
-#include "screens/missions/RewardWindows.h"
+#include "screens/missions/MissionReward.h"
 
 namespace game::data {
 class MstClientPaths;
@@ -12,8 +12,6 @@ class UserMissionGroups;
 struct Mission;
 }  // namespace game::data
 namespace game::ui {
-struct ICommonConfirmDialogPlayer;
-struct ICommonPresentReceiver;
 struct IUILoading;
 }  // namespace game::ui
 namespace game::usecases {
@@ -29,7 +27,6 @@ class CommonMissionPresenter;
 class HomeContentMissionDataCache;
 class HomeViewController;
 class OtherPageMover;
-class PresentDrawWarningDialogPlayer;
 
 // What the buttons of the home screen's mission do.
 class GuideMissionActions final : public Object {
@@ -41,17 +38,13 @@ public:
 private:
     const data::Mission* CurrentMission() const;
     Task<> Receive();
-    Task<> Explain(std::exception_ptr failure);  // why there was no reward; others are passed on
 
     Inject<HomeViewController> _viewController;
     Inject<HomeContentMissionDataCache> _cache;
     Inject<CommonMissionPresenter> _missions;
-    Inject<PresentDrawWarningDialogPlayer> _warnings;
     Inject<OtherPageMover> _otherPageMover;
-    RewardWindows _rewardWindows;
+    MissionReward _reward;
     Inject<usecases::MissionUseCase> _missionUseCase;
-    Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
-    Inject<ui::ICommonPresentReceiver> _presentReceiver;
     Inject<ui::IUILoading> _uiLoading;
     Inject<world::WorldMapBadgeCollection> _badges;
     Inject<data::UserMissionGroups> _userMissionGroups;

@@ -5,16 +5,12 @@
 #include "data/rows/GeneralRows.h"
 #include "data/user/UserMissions.h"
 #include "framework/core/ScopeEnd.h"
-#include "framework/localization/Localization.h"
 #include "net/api/ServerErrors.h"
 #include "screens/battle/HomeContentMissionDataCache.h"
 #include "screens/missions/MissionGroupViewModelCreator.h"
 #include "screens/missions/OtherPageMover.h"
-#include "screens/windows/NewGetDiscoveryPlayer.h"
 #include "ui/audio/SystemSePlayer.h"
-#include "ui/common/CommonPresentReceiver.h"
 #include "ui/common/SystemUI_Loading.h"
-#include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "usecases/engagement/EngagementBadgeUseCase.h"
 #include "usecases/home/MissionUseCase.h"
 #include "world/map/WorldMapBadgeCollection.h"
@@ -90,9 +86,7 @@ void MissionPresenter::ShowMissions() {
 void MissionPresenter::OnTabSelect(int) { ShowMissions(); }
 
 void MissionPresenter::OnCellIconClick(const std::string& missionId) {
-    const auto reward = _mstMissions->Get(missionId)->VignetteVariant.value_or(data::VignetteVariant());
-    _viewController->Run(_rewardWindows.ShowDetail(_viewController, reward.GetItemTypeOrDefault(),
-                                                   reward.ItemId, reward.VignetteDeliveryParameterId));
+    _viewController->Run(_reward.ShowDetail(_viewController, _mstMissions->Get(missionId)->VignetteVariant));
 }
 
 // ---- rewards
@@ -121,13 +115,8 @@ Task<> MissionPresenter::Receive(std::vector<std::string> missionIds) {
     loading.reset();
 
     AsyncFlow::Run(UpdateSoon(handler, token));
-    co_await _rewardWindows.ShowObtained(_viewController, received.Response.DisplayObtainInfos,
-                                         received.EffectModel, received.Response.AddPresentNum);
-    if (received.Response.DisplayObtainInfos.empty()) {
-        co_await _presentReceiver->Receive(received.Response.AddPresentNum, _viewController);
-    } else if (received.Response.AddPresentNum > 0) {
-        _badges->PresentBadge = true;  // the window has told of them
-    }
+    co_await _reward.ShowObtained(_viewController, received.Response.DisplayObtainInfos, received.EffectModel,
+                                  received.Response.AddPresentNum);
 }
 
 Task<> MissionPresenter::UpdateSoon(Handler handler, CancellationToken token) {
@@ -141,13 +130,9 @@ Task<> MissionPresenter::Explain(std::exception_ptr failure) {
         std::rethrow_exception(failure);
     } catch (const net::ItemNotReceiveByOverLimitException&) {
         return ShowOverInventoryLimitDialog();
-    } catch (const net::MissionReceiveOutOfTermException&) {
-        ui::PlaySystemSe("sys_pop_open");
-        return _dialogs->PlayConfirmDialogAsync(_viewController,
-                                                Localization::Get("dlg_mes_mission_receive_outofterm"));
     } catch (const std::exception&) {
     }
-    return _warnings->Explain(failure, _viewController);
+    return _reward.Explain(failure, _viewController);
 }
 
 Task<> MissionPresenter::ShowOverInventoryLimitDialog() {

@@ -2,7 +2,7 @@
 
 #include "remote/home/MissionRemoteLogic.h"
 #include "screens/missions/MissionList.h"
-#include "screens/missions/RewardWindows.h"
+#include "screens/missions/MissionReward.h"
 #include "screens/windows/CommonWindow.h"
 #include "screens/worldmap/InventoryRoom.h"
 
@@ -13,8 +13,6 @@ class UserMissionGroups;
 struct ClientPath;
 }  // namespace game::data
 namespace game::ui {
-struct ICommonConfirmDialogPlayer;
-struct ICommonPresentReceiver;
 struct IUILoading;
 }  // namespace game::ui
 namespace game::usecases {
@@ -31,7 +29,6 @@ class HomeContentMissionDataCache;
 class MissionGroupViewModelCreator;
 class MissionPresenter;
 class OtherPageMover;
-class PresentDrawWarningDialogPlayer;
 
 // The player's missions: what there is to do, and what can be taken for it.
 class MissionViewController final : public CommonWindow {
@@ -84,14 +81,11 @@ private:
     Inject<MissionGroupViewModelCreator> _viewModelCreator;
     Inject<OtherPageMover> _otherPageMover;
     Inject<HomeContentMissionDataCache> _cache;
-    Inject<PresentDrawWarningDialogPlayer> _warnings;
-    RewardWindows _rewardWindows;
+    MissionReward _reward;
     InventoryRoom _inventoryRoom;
     Inject<usecases::MissionUseCase> _useCase;
     Inject<usecases::EngagementBadgeUseCase> _engagementBadgeUseCase;
     Inject<world::WorldMapBadgeCollection> _badges;
-    Inject<ui::ICommonPresentReceiver> _presentReceiver;
-    Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
     Inject<ui::IUILoading> _uiLoading;
     Inject<data::UserMissionGroups> _userMissionGroups;
     Inject<data::MstMissions> _mstMissions;

@@ -5,9 +5,7 @@
 #include "framework/localization/Localization.h"
 #include "net/api/ServerErrors.h"
 #include "screens/missions/OtherPageMover.h"
-#include "screens/windows/NewGetDiscoveryPlayer.h"
 #include "ui/audio/SystemSePlayer.h"
-#include "ui/common/CommonPresentReceiver.h"
 #include "ui/common/SystemUI_Loading.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "usecases/battles/SevenDayMissionUseCase.h"
@@ -85,10 +83,8 @@ void SevenDays::OnTabSelect(int) {
 }
 
 void SevenDays::OnCellIconClick(const std::string& sevenDayMissionId) {
-    const auto reward =
-        _useCase->GetRewardVignetteVariant(sevenDayMissionId).value_or(data::VignetteVariant());
-    _viewController->Run(_rewardWindows.ShowDetail(_viewController, reward.GetItemTypeOrDefault(),
-                                                   reward.ItemId, reward.VignetteDeliveryParameterId));
+    _viewController->Run(
+        _reward.ShowDetail(_viewController, _useCase->GetRewardVignetteVariant(sevenDayMissionId)));
 }
 
 // ---- rewards
@@ -118,13 +114,8 @@ Task<> SevenDays::Receive(std::vector<std::string> missionIds) {
 
     AsyncFlow::Run(UpdateSoon(token));
     if (!received) co_return;
-    co_await _rewardWindows.ShowObtained(_viewController, received->Response.DisplayObtainInfos,
-                                         received->EffectModel, received->Response.AddPresentNum);
-    if (received->Response.DisplayObtainInfos.empty()) {
-        co_await _presentReceiver->Receive(received->Response.AddPresentNum, _viewController);
-    } else if (received->Response.AddPresentNum > 0) {
-        _badges->PresentBadge = true;  // the window has told of them
-    }
+    co_await _reward.ShowObtained(_viewController, received->Response.DisplayObtainInfos,
+                                  received->EffectModel, received->Response.AddPresentNum);
 }
 
 Task<> SevenDays::UpdateSoon(CancellationToken token) {
@@ -137,13 +128,11 @@ Task<> SevenDays::Explain(std::exception_ptr failure) {
         std::rethrow_exception(failure);
     } catch (const net::ItemNotReceiveByOverLimitException&) {
         return ShowOverInventoryLimitDialog();
-    } catch (const net::MissionReceiveOutOfTermException&) {
-        return ShowMessage("dlg_mes_mission_receive_outofterm");
     } catch (const net::ChangeDateErrorException&) {
         return ExplainDate(failure, "dlg_mes_mission_receive_outofterm");
     } catch (const std::exception&) {
     }
-    return _warnings->Explain(failure, _viewController);
+    return _reward.Explain(failure, _viewController);
 }
 
 Task<> SevenDays::ExplainDate(std::exception_ptr failure, const char* message) {
@@ -154,12 +143,11 @@ Task<> SevenDays::ExplainDate(std::exception_ptr failure, const char* message) {
         isOver = _useCase->IsMissionPeriodOver();
     } catch (...) {
     }
-    if (isOver) co_await ShowMessage(message);
+    if (isOver) {
+        ui::PlaySystemSe("sys_pop_open");
+        co_await _dialogs->PlayConfirmDialogAsync(_viewController, Localization::Get(message));
+    }
     std::rethrow_exception(failure);
-}
-Task<> SevenDays::ShowMessage(const char* message) {
-    ui::PlaySystemSe("sys_pop_open");
-    return _dialogs->PlayConfirmDialogAsync(_viewController, Localization::Get(message));
 }
 
 Task<> SevenDays::ShowOverInventoryLimitDialog() {

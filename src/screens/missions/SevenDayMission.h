@@ -2,14 +2,13 @@
 
 #include "platform/task/Cancellation.h"
 #include "remote/home/MissionRemoteLogic.h"
-#include "screens/missions/RewardWindows.h"
+#include "screens/missions/MissionReward.h"
 #include "screens/missions/SevenDayMissionLayout.h"
 #include "screens/windows/CommonWindow.h"
 #include "screens/worldmap/InventoryRoom.h"
 
 namespace game::ui {
 struct ICommonConfirmDialogPlayer;
-struct ICommonPresentReceiver;
 struct IUILoading;
 }  // namespace game::ui
 namespace game::world {
@@ -19,7 +18,6 @@ class WorldMapBadgeCollection;
 namespace game::screens {
 
 class OtherPageMover;
-class PresentDrawWarningDialogPlayer;
 class SevenDayMissionPresenter;
 
 // The missions of a player's first days.
@@ -66,7 +64,6 @@ private:
     Task<> Explain(std::exception_ptr failure);  // why there was no reward; others are passed on
     Task<> ExplainDate(std::exception_ptr failure, const char* message);  // and passes it on
     Task<> ShowOverInventoryLimitDialog();
-    Task<> ShowMessage(const char* message);
     Task<> Challenge(std::string missionId);
     void UpdateUI();
     CancellationToken ViewToken() const;
@@ -75,11 +72,9 @@ private:
     Inject<SevenDayMissionGroupViewModelCreator> _viewModelCreator;
     Inject<usecases::SevenDayMissionUseCase> _useCase;
     Inject<OtherPageMover> _otherPageMover;
-    Inject<PresentDrawWarningDialogPlayer> _warnings;
-    RewardWindows _rewardWindows;
+    MissionReward _reward;
     InventoryRoom _inventoryRoom;
     Inject<world::WorldMapBadgeCollection> _badges;
-    Inject<ui::ICommonPresentReceiver> _presentReceiver;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
     Inject<ui::IUILoading> _uiLoading;
 };

@@ -1,0 +1,43 @@
+#include "screens/missions/MissionReward.h"
+
+#include "data/records/DungeonPlay.h"
+#include "data/rows/OrnamentRows.h"
+#include "data/view/ExplorerGetEffectModel.h"
+#include "framework/localization/Localization.h"
+#include "net/api/ServerErrors.h"
+#include "screens/windows/NewGetDiscoveryPlayer.h"
+#include "ui/audio/SystemSePlayer.h"
+#include "ui/common/CommonPresentReceiver.h"
+#include "ui/dialogs/CommonConfirmDialogPlayer.h"
+#include "world/map/WorldMapBadgeCollection.h"
+
+namespace game::screens {
+
+Task<> MissionReward::ShowDetail(Parent parent, const std::optional<data::VignetteVariant>& reward) const {
+    const auto shown = reward.value_or(data::VignetteVariant());
+    return _windows.ShowDetail(std::move(parent), shown.GetItemTypeOrDefault(), shown.ItemId,
+                               shown.VignetteDeliveryParameterId);
+}
+
+Task<> MissionReward::ShowObtained(Parent parent, std::vector<data::DisplayObtainInfo> obtained,
+                                   data::ExplorerGetEffectModel effects, int presents) const {
+    if (obtained.empty()) co_return co_await _presentReceiver->Receive(presents, parent);
+    co_await _windows.ShowObtained(parent, obtained, std::move(effects), presents);
+    if (presents > 0) _badges->PresentBadge = true;  // the window has told of them
+}
+
+Task<> MissionReward::Explain(std::exception_ptr failure, Parent parent) const {
+    try {
+        std::rethrow_exception(failure);
+    } catch (const net::ItemNotReceiveByOverLimitException&) {
+        ui::PlaySystemSe("sys_pop_open");
+    } catch (const net::MissionReceiveOutOfTermException&) {
+        ui::PlaySystemSe("sys_pop_open");
+        return _dialogs->PlayConfirmDialogAsync(parent,
+                                                Localization::Get("dlg_mes_mission_receive_outofterm"));
+    } catch (const std::exception&) {
+    }
+    return _warnings->Explain(failure, parent);
+}
+
+}  // namespace game::screens

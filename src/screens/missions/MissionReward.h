@@ -1,0 +1,42 @@
+#pragma once
+
+#include <exception>
+#include <optional>
+
+#include "screens/missions/RewardWindows.h"
+
+namespace game::data {
+struct VignetteVariant;
+}
+namespace game::ui {
+struct ICommonConfirmDialogPlayer;
+struct ICommonPresentReceiver;
+}  // namespace game::ui
+namespace game::world {
+class WorldMapBadgeCollection;
+}
+
+namespace game::screens {
+
+class PresentDrawWarningDialogPlayer;
+
+// What a mission gives. A member of whoever lets the player take it.
+struct MissionReward {
+    using Parent = RewardWindows::Parent;
+
+    Task<> ShowDetail(Parent parent, const std::optional<data::VignetteVariant>& reward) const;
+    // What the player has got just now, and how much more went to the presents.
+    Task<> ShowObtained(Parent parent, std::vector<data::DisplayObtainInfo> obtained,
+                        data::ExplorerGetEffectModel effects, int presents) const;
+    // Why there was none. Other failures are passed on.
+    Task<> Explain(std::exception_ptr failure, Parent parent) const;
+
+private:
+    RewardWindows _windows;
+    Inject<PresentDrawWarningDialogPlayer> _warnings;
+    Inject<ui::ICommonPresentReceiver> _presentReceiver;
+    Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
+    Inject<world::WorldMapBadgeCollection> _badges;
+};
+
+}  // namespace game::screens
