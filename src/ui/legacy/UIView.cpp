@@ -1,6 +1,5 @@
 #include "ui/legacy/UIView.h"
 
-#include "platform/log/Log.h"
 #include "platform/task/Time.h"
 #include "platform/template/Template.h"
 
@@ -8,35 +7,9 @@ namespace game::ui::legacy {
 
 static const ComponentType<UIView> s_viewType;
 
-void UIAnimatorObserver::Animate(std::string_view trigger, std::function<void()> completion) {
-    const auto animator = AnimatorReference();
-    if (!animator || !animator->HasParameter(trigger)) {
-        Log::Warning("There is no trigger in the animator.");
-        if (completion) completion();
-        return;
-    }
-    if (completion) {
-        _completion = std::move(completion);
-        SetEnabled(true);
-    }
-    _currentStateInfo = animator->CurrentState();
-    animator->SetTrigger(trigger);
-}
-
-void UIAnimatorObserver::OnUpdate() {
-    const auto animator = AnimatorReference();
-    if (!animator || !_completion) return SetEnabled(false);
-    const auto now = animator->CurrentState();
-    const bool isSameRun = now.shortNameHash == _currentStateInfo.shortNameHash &&
-                           now.normalizedTime >= _currentStateInfo.normalizedTime;
-    if (isSameRun || !now.IsTag("Complete")) return;
-    SetEnabled(false);
-    std::exchange(_completion, nullptr)();
-}
-
 void UIView::ExecuteInitialize() {
     if (GetComponent<Animator>())
-        _animatorObserver = GetSceneObject()->GetOrAddComponent<UIAnimatorObserver>();
+        _animatorObserver = GetSceneObject()->GetOrAddComponent<RZUIAnimatorObserver>();
 }
 
 void UIView::Animate(std::string_view name, std::function<void()> completion) {
@@ -45,7 +18,7 @@ void UIView::Animate(std::string_view name, std::function<void()> completion) {
 }
 
 bool UIView::IsAnimateAvailable() const {
-    if (!_animatorObserver || !_animatorObserver->IsEnabled()) return false;
+    if (!_animatorObserver || !_animatorObserver->IsWaiting()) return false;
     const auto animator = _animatorObserver->AnimatorReference();
     return animator && animator->Controller();
 }

@@ -1,29 +1,13 @@
 #pragma once
 
-#include "platform/animation/Animator.h"
 #include "platform/ui/Canvas.h"
-#include "ui/viewkit/RZUIView.h"
+#include "ui/viewkit/ViewTransition.h"
 
 // The older kit of views. Its names differ from those of the newer one only by the prefix.
 namespace game::ui::legacy {
 
 using UIComponent = RZUIComponent;
 using IViewLifecycleDelegate = IRZViewLifecycleDelegate;
-
-// Tells when the animation that a trigger began has come to a state with the tag "Complete".
-class UIAnimatorObserver final : public Component {
-public:
-    void Animate(std::string_view trigger, std::function<void()> completion);
-    Ptr<Animator> AnimatorReference() const { return GetComponent<Animator>(); }
-
-protected:
-    void OnCreated() override { SetEnabled(false); }  // it only runs while somebody waits
-    void OnUpdate() override;
-
-private:
-    std::function<void()> _completion;
-    AnimatorStateInfo _currentStateInfo;  // when the trigger was set
-};
 
 // A view whose switches aren't counted, and that animates itself when its object has an animator.
 class UIView : public RZUIView {
@@ -39,7 +23,7 @@ protected:
     void ExecuteInitialize() override;
 
 private:
-    Ptr<UIAnimatorObserver> _animatorObserver;
+    Ptr<RZUIAnimatorObserver> _animatorObserver;
 };
 
 class UIWindow : public UIView {};

@@ -54,6 +54,7 @@ public:
     // The completion runs once the animator has moved on and stands in a state tagged "Complete"; at once
     // when it doesn't know the trigger.
     void Animate(std::string_view trigger, std::function<void()> completion);
+    bool IsWaiting() const { return static_cast<bool>(_completion); }
 
 protected:
     void OnCreated() override { SetUpdating(false); }
