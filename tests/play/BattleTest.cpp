@@ -1,39 +1,15 @@
-#include "app/startup/GameProgram.h"
-#include "data/rows/AllRows.h"
-
-#include "battle/ai/TargetSearch.h"
-#include "battle/field/FieldObjectManager.h"
 #include "battle/field/Gimmick.h"
-#include "battle/flow/InGameManager.h"
-#include "battle/mapgen/MapManager.h"
 #include "data/master/Mst.h"
 #include "data/requests/DungeonRequests.h"
 #include "data/requests/UserRequests.h"
-#include "data/user/UserDataManager.h"
 #include "data/user/UserFormations.h"
 #include "data/user/UserManager.h"
-#include "framework/core/CodeBlockObserver.h"
-#include "framework/scenes/GameSceneManager.h"
 #include "net/api/Endpoints.h"
-#include "net/api/NetworkManager.h"
-#include "platform/container/Container.h"
-#include "platform/window/Input.h"
-#include "platform/window/Screen.h"
-#include "remote/account/GameRemoteLogic.h"
 #include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "scenes/ingame/BattleEntryParams.h"
-#include "scenes/ingame/InGame.h"
-#include "scenes/worldmap/WorldMap.h"
 #include "screens/lessons/LessonGuides.h"
-#include "screens/title/Downloaders.h"
-#include "tests/play/GameMachine.h"
-#include "tests/play/GameStart.h"
-#include "tests/play/Program.h"
-#include "tests/support/Frames.h"
-#include "tests/support/Player.h"
+#include "tests/play/BattleVisit.h"
 #include "ui/common/IObjectRendererPresenter.h"
-#include "ui/resources/IGlobalResourceSource.h"
-#include "ui/resources/RemoteResourceInterfaces.h"
 #include "ui/tutorial/TutorialProgress.h"
 #include "usecases/settings/GameSettingUseCase.h"
 #include "usecases/shop/Marketplace.h"
@@ -41,83 +17,7 @@
 namespace game::play {
 namespace {
 
-using battle::InGameManager;
 using test::Await;
-
-class Battle : public Program {
-protected:
-    static Ptr<SceneBase> Root() { return GameSceneManager::GetInstance()->RootScene(); }
-    void LogIn() {
-        WaitForTitle();
-        const auto token = GlobalTask::GetCancellationToken();
-        Await(net::NetworkManager::GetInstance()->SigninPost(token));
-        const auto tables = Resolve<screens::IMasterDataDownloader>();
-        const auto release = Await(Resolve<remote::ResourceRemoteLogic>()->ResourceMasterGet(token));
-        const auto manifest = Await(tables->DownloadManifest(token, release));
-        CodeBlockObserver observer("Test");
-        Await(tables->PreLoadMasterData(observer, token, release, manifest));
-        Await(tables->DownloadAndLoad({}, token));
-        Await(LoadPlayer(token));
-        for (const auto& character : data::UserCharacters().GetAll()) character->Level = 40;
-        Await(Resolve<ui::IGlobalResourceSource>()->Load(token));
-    }
-    static void LoadBattleResources() {
-        Await(play::LoadBattleResources(Resolve<ui::IBattleResourceSource>()));
-    }
-    static Ptr<InGameManager> Manager() {
-        const auto scene = Root()->GetSubScene<scenes::InGame>();
-        return scene && scene->IsStarted()
-                   ? Ptr<InGameManager>(scene->GetContainer()->Resolve<InGameManager>())
-                   : nullptr;
-    }
-
-    void Enter(const char* dungeonId) {
-        LoadBattleResources();
-        scenes::WorldMap::ToInGame(Await(StartSurvey(dungeonId)));
-        WaitForBattle();
-    }
-    void WaitForBattle() {
-        player.WaitFor(
-            "the battle",
-            [] { return Manager() && !Manager()->IsStateFlag(InGameManager::StateFlag::BattleStarting); },
-            c_patience);
-    }
-    void WaitForTheMap() {
-        player.WaitFor(
-            "the map",
-            [] { return !Root()->GetSubScene<scenes::InGame>() && Root()->GetSubScene<scenes::WorldMap>(); },
-            c_patience);
-    }
-    static void ExpectNoBattle() {
-        EXPECT_FALSE(Root()->GetSubScene<scenes::InGame>());
-        EXPECT_FALSE(battle::MapManager::Instance());
-        EXPECT_FALSE(battle::FieldObjectManager::Instance());
-        EXPECT_FALSE(battle::TargetSearchService::Instance());
-        EXPECT_FALSE(FindAll<InGameManager>(true).size());
-        EXPECT_FALSE(FindAll<battle::BaseBattleObjectController>(true).size());
-    }
-    void SlideFinger(Vector2 way, float seconds) {
-        const Vector2 start{540, 500};
-        Input::TouchDown(0, start);
-        player.Wait(0.1f);
-        Input::TouchMove(0, start + way);
-        player.Wait(seconds);
-        Input::TouchUp(0, start + way);
-    }
-    // Holds the finger there until the party has done what was expected.
-    void SlideFinger(Vector2 way, std::function<bool()> hasHappened) {
-        const Vector2 start{540, 500};
-        Input::TouchDown(0, start);
-        player.Wait(0.1f);
-        Input::TouchMove(0, start + way);
-        EXPECT_TRUE(player.WaitFor("the way of the finger", std::move(hasHappened), 20));
-        Input::TouchUp(0, start + way);
-    }
-    static float Distance(const std::vector<Ptr<battle::UserCharacterController>>& party,
-                          const Vector3& start) {
-        return Vector3::Distance(party.front()->GetPosition(), start);
-    }
-};
 
 TEST_F(Battle, BeginsWithTheLeapOfTheParty) {
     LogIn();

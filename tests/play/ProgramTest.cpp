@@ -21,6 +21,7 @@
 #include "screens/title/TitleContracts.h"
 #include "services/IAppService.h"
 #include "tests/play/Program.h"
+#include "tests/play/WayToBattle.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
@@ -207,15 +208,9 @@ protected:
 
     static const data::ItemMasterData& Items() { return data::Master<data::ItemMasterData>(); }
 
-    Ref<screens::IMasterDataDownloader> Compare() {
-        const auto token = GlobalTask::GetCancellationToken();
-        const auto downloader = Resolve<screens::IMasterDataDownloader>();
-        Await(net::NetworkManager::GetInstance()->SigninPost(token));
-        const auto release = Await(Resolve<remote::ResourceRemoteLogic>()->ResourceMasterGet(token));
-        const auto manifest = Await(downloader->DownloadManifest(token, release));
-        CodeBlockObserver observer("Test");
-        Await(downloader->PreLoadMasterData(observer, token, release, manifest));
-        return downloader;
+    static Ref<screens::IMasterDataDownloader> Compare() {
+        Await(net::NetworkManager::GetInstance()->SigninPost(GlobalTask::GetCancellationToken()));
+        return Await(CompareTables());
     }
     // How many files differed; those that a slow machine loads again count once.
     int Download() {

@@ -17,8 +17,6 @@
 #include "data/requests/WorldRequests.h"
 #include "data/rows/AllRows.h"
 #include "data/user/UserFormations.h"
-#include "framework/core/CodeBlockObserver.h"
-#include "framework/scenes/GameSceneManager.h"
 #include "net/api/Endpoints.h"
 #include "net/api/NetworkManager.h"
 #include "platform/container/Container.h"
@@ -28,16 +26,14 @@
 #include "platform/text/Text.h"
 #include "platform/thread/ThreadPool.h"
 #include "platform/window/Screen.h"
-#include "remote/account/GameRemoteLogic.h"
 #include "scenes/ingame/InGame.h"
 #include "scenes/title/Title.h"
 #include "scenes/worldmap/WorldMap.h"
-#include "screens/title/Downloaders.h"
 #include "server/game/GameServer.h"
 #include "server/game/StartUp.h"
 #include "tests/play/GameStart.cpp"
+#include "tests/play/WayToBattle.cpp"
 #include "tests/support/TemporaryFolder.cpp"
-#include "ui/resources/IGlobalResourceSource.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
 #include "usecases/battles/InGameResultInfos.h"
 
@@ -137,7 +133,8 @@ public:
         FormTeam();
         for (const auto& character : data::UserCharacters().GetAll()) character->Level = _levelOfAll;
         Await(play::LoadBattleResources(Resolve<ui::IBattleResourceSource>()));
-        const auto season = Await(net::EventApi().EventRotationPvpInfoPost({})).ResultData.AutoNumberingEventId;
+        const auto season =
+            Await(net::EventApi().EventRotationPvpInfoPost({})).ResultData.AutoNumberingEventId;
         auto offer = Await(net::EventApi().EventRotationPvpOpponentsPost({season})).ResultData;
         auto& opponent = offer.Opponents.at(0);
         for (auto& character : opponent.Formation->UserCharacters) {
@@ -179,7 +176,7 @@ public:
                            !manager->GetPlayerParty()->IsPlayerDeadAll();
         if (!isWon) {
             Await(net::DungeonApi().DungeonMainRetirePost({.PlayToken = entry.UserDungeon->PlayToken}));
-            if (const auto scene = Root()->GetSubScene<scenes::InGame>())
+            if (const auto scene = play::Root()->GetSubScene<scenes::InGame>())
                 scene->ToGlobalMenu(
                     usecases::InGameResultInfo::Retire(entry.UserDungeon->UserDungeonId, entry.UserDungeon));
         }
@@ -189,24 +186,14 @@ public:
     }
 
 private:
-    static Ptr<SceneBase> Root() { return GameSceneManager::GetInstance()->RootScene(); }
-    static Ptr<InGameManager> Manager() {
-        const auto scene = Root()->GetSubScene<scenes::InGame>();
-        return scene && scene->IsStarted()
-                   ? Ptr<InGameManager>(scene->GetContainer()->Resolve<InGameManager>())
-                   : nullptr;
-    }
     template <class T>
     static Ref<T> Resolve() {
-        return Root()->GetContainer()->Resolve<T>();
+        return play::Root()->GetContainer()->Resolve<T>();
     }
 
     static Ptr<InGameManager> AwaitBattle() {
-        Expect(
-            WaitFor(
-                [] { return Manager() && !Manager()->IsStateFlag(InGameManager::StateFlag::BattleStarting); }),
-            "the battle");
-        return Manager();
+        Expect(WaitFor(play::HasBattleBegun), "the battle");
+        return play::CurrentBattle();
     }
     static void Watch(const InGameManager& manager, Stage& stage) {
         const auto begin = Time::SinceStart();
@@ -238,7 +225,7 @@ private:
     }
     void LogIn() {
         Expect(WaitFor([] {
-                   const auto map = Root() ? Root()->GetSubScene<scenes::WorldMap>() : nullptr;
+                   const auto map = play::Root() ? play::Root()->GetSubScene<scenes::WorldMap>() : nullptr;
                    const auto title = map ? map->GetSubScene<scenes::Title>() : nullptr;
                    return title && title->IsStarted();
                }),
@@ -248,17 +235,7 @@ private:
         Await(net::NetworkManager::GetInstance()->SigninPost(token));
         if (std::exchange(_isNew, false))
             Await(net::TutorialApi().TutorialSetProgressPost({.Progress = "MAIN03_END_TUTORIAL_VERSION_2"}));
-        const auto tables = Resolve<screens::IMasterDataDownloader>();
-        const auto release = Await(Resolve<remote::ResourceRemoteLogic>()->ResourceMasterGet(token));
-        const auto manifest = Await(tables->DownloadManifest(token, release));
-        CodeBlockObserver observer("Players");
-        const bool isNew = Await(tables->PreLoadMasterData(observer, token, release, manifest));
-        if (isNew)
-            Await(tables->DownloadAndLoad({}, token));
-        else
-            Await(tables->LoadMasterData(token));
-        Await(play::LoadPlayer(token));
-        Await(Resolve<ui::IGlobalResourceSource>()->Load(token));
+        Await(play::ComeAboard());
     }
 
     static std::vector<std::string> Sailing() {
@@ -347,10 +324,7 @@ private:
     static void Reload() { Await(play::LoadPlayer(GlobalTask::GetCancellationToken())); }
 
     static void WaitForTheMap() {
-        Expect(WaitFor([] {
-                   return !Root()->GetSubScene<scenes::InGame>() && Root()->GetSubScene<scenes::WorldMap>();
-               }),
-               "the map");
+        Expect(WaitFor(play::IsOnMap), "the map");
         FrameLoop::RunFrames(60, c_frame);
     }
 

@@ -1,0 +1,47 @@
+#include "tests/play/WayToBattle.h"
+
+#include "battle/flow/InGameManager.h"
+#include "framework/core/CodeBlockObserver.h"
+#include "remote/account/GameRemoteLogic.h"
+#include "scenes/ingame/InGame.h"
+#include "scenes/worldmap/WorldMap.h"
+#include "screens/title/Downloaders.h"
+#include "tests/play/GameStart.h"
+#include "ui/resources/IGlobalResourceSource.h"
+
+namespace game::play {
+
+Task<Ref<screens::IMasterDataDownloader>> CompareTables() {
+    const auto token = GlobalTask::GetCancellationToken();
+    const auto container = Root()->GetContainer();
+    const auto tables = container->Resolve<screens::IMasterDataDownloader>();
+    const auto release = co_await container->Resolve<remote::ResourceRemoteLogic>()->ResourceMasterGet(token);
+    const auto manifest = co_await tables->DownloadManifest(token, release);
+    CodeBlockObserver observer("Tables");
+    co_await tables->PreLoadMasterData(observer, token, release, manifest);
+    co_return tables;
+}
+
+Task<> ComeAboard() {
+    const auto token = GlobalTask::GetCancellationToken();
+    const auto tables = co_await CompareTables();
+    if (tables->IsNeedDownload())
+        co_await tables->DownloadAndLoad({}, token);
+    else
+        co_await tables->LoadMasterData(token);
+    co_await LoadPlayer(token);
+    co_await Root()->GetContainer()->Resolve<ui::IGlobalResourceSource>()->Load(token);
+}
+
+Ptr<battle::InGameManager> CurrentBattle() {
+    const auto scene = Root()->GetSubScene<scenes::InGame>();
+    if (!scene || !scene->IsStarted()) return nullptr;
+    return Ptr<battle::InGameManager>(scene->GetContainer()->Resolve<battle::InGameManager>());
+}
+bool HasBattleBegun() {
+    const auto battle = CurrentBattle();
+    return battle && !battle->IsStateFlag(battle::InGameManager::StateFlag::BattleStarting);
+}
+bool IsOnMap() { return !Root()->GetSubScene<scenes::InGame>() && Root()->GetSubScene<scenes::WorldMap>(); }
+
+}  // namespace game::play
