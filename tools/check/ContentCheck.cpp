@@ -60,7 +60,10 @@ public:
             for (const auto& row : content.rows) {
                 const auto* fields = row.As<PropertyMap>();
                 if (!fields) continue;
-                _row = row[KeyField(*fields)].ToText();
+                const auto key = KeyField(*fields);
+                _row = row[key].ToText();
+                if (!key.empty() && !table.ends_with("_groups") && !keys.insert(_row).second)
+                    Report(key, "another row has the same");
                 CheckRow(*fields);
                 if (fields->Contains("TriggerType") && fields->Contains("ClientPathId")) CheckWay(row);
             }
@@ -199,6 +202,10 @@ private:
 
     void CheckName(const std::string& path, const std::string& name, std::string_view meaning) {
         if (meaning == "text") return CheckText(path, name);
+        if (const auto both = meaning.find('+'); both != meaning.npos) {
+            CheckName(path, name, meaning.substr(0, both));
+            return CheckName(path, name, meaning.substr(both + 1));
+        }
         for (const auto kind : Split(meaning, "|")) {
             if (kind.starts_with('-') ? kind.size() == 1 || kind.substr(1) == name : Exists(kind, name))
                 return;

@@ -41,7 +41,7 @@ constexpr Rule c_rules[] = {
     {"IconId", "Image/ItemIcon/*.svg|Image/AreaIconS/*.svg"},
     {"picture_books.IconId", "Image/AreaIconS/*.svg"},
     {"ModelName", "Prefabs/Objects/*.json"},
-    {"characters.ModelName", "Prefabs/Characters/*.json"},
+    {"characters.ModelName", "Prefabs/Characters/*.json+Image/CharacterIcon/*.svg"},
     {"characters.ColorModelName", "Prefabs/Characters/*.json"},
     {"ColorModelName", "Prefabs/Objects/*.json"},
     {"items.ModelName", "Prefabs/Items/*.json|Image/ItemIcon/item_*.svg"},

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
+#include <functional>
 #include <iostream>
 #include <string>
 #include <vector>
@@ -18,6 +19,7 @@
 #include "platform/task/FrameLoop.h"
 #include "platform/text/Number.h"
 #include "platform/text/Text.h"
+#include "platform/window/Input.h"
 #include "platform/window/Screen.h"
 #include "platform/window/Window.h"
 #include "tools/view/Gallery.h"
@@ -33,7 +35,9 @@ constexpr const char* c_help =
     "./view FILE.json                the same with any layout file\n"
     "./view ADDRESS --png FILE       draws it into a file\n"
     "./view ADDRESS --size 720x1280  on a screen of this size, in a window or a file\n"
-    "./view ADDRESS --language ja   with the game's texts in this language; in a window, a file or with --all\n"
+    "./view ADDRESS --language ja   with the game's texts in this language; in a window, a file or with "
+    "--all\n"
+    "./view ADDRESS --turn 90        turns a thing to the right; in the window a finger does\n"
     "./view ADDRESS --overlay        with navigation meshes and colliders, in a window or a file\n"
     "./view --list [PART]            names what there is\n"
     "./view --all FOLDER [PART]      draws all of it, with a page to look it over\n"
@@ -46,6 +50,7 @@ struct Wish {
     std::string part;
     std::string language = "en";
     int width = 1080, height = 1920;
+    float turn = 0;  // degrees
     bool isList = false;
     bool hasOverlay = false;
 };
@@ -57,6 +62,12 @@ void ReadSize(const std::string& text, Wish& wish) {
     wish.height = side(1);
     if (std::min(wish.width, wish.height) < 1 || std::max(wish.width, wish.height) > 8000)
         throw ArgumentException("A size is two numbers up to 8000, as in 720x1280, and not \"" + text + "\"");
+}
+
+float ParseAngle(const std::string& text) {
+    const auto degrees = TryParse<int>(text);
+    if (!degrees) throw ArgumentException("A turn is in degrees, as in --turn 90, and not \"" + text + "\"");
+    return static_cast<float>(*degrees);
 }
 
 Wish ReadArguments(const std::vector<std::string>& arguments) {
@@ -74,6 +85,8 @@ Wish ReadArguments(const std::vector<std::string>& arguments) {
             ReadSize(next(), wish);
         } else if (argument == "--language") {
             wish.language = next();
+        } else if (argument == "--turn") {
+            wish.turn = ParseAngle(next());
         } else if (argument == "--overlay") {
             wish.hasOverlay = true;
         } else if (argument == "--list" || argument == "--all") {
@@ -108,7 +121,9 @@ std::string FindAddress(std::string wanted) {
         if (!path.starts_with(content)) return path;
         return std::string(Path::WithoutExtension(path.substr(content.size())));
     }
-    const auto found = AddressesLike(wanted);
+    auto found = AddressesLike(wanted);
+    const auto isThing = [](const auto& address) { return !address.starts_with("Image/"); };
+    if (std::ranges::any_of(found, isThing)) std::erase_if(found, std::not_fn(isThing));  // not its portrait
     const auto isEnd = [&](const auto& address) { return address.ends_with("/" + wanted); };
     if (std::ranges::find(found, wanted) != found.end()) return wanted;
     if (std::ranges::count_if(found, isEnd) == 1) return *std::ranges::find_if(found, isEnd);
@@ -127,7 +142,9 @@ void LoadTexts(const std::string& language) {
 void ShowWindow(Stage& stage) {
     constexpr auto look = std::chrono::milliseconds(400);
     AudioOutput::OpenDevice();
+    constexpr float c_degreesAPixel = 0.4f;
     auto last = std::chrono::steady_clock::now(), lastLook = last;
+    float finger = 0;
     while (!Application::IsQuitting()) {
         Window::PumpEvents();
         const auto now = std::chrono::steady_clock::now();
@@ -137,6 +154,8 @@ void ShowWindow(Stage& stage) {
         }
         FrameLoop::RunFrame(std::chrono::duration<float>(now - last).count());
         last = now;
+        const float x = Input::MousePosition().x, way = x - std::exchange(finger, x);
+        if (Input::IsMouseHeld() && !Input::IsMousePressed()) stage.Turn(way * c_degreesAPixel);
         ScenePicture::ShowInWindow();
         Window::AwaitFrame();
     }
@@ -147,6 +166,7 @@ void Show(const std::string& address, const Wish& wish) {
     if (wish.file.empty() && !Window::Open({address, wish.width, wish.height}))
         throw InvalidOperationException("There is no display; --png FILE draws it into a file");
     Stage stage(address);
+    stage.Turn(wish.turn);
     if (wish.hasOverlay) ShowOverlay();
     if (wish.file.empty()) return ShowWindow(stage);
     FrameLoop::RunFrames(30);

@@ -15,6 +15,7 @@
 #include "platform/look/PlainLook.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
+#include "platform/text/Format.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Layout.h"
@@ -30,6 +31,15 @@ constexpr const char* c_sun = "Things/sun";
 // What is no look, or needs the running game.
 constexpr const char* c_leftOut[] = {"master/", "strings/", "Prefabs/Audio/", "Scenes/Bootstrap/",
                                      "Scenes/Error/"};
+
+// A picture alone, as large as there is room.
+constexpr const char* c_picture =
+    R"({{"place": {{"anchor": "fill"}}, "children": [{{"widget": "Image", "image": "{0}",)"
+    R"( "place": {{"anchor": "fill", "margins": [40, 40, 40, 40]}}, "values": {{"keepsAspect": true}}}}]}})";
+
+bool IsPicture(const std::string& address) {
+    return File::Exists(Path::Combine(Folders::Content(), address + ".svg"));
+}
 
 bool IsLeftOut(const std::string& address) {
     return std::ranges::any_of(c_leftOut, [&](const char* folder) { return address.starts_with(folder); });
@@ -70,9 +80,10 @@ Stage::~Stage() {
 }
 
 Ptr<SceneObject> Stage::Make(Ptr<SceneObject> parent) const {
-    if (!_isFile) return Instantiate(_shown, parent);
+    const bool isPicture = IsPicture(_shown);
+    if (!_isFile && !isPicture) return Instantiate(_shown, parent);
     const auto object = SceneObject::CreateInactive(std::string(Path::NameOnly(_shown)), parent);
-    if (!ApplyLayout(File::ReadAllText(_shown), _shown, *object)) {
+    if (!ApplyLayout(isPicture ? Format(c_picture, _shown) : File::ReadAllText(_shown), _shown, *object)) {
         DestroyNow(object);
         return nullptr;
     }
@@ -99,7 +110,10 @@ void Stage::Show() {
     _object = made;
     FrameLoop::RunFrames(2);
     if (!_object) return;  // it ended by itself, having nothing to show
-    if (!_isScreen) return Frame();
+    if (!_isScreen) {
+        Frame();
+        return Turn(0);
+    }
 
     const auto place = RectangleOf(*_object);
     const auto element = _object->GetComponent<LayoutElement>();
@@ -146,6 +160,12 @@ void Stage::Frame() const {
     camera->SetPlanes(camera->NearPlane(), std::max(camera->FarPlane(), distance * 3));
 }
 
+void Stage::Turn(float degrees) {
+    if (_isScreen || !_object || Camera::All().size() > 1) return;
+    _turn += degrees;
+    _object->GetTransform()->SetEulerAngles({0, -_turn, 0});
+}
+
 bool Stage::HasChanged() const { return LatestChange(_isFile ? _shown : "") != _made; }
 
 Bitmap DrawFrame() {
@@ -162,6 +182,8 @@ std::vector<std::string> AllAddresses() {
         const std::string address(Path::WithoutExtension(path.substr(folder.size() + 1)));
         if (!IsLeftOut(address) && IsLayout(address)) all.push_back(address);
     }
+    for (const auto& path : Directory::GetFiles(Path::Combine(folder, "Image"), "*.svg", true))
+        all.push_back(std::string(Path::WithoutExtension(path.substr(folder.size() + 1))));
     std::erase_if(all, IsLeftOut);
     std::ranges::sort(all);
     all.erase(std::unique(all.begin(), all.end()), all.end());
