@@ -1,36 +1,36 @@
 #include "screens/routing/DungeonStartErrors.h"
 #include "screens/survey/UILayoutSurveyPlan.h"
-#include "tests/scenes/survey/SurveyStage.h"
+#include "tests/screens/survey/SurveyStage.h"
 #include "tests/world/map/SilentMarker.h"
 
-namespace game::scenes {
+namespace game::screens {
 namespace {
 
 // The marker that was tapped.
 struct Marker final : Object, Implements<world::SilentMarker> {};
 
-struct PlanHome final : screens::SilentHomeRoutes {
+struct PlanHome final : SilentHomeRoutes {
     int recoveries = 0;
     Task<> ToStaminaRecover(Parent, CancellationToken, bool) override {
         ++recoveries;
         return {};
     }
 };
-struct PlanWindows final : screens::SilentCommonRoutes {
+struct PlanWindows final : SilentCommonRoutes {
     int limits = 0;
     Task<> ToInventoryLimitDialog(Parent, std::function<void()>, std::function<void()>, bool) override {
         ++limits;
         return {};
     }
 };
-struct PlanMap final : screens::SilentMapRoutes {
+struct PlanMap final : SilentMapRoutes {
     std::string started;
-    Task<> ToTutorialInGame(data::UserDungeon, screens::SurveyPointComboRates, CancellationToken) override {
+    Task<> ToTutorialInGame(data::UserDungeon, SurveyPointComboRates, CancellationToken) override {
         started += "tutorial ";
         return {};
     }
     std::exception_ptr refusal;
-    Task<> ToInGameForAdventure(data::UserDungeon dungeon, screens::SurveyPointComboRates, int level,
+    Task<> ToInGameForAdventure(data::UserDungeon dungeon, SurveyPointComboRates, int level,
                                 CancellationToken) override {
         started += dungeon.UserDungeonId + std::to_string(level) + " ";
         if (refusal) std::rethrow_exception(refusal);
@@ -42,9 +42,9 @@ class SurveyPlanPage : public SurveyStage {
 protected:
     SurveyPlanPage() {
         using namespace data;
-        container->BindWithInterfaces<PlanHome, PlanWindows, PlanMap, screens::SilentMenuRoutes>().Cached();
+        container->BindWithInterfaces<PlanHome, PlanWindows, PlanMap, SilentMenuRoutes>().Cached();
         container
-            ->BindPageFactory<screens::WorldMapSurveyPlanViewController, WorldMapSurveyPlanViewInstaller>();
+            ->BindPageFactory<WorldMapSurveyPlanViewController, scenes::WorldMapSurveyPlanViewInstaller>();
         LoadLayout("Prefabs/UI/OutGame/WorldMap/UI_Layout_SurveyPlan");
         Master<CharacterMasterData>().SetAll({{.CharacterId = "hare",
                                                .ElementType = 1,
@@ -74,8 +74,8 @@ protected:
         dungeon.IsManualRemovable = true;
     }
 
-    Ptr<screens::WorldMapSurveyPlanViewController> Open() {
-        const auto page = container->Resolve<IFactory<screens::WorldMapSurveyPlanViewController>>()->Create(
+    Ptr<WorldMapSurveyPlanViewController> Open() {
+        const auto page = container->Resolve<IFactory<WorldMapSurveyPlanViewController>>()->Create(
             {{.WorldMapDungeonPresenter = Ptr<world::IWorldMapDungeonPresenter>(marker),
               .OnBack = [this] { events += "back "; },
               .OnBattleStart = [this] { events += "start "; }}});
@@ -139,7 +139,7 @@ TEST_F(SurveyPlanPage, WhoLeavesWithAnEmptyTeamKeepsTheOneBefore) {
 }
 
 TEST_F(SurveyPlanPage, ARefusalOfTheServerIsToldBeforeTheGameBeginsAnew) {
-    Get<PlanMap>()->refusal = std::make_exception_ptr(screens::DungeonExpiredException());
+    Get<PlanMap>()->refusal = std::make_exception_ptr(DungeonExpiredException());
     Open();
     player.Tap("startButton");
     player.WaitFor("the restart", [&] { return company->told.ends_with("reboot "); });
@@ -200,8 +200,7 @@ TEST_F(SurveyPlanPage, ASurveyThatLeadsToAClueIsFreeAndNeedsRoomForWhatIsFound) 
     data::UserDataManager::GetInstance()->UserCharacterData.Add({.Id = "3", .CharacterId = "fox"});
     Open();
     player.WaitFor("the lesson", [&] {
-        return Get<Teacher>()->told ==
-               "free_clue_02_survey_highlight.story free_clue_02_survey_start.story ";
+        return Get<Teacher>()->told == "free_clue_02_survey_highlight.story free_clue_02_survey_start.story ";
     });
     player.Tap("startButton");
     player.Wait(0.5f);
@@ -212,4 +211,4 @@ TEST_F(SurveyPlanPage, ASurveyThatLeadsToAClueIsFreeAndNeedsRoomForWhatIsFound) 
 }
 
 }  // namespace
-}  // namespace game::scenes
+}  // namespace game::screens

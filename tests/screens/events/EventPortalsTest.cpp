@@ -6,21 +6,21 @@
 #include "screens/events/RaidPortalViewController.h"
 #include "screens/home/CommonMissionPresenter.h"
 #include "screens/routing/IHomeViewWireFrame.h"
-#include "tests/scenes/duel/DuelStage.h"
+#include "tests/screens/duel/DuelStage.h"
 #include "world/map/WorldMapNotices.h"
 
-namespace game::scenes {
+namespace game::screens {
 namespace {
 
 // The missions, from which the player comes back or is led to the map.
-struct PortalRoutes final : Object, Implements<screens::IHomeViewWireFrame> {
+struct PortalRoutes final : Object, Implements<IHomeViewWireFrame> {
     std::string led;
     bool leadsToMap = false;
     Task<> ToDuelBattlePortal(Parent) override { return {}; }
     Task<> ToRaidPortal(Parent, std::string) override { return {}; }
     Task<> ToHarvestFestivalPortal(Parent, std::string, bool) override { return {}; }
     Task<> ToEngagement() override { return {}; }
-    Task<> ToMission(Parent, screens::EnumMissionTabType, std::function<void()> onTransitWorldMap) override {
+    Task<> ToMission(Parent, EnumMissionTabType, std::function<void()> onTransitWorldMap) override {
         led += "missions ";
         if (leadsToMap) onTransitWorldMap();
         return {};
@@ -35,13 +35,13 @@ protected:
     Portals() {
         using namespace data;
         container->BindWithInterfaces<PortalRoutes>().Cached();
-        BindToNothing<screens::HomeViewController, screens::MissionTapShower, assets::IBannerSource>();
-        BindAll<screens::CommonMissionPresenter, world::NotifyWorldMapInfo>();
+        BindToNothing<HomeViewController, MissionTapShower, assets::IBannerSource>();
+        BindAll<CommonMissionPresenter, world::NotifyWorldMapInfo>();
         BindAll<UserMissionGroups>();
         ui::UIKitInitializer::Initialize(nullptr, container->Resolve<ui::IUILayerRoot>(),
                                          container->Resolve<ui::ITopBGPresenter>());
-        container->Install<EventPortalInstaller>();
-        container->Install<EventNoticeInstaller>();
+        container->Install<scenes::EventPortalInstaller>();
+        container->Install<scenes::EventNoticeInstaller>();
 
         auto raid = Event("raid", "raid");
         auto festival = Event("festival", "harvest-festival");
@@ -98,13 +98,13 @@ protected:
     Task<> Open(typename Portal::Args args) {
         auto portal = container->Resolve<IFactory<Portal>>()->Create(std::move(args));
         opened = portal;
-        auto closed = screens::PresentAndWait(home, std::move(portal));
+        auto closed = PresentAndWait(home, std::move(portal));
         player.Wait(0.5f);
         return closed;
     }
     Task<> OpenRaid() {
         const auto events = Get<remote::EventRemoteLogic>();
-        return Open<screens::RaidPortalViewController>(
+        return Open<RaidPortalViewController>(
             {"raid", events->FetchRaidEvent("raid"), events->FetchRankingList("raid")});
     }
     int Asked(std::string_view path) const {
@@ -176,9 +176,8 @@ protected:
     Task<> OpenDuels(TimeSpan rest) {
         const auto events = Get<remote::EventRemoteLogic>();
         const auto end = container->Resolve<usecases::StageClock>()->TimeOffset() + rest;
-        return Open<screens::DuelBattlePortalViewController>(
-            {end, end, false, events->FetchDuelBattle(),
-             events->FetchRotationDuelBattleRankingList("season7")});
+        return Open<DuelBattlePortalViewController>({end, end, false, events->FetchDuelBattle(),
+                                                     events->FetchRotationDuelBattleRankingList("season7")});
     }
 };
 
@@ -242,7 +241,7 @@ protected:
                 .EndAt = end};
     }
     Task<> OpenFestival(Ref<remote::IHarvestFestivalPortalHandler> handler) {
-        return Open<screens::HarvestFestivalPortalViewController>({"festival", std::move(handler), nullptr});
+        return Open<HarvestFestivalPortalViewController>({"festival", std::move(handler), nullptr});
     }
 };
 
@@ -285,8 +284,8 @@ class SeasonReward : public Portals {
 protected:
     SeasonReward() { Get<world::NotifyWorldMapInfo>()->ExistsEventSeasonRewardId = "season6"; }
     Task<> Show() {
-        auto dialog = container->Resolve<IFactory<screens::EventRewardDialogViewController>>()->Create();
-        auto closed = screens::PresentAndWait(home, std::move(dialog));
+        auto dialog = container->Resolve<IFactory<EventRewardDialogViewController>>()->Create();
+        auto closed = PresentAndWait(home, std::move(dialog));
         player.Wait(1);
         return closed;
     }
@@ -324,7 +323,7 @@ TEST_F(SeasonReward, WaitsForABetterConnection) {
 // News
 
 TEST_F(Portals, NewsOfEventsLieUnderTheirTitle) {
-    Get<screens::InformationWindowWireFrame>()
+    Get<InformationWindowWireFrame>()
         ->ToInformationEventListWindow(home, "This summer",
                                        {{.Title = "A giant owl"}, {.Title = "The great feast"}})
         .Forget();
@@ -338,4 +337,4 @@ TEST_F(Portals, NewsOfEventsLieUnderTheirTitle) {
 }
 
 }  // namespace
-}  // namespace game::scenes
+}  // namespace game::screens

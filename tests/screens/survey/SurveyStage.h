@@ -30,7 +30,7 @@
 #include "world/map/IInitializeWaiter.h"
 #include "world/map/IWorldMapDungeonPresenter.h"
 
-namespace game::scenes {
+namespace game::screens {
 
 // The map below a screen.
 class SurveyMap final : public world::WorldMapManager {
@@ -56,11 +56,10 @@ protected:
 inline const ComponentType<SurveyMap> s_surveyMap;
 
 // Everybody whom the screens of a survey ask, noting it.
-struct Company final
-    : Object,
-      Implements<ui::ICommonConfirmDialogPlayer, ui::IUILoading, services::SilentApp, ui::SilentTutorials,
-                 ui::ITutorialFreeTrigger, world::IInitializeWaiter, screens::IStaminaNotEnoughDialogPlayer,
-                 screens::IRemoveDungeonYesNoDialogPlayer> {
+struct Company final : Object,
+                       Implements<ui::ICommonConfirmDialogPlayer, ui::IUILoading, services::SilentApp,
+                                  ui::SilentTutorials, ui::ITutorialFreeTrigger, world::IInitializeWaiter,
+                                  IStaminaNotEnoughDialogPlayer, IRemoveDungeonYesNoDialogPlayer> {
     std::string told;
     bool agrees = true;
     // At which tutorial the player is
@@ -107,15 +106,15 @@ struct Company final
 
 // Tells the stories of the tutorials, and notes which one is behind the player.
 struct Teacher final : Object,
-                       Implements<screens::IWorldStoryPlayer, screens::ITutorialStoryPlayer,
-                                  ui::ITutorialFreeSetter, ui::ITutorialTapInterrupter> {
+                       Implements<IWorldStoryPlayer, ITutorialStoryPlayer, ui::ITutorialFreeSetter,
+                                  ui::ITutorialTapInterrupter> {
     std::string told;
-    Task<> PlayAsync(std::string scenarioId, screens::StoryVariables, std::function<Task<>()>, bool,
+    Task<> PlayAsync(std::string scenarioId, StoryVariables, std::function<Task<>()>, bool,
                      CancellationToken) override {
         told += scenarioId.substr(scenarioId.rfind('/') + 1) + " ";
         return {};
     }
-    Task<> PlayAsync(std::string scenarioId, screens::StoryVariables, CancellationToken token) override {
+    Task<> PlayAsync(std::string scenarioId, StoryVariables, CancellationToken token) override {
         return PlayAsync(scenarioId, {}, nullptr, false, token);
     }
     CancellationToken progress;  // of what the server is told
@@ -140,7 +139,7 @@ struct Stamina final : Object, Implements<data::IStaminaGetter, data::IItemNumGe
 
 // What people stand on.
 struct Boxes final : Object, Implements<ui::IDioramaResourceSource> {
-    Ref<screens::HudResources> resources = New<screens::HudResources>();
+    Ref<HudResources> resources = New<HudResources>();
     Ptr<SceneObject> GetChrMovePrefab() const override { return nullptr; }
     Ptr<SceneObject> GetDioramaPrefab(const std::string& name) const override {
         return resources->GetDioramaPrefab(name);
@@ -234,4 +233,4 @@ protected:
     Ref<Company> company;
 };
 
-}  // namespace game::scenes
+}  // namespace game::screens

@@ -1,9 +1,9 @@
 #include "screens/duel/LeagueRankUp.h"
 #include "screens/routing/DungeonStartErrors.h"
-#include "tests/scenes/duel/DuelStage.h"
+#include "tests/screens/duel/DuelStage.h"
 #include "tests/world/map/SilentMarker.h"
 
-namespace game::scenes {
+namespace game::screens {
 namespace {
 
 std::string Opponents(int updates) {
@@ -36,7 +36,7 @@ protected:
 
     void Open() {
         opponents = remote::DuelBattlePvPOponentsHandler::CreateAndStartPost("season", {});
-        closed = Get<screens::BattlePlanRoutes>()->ToDuelBattlePlan(
+        closed = Get<BattlePlanRoutes>()->ToDuelBattlePlan(
             home,
             {"duel", "season", Ptr<remote::DuelBattlePvPOponentsHandler>(opponents), EnumElementType::Red},
             false);
@@ -124,13 +124,13 @@ protected:
         args.OnBack = [this] { hasLeft = true; };
     }
     Task<> Open() {
-        const auto closed = Get<screens::BattlePlanRoutes>()->ToFriendBattlePlan(home, args);
+        const auto closed = Get<BattlePlanRoutes>()->ToFriendBattlePlan(home, args);
         player.WaitToSee("Ada");
         player.Wait(0.5f);
         return closed;
     }
 
-    screens::FriendBattlePlanViewController::Args args;
+    FriendBattlePlanViewController::Args args;
     bool hasLeft = false;
 };
 
@@ -176,7 +176,7 @@ protected:
         records._server->answers["/api/dungeon/raid-info"] = R"({"UserRaidDungeon": {)" + raid + "}}";
     }
     void Open() {
-        closed = Get<screens::BattlePlanRoutes>()->ToRaidSurveyPlan(
+        closed = Get<BattlePlanRoutes>()->ToRaidSurveyPlan(
             home, {.WorldMapDungeonPresenter = Ptr<world::IWorldMapDungeonPresenter>(marker),
                    .OnBack = [this] { hasLeft = true; }});
         player.Wait(1.5f);
@@ -235,7 +235,7 @@ TEST_F(RaidPlan, NobodyIsLeftBeforeAnEmptyPlan) {
 }
 
 TEST_F(RaidPlan, ARaidThatEndsAtTheStartLeadsToItsResult) {
-    Get<DuelMap>()->refusal = std::make_exception_ptr(screens::DungeonExpiredException());
+    Get<DuelMap>()->refusal = std::make_exception_ptr(DungeonExpiredException());
     Open();
     player.Tap("startButton");
     player.WaitFor("the end", [&] { return closed.IsCompleted() && Get<DuelRoutes>()->led == "results "; });
@@ -246,9 +246,9 @@ TEST_F(RaidPlan, ARaidThatEndsAtTheStartLeadsToItsResult) {
 // ----------------------------------------------------------------------------------------------------
 
 TEST_F(DuelStage, ANewLeagueIsCelebratedAndGoesByItself) {
-    container->BindFactory<screens::LeagueRankUpViewController>();
-    const auto window = Get<Factory<screens::LeagueRankUpViewController>>()->Create({"bronze", "gold"});
-    const auto closed = screens::PresentAndWait(home, window);
+    container->BindFactory<LeagueRankUpViewController>();
+    const auto window = Get<Factory<LeagueRankUpViewController>>()->Create({"bronze", "gold"});
+    const auto closed = PresentAndWait(home, window);
     player.Wait(1.5f);
     player.TakePicture("build/pictures/league.png");
     player.WaitFor("the end", [&] { return closed.IsCompleted(); });
@@ -271,9 +271,9 @@ TEST(LeagueRankUp, IsAStepToABetterPlace) {
         &data::EventLeague::Empty, &silver, &gold2, &gold1, &top20, &top10};
     for (size_t i = 0; i < std::size(rising); ++i) {
         for (size_t j = 0; j < std::size(rising); ++j)
-            EXPECT_EQ(screens::LeagueRankUpViewController::IsRankUp(*rising[i], *rising[j]), i < j) << i << j;
+            EXPECT_EQ(LeagueRankUpViewController::IsRankUp(*rising[i], *rising[j]), i < j) << i << j;
     }
 }
 
 }  // namespace
-}  // namespace game::scenes
+}  // namespace game::screens

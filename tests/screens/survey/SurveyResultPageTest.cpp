@@ -9,7 +9,7 @@
 #include "screens/survey/ClueRedraw.h"
 #include "screens/survey/UILayoutSurveyResult.h"
 #include "screens/survey/WorldMapInGameResultViewController.h"
-#include "tests/scenes/survey/SurveyStage.h"
+#include "tests/screens/survey/SurveyStage.h"
 #include "ui/dialogs/NoticeDialogPlayers.h"
 #include "ui/layouts/StarStampProviders.h"
 #include "usecases/ads/AdvertisingCore.h"
@@ -19,13 +19,13 @@
 #include "usecases/social/EventUseCases.h"
 #include "world/manager/DungeonCandidateListCreator.h"
 
-namespace game::scenes {
+namespace game::screens {
 namespace {
 
 using data::EnumDungeonType;
 
 struct ResultCompany final : Object,
-                             Implements<screens::IHomeWaiter, ui::IGetStartStampIconEffectProvider,
+                             Implements<IHomeWaiter, ui::IGetStartStampIconEffectProvider,
                                         world::IRotationDuelBattleHeldInfoGetter> {
     int stars = 0;
     Task<> CreateAndAppear(Vector3, int64_t starCount, CancellationToken, Ptr<SceneObject>) override {
@@ -40,7 +40,7 @@ struct ResultCompany final : Object,
 };
 
 // Draws other clues without an advertisement.
-struct OtherClues final : Object, Implements<screens::IClueRedraw> {
+struct OtherClues final : Object, Implements<IClueRedraw> {
     std::shared_ptr<world::DungeonClueResult> next;  // none: the player has declined
     int asked = 0;
     Task<Drawn> Draw(std::shared_ptr<const world::DungeonClueResult>, bool) override {
@@ -59,7 +59,7 @@ struct AdSurroundings final : Object, Implements<data::IAccountGetter, ui::IIAAP
         return {};
     }
 };
-struct Offer final : screens::SilentMapRoutes {
+struct Offer final : SilentMapRoutes {
     bool isAccepted = false;
     int made = 0;
     Task<bool> ShowReDrawClueWindow(Parent, bool) override {
@@ -82,10 +82,10 @@ protected:
     SurveyResultPage() {
         using namespace data;
         container->BindWithInterfaces<ResultCompany>().Cached();
-        container->BindWithInterfaces<Offer, screens::SilentCommonRoutes>().Cached();
+        container->BindWithInterfaces<Offer, SilentCommonRoutes>().Cached();
         container->Bind<usecases::DuelBattleHandlerCache>().Cached();
-        container->BindPageFactory<screens::WorldMapInGameResultViewController,
-                                   WorldMapInGameResultViewControllerInstaller>();
+        container->BindPageFactory<WorldMapInGameResultViewController,
+                                   scenes::WorldMapInGameResultViewControllerInstaller>();
         LoadLayout("Prefabs/UI/OutGame/Result/UI_Layout_Result");
         Master<SurveyPointGradeMasterData>().SetAll({{.Id = "good", .SurveyPoint = 0},
                                                      {.Id = "great", .SurveyPoint = 30},
@@ -131,7 +131,7 @@ protected:
             events += "preloaded ";
             return Task<>();
         };
-        page = container->Resolve<IFactory<screens::WorldMapInGameResultViewController>>()->Create({param});
+        page = container->Resolve<IFactory<WorldMapInGameResultViewController>>()->Create({param});
         ::test::Await(home->PresentModally(page));
         page->OnUnLoad([this] { events += "gone "; });
     }
@@ -155,9 +155,8 @@ protected:
     }
 
     data::UserDungeon dungeon{"Area_000_001", "meadow"};
-    std::shared_ptr<screens::WorldMapInGameResultParam> param =
-        std::make_shared<screens::WorldMapInGameResultParam>();
-    Ref<screens::WorldMapInGameResultViewController> page;
+    std::shared_ptr<WorldMapInGameResultParam> param = std::make_shared<WorldMapInGameResultParam>();
+    Ref<WorldMapInGameResultViewController> page;
     std::string events;
     bool drawsForReal = false;  // other clues
 };
@@ -341,4 +340,4 @@ TEST_F(SurveyResultPage, WhereThereIsNothingToLeadToThePlayerChoosesHimself) {
 }
 
 }  // namespace
-}  // namespace game::scenes
+}  // namespace game::screens

@@ -2,10 +2,10 @@
 #include "screens/duel/BattleResultScreens.h"
 #include "screens/duel/PvpResultDamageReport.h"
 #include "screens/duel/WorldMapRaidResult.h"
-#include "tests/scenes/duel/DuelStage.h"
+#include "tests/screens/duel/DuelStage.h"
 #include "usecases/battles/ResultParams.h"
 
-namespace game::scenes {
+namespace game::screens {
 namespace {
 
 using Characters = std::vector<usecases::InGamePvPResultCharacterInfo>;
@@ -30,8 +30,7 @@ protected:
     template <class Param>
     void Open(Param param) {
         param.FinishSequenceAction = [this] { events += "finished "; };
-        const auto screen =
-            Get<screens::IBattleResultScreens>()->Create(std::make_shared<Param>(std::move(param)));
+        const auto screen = Get<IBattleResultScreens>()->Create(std::make_shared<Param>(std::move(param)));
         ::test::Await(home->PresentModally(screen));
         screen->OnUnLoad([this] { events += "gone "; });
     }
@@ -229,7 +228,7 @@ TEST_F(BattleResults, RaidsThatHaveEndedMeanwhileAreToldOnTwoPages) {
         "DisplayObtainInfos": [{"ItemType": 4, "MasterId": "rope", "ItemNum": 3}],
         "BeforeLeagueId": "bronze", "AfterLeagueId": "silver", "BeforeEventRaidScore": 90, "AfterEventRaidScore": 121, "NextGoalScore": 200, "UserParameter": {}})";
     records._server->answers["/api/dungeon/raid-results"] = answer;
-    const auto closed = Get<screens::BattlePlanRoutes>()->ToRaidResult(home);
+    const auto closed = Get<BattlePlanRoutes>()->ToRaidResult(home);
     player.WaitToSee("30:00:00");
     player.Wait(0.5f);
     player.TakePicture("build/pictures/raids.png");
@@ -246,4 +245,4 @@ TEST_F(BattleResults, RaidsThatHaveEndedMeanwhileAreToldOnTwoPages) {
 }
 
 }  // namespace
-}  // namespace game::scenes
+}  // namespace game::screens

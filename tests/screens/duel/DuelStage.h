@@ -11,7 +11,7 @@
 #include "screens/duel/BattlePlanRoutes.h"
 #include "screens/routing/IHomeWaiter.h"
 #include "screens/routing/INewGetDiscoveryPlayer.h"
-#include "tests/scenes/survey/SurveyStage.h"
+#include "tests/screens/survey/SurveyStage.h"
 #include "tests/services/analyzers/SilentDungeonAnalyzer.h"
 #include "ui/layouts/StarStampProviders.h"
 #include "usecases/battles/ResultInfos.h"
@@ -22,10 +22,10 @@
 #include "world/common/PlacementCreator.h"
 #include "world/map/RotationDuelBattleHeldInfo.h"
 
-namespace game::scenes {
+namespace game::screens {
 
 // Where the screens of battles against others lead.
-struct DuelRoutes final : screens::SilentHomeRoutes {
+struct DuelRoutes final : SilentHomeRoutes {
     std::string led;
     Task<> ToRaidResult(Parent parent) override {
         co_await wait::Yield();
@@ -37,7 +37,7 @@ struct DuelRoutes final : screens::SilentHomeRoutes {
     }
     void CloseAllModal() override { led += "closed "; }
 };
-struct DuelWindows final : screens::SilentCommonRoutes {
+struct DuelWindows final : SilentCommonRoutes {
     std::string shown;
     Task<> ShowLeagueRankUp(Parent, Ptr<ui::IUILayerRoot>, data::EnumEventSummaryType, std::string before,
                             std::string after) override {
@@ -49,7 +49,7 @@ struct DuelWindows final : screens::SilentCommonRoutes {
         co_return true;
     }
 };
-struct DuelMap final : screens::SilentMapRoutes {
+struct DuelMap final : SilentMapRoutes {
     std::string fought;
     std::exception_ptr refusal;
     Task<usecases::StartDungeonModel> ToInGameLogic(data::UserDungeon dungeon, world::DungeonCluePrepareInfo,
@@ -57,17 +57,16 @@ struct DuelMap final : screens::SilentMapRoutes {
         if (refusal) std::rethrow_exception(refusal);
         co_return usecases::StartDungeonModel{.UserDungeon = std::move(dungeon)};
     }
-    Task<> ToRaid(data::UserDungeon dungeon, screens::SurveyPointComboRates, data::MapBgmPath,
-                  screens::RaidBattle battle) override {
+    Task<> ToRaid(data::UserDungeon dungeon, SurveyPointComboRates, data::MapBgmPath,
+                  RaidBattle battle) override {
         fought += dungeon.UserDungeonId + " with " + std::to_string(battle.BossHp) + " ";
         return {};
     }
-    Task<> ToFriendBattle(data::UserDungeon, data::UserFriendFormation,
-                          screens::FriendBattle battle) override {
+    Task<> ToFriendBattle(data::UserDungeon, data::UserFriendFormation, FriendBattle battle) override {
         fought += battle.FriendName + " ";
         return {};
     }
-    Task<> ToDuelBattle(data::UserDungeon, data::UserFriendFormation, screens::DuelBattle battle) override {
+    Task<> ToDuelBattle(data::UserDungeon, data::UserFriendFormation, DuelBattle battle) override {
         fought += battle.OpponentUserName + " ";
         return {};
     }
@@ -75,7 +74,7 @@ struct DuelMap final : screens::SilentMapRoutes {
 
 struct DuelCompany final
     : Object,
-      Implements<screens::IHomeWaiter, screens::INewGetDiscoveryPlayer, ui::IGetStartStampIconEffectProvider,
+      Implements<IHomeWaiter, INewGetDiscoveryPlayer, ui::IGetStartStampIconEffectProvider,
                  usecases::INewGetLazyDiscoveryPlayer, services::SilentDungeonAnalyzer> {
     std::string celebrated;
     Task<> PlayDiscovery(Ptr<ui::RZUIViewController>, std::vector<data::ObtainItemEntryModel>, bool,
@@ -100,10 +99,9 @@ class DuelStage : public SurveyStage {
 protected:
     DuelStage() {
         using namespace data;
-        container
-            ->BindWithInterfaces<DuelRoutes, DuelWindows, DuelMap, DuelCompany, screens::SilentMenuRoutes>()
+        container->BindWithInterfaces<DuelRoutes, DuelWindows, DuelMap, DuelCompany, SilentMenuRoutes>()
             .Cached();
-        container->BindInterfaces<screens::HudResources>().Cached();
+        container->BindInterfaces<HudResources>().Cached();
         container->Bind<ui::RZUICanvas>().Instance(container->Resolve<ui::RZUICanvas>("SystemCanvas"));
         container
             ->BindWithInterfaces<remote::DuelBattleRemoteLogic, remote::FriendBattleRemoteLogic,
@@ -111,9 +109,8 @@ protected:
             .Cached();
         BindAll<usecases::WorldMapUseCase, usecases::GrantReceiver, usecases::ExplorerGetEffectModelCreator,
                 usecases::ItemIconNameGetter, usecases::DisplayObtainInfoTranslator,
-                usecases::DetailEntryModelCreator, usecases::DuelBattleHandlerCache, screens::DiamondDialog,
-                screens::HomeContentMissionDataCache, MstMapBgms, MstMissionGroups, MstMissions,
-                MstClientPaths>();
+                usecases::DetailEntryModelCreator, usecases::DuelBattleHandlerCache, DiamondDialog,
+                HomeContentMissionDataCache, MstMapBgms, MstMissionGroups, MstMissions, MstClientPaths>();
         container->Bind<UserManager>().Instance(UserManager::GetInstance());
         BindToNothing<world::IWorldMapVisualizer, remote::WorldInfoGetRemoteLogic,
                       remote::ScenarioRemoteLogic, remote::MissionRemoteLogic, remote::ITutorialStatusSetter,
@@ -122,8 +119,8 @@ protected:
                       world::IWorldSecretAreaInfoRequester, usecases::ICharacterHabitGetter,
                       usecases::IOrnamentHabitGetter>();
         container->BindInterfaces<world::PlacementCreator>().Cached();
-        container->Install<BattlePlanInstaller>();
-        container->Install<BattleResultInstaller>();
+        container->Install<scenes::BattlePlanInstaller>();
+        container->Install<scenes::BattleResultInstaller>();
         waiter = container->Resolve<DuelCompany>();
         ServiceLocator<IWorldMapPlaces>::Bind(&*places);
 
@@ -186,4 +183,4 @@ protected:
     Ref<usecases::Surroundings> places = container->Resolve<usecases::Surroundings>();
 };
 
-}  // namespace game::scenes
+}  // namespace game::screens
