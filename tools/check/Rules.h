@@ -11,6 +11,7 @@ namespace content {
 //   Art/*.svg         a file, with the name in the place of the star
 //   text              a text, in every language
 //   -                 nothing that could be missing
+// With a plus between two, it names both.
 // A list names several things, a text with commas as well. An empty text names nothing.
 struct Rule {
     std::string_view field, names;
