@@ -88,7 +88,7 @@ TEST_F(MissionModels, EachOfSevenDaysIsATabAndTheFirstNamesItsBestReward) {
     }
     Master<SevenDaysMissionMasterData>().SetAll({first, third});
     Master<ItemMasterData>().SetAll(
-        {{.Id = "coin", .ItemType = EnumItemType::Coin, .NameTextId = "cmn_mes_ok"}});
+        {{.ItemType = EnumItemType::Coin, .Id = "coin", .NameTextId = "cmn_mes_ok"}});
     Bind<UserItems, UserCharacters, UserOrnaments, UserPictureBookCharacters, UserPictureBookOrnaments,
          UserPictureBooks, UserFundPasses, SeasonFundPassManager, SevenDaysMissionParameterStore,
          UserSevenDaysMissions, remote::MissionRemoteLogic, usecases::ExplorerGetEffectModelCreator,
