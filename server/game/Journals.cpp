@@ -4,6 +4,7 @@
 
 #include "data/rows/EnemyRows.h"
 #include "data/rows/WorldMapRows.h"
+#include "platform/collection/Sort.h"
 #include "platform/text/Guid.h"
 #include "server/game/Captains.h"
 #include "server/game/Encounters.h"
@@ -162,7 +163,7 @@ ActionLogGetActionLogPostDefaultResponse GetActionLog(Visit& visit,
     if (request.FriendId.empty()) {
         logs = visit.player.Logbook;
         for (const auto& entry : visit.player.Journal) logs.push_back(Describe(visit, entry));
-        std::ranges::stable_sort(logs, std::greater(), &UserActionLog::CreateAt);
+        platform::StableSort(logs, platform::ByDescending(&UserActionLog::CreateAt));
         return page;
     }
     logs.push_back(Entry(EnumActionLogType::Login, 1));

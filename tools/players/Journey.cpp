@@ -19,6 +19,7 @@
 #include "data/user/UserFormations.h"
 #include "net/api/Endpoints.h"
 #include "net/api/NetworkManager.h"
+#include "platform/collection/Sort.h"
 #include "platform/container/Container.h"
 #include "platform/record/Records.h"
 #include "platform/settings/Settings.h"
@@ -258,11 +259,11 @@ private:
         std::vector<Companion> crew;
         for (const auto& character : data::UserCharacters().GetAll())
             crew.push_back(std::make_shared<const data::UserCharacter>(*character));
-        std::ranges::stable_sort(crew, std::greater(), [](const auto& each) {
-            const data::CharacterStatusCalculator status(each->Rank, each->Level, each->CharacterVariant(),
-                                                         {});
-            return status.CalcMaxHP() / 8 + status.CalcAttack() + status.CalcWisdom() / 2;
-        });
+        StableSort(crew, ByDescending([](const auto& each) {
+                       const data::CharacterStatusCalculator status(each->Rank, each->Level,
+                                                                    each->CharacterVariant(), {});
+                       return status.CalcMaxHP() / 8 + status.CalcAttack() + status.CalcWisdom() / 2;
+                   }));
         return crew;
     }
 

@@ -4,6 +4,7 @@
 #include <map>
 #include <vector>
 
+#include "platform/collection/Sort.h"
 #include "platform/math/Color.h"
 #include "platform/math/Vector2.h"
 #include "platform/math/Vector3.h"
@@ -86,7 +87,7 @@ void VolumeSettings::OnDisabled() { std::erase(Wishes(), this); }
 
 void VolumeSettings::BlendAll() {
     auto wishes = Wishes();
-    std::ranges::stable_sort(wishes, {}, &VolumeSettings::Priority);
+    StableSort(wishes, By(&VolumeSettings::Priority));
     for (auto& [type, current] : AllCurrent()) {
         if (current.blended) BlendInto(current, wishes);
     }

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 
+#include "platform/collection/Sort.h"
 #include "platform/draw/FontFaces.h"
 #include "platform/locale/Locales.h"
 #include "platform/text/TextBreaks.h"
@@ -126,7 +127,7 @@ void ShapedText::Shape(std::span<const Letter> letters, const Font& font) {
             advance[letter] += float(positions[i].x_advance) * unit;
         }
     }
-    std::ranges::stable_sort(shaped, {}, &std::pair<size_t, ShapedGlyph>::first);
+    StableSort(shaped, By(&std::pair<size_t, ShapedGlyph>::first));
     for (const auto& [letter, glyph] : shaped) {
         glyphs.push_back(glyph);
         ++firstGlyph[letter + 1];

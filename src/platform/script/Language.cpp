@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "platform/collection/Sort.h"
 #include "platform/math/Random.h"
 #include "platform/task/Time.h"
 #include "platform/text/Text.h"
@@ -494,7 +495,7 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
             const auto sortKey = [&](const Value& each) {
                 return key.IsNull() ? each : GetElement(each, key);
             };
-            std::ranges::stable_sort(*list, [&](const Value& a, const Value& b) {
+            StableSort(*list, [&](const Value& a, const Value& b) {
                 const int order = CompareForSort(sortKey(a), sortKey(b));
                 return ascending ? order < 0 : order > 0;
             });

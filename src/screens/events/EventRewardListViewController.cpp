@@ -11,6 +11,7 @@
 #include "framework/localization/Localization.h"
 #include "framework/localization/TimeUtility.h"
 #include "net/serialize/TimeProvider.h"
+#include "platform/collection/Sort.h"
 #include "platform/math/Rounding.h"
 #include "screens/survey/LeagueRankTranslator.h"
 #include "ui/common/SystemUI_Loading.h"
@@ -53,10 +54,10 @@ UIEventRewardViewModel EventRewardListViewController::CreateEventRewardViewModel
 
 auto EventRewardListViewController::SortedLeagues() const -> std::vector<const League*> {
     auto leagues = _mstEventLeague->GetLeaguesByGroupId(_args.GroupId);
-    std::ranges::stable_sort(leagues, {}, [](const League* league) {
-        return league->IsRanker() ? std::pair(0, int64_t{*league->TopN})
-                                  : std::pair(1, -league->RequirePoint);
-    });
+    StableSort(leagues, By([](const League* league) {
+                   return league->IsRanker() ? std::pair(0, int64_t{*league->TopN})
+                                             : std::pair(1, -league->RequirePoint);
+               }));
     return leagues;
 }
 

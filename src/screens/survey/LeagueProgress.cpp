@@ -4,6 +4,7 @@
 #include <map>
 
 #include "data/master/EventAccessors.h"
+#include "platform/collection/Sort.h"
 
 namespace game::screens {
 
@@ -17,7 +18,7 @@ static constexpr int c_best = 1;  // "top 1"
 static int Whole(double score) { return static_cast<int>(score); }
 
 LeagueList LeagueFinder::Sort(LeagueList leagues) {
-    std::ranges::stable_sort(leagues, [](League a, League b) {
+    StableSort(leagues, [](League a, League b) {
         return a->Rank != b->Rank ? a->Rank < b->Rank : b->Class < a->Class;
     });
     return leagues;
@@ -147,7 +148,7 @@ struct Change {
             const bool isOwn = lowLeague->TopN && id == lowLeague->Id;
             if (!isOwn && score->Score > low && score->Score <= high) places.push_back(score);
         }
-        std::ranges::stable_sort(places, std::greater(), &EventScore::Ranking);
+        StableSort(places, ByDescending(&EventScore::Ranking));
         for (const auto* score : places) passed.push_back(table.Get(score->LeagueId));
         return passed;
     }

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "framework/core/TimeEx.h"
+#include "platform/collection/Sort.h"
 #include "platform/math/Rounding.h"
 #include "platform/template/Template.h"
 #include "platform/widget/Button.h"
@@ -174,7 +175,7 @@ void ListViewBase::ForEachItem(const std::function<void(ListItemBase&)>& action)
 }
 
 void ListViewBase::ExecSort(const ItemOrder& isBefore) {
-    std::ranges::stable_sort(_itemList, [&](const auto& a, const auto& b) {
+    StableSort(_itemList, [&](const auto& a, const auto& b) {
         if (!a || !b) return a && !b;
         return isBefore && isBefore(*a, *b);
     });
