@@ -2,11 +2,13 @@
 
 #include "platform/file/Directory.h"
 #include "platform/object/Exception.h"
+#include "tools/QuietLog.h"
 #include "tools/check/ContentCheck.h"
 #include "tools/check/NeverMet.h"
 
 // Names every mistake of the tables, and what nobody can ever meet: ./check
 int main() {
+    platform::Log::SetHandler(platform::New<QuietLog>(true));
     try {
         const auto mistakes = content::FindMistakes(platform::Folders::Content());
         for (const auto& mistake : mistakes) std::printf("%s\n", mistake.c_str());

@@ -8,6 +8,7 @@
 #include "platform/object/Exception.h"
 #include "platform/record/Json.h"
 #include "platform/text/Number.h"
+#include "tools/QuietLog.h"
 #include "tools/players/Journey.h"
 
 // Plays the dungeons many times and prints what they take, for whoever changes their numbers.
@@ -75,6 +76,7 @@ public:
 private:
     [[noreturn]] static void Play(const Wish& wish, int answer) {
         std::freopen("/dev/null", "w", stdout);
+        platform::Log::SetHandler(platform::New<QuietLog>(false));
         int result = 0;
         try {
             const auto stages = wish.opponentLevel > 0 ? players::Duel(wish.level, wish.opponentLevel)
@@ -99,8 +101,8 @@ void Print(const std::vector<std::vector<Stage>>& journeys) {
     for (const auto& journey : journeys) {
         for (const auto& stage : journey) floors[{stage.Dungeon, stage.Floor}].push_back(stage);
     }
-    std::printf("%-11s %5s %7s %6s %6s %8s %6s %7s %7s %8s\n", "dungeon", "floor", "cleared", "tries", "detour",
-                "seconds", "level", "health", "others", "stamina");
+    std::printf("%-11s %5s %7s %6s %6s %8s %6s %7s %7s %8s\n", "dungeon", "floor", "cleared", "tries",
+                "detour", "seconds", "level", "health", "others", "stamina");
     for (const auto& [floor, stages] : floors) {
         const auto mean = [&](auto field) {
             double sum = 0;
@@ -110,8 +112,8 @@ void Print(const std::vector<std::vector<Stage>>& journeys) {
         const auto cleared = std::ranges::count(stages, true, &Stage::IsCleared);
         std::printf("%-11s %5d %4d/%-2d %6.1f %6.1f %8.0f %6.0f %6.0f%% %6.0f%% %8.0f\n", floor.first.c_str(),
                     floor.second, int(cleared), int(stages.size()), mean(&Stage::Tries),
-                    mean(&Stage::Detours), mean(&Stage::Seconds), mean(&Stage::Level), mean(&Stage::Health), mean(&Stage::Opponents),
-                    mean(&Stage::Stamina));
+                    mean(&Stage::Detours), mean(&Stage::Seconds), mean(&Stage::Level), mean(&Stage::Health),
+                    mean(&Stage::Opponents), mean(&Stage::Stamina));
     }
 }
 

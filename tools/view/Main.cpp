@@ -22,6 +22,7 @@
 #include "platform/window/Input.h"
 #include "platform/window/Screen.h"
 #include "platform/window/Window.h"
+#include "tools/QuietLog.h"
 #include "tools/view/Gallery.h"
 #include "tools/view/Overlay.h"
 #include "tools/view/Stage.h"
@@ -183,12 +184,9 @@ int main(int count, char** arguments) {
     // Nothing that a player has chosen and stored plays a part, nor is it changed.
     const auto data = std::filesystem::temp_directory_path() / "view";
     setenv("GAME_DATA_FOLDER", data.c_str(), 0);
-    // What is wrong with the content stands in the log, and in the end of a program that draws a picture.
     int result = 0;
-    Log::AddListener([&](const LogEntry& entry) {
-        if (entry.type != LogType::Log) result = 1;
-        return entry.type == LogType::Log;
-    });
+    const auto log = New<QuietLog>(true);
+    Log::SetHandler(log);
     try {
         const auto wish = ReadArguments({arguments + 1, arguments + count});
         PlainLook::Install();
@@ -208,5 +206,5 @@ int main(int count, char** arguments) {
     EngineScene::EndAll();
     FrameLoop::EndAllWaits();
     Window::Close();
-    return result;
+    return log->HasTold() ? 1 : result;
 }

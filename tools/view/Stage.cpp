@@ -163,7 +163,7 @@ void Stage::Frame() const {
 void Stage::Turn(float degrees) {
     if (_isScreen || !_object || Camera::All().size() > 1) return;
     _turn += degrees;
-    _object->GetTransform()->SetEulerAngles({0, -_turn, 0});
+    _object->GetTransform()->SetEulerAngles({0, _turn, 0});
 }
 
 bool Stage::HasChanged() const { return LatestChange(_isFile ? _shown : "") != _made; }
