@@ -11,7 +11,7 @@
 #include "platform/file/Directory.h"
 #include "platform/file/Path.h"
 #include "platform/record/Json.h"
-#include "server/game/MasterRelease.h"
+#include "server/game/start/MasterRelease.h"
 #include "tests/data/master/ReleaseFolder.h"
 #include "tests/support/TemporaryFolder.h"
 

@@ -4,7 +4,7 @@
 
 #include "data/rows/OrnamentRows.h"
 #include "platform/text/Guid.h"
-#include "server/game/Surveys.h"
+#include "server/game/survey/Surveys.h"
 
 namespace server {
 

@@ -12,7 +12,7 @@
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
 #include "server/game/GameServer.h"
-#include "server/game/StartUp.h"
+#include "server/game/start/StartUp.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace game::play {

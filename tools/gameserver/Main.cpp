@@ -15,7 +15,7 @@
 #include "platform/file/Directory.h"
 #include "platform/file/Path.h"
 #include "server/game/GameServer.h"
-#include "server/game/StartUp.h"
+#include "server/game/start/StartUp.h"
 
 // Until the program ends, however it does.
 static bool Lock(const std::string& folder) {

@@ -31,7 +31,7 @@
 #include "scenes/title/Title.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "server/game/GameServer.h"
-#include "server/game/StartUp.h"
+#include "server/game/start/StartUp.h"
 #include "tests/play/GameStart.cpp"
 #include "tests/play/WayToBattle.cpp"
 #include "tests/support/TemporaryFolder.cpp"

@@ -11,7 +11,7 @@
 #include "platform/record/Value.h"
 #include "platform/settings/Settings.h"
 #include "platform/task/FrameLoop.h"
-#include "server/game/MasterRelease.h"
+#include "server/game/start/MasterRelease.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace test {

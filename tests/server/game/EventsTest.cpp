@@ -1,4 +1,4 @@
-#include "server/game/Events.h"
+#include "server/game/events/Events.h"
 
 #include <gtest/gtest.h>
 
@@ -6,7 +6,7 @@
 
 #include "platform/file/File.h"
 #include "platform/text/Text.h"
-#include "server/game/Duels.h"
+#include "server/game/events/Duels.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace server {

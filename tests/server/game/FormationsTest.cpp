@@ -1,4 +1,4 @@
-#include "server/game/Formations.h"
+#include "server/game/crew/Formations.h"
 
 #include "tests/server/game/ServerStage.h"
 

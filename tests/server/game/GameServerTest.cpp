@@ -6,8 +6,8 @@
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/log/Log.h"
-#include "server/game/StartUp.h"
-#include "server/game/WebPages.h"
+#include "server/game/start/StartUp.h"
+#include "server/game/start/WebPages.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {

@@ -1,4 +1,4 @@
-#include "server/game/Pictures.h"
+#include "server/game/friends/Pictures.h"
 
 #include <httplib.h>
 

@@ -3,7 +3,7 @@
 #include "platform/crypto/Base64.h"
 #include "platform/sdk/Ads.h"
 #include "platform/task/Waits.h"
-#include "server/game/AdVerification.h"
+#include "server/game/rewards/AdVerification.h"
 #include "services/ads/AdMobAdvertisingAgent.h"
 #include "tests/services/support/RecordedServices.h"
 

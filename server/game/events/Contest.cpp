@@ -1,0 +1,105 @@
+#include "server/game/events/Contest.h"
+
+#include <algorithm>
+
+#include "platform/collection/Sort.h"
+#include "server/game/Belongings.h"
+#include "server/game/friends/Captains.h"
+
+namespace server {
+
+using namespace game::data;
+
+static constexpr int c_rivals = 40;
+static constexpr int c_shownPlaces = 30;
+static constexpr const char* c_fleets[] = {"", " II", " III", " IV", " V", " VI", " VII"};
+
+Contest::Contest(const Visit& visit, const std::string& leagueGroup, int pointsOfAPlace)
+    : _visit(visit), _pointsOfAPlace(pointsOfAPlace) {
+    for (auto& league : visit.Table<EventLeague>("event_leagues")) {
+        if (league.GroupId == leagueGroup) _leagues.push_back(std::move(league));
+    }
+}
+
+int Contest::PlaceOf(int score) const { return std::max(1, c_rivals - score / _pointsOfAPlace); }
+
+const EventLeague* Contest::LeagueOf(int score) const {
+    const EventLeague* best = nullptr;
+    for (const auto& league : _leagues) {
+        if (league.RequirePoint > score || (league.TopN && PlaceOf(score) > *league.TopN)) continue;
+        if (!best || league.RequirePoint >= best->RequirePoint) best = &league;
+    }
+    return best;
+}
+
+std::string Contest::LeagueIdOf(int score) const {
+    const auto* league = LeagueOf(score);
+    return league ? league->Id : std::string();
+}
+
+int Contest::NextGoal(int score) const {
+    int next = 0;
+    for (const auto& league : _leagues) {
+        const int goal = static_cast<int>(league.RequirePoint);
+        if (goal > score && (next == 0 || goal < next)) next = goal;
+    }
+    return next;
+}
+
+EventRankingInfoPostDefaultResponse Contest::Ranking(int playerScore) const {
+    EventRankingInfoPostDefaultResponse ranking;
+    auto& scores = ranking.TopScores;
+    scores.push_back(Player(playerScore));  // before who has as many points, as PlaceOf() has it
+    for (int number = 0; number < c_rivals; ++number) scores.push_back(ScoreOf(number));
+    platform::StableSort(scores, platform::ByDescending(&EventScore::Score));
+    for (size_t i = 0; i < scores.size(); ++i) scores[i].Ranking = static_cast<double>(i + 1);
+    ranking.MyScore = *std::ranges::find(scores, _visit.player.User.UserId, &EventScore::UserId);
+    scores.resize(c_shownPlaces);
+    return ranking;
+}
+
+EventScore Contest::ScoreOf(int number) const {
+    const int score = _pointsOfAPlace * number;
+    const auto leader = CrewOf(_visit, number).UserCharacters.front().value();
+    return {.UserId = "captain" + std::to_string(number),
+            .Name = CaptainName(number) + c_fleets[number / 6],
+            .IconCharacterId = leader.CharacterId,
+            .IconCharacterRank = static_cast<double>(leader.Rank),
+            .LeagueId = LeagueIdOf(score),
+            .Score = static_cast<double>(score)};
+}
+
+EventScore Contest::Player(int score) const {
+    const auto& player = _visit.player;
+    EventScore own{.UserId = player.User.UserId,
+                   .Name = player.User.Name,
+                   .LeagueId = LeagueIdOf(score),
+                   .Score = static_cast<double>(score)};
+    if (player.Formations.empty() || player.Formations.front().UserCharacterIds.empty()) return own;
+    const auto& crew = player.Characters;
+    const auto leader =
+        std::ranges::find(crew, player.Formations.front().UserCharacterIds.front(), &UserCharacter::Id);
+    if (leader != crew.end()) {
+        own.IconCharacterId = leader->CharacterId;
+        own.IconCharacterRank = leader->Rank;
+    }
+    return own;
+}
+
+void SendRewards(Visit& visit, const EventLeague& league, const std::string& note) {
+    Gifts gifts{.Note = note};
+    const auto give = [&](std::optional<int> type, const std::string& id, std::optional<int> count,
+                          const std::string& state) {
+        if (!type || !count) return;
+        SendPresent(visit, gifts, static_cast<EnumItemType>(*type), id, *count);
+        visit.player.Presents.back().VignetteDeliveryParameterId = state;
+    };
+    give(league.RewardItemType1, league.RewardItemId1, league.RewardItemNum1,
+         league.RewardVignetteDeliveryParameter1);
+    give(league.RewardItemType2, league.RewardItemId2, league.RewardItemNum2,
+         league.RewardVignetteDeliveryParameter2);
+    give(league.RewardItemType3, league.RewardItemId3, league.RewardItemNum3,
+         league.RewardVignetteDeliveryParameter3);
+}
+
+}  // namespace server

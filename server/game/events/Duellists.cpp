@@ -1,0 +1,80 @@
+#include "server/game/events/Duellists.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/rows/DungeonObjectRows.h"
+#include "platform/record/Json.h"
+#include "server/game/friends/Captains.h"
+#include "server/game/survey/Dungeons.h"
+
+namespace server {
+
+using namespace game::data;
+
+namespace {
+
+constexpr size_t c_leastCrew = 3, c_largestCrew = 5;
+constexpr int c_length = 21;  // cells from one crew to the other, with the places behind both
+constexpr double c_strengths[c_duellists] = {0.88, 1, 1.12};  // as shares of the player's levels
+constexpr double c_worths[c_duellists] = {0.8, 1, 1.4};
+
+// Of the player's best friends, as many as sail with him.
+struct Strength {
+    size_t count = c_leastCrew;
+    double level = 1, rank = 1;
+};
+Strength StrengthOf(const Player& player) {
+    Strength strength;
+    if (!player.Formations.empty()) {
+        const auto& places = player.Formations.front().UserCharacterIds;
+        const auto sailing = std::ranges::count_if(places, [](const auto& id) { return !id.empty(); });
+        strength.count = std::clamp(static_cast<size_t>(sailing), c_leastCrew, c_largestCrew);
+    }
+    auto best = player.Characters;
+    std::ranges::sort(best, std::greater(),
+                      [](const auto& each) { return std::pair(each.Level, each.Rank); });
+    best.resize(std::min(best.size(), strength.count));
+    if (best.empty()) return strength;
+    strength.level = strength.rank = 0;
+    for (const auto& friendOfHis : best) {
+        strength.level += friendOfHis.Level / static_cast<double>(best.size());
+        strength.rank += friendOfHis.Rank / static_cast<double>(best.size());
+    }
+    return strength;
+}
+
+}  // namespace
+
+UserFriendFormation DuellistCrew(const Visit& visit, int number) {
+    const auto own = StrengthOf(visit.player);
+    const int level =
+        std::max(1, static_cast<int>(std::lround(own.level * c_strengths[number % c_duellists])));
+    return CrewOf(visit, number, own.count, level, static_cast<int>(own.rank));
+}
+
+int WorthOf(int number, double winPoints) {
+    return static_cast<int>(std::lround(winPoints * c_worths[number % c_duellists]));
+}
+
+Arena ArenaOf(const Visit& visit, int number) {
+    const auto places = visit.Table<EventDuelBattle>("event_duel_battles");
+    auto dungeons = AllDungeons(visit);
+    if (places.empty() || dungeons.empty()) Refuse<game::net::QuestNotOpenException>();
+    const auto& place = places[static_cast<size_t>(number) % places.size()];
+    const auto like = std::ranges::find(dungeons, place.BiomeName, &UserDungeon::BiomeName);
+
+    Arena arena{.Ground = place.FloorAssetName, .Wall = place.WallAssetName};
+    platform::ReadJson(platform::WriteJson(like != dungeons.end() ? *like : dungeons.front()), arena.Floor);
+    arena.Floor.UserDungeonId = "Arena";
+    if (place.ElementType) arena.Floor.ElementType = place.ElementType;
+    auto& floor = *arena.Floor.MapGenerateParam;
+    floor.MapLength = c_length;
+    floor.WallRate = floor.DecorationMapLengthRate = 0;
+    floor.CoinCount = floor.BreakableCount = 0;
+    floor.MapGenerateFieldBreakables.clear();
+    floor.MapGenerateGimmicks.clear();
+    return arena;
+}
+
+}  // namespace server

@@ -1,0 +1,336 @@
+#include "server/game/events/Events.h"
+
+#include <algorithm>
+
+#include "data/rows/EventRows.h"
+#include "data/rows/WorldMapRows.h"
+#include "server/game/Belongings.h"
+#include "server/game/events/Contest.h"
+#include "server/game/events/Duels.h"
+#include "server/game/friends/Captains.h"
+#include "server/game/rewards/Missions.h"
+#include "server/game/survey/Prizes.h"
+
+namespace server {
+
+using namespace game::data;
+using platform::DateTime, platform::TimeSpan;
+
+namespace {
+
+template <class Row>
+const Row* Find(const std::vector<Row>& rows, const std::string& id) {
+    const auto row = std::ranges::find(rows, id, &Row::Id);
+    return row == rows.end() ? nullptr : &*row;
+}
+
+}  // namespace
+
+// ---- The giant
+
+namespace {
+
+constexpr const char* c_giant = "Raid_Whale";  // also its event
+constexpr int c_giantHealth = 12600;
+constexpr int c_healthLeftByOthers = 4812;
+constexpr int c_damageOfAPoint = 10;
+constexpr int c_damageOfAPumpkin = 60;
+constexpr int c_wayToTheGiant = 3;
+constexpr int c_pointsOfVictory = 100;
+
+// The player has come as far as the event asks.
+bool IsOpen(const Visit& visit, const EventSummary& event) {
+    const auto& cleared = visit.player.ClearedDungeons;
+    return event.UnlockValue.empty() ||
+           std::ranges::find(cleared, event.UnlockValue, &Cleared::DungeonId) != cleared.end();
+}
+
+Contest RaidContest(const Visit& visit) { return Contest(visit, "league_giant", 300); }
+
+int DamageToday(const Visit& visit) {
+    const auto& contests = visit.player.Contests;
+    return contests.GiantDay == StartOfDay(visit) ? contests.GiantDamage : 0;
+}
+
+UserRaidDungeon DescribeGiant(const Visit& visit) {
+    const auto today = StartOfDay(visit);
+    const int damage = DamageToday(visit);
+    return {.UserCount = 218,
+            .Damage = damage,
+            .RemoveAt = today + TimeSpan::FromDays(1),
+            .MaxHp = c_giantHealth,
+            .RemainingHp = c_healthLeftByOthers - damage,
+            .DiscoveryUserName = CaptainName(0),
+            .IsJoinRaidQuest = damage > 0,
+            .IsDefeat = damage >= c_healthLeftByOthers,
+            .CreatedAt = today};
+}
+
+// It lies off the island that opens the event, and is as strong as who lives there.
+std::optional<UserDungeon> MakeGiant(const Visit& visit) {
+    const auto events = visit.Table<EventSummary>("event_summaries");
+    const auto* event = Find(events, c_giant);
+    if (!event || !IsOpen(visit, *event)) return std::nullopt;
+    auto dungeons = AllDungeons(visit);
+    const auto like = std::ranges::find(dungeons, event->UnlockValue, &UserDungeon::UserDungeonId);
+    if (like == dungeons.end()) return std::nullopt;
+    UserDungeon giant = std::move(*like);
+    giant.SetType(EnumDungeonType::RaidQuest);
+    giant.SetStatus(EnumDungeonStatus::Playable);
+    giant.UserDungeonId = c_giant;
+    giant.MainDungeonId.clear();
+    giant.LocalizeID = event->NameTextId;
+    giant.MainDungeonNo = giant.ClearCount = 0;
+    giant.SetModelType(EnumModelNameType::EnemyId);
+    auto& floor = *giant.MapGenerateParam;  // nothing keeps the crew from the fight
+    floor.MapGenerateEnemyGroups.erase(floor.MapGenerateEnemyGroups.begin(),
+                                       floor.MapGenerateEnemyGroups.end() - 1);
+    floor.MapGenerateFieldBreakables.clear();
+    floor.EnemyGroupCount = floor.BreakableCount = 0;
+    floor.MapLength = c_wayToTheGiant;
+    giant.ModelName = floor.MapGenerateEnemyGroups.front().Spawns.front().EnemyId;
+    giant.Position[0] += 20;
+    giant.Position[2] += 2;
+    return giant;
+}
+
+// Each hunt begins anew, and the one before brings its reward.
+void BeginHunt(Visit& visit) {
+    auto& contests = visit.player.Contests;
+    const auto events = visit.Table<EventSummary>("event_summaries");
+    const auto* hunt = Find(events, c_giant);
+    if (!hunt || contests.RaidEnd == hunt->EndAt) return;
+    const DateTime lastEnd = std::exchange(contests.RaidEnd, hunt->EndAt);
+    if (lastEnd == DateTime()) return;
+    const int score = std::exchange(contests.RaidScore, 0);
+    const auto contest = RaidContest(visit);
+    const auto* league = score > 0 ? contest.LeagueOf(score) : nullptr;
+    if (league) SendRewards(visit, *league, "present_for_hunt");
+}
+
+}  // namespace
+
+std::optional<UserDungeon> GiantFor(const Visit& visit) {
+    return DamageToday(visit) < c_healthLeftByOthers ? MakeGiant(visit) : std::nullopt;
+}
+
+DungeonRaidInfoPostDefaultResponse GetRaid(Visit& visit, const DungeonRaidInfoPostRequest&) {
+    return {DescribeGiant(visit)};
+}
+
+static void GatherAround(Visit& visit, int count, DungeonRaidEndPostDefaultResponse& end);
+
+void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& end) {
+    auto& contests = visit.player.Contests;
+    const auto contest = RaidContest(visit);
+    damage = std::clamp(damage, 0, DescribeGiant(visit).RemainingHp);
+    contests.GiantDamage = DamageToday(visit) + damage;
+    contests.GiantDay = StartOfDay(visit);
+    end.UserRaidDungeon = DescribeGiant(visit);
+    end.UserRaidDungeon->Damage = damage;
+    contests.IsGiantResultNew = end.UserRaidDungeon->IsDefeat;
+    if (end.UserDungeon && contests.IsGiantResultNew)
+        end.UserDungeon->SetStatus(EnumDungeonStatus::Disappear);
+
+    end.BeforeEventRaidScore = contests.RaidScore;
+    end.BeforeLeagueId = contest.LeagueIdOf(contests.RaidScore);
+    contests.RaidScore += damage / c_damageOfAPoint;
+    end.AfterEventRaidScore = contests.RaidScore;
+    end.AfterLeagueId = contest.LeagueIdOf(contests.RaidScore);
+    end.NextGoalScore = contest.NextGoal(contests.RaidScore);
+
+    CountForMissions(visit, Trigger::FightGiant);
+    if (damage == 0) return;
+    GatherAround(visit, damage / c_damageOfAPumpkin, end);
+    Winnings winnings;
+    Win(visit, winnings, DrawFrom(visit, "SG_Giant"));
+    end.UserCharacters = std::move(winnings.Characters);
+    end.UserOrnaments = std::move(winnings.Ornaments);
+    std::ranges::move(winnings.Items, std::back_inserter(end.UserItems));
+    end.DisplayObtainInfos = std::move(winnings.Shown);
+}
+
+bool HasRaidResult(const Visit& visit) { return visit.player.Contests.IsGiantResultNew; }
+
+DungeonRaidResultsPostDefaultResponse GetRaidResults(Visit& visit, const DungeonRaidResultsPostRequest&) {
+    DungeonRaidResultsPostDefaultResponse results;
+    auto giant = MakeGiant(visit);
+    if (!std::exchange(visit.player.Contests.IsGiantResultNew, false) || !giant) return results;
+    giant->SetStatus(EnumDungeonStatus::Disappear);
+    results.UserDungeons.push_back(std::move(*giant));
+    auto& record = results.UserRaidDungeons.emplace_back(DescribeGiant(visit));
+    record.Damage = visit.player.Contests.GiantDamage;  // perhaps on an earlier day
+    record.RemainingHp = 0;
+    record.IsDefeat = true;
+    record.DefeatedAt = DateTime::UtcNow();
+    CountForMissions(visit, Trigger::FellGiant);
+    Winnings winnings;
+    Win(visit, winnings, EnumItemType::Coin, "Item_02_coin", 1500);
+    Win(visit, winnings, EnumItemType::SurveyMedal, "Item_06_medal", 10);
+    Win(visit, winnings, DrawFrom(visit, "SG_Giant_Fallen"));
+    results.UserCharacters = std::move(winnings.Characters);
+    results.UserOrnaments = std::move(winnings.Ornaments);
+    results.UserItems = std::move(winnings.Items);
+    results.DisplayObtainInfos = std::move(winnings.Shown);
+    results.UserParameter = visit.player.Wallet;
+
+    int& score = visit.player.Contests.RaidScore;
+    const auto contest = RaidContest(visit);
+    results.BeforeEventRaidScore = score;
+    results.BeforeLeagueId = contest.LeagueIdOf(score);
+    score += c_pointsOfVictory;
+    results.AfterEventRaidScore = score;
+    results.AfterLeagueId = contest.LeagueIdOf(score);
+    results.NextGoalScore = contest.NextGoal(score);
+    return results;
+}
+
+EventRaidInfoPostDefaultResponse GetRaidEvent(Visit& visit, const EventRaidInfoPostRequest&) {
+    const int score = visit.player.Contests.RaidScore;
+    const auto contest = RaidContest(visit);
+    return {.Score = score,
+            .Ranking = contest.PlaceOf(score),
+            .LeagueId = contest.LeagueIdOf(score),
+            .MissionBadge = CanReceiveLimitedMission(visit),
+            .NextGoalScore = contest.NextGoal(score)};
+}
+
+// ---- The festival
+
+namespace {
+
+constexpr const char* c_festival = "Harvest_Kiln";
+constexpr const char* c_festivalItem = "Item_13_pumpkin";
+
+Contest FestivalContest(const Visit& visit) { return Contest(visit, "league_feast", 150); }
+
+// The one that is held now, was held last or comes next; none before the player has come that far.
+std::optional<EventSummary> Festival(const Visit& visit) {
+    const auto events = visit.Table<EventSummary>("event_summaries");
+    const auto* feast = Find(events, c_festival);
+    return feast && IsOpen(visit, *feast) ? std::optional(*feast) : std::nullopt;
+}
+
+// Each festival begins anew.
+int FestivalScore(const Visit& visit) {
+    const auto& contests = visit.player.Contests;
+    const auto feast = Festival(visit);
+    return feast && contests.FestivalEnd == feast->EndAt ? contests.FestivalScore : 0;
+}
+void EndFestival(Visit& visit) {
+    auto& contests = visit.player.Contests;
+    if (contests.FestivalScore == 0 || contests.IsFestivalRewarded ||
+        DateTime::UtcNow() < contests.FestivalEnd)
+        return;
+    contests.IsFestivalRewarded = true;
+    const auto contest = FestivalContest(visit);
+    if (const auto* league = contest.LeagueOf(contests.FestivalScore))
+        SendRewards(visit, *league, "present_for_feast");
+}
+
+// Companions who know the feast find more, from a rank on.
+double BonusOf(const Visit& visit) {
+    double bonus = 1;
+    const auto helpers =
+        visit.Table<EventHarvestFestivalSpecialCharacter>("event_harvest_festival_special_characters");
+    const auto& player = visit.player;
+    const auto& teams = player.Formations;
+    const auto team = std::ranges::find(teams, true, &UserFormation::IsActive);
+    if (team == teams.end()) return bonus;
+    for (const auto& id : team->UserCharacterIds) {
+        const auto* member = Find(player.Characters, id);
+        for (const auto& helper : helpers) {
+            if (member && member->CharacterId == helper.CharacterId && member->Rank >= helper.Rank)
+                bonus += helper.ItemCountBonusRate - 1;
+        }
+    }
+    return bonus;
+}
+
+}  // namespace
+
+bool IsFeastOpen(const Visit& visit) {
+    const auto feast = Festival(visit);
+    return feast && feast->IsValidDate(Utc(DateTime::UtcNow()));
+}
+std::optional<DateTime> EndOfFeastTrade(const Visit& visit) {
+    const auto feast = Festival(visit);
+    const bool isOpen = feast && IsInPeriod(Utc(DateTime::UtcNow()), feast->StartAt, feast->TradeEndAt);
+    return isOpen ? std::optional(feast->TradeEndAt) : std::nullopt;
+}
+
+// The feast reaches so far.
+static bool IsFeastAt(const Visit& visit, const UserDungeon& place) {
+    const auto drops = visit.Table<EventHarvestFestivalItemDrop>("event_harvest_festival_item_drops");
+    return IsFeastOpen(visit) && std::ranges::any_of(drops, [&](const auto& drop) {
+               return drop.AreaId == place.WorldMapAreaId && drop.SectionId == place.WorldMapSectionId;
+           });
+}
+
+// What was found is his, and counts. His score is up to date.
+template <class Response>
+static int TakeFound(Visit& visit, int count, Response& end) {
+    const int found = static_cast<int>(count * BonusOf(visit));
+    auto& item = ItemOf(visit, c_festivalItem);
+    item.ItemNum += found;
+    end.UserItems.push_back(item);
+    CountForMissions(visit, Trigger::GatherFeast, found);
+    end.EventItemBaseCount = count;
+    end.EventItemObtainCount = found;
+    auto& contests = visit.player.Contests;
+    contests.FestivalScore = FestivalScore(visit);
+    contests.FestivalEnd = Festival(visit)->EndAt;
+    contests.IsFestivalRewarded = false;
+    return found;
+}
+
+// The giant has swallowed some, and coughs at each blow.
+static void GatherAround(Visit& visit, int count, DungeonRaidEndPostDefaultResponse& end) {
+    const auto giant = MakeGiant(visit);
+    if (count > 0 && giant && IsFeastAt(visit, *giant))
+        visit.player.Contests.FestivalScore += TakeFound(visit, count, end);
+}
+
+bool Gather(Visit& visit, const UserDungeon& quest, int count, DungeonMainEndPostDefaultResponse& end) {
+    if (quest.Type() != EnumDungeonType::LotCoinQuest || !IsFeastAt(visit, quest)) return false;
+    const int found = TakeFound(visit, count, end);
+    auto& score = visit.player.Contests.FestivalScore;
+    const auto contest = FestivalContest(visit);
+    auto& ranking = end.EventRanking.emplace();
+    ranking.BeforeScore = score;
+    ranking.BeforeLeagueId = contest.LeagueIdOf(score);
+    score += found;
+    ranking.AfterScore = score;
+    ranking.AfterLeagueId = contest.LeagueIdOf(score);
+    ranking.NextGoalScore = contest.NextGoal(score);
+    return true;
+}
+
+EventHarvestFestivalInfoPostDefaultResponse GetFestival(Visit& visit,
+                                                        const EventHarvestFestivalInfoPostRequest& request) {
+    if (request.EventSummaryId != c_festival) Refuse<game::net::EventNotFoundException>();
+    const int score = FestivalScore(visit);
+    const auto contest = FestivalContest(visit);
+    return {.Score = score,
+            .LeagueId = contest.LeagueIdOf(score),
+            .NextGoalScore = contest.NextGoal(score),
+            .Ranking = contest.PlaceOf(score),
+            .EventUserItems = {{c_festivalItem, static_cast<int>(ItemOf(visit, c_festivalItem).ItemNum)}},
+            .MissionBadge = CanReceiveLimitedMission(visit)};
+}
+
+EventRankingInfoPostDefaultResponse GetRanking(Visit& visit, const EventRankingInfoPostRequest& request) {
+    const auto& contests = visit.player.Contests;
+    if (request.EventSummaryId == c_giant) return RaidContest(visit).Ranking(contests.RaidScore);
+    if (request.EventSummaryId == c_festival) return FestivalContest(visit).Ranking(FestivalScore(visit));
+    Refuse<game::net::EventNotFoundException>();
+}
+
+void TellOfEvents(Visit& visit, UserLoginPostDefaultResponse& login) {
+    TellOfSeason(visit, login);
+    BeginHunt(visit);
+    EndFestival(visit);
+    login.IsEndRaidQuest = HasRaidResult(visit);
+}
+
+}  // namespace server

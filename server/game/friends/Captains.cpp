@@ -1,0 +1,288 @@
+#include "server/game/friends/Captains.h"
+
+#include <algorithm>
+
+#include "data/rows/OrnamentRows.h"
+#include "data/rows/ProgressionRows.h"
+#include "data/rows/WorldMapRows.h"
+#include "server/game/Belongings.h"
+#include "server/game/events/Duels.h"
+#include "server/game/friends/Invites.h"
+#include "server/game/friends/Journals.h"
+#include "server/game/friends/Pictures.h"
+#include "server/game/map/Encounters.h"
+#include "server/game/survey/Surveys.h"
+
+namespace server {
+
+using namespace game::data;
+using namespace game::net;
+using platform::DateTime;
+using platform::TimeSpan;
+
+namespace {
+
+constexpr const char* c_captains[] = {"Mira", "Otto", "Old Bertram", "Ada", "Sir Puff", "Juno"};
+constexpr int c_sailing = 5;  // of them around the player
+constexpr int c_friendLimit = 30;
+constexpr size_t c_crew = 3;
+
+std::string IdOf(int number) { return "captain" + std::to_string(number); }
+std::string CodeOf(int number) { return "CREW" + std::to_string(100000 + number * 11111); }
+int NumberOfCode(const std::string& playerCode) {
+    for (int number = 0; number < c_sailing; ++number) {
+        if (CodeOf(number) == playerCode) return number;
+    }
+    Refuse<PlayerNotFoundException>();
+}
+bool Has(const std::vector<std::string>& userIds, const std::string& userId) {
+    return std::ranges::find(userIds, userId) != userIds.end();
+}
+
+// What friends and those who were asked have in common.
+template <class Entry>
+Entry Describe(const Visit& visit, int number) {
+    Entry entry;
+    const auto leader = CrewOf(visit, number).UserCharacters.front().value();
+    entry.UserId = IdOf(number);
+    entry.Name = CaptainName(number);
+    entry.PlayerCode = CodeOf(number);
+    entry.ElementType = leader.ElementType;
+    entry.LeaderCharacterId = leader.CharacterId;
+    entry.LeaderCharacterRank = leader.Rank;
+    entry.ReachedArea = "MD_001_00" + std::to_string(1 + number % 5);
+    entry.LoginAt = DateTime::UtcNow() - TimeSpan::FromHours(1 + 7 * number);
+    entry.ExplorerPower = 1200 + 640 * number;
+    entry.DifficultyLevel = RoundOfCaptain(visit, number);
+    return entry;
+}
+
+// It grows with each adventure of the player; the first friends hear most of them.
+int FriendshipPoints(const Visit& visit, int number) {
+    constexpr int c_pointsOfAnAdventure = 20;
+    int adventures = 0;
+    for (const auto& cleared : visit.player.ClearedDungeons) adventures += cleared.Count;
+    return 10 * (1 + number) + c_pointsOfAnAdventure * adventures / (1 + number);
+}
+int FriendshipRankOf(const Visit& visit, int number) {
+    const int points = FriendshipPoints(visit, number);
+    int rank = 1;
+    for (const auto& row : visit.Table<FriendshipRank>("friendship_ranks")) {
+        if (row.TotalPoint <= points) rank = std::max(rank, row.Rank);
+    }
+    return rank;
+}
+// As the player has seen it last.
+int& SeenRank(Player& player, const std::string& userId) {
+    auto& all = player.SeenFriendships;
+    const auto own = std::ranges::find(all, userId, &SeenFriendship::UserId);
+    return own != all.end() ? own->Rank : all.emplace_back(SeenFriendship{userId}).Rank;
+}
+
+template <class Entry>
+void DescribeFriendship(const Visit& visit, int number, Entry& entry) {
+    entry.FriendId = IdOf(number);
+    entry.FriendshipPoint = FriendshipPoints(visit, number);
+    entry.FriendshipRank = FriendshipRankOf(visit, number);
+    entry.BeforeFriendshipRank = SeenRank(visit.player, entry.FriendId);
+}
+
+template <class List>
+List ListOf(const Visit& visit) {
+    const auto& player = visit.player;
+    List list;
+    for (const auto& userId : player.Friends) {
+        auto& entry = list.UserFriends.emplace_back(Describe<UserFriend>(visit, CaptainWith(userId)));
+        DescribeFriendship(visit, CaptainWith(userId), entry);
+    }
+    for (const auto& userId : player.AskedFriends) {
+        auto& entry =
+            list.UserFriendRequests.emplace_back(Describe<UserFriendRequest>(visit, CaptainWith(userId)));
+        entry.RequestId = userId;
+    }
+    for (const auto& userId : player.AskingFriends) {
+        auto& entry =
+            list.UserFriendPendings.emplace_back(Describe<UserFriendRequest>(visit, CaptainWith(userId)));
+        entry.RequestId = userId;
+    }
+    list.UserFriendParameter = {.FriendCount = static_cast<int>(player.Friends.size()),
+                                .FriendLimitCount = c_friendLimit,
+                                .RequestCount = static_cast<int>(player.AskedFriends.size()),
+                                .PendingCount = static_cast<int>(player.AskingFriends.size())};
+    return list;
+}
+
+}  // namespace
+
+std::string CaptainName(int number) {
+    return c_captains[static_cast<size_t>(number) % std::size(c_captains)];
+}
+
+int CaptainWith(const std::string& userId) {
+    for (int number = 0; number < c_sailing; ++number) {
+        if (IdOf(number) == userId) return number;
+    }
+    Refuse<PlayerNotFoundException>();
+}
+bool IsFriend(const Player& player, const std::string& userId) { return Has(player.Friends, userId); }
+
+int RoundOfCaptain(const Visit& visit, int number) {
+    return number % 2 == 0 ? std::max(visit.player.Wallet.DifficultyLevel, 1) : 1;
+}
+
+UserFriendFormation CrewOf(const Visit& visit, int number) {
+    constexpr int c_levelsOfARound = 30;
+    const int level = 3 + 4 * number + c_levelsOfARound * (RoundOfCaptain(visit, number) - 1);
+    return CrewOf(visit, number, c_crew, level, 1 + number % 3);
+}
+UserFriendFormation CrewOf(const Visit& visit, int number, size_t count, int level, int rank) {
+    auto kinds = visit.Table<Character>("characters");
+    std::erase_if(kinds, [](const Character& kind) { return kind.IsReinforceCharacter(); });
+    const auto values = visit.Table<CharacterParameter>("character_parameters");
+    UserFriendFormation crew;
+    for (size_t i = 0; i < std::min(count, kinds.size()); ++i) {
+        const auto& kind = kinds[(static_cast<size_t>(number) * 2 + i) % kinds.size()];
+        const auto own = std::ranges::find(values, kind.ParameterId, &CharacterParameter::ParameterId);
+        crew.UserCharacters.push_back(
+            UserFriendCharacter{.ElementType = static_cast<EnumElementType>(kind.ElementType),
+                                .CharacterId = kind.CharacterId,
+                                .Rank = rank,
+                                .Level = level,
+                                .SkillId = own != values.end() ? own->SkillId : ""});
+    }
+    return crew;
+}
+
+// ---- on the map
+
+// They come once the player has found his first way, and stay around the dungeon that he has reached.
+WorldGetShipsGetDefaultResponse GetShips(Visit& visit, const WorldGetShipsGetRequest&) {
+    WorldGetShipsGetDefaultResponse ships;
+    if (visit.player.ClearedDungeons.empty()) return ships;
+    const auto dungeons = visit.Table<MainDungeon>("main_dungeons");
+    const int behind = static_cast<int>(visit.player.ClearedDungeons.size()) - c_sailing / 2;
+    const int first = std::clamp(behind, 0, static_cast<int>(dungeons.size()) - c_sailing);
+    for (int number = 0; number < c_sailing; ++number) {
+        const auto userId = IdOf(number);
+        auto& ship = ships.OtherShips.emplace_back();
+        ship.UserId = userId;
+        ship.Name = CaptainName(number);
+        if (Has(visit.player.Friends, userId)) ship.FriendId = userId;
+        ship.FriendLeaderCharacter = CrewOf(visit, number).UserCharacters.front();
+        ship.Position = dungeons.at(static_cast<size_t>(first + number)).Position;
+        ship.Position.at(0) += 7;
+        ship.Position.at(2) -= 6;
+        ship.LoginAt = DateTime::UtcNow() - TimeSpan::FromHours(1 + 7 * number);
+        ship.RotationPvpRankingIconLeagueId = SignOfCaptain(visit, number);
+        ship.RotationPvpRankingIconEndAt = EndOfSeason(visit);
+        AddEncounters(visit, ship);
+    }
+    return ships;
+}
+
+UserOtherShipInfoPostDefaultResponse GetOtherShip(Visit& visit, const UserOtherShipInfoPostRequest& request) {
+    const int number = CaptainWith(request.TargetUserId);
+    OtherShipDetail detail;
+    detail.UserId = request.TargetUserId;
+    detail.Name = CaptainName(number);
+    detail.Formation = CrewOf(visit, number);
+    detail.UserPictureBookProgress =
+        UserPictureBookProgress{.CharacterCount = 4 + number, .OrnamentCount = number};
+    detail.PlayerCode = CodeOf(number);
+    if (Has(visit.player.AskedFriends, request.TargetUserId)) detail.FriendRequestId = request.TargetUserId;
+    detail.LastDungeonScreenshot = PictureOfCaptain(number);
+    detail.ExplorerPower = 1200 + 640 * number;
+    detail.DifficultyLevel = RoundOfCaptain(visit, number);
+    return {std::move(detail)};
+}
+
+// ---- friends
+
+void AnswerRequests(Player& player) {
+    std::ranges::move(std::exchange(player.AskedFriends, {}), std::back_inserter(player.Friends));
+}
+
+FriendListGetDefaultResponse GetFriends(Visit& visit, const FriendListGetRequest&) {
+    auto list = ListOf<FriendListGetDefaultResponse>(visit);
+    TellOfInvitations(visit, list);
+    list.FriendBadge = !visit.player.AskingFriends.empty();
+    return list;
+}
+
+FriendInfoPostDefaultResponse GetFriend(Visit& visit, const FriendInfoPostRequest& request) {
+    if (!Has(visit.player.Friends, request.TargetUserId))
+        Refuse<FriendReleaseFailedTargetNotFriendException>();
+    const int number = CaptainWith(request.TargetUserId);
+    UserFriendDetail detail;
+    detail.UserId = request.TargetUserId;
+    detail.Name = CaptainName(number);
+    detail.Formation = CrewOf(visit, number);
+    DescribeFriendship(visit, number, detail);
+    detail.RotationPvpRankingIconLeagueId = SignOfCaptain(visit, number);
+    detail.RotationPvpRankingIconEndAt = EndOfSeason(visit);
+    detail.UserPictureBookProgress =
+        UserPictureBookProgress{.CharacterCount = 4 + number, .OrnamentCount = number};
+    detail.LastDungeonScreenshot = PictureOfCaptain(number);
+    detail.ExplorerPower = 1200 + 640 * number;
+    detail.DifficultyLevel = RoundOfCaptain(visit, number);
+    return {std::move(detail)};
+}
+
+FriendSearchPostDefaultResponse SearchFriend(Visit& visit, const FriendSearchPostRequest& request) {
+    FriendSearchPostDefaultResponse found;
+    found.UserFriend = Describe<UserFriendRequest>(visit, NumberOfCode(request.PlayerCode));
+    found.UserFriendParameter = ListOf<FriendRequestPostDefaultResponse>(visit).UserFriendParameter;
+    return found;
+}
+
+FriendRequestPostDefaultResponse AskFriend(Visit& visit, const FriendRequestPostRequest& request) {
+    const auto userId = IdOf(NumberOfCode(request.PlayerCode));
+    auto& player = visit.player;
+    if (Has(player.Friends, userId)) Refuse<FriendFailedAlreadyFriendException>();
+    if (Has(player.AskedFriends, userId) || Has(player.AskingFriends, userId))
+        Refuse<FriendFailedAlreadyRequestedException>();
+    player.AskedFriends.push_back(userId);
+    return ListOf<FriendRequestPostDefaultResponse>(visit);
+}
+FriendRequestPostDefaultResponse WithdrawRequest(Visit& visit, const FriendCancelPostRequest& request) {
+    if (std::erase(visit.player.AskedFriends, request.RequestId) == 0)
+        Refuse<FriendRequestNotFoundException>();
+    return ListOf<FriendRequestPostDefaultResponse>(visit);
+}
+FriendRequestPostDefaultResponse EndFriendship(Visit& visit, const FriendReleasePostRequest& request) {
+    if (std::erase(visit.player.Friends, request.FriendId) == 0)
+        Refuse<FriendReleaseFailedTargetNotFriendException>();
+    return ListOf<FriendRequestPostDefaultResponse>(visit);
+}
+// Only who has asked can become a friend by it.
+FriendListGetDefaultResponse ApproveFriend(Visit& visit, const FriendApprovePostRequest& request) {
+    if (std::erase(visit.player.AskingFriends, request.RequestId) == 0)
+        Refuse<FriendRequestNotFoundException>();
+    visit.player.Friends.push_back(request.RequestId);
+    const int number = CaptainWith(request.RequestId);
+    auto& log = NoteDeed(visit.player, EnumActionLogType::FriendshipPoint);
+    log.FriendName = CaptainName(number);
+    log.FriendshipPoint = FriendshipPoints(visit, number);
+    return GetFriends(visit, {});
+}
+FriendListGetDefaultResponse RejectFriend(Visit& visit, const FriendRejectPostRequest& request) {
+    if (std::erase(visit.player.AskingFriends, request.RequestId) == 0)
+        Refuse<FriendRequestNotFoundException>();
+    return GetFriends(visit, {});
+}
+
+// A present for each rank that the player hasn't seen yet.
+FriendRankupBonusReceivePostDefaultResponse ReceiveFriendBonus(
+    Visit& visit, const FriendRankupBonusReceivePostRequest& request) {
+    constexpr int c_diamondsOfARank = 5;
+    Gifts gifts{.Note = "present_for_friendship"};
+    for (const auto& userId : request.FriendIds) {
+        if (!Has(visit.player.Friends, userId)) Refuse<FriendReleaseFailedTargetNotFriendException>();
+        const int rank = FriendshipRankOf(visit, CaptainWith(userId));
+        for (int& seen = SeenRank(visit.player, userId); seen < rank; ++seen)
+            SendPresent(visit, gifts, EnumItemType::FreeDiamond, Item::FreeDiamondItemId, c_diamondsOfARank);
+    }
+    return {gifts.Presents};
+}
+
+}  // namespace server

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "data/requests/MarketplaceRequests.h"
+#include "data/requests/UserRequests.h"
+#include "server/game/rewards/FundPasses.h"
+
+// The player grows with each survey and with the stars of everybody in his picture book, and a pass has
+// something for each step.
+namespace server {
+
+void GrowExplorerPass(Visit& visit, game::data::UserFundPass& record);
+game::data::ShopFundRankUpPassReceivePostDefaultResponse ReceiveExplorerPass(
+    Visit& visit, const game::data::ShopFundRankUpPassReceivePostRequest& request);
+
+// The player's pass as it is now; none when there isn't any.
+std::optional<game::data::UserFundPass> ExplorerPassFor(Visit& visit);
+
+// Every answer that may have brought somebody new tells how the pass has grown.
+template <class Response>
+void TellExplorerPower(Visit& visit, Response& response) {
+    if constexpr (requires { response.ExplorerPowerFundPass; })
+        response.ExplorerPowerFundPass = ExplorerPassFor(visit);
+    if constexpr (std::is_same_v<Response, game::data::UserDataAllGetDefaultResponse>)
+        response.UserFundPasses = FundPassesFor(visit);
+}
+
+}  // namespace server
