@@ -321,13 +321,22 @@ ApiAnswer AnswerPlayer(GameServer& server, const std::string& contentFolder,
     }
 }
 
+const game::net::Endpoint& EndpointOf(std::string_view operation) {
+    return *std::ranges::find(game::net::AllEndpoints(), operation, &game::net::Endpoint::operation);
+}
+
 }  // namespace
 
+std::vector<std::string> AnsweredPaths() {
+    std::vector<std::string> paths;
+    for (const auto& [operation, answer] : c_answers) paths.emplace_back(EndpointOf(operation).path);
+    return paths;
+}
+
 void ServePlayerData(GameServer& server, const std::string& contentFolder) {
-    const auto endpoints = game::net::AllEndpoints();
     for (const auto& row : c_answers) {
-        const auto endpoint = std::ranges::find(endpoints, row.first, &game::net::Endpoint::operation);
-        server.Handle(platform::ToUpper(platform::EnumText(endpoint->type)), std::string(endpoint->path),
+        const auto& endpoint = EndpointOf(row.first);
+        server.Handle(platform::ToUpper(platform::EnumText(endpoint.type)), std::string(endpoint.path),
                       [&server, contentFolder, &row](const ApiRequest& request) {
                           return AnswerPlayer(server, contentFolder, row, request);
                       });

@@ -187,8 +187,8 @@ Player::Touchable Player::Touch(const Target& target, bool isTap) {
     return {point, isAnswered ? "" : "Nothing there answers a touch."};
 }
 
-bool Player::CanTap(std::string_view nameOrText) const {
-    return Touch({nameOrText, {}}, true).hindrance.empty();
+bool Player::CanTapBeside(std::string_view neighbour, std::string_view nameOrText) const {
+    return Touch({nameOrText, neighbour}, true).hindrance.empty();
 }
 
 bool Player::Reach(const Target& target, bool isTap, Vector2& point, Line line) {

@@ -34,7 +34,8 @@ public:
     // None unless it can be seen now.
     platform::Ptr<platform::SceneObject> Find(std::string_view nameOrText) const;
     bool Sees(std::string_view nameOrText) const { return Find(nameOrText) != nullptr; }
-    bool CanTap(std::string_view nameOrText) const;
+    bool CanTap(std::string_view nameOrText) const { return CanTapBeside({}, nameOrText); }
+    bool CanTapBeside(std::string_view neighbour, std::string_view nameOrText) const;
 
     // Each waits for up to ten seconds of the game's time until there is something that takes the touch.
     void Tap(std::string_view nameOrText, Line line = Line::current());

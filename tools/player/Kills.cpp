@@ -6,9 +6,11 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <filesystem>
 #include <map>
 #include <random>
 #include <thread>
@@ -24,15 +26,43 @@ using Clock = std::chrono::steady_clock;
 
 namespace {
 
-constexpr float c_shortest = 0.3f, c_longest = 25;  // seconds of a life
+constexpr float c_shortest = 0.3f, c_longest = 5;      // seconds of a life
+constexpr auto c_patience = std::chrono::seconds(15);  // for a moment of its own
+
+// When the game is killed.
+enum class Moment { Any, Fight, Loading };
+Moment MomentOf(int life) {
+    if (life % 6 == 2) return Moment::Fight;
+    return life % 6 == 5 ? Moment::Loading : Moment::Any;
+}
 
 // The server outlives the game.
 class Shore final : public game::play::Program {
 public:
     Shore() { program.reset(); }
 
+    void ForgetContent() { std::filesystem::remove_all(std::string(_data / "cache")); }
+    bool IsLoadingContent() const {
+        return std::ranges::any_of(_server.Requests(), [](const server::ApiRequest& request) {
+            return request.path.starts_with("/assets/");
+        });
+    }
+    // Who has played signs up again only when he has deleted his game.
+    bool HasLostPlayer() {
+        bool isLost = false;
+        for (const auto& request : _server.Requests()) {
+            if (request.path == "/auth/sign_up") isLost = std::exchange(_isMember, false) || isLost;
+            if (request.path == "/api/user/login") _isMember = true;
+            if (request.path == "/api/user/delete") _isMember = false;
+        }
+        _server.ForgetRequests();
+        return isLost;
+    }
+
 private:
     void TestBody() override {}
+
+    bool _isMember = false;
 };
 
 struct Life {
@@ -40,9 +70,15 @@ struct Life {
     int end = 0;  // what it said when it ended by itself
 };
 
-Life LiveFor(std::chrono::duration<float> time, int seed) {
+// Adds what has been written since.
+void Hear(int output, std::string& places) {
+    char part[256];
+    for (ssize_t size; (size = read(output, part, sizeof part)) > 0;) places.append(part, size_t(size));
+}
+
+Life LiveUntil(Moment moment, std::chrono::duration<float> time, int seed, const Shore& shore) {
     int output[2];
-    if (pipe2(output, O_CLOEXEC) != 0) throw Exception("There is no pipe left");
+    if (pipe2(output, O_CLOEXEC | O_NONBLOCK) != 0) throw Exception("There is no pipe left");
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
     posix_spawn_file_actions_adddup2(&actions, output[1], STDOUT_FILENO);
@@ -57,10 +93,16 @@ Life LiveFor(std::chrono::duration<float> time, int seed) {
 
     Life life;
     int status = 0;
-    bool hasEnded = false;
-    for (const auto end = Clock::now() + time; !hasEnded && !IsInterrupted() && Clock::now() < end;) {
+    bool hasEnded = false, hasCome = moment == Moment::Any;
+    std::string places;
+    auto end = Clock::now() + (hasCome ? std::chrono::duration_cast<Clock::duration>(time) : c_patience);
+    while (!hasEnded && !IsInterrupted() && Clock::now() < end) {
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
         hasEnded = waitpid(game, &status, WNOHANG) == game;
+        Hear(output[0], places);
+        if (hasCome) continue;
+        hasCome = moment == Moment::Fight ? places.ends_with("battle\n") : shore.IsLoadingContent();
+        if (hasCome) end = Clock::now() + std::chrono::duration_cast<Clock::duration>(time / 4);
     }
     if (hasEnded) {
         life.end = WIFEXITED(status) ? WEXITSTATUS(status) : -WTERMSIG(status);
@@ -68,12 +110,10 @@ Life LiveFor(std::chrono::duration<float> time, int seed) {
         kill(game, SIGKILL);
         waitpid(game, &status, 0);
     }
-    std::string places;
-    char part[256];
-    for (ssize_t size; (size = read(output[0], part, sizeof part)) > 0;) places.append(part, size_t(size));
+    Hear(output[0], places);
     close(output[0]);
     if (!places.empty()) places.pop_back();
-    life.lastPlace = places.substr(places.rfind('\n') + 1);
+    life.lastPlace = moment == Moment::Loading && hasCome ? "loading" : places.substr(places.rfind('\n') + 1);
     return life;
 }
 
@@ -97,8 +137,14 @@ bool GoOnAfterKills(int kills, int seed) {
     while (i < kills && !IsInterrupted()) {
         ++i;
         const float seconds = std::uniform_real_distribution<float>(c_shortest, c_longest)(dice);
-        const auto life = LiveFor(std::chrono::duration<float>(seconds), seed * 1000 + i);
+        const auto moment = MomentOf(i);
+        if (moment == Moment::Loading) shore.ForgetContent();
+        const auto life = LiveUntil(moment, std::chrono::duration<float>(seconds), seed * 1000 + i, shore);
         ++places[life.lastPlace];
+        if (shore.HasLostPlayer()) {
+            isWell = false;
+            std::printf("After %d kills the game had forgotten who plays\n", i);
+        }
         if (life.end == 0 || IsInterrupted()) continue;
         isWell = false;
         std::printf("After %d kills the game ended by itself with %d, last seen: %s\n", i - 1, life.end,

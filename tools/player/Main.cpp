@@ -3,6 +3,8 @@
 //   player --sights FOLDER     draws the pictures that the README shows
 //   player --fight N [--painter card]     says what the frames of a fight take with N on the field, or with 0
 //                                         in one as it comes
+//   player --storm [ERRAND]     lets each request fail in each way, and says what the player sees and has
+//   player --storms N [--seed N]     plays N rounds in which each request fails at first
 //   player --kills N [--seed N]     kills the game at random moments, and sees whether it goes on
 // At the end it names the screens, people, things and answers that it has met, and those that it has not.
 // Each round takes so many minutes of the game's time. Every other one begins with a player who has come some
@@ -24,6 +26,7 @@
 #include "tools/player/Kills.h"
 #include "tools/player/Sailor.h"
 #include "tools/player/Sights.h"
+#include "tools/player/Storms.h"
 
 using namespace platform;
 
@@ -48,6 +51,9 @@ Wish ReadArguments(int count, char** arguments) {
             wish.seed = *number;
         } else if (name == "--minutes" && number) {
             wish.minutes = *number;
+        } else if (name == "--storms" && number) {
+            wish.rounds = *number;
+            wish.isStormy = true;
         } else if (name == "--kills" && number) {
             wish.kills = *number;
         } else if (name == "--fight" && number) {
@@ -79,6 +85,10 @@ int main(int count, char** arguments) {
         if (count == 3 && std::string(arguments[1]) == "--sights") return DrawSights(arguments[2]) ? 0 : 1;
         if (count == 4 && std::string(arguments[1]) == "--until-killed")
             return PlayUntilKilled(std::atoi(arguments[2]), std::atoi(arguments[3]));
+        if (count >= 2 && std::string(arguments[1]) == "--storm") {
+            HeedInterruption();
+            return SailThroughStorms(count > 2 ? arguments[2] : "") ? 0 : 1;
+        }
         const auto wish = ReadArguments(count, arguments);
         if (wish.fighters)
             return MeasureFight(*wish.fighters, wish.isOnCard, wish.pictures + "/fight.png") ? 0 : 1;

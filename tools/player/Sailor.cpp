@@ -16,12 +16,15 @@
 #include "platform/event/EventSystem.h"
 #include "platform/file/Directory.h"
 #include "platform/file/Path.h"
+#include "platform/log/Log.h"
 #include "platform/task/Living.h"
 #include "scenes/ingame/InGame.h"
+#include "server/game/PlayerData.h"
 #include "tests/support/RandomHand.h"
 #include "tests/support/Sight.h"
 #include "tools/player/Interruption.h"
 #include "tools/player/Meetings.h"
+#include "tools/player/Storms.h"
 #include "tools/player/Worlds.h"
 
 using namespace platform;
@@ -86,7 +89,9 @@ private:
 
 class Sailor final : public Worlds {
 public:
-    explicit Sailor(const Voyage& voyage) : _voyage(voyage), _hand(uint32_t(voyage.seed)) {}
+    explicit Sailor(const Voyage& voyage) : _voyage(voyage), _hand(uint32_t(voyage.seed)) {
+        if (voyage.isStormy) Log::SetHandler(nullptr);  // errors are the game's business
+    }
 
     bool PlayAll() {
         _server.Listen([this](const std::string& answer) { _meetings.Hear(answer); });
@@ -102,7 +107,9 @@ public:
             if (isElsewhere) ChooseWorld(_voyage.seed + round / 2);
             program.emplace();
             if (isElsewhere) SailThere();
+            if (_voyage.isStormy) BrewStorms();
             const float minutes = PlayRound();
+            if (_voyage.isStormy) NoteStorms();
             player.TakePicture(PictureOf("end"));
             program.reset();
             KnownPictures::Forget();  // what they take has a limit, and would hide what stays
@@ -114,6 +121,7 @@ public:
         }
         _server.Listen({});
         _screens.Print();
+        if (_voyage.isStormy) PrintStorms();
         _meetings.Print();
         return !_hasFailed && !Result().Failed();
     }
@@ -124,6 +132,37 @@ private:
     static constexpr auto c_lockedAfterReally = std::chrono::seconds(60);
 
     void TestBody() override {}
+
+    // Whatever the hand asks for first fails, and it must find a way on.
+    void BrewStorms() {
+        constexpr int c_tries = 8;  // more than the game makes by itself
+        const auto& trouble = AllTroubles()[size_t(_round - 1) % AllTroubles().size()];
+        _server.ForgetRequests();
+        _server.ForgetFaults();
+        for (const auto& path : server::AnsweredPaths()) {
+            auto fault = trouble.fault;
+            fault.path = path;
+            fault.times = std::min(fault.times, c_tries);
+            _server.Fail(std::move(fault));
+        }
+    }
+    void NoteStorms() {
+        _server.ForgetFaults();
+        for (const auto& request : _server.Requests())
+            _storms[request.path].insert(AllTroubles()[size_t(_round - 1) % AllTroubles().size()].name);
+    }
+    void PrintStorms() const {
+        std::printf("\nRequests that failed, and how:\n");
+        for (const auto& path : server::AnsweredPaths()) {
+            std::printf("%44s", path.c_str());
+            const auto storms = _storms.find(path);
+            if (storms == _storms.end())
+                std::printf(" never made");
+            else
+                for (const auto& storm : storms->second) std::printf(" %s", storm.c_str());
+            std::printf("\n");
+        }
+    }
     static const testing::TestResult& Result() {
         return testing::UnitTest::GetInstance()->ad_hoc_test_result();
     }
@@ -255,7 +294,8 @@ private:
     Screens _screens;
     Meetings _meetings;
     std::set<std::string> _known, _shown;
-    float _shownSince = 0, _freeSince = 0;  // in the round: other screens, and no guard
+    std::map<std::string, std::set<std::string>> _storms;  // by path
+    float _shownSince = 0, _freeSince = 0;                 // in the round: other screens, and no guard
     std::deque<std::string> _touches;
     int _round = 0, _battles = 0, _errors = 0;
     bool _hasFailed = false;

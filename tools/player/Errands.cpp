@@ -1,0 +1,442 @@
+#include "tools/player/Errands.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include "battle/flow/BattleResults.h"
+#include "battle/flow/InGameManager.h"
+#include "platform/camera/Renderer.h"
+#include "platform/log/Log.h"
+#include "platform/record/Json.h"
+#include "platform/scene/Layers.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Label.h"
+#include "platform/ui/Rectangle.h"
+#include "platform/web/Reachability.h"
+#include "platform/window/Input.h"
+#include "scenes/ingame/BattleEntryParams.h"
+#include "scenes/ingame/InGame.h"
+#include "scenes/tabs/Training.h"
+#include "screens/training/TrainingDragLayout.h"
+#include "screens/training/TrainingGround.h"
+#include "screens/worldmap/WorldMapPresenter.h"
+#include "tests/support/Sight.h"
+#include "ui/widgets/UIPlacementIconList.h"
+#include "world/map/WorldMapSelectDispatcher.h"
+
+using namespace platform;
+using namespace game;
+
+const std::vector<Errand>& AllErrands() {
+    static const std::vector<Errand> s_errands{
+        {"Start", {"(start)"}},
+        {"Chest", {"Shop", "Captain's Chest > obtainButton", "OK", "OK"}},
+        {"Bread", {"Shop", "(lift) More room", "3 left > obtainButton", "OK"}},
+        {"Bunks", {"Shop", "More bunks > obtainButton", "Buy", "OK"}},
+        {"Film", {"Shop", "(lift) More room", "Watch", "OK"}},
+        {"Stall", {"Menu", "Trade", "?Close", "Ship Bread > obtainButton", "purchaseButton", "OK"}},
+        {"Wheel", {"Roulette", "Spin × 3", "OK", "?OK"}},
+        {"Daily", {"Roulette", "Daily", "Collect all", "OK"}},
+        {"DailyPass", {"Roulette", "Daily", "purchaseGoldBtn", "okButton", "OK"}},
+        {"Miles", {"Digging", "?OK", "Take all", "(back)"}},
+        {"SilverMiles", {"Digging", "?OK", "purchaseSilverBtn", "okButton", "OK"}},
+        {"Power", {"Explorer", "?Close", "Collect all", "Close", "OK", "?OK"}},
+        {"PowerPass",
+         {"Explorer", "?Close", "Collect all", "Close", "OK", "?OK", "purchaseButton", "okButton", "OK"}},
+        {"Odds", {"Gacha", "gachaDetailButton", "Odds", "?nothing", "(back)"}},
+        {"Shells", {"Gacha", "leftDrawButton", "Agree", "skipButton", "backButton"}},
+        {"Levels", {"Training", "Levels", "(place) hare", "(place) straw", "Train", "Yes", "OK"}},
+        {"Ranks",
+         {"Training", "Rank up", "?Close", "(place) hare", "As far as it goes", "Back > Rank up", "OK",
+          "OK"}},
+        {"Rank",
+         {"Training", "Rank up", "?Close", "(place) hare", "(place) twin", "executeButton", "Back > Rank up",
+          "OK", "OK"}},
+        {"AllRanks", {"Training", "Rank up", "?Close", "All at once", "Cancel > Rank up", "OK"}},
+        {"Teams",
+         {"Formation", "changeButton", "copyButton", "2", "pasteButton", "deleteButton", "Yes", "1"}},
+        {"Accept", {"Menu", "Friends", "?OK", "Accept", "Yes"}},
+        {"Refuse", {"Menu", "Friends", "?OK", "Refuse", "Yes"}},
+        {"Remove", {"Menu", "Friends", "?OK", "Otto > Remove", "Yes"}},
+        {"Ask", {"Menu", "Friends", "?OK", "Search", "inputField = crew133333", "Look for it", "Ask", "OK"}},
+        {"FriendsPlace", {"Menu", "Friends", "?OK", "Otto > Visit", "shareButton", "To my map"}},
+        {"Match",
+         {"Menu", "Friends", "?OK", "Otto > Visit", "battleButton", "startFriendBattleButton",
+          "(fight) Back to the map"}},
+        {"Mission", {"Missions", "Come aboard > Take", "(back)"}},
+        {"Week", {"Week 1", "Come aboard > Take", "(back)"}},
+        {"Presents", {"Menu", "Presents", "Take all", "(back)"}},
+        {"Dig", {"QuickDig", "Stamina 25 > Dig", "(meet) Next"}},
+        {"DigFilm", {"QuickDig", "Watch a film > Dig", "(meet) Next"}},
+        {"Meal", {"Stamina/Plus", "Eat", "?OK"}},
+        {"DataLink",
+         {"Menu", "Settings", "Move my data", "Next", "Choose a password", "passwordInputField = lovelace",
+          "Keep it", "Close"}},
+        {"Duel",
+         {"Duels", "Fight", "reloadButton", "?Yes", "startDuelBattleButton", "(fight) Back to the map"}},
+        {"Atlas", {"Menu", "Atlas", "Lantern Cove > areaButton"}},
+        {"Book", {"Book", "All seas", "pagerPrevButton", "surveyButton", "OK", "?OK", "?OK", "?Close"}},
+        {"Read", {"Book", "(icon)", "backButton"}},
+        {"Invite", {"Menu", "Invite", "Send an invitation"}},
+        {"Log", {"(ship)", "Adventures", "(back)"}},
+        {"Whale", {"(whale)", "Ranking", "(back)"}},
+        {"Feast", {"(feast)", "Ranking", "(back)"}},
+        {"Giant", {"(giant)", "Set out", "AUTO", "(fight) Back to the map", "?Next", "(back)"}},
+        {"Island", {"(island)", "Set out", "(win)", "?Next", "?Next", "?Next"}},
+        {"Defeat", {"(island)", "Set out", "(lose)", "Give up", "Give up", "?Train"}},
+        {"Continue", {"(island)", "Set out", "(lose)", "Go on", "?nothing"}},
+        {"Leave", {"(island)", "Set out", "(begin)", "Menu", "Give up", "Give up", "(home)"}},
+        {"Resume",
+         {"(island)", "Set out", "(begin)", "(start)", "Go on", "(begin)", "Menu", "Give up", "Give up",
+          "(home)"}},
+        {"Abandon", {"(island)", "Set out", "(begin)", "(start)", "Cancel", "Give up", "(home)"}},
+        {"ResumeDuel", {"Duels", "Fight", "startDuelBattleButton", "(begin)", "(start)", "Go on", "(begin)"}},
+        {"AbandonDuel",
+         {"Duels", "Fight", "startDuelBattleButton", "(begin)", "(start)", "Cancel", "Give up", "OK",
+          "(home)"}},
+        {"Clue",
+         {"(sea)", "Set out", "(win)", "(meet) Next", "?Other clues", "?Yes", "?Close", "Card", "Next"}},
+    };
+    return s_errands;
+}
+
+Errands::Errands() {
+    Log::SetHandler(nullptr);  // errors are the game's business
+    program.reset();
+    program.emplace();
+}
+
+void Errands::Prepare() {
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus",
+                  "ExplorerPowerStart", "AddRankupCharacters", "RankUp", "FreeClue01", "FreeClue02",
+                  "AddLevelUpCharacter", "LevelUp", "FreeQuestArea1Cloud", "FreeQuestArea1CloudSurveyPlan",
+                  "FreeQuestArea1CloudEnd", "PictureBook", "OpenRotationPvp", "Review"});
+    _id = test::Await(Resolve<remote::UserRemoteLogic>()->UserInfoGet()).User->UserId;
+    auto player = Remembered();
+    player.PlacedDungeons = {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"};
+    for (const auto& dungeon : player.PlacedDungeons) player.ClearedDungeons.push_back({dungeon, 1});
+    player.PlacedDungeons.push_back("MD_002_001");
+    player.Wallet.FreeDiamond = 5000;
+    player.Wallet.Money = 200'000;
+    for (auto& item : player.Items) item.ItemNum += 20;
+    for (auto& character : player.Characters) character.Level = 60;
+    for (const char* id : {"hare", "twin", "twin2", "twin3"}) {
+        player.Characters.push_back({.ElementType = EnumElementType::Green,
+                                     .Id = id,
+                                     .CharacterId = "CH_MossHare",
+                                     .Rank = 1,
+                                     .Level = 1});
+    }
+    player.Characters.push_back({.ElementType = EnumElementType::Green,
+                                 .Id = "straw",
+                                 .CharacterId = "CH_StrawKnight",
+                                 .Rank = 1,
+                                 .Level = 1});
+    player.FundPasses.push_back({.UserId = _id,
+                                 .FundPassId = "pass_miles",
+                                 .Point = 60,
+                                 .PassEndAt = DateTime::UtcNow() + TimeSpan::FromDays(5)});
+    player.BookCharacters.push_back({.CharacterId = "CH_LampWhale", .CaptureMaxRank = 7});
+    for (const char* id : {"first", "second"}) {
+        player.Presents.push_back({.PresentType = data::EnumItemType::Coin,
+                                   .Id = id,
+                                   .PresentId = "Item_02_coin",
+                                   .PresentNum = 7,
+                                   .Message = "From the harbour",
+                                   .ExpireAt = DateTime::UtcNow() + TimeSpan::FromHours(5)});
+    }
+    _start = WriteJson(player);
+}
+
+server::Player Errands::Remembered() const { return ReadJson<server::Player>(_server.Memory(_id)); }
+
+// Other threads have a part in most things, so it also lasts a while of the clock.
+bool Errands::Comes(const std::function<bool()>& happens, float seconds) {
+    constexpr float c_step = 0.6f;
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(int(seconds * 250));
+    for (float time = 0; time < seconds || std::chrono::steady_clock::now() < end; time += c_step) {
+        if (happens()) return true;
+        player.Wait(c_step);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return false;
+}
+
+// ---- failures, and the way back from them
+
+bool Errands::IsTold() const {
+    const auto tells = [](const Ptr<Label>& label) {
+        const auto text = test::TextOn(*label->GetSceneObject());
+        return text.find("returns to the title") != text.npos || text.find("Try again?") != text.npos;
+    };
+    return std::ranges::any_of(FindAll<Label>(), tells) && player.CanTap("Yes");
+}
+
+std::string Errands::AnswerFailure() {
+    const auto texts = Texts();
+    const auto code = texts.find("Code ");
+    for (int i = 0; i < 5 && IsTold(); ++i) {
+        player.Tap("Yes");
+        player.Wait(2);
+    }
+    return code == texts.npos ? texts.substr(0, 100)
+                              : texts.substr(code, texts.find_first_of(" '", code + 5) - code);
+}
+
+std::string Errands::Texts() {
+    const test::Screenful screen;
+    std::string texts;
+    test::Screenful::FindAnywhere([&](const SceneObject& object) {
+        const auto text = test::TextOn(object);
+        if (!text.empty() && screen.Look(object).IsSeen()) texts = "'" + text + "' " + texts;
+        return false;
+    });
+    std::ranges::replace(texts, '\n', ' ');
+    return texts.substr(0, 300);
+}
+
+bool Errands::BeginAnew() {
+    App()->Reboot();
+    return Comes([] { return !App()->IsRebooting(); }, 60) && SailFromTitle(true);
+}
+
+bool Errands::SailFromTitle(bool isNew) {
+    _starts = 0;
+    const auto isThere = [this] {
+        if (player.Sees(play::c_invitation) && player.CanTap("Tap")) return true;
+        for (const char* answer : {"Yes", "OK"}) {  // windows may lie over each other
+            if (!player.CanTap(answer)) continue;
+            player.Wait(0.7f);
+            if (player.CanTap(answer)) player.Tap(answer);
+            break;
+        }
+        return false;
+    };
+    if (!Comes(isThere, 100)) return false;
+    if (isNew) _server.Remember(_id, _start);
+    player.Wait(1);
+    player.Tap("Tap");
+    const auto isOver = [this] {
+        return player.Sees("Shells") || player.CanTap("OK") || player.Sees("Discovered!") ||
+               player.Sees("was interrupted");
+    };
+    return Comes(isOver, 100) && GoHome();
+}
+
+bool Errands::GoHome() {
+    const auto isHome = [this] { return player.CanTap("Missions"); };
+    constexpr int c_mostWindows = 40;
+    for (int i = 0; i < c_mostWindows && _starts < 3; ++i) {
+        if (Comes([&] { return isHome() || IsTold(); }, i == 0 ? 4 : 1)) {
+            if (IsTold()) return false;
+            player.Wait(1.5f);
+            if (isHome()) return true;
+        }
+        if (player.Sees(play::c_invitation) && player.CanTap("Tap")) {  // the start has failed
+            ++_starts;
+            player.Tap("Tap");
+            continue;
+        }
+        if (player.Sees("was interrupted")) {
+            player.Tap("Cancel");
+            if (!Comes([this] { return player.Sees("Give up"); }, 5)) continue;
+            player.Wait(1);
+            player.Tap("Give up");
+            Comes([&] { return isHome() || IsTold(); }, 60);
+            continue;
+        }
+        for (const char* button : {"Home", "closeButton", "backButton", "tapArea", "OK", "Next",
+                                   "Back to the map", "Give up", "Cancel"}) {
+            if (!player.CanTap(button)) continue;
+            player.Tap(button);
+            player.Wait(1);
+            break;
+        }
+        if (player.Sees("Discovered!")) {
+            player.TapAt({540, 960});
+        } else if (!isHome()) {
+            player.PressBack();
+        }
+        player.Wait(1);
+    }
+    return false;
+}
+
+// ---- steps
+
+std::string Errands::Run(const Errand& errand) {
+    _placed = 0;
+    for (const auto& step : errand.steps) {
+        if (!Take(step)) return IsTold() ? "told" : "stuck at " + step;
+    }
+    return Comes([this] { return IsTold(); }, 2) ? "told" : "done";
+}
+
+bool Errands::Take(const std::string& step) {
+    if (step == "Menu" && player.CanTap("Settings")) return true;  // it is open
+    if (step[0] == '(') {
+        const auto end = step.find(')');
+        const auto deed = step.substr(1, end - 1), thing = step.substr(std::min(end + 2, step.size()));
+        if (deed == "back") return player.Wait(1), player.PressBack(), player.Wait(1), true;
+        if (deed == "lift") return Lift(thing);
+        if (deed == "start") return StartAgain();
+        if (deed == "begin")
+            return Comes([this] { return player.Sees("AUTO") || IsTold(); }, 100) && !IsTold();
+        if (deed == "home")
+            return Comes([this] { return player.CanTap("Missions") || IsTold(); }, 100) && !IsTold();
+        if (deed == "win" || deed == "lose") return EndBattle(deed == "win");
+        if (deed == "fight") return Tap({}, thing, {}, 300);
+        if (deed == "meet") return AwaitMeeting(thing);
+        if (deed == "icon") return TapIcon();
+        if (deed == "place") return PlaceOnGround(thing);
+        if (deed == "island") return Touch(PlaceOf("MD_001_001"));
+        if (deed == "ship") return Touch(OnMap<world::IUserShipPositionGetter>()->Position());
+        if (deed == "whale") return Touch({68, 1, -54});
+        if (deed == "feast") return Touch({92, 1, -48});
+        if (deed == "giant") return Touch({110, 0, -68});
+        if (deed == "sea") return SearchSea();
+        throw ArgumentException("Nobody knows how to do " + step);
+    }
+    constexpr float c_soon = 3;
+    const bool isOptional = step[0] == '?';
+    const auto what = step.substr(isOptional ? 1 : 0);
+    const auto beside = what.find(" > "), typed = what.find(" = ");
+    const auto neighbour = beside == what.npos ? "" : what.substr(0, beside);
+    const auto name = beside == what.npos ? what.substr(0, typed) : what.substr(beside + 3);
+    const auto text = typed == what.npos ? "" : what.substr(typed + 3);
+    return Tap(neighbour, name, text, isOptional ? c_soon : _patience) || (isOptional && !IsTold());
+}
+
+bool Errands::Tap(const std::string& neighbour, const std::string& name, const std::string& text,
+                  float patience) {
+    const auto can = [&] { return player.CanTapBeside(neighbour, name); };
+    do {  // a window takes no taps while it comes
+        if (!Comes([&] { return can() || IsTold(); }, patience) || IsTold()) return false;
+        player.Wait(0.6f);
+    } while (!can());
+    const auto tap = [this, neighbour, name] {
+        if (!player.CanTapBeside(neighbour, name)) return;
+        neighbour.empty() ? player.Tap(name) : player.TapBeside(neighbour, name);
+    };
+    text.empty() ? tap() : player.Type(name, text);
+    player.Wait(0.5f);
+    if (_afterTap) _afterTap(tap);
+    return true;
+}
+
+bool Errands::Touch(const Vector3& place) {
+    LookAt(place);
+    TapPlace(place);
+    return true;
+}
+
+// To the map, or to the question what becomes of a broken-off fight.
+bool Errands::StartAgain() {
+    App()->Reboot();
+    const auto isOver = [this] {
+        if (App()->IsRebooting()) return false;
+        if (IsTold() || player.Sees("was interrupted") || player.Sees("Duel with") ||
+            player.CanTap("Missions"))
+            return true;
+        for (const char* button : {"Tap", "OK", "Next", "closeButton", "backButton"}) {
+            if (!player.CanTap(button)) continue;
+            player.Tap(button);
+            player.Wait(1);
+            break;
+        }
+        return false;
+    };
+    return Comes(isOver, 300) && !IsTold();
+}
+
+bool Errands::SearchSea() {
+    const Vector3 ship = OnMap<world::IUserShipPositionGetter>()->Position();
+    const auto place = screens::WorldMapPresenter::GetLandmarkDigPosition(ship);
+    if (place) OnMap<world::IWorldMapSelectObjectDelegate>()->OnSelectFreeQuest(*place);
+    return place.has_value();
+}
+
+bool Errands::Lift(const std::string& thing) {
+    if (!Comes([&] { return player.Sees(thing) || IsTold(); }, _patience) || IsTold()) return false;
+    player.Wait(1);
+    player.Drag(thing, Vector2{0, 500});
+    player.Wait(1);
+    return true;
+}
+
+bool Errands::EndBattle(bool isWon) {
+    if (!Comes([this] { return player.Sees("AUTO") || IsTold(); }, 100) || IsTold()) return false;
+    player.Wait(3);
+    const auto battle = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::InGame>();
+    if (!battle) return false;
+    battle->ShowInGameResult(
+        {.Type = isWon ? GameOverType::Win : GameOverType::Lose,
+         .JudgeType = GameOverJudgeType::DestroyBossOrItem,
+         .UserDungeon = scenes::InGameEntryParamBase::Of(battle->EntryParam()).UserDungeon,
+         .InGameLogger = battle->GetContainer()->Resolve<battle::InGameManager>()->InGameLogger()});
+    return true;
+}
+
+// Each who is new to the player introduces himself before.
+bool Errands::AwaitMeeting(const std::string& button) {
+    for (int i = 0; i < 40 && !player.CanTap(button) && !IsTold(); ++i) {
+        player.Wait(2);
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        if (i > 1 && !player.CanTap(button) && !IsTold()) player.PressBack();
+    }
+    return Tap({}, button, {}, _patience);
+}
+
+bool Errands::TapIcon() {
+    if (!Comes([this] { return player.Sees("inventoryList") || IsTold(); }, _patience) || IsTold())
+        return false;
+    player.Wait(3);
+    const auto list = player.Find("inventoryList")->GetComponent<ui::UIPlacementIconList>();
+    const auto icon = list->GetCellFromCollectionView(0)->GetComponent<Rectangle>();
+    const auto corners = icon->WorldCorners();
+    const auto middle = (corners[0] + corners[2]) * 0.5f;
+    const auto camera = icon->GetRootCanvas()->GetCamera();
+    player.TapAt(camera ? camera->WorldToScreenPoint(middle).XY() : middle.XY());
+    player.Wait(1.5f);
+    return true;
+}
+
+// From the list onto the training ground: first who is trained, then who helps.
+bool Errands::PlaceOnGround(const std::string& companion) {
+    if (!Comes([this] { return player.Sees("inventoryList") || IsTold(); }, _patience) || IsTold())
+        return false;
+    player.Wait(2);
+    const auto layout = player.Find("inventoryList")->GetComponentInParent<screens::TrainingDragLayout>();
+    const auto& icons = layout->List()->ListData();
+    const auto icon = std::ranges::find(icons, companion, &data::UIPlacementIconModel::UniqueId);
+    if (icon == icons.end()) return false;
+    const auto cell = layout->List()->GetCellRt(int(icon - icons.begin()));
+    const auto camera = cell->GetSceneObject()->GetComponentInParent<Canvas>()->GetCamera();
+    const Vector2 from = camera->WorldToScreenPoint(cell->GetTransform()->Position()).XY();
+
+    const auto training = Scene()->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Training>();
+    const auto grounds = training->GetContainer()->Resolve<screens::TrainingGroundParent>();
+    auto ground = grounds->Select(data::TrainingType::Level);
+    if (!ground->GetSceneObject()->IsActiveInHierarchy()) ground = grounds->Select(data::TrainingType::Rank);
+    const Vector3 place = ground->GetAnchor(_placed++)->GetTransform()->Position();
+    const Vector2 to =
+        training->GetContainer()->Resolve<Camera>("TrainingCamera")->WorldToScreenPoint(place).XY();
+
+    Input::TouchDown(0, from);
+    constexpr int c_steps = 10;
+    for (int i = 0; i <= c_steps; ++i) {
+        Input::TouchMove(0, Vector2::Lerp(from, to, float(i) / c_steps));
+        player.Wait(0.1f);
+    }
+    const auto isCarried = [] {
+        return std::ranges::any_of(Renderer::All(), [](const Renderer* renderer) {
+            return renderer->GetSceneObject()->Layer() == Layers::Front3D;
+        });
+    };
+    Comes(isCarried, 10);
+    player.Wait(0.2f);
+    Input::TouchUp(0, to);
+    player.Wait(2);
+    return true;
+}

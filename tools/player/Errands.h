@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "tests/play/WorldMapVisit.h"
+
+// What a player does on the map, and on the screens that it leads to. Each step is a tap, unless it says
+// otherwise:
+//   "Shop"                  by a name or what is read there
+//   "Ship Bread > Buy"      what stands beside the other
+//   "Name = Ada"            types
+//   "?OK"                   only if it comes soon
+//   "(back)" and others     what c_deeds in Errands.cpp names; some with a thing after them
+struct Errand {
+    const char* name;
+    std::vector<std::string> steps;
+};
+const std::vector<Errand>& AllErrands();
+
+// A player who has come as far as the second water and can pay for everything. He knows when the game tells
+// him of a failure, and goes no further then.
+class Errands : public game::play::WorldMapVisit {
+protected:
+    Errands();
+
+    void Prepare();                         // from the start of the program to its title
+    server::Player Remembered() const;      // by the server
+    bool SailFromTitle(bool isNew);         // to the map, with all as it was at first when he is new
+    bool BeginAnew();                       // from anywhere
+    bool GoHome();                          // closes whatever lies over the map
+    bool IsTold() const;                    // of a failure, with a way back to the title
+    std::string AnswerFailure();            // its code
+    std::string Run(const Errand& errand);  // "done", "told", or the step where he is stuck
+    bool Comes(const std::function<bool()>& happens, float seconds);
+    static std::string Texts();  // all that can be read
+
+    int _starts = 0;                                       // that have led back to the title
+    float _patience = 30;                                  // for the next thing to tap, in the game's seconds
+    std::function<void(std::function<void()>)> _afterTap;  // gets the tap, to do it again
+
+private:
+    bool Take(const std::string& step);
+    bool Tap(const std::string& neighbour, const std::string& name, const std::string& text, float patience);
+    bool Touch(const game::Vector3& place);
+    bool StartAgain();
+    bool SearchSea();
+    bool Lift(const std::string& thing);
+    bool EndBattle(bool isWon);
+    bool AwaitMeeting(const std::string& button);
+    bool TapIcon();
+    bool PlaceOnGround(const std::string& companion);
+
+    std::string _id, _start;
+    int _placed = 0;
+};

@@ -1,0 +1,214 @@
+#include "tools/player/Storms.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <map>
+#include <set>
+
+#include "data/user/UserDataManager.h"
+#include "data/user/UserManager.h"
+#include "server/game/PlayerData.h"
+#include "tools/player/Errands.h"
+#include "tools/player/Interruption.h"
+
+using namespace platform;
+using namespace game;
+using Clock = std::chrono::steady_clock;
+
+namespace {
+
+constexpr int c_always = 1'000'000;
+constexpr auto c_delay = std::chrono::seconds(3);  // in which the game's time runs several times as fast
+
+const Trouble c_troubles[] = {
+    {"refused", {.answer = server::ApiAnswer::Error(1)}},
+    {"late", {.delay = c_delay}},
+    {"lost", {.times = c_always, .isCutShort = true}},  // the server has done it
+    {"cut", {.times = c_always, .answer = server::ApiAnswer::Plain("-", "text/plain"), .isCutShort = true}},
+};
+
+using Amounts = std::map<std::string, int64_t>;
+
+Amounts Owned(const server::Player& player) {
+    const auto& wallet = player.Wallet;
+    Amounts all{{"coins", wallet.Money},
+                {"free diamonds", wallet.FreeDiamond},
+                {"paid diamonds", wallet.PaidDiamond},
+                {"stamina", wallet.Stamina},
+                {"bunks", wallet.CharacterExtensionPurchasedCount},
+                {"crew", int64_t(player.Characters.size())},
+                {"ornaments", int64_t(player.Ornaments.size())}};
+    for (const auto& item : player.Items) all[item.ItemId] += item.ItemNum;
+    for (const auto& character : player.Characters) all["levels"] += character.Level + 1000 * character.Rank;
+    return all;
+}
+Amounts Shown(const Amounts& owned) {
+    const auto& wallet = data::UserManager::GetInstance()->Parameter.value();
+    Amounts all{{"coins", wallet.Money},
+                {"free diamonds", wallet.FreeDiamond},
+                {"paid diamonds", wallet.PaidDiamond},
+                {"stamina", wallet.Stamina},
+                {"bunks", wallet.CharacterExtensionPurchasedCount},
+                {"crew", int64_t(data::UserCharacters().GetAll().size())},
+                {"ornaments", int64_t(data::UserOrnaments().GetAll().size())}};
+    for (const auto& character : data::UserCharacters().GetAll())
+        all["levels"] += character->Level + 1000 * character->Rank;
+    for (const auto& [item, amount] : owned) {
+        if (!all.contains(item)) all[item] = data::UserItems().GetByItemId(item)->ItemNum;
+    }
+    return all;
+}
+// "coins +500, crew -1"
+std::string Difference(const Amounts& before, Amounts after) {
+    std::string text;
+    for (const auto& [name, amount] : before) after[name] -= amount;
+    for (const auto& [name, amount] : after) {
+        if (amount == 0) continue;
+        text += (text.empty() ? "" : ", ") + name + (amount > 0 ? " +" : " ") + std::to_string(amount);
+    }
+    return text.empty() ? "nothing" : text;
+}
+
+class Storms final : public Errands {
+public:
+    bool Sail(const std::string& only) {
+        Prepare();
+        if (!only.empty() && only != AllErrands().front().name) {
+            BeginAnew();
+            NewPaths();
+        }
+        for (const auto& errand : AllErrands()) {
+            if (!only.empty() && only != errand.name) continue;
+            for (const auto& path : Learn(errand)) {
+                for (const auto& trouble : AllTroubles()) {
+                    if (IsInterrupted()) return _isWell;
+                    Try(errand, path, trouble);
+                }
+            }
+        }
+        if (only.empty()) PrintUntried();
+        return _isWell;
+    }
+
+private:
+    void TestBody() override {}
+
+    std::vector<std::string> NewPaths() {
+        std::vector<std::string> paths;
+        for (const auto& request : _server.Requests()) {
+            const bool isCall = request.path.starts_with("/api/") || request.path.starts_with("/auth/");
+            if (isCall && _known.insert(request.path).second) paths.push_back(request.path);
+        }
+        return paths;
+    }
+    // The requests that no errand before has made.
+    std::vector<std::string> Learn(const Errand& errand) {
+        _server.ForgetFaults();
+        if (!BeginAnew()) {
+            Report(errand, "", "", "NO WAY TO THE MAP " + Texts(), false);
+            return {};
+        }
+        _server.ForgetRequests();
+        const auto before = Owned(Remembered());
+        auto end = Run(errand);
+        if (end != "done") end += " " + Texts();
+        const auto paths = NewPaths();
+        const bool isHome = GoHome();
+        _usual = Difference(before, Owned(Remembered()));
+        const auto unlike = Difference(Owned(Remembered()), Shown(Owned(Remembered())));
+        Report(errand, "", "",
+               end + " | " + _usual + " | shown besides: " + unlike + (isHome ? "" : " | NOT HOME"), isHome);
+        return paths;
+    }
+    void PrintUntried() const {
+        for (const auto& path : server::AnsweredPaths()) {
+            if (!_known.contains(path)) std::printf("Left to a random hand (--storms): %s\n", path.c_str());
+        }
+    }
+    void Try(const Errand& errand, const std::string& path, const Trouble& trouble) {
+        _server.ForgetFaults();
+        if (!BeginAnew()) return Report(errand, path, trouble.name, "NO WAY TO THE MAP " + Texts(), false);
+        const auto before = Owned(Remembered());
+        _server.ForgetRequests();
+        auto fault = trouble.fault;
+        fault.path = path;
+        _server.Fail(fault);
+        _patience = fault.isCutShort ? 100 : 30;  // it is asked again for half a minute
+        if (fault.delay.count() > 0) _afterTap = [&](const std::function<void()>& tap) { Bother(path, tap); };
+        auto end = Run(errand);
+        if (end != "done" && end != "told") {
+            end += " " + Texts();
+            player.TakePicture(PictureOf(errand, trouble));
+        }
+        bool isHome = end != "told" && GoHome();  // more is asked on the way
+        _afterTap = nullptr;
+        _patience = 30;
+        _server.ForgetFaults();
+        if (!isHome && IsTold()) {
+            if (end != "told") end += ", told on the way home";
+            end += " " + AnswerFailure();
+            isHome = SailFromTitle(false);
+            if (!isHome && (isHome = GoHome())) end += ", BUT NO TITLE CAME";
+        }
+        const auto change = Difference(before, Owned(Remembered()));
+        end += " | " + (change == _usual ? "as usual" : change);
+        if (_starts > 0) end += " | started in vain " + std::to_string(_starts) + " times";
+        if (!isHome) {
+            player.TakePicture(PictureOf(errand, trouble));
+            return Report(errand, path, trouble.name, end + " | LOCKED " + Texts(), false);
+        }
+        const auto owned = Owned(Remembered());
+        const auto unlike = Difference(owned, Shown(owned));
+        if (unlike != "nothing") end += " | SHOWN BESIDES " + unlike;
+        if (!TakesInput()) end += " | NO INPUT";
+        if (change == "nothing" && trouble.fault.answer && fault.times == 1) {
+            const auto again = Run(errand);
+            end += " | again " + again;
+            GoHome();
+            const auto total = Difference(before, Owned(Remembered()));
+            if (total != _usual) end += ", " + total;
+        }
+        Report(errand, path, trouble.name, end, unlike == "nothing" && TakesInput());
+    }
+    // While the answer is on its way: the same button, the back key, and somewhere.
+    void Bother(const std::string& path, const std::function<void()>& tap) {
+        const auto isAsked = [&] {
+            return std::ranges::count(_server.Requests(), path, &server::ApiRequest::path) > 0;
+        };
+        if (!Comes(isAsked, 1)) return;
+        const auto end = Clock::now() + c_delay;
+        while (Clock::now() < end) {
+            tap();
+            player.Wait(0.5f);
+            player.PressBack();
+            player.Wait(0.5f);
+            player.TapAt({540, 960});
+            player.Wait(0.5f);
+        }
+        _afterTap = nullptr;
+    }
+    static std::string PictureOf(const Errand& errand, const Trouble& trouble) {
+        return "build/pictures/storm_" + std::string(errand.name) + "_" + trouble.name + ".png";
+    }
+    static bool TakesInput() {
+        const auto manager = ui::UIManager::GetInstance();
+        return manager->EventEnabled() && manager->BackButtonEnabled();
+    }
+    void Report(const Errand& errand, const std::string& path, const std::string& trouble,
+                const std::string& text, bool isWell) {
+        _isWell = _isWell && isWell;
+        std::printf("%-12s %-42s %-8s %s\n", errand.name, path.c_str(), trouble.c_str(), text.c_str());
+        std::fflush(stdout);
+    }
+
+    std::set<std::string> _known;
+    std::string _usual;  // what the errand changes
+    bool _isWell = true;
+};
+
+}  // namespace
+
+std::span<const Trouble> AllTroubles() { return c_troubles; }
+
+bool SailThroughStorms(const std::string& errand) { return Storms().Sail(errand); }

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <span>
+#include <string>
+
+#include "server/game/GameServer.h"
+
+// What happens to a request.
+struct Trouble {
+    const char* name;
+    server::Fault fault;
+};
+std::span<const Trouble> AllTroubles();
+
+// Lets whatever the game asks its server for fail once in each way, wherever a player asks for it, and prints
+// what he then sees and has. `errand` is the name of the only one to run; empty for all. False when somebody
+// was left without a way to the map, or saw anything else than what the server has.
+bool SailThroughStorms(const std::string& errand);
