@@ -63,7 +63,7 @@ std::string LocalText(const Visit& visit, const std::string& id) {
     const auto texts = visit.Table<Text>("texts");
     const auto text = std::ranges::find(texts, id, &Text::Id);
     if (text == texts.end()) return id;
-    const auto& own = text->In(visit.language == "zh" ? "zh-hant" : visit.language);
+    const auto& own = text->In(visit.language);
     return own.empty() ? text->Text_en : own;
 }
 

@@ -4,7 +4,7 @@
 [chara_show id=person pos=left]
 #person
 [chara_mod id=person face=surprised]
-B-brr ... [w]Tu as vu le <color=#c23a1c>printemps</color> ? [r]On a rendez-vous ici.[p]
+B-brr… [w]Tu as vu le <color=#c23a1c>printemps</color> ? [r]On a rendez-vous ici.[p]
 [select_option text="Il arrive" label=soon][select_option text="Prends mon écharpe" label=scarf][select_show]
 *soon
 [chara_mod id=person face=happy]

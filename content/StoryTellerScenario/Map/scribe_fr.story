@@ -4,7 +4,7 @@
 [chara_show id=person pos=left]
 #person
 Chut. [w]J'écris le <color=#c23a1c>temps de demain</color>.[p]
-« Du soleil, avec des citrouilles par endroits » ... [w]La semaine de la fête, ça finit toujours comme ça.[p]
+« Du soleil, avec des citrouilles par endroits »… [w]La semaine de la fête, ça finit toujours comme ça.[p]
 [select_option text="Essaie la pluie" label=rain][select_option text="Laisse comme ça" label=sun][select_show]
 *rain
 [chara_mod id=person face=surprised]
@@ -12,6 +12,6 @@ Jamais ! [w]Je l'ai <color=#c23a1c>fait la semaine dernière</color>, et mes cha
 [jump label=end]
 *sun
 [chara_mod id=person face=happy]
-Quel lecteur ! [w]J'ajoute un peu de vent pour tes voiles.[p]
+Enfin quelqu'un qui sait lire ! [w]J'ajoute un peu de vent pour tes voiles.[p]
 *end
 [global_ui_show]

@@ -2,5 +2,5 @@
 [chara_new id=captain name="Capitaine à Cloche" src=Prefabs/StoryTeller/Actors/bell_captain]
 [chara_show id=captain pos=left face=happy]
 #captain
-Du ciel bleu ! [w]Et tellement plus de carte.[p]
+Du ciel bleu ! [w]Et la carte a bien grandi.[p]
 Chaque nuage cache quelque chose, ${UserName}. [r]Ouvres-en autant que tu veux.[p]

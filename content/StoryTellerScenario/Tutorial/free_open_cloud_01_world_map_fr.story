@@ -1,4 +1,4 @@
 // How a cloud is opened.
 [chara_new id=captain name="Capitaine à Cloche"]
 #captain
-Une expédition sous un nuage l'ouvre. [r]Touche celui de là-bas ![p]
+Pour ouvrir un nuage, explore ce qu'il cache. [r]Touche celui de là-bas ![p]

@@ -2,4 +2,4 @@
 [chara_new id=captain name="Capitaine à Cloche"]
 #captain
 Tu as rencontré plusieurs amis de la même espèce.[p]
-Ensemble, ils peuvent hisser l'un d'eux à un <color=#c23a1c>rang</color> plus élevé. Va voir « Monter de rang » ![p]
+Ensemble, ils peuvent hisser l'un d'eux à un <color=#c23a1c>rang</color> plus élevé. Va voir « Monter de rang » ![p]

@@ -3,5 +3,5 @@
 [chara_show id=captain pos=left]
 #captain
 Voici le <color=#c23a1c>terrain d'entraînement</color>.[p]
-Tes amis grandissent à chaque voyage, mais ici, ça va bien plus vite.[p]
-Un chevalier de paille est venu aider. Commençons par « Niveaux » ![p]
+Tes compagnons progressent à chaque voyage, mais ici, ça va bien plus vite.[p]
+Un chevalier de paille est venu aider. Commençons par « Niveaux » ![p]

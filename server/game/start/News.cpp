@@ -77,26 +77,37 @@ void ServeNews(GameServer& server, const std::string& contentFolder) {
     });
 }
 
-static const struct {
-    std::string firstAfter;  // a main dungeon
-    game::data::InGameNotice notice;
-} s_notices[] = {{"MD_002_001",
-                  {.Id = "whale",
-                   .TitleJp = "ランプクジラ",
-                   .TitleEn = "The Lamp Whale",
-                   .BannerUrl = "event/whale.png",
-                   .BannerSize = "L",
-                   .TextJp = "夜の海に、大きな灯りがうかんでいます。ひとつの船では、とてもかないません。",
-                   .TextEn = "A great light floats on the night sea. It is too strong for one crew alone.",
-                   .ClientPathId = "CP_Whale"}}};
+static constexpr struct {
+    const char *firstAfter,  // a main dungeon
+        *id, *title, *text, *picture, *clientPath;
+} c_notices[] = {{"MD_002_001", "whale", "event_name_whale", "notice_whale", "event/whale.png", "CP_Whale"}};
 
 std::vector<game::data::InGameNotice> NoticesFor(const Visit& visit) {
     const auto& [cleared, read] = std::tie(visit.player.ClearedDungeons, visit.player.ReadNotices);
     std::vector<game::data::InGameNotice> notices;
-    for (const auto& [firstAfter, notice] : s_notices) {
-        if (std::ranges::find(cleared, firstAfter, &Cleared::DungeonId) != cleared.end() &&
-            std::ranges::find(read, notice.Id) == read.end())
-            notices.push_back(notice);
+    for (const auto& notice : c_notices) {
+        if (std::ranges::find(cleared, notice.firstAfter, &Cleared::DungeonId) == cleared.end() ||
+            std::ranges::find(read, notice.id) != read.end())
+            continue;
+        const auto texts = visit.Table<game::data::Text>("texts");
+        const auto& title = *std::ranges::find(texts, notice.title, &game::data::Text::Id);
+        const auto& text = *std::ranges::find(texts, notice.text, &game::data::Text::Id);
+        notices.push_back({.Id = notice.id,
+                           .TitleJp = title.Text_jp,
+                           .TitleEn = title.Text_en,
+                           .TitleZh = title.Text_zh,
+                           .TitleKo = title.Text_ko,
+                           .TitleTh = title.Text_th,
+                           .TitleFr = title.Text_fr,
+                           .BannerUrl = notice.picture,
+                           .BannerSize = "L",
+                           .TextJp = text.Text_jp,
+                           .TextEn = text.Text_en,
+                           .TextZh = text.Text_zh,
+                           .TextKo = text.Text_ko,
+                           .TextTh = text.Text_th,
+                           .TextFr = text.Text_fr,
+                           .ClientPathId = notice.clientPath});
     }
     return notices;
 }

@@ -91,7 +91,7 @@ public:
           _language(std::move(language)),
           _texts(ReadRows<game::data::Text>(_master + "texts.json")) {}
 
-    EventNews For(const std::string& page) const {
+    EventNews For(const std::string& page, const std::string& dateFormat) const {
         const auto events = ReadRows<game::data::EventSummary>(_master + "event_summaries.json");
         const auto event = std::ranges::find_if(events, [&](const auto& row) {
             return page.starts_with("/" + row.RuleUrl.substr(0, row.RuleUrl.rfind('.')));
@@ -99,11 +99,10 @@ public:
         if (event == events.end()) return {};
         EventNews news;
         if (!event->BannerUrl.empty()) news.Picture = "<img src=\"/" + event->BannerUrl + "\">";
-        constexpr const char* c_day = "yyyy/MM/dd";
         const bool isEndless = event->EndAt.Year() > platform::DateTime::UtcNow().Year() + 1;
         if (!isEndless)
-            news.Dates =
-                "<p>" + ToText(event->StartAt, c_day) + " - " + ToText(event->EndAt, c_day) + "</p><p></p>";
+            news.Dates = "<p>" + ToText(event->StartAt, dateFormat) + " - " +
+                         ToText(event->EndAt, dateFormat) + "</p><p></p>";
         for (const auto& league : ReadRows<game::data::EventLeague>(_master + "event_leagues.json")) {
             if (league.GroupId == event->LeagueGroupId) news.Prizes += Describe(league);
         }
@@ -167,9 +166,11 @@ void ServeWebPages(GameServer& server, const std::string& contentFolder) {
                                       ? "<a href=\"mailto:" + std::string(c_mail) + "\">" +
                                             texts.At("friend_record_copy").ToText() + " " + c_mail + "</a>"
                                       : std::string();
-                const auto event = key.starts_with("event_")
-                                       ? EventPages(contentFolder, language).For(request.path)
-                                       : EventNews();
+                const auto event =
+                    key.starts_with("event_")
+                        ? EventPages(contentFolder, language)
+                              .For(request.path, texts.At("text_formatted_date_with_year").ToText())
+                        : EventNews();
                 const auto prizes =
                     event.Prizes.empty()
                         ? std::string()

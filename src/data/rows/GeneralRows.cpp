@@ -17,7 +17,7 @@ const ClientPath ClientPath::Empty;
 
 const std::string& Text::In(std::string_view localeCode) const {
     if (localeCode == "ja") return Text_jp;
-    if (localeCode == "zh-hant") return Text_zh;
+    if (localeCode == "zh-hant" || localeCode == "zh") return Text_zh;
     if (localeCode == "ko") return Text_ko;
     if (localeCode == "fr") return Text_fr;
     if (localeCode == "th") return Text_th;

@@ -52,8 +52,8 @@ TEST_F(MissionModels, TellWhatIsOpenAndForHowLong) {
     const auto missions = creator->CreateUIMissionGroupModels().Missions;
     ASSERT_EQ(missions.size(), 2u);
     EXPECT_EQ(missions[0].Id, "b") << "what can be taken comes first";
-    EXPECT_EQ(missions[0].RemainTime, "2 days left") << "until the duels are counted";
-    EXPECT_EQ(missions[1].RemainTime, "5 days left");
+    EXPECT_EQ(missions[0].RemainTime, "2 d left") << "until the duels are counted";
+    EXPECT_EQ(missions[1].RemainTime, "5 d left");
     EXPECT_EQ(missions[1].ProgressText, "3/5");
     EXPECT_FLOAT_EQ(missions[1].ProgressValue, 0.6f);
     EXPECT_EQ(missions[1].MissionTabType, EnumMissionTabType::Limited);
