@@ -4,6 +4,7 @@
 
 #include "battle/enemies/EnemyController.h"
 #include "battle/flow/InGameManager.h"
+#include "framework/localization/Localization.h"
 #include "platform/camera/ScenePicture.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/file/Directory.h"
@@ -24,9 +25,10 @@ public:
         EnterMap();
         Keep(folder, "map");
         TapDungeon("MD_001_001");
-        player.WaitToSee("Set out");
+        const auto setOut = Localization::Get("survey_start_btn_txt");
+        player.WaitToSee(setOut);
         player.Wait(1);
-        player.Tap("Set out");
+        player.Tap(setOut);
         player.WaitToSee("AUTO", play::c_patience);
         player.Wait(2);
         const auto battle = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::InGame>();

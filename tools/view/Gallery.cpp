@@ -44,7 +44,7 @@ bool DrawGallery(const std::string& folder, const std::string& part) {
         try {
             const Stage stage(address);
             FrameLoop::RunFrames(30);
-            CheckTexts();
+            CheckTexts(address.starts_with("Samples/") || address.starts_with("Parts/"));
             Directory::Create(std::string(Path::Folder(path)));
             DrawFrame().Half().Save(path);
         } catch (const std::exception& error) {

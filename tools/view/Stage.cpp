@@ -98,9 +98,10 @@ void Stage::Show() {
     auto made = Make(_canvas);
     if (!made) return;
     const auto* info = TemplateInfo::Find(_shown);
+    const bool hasGraphics = made->GetComponentInChildren<Graphic>(true) != nullptr;
+    const bool hasSolids = made->GetComponentInChildren<Renderer>(true) != nullptr;
     _isScreen =
-        info ? PlainLook::IsScreenPart(*info)
-             : made->GetComponentInChildren<Graphic>(true) || !made->GetComponentInChildren<Renderer>(true);
+        info ? PlainLook::IsScreenPart(*info) || (hasGraphics && !hasSolids) : hasGraphics || !hasSolids;
     if (!_isScreen) {
         DestroyNow(made);
         made = Make(nullptr);

@@ -149,7 +149,7 @@ std::string MissingLetters(std::string_view text) {
 
 }  // namespace
 
-void CheckTexts() {
+void CheckTexts(bool isExample) {
     static const auto foreignWords = ForeignWords(Locales::Selected().Code);
     const auto texts = SeenTexts();
     for (size_t i = 0; i < texts.size(); ++i) {
@@ -160,7 +160,7 @@ void CheckTexts() {
             size < texts[i].label->FontSize() && size < c_readable)
             report("shrinks to " + std::to_string(int(size)));
         if (const auto missing = MissingLetters(text); !missing.empty()) report("lacks " + missing);
-        if (foreignWords.contains(text)) report("is English");
+        if (!isExample && foreignWords.contains(text)) report("is English");
         // Labels whose places share room are shown one at a time.
         for (size_t other = 0; other < i; ++other) {
             if (Share(texts[i].area, texts[other].area) && !Share(texts[i].box, texts[other].box))
