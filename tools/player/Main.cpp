@@ -1,5 +1,5 @@
 // Plays the real game by touches alone, against a server of its own:
-//   player [--rounds N] [--seed N] [--minutes N] [--pictures FOLDER]
+//   player [--rounds N] [--seed N] [--minutes N] [--language fr] [--pictures FOLDER]
 //   player --sights FOLDER     draws the pictures that the README shows
 //   player --fight N [--painter card]     says what the frames of a fight take with N on the field, or with 0
 //                                         in one as it comes
@@ -45,6 +45,8 @@ Wish ReadArguments(int count, char** arguments) {
         const auto number = TryParse<int>(value);
         if (name == "--pictures" && !value.empty()) {
             wish.pictures = value;
+        } else if (name == "--language" && !value.empty()) {
+            wish.language = value;
         } else if (name == "--rounds" && number) {
             wish.rounds = *number;
         } else if (name == "--seed" && number) {
@@ -61,7 +63,8 @@ Wish ReadArguments(int count, char** arguments) {
         } else if (name == "--painter" && (value == "card" || value == "memory")) {
             wish.isOnCard = value == "card";
         } else {
-            throw ArgumentException("player [--rounds N] [--seed N] [--minutes N] [--pictures FOLDER]");
+            throw ArgumentException(
+                "player [--rounds N] [--seed N] [--minutes N] [--language fr] [--pictures FOLDER]");
         }
     }
     return wish;

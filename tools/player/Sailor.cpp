@@ -104,7 +104,7 @@ public:
             const size_t known = _known.size();
             const bool isElsewhere = round % 2 == 1;  // every other round goes on where the last one ended
             program.reset();
-            if (isElsewhere) ChooseWorld(_voyage.seed + round / 2);
+            if (isElsewhere) ChooseWorld(_voyage.seed + round / 2, _voyage.language);
             program.emplace();
             if (isElsewhere) SailThere();
             if (_voyage.isStormy) BrewStorms();

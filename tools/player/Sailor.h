@@ -8,6 +8,7 @@ struct Voyage {
     int minutes = 5;  // of the game's time, in each round
     std::string pictures = "build/pictures";
     bool isStormy = false;  // each request fails at first, in another way in each round
+    std::string language = "en";
 };
 
 // Plays by touches alone, and prints what each round reached and left behind. False when a screen stayed

@@ -63,13 +63,13 @@ Worlds::Worlds() {
                                std::filesystem::copy_options::overwrite_existing);
 }
 
-void Worlds::ChooseWorld(int number) {
+void Worlds::ChooseWorld(int number, const std::string& language) {
     _world = number % int(std::size(c_worlds));
     const auto folder = _data / ("machine" + std::to_string(++_machines));
     std::filesystem::create_directory(folder);
     _machine.reset();
     _machine.emplace("GAME_DATA_FOLDER", folder);
-    platform::Locales::Select("en");  // a hand before may have changed it
+    platform::Locales::Select(language);  // a hand before may have changed it
 }
 
 const char* Worlds::WorldName() const { return c_worlds[_world].name; }

@@ -15,7 +15,7 @@ protected:
     Worlds();
 
     // Before the program starts. Any number goes: they come again and again.
-    void ChooseWorld(int number);
+    void ChooseWorld(int number, const std::string& language);
     const char* WorldName() const;
     void SailThere();  // from the start of the program to its title
 

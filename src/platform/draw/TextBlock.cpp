@@ -36,13 +36,20 @@ void TextBlock::Set(std::string_view text, const TextFormat& format, Vector2 box
         return (_box.x <= 0 || _size.x <= _box.x + c_rounding) &&
                (_box.y <= 0 || _size.y <= _box.y + c_rounding);
     };
+    const auto cutsWord = [&] {
+        for (size_t i = 1; i < _lines.size(); ++i) {
+            const size_t first = _lines[i].first;
+            if (first == _lines[i - 1].last && !_shaped.mayBreak[first]) return true;
+        }
+        return false;
+    };
     BreakLines(1);
-    if (format.isSizeAutomatic && !isFitting()) {
+    if (format.isSizeAutomatic && (!isFitting() || cutsWord())) {
         float fits = std::min(format.minSize, format.size), tooLarge = format.size;
         while (tooLarge - fits > 0.5f) {
             const float middle = (fits + tooLarge) / 2;
             BreakLines(middle / format.size);
-            (isFitting() ? fits : tooLarge) = middle;
+            (isFitting() && !cutsWord() ? fits : tooLarge) = middle;
         }
         BreakLines(fits / format.size);
     }

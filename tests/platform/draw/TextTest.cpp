@@ -81,6 +81,9 @@ TEST(TextBlock, LinesBreakWhereALanguageAllows) {
     EXPECT_EQ(linesOf("宝の地、図", 61), 2)
         << "a comma does not begin a line, so its letter goes down with it";
     EXPECT_EQ(linesOf("Incomprehensibilities", 60), 4) << "a word without room is cut";
+    format.isSizeAutomatic = true;
+    EXPECT_EQ(linesOf("Incomprehensibilities", 120), 1) << "it is rather written smaller";
+    format.isSizeAutomatic = false;
     EXPECT_EQ(linesOf("a\n\nb\n", 0), 4);
     EXPECT_EQ(linesOf("", 50), 1);
 }
