@@ -42,7 +42,7 @@ struct Text {
 
     static const Text Empty;
     bool IsEmpty() const { return Id.empty(); }
-    const std::string& In(std::string_view localeCode) const;  // or as "X-Language" has it; else English
+    const std::string& In(std::string_view localeCode) const;  // English in unknown ones
     FIELDS(Text, Id, Release_key, Text_jp, Text_en, Text_zh, Text_ko, Text_th, Text_fr)
 };
 
