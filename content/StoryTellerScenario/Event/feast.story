@@ -1,6 +1,6 @@
 // 海に煙。お祭りのはじまり。
 [chara_new id=captain name=鈴の船長 src=Prefabs/StoryTeller/Actors/bell_captain]
-[chara_new id=otter name=いかりのカワウソ src=Prefabs/StoryTeller/Actors/anchor_otter]
+[chara_new id=otter name=イカリラッコ src=Prefabs/StoryTeller/Actors/anchor_otter]
 [global_ui_hide]
 [interrupt_action]
 :[world_camera ids=eventPosition time=0.8]
@@ -9,5 +9,5 @@
 煙だ！ [w]いや、まって。[r]<color=#c23a1c>焼きかぼちゃ</color>のにおいがする煙だ！[p]
 [chara_show id=captain pos=left face=happy]
 #captain
-<color=#c23a1c>かまどの収穫祭</color>がはじまりました。[w]探索でかぼちゃを見つければ、だれでも席につけますよ。[p]
+<color=#c23a1c>かまどの収穫祭</color>がはじまりました。[w]調査でかぼちゃを見つければ、だれでも席につけますよ。[p]
 [world_camera_to_default][global_ui_show]

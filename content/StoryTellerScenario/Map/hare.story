@@ -1,5 +1,5 @@
 // He waits below the Veil Peaks for the snow to melt.
-[chara_new id=person name="こけウサギ" src=Prefabs/StoryTeller/Actors/moss_hare]
+[chara_new id=person name="コケウサギ" src=Prefabs/StoryTeller/Actors/moss_hare]
 [global_ui_hide]
 [chara_show id=person pos=left]
 #person

@@ -12,6 +12,6 @@
 [jump label=end]
 *scarf
 [chara_mod id=person face=happy]
-오! [w]그럼 비밀 하나 알려 줄게. [r]<color=#c23a1c>위대한 수호자</color>는 가끔 보물을 두고 가.[p]
+오! [w]그럼 비밀 하나 알려 줄게. [r]<color=#c23a1c>커다란 수호자</color>는 가끔 보물을 두고 가.[p]
 *end
 [global_ui_show]

@@ -12,6 +12,6 @@
 [jump label=end]
 *scarf
 [chara_mod id=person face=happy]
-喔！[w]那我告訴你一個祕密。[r]<color=#c23a1c>偉大的守護者</color>偶爾會留下寶物。[p]
+喔！[w]那我告訴你一個祕密。[r]<color=#c23a1c>強大的守護者</color>偶爾會留下寶物。[p]
 *end
 [global_ui_show]

@@ -1,5 +1,5 @@
 // He writes the weather off Kiln Strand.
-[chara_new id=person name="インクの書記" src=Prefabs/StoryTeller/Actors/ink_scribe]
+[chara_new id=person name="墨の書記" src=Prefabs/StoryTeller/Actors/ink_scribe]
 [global_ui_hide]
 [chara_show id=person pos=left]
 #person

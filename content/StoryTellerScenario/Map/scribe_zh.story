@@ -4,7 +4,7 @@
 [chara_show id=person pos=left]
 #person
 噓。[w]我在寫<color=#c23a1c>明天的天氣</color>。[p]
-「晴天，局部地區有南瓜」……[w]慶典那週總是變成這樣。[p]
+「晴時多雲，偶陣南瓜」……[w]慶典那週總是變成這樣。[p]
 [select_option text="加點雨吧" label=rain][select_option text="這樣就好" label=sun][select_show]
 *rain
 [chara_mod id=person face=surprised]

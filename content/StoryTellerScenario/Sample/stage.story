@@ -2,7 +2,7 @@
 
 // Who and what is needed. What is named here is loaded before the curtain rises.
 [chara_new id=captain name=鈴の船長 src=Prefabs/StoryTeller/Actors/bell_captain]
-[chara_new id=otter name=いかりのカワウソ src=Prefabs/StoryTeller/Actors/anchor_otter]
+[chara_new id=otter name=イカリラッコ src=Prefabs/StoryTeller/Actors/anchor_otter]
 [bg_new id=stage src=Art/bg_story][bg_new id=strand src=Art/bg_strand]
 [image_new id=chest src=Art/chest]
 [bgm_new id=song src=Audio/BGM/bgm_story_01][sound_new id=bell src=present]

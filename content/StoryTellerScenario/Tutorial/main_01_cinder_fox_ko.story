@@ -1,6 +1,6 @@
 // Was tapped on the first sea, and is looked at from near.
 [chara_new id=captain name="종 선장"]
-[chara_new id=other name="재 여우"]
+[chara_new id=other name="잿불 여우"]
 #other
 친구? 내가? 그런 거 하나도 필요 없어! [r][w]...아, 안 돼, 내 꼬리.[p]
 #captain

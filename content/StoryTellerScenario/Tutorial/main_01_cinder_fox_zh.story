@@ -4,4 +4,4 @@
 #other
 朋友？我？我才不需要！[r][w]……糟糕，我的尾巴。[p]
 #captain
-他一說謊，火就會熄掉。[w]${UserName}，快追！那孩子想當我們的<color=#c23a1c>朋友</color>。[p]
+牠一說謊，火就會熄掉。[w]${UserName}，快追！那孩子想當我們的<color=#c23a1c>朋友</color>。[p]

@@ -3,7 +3,7 @@
 [bg_new id=place src=Art/bg_harbour]
 :[bg_show id=place duration=0.5]:[chara_show id=captain duration=0.3]
 #captain
-어이, ${UserName}! [w]여기는 등불 만이야. 누가 그려 둔 데까지는.[p]
+안녕, ${UserName}! [w]여기는 등불 포구야. 누가 그려 둔 데까지는.[p]
 [chara_mod id=captain face=happy][chara_anim id=captain name=nod]
 나머지는 다 구름에 덮였어. [r]그 아래에 섬이, 아직 못 만난 친구들이 기다려.[p]
 // The chart lies there again.

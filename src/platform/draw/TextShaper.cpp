@@ -110,6 +110,8 @@ void ShapedText::Shape(std::span<const Letter> letters, const Font& font) {
         for (size_t i = first; i < last; ++i) hb_buffer_add(buffer, letters[i].character, uint32_t(i));
         hb_buffer_set_content_type(buffer, HB_BUFFER_CONTENT_TYPE_UNICODE);
         hb_buffer_guess_segment_properties(buffer);
+        // A full stop alone still stands where its readers expect it: in the middle in Taiwan.
+        if (hb_buffer_get_script(buffer) == HB_SCRIPT_INVALID) hb_buffer_set_script(buffer, HB_SCRIPT_HAN);
         hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
         hb_buffer_set_language(buffer, language);
         hb_shape(faces.ShapingFont(face), buffer, nullptr, 0);

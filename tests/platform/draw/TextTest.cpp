@@ -112,6 +112,25 @@ TEST(TextBlock, AccentsStandOnTheirLettersAndThaiBreaksBetweenWords) {
     EXPECT_GT(block.CharacterArea(end + 1).y, 10);
 }
 
+TEST(TextBlock, SharedCharactersLookAsTheLanguageWritesThem) {
+    TextFormat format;
+    format.size = 40;
+    const auto pictureOf = [&](std::string_view text, std::string_view language) {
+        const std::string before = Locales::Selected().Code;
+        Locales::Select(language);
+        TextBlock block;
+        block.Set(text, format, {});
+        Locales::Select(before);
+        Bitmap picture(60, 60, Color::White);
+        Painter(picture).DrawText(block, {0, 0}, Color::Black);
+        return picture;
+    };
+    const auto japanese = pictureOf("骨", "ja"), taiwanese = pictureOf("骨", "zh-hant");
+    EXPECT_FALSE(std::equal(japanese.Row(0), japanese.Row(0) + 60 * 60, taiwanese.Row(0)));
+    EXPECT_LT(InkOf(pictureOf("。", "ja")).Center().x, 14);
+    EXPECT_NEAR(InkOf(pictureOf("。", "zh-hant")).Center().x, 20, 2);
+}
+
 TEST(TextBreaks, KoreanWordsStayWhole) {
     const std::string before = Locales::Selected().Code;
     Locales::Select("ko");
