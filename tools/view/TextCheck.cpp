@@ -1,6 +1,7 @@
 #include "tools/view/TextCheck.h"
 
 #include <algorithm>
+#include <cctype>
 #include <set>
 #include <vector>
 
@@ -47,8 +48,10 @@ std::set<std::string> ForeignWords(const std::string& language) {
     };
     const auto english = table("en"), texts = table(language);
     for (const auto& [key, text] : texts) own.insert(text.ToText());
+    const auto isLetter = [](unsigned char c) { return std::isalpha(c) != 0; };
     for (const auto& [key, text] : english) {
-        if (!own.contains(text.ToText())) words.insert(text.ToText());
+        const auto word = text.ToText();
+        if (std::ranges::any_of(word, isLetter) && !own.contains(word)) words.insert(word);
     }
     return words;
 }
