@@ -13,7 +13,12 @@
 #include "data/requests/DungeonRequests.h"
 #include "data/requests/EventRequests.h"
 #include "data/requests/FormationRequests.h"
+#include "data/requests/MarketplaceRequests.h"
+#include "data/requests/MissionRequests.h"
+#include "data/requests/NoticeRequests.h"
+#include "data/requests/QuickDigRequests.h"
 #include "data/requests/ScenarioRequests.h"
+#include "data/requests/UserRequests.h"
 #include "data/requests/WorldRequests.h"
 #include "data/rows/AllRows.h"
 #include "data/user/UserFormations.h"
@@ -24,6 +29,7 @@
 #include "platform/record/Records.h"
 #include "platform/settings/Settings.h"
 #include "platform/task/FrameLoop.h"
+#include "platform/text/ShiftedClock.h"
 #include "platform/text/Text.h"
 #include "platform/thread/ThreadPool.h"
 #include "platform/window/Screen.h"
@@ -37,6 +43,7 @@
 #include "tests/support/TemporaryFolder.cpp"
 #include "ui/resources/RemoteResourceInterfaces.h"
 #include "usecases/battles/InGameResultInfos.h"
+#include "usecases/home/Stamina.h"
 
 namespace players {
 
@@ -99,9 +106,9 @@ void Expect(bool condition, const char* what) {
 // A new player's machine, and the server that it talks to.
 class Machine {
 public:
-    Machine() {
+    explicit Machine(bool isWorldOpen) {
         server::ServeStartUp(_server, Folders::Content());
-        _server.OpenTheWorld();
+        if (isWorldOpen) _server.OpenTheWorld();
         auto settings = File::ReadAllText(Settings::FilePath());
         settings = Replace(settings, "http://127.0.0.1:8732", _server.Url(""));
         settings = Replace(settings, "\"source\": \"host\"", "\"source\": \"folder\"");
@@ -119,7 +126,8 @@ private:
 
 class Player {
 public:
-    explicit Player(int levelOfAll = 0) : _levelOfAll(levelOfAll) {
+    explicit Player(int levelOfAll = 0, bool isWorldOpen = true)
+        : _levelOfAll(levelOfAll), _machine(isWorldOpen) {
         Screen::SetSize(1080, 1920);
         Time::UseVirtualTime(true);
         Begin();
@@ -186,6 +194,22 @@ public:
         return isWon;
     }
 
+    // Starts the game anew. What the map shows after a survey is of no interest here, and waits for touches.
+    void Begin() {
+        _program.reset();
+        _program.emplace();
+        LogIn();
+    }
+    static int CrewLevel() {
+        int sum = 0, count = 0;
+        for (const auto& id : Sailing()) {
+            sum += data::UserCharacters().Get(id)->Level;
+            ++count;
+        }
+        return sum / std::max(count, 1);
+    }
+    static void Reload() { Await(play::LoadPlayer(GlobalTask::GetCancellationToken())); }
+
 private:
     template <class T>
     static Ref<T> Resolve() {
@@ -218,12 +242,6 @@ private:
         }
         return static_cast<int>(100 * health / std::max<int64_t>(most, 1));
     }
-    // What the map shows after a survey is of no interest here, and waits for touches.
-    void Begin() {
-        _program.reset();
-        _program.emplace();
-        LogIn();
-    }
     void LogIn() {
         Expect(WaitFor([] {
                    const auto map = play::Root() ? play::Root()->GetSubScene<scenes::WorldMap>() : nullptr;
@@ -244,15 +262,6 @@ private:
         std::erase(ids, "");  // free places
         return ids;
     }
-    static int CrewLevel() {
-        int sum = 0, count = 0;
-        for (const auto& id : Sailing()) {
-            sum += data::UserCharacters().Get(id)->Level;
-            ++count;
-        }
-        return sum / std::max(count, 1);
-    }
-
     using Companion = std::shared_ptr<const data::UserCharacter>;
 
     static std::vector<Companion> Crew() {
@@ -322,7 +331,6 @@ private:
                    each->Level < MaxLevel(*each);
         });
     }
-    static void Reload() { Await(play::LoadPlayer(GlobalTask::GetCancellationToken())); }
 
     static void WaitForTheMap() {
         Expect(WaitFor(play::IsOnMap), "the map");
@@ -333,6 +341,138 @@ private:
     bool _isNew = true;  // and passes over the lessons
     Machine _machine;
     std::optional<app::GameProgram> _program;
+};
+
+// Somebody who comes three times a day, and takes what a day brings: missions, presents, digs and shells.
+class Week {
+public:
+    explicit Week(int minutesADay) : _minutes(minutesADay) {}
+    ~Week() { ShiftClock({}); }
+
+    std::vector<Day> Run() {
+        std::vector<Day> days;
+        for (int day = 0; day < 7; ++day) {
+            auto& today = days.emplace_back();
+            for (const int hour : {0, 5, 12}) {
+                ShiftClock(TimeSpan::FromHours(24 * day + hour));
+                _player.Begin();
+                Visit(today);
+            }
+            Count(today);
+        }
+        return days;
+    }
+    // What the stalls have that he can't pay yet, the dearest first.
+    std::vector<Wish> Wishes(const Day& last) const {
+        const auto stalls = Await(net::UserApi().UserDataAllGet({})).ResultData.Trades;
+        std::vector<Wish> wishes;
+        for (const auto& stall : stalls) {
+            for (const auto& ware : stall.TradeProducts) {
+                const auto has = Has(ware.CostItemId);
+                const bool isFeast =
+                    ware.CostItemId != data::Item::MoneyCoinItemId && ware.CostItemId != c_medal;
+                if (!isFeast && has < ware.CostValue)
+                    wishes.push_back({ware.TradeId, ware.CostItemId, ware.CostValue, has});
+            }
+        }
+        std::ranges::sort(wishes, std::greater(), &Wish::Cost);
+        return wishes;
+    }
+
+private:
+    static constexpr const char* c_medal = "Item_06_medal";
+    static constexpr const char* c_lamp = "Item_09_ticket";
+    static constexpr float c_pause = 30;  // between two surveys, in seconds
+    static constexpr int c_digCost = 25, c_fullStamina = 100, c_mostStamina = 999, c_secondsForOne = 120;
+
+    static const data::UserParameter& Wallet() { return *data::UserManager::GetInstance()->Parameter; }
+    static int Stamina() {
+        const auto& wallet = Wallet();
+        return static_cast<int>(usecases::StaminaCalculator::CalcNowStamina(
+            wallet.Stamina, c_fullStamina, c_mostStamina, c_secondsForOne, wallet.StaminaUpdatedAtOffset(),
+            DateTimeOffset::UtcNow()));
+    }
+    static int64_t Has(const std::string& itemId) {
+        if (itemId == data::Item::MoneyCoinItemId) return Wallet().Money;
+        const auto item = data::UserItems().GetByItemId(itemId);
+        return item ? item->ItemNum : 0;
+    }
+
+    void Visit(Day& today) {
+        Await(net::LoginBonusApi().LoginBonusReceivePost({}));
+        for (float left = float(_minutes) * 60 / 3; left > 0;) {
+            // The newest island, or after a defeat the one before it.
+            auto islands = _player.Dungeons();
+            std::erase_if(islands, [&](const auto& each) {
+                return !each.IsMainDungeon() || each.UserDungeonId == _lostAt;
+            });
+            Player::Reload();
+            if (islands.empty() || Stamina() < islands.back().UseStamina) break;
+            Stage stage;
+            const bool isWon = _player.Survey(islands.back(), stage);
+            _lostAt = isWon ? std::string() : islands.back().UserDungeonId;
+            left -= stage.Seconds + c_pause;
+            ++today.Surveys;
+            today.Lost += !isWon;
+        }
+        Player::Reload();
+        for (; Stamina() >= c_digCost && today.Digs < 5; ++today.Digs) {
+            Await(net::QuickDigApi().QuickDigExecutePost({}));
+            Player::Reload();
+        }
+        TakeGifts();
+        while (OpenShell()) {
+        }
+    }
+    static void TakeGifts() {
+        std::vector<std::string> missions, presents;
+        for (const auto& group : Await(net::MissionApi().MissionListGet({})).ResultData.MissionGroupList) {
+            for (const auto& mission : group.MissionList) {
+                if (mission.IsReceivable()) missions.push_back(mission.MissionId);
+            }
+        }
+        if (!missions.empty()) Await(net::MissionApi().MissionReceivePost({missions}));
+        for (const auto& present : Await(net::PresentApi().PresentListPost({})).ResultData.UserPresents)
+            presents.push_back(present.Id);
+        if (!presents.empty()) Await(net::PresentApi().PresentReceivePost({presents}));
+        Player::Reload();
+    }
+    // What costs nothing, and ten at once. The next offer depends on what is left.
+    static bool OpenShell() {
+        for (const auto& gacha : Await(net::GachaApi().GachaListGet({})).ResultData.Gachas) {
+            for (const auto& button : gacha.GachaButtons) {
+                const bool isFree = button.IsFree() && button.PlayCount < button.LimitPlayCount.value_or(1);
+                const bool isTen = button.DrawCount == 10 &&
+                                   (button.UseGeneralTicket || Wallet().CanConsumeDiamond(button.CostNum));
+                if (!isFree && !isTen) continue;
+                Await(net::GachaApi().GachaDrawPost({.GachaId = gacha.GachaId,
+                                                     .GachaButtonId = button.GachaButtonId,
+                                                     .UseGeneralTicket = button.UseGeneralTicket}));
+                Player::Reload();
+                return true;
+            }
+        }
+        return false;
+    }
+    void Count(Day& today) const {
+        today.Level = Player::CrewLevel();
+        today.Coins = Wallet().Money;
+        today.Diamonds = Wallet().AllDiamond();
+        today.Medals = Has(c_medal);
+        today.Lamps = Has(c_lamp);
+        std::set<std::string> friends, things;
+        for (const auto& each : data::UserCharacters().GetAll()) friends.insert(each->CharacterId);
+        for (const auto& each : data::UserOrnaments().GetAll()) things.insert(each->OrnamentId);
+        today.Friends = int(friends.size());
+        today.Things = int(things.size());
+        today.Islands = int(std::ranges::count_if(_player.Dungeons(), [](const auto& each) {
+            return each.IsMainDungeon() && each.ClearCount > 0;
+        }));
+    }
+
+    const int _minutes;
+    Player _player{0, false};
+    std::string _lostAt;
 };
 
 }  // namespace
@@ -351,6 +491,13 @@ std::vector<Stage> Duel(int level, int opponentLevel) {
     Stage stage{.Dungeon = "duel", .Tries = 1, .Level = level};
     stage.IsCleared = player.Duel(opponentLevel, stage);
     return {stage};
+}
+
+std::pair<std::vector<Day>, std::vector<Wish>> PlayWeek(int minutesADay) {
+    Week week(minutesADay);
+    auto days = week.Run();
+    auto wishes = week.Wishes(days.back());
+    return {std::move(days), std::move(wishes)};
 }
 
 std::vector<Stage> PlayThrough(int mostTries) {

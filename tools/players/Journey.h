@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "platform/record/Fields.h"
@@ -22,9 +24,26 @@ struct Stage {
     FIELDS(Stage, Dungeon, Floor, Tries, Detours, Seconds, Level, Health, Opponents, Stamina, IsCleared)
 };
 
+// What somebody has at the end of a day.
+struct Day {
+    int Surveys = 0, Lost = 0, Digs = 0;
+    int Islands = 0, Level = 0, Friends = 0, Things = 0;
+    int64_t Coins = 0, Diamonds = 0, Medals = 0, Lamps = 0;
+};
+
+// A ware that he can't pay yet.
+struct Wish {
+    std::string Ware, Purse;
+    int64_t Cost = 0, Has = 0;
+};
+
 // Plays from the first start to the last dungeon on auto mode, against a server of its own: trains with what
 // the surveys bring, and goes where he has won before when he has lost. Gives up after so many tries.
 std::vector<Stage> PlayThrough(int mostTries);
+
+// The first week of somebody who has so many minutes a day, on three visits. What he still wishes for comes
+// last, the dearest first. He takes no part in events, and buys nothing but shells.
+std::pair<std::vector<Day>, std::vector<Wish>> PlayWeek(int minutesADay);
 
 // One survey by a new player's crew, as if it had that level.
 std::vector<Stage> Fight(const std::string& dungeonId, int level);

@@ -19,6 +19,7 @@ using players::Stage;
 
 constexpr const char* c_usage =
     "./world --play [PLAYERS]              from the first start to the last dungeon\n"
+    "./world --week [MINUTES]              a first week with so many minutes a day\n"
     "./world --fight DUNGEON LEVEL [TIMES]  one dungeon, by a new player's crew of that level\n"
     "./world --duel LEVEL LEVEL [TIMES]    a duel of that crew with another captain's\n";
 constexpr int c_mostTries = 10;
@@ -117,10 +118,29 @@ void Print(const std::vector<std::vector<Stage>>& journeys) {
     }
 }
 
+int PrintWeek(int minutesADay) {
+    const auto [days, wishes] = players::PlayWeek(minutesADay);
+    std::printf("%3s %7s %4s %4s | %7s %5s %7s %6s | %7s %8s %6s %5s\n", "day", "surveys", "lost", "digs",
+                "islands", "level", "friends", "things", "coins", "diamonds", "medals", "lamps");
+    for (size_t i = 0; i < days.size(); ++i) {
+        const auto& day = days[i];
+        std::printf("%3zu %7d %4d %4d | %7d %5d %7d %6d | %7ld %8ld %6ld %5ld\n", i + 1, day.Surveys,
+                    day.Lost, day.Digs, day.Islands, day.Level, day.Friends, day.Things, long(day.Coins),
+                    long(day.Diamonds), long(day.Medals), long(day.Lamps));
+    }
+    std::printf("Saves for:\n");
+    for (const auto& wish : wishes)
+        std::printf("  %-20s %6ld of %6ld %s\n", wish.Ware.c_str(), long(wish.Has), long(wish.Cost),
+                    wish.Purse.c_str());
+    return 0;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
     try {
+        if (count > 1 && std::string_view(arguments[1]) == "--week")
+            return PrintWeek(count > 2 ? NumberOf(arguments[2]) : 45);
         const auto wish = ReadArguments(count, arguments);
         std::vector<Run> runs;
         for (int i = 0; i < wish.times; ++i) runs.emplace_back(wish);
