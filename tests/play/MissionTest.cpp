@@ -116,11 +116,8 @@ TEST_F(Rewards, TheFirstVisitOfADayFillsThePresentBox) {
     player.Wait(2);
     player.TakePicture("build/pictures/login_bonus.png");
     player.Tap("Thank you!");
-    ASSERT_TRUE(player.WaitToSee("Sent to your presents", c_patience));
-    player.Wait(1);
-    player.TakePicture("build/pictures/login_bonus_sent.png");
-    player.PressBack();
     WaitForMap();
+    EXPECT_FALSE(player.Sees("Sent to your presents")) << "the bonus has told where it waits";
 
     const auto before = Coins();
     player.Tap("Menu");

@@ -35,7 +35,7 @@ TEST_F(ShopVisit, SellsForCoinsDiamondsAndMoney) {
     player.Tap("Shop");
     ASSERT_TRUE(player.WaitToSee("Captain's Chest", c_patience));
     player.TapBeside("Captain's Chest", "obtainButton");
-    TakeAndClose("Coin");
+    TakeAndClose("Coins");
     TakeAndClose("Sent to your presents");
     EXPECT_EQ(Wallet().Money, before.Money + 500);
     EXPECT_EQ(Wallet().PaidDiamond, before.PaidDiamond + 60);

@@ -10,13 +10,13 @@
 #include "platform/ui/Label.h"
 #include "screens/routing/IHomeWireFrame.h"
 #include "services/analyzers/MenuAnalyzers.h"
-#include "ui/common/CommonPresentReceiver.h"
 #include "ui/common/SystemUI_Loading.h"
 #include "ui/widgets/CommonBanner.h"
 #include "ui/widgets/TimelineHelper.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/widgets/Widget.h"
 #include "usecases/home/HomeNotices.h"
+#include "world/map/WorldMapBadgeCollection.h"
 #include "world/map/WorldMapNotices.h"
 
 namespace game::screens {
@@ -161,7 +161,7 @@ Task<> LoginBonusOpener::Open(Ptr<ui::RZUIViewController> parent, CancellationTo
     const auto addPresentNum = std::make_shared<int>(0);
     co_await _homeWireFrame->ToLoginBonus(parent, [addPresentNum](int count) { *addPresentNum = count; });
     token.ThrowIfCancellationRequested();
-    co_await _presentReceiver->Receive(*addPresentNum, parent);
+    if (*addPresentNum > 0) _badges->PresentBadge = true;  // the window has told of them
 }
 
 }  // namespace game::screens

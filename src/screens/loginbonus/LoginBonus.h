@@ -23,15 +23,15 @@ namespace game::services {
 struct IMenuAnalyzer;
 }
 namespace game::ui {
-struct ICommonPresentReceiver;
 struct IUILoading;
-}  // namespace game::ui
+}
 namespace game::usecases {
 class LoginBonusUseCase;
 }
 namespace game::world {
 class NotifyWorldMapInfo;
-}
+class WorldMapBadgeCollection;
+}  // namespace game::world
 
 namespace game::screens {
 
@@ -84,7 +84,7 @@ private:
     int _addPresentNum = 0;
 };
 
-// Opens the window when a bonus waits, and then tells of the presents that it has brought.
+// Opens the window when a bonus waits; the menu then has a badge for the presents that it has brought.
 class LoginBonusOpener final : public Object, public Implements<ILoginBonusOpener> {
 public:
     Task<> Open(Ptr<ui::RZUIViewController> parent, CancellationToken token) override;
@@ -92,7 +92,7 @@ public:
 private:
     Inject<IHomeWireFrame> _homeWireFrame;
     Inject<world::NotifyWorldMapInfo> _notices;
-    Inject<ui::ICommonPresentReceiver> _presentReceiver;
+    Inject<world::WorldMapBadgeCollection> _badges;
 };
 
 }  // namespace game::screens

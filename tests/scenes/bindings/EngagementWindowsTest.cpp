@@ -245,8 +245,8 @@ TEST_F(RouletteScreen, ChancesAreSharesOfAllWeightsAndLeaveUnknownThingsOut) {
     OpenWheel();
     Tap("dropRateButton");
     Picture("roulette_chances");
-    EXPECT_TRUE(player.Sees("Coin × 100 : 5.263%"));
-    EXPECT_TRUE(player.Sees("Coin × 900 : 10.526%"));
+    EXPECT_TRUE(player.Sees("Coins × 100 : 5.263%"));
+    EXPECT_TRUE(player.Sees("Coins × 900 : 10.526%"));
     EXPECT_FALSE(player.Sees("1,000 :"));
 }
 

@@ -210,5 +210,31 @@ TEST_F(SurveyPlanPage, ASurveyThatLeadsToAClueIsFreeAndNeedsRoomForWhatIsFound) 
     player.WaitFor("the end", [&] { return events == "start gone "; });
 }
 
+TEST_F(SurveyPlanPage, AFestivalIsPromisedOnlyWhereItHasTreats) {
+    using namespace data;
+    const auto now = DateTime::UtcNow();
+    Master<EventSummaryMasterData>().SetAll({{.Id = "feast",
+                                              .Type = "harvest-festival",
+                                              .StartAt = now - TimeSpan::FromDays(1),
+                                              .EndAt = now + TimeSpan::FromDays(1)}});
+    Master<EventHarvestFestivalItemDropMasterData>().SetAll({{.Id = "drop",
+                                                              .EventSummaryId = "feast",
+                                                              .AreaId = "cove",
+                                                              .SectionId = "reef",
+                                                              .EventItemId = "pie"}});
+    Master<ItemMasterData>().SetAll({{.Id = "pie", .IconId = "item_pumpkin"}});
+    marker->dungeon->WorldMapAreaId = "cove";
+    marker->dungeon->WorldMapSectionId = "reef";
+    constexpr const char* c_sign = "UI_Parts_SurveyPlanHarvestFestivalItem(Clone)";
+    Open();
+    EXPECT_FALSE(player.Sees(c_sign)) << "a keeper has none";
+    player.PressBack();
+    player.WaitFor("the end", [&] { return events == "back gone "; });
+
+    marker->dungeon->SetType(EnumDungeonType::LotCoinQuest);
+    Open();
+    EXPECT_TRUE(player.WaitToSee(c_sign));
+}
+
 }  // namespace
 }  // namespace game::screens
