@@ -212,11 +212,10 @@ TEST_F(SurveyPlanPage, ASurveyThatLeadsToAClueIsFreeAndNeedsRoomForWhatIsFound) 
 
 TEST_F(SurveyPlanPage, AFestivalIsPromisedOnlyWhereItHasTreats) {
     using namespace data;
-    const auto now = DateTime::UtcNow();
     Master<EventSummaryMasterData>().SetAll({{.Id = "feast",
                                               .Type = "harvest-festival",
-                                              .StartAt = now - TimeSpan::FromDays(1),
-                                              .EndAt = now + TimeSpan::FromDays(1)}});
+                                              .StartAt = DateTime(2000, 1, 1),
+                                              .EndAt = DateTime(2100, 1, 1)}});
     Master<EventHarvestFestivalItemDropMasterData>().SetAll({{.Id = "drop",
                                                               .EventSummaryId = "feast",
                                                               .AreaId = "cove",
