@@ -25,14 +25,14 @@ void AddStories(const Visit& visit, const FixedLocationQuest& row, UserDungeon& 
     quest.MarkAsReadAfterScenario = !IsStoryDue(visit.player, quest.AfterRewardScenarioId);
 }
 
-static std::optional<UserDungeon> QuestOf(const Visit& visit, const std::string& id) {
+static std::optional<UserDungeon> QuestOnMap(const Visit& visit, const std::string& id) {
     auto quests = QuestsOnMap(visit);
     const auto quest = std::ranges::find(quests, id, &UserDungeon::UserDungeonId);
     return quest == quests.end() ? std::nullopt : std::optional(std::move(*quest));
 }
 
 ScenarioReadPostDefaultResponse ReadStory(Visit& visit, const ScenarioReadPostRequest& request) {
-    ScenarioReadPostDefaultResponse answer{.UserDungeon = QuestOf(visit, request.DungeonId)};
+    ScenarioReadPostDefaultResponse answer{.UserDungeon = QuestOnMap(visit, request.DungeonId)};
     if (!answer.UserDungeon) return answer;
     auto& quest = *answer.UserDungeon;
     const bool isAfter = quest.IsDisappear();

@@ -26,7 +26,7 @@ namespace {
 
 constexpr int c_maxStamina = 100;
 constexpr size_t c_clues = 3;
-constexpr double c_joinRate = 0.35;
+constexpr double c_inhabitantRate = 0.35;
 constexpr double c_twinRate = 0.4;
 constexpr int c_firstWithTwins = 10;  // the level of a dungeon
 constexpr int c_levelsAhead = 3;      // of a dungeon: beyond, it teaches nothing more
@@ -79,7 +79,7 @@ void FindTeacher(Visit& visit, const UserDungeon& dungeon, Finds& finds) {
 
 void Meet(Visit& visit, const UserDungeon& dungeon, Finds& finds) {
     auto inhabitants = Inhabitants(visit, dungeon);
-    if (!inhabitants.empty() && std::bernoulli_distribution(c_joinRate)(Dice())) {
+    if (!inhabitants.empty() && std::bernoulli_distribution(c_inhabitantRate)(Dice())) {
         std::vector<double> weights;
         for (const auto& kind : inhabitants) weights.push_back(kind.StageDropWeight);
         Join(visit, inhabitants[std::discrete_distribution<size_t>(weights.begin(), weights.end())(Dice())],
