@@ -40,7 +40,7 @@ TEST_F(TitleLayout, KeepsItsOwnLogoAndCopyrightWithoutGuests) {
     SceneObject::Create("Notice", copyright);
     ::test::Await(layout->LoadAndSetupCollaborationAssets(theme));
     EXPECT_EQ(copyright->ChildCount(), 1);
-    EXPECT_TRUE(player.Sees("Lantern"));
+    EXPECT_TRUE(player.Sees("描きかけの海図"));
 }
 
 TEST_F(TitleLayout, GuestsBringTheirOwnPictureAndCopyright) {
@@ -51,7 +51,7 @@ TEST_F(TitleLayout, GuestsBringTheirOwnPictureAndCopyright) {
     player.TakePicture("build/pictures/title_guests.png");
     EXPECT_TRUE(player.Sees("Guests from Afar"));
     EXPECT_TRUE(player.Sees("© Guests from Afar"));
-    EXPECT_FALSE(player.Sees("Lantern"));
+    EXPECT_FALSE(player.Sees("描きかけの海図"));
 }
 
 }  // namespace
