@@ -3,7 +3,7 @@
 
 Reads the tables of the checkout. Change a price, run it
 again: each player's holdings, crew and purchases come out, and below them what is wrong with the balance.
-What isn't in a table (how long a survey takes, what crew wins where) was measured with ./world --fight."""
+What isn't in a table (how long a survey takes, what crew wins where) was measured with ./world --play."""
 import json
 import os
 import random
@@ -35,7 +35,7 @@ class Tables:
 
 
 # ---- What was measured: per island, of a crew on auto mode
-SECONDS = [70, 72, 89, 100, 133, 140, 145, 160, 165, 175, 190, 200]  # a survey
+SECONDS = [100, 100, 106, 100, 131, 139, 169, 132, 152, 138, 148, 141]  # a survey
 POINTS = [29, 36, 43, 54, 65, 70, 76, 82, 90, 98, 105, 110]  # its survey points
 LEVELS = [1, 3, 4, 7, 10, 10, 14, 17, 20, 25, 27, 29]  # of the crew that wins there
 PAUSE, DUEL, GIANT, SPARRING = 30, 110, 130, 90  # seconds: between two surveys, and for a fight
