@@ -85,12 +85,9 @@ public:
                 game::data::MasterTypeNameGetter::GetTypeNameFromFileName(std::string(Path::FileName(path)));
             if (const auto* record = FindRecord(type)) TakeRows(*record, path);
         }
-        for (const auto& path : Directory::GetFiles(_project + "/src/data/requests", "*.h")) {
-            EachWord(ReadSource(path), [&](std::string_view word, std::string_view before) {
-                if (!word.ends_with("Response") || !before.ends_with("struct ")) return;
-                if (const auto* answer = FindRecord(word)) NameFields(*answer, true);
-            });
-        }
+        // Those first that the server gives: what only others hold, nobody hears.
+        NameAnswers(true);
+        NameAnswers(false);
         for (const auto& table : game::data::MasterTableInfos()) {
             const auto* record = FindRecord(table.row.Name());
             if (!record) continue;
@@ -117,13 +114,15 @@ private:
         return files;
     }
 
-    void Name(const std::string& what) {
-        const bool hasReason = std::ranges::any_of(c_reasons, [&](const Reason& reason) {
+    static bool HasReason(const std::string& what) {
+        return std::ranges::any_of(c_reasons, [&](const Reason& reason) {
             return std::ranges::any_of(Split(reason.names, " "), [&](const auto& name) {
                 return fnmatch(std::string(name).c_str(), what.c_str(), 0) == 0;
             });
         });
-        if (!hasReason) _unmet.push_back(what);
+    }
+    void Name(const std::string& what) {
+        if (!HasReason(what)) _unmet.push_back(what);
     }
 
     // What rows give -------------------------------------------------------------------------------------
@@ -173,6 +172,17 @@ private:
 
     // What there is ----------------------------------------------------------------------------------------
 
+    void NameAnswers(bool isGiven) {
+        _isGiven = isGiven;
+        for (const auto& path : Directory::GetFiles(_project + "/src/data/requests", "*.h")) {
+            EachWord(ReadSource(path), [&](std::string_view word, std::string_view before) {
+                if (!word.ends_with("Response") || !before.ends_with("struct ")) return;
+                const auto request = word.substr(0, word.rfind("DefaultResponse"));
+                const auto* answer = FindRecord(word);
+                if (answer && _served.contains(request) == isGiven) NameFields(*answer, true);
+            });
+        }
+    }
     // What is in a field that nobody fills isn't named as well.
     void NameFields(const RecordType& record, bool isAnswer) {
         if (!_seen.insert(&record).second) return;
@@ -184,7 +194,7 @@ private:
                 Name(name);
                 continue;
             }
-            if (isAnswer) _answers.push_back(name);
+            if (isAnswer && _isGiven && !HasReason(name)) _answers.push_back(name);
             const auto* type = Innermost(field.type);
             if (type->shape == Shape::Record) NameFields(type->record(), isAnswer);
             if (type->shape == Shape::Enum && type->enumeration) NameMembers(name, type->enumeration());
@@ -206,6 +216,7 @@ private:
     std::map<const EnumType*, std::set<int64_t>> _members;
     std::set<const RecordType*> _filled, _seen;  // by rows; by this check
     std::set<const EnumType*> _named;
+    bool _isGiven = false;  // the answers that are looked at
     std::vector<std::string> _unmet, _answers;
 };
 

@@ -11,18 +11,13 @@ using namespace platform;
 
 namespace {
 
-constexpr std::pair<const char*, const char*> c_kinds[] = {{"characters", "CharacterId"},
-                                                           {"ornaments", "OrnamentId"},
-                                                           {"enemies", "EnemyId"},
-                                                           {"items", "Id"},
-                                                           {"map_gimmicks", "Id"},
-                                                           {"landmarks", "Id"},
-                                                           {"main_dungeons", "Id"},
-                                                           {"event_leagues", "Id"},
-                                                           {"missions", "Id"},
-                                                           {"fixed_location_quests", "Id"},
-                                                           {"clues", "Id"},
-                                                           {"hard_boss_quests", "Id"}};
+constexpr std::pair<const char*, const char*> c_kinds[] = {
+    {"characters", "CharacterId"},   {"ornaments", "OrnamentId"},
+    {"enemies", "EnemyId"},          {"items", "Id"},
+    {"map_gimmicks", "Id"},          {"main_dungeons", "Id"},
+    {"event_leagues", "Id"},         {"missions", "Id"},
+    {"fixed_location_quests", "Id"}, {"clues", "Id"},
+    {"hard_boss_quests", "Id"}};
 
 void PrintMissing(const std::string& kind, const std::vector<std::string>& all,
                   const std::set<std::string>& met) {

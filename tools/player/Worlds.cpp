@@ -14,7 +14,9 @@ namespace {
 
 // In the order of the game, with each floor.
 constexpr const char* c_islands[] = {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005",
-                                     "MD_002_001", "MD_002_002", "MD_002_003", "MD_002_004", "MD_002_004"};
+                                     "MD_002_001", "MD_002_002", "MD_002_003", "MD_002_004", "MD_002_004",
+                                     "MD_003_001", "MD_003_002", "MD_003_003", "MD_003_003", "MD_003_003",
+                                     "MD_101_001", "MD_101_002", "MD_101_003", "MD_101_004"};
 
 struct World {
     const char* name;
@@ -31,7 +33,9 @@ const World c_worlds[] = {{"new"},
                           {"all tabs", 4, 12, true},
                           {"battle", 5, 1, true, true},  // that he will lose
                           {"shells", 2, 6},
-                          {"far", 9, 60, true, false, {106, 0, -65}}};
+                          {"far", 9, 60, true, false, {106, 0, -65}},
+                          {"snow", 12, 60, true},
+                          {"wild", 17, 75, true}};  // the second round
 
 // What a player has who has been here for a while.
 void Enrich(server::Player& player, const World& world) {

@@ -351,10 +351,12 @@ public:
 
     std::vector<Day> Run() {
         std::vector<Day> days;
+        const auto now = DateTime::UtcNow();
+        const auto morning = now.Date() + TimeSpan::FromHours(24 + c_dayBegins) - now;
         for (int day = 0; day < 7; ++day) {
             auto& today = days.emplace_back();
             for (const int hour : {0, 5, 12}) {
-                ShiftClock(TimeSpan::FromHours(24 * day + hour));
+                ShiftClock(morning + TimeSpan::FromHours(24 * day + hour));
                 _player.Begin();
                 Visit(today);
             }
@@ -382,7 +384,8 @@ public:
 private:
     static constexpr const char* c_medal = "Item_06_medal";
     static constexpr const char* c_lamp = "Item_09_ticket";
-    static constexpr float c_pause = 30;  // between two surveys, in seconds
+    static constexpr float c_pause = 30;   // between two surveys, in seconds
+    static constexpr int c_dayBegins = 5;  // at this hour, an hour after the game's own
     static constexpr int c_digCost = 25, c_fullStamina = 100, c_mostStamina = 999, c_secondsForOne = 120;
 
     static const data::UserParameter& Wallet() { return *data::UserManager::GetInstance()->Parameter; }
