@@ -14,6 +14,7 @@
 #include "ui/widgets/InteractionLocks.h"
 #include "usecases/shop/Marketplace.h"
 #include "world/common/GameUtility.h"
+#include "world/manager/WorldMapManager.h"
 #include "world/map/EngagementUseCase.h"
 #include "world/map/UserShipPosition.h"
 
@@ -74,6 +75,7 @@ Task<> ClientPathWireFrame::ToPosition(std::string position, Parent parent) {
     if (position.empty() ||
         _userShipPositionSetter->SetPosition(world::GameUtility::StringToVector2(position))) {
         co_await _globalMenuWireFrame->ToHome();
+        if (_worldMapManager) _worldMapManager->MoveCameraToShipImmediate();  // also who is at home already
         co_return;
     }
     ui::ConfirmDialogOptions options;

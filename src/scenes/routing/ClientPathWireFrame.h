@@ -24,6 +24,7 @@ struct IMarketplaceGetter;
 namespace game::world {
 class EngagementUseCase;
 struct IUserShipPositionSetter;
+class WorldMapManager;
 }  // namespace game::world
 
 namespace game::scenes {
@@ -62,6 +63,7 @@ private:
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
     Inject<usecases::IMarketplaceGetter> _marketplaceGetter{Optional};
     Inject<world::IUserShipPositionSetter> _userShipPositionSetter;
+    Inject<world::WorldMapManager> _worldMapManager{Optional};
     Inject<world::EngagementUseCase> _engagementUseCase;
     Inject<screens::EngagementViewOpener> _engagementViewOpener;
     Inject<screens::IHomeViewWireFrame> _homeViewWireFrame;
