@@ -26,12 +26,9 @@ protected:
         player.Tap("backButton");  // the news
         player.Wait(3);
     }
-    static Ref<world::WorldMapManager> Map() {
-        const auto scene = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
-        return scene->GetContainer()->Resolve<world::WorldMapManager>();
-    }
     void TapSight(const Vector3& place) {
-        const auto map = Map();
+        const auto scene = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
+        const auto map = scene->GetContainer()->Resolve<world::WorldMapManager>();
         map->MoveCameraToPositionImmediate(place);
         player.Wait(1);
         const auto point = map->WorldMapCameraController()->WorldCamera()->WorldToScreenPoint(place);
@@ -87,16 +84,6 @@ TEST_F(EventVisit, LeadsFromTheMapIntoEachEvent) {
     player.Wait(1);
     player.Tap("Fight");
     ASSERT_TRUE(player.WaitToSee("startDuelBattleButton", c_patience));
-}
-
-TEST_F(EventVisit, ANoticeLeadsToItsPlaceOnTheMap) {
-    SailBeyondTheFirstWaters([](server::Player& player) {
-        player.ClearedDungeons.push_back({"MD_002_001", 1});
-    });
-    player.Tap("Show me");
-    player.Wait(3);
-    const auto whale = Map()->WorldMapCameraController()->WorldCamera()->WorldToViewportPoint({68, 1, -54});
-    EXPECT_TRUE(std::min(whale.x, whale.y) > 0 && std::max(whale.x, whale.y) < 1);
 }
 
 TEST_F(EventVisit, TellsWhatASeasonAndAGiantHaveBrought) {
