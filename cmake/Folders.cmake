@@ -200,6 +200,28 @@ function(add_header_check)
     add_custom_target(test_house_headers)  # each test has a target of its name
 endfunction()
 
+# Each program is tried for a moment, so that none stops working unnoticed.
+function(add_trial program)
+    set(own ${CMAKE_BINARY_DIR}/trials/${program})
+    add_test(NAME try_${program} COMMAND ${ARGN} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    set_tests_properties(try_${program} PROPERTIES TIMEOUT 600
+                         ENVIRONMENT "GAME_DATA_FOLDER=${own}/data;GAME_CACHE_FOLDER=${own}/cache")
+endfunction()
+
+function(add_trials_of_tools)
+    set(pictures ${CMAKE_BINARY_DIR}/pictures)
+    file(MAKE_DIRECTORY ${pictures})
+    add_trial(check check)
+    add_trial(floor floor 1 --png ${pictures}/floor.png)
+    add_trial(view view Figures/toy --turn 30 --png ${pictures}/toy.png)
+    add_trial(game game --frames 30 --png ${pictures}/game.png)
+    add_trial(gameserver timeout --preserve-status -s INT 30 $<TARGET_FILE:gameserver>
+              ${CMAKE_BINARY_DIR}/trials/server)
+    add_trial(pack pack ${CMAKE_BINARY_DIR}/trials/packed content/Data)
+    add_trial(players players --duel 40 1 1)
+    add_trial(economy tools/economy/simulate.py --runs 1)
+endfunction()
+
 function(add_benchmarks)
     find_package(benchmark REQUIRED)
     list_folders(folders ${CMAKE_SOURCE_DIR}/bench)

@@ -57,7 +57,7 @@ private:
         std::vector<PropertyMap> all;
         for (int copy = 0; copy < c_times; ++copy) {
             for (const auto& row : rows) {
-                const auto& key = row.begin()->value;
+                const auto& key = row.Contains("Id") ? row.At("Id") : row.begin()->value;
                 auto& made = all.emplace_back();
                 for (const auto& [name, value] : row) {
                     const bool isKey = copy > 0 && value == key && value.As<std::string>();
