@@ -1,5 +1,6 @@
 #include "screens/title/WorldMapInitializeSequenceFromTitle.h"
 
+#include "data/master/ConstAccessors.h"
 #include "data/user/UserDataManager.h"
 #include "data/view/SessionRecords.h"
 #include "framework/async/AsyncFlow.h"
@@ -25,6 +26,7 @@
 #include "ui/tutorial/ITutorialTrigger.h"
 #include "usecases/ads/AdvertisingCore.h"
 #include "usecases/ads/GdprConsentHandler.h"
+#include "usecases/login/CollaborationTitle.h"
 #include "world/map/QuestUpdates.h"
 
 namespace game::screens {
@@ -131,8 +133,11 @@ Task<> WorldMapInitializeSequenceFromTitle::ReadCharts(CodeBlockObserver& observ
 }
 
 void WorldMapInitializeSequenceFromTitle::SaveTitleInfo() const {
+    using Keys = usecases::CollaborationTitleConstKeys;
     _titleInfoStorage->Save({_accountManager->UserAccount().PlayerCode, _resourceAssetGet.VersionNo,
-                             _resourceMasterGet.VersionNo});
+                             _resourceMasterGet.VersionNo,
+                             _mstConst->GetValueString(Keys::COLLAB_TITLE_START_DATE),
+                             _mstConst->GetValueString(Keys::COLLAB_TITLE_END_DATE)});
 }
 
 bool WorldMapInitializeSequenceFromTitle::IsNewPlayer() const {

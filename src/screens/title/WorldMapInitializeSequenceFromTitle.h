@@ -18,6 +18,7 @@ namespace game::assets {
 struct IBannerManagement;
 }
 namespace game::data {
+class MstConst;
 class MstTexts;
 class NotifyInviteFriend;
 class UserFundPasses;
@@ -168,6 +169,7 @@ private:
     Inject<data::NotifyInviteFriend> _noticeInviteFriend;
     Inject<IDownloadSequenceNotifier> _notifier;
     Inject<data::MstTexts> _mstTexts;
+    Inject<data::MstConst> _mstConst;
     Inject<remote::AccountManager> _accountManager;
     Inject<ui::ITutorialTrigger> _tutorial;
     Inject<ui::ITutorialFreeTrigger> _tutorialFree;

@@ -4,6 +4,7 @@
 #include "framework/localization/TimeUtility.h"
 #include "net/serialize/TimeProvider.h"
 #include "ui/audio/IBgmPlayer.h"
+#include "usecases/login/TitleUseCases.h"
 
 namespace game::usecases {
 namespace {
@@ -34,11 +35,14 @@ const CollaborationTitleData& CollaborationTitleDataSource::GetCollaborationData
 
 bool CollaborationTitleUseCase::IsCollaborationPeriodActive() const {
     using Keys = CollaborationTitleConstKeys;
-    const auto start =
-        JapaneseTime(_mstConst->GetValueString(Keys::COLLAB_TITLE_START_DATE, "2025/06/09 4:00:00"));
-    const auto end =
-        JapaneseTime(_mstConst->GetValueString(Keys::COLLAB_TITLE_END_DATE, "2025/07/31 3:59:59"));
-    return start && end && TimeUtility::IsInPeriod(_timeProvider->TimeOffset(), *start, *end);
+    const auto last = _lastStart->Load();
+    const auto date = [&](const char* key, const std::string& known, const char* usual) {
+        return JapaneseTime(_mstConst->GetValueString(key, known.empty() ? usual : known));
+    };
+    const auto start = date(Keys::COLLAB_TITLE_START_DATE, last.CollaborationStart, "2025/06/09 4:00:00");
+    const auto end = date(Keys::COLLAB_TITLE_END_DATE, last.CollaborationEnd, "2025/07/31 3:59:59");
+    const auto now = _timeProvider->IsValid() ? _timeProvider->TimeOffset() : DateTimeOffset::UtcNow();
+    return start && end && TimeUtility::IsInPeriod(now, *start, *end);
 }
 
 const CollaborationTitleData& CollaborationTitleUseCase::GetCurrentTitleData() const {

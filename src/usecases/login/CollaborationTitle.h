@@ -10,13 +10,17 @@ class MstConst;
 }
 namespace game::net {
 struct ITimeProvider;
-}
+template <class T>
+class LocalDataSaveAndLoader;
+}  // namespace game::net
 namespace game::ui {
 struct IBgmPlayer;
 }
 
 // The title looks and sounds different while the game has guests.
 namespace game::usecases {
+
+struct TitleInfo;
 
 ENUM(BGMPlayMode, Individual, Unified);
 ENUM(BGMStrategyType, Normal, Collaboration);
@@ -49,6 +53,7 @@ public:
 private:
     Inject<data::MstConst> _mstConst;
     Inject<net::ITimeProvider> _timeProvider;
+    Inject<net::LocalDataSaveAndLoader<TitleInfo>> _lastStart;
 };
 using ICollaborationTitleUseCase = CollaborationTitleUseCase;
 

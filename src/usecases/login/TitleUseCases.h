@@ -48,12 +48,14 @@ private:
 };
 using IRulesUseCase = RulesUseCase;
 
-// Account and versions of the last start, to be shown before anything is loaded.
+// What the last start knew, for the title, which is shown before anything is loaded.
 struct TitleInfo {
     std::string PlayerCode;
     std::string AssetVersion;
     std::string MasterDataVersion;
-    FIELDS(TitleInfo, PlayerCode, AssetVersion, MasterDataVersion)
+    std::string CollaborationStart;  // as the constants say it
+    std::string CollaborationEnd;
+    FIELDS(TitleInfo, PlayerCode, AssetVersion, MasterDataVersion, CollaborationStart, CollaborationEnd)
 };
 using TitleInfoStorage = net::LocalDataSaveAndLoader<TitleInfo>;
 using ITitleInfoStorage = TitleInfoStorage;

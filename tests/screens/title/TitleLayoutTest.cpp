@@ -2,10 +2,12 @@
 #include "data/master/MasterTables.h"
 #include "data/rows/AllRows.h"
 #include "net/serialize/TimeProvider.h"
+#include "net/storage/LocalFileManager.h"
 #include "platform/container/Container.h"
 #include "screens/title/CollaborationTitleController.h"
 #include "screens/title/UILayoutMenu.h"
 #include "tests/ui/widgets/IconStage.h"
+#include "usecases/login/TitleUseCases.h"
 
 namespace game::screens {
 namespace {
@@ -22,6 +24,8 @@ protected:
         container->Install<data::MasterAccessorInstaller>();
         container->BindInterfaces<AnOrdinaryDay>().Cached();
         container->Bind<usecases::CollaborationTitleUseCase>().Cached();
+        container->Bind<usecases::TitleInfoStorage>().Cached();
+        container->Bind<net::LocalFileManager>().Instance(Ptr<net::LocalFileManager>(files));
     }
     Ptr<SceneObject> Create() {
         theme = container->Make<CollaborationTitleController>();
@@ -29,6 +33,7 @@ protected:
         return layout->GetSceneObject();
     }
 
+    Ref<net::LocalFileManager> files = New<net::LocalFileManager>();
     Ref<Container> container = New<Container>("Title");
     Ref<CollaborationTitleController> theme;
     Ptr<UILayoutMenu> layout;

@@ -8,6 +8,7 @@
 #include "usecases/engagement/EngagementDailyRewardUseCase.h"
 #include "usecases/engagement/EngagementRouletteUseCase.h"
 #include "usecases/login/CollaborationTitle.h"
+#include "usecases/login/TitleUseCases.h"
 #include "usecases/social/FriendModels.h"
 #include "world/map/EngagementUseCase.h"
 #include "world/map/WorldMapBadgeCollection.h"
@@ -63,7 +64,7 @@ protected:
         Bind<remote::ShopRemoteLogic, remote::RouletteRemoteLogic, world::WorldMapBadgeCollection,
              world::EngagementUseCase, ItemIconNameGetter, ExplorerGetEffectModelCreator, GrantReceiver,
              FundPassRewards, EngagementDailyRewardUseCase, EngagementBadgeUseCase, RouletteSettingsStorage,
-             RouletteRewardDataUseCase, EngagementRouletteUseCase, CollaborationTitleUseCase,
+             RouletteRewardDataUseCase, EngagementRouletteUseCase, CollaborationTitleUseCase, TitleInfoStorage,
              TitleBGMStrategyFactory,
              TrainingMaterialReinforceExpCalculator, LevelUpChecker>();
     }
@@ -123,6 +124,14 @@ TEST_F(EngagementTest, GuestsAreOnTheTitleUntilTheLastSecondOfTheirPeriod) {
                                           {.Key = "COLLAB_TITLE_END_DATE", .Value = end}});
         EXPECT_EQ(Get<CollaborationTitleUseCase>()->GetCurrentTitleData().IsCollaboration, isActive) << start;
     }
+
+    // Before the tables are loaded, what they said last counts.
+    Master<ConstMasterData>().SetAll({});
+    EXPECT_TRUE(Get<CollaborationTitleUseCase>()->IsCollaborationPeriodActive());  // in June, unless told
+    _files->Register<TitleInfo>("title");
+    Get<TitleInfoStorage>()->Save(
+        {.CollaborationStart = "2025/06/16 0:00:00", .CollaborationEnd = "2025/06/17 0:00:00"});
+    EXPECT_FALSE(Get<CollaborationTitleUseCase>()->IsCollaborationPeriodActive());
 }
 
 TEST_F(EngagementTest, TheMusicModeOfATitleDecidesWhatIsPlayed) {
