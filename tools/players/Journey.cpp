@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdio>
 #include <cstdlib>
 #include <set>
 #include <stdexcept>
@@ -516,7 +517,12 @@ std::vector<Stage> PlayThrough(int mostTries) {
                          [](const auto& each) { return each.IsMainDungeon() && each.ClearCount > 0; });
         auto& stage = stages.emplace_back(Stage{.Dungeon = next->UserDungeonId, .Floor = next->MainFloorNo});
         while (!stage.IsCleared) {
-            if (stage.Tries == mostTries) return stages;
+            if (stage.Tries == mostTries) {
+                const auto& floor = next->MapGenerateParam;  // a table's row with this Seed brings it back
+                std::fprintf(stderr, "A player gave up in %s, on the floor %s\n", next->UserDungeonId.c_str(),
+                             floor ? floor->Seed.c_str() : "");
+                return stages;
+            }
             ++stage.Tries;
             stage.IsCleared = player.Survey(*next, stage);
             if (stage.IsCleared || won == dungeons.rend()) continue;

@@ -70,7 +70,9 @@ public:
         std::string text;
         for (int letter; (letter = std::fgetc(_answer)) != EOF;) text += static_cast<char>(letter);
         std::fclose(_answer);
-        waitpid(_process, nullptr, 0);
+        int end = 0;
+        waitpid(_process, &end, 0);
+        if (WIFSIGNALED(end)) std::fprintf(stderr, "A player's game crashed with signal %d\n", WTERMSIG(end));
         return text.empty() ? std::vector<Stage>() : platform::ReadJson<std::vector<Stage>>(text);
     }
 
