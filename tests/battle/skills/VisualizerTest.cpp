@@ -15,6 +15,7 @@ using Visualizer = data::SkillBehaviorVisualizerType;
 class PlainEffect final : public Component, public Implements<ui::SilentEffect, ui::IEffectControlModule> {
 public:
     using IEffectController::SetSpeed;
+    using ui::SilentEffect::IsAlive, ui::SilentEffect::IsPlaying;
     ui::EffectControlModuleParam values;
 
     Ptr<ui::IEffectControlModule> ControlModule() const override { return const_cast<PlainEffect*>(this); }
