@@ -76,7 +76,7 @@ const std::vector<Errand>& AllErrands() {
         {"Duel",
          {"Duels", "Fight", "reloadButton", "?Yes", "startDuelBattleButton", "(fight) Back to the map"}},
         {"Atlas", {"Menu", "Atlas", "Lantern Cove > areaButton"}},
-        {"Book", {"Book", "All seas", "pagerPrevButton", "surveyButton", "OK", "?OK", "?OK", "?Close"}},
+        {"Book", {"Book", "All seas", "Lantern Cove > surveyButton", "OK", "?OK", "?OK", "?Close"}},
         {"Read", {"Book", "(icon)", "backButton"}},
         {"Invite", {"Menu", "Invite", "Send an invitation"}},
         {"Log", {"(ship)", "Adventures", "(back)"}},
@@ -93,10 +93,9 @@ const std::vector<Errand>& AllErrands() {
         {"Abandon", {"(island)", "Set out", "(begin)", "(start)", "Cancel", "Give up", "(home)"}},
         {"ResumeDuel", {"Duels", "Fight", "startDuelBattleButton", "(begin)", "(start)", "Go on", "(begin)"}},
         {"AbandonDuel",
-         {"Duels", "Fight", "startDuelBattleButton", "(begin)", "(start)", "Cancel", "Give up", "OK",
-          "(home)"}},
-        {"Clue",
-         {"(sea)", "Set out", "(win)", "(meet) Next", "?Other clues", "?Yes", "?Close", "Card", "Next"}},
+         {"Duels", "Fight", "startDuelBattleButton", "(begin)", "(start)", "Cancel", "Give up",
+          "Back to the map", "(home)"}},
+        {"Clue", {"(sea)", "Set out", "(win)", "(meet) Next", "Other clues", "Yes", "Close", "Card", "Next"}},
     };
     return s_errands;
 }
@@ -219,7 +218,7 @@ bool Errands::SailFromTitle(bool isNew) {
     player.Tap("Tap");
     const auto isOver = [this] {
         return player.Sees("Shells") || player.CanTap("OK") || player.Sees("Discovered!") ||
-               player.Sees("was interrupted");
+               player.Sees("was interrupted") || player.Sees("Duel with");
     };
     return Comes(isOver, 100) && GoHome();
 }
@@ -238,7 +237,7 @@ bool Errands::GoHome() {
             player.Tap("Tap");
             continue;
         }
-        if (player.Sees("was interrupted")) {
+        if (player.Sees("was interrupted") || player.Sees("Duel with")) {
             player.Tap("Cancel");
             if (!Comes([this] { return player.Sees("Give up"); }, 5)) continue;
             player.Wait(1);
@@ -246,6 +245,7 @@ bool Errands::GoHome() {
             Comes([&] { return isHome() || IsTold(); }, 60);
             continue;
         }
+        if (player.Sees("Which clue do you follow?") && player.CanTap("Card")) player.Tap("Card");
         for (const char* button : {"Home", "closeButton", "backButton", "tapArea", "OK", "Next",
                                    "Back to the map", "Give up", "Cancel"}) {
             if (!player.CanTap(button)) continue;

@@ -47,6 +47,13 @@ public:
             return request.path.starts_with("/assets/");
         });
     }
+    // Whom the server remembers, so that a failure can be looked at again.
+    std::string Player() const {
+        for (const auto& request : _server.Requests()) {
+            if (const auto id = _server.PlayerId(request); !id.empty()) return _server.Memory(id);
+        }
+        return {};
+    }
     // Who has played signs up again only when he has deleted his game.
     bool HasLostPlayer() {
         bool isLost = false;
@@ -68,6 +75,7 @@ private:
 struct Life {
     std::string lastPlace;
     int end = 0;  // what it said when it ended by itself
+    std::string output;
 };
 
 // Adds what has been written since.
@@ -112,6 +120,7 @@ Life LiveUntil(Moment moment, std::chrono::duration<float> time, int seed, const
     }
     Hear(output[0], places);
     close(output[0]);
+    life.output = places;
     if (!places.empty()) places.pop_back();
     life.lastPlace = moment == Moment::Loading && hasCome ? "loading" : places.substr(places.rfind('\n') + 1);
     return life;
@@ -141,14 +150,16 @@ bool GoOnAfterKills(int kills, int seed) {
         if (moment == Moment::Loading) shore.ForgetContent();
         const auto life = LiveUntil(moment, std::chrono::duration<float>(seconds), seed * 1000 + i, shore);
         ++places[life.lastPlace];
+        const auto remembered = life.end == 0 ? std::string() : shore.Player();
         if (shore.HasLostPlayer()) {
             isWell = false;
             std::printf("After %d kills the game had forgotten who plays\n", i);
         }
         if (life.end == 0 || IsInterrupted()) continue;
         isWell = false;
-        std::printf("After %d kills the game ended by itself with %d, last seen: %s\n", i - 1, life.end,
-                    life.lastPlace.c_str());
+        std::printf("After %d kills the game ended by itself with %d:\n%s\n%s\n", i - 1, life.end,
+                    life.output.c_str(), remembered.c_str());
+        std::fflush(stdout);
     }
     std::printf("%d kills:", i);
     for (const auto& [place, count] : places)
