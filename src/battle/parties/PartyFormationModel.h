@@ -49,13 +49,11 @@ struct UserPartyCharacterModel {
     EnumElementType GetElementType() const { return ElementType.value_or(EnumElementType::Unknown); }
     static UserPartyCharacterModel From(const data::UserCharacter& character);
 };
-using IUserPartyCharacterModel = UserPartyCharacterModel;
 
 struct UserPartyOrnamentModel {
     data::IUserRawOrnamentBuff OrnamentBuff;
     int Level = 0;
 };
-using IUserPartyOrnamentModel = UserPartyOrnamentModel;
 
 struct IUserPartyFormationModel {
     struct CharacterSpec {

@@ -32,7 +32,6 @@ struct GameSettingData {
 };
 
 using GameSettingLocal = net::LocalDataSaveAndLoader<GameSettingData>;
-using IGameSettingLocal = GameSettingLocal;
 
 // The settings in use. The battle switches its auto mode here.
 class GameSettingControl final : public Object {

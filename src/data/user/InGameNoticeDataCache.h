@@ -26,7 +26,5 @@ public:
 private:
     std::vector<InGameNotice> _inGameNotices;
 };
-using IInGameNoticeGetter = InGameNoticeDataCache;
-using IInGameNoticeSetter = InGameNoticeDataCache;
 
 }  // namespace game::data

@@ -48,8 +48,6 @@ private:
     Inject<MstFundPassLevels> _mstFundPassLevels;
     Inject<SeasonFundPassManager> _season;
 };
-using IUserFundPassGetter = UserFundPasses;
-using IUserFundPassSetter = UserFundPasses;
 
 // Which passes run at the moment. The season's is the dig mileage of the month.
 class SeasonFundPassManager final : public Object {
@@ -69,7 +67,5 @@ private:
     Inject<UserFundPasses> _userFundPasses;
     Inject<MstFundPasses> _mstFundPasses;
 };
-using ISeasonFundPassGetter = SeasonFundPassManager;
-using IFundPassActiveChecker = SeasonFundPassManager;
 
 }  // namespace game::data

@@ -63,6 +63,5 @@ private:
         return record ? std::optional(IUserPlacement(std::move(record))) : std::nullopt;
     }
 };
-using IUserPlacementGetter = UserPlacementGetter;
 
 }  // namespace game::data

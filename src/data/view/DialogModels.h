@@ -34,7 +34,6 @@ struct TutorialTipsData {
     std::string ImagePath;
     std::string MessageText;
 };
-using ITutorialTipsModel = TutorialTipsData;
 
 struct UITutorialTipsDialogModel {
     std::vector<TutorialTipsData> TutorialTipsList;

@@ -65,6 +65,5 @@ public:
 private:
     std::string _currentClearedUserDungeonId;
 };
-using IGameResultHolder = GameResultHolder;
 
 }  // namespace game::data

@@ -34,7 +34,6 @@ struct GachaPickUpStatusDetailEntryModel final : StatusDetailEntryModel {
           BeginDetailEntryModel(std::move(beginDetailEntryModel)),
           SecondDetailEntryModel(std::move(secondDetailEntryModel)) {}
 };
-using IGachaPickUpStatusDetailEntryModel = GachaPickUpStatusDetailEntryModel;
 
 struct StatusDetailViewDefine {
     enum class LayoutType { Default, GachaPickup };

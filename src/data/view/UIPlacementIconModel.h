@@ -109,6 +109,5 @@ private:
     std::function<int()> _getTeamNum;
     const Character* _character = nullptr;
 };
-using IUIPlacementIconModel = UIPlacementIconModel;
 
 }  // namespace game::data

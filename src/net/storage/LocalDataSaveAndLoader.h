@@ -23,9 +23,5 @@ public:
 private:
     Inject<LocalFileManager> _localFileManager;
 };
-template <class T>
-using ILocalDataSaver = LocalDataSaveAndLoader<T>;
-template <class T>
-using ILocalDataLoader = LocalDataSaveAndLoader<T>;
 
 }  // namespace game::net

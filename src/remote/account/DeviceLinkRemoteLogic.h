@@ -31,6 +31,5 @@ public:
     virtual Task<> DeviceLinkLineAuthorizationPost(std::string accessToken, CancellationToken token = {});
     virtual Task<> DeviceLinkLineTokenCheckPost(std::string lineUserKey, CancellationToken token = {});
 };
-using IDeviceLinkRemoteLogic = DeviceLinkRemoteLogic;
 
 }  // namespace game::remote

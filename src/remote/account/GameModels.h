@@ -8,18 +8,15 @@ namespace game::remote {
 struct GameMaintenanceInfoGetDefaultModel {
     std::vector<data::MaintenanceInfo> MaintenanceInfoList;
 };
-using IGameMaintenanceInfoGetDefaultModel = GameMaintenanceInfoGetDefaultModel;
 
 struct GameProvisionGetDefaultModel {
     std::optional<data::EnumUpdateStatus> UpdateStatus;
     int64_t ServerTimeUnix = 0;
 };
-using IGameProvisionGetDefaultModel = GameProvisionGetDefaultModel;
 
 struct GameServerTimeGetDefaultModel {
     DateTime ServerTime;
 };
-using IGameServerTimeGetDefaultModel = GameServerTimeGetDefaultModel;
 
 struct ResourceMasterGetDefaultModel {
     int64_t ReleaseKey = 0;
@@ -28,18 +25,15 @@ struct ResourceMasterGetDefaultModel {
     std::string VersionNo;
     std::string Salt;
 };
-using IResourceMasterGetDefaultModel = ResourceMasterGetDefaultModel;
 
 struct ResourceAssetGetDefaultModel {
     std::string CatalogPath;
     std::string Hash;
     std::string VersionNo;
 };
-using IResourceAssetGetDefaultModel = ResourceAssetGetDefaultModel;
 
 struct GooglePlayGamesRegisterGetDefaultModel {
     bool IsGooglePlayGameRegister = false;
 };
-using IGooglePlayGamesRegisterGetDefaultModel = GooglePlayGamesRegisterGetDefaultModel;
 
 }  // namespace game::remote

@@ -13,7 +13,6 @@ public:
     virtual Task<GameProvisionGetDefaultModel> UpdateTime(CancellationToken token = {});
     virtual Task<GameServerTimeGetDefaultModel> GetServerTime(CancellationToken token = {});
 };
-using IGameRemoteLogic = GameRemoteLogic;
 
 // Where the newest master data and assets lie.
 class ResourceRemoteLogic : public Object {
@@ -21,7 +20,6 @@ public:
     virtual Task<ResourceMasterGetDefaultModel> ResourceMasterGet(CancellationToken token = {});
     virtual Task<ResourceAssetGetDefaultModel> ResourceAssetGet(CancellationToken token = {});
 };
-using IResourceRemoteLogic = ResourceRemoteLogic;
 
 // Whether the platform's game service knows the account.
 class GooglePlayGamesAuthCheckerRemoteLogic : public Object {
@@ -29,6 +27,5 @@ public:
     virtual Task<GooglePlayGamesRegisterGetDefaultModel> GooglePlayGamesAuthRegisterGet(
         CancellationToken token = {});
 };
-using IGooglePlayGamesAuthCheckerRemoteLogic = GooglePlayGamesAuthCheckerRemoteLogic;
 
 }  // namespace game::remote

@@ -41,14 +41,12 @@ struct UserLoginPostDefaultModel {
     int ReceivePresentCumulativeRewardCount = 0;
     data::UserWorldInfoModel UserWorldInfo;
 };
-using IUserLoginPostDefaultModel = UserLoginPostDefaultModel;
 
 struct UserInfoGetDefaultModel {
     std::optional<data::User> User;
     std::optional<data::UserParameter> UserParameter;
     std::optional<data::UserPictureBookProgress> UserPictureBookProgress;
 };
-using IUserInfoGetDefaultModel = UserInfoGetDefaultModel;
 
 struct UserDataGetDefaultModel {
     std::vector<data::Shop> Shops;
@@ -57,7 +55,6 @@ struct UserDataGetDefaultModel {
     std::vector<data::Trade> Trades;
     std::vector<data::UserFundPass> UserFundPass;
 };
-using IUserDataGetDefaultModel = UserDataGetDefaultModel;
 
 struct UserGetVignetteItemsGetDefaultModel {
     std::vector<data::UserCharacter> UserCharacters;
@@ -65,7 +62,6 @@ struct UserGetVignetteItemsGetDefaultModel {
     std::vector<std::string> AcquiredCharacterIds;
     std::vector<std::string> AcquiredOrnamentIds;
 };
-using IUserGetVignetteItemsGetDefaultModel = UserGetVignetteItemsGetDefaultModel;
 
 // All that the game needs of the player when it starts.
 struct UserDataAllGetDefaultModel {
@@ -78,36 +74,29 @@ struct UserDataAllGetDefaultModel {
     std::vector<data::UserPictureBookOrnament> UserPictureBookOrnaments;
     std::vector<data::UserPictureBook> UserPictureBooks;
 };
-using IUserDataAllGetDefaultModel = UserDataAllGetDefaultModel;
 
 struct UserChangeNamePostDefaultModel {
     std::optional<data::User> User;
 };
-using IUserChangeNamePostDefaultModel = UserChangeNamePostDefaultModel;
 
 struct UserRecoveryStaminaPostDefaultModel {
     std::optional<data::UserParameter> UserParameter;
 };
-using IUserRecoveryStaminaPostDefaultModel = UserRecoveryStaminaPostDefaultModel;
 
 struct UserOtherShipInfoPostDefaultModel {
     std::optional<data::OtherShipDetail> OtherShipDetail;
 };
-using IUserOtherShipInfoPostDefaultModel = UserOtherShipInfoPostDefaultModel;
 
 struct UserStoreProductHistoriesGetDefaultModel {
     std::vector<data::UserStoreProductHistory> ProductHistories;
 };
-using IUserStoreProductHistoriesGetDefaultModel = UserStoreProductHistoriesGetDefaultModel;
 
 struct AgeLimitTypePostDefaultModel {
     std::optional<data::UserStoreInfo> UserStoreInfo;
 };
-using IAgeLimitTypePostDefaultModel = AgeLimitTypePostDefaultModel;
 
 struct UserReceiveReactionPostDefaultModel {
     std::string ReactionId;
 };
-using IUserReceiveReactionPostDefaultModel = UserReceiveReactionPostDefaultModel;
 
 }  // namespace game::remote

@@ -31,7 +31,6 @@ public:
     virtual Task<UserStoreProductHistoriesGetDefaultModel> UserStoreProductHistoriesGet(
         CancellationToken token = {});
 };
-using IUserRemoteLogic = UserRemoteLogic;
 
 class ReceiveFriendReactionRewardRemoteLogic : public Object {
 public:
@@ -39,6 +38,5 @@ public:
         std::string friendUserId, std::string reactFriendId, std::string reactionId,
         CancellationToken token = {});
 };
-using IReceiveFriendReactionRewardRemoteLogic = ReceiveFriendReactionRewardRemoteLogic;
 
 }  // namespace game::remote

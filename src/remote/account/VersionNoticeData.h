@@ -28,6 +28,5 @@ public:
 private:
     net::LocalFileStorage<VersionNoticeData> _localFileStorage;
 };
-using IVersionNoticeDataLocal = VersionNoticeDataLocal;
 
 }  // namespace game::remote

@@ -17,7 +17,6 @@ struct DungeonStartPostDefaultModel {
     std::optional<data::TutorialStatus> TutorialStatus;
     std::string LastPlayAreaId;
 };
-using IDungeonStartPostDefaultModel = DungeonStartPostDefaultModel;
 
 struct DungeonFreeStartPostDefaultModel {
     std::string PlayToken;
@@ -27,7 +26,6 @@ struct DungeonFreeStartPostDefaultModel {
     std::vector<data::UserFundPass> UserFundPasses;
     std::string LastPlayAreaId;
 };
-using IDungeonFreeStartPostDefaultModel = DungeonFreeStartPostDefaultModel;
 
 struct DungeonResumePostDefaultModel {
     std::string PlayToken;
@@ -40,13 +38,11 @@ struct DungeonResumePostDefaultModel {
     std::string FormationId;
     std::string MasterFixedLocationQuestId;
 };
-using IDungeonResumePostDefaultModel = DungeonResumePostDefaultModel;
 
 struct DungeonContinuePostDefaultModel {
     std::optional<data::DungeonPlayStatus> PlayStatus;
     std::optional<data::UserParameter> UserParameter;
 };
-using IDungeonContinuePostDefaultModel = DungeonContinuePostDefaultModel;
 
 struct DungeonEndPostDefaultModel : IPictureBookResponseModel {
     std::optional<data::UserDungeon> EndDungeon;
@@ -72,7 +68,6 @@ struct DungeonEndPostDefaultModel : IPictureBookResponseModel {
     std::string AddFormationUserCharacterId;
     std::optional<data::SevenDaysMissionParameter> SevenDaysMissionParameter;
 };
-using IDungeonEndPostDefaultModel = DungeonEndPostDefaultModel;
 
 struct DungeonRaidEndPostDefaultModel : IPictureBookResponseModel {
     std::optional<data::UserDungeon> UserDungeon;
@@ -90,45 +85,37 @@ struct DungeonRaidEndPostDefaultModel : IPictureBookResponseModel {
     std::optional<int> EventItemBaseCount;
     std::optional<int> EventItemObtainCount;
 };
-using IDungeonRaidEndPostDefaultModel = DungeonRaidEndPostDefaultModel;
 
 struct DungeonSetDungeonInfoPostDefaultModel {
     std::optional<data::UserDungeon> UserDungeon;
 };
-using IDungeonSetDungeonInfoPostDefaultModel = DungeonSetDungeonInfoPostDefaultModel;
 
 struct DungeonSetDungeonInfosPostDefaultModel {
     std::vector<data::UserDungeon> UserDungeons;
 };
-using IDungeonSetDungeonInfosPostDefaultModel = DungeonSetDungeonInfosPostDefaultModel;
 
 struct DungeonSetDungeonPositionPostDefaultModel {
     std::vector<data::UserDungeon> UserDungeons;
 };
-using IDungeonSetDungeonPositionPostDefaultModel = DungeonSetDungeonPositionPostDefaultModel;
 
 struct DungeonSelectCluePostDefaultModel {
     std::vector<data::UserDungeon> UserDungeons;
     std::vector<data::UserFixedLocationQuest> UserFixedLocationQuests;
     std::vector<data::UserItem> UserItems;
 };
-using IDungeonSelectCluePostDefaultModel = DungeonSelectCluePostDefaultModel;
 
 struct DungeonClueReDrawAdPostDefaultModel {
     std::vector<data::UserClue> AvailableClues;
 };
-using IDungeonClueReDrawAdPostDefaultModel = DungeonClueReDrawAdPostDefaultModel;
 
 struct DungeonRaidInfoPostDefaultModel {
     std::optional<data::UserRaidDungeon> UserRaidDungeon;
 };
-using IDungeonRaidInfoPostDefaultModel = DungeonRaidInfoPostDefaultModel;
 
 struct DungeonRemovePostDefaultModel {
     std::vector<data::UserItem> UserItems;
     std::optional<data::UserDungeon> RemovedUserDungeon;
 };
-using IDungeonRemovePostDefaultModel = DungeonRemovePostDefaultModel;
 
 struct DungeonAutoSharePostDefaultModel {
     std::optional<data::UserDungeon> UserDungeon;
@@ -136,6 +123,5 @@ struct DungeonAutoSharePostDefaultModel {
     std::optional<data::AutoShareableDungeon> AutoShareableDungeon;
     std::optional<data::ShareableDungeonInfo> ShareableDungeonInfo;
 };
-using IDungeonAutoSharePostDefaultModel = DungeonAutoSharePostDefaultModel;
 
 }  // namespace game::remote

@@ -68,7 +68,6 @@ public:
     virtual Task<> DungeonDisappearEndPost(std::vector<std::string> userDungeonIds,
                                            CancellationToken token = {});
 };
-using IDungeonRemoteLogic = DungeonRemoteLogic;
 
 // Goes on with a play after a defeat.
 class ContinueRemoteLogic : public Object {
@@ -78,6 +77,5 @@ public:
     virtual Task<DungeonContinuePostDefaultModel> DungeonQuestContinuePost(std::string playToken,
                                                                            CancellationToken token = {});
 };
-using IContinueRemoteLogic = ContinueRemoteLogic;
 
 }  // namespace game::remote

@@ -32,7 +32,6 @@ struct InGameResultModel {
     std::map<std::string, int> RankUpOrnamentUserIds;
     bool IsUpperSeaDifficultyLevel = false;
 };
-using IInGameResultModel = InGameResultModel;
 
 struct InGameRaidEndResultModel {
     std::optional<data::UserDungeon> UserDungeon;
@@ -48,7 +47,6 @@ struct InGameRaidEndResultModel {
     std::vector<data::UserCharacter> UserCharacters;
     std::vector<data::UserOrnament> UserOrnaments;
 };
-using IInGameRaidEndResultModel = InGameRaidEndResultModel;
 
 struct UIWorldMapRaidSurveyPlanViewModel {
     std::string Title;

@@ -25,6 +25,5 @@ public:
         std::vector<data::UserDungeon> userDungeons, std::vector<data::UserCloud> userClouds,
         int sendDungeonCount, CancellationToken token = {});
 };
-using ISetDungeonInfoRemoteLogic = SetDungeonInfoRemoteLogic;
 
 }  // namespace game::remote

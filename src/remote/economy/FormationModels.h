@@ -9,18 +9,15 @@ namespace game::remote {
 struct FormationFavoritePostDefaultModel {
     std::vector<data::UserFormation> UserFormations;
 };
-using IFormationFavoritePostDefaultModel = FormationFavoritePostDefaultModel;
 
 struct FormationSetPostDefaultModel {
     std::vector<data::UserFormation> UserFormations;
 };
-using IFormationSetPostDefaultModel = FormationSetPostDefaultModel;
 
 struct PictureBookUpdateAreaPostDefaultModel {
     std::optional<data::UserPictureBook> PictureBook;
     std::optional<data::UserParameter> UserParameter;
     int AddPresentNum = 0;
 };
-using IPictureBookUpdateAreaPostDefaultModel = PictureBookUpdateAreaPostDefaultModel;
 
 }  // namespace game::remote

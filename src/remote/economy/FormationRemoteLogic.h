@@ -12,7 +12,6 @@ public:
         int currentFormationNo, std::string currentId, std::vector<std::string> currentUserCharacterIds,
         std::vector<std::string> currentUserOrnamentIds, int favoriteId, CancellationToken token = {});
 };
-using IFormationRemoteLogic = FormationRemoteLogic;
 
 class PictureBookRemoteLogic : public Object {
 public:
@@ -21,6 +20,5 @@ public:
     virtual Task<PictureBookUpdateAreaPostDefaultModel> PictureBookUpdateAreaPost(
         std::string pictureBookId, CancellationToken token = {});
 };
-using IPictureBookRemoteLogic = PictureBookRemoteLogic;
 
 }  // namespace game::remote

@@ -16,7 +16,6 @@ struct GachaDrawPostDefaultModel : IPictureBookResponseModel {
     std::optional<data::UserParameter> UserParameter;
     std::optional<data::UserItem> UserMileagePointItem;
 };
-using IGachaDrawPostDefaultModel = GachaDrawPostDefaultModel;
 
 // What the result of a draw shows.
 struct GachaDrawResultModel {
@@ -24,7 +23,6 @@ struct GachaDrawResultModel {
     std::vector<data::GachaButton> GachaButtons;
     data::ExplorerGetEffectModel EffectModel;
 };
-using IGachaDrawResultModel = GachaDrawResultModel;
 
 // The scene with the characters and ornaments that a gacha offers.
 struct GachaDioramaModel {
@@ -32,7 +30,6 @@ struct GachaDioramaModel {
     std::vector<data::GachaVignetteItem> GachaVignetteItems;
     std::vector<data::GachaVignetteItem> SelectableItems;  // none unless the player may choose
 };
-using IGachaDioramaModel = GachaDioramaModel;
 
 struct GachaModel {
     std::string GachaId;
@@ -58,12 +55,10 @@ struct GachaModel {
                (!DioramaModel.DioramaMasterData || DioramaModel.GachaVignetteItems.empty());
     }
 };
-using IGachaModel = GachaModel;
 
 struct GachaListGetDefaultModel {
     std::vector<GachaModel> Gachas;
     std::optional<data::UserItem> UserGachaMileagePointItem;
 };
-using IGachaListGetDefaultModel = GachaListGetDefaultModel;
 
 }  // namespace game::remote

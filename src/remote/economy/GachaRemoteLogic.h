@@ -21,6 +21,5 @@ public:
     virtual Task<std::string> GachaRateInfoPost(std::string gachaId, CancellationToken token = {});  // a page
     virtual Task<> SaveSelection(std::string gachaId, std::vector<std::string> selectableCharacterIds);
 };
-using IGachaRemoteLogic = GachaRemoteLogic;
 
 }  // namespace game::remote

@@ -15,12 +15,10 @@ struct RouletteDrawPostDefaultModel : IPictureBookResponseModel {
     std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
     std::vector<std::string> ReceivedRouletteRewardIds;
 };
-using IRouletteDrawPostDefaultModel = RouletteDrawPostDefaultModel;
 
 struct RouletteReadRewardPostDefaultModel {
     std::optional<data::UserRoulette> UserRoulette;
 };
-using IRouletteReadRewardPostDefaultModel = RouletteReadRewardPostDefaultModel;
 
 struct RouletteReceivedCumulativeRewardPostDefaultModel : IPictureBookResponseModel {
     std::optional<data::UserParameter> UserParameter;
@@ -30,6 +28,5 @@ struct RouletteReceivedCumulativeRewardPostDefaultModel : IPictureBookResponseMo
     std::optional<data::UserRoulette> UserRoulette;
     std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
 };
-using IRouletteReceivedCumulativeRewardPostDefaultModel = RouletteReceivedCumulativeRewardPostDefaultModel;
 
 }  // namespace game::remote

@@ -14,6 +14,5 @@ public:
     virtual Task<RouletteReceivedCumulativeRewardPostDefaultModel> ReceiveCumulativeReward(
         std::string rouletteId, CancellationToken token = {});
 };
-using IRouletteRemoteLogic = RouletteRemoteLogic;
 
 }  // namespace game::remote

@@ -9,7 +9,6 @@ namespace game::remote {
 struct ShopPreparePurchasePostDefaultModel {
     std::optional<data::UserStoreAllowance> UserStoreAllowance;
 };
-using IShopPreparePurchasePostDefaultModel = ShopPreparePurchasePostDefaultModel;
 
 struct ShopPurchasePostDefaultModel {
     std::optional<data::UserParameter> UserParameter;
@@ -22,7 +21,6 @@ struct ShopPurchasePostDefaultModel {
     std::vector<data::UserFundPass> UserFundPasses;
     std::optional<data::UserQuickDig> UserQuickDig;
 };
-using IShopPurchasePostDefaultModel = ShopPurchasePostDefaultModel;
 
 struct ShopPurchaseWithResourcePostDefaultModel {
     std::optional<data::UserParameter> UserParameter;
@@ -31,7 +29,6 @@ struct ShopPurchaseWithResourcePostDefaultModel {
     std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
     std::optional<data::UserQuickDig> UserQuickDig;
 };
-using IShopPurchaseWithResourcePostDefaultModel = ShopPurchaseWithResourcePostDefaultModel;
 
 struct ShopPurchaseAdPostDefaultModel {
     std::optional<data::UserParameter> UserParameter;
@@ -41,12 +38,10 @@ struct ShopPurchaseAdPostDefaultModel {
     std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
     std::optional<data::UserQuickDig> UserQuickDig;
 };
-using IShopPurchaseAdPostDefaultModel = ShopPurchaseAdPostDefaultModel;
 
 struct ShopPurchaseInventoryPostDefaultModel {
     std::optional<data::UserParameter> UserParameter;
 };
-using IShopPurchaseInventoryPostDefaultModel = ShopPurchaseInventoryPostDefaultModel;
 
 struct ShopFundPassReceivePostDefaultModel : IPictureBookResponseModel {
     int AddPresentNum = 0;
@@ -56,13 +51,11 @@ struct ShopFundPassReceivePostDefaultModel : IPictureBookResponseModel {
     std::vector<data::UserItem> UserItems;
     std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
 };
-using IShopFundPassReceivePostDefaultModel = ShopFundPassReceivePostDefaultModel;
 
 struct ShopFundPassReceiveRewardPostDefaultModel {
     int AddPresentNum = 0;
     std::vector<data::UserFundPass> UserFundPasses;
 };
-using IShopFundPassReceiveRewardPostDefaultModel = ShopFundPassReceiveRewardPostDefaultModel;
 
 struct TradePurchasePostDefaultModel {
     std::optional<data::UserParameter> UserParameter;
@@ -71,6 +64,5 @@ struct TradePurchasePostDefaultModel {
     std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
     std::optional<data::UserItem> UserItem;
 };
-using ITradePurchasePostDefaultModel = TradePurchasePostDefaultModel;
 
 }  // namespace game::remote

@@ -42,13 +42,11 @@ public:
     virtual Task<TradePurchasePostDefaultModel> TradePurchasePost(std::string oprTradeProductId,
                                                                   CancellationToken token = {});
 };
-using ITradeRemoteLogic = TradeRemoteLogic;
 
 // Tells the server that a rewarded advertisement is about to be shown.
 class IaaRemoteLogic : public Object {
 public:
     virtual Task<> IaaReadStartPost(CancellationToken token = {});
 };
-using IIaaRemoteLogic = IaaRemoteLogic;
 
 }  // namespace game::remote

@@ -20,7 +20,6 @@ struct TrainingLevelUpPostDefaultModel {
     std::vector<std::string> RemoveMaterialIds;
     std::vector<data::UserFormation> UserFormations;
 };
-using ITrainingLevelUpPostDefaultModel = TrainingLevelUpPostDefaultModel;
 
 struct TrainingRankUpPostDefaultModel : IPictureBookResponseModel {
     std::optional<data::UserParameter> UserParameter;
@@ -32,7 +31,6 @@ struct TrainingRankUpPostDefaultModel : IPictureBookResponseModel {
     std::vector<data::UserFormation> UserFormations;
     bool IsOpenedPopArea = false;
 };
-using ITrainingRankUpPostDefaultModel = TrainingRankUpPostDefaultModel;
 
 struct TrainingUpdateSkillPostDefaultModel {
     std::optional<data::UserParameter> UserParameter;
@@ -43,7 +41,6 @@ struct TrainingUpdateSkillPostDefaultModel {
     std::vector<std::string> RemoveMaterialIds;
     std::vector<data::UserFormation> UserFormations;
 };
-using ITrainingUpdateSkillPostDefaultModel = TrainingUpdateSkillPostDefaultModel;
 
 struct TrainingSuperBulkRankUpPostDefaultModel : IPictureBookResponseModel {
     std::optional<data::UserParameter> UserParameter;
@@ -52,6 +49,5 @@ struct TrainingSuperBulkRankUpPostDefaultModel : IPictureBookResponseModel {
     std::vector<std::string> RemoveMaterialIds;
     std::vector<data::UserFormation> UserFormations;
 };
-using ITrainingSuperBulkRankUpPostDefaultModel = TrainingSuperBulkRankUpPostDefaultModel;
 
 }  // namespace game::remote

@@ -25,6 +25,5 @@ public:
         std::string baseId, std::vector<std::string> materialList, int64_t currentMoney, int useMoney,
         CancellationToken token = {});
 };
-using ITrainingRemoteLogic = TrainingRemoteLogic;
 
 }  // namespace game::remote

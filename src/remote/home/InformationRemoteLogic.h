@@ -20,13 +20,11 @@ public:
 private:
     Inject<InformationRequester> _informationRequester;
 };
-using IInformationRemoteLogic = InformationRemoteLogic;
 
 class InGameNoticeRemoteLogic : public Object {
 public:
     virtual Task<InGameNoticeListGetDefaultModel> InGameNoticeListGet(CancellationToken token = {});
     virtual Task<> InGameNoticeReadPost(std::vector<std::string> postedIgnIds, CancellationToken token = {});
 };
-using IInGameNoticeRemoteLogic = InGameNoticeRemoteLogic;
 
 }  // namespace game::remote

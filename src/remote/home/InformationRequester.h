@@ -25,6 +25,5 @@ private:
     Inject<net::ITimeOutDelegate> _timeOutDelegate;
     Ref<net::ServerApi> _serverApi;
 };
-using IInformationRequester = InformationRequester;
 
 }  // namespace game::remote

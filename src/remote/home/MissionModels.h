@@ -9,7 +9,6 @@ namespace game::remote {
 struct MissionListGetDefaultModel {
     std::vector<data::UserMissionGroup> UserMissionGroups;
 };
-using IMissionListGetDefaultModel = MissionListGetDefaultModel;
 
 struct MissionReceivePostDefaultModel : IPictureBookResponseModel {
     std::vector<std::string> ReceivedMissionIds;
@@ -21,17 +20,14 @@ struct MissionReceivePostDefaultModel : IPictureBookResponseModel {
     std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
     int AddPresentNum = 0;
 };
-using IMissionReceivePostDefaultModel = MissionReceivePostDefaultModel;
 
 struct MissionSnsPostDefaultModel {
     std::vector<data::UserMission> UserMissions;
 };
-using IMissionSnsPostDefaultModel = MissionSnsPostDefaultModel;
 
 struct SevenDayMissionListGetDefaultModel {
     std::vector<data::UserSevenDaysMission> UserSevenDaysMissions;
 };
-using ISevenDayMissionListGetDefaultModel = SevenDayMissionListGetDefaultModel;
 
 struct SevenDaysMissionReceivePostDefaultModel : IPictureBookResponseModel {
     std::vector<data::UserSevenDaysMission> UserSevenDaysMissions;
@@ -42,6 +38,5 @@ struct SevenDaysMissionReceivePostDefaultModel : IPictureBookResponseModel {
     std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
     int AddPresentNum = 0;
 };
-using ISevenDaysMissionReceivePostDefaultModel = SevenDaysMissionReceivePostDefaultModel;
 
 }  // namespace game::remote

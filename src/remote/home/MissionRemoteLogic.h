@@ -27,6 +27,5 @@ public:
     virtual Task<SevenDaysMissionReceivePostDefaultModel> SevenDaysMissionReceivePost(
         std::vector<std::string> sevenDayMissionIds);
 };
-using IMissionRemoteLogic = MissionRemoteLogic;
 
 }  // namespace game::remote

@@ -9,7 +9,6 @@ namespace game::remote {
 struct InGameNoticeListGetDefaultModel {
     std::vector<data::InGameNotice> InGameNotices;
 };
-using IInGameNoticeListGetDefaultModel = InGameNoticeListGetDefaultModel;
 
 struct Information {
     std::string InformationId;
@@ -39,7 +38,6 @@ struct Topic {
 struct InformationListGetDefaultModel {
     std::vector<Information> Informations;
 };
-using IInformationListGetDefaultModel = InformationListGetDefaultModel;
 
 // When the news of each kind changed last; none when the host doesn't say.
 struct InformationLastUpdateGetDefaultModel {
@@ -47,6 +45,5 @@ struct InformationLastUpdateGetDefaultModel {
     std::optional<DateTimeOffset> LastUpdateEvent;
     std::optional<DateTimeOffset> LastUpdateOperation;
 };
-using IInformationLastUpdateGetDefaultModel = InformationLastUpdateGetDefaultModel;
 
 }  // namespace game::remote

@@ -11,7 +11,6 @@ struct ScenarioReadPostDefaultModel {
     std::vector<data::DisplayObtainInfo> ReceivedScenarioBonuses;
     std::optional<data::UserDungeon> UserDungeon;
 };
-using IScenarioReadPostDefaultModel = ScenarioReadPostDefaultModel;
 
 struct LoginBonusReceivePostDefaultModel {
     std::vector<data::UserLoginBonus> ReceivedLoginBonuses;
@@ -19,14 +18,12 @@ struct LoginBonusReceivePostDefaultModel {
 
     bool ExistsLoginBonus() const { return !ReceivedLoginBonuses.empty() && AddPresentNum > 0; }
 };
-using ILoginBonusReceivePostDefaultModel = LoginBonusReceivePostDefaultModel;
 
 struct PresentListPostDefaultModel {
     std::vector<data::UserPresent> UserPresents;
     bool IsLast = false;
     std::string LastPresentId;
 };
-using IPresentListPostDefaultModel = PresentListPostDefaultModel;
 
 struct PresentReceivePostDefaultModel : IPictureBookResponseModel {
     std::optional<data::UserParameter> UserParameter;
@@ -36,6 +33,5 @@ struct PresentReceivePostDefaultModel : IPictureBookResponseModel {
     std::vector<std::string> ReceivedPresentIds;
     std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
 };
-using IPresentReceivePostDefaultModel = PresentReceivePostDefaultModel;
 
 }  // namespace game::remote

@@ -12,13 +12,11 @@ public:
                                                                 data::EnumDungeonType dungeonType,
                                                                 CancellationToken token = {});
 };
-using IScenarioRemoteLogic = ScenarioRemoteLogic;
 
 class LoginBonusRemoteLogic : public Object {
 public:
     virtual Task<LoginBonusReceivePostDefaultModel> LoginBonusReceivePost(CancellationToken token = {});
 };
-using ILoginBonusRemoteLogic = LoginBonusRemoteLogic;
 
 using IPresentListHandler = PrefetchHandler<PresentListPostDefaultModel>;
 
@@ -36,6 +34,5 @@ public:
     virtual Task<PresentReceivePostDefaultModel> PresentReceivePost(std::vector<std::string> presentIds,
                                                                     CancellationToken token = {});
 };
-using IPresentRemoteLogic = PresentRemoteLogic;
 
 }  // namespace game::remote

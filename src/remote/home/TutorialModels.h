@@ -11,18 +11,15 @@ struct TutorialGetProgressGetDefaultModel {
     std::vector<data::EnumTutorialFree> ConfirmedFreeTutorials;
     std::string TutorialGachaMasterCharacterId;
 };
-using ITutorialGetProgressGetDefaultModel = TutorialGetProgressGetDefaultModel;
 
 struct TutorialSetProgressPostDefaultModel {
     std::string InviteeUserId;
     std::string InviterUserId;
     std::string InviteCode;
 };
-using ITutorialSetProgressPostDefaultModel = TutorialSetProgressPostDefaultModel;
 
 struct TutorialAddLevelUpCharactersGetDefaultModel : IPictureBookResponseModel {
     std::vector<data::UserCharacter> UserCharacters;
 };
-using ITutorialAddLevelUpCharactersGetDefaultModel = TutorialAddLevelUpCharactersGetDefaultModel;
 
 }  // namespace game::remote

@@ -30,6 +30,5 @@ public:
     virtual Ref<ITutorialAddLevelUpCharacterHandler> RequestAddLevelUpCharacterGet(
         CancellationToken token = {});
 };
-using ITutorialRemoteLogic = TutorialRemoteLogic;
 
 }  // namespace game::remote

@@ -13,14 +13,12 @@ struct EventDuelBattleOpponentsPostModel {
     int Score = 0;
     int Ranking = 0;
 };
-using IEventDuelBattleOpponentsPostModel = EventDuelBattleOpponentsPostModel;
 
 struct EventDuelBattleUpdateOpponentsPostModel {
     std::vector<data::DuelBattleOpponentDetail> Opponents;
     int OpponentUpdateCount = 0;
     std::optional<data::UserParameter> UserParameter;
 };
-using IEventDuelBattleUpdateOpponentsPostModel = EventDuelBattleUpdateOpponentsPostModel;
 
 struct DuelBattleStartPostDefaultModel {
     std::optional<data::FriendBattleParam> FriendBattleParam;
@@ -29,7 +27,6 @@ struct DuelBattleStartPostDefaultModel {
     std::string FloorAssetName;
     std::string WallAssetName;
 };
-using IDuelBattleStartPostDefaultModel = DuelBattleStartPostDefaultModel;
 
 struct DuelBattleResumePostDefaultModel {
     std::optional<data::FriendBattleParam> DuelBattleParam;
@@ -41,7 +38,6 @@ struct DuelBattleResumePostDefaultModel {
     std::string FloorAssetName;
     std::string WallAssetName;
 };
-using IDuelBattleResumePostDefaultModel = DuelBattleResumePostDefaultModel;
 
 struct DuelBattleEndPostDefaultModel : IPictureBookResponseModel {
     std::optional<data::FriendBattleChallengerReward> ChallengerReward;
@@ -58,7 +54,6 @@ struct DuelBattleEndPostDefaultModel : IPictureBookResponseModel {
     std::optional<int> AfterRanking;
     int GroupNo = 0;
 };
-using IDuelBattleEndPostDefaultModel = DuelBattleEndPostDefaultModel;
 
 struct DuelBattleRetirePostDefaultModel : IPictureBookResponseModel {
     std::optional<data::FriendBattleChallengerReward> ChallengerReward;
@@ -75,13 +70,11 @@ struct DuelBattleRetirePostDefaultModel : IPictureBookResponseModel {
     std::optional<int> AfterRanking;
     std::optional<data::DuelBattleOpponentDetail> Opponent;
 };
-using IDuelBattleRetirePostDefaultModel = DuelBattleRetirePostDefaultModel;
 
 struct EventTicketRecoverPostDefaultModel {
     std::optional<data::UserParameter> UserParameter;
     int TicketRecoverCount = 0;
     std::vector<data::UserItem> UserItems;
 };
-using IEventTicketRecoverPostDefaultModel = EventTicketRecoverPostDefaultModel;
 
 }  // namespace game::remote

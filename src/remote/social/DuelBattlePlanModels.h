@@ -22,7 +22,6 @@ struct DuelBattleOpponentModel {
     int ExplorerPowerRank = 0;
     int Ranking = 0;  // 0 for none
 };
-using IDuelBattleOpponentModel = DuelBattleOpponentModel;
 
 struct DuelBattlePlanRankingViewModel {
     int TicketRecoverCount = 0;
@@ -40,6 +39,5 @@ struct DuelBattleOpponentsModel {
 struct DuelBattlePlanViewModel {
     DuelBattleOpponentsModel OpponentsModel;
 };
-using IDuelBattlePlanViewModel = DuelBattlePlanViewModel;
 
 }  // namespace game::remote

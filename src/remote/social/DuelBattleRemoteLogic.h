@@ -27,7 +27,6 @@ public:
     virtual Task<EventTicketRecoverPostDefaultModel> EventTicketRecoverPost(std::string autoNumberingEventId,
                                                                             CancellationToken token = {});
 };
-using IDuelBattleRemoteLogic = DuelBattleRemoteLogic;
 
 // The opponents that are offered for a duel. They can be asked for again.
 class DuelBattlePvPOponentsHandler final : public PrefetchHandler<EventDuelBattleOpponentsPostModel> {
@@ -39,6 +38,5 @@ public:
 private:
     std::string _autoNumberingEventId;
 };
-using IDuelBattlePvPOponentsHandler = DuelBattlePvPOponentsHandler;
 
 }  // namespace game::remote

@@ -14,7 +14,6 @@ struct RaidEventPostDefaultModel {
     bool MissionBadge = false;
     int NextGoalScore = 0;
 };
-using IRaidEventPostDefaultModel = RaidEventPostDefaultModel;
 
 struct DuelBattlePostDefaultModel {
     int Score = 0;
@@ -29,21 +28,17 @@ struct DuelBattlePostDefaultModel {
     std::optional<data::EnumElementType> ElementType;
     std::string BiomeName;
 };
-using IDuelBattlePostDefaultModel = DuelBattlePostDefaultModel;
 
 struct RankingPostDefaultModel {
     std::vector<data::EventScore> TopScores;
     std::optional<data::EventScore> MyScore;
 };
-using IRankingPostDefaultModel = RankingPostDefaultModel;
 
 struct EventRewardDialogDefaultModel {
     std::optional<data::EventSeasonReward> ReceivedEventSeasonReward;
 };
-using IEventRewardDialogDefaultModel = EventRewardDialogDefaultModel;
 
 using HarvestFestivalEventItemModel = data::ItemData;
-using IHarvestFestivalEventItemModel = HarvestFestivalEventItemModel;
 
 struct HarvestFestivalEventPostDefaultModel {
     int Score = 0;
@@ -53,6 +48,5 @@ struct HarvestFestivalEventPostDefaultModel {
     std::vector<HarvestFestivalEventItemModel> EventUserItems;
     bool MissionBadge = false;
 };
-using IHarvestFestivalEventPostDefaultModel = HarvestFestivalEventPostDefaultModel;
 
 }  // namespace game::remote

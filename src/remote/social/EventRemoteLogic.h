@@ -38,7 +38,6 @@ public:
         std::string autoNumberingEventId, CancellationToken token = {});
     virtual Task<EventRewardDialogDefaultModel> EventReceiveSeasonRewardPost(CancellationToken token = {});
 };
-using IEventRemoteLogic = EventRemoteLogic;
 
 // For those who know only later whether there is a season to ask for.
 class DuelBattlePortalHandler final : public IDuelBattlePortalHandler {

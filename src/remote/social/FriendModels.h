@@ -16,7 +16,6 @@ struct FriendListGetDefaultModel {
     int Progress = 0;
     int Limit = 0;
 };
-using IFriendListGetDefaultModel = FriendListGetDefaultModel;
 
 struct FriendApprovePostDefaultModel {
     std::vector<data::UserFriend> UserFriends;
@@ -25,9 +24,7 @@ struct FriendApprovePostDefaultModel {
     std::optional<data::UserFriendParameter> UserFriendParameter;
     bool WorldMapBadgeFriend = false;
 };
-using IFriendApprovePostDefaultModel = FriendApprovePostDefaultModel;
 using FriendRejectPostDefaultModel = FriendApprovePostDefaultModel;
-using IFriendRejectPostDefaultModel = FriendRejectPostDefaultModel;
 
 struct FriendRequestPostDefaultModel {
     std::vector<data::UserFriend> UserFriends;
@@ -35,26 +32,20 @@ struct FriendRequestPostDefaultModel {
     std::vector<data::UserFriendRequest> UserFriendPendings;
     std::optional<data::UserFriendParameter> UserFriendParameter;
 };
-using IFriendRequestPostDefaultModel = FriendRequestPostDefaultModel;
 using FriendCancelPostDefaultModel = FriendRequestPostDefaultModel;
-using IFriendCancelPostDefaultModel = FriendCancelPostDefaultModel;
 using FriendReleasePostDefaultModel = FriendRequestPostDefaultModel;
-using IFriendReleasePostDefaultModel = FriendReleasePostDefaultModel;
 
 struct FriendSearchPostDefaultModel {
     std::optional<data::UserFriendRequest> UserFriend;
     std::optional<data::UserFriendParameter> UserFriendParameter;
 };
-using IFriendSearchPostDefaultModel = FriendSearchPostDefaultModel;
 
 struct FriendInfoPostDefaultModel {
     std::optional<data::UserFriendDetail> UserFriend;
 };
-using IFriendInfoPostDefaultModel = FriendInfoPostDefaultModel;
 
 struct FriendRankUpBonusReceivePostDefaultModel {
     int AddPresentNum = 0;
 };
-using IFriendRankUpBonusReceivePostDefaultModel = FriendRankUpBonusReceivePostDefaultModel;
 
 }  // namespace game::remote

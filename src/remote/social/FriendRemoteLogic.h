@@ -25,6 +25,5 @@ public:
     virtual Task<FriendRankUpBonusReceivePostDefaultModel> FriendRankUpBonusReceivePost(
         std::vector<std::string> friendIds, CancellationToken token = {});
 };
-using IFriendRemoteLogic = FriendRemoteLogic;
 
 }  // namespace game::remote

@@ -9,23 +9,19 @@ struct InviterInfoPostDefaultModel {
     std::string InviterUserName;
     bool IsLimit = false;
 };
-using IInviterInfoPostDefaultModel = InviterInfoPostDefaultModel;
 
 struct InviteAcceptPostDefaultModel {
     std::string InviterUserId;
     bool IsInputInviteCode = false;
 };
-using IInviteAcceptPostDefaultModel = InviteAcceptPostDefaultModel;
 
 struct InviteCreateInviteUrlPostDefaultModel {
     std::string InviteCode;
 };
-using IInviteCreateInviteUrlPostDefaultModel = InviteCreateInviteUrlPostDefaultModel;
 
 struct InviteLineInfoPostDefaultModel {
     std::string BannerUrl;
 };
-using IInviteLineInfoPostDefaultModel = InviteLineInfoPostDefaultModel;
 
 struct InviteMapper {
     static InviterInfoPostDefaultModel MapInviterInfoPostDefaultModel(

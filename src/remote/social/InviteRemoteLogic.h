@@ -14,13 +14,11 @@ public:
                                                             std::string inviteeUserDeviceId,
                                                             CancellationToken token = {});
 };
-using IInviteEntryRemoteLogic = InviteEntryRemoteLogic;
 
 // For those who invite.
 class InviteFriendRemoteLogic : public Object {
 public:
     virtual Task<InviteCreateInviteUrlPostDefaultModel> CreateInviteCode(CancellationToken token = {});
 };
-using IInviteFriendRemoteLogic = InviteFriendRemoteLogic;
 
 }  // namespace game::remote

@@ -24,7 +24,6 @@ public:
 private:
     Inject<data::MstActionLogs> _mstActionLogs;
 };
-using IFriendScenarioConductor = FriendScenarioConductor;
 
 // For a reaction: one of those that fit best, by lot.
 class ReactionScenarioLotteryConductor final : public Object {
@@ -33,6 +32,5 @@ public:
                                           std::optional<data::EnumDungeonType> dungeonType,
                                           const std::string& modelName) const;
 };
-using IReactionScenarioLotteryConductor = ReactionScenarioLotteryConductor;
 
 }  // namespace game::remote

@@ -32,6 +32,5 @@ public:
 private:
     ActionLogMapper _mapper;
 };
-using IActionLogRemoteLogic = ActionLogRemoteLogic;
 
 }  // namespace game::remote

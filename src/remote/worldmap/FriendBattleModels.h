@@ -10,14 +10,12 @@ struct FriendBattleInfoPostDefaultModel {
     bool IsReceivedReward = false;
     std::optional<data::FriendBattleChallengerReward> FriendBattleChallengerReward;
 };
-using IFriendBattleInfoPostDefaultModel = FriendBattleInfoPostDefaultModel;
 
 struct FriendBattleStartPostDefaultModel {
     std::optional<data::FriendBattleParam> FriendBattleParam;
     int64_t PlayerReceiveExplorerPowerFundPassLevel = 0;
     int64_t FriendReceiveExplorerPowerFundPassLevel = 0;
 };
-using IFriendBattleStartPostDefaultModel = FriendBattleStartPostDefaultModel;
 
 struct FriendBattleEndPostDefaultModel : IPictureBookResponseModel {
     std::optional<data::FriendBattleChallengerReward> FriendBattleChallengerReward;
@@ -26,6 +24,5 @@ struct FriendBattleEndPostDefaultModel : IPictureBookResponseModel {
     std::vector<data::UserItem> UserItems;
     std::optional<data::UserParameter> UserParameter;
 };
-using IFriendBattleEndPostDefaultModel = FriendBattleEndPostDefaultModel;
 
 }  // namespace game::remote

@@ -16,6 +16,5 @@ public:
         std::string friendUserId, Vector3 friendPos, std::string areaId, std::string biomeName,
         std::string sectionId, CancellationToken token = {});
 };
-using IFriendBattleRemoteLogic = FriendBattleRemoteLogic;
 
 }  // namespace game::remote

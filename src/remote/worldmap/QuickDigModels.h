@@ -13,7 +13,6 @@ struct DungeonManualSharePostDefaultModel {
     std::string ShareableId;
     std::vector<data::UserDungeon> RemoveUserDungeons;
 };
-using IDungeonManualSharePostDefaultModel = DungeonManualSharePostDefaultModel;
 
 struct QuickDigExecutePostDefaultModel : IPictureBookResponseModel {
     std::optional<data::UserParameter> UserParameter;
@@ -24,7 +23,6 @@ struct QuickDigExecutePostDefaultModel : IPictureBookResponseModel {
     std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
     int DisplayObtainCoin = 0;
 };
-using IQuickDigExecutePostDefaultModel = QuickDigExecutePostDefaultModel;
 
 struct WorldMapRaidResultDefaultModel : IPictureBookResponseModel {
     std::vector<data::UserDungeon> UserDungeons;
@@ -46,6 +44,5 @@ struct WorldMapRaidResultDefaultModel : IPictureBookResponseModel {
     bool IsProgressNone() const { return ReceiveScore() == 0; }
     bool IsProgressDown() const { return ReceiveScore() < 0; }
 };
-using IWorldMapRaidResultDefaultModel = WorldMapRaidResultDefaultModel;
 
 }  // namespace game::remote

@@ -13,7 +13,6 @@ public:
                                                                      std::string shareableId,
                                                                      CancellationToken token = {});
 };
-using IManualShareRemoteLogic = ManualShareRemoteLogic;
 
 // A dig without a battle, for stamina or an advertisement.
 class QuickDigRemoteLogic : public Object {
@@ -24,13 +23,11 @@ public:
                                                                       std::optional<bool> adSkipped,
                                                                       CancellationToken token = {});
 };
-using IQuickDigRemoteLogic = QuickDigRemoteLogic;
 
 // The results of all raids that have ended.
 class WorldMapRaidResultRemoteLogic : public Object {
 public:
     virtual Task<WorldMapRaidResultDefaultModel> ResultListGet(CancellationToken token = {});
 };
-using IWorldMapRaidResultRemoteLogic = WorldMapRaidResultRemoteLogic;
 
 }  // namespace game::remote

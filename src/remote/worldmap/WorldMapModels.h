@@ -11,7 +11,6 @@ struct WorldInfoPostDefaultModel {
     bool ExistsLoginBonus = false;
     std::vector<data::UserCloud> UserClouds;
 };
-using IWorldInfoPostDefaultModel = WorldInfoPostDefaultModel;
 
 struct WorldSecretAreaInfoPostDefaultModel {
     std::vector<data::UserDungeon> UserDungeons;
@@ -19,12 +18,10 @@ struct WorldSecretAreaInfoPostDefaultModel {
     std::vector<std::string> RemoveUserQuestDungeonIds;
     std::vector<data::UserPictureBook> UpdateUserPictureBooks;
 };
-using IWorldSecretAreaInfoPostDefaultModel = WorldSecretAreaInfoPostDefaultModel;
 
 struct WorldGetShipsGetDefaultModel {
     std::vector<data::OtherShip> OtherShips;
 };
-using IWorldGetShipsGetDefaultModel = WorldGetShipsGetDefaultModel;
 
 struct WorldCheckBadgePostDefaultModel {
     bool MissionBadge = false;
@@ -34,23 +31,19 @@ struct WorldCheckBadgePostDefaultModel {
     bool DigMileageBadge = false;
     std::vector<data::UserBadge> UserBadges;
 };
-using IWorldCheckBadgePostDefaultModel = WorldCheckBadgePostDefaultModel;
 
 struct WorldSetBadgePostDefaultModel {
     std::optional<data::UserBadge> UserBadge;
 };
-using IWorldSetBadgePostDefaultModel = WorldSetBadgePostDefaultModel;
 
 struct WorldUpdateQuestInfoGetDefaultModel {
     bool IsRemoveQuest = false;
     bool IsEndRaidQuest = false;
 };
-using IWorldUpdateQuestInfoGetDefaultModel = WorldUpdateQuestInfoGetDefaultModel;
 
 struct WorldMapAreaListGetDefaultModel {
     std::vector<data::UserArea> UserAreas;
 };
-using IWorldMapAreaListGetDefaultModel = WorldMapAreaListGetDefaultModel;
 
 // The marks on the home screen's menus.
 struct WorldMapBadge {

@@ -10,7 +10,6 @@ class WorldInfoGetRemoteLogic : public Object {
 public:
     virtual Task<WorldInfoPostDefaultModel> WorldInfoPost(bool isGetQuestInfo, CancellationToken token = {});
 };
-using IWorldInfoGetRemoteLogic = WorldInfoGetRemoteLogic;
 
 class WorldMapRemoteLogic : public Object {
 public:
@@ -25,20 +24,17 @@ public:
     virtual Task<WorldSetBadgePostDefaultModel> WorldSetBadgePost(int badgeType,
                                                                   CancellationToken token = {});
 };
-using IWorldMapRemoteLogic = WorldMapRemoteLogic;
 
 // Whether quests have gone since the last question.
 class WorldMapUpdateQuestInfoRemoteLogic : public Object {
 public:
     virtual Task<WorldUpdateQuestInfoGetDefaultModel> WorldUpdateQuestInfoGet(CancellationToken token = {});
 };
-using IWorldMapUpdateQuestInfoRemoteLogic = WorldMapUpdateQuestInfoRemoteLogic;
 
 // Areas that the player may warp to.
 class WorldMapAreaRemoteLogic : public Object {
 public:
     virtual Task<WorldMapAreaListGetDefaultModel> GetWorldMapAreaListGet(CancellationToken token = {});
 };
-using IWorldMapAreaRemoteLogic = WorldMapAreaRemoteLogic;
 
 }  // namespace game::remote

@@ -32,6 +32,5 @@ public:
 private:
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
 };
-using IDiamondDialog = DiamondDialog;
 
 }  // namespace game::screens

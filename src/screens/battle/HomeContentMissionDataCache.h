@@ -65,6 +65,5 @@ private:
     std::vector<EditableMission> _missions;   // the first one is shown
     EditableMission _currentMission;
 };
-using IHomeContentMissionDataCache = HomeContentMissionDataCache;
 
 }  // namespace game::screens

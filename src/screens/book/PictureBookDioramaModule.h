@@ -74,6 +74,5 @@ private:
     CancellationTokenSource _building;
     bool _isBusy = false;
 };
-using IPictureBookDioramaController = PictureBookDioramaModule;
 
 }  // namespace game::screens

@@ -28,7 +28,6 @@ struct PictureBookVignetteViewModel {
     std::string VignetteDeliveryParameterId;
     data::UIPlacementIconModel UIPlacementIconModel;
 };
-using IPictureBookVignetteViewModel = PictureBookVignetteViewModel;
 
 struct PictureBookVignetteListViewModel {
     std::string PictureBookId;
@@ -37,7 +36,6 @@ struct PictureBookVignetteListViewModel {
 
     const PictureBookVignetteViewModel* GetModel(const std::string& vignetteId) const;  // none when unknown
 };
-using IPictureBookVignetteListViewModel = PictureBookVignetteListViewModel;
 
 // Tells beside a cell of the book where its character was found. Cells stand in four columns.
 class UIPartsPictureBookAreaWindow final : public CancellationComponent {

@@ -46,6 +46,5 @@ private:
     Quaternion _initialRotation;
     float _velocity = 0;  // degrees a second; 0 when it stands
 };
-using IDioramaCameraPresenter = DioramaCameraController;
 
 }  // namespace game::screens

@@ -94,6 +94,5 @@ private:
     EnumElementType _element = EnumElementType::Unknown;  // of its centre
     float _velocity = 0;                                  // degrees a second; 0 when it stands
 };
-using IDioramaPresenter = DioramaController;
 
 }  // namespace game::screens

@@ -112,6 +112,5 @@ private:
     Inject<data::MstConst> _mstConst;
     Inject<net::LocalDataSaveAndLoader<usecases::DigMileageBeginningDate>> _beginningDate;
 };
-using IDigMileageViewDelegate = DigMileagePresenter;
 
 }  // namespace game::screens

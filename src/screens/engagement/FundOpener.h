@@ -65,6 +65,5 @@ private:
     Inject<PurchaseDialogs> _purchaseDialogs;
     Inject<net::ITimeProvider> _timeProvider;
 };
-using IFundOpener = FundOpener;
 
 }  // namespace game::screens

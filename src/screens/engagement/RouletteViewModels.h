@@ -71,6 +71,5 @@ private:
     Inject<usecases::ItemIconNameGetter> _itemIconNameGetter;
     Inject<net::ITimeProvider> _timeProvider;
 };
-using IEngagementRouletteViewModelFactory = EngagementRouletteViewModelFactory;
 
 }  // namespace game::screens

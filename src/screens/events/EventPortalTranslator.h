@@ -42,6 +42,5 @@ private:
     Inject<LeagueRankTranslator> _leagueRankTranslator;
     Inject<net::ITimeProvider> _timeProvider;
 };
-using IEventPortalTranslator = EventPortalTranslator;
 
 }  // namespace game::screens

@@ -21,6 +21,5 @@ private:
     Inject<IFactory<RankingViewController>> _rankingFactory;
     Inject<IFactory<EventRewardListViewController>> _rewardListFactory;
 };
-using IEventPortalWireFrame = EventPortalWireFrame;
 
 }  // namespace game::screens

@@ -34,6 +34,5 @@ public:
 private:
     Inject<battle::IExplorerPowerBuffFactory> _explorerPowerBuffFactory;
 };
-using IFormationBuffSetter = FormationBuffSetter;
 
 }  // namespace game::screens

@@ -125,6 +125,5 @@ private:
     AsyncFlow::CancellableTaskTokenSource _changeCancellation;
     DioramaPlacementType _placementType = DioramaPlacementType::Character;
 };
-using IFormationDioramaController = FormationDioramaModule;
 
 }  // namespace game::screens

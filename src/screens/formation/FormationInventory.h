@@ -47,7 +47,6 @@ public:
 private:
     Inject<data::UserFormations> _userFormations;
 };
-using IUserFormationGetter = UserFormationGetter;
 
 // Makes the list's icons.
 struct IFormationUIModelCreator {

@@ -32,6 +32,5 @@ private:
     Inject<data::UserOrnaments> _userOrnaments;
     Inject<data::UserCharacters> _userCharacters;
 };
-using IFormationTeamPowerCalculator = FormationTeamPowerCalculator;
 
 }  // namespace game::screens

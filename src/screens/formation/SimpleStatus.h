@@ -88,7 +88,6 @@ private:
     Disposables _hideDisposable;  // all that belongs to the panel
     bool _isResetSelect = false;  // closed by a touch beside it, which may go on to the same thing
 };
-using ISimpleDetailViewer = SimpleDetailViewer;
 
 // These two stand higher on a longer screen.
 class FormationSceneCameraPositionAdjuster final : public Component {

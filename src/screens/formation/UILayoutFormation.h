@@ -145,6 +145,5 @@ private:
     bool _favoriteDuplicationGuard = false;
     bool _putAwayMotionState = false;
 };
-using IFormationUIPresenter = UILayoutFormation;
 
 }  // namespace game::screens

@@ -39,7 +39,6 @@ struct FriendRecordViewModel {
     int BeforeFriendshipRank = 0;
     int DifficultyLevel = 0;
 };
-using IFriendRecordViewModel = FriendRecordViewModel;
 
 class HistoryFriendRecordViewModelTranslator final : public Object {
 public:

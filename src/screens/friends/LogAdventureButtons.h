@@ -83,7 +83,6 @@ private:
     Inject<world::IOtherShipHolder> _otherShipHolder;
     Inject<ui::IUILoading> _uiLoading;
 };
-using ILogAdventureShareButtonViewDelegate = LogAdventureShareButtonPresenter;
 
 struct LogAdventureRememberButtonArgument {
     std::string ActionLogId;
@@ -100,6 +99,5 @@ private:
 
     Inject<remote::ActionLogRemoteLogic> _actionLogRemoteLogic;
 };
-using ILogAdventureRememberButtonViewDelegate = LogAdventureRememberButtonPresenter;
 
 }  // namespace game::screens

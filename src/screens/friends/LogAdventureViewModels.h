@@ -97,7 +97,6 @@ private:
     Inject<world::IWorldMapVisualizer> _worldMapVisualizer;
     Inject<data::UserDungeons> _userDungeons;
 };
-using IAlreadyDiscoveryChecker = AlreadyDiscoveryChecker;
 
 class LogAdventureViewModelCreator final : public Object {
 public:
@@ -124,6 +123,5 @@ private:
     Inject<data::MstMainDungeons> _mstMainDungeons;
     Inject<data::IAccountGetter> _accountGetter;
 };
-using ILogAdventureViewModelCreator = LogAdventureViewModelCreator;
 
 }  // namespace game::screens

@@ -24,6 +24,5 @@ public:
 private:
     Inject<ui::ICommonConfirmDialogPlayer> _commonConfirmDialogPlayer;
 };
-using IGachaDrawWarningDialogPlayer = GachaDrawWarningDialogPlayer;
 
 }  // namespace game::screens

@@ -35,7 +35,6 @@ private:
                          if (OnGachaAcquireCharacterUIAppeared) OnGachaAcquireCharacterUIAppeared();
                      }};
 };
-using IGachaPlayTimelineHolder = GachaPlayTimelineHolder;
 
 // How often which ship arrives, and which door opens.
 class GachaPlayDirectionProbabilityHolder final : public Component {
@@ -46,6 +45,5 @@ public:
     Serialized<int> NormalDoorProbability{"normalDoorProbability", 50};
     Serialized<int> GoodDoorProbability{"goodDoorProbability", 50};
 };
-using IGachaPlayDirectionProbabilityHolder = GachaPlayDirectionProbabilityHolder;
 
 }  // namespace game::screens

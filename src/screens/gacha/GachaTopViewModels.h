@@ -55,7 +55,6 @@ struct GachaDrawButtonViewModel {
     bool IsAd() const { return CostType == data::EnumGachaCostType::Ad; }
     bool IsUseBalloon() const { return !BalloonTxt.empty(); }
 };
-using IGachaButtonViewModel = GachaDrawButtonViewModel;
 
 // Somebody whom a gacha features.
 struct GachaTopVignetteTargetViewModel {
@@ -66,7 +65,6 @@ struct GachaTopVignetteTargetViewModel {
     DioramaPlacementType PlacementType = DioramaPlacementType::Character;
     std::string Direction;
 };
-using IGachaTopVignetteTargetViewModel = GachaTopVignetteTargetViewModel;
 
 struct GachaTopVignetteViewModel {
     std::string GachaId;
@@ -75,7 +73,6 @@ struct GachaTopVignetteViewModel {
     std::vector<IDioramaVignetteHoleViewModel> HoleViewModels;
     bool IsItemBannerVisible = false;
 };
-using IGachaTopVignetteViewModel = GachaTopVignetteViewModel;
 
 // The page of one gacha.
 struct GachaTopViewModel {
@@ -100,6 +97,5 @@ struct GachaTopViewModel {
     int MileageMaxValue = 0;
     std::string MileageText;
 };
-using IGachaTopViewModel = GachaTopViewModel;
 
 }  // namespace game::screens

@@ -91,6 +91,5 @@ private:
     Inject<data::MstMissions> _mstMissions;
     Inject<data::MstClientPaths> _mstClientPaths;
 };
-using IMissionViewDelegate = MissionPresenter;
 
 }  // namespace game::screens

@@ -78,6 +78,5 @@ private:
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
     Inject<ui::IUILoading> _uiLoading;
 };
-using ISevenDayMissionViewDelegate = SevenDayMissionPresenter;
 
 }  // namespace game::screens

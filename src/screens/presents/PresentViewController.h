@@ -86,6 +86,5 @@ private:
     Inject<world::WorldMapBadgeCollection> _badges;
     Inject<ui::IUILoading> _uiLoading;
 };
-using IPresentViewDelegate = PresentPresenter;
 
 }  // namespace game::screens

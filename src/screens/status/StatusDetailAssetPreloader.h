@@ -21,6 +21,5 @@ private:
 
     std::vector<assets::AssetReferenceRef> _references;
 };
-using IStatusDetailAssetPreloader = StatusDetailAssetPreloader;
 
 }  // namespace game::screens

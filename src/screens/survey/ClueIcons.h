@@ -62,7 +62,6 @@ private:
     Inject<world::WorldMapManager> _worldMapManager;
     Inject<world::IWorldMapCaptureController> _worldMapCaptureController;
 };
-using IClueIconViewModelCreator = ClueIconViewModelCreator;
 
 struct RewardQuestPastClueIconViewModelCreator {
     // The way to a reward: pictures of the places, each taken when it is first shown, then the reward.

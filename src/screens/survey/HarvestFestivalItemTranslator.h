@@ -39,6 +39,5 @@ private:
     Inject<usecases::HarvestFestivalGetter> _harvestFestivalGetter;
     Inject<net::ITimeProvider> _timeProvider;
 };
-using IHarvestFestivalItemTranslator = HarvestFestivalItemTranslator;
 
 }  // namespace game::screens

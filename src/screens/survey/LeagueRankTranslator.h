@@ -59,6 +59,5 @@ private:
     Inject<data::MstEventSummaries> _mstEventSummaries;
     Inject<data::MstEventLeague> _mstEventLeagueses;
 };
-using ILeagueRankTranslator = LeagueRankTranslator;
 
 }  // namespace game::screens

@@ -33,7 +33,6 @@ struct TitleViewModel {
     bool InformationButtonVisible = false;
     bool MenuButtonVisible = false;
 };
-using ITitleViewModel = TitleViewModel;
 
 struct ITitleViewDelegate {
     virtual ~ITitleViewDelegate() = default;

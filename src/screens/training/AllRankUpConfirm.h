@@ -52,6 +52,5 @@ private:
     Inject<IFactory<AllRankUpConfirmViewController>> _factory;
     Windows _windows;
 };
-using IAllRankUpConfirmOpener = AllRankUpConfirmOpener;
 
 }  // namespace game::screens

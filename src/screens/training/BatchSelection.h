@@ -54,6 +54,5 @@ private:
     Inject<IFactory<TrainingBatchSelectionViewController>> _batchSelectionFactory;
     Windows _windows;
 };
-using IBatchSelectionPlayer = BatchSelectionPlayer;
 
 }  // namespace game::screens

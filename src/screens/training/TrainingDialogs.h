@@ -79,6 +79,5 @@ private:
     Inject<data::MstDioramas> _mstDioramas;
     Inject<data::MstConst> _mstConst;
 };
-using ITrainingDirectionDialogPlayer = TrainingDirectionDialogPlayer;
 
 }  // namespace game::screens

@@ -66,6 +66,5 @@ private:
 
     Inject<ui::ICommonConfirmDialogPlayer> _commonConfirmDialogPlayer;
 };
-using IPresentDrawWarningDialogPlayer = PresentDrawWarningDialogPlayer;
 
 }  // namespace game::screens

@@ -68,6 +68,5 @@ private:
     Inject<data::MstTutorialTips> _mstTutorialTips;
     Inject<ICommonWireFrame> _commonWireFrame;
 };
-using IWorldMapDiscoveryPlayer = WorldMapDiscoveryPlayer;
 
 }  // namespace game::screens

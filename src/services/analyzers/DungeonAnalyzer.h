@@ -22,7 +22,6 @@ namespace game::services {
 struct DungeonEndAnalyzeModel {
     std::string FixedQuestId;
 };
-using IDungeonEndAnalyzeModel = DungeonEndAnalyzeModel;
 
 struct IDungeonAnalyzer {
     virtual ~IDungeonAnalyzer() = default;

@@ -75,6 +75,5 @@ private:
     std::optional<services::AdHandlingToken> _adHandlingToken;  // of the ad that is ready
     bool _isInitializeAndLoading = false;
 };
-using IAdvertisingCore = AdvertisingCore;
 
 }  // namespace game::usecases

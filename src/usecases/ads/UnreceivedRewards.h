@@ -63,6 +63,5 @@ private:
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;
     Inject<services::IEcosystemAnalyzer> _ecosystemAnalyzer;
 };
-using IIAARestoreShopRewards = IAARestoreShopRewards;
 
 }  // namespace game::usecases

@@ -47,10 +47,8 @@ private:
     Inject<remote::FriendBattleRemoteLogic> _friendBattleRemoteLogic;
     Inject<GrantReceiver> _grantReceiver;
 };
-using IInGamePvPResultUseCase = InGamePvPResultUseCase;
 
 class InGamePvPPauseUseCase final : public Object {};
-using IInGamePvPPauseUseCase = InGamePvPPauseUseCase;
 
 using InGameRaidEndResultModel = remote::DungeonRaidEndPostDefaultModel;
 
@@ -69,7 +67,6 @@ private:
     Inject<GrantReceiver> _grantReceiver;
     Inject<world::IWorldMapCheckBadgeRequesterReset> _worldMapCheckBadgeRequesterReset;
 };
-using IInGameRaidResultUseCase = InGameRaidResultUseCase;
 
 // Gives the player what a duel or a friend battle has brought, when its result is shown.
 class PvPRewards final : public Object {
@@ -82,12 +79,9 @@ private:
     Inject<GrantReceiver> _grantReceiver;
 };
 using FriendBattleResultUseCase = PvPRewards;
-using IFriendBattleResultUseCase = PvPRewards;
 using DuelBattleResultUseCase = PvPRewards;
-using IDuelBattleResultUseCase = PvPRewards;
 
 class FriendBattlePlanUseCase final : public Object {};
-using IFriendBattlePlanUseCase = FriendBattlePlanUseCase;
 
 // The screen before a raid.
 class WorldMapRaidSurveyPlanUseCase final : public SurveyPlanStatus {
@@ -98,7 +92,6 @@ public:
 private:
     Inject<remote::DungeonRemoteLogic> _dungeonRemoteLogic;
 };
-using IWorldMapRaidSurveyPlanUseCase = WorldMapRaidSurveyPlanUseCase;
 
 // Raids that have ended while the player was away.
 class WorldMapRaidResultUseCase final : public Object {
@@ -111,6 +104,5 @@ private:
     Inject<GrantReceiver> _grantReceiver;
     Inject<remote::INotifyWorldMapFlags> _notifyWorldMapFlags;
 };
-using IWorldMapRaidResultUseCase = WorldMapRaidResultUseCase;
 
 }  // namespace game::usecases

@@ -29,7 +29,6 @@ private:
     Inject<GrantReceiver> _grantReceiver;
 };
 using DuelBattleRecoveryWindowUseCase = DuelTicketRecovery;
-using IDuelBattleRecoveryWindowUseCase = DuelBattleRecoveryWindowUseCase;
 
 // Chooses an opponent and begins the duel.
 class DuelBattlePlanUseCase final : public Object {
@@ -62,6 +61,5 @@ private:
     Inject<services::IDungeonAnalyzer> _dungeonAnalyzer;
     Inject<services::IEcosystemAnalyzer> _ecosystemAnalyzer;
 };
-using IDuelBattlePlanUseCase = DuelBattlePlanUseCase;
 
 }  // namespace game::usecases

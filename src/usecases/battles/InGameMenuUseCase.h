@@ -44,9 +44,7 @@ private:
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;
     Inject<services::IEcosystemAnalyzer> _ecosystemAnalyzer;
 };
-using IInGameContinueUseCase = InGameContinueUseCase;
 using InGameRetireUseCase = InGameContinueUseCase;  // the screen for giving up offers the same
-using IInGameRetireUseCase = InGameRetireUseCase;
 
 class InGameUIUseCase final : public Object {};
 
@@ -97,7 +95,6 @@ private:
     Ref<remote::DungeonRemoteLogic> _dungeonRemoteLogic;
     bool _isAutoModeContinue;
 };
-using IInGameMenuUseCase = InGameMenuUseCase;
 
 // The battle so far, as the menu shows it.
 struct MenuStatusViewModel {

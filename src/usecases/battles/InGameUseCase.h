@@ -74,6 +74,5 @@ private:
 
     std::shared_ptr<data::UserDungeon> _playedDungeon;  // the battle's own, which also its result knows
 };
-using IInGameUseCase = InGameUseCase;
 
 }  // namespace game::usecases

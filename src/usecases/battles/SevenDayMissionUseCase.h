@@ -48,6 +48,5 @@ private:
     Inject<GrantReceiver> _grantReceiver;
     Inject<services::ISevenDaysMissionAnalyzer> _sevenDaysMissionAnalyzer;
 };
-using ISevenDayMissionUseCase = SevenDayMissionUseCase;
 
 }  // namespace game::usecases

@@ -55,7 +55,6 @@ private:
     Inject<remote::PictureBookRemoteLogic> _pictureBookRemoteLogic;
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;
 };
-using IPictureBookVignetteListUseCase = PictureBookVignetteListUseCase;
 
 class PictureBookCharacterListUseCase final : public Object {
 public:
@@ -65,6 +64,5 @@ public:
 private:
     Inject<remote::PictureBookRemoteLogic> _pictureBookRemoteLogic;
 };
-using IPictureBookCharacterListUseCase = PictureBookCharacterListUseCase;
 
 }  // namespace game::usecases

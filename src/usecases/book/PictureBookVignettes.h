@@ -27,7 +27,6 @@ struct PictureBookVignetteHole {
 
     bool IsRegistrationRequired() const { return IsDiscovered && !IsRegistered; }
 };
-using IPictureBookVignetteHole = PictureBookVignetteHole;
 
 // One picture of an area: a diorama that fills while the player discovers who belongs there.
 struct PictureBookVignette {
@@ -57,7 +56,6 @@ struct PictureBookVignette {
 private:
     Holes HolesOf(DioramaPlacementType type) const;
 };
-using IPictureBookVignette = PictureBookVignette;
 // Who shows a vignette follows its changes.
 using PictureBookVignettes = std::vector<std::shared_ptr<PictureBookVignette>>;
 
@@ -74,6 +72,5 @@ struct PictureBookUpdateInfo {
     bool HasReward() const { return !Rewards.empty() || HasCompletedReward; }
     bool IsCompletedNow() const { return BeforeSurveyRate != 100 && AfterSurveyRate == 100; }
 };
-using IPictureBookUpdateInfo = PictureBookUpdateInfo;
 
 }  // namespace game::usecases

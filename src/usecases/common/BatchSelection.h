@@ -49,7 +49,6 @@ public:
 private:
     Inject<net::LocalDataSaveAndLoader<BatchSelectionModelData>> _storage;
 };
-using IBatchSelectionLocal = BatchSelectionLocal;
 
 // A record of older versions, which each start removes.
 struct LineInfoData {

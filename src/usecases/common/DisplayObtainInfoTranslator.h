@@ -29,6 +29,5 @@ private:
     Inject<data::UserOrnaments> _userOrnaments;
     Inject<IItemIconNameGetter> _itemIconNameGetter;
 };
-using IDisplayObtainInfoTranslator = DisplayObtainInfoTranslator;
 
 }  // namespace game::usecases

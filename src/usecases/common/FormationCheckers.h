@@ -26,7 +26,6 @@ public:
 private:
     Inject<data::UserFormations> _userFormations;
 };
-using IFormationMemberChecker = FormationMemberChecker;
 
 class FormationLeaderChecker final : public Object {
 public:
@@ -35,7 +34,6 @@ public:
 private:
     Inject<data::UserFormations> _userFormations;
 };
-using IFormationLeaderChecker = FormationLeaderChecker;
 
 class DiscoverySkillSearcher final : public Object, public Implements<battle::IDiscoverySkillSearcher> {
 public:

@@ -72,7 +72,6 @@ private:
     Inject<data::UserPictureBookCharacters> _userPictureBookCharacters;
     Inject<data::UserPictureBookOrnaments> _userPictureBookOrnaments;
 };
-using IExplorerGetEffectModelCreator = ExplorerGetEffectModelCreator;
 
 class GrantReceiver final : public Object {
 public:

@@ -53,6 +53,5 @@ public:
 private:
     Inject<data::MstConst> _mstConst;
 };
-using IItemLimitCountGetter = ItemLimitCountGetter;
 
 }  // namespace game::usecases

@@ -22,6 +22,5 @@ public:
             std::floor(static_cast<float>(totalGainExp) * 0.02f + factor * static_cast<float>(trainingExp)));
     }
 };
-using ITrainingMaterialReinforceExpCalculator = TrainingMaterialReinforceExpCalculator;
 
 }  // namespace game::usecases

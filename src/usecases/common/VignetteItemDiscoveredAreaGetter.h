@@ -50,6 +50,5 @@ private:
     Inject<data::UserPictureBookCharacters> _userPictureBookCharacters;
     Inject<data::UserPictureBookOrnaments> _userPictureBookOrnaments;
 };
-using IVignetteItemDiscoveredAreaGetter = VignetteItemDiscoveredAreaGetter;
 
 }  // namespace game::usecases

@@ -35,7 +35,6 @@ private:
     Inject<services::IFundPassAnalyzer> _fundPassAnalyzer;
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;
 };
-using IDigMileageUseCase = DigMileageUseCase;
 
 // The last month whose beginning was announced.
 struct DigMileageBeginningDate {
@@ -44,7 +43,6 @@ struct DigMileageBeginningDate {
     FIELDS(DigMileageBeginningDate, Year, Month)
 };
 using DigMileageBeginningDateLocalStorage = net::LocalDataSaveAndLoader<DigMileageBeginningDate>;
-using IDigMileageBeginningDateLocalStorage = DigMileageBeginningDateLocalStorage;
 
 class DigMileageDisableChecker final : public Object {
 public:
@@ -54,6 +52,5 @@ private:
     Inject<net::ITimeProvider> _timeProvider;
     Inject<data::MstConst> _mstConst;
 };
-using IDigMileageDisableChecker = DigMileageDisableChecker;
 
 }  // namespace game::usecases

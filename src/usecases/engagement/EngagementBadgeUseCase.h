@@ -38,6 +38,5 @@ private:
     Inject<IMarketplaceGetter> _marketplaceGetter;
     Inject<IMarketplaceConsumptionChecker> _consumptionChecker;
 };
-using IEngagementBadgeUseCase = EngagementBadgeUseCase;
 
 }  // namespace game::usecases

@@ -36,6 +36,5 @@ private:
     Inject<services::IFundPassAnalyzer> _fundPassAnalyzer;
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;
 };
-using IEngagementDailyRewardUseCase = EngagementDailyRewardUseCase;
 
 }  // namespace game::usecases

@@ -36,7 +36,6 @@ private:
     Inject<data::MstVignetteDeliveryParameters> _mstVignetteDeliveryParameters;
     Inject<ItemIconNameGetter> _itemIconNameGetter;
 };
-using IRouletteRewardDataUseCase = RouletteRewardDataUseCase;
 
 // Whether the player wants to see the wheel turn.
 class RouletteSettingsStorage final : public net::LocalDataSaveAndLoader<RouletteSettingsData> {
@@ -44,7 +43,6 @@ public:
     bool GetSkipSetting() const { return Load().IsSkipEnabled; }
     void SaveSkipSetting(bool isSkip) { Save({isSkip}); }
 };
-using IRouletteSettingsStorage = RouletteSettingsStorage;
 
 class EngagementRouletteUseCase final : public Object {
 public:
@@ -77,7 +75,6 @@ private:
     Inject<remote::RouletteRemoteLogic> _rouletteRemoteLogic;
     Inject<GrantReceiver> _grantReceiver;
 };
-using IEngagementRouletteUseCase = EngagementRouletteUseCase;
 
 class RouletteTotalRewardDetailUseCase final : public Object {
 public:
@@ -87,6 +84,5 @@ public:
 private:
     Inject<RouletteRewardDataUseCase> _rewardData;
 };
-using IRouletteTotalRewardDetailUseCase = RouletteTotalRewardDetailUseCase;
 
 }  // namespace game::usecases

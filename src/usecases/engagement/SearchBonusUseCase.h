@@ -32,6 +32,5 @@ private:
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;
     Inject<net::ITimeProvider> _timeProvider;
 };
-using ISearchBonusUseCase = SearchBonusUseCase;
 
 }  // namespace game::usecases

@@ -38,6 +38,5 @@ private:
     const std::vector<std::string> _base;
     std::vector<std::string> _current;
 };
-using IDioramaFormationGetter = DioramaFormationModule;
 
 }  // namespace game::usecases

@@ -27,7 +27,6 @@ struct GachaDrawGetter {
     static data::UserParameter::DiamondDiff CalcRemainDiamondFree(CostType costType, int64_t currentPaid,
                                                                   int64_t currentFree, int64_t cost);
 };
-using IGachaDrawGetter = GachaDrawGetter;
 
 // Whether a draw can be made and paid. Every answer is that of the moment.
 class GachaDrawChecker final : public Object {
@@ -65,6 +64,5 @@ private:
     Inject<data::UserManager> _userManager;
     Inject<net::ITimeProvider> _timeProvider;
 };
-using IGachaDrawChecker = GachaDrawChecker;
 
 }  // namespace game::usecases

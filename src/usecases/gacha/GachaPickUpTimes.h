@@ -32,6 +32,5 @@ public:
 private:
     Inject<net::LocalFileManager> _localFileManager;
 };
-using IGachaTopPickUpTimeStorage = GachaTopPickUpTimeStorage;
 
 }  // namespace game::usecases

@@ -39,7 +39,6 @@ private:
     Inject<GrantReceiver> _grantReceiver;
     Inject<world::IWorldMapCheckBadgeRequesterReset> _worldMapCheckBadgeRequesterReset;
 };
-using IGachaPlayResultUseCase = GachaPlayResultUseCase;
 
 class GachaTopUseCase final : public Object {
 public:
@@ -49,7 +48,6 @@ public:
 private:
     Inject<data::UserItems> _userItems;
 };
-using IGachaTopUseCase = GachaTopUseCase;
 
 class GachaSelectPickupUseCase final : public Object {
 public:
@@ -60,7 +58,6 @@ public:
 private:
     Inject<remote::GachaRemoteLogic> _gachaRemoteLogic;
 };
-using IGachaSelectPickupUseCase = GachaSelectPickupUseCase;
 
 class GachaDetailWebUseCase final : public Object {
 public:
@@ -71,6 +68,5 @@ public:
 private:
     Inject<remote::GachaRemoteLogic> _gachaRemoteLogic;
 };
-using IGachaDetailWebUseCase = GachaDetailWebUseCase;
 
 }  // namespace game::usecases

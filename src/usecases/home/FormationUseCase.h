@@ -24,7 +24,6 @@ struct FormationLocalStoreInfo {
     FIELDS(FormationLocalStoreInfo, CurrentIndex)
 };
 using FormationLocalStorage = net::LocalDataSaveAndLoader<FormationLocalStoreInfo>;
-using IFormationLocalStorage = FormationLocalStorage;
 
 // Changes of teams, and how they reach the server.
 class FormationUseCase final : public Object {
@@ -44,6 +43,5 @@ private:
     Inject<data::UserCharacters> _userCharacters;
     Inject<data::UserOrnaments> _userOrnaments;
 };
-using IFormationUseCase = FormationUseCase;
 
 }  // namespace game::usecases

@@ -22,7 +22,6 @@ private:
     Inject<remote::LoginBonusRemoteLogic> _loginBonusRemoteLogic;
     Inject<remote::INotifyWorldMapFlags> _notifyWorldMapFlags;
 };
-using ILoginBonusUseCase = LoginBonusUseCase;
 
 class RaidDiscoveryUseCase final : public Object {
 public:
@@ -31,7 +30,6 @@ public:
 private:
     Inject<data::MstWorldMapAreas> _worldMapAreas;
 };
-using IRaidDiscoveryUseCase = RaidDiscoveryUseCase;
 
 // Which explanations of clouds the player doesn't want to see again.
 struct CloudGuideData {

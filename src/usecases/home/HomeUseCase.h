@@ -65,6 +65,5 @@ private:
     Inject<data::GameResultHolder> _gameResultHolder;
     Inject<data::UserPictureBooks> _userPictureBooks;
 };
-using IHomeUseCase = HomeUseCase;
 
 }  // namespace game::usecases

@@ -64,7 +64,5 @@ private:
     int _anchorOrder = c_none;    // of the place under the finger
     int _draggingLayer = c_none;  // of what was under it last
 };
-using IInventoryDragEventSetter = InventoryDragModule;
-using IInventoryDragEventUpdater = InventoryDragModule;
 
 }  // namespace game::usecases

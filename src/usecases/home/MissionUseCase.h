@@ -36,6 +36,5 @@ private:
     Inject<GrantReceiver> _grantReceiver;
     Inject<services::IMissionAnalyzer> _missionAnalyzer;
 };
-using IMissionUseCase = MissionUseCase;
 
 }  // namespace game::usecases

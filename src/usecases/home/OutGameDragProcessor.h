@@ -46,7 +46,5 @@ private:
     bool _isDragItemMode = false;
     bool _isDragModelMode = false;
 };
-using IOutGameDragChecker = OutGameDragProcessor;
-using IOutGameDragSetter = OutGameDragProcessor;
 
 }  // namespace game::usecases

@@ -45,6 +45,5 @@ private:
     bool _isLast = false;
     std::string _lastPresentId;
 };
-using IPresentUseCase = PresentUseCase;
 
 }  // namespace game::usecases

@@ -64,7 +64,6 @@ private:
     Inject<IMarketplaceGetter> _marketplaceGetter;
     Inject<GrantReceiver> _grantReceiver;
 };
-using IQuickDigUseCase = QuickDigUseCase;
 
 // Digs with a bar that fills until the finds are there.
 class QuickDigRootUseCase final : public Object {
@@ -80,7 +79,6 @@ private:
     Inject<QuickDigUseCase> _quickDigUseCase;
     ObservableValue<float> _progressProperty;
 };
-using IQuickDigRootUseCase = QuickDigRootUseCase;
 
 class QuickDigBadgeUseCase final : public Object {
 public:
@@ -89,9 +87,7 @@ public:
 private:
     Inject<data::UserQuickDigs> _userQuickDigs;
 };
-using IQuickDigBadgeUseCase = QuickDigBadgeUseCase;
 
 class QuickDigResultUseCase final : public Object {};
-using IQuickDigResultUseCase = QuickDigResultUseCase;
 
 }  // namespace game::usecases

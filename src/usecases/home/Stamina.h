@@ -94,13 +94,11 @@ private:
     Inject<services::IEcosystemAnalyzer> _ecosystemAnalyzer;
     Inject<ShowInviteDataStorageController> _sendInviteDataStorageController;
 };
-using IStaminaRecoverUseCase = StaminaRecoverUseCase;
 
 class StaminaUpdateNotifier final : public Object {
 public:
     Event<> OnStaminaUpdated;
     void NotifyStaminaUpdated() { OnStaminaUpdated.Raise(); }
 };
-using IStaminaUpdateNotifier = StaminaUpdateNotifier;
 
 }  // namespace game::usecases

@@ -27,6 +27,5 @@ private:
     Inject<data::UserCharacters> _userCharacters;
     Inject<data::UserOrnaments> _userOrnaments;
 };
-using IStatusDetailUseCase = StatusDetailUseCase;
 
 }  // namespace game::usecases

@@ -29,6 +29,5 @@ private:
     Inject<data::UserPictureBooks> _userPictureBooks;
     Inject<data::UserFundPasses> _userFundPasses;
 };
-using IFreeTeamMenuTutorialOrnamentRequest = FreeTeamMenuTutorialOrnamentRequest;
 
 }  // namespace game::usecases

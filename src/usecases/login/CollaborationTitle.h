@@ -38,7 +38,6 @@ struct CollaborationTitleDataSource {
     static const CollaborationTitleData& GetDefaultData();
     static const CollaborationTitleData& GetCollaborationData();
 };
-using ICollaborationTitleDataSource = CollaborationTitleDataSource;
 
 struct CollaborationTitleConstKeys {  // Japanese time
     static constexpr const char* COLLAB_TITLE_START_DATE = "COLLAB_TITLE_START_DATE";
@@ -55,7 +54,6 @@ private:
     Inject<net::ITimeProvider> _timeProvider;
     Inject<net::LocalDataSaveAndLoader<TitleInfo>> _lastStart;
 };
-using ICollaborationTitleUseCase = CollaborationTitleUseCase;
 
 // The music that goes with a title.
 class TitleBGMStrategy final : public Object {
@@ -74,7 +72,6 @@ private:
     std::string _titleBgm;
     Ptr<ui::IBgmPlayer> _bgmPlayer;
 };
-using ITitleBGMStrategy = TitleBGMStrategy;
 
 class TitleBGMStrategyFactory final : public Object {
 public:
@@ -85,7 +82,6 @@ public:
 private:
     Inject<ui::IBgmPlayer> _bgmPlayer;
 };
-using ITitleBGMStrategyFactory = TitleBGMStrategyFactory;
 
 class TitleBGMStrategyUseCase final : public Object {
 public:
@@ -95,6 +91,5 @@ private:
     Inject<CollaborationTitleUseCase> _collaborationTitle;
     Inject<TitleBGMStrategyFactory> _factory;
 };
-using ITitleBGMStrategyUseCase = TitleBGMStrategyUseCase;
 
 }  // namespace game::usecases

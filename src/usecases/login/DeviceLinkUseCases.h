@@ -13,9 +13,7 @@ class UserRemoteLogic;
 namespace game::usecases {
 
 using DeviceLinkPasswordModel = remote::DeviceLinkPasswordRegisterPostDefaultModel;
-using IDeviceLinkPasswordModel = DeviceLinkPasswordModel;
 using DeviceLinkPasswordLinkConfirmModel = remote::DeviceLinkPasswordLinkConfirmPostDefaultModel;
-using IDeviceLinkPasswordLinkConfirmModel = DeviceLinkPasswordLinkConfirmModel;
 
 // The game that was found, and how to reach it.
 struct DataLinkSearchParam {
@@ -36,7 +34,6 @@ public:
 private:
     Inject<remote::DeviceLinkRemoteLogic> _deviceLinkRemoteLogic;
 };
-using IPasswordSettingUseCase = PasswordSettingUseCase;
 
 class IdInputUseCase final : public Object {
 public:
@@ -45,7 +42,6 @@ public:
 private:
     Inject<remote::DeviceLinkRemoteLogic> _deviceLinkRemoteLogic;
 };
-using IIdInputUseCase = IdInputUseCase;
 
 // Takes the found game over: the next sign-in is that player's. A failure leaves this device as it is.
 class SearchResultUseCase final : public Object {
@@ -61,7 +57,6 @@ private:
     Inject<remote::UserRemoteLogic> _userRemoteLogic;
     Inject<remote::DeviceLinkRemoteLogic> _deviceLinkRemoteLogic;
 };
-using ISearchResultUseCase = SearchResultUseCase;
 
 // Moves an account's tie from another game to this one: first revoked there, then registered here.
 class DataReleaseConfirmUseCase final : public Object {
@@ -74,9 +69,7 @@ public:
 private:
     Inject<remote::DeviceLinkRemoteLogic> _deviceLinkRemoteLogic;
 };
-using IDataReleaseConfirmUseCase = DataReleaseConfirmUseCase;
 
 class UserDeleteUseCase final : public Object {};
-using IUserDeleteUseCase = UserDeleteUseCase;
 
 }  // namespace game::usecases

@@ -39,7 +39,6 @@ private:
     Inject<remote::InviteEntryRemoteLogic> _inviteEntryRemoteLogic;
     Inject<IDeepLinkReceiver> _deeplinkReceiver;
 };
-using IInviteEntryUseCase = InviteEntryUseCase;
 
 class InviteFriendUseCase final : public Object {
 public:
@@ -51,7 +50,6 @@ private:
     Inject<remote::FriendRemoteLogic> _friendRemoteLogic;
     Inject<data::NotifyInviteFriend> _notifyInviteFriend;
 };
-using IInviteFriendUseCase = InviteFriendUseCase;
 
 // How often inviting friends was offered on a game day.
 struct ShowInviteData {
@@ -69,6 +67,5 @@ public:
     }
     int GetShowTimes() const { return Load().ShowTimes; }  // also of a day that is over
 };
-using IShowInviteDataStorageController = ShowInviteDataStorageController;
 
 }  // namespace game::usecases

@@ -40,7 +40,6 @@ private:
     Inject<ILoginCompleteDelegate> _loginCompleteDelegate;
     Inject<remote::VersionNoticeDataLocal> _versionNoticeDataLocal;
 };
-using ILoginSequencer = LoginSequencer;
 
 class AccountGetter final : public Object, public Implements<data::IAccountGetter> {
 public:

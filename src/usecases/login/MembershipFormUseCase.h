@@ -21,6 +21,5 @@ private:
     Inject<remote::UserRemoteLogic> _userRemoteLogic;
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;
 };
-using IMembershipFormUseCase = MembershipFormUseCase;
 
 }  // namespace game::usecases

@@ -12,7 +12,6 @@ class DeviceLinkRemoteLogic;
 namespace game::usecases {
 
 using DeviceLinkSocialLinkConfirmModel = remote::DeviceLinkSocialLinkConfirmPostDefaultModel;
-using IDeviceLinkSocialLinkConfirmModel = DeviceLinkSocialLinkConfirmModel;
 
 // Ties the player's game to his account at the device's game service.
 class PlatformLoginUseCase final : public Object {
@@ -38,6 +37,5 @@ private:
     Inject<services::GooglePlatformLogin> _google;
     Inject<remote::DeviceLinkRemoteLogic> _deviceLinkRemoteLogic;
 };
-using IPlatformLoginUseCase = PlatformLoginUseCase;
 
 }  // namespace game::usecases

@@ -37,7 +37,6 @@ private:
     Inject<data::UserDungeons> _userDungeons;
     Inject<GrantReceiver> _grantReceiver;
 };
-using IResumeInGameUseCase = ResumeInGameUseCase;
 
 class ResumeDuelBattleUseCase final : public Object {
 public:
@@ -51,6 +50,5 @@ private:
     Inject<remote::DuelBattleRemoteLogic> _remoteLogic;
     Inject<GrantReceiver> _grantReceiver;
 };
-using IResumeDuelBattleUseCase = ResumeDuelBattleUseCase;
 
 }  // namespace game::usecases

@@ -24,7 +24,6 @@ public:
 private:
     Inject<remote::DeviceLinkRemoteLogic> _deviceLinkRemoteLogic;
 };
-using ITitleUseCase = TitleUseCase;
 
 // Whether the splash screens are over.
 class SplashUseCase final : public Object {
@@ -36,8 +35,6 @@ public:
 private:
     bool _isFinishSplash = false;
 };
-using ISplashUseCase = SplashUseCase;
-using ISplashWaiter = SplashUseCase;
 
 class RulesUseCase final : public Object {
 public:
@@ -46,7 +43,6 @@ public:
 private:
     Inject<remote::UserRemoteLogic> _userRemoteLogic;
 };
-using IRulesUseCase = RulesUseCase;
 
 // What the last start knew, for the title, which is shown before anything is loaded.
 struct TitleInfo {
@@ -58,6 +54,5 @@ struct TitleInfo {
     FIELDS(TitleInfo, PlayerCode, AssetVersion, MasterDataVersion, CollaborationStart, CollaborationEnd)
 };
 using TitleInfoStorage = net::LocalDataSaveAndLoader<TitleInfo>;
-using ITitleInfoStorage = TitleInfoStorage;
 
 }  // namespace game::usecases

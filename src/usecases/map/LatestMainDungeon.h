@@ -18,7 +18,6 @@ public:
 private:
     Inject<data::MstMainDungeons> _mstMainDungeons;
 };
-using ILatestMainDungeonChecker = LatestMainDungeonChecker;
 
 // From the battle's result to the map: the dungeon that was cleared has no next one.
 class ReachLatestMainDungeonFlag final : public Object {
@@ -29,8 +28,6 @@ public:
 private:
     bool _isEnable = false;
 };
-using IReachLatestMainDungeonFlagSetter = ReachLatestMainDungeonFlag;
-using IReachLatestMainDungeonFlagGetter = ReachLatestMainDungeonFlag;
 
 struct ReachLatestMainDungeonData {
     std::string ReachLatestMainDungeonId;  // of which the player was told
@@ -45,7 +42,5 @@ public:
 private:
     Inject<net::LocalFileManager> _localFileManager;
 };
-using IReachLatestMainDungeonSaver = ReachLatestMainDungeonLocal;
-using IReachLatestMainDungeonLoader = ReachLatestMainDungeonLocal;
 
 }  // namespace game::usecases

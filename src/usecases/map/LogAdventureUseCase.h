@@ -23,7 +23,6 @@ struct LogAdventureFriendInfo {
     std::string FriendId;
     std::string FriendName;
 };
-using ILogAdventureFriendInfo = LogAdventureFriendInfo;
 
 // What somebody has done on the map, page by page. One for each time that the log is opened.
 class LogAdventureUseCase final : public Object {
@@ -46,6 +45,5 @@ private:
     std::string _lastActionId;
     DateTimeOffset _lastStartAt;
 };
-using ILogAdventureUseCase = LogAdventureUseCase;
 
 }  // namespace game::usecases

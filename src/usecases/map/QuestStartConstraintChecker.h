@@ -40,7 +40,6 @@ struct QuestStartConstraintResultModel {
     void AddViolationFormation(QuestStartConstraintRuleFlag flag);
     void SetViolationFormationCount(int diffCount, QuestStartConstraintRuleFlag flag);
 };
-using IQuestStartConstraintResultModel = QuestStartConstraintResultModel;
 
 // Holds the constraint of the dungeon that the player looks at.
 class QuestStartConstraintChecker final : public Object {
@@ -59,6 +58,5 @@ private:
     Inject<data::UserCharacters> _userCharacters;
     std::optional<data::QuestStartConstraint> _constraint;
 };
-using IQuestStartConstraintChecker = QuestStartConstraintChecker;
 
 }  // namespace game::usecases

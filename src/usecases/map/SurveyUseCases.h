@@ -54,7 +54,6 @@ private:
     Inject<services::IEcosystemAnalyzer> _ecosystemAnalyzer;
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;
 };
-using IWorldMapSurveyPlanUseCase = WorldMapSurveyPlanUseCase;
 
 class WorldMapInGameResultUseCase final : public Object {
 public:
@@ -73,6 +72,5 @@ private:
     Inject<services::IEcosystemAnalyzer> _ecosystemAnalyzer;
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;
 };
-using IWorldMapInGameResultUseCase = WorldMapInGameResultUseCase;
 
 }  // namespace game::usecases

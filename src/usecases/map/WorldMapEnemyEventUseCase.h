@@ -36,6 +36,5 @@ private:
     Inject<world::WorldMapManager> _worldMapManager;
     Inject<world::WorldMapAreaList> _worldMapAreaList;
 };
-using IWorldMapEnemyEventUseCase = WorldMapEnemyEventUseCase;
 
 }  // namespace game::usecases

@@ -36,7 +36,7 @@ struct IEcosystemAnalyzer;
 namespace game::ui {
 struct ITutorialFreeTrigger;
 struct ITutorialTrigger;
-}
+}  // namespace game::ui
 namespace game::world {
 class DungeonCluePrepareInfo;
 class WorldMapInfoRequester;
@@ -80,7 +80,6 @@ private:
     Inject<data::UserDungeons> _userDungeons;
     Inject<world::IWorldMapVisualizer> _worldMapVisualizer;
 };
-using IWorldMapUserDungeonRemover = WorldMapUserDungeonRemover;
 
 // What the screens over the map ask of the server: its news, and the starts of battles.
 class WorldMapUseCase final : public Object {
@@ -157,6 +156,5 @@ private:
     Inject<services::IEcosystemAnalyzer> _ecosystemAnalyzer;
     Inject<services::ICommonUserPropertiesSetter> _commonUserPropertiesSetter;
 };
-using IWorldMapUseCase = WorldMapUseCase;
 
 }  // namespace game::usecases

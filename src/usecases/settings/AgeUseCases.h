@@ -28,9 +28,7 @@ public:
                 {data::EnumAgeLimitType::Over20, unlimitedValue}};
     }
 };
-using IAgeSettingUseCase = AgeSettingUseCase;
 using AgeDialogUseCase = AgeSettingUseCase;
-using IAgeDialogUseCase = AgeDialogUseCase;
 
 class AgeConfirmUseCase final : public Object {
 public:
@@ -39,7 +37,6 @@ public:
 private:
     Inject<remote::UserRemoteLogic> _userRemoteLogic;
 };
-using IAgeConfirmUseCase = AgeConfirmUseCase;
 
 class PaymentDisableChecker final : public Object {
 public:
@@ -49,6 +46,5 @@ private:
     Inject<net::ITimeProvider> _timeProvider;
     Inject<data::MstConst> _mstConst;
 };
-using IPaymentDisableChecker = PaymentDisableChecker;
 
 }  // namespace game::usecases

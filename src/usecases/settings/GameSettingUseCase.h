@@ -64,6 +64,5 @@ private:
     int _fps = 0;
     bool _isCheckedLowSpec = false;
 };
-using IGameSettingUseCase = GameSettingUseCase;
 
 }  // namespace game::usecases

@@ -47,7 +47,6 @@ private:
         Edit([&](Data& data) { data.*field = time; });
     }
 };
-using IInformationReadDateTimeStorage = InformationReadDateTimeStorage;
 
 class InformationWindowUseCase final : public Object {
 public:
@@ -60,7 +59,6 @@ public:
 private:
     Inject<remote::InformationRemoteLogic> _informationRemoteLogic;
 };
-using IInformationWindowUseCase = InformationWindowUseCase;
 
 class InGameNoticeUseCase final : public Object {
 public:
@@ -69,6 +67,5 @@ public:
 private:
     Inject<remote::InGameNoticeRemoteLogic> _inGameNoticeRemoteLogic;
 };
-using IInGameNoticeUseCase = InGameNoticeUseCase;
 
 }  // namespace game::usecases

@@ -6,13 +6,9 @@
 namespace game::usecases {
 
 class OthersUseCase final : public Object {};
-using IOthersUseCase = OthersUseCase;
 class LanguageSettingUseCase final : public Object {};
-using ILanguageSettingUseCase = LanguageSettingUseCase;
 class LanguageConfirmUseCase final : public Object {};
-using ILanguageConfirmUseCase = LanguageConfirmUseCase;
 class CommonWebViewUseCase final : public Object {};
-using ICommonWebViewUseCase = CommonWebViewUseCase;
 
 class StoreReviewUseCase final : public Object {
 public:
@@ -20,6 +16,5 @@ public:
         New<services::StoreReviewRequest>()->RequestStoreReview(std::move(onComplete));
     }
 };
-using IStoreReviewUseCase = StoreReviewUseCase;
 
 }  // namespace game::usecases

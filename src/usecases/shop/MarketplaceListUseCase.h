@@ -34,7 +34,6 @@ public:
 protected:
     Inject<IMarketplaceGetter> _marketplaceGetter;
 };
-using IMarketplaceMenuUseCase = MarketplaceMenuUseCase;
 
 // One open marketplace: the menu that it shows, and purchases with all that they change.
 class MarketplaceListUseCase final : public MarketplaceMenuUseCase {
@@ -70,7 +69,6 @@ private:
     std::string _currentMarketplaceId;
     std::optional<data::MarketplaceModel> _currentMarketplaceModelIgnoreEndAt;
 };
-using IMarketplaceListUseCase = MarketplaceListUseCase;
 
 // What more room for characters or ornaments brings.
 class MarketplaceInventoryObtainConfirmUseCase final : public Object {
@@ -92,6 +90,5 @@ private:
     Inject<data::UserManager> _userManager;
     Inject<data::MstConst> _mstConst;
 };
-using IMarketplaceInventoryObtainConfirmUseCase = MarketplaceInventoryObtainConfirmUseCase;
 
 }  // namespace game::usecases

@@ -34,7 +34,6 @@ public:
 private:
     Inject<remote::EventRemoteLogic> _remoteLogic;
 };
-using IRankingUseCase = RankingUseCase;
 
 class RaidPortalUseCase final : public Object {
 public:
@@ -43,7 +42,6 @@ public:
         return Fetched(std::move(handler), std::move(token));
     }
 };
-using IRaidPortalUseCase = RaidPortalUseCase;
 
 class DuelBattlePortalUseCase final : public Object {
 public:
@@ -52,7 +50,6 @@ public:
         return Fetched(std::move(handler), std::move(token));
     }
 };
-using IDuelBattlePortalUseCase = DuelBattlePortalUseCase;
 
 class HarvestFestivalPortalUseCase final : public Object {
 public:
@@ -62,7 +59,6 @@ public:
 private:
     Inject<remote::EventRemoteLogic> _remoteLogic;
 };
-using IHarvestFestivalPortalUseCase = HarvestFestivalPortalUseCase;
 
 class EventRewardDialogUseCase final : public Object {
 public:
@@ -72,10 +68,8 @@ public:
 private:
     Inject<remote::EventRemoteLogic> _remoteLogic;
 };
-using IEventRewardDialogUseCase = EventRewardDialogUseCase;
 
 class EventRewardListUseCase final : public Object {};
-using IEventRewardListUseCase = EventRewardListUseCase;
 
 // Asks for the duel's portal and ranking ahead of time. A request that fails never answers: don't let a start
 // wait for the setup.
@@ -96,7 +90,5 @@ private:
     Ref<remote::RotationDuelBattleListHandler> _rankingListHandler;
     bool _hasAsked = false;
 };
-using IDuelBattleHandlerGetter = DuelBattleHandlerCache;
-using IDuelBattleHandlerSetupper = DuelBattleHandlerCache;
 
 }  // namespace game::usecases

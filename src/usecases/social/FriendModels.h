@@ -35,7 +35,6 @@ struct UserFriendModel {
     bool CanSendStamina = false;
     int DifficultyLevel = 0;
 };
-using IUserFriendModel = UserFriendModel;
 
 // Friends, then requests, then those that wait for an answer; each with the latest login first.
 struct UserFriendListModel {
@@ -45,14 +44,12 @@ struct UserFriendListModel {
     bool HasError = false;
     HistoryFriendRecordApplicationErrorType ErrorType = HistoryFriendRecordApplicationErrorType::Default;
 };
-using IUserFriendListModel = UserFriendListModel;
 
 struct SearchFriendModel {
     std::optional<usecases::UserFriendModel> UserFriendModel;
     bool HasError = false;
     HistoryFriendRecordApplicationErrorType ErrorType = HistoryFriendRecordApplicationErrorType::Default;
 };
-using ISearchFriendModel = SearchFriendModel;
 
 struct HistoryFriendRecordApplicationErrorTranslator {
     static HistoryFriendRecordApplicationErrorType Translate(const std::exception_ptr& exception);

@@ -42,7 +42,6 @@ private:
     Inject<world::WorldMapBadgeCollection> _worldMapBadges;
     Inject<data::NotifyInviteFriend> _notifyInviteFriend;
 };
-using IHistoryFriendRecordUseCase = HistoryFriendRecordUseCase;
 
 // The player of a ship on the map, friend or stranger. What the server refuses about requests comes in the
 // list; every other failure is thrown.
@@ -60,7 +59,6 @@ private:
     Inject<remote::FriendRemoteLogic> _friendRemoteLogic;
     Inject<remote::UserRemoteLogic> _userRemoteLogic;
 };
-using IWorldMapFriendInfoUseCase = WorldMapFriendInfoUseCase;
 
 // Befriends the player of a ship on the map. What has nothing to do with friends is thrown.
 class FriendRequestSuggestUseCase final : public Object {
@@ -71,7 +69,6 @@ private:
     Inject<remote::UserRemoteLogic> _userRemoteLogic;
     Inject<remote::FriendRemoteLogic> _friendRemoteLogic;
 };
-using IFriendRequestSuggestUseCase = FriendRequestSuggestUseCase;
 
 class FriendApplyUseCase final : public Object {
 public:
@@ -80,6 +77,5 @@ public:
 private:
     Inject<remote::FriendRemoteLogic> _friendRemoteLogic;
 };
-using IFriendApplyUseCase = FriendApplyUseCase;
 
 }  // namespace game::usecases

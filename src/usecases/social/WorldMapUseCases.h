@@ -19,7 +19,6 @@ public:
 private:
     Inject<remote::WorldMapAreaRemoteLogic> _worldMapAreaRemoteLogic;
 };
-using IWorldMapAreaUseCase = WorldMapAreaUseCase;
 
 struct WorldMapSceneModel {
     Ptr<Camera> WorldMapCamera;
@@ -36,7 +35,6 @@ public:
 private:
     Inject<WorldMapSceneModel> _sceneModel;
 };
-using IWorldMapSceneUseCase = WorldMapSceneUseCase;
 
 // What the detail page of a character or an ornament hands back.
 struct StatusDetailSceneResultParam {
@@ -44,14 +42,9 @@ struct StatusDetailSceneResultParam {
 };
 
 class LandmarkDialogUseCase final : public Object {};
-using ILandmarkDialogUseCase = LandmarkDialogUseCase;
 class InventoryLimitDialogUseCase final : public Object {};
-using IInventoryLimitDialogUseCase = InventoryLimitDialogUseCase;
 class InformationEventListWindowUseCase final : public Object {};
-using IInformationEventListWindowUseCase = InformationEventListWindowUseCase;
 class HarvestFestivalBonusCharaWindowUseCase final : public Object {};
-using IHarvestFestivalBonusCharaWindowUseCase = HarvestFestivalBonusCharaWindowUseCase;
 class EventSummaryCloseDialogUseCase final : public Object {};
-using IEventSummaryCloseDialogUseCase = EventSummaryCloseDialogUseCase;
 
 }  // namespace game::usecases

@@ -35,6 +35,5 @@ private:
     Inject<DetailEntryModelCreator> _detailEntryModelCreator;
     Inject<FormationMemberChecker> _formationMemberChecker;
 };
-using IAllRankUpConfirmUseCase = AllRankUpConfirmUseCase;
 
 }  // namespace game::usecases

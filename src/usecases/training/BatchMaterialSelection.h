@@ -15,7 +15,6 @@ private:
     Inject<ITrainingSelectMaterialCurrentBaseIdGetter> _currentBase;
     Inject<TrainingSetMaterialValidator> _trainingSetMaterialValidator;
 };
-using IBatchSelectionFilter = BatchSelectionFilter;
 
 class BatchSelectionPrioritySort final : public Object {
 public:
@@ -27,7 +26,6 @@ private:
     Inject<TrainingRankUpMaterialChecker> _trainingRankUpMaterialChecker;
     Inject<ITrainingSelectMaterialCurrentBaseIdGetter> _currentBase;
 };
-using IBatchSelectionPrioritySort = BatchSelectionPrioritySort;
 
 class BatchSelectionExecutor final : public Object {
 public:
@@ -41,6 +39,5 @@ private:
     Inject<BatchSelectionFilter> _batchSelectionFilter;
     Inject<BatchSelectionPrioritySort> _batchSelectionPrioritySort;
 };
-using IBatchSelectionExecutor = BatchSelectionExecutor;
 
 }  // namespace game::usecases

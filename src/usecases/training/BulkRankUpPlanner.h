@@ -74,6 +74,5 @@ struct BulkRankUpExecutor {
     static BulkRankUpResultModel RankUp(const BulkRankUpVignetteItemModel& baseVignetteItem, int maxRank,
                                         IBulkRankUpCandidateCollection& candidateCollection);
 };
-using IBulkRankUpExecutor = BulkRankUpExecutor;
 
 }  // namespace game::usecases

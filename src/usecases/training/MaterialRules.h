@@ -35,7 +35,6 @@ public:
 private:
     data::TrainingType _type;
 };
-using ITrainingSelectMaterialCurrentTrainingType = TrainingSelectMaterialCurrentTrainingType;
 
 struct RankUpMaterialConditions {
     bool IsContainDifferentRank = true;
@@ -55,7 +54,6 @@ public:
 private:
     Inject<data::UserPlacementGetter> _userPlacementGetter;
 };
-using ITrainingRankUpMaterialChecker = TrainingRankUpMaterialChecker;
 
 // For the mark on an icon of the list.
 class TrainingRankUpUsableChecker final : public Object, public Implements<ui::ITrainingRankUpUsableChecker> {
@@ -89,7 +87,6 @@ private:
     Inject<ITrainingSelectMaterialCurrentBaseIdGetter> _currentBase;
     Inject<TrainingRankUpMaterialChecker> _trainingRankUpMaterialChecker;
 };
-using ITrainingSetMaterialValidator = TrainingSetMaterialValidator;
 
 class PlacementStatusMaxChecker final : public Object {
 public:
@@ -102,6 +99,5 @@ public:
 private:
     Inject<data::MstMaxLevels> _maxLevels;
 };
-using IPlacementStatusMaxChecker = PlacementStatusMaxChecker;
 
 }  // namespace game::usecases

@@ -42,7 +42,6 @@ private:
     Inject<TrainingMaterialExp> _trainingMaterialExp;
     Inject<UIStatusLevelModelCalculator> _uiStatusLevelModelCalculator;
 };
-using IContainUnnecessaryExpMaterialChecker = ContainUnnecessaryExpMaterialChecker;
 
 class TrainingMaterialWarnMessageCreator final : public Object {
 public:
@@ -59,7 +58,6 @@ private:
     Inject<FormationContainTeamListGetter> _formationContainTeamListGetter;
     Inject<ContainUnnecessaryExpMaterialChecker> _containUnnecessaryExpMaterialChecker;
 };
-using ITrainingMaterialWarnMessageCreator = TrainingMaterialWarnMessageCreator;
 
 struct TrainingSelectMaterialReinforceValidatorResult {
     enum class Type { Valid, ValidWithWarning, InvalidByShortageMoney, InvalidByNotSelect };
@@ -94,6 +92,5 @@ private:
     Inject<TrainingMaterialWarnMessageCreator> _trainingMaterialWarnMessageCreator;
     Inject<data::MstConst> _mstConst;
 };
-using ITrainingSelectMaterialReinforceValidator = TrainingSelectMaterialReinforceValidator;
 
 }  // namespace game::usecases

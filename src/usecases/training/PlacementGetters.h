@@ -34,7 +34,6 @@ private:
     Inject<data::UserOrnaments> _userOrnaments;
     Inject<data::MstMaxLevels> _mstMaxLevels;
 };
-using ITrainingPickupInfoGetter = TrainingPickupInfoGetter;
 
 class UIStatusLevelModelCalculator final : public Object {
 public:
@@ -46,7 +45,6 @@ public:
 private:
     Inject<TrainingPickupInfoGetter> _trainingPickupInfoGetter;
 };
-using IUIStatusLevelModelCalculator = UIStatusLevelModelCalculator;
 
 class UIStatusLevelUpNeedCoinCalculator final : public Object {
 public:
@@ -59,7 +57,6 @@ private:
     Inject<TrainingPickupInfoGetter> _trainingPickupInfoGetter;
     Inject<data::MstLevelGroups> _mstLevelGroups;
 };
-using IUIStatusLevelUpNeedCoinCalculator = UIStatusLevelUpNeedCoinCalculator;
 
 class TrainingPlacementInfoGetter final : public Object {
 public:
@@ -73,7 +70,6 @@ private:
     Inject<data::UserCharacters> _userCharacters;
     Inject<data::UserOrnaments> _userOrnaments;
 };
-using ITrainingPlacementInfoGetter = TrainingPlacementInfoGetter;
 
 class UIPlacementIconModelGetter final : public Object {
 public:
@@ -83,7 +79,6 @@ private:
     Inject<data::UserCharacters> _userCharacters;
     Inject<data::UserOrnaments> _userOrnaments;
 };
-using IUIPlacementIconModelGetter = UIPlacementIconModelGetter;
 
 class PlacementNameGetter final : public Object {
 public:
@@ -93,7 +88,6 @@ private:
     Inject<data::UserCharacters> _userCharacters;
     Inject<data::UserOrnaments> _userOrnaments;
 };
-using IPlacementNameGetter = PlacementNameGetter;
 
 // The numbers of the player's teams that somebody stands in, from 1.
 class FormationContainTeamListGetter final : public Object {
@@ -103,6 +97,5 @@ public:
 private:
     Inject<data::UserFormations> _userFormations;
 };
-using IFormationContainTeamListGetter = FormationContainTeamListGetter;
 
 }  // namespace game::usecases

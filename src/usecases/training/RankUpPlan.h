@@ -64,6 +64,5 @@ private:
 
     Inject<data::MstLeaderSkills> _mstLeaderSkills;
 };
-using ILeaderSkillRankUpTextGetter = LeaderSkillRankUpTextGetter;
 
 }  // namespace game::usecases

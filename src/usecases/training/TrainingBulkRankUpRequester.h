@@ -60,6 +60,5 @@ private:
     Inject<ui::IUILoading> _uiLoading;
     Inject<TrainingResults> _trainingResults;
 };
-using ITrainingBulkRankUpRequester = TrainingBulkRankUpRequester;
 
 }  // namespace game::usecases

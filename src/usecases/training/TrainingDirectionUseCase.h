@@ -69,6 +69,5 @@ private:
     Inject<ui::IUILoading> _uiLoading;
     Inject<TrainingResults> _trainingResults;
 };
-using ITrainingDirectionUseCase = TrainingDirectionUseCase;
 
 }  // namespace game::usecases

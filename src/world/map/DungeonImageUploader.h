@@ -28,6 +28,5 @@ private:
 
     Inject<net::LocalFileManager> _localFileManager;
 };
-using IDungeonImageUploader = DungeonImageUploader;
 
 }  // namespace game::world

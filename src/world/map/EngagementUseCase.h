@@ -34,6 +34,5 @@ private:
     Inject<data::MstRoulette> _mstRoulette;
     Inject<data::UserRouletteList> _userRouletteList;
 };
-using IEngagementUseCase = EngagementUseCase;
 
 }  // namespace game::world

@@ -35,7 +35,6 @@ private:
     Inject<NotifyWorldMapInfo> NotifyWorldMapFlags;
     Inject<remote::WorldMapUpdateQuestInfoRemoteLogic> _updateQuestInfoRemoteLogic;
 };
-using IWorldMapQuestFlagsUpdater = WorldMapQuestFlagsUpdater;
 
 // Notices when more or fewer quests with a place of their own are open than at the last look.
 class FixedPositionQuestUpdateChecker final : public Object {
@@ -50,7 +49,6 @@ private:
     Inject<net::ITimeProvider> TimeProvider;
     int _beforeListHash = 0;
 };
-using IFixedPositionQuestUpdateChecker = FixedPositionQuestUpdateChecker;
 
 // The start leaves word here for the home screen.
 class FixQuestUpdateNotifier final : public Object {
@@ -62,7 +60,6 @@ public:
 private:
     bool _isFixQuestUpdate = false;
 };
-using IFixQuestUpdateNotifier = FixQuestUpdateNotifier;
 
 struct IPopUpDungeonSearchSetter {
     virtual ~IPopUpDungeonSearchSetter() = default;

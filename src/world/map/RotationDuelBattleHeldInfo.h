@@ -48,7 +48,5 @@ private:
     std::optional<Season> _next;
     bool _isSetupped = false;
 };
-using IRotationDuelBattleHeldStatus = RotationDuelBattleHeldInfo;
-using IRotationDuelBattleHeldScheduleSwitcher = RotationDuelBattleHeldInfo;
 
 }  // namespace game::world

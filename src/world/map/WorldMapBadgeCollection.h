@@ -42,7 +42,6 @@ public:
         EngagementBadge |= badge.TermEventMissionBadge;
     }
 };
-using IWorldMapBadgeGetter = WorldMapBadgeCollection;
 using IWorldMapBadgeSetter = WorldMapBadgeCollection;
 
 }  // namespace game::world

@@ -37,6 +37,5 @@ public:
 private:
     Inject<remote::WorldMapRemoteLogic> _worldMapRemoteLogic;
 };
-using IWorldMapSetBadgeRequester = WorldMapSetBadgeRequester;
 
 }  // namespace game::world

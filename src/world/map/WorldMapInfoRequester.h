@@ -38,7 +38,6 @@ private:
     Inject<remote::WorldMapRemoteLogic> _worldMapRemoteLogic;
     Inject<remote::IShipDataStorage> _shipDataStorage;
 };
-using IOtherShipsGetter = OtherShipsGetter;
 
 // Asks for all of it while another screen is still up, and keeps the answers for the map's next start.
 class WorldMapInfoRequester final : public Object {
@@ -67,6 +66,5 @@ private:
     bool _isUseCache = false;
     bool _isCaching = false;
 };
-using IWorldMapInfoRequester = WorldMapInfoRequester;
 
 }  // namespace game::world

@@ -45,6 +45,5 @@ public:
 private:
     Inject<WorldMapBannerHolder> _holder;
 };
-using IWorldMapBannerGetter = WorldMapBannerCollection;
 
 }  // namespace game::world

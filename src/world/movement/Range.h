@@ -48,8 +48,6 @@ protected:
     float _fanHitAngle = 0;
 };
 
-using IRange = Range;
-
 struct RangePoint : Range {
     explicit RangePoint(Ptr<Transform> anchor) : Range(world::RangeType::Point, std::move(anchor), 0) {}
 };
