@@ -176,6 +176,7 @@ struct Player {
     int Surveys = 0;                            // that he has won
     std::vector<Cleared> ClearedDungeons;
     std::vector<Cleared> ClearedFloors;  // of dungeons whose last floor is still ahead
+    std::vector<Cleared> LostFloors;     // how often, since the dungeon's last floor was cleared
     std::vector<Cleared> ClearedQuests;  // on the map
     std::vector<std::string> Stories;    // of those quests, that he knows
     std::vector<std::string> ReadNotices;
@@ -213,11 +214,11 @@ struct Player {
            WatchedAds, InvitedBy, InvitedPlayers, NewlyInvited, Characters, Ornaments, Formations, Items,
            Presents, Purchases, PaidDiamonds, Receipts, FundPasses, Roulettes, LastWheelDay,
            RewardsOfLastMonth, Allowances, GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons,
-           ClearedFloors, ClearedQuests, Stories, ReadNotices, Deeds, SevenDaysStart, ReceivedMissions,
-           LoginBonuses, PlacedDungeons, Quests, Digs, LastDig, Clues, HasDrawnCluesAgain, Journal, Logbook,
-           Play, LastSurvey, ExpectedPicture, Books, BookCharacters, BookOrnaments, Duels, Duel, FriendBattle,
-           BeatenFriends, BattleDay, Contests, Friends, AskingFriends, SeenFriendships, Encounters,
-           SeenTrades, AskedFriends, Tutorial)
+           ClearedFloors, LostFloors, ClearedQuests, Stories, ReadNotices, Deeds, SevenDaysStart,
+           ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Digs, LastDig, Clues, HasDrawnCluesAgain,
+           Journal, Logbook, Play, LastSurvey, ExpectedPicture, Books, BookCharacters, BookOrnaments, Duels,
+           Duel, FriendBattle, BeatenFriends, BattleDay, Contests, Friends, AskingFriends, SeenFriendships,
+           Encounters, SeenTrades, AskedFriends, Tutorial)
 };
 
 }  // namespace server

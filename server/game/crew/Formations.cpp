@@ -60,6 +60,20 @@ const std::vector<UserFormation>& TeamsOf(Visit& visit) {
     return teams;
 }
 
+const std::vector<UserFormation>& TeamsForTheStart(Visit& visit) {
+    const auto hasLeader = [](const UserFormation& team) {
+        return !team.UserCharacterIds.empty() && !team.UserCharacterIds.front().empty();
+    };
+    const auto& teams = TeamsOf(visit);
+    if (std::ranges::any_of(teams, hasLeader)) return teams;
+    auto crew = visit.player.Characters;
+    std::ranges::stable_sort(crew, std::greater(), &UserCharacter::Level);
+    auto& ids = visit.player.Formations.front().UserCharacterIds;
+    ids.clear();
+    for (const auto& each : crew) ids.push_back(each.Id);
+    return TeamsOf(visit);
+}
+
 FormationFavoritePostDefaultResponse GetFormations(Visit& visit, const FormationGetAllGetRequest&) {
     return {TeamsOf(visit)};
 }

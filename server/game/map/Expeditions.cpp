@@ -385,11 +385,17 @@ DungeonResumePostDefaultResponse Resume(Visit& visit, const DungeonResumePostReq
     return resume;
 }
 
-template <class Request>
-DungeonSetDungeonInfoPostDefaultResponse Retire(Visit& visit, const Request& request) {
-    auto dungeon = PlayOf(visit, request.PlayToken).Dungeon;
+static UserDungeon EndPlay(Visit& visit, const std::string& token) {
+    auto dungeon = PlayOf(visit, token).Dungeon;
     dungeon.PlayStatus.reset();
     visit.player.Play.reset();
+    return dungeon;
+}
+
+template <class Request>
+DungeonSetDungeonInfoPostDefaultResponse Retire(Visit& visit, const Request& request) {
+    const auto dungeon = EndPlay(visit, request.PlayToken);
+    if (dungeon.IsMainDungeon()) LoseFloor(visit, dungeon.UserDungeonId);
     return {dungeon};
 }
 template DungeonSetDungeonInfoPostDefaultResponse Retire(Visit&, const DungeonMainRetirePostRequest&);
@@ -405,7 +411,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     play.DiscoverySkillIds = request.DiscoverySkillIds;
     play.SurveyLog = request.SurveyLog;
     DungeonMainEndPostDefaultResponse end;
-    end.EndDungeon = Retire(visit, request).UserDungeon;
+    end.EndDungeon = EndPlay(visit, request.PlayToken);
     auto& player = visit.player;
     const auto& id = end.EndDungeon->UserDungeonId;
     if (isIsland) {
@@ -458,7 +464,7 @@ template DungeonMainEndPostDefaultResponse End(Visit&, const DungeonQuestEndPost
 // The giant keeps the wounds of this fight.
 DungeonRaidEndPostDefaultResponse EndRaid(Visit& visit, const DungeonRaidEndPostRequest& request) {
     if (!PlayOf(visit, request.PlayToken).Dungeon.IsRaidQuest()) Refuse<QuestDungeonTypeNonMatchException>();
-    DungeonRaidEndPostDefaultResponse end{.UserDungeon = Retire(visit, request).UserDungeon};
+    DungeonRaidEndPostDefaultResponse end{.UserDungeon = EndPlay(visit, request.PlayToken)};
     StrikeGiant(visit, request.Damage, end);
     if (end.UserRaidDungeon && end.UserRaidDungeon->IsDefeat) NoteQuest(visit, *end.UserDungeon);
     visit.player.Wallet.Money += Found(request.Coin);

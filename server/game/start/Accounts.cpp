@@ -201,7 +201,7 @@ UserDataAllGetDefaultResponse GetAll(Visit& visit, const UserDataAllGetRequest&)
     UserDataAllGetDefaultResponse all;
     all.User = visit.player.User;
     all.UserParameter = visit.player.Wallet;
-    all.UserFormations = TeamsOf(visit);
+    all.UserFormations = TeamsForTheStart(visit);
     all.Shops = ShopsFor(visit);
     all.Trades = TradesFor(visit);
     all.UserFundPasses = FundPassesFor(visit);

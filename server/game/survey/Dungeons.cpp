@@ -226,8 +226,12 @@ UserDungeon MakeMainDungeon(const Visit& visit, const MainDungeon& place, MainDu
                           (floorsBelow ? "+" + std::to_string(floorsBelow) : ""));
     }
 
-    auto dungeon = MakeDungeon(visit, row,
-                               isTop ? KeeperOf(visit, row, clearCount == 0) : GuardOf(visit, row, row.Seed));
+    const auto keeper = isTop ? KeeperOf(visit, row, clearCount == 0) : GuardOf(visit, row, row.Seed);
+    // Whoever was beaten finds other ways next time: what was too hard once would be so for ever.
+    if (const int lost = CountOf(player.LostFloors, place.Id))
+        row.Seed = SeedOf(row.Seed + "-" + std::to_string(lost));
+
+    auto dungeon = MakeDungeon(visit, row, keeper);
     dungeon.SetType(EnumDungeonType::Main);
     dungeon.UserDungeonId = place.Id;
     dungeon.ClearCount = clearCount;
@@ -373,8 +377,12 @@ bool IsQuestOnMap(const Visit& visit, const std::string& id) {
 }
 void ClearQuestOnMap(Visit& visit, const std::string& id) { ++CountIn(visit.player.ClearedQuests, id); }
 
+void LoseFloor(Visit& visit, const std::string& dungeonId) { ++CountIn(visit.player.LostFloors, dungeonId); }
+
 bool ClearFloor(Visit& visit, UserDungeon& dungeon) {
     auto& player = visit.player;
+    std::erase_if(player.LostFloors,
+                  [&](const Cleared& floors) { return floors.DungeonId == dungeon.UserDungeonId; });
     const auto places = visit.Table<MainDungeon>("main_dungeons");
     const auto place = std::ranges::find(places, dungeon.UserDungeonId, &MainDungeon::Id);
     if (place != places.end() && dungeon.MainFloorNo < place->MaxFloorNo) {

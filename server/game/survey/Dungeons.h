@@ -9,6 +9,7 @@ namespace server {
 
 // The player leaves a floor as its winner. False while there are more above it.
 bool ClearFloor(Visit& visit, game::data::UserDungeon& dungeon);
+void LoseFloor(Visit& visit, const std::string& dungeonId);
 
 // Somewhere on the open sea, made like the main dungeon of that water which is next to it in level.
 game::data::UserDungeon NewPlace(const Visit& visit, const std::string& areaId, const std::string& biome,

@@ -76,7 +76,10 @@ void InGameUseCase::CheckFormation() const {
     const auto current = formations.CurrentFormation();
     if (current && !current->IsEmptyPlacement()) return;
     formations.Load();
-    formations.CurrentIndex = 0;
+    const auto teams = formations.GetAll();
+    const auto manned =
+        std::ranges::find_if(teams, [](const auto& team) { return !team->IsEmptyPlacement(); });
+    formations.CurrentIndex = manned == teams.end() ? 0 : static_cast<int>(manned - teams.begin());
 }
 
 void InGameUseCase::WireManagers() const {

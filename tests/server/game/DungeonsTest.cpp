@@ -33,6 +33,20 @@ TEST_F(DungeonsTest, ATowerIsClearedFloorByFloor) {
     EXPECT_EQ(Survey(_api, "MD_002_004")["endDungeon"]["clearCount"].ToText(), "1");
 }
 
+TEST_F(DungeonsTest, WhoeverWasBeatenFindsAnotherFloor) {
+    const auto begin = [this] {
+        return Post(_api, "/api/dungeon/start", R"({"Id":"MD_001_001","UserFormationId":"1"})");
+    };
+    const auto seedOf = [](const Value& start) {
+        return start["startDungeon"]["mapGenerateParam"]["seed"].ToText();
+    };
+    const auto first = begin();
+    Post(_api, "/api/dungeon/main-retire", R"({"PlayToken":")" + first["playToken"].ToText() + "\"}");
+    const auto second = begin();
+    EXPECT_NE(seedOf(first), seedOf(second));
+    EXPECT_EQ(seedOf(second).size(), 36u);
+}
+
 TEST_F(DungeonsTest, TheShipIsWhereItHasSailedWhenThePlayerComesBack) {
     const auto shipAtLogin = [this] {
         return WriteJson(Post(_api, "/api/user/login", "{}")["userShip"]["position"]);

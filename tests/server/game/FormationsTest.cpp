@@ -44,6 +44,10 @@ TEST_F(FormationsServer, OnlyThePlayersOwnStandInATeamEachOnce) {
     EXPECT_EQ(teams[0].UserOrnamentIds, (Ids{"o1", "", "", ""}));
     teams = Set("1", R"("UserCharacterIds":["","2"],"UserOrnamentIds":["o1"])");
     EXPECT_TRUE(teams[0].UserCharacterIds.empty() && teams[0].UserOrnamentIds.empty());
+
+    // A survey may wait for whoever comes back.
+    const auto all = Get<data::UserDataAllGetDefaultResponse>(_api, "/api/user/data-all");
+    EXPECT_EQ(all.UserFormations[0].UserCharacterIds, (Ids{"1", "2", "3", ""}));
 }
 
 }  // namespace
