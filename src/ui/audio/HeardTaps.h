@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "framework/Platform.h"
+#include "platform/object/Object.h"
 
 namespace platform {
 class SceneObject;

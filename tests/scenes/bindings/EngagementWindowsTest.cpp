@@ -21,6 +21,7 @@
 #include "usecases/common/VignetteHabitGetter.h"
 #include "usecases/engagement/EngagementBadgeUseCase.h"
 #include "usecases/engagement/EngagementRouletteUseCase.h"
+#include "usecases/login/TitleUseCases.h"
 #include "world/map/EngagementUseCase.h"
 #include "world/map/WorldMapBadgeCollection.h"
 
@@ -181,6 +182,8 @@ protected:
         bindings.Bind<usecases::IMarketplaceObtainExecutor>().Instance(
             Ptr<usecases::IMarketplaceObtainExecutor>());
         bindings.Install<CollaborationTitleInstaller>();
+        bindings.Bind<usecases::TitleInfoStorage>().Single();
+        files->Register<usecases::TitleInfo>("title");
         files->Register<usecases::RouletteSettingsData>("password");
         container->Resolve<UserRouletteList>()->AddAndUpdate(
             {{.Id = "1", .RoulettetId = "wheel", .DrawCount = 17, .RecurringEndDate = DateTime(2026, 7, 1)}});
@@ -245,8 +248,8 @@ TEST_F(RouletteScreen, ChancesAreSharesOfAllWeightsAndLeaveUnknownThingsOut) {
     OpenWheel();
     Tap("dropRateButton");
     Picture("roulette_chances");
-    EXPECT_TRUE(player.Sees("Coins × 100 : 5.263%"));
-    EXPECT_TRUE(player.Sees("Coins × 900 : 10.526%"));
+    EXPECT_TRUE(player.Sees("Coin × 100 : 5.263%"));
+    EXPECT_TRUE(player.Sees("Coin × 900 : 10.526%"));
     EXPECT_FALSE(player.Sees("1,000 :"));
 }
 
