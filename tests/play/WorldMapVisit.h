@@ -60,8 +60,10 @@ protected:
             return each->UserDungeon()->WanderingObjectId == characterId;
         });
         ASSERT_NE(wanderer, wanderers.end());
-        (*wanderer)->StopAutoMove();
-        (*wanderer)->Warp((*wanderer)->UserDungeon()->VPosition());  // he may be behind an island by now
+        for (const auto& each : wanderers) {  // he may be behind an island by now, or another before him
+            each->StopAutoMove();
+            each->Warp(each->UserDungeon()->VPosition());
+        }
         const auto transform = (*wanderer)->GetTransform();
         LookAt(transform->Position());
         TapPlace(transform->Position() + Vector3::Up);
