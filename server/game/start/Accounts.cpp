@@ -159,6 +159,7 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     AnswerRequests(player);
     ShowNewPicture(visit);
     login.User = player.User;
+    CurrentStamina(visit);
     login.UserParameter = player.Wallet;
     login.IsUpdatableTermsVersion = player.Terms < c_terms;
     if (player.Store.Age != 0) login.UserStoreInfo = player.Store;

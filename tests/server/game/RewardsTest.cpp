@@ -113,6 +113,7 @@ TEST_F(RewardsServer, AClockThatWasAheadTakesNothingAway) {
     });
     platform::ShiftClock({});
     Login();
+    EXPECT_LE(Remembered().Wallet.StaminaUpdatedAt, DateTime::UtcNow()) << "the client counts on from there";
     Post(_api, "/api/user/recovery-stamina", R"({"RecoveryType": 0})");
     EXPECT_GE(Remembered().Wallet.Stamina, 10);
     EXPECT_EQ(Remembered().Duels.Score, 400);
