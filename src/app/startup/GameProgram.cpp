@@ -1,5 +1,7 @@
 #include "app/startup/GameProgram.h"
 
+#include <malloc.h>
+
 #include <cstdio>
 
 #include "app/bindings/ApplicationInstaller.h"
@@ -19,9 +21,21 @@
 
 namespace game::app {
 
+namespace {
+
+// Pictures pass through many threads. If each of them kept its own store of freed memory, the game would hold
+// three times what it uses.
+void ShareFreedMemory() {
+    mallopt(M_ARENA_MAX, 2);
+    mallopt(M_MMAP_THRESHOLD, 256 * 1024);
+}
+
+}  // namespace
+
 std::exception_ptr GameProgram::s_failure;
 
 GameProgram::GameProgram() {
+    ShareFreedMemory();
     s_failure = nullptr;
     Application::Begin();
     Settings::Require({"application.version", "hosts.productionEnvironments",
