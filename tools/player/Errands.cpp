@@ -245,6 +245,14 @@ bool Errands::GoHome() {
             Comes([&] { return isHome() || IsTold(); }, 60);
             continue;
         }
+        if (player.Sees("Pause") && player.CanTap("Give up")) {
+            for (int question = 0; question < 2 && player.CanTap("Give up"); ++question) {
+                player.Tap("Give up");
+                player.Wait(1);
+            }
+            Comes([&] { return isHome() || IsTold(); }, 60);
+            continue;
+        }
         if (player.Sees("Which clue do you follow?") && player.CanTap("Card")) player.Tap("Card");
         for (const char* button : {"Home", "closeButton", "backButton", "tapArea", "OK", "Next",
                                    "Back to the map", "Give up", "Cancel"}) {

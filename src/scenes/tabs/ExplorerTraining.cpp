@@ -8,6 +8,7 @@
 #include "screens/power/ExplorerTrainingDetail.h"
 #include "screens/power/SearchBonusViewController.h"
 #include "screens/routing/Windows.h"
+#include "ui/tutorial/ITutorialFreeTrigger.h"
 
 namespace game::scenes {
 
@@ -19,6 +20,11 @@ void ExplorerTrainingInstaller::InstallBindings() {
     Install<ExplorerTrainingPagesInstaller>();
 }
 
+Task<> ExplorerTraining::PrepareStage() {
+    co_await LogbookScene::PrepareStage();
+    if (!_tutorialFreeTrigger->IsActiveExplorerPowerEnd())
+        LetBackKeyLeadHome();  // its lesson does, at its end
+}
 Ref<ui::RZUIViewController> ExplorerTraining::FirstPage() { return _searchBonusFactory->Create(); }
 
 Task<> ExplorerTraining::ToExplorerTrainingDetail(Parent parent, int64_t receiveExplorerPowerFundPassLevel) {

@@ -11,6 +11,10 @@ class ExplorerTrainingDetailViewController;
 class SearchBonusViewController;
 }  // namespace game::screens
 
+namespace game::ui {
+struct ITutorialFreeTrigger;
+}
+
 namespace game::scenes {
 
 // Lies in the scene itself.
@@ -34,9 +38,11 @@ public:
 
 protected:
     std::string LoadSceneName() const override { return "Scenes/OutGame/ExplorerTraining"; }
+    Task<> PrepareStage() override;
     Ref<ui::RZUIViewController> FirstPage() override;
 
 private:
+    Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
     Inject<IFactory<screens::SearchBonusViewController>> _searchBonusFactory;
     Inject<IFactory<screens::ExplorerTrainingDetailViewController>> _detailFactory;
 };

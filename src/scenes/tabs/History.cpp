@@ -25,6 +25,10 @@ void HistoryInstaller::InstallBindings() {
     Install<FriendWindowInstaller>();
 }
 
+Task<> History::PrepareStage() {
+    co_await LogbookScene::PrepareStage();
+    LetBackKeyLeadHome();
+}
 Ref<ui::RZUIViewController> History::FirstPage() {
     return New<screens::HistoryViewController>(Ptr<screens::IHistoryWireFrame>(this));
 }

@@ -33,6 +33,7 @@ public:
 
 protected:
     std::string LoadSceneName() const override { return "Scenes/OutGame/History"; }
+    Task<> PrepareStage() override;
     Ref<ui::RZUIViewController> FirstPage() override;
 
 private:

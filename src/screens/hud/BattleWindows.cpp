@@ -109,9 +109,10 @@ void UIPartsTimeLimit::SetRemainTime(float seconds) {
 }
 
 void BattleUpperWindow::BindMenuButton() {
-    ui::GameUIManager::GetInstance()->SetButtonEvent(_menuButton, {this, [this] {
-                                                                       if (OnMenuInfo) OnMenuInfo();
-                                                                   }});
+    const auto open = [this] {
+        if (OnMenuInfo) OnMenuInfo();
+    };
+    ui::GameUIManager::GetInstance()->SetButtonEventWithCancel(_menuButton, {this, open}, "onPauseBattle");
 }
 void BattleUpperWindow::PlayStartInUpper() {
     SetInteractableMenuButton(false);

@@ -2,6 +2,7 @@
 
 #include "data/view/UIUtility.h"
 #include "platform/template/Template.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/Label.h"
 #include "ui/layouts/UIStamina.h"
 #include "ui/widgets/InOutAnimation.h"
@@ -48,6 +49,7 @@ void UILayoutCmnHeader::UpdateStamina(const StaminaViewModel& stamina) {
 // What the tutorial allows
 
 void UILayoutCmnHeader::OnUpdate() {
+    if (const auto group = GetComponent<CanvasGroup>()) group->SetBlocksTouches(!IsHide());
     const bool canAdd = !_headerPlusButtonLockable->IsLock();
     if (_stamina) _stamina->SetInteractableWithGray(canAdd);
     for (const auto& button : _diamond) {

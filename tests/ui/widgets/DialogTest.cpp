@@ -2,7 +2,9 @@
 
 #include "assets/loader/ResourceLoader.h"
 #include "framework/localization/Localization.h"
+#include "platform/event/EventSystem.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/Rectangle.h"
 #include "platform/widget/Button.h"
 #include "tests/ui/UIStage.h"
 #include "ui/viewkit/ModalPresentationDelegates.h"
@@ -169,6 +171,9 @@ TEST_F(Dialogs, AToastLiesOnTop) {
     EXPECT_TRUE(player.Sees("nothing to go back"));
     player.Wait(2);
     EXPECT_FALSE(player.Sees("nothing to go back")) << "it goes by itself";
+    const auto corners = RectangleOf(*toast)->WorldCorners();
+    for (const auto& hit : EventSystem::HitsAt(((corners[0] + corners[2]) * 0.5f).XY()))
+        EXPECT_FALSE(hit.object->IsChildOf(*toast->GetSceneObject())) << "unseen, it kept touches away";
     toast->Dispose();
 }
 
