@@ -31,7 +31,7 @@ constexpr Reason c_reasons[] = {
     {"MapResource.* *.WallAssetName HardBossQuest.MapSize HardBossQuest.OverrideMapResourceId "
      "HardBossQuest.DefaultSubBiome Wall.DeviationCost FieldObject.Range FieldObject.OffsetPosition "
      "FieldObject.OffsetRotation OverrideMapResource:* BiomeOverrideMapResource:* MapGenerateParam.HideRate "
-     "MapGenerateParam.HideParameter MapGenerateParam.GroundFixedPositionRate MapGenerateParam.InGameItem "
+     "MapGenerateParam.HideParameter MapGenerateParam.GroundFixedPositionRate "
      "MapGenerateParam.DungeonLevel MapGenerateParam.CoinAloneRate MainDungeonParameter.FieldName "
      "MainDungeonParameter.CameraAnimationListName MainDungeonParameter.Seed QuestDungeonParameter.HideRate "
      "QuestDungeonParameter.WallRate QuestDungeonParameter.BreakableAloneRate "
@@ -46,6 +46,8 @@ constexpr Reason c_reasons[] = {
      "EventRotationPvpStartPostDefaultResponse.FloorAssetName "
      "EventRotationPvpStartPostDefaultResponse.WallAssetName",
      "Floors are drawn by a table's settings; what these would shift or set apart lies right without them."},
+    {"*.DungeonType*=*TravelerQuest",
+     "On the map and on its plan it has neither a name nor a figure, and nothing says how it ends."},
     {"EnemyGroup.ObjectLabel EnemyGroup.Rotation EnemyGroup.EnemyDistance EnemyGroup.GimmickId "
      "EnemyGroup.Flags Enemy.ObjectLabel Enemy.TargetType Enemy.OrnamentId EnemyMultiplier* "
      "CharacterParameter.TargetType FieldBreakable.ElementType Gimmick.TriggerParam Gimmick.LayoutTypeString "

@@ -267,6 +267,13 @@ static bool IsFeastAt(const Visit& visit, const UserDungeon& place) {
            });
 }
 
+void LayFeast(const Visit& visit, UserDungeon& place) {
+    if (!place.IsRaidQuest() && place.Type() != EnumDungeonType::LotCoinQuest) return;
+    if (!IsFeastAt(visit, place)) return;
+    auto& floor = *place.MapGenerateParam;
+    floor.InGameItem = {c_festivalItem, place.IsRaidQuest() ? 0 : floor.CoinCount};  // the giant has them all
+}
+
 // What was found is his, and counts. His score is up to date.
 template <class Response>
 static int TakeFound(Visit& visit, int count, Response& end) {

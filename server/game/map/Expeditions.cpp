@@ -40,6 +40,7 @@ std::vector<UserDungeon> WithQuests(const Visit& visit, std::vector<UserDungeon>
     for (const auto& quests : {visit.player.Quests, QuestsOnMap(visit)})
         dungeons.insert(dungeons.end(), quests.begin(), quests.end());
     if (auto giant = GiantFor(visit)) dungeons.push_back(std::move(*giant));
+    for (auto& dungeon : dungeons) LayFeast(visit, dungeon);
     return dungeons;
 }
 

@@ -88,6 +88,11 @@ TEST_F(Events, TheFeastPutsItsItemsInThePlaceOfCoins) {
     quest.SetType(EnumDungeonType::LotCoinQuest);
     quest.WorldMapAreaId = "Area_000_002";
     quest.WorldMapSectionId = "Section_002";
+    quest.MapGenerateParam.emplace().CoinCount = 40;
+    LayFeast(visit, quest);
+    ASSERT_TRUE(quest.MapGenerateParam->InGameItem);
+    EXPECT_EQ(quest.MapGenerateParam->InGameItem->ItemId, "Item_13_pumpkin");
+    EXPECT_EQ(quest.MapGenerateParam->InGameItem->Amount, 40);
     DungeonMainEndPostDefaultResponse end;
     EXPECT_TRUE(Gather(visit, quest, 40, end));
     player.Characters = {{.Id = "1", .CharacterId = "CH_CloudCook", .Rank = 1}};
