@@ -23,6 +23,7 @@
 #include "data/requests/WorldRequests.h"
 #include "data/rows/AllRows.h"
 #include "data/user/UserFormations.h"
+#include "framework/localization/Localization.h"
 #include "net/api/Endpoints.h"
 #include "net/api/NetworkManager.h"
 #include "platform/collection/Sort.h"
@@ -41,6 +42,7 @@
 #include "server/game/start/StartUp.h"
 #include "tests/play/GameStart.cpp"
 #include "tests/play/WayToBattle.cpp"
+#include "tests/support/Sight.cpp"
 #include "tests/support/TemporaryFolder.cpp"
 #include "ui/resources/RemoteResourceInterfaces.h"
 #include "usecases/battles/InGameResultInfos.h"
@@ -182,6 +184,7 @@ public:
         const auto manager = AwaitBattle();
         manager->UserCharacterManager()->SetAutoMode(true);
         Watch(*manager, stage);
+        stage.Points = manager->InGameLogger()->Log().SurveyPoint;
         const bool isWon = manager->IsStateFlag(InGameManager::StateFlag::GameClear) &&
                            !manager->GetPlayerParty()->IsPlayerDeadAll();
         if (!isWon) {
@@ -217,8 +220,19 @@ private:
         return play::Root()->GetContainer()->Resolve<T>();
     }
 
+    // What stands on the screen, to see what a game waits for.
+    static std::string Texts() {
+        std::string texts;
+        test::Screenful::FindAnywhere([&texts](const auto& object) {
+            const auto text = test::TextOn(object);
+            if (!text.empty()) texts += "\n  " + text;
+            return false;
+        });
+        return texts;
+    }
     static Ptr<InGameManager> AwaitBattle() {
-        Expect(WaitFor(play::HasBattleBegun), "the battle");
+        if (!WaitFor(play::HasBattleBegun))
+            throw std::runtime_error("The game doesn't come to the battle" + Texts());
         return play::CurrentBattle();
     }
     static void Watch(const InGameManager& manager, Stage& stage) {
@@ -350,35 +364,30 @@ public:
     explicit Week(int minutesADay) : _minutes(minutesADay) {}
     ~Week() { ShiftClock({}); }
 
-    std::vector<Day> Run() {
-        std::vector<Day> days;
+    void Run(const std::function<void(const Day&)>& tell) {
         const auto now = DateTime::UtcNow();
         const auto morning = now.Date() + TimeSpan::FromHours(24 + c_dayBegins) - now;
         for (int day = 0; day < 7; ++day) {
-            auto& today = days.emplace_back();
+            Day today;
             for (const int hour : {0, 5, 12}) {
                 ShiftClock(morning + TimeSpan::FromHours(24 * day + hour));
                 _player.Begin();
                 Visit(today);
             }
             Count(today);
+            tell(today);
         }
-        return days;
     }
     // What the stalls have that he can't pay yet, the dearest first.
-    std::vector<Wish> Wishes(const Day& last) const {
-        const auto stalls = Await(net::UserApi().UserDataAllGet({})).ResultData.Trades;
+    static std::vector<Wish> Wishes() {
         std::vector<Wish> wishes;
-        for (const auto& stall : stalls) {
-            for (const auto& ware : stall.TradeProducts) {
-                const auto has = Has(ware.CostItemId);
-                const bool isFeast =
-                    ware.CostItemId != data::Item::MoneyCoinItemId && ware.CostItemId != c_medal;
-                if (!isFeast && has < ware.CostValue)
-                    wishes.push_back({ware.TradeId, ware.CostItemId, ware.CostValue, has});
+        for (const auto& ware : Wares()) {
+            const auto has = Has(ware.CostItemId);
+            if (has < ware.CostValue) {
+                wishes.push_back({Localization::Get(ware.NameTextId),
+                                  Localization::Get("name_" + ware.CostItemId), ware.CostValue, has});
             }
         }
-        std::ranges::sort(wishes, std::greater(), &Wish::Cost);
         return wishes;
     }
 
@@ -402,19 +411,43 @@ private:
         return item ? item->ItemNum : 0;
     }
 
+    // What is left on the stalls of coins and medals, the dearest first.
+    static std::vector<data::TradeProduct> Wares() {
+        std::vector<data::TradeProduct> wares;
+        for (const auto& stall : Await(net::UserApi().UserDataAllGet({})).ResultData.Trades) {
+            for (const auto& ware : stall.TradeProducts) {
+                const bool isLeft = !ware.PurchasableAmount || ware.PurchaseCount < ware.PurchasableAmount;
+                if (isLeft && (ware.CostItemId == data::Item::MoneyCoinItemId || ware.CostItemId == c_medal))
+                    wares.push_back(ware);
+            }
+        }
+        std::ranges::stable_sort(wares, std::greater(), &data::TradeProduct::CostValue);
+        return wares;
+    }
+    // Who or what only this stall has. The rest would keep him from ever paying it.
+    static void Shop(Day& today) {
+        for (const auto& ware : Wares()) {
+            const bool isSpecial = ware.PurchasableAmount == 1;
+            if (!isSpecial || Has(ware.CostItemId) < ware.CostValue) continue;
+            Await(net::TradeApi().TradePurchasePost({ware.TradeId}));
+            Player::Reload();
+            today.Bought += (today.Bought.empty() ? "" : ", ") + Localization::Get(ware.NameTextId);
+        }
+    }
+
     void Visit(Day& today) {
         Await(net::LoginBonusApi().LoginBonusReceivePost({}));
+        std::set<std::string> lost;  // those have to wait for the next visit
         for (float left = float(_minutes) * 60 / 3; left > 0;) {
-            // The newest island, or after a defeat the one before it.
             auto islands = _player.Dungeons();
-            std::erase_if(islands, [&](const auto& each) {
-                return !each.IsMainDungeon() || each.UserDungeonId == _lostAt;
+            std::erase_if(islands, [&lost](const auto& each) {
+                return !each.IsMainDungeon() || lost.contains(each.UserDungeonId);
             });
             Player::Reload();
             if (islands.empty() || Stamina() < islands.back().UseStamina) break;
             Stage stage;
             const bool isWon = _player.Survey(islands.back(), stage);
-            _lostAt = isWon ? std::string() : islands.back().UserDungeonId;
+            if (!isWon) lost.insert(islands.back().UserDungeonId);
             left -= stage.Seconds + c_pause;
             ++today.Surveys;
             today.Lost += !isWon;
@@ -425,8 +458,8 @@ private:
             Player::Reload();
         }
         TakeGifts();
-        while (OpenShell()) {
-        }
+        while (const int opened = OpenShell()) today.Shells += opened;
+        Shop(today);
     }
     static void TakeGifts() {
         std::vector<std::string> missions, presents;
@@ -442,7 +475,7 @@ private:
         Player::Reload();
     }
     // What costs nothing, and ten at once. The next offer depends on what is left.
-    static bool OpenShell() {
+    static int OpenShell() {
         for (const auto& gacha : Await(net::GachaApi().GachaListGet({})).ResultData.Gachas) {
             for (const auto& button : gacha.GachaButtons) {
                 const bool isFree = button.IsFree() && button.PlayCount < button.LimitPlayCount.value_or(1);
@@ -453,10 +486,10 @@ private:
                                                      .GachaButtonId = button.GachaButtonId,
                                                      .UseGeneralTicket = button.UseGeneralTicket}));
                 Player::Reload();
-                return true;
+                return button.DrawCount;
             }
         }
-        return false;
+        return 0;
     }
     void Count(Day& today) const {
         today.Level = Player::CrewLevel();
@@ -465,18 +498,22 @@ private:
         today.Medals = Has(c_medal);
         today.Lamps = Has(c_lamp);
         std::set<std::string> friends, things;
-        for (const auto& each : data::UserCharacters().GetAll()) friends.insert(each->CharacterId);
-        for (const auto& each : data::UserOrnaments().GetAll()) things.insert(each->OrnamentId);
+        for (const auto& each : data::UserCharacters().GetAll()) {
+            if (!each->IsReinforceCharacter()) friends.insert(each->CharacterId);
+        }
+        for (const auto& each : data::UserOrnaments().GetAll()) {
+            if (!each->IsExpMaterial() && !each->IsRankUpMaterial()) things.insert(each->OrnamentId);
+        }
         today.Friends = int(friends.size());
         today.Things = int(things.size());
-        today.Islands = int(std::ranges::count_if(_player.Dungeons(), [](const auto& each) {
-            return each.IsMainDungeon() && each.ClearCount > 0;
-        }));
+        constexpr int c_islands = 12;  // that each round leads to
+        const auto cleared = std::ranges::count_if(
+            _player.Dungeons(), [](const auto& each) { return each.IsMainDungeon() && each.ClearCount > 0; });
+        today.Islands = int(cleared) + c_islands * (Wallet().DifficultyLevel - 1);
     }
 
     const int _minutes;
     Player _player{0, false};
-    std::string _lostAt;
 };
 
 }  // namespace
@@ -497,11 +534,10 @@ std::vector<Stage> Duel(int level, int opponentLevel) {
     return {stage};
 }
 
-std::pair<std::vector<Day>, std::vector<Wish>> PlayWeek(int minutesADay) {
+std::vector<Wish> PlayWeek(int minutesADay, const std::function<void(const Day&)>& tell) {
     Week week(minutesADay);
-    auto days = week.Run();
-    auto wishes = week.Wishes(days.back());
-    return {std::move(days), std::move(wishes)};
+    week.Run(tell);
+    return Week::Wishes();
 }
 
 std::vector<Stage> PlayThrough(int mostTries) {

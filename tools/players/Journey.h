@@ -1,8 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "platform/record/Fields.h"
@@ -19,19 +19,22 @@ struct Stage {
     int Level = 0;      // of the crew in it, on average
     int Health = 100;   // of the crew when it was worst, in percent
     int Opponents = 0;  // what health another captain's crew has at the end of a duel, in percent
+    int Points = 0;     // of the last survey
     int Stamina = 0;    // spent on all of this
     bool IsCleared = false;
-    FIELDS(Stage, Dungeon, Floor, Tries, Detours, Seconds, Level, Health, Opponents, Stamina, IsCleared)
+    FIELDS(Stage, Dungeon, Floor, Tries, Detours, Seconds, Level, Health, Opponents, Points, Stamina,
+           IsCleared)
 };
 
 // What somebody has at the end of a day.
 struct Day {
-    int Surveys = 0, Lost = 0, Digs = 0;
+    int Surveys = 0, Lost = 0, Digs = 0, Shells = 0;
     int Islands = 0, Level = 0, Friends = 0, Things = 0;
     int64_t Coins = 0, Diamonds = 0, Medals = 0, Lamps = 0;
+    std::string Bought;
 };
 
-// A ware that he can't pay yet.
+// A ware that he can't pay yet, in the words of its stall.
 struct Wish {
     std::string Ware, Purse;
     int64_t Cost = 0, Has = 0;
@@ -41,9 +44,10 @@ struct Wish {
 // the surveys bring, and goes where he has won before when he has lost. Gives up after so many tries.
 std::vector<Stage> PlayThrough(int mostTries);
 
-// The first week of somebody who has so many minutes a day, on three visits. What he still wishes for comes
-// last, the dearest first. He takes no part in events, and buys nothing but shells.
-std::pair<std::vector<Day>, std::vector<Wish>> PlayWeek(int minutesADay);
+// The first week of somebody who has so many minutes a day, on three visits. He takes no part in events,
+// opens shells, and buys who or what only a stall has. Tells of each day when it ends, and gives what he
+// still wishes for, the dearest first.
+std::vector<Wish> PlayWeek(int minutesADay, const std::function<void(const Day&)>& tell);
 
 // One survey by a new player's crew, as if it had that level.
 std::vector<Stage> Fight(const std::string& dungeonId, int level);

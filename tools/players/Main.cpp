@@ -104,8 +104,8 @@ void Print(const std::vector<std::vector<Stage>>& journeys) {
     for (const auto& journey : journeys) {
         for (const auto& stage : journey) floors[{stage.Dungeon, stage.Floor}].push_back(stage);
     }
-    std::printf("%-11s %5s %7s %6s %6s %8s %6s %7s %7s %8s\n", "dungeon", "floor", "cleared", "tries",
-                "detour", "seconds", "level", "health", "others", "stamina");
+    std::printf("%-11s %5s %7s %6s %6s %8s %6s %7s %7s %6s %8s\n", "dungeon", "floor", "cleared", "tries",
+                "detour", "seconds", "level", "health", "others", "points", "stamina");
     for (const auto& [floor, stages] : floors) {
         const auto mean = [&](auto field) {
             double sum = 0;
@@ -113,27 +113,31 @@ void Print(const std::vector<std::vector<Stage>>& journeys) {
             return sum / static_cast<double>(stages.size());
         };
         const auto cleared = std::ranges::count(stages, true, &Stage::IsCleared);
-        std::printf("%-11s %5d %4d/%-2d %6.1f %6.1f %8.0f %6.0f %6.0f%% %6.0f%% %8.0f\n", floor.first.c_str(),
-                    floor.second, int(cleared), int(stages.size()), mean(&Stage::Tries),
+        std::printf("%-11s %5d %4d/%-2d %6.1f %6.1f %8.0f %6.0f %6.0f%% %6.0f%% %6.0f %8.0f\n",
+                    floor.first.c_str(), floor.second, int(cleared), int(stages.size()), mean(&Stage::Tries),
                     mean(&Stage::Detours), mean(&Stage::Seconds), mean(&Stage::Level), mean(&Stage::Health),
-                    mean(&Stage::Opponents), mean(&Stage::Stamina));
+                    mean(&Stage::Opponents), mean(&Stage::Points), mean(&Stage::Stamina));
     }
 }
 
 int PrintWeek(int minutesADay) {
-    const auto [days, wishes] = players::PlayWeek(minutesADay);
-    std::printf("%3s %7s %4s %4s | %7s %5s %7s %6s | %7s %8s %6s %5s\n", "day", "surveys", "lost", "digs",
-                "islands", "level", "friends", "things", "coins", "diamonds", "medals", "lamps");
-    for (size_t i = 0; i < days.size(); ++i) {
-        const auto& day = days[i];
-        std::printf("%3zu %7d %4d %4d | %7d %5d %7d %6d | %7ld %8ld %6ld %5ld\n", i + 1, day.Surveys,
-                    day.Lost, day.Digs, day.Islands, day.Level, day.Friends, day.Things, long(day.Coins),
-                    long(day.Diamonds), long(day.Medals), long(day.Lamps));
-    }
+    platform::Log::SetHandler(platform::New<QuietLog>(false));
+    std::printf("%3s %7s %4s %4s %6s | %7s %5s %7s %6s | %7s %8s %6s %5s | %s\n", "day", "surveys", "lost",
+                "digs", "shells", "islands", "level", "friends", "things", "coins", "diamonds", "medals",
+                "lamps", "bought");
+    int number = 0;
+    const auto wishes = players::PlayWeek(minutesADay, [&number](const players::Day& day) {
+        std::printf("%3d %7d %4d %4d %6d | %7d %5d %7d %6d | %7ld %8ld %6ld %5ld | %s\n", ++number,
+                    day.Surveys, day.Lost, day.Digs, day.Shells, day.Islands, day.Level, day.Friends,
+                    day.Things, long(day.Coins), long(day.Diamonds), long(day.Medals), long(day.Lamps),
+                    day.Bought.c_str());
+        std::fflush(stdout);
+    });
     std::printf("Saves for:\n");
-    for (const auto& wish : wishes)
-        std::printf("  %-20s %6ld of %6ld %s\n", wish.Ware.c_str(), long(wish.Has), long(wish.Cost),
+    for (const auto& wish : wishes) {
+        std::printf("  %-24s has %6ld of %6ld %s\n", wish.Ware.c_str(), long(wish.Has), long(wish.Cost),
                     wish.Purse.c_str());
+    }
     return 0;
 }
 

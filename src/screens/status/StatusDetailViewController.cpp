@@ -149,8 +149,10 @@ void StatusDetailViewController::SetupModel() {
                                                 variant.ElementType.value_or(EnumElementType::Unknown),
                                                 DioramaPlacementType::Character));
     } else if (const auto* ornament = AsOrnament(detail)) {
-        AsyncFlow::Run(SetupStatusDetailDiorama(ornament->Ornament->ModelName, EnumElementType::Unknown,
-                                                DioramaPlacementType::Ornament));
+        const auto& row = *ornament->Ornament;
+        const auto& model = ornament->OrnamentVariant.ColorFlag ? row.ColorModelName : row.ModelName;
+        AsyncFlow::Run(
+            SetupStatusDetailDiorama(model, EnumElementType::Unknown, DioramaPlacementType::Ornament));
     }
 }
 

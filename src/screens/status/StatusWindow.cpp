@@ -24,8 +24,11 @@ StatusWindow::Subject StatusWindow::SubjectOf(const data::CharacterVariant& vari
     return {DioramaPlacementType::Character, character.CharacterId,
             variant.ElementType.value_or(EnumElementType::Unknown), hasCard ? variant.BaseModelName() : ""};
 }
-StatusWindow::Subject StatusWindow::SubjectOf(const data::Ornament& ornament) {
-    return {DioramaPlacementType::Ornament, ornament.OrnamentId};
+StatusWindow::Subject StatusWindow::SubjectOf(const data::Ornament& ornament,
+                                              const data::UIStatusModel& param) {
+    return {.type = DioramaPlacementType::Ornament,
+            .masterId = ornament.OrnamentId,
+            .goldenIcon = param.IsDifferentColor ? ornament.ColorModelName : ""};
 }
 
 void StatusWindow::Setup() {
@@ -44,7 +47,10 @@ Task<> StatusWindow::ShowSubject(Subject subject, data::UIStatusModel param, boo
                                  CancellationToken token) {
     _placementIcon->Setup(false, false);
     _placementIcon->SetElementColor(subject.element, true);
-    _placementIcon->SetIconByMaster(subject.type, subject.masterId);
+    if (subject.goldenIcon.empty())
+        _placementIcon->SetIconByMaster(subject.type, subject.masterId);
+    else
+        _placementIcon->SetIcon(UIIconType::Ornament, subject.goldenIcon);
     _favorite->Setup(param.Favorite);
     if (subject.IsSpecial()) {
         AsyncFlow::Run(_SRSet->ChangeSRImage(subject.cardName));

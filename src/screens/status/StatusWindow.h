@@ -51,11 +51,12 @@ protected:
         std::string masterId;
         EnumElementType element = EnumElementType::Unknown;
         std::string cardName;
+        std::string goldenIcon;  // of a golden ornament
 
         bool IsSpecial() const { return !cardName.empty(); }
     };
     static Subject SubjectOf(const data::CharacterVariant& variant, const data::UIStatusModel& param);
-    static Subject SubjectOf(const data::Ornament& ornament);
+    static Subject SubjectOf(const data::Ornament& ornament, const data::UIStatusModel& param);
 
     Task<> ShowSubject(Subject subject, data::UIStatusModel param, bool isHideWithLoadingTime,
                        CancellationToken token);

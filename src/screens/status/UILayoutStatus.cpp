@@ -56,7 +56,7 @@ Task<> UILayoutStatus::SetData(const data::Ornament* master, data::UIStatusModel
     _ornamentStatus->SetActive(true);
     _rankButton->GetSceneObject()->SetActive(false);
     _ornamentStatus->SetData(param);
-    return ShowSubject(SubjectOf(*master), std::move(param), isHideWithLoadingTime, token);
+    return ShowSubject(SubjectOf(*master, param), std::move(param), isHideWithLoadingTime, token);
 }
 
 void UILayoutStatus::Show(data::StatusDetailViewModel statusDetailViewModel, std::function<void()> onOpened) {

@@ -33,7 +33,7 @@ Task<> UILayoutStatusForDiscovery::SetData(data::CharacterVariant variant, const
 }
 Task<> UILayoutStatusForDiscovery::SetData(const data::Ornament* master, data::UIStatusModel param, bool,
                                            CancellationToken token) {
-    return ShowDiscovered(SubjectOf(*master), std::move(param), std::move(token));
+    return ShowDiscovered(SubjectOf(*master, param), std::move(param), std::move(token));
 }
 
 }  // namespace game::screens

@@ -1,5 +1,7 @@
 #include "usecases/common/DetailEntryModelCreator.h"
 
+#include <algorithm>
+
 #include "data/master/MasterAccessors.h"
 #include "data/master/OrnamentBuffs.h"
 #include "platform/object/Exception.h"
@@ -43,17 +45,19 @@ Entry DetailEntryModelCreator::CreateForPlacementFromMasterId(DioramaPlacementTy
 Entry DetailEntryModelCreator::CreateForPlacementFromMasterIdWithParameter(
     DioramaPlacementType dioramaPlacementType, const std::string& masterId,
     const data::VignetteDeliveryParameter& parameter) const {
+    // What nobody has described arrives as everything begins.
+    const int rank = std::max(parameter.Rank, 1), level = std::max(parameter.Level, 1);
     if (dioramaPlacementType != DioramaPlacementType::Character) {
         return Describe(data::UserOrnament{.ElementType = parameter.Element(),
                                            .OrnamentId = masterId,
-                                           .Rank = parameter.Rank,
-                                           .Level = parameter.Level,
+                                           .Rank = rank,
+                                           .Level = level,
                                            .ColorFlag = parameter.ColorFlag},
                         masterId);
     }
-    return Describe(data::UserCharacter::Create(masterId, parameter.Rank, {}, parameter.Level,
-                                                parameter.Element(), parameter.ColorFlag),
-                    masterId);
+    return Describe(
+        data::UserCharacter::Create(masterId, rank, {}, level, parameter.Element(), parameter.ColorFlag),
+        masterId);
 }
 
 Entry DetailEntryModelCreator::CreateDetailEntryModel(data::EnumItemType itemType,
