@@ -14,6 +14,7 @@
 #include "data/master/ConstAccessors.h"
 #include "framework/core/ScopeEnd.h"
 #include "platform/math/Random.h"
+#include "platform/task/Waits.h"
 #include "ui/effects/EffectManager.h"
 #include "world/common/GameUtility.h"
 
@@ -329,13 +330,18 @@ void BattleManager::OnBossChangeTarget(const Ptr<BaseCharacterController>& enemy
 
 Task<> BattleManager::StageBossAppearance(Ptr<BaseCharacterController> enemy,
                                           Ptr<EnemyGroupController> group) {
+    const auto presenter = GetBattleDirectionPresenter();
+    if (!_timer->IsStartedTimer()) {  // it stands where the crew lands, which comes first
+        co_await wait::Until([this] { return _timer->IsStartedTimer(); }, LoopTiming::Update,
+                             GetCancellationToken());
+        if (presenter->IsAlreadyAppeared(group)) co_return;
+    }
     _timer->Pause();
-    co_await GoOnAfter(GetBattleDirectionPresenter()->BossAppearance(enemy, group, _mapBgmPath.BossBgm),
-                       [this] {
-                           _timer->Resume();
-                           NotifyScenes(IntroductionTutorial_BossBattleStart());
-                           _timer->StartBossBattle();
-                       });
+    co_await GoOnAfter(presenter->BossAppearance(enemy, group, _mapBgmPath.BossBgm), [this] {
+        _timer->Resume();
+        NotifyScenes(IntroductionTutorial_BossBattleStart());
+        _timer->StartBossBattle();
+    });
 }
 
 void BattleManager::OnBossDeadStart(const Ptr<BaseCharacterController>& enemy,

@@ -92,6 +92,7 @@ public:
     }
     bool IsAlreadyAppeared(const Ptr<EnemyGroupController>&) const override { return false; }
     Task<> BossAppearance(Ptr<BaseCharacterController>, Ptr<EnemyGroupController>, std::string) override {
+        told.push_back("the boss appears");
         co_return;
     }
     Task<> BossDeadStart(Ptr<BaseCharacterController>, Ptr<EnemyGroupController>,
@@ -188,6 +189,16 @@ TEST_F(InGameManagerTest, StagingsStopSkillsAndMovesUntilTheLastOneEnds) {
     const auto ignore = game->AutoReleaseIgnoreSkillExecution();
     EXPECT_TRUE(game->IsCharacterMovableState());
     EXPECT_FALSE(game->IsUseSkillAvailableState());
+}
+
+TEST_F(InGameManagerTest, ABossThatSeesTheCrewLandAppearsAfterwards) {
+    const auto boss = Create("EN_LampWhale");
+    boss->EnemyAIController()->SetCurrentTarget(player);
+    FrameLoop::RunFrames(5);
+    EXPECT_TRUE(around->told.empty());
+    game->InGameStart();
+    FrameLoop::RunFrames(2);
+    EXPECT_EQ(around->told, std::vector<std::string>{"the boss appears"});
 }
 
 TEST_F(InGameManagerTest, EachDefeatIsReportedOnceAndAWinEndsIt) {
