@@ -33,14 +33,18 @@ void Layout::Setup() {
     _srSet->OnClickImage = [this] {
         if (OnClickImage) OnClickImage();
     };
+    BindBackButton();
+    _changeButton->SetButtonEvent({this, [this] {
+                                       if (OnChange) OnChange();
+                                   }});
+}
+
+void Layout::BindBackButton() {
     _backButton->SetButtonEventWithCancel({this,
                                            [this] {
                                                if (OnClose) OnClose();
                                            }},
                                           "onPictureBookCharacterDetailClose");
-    _changeButton->SetButtonEvent({this, [this] {
-                                       if (OnChange) OnChange();
-                                   }});
 }
 
 void Layout::SetRenderTexture(const Ptr<Texture>& renderTexture) {
@@ -64,9 +68,10 @@ Task<> Layout::SetSrSet(bool isSr, std::string modelName, EnumElementType elemen
     _srSet->ChangeFlare(element);
 }
 Task<> Layout::SetUsuallySet(bool isSr, EnumElementType element, int rank, bool isOrnament) {
-    return _usuallySet->SetUp(isSr, element, rank, isOrnament, [this] {
+    co_await _usuallySet->SetUp(isSr, element, rank, isOrnament, [this] {
         if (OnBack) OnBack();
     });
+    BindBackButton();  // the back key is the window's before it is the model's
 }
 Task<> Layout::SetStatusCmn(data::UIStatusModel param, bool isSr) {
     const auto onClickModel = [this] {
@@ -110,11 +115,11 @@ Task<> Layout::ResizeView(float height) {
 Task<> Layout::PickUpSrModel() { return ShowView(true, _pickUpSrModelDirector); }
 Task<> Layout::ReturnSrModel() { return ShowView(false, _returnSrModelDirector); }
 Task<> Layout::PickUpSrImage() {
-    _backButton->GetSceneObject()->SetActive(false);
+    ui::ShowCloseButton(_backButton, false);
     return ShowView(true, _pickUpSrImageDirector);
 }
 Task<> Layout::ReturnSrImage() {
-    _backButton->GetSceneObject()->SetActive(true);
+    ui::ShowCloseButton(_backButton, true);
     return ShowView(false, _returnSrImageDirector);
 }
 

@@ -58,6 +58,7 @@ private:
     Task<> Play(Ptr<Timeline> director);
     Task<> ShowView(bool isLarge, Ptr<Timeline> director);
     Task<> ResizeView(float height);
+    void BindBackButton();
 
     Serialized<Rectangle> _view{"view"};  // what is picked up takes the room of the texts
     Serialized<float> _viewHeight{"viewHeight", 640}, _largeViewHeight{"largeViewHeight", 1290};

@@ -179,11 +179,11 @@ void StatusWindow::ReturnSRModel() {
 }
 void StatusWindow::PickupSRImage() {
     PlayAnim(_cangeChrTimeline);
-    _closeButton->GetSceneObject()->SetActive(false);
+    ui::ShowCloseButton(_closeButton, false);
 }
 void StatusWindow::ReturnSRImage() {
     PlayAnim(_returnChrTimeline);
-    _closeButton->GetSceneObject()->SetActive(true);
+    ui::ShowCloseButton(_closeButton, true);
 }
 
 Vector2 StatusWindow::ButtonInputVelocity() const {

@@ -7,9 +7,11 @@
 #include "platform/camera/Material.h"
 #include "platform/draw/Texture.h"
 #include "platform/template/Template.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/ExButton.h"
+#include "ui/widgets/UIButton.h"
 
 namespace game::ui {
 
@@ -132,6 +134,12 @@ void UIPartsUsuallySet::Clear() {
 void UIPartsUsuallySet::OnDestroyed() {
     StatusPicture::OnDestroyed();
     Dispose();
+}
+
+void ShowCloseButton(const Ptr<UIButton>& button, bool isShown) {
+    const auto group = button->GetSceneObject()->GetOrAddComponent<CanvasGroup>();
+    group->SetAlpha(isShown ? 1 : 0);
+    group->SetBlocksTouches(isShown);
 }
 
 }  // namespace game::ui

@@ -20,6 +20,7 @@ class Texture;
 namespace game::ui {
 
 class ExDragButton;
+class UIButton;
 
 // The large picture in a status window, with the light of its element. Dragging over it turns the model that
 // the screen shows.
@@ -89,5 +90,8 @@ private:
     UIEventInfoRef _usuallyButtonEvent;
     std::function<void()> _onBack;
 };
+
+// Of a window whose picture fills it for a while. Unseen, the button still hears the back key.
+void ShowCloseButton(const Ptr<UIButton>& button, bool isShown);
 
 }  // namespace game::ui
