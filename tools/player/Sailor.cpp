@@ -185,8 +185,10 @@ private:
         float time = 0, untouched = 0;
         auto lastTouch = Clock::now();
         bool hasFought = false;
+        int hours = 0;
         _shownSince = _freeSince = 0;
         while (time < end && !IsInterrupted()) {
+            if (time >= float(hours + 1) * 3600) PrintHour(++hours);
             if (Application::IsQuitting()) {
                 program.reset();
                 program.emplace();
@@ -216,6 +218,12 @@ private:
             break;
         }
         return time / 60;
+    }
+
+    // What stays within a program that runs for long.
+    static void PrintHour(int hour) {
+        std::printf("%14s%4d h %26d %8d %8.1f\n", "", hour, LivingObjects(), LivingTasks(), MegabytesInUse());
+        std::fflush(stdout);
     }
 
     bool Fight() {

@@ -237,7 +237,7 @@ void ScenePicture::ShowInWindow() {
         Painter(picture).Clear(Color::Clear);
         DrawAll(RenderTarget(picture));
     }
-    Window::Present(picture, painted.changedTop, painted.changedBottom);
+    Window::Present(picture, painted.changed);
 }
 void ScenePicture::DrawCamera(Camera& camera, Bitmap& target) { DrawAlone(camera, RenderTarget(target)); }
 void ScenePicture::DrawCamera(Camera& camera, RenderTexture& target) {

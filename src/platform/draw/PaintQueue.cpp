@@ -3,13 +3,18 @@
 #include <algorithm>
 #include <utility>
 
+#include "platform/draw/SolidPainter.h"
 #include "platform/thread/InParallel.h"
 
 namespace platform {
 
 namespace {
 
-constexpr int c_bandHeight = 64;  // rows that a core draws at a time; they fit its own memory
+// A core draws some tiles of a row at a time; they fit its own memory.
+constexpr int c_tileSize = 64;
+constexpr int64_t c_fewPixels = 200'000;  // to wake the others takes longer
+// Shapes also colour pixels beside what is to be drawn, for the lines around them.
+constexpr int c_columnsAround = SolidPainter::c_columnsAround;
 
 thread_local PaintQueue* s_current = nullptr;
 uint32_t s_number = 0, s_drawing = 0;
@@ -69,56 +74,94 @@ void PaintQueue::DrawNow(const Bitmap& picture) {
 void PaintQueue::DrawAll() {
     ++s_drawing;
     FindChanges();
-    InParallel(int(_memory.changed.size()), [this](int i) { DrawBand(_memory.changed[size_t(i)]); });
+    DrawChanges();
     _memory.entries.clear();
     _memory.steps.clear();
 }
 
+void PaintQueue::DrawChanges() {
+    const auto& changed = _memory.changed;
+    int64_t pixels = 0;
+    for (const Part& part : changed)
+        pixels += int64_t(part.area.right - part.area.left) * (part.area.bottom - part.area.top);
+    const auto draw = [&](int i) { DrawPart(changed[size_t(i)]); };
+    if (pixels > c_fewPixels) return InParallel(int(changed.size()), draw);
+    for (int i = 0; i < int(changed.size()); ++i) draw(i);
+}
+
 void PaintQueue::FindChanges() {
     const int height = _picture.Height(), width = _picture.Width();
-    auto& [entries, steps, bands, changed, kept] = _memory;
-    bands.assign(size_t((height + c_bandHeight - 1) / c_bandHeight), {0, 0, false});
+    const int rows = (height + c_tileSize - 1) / c_tileSize, columns = (width + c_tileSize - 1) / c_tileSize;
+    auto& [entries, steps, tiles, changed, kept] = _memory;
+    tiles.assign(size_t(rows) * size_t(columns), {0, 0, false});
     for (size_t i = 0; i < entries.size(); ++i) {
         const Entry& entry = entries[i];
         const Area& area = entry.area;
-        uint64_t hash = Mixed(entry.hash, uint64_t(reinterpret_cast<uintptr_t>(entry.draw)) ^ uint64_t(entry.blend));
+        uint64_t hash =
+            Mixed(entry.hash, uint64_t(reinterpret_cast<uintptr_t>(entry.draw)) ^ uint64_t(entry.blend));
         hash = Mixed(hash, uint64_t(uint32_t(entry.clip.left)) << 32 | uint32_t(entry.clip.top));
         hash = Mixed(hash, uint64_t(uint32_t(entry.clip.right)) << 32 | uint32_t(entry.clip.bottom));
-        const bool isWide = entry.isHiding && area.left <= 0 && area.right >= width;
-        for (int b = area.top / c_bandHeight; b * c_bandHeight < area.bottom; ++b) {
-            Band& band = bands[size_t(b)];
-            const int top = b * c_bandHeight, bottom = std::min(top + c_bandHeight, height);
-            if (isWide && area.top <= top && area.bottom >= bottom) band = {1, i, true};
-            band.hash = Mixed(band.hash, hash);
-            band.isDrawn = true;
+        const int lastColumn = std::min((area.right - 1) / c_tileSize, columns - 1);
+        for (int row = area.top / c_tileSize; row * c_tileSize < area.bottom; ++row) {
+            const int top = row * c_tileSize, bottom = std::min(top + c_tileSize, height);
+            const bool isHigh = entry.isHiding && area.top <= top && area.bottom >= bottom;
+            for (int column = area.left / c_tileSize; column <= lastColumn; ++column) {
+                Tile& tile = tiles[size_t(row * columns + column)];
+                const int left = column * c_tileSize, right = std::min(left + c_tileSize, width);
+                if (isHigh && area.left <= left && area.right >= right) tile = {1, i, true};
+                tile.hash = Mixed(tile.hash, hash);
+                tile.isDrawn = true;
+            }
         }
     }
-    const bool isKnown = _known && _isWatched && _known->pixels == _picture.Row(0) &&
-                         _known->bands.size() == bands.size();
+    const bool isKnown =
+        _known && _isWatched && _known->pixels == _picture.Row(0) && _known->tiles.size() == tiles.size();
     changed.clear();
-    for (size_t b = 0; b < bands.size(); ++b) {
-        if (bands[b].isDrawn && !(isKnown && _known->bands[b] == bands[b].hash)) changed.push_back(int(b));
+    for (size_t i = 0; i < tiles.size(); ++i) {
+        const Tile& tile = tiles[i];
+        if (!tile.isDrawn || (isKnown && _known->tiles[i] == tile.hash)) continue;
+        const int row = int(i) / columns * c_tileSize, column = int(i) % columns * c_tileSize;
+        const int right = std::min(column + c_tileSize, width);
+        if (column > 0 && !changed.empty() && changed.back().area.top == row &&
+            changed.back().area.right == column) {
+            changed.back().area.right = right;
+            changed.back().first = std::min(changed.back().first, tile.first);
+        } else {
+            changed.push_back({{column, row, right, std::min(row + c_tileSize, height)}, tile.first});
+        }
     }
     if (!_known) return;
     _known->pixels = _isWatched ? _picture.Row(0) : nullptr;
-    _known->bands.resize(bands.size());
-    std::ranges::transform(bands, _known->bands.begin(), &Band::hash);
-    const bool isPart = _isWatched;  // else somebody has changed the rest
-    _known->changedTop = !isPart ? 0 : changed.empty() ? 0 : changed.front() * c_bandHeight;
-    _known->changedBottom =
-        !isPart ? height : changed.empty() ? 0 : std::min((changed.back() + 1) * c_bandHeight, height);
+    _known->tiles.resize(tiles.size());
+    std::ranges::transform(tiles, _known->tiles.begin(), &Tile::hash);
+    _known->changed.clear();
+    if (!_isWatched)
+        return _known->changed.push_back({0, 0, width, height});  // somebody may have changed all
+    for (const Part& part : changed) _known->changed.push_back(part.area);
 }
 
-void PaintQueue::DrawBand(int index) {
-    const int top = index * c_bandHeight;
-    const Area rows{0, top, _picture.Width(), std::min(top + c_bandHeight, _picture.Height())};
-    Painter painter(_picture, rows);
-    for (size_t i = _memory.bands[size_t(index)].first; i < _memory.entries.size(); ++i) {
+void PaintQueue::DrawPart(const Part& part) {
+    const Area& area = part.area;
+    const int left = std::max(area.left - c_columnsAround, 0),
+              right = std::min(area.right + c_columnsAround, _picture.Width());
+    Pixel beside[c_tileSize][2 * c_columnsAround];
+    for (int y = area.top; y < area.bottom; ++y) {
+        Pixel* kept = beside[y - area.top];
+        std::copy(_picture.Row(y) + area.right, _picture.Row(y) + right,
+                  std::copy(_picture.Row(y) + left, _picture.Row(y) + area.left, kept));
+    }
+    Painter painter(_picture, area);
+    for (size_t i = part.first; i < _memory.entries.size(); ++i) {
         const Entry& entry = _memory.entries[i];
-        if (entry.area.top >= rows.bottom || entry.area.bottom <= rows.top) continue;
-        painter._clip = entry.clip.And(rows);
+        if (entry.area.And(area).IsEmpty()) continue;
+        painter._clip = entry.clip.And(area);
         painter._blend = entry.blend;
         entry.draw(_memory.steps.data() + entry.step, painter);
+    }
+    for (int y = area.top; y < area.bottom; ++y) {
+        const Pixel* kept = beside[y - area.top];
+        std::copy_n(kept, area.left - left, _picture.Row(y) + left);
+        std::copy_n(kept + area.left - left, right - area.right, _picture.Row(y) + area.right);
     }
 }
 

@@ -10,14 +10,15 @@
 
 namespace platform {
 
-// What a queue has drawn, so that the next one leaves out what looks the same. The picture must stay as it is.
+// What a queue has drawn, so that the next one leaves out what looks the same. The picture must stay as it
+// is.
 struct PaintedPicture {
-    std::vector<uint64_t> bands;
+    std::vector<uint64_t> tiles;
     const Pixel* pixels = nullptr;
-    int changedTop = 0, changedBottom = 0;  // the rows that the last queue has drawn
+    std::vector<PixelArea> changed;  // what the last queue has drawn
 };
 
-// While it lives, what painters draw into the picture waits. Then several cores draw it together, each some rows
+// While it lives, what painters draw into the picture waits. Then several cores draw it together, each a part
 // at a time, without what lies hidden. One at a time, on the main thread; painters of other pictures, and all
 // painters of other threads, draw at once.
 class PaintQueue final {
@@ -30,8 +31,8 @@ public:
     // Draws what waits so far, for somebody who reads the picture's pixels or changes them himself.
     static void DrawNow(const Bitmap& picture);
 
-    // A number for each queue, and none while nothing waits. What the drawings of one read must not change: its
-    // owner gives the pixels away before he makes others.
+    // A number for each queue, and none while nothing waits. What the drawings of one read must not change:
+    // its owner gives the pixels away before he makes others.
     static uint32_t Current();
     // Another one for each time that what waits is drawn.
     static uint32_t Drawing();
@@ -56,15 +57,20 @@ private:
         BlendMode blend;
         bool isHiding;  // nothing behind it is seen
     };
-    struct Band {
+    struct Tile {
         uint64_t hash;
         size_t first;  // what lies before is hidden
         bool isDrawn;
     };
+    struct Part {
+        Area area;
+        size_t first;
+    };
 
     void DrawAll();
     void FindChanges();
-    void DrawBand(int index);
+    void DrawChanges();
+    void DrawPart(const Part& part);
 
     Bitmap& _picture;
     PaintedPicture* _known;
@@ -74,8 +80,8 @@ private:
     struct Memory {
         std::vector<Entry> entries;
         std::vector<std::byte> steps;
-        std::vector<Band> bands;
-        std::vector<int> changed;
+        std::vector<Tile> tiles;
+        std::vector<Part> changed;
         std::vector<Bitmap> kept;
     };
     static Memory& Own();

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstring>
 #include <deque>
+#include <tuple>
 #include <utility>
 
 #include "platform/card/Card.h"
@@ -204,6 +205,8 @@ void SolidPainter::BeginRows(Pixel* pixels, int width, const View& view, const P
     _ownTop = rows.top;
     _ownBottom = rows.bottom;
     _top = std::max(_top, rows.top - c_rowsAround);
+    _left = std::max(_left, rows.left - c_columnsAround);
+    _right = std::max(std::min(_right, rows.right + c_columnsAround), _left);
     _depthTop = _top;
     _depths.assign(size_t(_width) * (_bottom - _top) + 2 * c_margin, 0.0f);
     _unseen.resize(size_t(_width));
@@ -212,8 +215,8 @@ void SolidPainter::BeginRows(Pixel* pixels, int width, const View& view, const P
 // On each thread that draws rows, one painter that goes on as long as the shapes belong to the same view.
 SolidPainter& SolidPainter::OfRows(const Painter& painter, const View& view) {
     static thread_local SolidPainter own;
-    static thread_local std::pair<uint32_t, int> rows;
-    const std::pair wanted(PaintQueue::Drawing(), painter._clip.top);
+    static thread_local std::tuple<uint32_t, int, int> rows;
+    const std::tuple wanted(PaintQueue::Drawing(), painter._clip.top, painter._clip.left);
     if (own._view != &view || rows != wanted) {
         own.BeginRows(painter._pixels, painter._pitch, view, painter._clip);
         own._view = &view;
@@ -245,7 +248,7 @@ struct SolidPainter::EdgeStep {
     void Draw(Painter& painter) const { OfRows(painter, *view).DrawEdges(isBold != 0); }
 };
 
-// The rows that it may touch follow from a ball around it.
+// What it may touch follows from a ball around it.
 void SolidPainter::PutShape(const SolidShape& shape, const Matrix4x4& placement, const Matrix4x4& toPicture,
                             const Color& color, float glow) {
     PixelArea area{_left, _top, _right, _bottom};
@@ -253,17 +256,23 @@ void SolidPainter::PutShape(const SolidShape& shape, const Matrix4x4& placement,
     const auto reach = [&](const float(&row)[4]) {
         return Vector3{row[0], row[1], row[2]}.Magnitude() * shape.radius;
     };
-    const float middle = toPicture.m[1][3], up = reach(toPicture.m[1]), far = toPicture.m[3][3],
-                deep = reach(toPicture.m[3]);
+    const float far = toPicture.m[3][3], deep = reach(toPicture.m[3]);
     if (shape.radius > 0 && far - deep > c_leastW) {
-        const auto quotient = [&](float y, float sign) { return y / (y * sign > 0 ? far - deep : far + deep); };
-        const auto rowAt = [&](float y) { return _viewport.y + _viewport.height * (0.5f - y * 0.5f); };
-        area.top = std::max(area.top, FirstPixel(rowAt(quotient(middle + up, 1))) - c_rowsAround - 1);
-        area.bottom = std::min(area.bottom, FirstPixel(rowAt(quotient(middle - up, -1))) + c_rowsAround + 1);
+        constexpr int around = c_rowsAround + 1;
+        const auto border = [&](int axis, float sign) {
+            const float end = toPicture.m[axis][3] + sign * reach(toPicture.m[axis]);
+            return end / (end * sign > 0 ? far - deep : far + deep) * 0.5f;
+        };
+        const auto columnAt = [&](float x) { return FirstPixel(_viewport.x + _viewport.width * (0.5f + x)); };
+        const auto rowAt = [&](float y) { return FirstPixel(_viewport.y + _viewport.height * (0.5f - y)); };
+        area.left = std::max(area.left, columnAt(border(0, -1)) - around);
+        area.top = std::max(area.top, rowAt(border(1, 1)) - around);
+        area.right = std::min(area.right, columnAt(border(0, 1)) + around);
+        area.bottom = std::min(area.bottom, rowAt(border(1, -1)) + around);
     }
     if (area.IsEmpty()) return;
-    const ShapeStep step{_viewHash, &shape, shape.points.data(), placement, color, glow,
-                         int(shape.triangles.size()), _view};
+    const ShapeStep step{_viewHash, &shape, shape.points.data(),         placement,
+                         color,     glow,   int(shape.triangles.size()), _view};
     _queue->Add(step, area, all, BlendMode::Normal, false);
 }
 
@@ -574,6 +583,7 @@ void SolidPainter::DrawTriangle(const Corner& a, const Corner& b, const Corner& 
     const float area = toB.x * toC.y - toB.y * toC.x;  // positive for corners that go round with the clock
     if (!(std::abs(area) > 0) || !std::isfinite(area)) return;
     if (!isTwoSided && (area < 0) != _isMirrored) return;
+    if (std::max({a.x, b.x, c.x}) < float(_left) || std::min({a.x, b.x, c.x}) > float(_right)) return;
 
     const auto perX = [&](float atB, float atC) { return (atB * toC.y - atC * toB.y) / area; };
     const auto perY = [&](float atB, float atC) { return (atC * toB.x - atB * toC.x) / area; };

@@ -51,6 +51,10 @@ public:
     // figure.
     void DrawEdges(bool isBold = false);
 
+    // Of a part that is drawn by itself, the neighbours' depths are needed for the lines. Those beside it get
+    // colours as well, which nobody needs.
+    static constexpr int c_rowsAround = 2, c_columnsAround = 4;
+
 private:
     struct View {
         Rect viewport;
@@ -94,9 +98,9 @@ private:
     void DrawClipped(const Projected& a, const Projected& b, const Projected& c, bool isTwoSided);
     void DrawTriangle(const Corner& a, const Corner& b, const Corner& c, bool isTwoSided);
 
-    CardView _onCard;  // with a plane when it draws there
+    CardView _onCard;              // with a plane when it draws there
     PaintQueue* _queue = nullptr;  // where shapes wait
-    const View* _view = nullptr;  // of the shapes there
+    const View* _view = nullptr;   // of the shapes there
     uint64_t _viewHash = 0;
     Pixel* _pixels = nullptr;
     int _width = 0;
@@ -107,10 +111,8 @@ private:
     Vector3 _towardsEye;
     float _pixelsOfUnit = 0;  // at a distance of one
     std::vector<float> _depths;
-    int _depthTop = 0;  // their first row
+    int _depthTop = 0;                  // their first row
     static constexpr int c_margin = 4;  // before and behind them, so that each pixel has neighbours
-    // Of rows that are drawn by themselves, the neighbours' depths are needed for the lines.
-    static constexpr int c_rowsAround = 2;
     int _ownTop = 0, _ownBottom = 0;
     std::vector<Pixel> _unseen;  // where the neighbours' colours go
     std::vector<Projected> _projected;

@@ -214,22 +214,78 @@ int64_t ToFixed(float texel) {
     return std::llrint(std::clamp(texel, -c_farthestTexel, c_farthestTexel) * 65536.0f);
 }
 
+// How many of the next steps stay between two neighbours, so that both can be read.
+SPAN_INLINE int StepsInside(int64_t position, int64_t step, int low, int high, int count) {
+    const int64_t first = int64_t(low) << 16, last = (int64_t(high - 1) << 16) - 1;
+    if (position < first || position > last) return 0;
+    if (step == 0) return count;
+    const int64_t steps = (step > 0 ? last - position : position - first) / (step > 0 ? step : -step) + 1;
+    return int(std::min<int64_t>(steps, count));
+}
+
+// Mixes four neighbours for each of two pixels at a time. All lanes of a pixel hold its place between them.
+SPAN_INLINE void SampleInside(Pixel* out, const PixelSource& source, int64_t x, int64_t y, int64_t xStep,
+                              int64_t yStep, int count) {
+    const auto lanes = [](int64_t place, int64_t step) __attribute__((always_inline)) {
+        const auto a = uint16_t(place), b = uint16_t(place + step);
+        return Words{a, a, a, a, a, a, a, a, b, b, b, b, b, b, b, b};
+    };
+    const Words isLeft = {0xffff, 0xffff, 0xffff, 0xffff, 0, 0, 0, 0,
+                          0xffff, 0xffff, 0xffff, 0xffff, 0, 0, 0, 0};
+    Words across = lanes(x, xStep), down = lanes(y, yStep);
+    const auto acrossStep = uint16_t(2 * xStep), downStep = uint16_t(2 * yStep);
+    const auto texelAt = [&](int64_t column, int64_t row) __attribute__((always_inline)) {
+        return source.pixels + std::ptrdiff_t(row >> 16) * source.pitch + (column >> 16);
+    };
+    const auto load = [](const Pixel* first, const Pixel* second) __attribute__((always_inline)) {
+        Pixel pairs[4];
+        std::memcpy(pairs, first, 8);
+        std::memcpy(pairs + 2, second, 8);
+        return Widen(Load(pairs));
+    };
+    for (int i = 0; i < count; i += 2) {
+        const bool isLast = i + 1 == count;
+        const Pixel* first = texelAt(x, y);
+        const Pixel* second = isLast ? first : texelAt(x + xStep, y + yStep);
+        const Words below = down >> 8, right = across >> 8;
+        const Words column = (load(first, second) * (256 - below) +
+                              load(first + source.pitch, second + source.pitch) * below) >>
+                             8;
+        const Words weighted = column * ((right ^ isLeft) + (isLeft & 257));
+        const Words mixed = (weighted +
+                             __builtin_shufflevector(weighted, weighted, 4, 5, 6, 7, 0, 1, 2, 3, 12, 13, 14,
+                                                     15, 8, 9, 10, 11) +
+                             128) >>
+                            8;
+        const PairBytes bytes = __builtin_convertvector(
+            __builtin_shufflevector(mixed, mixed, 0, 1, 2, 3, 8, 9, 10, 11), PairBytes);
+        std::memcpy(out + i, &bytes, isLast ? sizeof(Pixel) : sizeof bytes);
+        x += 2 * xStep;
+        y += 2 * yStep;
+        across += acrossStep;
+        down += downStep;
+    }
+}
+
 }  // namespace
 
 SPAN_CLONES void SampleSpan(Pixel* out, const PixelSource& source, float u, float v, float uStep, float vStep,
-                int count) {
+                            int count) {
     int64_t x = ToFixed(u - 0.5f), y = ToFixed(v - 0.5f);
     const int64_t xStep = ToFixed(uStep), yStep = ToFixed(vStep);
-    for (int i = 0; i < count; ++i, x += xStep, y += yStep) {
-        const int column = int(x >> 16), row = int(y >> 16);
-        const auto xShare = uint16_t(x >> 8 & 255), yShare = uint16_t(y >> 8 & 255);
-        if (column < source.left || column + 1 >= source.right || row < source.top ||
-            row + 1 >= source.bottom) {
-            out[i] = SampleAtEdge(source, column, row, xShare, yShare);
-            continue;
+    for (int i = 0; i < count;) {
+        int some = StepsInside(x, xStep, source.left, source.right, count - i);
+        some = std::min(some, StepsInside(y, yStep, source.top, source.bottom, count - i));
+        if (some > 0) {
+            SampleInside(out + i, source, x, y, xStep, yStep, some);
+        } else {
+            some = 1;
+            out[i] = SampleAtEdge(source, int(x >> 16), int(y >> 16), uint16_t(x >> 8 & 255),
+                                  uint16_t(y >> 8 & 255));
         }
-        const Pixel* texel = source.pixels + std::ptrdiff_t(row) * source.pitch + column;
-        out[i] = MixFour(LoadPair(texel), LoadPair(texel + source.pitch), xShare, yShare);
+        i += some;
+        x += some * xStep;
+        y += some * yStep;
     }
 }
 

@@ -37,6 +37,7 @@ void Selectable::SetInteractable(bool interactable) {
 }
 
 void Selectable::SetDisabledLook(bool disabled) {
+    if (_hasDisabledLook == disabled) return;
     _hasDisabledLook = disabled;
     UpdateLook(false);
 }

@@ -15,6 +15,7 @@
 #include "platform/card/Card.h"
 #include "platform/device/Application.h"
 #include "platform/device/Device.h"
+#include "platform/draw/Painter.h"
 #include "platform/draw/Texture.h"
 #include "platform/log/Log.h"
 #include "platform/scene/SceneLoop.h"
@@ -31,11 +32,9 @@ std::optional<Vector2Int> s_largestPicture;  // its short and its long side
 
 struct OpenWindow {
     SDL_Window* window = nullptr;
-    SDL_GLContext context = nullptr;  // while the graphics card draws; else the renderer shows pictures
+    SDL_GLContext context = nullptr;  // while the graphics card draws; else the window takes pixels
     int framesInContext = 0;
-    SDL_Renderer* renderer = nullptr;
-    SDL_Texture* texture = nullptr;
-    int textureWidth = 0, textureHeight = 0;
+    bool hasLostPixels = true;  // since a picture was shown
 
     OpenWindow() = default;
     OpenWindow(const OpenWindow&) = delete;
@@ -48,7 +47,6 @@ struct OpenWindow {
     void CloseWindow();
     void StartCard();
     void StopCard();
-    bool MakeRenderer();
 };
 // Who ends the program from within leaves the window to the system: to close it could wait for ever.
 auto& s_open = *new std::unique_ptr<OpenWindow>;
@@ -56,15 +54,18 @@ std::map<SDL_FingerID, int> s_fingers;  // small numbers for the system's finger
 
 void TakeSize() {
     int width = 0, height = 0;
-    if (s_open->context) SDL_GL_GetDrawableSize(s_open->window, &width, &height);
-    if (s_open->renderer) SDL_GetRendererOutputSize(s_open->renderer, &width, &height);
+    SDL_GetWindowSizeInPixels(s_open->window, &width, &height);
     if (width <= 0 || height <= 0) return;
     if (s_largestPicture || !s_open->context) {
         const Vector2Int largest = s_largestPicture.value_or(c_largestInMemory);
         const float share = std::min(
             {1.0f, float(largest.x) / std::min(width, height), float(largest.y) / std::max(width, height)});
-        width = static_cast<int>(width * share);
-        height = static_cast<int>(height * share);
+        // To enlarge a picture by little blurs it, and in memory costs more than to draw the whole.
+        const float leastShare = s_open->context ? 0.95f : 0.7f;
+        if (share < leastShare) {
+            width = static_cast<int>(width * share);
+            height = static_cast<int>(height * share);
+        }
     }
     Screen::SetSize(width, height);
 
@@ -169,7 +170,11 @@ void SetFocus(bool hasFocus) {
 void TakeWindowEvent(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED:
+            s_open->hasLostPixels = true;
             TakeSize();
+            break;
+        case SDL_WINDOWEVENT_EXPOSED:
+            s_open->hasLostPixels = true;
             break;
         case SDL_WINDOWEVENT_FOCUS_GAINED:
             SetFocus(true);
@@ -301,8 +306,6 @@ bool OpenWindow::MakeWindow(const WindowOptions& options, uint32_t flags) {
 
 void OpenWindow::CloseWindow() {
     StopCard();
-    if (texture) SDL_DestroyTexture(std::exchange(texture, nullptr));
-    if (renderer) SDL_DestroyRenderer(std::exchange(renderer, nullptr));
     if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
 }
 
@@ -324,13 +327,6 @@ void OpenWindow::StopCard() {
     SDL_GL_DeleteContext(std::exchange(context, nullptr));
 }
 
-bool OpenWindow::MakeRenderer() {
-    SDL_GL_ResetAttributes();
-    renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
-    if (!renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
-    return renderer != nullptr;
-}
-
 // Opens a window that the card draws; false when it is not to, or can't.
 bool OpenOnCard(OpenWindow& open, const WindowOptions& options) {
     const auto wanted = WantedDrawing();
@@ -343,9 +339,6 @@ bool OpenOnCard(OpenWindow& open, const WindowOptions& options) {
         if (!open.MakeWindow(options, SDL_WINDOW_OPENGL)) throw InvalidOperationException(SDL_GetError());
         open.StartCard();
         if (wanted == Drawing::Card || !Card::Current()->IsSoftware()) return true;
-        // The processor plays the card: what it draws goes straight to the window.
-        SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
-        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     } catch (const Exception& error) {
         Log::Warning("The graphics card can't draw, so the processor does: " + error.Message());
     }
@@ -369,7 +362,6 @@ void RecoverCard() {
         Log::Warning("The graphics card fails, so the processor draws: " + error.Message());
     }
     s_open->StopCard();
-    if (!s_open->MakeRenderer()) Log::Warning(std::string("The window shows nothing: ") + SDL_GetError());
     TakeSize();
 }
 
@@ -378,13 +370,16 @@ void RecoverCard() {
 bool Window::Open(const WindowOptions& options) {
     Close();
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // Input derives the mouse from fingers itself
-    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     if (!OpenDisplay()) {
         Log::Info(std::string("No display: the game runs without a window. ") + SDL_GetError());
         return false;
     }
+    // Pixels go straight to the window, where the display takes them: a card that the processor plays would
+    // draw them once more.
+    if (std::string_view(SDL_GetCurrentVideoDriver()) != "wayland")
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     auto open = std::make_unique<OpenWindow>();
-    if (!OpenOnCard(*open, options) && !(open->MakeWindow(options, 0) && open->MakeRenderer())) {
+    if (!OpenOnCard(*open, options) && !open->MakeWindow(options, 0)) {
         Log::Info(std::string("The window can't be opened: ") + SDL_GetError());
         return false;
     }
@@ -427,32 +422,40 @@ void Window::Present(RenderTexture& picture) {
     if (card->HasFailed() || !card->Refusal().empty()) RecoverCard();
 }
 
-void Window::Present(const Bitmap& picture) { Present(picture, 0, picture.Height()); }
+void Window::Present(const Bitmap& picture) {
+    const PixelArea all{0, 0, picture.Width(), picture.Height()};
+    Present(picture, {&all, 1});
+}
 
-void Window::Present(const Bitmap& picture, int top, int bottom) {
+void Window::Present(const Bitmap& picture, std::span<const PixelArea> changed) {
     if (!s_open || picture.IsEmpty()) return;
     if (Card::Current()) {
         static const auto shown = New<RenderTexture>();
         shown->SetPicture(picture);
         return Present(*shown);
     }
-    if (!s_open->texture || s_open->textureWidth != picture.Width() ||
-        s_open->textureHeight != picture.Height()) {
-        if (s_open->texture) SDL_DestroyTexture(s_open->texture);
-        s_open->texture = SDL_CreateTexture(s_open->renderer, SDL_PIXELFORMAT_ARGB8888,
-                                            SDL_TEXTUREACCESS_STREAMING, picture.Width(), picture.Height());
-        if (!s_open->texture) return Log::Warning(std::string("The window shows nothing: ") + SDL_GetError());
-        s_open->textureWidth = picture.Width();
-        s_open->textureHeight = picture.Height();
-        SDL_SetTextureBlendMode(s_open->texture, SDL_BLENDMODE_NONE);
-        top = 0;
-        bottom = picture.Height();
+    SDL_Surface* window = SDL_GetWindowSurface(s_open->window);
+    if (!window) return Log::Warning(std::string("The window shows nothing: ") + SDL_GetError());
+    const PixelArea all{0, 0, picture.Width(), picture.Height()};
+    const bool isSameSize = window->w == all.right && window->h == all.bottom;
+    if (std::exchange(s_open->hasLostPixels, false) || (!isSameSize && !changed.empty())) changed = {&all, 1};
+    std::vector<SDL_Rect> places;
+    for (const auto& area : changed)
+        places.push_back({area.left, area.top, area.right - area.left, area.bottom - area.top});
+    if (places.empty()) return;
+
+    SDL_Surface* shown =
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(picture.Row(0)), all.right, all.bottom, 32,
+                                           all.right * int(sizeof(Pixel)), SDL_PIXELFORMAT_RGB888);
+    if (isSameSize) {
+        for (SDL_Rect place : places) SDL_BlitSurface(shown, &place, window, &place);
+    } else {
+        places = {{0, 0, window->w, window->h}};
+        if (SDL_SoftStretchLinear(shown, nullptr, window, nullptr) != 0)
+            SDL_BlitScaled(shown, nullptr, window, nullptr);  // its pixels are of another kind
     }
-    const SDL_Rect changed{0, top, picture.Width(), bottom - top};
-    if (bottom > top)
-        SDL_UpdateTexture(s_open->texture, &changed, picture.Row(top), picture.Width() * int(sizeof(Pixel)));
-    SDL_RenderCopy(s_open->renderer, s_open->texture, nullptr, nullptr);
-    SDL_RenderPresent(s_open->renderer);
+    SDL_FreeSurface(shown);
+    SDL_UpdateWindowSurfaceRects(s_open->window, places.data(), int(places.size()));
 }
 
 void Window::AwaitFrame() {
@@ -464,9 +467,17 @@ void Window::AwaitFrame() {
     const int display = s_open ? std::max(SDL_GetWindowDisplayIndex(s_open->window), 0) : 0;
     const bool knowsRate = Card::Current() && SDL_GetCurrentDisplayMode(display, &mode) == 0;
     const int rate = knowsRate && mode.refresh_rate > 0 ? mode.refresh_rate : c_usualRate;
-    std::this_thread::sleep_until(
-        s_last + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(c_early / rate)));
-    s_last = Clock::now();
+    const auto after = [](double seconds) {
+        return s_last + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
+    };
+    if (Card::Current()) {
+        std::this_thread::sleep_until(after(c_early / rate));
+        s_last = Clock::now();
+        return;
+    }
+    const auto due = after(1.0 / rate);
+    std::this_thread::sleep_until(due);
+    s_last = std::max(due, Clock::now() - std::chrono::milliseconds(5));
 }
 
 void Window::BeginTextInput(const Rect& field) {

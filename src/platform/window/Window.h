@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string>
 
 #include "platform/math/Rect.h"
@@ -7,6 +8,7 @@
 namespace platform {
 
 class Bitmap;
+struct PixelArea;
 class RenderTexture;
 
 struct WindowOptions {
@@ -33,8 +35,8 @@ public:
     static void PumpEvents();
     // Shows a picture, stretched to the window; waits for the display when it can.
     static void Present(const Bitmap& picture);
-    // Of a picture that was shown before, the rows that have changed since.
-    static void Present(const Bitmap& picture, int top, int bottom);
+    // Of a picture that was shown before, what has changed since.
+    static void Present(const Bitmap& picture, std::span<const PixelArea> changed);
     static void Present(RenderTexture& picture);  // which may lie on the graphics card
     // Until the next picture is due, where presenting doesn't wait: as often as the display shows one.
     static void AwaitFrame();

@@ -1,5 +1,7 @@
 #include "screens/home/UILayoutHomeContents.h"
 
+#include <utility>
+
 #include "framework/async/AsyncFlow.h"
 #include "framework/core/ScopeEnd.h"
 #include "platform/template/Template.h"
@@ -36,6 +38,7 @@ void UILayoutHomeContents::Setup(const Ptr<Delegate>& delegate, int difficultyLe
     for (const auto& button : Group()) button->SetActive(false);
     _collapseDirector->Play();
     SetActiveHomeMission(false);
+    UpdateBadges();
 }
 
 void UILayoutHomeContents::BindButtons(const Ptr<Delegate>& delegate, int difficultyLevel) {
@@ -121,8 +124,7 @@ void UILayoutHomeContents::EndToggle() {
 // Badges
 
 void UILayoutHomeContents::SetBadgeActive(Badge badge, bool isActive) {
-    _badges[static_cast<size_t>(badge)] = isActive;
-    UpdateBadges();
+    if (std::exchange(_badges[static_cast<size_t>(badge)], isActive) != isActive) UpdateBadges();
 }
 
 void UILayoutHomeContents::UpdateBadges() {
@@ -242,7 +244,8 @@ Task<> UILayoutHomeContents::HideGuideMission(bool immediate, CancellationToken 
     _isMissionShown = false;
     if (!immediate)
         co_await TimelineHelper::PlayTimeline(_missionDisappearDirector, std::move(cancellationToken));
-    if (IsAlive() && !_isMissionShown) SetActiveHomeMission(false);  // an unseen one would take touches from the map
+    if (IsAlive() && !_isMissionShown)
+        SetActiveHomeMission(false);  // an unseen one would take touches from the map
 }
 
 // Coming and going

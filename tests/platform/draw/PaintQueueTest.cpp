@@ -33,11 +33,14 @@ int GreatestDifference(const Bitmap& a, const Bitmap& b) {
 void DrawAnything(Bitmap& picture, uint32_t seed) {
     std::mt19937 random(seed);
     const auto below = [&](int end) { return float(random() % uint32_t(end)); };
-    const auto color = [&] { return Color{below(9) / 8, below(9) / 8, below(9) / 8, below(3) > 0 ? 1 : 0.5f}; };
+    const auto color = [&] {
+        return Color{below(9) / 8, below(9) / 8, below(9) / 8, below(3) > 0 ? 1 : 0.5f};
+    };
     Bitmap tile(7, 9, Color::Red);
     tile.Row(3)[4] = 0;
     const auto texture = New<Texture>(tile);
-    const DrawVertex corners[] = {{{5, 9}, {0, 0}, Color::Red}, {{90, 30}, {1, 0}, Color::Blue}, {{20, 200}, {0, 1}}};
+    const DrawVertex corners[] = {
+        {{5, 9}, {0, 0}, Color::Red}, {{90, 30}, {1, 0}, Color::Blue}, {{20, 200}, {0, 1}}};
     const uint16_t triangle[] = {0, 1, 2};
     TextBlock text;
     Painter painter(picture);
@@ -95,7 +98,8 @@ void DrawAnything(Bitmap& picture, uint32_t seed) {
 void DrawShapes(Bitmap& picture) {
     SolidPainter painter;
     const auto camera = Matrix4x4::TRS({0, 9, -9}, Quaternion::Euler(45, 0, 0), Vector3::One);
-    painter.Begin(picture, PerspectiveProjection(50, float(c_width) / c_height, 0.3f, 100) * camera.Inverse());
+    painter.Begin(picture,
+                  PerspectiveProjection(50, float(c_width) / c_height, 0.3f, 100) * camera.Inverse());
     for (int i = 0; i < 60; ++i) {
         const Vector3 place{float(i % 6) * 1.5f - 4, float(i % 3), float(i / 6) * 1.7f - 7};
         const SolidShape* shapes[] = {&SolidShape::Sphere(), &SolidShape::Block(), &SolidShape::Cone()};
@@ -103,7 +107,8 @@ void DrawShapes(Bitmap& picture) {
     }
     painter.Draw(SolidShape::Ground(), Matrix4x4::TRS({}, {}, Vector3::One * 30), Color::Green);
     painter.DrawEdges();
-    painter.Draw(SolidShape::Sphere(), Matrix4x4::TRS({0, 3, 0}, {}, Vector3::One * 3), Color::Blue.WithAlpha(0.5f));
+    painter.Draw(SolidShape::Sphere(), Matrix4x4::TRS({0, 3, 0}, {}, Vector3::One * 3),
+                 Color::Blue.WithAlpha(0.5f));
 }
 
 }  // namespace
@@ -128,7 +133,7 @@ TEST(PaintQueue, ItsPictureIsThatOfDrawingsDoneAtOnce) {
     EXPECT_LT(GreatestDifference(atOnce, together), 12) << "lines round shapes take a little from each other";
 }
 
-TEST(PaintQueue, DrawsOnlyRowsInWhichSomethingHasChanged) {
+TEST(PaintQueue, DrawsOnlyWhereSomethingHasChanged) {
     Bitmap picture(c_width, c_height);
     PaintedPicture known;
     const auto draw = [&](float badge, const Color& hidden) {
@@ -138,16 +143,56 @@ TEST(PaintQueue, DrawsOnlyRowsInWhichSomethingHasChanged) {
         painter.FillRect({0, 0, c_width, c_height}, Color::Blue);
         painter.FillRounded({10, 200, badge, 20}, 4, Color::Red);
     };
+    const auto changedPixels = [&] {
+        int count = 0;
+        for (const auto& area : known.changed) count += (area.right - area.left) * (area.bottom - area.top);
+        return count;
+    };
     draw(20, Color::White);
-    EXPECT_EQ(known.changedBottom, c_height);
+    EXPECT_EQ(changedPixels(), c_width * c_height);
     draw(20, Color::Black);
-    EXPECT_EQ(known.changedBottom - known.changedTop, 0) << "what lies hidden doesn't count";
+    EXPECT_EQ(changedPixels(), 0) << "what lies hidden doesn't count";
     draw(30, Color::Black);
-    EXPECT_GT(known.changedTop, 100);
-    EXPECT_LT(known.changedBottom, c_height);
+    EXPECT_GT(changedPixels(), 0);
+    EXPECT_LT(changedPixels(), c_width * c_height / 4);
     EXPECT_EQ(picture.At(35, 210), Color::Red);
     draw(20, Color::Black);
     EXPECT_EQ(picture.At(35, 210), Color::Blue);
+}
+
+// Lines round things reach over the border of what is drawn anew.
+TEST(PaintQueue, WhatMovesAmongOthersLeavesNoTrace) {
+    Bitmap picture(c_width, c_height);
+    PaintedPicture known;
+    const auto draw = [](Bitmap& target, float place) {
+        Painter(target).Clear(Color::White);
+        static SolidPainter painter;
+        const Matrix4x4 view = PerspectiveProjection(40, float(c_width) / c_height, 1, 100) *
+                               Matrix4x4::TRS({0, 0, 20}, {}, Vector3::One);
+        painter.Begin(target, view);
+        for (int i = 0; i < 20; ++i) {
+            const Vector3 at{float(i % 5) * 2 - 4, float(i / 5) * 3 - 5, 0};
+            painter.Draw(i % 2 == 0 ? SolidShape::Sphere() : SolidShape::Block(),
+                         Matrix4x4::TRS(at, {}, Vector3::One * 2.5f), Color::Green);
+        }
+        painter.Draw(SolidShape::Sphere(), Matrix4x4::TRS({place, place / 2, -2}, {}, Vector3::One),
+                     Color::Red);
+        painter.DrawEdges();
+        Painter(target).FillRounded({30, 30, 100, 30}, 8, Color::Blue.WithAlpha(0.5f));
+    };
+    for (int step = 0; step < 30; ++step) {
+        const float place = float(step) * 0.23f - 3.5f;
+        {
+            const PaintQueue queue(picture, &known);
+            draw(picture, place);
+        }
+        Bitmap anew(c_width, c_height);
+        {
+            const PaintQueue queue(anew);
+            draw(anew, place);
+        }
+        ASSERT_LT(GreatestDifference(anew, picture), 12) << "at step " << step;
+    }
 }
 
 TEST(PaintQueue, PicturesThatChangeOrEndMeanwhileAreDrawnAsTheyWere) {
