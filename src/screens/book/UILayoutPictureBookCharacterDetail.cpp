@@ -1,8 +1,5 @@
 #include "screens/book/UILayoutPictureBookCharacterDetail.h"
 
-#include <algorithm>
-
-#include "framework/core/TimeEx.h"
 #include "platform/animation/Timeline.h"
 #include "platform/task/Waits.h"
 #include "platform/template/Template.h"
@@ -99,18 +96,9 @@ Task<> Layout::Play(Ptr<Timeline> director) {
     return TimelineHelper::PlayTimeline(std::move(director), GetCancellationToken());
 }
 Task<> Layout::ShowView(bool isLarge, Ptr<Timeline> director) {
-    return wait::All(Play(std::move(director)), ResizeView(isLarge ? _largeViewHeight : _viewHeight));
-}
-Task<> Layout::ResizeView(float height) {
-    constexpr float c_seconds = 0.2f;
-    const auto view = Ptr<Rectangle>(_view), background = RectangleOf(*_bg);
-    const float before = view->Height(), frame = background->Height() - before;
-    for (float share = 0; share < 1;) {
-        co_await wait::Yield(LoopTiming::Update, GetCancellationToken());
-        share = std::min(share + TimeEx::GameDeltaTime() / c_seconds, 1.0f);
-        view->SetHeight(before + (height - before) * share);
-        background->SetHeight(view->Height() + frame);
-    }
+    const float height = isLarge ? _largeViewHeight : _viewHeight;
+    return wait::All(Play(std::move(director)),
+                     ui::ResizePicture(_view, RectangleOf(*_bg), height, GetCancellationToken()));
 }
 Task<> Layout::PickUpSrModel() { return ShowView(true, _pickUpSrModelDirector); }
 Task<> Layout::ReturnSrModel() { return ShowView(false, _returnSrModelDirector); }

@@ -57,7 +57,6 @@ protected:
 private:
     Task<> Play(Ptr<Timeline> director);
     Task<> ShowView(bool isLarge, Ptr<Timeline> director);
-    Task<> ResizeView(float height);
     void BindBackButton();
 
     Serialized<Rectangle> _view{"view"};  // what is picked up takes the room of the texts

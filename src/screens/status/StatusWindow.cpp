@@ -97,7 +97,7 @@ static void Start(const Ptr<Timeline>& director, const CancellationToken& token)
 void StatusWindow::Show(data::StatusDetailViewModel statusDetailViewModel, std::function<void()> onOpened) {
     GetSceneObject()->SetActive(true);
     GetSceneObject()->SetAsLastSibling();
-    _isPickupModel = false;
+    if (_isPickupModel) ReturnSRModel();  // of the last one
     _favorite->GetSceneObject()->SetActive(!statusDetailViewModel.StatusDetailEffectOption.IsDisableFavorite);
     _statusCmn->ForceLayoutRebuild();
     Start(_appearTimeline, GetCancellationToken());
@@ -169,20 +169,27 @@ void StatusWindow::ChangeLayout(data::StatusDetailViewDefine::LayoutType) {
 void StatusWindow::PlayAnim(const Ptr<Timeline>& director) {
     if (!TimelineHelper::IsPlayingTimeline(director)) Start(director, GetCancellationToken());
 }
+void StatusWindow::ResizeView(float height) {
+    if (_view) AsyncFlow::Run(ui::ResizePicture(_view, RectangleOf(*_bg), height, GetCancellationToken()));
+}
 void StatusWindow::PickupSRModel() {
     _isPickupModel = true;
     PlayAnim(_cange3DTimeline);
+    ResizeView(_largeViewHeight);
 }
 void StatusWindow::ReturnSRModel() {
     _isPickupModel = false;
     PlayAnim(_return3DTimeline);
+    ResizeView(_viewHeight);
 }
 void StatusWindow::PickupSRImage() {
     PlayAnim(_cangeChrTimeline);
+    ResizeView(_largeViewHeight);
     ui::ShowCloseButton(_closeButton, false);
 }
 void StatusWindow::ReturnSRImage() {
     PlayAnim(_returnChrTimeline);
+    ResizeView(_viewHeight);
     ui::ShowCloseButton(_closeButton, true);
 }
 

@@ -72,6 +72,7 @@ private:
     Task<> WaitUntilOpened(data::StatusDetailViewModel model, std::function<void()> onOpened,
                            CancellationToken token);
     Task<> WaitUntilClosed(Ptr<Timeline> director, std::function<void()> onClosed, CancellationToken token);
+    void ResizeView(float height);
     void BindClose();
     void ReleaseClose();
 
@@ -82,6 +83,8 @@ private:
     Serialized<Timeline> _returnChrTimeline{"returnChrTimeline", Optional};
     Serialized<Timeline> _cange3DTimeline{"cange3DTimeline", Optional};
     Serialized<Timeline> _cangeChrTimeline{"cangeChrTimeline", Optional};
+    Serialized<Rectangle> _view{"view", Optional};  // what is picked up takes the room of the texts
+    Serialized<float> _viewHeight{"viewHeight", 560}, _largeViewHeight{"largeViewHeight", 1424};
     Serialized<ui::UIPartsRarityColorBG> _bg{"bg"};
     Serialized<ui::UIPartsSRSet> _SRSet{"SRSet"};
     Serialized<ui::UIPartsUsuallySet> _usuallySet{"usuallySet"};

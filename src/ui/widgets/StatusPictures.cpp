@@ -1,14 +1,17 @@
 #include "ui/widgets/StatusPictures.h"
 
 #include "assets/loader/ResourceLoader.h"
+#include "framework/core/TimeEx.h"
 #include "framework/settings/AnimationParam.h"
 #include "framework/settings/UIResources.h"
 #include "platform/animation/Animator.h"
 #include "platform/camera/Material.h"
 #include "platform/draw/Texture.h"
+#include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
+#include "platform/ui/Rectangle.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/ExButton.h"
 #include "ui/widgets/UIButton.h"
@@ -136,6 +139,16 @@ void UIPartsUsuallySet::OnDestroyed() {
     Dispose();
 }
 
+Task<> ResizePicture(Ptr<Rectangle> view, Ptr<Rectangle> frame, float height, CancellationToken token) {
+    constexpr float c_seconds = 0.2f;
+    const float before = view->Height(), edges = frame->Height() - before;
+    for (float share = 0; share < 1;) {
+        co_await wait::Yield(LoopTiming::Update, token);
+        share = std::min(share + TimeEx::GameDeltaTime() / c_seconds, 1.0f);
+        view->SetHeight(before + (height - before) * share);
+        frame->SetHeight(view->Height() + edges);
+    }
+}
 void ShowCloseButton(const Ptr<UIButton>& button, bool isShown) {
     const auto group = button->GetSceneObject()->GetOrAddComponent<CanvasGroup>();
     group->SetAlpha(isShown ? 1 : 0);

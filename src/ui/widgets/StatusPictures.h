@@ -14,6 +14,7 @@ class Animator;
 class Image;
 class Material;
 class RawImage;
+class Rectangle;
 class Texture;
 }  // namespace platform
 
@@ -91,6 +92,8 @@ private:
     std::function<void()> _onBack;
 };
 
+// What was picked up grows into the room of the texts, and its frame with it; or goes back.
+Task<> ResizePicture(Ptr<Rectangle> view, Ptr<Rectangle> frame, float height, CancellationToken token);
 // Of a window whose picture fills it for a while. Unseen, the button still hears the back key.
 void ShowCloseButton(const Ptr<UIButton>& button, bool isShown);
 
