@@ -245,6 +245,7 @@ Task<> PartyBaseController::OnInGameStart(CancellationToken cancellationToken) {
     auto landingPoint = transform->Position();
     if (_settings.IsUseStartAnimation) {
         landingPoint += PivotTransform()->Forward() * GameConfigParam::InGameMoveDistance;
+        landingPoint = InGameNavMeshHelper::Player().CalcStandingPosition(landingPoint).value_or(landingPoint);
         std::vector<Task<>> jumps;
         for (const auto& member : GetControllers())
             jumps.push_back(member->JumpInGameStart(transform, landingPoint));

@@ -175,7 +175,8 @@ Task<> UserCharacterController::FlyIn(Ptr<Transform> parent, Vector3 landingPoin
     const float height = (ship ? ship->LocalPosition().y : 0) - 1.5f;
     const auto party = PartyBaseController();
     const auto forward = party ? party->PivotTransform()->Forward() : Vector3::Forward;
-    const auto way = landingPoint + GetFormationOffset(forward) - transform->Position();
+    const Vector3 place = landingPoint + GetFormationOffset(forward);
+    const auto way = PathSamplingParam().CalcStandingPosition(place).value_or(place) - transform->Position();
     const auto task = GetAppTask();
     float moveTime = 0, jumpTime = 0;
     while (moveTime < IN_GAME_MOVE_TIME) {

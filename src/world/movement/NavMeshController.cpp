@@ -131,6 +131,11 @@ void NavMeshController::StopOnArrival() {
 
 // Moving and stopping -------------------------------------------------------------------------------------
 
+// Beside the mesh the agent stands still: whoever waited for it there would never come away.
+static NavMeshMoveType WhereAgentMoves(const NavMeshAgent& agent, NavMeshMoveType type) {
+    return agent.IsOnMesh() ? type : NavMeshMoveType::Normal;
+}
+
 bool NavMeshController::IsInStopRange(const Vector3& target) const {
     const float stopDistance = ScaledStopDistance();
     return (CurrentPosition() - target).XZ().SqrMagnitude() <= stopDistance * stopDistance;
@@ -147,7 +152,7 @@ SetTargetPositionAndStartResult NavMeshController::SetTargetPositionAndStart(con
         if (_targetPosition && *_targetPosition == target && navMeshMoveType == _navMeshMoveType)
             return SetTargetPositionAndStartResult::SamePosition;
     }
-    _navMeshMoveType = navMeshMoveType;
+    _navMeshMoveType = WhereAgentMoves(*_navMeshAgent, navMeshMoveType);
     _targetPosition = target;
     _stopEvent = std::move(stopEvent);
     SetDestination(target);
@@ -201,7 +206,7 @@ void NavMeshController::ForceMove(const Vector3& direction, float speedScale, bo
     const Vector3 step = direction.Normalized() * (AgentMoveSpeed() * TimeEx::GameDeltaTime() * speedScale);
     _lastDestination = _targetPosition = CurrentPosition() + step;
     if (resetVelocity) ResetLastMoves();
-    _navMeshMoveType = NavMeshMoveType::MovePending;
+    _navMeshMoveType = WhereAgentMoves(*_navMeshAgent, NavMeshMoveType::MovePending);
     _stopEvent = nullptr;
     RequestAcceleration(_isCurrentStopped ? AccelerationParam.StopToMoveSpeed
                                           : AccelerationParam.MoveToMoveSpeed);

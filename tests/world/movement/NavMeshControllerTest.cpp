@@ -104,6 +104,24 @@ TEST_F(NavMeshControllerTest, WhoIsOffTheMeshWalksBackToIt) {
     EXPECT_LE(Apart(mover->Position(), {0, 0, 0}), 0.5f);
 }
 
+// Somebody set down on a rock: his leader pulls him on all the time, or a finger drags him.
+TEST_F(NavMeshControllerTest, OrdersDontHoldAnybodyOffTheMesh) {
+    using Order = std::function<void(NavMeshController&)>;
+    for (const Order& order : {Order([](auto& mover) {
+                                   mover.SetTargetPositionAndStart({0, 0, 3}, NavMeshMoveType::MovePending);
+                               }),
+                               Order([](auto& mover) {
+                                   mover.ForceMove({-1, 0, 0});
+                               })}) {
+        Build({Floor(10, 10)});
+        const auto mover = AddMover({8, 0, 0});
+        mover->controller->PreMoveAction = [&] { order(*mover->controller); };
+        Run(4);
+        EXPECT_LT(mover->Position().x, 5);
+        mover->controller->PreMoveAction = nullptr;
+    }
+}
+
 // Links -----------------------------------------------------------------------------------------------------
 
 class LinkTest : public MoverFixture {
