@@ -5,6 +5,7 @@
 #include "data/records/OtherShip.h"
 #include "data/requests/EventRequests.h"
 #include "data/user/UserDataManager.h"
+#include "data/user/UserDungeons.h"
 #include "net/api/Endpoints.h"
 #include "platform/camera/Camera.h"
 #include "platform/window/Input.h"
@@ -483,7 +484,8 @@ TEST_F(LongWorldMapVisit, FriendsBringSomethingWhenTheyAreMet) {
     EnterMap({"FreeFormationEnd"});
     WinFirstDungeon();
     using world::ShipController;
-    const auto meet = [this](const char* captain, bool (ShipController::*hasIt)() const) {
+    constexpr float c_ship = 20, c_balloon = 200;  // so high above the ship's place
+    const auto meet = [this](const char* captain, bool (ShipController::*hasIt)() const, float height) {
         Ptr<ShipController> ship;
         const auto comes = [&] {
             for (const auto& each : OnMap<world::WorldMapManager>()->GetValidOtherShips()) {
@@ -491,8 +493,12 @@ TEST_F(LongWorldMapVisit, FriendsBringSomethingWhenTheyAreMet) {
             }
             return ship && (ship.Get()->*hasIt)();
         };
-        if (player.WaitFor(captain, comes, c_patience))
-            OnMap<world::IWorldMapSelectObjectDelegate>()->OnSelectShip(ship);
+        if (!player.WaitFor(captain, comes, c_patience)) return;
+        const auto stop = ship->StopBySequenceOperation();
+        const Vector3 place = ship->GetTransform()->Position();
+        LookAt(place);
+        const Vector3 point = MapCamera()->WorldToScreenPoint(place);
+        player.TapAt({point.x, point.y + height});
     };
     const auto listen = [this](const char* words) {
         ASSERT_TRUE(player.WaitToSee(words, 30)) << words;
@@ -500,13 +506,13 @@ TEST_F(LongWorldMapVisit, FriendsBringSomethingWhenTheyAreMet) {
         player.TakePicture("build/pictures/captain.png");
         player.Tap("Fast");
     };
-    meet("captain0", &ShipController::IsPlayableRewardReaction);
+    meet("captain0", &ShipController::IsPlayableRewardReaction, c_balloon);
     listen("Just whom");
     player.Wait(2);
     player.TakePicture("build/pictures/gift.png");
     player.Tap("OK");
     player.Wait(2);
-    meet("captain1", &ShipController::IsPlayableAutoShare);
+    meet("captain1", &ShipController::IsPlayableAutoShare, c_balloon);
     listen("I have found");
     SeeDiscovery();
     ASSERT_TRUE(player.WaitToSee("Places that others show", 30));
@@ -514,11 +520,16 @@ TEST_F(LongWorldMapVisit, FriendsBringSomethingWhenTheyAreMet) {
     player.TakePicture("build/pictures/tips.png");
     player.Tap("Next");
     player.Tap("Close");
+    const auto places = OnMap<data::UserDungeons>()->GetAllDungeons();
+    const auto shown =
+        std::ranges::find(places, "Otto", [](const auto& each) { return each->DiscoveryUserName; });
+    ASSERT_NE(shown, places.end());
+    EXPECT_TRUE((*shown)->IsPlayable());
     ASSERT_TRUE(player.WaitToSee("0/5", 30));  // and now to find some
     player.Wait(1);
     player.TakePicture("build/pictures/invite_after_lesson.png");
     player.PressBack();
-    meet("captain1", &ShipController::IsPlayableActionLog);
+    meet("captain1", &ShipController::IsPlayableActionLog, c_ship);
     listen("Captain");  // another story each day
     ASSERT_TRUE(player.WaitToSee("Otto", 30));
     player.Wait(1);

@@ -129,7 +129,8 @@ private:
         const auto& island = RowOf("main_dungeons", "Id", mission["TriggerCondition1"].ToText());
         const auto value = way["Value"].ToText();
         const auto place = Split(value, ",");
-        const bool isThere = way["Path"].ToText() == wanted->path;
+        const bool isOpen = !value.empty() || way["Path"].ToText() != "WorldMap";  // or nobody can touch "Go"
+        const bool isThere = way["Path"].ToText() == wanted->path && isOpen;
         constexpr double c_inSight = 12;
         const auto isNear = [&](size_t axis, size_t at) {
             const auto* position = island["Position"].As<Value::List>();

@@ -12,6 +12,7 @@ struct Reason {
 };
 
 constexpr Reason c_reasons[] = {
+    {"UserDungeon.ForceShowDiscoveryFlag", "The map finds a place for what is new, and shows it then."},
     {"*.ReleaseKey *.RemoveAt *.WillRemove *.PopupStartAt *.PopupEndAt FixedLocationQuest.StartAt "
      "FixedSchedule.StartAt Trade.NextResetAt ShopProduct.ClosedAt ShopProduct.AppearPatternEndDate "
      "EventSummary.AggregateStartAt",

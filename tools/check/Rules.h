@@ -23,7 +23,7 @@ struct Way {
     std::string_view path;
 };
 constexpr Way c_ways[] = {{1, "WorldMap"},  {2, "WorldMap"},  {30, "Gacha"},
-                          {39, "Web"},      {53, "Training"}, {77, "Event"},
+                          {39, "Web"},      {53, "Training"}, {77, "WorldMap"},
                           {78, "WorldMap"}, {79, "WorldMap"}, {80, "WorldMap"}};
 
 constexpr Rule c_rules[] = {

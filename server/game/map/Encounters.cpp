@@ -109,7 +109,6 @@ DungeonAutoSharePostDefaultResponse SeePlace(Visit& visit, const DungeonAutoShar
     place.IsShareQuest = place.IsShareFriend = true;
     if (const auto& friends = visit.player.Friends; friends.size() > 1)
         place.DiscoveryUserName = CaptainName(CaptainWith(friends[1]));
-    place.ForceShowDiscoveryFlag = true;
     visit.player.Quests.push_back(place);
     DungeonAutoSharePostDefaultResponse answer;
     answer.ShareableDungeonInfo = ShareableDungeonInfo{.AreaId = place.WorldMapAreaId};

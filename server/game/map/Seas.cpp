@@ -140,6 +140,7 @@ static void PutInto(UserDungeon& quest, EnumDungeonType type, const std::string&
     quest.WanderingObjectId = who;
     quest.LocalizeID = name;
     quest.ClueType.clear();
+    quest.SelectClueHistories.clear();  // nobody has followed any
     quest.IsManualRemovable = true;
 }
 

@@ -136,8 +136,8 @@ UserDungeon PlaceOf(const Visit& visit, const Clue& clue, const UserDungeon& fro
         place.ModelName = place.MapGenerateParam->MapGenerateEnemyGroups.back().Spawns.front().EnemyId;
     }
     HoldPromise(visit, place);
-    const float turn = std::uniform_real_distribution<float>(0, 6.28f)(Dice());
-    const float distance = std::uniform_real_distribution<float>(9, 16)(Dice());
+    const float turn = std::uniform_real_distribution<float>(3.5f, 5.9f)(Dice());  // before it, not behind
+    const float distance = std::uniform_real_distribution<float>(13, 18)(Dice());
     if (place.Position.size() == 3) {
         place.Position[0] += distance * std::cos(turn);
         place.Position[2] += distance * std::sin(turn);
