@@ -66,14 +66,19 @@ UserRaidDungeon DescribeGiant(const Visit& visit) {
             .CreatedAt = today};
 }
 
-// It lies off the island that opens the event, and is as strong as who lives there.
+// It lies off the island that opens the event, and is as strong as who lives there in the player's round.
 std::optional<UserDungeon> MakeGiant(const Visit& visit) {
     const auto events = visit.Table<EventSummary>("event_summaries");
     const auto* event = Find(events, c_giant);
     if (!event || !IsOpen(visit, *event)) return std::nullopt;
     auto dungeons = AllDungeons(visit);
-    const auto like = std::ranges::find(dungeons, event->UnlockValue, &UserDungeon::UserDungeonId);
+    auto like = std::ranges::find(dungeons, event->UnlockValue, &UserDungeon::UserDungeonId);
     if (like == dungeons.end()) return std::nullopt;
+    const auto wilder = std::ranges::find_if(dungeons, [&](const UserDungeon& dungeon) {
+        return dungeon.Position == like->Position &&
+               dungeon.DifficultyLevel == visit.player.Wallet.DifficultyLevel;
+    });
+    if (wilder != dungeons.end()) like = wilder;
     UserDungeon giant = std::move(*like);
     giant.SetType(EnumDungeonType::RaidQuest);
     giant.SetStatus(EnumDungeonStatus::Playable);

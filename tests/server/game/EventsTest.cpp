@@ -76,6 +76,13 @@ TEST_F(Events, TheGiantGivesWhatTheFeastIsAboutWhileItIsHeld) {
     EXPECT_EQ(strike(), 0);
 }
 
+TEST_F(Events, TheGiantIsWilderInTheSecondRound) {
+    const int level = GiantFor(visit)->Level;
+    player.Wallet.DifficultyLevel = 2;
+    EXPECT_EQ(GiantFor(visit)->DifficultyLevel, 2);
+    EXPECT_GT(GiantFor(visit)->Level, level);
+}
+
 TEST_F(Events, OpenOnlyToWhoHasComeThatFar) {
     player.ClearedDungeons.clear();
     EXPECT_FALSE(GiantFor(visit));
