@@ -179,7 +179,9 @@ public:
         stage.Stamina += dungeon.UseStamina;
         stage.Level = CrewLevel();
         Await(play::LoadBattleResources(Resolve<ui::IBattleResourceSource>()));
-        const auto entry = Await(play::StartSurvey(dungeon.UserDungeonId));
+        auto entry = Await(play::StartSurvey(dungeon.UserDungeonId));
+        entry.SurveyPointComboRates =
+            data::MstConst().GetValueConvertedJson<std::map<int, double>>("SURVEY_POINT_COMBO_RATE");
         scenes::WorldMap::ToInGame(entry);
         const auto manager = AwaitBattle();
         manager->UserCharacterManager()->SetAutoMode(true);
@@ -361,8 +363,11 @@ private:
 // Somebody who comes three times a day, and takes what a day brings: missions, presents, digs and shells.
 class Week {
 public:
-    explicit Week(int minutesADay) : _minutes(minutesADay) {}
-    ~Week() { ShiftClock({}); }
+    explicit Week(int minutesADay) : _minutes(minutesADay) { Localization::SetTextMaster(&_texts); }
+    ~Week() {
+        Localization::SetTextMaster(nullptr);
+        ShiftClock({});
+    }
 
     void Run(const std::function<void(const Day&)>& tell) {
         const auto now = DateTime::UtcNow();
@@ -513,6 +518,7 @@ private:
     }
 
     const int _minutes;
+    const data::MstTexts _texts;
     Player _player{0, false};
 };
 

@@ -53,7 +53,8 @@ std::optional<PassRewardDescriber::Reward> PassRewardDescriber::Describe(
 
 void PassRewardDescriber::DescribeItem(PassRewardItem& reward) const {
     const auto type = reward.RewardItemType;
-    reward.IconName = _itemIconNameGetter->GetItemIconName(type, reward.RewardItemId);
+    reward.IconName =
+        _itemIconNameGetter->GetItemIconName(type, reward.RewardItemId, reward.VignetteDeliveryParameterId);
     if (net::IsItem(type)) return;
     const auto parameter =
         _mstVignetteDeliveryParameters->Get(reward.VignetteDeliveryParameterId, type, reward.RewardItemId);

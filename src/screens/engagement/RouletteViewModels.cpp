@@ -27,9 +27,10 @@ std::vector<RouletteItemData> RouletteViewModels::InWheelOrder(const RouletteDat
 }
 
 RouletteItemViewModel RouletteViewModels::Describe(const RouletteItemData& item) const {
-    return {usecases::EngagementRouletteUseCase::GetUIIconType(item.ItemType),
-            _itemIconNameGetter->GetItemIconName(item.ItemType, item.MasterId), item.Amount,
-            item.BackgroundColor};
+    return {
+        usecases::EngagementRouletteUseCase::GetUIIconType(item.ItemType),
+        _itemIconNameGetter->GetItemIconName(item.ItemType, item.MasterId, item.VignetteDeliveryParameterId),
+        item.Amount, item.BackgroundColor};
 }
 
 static int SpinsLeft(const RouletteData& roulette) {
@@ -79,8 +80,10 @@ TotalRewardViewModel RouletteViewModels::CreateTotalRewardViewModel(
     if (!next) return {.RequiredCount = currentCount, .IsComplete = true};
     return {.IconModel = data::UIPlacementIconModel(
                 next->MasterId, usecases::EngagementRouletteUseCase::GetUIIconType(next->ItemType),
-                _itemIconNameGetter->GetItemIconName(next->ItemType, next->MasterId), next->Amount,
-                next->Rank, next->Level, static_cast<EnumElementType>(next->ElementType), next->IsColorDiff),
+                _itemIconNameGetter->GetItemIconName(next->ItemType, next->MasterId,
+                                                     next->VignetteDeliveryParameterId),
+                next->Amount, next->Rank, next->Level, static_cast<EnumElementType>(next->ElementType),
+                next->IsColorDiff),
             .RequiredCount = next->RequiredCount,
             .CanReceivable = next->RequiredCount <= currentCount};
 }

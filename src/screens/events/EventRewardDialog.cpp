@@ -97,18 +97,22 @@ std::vector<ui::CmnItemIconListViewModel> EventRewardDialogViewController::Rewar
     const data::EventLeague& league) const {
     using Icon = ui::CmnItemIconListViewModel;
     std::vector<Icon> rewards;
-    const auto add = [&](std::optional<int> typeNumber, const std::string& id, std::optional<int> count) {
+    const auto add = [&](std::optional<int> typeNumber, const std::string& id, std::optional<int> count,
+                         const std::string& parameterId) {
         if (!typeNumber || count.value_or(0) == 0) return;
         const auto type = static_cast<data::EnumItemType>(*typeNumber);
-        auto icon = _itemIconNameGetter->GetItemIconName(type, id);
+        auto icon = _itemIconNameGetter->GetItemIconName(type, id, parameterId);
         rewards.push_back(
             type == data::EnumItemType::Ornament
                 ? Icon::CreateForOrnament(std::move(icon), _mstOrnaments->Get(id)->Rarity, 1, 1, *count)
                 : Icon::CreateForItem(std::move(icon), *count));
     };
-    add(league.RewardItemType1, league.RewardItemId1, league.RewardItemNum1);
-    add(league.RewardItemType2, league.RewardItemId2, league.RewardItemNum2);
-    add(league.RewardItemType3, league.RewardItemId3, league.RewardItemNum3);
+    add(league.RewardItemType1, league.RewardItemId1, league.RewardItemNum1,
+        league.RewardVignetteDeliveryParameter1);
+    add(league.RewardItemType2, league.RewardItemId2, league.RewardItemNum2,
+        league.RewardVignetteDeliveryParameter2);
+    add(league.RewardItemType3, league.RewardItemId3, league.RewardItemNum3,
+        league.RewardVignetteDeliveryParameter3);
     return rewards;
 }
 

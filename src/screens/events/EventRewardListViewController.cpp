@@ -82,14 +82,15 @@ UIPartsEventRewardViewModel EventRewardListViewController::CreateUIPartsEventRew
 
 RewardIconInfoViewModel EventRewardListViewController::CreateRewardIconInfoViewModel(
     EnumItemType type, const std::string& itemId, int count, const std::string& parameterId) const {
-    RewardIconInfoViewModel reward{.RewardItemType = type,
-                                   .IconName = _itemIconNameGetter->GetItemIconName(type, itemId),
-                                   .Rarity = GetRewardRarity(type, itemId),
-                                   .Rank = 1,
-                                   .RewardCount = count};
+    RewardIconInfoViewModel reward{
+        .RewardItemType = type,
+        .IconName = _itemIconNameGetter->GetItemIconName(type, itemId, parameterId),
+        .Rarity = GetRewardRarity(type, itemId),
+        .Rank = 1,
+        .RewardCount = count};
     if (type != EnumItemType::Character && type != EnumItemType::Ornament) return reward;
     const auto parameter = _deliveryParameters->Get(parameterId, type, itemId);
-    reward.Rank = parameter.Rank;
+    reward.Rank = std::max(parameter.Rank, 1);
     if (type == EnumItemType::Character) reward.ElementType = parameter.Element();
     return reward;
 }

@@ -18,10 +18,11 @@ namespace game::screens {
 RewardIcon MissionDescriber::DescribeReward(data::EnumItemType type, const std::string& itemId,
                                             const std::string& vignetteDeliveryParameterId) const {
     const auto delivery = _mstVignetteDeliveryParameters->Get(vignetteDeliveryParameterId, type, itemId);
-    RewardIcon icon{.ItemType = type,
-                    .IconName = _itemIconNameGetter->GetItemIconName(type, itemId),
-                    .Element = delivery.Element(),
-                    .IsColorDiff = delivery.ColorFlag};
+    RewardIcon icon{
+        .ItemType = type,
+        .IconName = _itemIconNameGetter->GetItemIconName(type, itemId, vignetteDeliveryParameterId),
+        .Element = delivery.Element(),
+        .IsColorDiff = delivery.ColorFlag};
     const auto addRarity = [&](const auto* row) {
         if (row) icon.Rarity = row->Rarity;
         icon.Rank = std::max(delivery.Rank, 1);

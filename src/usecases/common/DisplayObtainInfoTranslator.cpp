@@ -42,7 +42,8 @@ std::optional<data::ObtainItemEntryModel> DisplayObtainInfoTranslator::Translate
 std::optional<UIPlacementIconModel> DisplayObtainInfoTranslator::TranslateToUIPlacementIconModel(
     const data::DisplayObtainInfo& info) const {
     if (!info.ItemType) return std::nullopt;
-    const auto iconName = _itemIconNameGetter->GetItemIconName(*info.ItemType, info.MasterId);
+    const auto iconName =
+        _itemIconNameGetter->GetItemIconName(*info.ItemType, info.MasterId, info.VignetteDeliveryParameterId);
     const bool isCharacter = *info.ItemType == EnumItemType::Character;
     if (!isCharacter && *info.ItemType != EnumItemType::Ornament)
         return UIPlacementIconModel(info.MasterId, UIIconType::Item, iconName, info.ItemNum);

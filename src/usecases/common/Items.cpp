@@ -3,8 +3,10 @@
 #include <limits>
 
 #include "data/master/MasterAccessors.h"
+#include "data/master/MasterTables.h"
 #include "data/rows/CharacterRows.h"
 #include "data/rows/OrnamentRows.h"
+#include "data/rows/PictureBookRows.h"
 #include "data/user/UserItems.h"
 #include "data/user/UserManager.h"
 
@@ -22,6 +24,14 @@ std::string ItemIconNameGetter::OfRow(EnumItemType itemType, const std::string& 
 
 std::string ItemIconNameGetter::GetItemIconName(EnumItemType itemType, const std::string& itemId) const {
     return OfRow(itemType, itemId, [](const auto& row) { return row.IconName(); });
+}
+
+std::string ItemIconNameGetter::GetItemIconName(EnumItemType itemType, const std::string& itemId,
+                                                const std::string& deliveryParameterId) const {
+    const bool isGolden =
+        itemType == EnumItemType::Ornament &&
+        data::Master<data::VignetteDeliveryParameterMasterData>().Get(deliveryParameterId)->ColorFlag;
+    return isGolden ? _mstOrnaments->Get(itemId)->ColorModelName : GetItemIconName(itemType, itemId);
 }
 
 std::string ItemIconNameGetter::GetItemLocalizeName(EnumItemType itemType, const std::string& itemId) const {

@@ -21,6 +21,9 @@ namespace game::usecases {
 class ItemIconNameGetter final : public Object {
 public:
     std::string GetItemIconName(data::EnumItemType itemType, const std::string& itemId) const;
+    // As it arrives: golden when the row of that id says so.
+    std::string GetItemIconName(data::EnumItemType itemType, const std::string& itemId,
+                                const std::string& deliveryParameterId) const;
     std::string GetItemLocalizeName(data::EnumItemType itemType, const std::string& itemId) const;
 
 private:
