@@ -4,11 +4,13 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <optional>
 #include <set>
 #include <stdexcept>
 #include <thread>
 
 #include "app/startup/GameProgram.h"
+#include "battle/enemies/EnemyController.h"
 #include "battle/flow/InGameManager.h"
 #include "data/master/CharacterAccessors.h"
 #include "data/requests/DungeonRequests.h"
@@ -239,17 +241,24 @@ private:
     }
     static void Watch(const InGameManager& manager, Stage& stage) {
         const auto begin = Time::SinceStart();
+        std::optional<double> keeperBegin;
         stage.Health = 100;
         RunUntil(
             [&] {
+                if (!keeperBegin && IsAgainstKeeper()) keeperBegin = Time::SinceStart();
                 stage.Health = std::min(stage.Health, HealthOf(*manager.GetPlayerParty()));
                 return manager.IsStateFlag(InGameManager::StateFlag::GameOver) ||
                        manager.IsStateFlag(InGameManager::StateFlag::GameClear);
             },
             600);
         stage.Seconds = static_cast<float>(Time::SinceStart() - begin);
+        if (keeperBegin) stage.Keeper = static_cast<float>(Time::SinceStart() - *keeperBegin);
     }
 
+    static bool IsAgainstKeeper() {
+        return std::ranges::any_of(FindAll<battle::EnemyController>(),
+                                   [](const auto& enemy) { return enemy->IsBoss() && enemy->IsInBattle(); });
+    }
     // Of the crew, in percent.
     static int HealthOf(const battle::PartyBaseController& party) {
         int64_t health = 0, most = 0;

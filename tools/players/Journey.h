@@ -16,13 +16,14 @@ struct Stage {
     int Tries = 0;      // until it was cleared
     int Detours = 0;    // surveys elsewhere, to grow after a defeat
     float Seconds = 0;  // of the last fight
+    float Keeper = 0;   // of those against its keeper
     int Level = 0;      // of the crew in it, on average
     int Health = 100;   // of the crew when it was worst, in percent
     int Opponents = 0;  // what health another captain's crew has at the end of a duel, in percent
     int Points = 0;     // of the last survey
     int Stamina = 0;    // spent on all of this
     bool IsCleared = false;
-    FIELDS(Stage, Dungeon, Floor, Tries, Detours, Seconds, Level, Health, Opponents, Points, Stamina,
+    FIELDS(Stage, Dungeon, Floor, Tries, Detours, Seconds, Keeper, Level, Health, Opponents, Points, Stamina,
            IsCleared)
 };
 

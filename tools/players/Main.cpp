@@ -104,8 +104,8 @@ void Print(const std::vector<std::vector<Stage>>& journeys) {
     for (const auto& journey : journeys) {
         for (const auto& stage : journey) floors[{stage.Dungeon, stage.Floor}].push_back(stage);
     }
-    std::printf("%-11s %5s %7s %6s %6s %8s %6s %7s %7s %6s %8s\n", "dungeon", "floor", "cleared", "tries",
-                "detour", "seconds", "level", "health", "others", "points", "stamina");
+    std::printf("%-11s %5s %7s %6s %6s %8s %6s %6s %7s %7s %6s %8s\n", "dungeon", "floor", "cleared", "tries",
+                "detour", "seconds", "keeper", "level", "health", "others", "points", "stamina");
     for (const auto& [floor, stages] : floors) {
         const auto mean = [&](auto field) {
             double sum = 0;
@@ -113,10 +113,11 @@ void Print(const std::vector<std::vector<Stage>>& journeys) {
             return sum / static_cast<double>(stages.size());
         };
         const auto cleared = std::ranges::count(stages, true, &Stage::IsCleared);
-        std::printf("%-11s %5d %4d/%-2d %6.1f %6.1f %8.0f %6.0f %6.0f%% %6.0f%% %6.0f %8.0f\n",
+        std::printf("%-11s %5d %4d/%-2d %6.1f %6.1f %8.0f %6.0f %6.0f %6.0f%% %6.0f%% %6.0f %8.0f\n",
                     floor.first.c_str(), floor.second, int(cleared), int(stages.size()), mean(&Stage::Tries),
-                    mean(&Stage::Detours), mean(&Stage::Seconds), mean(&Stage::Level), mean(&Stage::Health),
-                    mean(&Stage::Opponents), mean(&Stage::Points), mean(&Stage::Stamina));
+                    mean(&Stage::Detours), mean(&Stage::Seconds), mean(&Stage::Keeper), mean(&Stage::Level),
+                    mean(&Stage::Health), mean(&Stage::Opponents), mean(&Stage::Points),
+                    mean(&Stage::Stamina));
     }
 }
 
