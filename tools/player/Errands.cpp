@@ -23,6 +23,7 @@
 #include "screens/worldmap/WorldMapPresenter.h"
 #include "tests/support/Sight.h"
 #include "ui/widgets/UIPlacementIconList.h"
+#include "world/map/QuestDiscovererController.h"
 #include "world/map/WorldMapSelectDispatcher.h"
 
 using namespace platform;
@@ -95,6 +96,15 @@ const std::vector<Errand>& AllErrands() {
         {"AbandonDuel",
          {"Duels", "Fight", "startDuelBattleButton", "(begin)", "(start)", "Cancel", "Give up",
           "Back to the map", "(home)"}},
+        {"News", {"Menu", "News", "(back)"}},
+        {"Withdraw",
+         {"Menu", "Friends", "?OK", "?OK", "Search", "inputField = crew133333", "Look for it", "Ask", "OK",
+          "Withdraw", "Yes"}},
+        {"Season", {"Duels", "Ranking", "(back)"}},
+        {"Wanderer", {"(lurker) wanderer"}},
+        {"Find", {"(lurker) find"}},
+        {"SeaContinue", {"(sea)", "Set out", "(lose)", "Go on", "?nothing"}},
+        {"SeaLeave", {"(sea)", "Set out", "(begin)", "Menu", "Give up", "Give up", "(home)"}},
         {"Clue", {"(sea)", "Set out", "(win)", "(meet) Next", "Other clues", "Yes", "Close", "Card", "Next"}},
     };
     return s_errands;
@@ -304,6 +314,7 @@ bool Errands::Take(const std::string& step) {
         if (deed == "feast") return Touch({92, 1, -48});
         if (deed == "giant") return Touch({110, 0, -68});
         if (deed == "sea") return SearchSea();
+        if (deed == "lurker") return MeetLurker(thing == "wanderer");
         throw ArgumentException("Nobody knows how to do " + step);
     }
     constexpr float c_soon = 3;
@@ -363,6 +374,21 @@ bool Errands::SearchSea() {
     const auto place = screens::WorldMapPresenter::GetLandmarkDigPosition(ship);
     if (place) OnMap<world::IWorldMapSelectObjectDelegate>()->OnSelectFreeQuest(*place);
     return place.has_value();
+}
+
+// Who lies in wait, or wanders about, tells of a quest.
+bool Errands::MeetLurker(bool wanders) {
+    for (const auto& lurker : FindAll<world::QuestDiscovererController>()) {
+        if (lurker->IsWonderingCharacter() != wanders) continue;
+        if (wanders) {  // he may be anywhere, also under a cloud
+            lurker->SetUnderCloudState(false);
+            lurker->StopAutoMove();
+            lurker->Warp(PlaceOf("MD_001_003") + Vector3{-18, 0, -20});
+        }
+        Touch(lurker->GetTransform()->Position());
+        return Comes([this] { return !player.CanTap("Missions") || IsTold(); }, _patience) && !IsTold();
+    }
+    return false;
 }
 
 bool Errands::Lift(const std::string& thing) {

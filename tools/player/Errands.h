@@ -46,6 +46,7 @@ private:
     bool Touch(const game::Vector3& place);
     bool StartAgain();
     bool SearchSea();
+    bool MeetLurker(bool wanders);
     bool Lift(const std::string& thing);
     bool EndBattle(bool isWon);
     bool AwaitMeeting(const std::string& button);

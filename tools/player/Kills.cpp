@@ -30,10 +30,11 @@ constexpr float c_shortest = 0.3f, c_longest = 5;      // seconds of a life
 constexpr auto c_patience = std::chrono::seconds(15);  // for a moment of its own
 
 // When the game is killed.
-enum class Moment { Any, Fight, Loading };
+enum class Moment { Any, Fight, Loading, SettingOut };
 Moment MomentOf(int life) {
-    if (life % 6 == 2) return Moment::Fight;
-    return life % 6 == 5 ? Moment::Loading : Moment::Any;
+    constexpr Moment c_moments[] = {Moment::SettingOut, Moment::Any,        Moment::Fight,
+                                    Moment::SettingOut, Moment::SettingOut, Moment::Loading};
+    return c_moments[life % 6];
 }
 
 // The server outlives the game.
@@ -45,6 +46,12 @@ public:
     bool IsLoadingContent() const {
         return std::ranges::any_of(_server.Requests(), [](const server::ApiRequest& request) {
             return request.path.starts_with("/assets/");
+        });
+    }
+    // A survey or a duel, which the server knows of before the game has it.
+    bool IsSettingOut() const {
+        return std::ranges::any_of(_server.Requests(), [](const server::ApiRequest& request) {
+            return request.path.ends_with("/start") || request.path.ends_with("-start");
         });
     }
     // Whom the server remembers, so that a failure can be looked at again.
@@ -109,7 +116,9 @@ Life LiveUntil(Moment moment, std::chrono::duration<float> time, int seed, const
         hasEnded = waitpid(game, &status, WNOHANG) == game;
         Hear(output[0], places);
         if (hasCome) continue;
-        hasCome = moment == Moment::Fight ? places.ends_with("battle\n") : shore.IsLoadingContent();
+        hasCome = moment == Moment::Fight     ? places.ends_with("battle\n")
+                  : moment == Moment::Loading ? shore.IsLoadingContent()
+                                              : shore.IsSettingOut();
         if (hasCome) end = Clock::now() + std::chrono::duration_cast<Clock::duration>(time / 4);
     }
     if (hasEnded) {
@@ -122,7 +131,9 @@ Life LiveUntil(Moment moment, std::chrono::duration<float> time, int seed, const
     close(output[0]);
     life.output = places;
     if (!places.empty()) places.pop_back();
-    life.lastPlace = moment == Moment::Loading && hasCome ? "loading" : places.substr(places.rfind('\n') + 1);
+    life.lastPlace = places.substr(places.rfind('\n') + 1);
+    if (hasCome && moment == Moment::Loading) life.lastPlace = "loading";
+    if (hasCome && moment == Moment::SettingOut) life.lastPlace = "setting out";
     return life;
 }
 
