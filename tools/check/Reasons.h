@@ -47,6 +47,12 @@ constexpr Reason c_reasons[] = {
      "EventRotationPvpStartPostDefaultResponse.FloorAssetName "
      "EventRotationPvpStartPostDefaultResponse.WallAssetName",
      "Floors are drawn by a table's settings; what these would shift or set apart lies right without them."},
+    {"*.MainBiomeName *.IsUnregisteredEnemy MapGenerateParam.DynamicIds "
+     "Dungeon*PostDefaultResponse.PositionLotteryParameter PositionLotteryParameter.SectionId "
+     "EventRaidInfoPostDefaultResponse.Count EventRaidInfoPostDefaultResponse.Progress "
+     "FriendListGetDefaultResponse.Progress GachaDrawResult.UserOrnament",
+     "The sample server has no cause to give these: everybody is known by sight, places lie where their "
+     "island is, and shells hold friends."},
     {"*.DungeonType*=*TravelerQuest",
      "On the map and on its plan it has neither a name nor a figure, and nothing says how it ends."},
     {"EnemyGroup.ObjectLabel EnemyGroup.Rotation EnemyGroup.EnemyDistance EnemyGroup.GimmickId "

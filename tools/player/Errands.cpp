@@ -106,6 +106,8 @@ const std::vector<Errand>& AllErrands() {
         {"SeaContinue", {"(sea)", "Set out", "(lose)", "Go on", "?nothing"}},
         {"SeaLeave", {"(sea)", "Set out", "(begin)", "Menu", "Give up", "Give up", "(home)"}},
         {"Clue", {"(sea)", "Set out", "(win)", "(meet) Next", "Other clues", "Yes", "Close", "Card", "Next"}},
+        {"ClueLater",
+         {"(sea)", "Set out", "(win)", "(meet) Next", "Other clues", "Yes", "Close", "(start)", "?Card"}},
     };
     return s_errands;
 }
@@ -356,7 +358,7 @@ bool Errands::StartAgain() {
     const auto isOver = [this] {
         if (App()->IsRebooting()) return false;
         if (IsTold() || player.Sees("was interrupted") || player.Sees("Duel with") ||
-            player.CanTap("Missions"))
+            player.Sees("Which clue do you follow?") || player.CanTap("Missions"))
             return true;
         for (const char* button : {"Tap", "OK", "Next", "closeButton", "backButton"}) {
             if (!player.CanTap(button)) continue;
@@ -451,24 +453,32 @@ bool Errands::PlaceOnGround(const std::string& companion) {
 
     const auto training = Scene()->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Training>();
     const auto grounds = training->GetContainer()->Resolve<screens::TrainingGroundParent>();
-    auto ground = grounds->Select(data::TrainingType::Level);
-    if (!ground->GetSceneObject()->IsActiveInHierarchy()) ground = grounds->Select(data::TrainingType::Rank);
-    const Vector3 place = ground->GetAnchor(_placed++)->GetTransform()->Position();
+    const auto findAnchor = [&] {
+        auto ground = grounds->Select(data::TrainingType::Level);
+        if (!ground->GetSceneObject()->IsActiveInHierarchy())
+            ground = grounds->Select(data::TrainingType::Rank);
+        return ground->GetAnchor(_placed);
+    };
+    if (!Comes([&] { return findAnchor() != nullptr; }, 10)) return false;
+    player.Wait(0.5f);  // it comes with a leap
+    const Vector3 place = findAnchor()->GetTransform()->Position();
+    ++_placed;
     const Vector2 to =
         training->GetContainer()->Resolve<Camera>("TrainingCamera")->WorldToScreenPoint(place).XY();
 
+    const auto countCarried = [] {
+        return std::ranges::count_if(Renderer::All(), [](const Renderer* renderer) {
+            return renderer->GetSceneObject()->Layer() == Layers::Front3D;
+        });
+    };
+    const auto before = countCarried();
     Input::TouchDown(0, from);
     constexpr int c_steps = 10;
     for (int i = 0; i <= c_steps; ++i) {
         Input::TouchMove(0, Vector2::Lerp(from, to, float(i) / c_steps));
         player.Wait(0.1f);
     }
-    const auto isCarried = [] {
-        return std::ranges::any_of(Renderer::All(), [](const Renderer* renderer) {
-            return renderer->GetSceneObject()->Layer() == Layers::Front3D;
-        });
-    };
-    Comes(isCarried, 10);
+    Comes([&] { return countCarried() > before; }, 10);
     player.Wait(0.2f);
     Input::TouchUp(0, to);
     player.Wait(2);

@@ -10,6 +10,7 @@
 // Each round takes so many minutes of the game's time. Every other one begins with a player who has come some
 // way already, on a machine of his own, and the next goes on with him. Beside each one stands what it
 // reached, and what it left behind when the program had ended: objects, unfinished tasks and memory in use.
+// After 20 rounds or more he also runs errands that a random hand hardly manages, like training somebody.
 // The end is 1 when a screen stayed locked or the log had an error.
 
 #include <gtest/gtest.h>

@@ -1,5 +1,8 @@
 #include "tools/player/Meetings.h"
 
+#include <fnmatch.h>
+
+#include <algorithm>
 #include <cstdio>
 #include <vector>
 
@@ -18,6 +21,40 @@ constexpr std::pair<const char*, const char*> c_kinds[] = {
     {"event_leagues", "Id"},         {"missions", "Id"},
     {"fixed_location_quests", "Id"}, {"clues", "Id"},
     {"hard_boss_quests", "Id"}};
+
+// What is there and hardly comes on a voyage, however long. Tests play it.
+constexpr std::pair<const char*, const char*> c_seldom[] = {
+    {"It has come as nought, which is one of its values.",
+     "*.PolicyType *.VignetteItemType *.ConditionSaleType *.OpponentType *.QuestShareResultStatus "
+     "*.BonusType *.ResumeType *.TargetType *.RegisterStatus *.ResumeCount"},
+    {"It takes another player, or another machine of his.",
+     "Invite*.* *.InviteData *.IsInputInviteCode *.InviteeUserNames *.AccountInfo *.IdToken "
+     "*.IsGooglePlayGameRegister OtherShip.IsTutorial *.ShareUserId *.AddUserDungeon"},
+    {"It takes money, an age or new terms.",
+     "UserStoreProduct*.* UserStoreInfo.* *.UserStoreInfo *.IsUpdatableTermsVersion *.IsReceiveFundPass"},
+    {"It takes another day.",
+     "FixedScheduleContent.* *.FixedScheduleContents *.IsReceivedReward *.TicketRecoverCount "
+     "*.ReceivePresentCumulativeRewardCount UserActionLog.OrnamentData"},
+    {"It is asked once, or for somebody without room.",
+     "*.ServerTimeUnix *.NotReceivedMissionIds MissionLandmarkRead*.IsRead"},
+    {"It takes a friend's place, a story that was broken off, the feast or an ornament that is trained.",
+     "*.ShareTicket *.UnreadRewardScenario* *.EventRanking Training*.UserOrnament *.IsOpenedPopArea"}};
+
+// Takes out those that hardly come, and says so.
+void PrintSeldom(std::vector<std::string>& parts, const std::set<std::string>& met) {
+    for (const auto& [reason, patterns] : c_seldom) {
+        std::string names;
+        std::erase_if(parts, [&, patterns = patterns](const std::string& part) {
+            const bool isSeldom =
+                !met.contains(part) && std::ranges::any_of(Split(patterns, " "), [&](const auto& pattern) {
+                    return fnmatch(std::string(pattern).c_str(), part.c_str(), 0) == 0;
+                });
+            if (isSeldom) names += " " + part;
+            return isSeldom;
+        });
+        if (!names.empty()) std::printf("%s%s\n", reason, names.c_str());
+    }
+}
 
 void PrintMissing(const std::string& kind, const std::vector<std::string>& all,
                   const std::set<std::string>& met) {
@@ -66,6 +103,7 @@ void Meetings::Print() const {
         parts.push_back(part);
         if (_parts.contains(ToUpper(part.substr(part.find('.') + 1)))) met.insert(part);
     }
+    PrintSeldom(parts, met);
     PrintMissing("parts of answers", parts, met);
     for (const auto& [table, key] : c_kinds) {
         const std::string path = std::string("content/master/master_") + table + ".json";

@@ -22,6 +22,8 @@
 #include "server/game/PlayerData.h"
 #include "tests/support/RandomHand.h"
 #include "tests/support/Sight.h"
+#include "tools/QuietLog.h"
+#include "tools/player/Errands.h"
 #include "tools/player/Interruption.h"
 #include "tools/player/Meetings.h"
 #include "tools/player/Storms.h"
@@ -83,13 +85,25 @@ public:
         }
     }
 
+    static std::set<std::string> Shown() {
+        std::set<std::string> shown;
+        test::Screenful::FindAnywhere([&](const SceneObject& object) {
+            const auto& name = object.Name();
+            if (name.starts_with(c_screen) && object.IsActiveInHierarchy())
+                shown.insert(name.substr(0, name.find('(')));
+            return false;
+        });
+        return shown;
+    }
+
 private:
     std::map<std::string, std::map<std::string, bool>> _families;
 };
 
 class Sailor final : public Worlds {
 public:
-    explicit Sailor(const Voyage& voyage) : _voyage(voyage), _hand(uint32_t(voyage.seed)) {
+    Sailor(const Voyage& voyage, Screens& screens, Meetings& meetings)
+        : _voyage(voyage), _hand(uint32_t(voyage.seed)), _screens(screens), _meetings(meetings) {
         if (voyage.isStormy) Log::SetHandler(nullptr);  // errors are the game's business
     }
 
@@ -120,9 +134,7 @@ public:
             std::fflush(stdout);
         }
         _server.Listen({});
-        _screens.Print();
         if (_voyage.isStormy) PrintStorms();
-        _meetings.Print();
         return !_hasFailed && !Result().Failed();
     }
 
@@ -263,13 +275,7 @@ private:
 
     // Whether others are shown than before.
     bool NoteScreens() {
-        std::set<std::string> shown;
-        test::Screenful::FindAnywhere([&](const SceneObject& object) {
-            const auto& name = object.Name();
-            if (name.starts_with(c_screen) && object.IsActiveInHierarchy())
-                shown.insert(name.substr(0, name.find('(')));
-            return false;
-        });
+        const auto shown = Screens::Shown();
         for (const auto& name : shown) {
             if (_known.insert(name).second) _screens.Reach(name);
         }
@@ -299,8 +305,8 @@ private:
 
     const Voyage _voyage;
     test::RandomHand _hand;
-    Screens _screens;
-    Meetings _meetings;
+    Screens& _screens;
+    Meetings& _meetings;
     std::set<std::string> _known, _shown;
     std::map<std::string, std::set<std::string>> _storms;  // by path
     float _shownSince = 0, _freeSince = 0;                 // in the round: other screens, and no guard
@@ -309,6 +315,47 @@ private:
     bool _hasFailed = false;
 };
 
+// Does what takes more than one touch at the right moment: a random hand hardly ever trains anybody.
+class Steward final : public Errands {
+public:
+    void RunAll(Screens& screens, Meetings& meetings) {
+        Log::SetHandler(New<QuietLog>(false));
+        _server.Listen([&](const std::string& answer) { meetings.Hear(answer); });
+        _afterTap = [&](const auto&) {
+            for (const auto& name : Screens::Shown()) screens.Reach(name);
+        };
+        Prepare();
+        for (const auto& errand : AllErrands()) {
+            if (IsInterrupted()) break;
+            const auto end = Try(errand);
+            if (end != "done") std::printf("Errand %s: %s\n", errand.name, end.c_str());
+            std::fflush(stdout);
+        }
+        _server.Listen({});
+    }
+
+private:
+    void TestBody() override {}
+
+    std::string Try(const Errand& errand) {
+        try {
+            return BeginAnew() ? Run(errand) : "no way to the map";
+        } catch (const Exception& error) {
+            return error.what();
+        }
+    }
+};
+
 }  // namespace
 
-bool PlayByItself(const Voyage& voyage) { return Sailor(voyage).PlayAll(); }
+bool PlayByItself(const Voyage& voyage) {
+    Screens screens;
+    Meetings meetings;
+    const bool isWell = Sailor(voyage, screens, meetings).PlayAll();
+    constexpr int c_longVoyage = 20;  // rounds, in which he begins once with each of the players
+    if (!voyage.isStormy && voyage.rounds >= c_longVoyage && !IsInterrupted())
+        Steward().RunAll(screens, meetings);
+    screens.Print();
+    meetings.Print();
+    return isWell;
+}

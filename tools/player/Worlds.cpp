@@ -16,7 +16,9 @@ namespace {
 constexpr const char* c_islands[] = {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005",
                                      "MD_002_001", "MD_002_002", "MD_002_003", "MD_002_004", "MD_002_004",
                                      "MD_003_001", "MD_003_002", "MD_003_003", "MD_003_003", "MD_003_003",
-                                     "MD_101_001", "MD_101_002", "MD_101_003", "MD_101_004"};
+                                     "MD_101_001", "MD_101_002", "MD_101_003", "MD_101_004", "MD_101_005",
+                                     "MD_102_001", "MD_102_002", "MD_102_003", "MD_102_004", "MD_102_004",
+                                     "MD_103_001", "MD_103_002", "MD_103_003", "MD_103_003", "MD_103_003"};
 
 struct World {
     const char* name;
@@ -35,7 +37,8 @@ const World c_worlds[] = {{"new"},
                           {"shells", 2, 6},
                           {"far", 9, 60, true, false, {106, 0, -65}},
                           {"snow", 12, 60, true},
-                          {"wild", 17, 75, true}};  // the second round
+                          {"wild", 17, 75, true},  // the second round
+                          {"end", 29, 99, true}};  // under an open sky
 
 // What a player has who has been here for a while.
 void Enrich(server::Player& player, const World& world) {
@@ -54,6 +57,9 @@ void Enrich(server::Player& player, const World& world) {
     if (world.islands < 5) return;
     player.PlacedDungeons.assign(std::begin(c_islands), std::begin(c_islands) + world.islands + 1);
     if (!world.ship.empty()) player.Ship.Position = world.ship;
+    for (int x = -5; world.islands > 25 && x < 18; ++x) {
+        for (int y = -6; y < 15; ++y) player.Clouds.push_back({x, y});
+    }
     player.Duels.FinishedSeason = 7;
     player.Duels.FinishedScore = 320;
     player.Contests.IsGiantResultNew = true;
