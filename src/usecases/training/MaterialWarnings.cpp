@@ -68,6 +68,24 @@ std::string TrainingMaterialWarnMessageCreator::TeamsWithAnyOf(const ui::Placeme
     return numbers;
 }
 
+std::string TrainingMaterialWarnMessageCreator::LastOfTheirKind(const ui::PlacementIcons& materials) const {
+    std::set<std::string> staying, named;
+    for (const auto& owned : _userCharacters->GetAll()) {
+        const auto isGiven = [&](const auto& material) { return material->UniqueId == owned->Id; };
+        if (std::ranges::none_of(materials, isGiven)) staying.insert(owned->CharacterId);
+    }
+    std::string names;
+    for (const auto& material : materials) {
+        const bool isLast = material->DioramaPlacementType() == DioramaPlacementType::Character &&
+                            material->MaterialType != data::EnumTrainingType::LevelUp &&
+                            !staying.contains(material->MasterId);
+        if (!isLast || !named.insert(material->MasterId).second) continue;
+        names += (names.empty() ? "" : ", ") +
+                 _placementNameGetter->GetName(DioramaPlacementType::Character, material->UniqueId);
+    }
+    return names;
+}
+
 std::vector<std::string> TrainingMaterialWarnMessageCreator::CreateTrainingMaterialWarnMessage(
     const ui::PlacementIcons& materials, const std::string& baseMaterialId, bool isTraining) const {
     if (materials.empty()) return {};
@@ -80,6 +98,8 @@ std::vector<std::string> TrainingMaterialWarnMessageCreator::CreateTrainingMater
         });
     };
     std::vector<std::string> lines;
+    if (const auto names = isTraining ? LastOfTheirKind(materials) : std::string(); !names.empty())
+        lines.push_back(Localization::Get("dlg_mes_warn_training_last", names));
     if (isTraining && isAnyDear(&data::UIPlacementIconModel::Rank, HIRankThreshold))
         lines.push_back(Localization::Get("dlg_mes_warn_training_rank", kind));
     if (isTraining && isAnyDear(&data::UIPlacementIconModel::Rarity, HIRareThreshold))

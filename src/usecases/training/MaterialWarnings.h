@@ -54,7 +54,10 @@ public:
 
 private:
     std::string TeamsWithAnyOf(const ui::PlacementIcons& materials) const;
+    std::string LastOfTheirKind(const ui::PlacementIcons& materials) const;  // names of friends
 
+    Inject<data::UserCharacters> _userCharacters;
+    Inject<PlacementNameGetter> _placementNameGetter;
     Inject<FormationContainTeamListGetter> _formationContainTeamListGetter;
     Inject<ContainUnnecessaryExpMaterialChecker> _containUnnecessaryExpMaterialChecker;
 };

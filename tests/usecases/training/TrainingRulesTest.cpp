@@ -61,7 +61,7 @@ protected:
              TrainingMaterialReinforceExpCalculator, TrainingMaterialExp, TrainingPickupInfoGetter,
              UIStatusLevelModelCalculator, UIStatusLevelUpNeedCoinCalculator, TrainingSetMaterialValidator,
              BatchSelectionFilter, BatchSelectionPrioritySort, BatchSelectionExecutor,
-             BulkRankUpCandidateCollection, FormationContainTeamListGetter,
+             BulkRankUpCandidateCollection, FormationContainTeamListGetter, PlacementNameGetter,
              ContainUnnecessaryExpMaterialChecker, TrainingMaterialWarnMessageCreator>();
         _container
             ->BindWithInterfaces<ChosenBase, NoLevelUps, TrainingSelectMaterialSort, TrainingIconsEntity>()
@@ -170,6 +170,9 @@ TEST_F(TrainingRules, AWarningTellsOfTeamsAndOfWhatWouldBeWasted) {
     EXPECT_EQ(warn({"2"}, true), 0u);
     Add("3", "fox", 2);
     EXPECT_EQ(warn({"2", "3"}, true), 1u) << "one of them is enough";
+    Add("4", "clay");
+    EXPECT_EQ(warn({"4"}, true), 1u) << "there is no other";
+    EXPECT_EQ(warn({"4"}, false), 0u);
 }
 
 TEST_F(TrainingRules, ManyMaterialsAreChosenWithoutThoseThatCouldRaiseTheRank) {
