@@ -266,7 +266,7 @@ bool Errands::GoHome() {
             continue;
         }
         if (player.Sees("Which clue do you follow?") && player.CanTap("Card")) player.Tap("Card");
-        for (const char* button : {"Home", "closeButton", "backButton", "tapArea", "OK", "Next",
+        for (const char* button : {"Home", "No", "closeButton", "backButton", "tapArea", "OK", "Next",
                                    "Back to the map", "Give up", "Cancel"}) {
             if (!player.CanTap(button)) continue;
             player.Tap(button);

@@ -89,8 +89,43 @@ public:
         player.TakePicture(picture);
     }
 
+    // In a window's rhythm, as a player waits who taps at once.
+    void MeasureWay() {
+        PrepareVisit();
+        program.reset();
+        Time::UseVirtualTime(false);
+        PrintUntil("start to title", [this] {
+            if (!program) program.emplace();
+            return player.Sees(play::c_invitation) && player.CanTap("Tap");
+        });
+        player.Tap("Tap");
+        PrintUntil("title to map", [this] {
+            if (player.CanTap("OK")) player.Tap("OK");  // to load what is new
+            return player.Sees("Shells");
+        });
+        player.Wait(3);
+        TapDungeon("MD_001_001");
+        player.WaitToSee("Set out");
+        player.Wait(1);
+        player.Tap("Set out");
+        PrintUntil("map to fight", [this] { return player.Sees("AUTO"); });
+        Time::UseVirtualTime(true);
+    }
+
 private:
     void TestBody() override {}
+
+    static void PrintUntil(const char* way, const std::function<bool()>& isThere) {
+        constexpr double c_longest = 120'000;
+        const double start = Milliseconds(CLOCK_MONOTONIC);
+        const auto passed = [start] { return Milliseconds(CLOCK_MONOTONIC) - start; };
+        while (!isThere() && passed() < c_longest) {
+            FrameLoop::RunFrame(1.0f / 60);
+            Window::AwaitFrame();
+        }
+        std::printf("%-14s %5.1f s\n", way, passed() / 1000);
+        std::fflush(stdout);
+    }
 
     void OpenCard() {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
@@ -155,6 +190,11 @@ private:
 };
 
 }  // namespace
+
+bool MeasureWay() {
+    Fight(false).MeasureWay();
+    return !testing::UnitTest::GetInstance()->ad_hoc_test_result().Failed();
+}
 
 bool MeasureFight(int fighters, bool isOnCard, const std::string& picture) {
     Fight(isOnCard).Measure(fighters, picture);

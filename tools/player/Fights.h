@@ -7,3 +7,6 @@
 // card only the game's own share counts: what it is told to draw is not drawn, as the processor would play
 // it. The picture shows the last moment. False when it didn't get there.
 bool MeasureFight(int fighters, bool isOnCard, const std::string& picture);
+
+// Says how long a player waits from the start to the title, from there to the map, and to a fight.
+bool MeasureWay();

@@ -3,6 +3,7 @@
 //   player --sights FOLDER     draws the pictures that the README shows
 //   player --fight N [--painter card]     says what the frames of a fight take with N on the field, or with 0
 //                                         in one as it comes
+//   player --way               says how long it takes to the title, the map and a fight
 //   player --storm [ERRAND]     lets each request fail in each way, and says what the player sees and has
 //   player --storms N [--seed N]     plays N rounds in which each request fails at first
 //   player --kills N [--seed N]     kills the game at random moments, and sees whether it goes on
@@ -87,6 +88,7 @@ int main(int count, char** arguments) {
         testing::InitGoogleTest();
         Log::SetHandler(New<QuietLog>());
         if (count == 3 && std::string(arguments[1]) == "--sights") return DrawSights(arguments[2]) ? 0 : 1;
+        if (count == 2 && std::string(arguments[1]) == "--way") return MeasureWay() ? 0 : 1;
         if (count == 4 && std::string(arguments[1]) == "--until-killed")
             return PlayUntilKilled(std::atoi(arguments[2]), std::atoi(arguments[3]));
         if (count >= 2 && std::string(arguments[1]) == "--storm") {
