@@ -193,10 +193,10 @@ endfunction()
 function(add_header_check)
     set(folders $<TARGET_PROPERTY:platform_object,INCLUDE_DIRECTORIES>)
     add_test(NAME house_headers
-             COMMAND ${CMAKE_SOURCE_DIR}/cmake/headers.sh ${CMAKE_CXX_COMPILER} -std=c++20
+             COMMAND ${CMAKE_SOURCE_DIR}/cmake/headers.sh ${CMAKE_BINARY_DIR}/headers ${CMAKE_CXX_COMPILER} -std=c++20
                      "-I$<JOIN:${folders},;-I>"
              WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND_EXPAND_LISTS)
-    set_tests_properties(house_headers PROPERTIES PROCESSORS 4 COST 400)  # what takes longest begins first
+    set_tests_properties(house_headers PROPERTIES TIMEOUT 1200 COST 400)  # what takes longest begins first
     add_custom_target(test_house_headers)  # each test has a target of its name
 endfunction()
 
