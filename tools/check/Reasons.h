@@ -19,7 +19,7 @@ constexpr Reason c_reasons[] = {
      "Everything has been released and stays; events count their results while they are held."},
     {"*.CharacterVariant *.OrnamentVariant *.ItemVariant *.RewardItemType "
      "RouletteCumulativeReward.RewardType *.VignetteDeliveryParameterId "
-     "EventLeague.RewardVignetteDeliveryParameter1 EventLeague.RewardVignetteDeliveryParameter2 "
+     "EventLeague.RewardVignetteDeliveryParameter* "
      "ShopProduct.FeatureItemVignetteDeliveryParameterId VignetteDeliveryParameter.ElementType "
      "UserPictureBookReward.ReceivedAt",
      "Rewards are written in one of the ways that there are, and most come as they are found."},
