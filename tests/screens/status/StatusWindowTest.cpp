@@ -140,10 +140,11 @@ TEST_F(StatusWindows, ACloserLookTakesTheWayOutAway) {
     window->Actions.OnUpdate = [&] { ++frames; };
     EXPECT_FALSE(IsOn(window, "favorite"));
     window->PickupSRImage();
-    EXPECT_FALSE(IsOn(window, "closeButton"));
+    player.Wait(0.1f);
+    EXPECT_FALSE(player.Sees("closeButton"));
     window->ReturnSRImage();
     player.Wait(0.5f);
-    EXPECT_TRUE(IsOn(window, "closeButton") && frames > 1);
+    EXPECT_TRUE(player.Sees("closeButton") && frames > 1);
     EXPECT_EQ(window->ButtonInputVelocity(), Vector2());
 
     window->PickupSRModel();
