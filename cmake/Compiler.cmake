@@ -8,7 +8,7 @@ add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 add_link_options(-fuse-ld=lld)
 
 if(GAME_SANITIZE)
-    # Unoptimised, and without the checks that the address sanitizer makes as well: a build costs less than half.
+    # Mostly unoptimised, and without the checks that the address sanitizer makes as well: a build costs less than half.
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined
                         -fno-sanitize=vptr,function,null,alignment,object-size,pointer-overflow
                         -fno-omit-frame-pointer -O0 -gline-tables-only)

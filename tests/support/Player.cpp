@@ -37,10 +37,19 @@ std::function<bool()>& Gate() {
     return gate;
 }
 
+// Also as a copy of what has that name. Asked about everything on the screen in each frame, so it makes no
+// text.
+bool IsNamed(const SceneObject& object, std::string_view name) {
+    constexpr std::string_view c_copy = "(Clone)";
+    std::string_view own = object.Name();
+    if (own.size() > name.size() && own.ends_with(c_copy)) own.remove_suffix(c_copy.size());
+    return own == name;
+}
+
 bool EndsWithPath(const SceneObject& object, std::string_view path) {
     const auto slash = path.rfind('/');
     const auto name = slash == path.npos ? path : path.substr(slash + 1);
-    if (object.Name() != name && object.Name() != std::string(name) + "(Clone)") return false;
+    if (!IsNamed(object, name)) return false;
     if (slash == path.npos) return true;
     const auto parent = object.Parent();
     return parent && EndsWithPath(*parent, path.substr(0, slash));

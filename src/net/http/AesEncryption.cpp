@@ -55,7 +55,7 @@ std::pair<Bytes, Bytes> AesEncryption::KeyAndIV(ByteView password, ByteView salt
 }
 
 Bytes AesEncryption::Encrypt(ByteView data, ByteView password, ByteView salt) {
-    const auto [key, iv] = KeyAndIV(password, salt, c_bodyKeySize, c_aesBlockSize);
+    const auto& [key, iv] = SharedKey(password, salt);
     return AesEncrypt(data, key, iv);
 }
 
