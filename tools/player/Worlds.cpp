@@ -57,8 +57,11 @@ void Enrich(server::Player& player, const World& world) {
     if (world.islands < 5) return;
     player.PlacedDungeons.assign(std::begin(c_islands), std::begin(c_islands) + world.islands + 1);
     if (!world.ship.empty()) player.Ship.Position = world.ship;
-    for (int x = -5; world.islands > 25 && x < 18; ++x) {
-        for (int y = -6; y < 15; ++y) player.Clouds.push_back({x, y});
+    if (world.islands > 25) {
+        for (int x = -5; x < 18; ++x) {
+            for (int y = -6; y < 15; ++y) player.Clouds.push_back({x, y});
+        }
+        player.ClearedQuests = {{"FQ_ClayNurse", 1}, {"FQ_CloudCook", 1}};  // others wait for them
     }
     player.Duels.FinishedSeason = 7;
     player.Duels.FinishedScore = 320;
