@@ -13,6 +13,7 @@ from collections import Counter, defaultdict
 DAYS, SHOWN = 100, (1, 7, 30, 60, 100)
 COIN, BREAD, MEDAL, LAMP = 'Item_02_coin', 'Item_03_bread', 'Item_06_medal', 'Item_09_ticket'
 DIAMOND, SHARE, WHEEL, PUMPKIN = 'Item_00_free_dia', 'Item_04_share_ticket', 'Item_13_wheel_ticket', 'Item_13_pumpkin'
+START_CREW, START_THINGS = ['CH_MossHare', 'CH_ReedPiper'], ['OR_PaperLantern', 'OR_TinKettle']
 KNIGHT, TWIN, POLISH, GLUE = 'CH_StrawKnight', 'CH_ClayTwin', 'OR_PolishTin', 'OR_GluePot'
 
 # ---- Tables
@@ -80,7 +81,7 @@ class Player:
     def __init__(self, tables, kind, seed):
         self.t, self.kind, self.taste, self.dice = tables, kind, KINDS[kind], random.Random(seed)
         self.has = Counter({COIN: 1000, DIAMOND: 100})
-        self.crew, self.things = Counter(), Counter()  # copies of the first rank
+        self.crew, self.things = Counter(START_CREW), Counter(START_THINGS)  # copies of the first rank
         self.golden, self.island, self.level, self.exp = 0, 0, 1, 0
         self.days_here, self.miles, self.power_taken, self.duel_score, self.giant_score, self.feast_score = 0, 0, 0, 0, 0, 0
         self.bought, self.spins, self.shells, self.wishes = Counter(), 0, 0, 0

@@ -13,6 +13,7 @@
 #include "battle/enemies/EnemyController.h"
 #include "battle/flow/InGameManager.h"
 #include "data/master/CharacterAccessors.h"
+#include "data/master/ConstAccessors.h"
 #include "data/requests/DungeonRequests.h"
 #include "data/requests/EventRequests.h"
 #include "data/requests/FormationRequests.h"
@@ -25,7 +26,6 @@
 #include "data/requests/WorldRequests.h"
 #include "data/rows/AllRows.h"
 #include "data/user/UserFormations.h"
-#include "framework/localization/Localization.h"
 #include "net/api/Endpoints.h"
 #include "net/api/NetworkManager.h"
 #include "platform/collection/Sort.h"
@@ -372,11 +372,8 @@ private:
 // Somebody who comes three times a day, and takes what a day brings: missions, presents, digs and shells.
 class Week {
 public:
-    explicit Week(int minutesADay) : _minutes(minutesADay) { Localization::SetTextMaster(&_texts); }
-    ~Week() {
-        Localization::SetTextMaster(nullptr);
-        ShiftClock({});
-    }
+    explicit Week(int minutesADay) : _minutes(minutesADay) {}
+    ~Week() { ShiftClock({}); }
 
     void Run(const std::function<void(const Day&)>& tell) {
         const auto now = DateTime::UtcNow();
@@ -398,8 +395,8 @@ public:
         for (const auto& ware : Wares()) {
             const auto has = Has(ware.CostItemId);
             if (has < ware.CostValue) {
-                wishes.push_back({Localization::Get(ware.NameTextId),
-                                  Localization::Get("name_" + ware.CostItemId), ware.CostValue, has});
+                wishes.push_back(
+                    {TextOf(ware.NameTextId), TextOf("name_" + ware.CostItemId), ware.CostValue, has});
             }
         }
         return wishes;
@@ -425,6 +422,10 @@ private:
         return item ? item->ItemNum : 0;
     }
 
+    static std::string TextOf(const std::string& id) {
+        const auto* text = data::MstTexts().FindText(id);
+        return text ? *text : id;
+    }
     // What is left on the stalls of coins and medals, the dearest first.
     static std::vector<data::TradeProduct> Wares() {
         std::vector<data::TradeProduct> wares;
@@ -445,7 +446,7 @@ private:
             if (!isSpecial || Has(ware.CostItemId) < ware.CostValue) continue;
             Await(net::TradeApi().TradePurchasePost({ware.TradeId}));
             Player::Reload();
-            today.Bought += (today.Bought.empty() ? "" : ", ") + Localization::Get(ware.NameTextId);
+            today.Bought += (today.Bought.empty() ? "" : ", ") + TextOf(ware.NameTextId);
         }
     }
 
@@ -527,7 +528,6 @@ private:
     }
 
     const int _minutes;
-    const data::MstTexts _texts;
     Player _player{0, false};
 };
 

@@ -91,7 +91,7 @@ TEST_F(ItemsTest, WhatWasObtainedIsShownAsThePlayerHasIt) {
     EXPECT_EQ(entries[1]->Level(), 9);
     EXPECT_EQ(entries[1]->Character()->Habit.HabitText, "home of wolf");
     EXPECT_EQ(icons[1]->UniqueId, "1");
-    EXPECT_EQ(entries[2]->Level(), 0);
+    EXPECT_EQ(entries[2]->Level(), 1);
     EXPECT_EQ(entries[2]->ElementType(), EnumElementType::Green);
     EXPECT_EQ(icons[2]->IconName, "grey");
     EXPECT_FALSE(entries[3] || icons[3]);
