@@ -230,12 +230,16 @@ Task<> WorldMapSurveyPlanPresenter::InternalStartInGame() {
     _appInterface->Reboot();
 }
 
-// Stamina can be had at once, so that window isn't waited for.
+// Stamina can be had at once, so that window isn't waited for. The server may refuse when the plan has
+// closed.
 Task<> WorldMapSurveyPlanPresenter::ShowStaminaNonEnoughDialog() {
     if (UserDungeon()->IsShareQuest) {
         return _staminaNotEnoughDialogPlayer->PlayDialogAsync(Screen(), "cmn_dungeon_non_enough_share_ticket",
                                                               nullptr);
     }
+    if (!Screen())
+        return _staminaNotEnoughDialogPlayer->PlayDialogAsync(nullptr, "cmn_dungeon_non_enough_stamina",
+                                                              nullptr);
     Run(_homeWireFrame->ToStaminaRecover(Screen(), _token, true));
     return {};
 }
