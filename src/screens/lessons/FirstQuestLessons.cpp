@@ -186,11 +186,14 @@ Task<> InGamePresenter_TutorialMain01_01_01::WaitFirstTap(CancellationToken toke
         token);
 }
 
-// The party waits and the camera holds still while the hand shows the way. Whoever steers already goes on, and
-// reads the words on his way.
+// The party waits and the camera holds still while the hand shows the way. Whoever steers already goes on,
+// and reads the words on his way.
 Task<> InGamePresenter_TutorialMain01_01_01::WaitForSwipeTo(std::string windowName, Vector3 target,
                                                             CancellationToken token) {
-    if (_virtualPad->TappedPad() && _virtualPad->IsDragged()) {
+    do {  // a finger that has just come down may be about to steer
+        co_await wait::Yield(LoopTiming::Update, token);
+    } while (_virtualPad->TappedPad() && !_virtualPad->IsDragged());
+    if (_virtualPad->IsDragged()) {
         const auto place = [target]() -> std::optional<Vector3> {
             const bool isNear = Party() && Depth(PartyPlace(), target) < EnemyTargetZLength;
             return isNear ? std::optional(target) : std::nullopt;
