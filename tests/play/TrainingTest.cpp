@@ -78,13 +78,21 @@ protected:
         }
         return {};
     }
-    void Drag(const std::string& id, int place) {
-        const auto layout = Layout();
-        const auto& icons = layout->List()->ListData();
+    Vector2 PlaceOfIcon(const std::string& id) const {
+        const auto list = Layout()->List();
+        const auto& icons = list->ListData();
         const auto icon = std::ranges::find(icons, id, &data::UIPlacementIconModel::UniqueId);
-        ASSERT_NE(icon, icons.end()) << id << " isn't listed";
-        const auto cell = layout->List()->GetCellRt(static_cast<int>(icon - icons.begin()));
-        Carry(PointOf(*cell), PlaceOf(place));
+        EXPECT_NE(icon, icons.end()) << id << " isn't listed";
+        return PointOf(*list->GetCellRt(static_cast<int>(icon - icons.begin())));
+    }
+    void TapIcon(const std::string& id) {
+        const auto place = PlaceOfIcon(id);
+        Input::TouchDown(0, place);
+        player.Wait(0.1f);
+        LetGo(place);
+    }
+    void Drag(const std::string& id, int place) {
+        Carry(PlaceOfIcon(id), PlaceOf(place));
         player.WaitFor("the model under the finger", [] {
             return std::ranges::any_of(Renderer::All(), [](const Renderer* renderer) {
                 return renderer->GetSceneObject()->Layer() == Layers::Front3D;
@@ -142,6 +150,10 @@ TEST_F(TrainingVisit, ACharacterLearnsFromStrawKnights) {
     Drag("hare", 0);
     Drag("straw1", 1);
     Drag("straw2", 1);
+    Drag("straw3", 1);
+    TapIcon("straw3");
+    player.Tap("Take back");
+    player.Wait(1);
     player.TakePicture("build/pictures/training_ground.png");
     player.Tap("Train");
     player.Wait(2);
@@ -156,6 +168,7 @@ TEST_F(TrainingVisit, ACharacterLearnsFromStrawKnights) {
     EXPECT_EQ(Remembered().Wallet.Money, 4994);
     EXPECT_EQ(data::UserCharacters().Get("hare")->Level, Remembered("hare").Level);
     EXPECT_FALSE(data::UserCharacters().Get("straw2"));
+    EXPECT_EQ(Remembered("straw3").Id, "straw3");
 }
 
 TEST_F(TrainingVisit, MaterialsAreChosenForThePlayer) {
@@ -316,6 +329,9 @@ TEST_F(TrainingVisit, TheFirstLevelIsALesson) {
     Read("First you choose");
     player.Wait(2);
     const auto cub = FirstOf("CH_TideCub");  // the first friend of all
+    Carry(PlaceOfIcon(FirstOf(c_straw)), PlaceOf(0));
+    LetGo(PlaceOf(0));
+    EXPECT_TRUE(player.Sees("Drag Tide Cub here"));
     Drag(cub, 0);
     player.Wait(1);
     Drag(FirstOf(c_straw), 1);

@@ -5,6 +5,7 @@
 
 #include "data/rows/EventRows.h"
 #include "data/rows/GeneralRows.h"
+#include "data/rows/PictureBookRows.h"
 #include "framework/localization/Localization.h"
 #include "platform/draw/VectorFile.h"
 #include "platform/file/Bytes.h"
@@ -86,9 +87,12 @@ struct EventNews {
 
 class EventPages {
 public:
-    EventPages(const std::string& contentFolder, std::string language)
+    EventPages(const std::string& contentFolder, std::string language, std::string goldenName)
         : _master(contentFolder + "/master/master_"),
           _language(std::move(language)),
+          _goldenName(std::move(goldenName)),
+          _states(
+              ReadRows<game::data::VignetteDeliveryParameter>(_master + "vignette_delivery_parameters.json")),
           _texts(ReadRows<game::data::Text>(_master + "texts.json")) {}
 
     EventNews For(const std::string& page, const std::string& dateFormat) const {
@@ -119,17 +123,27 @@ private:
         const auto name =
             platform::FormatLeniently(Text(league.NameTextId), number ? std::to_string(*number) : "");
         std::string prizes;
-        for (const auto& [id, count] : {std::pair(league.RewardItemId1, league.RewardItemNum1),
-                                        {league.RewardItemId2, league.RewardItemNum2},
-                                        {league.RewardItemId3, league.RewardItemNum3}}) {
+        for (const auto& [id, count, state] :
+             {std::tuple(league.RewardItemId1, league.RewardItemNum1,
+                         league.RewardVignetteDeliveryParameter1),
+              {league.RewardItemId2, league.RewardItemNum2, league.RewardVignetteDeliveryParameter2},
+              {league.RewardItemId3, league.RewardItemNum3, league.RewardVignetteDeliveryParameter3}}) {
             if (id.empty()) continue;
-            prizes += (prizes.empty() ? "" : ", ") + Text("name_" + id) + " × " +
+            const auto prize = Text("name_" + id);
+            prizes += (prizes.empty() ? "" : ", ") +
+                      (IsGolden(state) ? platform::FormatLeniently(_goldenName, prize) : prize) + " × " +
                       platform::ToText(count.value_or(1), "N0");
         }
         return "<p>" + name + ": " + prizes + "</p>";
     }
 
-    const std::string _master, _language;
+    bool IsGolden(const std::string& state) const {
+        const auto found = std::ranges::find(_states, state, &game::data::VignetteDeliveryParameter::Id);
+        return found != _states.end() && found->ColorFlag;
+    }
+
+    const std::string _master, _language, _goldenName;
+    const std::vector<game::data::VignetteDeliveryParameter> _states;
     const std::vector<game::data::Text> _texts;
 };
 
@@ -168,7 +182,7 @@ void ServeWebPages(GameServer& server, const std::string& contentFolder) {
                                       : std::string();
                 const auto event =
                     key.starts_with("event_")
-                        ? EventPages(contentFolder, language)
+                        ? EventPages(contentFolder, language, texts.At("event_golden_prize").ToText())
                               .For(request.path, texts.At("text_formatted_date_with_year").ToText())
                         : EventNews();
                 const auto prizes =

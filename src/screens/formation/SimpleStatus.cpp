@@ -32,6 +32,11 @@ void SimpleStatusUI::Setup() {
     _itemStatus->SetActive(false);
     for (const auto* button : {&_charaDetailButton, &_itemDetailButton})
         ui::GameUIManager::GetInstance()->SetButtonEvent(*button, {this, [this] { ShowDetail(); }});
+    ui::GameUIManager::GetInstance()->SetButtonEvent(_takeBackButton, {this, [this] {
+                                                                           const auto action = _onTakeBack;
+                                                                           if (action)
+                                                                               action();  // ends the offer
+                                                                       }});
 }
 
 void SimpleStatusUI::SetData(const data::UIDiffStatusModel& model, bool showMaxStatus) {
@@ -89,6 +94,16 @@ AutoReleaseHandle SimpleStatusUI::ShowSelection(const data::UIDiffStatusModel& m
         panel->OnDetail = nullptr;
         panel->OnTouchOutSide = nullptr;
         panel->Hide();
+    });
+}
+
+AutoReleaseHandle SimpleStatusUI::OfferTakeBack(std::function<void()> onTakeBack) {
+    _onTakeBack = std::move(onTakeBack);
+    _takeBackButton->GetSceneObject()->SetActive(true);
+    return OnRelease([panel = Ptr<SimpleStatusUI>(this)] {
+        if (!panel) return;
+        panel->_onTakeBack = nullptr;
+        panel->_takeBackButton->GetSceneObject()->SetActive(false);
     });
 }
 

@@ -38,6 +38,8 @@ public:
                                                   std::function<Task<>()> onDetail,
                                                   std::function<void()> onTouchOutSide,
                                                   bool showMaxStatus = false);
+    // Adds a button that takes back what is shown, until the handle ends.
+    [[nodiscard]] AutoReleaseHandle OfferTakeBack(std::function<void()> onTakeBack);
     bool IsShowDetail() const { return _isShowDetail; }  // more is open over it
 
     std::function<void()> OnTouchOutSide;  // every frame in which a finger is down beside it
@@ -58,11 +60,13 @@ private:
     Serialized<DiffStatusUI> _characterStatus{"characterStatus"};
     Serialized<DiffStatusItemUI> _itemStatus{"itemStatus"};
     Serialized<Button> _charaDetailButton{"charaDetailButton"}, _itemDetailButton{"itemDetailButton"};
+    Serialized<Button> _takeBackButton{"takeBackButton"};
     Serialized<Timeline> _appear{"appear"}, _disappear{"disappear"};
     Serialized<SceneObject> _touchArea{"touchArea"};  // all of the panel
     Serialized<SceneObject> _maxLabelFrench{"maxLabelFrench", Optional},
         _maxLabelThai{"maxLabelThai", Optional}, _maxLabelDefault{"maxLabelDefault", Optional};
     AsyncFlow::CancellableTaskTokenSource _disappearEffectCanceller;
+    std::function<void()> _onTakeBack;
     bool _isShowDetail = false;
 };
 

@@ -168,6 +168,9 @@ AutoReleaseHandle TrainingDragLayout::ShowSelectionStatus(data::UIDiffStatusMode
 void TrainingDragLayout::SetOnTouchUp(std::function<void()> onTouchUp) {
     _simpleStatusUI->OnTouchUp = std::move(onTouchUp);
 }
+AutoReleaseHandle TrainingDragLayout::OfferTakeBack(std::function<void()> onTakeBack) {
+    return _simpleStatusUI->OfferTakeBack(std::move(onTakeBack));
+}
 
 // Balloons and lessons
 

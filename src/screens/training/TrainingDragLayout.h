@@ -92,6 +92,7 @@ public:
     AutoReleaseHandle ShowSelectionStatus(data::UIDiffStatusModel model, std::function<Task<>()> onDetail,
                                           std::function<void()> onTouchOutSide) override;
     void SetOnTouchUp(std::function<void()> onTouchUp) override;
+    [[nodiscard]] AutoReleaseHandle OfferTakeBack(std::function<void()> onTakeBack);  // beside the status
 
     // Over the places of the ground
     Ptr<UIPartsGuideBalloon> BaseSlotGuideBalloon() const;

@@ -7,6 +7,7 @@
 #include "data/rows/WorldMapRows.h"
 #include "data/user/OwnedCopies.h"
 #include "framework/core/ScopeEnd.h"
+#include "framework/localization/Localization.h"
 #include "framework/scenes/BackButton.h"
 #include "framework/settings/GameConfigParam.h"
 #include "platform/task/CompletionSource.h"
@@ -22,6 +23,7 @@
 #include "screens/training/TrainingPickup.h"
 #include "screens/training/TrainingSelectMaterialPresenter.h"
 #include "screens/training/TrainingSelection.h"
+#include "screens/training/UIPartsGuideBalloon.h"
 #include "screens/tutorial/TutorialStoryPlayer.h"
 #include "services/analyzers/EcosystemAnalyzer.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
@@ -34,6 +36,7 @@
 #include "ui/widgets/TopBackground.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/widgets/UIPlacementIconList.h"
+#include "usecases/training/PlacementGetters.h"
 #include "usecases/training/TrainingResults.h"
 #include "world/common/IDioramaMarkerPresenter.h"
 
@@ -191,11 +194,33 @@ void TrainingLesson::OnDragItemStart(int index) {
     if (_isRightOne) _presenter->OnDragItemStart(index);
 }
 Task<> TrainingLesson::OnDragItemEnd(bool isCancel, CancellationToken token) {
-    if (!std::exchange(_isRightOne, false)) co_return;
+    if (!std::exchange(_isRightOne, false)) {
+        NameWhoIsWanted();
+        co_return;
+    }
     const auto anchor = _pickup->EnterGroundAnchorWhilePickup;
     const bool isThere = anchor && (anchor->Order() == 0) == (_order == 0);
     co_await _presenter->OnDragItemEnd(isCancel || !isThere, token);
     HoldStill();
+}
+
+// In the balloon over his place, which pops up anew.
+void TrainingLesson::NameWhoIsWanted() {
+    const auto icon = _list->IconOf(_list->UniqueIdAt(_index));
+    if (!icon) return;
+    const bool isBase = _order == 0;
+    const auto layout = _viewController->Layout();
+    const auto balloon = isBase ? layout->BaseSlotGuideBalloon() : layout->MaterialSlotGuideBalloon();
+    balloon->SetMessage(
+        Localization::Get("training_who_is_wanted",
+                          _placementNameGetter->GetName(icon->DioramaPlacementType(), icon->UniqueId)));
+    for (const bool isShown : {false, true}) {
+        if (isBase) {
+            _viewController->PlayActiveBaseSlotGuideBalloon(isShown);
+        } else {
+            _viewController->PlayActiveMaterialSlotGuideBalloon(isShown);
+        }
+    }
 }
 
 // Levels

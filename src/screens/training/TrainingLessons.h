@@ -22,8 +22,9 @@ struct ITutorialFreeTrigger;
 struct ITutorialGlobalMenuMask;
 }  // namespace game::ui
 namespace game::usecases {
+class PlacementNameGetter;
 class TrainingResults;
-}
+}  // namespace game::usecases
 
 namespace game::screens {
 
@@ -114,11 +115,13 @@ private:
     Task<> ShowDrag(int index, int order, CancellationToken token);
     int MaterialCount() const;
     void HoldStill();
+    void NameWhoIsWanted();
 
     Inject<TrainingLessonGuide> _guide;
     Inject<TrainingSelection> _selection;
     Inject<TrainingPickup> _pickup;
     Inject<world::IDioramaMarkerPresenter> _markers;
+    Inject<usecases::PlacementNameGetter> _placementNameGetter;
     Inject<Camera> _trainingCamera{"TrainingCamera"};
     int _index = -1, _order = 0;  // what to drag, and where
     bool _isRightOne = false;     // under the finger

@@ -102,7 +102,7 @@ Task<> TrainingSelectMaterialPresenter::OnDragModelEnd(bool isCancel, Cancellati
     const int from = _pickup->TakeAnchorOrder();
     if (from < 0) return {};
     const auto to = isCancel ? nullptr : _pickup->EnterGroundAnchorWhilePickup;
-    return to ? DropModel(from, to, token) : TakeOut(from, token);
+    return to ? DropModel(from, to, token) : TakeOut();
 }
 
 // A material may become the base and the other way round; materials don't change their places.
@@ -126,20 +126,25 @@ Task<> TrainingSelectMaterialPresenter::DropModel(int from, Anchor to, Cancellat
     }
 }
 
-Task<> TrainingSelectMaterialPresenter::TakeOut(int from, CancellationToken token) {
+Task<> TrainingSelectMaterialPresenter::TakeOut() {
     const auto uniqueId = _pickup->PickupPlacement()->Info().TargetUniqueId;
     _pickup->TakePlacement();
-    if (from == 0) {
+    TakeBack(uniqueId);
+    EndDrag();
+    return {};
+}
+
+void TrainingSelectMaterialPresenter::TakeBack(const std::string& uniqueId) {
+    if (uniqueId == _selection->CurrentSetBaseUniqueId()) {
         ClearBase();
         _list->RequestChangeListUI(uniqueId);
     } else if (IsHighRankUp() && uniqueId == _selection->CurrentSetMaterialIdList.front()) {
         RemoveAllMaterials();  // what the others may be depends on the first one
     } else {
-        AsyncFlow::Run(RemoveMaterial(uniqueId, true, token));
+        AsyncFlow::Run(RemoveMaterial(uniqueId, true, Token()));
     }
-    EndDrag();
+    ShowGuides();
     UpdateExecuteEnable();
-    return {};
 }
 
 // Whether it may stand there. The player hears why not.

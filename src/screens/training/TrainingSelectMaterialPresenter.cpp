@@ -280,12 +280,17 @@ void TrainingSelectMaterialPresenter::OnSelectedGroundAnchor(Anchor anchor) {
                          placement->Info().TargetUniqueId);
 }
 
-// While the panel is open, his model and his icon stand out.
+// While the panel is open, his model and his icon stand out. Who stands on the ground can be taken back.
 void TrainingSelectMaterialPresenter::ShowSimpleDetail(data::UIDiffStatusModel status,
                                                        DioramaPlacementType type, std::string uniqueId) {
     const auto mark = [this, uniqueId](SimpleDetailViewer::Disposables& marks) {
-        if (const auto placement = _selection->PlacementAt(_selection->OrderOf(uniqueId)))
+        if (const auto placement = _selection->PlacementAt(_selection->OrderOf(uniqueId))) {
             marks.push_back(placement->SetModelLayer(Layers::Selection));
+            marks.push_back(Layout()->OfferTakeBack([this, uniqueId] {
+                _simpleDetailViewer->Hide();
+                TakeBack(uniqueId);
+            }));
+        }
         _list->SetViewed(uniqueId);
         marks.push_back(OnRelease([list = Ptr<TrainingMaterialList>(_list)] {
             if (list) list->SetViewed({});

@@ -109,7 +109,8 @@ private:
 
     // The finger (TrainingPlacement.cpp)
     Task<> DropModel(int from, Anchor to, CancellationToken token);
-    Task<> TakeOut(int from, CancellationToken token);
+    Task<> TakeOut();
+    void TakeBack(const std::string& uniqueId);  // from the ground to the list
     Task<bool> MayBeBase(Icon icon);
     Task<bool> MayBeMaterial(Icon icon);
     Task<bool> MayStandThere(Icon icon);  // beside the others; the player may let them go
