@@ -383,19 +383,34 @@ void SolidPainter::Draw(const SolidShape& wanted, const Matrix4x4& placement, co
     }
 }
 
+// How far a point lies behind the near plane; below 0 it can't be seen.
+static float BehindNearPlane(const Vector4& clip) { return std::min(clip.w - clip.z, clip.w - c_leastW); }
+static Vector4 Between(const Vector4& from, const Vector4& to, float share) {
+    const auto between = [&](float f, float t) { return f + (t - f) * share; };
+    return {between(from.x, to.x), between(from.y, to.y), between(from.z, to.z),
+            std::max(between(from.w, to.w), c_leastW)};
+}
+
 // Row by row: where a pixel lies on the spot changes evenly along a row, since cameras stand upright.
 void SolidPainter::DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture) {
     const auto& m = toPicture.m;
-    Vector2 corners[4];
-    float depths[4];
-    for (int i = 0; i < 4; ++i) {
-        const float x = i == 0 || i == 3 ? -0.5f : 0.5f, z = i < 2 ? -0.5f : 0.5f;
-        const Vector4 clip = toPicture * Vector4{x, 0, z, 1};
-        if (clip.z > clip.w || clip.w < c_leastW) return;
+    const auto cornerAt = [&](int i) {
+        return toPicture * Vector4{i == 0 || i == 3 ? -0.5f : 0.5f, 0, i < 2 ? -0.5f : 0.5f, 1};
+    };
+    // A wide one reaches beneath the eye; what lies before the near plane is cut off.
+    Vector2 outline[8];
+    size_t count = 0;
+    const auto add = [&](const Vector4& clip) {
         const Corner corner = ToPicture(clip, 0);
-        corners[i] = {corner.x, corner.y};
-        depths[i] = corner.depth;
+        outline[count++] = {corner.x, corner.y};
+    };
+    for (int i = 0; i < 4; ++i) {
+        const Vector4 from = cornerAt(i), to = cornerAt((i + 1) % 4);
+        const float room = BehindNearPlane(from), nextRoom = BehindNearPlane(to);
+        if (room >= 0) add(from);
+        if ((room >= 0) != (nextRoom >= 0)) add(Between(from, to, room / (room - nextRoom)));
     }
+    if (count < 3) return;
     // The way back from the picture to the spot: x and z there are quotients of what changes evenly.
     const Vector3 x{m[0][0], m[1][0], m[3][0]}, z{m[0][2], m[1][2], m[3][2]},
         middle{m[0][3], m[1][3], m[3][3]};
@@ -409,16 +424,16 @@ void SolidPainter::DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture) 
     };
     const Even toX = evenly(Vector3::Cross(z, middle) * 2), toZ = evenly(Vector3::Cross(middle, x) * 2),
                toOne = evenly(Vector3::Cross(x, z));
-    const Vector2 toB = corners[1] - corners[0], toC = corners[3] - corners[0];
-    const float area = toB.x * toC.y - toB.y * toC.x, atB = depths[1] - depths[0],
-                atC = depths[3] - depths[0];
-    if (!(std::abs(area) > 0)) return;
-    const float depthX = (atB * toC.y - atC * toB.y) / area, depthY = (atC * toB.x - atB * toC.x) / area;
+    const float size = Vector3::Dot(x, Vector3::Cross(z, middle));
+    if (!(std::abs(size) > 0)) return;  // seen from its edge
+    const Even toDepth = evenly((Vector3::Cross(z, middle) * m[2][0] + Vector3::Cross(middle, x) * m[2][2] +
+                                 Vector3::Cross(x, z) * m[2][3]) /
+                                size);
     const Pixel pixel =
         (Pixels{_darkest} +
          Scaled(Pixels{_toBrightest}, Floats{} + (c_evenLight - c_sunLight * _light.direction.y) * 256))[0];
 
-    ScanConvex(corners, _top, _bottom, [&](int y, int left, int right) {
+    ScanConvex({outline, count}, _top, _bottom, [&](int y, int left, int right) {
         left = std::max(left, _left);
         right = std::min(right, _right);
         if (left >= right) return;
@@ -426,7 +441,7 @@ void SolidPainter::DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture) 
                     one = 1 / toOne.At(float(left + right) / 2, py);
         const float fromX = toX.At(px, py) * one, fromZ = toZ.At(px, py) * one, perX = toX.perX * one,
                     perZ = toZ.perX * one;
-        const float depth = depths[0] + (px - corners[0].x) * depthX + (py - corners[0].y) * depthY;
+        const float depth = toDepth.At(px, py);
         Pixel* pixels = RowOf(y);
         const float* there = DepthsOf(y);
         const Pixels full = Pixels{} + pixel;
@@ -439,7 +454,7 @@ void SolidPainter::DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture) 
             return (1 - u * u - v * v) * sharpness;
         };
         EachFour(left, right, _width, [&](int first, Floats ahead, Ints mask) {
-            mask &= depth + ahead * depthX > LoadFour<Floats>(there + first);
+            mask &= depth + ahead * toDepth.perX > LoadFour<Floats>(there + first);
             if (IsNone(mask)) return;
             const Floats shares = opacity(fromX + ahead * perX, fromZ + ahead * perZ);
             mask &= shares > 0;
@@ -457,9 +472,8 @@ void SolidPainter::DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture) 
 
 // Cuts off what lies before the near plane.
 void SolidPainter::DrawClipped(const Projected& a, const Projected& b, const Projected& c, bool isTwoSided) {
-    const auto room = [](const Projected& p) { return std::min(p.clip.w - p.clip.z, p.clip.w - c_leastW); };
     const Projected* const corners[] = {&a, &b, &c};
-    const float rooms[] = {room(a), room(b), room(c)};
+    const float rooms[] = {BehindNearPlane(a.clip), BehindNearPlane(b.clip), BehindNearPlane(c.clip)};
     if (rooms[0] >= 0 && rooms[1] >= 0 && rooms[2] >= 0)
         return DrawTriangle(a.corner, b.corner, c.corner, isTwoSided);
     if (rooms[0] < 0 && rooms[1] < 0 && rooms[2] < 0) return;
@@ -471,11 +485,8 @@ void SolidPainter::DrawClipped(const Projected& a, const Projected& b, const Pro
         if (rooms[i] >= 0) cut[count++] = corners[i]->corner;
         if ((rooms[i] >= 0) == (rooms[next] >= 0)) continue;
         const float share = rooms[i] / (rooms[i] - rooms[next]);
-        const Vector4 &from = corners[i]->clip, &to = corners[next]->clip;
-        const auto between = [&](float f, float t) { return f + (t - f) * share; };
-        const Vector4 clip{between(from.x, to.x), between(from.y, to.y), between(from.z, to.z),
-                           std::max(between(from.w, to.w), c_leastW)};
-        cut[count++] = ToPicture(clip, between(corners[i]->light, corners[next]->light));
+        const float light = corners[i]->light + (corners[next]->light - corners[i]->light) * share;
+        cut[count++] = ToPicture(Between(corners[i]->clip, corners[next]->clip, share), light);
     }
     for (int i = 2; i < count; ++i) DrawTriangle(cut[0], cut[i - 1], cut[i], isTwoSided);
 }

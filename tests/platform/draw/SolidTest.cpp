@@ -70,6 +70,13 @@ TEST(SolidPainter, WhatReachesBehindTheCameraIsCut) {
     EXPECT_NEAR(Covered(picture), 5000, 110);
     EXPECT_EQ(picture.Row(10)[50], ToPixel(c_sky));
     EXPECT_NE(picture.Row(95)[50], ToPixel(c_sky));
+
+    Bitmap soft(100, 100, c_sky);
+    painter.Begin(soft, lens);
+    painter.Draw(SolidShape::SquarePatch(), At({0, -1, 0}, {100, 1, 100}), Color::Green);
+    EXPECT_EQ(soft.Row(10)[50], ToPixel(c_sky));
+    EXPECT_EQ(soft.Row(95)[50], soft.Row(60)[50]);
+    EXPECT_NE(soft.Row(95)[50], ToPixel(c_sky));
 }
 
 TEST(SolidPainter, ClosedShapesShowTheirOutsideWithoutGaps) {

@@ -132,7 +132,8 @@ TEST_F(GameServerTest, AnEventsPageShowsItAndNamesItsPrizes) {
     httplib::Client client("127.0.0.1", Uri(server.Url()).Port());
     const auto page = client.Get("/event/giants_fr.html");
     ASSERT_TRUE(page);
-    for (const auto* part : {"<img src=\"/event/whale.png\">", "Ligue de Fer", "Diamant", " en or × 2"})
+    for (const auto* part :
+         {"<img src=\"/event/whale.png\">", "Ligue de Fer", "Diamant", "Casque de scaphandrier en or"})
         EXPECT_THAT(page->body, testing::HasSubstr(part));
 }
 
