@@ -131,7 +131,9 @@ TEST_F(LongLessons, TeachBothKindsOfSkills) {
 
     battle::GimmickManager::GetInstance()->GlobalGimmickNotification()->OnBootWithScript(
         "Gimmick/EncloseEnemy", {}, nullptr);
-    player.WaitFor("the special skill", [&] { return SeesGuide("TapsetSpecialSkill"); });
+    characters->SetAutoMode(true);  // to where it's worth it
+    for (int second = 0; second < 200 && !SeesGuide("TapsetSpecialSkill"); ++second) player.Wait(1);
+    ASSERT_TRUE(SeesGuide("TapsetSpecialSkill"));
     player.Tap("Button(Clone)");
     player.WaitFor("the fight", [&] { return !SeesGuide("TapsetSpecialSkill"); });
 }

@@ -111,9 +111,11 @@ void InGamePresenter_TutorialMain01_01_01::OnNotification(SceneNotificationType 
     if (is(std::type_identity<battle::IntroductionTutorial_BattleStartEnd>())) return;
     if (is(std::type_identity<battle::IntroductionTutorial_BossBattleStart>())) {
         Send(TutorialBattleSubStep::BossAreaApproach);
+        _isBossBattle = true;
         _playerManager->ResetAllSkillCooldown();
         if (_skillIconTapVisualizar) _skillIconTapVisualizar->SetBossArea(true);
     } else if (is(std::type_identity<battle::IntroductionTutorial_BossBattleEnd>())) {
+        _isBossBattle = false;
         if (!_skillIconTapVisualizar) return;
         _skillIconTapVisualizar->SetBossArea(false);
         _skillIconTapVisualizar->Dispose();
@@ -155,13 +157,18 @@ void InGamePresenter_TutorialMain01_01_01::Send(TutorialBattleSubStep subStep) c
 
 // ---- the lessons
 
-// While time stands still for one skill, nobody speaks of another.
+// While time stands still for one skill, nobody speaks of another, and no hand points at one.
 AutoReleaseHandle InGamePresenter_TutorialMain01_01_01::Explain() {
     _guides->CloseWindow();
-    _isExplaining = true;
+    SetExplaining(true);
     return OnRelease([self = Ptr<InGamePresenter_TutorialMain01_01_01>(this)] {
-        if (self) self->_isExplaining = false;
+        if (self) self->SetExplaining(false);
     });
+}
+
+void InGamePresenter_TutorialMain01_01_01::SetExplaining(bool isExplaining) {
+    _isExplaining = isExplaining;
+    if (_skillIconTapVisualizar) _skillIconTapVisualizar->SetHidden(isExplaining);
 }
 
 Task<> InGamePresenter_TutorialMain01_01_01::DoTutorial(CancellationToken token) {
@@ -298,10 +305,23 @@ Task<> InGamePresenter_TutorialMain01_01_01::ShowNearEnemyTapDisengageProcess(En
         token));
 }
 
+// The special skill is shown where it does much: in the middle of a crowd, or at the boss.
+bool InGamePresenter_TutorialMain01_01_01::IsWorthSpecialSkill() const {
+    constexpr int crowd = 3;
+    if (!Party()) return false;
+    const auto enemies = FindAll<battle::EnemyController>();
+    const auto place = PartyPlace();
+    const auto near = std::ranges::count_if(enemies, [&](const auto& enemy) {
+        return !enemy->IsDead() && Vector3::Distance(enemy->TargetPosition(), place) < SkillUsingRange;
+    });
+    return near >= (_isBossBattle ? 1 : crowd);
+}
+
 // To use the special skill, once the party is surrounded
 Task<> InGamePresenter_TutorialMain01_01_01::WaitTapSpecialSkillSequence(CancellationToken token) {
     co_await wait::WithToken(_gimmick.Task(), token);
-    co_await wait::While([this] { return _isExplaining; }, LoopTiming::Update, token);
+    co_await wait::Until([this] { return !_isExplaining && IsWorthSpecialSkill(); }, LoopTiming::Update,
+                         token);
     const auto explaining = Explain();
     const auto padDisable = _virtualPad->AutoReleaseDisable();
     _virtualPad->Reset();

@@ -68,10 +68,12 @@ private:
     Task<> ShowHowToAim(CancellationToken token);
 
     [[nodiscard]] AutoReleaseHandle Explain();
+    void SetExplaining(bool isExplaining);
     Task<> WaitForSwipeTo(std::string windowName, Vector3 target, CancellationToken token);
     void OnPlayerEvent(const std::any& event);
     void Send(data::TutorialBattleSubStep subStep) const;
     bool IsNear(const EnemyGroup& group) const;
+    bool IsWorthSpecialSkill() const;
 
     Inject<LessonGuides> _guides;
     Inject<ui::IGuideIconProvider> _guideIconProvider;
@@ -88,6 +90,7 @@ private:
     CancellationTokenSource _cancellationTokenSource;
     CompletionSource<> _skillStartSelecting, _endSkill, _gimmick;
     bool _isExplaining = false;  // how a skill is used
+    bool _isBossBattle = false;
     AutoReleaseHandle _virtualPadDisable;  // until the first lesson
     Ref<TutorialSkillIconTapVisualizar> _skillIconTapVisualizar;
 };

@@ -93,7 +93,7 @@ Task<> TutorialSkillIconTapVisualizar::ShowPrimarySkillTapIcon(int showIconDelay
         const auto isNear = [&] {
             return IsExistEnemyInRange(party->PivotTransform()->Position(), skillRange);
         };
-        if (!_isBossArea && !isNear()) {
+        if (_isHidden || (!_isBossArea && !isNear())) {
             ShowOnly(prompted = nullptr, cancellationToken);
             continue;
         }
@@ -109,7 +109,7 @@ Task<> TutorialSkillIconTapVisualizar::ShowPrimarySkillTapIcon(int showIconDelay
             ShowOnly(prompted = nullptr, cancellationToken);
             if (++useCount >= showCountLimit && showCountLimit > 0) co_return;
             co_await wait::Milliseconds(showIconDelay, false, LoopTiming::Update, cancellationToken);
-            if (!isNear()) continue;
+            if (_isHidden || !isNear()) continue;
         }
         ShowOnly(prompted = GetPriorityTapIcon(), cancellationToken);
     }

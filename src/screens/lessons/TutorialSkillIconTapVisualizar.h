@@ -28,6 +28,7 @@ public:
                                    std::vector<Ptr<UIPartsCard>> skillButtons);
 
     void SetBossArea(bool isBossArea) { _isBossArea = isBossArea; }  // where enemies are near anyway
+    void SetHidden(bool isHidden) { _isHidden = isHidden; }          // while something else is explained
     // One at a time. Without a limit it goes on until it is disposed.
     Task<> ShowPrimarySkillTapIcon(int showIconDelay, CancellationToken cancellationToken,
                                    int showCountLimit);
@@ -52,6 +53,7 @@ private:
     std::vector<Ptr<battle::EnemyGroupController>> _enemyGroups;
     bool _isShowingPrimarySkillTapIcon = false;
     bool _isBossArea = false;
+    bool _isHidden = false;
 };
 
 }  // namespace game::screens
