@@ -69,15 +69,15 @@ void GoOnTo(Visit& visit, const std::string& progress) {
     visit.player.Tutorial.TutorialProgress = progress;
 }
 
-// Who has won the first fight finds his way, and has somebody new for his team. After the third one he has
-// met enough others to grow with them.
+// Who has won the first fight finds his way, and has somebody new for his team. After the third island he
+// learns to train and to raise ranks; what all of them are worth together can wait for the fourth.
 void GoOnAfter(Visit& visit, const UserDungeon& dungeon) {
     ++visit.player.Surveys;
     auto& progress = visit.player.Tutorial.TutorialProgress;
     const bool isFirstIsland = dungeon.MainDungeonId == ConstOf(visit, "MAIN_DUNGEON_ID_1_1");
     if (progress == c_firstQuests || (progress == c_firstIsland && isFirstIsland)) progress = c_opening;
     if (dungeon.MainDungeonId == "MD_001_001") Confirm(visit, EnumTutorialFree::FreeFormationStart);
-    if (dungeon.MainDungeonId == "MD_001_003") Confirm(visit, EnumTutorialFree::ExplorerPowerStart);
+    if (dungeon.MainDungeonId == "MD_001_004") Confirm(visit, EnumTutorialFree::ExplorerPowerStart);
 }
 
 TutorialAddFormationOrnamentsGetDefaultResponse AddOrnamentToPlace(
