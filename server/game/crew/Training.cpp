@@ -8,6 +8,7 @@
 #include "data/rows/GeneralRows.h"
 #include "data/rows/OrnamentRows.h"
 #include "data/rows/ProgressionRows.h"
+#include "platform/collection/Sort.h"
 #include "server/game/crew/Formations.h"
 #include "server/game/friends/Journals.h"
 #include "server/game/start/Lessons.h"
@@ -276,6 +277,17 @@ void NoteRank(server::Player& player, const Copy& risen) {
     }
 }
 
+// Of several alike that rise together, only the highest is worth a line.
+template <class Copy>
+void NoteRanks(server::Player& player, const std::vector<Copy>& risen) {
+    std::set<std::string> noted;
+    auto highestFirst = risen;
+    platform::StableSort(highestFirst, platform::ByDescending(&Copy::Rank));
+    for (const auto& copy : highestFirst) {
+        if (noted.insert(copy.GetMasterId()).second) NoteRank(player, copy);
+    }
+}
+
 template <class Copy>
 TrainingRankUpPostDefaultResponse RaiseOne(Visit& visit, const std::string& baseId,
                                            const std::vector<std::string>& materialIds, bool isBulk) {
@@ -345,6 +357,8 @@ TrainingSuperBulkRankUpPostDefaultResponse SuperBulkRankUp(
         response.RemoveMaterialIds.insert(response.RemoveMaterialIds.end(), item.MaterialIds.begin(),
                                           item.MaterialIds.end());
     }
+    NoteRanks(visit.player, response.UserCharacters);
+    NoteRanks(visit.player, response.UserOrnaments);
     response.UserParameter = visit.player.Wallet;
     return response;
 }

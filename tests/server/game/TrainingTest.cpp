@@ -77,6 +77,11 @@ TEST_F(TrainingServer, SeveralRanksAtOnceAreMadeOfLowerCopies) {
     const auto all = R"("BaseId":"base","MaterialIds":["high","twin","twin2","twin3"])";
     Ask("super-bulk-rank-up", std::string(R"("RankUpItems":[{"ItemType":0,)") + all + "}]");
     EXPECT_EQ(Companion("base").Rank, 3) << "two of rank 2, one of them made of two of rank 1";
+    const auto logbook = Remembered().Logbook;
+    const auto deed =
+        std::ranges::find(logbook, EnumActionLogType::MaxCharacterRank, &data::UserActionLog::LogType);
+    ASSERT_NE(deed, logbook.end()) << "his log tells of it";
+    EXPECT_NE(deed->CharacterData.find("CH_MossHare"), std::string::npos);
     EXPECT_EQ(Companion("high").Id, "");
 }
 
