@@ -155,23 +155,36 @@ UserFriendFormation CrewOf(const Visit& visit, int number, size_t count, int lev
 
 // ---- on the map
 
-// They come once the player has found his first way, and stay around the dungeon that he has reached.
+// Open water that the player has found in this round: behind the first island, then halfway to each next one.
+static std::vector<std::vector<float>> KnownWaters(const Visit& visit) {
+    const auto& cleared = visit.player.ClearedDungeons;
+    std::vector<std::vector<float>> waters{{2, 0, 32}};
+    std::vector<float> last;
+    for (const auto& island : visit.Table<MainDungeon>("main_dungeons")) {
+        if (island.DifficultyLevel != std::max(visit.player.Wallet.DifficultyLevel, 1)) continue;
+        const auto& place = island.Position;
+        if (!last.empty()) waters.push_back({(last[0] + place[0]) / 2, 0, (last[2] + place[2]) / 2});
+        last = place;
+        if (std::ranges::none_of(cleared, [&](const auto& each) { return each.DungeonId == island.Id; }))
+            break;
+    }
+    return waters;
+}
+
+// They come once the player has found his first way. Each has a water for himself, the first one the newest.
 WorldGetShipsGetDefaultResponse GetShips(Visit& visit, const WorldGetShipsGetRequest&) {
     WorldGetShipsGetDefaultResponse ships;
     if (visit.player.ClearedDungeons.empty()) return ships;
-    const auto dungeons = visit.Table<MainDungeon>("main_dungeons");
-    const int behind = static_cast<int>(visit.player.ClearedDungeons.size()) - c_sailing / 2;
-    const int first = std::clamp(behind, 0, static_cast<int>(dungeons.size()) - c_sailing);
-    for (int number = 0; number < c_sailing; ++number) {
+    auto waters = KnownWaters(visit);
+    for (int number = 0; number < c_sailing && !waters.empty(); ++number) {
         const auto userId = IdOf(number);
         auto& ship = ships.OtherShips.emplace_back();
         ship.UserId = userId;
         ship.Name = CaptainName(number);
         if (Has(visit.player.Friends, userId)) ship.FriendId = userId;
         ship.FriendLeaderCharacter = CrewOf(visit, number).UserCharacters.front();
-        ship.Position = dungeons.at(static_cast<size_t>(first + number)).Position;
-        ship.Position.at(0) += 7;
-        ship.Position.at(2) -= 6;
+        ship.Position = std::move(waters.back());
+        waters.pop_back();
         ship.LoginAt = DateTime::UtcNow() - TimeSpan::FromHours(1 + 7 * number);
         ship.RotationPvpRankingIconLeagueId = SignOfCaptain(visit, number);
         ship.RotationPvpRankingIconEndAt = EndOfSeason(visit);

@@ -35,8 +35,8 @@ public:
     void GoToNearTargetPos(const Vector3& center, float distance) {
         GoToTargetPosition(GetNearTargetPos(center, distance));
     }
-    Vector3 GetNearTargetPos(const Vector3& center,
-                             float distance) const;  // a random one that can be reached
+    // A random one that can be reached.
+    virtual Vector3 GetNearTargetPos(const Vector3& center, float distance) const;
     virtual void Warp(const Vector3& position);
     virtual bool IsMoving() const { return _isMoving; }
 

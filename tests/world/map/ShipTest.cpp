@@ -242,6 +242,24 @@ TEST_F(ShipTest, OfAnotherPlayerBringsWhatItHasToOffer) {
         << "a refresh must not bring it back";
 }
 
+TEST_F(ShipTest, OfAnotherPlayerKeepsOffIslandsAndShips) {
+    const auto own = AddShip(player->place = {0, 0, 0});
+    own->GetSceneObject()->SetLayer(Layers::Ship);
+    const auto island = SceneObject::Create("Island");
+    island->SetTag("EventObject");
+    island->GetTransform()->SetPosition({8, 0, 0});
+    island->AddComponent<BoxCollider>()->SetSize({6, 6, 6});
+
+    data::OtherShip record{.UserId = "other", .Position = {0, 0, 0}};
+    record.UserRewardReactions.push_back({.Id = "reward"});
+    const auto ship = AddShip({0, 0, 0}, record);
+    ship->GetSceneObject()->SetLayer(Layers::Ship);
+    for (int i = 0; i < 50; ++i) {
+        const auto place = ship->GetNearTargetPos(player->place, ShipController::DefaultMoveDistance);
+        EXPECT_LT(place.x, -5) << "neither on the island nor before or behind the other ship";
+    }
+}
+
 // Makes the effects that ships ask for.
 class Wakes final : public ui::EffectManager {
 public:

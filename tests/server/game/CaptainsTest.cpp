@@ -1,0 +1,33 @@
+#include "server/game/friends/Captains.h"
+
+#include <gtest/gtest.h>
+
+#include "data/rows/WorldMapRows.h"
+
+namespace server {
+namespace {
+
+TEST(Captains, SailOffTheIslandsAndApartFromOneAnother) {
+    Player player;
+    const std::string folder = "content";
+    Visit visit{player, folder};
+    using Place = std::vector<float>;
+    const auto isClear = [](const Place& place, const Place& other) {
+        return std::hypot(place[0] - other[0], place[2] - other[2]) > 20;
+    };
+    const auto islands = visit.Table<game::data::MainDungeon>("main_dungeons");
+    for (const auto& island : islands) {
+        player.ClearedDungeons.push_back({island.Id, 1});
+        player.Wallet.DifficultyLevel = island.DifficultyLevel;
+        const auto ships = GetShips(visit, {}).OtherShips;
+        EXPECT_GE(ships.size(), 2u) << "both friends";
+        for (const auto& ship : ships) {
+            for (const auto& other : islands) EXPECT_TRUE(isClear(ship.Position, other.Position)) << other.Id;
+            for (const auto& other : ships)
+                EXPECT_TRUE(&ship == &other || isClear(ship.Position, other.Position)) << ship.Name;
+        }
+    }
+}
+
+}  // namespace
+}  // namespace server
