@@ -32,11 +32,11 @@ void SimpleStatusUI::Setup() {
     _itemStatus->SetActive(false);
     for (const auto* button : {&_charaDetailButton, &_itemDetailButton})
         ui::GameUIManager::GetInstance()->SetButtonEvent(*button, {this, [this] { ShowDetail(); }});
-    ui::GameUIManager::GetInstance()->SetButtonEvent(_takeBackButton, {this, [this] {
-                                                                           const auto action = _onTakeBack;
-                                                                           if (action)
-                                                                               action();  // ends the offer
-                                                                       }});
+    const auto takeBack = [this] {
+        const auto action = _onTakeBack;  // it ends the offer
+        if (action) action();
+    };
+    ui::GameUIManager::GetInstance()->SetButtonEvent(_takeBackButton, {this, takeBack});
 }
 
 void SimpleStatusUI::SetData(const data::UIDiffStatusModel& model, bool showMaxStatus) {
