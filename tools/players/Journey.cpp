@@ -436,7 +436,7 @@ private:
                     wares.push_back(ware);
             }
         }
-        std::ranges::stable_sort(wares, std::greater(), &data::TradeProduct::CostValue);
+        StableSort(wares, [](const auto& a, const auto& b) { return a.CostValue > b.CostValue; });
         return wares;
     }
     // Who or what only this stall has. The rest would keep him from ever paying it.

@@ -35,8 +35,8 @@ TEST_F(Gachas, ADrawIsPaidWithWhatItsButtonSays) {
     };
     const auto button = [](EnumGachaCostType type, int cost, int draws = 1, bool isTicket = false) {
         return GachaButton{.CostType = type,
-                           .CostId = "feather",
                            .DrawCount = draws,
+                           .CostId = "feather",
                            .CostNum = cost,
                            .UseGeneralTicket = isTicket};
     };
