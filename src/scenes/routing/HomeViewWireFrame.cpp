@@ -24,19 +24,22 @@
 
 namespace game::scenes {
 
-// The portal opens with what is known already, even when the next season has begun.
+// The portal opens with what is known already. When the next season has begun, that is its dates.
 Task<> HomeViewWireFrame::ToDuelBattlePortal(Parent parent) {
     const auto token = GlobalTask::GetCancellationToken();
-    AsyncFlow::Run(_duelSeason->IsNextOpen() ? _duelBattleHandlers->SetupHandler(token)
-                                             : _duelBattleHandlers->SetupHandlerIfNecessary(token));
+    const bool isNextOpen = _duelSeason->IsNextOpen();
+    const auto endAt = _duelSeason->RunningEndAt(), aggregateEndAt = _duelSeason->RunningAggregateEndAt();
+    AsyncFlow::Run(isNextOpen ? _duelBattleHandlers->SetupHandler(token)
+                              : _duelBattleHandlers->SetupHandlerIfNecessary(token));
     const auto* event = _mstEventSummaries->GetRotationDuelBattle();
     const bool isAggregate =
-        event && TimeUtility::IsInPeriod(_timeProvider->TimeOffset(), _duelSeason->AggregateStartAt(),
-                                         event->AggregateEndAtOffset());
+        event && !isNextOpen &&
+        TimeUtility::IsInPeriod(_timeProvider->TimeOffset(), _duelSeason->AggregateStartAt(),
+                                event->AggregateEndAtOffset());
     return screens::PresentAndWait(
         std::move(parent),
         _duelPortalFactory->Create(
-            {_duelSeason->EndAt(), _duelSeason->AggregateEndAt(), isAggregate,
+            {endAt, aggregateEndAt, isAggregate,
              Ref<remote::IDuelBattlePortalHandler>::Share(_duelBattleHandlers->DuelBattlePortalHandler()),
              Ref<remote::IRankingListHandler>::Share(_duelBattleHandlers->RankingListHandler())}));
 }

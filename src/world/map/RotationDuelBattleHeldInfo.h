@@ -24,6 +24,10 @@ public:
     DateTimeOffset AggregateStartAt() const override { return _current.Aggregation.StartAt; }
     DateTimeOffset AggregateEndAt() const override { return _current.Aggregation.EndAt; }
 
+    // Of the season that runs now, also before anybody has switched to the next one.
+    DateTimeOffset RunningEndAt() const { return Running().Duel.EndAt; }
+    DateTimeOffset RunningAggregateEndAt() const { return Running().Aggregation.EndAt; }
+
     // All false before the setup.
     bool IsOpen() const;
     bool IsAggregate() const;
@@ -41,6 +45,7 @@ private:
         Period Duel, Aggregation;
     };
     bool IsNow(const Period& period) const;
+    const Season& Running() const { return IsNextOpen() ? *_next : _current; }
 
     Inject<net::ITimeProvider> _timeProvider;
     std::string _autoNumberingEventId;

@@ -70,6 +70,7 @@ TEST_F(MapNewsTest, ADuelsSeasonFollowsTheNext) {
     }
     duel->SwitchNextSchedule("1");
     EXPECT_TRUE(duel->IsNextOpen());
+    EXPECT_EQ(duel->RunningEndAt().UtcDateTime(), start.AddDays(8)) << "shown before anybody has switched";
     duel->SwitchNextSchedule("2");
     EXPECT_TRUE(duel->IsOpen() && !duel->IsNextOpen());
     duel->SwitchNextSchedule("3");
