@@ -30,6 +30,6 @@ private:
 };
 
 // Into the present box.
-void SendRewards(Visit& visit, const game::data::EventLeague& league, const std::string& note = {});
+void SendRewards(Visit& visit, const game::data::EventLeague& league, const std::string& note);
 
 }  // namespace server

@@ -246,7 +246,7 @@ EventReceiveSeasonRewardPostDefaultResponse ReceiveSeasonReward(
     const auto contest = DuelContest(visit);
     const auto* league = contest.LeagueOf(duels.FinishedScore);
     if (!league) Refuse<EventNotRankingRewardException>();
-    SendRewards(visit, *league);
+    SendRewards(visit, *league, "present_for_duels");
     return {EventSeasonReward{"Duel_Strand", league->Id, contest.PlaceOf(duels.FinishedScore)}};
 }
 

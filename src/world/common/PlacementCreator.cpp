@@ -67,6 +67,8 @@ static Task<Ptr<SceneObject>> CreateModel(std::string modelName, DioramaPlacemen
     if (isCharacter) {
         ModelDetails::Show(*model);
         FitIntoRoom(*model);
+    } else {
+        model->GetTransform()->Rotate({0, 180, 0});  // things are built with their front to the other side
     }
     if (isCharacter && putBox) putBox(model);
     for (const auto& collider : model->GetComponentsInChildren<Collider>(true)) collider->SetEnabled(false);
