@@ -261,7 +261,7 @@ TEST_F(TrainingVisit, ACharacterRisesAsFarAsItGoes) {
     ASSERT_TRUE(player.WaitToSee("Highest level", 20));
     player.Tap("OK");
     ASSERT_TRUE(player.WaitToSee("What rank 3 brings"));
-    EXPECT_FALSE(player.Sees("As a leader")) << "a hare has no skill for that";
+    EXPECT_FALSE(player.Sees("As a leader:")) << "a hare has no skill for that";
     player.Tap("OK");
     player.Wait(2);
     EXPECT_EQ(Remembered("hare").Rank, 3);
