@@ -24,11 +24,11 @@ Task<Ref<screens::IMasterDataDownloader>> CompareTables() {
 
 Task<> ComeAboard() {
     const auto token = GlobalTask::GetCancellationToken();
-    const auto tables = co_await CompareTables();
-    if (tables->IsNeedDownload())
-        co_await tables->DownloadAndLoad({}, token);
-    else
-        co_await tables->LoadMasterData(token);
+    // The title compares the tables in the background. Whoever did so as well would bind them once more while
+    // they load, and be left without any.
+    const auto tables = Root()->GetContainer()->Resolve<screens::IMasterDataDownloader>();
+    co_await tables->DownloadAndLoad({}, token);
+    if (!tables->IsNeedDownload()) co_await tables->LoadMasterData(token);
     co_await LoadPlayer(token);
     co_await Root()->GetContainer()->Resolve<ui::IGlobalResourceSource>()->Load(token);
 }
