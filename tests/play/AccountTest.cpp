@@ -192,12 +192,11 @@ TEST_F(Account, TheHomeScreensMenuLeadsToAPasswordForTheNextDevice) {
     player.Type("passwordInputField", "lovelace");
     player.Tap("Keep it");
     EXPECT_TRUE(player.WaitToSee("●●●●●●ce", c_patience));
-    player.PressBack();
-    player.Wait(1);
-    player.PressBack();
-    player.Wait(1);
-    player.PressBack();
-    player.WaitFor("the map", [&] { return closed.IsCompleted(); });
+    for (float time = 0; time < c_patience && !closed.IsCompleted(); ++time) {
+        player.PressBack();  // a page that still comes hears nothing
+        player.Wait(1);
+    }
+    EXPECT_TRUE(closed.IsCompleted());
 
     const auto invited = routes->ToInviteFriend(home->PageNavigationController());
     EXPECT_TRUE(player.WaitToSee("0/5", c_patience));
