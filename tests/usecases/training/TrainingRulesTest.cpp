@@ -1,4 +1,6 @@
 #include "data/user/UserPlacements.h"
+#include "framework/localization/Localization.h"
+#include "framework/pooling/AutoReleaseObject.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "ui/common/ILevelUpChecker.h"
 #include "usecases/common/FormationCheckers.h"
@@ -42,7 +44,7 @@ protected:
             {{.CharacterId = "wolf", .ElementType = 1, .LibraryNo = 1},
              {.CharacterId = "fox", .ElementType = 4, .LibraryNo = 2},
              {.TrainingType = EnumTrainingType::LevelUp, .CharacterId = "straw", .TrainingExpAmount = 50},
-             {.TrainingType = EnumTrainingType::RankUp, .CharacterId = "clay"}});
+             {.TrainingType = EnumTrainingType::RankUp, .CharacterId = "clay", .NameTextId = "clay"}});
         Master<TrainingExpMasterData>().SetAll(
             {{.Type = EnumTrainingExpType::Character, .Id = "1", .Rank = 1, .TrainingExpAmount = 100},
              {.Type = EnumTrainingExpType::Character, .Id = "2", .Rank = 2, .TrainingExpAmount = 300}});
@@ -153,6 +155,12 @@ TEST_F(TrainingRules, ExperienceBecomesLevelsAndCoins) {
 }
 
 TEST_F(TrainingRules, AWarningTellsOfTeamsAndOfWhatWouldBeWasted) {
+    struct Names final : ITextMaster {
+        std::string name = "Somebody";
+        const std::string* FindText(std::string_view) const override { return &name; }
+    } names;
+    Localization::SetTextMaster(&names);
+    const auto forget = OnRelease([] { Localization::SetTextMaster(nullptr); });
     Add("base", "wolf", 1);
     Add("1", "fox", 4);
     data::UserDataManager::GetInstance()->UserFormationData.Set(Team("b", 2));  // with 1 in it

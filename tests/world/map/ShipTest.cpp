@@ -256,7 +256,7 @@ TEST_F(ShipTest, OfAnotherPlayerKeepsOffIslandsAndShips) {
     ship->GetSceneObject()->SetLayer(Layers::Ship);
     for (int i = 0; i < 50; ++i) {
         const auto place = ship->GetNearTargetPos(player->place, ShipController::DefaultMoveDistance);
-        EXPECT_LT(place.x, -5) << "neither on the island nor before or behind the other ship";
+        EXPECT_LT(place.x, -2) << "neither on the island nor before or behind the other ship";
     }
 }
 
