@@ -95,7 +95,8 @@ protected:
         Carry(PlaceOfIcon(id), PlaceOf(place));
         player.WaitFor("the model under the finger", [] {
             return std::ranges::any_of(Renderer::All(), [](const Renderer* renderer) {
-                return renderer->GetSceneObject()->Layer() == Layers::Front3D;
+                return renderer->GetSceneObject()->Layer() == Layers::Front3D &&
+                       std::abs(renderer->GetTransform()->Position().z) < 1000;  // not put out of sight
             });
         });
         player.Wait(0.2f);

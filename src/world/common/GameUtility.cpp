@@ -196,7 +196,7 @@ int GameUtility::RandomSelectIndexFromWeight(std::span<const int> weights, const
 }
 
 Ptr<Camera> GameUtility::GetFrontCamera() {
-    const auto object = FindSceneObject("/FrontCamera");
+    const auto object = FindSceneObject("FrontCamera");  // what a scene's file lists lies below one root
     return object ? object->GetComponent<Camera>() : nullptr;
 }
 
