@@ -6,6 +6,7 @@
 #include "tests/play/WorldMapVisit.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "world/map/QuestDiscovererController.h"
+#include "world/map/ShipController.h"
 #include "world/map/UserShipPosition.h"
 
 namespace game::play {
@@ -162,6 +163,9 @@ TEST_F(SeaVisit, WhoLiesInWaitShowsHisQuest) {
         OnMap<world::WorldMapManager>()->MoveCameraToPositionImmediate(lurker->GetTransform()->Position());
         player.Wait(0.5f);
         Picture(kind);
+        for (const auto& ship : FindAll<world::ShipController>()) {
+            if (!ship->IsPlayer()) ship->GetSceneObject()->SetActive(false);  // or it catches the tap
+        }
         TapPlace(lurker->GetTransform()->Position());
         player.WaitFor("the event", [this] { return !player.CanTap("Missions"); });
         player.Wait(2);
