@@ -46,7 +46,7 @@ void AspectRatioConstrantFitter::Fit() {
 Task<> ScenePresenter::ShowBackground(std::string id, float duration) {
     const auto picture = _pictures.contains(id) ? _assetSource->GetPicture(_pictures[id]) : nullptr;
     if (!picture) {
-        Log::Warning("unregistered id (" + id + ") was specified in bg_show command.");
+        Log::Warning("unregistered id (" + id + ") was given in bg_show command.");
         co_return;
     }
     const auto place = Clone(*_bgTemplate->GetSceneObject(), _bgTemplate->GetSceneObject()->Parent());
