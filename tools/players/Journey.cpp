@@ -436,7 +436,7 @@ private:
                     wares.push_back(ware);
             }
         }
-        StableSort(wares, [](const auto& a, const auto& b) { return a.CostValue > b.CostValue; });
+        StableSort(wares, ByDescending(&data::TradeProduct::CostValue));
         return wares;
     }
     // Who or what only this stall has. The rest would keep him from ever paying it.

@@ -68,7 +68,7 @@ const std::vector<UserFormation>& TeamsForTheStart(Visit& visit) {
     const auto& teams = TeamsOf(visit);
     if (std::ranges::any_of(teams, hasLeader)) return teams;
     auto crew = visit.player.Characters;
-    platform::StableSort(crew, [](const auto& a, const auto& b) { return a.Level > b.Level; });
+    platform::StableSort(crew, platform::ByDescending(&UserCharacter::Level));
     auto& ids = visit.player.Formations.front().UserCharacterIds;
     ids.clear();
     for (const auto& each : crew) ids.push_back(each.Id);
