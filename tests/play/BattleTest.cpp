@@ -107,35 +107,40 @@ protected:
     }
 };
 
-// Time stands still until the player has tapped what he is shown.
+// Time stands still until the player has tapped what he is shown. Which one comes first depends on his way.
 TEST_F(LongLessons, TeachBothKindsOfSkills) {
     LogIn();
+    for (const auto& character : data::UserCharacters().GetAll())
+        character->Level = 10;  // neither beaten nor done at once
     Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(ui::TutorialEvent::MAIN_START_WORLD));
     LoadBattleResources();
     scenes::WorldMap::ToInGame(Await(StartSurvey("MD_001_001")));
     ASSERT_TRUE(player.WaitToSee("Drag anywhere to walk", 60));
     const auto characters = Manager()->UserCharacterManager();
-    characters->SetAutoMode(true);  // it finds the way
-    for (int second = 0; second < 200 && !SeesGuide("TapsetSkill"); ++second) {
+    Manager()->AutoModeOptionControl()->SetOptionFlag(battle::AutoModeOptionFlag::UseSkill, false);
+    bool hasLearntSkill = false, hasLearntSpecialSkill = false;
+    for (int second = 0; second < 400 && !(hasLearntSkill && hasLearntSpecialSkill); ++second) {
+        characters->SetAutoMode(true);  // it finds the way
         SlideFinger({0, 100}, 0.2f);
         player.Wait(0.7f);
+        if (SeesGuide("TapsetSkill")) {
+            characters->SetAutoMode(false);
+            player.Tap("Tap");
+            player.WaitFor("the explanation", [&] { return SeesGuide("Virtual_Pad_Window_Skill"); });
+            player.Wait(0.5f);
+            SlideFinger({60, 140}, 0.5f);
+            const auto leader = Manager()->GetPlayerParty()->GetControllers().front();
+            player.WaitFor("the skill's use", [&] { return leader->IsSkillCooldown(); });
+            hasLearntSkill = true;
+        } else if (SeesGuide("TapsetSpecialSkill")) {
+            player.Tap("Button(Clone)");
+            player.WaitFor("the fight", [&] { return !SeesGuide("TapsetSpecialSkill"); });
+            hasLearntSpecialSkill = true;
+        }
     }
-    ASSERT_TRUE(SeesGuide("TapsetSkill"));
-    characters->SetAutoMode(false);
-    player.Tap("Tap");
-    player.WaitFor("the explanation", [&] { return SeesGuide("Virtual_Pad_Window_Skill"); });
-    player.Wait(0.5f);
-    SlideFinger({60, 140}, 0.5f);
-    const auto leader = Manager()->GetPlayerParty()->GetControllers().front();
-    player.WaitFor("the skill's use", [&] { return leader->IsSkillCooldown(); });
-
-    battle::GimmickManager::GetInstance()->GlobalGimmickNotification()->OnBootWithScript(
-        "Gimmick/EncloseEnemy", {}, nullptr);
-    characters->SetAutoMode(true);  // to where it's worth it
-    for (int second = 0; second < 200 && !SeesGuide("TapsetSpecialSkill"); ++second) player.Wait(1);
-    ASSERT_TRUE(SeesGuide("TapsetSpecialSkill"));
-    player.Tap("Button(Clone)");
-    player.WaitFor("the fight", [&] { return !SeesGuide("TapsetSpecialSkill"); });
+    if (!hasLearntSkill || !hasLearntSpecialSkill) player.TakePicture("build/pictures/lesson_missed.png");
+    EXPECT_TRUE(hasLearntSkill);
+    EXPECT_TRUE(hasLearntSpecialSkill);
 }
 
 class LongDefeat : public Battle {

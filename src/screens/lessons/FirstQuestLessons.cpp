@@ -20,6 +20,7 @@
 #include "screens/hud/UIPartsCard.h"
 #include "screens/hud/UIPartsFever.h"
 #include "screens/lessons/TutorialSkillIconTapVisualizar.h"
+#include "screens/staging/SpecialSkillCutInDirection.h"
 #include "services/analyzers/BasicAnalyzer.h"
 #include "ui/input/IGameInputService.h"
 #include "ui/tutorial/TutorialButtonController.h"
@@ -164,6 +165,11 @@ AutoReleaseHandle InGamePresenter_TutorialMain01_01_01::Explain() {
     return OnRelease([self = Ptr<InGamePresenter_TutorialMain01_01_01>(this)] {
         if (self) self->SetExplaining(false);
     });
+}
+
+// Time that stood still during a cut-in would keep it before everything that can be tapped.
+bool InGamePresenter_TutorialMain01_01_01::CanExplain() const {
+    return !_isExplaining && !FindFirst<SpecialSkillCutInDirection>();
 }
 
 void InGamePresenter_TutorialMain01_01_01::SetExplaining(bool isExplaining) {
@@ -320,8 +326,7 @@ bool InGamePresenter_TutorialMain01_01_01::IsWorthSpecialSkill() const {
 // To use the special skill, once the party is surrounded
 Task<> InGamePresenter_TutorialMain01_01_01::WaitTapSpecialSkillSequence(CancellationToken token) {
     co_await wait::WithToken(_gimmick.Task(), token);
-    co_await wait::Until([this] { return !_isExplaining && IsWorthSpecialSkill(); }, LoopTiming::Update,
-                         token);
+    co_await wait::Until([this] { return CanExplain() && IsWorthSpecialSkill(); }, LoopTiming::Update, token);
     const auto explaining = Explain();
     const auto padDisable = _virtualPad->AutoReleaseDisable();
     _virtualPad->Reset();
@@ -383,7 +388,7 @@ static Ptr<EnemyGroupController> GetMostNearEnemyGroup() {
 Task<bool> InGamePresenter_TutorialMain01_01_01::DoSkillSequence(Ptr<UIPartsCard> playerCard,
                                                                  CancellationToken token) {
     EnemyGroup group;
-    co_await wait::Until([this, &group] { return !_isExplaining && IsNear(group = GetMostNearEnemyGroup()); },
+    co_await wait::Until([this, &group] { return CanExplain() && IsNear(group = GetMostNearEnemyGroup()); },
                          LoopTiming::Update, token);
     const auto explaining = Explain();
     // A card that can't be used yet would take no tap, and time stands still from here on.

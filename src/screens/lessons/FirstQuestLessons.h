@@ -68,6 +68,7 @@ private:
     Task<> ShowHowToAim(CancellationToken token);
 
     [[nodiscard]] AutoReleaseHandle Explain();
+    bool CanExplain() const;
     void SetExplaining(bool isExplaining);
     Task<> WaitForSwipeTo(std::string windowName, Vector3 target, CancellationToken token);
     void OnPlayerEvent(const std::any& event);
