@@ -60,7 +60,20 @@ void WorldMapRootView::SetEnableChildComponent(bool isEnabled) {
         if (animator && !isEnabled) animator->SetWritesDefaultsOnDisable(true);
     }
     EnableAll(_animators, isEnabled);
+    _isHidden = !isEnabled;
+    HideNewcomers();
 }
+
+// Boards of other scenes stand at the same place.
+void WorldMapRootView::HideNewcomers() {
+    if (!_isHidden) return;
+    const size_t known = _renderers.size();
+    for (auto* renderer : Renderer::All()) {
+        if (renderer->GetSceneObject()->IsChildOf(*GetSceneObject())) _renderers.push_back(renderer);
+    }
+    for (size_t i = known; i < _renderers.size(); ++i) _renderers[i]->SetEnabled(false);
+}
+void WorldMapRootView::OnLateUpdate() { HideNewcomers(); }
 
 // The map
 

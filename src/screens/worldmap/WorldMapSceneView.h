@@ -27,14 +27,21 @@ namespace game::screens {
 
 class WorldMapCaptureController;
 
-// Lies on the root of the map's engine scene. What was off when it collected is left alone.
+// Lies on the root of the map's engine scene. What was off when it collected is left alone. While the map is
+// off, whatever has come to it since, like an island just discovered, isn't drawn either.
 class WorldMapRootView final : public Component, public Implements<world::IWorldMapObjectCollection> {
 public:
     void CollectionWorldMapObjects() override;
     void SetEnableChildComponent(bool isEnabled) override;
 
+protected:
+    void OnLateUpdate() override;
+
 private:
     void Collect(const SceneObject& parent);
+    void HideNewcomers();
+
+    bool _isHidden = false;
 
     std::vector<Ptr<Renderer>> _renderers;
     std::vector<Ptr<Collider>> _colliders;

@@ -4,6 +4,7 @@
 #include "data/user/UserDungeons.h"
 #include "net/serialize/TimeProvider.h"
 #include "platform/camera/Camera.h"
+#include "platform/camera/Renderer.h"
 #include "platform/container/Container.h"
 #include "platform/widget/Button.h"
 #include "remote/dungeon/DungeonRemoteLogic.h"
@@ -11,6 +12,7 @@
 #include "screens/worldmap/DungeonStaminaCost.h"
 #include "screens/worldmap/ReachLatestMainDungeonPlayer.h"
 #include "screens/worldmap/WorldActors.h"
+#include "screens/worldmap/WorldMapSceneView.h"
 #include "services/analyzers/CommonUserPropertiesSetter.h"
 #include "services/analyzers/EcosystemAnalyzer.h"
 #include "tests/support/TemporaryFolder.h"
@@ -253,6 +255,32 @@ TEST_F(MapServices, PeopleOnTheMapTurnMoveAndTellTheirStories) {
     player.Wait(0.3f);
     EXPECT_FALSE(body || anna || actors->Get("anna"));
     actors->UpdateByFrame();
+}
+
+// An island may be discovered, or its model loaded, after the map has collected what it consists of.
+TEST_F(MapServices, WhatHasComeToTheMapSinceDoesntStandOnOtherScreens) {
+    const auto map = SceneObject::Create("Map")->AddComponent<WorldMapRootView>();
+    const auto land = [&](const char* name) {
+        return SceneObject::Create(name, map->GetSceneObject())->AddComponent<Renderer>();
+    };
+    const auto old = land("old"), hidden = land("hidden");
+    hidden->SetEnabled(false);
+    map->CollectionWorldMapObjects();
+    const auto discovered = land("discovered");
+    const auto board = SceneObject::Create("Board")->AddComponent<Renderer>();
+    const auto seen = [&](const Ptr<Renderer>& late) {
+        return std::array{old->IsEnabled(), hidden->IsEnabled(), discovered->IsEnabled(),
+                          late && late->IsEnabled(), board->IsEnabled()};
+    };
+
+    map->SetEnableChildComponent(false);
+    EXPECT_EQ(seen(nullptr), (std::array{false, false, false, false, true}));
+    const auto loading = land("loading");
+    FrameLoop::RunFrame(0.05f);
+    EXPECT_EQ(seen(loading), (std::array{false, false, false, false, true}));
+    map->SetEnableChildComponent(true);
+    FrameLoop::RunFrame(0.05f);
+    EXPECT_EQ(seen(loading), (std::array{true, false, true, true, true}));
 }
 
 }  // namespace
