@@ -242,6 +242,13 @@ void Animator::FollowTransitions(int index) {
                 parameter != all.end() && parameter->kind == AnimatorParameterKind::Trigger;
             if (isTrigger) ResetTrigger(when.parameter);
         }
+        // A long frame may have passed the end, and what it sets there would never be set.
+        const bool hasEnded = from.state && !from.state->clip->IsLooping() && from.time >= from.Length();
+        if (hasEnded && open->seconds <= 0) {
+            const bool isOn = IsActiveAndEnabled();
+            from.binding.Apply(from.state->clip->TimeOf(from.time));
+            if (IsActiveAndEnabled() != isOn) return;  // the end has switched it off
+        }
         if (!CrossFade(open->to, open->seconds, index)) return;
     }
 }

@@ -149,6 +149,17 @@ TEST_F(AnimationTest, AClipMaySwitchItsOwnObjectOff) {
     }
 }
 
+TEST_F(AnimationTest, WhatAClipEndsWithIsSetHoweverLongAFrameTakes) {
+    const auto animator = AddAnimator(R"({"layers": [{"states": [{"name": "Rest"}, {"name": "Hit", "clip": {
+        "curves": [{"property": "scale", "keys": [[0, 2], [0.1, 1]]}]}}],
+        "transitions": [{"from": "Hit", "to": "Rest", "exitTime": 1}]}]})");
+    animator->Play("Hit");
+    EXPECT_EQ(object->GetTransform()->LocalScale().x, 2);
+    FrameLoop::RunFrame(0.3f);
+    EXPECT_TRUE(animator->CurrentState().IsName("Rest"));
+    EXPECT_EQ(object->GetTransform()->LocalScale().x, 1);
+}
+
 TEST_F(AnimationTest, WhatWasDestroyedStopsNoAnimation) {
     const auto lamp = SceneObject::Create("Lamp", object);
     const auto animator = AddAnimator(R"({"layers": [{"states": [{"name": "Swing", "clip": {"curves": [
