@@ -1,6 +1,6 @@
 #include "data/user/UserClouds.h"
 
-#include <algorithm>
+#include <set>
 
 namespace game::data {
 
@@ -25,11 +25,10 @@ void UserCloudSheetData::ApplyHiddenCloud(const std::vector<UserCloud>& userClou
 
 void UserCloudSheetData::UpdateHideCloud(const std::vector<UserCloud>& userClouds) {
     if (userClouds.empty()) return;
-    for (const auto& sheet : _sheets.GetAll()) {
-        sheet->IsCovered = std::ranges::none_of(userClouds, [&](const UserCloud& cloud) {
-            return cloud.GridX == sheet->SheetW && cloud.GridY == sheet->SheetH;
-        });
-    }
+    std::set<std::pair<int, int>> open;
+    for (const auto& cloud : userClouds) open.emplace(cloud.GridX, cloud.GridY);
+    for (const auto& sheet : _sheets.GetAll())
+        sheet->IsCovered = !open.contains({sheet->SheetW, sheet->SheetH});
 }
 
 }  // namespace game::data

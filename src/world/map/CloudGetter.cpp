@@ -271,9 +271,10 @@ Task<std::vector<UserCloud>> CloudGetter::LoadOpenedUserClouds(Dungeons userDung
                                                                CancellationToken token) {
     auto opened =
         CreateUserClouds(co_await LoadOpenedClouds(std::move(userDungeons), userDifficultyLevel, token));
-    for (const auto& cloud : LoadUserClouds()) {
-        if (std::ranges::find(opened, cloud) == opened.end()) opened.push_back(cloud);
-    }
+    const auto& sheets = data::UserDataManager::GetInstance()->UserCloudSheetData;
+    std::erase_if(opened, [&](const auto& cloud) { return !sheets.IsValidCloud(cloud.GridX, cloud.GridY); });
+    const auto open = LoadUserClouds();
+    opened.insert(opened.end(), open.begin(), open.end());
     co_return opened;
 }
 

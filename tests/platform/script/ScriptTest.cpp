@@ -68,6 +68,8 @@ TEST(Script, MistakesNameTheLineAndStopTheScript) {
         {"f = function(a)\nend function\nf 1, 2", "Too Many"},
         {"f = function\nf\nend function\nf", "Stack Overflow"},
         {"x = \"a\" * 1000000000", "Limit"},
+        {"x = \"aaaa\"\nwhile true\nx = x + x\nend while", "Limit"},
+        {"x = []\nwhile true\nx.push \"a\" * 1000000\nend while", "the texts grow too large"},
         {"x = 1 +* 2", "unexpected"},
     };
     for (const auto& [source, message] : cases)
