@@ -3,6 +3,7 @@
 
 #include <filesystem>
 
+#include "framework/settings/ModelResources.h"
 #include "platform/file/File.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tools/check/ContentCheck.cpp"
@@ -11,11 +12,23 @@
 namespace content {
 namespace {
 
+using game::EnumElementType;
 using testing::ElementsAre;
 
 TEST(Tables, NameOnlyWhatThereIs) { EXPECT_THAT(FindMistakes("content"), ElementsAre()); }
 
 TEST(Tables, WhoPlaysLongEnoughMeetsWhatTheGameCanShow) { EXPECT_THAT(FindNeverMet("."), ElementsAre()); }
+
+TEST(Tables, TheMapHasTheFiguresThatNoRowNames) {
+    std::vector<std::string> models{game::ModelResources::Itm_Coin_base};
+    for (const auto element : {EnumElementType::Green, EnumElementType::Blue, EnumElementType::Brown,
+                               EnumElementType::Red, EnumElementType::Yellow, EnumElementType::Purple}) {
+        models.push_back(game::WorldMapResources::SearchQuestModelPath(element));
+        models.push_back(game::WorldMapResources::RewardQuestModelPath(element));
+    }
+    for (const auto& model : models)
+        EXPECT_TRUE(platform::File::Exists("content/" + model + ".json")) << model;
+}
 
 TEST(Tables, EachMistakeTellsFileRowAndField) {
     const test::TemporaryFolder folder;

@@ -54,7 +54,8 @@ constexpr Reason c_reasons[] = {
      "The sample server has no cause to give these: everybody is known by sight, places lie where their "
      "island is, and shells hold friends."},
     {"*.DungeonType*=*TravelerQuest",
-     "On the map and on its plan it has neither a name nor a figure, and nothing says how it ends."},
+     "The client has no title, no figure, no sign among the clues and no word at the end for such a quest, "
+     "whatever a server sends: a player would sail to a nameless, empty rock."},
     {"EnemyGroup.ObjectLabel EnemyGroup.Rotation EnemyGroup.EnemyDistance EnemyGroup.GimmickId "
      "EnemyGroup.Flags Enemy.ObjectLabel Enemy.TargetType Enemy.OrnamentId EnemyMultiplier* "
      "CharacterParameter.TargetType FieldBreakable.ElementType Gimmick.TriggerParam Gimmick.LayoutTypeString "

@@ -233,6 +233,13 @@ void EndFestival(Visit& visit) {
         SendRewards(visit, *league, "present_for_feast");
 }
 
+// The game names such a quest, and draws it, by what was on when it opened. What lies there goes by today.
+void RenewCoinQuests(Player& player) {
+    for (auto& quest : player.Quests) {
+        if (quest.Type() == EnumDungeonType::LotCoinQuest) quest.PlayableAt = DateTime::UtcNow();
+    }
+}
+
 // Companions who know the feast find more, from a rank on.
 double BonusOf(const Visit& visit) {
     double bonus = 1;
@@ -342,6 +349,7 @@ void TellOfEvents(Visit& visit, UserLoginPostDefaultResponse& login) {
     TellOfSeason(visit, login);
     BeginHunt(visit);
     EndFestival(visit);
+    RenewCoinQuests(visit.player);
     login.IsEndRaidQuest = HasRaidResult(visit);
 }
 

@@ -212,6 +212,7 @@ std::vector<UserClue> DrawWaysOn(const Visit& visit, const Play& play) {
 void FollowClue(Visit& visit, const UserClue& clue) {
     if (!clue.UserDungeon) return;
     auto& quest = visit.player.Quests.emplace_back(*clue.UserDungeon);
+    quest.PlayableAt = platform::DateTime::UtcNow();
     if (visit.player.LastSurvey)
         quest.SelectClueHistories = visit.player.LastSurvey->Dungeon.SelectClueHistories;
     quest.SelectClueHistories.push_back({.DungeonType = quest.DungeonType,

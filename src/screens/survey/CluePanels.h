@@ -55,7 +55,7 @@ private:
     Serialized<Image> _icon{"icon", Optional};
     Serialized<RawImage> _cluePhoto{"cluePhoto"}, _photo{"photo", Optional};
     Serialized<Color> _defaultColor{"defaultColor", Color::White};
-    Serialized<Color> _grayOutColor{"grayOutColor", Color{0.45f, 0.45f, 0.45f, 1}};
+    Serialized<Color> _grayOutColor{"grayOutColor", Color{0.75f, 0.75f, 0.75f, 1}};
     Serialized<Image> _typeIcon{"typeIcon"}, _typeIconCloud{"typeIconCloud"};
     Serialized<SceneObject> _clueSelectLine{"clueSelectLine"}, _clueBG{"clueBG"};
     Serialized<SceneObject> _rewardSelectLine{"rewardSelectLine", Optional}, _rewardBG{"rewardBG", Optional};
@@ -87,7 +87,7 @@ private:
     Serialized<Label> _clueDescription{"clueDescription"}, _clueSubTitle{"clueSubTitle"};
     Serialized<std::vector<Image>> _clueRankItemIcons{"clueRankItemIcons"};  // marks that show an item
     Serialized<Color> _defaultClueRankColor{"defaultClueRankColor", Color::White};
-    Serialized<Color> _grayOutClueRankColor{"grayOutClueRankColor", Color{0.45f, 0.45f, 0.45f, 1}};
+    Serialized<Color> _grayOutClueRankColor{"grayOutClueRankColor", Color{0.75f, 0.75f, 0.75f, 1}};
     std::shared_ptr<Sprites> _sprites = std::make_shared<Sprites>();
     AsyncFlow::CancellableTaskTokenSource _latest;
 };

@@ -72,6 +72,10 @@ void DungeonModelManager::PlaceModel(const Ptr<Transform>& locator) {
     } else {
         const auto model = _template->Instantiate(place);
         _instances.push_back(model);
+        constexpr float c_itemScale = 2;  // they are made to lie at somebody's feet
+        if (type == EnumDungeonType::LotCoinQuest) {
+            model->GetTransform()->SetLocalScale(model->GetTransform()->LocalScale() * c_itemScale);
+        }
         animator = model->GetComponentInChildren<Animator>(true);
     }
     if (!animator) return;

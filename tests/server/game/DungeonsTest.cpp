@@ -116,6 +116,7 @@ TEST_F(DungeonsTest, AQuestThatNobodyWantsLeavesAMedal) {
     Post(_api, "/api/dungeon/select-clue", R"({"UserClueId": ")" + clue["id"].ToText() + "\"}");
     const auto id = clue["userDungeon"]["userDungeonId"].ToText();
     EXPECT_TRUE(IsOnMap(id));
+    EXPECT_FALSE(OnMap(id.c_str())["playableAt"].IsNull()) << "by it the game knows whether a feast was on";
     const auto removal = Post(_api, "/api/dungeon/remove", R"({"Id": ")" + id + "\"}");
     EXPECT_EQ(removal["userItems"].As<Value::List>()->front()["itemId"].ToText(), "Item_06_medal");
     EXPECT_FALSE(IsOnMap(id));
