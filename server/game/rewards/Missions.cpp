@@ -31,6 +31,7 @@ enum EverydayTrigger {
 constexpr std::pair<std::string_view, EverydayTrigger> c_deeds[] = {
     {"DungeonMainEndPost", ClearAnything},
     {"DungeonQuestEndPost", ClearAnything},
+    {"TutorialEndInGameTutorialQuestPost", ClearAnything},
     {"TrainingLevelUpPost", TrainingCount},
     {"TrainingRankUpPost", TrainingCount},
     {"TrainingBulkRankUpPost", TrainingCount},

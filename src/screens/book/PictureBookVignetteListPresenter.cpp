@@ -1,7 +1,6 @@
 #include "screens/book/PictureBookVignetteListPresenter.h"
 
 #include <algorithm>
-#include <iterator>
 
 #include "data/master/MasterAccessors.h"
 #include "data/rows/CharacterRows.h"
@@ -190,14 +189,28 @@ Task<> PictureBookVignetteListPresenter::OnComplete() {
     co_await _pictureBookWireFrame->ToPictureBookComplete(_vignetteListViewController, _args->PictureBookId);
 }
 
+// What comes for several reasons is one row.
+static void AddTogether(PictureBookBonusViewModelCreator::Items& items,
+                        PictureBookBonusViewModelCreator::Items more) {
+    for (auto& item : more) {
+        const auto same =
+            std::ranges::find(items, item.RewardItemId, &UIPictureBookRewardItemViewModel::RewardItemId);
+        if (same == items.end()) {
+            items.push_back(std::move(item));
+        } else {
+            same->ItemModel.Count += item.ItemModel.Count;
+        }
+    }
+}
+
 Task<> PictureBookVignetteListPresenter::OnAcquireSurveyRateBonus() {
     if (_updateInfo.Rewards.empty()) co_return;
     const auto& id = _args->PictureBookId;
-    auto items = _bonusViewModelCreator->CreateItemViewModel(id, _updateInfo, true, "");
+    PictureBookBonusViewModelCreator::Items items;
+    AddTogether(items, _bonusViewModelCreator->CreateItemViewModel(id, _updateInfo, true, ""));
     for (const auto& vignetteId : _updateInfo.CompletedVignetteIds) {
         if (!_mstPictureBookVignettes->Get(vignetteId)->ExistsReward()) continue;
-        std::ranges::move(_bonusViewModelCreator->CreateItemViewModel(id, _updateInfo, false, vignetteId),
-                          std::back_inserter(items));
+        AddTogether(items, _bonusViewModelCreator->CreateItemViewModel(id, _updateInfo, false, vignetteId));
     }
     if (_updateInfo.AddPresentNum > 0 && _badges) _badges->SetPresentBadge(true);
     co_await _pictureBookWireFrame->ToBonus(_vignetteListViewController,

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "platform/file/Preferences.h"
 #include "platform/template/Template.h"
 #include "platform/text/Number.h"
 #include "platform/ui/Label.h"
@@ -18,6 +19,8 @@ using script::StoryRunnerMode;
 
 static const ComponentType<AudioSettingsView> s_audioSettingsView;
 static const ComponentType<MenuPresenter> s_menuPresenter;
+
+static constexpr std::string_view c_letterSpeed = "storyLetterSpeed";  // as the player likes it
 
 // How loud it is
 
@@ -72,8 +75,12 @@ void MenuPresenter::Inject(Ptr<script::StoryRunner> runner, Ptr<AdvWorldMessageP
 
     const Ptr<Slider> speed = _messageSpeedSlider;
     speed->Changed().Subscribe(message, [message](float value) { message->SetUserSettingSpeed(value); });
+    if (const auto liked = TryParse<float>(Preferences::Get(c_letterSpeed))) speed->SetValue(*liked);
     _slowestButton->SetButtonEvent({this, [speed] { speed->SetValue(speed->Min()); }});
     _fastestButton->SetButtonEvent({this, [speed] { speed->SetValue(speed->Max()); }});
+}
+void MenuPresenter::OnDisabled() {
+    if (_runner) Preferences::Set(c_letterSpeed, ToText(_messageSpeedSlider->Value()));
 }
 void MenuPresenter::SetVolumes(Ptr<ui::IAudioVolumeControl> volumes, std::function<void()> onChanged) {
     _audioSettingsView->Setup(std::move(volumes), std::move(onChanged));

@@ -50,6 +50,9 @@ public:
                 Ptr<MessageLogPresenter> log);
     void SetVolumes(Ptr<ui::IAudioVolumeControl> volumes, std::function<void()> onChanged);
 
+protected:
+    void OnDisabled() override;
+
 private:
     void OnSkipButton();
     void OnLogButton();

@@ -54,8 +54,9 @@ Task<> SurveyPlanTutorial::TapStart() {
     _copy = _tutorialButtonController->CloneButton(start->Button(), [source] { source.TrySetResult(); });
     source = nullptr;
     start->GetSceneObject()->SetActive(false);
-    const auto guide = co_await _guideIconProvider->Appear("Prefabs/UI/Common/UI_Parts_TapSet_Tutorial",
-                                                           {.UIParts = RectangleOf(*start)}, Token());
+    const auto guide = co_await _guideIconProvider->Appear(
+        "Prefabs/UI/Common/UI_Parts_TapSet_Tutorial", {.UIParts = RectangleOf(*start), .Offset = {290, 0, 0}},
+        Token());  // beside what it costs
     const auto hideGuide = OnRelease([guide] {
         if (guide) guide->Dispose();
     });
