@@ -122,10 +122,10 @@ TEST_F(Rewards, TheFirstVisitOfADayFillsThePresentBox) {
     const auto before = Coins();
     player.Tap("Menu");
     player.Tap("Presents");
-    ASSERT_TRUE(player.WaitToSee("For coming back", c_patience));
+    ASSERT_TRUE(player.WaitToSee("For coming aboard", c_patience));
     player.Wait(1);
     player.TakePicture("build/pictures/presents.png");
-    player.TapBeside("For coming back", "Take");
+    player.TapBeside("For coming aboard", "Take");
     SeeIt("build/pictures/presents_obtained.png");
     EXPECT_EQ(Coins(), before + 1000);
     ASSERT_TRUE(player.WaitToSee("No presents wait for you.", c_patience));

@@ -1,5 +1,5 @@
 // Of a friend who has fought the giant.
-[chara_new id=captain name="船長"]
+[chara_new id=captain name="${ShipName}"]
 #captain
 我去找過<color=#c23a1c>巨獸</color>了。[w]只少了半邊鬍子。[p]
 剩下的就看你的船員了！[p]

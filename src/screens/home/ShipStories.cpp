@@ -116,6 +116,7 @@ Task<> ShipStories::Play(Ship ship, std::string address, StoryVariables variable
     const auto place = ship->FixPosition();
     const auto others = _otherShips->FixedOtherShipPositionAll();
     co_await ship->SetNavMeshObstacle(true);
+    if (const auto* owner = ship->OtherShip()) variables["ShipName"] = owner->Name;  // who speaks
     const auto actor = New<ShipActorPresenter>(ship);
     _worldActorPresenter->Add(actor);
     const auto failure = co_await wait::Outcome(
