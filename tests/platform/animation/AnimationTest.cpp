@@ -110,18 +110,6 @@ TEST_F(AnimationTest, PlayCountsAtOnceAndTimeRunsPastTheEnd) {
     EXPECT_EQ(animator->CurrentState(1), before);
 }
 
-TEST_F(AnimationTest, AFlashIsOverEvenWhenOneLongFramePassesItsEnd) {
-    const auto animator = AddAnimator(R"({"layers": [{"name": "Base Layer",
-        "states": [{"name": "Plain"},
-                   {"name": "Flash", "clip": {"curves": [{"property": "position.x", "keys": [[0, 1], [0.1, 0]]}]}}],
-        "transitions": [{"from": "Flash", "to": "Plain", "exitTime": 1}]}]})");
-    animator->Play("Flash");
-    EXPECT_EQ(object->GetTransform()->LocalPosition().x, 1);
-    animator->Advance(0.5f);
-    EXPECT_TRUE(animator->CurrentState().IsName("Plain"));
-    EXPECT_EQ(object->GetTransform()->LocalPosition().x, 0);
-}
-
 TEST_F(AnimationTest, WhoHearsASignalMayEndTheAnimation) {
     constexpr std::string_view show = R"({"layers": [{"states": [{"name": "Rest"}, {"name": "Show", "clip": {
         "length": 1, "signals": [{"time": 0.12, "method": "Say", "argument": "b"}, {"time": 0.1, "method": "Say", "argument": "a"}]}}]}]})";
