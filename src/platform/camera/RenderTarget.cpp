@@ -10,9 +10,22 @@ namespace platform {
 
 namespace {
 
+// The target keeps its size, and its memory, since this is done for every frame.
 void Copy(const Bitmap& source, Bitmap& target) {
-    const bool isSameSize = source.Width() == target.Width() && source.Height() == target.Height();
-    target = isSameSize ? source : source.Scaled(target.Width(), target.Height());
+    const int width = target.Width(), height = target.Height();
+    if (source.Width() == width && source.Height() == height) {
+        target = source;
+        return;
+    }
+    if (source.IsEmpty() || target.IsEmpty()) return;
+    const float x = float(source.Width()) / float(width), y = float(source.Height()) / float(height);
+    if (x > 2 || y > 2) {
+        target = source.Scaled(width, height);
+        return;
+    }
+    const PixelSource pixels{source.Row(0), source.Width(), 0, 0, source.Width(), source.Height()};
+    for (int row = 0; row < height; ++row)
+        SampleSpan(target.Row(row), pixels, x / 2, (float(row) + 0.5f) * y, x, 0, width);
 }
 
 void Stretch(Texture& source, RenderTexture& target) {

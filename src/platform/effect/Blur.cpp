@@ -79,8 +79,9 @@ void Blur(Bitmap& picture, const Rect& area, float radius) {
     if (!(radius >= 0.5f) || width == 0 || height == 0) return;
 
     // What gets soft needs few pixels.
-    Bitmap small = picture.Part(left, top, width, height);
-    float scale = 1;
+    const bool isAll = width == picture.Width() && height == picture.Height();
+    float scale = isAll && radius >= 4 ? 0.5f : 1;
+    Bitmap small = scale < 1 ? picture.Half() : picture.Part(left, top, width, height);
     for (; radius * scale >= 4 && std::min(small.Width(), small.Height()) > 1; scale /= 2)
         small = small.Half();
     Smooth(small, std::max(int(radius * scale / 2 + 0.5f), 1));

@@ -20,6 +20,7 @@
 #include "platform/log/Log.h"
 #include "platform/scene/SceneLoop.h"
 #include "platform/settings/Settings.h"
+#include "platform/task/Time.h"
 #include "platform/window/Input.h"
 #include "platform/window/Screen.h"
 
@@ -466,7 +467,9 @@ void Window::AwaitFrame() {
     SDL_DisplayMode mode{};
     const int display = s_open ? std::max(SDL_GetWindowDisplayIndex(s_open->window), 0) : 0;
     const bool knowsRate = Card::Current() && SDL_GetCurrentDisplayMode(display, &mode) == 0;
-    const int rate = knowsRate && mode.refresh_rate > 0 ? mode.refresh_rate : c_usualRate;
+    const int displayRate = knowsRate && mode.refresh_rate > 0 ? mode.refresh_rate : c_usualRate;
+    const int wanted = Time::TargetFrameRate();
+    const int rate = wanted > 0 ? std::min(wanted, displayRate) : displayRate;
     const auto after = [](double seconds) {
         return s_last + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
     };

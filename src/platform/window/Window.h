@@ -38,7 +38,8 @@ public:
     // Of a picture that was shown before, what has changed since.
     static void Present(const Bitmap& picture, std::span<const PixelArea> changed);
     static void Present(RenderTexture& picture);  // which may lie on the graphics card
-    // Until the next picture is due, where presenting doesn't wait: as often as the display shows one.
+    // Until the next picture is due, where presenting doesn't wait: as often as the game
+    // wants one and the display shows it.
     static void AwaitFrame();
 
     // Opens the keyboard or input method for a text field at this place, in pixels of the screen.

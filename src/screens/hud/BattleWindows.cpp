@@ -13,6 +13,7 @@
 #include "screens/hud/UIPartsCombo.h"
 #include "screens/hud/UIPartsFever.h"
 #include "ui/animation/AnimationUtility.h"
+#include "ui/audio/SystemSePlayer.h"
 #include "ui/common/UILayers.h"
 #include "ui/layouts/GradeGauge.h"
 #include "ui/resources/IGlobalBattleResourceSource.h"
@@ -142,6 +143,7 @@ void UILayoutBattleUpperWindow::SetupUpperWindowButtons() {
 }
 void UILayoutBattleUpperWindow::TellWhyAutoIsOff() {
     if (!_autoNotice) return;
+    ui::PlaySystemSe("sys_tap_01");  // a button that is off keeps silent, but this one answers
     _autoNotice->SetText(
         Localization::Get(_autoButtonInteractable ? "battle_auto_locked" : "battle_auto_by_hand"));
     if (const auto motion = _autoNotice->GetComponent<Timeline>()) motion->Play();

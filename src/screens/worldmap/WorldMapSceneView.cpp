@@ -10,6 +10,7 @@
 #include "platform/physics/Physics.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/template/Template.h"
+#include "ui/effects/PostEffectFeatures.h"
 #include "usecases/social/WorldMapUseCases.h"
 #include "world/map/IWorldMapCloudMediator.h"
 #include "world/map/LandmarkController.h"
@@ -94,6 +95,10 @@ bool WorldMapSceneViewController::IsEnableWorldMap() const {
 
 void WorldMapSceneViewController::SetBaseCamera(const Ptr<Camera>& baseCamera) {
     const auto camera = GetWorldMapCamera();
+    if (camera) {
+        ui::PostEffectFeature::AddToSceneOverlay(camera);
+        CameraData::Of(camera)->SetRendersPostProcessing(true);
+    }
     auto* stack = baseCamera ? CameraData::Of(baseCamera)->Stack() : nullptr;
     if (stack && camera && std::ranges::find(*stack, camera) == stack->end()) stack->push_back(camera);
 }

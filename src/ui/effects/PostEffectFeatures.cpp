@@ -33,15 +33,16 @@ static bool DoesPostProcessing(const Ptr<Camera>& camera) {
 }
 
 void PostEffectFeature::Draw(const Camera& camera, RenderTarget& target) {
+    if (camera.CullingMask() == 0) return;  // others fill its picture, after this
     const auto data = camera.GetComponent<CameraData>();
     if (!data || !data->RendersPostProcessing() || !IsActive()) return;
     const auto* stack = IsLeftToCanvases() ? data->Stack() : nullptr;
     if (!stack || std::ranges::none_of(*stack, DoesPostProcessing)) DrawOver(target);
 }
 
-Texture& PostEffectFeature::CopyOf(const RenderTarget& target) {
+RenderTexture& PostEffectFeature::CopyOf(const RenderTarget& target, int part) {
     if (!_copy) _copy = New<RenderTexture>(0, 0, name);
-    _copy->Resize(target.Width(), target.Height());
+    _copy->Resize(std::max(target.Width() / part, 1), std::max(target.Height() / part, 1));
     target.CopyTo(*_copy);
     return *_copy;
 }
@@ -57,6 +58,10 @@ static void AddFeatures(const Ptr<Camera>& camera) {
 void PostEffectFeature::AddToScene(const Ptr<Camera>& camera) {
     AddFeatures<BlurRenderFeature, RadialBlurRenderFeature, UIBlurRenderFeature, UIRadialBlurRenderFeature,
                 DoFRenderFeature, SimplePostEffectsRenderFeature>(camera);
+}
+void PostEffectFeature::AddToSceneOverlay(const Ptr<Camera>& camera) {
+    AddFeatures<BlurRenderFeature, RadialBlurRenderFeature, DoFRenderFeature, SimplePostEffectsRenderFeature>(
+        camera);
 }
 void PostEffectFeature::AddToCanvas(const Ptr<Camera>& camera) {
     AddFeatures<UIRadialBlurRenderFeature, UIBlurRenderFeature>(camera);
@@ -92,20 +97,18 @@ bool DoFRenderFeature::IsActive() const {
 }
 void DoFRenderFeature::DrawOver(RenderTarget& target) {
     const auto volume = VolumeSettings::Current<DoFVolume>();
-    Texture& sharp = CopyOf(target);
-    target.Blur(BlurRadius(target, volume->blurSize, volume->GetStrength()));
+    const int part = volume->downSampling ? 2 : 1;
+    RenderTexture& soft = CopyOf(target, part);
+    RenderTarget(soft).Blur(BlurRadius(target, volume->blurSize, volume->GetStrength()) / float(part));
     constexpr int c_strips = 48;
     Painter painter = target.Paint();
     for (int i = 0; i < c_strips; ++i) {
-        const float top = float(i) / c_strips, fromMiddle = std::abs((float(i) + 0.5f) / c_strips - 0.5f) * 2;
-        const float sharpness =
-            1 - std::clamp(fromMiddle / std::max<float>(volume->fadeBorder, 0.01f), 0.0f, 1.0f);
-        const float y = std::floor(top * float(target.Height()));
-        const float end = std::floor(float(i + 1) / c_strips * float(target.Height()));
-        const Rect strip{0, y, float(target.Width()), end - y};
-        painter.DrawTexture(sharp, strip,
-                            {0, y / float(target.Height()), 1, strip.height / float(target.Height())},
-                            {1, 1, 1, sharpness});
+        const float fromMiddle = std::abs((float(i) + 0.5f) / c_strips - 0.5f) * 2;
+        const float softness = 1 - (1 - fromMiddle) / std::max<float>(volume->fadeBorder, 0.01f);
+        if (softness <= 0) continue;
+        const float height = float(target.Height()), y = std::floor(float(i) / c_strips * height);
+        const Rect strip{0, y, float(target.Width()), std::floor(float(i + 1) / c_strips * height) - y};
+        painter.DrawTexture(soft, strip, {0, y / height, 1, strip.height / height}, {1, 1, 1, softness});
     }
 }
 

@@ -15,8 +15,10 @@ class PostEffectFeature : public RenderFeature {
 public:
     void Draw(const Camera& camera, RenderTarget& target) final;
 
-    // Gives a camera that draws a scene, or one that draws screens over it, all features of its kind, once.
+    // Gives a camera that draws a scene, one that draws it into another's picture, or one that draws screens
+    // over it, all features of its kind, once.
     static void AddToScene(const Ptr<Camera>& camera);
+    static void AddToSceneOverlay(const Ptr<Camera>& camera);
     static void AddToCanvas(const Ptr<Camera>& camera);
     // What the chosen quality allows, on every camera that is there or comes later.
     static void SetQuality(bool hasDepthOfField, bool hasUIBlur);
@@ -29,7 +31,7 @@ protected:
     // Whether a canvas over the scene that is drawn with it has it done to both.
     virtual bool IsLeftToCanvases() const { return false; }
     virtual void DrawOver(RenderTarget& target) = 0;
-    Texture& CopyOf(const RenderTarget& target);  // holds until the next one
+    RenderTexture& CopyOf(const RenderTarget& target, int part = 1);  // its size through that; until the next
 
 private:
     Ref<RenderTexture> _copy;
