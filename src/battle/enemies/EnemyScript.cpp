@@ -2,6 +2,7 @@
 
 #include "battle/enemies/EnemyController.h"
 #include "battle/flow/BattleMediators.h"
+#include "battle/mapgen/InGameNavMesh.h"
 #include "battle/units/BattleFormula.h"
 #include "battle/units/BattleUtility.h"
 #include "data/master/MasterDataManager.h"
@@ -25,6 +26,9 @@ namespace game::battle {
 
 void EnemyController::SetEscapePosition(std::optional<Vector3> position) {
     EscapePosition = position;
+    if (position) {  // things may have been put there: it runs to where it can stand
+        position = InGameNavMeshHelper::Enemy().CalcStandingPosition(*position).value_or(*position);
+    }
     EnemyAIController()->SetEscapePosition(position);
 }
 

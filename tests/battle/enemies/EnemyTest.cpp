@@ -371,8 +371,8 @@ TEST_F(EnemyTest, ChildrenFleeToTheSideAndAreGone) {
 }
 
 TEST_F(EnemyTest, AnEscapeEndsAtANewHome) {
-    const auto enemy = Create("EN_MossHare", {60, 0, 0});
-    enemy->SetEscapePosition(Vector3{66, 0, 0});
+    const auto enemy = Create("EN_MossHare", {60, 0, 11});
+    enemy->SetEscapePosition(Vector3{66, 0, 17});  // beside the floor
     Pass(5);
     EXPECT_FALSE(enemy->EnemyAIController()->EscapePosition());
     EXPECT_NEAR(enemy->EnemyAIController()->HomePosition()->x, 66, 1);
