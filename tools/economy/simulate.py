@@ -152,6 +152,9 @@ class Player:
             self.level += min(max(lacking // 2, 1), 5)
         if at == self.island:
             self.island += 1
+            keeper = self.t.enemies[row['MasterEnemyId']].get('CharacterId')
+            if keeper:  # joins whoever is the first to win
+                self.crew[keeper] += 1
         self.miles += row['UseStamina']
         return row['UseStamina'], SECONDS[at] + PAUSE
 
