@@ -1,5 +1,6 @@
 #include "usecases/settings/GameSettingUseCase.h"
 
+#include "platform/card/Card.h"
 #include "platform/task/Time.h"
 #include "platform/window/Window.h"
 #include "ui/audio/IAudioVolumeControl.h"
@@ -69,8 +70,9 @@ void GameSettingUseCase::ApplyFPS(const std::string& sceneName) {
     Time::SetTargetFrameRate(isMenu && !IsPrioritizeFPSSettings() ? 30 : _fps);
 }
 
+// Drawn in memory, a soft distance would cost as much as the rest of a fight.
 void GameSettingUseCase::SetupPostProcessingQuality(bool isDof, bool isUIBlur) {
-    ui::PostEffectFeature::SetQuality(isDof, isUIBlur);
+    ui::PostEffectFeature::SetQuality(isDof && platform::Card::Current(), isUIBlur);
 }
 
 }  // namespace game::usecases
