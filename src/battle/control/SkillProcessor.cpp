@@ -140,14 +140,16 @@ Task<> SkillProcessor::ExecuteAsync(Vector3 waypoint, float timingRate, SkillSet
         SkillCancelAndResetSkillAutoUse();
         co_return;
     }
+    // Somebody may have begun to aim while the special skill was announced. His card has to come back.
+    if (useSpecialSkill && IsActive()) _skillSettingProcessor->SkillCancel();
     _skillSettingProcessor->ExecuteSkill();
     if (_autoSkill) _autoModeSkillUseProcessor->OnExecuteAutoSkill(*_autoSkill);
 
     const auto& skill = useSpecialSkill ? executor->SpecialSkill() : executor->Skill();
     const auto type = useSpecialSkill ? SkillSequenceType::SpecialSkill : SkillSequenceType::Skill;
     const int sequenceIndex = useSpecialSkill ? 0 : executor->CurrentSkillSequenceIndex();
-    const auto position = useSpecialSkill ? executor->GetTransform()->Position()
-                                          : ownerInfo.SettingAgent->ExecutorPosition();
+    const auto position =
+        useSpecialSkill ? executor->GetTransform()->Position() : ownerInfo.SettingAgent->ExecutorPosition();
     if (!useSpecialSkill) executor->SetDefaultSkillCooldownTime(true);
 
     CompletionSource<> completion;

@@ -136,6 +136,7 @@ public:
     Task<> PlayerPostInitialize(Ptr<UserCharacterController> player) override { return player->PostInitialize(); }
 
     // The battle
+    std::function<void()> duringCutIn;
     bool isMovable = true;
     bool IsCharacterMovableState() const override { return isMovable; }
     bool IsInBattleState() const override { return false; }
@@ -151,6 +152,7 @@ public:
     }
     void ShowSpecialSkillCutIn(battle::CharacterGroupFlag, std::function<Task<>()> execute,
                                std::function<bool()> isValid) override {
+        if (duringCutIn) duringCutIn();
         if (isValid()) execute().Forget();
     }
 

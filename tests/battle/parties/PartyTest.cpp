@@ -130,6 +130,16 @@ TEST_F(PartyTest, PaysForItsSpecialSkillOnlyWhenTheGaugeIsFull) {
     EXPECT_FLOAT_EQ(fever->TensionGaugeNum(), 0);
 }
 
+TEST_F(PartyTest, WhoAimsWhileTheSpecialSkillIsAnnouncedGetsHisCardBack) {
+    fever->AddTensionNum(10, GameConfigParam::TensionUpwardType::EnemyKill);
+    around->duringCutIn = [&] { party->OnStartSkillFromClick(1, InGameUIClickType::AutoSelect); };
+    party->OnFeverButtonClick();
+    EXPECT_FALSE(party->IsSkillSelecting());
+    ASSERT_GE(around->told.size(), 3u);
+    around->told.erase(around->told.begin(), std::ranges::find(around->told, "aim"));
+    EXPECT_THAT(around->told, ElementsAre("aim", "aim cancelled", "execute SpecialSkill"));
+}
+
 TEST_F(PartyTest, LeavesTheFieldWhenAllAreDeadAndComesBackWhole) {
     const auto enemy = TestCharacter::Create({0, 0, 5});
     for (const auto& member : party->GetControllers())
