@@ -88,7 +88,7 @@ TEST_F(Lessons, TheFirstIslandOpensTheTeams) {
     SetSail();
     SeeDiscovery();
     ListenToTheCaptain();
-    SeeWhatOpens("Team", "teams.png");
+    SeeWhatOpens("Crew", "teams.png");
     player.Wait(5);
     player.TakePicture("build/pictures/lesson_teams.png");
 }

@@ -3,4 +3,4 @@
 [chara_show id=captain pos=left]
 #captain
 仲間がふえてきました。[w]だれが上陸するか、きめましょう。[p]
-甲板で<color=#c23a1c>編成</color>ができます。[r]見に行きましょう！[p]
+甲板に立つのが<color=#c23a1c>編成</color>です。[r]新しく来た仲間を、そこへ引っぱってください！[p]

@@ -93,7 +93,7 @@ UserActionLog SharedQuest(const Visit& visit, int captain) {
                                : HasMet(visit.player, id)           ? received
                                                                     : inTime;
     log.WorldMapAreaId = "Area_000_001";
-    log.QuestData = {.ElementType = EnumElementType::Green,
+    log.QuestData = {.ElementType = EnumElementType::Blue,
                      .ShareableId = id,
                      .Rank = 1 + captain,
                      .TargetId = "CH_TideCub",
@@ -173,7 +173,7 @@ ActionLogGetActionLogPostDefaultResponse GetActionLog(Visit& visit,
     logs.back().FriendshipPoint = 10;
     logs.push_back(SharedQuest(visit, number));
     logs.push_back(Entry(EnumActionLogType::MaxCharacterRank, 21));
-    logs.back().CharacterData = R"({"character_id": "CH_TideCub", "element_type": 1, "rank": 10})";
+    logs.back().CharacterData = R"({"character_id": "CH_TideCub", "element_type": 2, "rank": 10})";
     for (int i = 0; i <= number; ++i) clear("MD_001_00" + std::to_string(1 + i % 5), 26 + 5 * i);
     return page;
 }

@@ -44,7 +44,7 @@ UserActionLog NewStory(const Visit& visit, const OtherShip& ship) {
     const bool isGiant = log.LogType == ClearRaidQuest;
     if (isGiant || log.LogType == ClearBossQuest)
         log.QuestData = {.TargetType = isGiant ? EnumDungeonType::RaidQuest : EnumDungeonType::BossQuest,
-                         .ElementType = EnumElementType::Green,
+                         .ElementType = EnumElementType::Blue,
                          .Rank = 1,
                          .TargetId = isGiant ? "CH_LampWhale" : "CH_TideCub",
                          .WorldMapAreaId = "Area_000_001",

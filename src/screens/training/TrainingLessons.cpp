@@ -181,6 +181,7 @@ Task<> TrainingLesson::ShowDrag(int index, int order, CancellationToken token) {
         TrainingDragLayout::TrainingDragUIParts::Inventory, _index, token);
     _presenter->ShowSelectMarker();
     _markers->ChangeColor(order, true);
+    NameWhoIsWanted();
     const auto canvas = icon->GetSceneObject()->GetComponentInParent<Canvas>();
     co_await _viewController->CreateTutorialDragGuide(
         {icon->GetTransform(), canvas ? canvas->GetCamera() : nullptr},
