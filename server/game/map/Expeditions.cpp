@@ -431,7 +431,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     }
     GoOnAfter(visit, *end.EndDungeon);
     BeginNextRound(visit);
-    end.TutorialStatus = player.Tutorial;
+    end.TutorialStatus = ToldLessons(visit);
     const int coins = Found(request.Coin);
     if (!Gather(visit, play.Dungeon, coins, end)) player.Wallet.Money += coins;
     if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);

@@ -170,7 +170,7 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     login.UserItems = player.Items;
     TellOfEvents(visit, login);
     login.ServerTime = *player.User.LoginAt;
-    login.TutorialStatus = player.Tutorial;
+    login.TutorialStatus = ToldLessons(visit);
     login.ExistsLoginBonus = HasLoginBonus(visit);
     login.UserRoulettes = player.Roulettes;
     login.SevenDaysMissionParameter = SevenDaysFor(visit);
@@ -301,7 +301,7 @@ UserRecoveryStaminaPostDefaultResponse RecoverStamina(Visit& visit,
 // ---- Lessons
 
 TutorialGetProgressGetDefaultResponse GetTutorial(Visit& visit, const TutorialGetProgressGetRequest&) {
-    return {visit.player.Tutorial};
+    return {ToldLessons(visit)};
 }
 
 TutorialSetProgressPostDefaultResponse SetTutorial(Visit& visit,

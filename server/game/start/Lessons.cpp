@@ -35,6 +35,14 @@ bool IsConfirmed(const Visit& visit, EnumTutorialFree lesson) {
     return std::ranges::find(confirmed, lesson) != confirmed.end();
 }
 
+TutorialStatus ToldLessons(const Visit& visit) {
+    auto told = visit.player.Tutorial;
+    const auto& cleared = visit.player.ClearedDungeons;
+    if (std::ranges::find(cleared, "MD_001_005", &Cleared::DungeonId) == cleared.end())
+        told.ConfirmedFreeTutorials.push_back(EnumTutorialFree::InvitationBonus);
+    return told;
+}
+
 TutorialEndInGameTutorialQuestPostDefaultResponse EndFirstQuest(
     Visit& visit, const TutorialEndInGameTutorialQuestPostRequest& request) {
     const auto quests = visit.Table<InGameTutorialQuest>("in_game_tutorial_quests");
@@ -52,7 +60,7 @@ TutorialEndInGameTutorialQuestPostDefaultResponse EndFirstQuest(
     if (joined == player.Characters.end()) throw RuleBroken{c_noSuchQuest};
     return {.UserParameter = player.Wallet,
             .AddUserCharacters = {*joined},
-            .TutorialStatus = player.Tutorial,
+            .TutorialStatus = ToldLessons(visit),
             .AddFormationUserCharacterId = joined->Id};
 }
 

@@ -8,6 +8,8 @@ namespace server {
 
 void Confirm(Visit& visit, game::data::EnumTutorialFree lesson);
 bool IsConfirmed(const Visit& visit, game::data::EnumTutorialFree lesson);
+// As the client hears of it: nobody is asked to invite friends before he knows the first water.
+game::data::TutorialStatus ToldLessons(const Visit& visit);
 
 // Whoever the player has caught up with in one of the first quests joins him.
 game::data::TutorialEndInGameTutorialQuestPostDefaultResponse EndFirstQuest(

@@ -25,7 +25,8 @@ Task<> GachaTopPresenter_TutorialFreeGacha::Play(Ptr<UILayoutGachaTop> layout,
     co_await _worldStoryPlayer->PlayAsync("StoryTellerScenario/Tutorial/free_gacha_draw.story", {}, nullptr,
                                           false, token);
     while (!token.IsCancellationRequested()) {
-        co_await Tap(layout->DrawButton(UILayoutGachaTop::Position::Center)->Button()->Button(), token);
+        co_await Tap(layout->DrawButton(UILayoutGachaTop::Position::Center)->Button()->Button(), token,
+                     {130, -20, 0});  // beside the price
         co_await draw();
     }
 }

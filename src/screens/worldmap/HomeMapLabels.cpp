@@ -56,6 +56,9 @@ void HomeMapLabels::ShowDungeons() {
             {dungeon->IsPlayable() && dungeon->IsClear(), GetDungeonUILabelText(*dungeon)});
         if (!label) continue;
         _dungeonLabels.push_back(label);
+        label->SetOnTouch([selection = Ptr<world::IWorldMapSelectObjectDelegate>(_selection), marker] {
+            selection->OnSelectDungeon(marker);
+        });
         param.Controller->SetUIPresenter(label);
         param.Controller->StartShowUI();
         if (_clouds->IsValidCloudView(marker->Transform()->Position())) label->Hide();
@@ -70,6 +73,9 @@ void HomeMapLabels::ShowEvents() {
             UILayoutEventView::Create(*_resources, symbol, cameraMediator, _contentRoot, status);
         if (!label) continue;
         _eventLabels.push_back(label);
+        label->SetOnTouch([selection = Ptr<world::IWorldMapSelectObjectDelegate>(_selection), symbol] {
+            if (symbol) selection->OnSelectEventSymbol(symbol->Id(), symbol->CenterPosition());
+        });
         symbol->SetInterface(label);
         symbol->StartShowUI();
         if (_clouds->IsValidCloudView(symbol->CenterPosition())) label->Hide();

@@ -5,6 +5,8 @@
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Rectangle.h"
 #include "ui/common/WorldUIUtils.h"
+#include "ui/viewkit/GameUIManager.h"
+#include "ui/widgets/UIButton.h"
 
 namespace game::screens {
 
@@ -48,6 +50,12 @@ Ptr<SceneObject> MapLabel::Copy(const Ptr<SceneObject>& original, const Ptr<Scen
     const auto object = Clone(*original, contentRoot);
     SetLayerRecursively(object, contentRoot->Layer());
     return object;
+}
+
+void MapLabel::SetOnTouch(std::function<void()> onTouch) {
+    if (!_touchArea) return;
+    _touchArea->GetSceneObject()->SetLayer(Layers::UI);  // what lies behind isn't touched as well
+    ui::GameUIManager::GetInstance()->SetButtonEvent(_touchArea, {this, std::move(onTouch)});
 }
 
 void MapLabel::PlaceAt(const Camera& camera, const Vector3& point, bool isRaised) {

@@ -3,7 +3,12 @@
 #include "framework/async/Cancellation.h"
 #include "platform/animation/Animator.h"
 #include "platform/scene/SceneObject.h"
+#include "platform/template/Serialized.h"
 #include "world/map/WorldMapCameraController.h"
+
+namespace game::ui {
+class UIButton;
+}
 
 namespace game::screens {
 
@@ -18,6 +23,7 @@ public:
         if (object && !label) Destroy(object);
         return label;
     }
+    void SetOnTouch(std::function<void()> onTouch);  // of a label that can be touched
 
 protected:
     // Raised ones lie higher on the screen, the higher their point is.
@@ -35,6 +41,7 @@ protected:
 private:
     static Ptr<SceneObject> Copy(const Ptr<SceneObject>& original, const Ptr<SceneObject>& contentRoot);
 
+    Serialized<ui::UIButton> _touchArea{"touchArea", Optional};
     float _alpha = 1;
 };
 
