@@ -67,7 +67,8 @@ void MarketplaceListPresenter::OnSelect(MarketplaceCellEvent event) {
 
 // A store asks before it takes money. Whoever pays with what he has gathered is asked here.
 Task<> MarketplaceListPresenter::OnBuyButton(Product model) {
-    const bool isAsked = IsCurrentTrade() && !model.IsInventoryExtension() && !model.MarketplaceItem.IsFree();
+    const auto& item = model.MarketplaceItem;
+    const bool isAsked = !item.IsInventoryExtension() && !item.IsFree() && !item.IsStoreProduct();
     return isAsked ? OnInfo(std::move(model)) : Buy(std::move(model));
 }
 
