@@ -245,6 +245,9 @@ GachaListGetDefaultResponse GetGachas(Visit& visit, const GachaListGetRequest&) 
     list.Gachas = HasOpenedShells(visit) ? AllGachas(visit) : std::vector{FirstGacha(visit)};
     for (auto& gacha : list.Gachas) {
         gacha.GachaButtons = ButtonsFor(visit, gacha);
+        std::erase_if(gacha.GachaButtons, [](const GachaButton& button) {  // it comes back tomorrow
+            return button.IsFree() && button.HasLimit() && button.PlayCount >= button.LimitPlayCount;
+        });
         gacha.MileageMax = c_drawsForWish;
         const auto chosen = ChosenIn(visit, gacha.GachaId);
         for (int hole = 0; hole < static_cast<int>(chosen.size()); ++hole) {

@@ -149,14 +149,17 @@ Task<> Presenter::Collect(Rewards rewards, CancellationToken skipToken) {
              collected.Response.DisplayObtainInfos)) {
         if (entry) entries.push_back(std::move(*entry));
     }
+    const int presents = collected.Response.AddPresentNum;
     if (!entries.empty()) {
         _sePlayer->PlaySe(ui::SystemSeCue::present).Forget();
         co_await _commonWireFrame->ToCommonItemObtain(
             _viewController, std::move(entries),
-            {.effectModel = std::make_shared<data::ExplorerGetEffectModel>(collected.EffectModel)});
+            {.isOverCapacity = presents > 0,
+             .effectModel = std::make_shared<data::ExplorerGetEffectModel>(collected.EffectModel)});
+        if (presents > 0) _worldMapBadges->PresentBadge = true;  // the window has told of them
+    } else if (presents > 0) {
+        co_await _commonPresentReceiver->Receive(presents, _viewController);
     }
-    if (collected.Response.AddPresentNum > 0)
-        co_await _commonPresentReceiver->Receive(collected.Response.AddPresentNum, _viewController);
     token.ThrowIfCancellationRequested();  // the game may have ended over a window
     UpdateRewardList(_userFundPasses->GetCurrentFundPass(_fundPassId), false);
 }
