@@ -170,12 +170,17 @@ Task<> HomeWireFrame::ToLimitedShop(Parent parent, bool isSwitchWindow) {
     return ShowShop(std::move(parent), _marketplaceFactory->Create({.IsFromHome = true, .IsToEvent = true}),
                     isSwitchWindow);
 }
+static Task<> HoldUntilUnload(AutoReleaseHandle handle, screens::Screen screen) {
+    co_await screens::WaitForUnload(screen);
+    handle.reset();
+}
+// It ends when the page is there: from then on the footer leads away.
 Task<> HomeWireFrame::ToTrade(CancellationToken token) {
-    const auto menus = HideMenus();
+    auto menus = HideMenus();
     const auto trade = _marketplaceFactory->Create(
         {.MarketplaceModel = _marketplaceGetter->GetTradeMenu(), .IsFromHome = true});
     co_await _home->PageNavigationController()->Push(trade, true);
-    co_await screens::WaitForUnload(trade);
+    AsyncFlow::Run(HoldUntilUnload(std::move(menus), trade));
 }
 Task<> HomeWireFrame::ToTrade(Parent parent, std::string tradeId, bool isSwitchWindow) {
     return ShowShop(std::move(parent),

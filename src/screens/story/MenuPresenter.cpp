@@ -75,7 +75,8 @@ void MenuPresenter::Inject(Ptr<script::StoryRunner> runner, Ptr<AdvWorldMessageP
 
     const Ptr<Slider> speed = _messageSpeedSlider;
     speed->Changed().Subscribe(message, [message](float value) { message->SetUserSettingSpeed(value); });
-    if (const auto liked = TryParse<float>(Preferences::Get(c_letterSpeed))) speed->SetValue(*liked);
+    if (const auto liked = TryParse<float>(Preferences::Get(c_letterSpeed))) speed->SetValueSilently(*liked);
+    message->SetUserSettingSpeed(speed->Value());
     _slowestButton->SetButtonEvent({this, [speed] { speed->SetValue(speed->Min()); }});
     _fastestButton->SetButtonEvent({this, [speed] { speed->SetValue(speed->Max()); }});
 }
