@@ -29,6 +29,7 @@ constexpr size_t c_crew = 3;
 
 std::string IdOf(int number) { return "captain" + std::to_string(number); }
 std::string CodeOf(int number) { return "CREW" + std::to_string(100000 + number * 11111); }
+int ExplorerPowerOf(int number) { return 24 + 18 * number; }  // as much as a player of the same water
 int NumberOfCode(const std::string& playerCode) {
     for (int number = 0; number < c_sailing; ++number) {
         if (CodeOf(number) == playerCode) return number;
@@ -52,7 +53,7 @@ Entry Describe(const Visit& visit, int number) {
     entry.LeaderCharacterRank = leader.Rank;
     entry.ReachedArea = "MD_001_00" + std::to_string(1 + number % 5);
     entry.LoginAt = DateTime::UtcNow() - TimeSpan::FromHours(1 + 7 * number);
-    entry.ExplorerPower = 1200 + 640 * number;
+    entry.ExplorerPower = ExplorerPowerOf(number);
     entry.DifficultyLevel = RoundOfCaptain(visit, number);
     return entry;
 }
@@ -204,7 +205,7 @@ UserOtherShipInfoPostDefaultResponse GetOtherShip(Visit& visit, const UserOtherS
     detail.PlayerCode = CodeOf(number);
     if (Has(visit.player.AskedFriends, request.TargetUserId)) detail.FriendRequestId = request.TargetUserId;
     detail.LastDungeonScreenshot = PictureOfCaptain(number);
-    detail.ExplorerPower = 1200 + 640 * number;
+    detail.ExplorerPower = ExplorerPowerOf(number);
     detail.DifficultyLevel = RoundOfCaptain(visit, number);
     return {std::move(detail)};
 }
@@ -236,7 +237,7 @@ FriendInfoPostDefaultResponse GetFriend(Visit& visit, const FriendInfoPostReques
     detail.UserPictureBookProgress =
         UserPictureBookProgress{.CharacterCount = 4 + number, .OrnamentCount = number};
     detail.LastDungeonScreenshot = PictureOfCaptain(number);
-    detail.ExplorerPower = 1200 + 640 * number;
+    detail.ExplorerPower = ExplorerPowerOf(number);
     detail.DifficultyLevel = RoundOfCaptain(visit, number);
     return {std::move(detail)};
 }

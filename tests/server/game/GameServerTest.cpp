@@ -270,7 +270,8 @@ TEST_F(GameServerTest, TheFirstIslandOpensTheGameAndTheTeams) {
     Post(api, "/api/dungeon/main-end", R"({"PlayToken":")" + start["playToken"].ToText() + R"("})");
     const auto login = Post(api, "/api/user/login", "{}")["tutorialStatus"];
     EXPECT_EQ(login["tutorialProgress"].ToText(), "MAIN03_END_TUTORIAL_STORY_VERSION_2");
-    EXPECT_EQ(login["confirmedFreeTutorials"].As<Value::List>()->size(), 1u);
+    EXPECT_EQ(login["confirmedFreeTutorials"].As<Value::List>()->size(), 2u)
+        << "the teams, and nobody is to be invited yet";
 
     const auto ornaments = [&] {
         return Get(api, "/api/tutorial/add-formation-ornaments")["userOrnaments"].As<Value::List>()->size();
