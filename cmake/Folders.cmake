@@ -55,6 +55,24 @@ endfunction()
 
 set(GAME_FLOORS "" CACHE INTERNAL "")
 
+# A machine without a graphics card spends most of its time drawing. Where the processor computes with eight numbers at
+# a time, the loader takes this copy of the lowest floor, in which the folder that draws is compiled for that.
+function(add_wide_platform objects)
+    if(NOT CMAKE_SYSTEM_PROCESSOR STREQUAL "x86_64")
+        return()
+    endif()
+    get_target_property(sources platform_draw SOURCES)
+    add_library(platform_draw_wide OBJECT ${sources})
+    target_compile_options(platform_draw_wide PRIVATE -march=x86-64-v3)
+    target_link_libraries(platform_draw_wide PUBLIC game_libraries)
+    list(TRANSFORM objects REPLACE "^platform_draw$" platform_draw_wide)
+    add_library(platform_wide SHARED)
+    target_link_libraries(platform_wide PRIVATE ${objects} PUBLIC game_libraries)
+    set_target_properties(platform_wide PROPERTIES OUTPUT_NAME platform
+                          LIBRARY_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/glibc-hwcaps/x86-64-v3)
+    add_dependencies(platform platform_wide)
+endfunction()
+
 function(add_floor floor)
     list_folders(folders ${CMAKE_SOURCE_DIR}/src/${floor})
     set(objects)
@@ -75,6 +93,9 @@ function(add_floor floor)
         # Shared, so that registrations by static objects survive and every test program links in a moment.
         add_library(${floor} SHARED)
         target_link_libraries(${floor} PRIVATE ${objects} PUBLIC game_libraries ${GAME_FLOORS})
+        if(floor STREQUAL "platform" AND NOT GAME_SANITIZE)
+            add_wide_platform("${objects}")
+        endif()
     elseif(folders)
         add_library(${floor} INTERFACE)
         target_link_libraries(${floor} INTERFACE game_libraries ${GAME_FLOORS})

@@ -153,14 +153,7 @@ Bounds Renderer::WorldBounds() const {
     const uint32_t version = place.Version();
     if (_bounds.shape != shape) {
         _bounds = {shape, {}, version - 1, {}};
-        if (shape && !shape->points.empty()) {
-            Vector3 min = shape->points[0], max = min;
-            for (const Vector3& point : shape->points) {
-                min = Vector3::Min(min, point);
-                max = Vector3::Max(max, point);
-            }
-            _bounds.shapeBox = Bounds::FromMinMax(min, max);
-        }
+        if (shape && !shape->points.empty()) _bounds.shapeBox = shape->box;
     }
     if (_bounds.version == version) return _bounds.box;
     const auto& [m] = place.LocalToWorld();

@@ -17,18 +17,24 @@
 
 namespace platform {
 
+// Vectors never cross a call to another library, so how a processor passes them is no concern.
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wpsabi"
+
 namespace {
 
-using Floats = float __attribute__((vector_size(16)));
-using Ints = int32_t __attribute__((vector_size(16)));
-using Pixels = Pixel __attribute__((vector_size(16)));
-using Shorts = uint16_t __attribute__((vector_size(16)));
+constexpr int c_group = 8;  // pixels that are drawn together
+using Floats = float __attribute__((vector_size(4 * c_group)));
+using Ints = int32_t __attribute__((vector_size(4 * c_group)));
+using Pixels = Pixel __attribute__((vector_size(4 * c_group)));
+using Shorts = uint16_t __attribute__((vector_size(4 * c_group)));
+constexpr Ints c_places{0, 1, 2, 3, 4, 5, 6, 7};
 
 template <class T, class From>
-T LoadFour(const From* from) {
-    T four;
-    std::memcpy(&four, from, sizeof four);
-    return four;
+T LoadGroup(const From* from) {
+    T group;
+    std::memcpy(&group, from, sizeof group);
+    return group;
 }
 
 constexpr float c_leastW = 1e-5f;
@@ -52,6 +58,15 @@ template <class T>
 T RimLight(T away) {
     const T square = away * away;
     return square * square * 0.3f;
+}
+
+// One of a point's four numbers after the transform.
+float Along(const float (&row)[4], const Vector3& point) {
+    return row[0] * point.x + row[1] * point.y + row[2] * point.z + row[3];
+}
+Vector4 Transformed(const Matrix4x4& transform, const Vector3& point) {
+    const auto& m = transform.m;
+    return {Along(m[0], point), Along(m[1], point), Along(m[2], point), Along(m[3], point)};
 }
 
 // Lighter and darker spots some units wide, the same at the same place.
@@ -79,26 +94,26 @@ Pixels Scaled(Pixels colors, Floats shares) {
 // Colours multiplied by their alpha over others.
 Pixels Over(Pixels below, Pixels colors) { return colors + Scaled(below, 256 - (colors >> 24)); }
 
-// Calls four(first, ahead, mask) for each four pixels of a row, with their distances from the left one. Of
-// the last ones only those in the mask belong to it.
-template <class Four>
-void EachFour(int left, int right, int width, Four&& four) {
-    constexpr Floats steps = {0, 1, 2, 3};
+// Calls draw(first, ahead, mask) for each group of a row's pixels, with their distances from the left one. Of
+// the last group only those in the mask belong to it.
+template <class Draw>
+void EachGroup(int left, int right, int width, Draw&& draw) {
+    constexpr Floats steps = {0, 1, 2, 3, 4, 5, 6, 7};
     int x = left;
-    for (Floats ahead = steps; x + 4 <= right; x += 4, ahead += 4) four(x, ahead, Ints{-1, -1, -1, -1});
+    for (Floats ahead = steps; x + c_group <= right; x += c_group, ahead += c_group) draw(x, ahead, ~Ints{});
     if (x >= right) return;
-    const int first = std::min(x, width - 4);
-    const Ints places = Ints{0, 1, 2, 3} + first;
-    four(first, steps + float(first - left), (places >= x) & (places < right));
+    const int first = std::min(x, width - c_group);
+    const Ints places = c_places + first;
+    draw(first, steps + float(first - left), (places >= x) & (places < right));
 }
-bool IsNone(Ints mask) { return !(mask[0] | mask[1] | mask[2] | mask[3]); }
+bool IsNone(Ints mask) { return __builtin_reduce_or(mask) == 0; }
 
-// How clearly something nearer begins beside the pixels of a row, from 0 to 16, in groups of four.
+// How clearly something nearer begins beside the pixels of a row, from 0 to 16.
 class EdgeRow {
 public:
     void Begin(int width) {
-        _edges.assign(size_t(width) + 2 * c_margin + 4, 0);
-        _touched.assign(size_t(width) / 256 + 1, 0);
+        _edges.assign(size_t(width) + 2 * c_margin + c_group, 0);
+        _touched.assign(size_t(width) / (64 * c_group) + 2, 0);  // with those before and behind the row
         _found.clear();
     }
     void Clear() {
@@ -109,21 +124,21 @@ public:
     void Add(int group, Ints edges) {
         Put(group, edges);
         _found.push_back(group);
-        for (int i = group - (edges[0] != 0); i <= group + (edges[3] != 0); ++i)
+        for (int i = group - (edges[0] != 0); i <= group + (edges[c_group - 1] != 0); ++i)
             _touched[size_t(i + 1) / 64] |= uint64_t(1) << (i + 1) % 64;
     }
     // Groups that lie on an edge or beside one, each a bit; the first one is that before the row.
     const std::vector<uint64_t>& Touched() const { return _touched; }
-    // For four pixels: how much of an edge lies on them, twice, and beside them.
+    // For a group: how much of an edge lies on them, twice, and beside them.
     Ints Around(int x) const {
         const int32_t* edges = _edges.data() + x + c_margin;
-        return LoadFour<Ints>(edges - 1) + 2 * LoadFour<Ints>(edges) + LoadFour<Ints>(edges + 1);
+        return LoadGroup<Ints>(edges - 1) + 2 * LoadGroup<Ints>(edges) + LoadGroup<Ints>(edges + 1);
     }
 
 private:
-    static constexpr int c_margin = 4;
+    static constexpr int c_margin = c_group;
     void Put(int group, Ints edges) {
-        std::memcpy(_edges.data() + group * 4 + c_margin, &edges, sizeof edges);
+        std::memcpy(_edges.data() + group * c_group + c_margin, &edges, sizeof edges);
     }
 
     std::vector<int32_t> _edges;
@@ -174,7 +189,7 @@ void SolidPainter::Begin(const View& view, int height) {
     _left = std::clamp(FirstPixel(viewport.x), 0, _width);
     _top = std::clamp(FirstPixel(viewport.y), 0, height);
     _right = std::clamp(FirstPixel(viewport.x + viewport.width), _left, _width);
-    if (_width < 4) _right = _left;  // four pixels are drawn at a time
+    if (_width < c_group) _right = _left;  // a whole one is drawn at a time
     _bottom = std::clamp(FirstPixel(viewport.y + viewport.height), _top, height);
     _worldToPicture = view.worldToPicture;
     SetLight(view.light);
@@ -248,32 +263,32 @@ struct SolidPainter::EdgeStep {
     void Draw(Painter& painter) const { OfRows(painter, *view).DrawEdges(isBold != 0); }
 };
 
-// What it may touch follows from a ball around it.
+// The pixels that it may touch with its line follow from the corners of its box.
+PixelArea SolidPainter::AreaOf(const SolidShape& shape, const Matrix4x4& toPicture) const {
+    const PixelArea all{_left, _top, _right, _bottom};
+    if (shape.radius == 0) return all;
+    const Vector3 low = shape.box.Min(), high = shape.box.Max();
+    Vector2 min = Vector2::One * Maths::Infinity, max = -min;
+    for (int i = 0; i < 8; ++i) {
+        const Vector3 end{i & 1 ? low.x : high.x, i & 2 ? low.y : high.y, i & 4 ? low.z : high.z};
+        const Vector4 clip = Transformed(toPicture, end);
+        if (clip.w < c_leastW) return all;
+        const Corner corner = ToPicture(clip, 0);
+        min = Vector2::Min(min, {corner.x, corner.y});
+        max = Vector2::Max(max, {corner.x, corner.y});
+    }
+    constexpr int around = c_rowsAround + 1;
+    return all.And({FirstPixel(min.x) - around, FirstPixel(min.y) - around, FirstPixel(max.x) + around,
+                    FirstPixel(max.y) + around});
+}
+
 void SolidPainter::PutShape(const SolidShape& shape, const Matrix4x4& placement, const Matrix4x4& toPicture,
                             const Color& color, float glow) {
-    PixelArea area{_left, _top, _right, _bottom};
-    const PixelArea all = area;
-    const auto reach = [&](const float(&row)[4]) {
-        return Vector3{row[0], row[1], row[2]}.Magnitude() * shape.radius;
-    };
-    const float far = toPicture.m[3][3], deep = reach(toPicture.m[3]);
-    if (shape.radius > 0 && far - deep > c_leastW) {
-        constexpr int around = c_rowsAround + 1;
-        const auto border = [&](int axis, float sign) {
-            const float end = toPicture.m[axis][3] + sign * reach(toPicture.m[axis]);
-            return end / (end * sign > 0 ? far - deep : far + deep) * 0.5f;
-        };
-        const auto columnAt = [&](float x) { return FirstPixel(_viewport.x + _viewport.width * (0.5f + x)); };
-        const auto rowAt = [&](float y) { return FirstPixel(_viewport.y + _viewport.height * (0.5f - y)); };
-        area.left = std::max(area.left, columnAt(border(0, -1)) - around);
-        area.top = std::max(area.top, rowAt(border(1, 1)) - around);
-        area.right = std::min(area.right, columnAt(border(0, 1)) + around);
-        area.bottom = std::min(area.bottom, rowAt(border(1, -1)) + around);
-    }
+    const PixelArea area = AreaOf(shape, toPicture);
     if (area.IsEmpty()) return;
     const ShapeStep step{_viewHash, &shape, shape.points.data(),         placement,
                          color,     glow,   int(shape.triangles.size()), _view};
-    _queue->Add(step, area, all, BlendMode::Normal, false);
+    _queue->Add(step, area, {_left, _top, _right, _bottom}, BlendMode::Normal, false);
 }
 
 void SolidPainter::Begin(RenderTexture& target, const Rect& viewport, const Matrix4x4& worldToPicture,
@@ -350,14 +365,12 @@ void SolidPainter::Draw(const SolidShape& wanted, const Matrix4x4& placement, co
         const Vector3 normal = ((x * n.x + y * n.y + z * n.z) * sign).Normalized();
         const float towards = -Vector3::Dot(normal, _light.direction);
         if (shape.isTwoSided) return std::abs(towards);
-        const auto along = [&](const float(&row)[4]) {
-            return row[0] * point.x + row[1] * point.y + row[2] * point.z + row[3];
-        };
         float light = c_evenLight + c_sunLight * towards;
-        const float height = along(placement.m[1]);
+        const float height = Along(placement.m[1], point);
         if (height < 2.0f)
             light -= c_dimming * (2.0f - std::max(height, 0.0f)) * (1 - std::max(normal.y, 0.0f));
-        if (shape.isMottled) return light + 0.09f * Mottling(along(placement.m[0]), along(placement.m[2]));
+        if (shape.isMottled)
+            return light + 0.09f * Mottling(Along(placement.m[0], point), Along(placement.m[2], point));
         return light + RimLight(1 - std::max(Vector3::Dot(normal, _towardsEye), 0.0f));
     };
 
@@ -365,7 +378,7 @@ void SolidPainter::Draw(const SolidShape& wanted, const Matrix4x4& placement, co
     int outsideAll = ~0;
     for (size_t i = 0; i < shape.points.size(); ++i) {
         const Vector3& point = shape.points[i];
-        Vector4 clip = toPicture * Vector4{point.x, point.y, point.z, 1};
+        Vector4 clip = Transformed(toPicture, point);
         if (shape.isMottled) clip.z *= 0.99999f;  // what lies flat on the ground hides it
         const float light =
             std::clamp(lightAt(point, shape.normals[i]), 0.0f, 1.0f) * 256;  // flat sides don't gleam
@@ -395,7 +408,7 @@ static Vector4 Between(const Vector4& from, const Vector4& to, float share) {
 void SolidPainter::DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture) {
     const auto& m = toPicture.m;
     const auto cornerAt = [&](int i) {
-        return toPicture * Vector4{i == 0 || i == 3 ? -0.5f : 0.5f, 0, i < 2 ? -0.5f : 0.5f, 1};
+        return Transformed(toPicture, {i == 0 || i == 3 ? -0.5f : 0.5f, 0, i < 2 ? -0.5f : 0.5f});
     };
     // A wide one reaches beneath the eye; what lies before the near plane is cut off.
     Vector2 outline[8];
@@ -453,8 +466,8 @@ void SolidPainter::DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture) 
                          v = __builtin_elementwise_max(__builtin_elementwise_abs(pz) - core, none) * toBorder;
             return (1 - u * u - v * v) * sharpness;
         };
-        EachFour(left, right, _width, [&](int first, Floats ahead, Ints mask) {
-            mask &= depth + ahead * toDepth.perX > LoadFour<Floats>(there + first);
+        EachGroup(left, right, _width, [&](int first, Floats ahead, Ints mask) {
+            mask &= depth + ahead * toDepth.perX > LoadGroup<Floats>(there + first);
             if (IsNone(mask)) return;
             const Floats shares = opacity(fromX + ahead * perX, fromZ + ahead * perZ);
             mask &= shares > 0;
@@ -464,7 +477,7 @@ void SolidPainter::DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture) 
                 return;
             }
             const Pixels color = Scaled(full, shares) & reinterpret_cast<Pixels>(mask),
-                         mixed = Over(LoadFour<Pixels>(pixels + first), color);
+                         mixed = Over(LoadGroup<Pixels>(pixels + first), color);
             std::memcpy(pixels + first, &mixed, sizeof mixed);
         });
     });
@@ -498,9 +511,9 @@ void SolidPainter::DrawRow(int y, int left, int right, const auto& depthAndLight
     float* depths = DepthsOf(y);
     const Pixels dark = Pixels{} + _darkest, toBright = Pixels{} + _toBrightest;
     const bool isOpaque = _isOpaque;
-    EachFour(left, right, _width, [&](int first, Floats ahead, Ints mask) {
+    EachGroup(left, right, _width, [&](int first, Floats ahead, Ints mask) {
         const auto [here, light] = depthAndLight(ahead);
-        const Floats there = LoadFour<Floats>(depths + first);
+        const Floats there = LoadGroup<Floats>(depths + first);
         mask &= here > there;
         if (IsNone(mask)) return;
         Pixels color = dark + Scaled(toBright, light);
@@ -513,7 +526,7 @@ void SolidPainter::DrawRow(int y, int left, int right, const auto& depthAndLight
             std::memcpy(depths + first, &here, sizeof here);
             return;
         }
-        const Pixels isNearer = reinterpret_cast<Pixels>(mask), old = LoadFour<Pixels>(pixels + first);
+        const Pixels isNearer = reinterpret_cast<Pixels>(mask), old = LoadGroup<Pixels>(pixels + first);
         const Pixels mixed = isOpaque ? (color & isNearer) | (old & ~isNearer) : Over(old, color & isNearer);
         std::memcpy(pixels + first, &mixed, sizeof mixed);
         if (!isOpaque) return;
@@ -590,11 +603,14 @@ void SolidPainter::SetColor(const Color& color, float glow) {
 }
 
 void SolidPainter::DrawTriangle(const Corner& a, const Corner& b, const Corner& c, bool isTwoSided) {
+    const auto isBeside = [](float a, float b, float c, int from, int to) {
+        return std::max({a, b, c}) < float(from) || std::min({a, b, c}) > float(to);
+    };
+    if (isBeside(a.y, b.y, c.y, _top, _bottom) || isBeside(a.x, b.x, c.x, _left, _right)) return;
     const Vector2 toB{b.x - a.x, b.y - a.y}, toC{c.x - a.x, c.y - a.y};
     const float area = toB.x * toC.y - toB.y * toC.x;  // positive for corners that go round with the clock
     if (!(std::abs(area) > 0) || !std::isfinite(area)) return;
     if (!isTwoSided && (area < 0) != _isMirrored) return;
-    if (std::max({a.x, b.x, c.x}) < float(_left) || std::min({a.x, b.x, c.x}) > float(_right)) return;
 
     const auto perX = [&](float atB, float atC) { return (atB * toC.y - atC * toB.y) / area; };
     const auto perY = [&](float atB, float atC) { return (atC * toB.x - atB * toC.x) / area; };
@@ -622,39 +638,39 @@ void SolidPainter::DrawEdges(bool isBold) {
         const PixelArea all{_left, _top, _right, _bottom};
         return _queue->Add(EdgeStep{_viewHash, isBold, _view}, all, all, BlendMode::Normal, false);
     }
-    if (_right - _left < 4) return;
+    if (_right - _left < c_group) return;
     // Depths change evenly over any flat side, however it is turned. Where one lies farther back than those
     // beside it let expect, something nearer begins: clearly, if by this share.
     constexpr float c_leastStep = 0.0025f, c_clearStep = 0.0065f;
-    const int firstGroup = _left / 4, lastGroup = (_right - 1) / 4;
+    const int firstGroup = _left / c_group, lastGroup = (_right - 1) / c_group;
     const auto find = [&](int y, EdgeRow& row) {
         row.Clear();
         if (y <= _top || y + 1 >= _bottom) return;  // nor are there lines at the picture's border
         const float *here = DepthsOf(y), *above = here - _width, *below = here + _width;
         const auto stepAt = [&](int x) {
-            const Floats beside = LoadFour<Floats>(here + x - 1) + LoadFour<Floats>(here + x + 1),
-                         over = LoadFour<Floats>(above + x) + LoadFour<Floats>(below + x);
-            return __builtin_elementwise_max(beside, over) - LoadFour<Floats>(here + x) * (2 + c_leastStep);
+            const Floats beside = LoadGroup<Floats>(here + x - 1) + LoadGroup<Floats>(here + x + 1),
+                         over = LoadGroup<Floats>(above + x) + LoadGroup<Floats>(below + x);
+            return __builtin_elementwise_max(beside, over) - LoadGroup<Floats>(here + x) * (2 + c_leastStep);
         };
         for (int group = firstGroup; group <= lastGroup; ++group) {
-            const int x = group * 4;
-            // Most pixels lie on no edge: twelve are looked at together.
+            const int x = group * c_group;
+            // Most pixels lie on no edge: three groups are looked at together.
             if (group + 2 < lastGroup) {
                 const Floats most = __builtin_elementwise_max(
-                    __builtin_elementwise_max(stepAt(x), stepAt(x + 4)), stepAt(x + 8));
+                    __builtin_elementwise_max(stepAt(x), stepAt(x + c_group)), stepAt(x + 2 * c_group));
                 if (IsNone(most > 0)) {
                     group += 2;
                     continue;
                 }
             }
-            const Floats own = LoadFour<Floats>(here + x), step = stepAt(x);
+            const Floats own = LoadGroup<Floats>(here + x), step = stepAt(x);
             const Ints isEdge = step > 0;
             if (IsNone(isEdge)) continue;
             const Floats clear = own * ((c_clearStep - c_leastStep) / 16) + 1e-20f, most = Floats{} + 16;
             Ints edges =
                 isEdge & __builtin_convertvector(__builtin_elementwise_min(step / clear, most), Ints);
             if (group == firstGroup || group == lastGroup) {
-                const Ints places = Ints{0, 1, 2, 3} + x;
+                const Ints places = c_places + x;
                 edges &= (places > _left) & (places < _right - 1);
             }
             row.Add(group, edges);
@@ -675,16 +691,16 @@ void SolidPainter::DrawEdges(bool isBold) {
             uint64_t touched = above->Touched()[word] | here->Touched()[word] | below->Touched()[word];
             for (; touched != 0; touched &= touched - 1) {
                 const int group = int(word) * 64 + std::countr_zero(touched) - 1;
-                const int x = std::min(group * 4, _width - 4);
+                const int x = std::min(group * c_group, _width - c_group);
                 const Ints edges = above->Around(x) + 2 * here->Around(x) + below->Around(x);
                 Ints share = __builtin_elementwise_min(edges * (line.perEdge + edges * line.perSquare) >> 14,
                                                        Ints{} + line.most);
                 if (group <= firstGroup || group >= lastGroup) {
-                    const Ints places = Ints{0, 1, 2, 3} + x;
-                    share &= (places >= std::max(_left, group * 4)) & (places < _right);
+                    const Ints places = c_places + x;
+                    share &= (places >= std::max(_left, group * c_group)) & (places < _right);
                 }
                 const Pixels ink = Scaled(Pixels{} + c_ink, (Pixels)share),
-                             mixed = ink + Scaled(LoadFour<Pixels>(pixels + x), 256 - (Pixels)share);
+                             mixed = ink + Scaled(LoadGroup<Pixels>(pixels + x), 256 - (Pixels)share);
                 std::memcpy(pixels + x, &mixed, sizeof mixed);
             }
         }
@@ -692,5 +708,7 @@ void SolidPainter::DrawEdges(bool isBold) {
         std::swap(here, below);
     }
 }
+
+#pragma clang diagnostic pop
 
 }  // namespace platform

@@ -53,7 +53,7 @@ public:
 
     // Of a part that is drawn by itself, the neighbours' depths are needed for the lines. Those beside it get
     // colours as well, which nobody needs.
-    static constexpr int c_rowsAround = 2, c_columnsAround = 4;
+    static constexpr int c_rowsAround = 2, c_columnsAround = 8;
 
 private:
     struct View {
@@ -69,6 +69,7 @@ private:
     void BeginRows(Pixel* pixels, int width, const View& view, const PixelArea& rows);
     void Begin(const View& view, int height);
     void SetLight(const SolidLight& light);
+    PixelArea AreaOf(const SolidShape& shape, const Matrix4x4& toPicture) const;
     void PutShape(const SolidShape& shape, const Matrix4x4& placement, const Matrix4x4& toPicture,
                   const Color& color, float glow);
 
@@ -112,7 +113,7 @@ private:
     float _pixelsOfUnit = 0;  // at a distance of one
     std::vector<float> _depths;
     int _depthTop = 0;                  // their first row
-    static constexpr int c_margin = 4;  // before and behind them, so that each pixel has neighbours
+    static constexpr int c_margin = 8;  // before and behind them, so that each pixel has neighbours
     int _ownTop = 0, _ownBottom = 0;
     std::vector<Pixel> _unseen;  // where the neighbours' colours go
     std::vector<Projected> _projected;

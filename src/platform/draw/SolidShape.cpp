@@ -31,7 +31,14 @@ struct Profile {
     float radius, height, outwards, upwards;
 };
 SolidShape Measured(SolidShape shape) {
-    for (const Vector3& point : shape.points) shape.radius = std::max(shape.radius, point.Magnitude());
+    if (shape.points.empty()) return shape;
+    Vector3 min = shape.points[0], max = min;
+    for (const Vector3& point : shape.points) {
+        shape.radius = std::max(shape.radius, point.Magnitude());
+        min = Vector3::Min(min, point);
+        max = Vector3::Max(max, point);
+    }
+    shape.box = Bounds::FromMinMax(min, max);
     return shape;
 }
 
@@ -63,6 +70,7 @@ SolidShape TurnedShape(const std::vector<Profile>& profile, int sides) {
 SolidShape Spot(float sharpness, float core) {
     SolidShape spot;
     spot.radius = 0.71f;
+    spot.box = Bounds::FromSize({}, {1, 0, 1});
     spot.sharpness = sharpness;
     spot.core = core;
     return spot;

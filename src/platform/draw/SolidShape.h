@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "platform/card/CardShape.h"
+#include "platform/math/Bounds.h"
 #include "platform/math/Vector2.h"
 #include "platform/math/Vector3.h"
 
@@ -18,7 +19,8 @@ struct SolidShape {
     bool isShining = false;  // in its own colour, whatever the light
     bool isMottled = false;  // lighter and darker from place to place
     bool isBall = false;     // one unit wide: drawn without triangles, except from nearby
-    float radius = 0;        // of all points around the origin; 0 is unknown
+    float radius = 0;        // of all points around the origin; 0 is unknown, and so is the box
+    Bounds box;
     // A soft spot on the ground, one by one, has no triangles: above 0 it is the sharpness of its border. The
     // core is the share of its width without one.
     float sharpness = 0, core = 0;

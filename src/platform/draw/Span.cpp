@@ -17,12 +17,6 @@ namespace {
 using Bytes = uint8_t __attribute__((vector_size(16)));
 using Words = uint16_t __attribute__((vector_size(32)));
 #define SPAN_INLINE static inline __attribute__((always_inline))
-// Once more for processors that do twice as much at a time. The sanitizers can't choose between two.
-#if defined(__x86_64__) && !__has_feature(address_sanitizer)
-#define SPAN_CLONES __attribute__((target_clones("avx2", "default")))
-#else
-#define SPAN_CLONES
-#endif
 
 SPAN_INLINE Bytes Load(const Pixel* from) {
     Bytes bytes;
@@ -108,13 +102,13 @@ SPAN_INLINE Bytes LoadSome(const Pixel* from, int count) {
 
 }  // namespace
 
-SPAN_CLONES void BlendSpan(Pixel* to, const Pixel* from, int count, BlendMode mode) {
+void BlendSpan(Pixel* to, const Pixel* from, int count, BlendMode mode) {
     BlendAll(
         to, count,
         mode, [from](int i, int some) __attribute__((always_inline)) { return LoadSome(from + i, some); });
 }
 
-SPAN_CLONES void BlendSpan(Pixel* to, const Pixel* from, Pixel tint, int count, BlendMode mode) {
+void BlendSpan(Pixel* to, const Pixel* from, Pixel tint, int count, BlendMode mode) {
     if (tint == 0xFFFFFFFF) return BlendSpan(to, from, count, mode);
     const Bytes tints = Repeat(tint);
     BlendAll(
@@ -123,7 +117,7 @@ SPAN_CLONES void BlendSpan(Pixel* to, const Pixel* from, Pixel tint, int count, 
         });
 }
 
-SPAN_CLONES void FillSpan(Pixel* to, Pixel color, int count, BlendMode mode) {
+void FillSpan(Pixel* to, Pixel color, int count, BlendMode mode) {
     if (mode == BlendMode::Normal && color >> 24 == 255) {
         std::fill_n(to, std::max(count, 0), color);
         return;
@@ -269,8 +263,8 @@ SPAN_INLINE void SampleInside(Pixel* out, const PixelSource& source, int64_t x, 
 
 }  // namespace
 
-SPAN_CLONES void SampleSpan(Pixel* out, const PixelSource& source, float u, float v, float uStep, float vStep,
-                            int count) {
+void SampleSpan(Pixel* out, const PixelSource& source, float u, float v, float uStep, float vStep,
+                int count) {
     int64_t x = ToFixed(u - 0.5f), y = ToFixed(v - 0.5f);
     const int64_t xStep = ToFixed(uStep), yStep = ToFixed(vStep);
     for (int i = 0; i < count;) {

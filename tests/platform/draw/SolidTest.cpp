@@ -146,4 +146,18 @@ TEST(SolidPainter, DrawsIntoItsViewportOnly) {
     EXPECT_NE(picture.Row(10)[20], ToPixel(c_sky));
 }
 
+// Pixels are drawn in groups, of which the last one of a row may be cut off.
+TEST(SolidPainter, LinesAreDrawnUpToTheBorderOfAnyWidth) {
+    for (const int width : {9, 64, 255, 509, 510, 511, 512, 513}) {
+        Bitmap picture(width, 12, c_sky);
+        SolidPainter painter;
+        painter.Begin(picture, OrthographicProjection(6, float(width) / 12, 0, 10));
+        painter.Draw(SolidShape::Box(), At({float(width) / 2, 0, 5}, {8, 6, 1}), Color::Red);  // four columns
+        const Color box = picture.At(width - 2, 6);
+        painter.DrawEdges();
+        EXPECT_LT(picture.At(width - 4, 6).r, box.r) << "at a width of " << width;
+        EXPECT_EQ(picture.At(width - 2, 6), box);
+    }
+}
+
 }  // namespace platform
