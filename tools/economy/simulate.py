@@ -35,10 +35,10 @@ class Tables:
         return self.known[name]
 
 
-# ---- What was measured: per island, of a crew on auto mode
-SECONDS = [100, 100, 106, 100, 131, 139, 169, 132, 152, 138, 148, 141]  # a survey
-POINTS = [29, 36, 43, 54, 65, 70, 76, 82, 90, 98, 105, 110]  # its survey points
-LEVELS = [1, 3, 4, 7, 10, 10, 14, 17, 20, 25, 27, 29]  # of the crew that wins there
+# ---- What was measured: per island of both rounds, of a crew on auto mode
+SECONDS = [98, 105, 96, 103, 137, 138, 158, 124, 146, 128, 149, 147, 164, 162, 140, 159, 163, 188, 161, 171, 228, 204, 193, 203]  # a survey
+POINTS = [37, 42, 46, 52, 64, 68, 69, 75, 80, 73, 92, 97, 109, 106, 99, 101, 99, 116, 123, 117, 131, 120, 122, 126]  # its survey points
+LEVELS = [1, 2, 4, 7, 10, 10, 14, 18, 22, 25, 27, 30, 32, 33, 34, 36, 36, 37, 37, 37, 37, 37, 38, 38]  # of the crew that wins there
 PAUSE, DUEL, GIANT, SPARRING = 30, 110, 130, 90  # seconds: between two surveys, and for a fight
 
 # Copies of the first rank that a rank takes: 2 x 3 x 4 ..., and from the fifth on four of one rank.
@@ -120,11 +120,11 @@ class Player:
 
     # Surveys
     def survey(self):
-        rows = list(self.t.main_dungeon_parameters.values())[:len(LEVELS)]  # the first round, as it was measured
+        rows = list(self.t.main_dungeon_parameters.values())
         goal = min(self.island, len(rows) - 1)
         at = goal if self.level >= LEVELS[goal] else max(goal - 1, 0)
         if self.island > 11 and self.kind == 'Collector':  # he goes wherever something is missing
-            at = self.dice.randrange(12)
+            at = self.dice.randrange(len(rows))
         row = rows[at]
         self.gain(COIN, row['CoinCount'], 'surveys')
         kinds = [b for b in self.t.field_breakables.values() if row['BiomeName'] in json.loads(b['PopBiomeRate'])]
@@ -149,7 +149,7 @@ class Player:
             self.source[KNIGHT]['surveys'] += 1
         lacking = row['Level'] + 3 - self.level
         if lacking > 0:
-            self.level += min(max(lacking // 2, 1), 5)
+            self.level = min(self.level + min(max(lacking // 2, 1), 5), self.most_level())
         if at == self.island:
             self.island += 1
             keeper = self.t.enemies[row['MasterEnemyId']].get('CharacterId')
@@ -302,6 +302,9 @@ class Player:
     def best_rank(self):
         return rank_of(max((c for k, c in self.crew.items() if k not in (KNIGHT, TWIN)), default=1))
 
+    def most_level(self):
+        return {r['Rank']: r['Level'] for r in self.t.max_levels.values() if r['Type'] == 0 and r['Rarity'] == 0}[max(self.best_rank(), 1)]
+
     def train(self):
         favourites = [k for k, _ in self.crew.most_common() if k not in (KNIGHT, TWIN)][:5 if self.kind == 'Fighter' else 12]
         while self.crew[TWIN] and favourites:  # each twin helps whom it brings nearest to the next rank
@@ -310,8 +313,7 @@ class Player:
             self.crew[TWIN] -= 1
         self.exp += 600 * self.crew.pop(KNIGHT, 0)
         levels = [r['Exp'] for r in sorted((r for r in LEVEL_ROWS if r['GroupId'] == 'character'), key=lambda r: r['Level'])]
-        most = {r['Rank']: r['Level'] for r in self.t.max_levels.values() if r['Type'] == 0 and r['Rarity'] == 0}[max(self.best_rank(), 1)]
-        while self.level < most:
+        while self.level < self.most_level():
             cost = 5 * (levels[self.level] - levels[self.level - 1])  # of five friends
             if self.exp < cost or not self.pay(COIN, 5 + cost // 300, 'levels'):
                 break
@@ -419,7 +421,7 @@ def main():
                     shelf = {k: rank_of(c) for k, c in player.things.items() if k not in (POLISH, GLUE) and c}
                     best = sorted(crew.values(), reverse=True)[:5]
                     shown.setdefault(day, []).append((
-                        player.has[COIN], player.has[DIAMOND], player.has[LAMP], player.has[MEDAL], min(player.island, 12), player.level,
+                        player.has[COIN], player.has[DIAMOND], player.has[LAMP], player.has[MEDAL], min(player.island, len(LEVELS)), player.level,
                         len(crew), sum(best) / max(len(best), 1), len(shelf), max(shelf.values(), default=0), player.golden, player.shells))
         print(f'\n{kind}: {taste["says"]}')
         print('  day   coins diamonds lamps medals | islands level | friends of %d  rank of five | things of %d  best rank  golden | shells' % (len(friends), len(things)))
