@@ -42,6 +42,9 @@ ShopFundRankUpPassReceivePostDefaultResponse ReceiveExplorerPass(
     return {.AddPresentNum = taken.AddPresentNum,
             .UserFundPass = ExplorerPassFor(visit),
             .UserParameter = visit.player.Wallet,
+            .UserCharacters = std::move(taken.UserCharacters),
+            .UserOrnaments = std::move(taken.UserOrnaments),
+            .UserItems = std::move(taken.UserItems),
             .DisplayObtainInfos = std::move(taken.DisplayObtainInfos)};
 }
 

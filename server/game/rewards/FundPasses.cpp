@@ -6,6 +6,7 @@
 #include "server/game/Belongings.h"
 #include "server/game/rewards/DigMileage.h"
 #include "server/game/rewards/ExplorerPower.h"
+#include "server/game/rewards/Presents.h"
 
 namespace server {
 
@@ -117,10 +118,9 @@ ShopFundPassReceivePostDefaultResponse ReceiveFundPass(Visit& visit,
         if (gifts.Presents > presents)
             visit.player.Presents.back().VignetteDeliveryParameterId = now.RewardVignetteDeliveryParameterId;
     }
-    return {.AddPresentNum = gifts.Presents,
-            .UserFundPasses = records,
-            .UserParameter = visit.player.Wallet,
-            .DisplayObtainInfos = std::move(gifts.Shown)};
+    ShopFundPassReceivePostDefaultResponse answer{.UserFundPasses = records};
+    HandOver(visit, std::move(gifts), answer);
+    return answer;
 }
 
 }  // namespace server

@@ -160,6 +160,10 @@ TEST_F(ShopServer, TheExplorerGrowsWithEverybodyHeMeets) {
     EXPECT_ANY_THROW(take("power_1_2")) << "not bought";
     EXPECT_ANY_THROW(take("miles_1_0")) << "of another pass";
     EXPECT_EQ(Remembered().Wallet.LastReceiveExplorerPowerFundPassLevel, 1);
+    Change([](Player& player) { player.Surveys = 1000; });
+    const auto medals = take("power_4_1");
+    EXPECT_EQ(medals["userItems"].As<Value::List>()->size(), 1u) << "his at once, not sent as a present";
+    EXPECT_EQ(medals["addPresentNum"].ToText(), "0");
     Prepare("shop_power_gold");
     Pay("com.pellmoor.powergold", "1");
     take("power_1_2");
