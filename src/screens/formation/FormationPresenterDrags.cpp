@@ -107,6 +107,7 @@ void FormationPresenter::OnDragItemEnd(bool isCancel, Layer releaseLayer) {
     Layout().ShowCube(false);
     if (isCancel || releaseLayer == Layers::UI) _anchorOrder.reset();
     if (_anchorOrder && _dioramaManager->SetPickup(*_anchorOrder)) return;
+    _anchorOrder.reset();  // nobody stands there now: the model may not even have come yet
     _pickupCancellation.Cancel();
     _viewController->DisposePlacement();
 }
