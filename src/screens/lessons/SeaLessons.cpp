@@ -173,6 +173,7 @@ Task<> HomePresenter_TutorialFreeOpenCloud::LeadToCloud(Vector3 cloud, Cancellat
 }
 
 Task<> HomePresenter_TutorialFreeOpenCloud::End(Vector3 cloud, CancellationToken token) {
+    const auto guard = _tapGuard->CanvasTapGuard();  // the story lies on the post canvas
     const auto noMission = _missionTapShower->SuspendGuideVisible();
     const auto actors = PutActors(cloud, nullptr);
     co_await PlayStory("free_open_cloud_01_end");
