@@ -1,3 +1,5 @@
+#include "data/requests/WorldRequests.h"
+#include "net/api/Endpoints.h"
 #include "tests/play/WorldMapVisit.h"
 #include "ui/widgets/UILayoutCmnFooter.h"
 
@@ -126,6 +128,22 @@ TEST_F(Lessons, ACloudOnTheWayIsOpened) {
     }
     FollowTheHand("UI_Layout_Tapset", "cloud.png");
     ASSERT_TRUE(player.WaitToSee("Set out"));
+}
+
+TEST_F(Lessons, TheCaptainIsHeardOutWhenTheFirstCloudIsOpen) {
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus",
+                  "AddRankupCharacters", "RankUp", "FreeQuestArea1Cloud"});
+    Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004"});
+    data::WorldSecretAreaInfoPostRequest open;
+    for (int x = -10; x < 10; ++x) {
+        for (int y = -10; y < 10; ++y) open.UserClouds.push_back({x, y});
+    }
+    test::Await(net::WorldApi().WorldSecretAreaInfoPost(open));
+    SetSail();
+    SeeDiscovery();
+    ListenToTheCaptain();
+    WaitForMap();
+    EXPECT_TRUE(player.CanTap("Missions"));
 }
 
 TEST_F(Lessons, OtherCaptainsAskForADuel) {
