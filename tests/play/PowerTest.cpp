@@ -30,7 +30,6 @@ protected:
     void TakeEverything() {
         Close("All of your friends gain this", "Close");
         Close("You received", "OK");
-        Close("Sent to your presents", "OK");
     }
     static const data::UserParameter& Wallet() { return data::UserManager::GetInstance()->Parameter.value(); }
 };
@@ -61,7 +60,6 @@ TEST_F(PowerVisit, BringsRewardsAndMoreOfThemWithThePass) {
     player.Tap("Collect all");
     player.Tap("skipTapButton");
     Close("You received", "OK");
-    Close("Sent to your presents", "OK");
     EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond + 70);
 
     player.Wait(1);
