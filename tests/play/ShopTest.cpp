@@ -45,6 +45,8 @@ TEST_F(ShopVisit, SellsForCoinsDiamondsAndMoney) {
     player.Wait(1);
     for (int i = 0; i < 3; ++i) {
         player.TapBeside("Warm bread", "obtainButton");
+        ASSERT_TRUE(player.WaitToSee("Buy this?", c_patience));
+        player.Tap("purchaseButton");
         TakeAndClose("Ship Bread");
     }
     EXPECT_EQ(Wallet().Money, before.Money + 500 - 3 * 300);
