@@ -13,6 +13,8 @@ if(GAME_SANITIZE)
                         -fno-sanitize=vptr,function,null,alignment,object-size,pointer-overflow
                         -fno-omit-frame-pointer -O0 -gline-tables-only)
     add_link_options(-fsanitize=address,undefined -shared-libsan)
+    # An optimised floor keeps its own inline functions, and doesn't take those of an unoptimised test.
+    add_link_options(-Wl,-Bsymbolic-functions)
     execute_process(COMMAND ${CMAKE_CXX_COMPILER} -print-file-name=libclang_rt.asan-x86_64.so
                     OUTPUT_VARIABLE sanitizer OUTPUT_STRIP_TRAILING_WHITESPACE)
     cmake_path(GET sanitizer PARENT_PATH sanitizer_folder)

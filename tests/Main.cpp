@@ -3,8 +3,12 @@
 #include "tests/support/TemporaryFolder.h"
 
 // The address sanitizer keeps freed memory for a while to notice who still uses it. Its usual 256 MB no
-// longer fit into any processor's cache, and cost a third of all tests.
-extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32"; }
+// longer fit into any processor's cache, and cost a third of all tests. Asking the system for the same pages
+// again and again, and noting thirty callers of each allocation, cost another sixth: when a report needs more
+// of them, ASAN_OPTIONS=malloc_context_size=30 brings them back.
+extern "C" const char* __asan_default_options() {
+    return "quarantine_size_mb=16:allocator_release_to_os_interval_ms=-1:malloc_context_size=8";
+}
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -26,6 +27,27 @@ template <class Error>  // as the client knows it
 
 class GameServer;
 
+// The rows of a table as they were when somebody asked. Many answers share them; who changes some takes a copy.
+template <class Row>
+class SharedRows {
+public:
+    explicit SharedRows(std::vector<Row> rows)
+        : _rows(std::make_shared<const std::vector<Row>>(std::move(rows))) {}
+
+    auto begin() const { return _rows->begin(); }
+    auto end() const { return _rows->end(); }
+    size_t size() const { return _rows->size(); }
+    bool empty() const { return _rows->empty(); }
+    const Row& front() const { return _rows->front(); }
+    const Row& back() const { return _rows->back(); }
+    const Row& operator[](size_t index) const { return (*_rows)[index]; }
+    const Row& at(size_t index) const { return _rows->at(index); }
+    operator std::vector<Row>() const { return *_rows; }
+
+private:
+    std::shared_ptr<const std::vector<Row>> _rows;
+};
+
 // A question of one player. The tables are as they are on the disk at that time, and what comes again in them
 // as it is at that hour.
 struct Visit {
@@ -35,11 +57,11 @@ struct Visit {
     std::string language = {};     // as the game names it to the server; English without one
 
     template <class Row>
-    std::vector<Row> Table(const char* name) const {
+    SharedRows<Row> Table(const char* name) const {
         struct Known {
             std::filesystem::file_time_type writtenAt;
             int64_t hour;
-            std::vector<Row> rows;
+            SharedRows<Row> rows;
         };
         static std::mutex s_lock;
         static std::map<std::string, Known> s_known;
@@ -52,7 +74,8 @@ struct Visit {
         if (known != s_known.end() && !missing && known->second.writtenAt == writtenAt &&
             known->second.hour == hour)
             return known->second.rows;
-        return (s_known[path] = {writtenAt, hour, ReadRows<Row>(path)}).rows;
+        Known read{writtenAt, hour, SharedRows(ReadRows<Row>(path))};
+        return s_known.insert_or_assign(path, std::move(read)).first->second.rows;
     }
 };
 

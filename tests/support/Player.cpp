@@ -90,14 +90,15 @@ Ptr<SceneObject> FindCalled(std::string_view called, const SceneObject* around) 
     const std::string words = InOwnWords(called);
     enum { Name, TextOnWidget, Text, PartOnWidget, Part, Count };
     std::array<std::vector<const SceneObject*>, Count> found;
-    Screenful::FindAnywhere([&](const SceneObject& object) {
-        if (!object.IsActiveInHierarchy() || (around && !object.IsChildOf(*around))) return false;
+    const auto look = [&](const SceneObject& object) {
+        if (around && !object.IsChildOf(*around)) return false;
         if (EndsWithPath(object, called)) found[Name].push_back(&object);
         const auto text = TextOn(object);
         if (text.find(words) == text.npos) return false;
         found[(text == words ? TextOnWidget : PartOnWidget) + !IsOnWidget(object)].push_back(&object);
         return false;
-    });
+    };
+    Screenful::FindAnywhere(look, false);
     if (std::ranges::all_of(found, &std::vector<const SceneObject*>::empty)) return nullptr;
     const Screenful screen;
     for (const auto& alike : found) {

@@ -104,9 +104,11 @@ bool IsOpaque(Graphic& graphic, float alpha, Vector2 size) {
 }
 
 // The last one lies on top.
-Ptr<SceneObject> FindBelow(const std::vector<Ref<SceneObject>>& objects, const Screenful::Wish& isWanted) {
+Ptr<SceneObject> FindBelow(const std::vector<Ref<SceneObject>>& objects, const Screenful::Wish& isWanted,
+                           bool includeInactive) {
     for (auto object = objects.rbegin(); object != objects.rend(); ++object) {
-        if (auto found = FindBelow((*object)->Children(), isWanted)) return found;
+        if (!includeInactive && !(*object)->IsActiveInHierarchy()) continue;
+        if (auto found = FindBelow((*object)->Children(), isWanted, includeInactive)) return found;
         if (isWanted(**object)) return *object;
     }
     return nullptr;
@@ -173,17 +175,20 @@ Screenful::Sight Screenful::Look(const SceneObject& object) const {
     return {area.Center(), {}};
 }
 
-Ptr<SceneObject> Screenful::FindAnywhere(const Wish& isWanted) {
+Ptr<SceneObject> Screenful::FindAnywhere(const Wish& isWanted, bool includeInactive) {
     const auto& scenes = EngineScene::All();
     for (auto scene = scenes.rbegin(); scene != scenes.rend(); ++scene) {
-        if (auto found = FindBelow((*scene)->Roots(), isWanted)) return found;
+        if (auto found = FindBelow((*scene)->Roots(), isWanted, includeInactive)) return found;
     }
     return nullptr;
 }
 
 std::string TextOn(const SceneObject& object) {
-    if (const auto drawn = object.GetComponent<IShownText>()) return drawn->ShownText();
-    const auto label = object.GetComponent<Label>();
+    const auto* rectangle = dynamic_cast<const Rectangle*>(object.GetTransform().Get());
+    const auto* graphic = rectangle ? rectangle->parts.graphic : nullptr;
+    if (!graphic) return {};
+    if (const auto* drawn = dynamic_cast<const IShownText*>(graphic)) return drawn->ShownText();
+    const auto* label = dynamic_cast<const Label*>(graphic);
     if (!label || !label->IsEnabled()) return {};
     if (!label->Format().isRich) return label->Text();
     std::string text;

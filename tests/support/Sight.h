@@ -29,7 +29,8 @@ public:
 
     using Wish = std::function<bool(const platform::SceneObject&)>;
     // The foremost, also among those that aren't seen.
-    static platform::Ptr<platform::SceneObject> FindAnywhere(const Wish& isWanted);
+    static platform::Ptr<platform::SceneObject> FindAnywhere(const Wish& isWanted,
+                                                             bool includeInactive = true);
 
 private:
     // Lets nothing through.

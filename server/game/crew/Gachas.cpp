@@ -163,12 +163,12 @@ struct Prize {
 std::vector<Prize> PrizesOf(const Visit& visit, const Gacha& gacha) {
     const auto chosen = ChosenIn(visit, gacha.GachaId);
     std::vector<Prize> prizes;
-    for (auto& kind : visit.Table<Character>("characters")) {
+    for (const auto& kind : visit.Table<Character>("characters")) {
         int weight = static_cast<int>(kind.StageDropWeight);
         if (kind.CharacterId == gacha.CutInCharacterId) weight *= c_featuredWeight;
         if (std::ranges::find(chosen, kind.CharacterId) != chosen.end()) weight *= c_chosenWeight;
         const int rank = kind.Rarity + 1;
-        if (weight > 0) prizes.push_back({std::move(kind), weight, rank});
+        if (weight > 0) prizes.push_back({kind, weight, rank});
     }
     if (gacha.GachaId == c_first) {
         std::erase_if(prizes, [&](const Prize& prize) {

@@ -79,8 +79,8 @@ bool IsFound(const Player& player, const PictureBookVignette& scene, const Pictu
 std::vector<Scene> ScenesOf(const Visit& visit, const std::string& bookId) {
     const auto items = visit.Table<PictureBookVignetteItem>("picture_book_vignette_items");
     std::vector<Scene> scenes;
-    for (auto& row : visit.Table<PictureBookVignette>("picture_book_vignettes")) {
-        if (row.PictureBookId == bookId) scenes.push_back({.row = std::move(row)});
+    for (const auto& row : visit.Table<PictureBookVignette>("picture_book_vignettes")) {
+        if (row.PictureBookId == bookId) scenes.push_back({.row = row});
     }
     platform::StableSort(scenes, [](const Scene& a, const Scene& b) {
         return std::tie(a.row.Category, a.row.PriorityAsc) < std::tie(b.row.Category, b.row.PriorityAsc);

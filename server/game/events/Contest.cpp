@@ -16,8 +16,8 @@ static constexpr const char* c_fleets[] = {"", " II", " III", " IV", " V", " VI"
 
 Contest::Contest(const Visit& visit, const std::string& leagueGroup, int pointsOfAPlace)
     : _visit(visit), _pointsOfAPlace(pointsOfAPlace) {
-    for (auto& league : visit.Table<EventLeague>("event_leagues")) {
-        if (league.GroupId == leagueGroup) _leagues.push_back(std::move(league));
+    for (const auto& league : visit.Table<EventLeague>("event_leagues")) {
+        if (league.GroupId == leagueGroup) _leagues.push_back(league);
     }
 }
 

@@ -18,9 +18,8 @@ using platform::DateTime, platform::TimeSpan;
 
 namespace {
 
-template <class Row>
-const Row* Find(const std::vector<Row>& rows, const std::string& id) {
-    const auto row = std::ranges::find(rows, id, &Row::Id);
+const auto* Find(const auto& rows, const std::string& id) {
+    const auto row = std::ranges::find(rows, id, [](const auto& each) -> const auto& { return each.Id; });
     return row == rows.end() ? nullptr : &*row;
 }
 

@@ -137,7 +137,7 @@ UserFriendFormation CrewOf(const Visit& visit, int number) {
     return CrewOf(visit, number, c_crew, level, 1 + number % 3);
 }
 UserFriendFormation CrewOf(const Visit& visit, int number, size_t count, int level, int rank) {
-    auto kinds = visit.Table<Character>("characters");
+    std::vector<Character> kinds = visit.Table<Character>("characters");
     std::erase_if(kinds, [](const Character& kind) { return kind.IsReinforceCharacter(); });
     const auto values = visit.Table<CharacterParameter>("character_parameters");
     UserFriendFormation crew;

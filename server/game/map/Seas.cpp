@@ -147,7 +147,7 @@ static void PutInto(UserDungeon& quest, EnumDungeonType type, const std::string&
 // Those who keep places, have no island of their own to go home to, and aren't too great for a walk.
 static std::vector<Enemy> Wanderers(const Visit& visit) {
     const auto kinds = visit.Table<Character>("characters");
-    auto enemies = visit.Table<Enemy>("enemies");
+    std::vector<Enemy> enemies = visit.Table<Enemy>("enemies");
     std::erase_if(enemies, [&](const Enemy& enemy) {
         const auto kind = std::ranges::find(kinds, enemy.CharacterId, &Character::CharacterId);
         return enemy.GetEnemyType() != EnumEnemyType::Boss ||

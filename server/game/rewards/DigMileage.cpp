@@ -48,8 +48,8 @@ std::vector<std::string> OpenRewards(const Visit& visit, const UserFundPass& rec
 }
 
 std::optional<FundPass> SeasonPass(const Visit& visit) {
-    for (auto& pass : visit.Table<FundPass>("fund_passes")) {
-        if (pass.PassType == EnumFundPassType::Season) return std::move(pass);
+    for (const auto& pass : visit.Table<FundPass>("fund_passes")) {
+        if (pass.PassType == EnumFundPassType::Season) return pass;
     }
     return std::nullopt;
 }

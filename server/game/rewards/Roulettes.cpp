@@ -41,7 +41,7 @@ UserRoulette& RecordOf(Visit& visit, const std::string& id) {
 
 template <class Row>
 std::vector<Row> RewardsOf(const Visit& visit, const Roulette& wheel, const char* table) {
-    auto rows = visit.Table<Row>(table);
+    std::vector<Row> rows = visit.Table<Row>(table);
     std::erase_if(rows, [&](const Row& row) { return row.EngagementGroupId != wheel.EngagementGroupId; });
     return rows;
 }

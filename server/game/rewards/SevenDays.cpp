@@ -32,7 +32,7 @@ UserSevenDaysMission StateOf(const Visit& visit, const SevenDaysMission& mission
 // Those of the days that have come.
 std::vector<SevenDaysMission> OpenMissions(const Visit& visit, const SevenDaysMissionParameter& campaign) {
     const int day = (StartOfDay(visit) - campaign.StartAt).Days() + 1;
-    auto missions = visit.Table<SevenDaysMission>("seven_days_missions");
+    std::vector<SevenDaysMission> missions = visit.Table<SevenDaysMission>("seven_days_missions");
     std::erase_if(missions, [&](const SevenDaysMission& mission) {
         return mission.Day > day || mission.SevenDaysMissionGroupId != campaign.SevenDaysMissionGroupId;
     });

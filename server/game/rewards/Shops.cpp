@@ -277,7 +277,7 @@ static void OfferOnMap(ShopProduct& ware) {
 std::vector<Shop> ShopsFor(const Visit& visit) {
     const auto& player = visit.player;
     auto shops = Shops();
-    for (auto& shop : visit.Table<Shop>("shops")) shops.push_back(std::move(shop));
+    for (const auto& shop : visit.Table<Shop>("shops")) shops.push_back(shop);
     for (auto& shop : shops) {
         int priority = static_cast<int>(shop.ShopProducts.size());
         for (auto& ware : shop.ShopProducts) {
@@ -297,7 +297,7 @@ std::vector<Shop> ShopsFor(const Visit& visit) {
 }
 
 std::vector<game::data::Trade> TradesFor(const Visit& visit) {
-    auto trades = visit.Table<game::data::Trade>("trades");
+    std::vector<game::data::Trade> trades = visit.Table<game::data::Trade>("trades");
     const auto feastEnd = EndOfFeastTrade(visit);
     if (!feastEnd) std::erase_if(trades, [](const auto& trade) { return trade.Id == "t003"; });
     for (auto& trade : trades) {

@@ -80,12 +80,12 @@ std::vector<std::string> Strangers(const Visit& visit) {
 
 Lot<Enemy> LotOf(const Visit& visit, EnumEnemyType type, const MainDungeonParameter& row,
                  const std::string& seed) {
-    auto enemies = visit.Table<Enemy>("enemies");
     const int round = RoundOf(visit, row);
     const auto strangers = Strangers(visit);
-    std::erase_if(enemies, [&](const Enemy& enemy) {
-        return enemy.GetEnemyType() != type || !enemy.IsInPopupSeaDifficultyLevel(round) ||
-               std::ranges::find(strangers, enemy.CharacterId) != strangers.end();
+    std::vector<Enemy> enemies;
+    std::ranges::copy_if(visit.Table<Enemy>("enemies"), std::back_inserter(enemies), [&](const Enemy& enemy) {
+        return enemy.GetEnemyType() == type && enemy.IsInPopupSeaDifficultyLevel(round) &&
+               std::ranges::find(strangers, enemy.CharacterId) == strangers.end();
     });
     return {std::move(enemies), row.BiomeName, seed};
 }
@@ -154,7 +154,7 @@ std::vector<MapGenerateGimmick> Gimmicks(const Visit& visit, const MainDungeonPa
     auto enemies = LotOf(visit, EnumEnemyType::Normal, row, seed + "gimmicks");
     std::vector<MapGenerateGimmick> gimmicks;
     if (enemies.IsEmpty()) return gimmicks;
-    auto kinds = visit.Table<MapGimmick>("map_gimmicks");
+    std::vector<MapGimmick> kinds = visit.Table<MapGimmick>("map_gimmicks");
     const auto weightOf = [&](const MapGimmick& kind) {
         return kind.MaxCount > 0 ? ParseBiomeRates(kind.BiomeWeights)[row.BiomeName] : 0;
     };

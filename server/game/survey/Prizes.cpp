@@ -13,7 +13,7 @@ namespace server {
 using namespace game::data;
 
 StageDrop DrawFrom(const Visit& visit, const std::string& group, std::mt19937& random) {
-    auto rows = visit.Table<StageDrop>("stage_drops");
+    std::vector<StageDrop> rows = visit.Table<StageDrop>("stage_drops");
     std::erase_if(rows, [&](const StageDrop& row) { return row.GroupId != group; });
     if (rows.empty()) return {};
     std::vector<double> weights;

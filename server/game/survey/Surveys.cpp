@@ -96,7 +96,7 @@ void BringSomebodyNew(Visit& visit, const UserDungeon& dungeon, Finds& finds) {
         return;
     const auto& crew = visit.player.Characters;
     if (std::ranges::count(crew, crew.back().CharacterId, &UserCharacter::CharacterId) == 1) return;
-    auto kinds = visit.Table<Character>("characters");
+    std::vector<Character> kinds = visit.Table<Character>("characters");
     std::erase_if(kinds, [&](const Character& kind) {
         return kind.StageDropWeight <= 0 ||
                std::ranges::count(crew, kind.CharacterId, &UserCharacter::CharacterId) > 0;
@@ -166,12 +166,12 @@ std::vector<UserClue> DrawClues(const Visit& visit, const UserDungeon& from,
     constexpr size_t c_longestWay = 4;
     const bool isLast = !from.InCloud && from.SelectClueHistories.size() >= c_longestWay;
     std::vector<std::pair<double, Clue>> drawn;
-    for (auto& row : visit.Table<Clue>("clues")) {
+    for (const auto& row : visit.Table<Clue>("clues")) {
         const bool isReward = row.ClueCategory == static_cast<int>(EnumClueCategory::Reward);
         if (row.IsContainsUnexploredLandType() != from.InCloud || (isLast && !isReward)) continue;
         const auto weight = weights.find(row.ClueType);
         std::exponential_distribution<double> wait(weight == weights.end() ? 1 : weight->second);
-        drawn.emplace_back(wait(Dice()), std::move(row));
+        drawn.emplace_back(wait(Dice()), row);
     }
     std::ranges::sort(drawn, {}, [](const auto& each) { return each.first; });
     drawn.resize(std::min(drawn.size(), c_clues));

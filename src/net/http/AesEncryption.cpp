@@ -1,6 +1,8 @@
 #include "net/http/AesEncryption.h"
 
 #include <algorithm>
+#include <deque>
+#include <mutex>
 
 #include "platform/crypto/Aes.h"
 #include "platform/crypto/KeyDerivation.h"
@@ -31,20 +33,31 @@ Bytes FileKey(std::string_view password, ByteView salt) {
     return DeriveKey(BytesOf(password), salt, c_fileIterations, c_fileKeySize);
 }
 
-// The key that this thread used last is kept: all files of a release share theirs, and making it takes longer
-// than reading most of them.
-const std::pair<Bytes, Bytes>& SharedKey(ByteView password, ByteView salt) {
-    static thread_local struct {
+// The keys used last are kept: all files of a release share theirs, and so do a request and its answer.
+// Making one takes longer than reading most of them.
+std::pair<Bytes, Bytes> SharedKey(ByteView password, ByteView salt) {
+    constexpr size_t c_kept = 16;
+    struct Known {
         Bytes password, salt;
         std::pair<Bytes, Bytes> key;
-    } s_last;
-    if (s_last.key.first.empty() || !std::ranges::equal(s_last.password, password) ||
-        !std::ranges::equal(s_last.salt, salt)) {
-        s_last.key = AesEncryption::KeyAndIV(password, salt, c_bodyKeySize, c_aesBlockSize);
-        s_last.password.assign(password.begin(), password.end());
-        s_last.salt.assign(salt.begin(), salt.end());
+    };
+    static std::mutex s_lock;
+    static std::deque<Known> s_known;
+    const auto find = [&] {
+        return std::ranges::find_if(s_known, [&](const Known& known) {
+            return std::ranges::equal(known.password, password) && std::ranges::equal(known.salt, salt);
+        });
+    };
+    {
+        std::lock_guard hold(s_lock);
+        if (const auto known = find(); known != s_known.end()) return known->key;
     }
-    return s_last.key;
+    auto key = AesEncryption::KeyAndIV(password, salt, c_bodyKeySize, c_aesBlockSize);
+    std::lock_guard hold(s_lock);
+    if (find() != s_known.end()) return key;
+    if (s_known.size() == c_kept) s_known.pop_back();
+    s_known.push_front({{password.begin(), password.end()}, {salt.begin(), salt.end()}, key});
+    return key;
 }
 
 }  // namespace
@@ -55,7 +68,7 @@ std::pair<Bytes, Bytes> AesEncryption::KeyAndIV(ByteView password, ByteView salt
 }
 
 Bytes AesEncryption::Encrypt(ByteView data, ByteView password, ByteView salt) {
-    const auto& [key, iv] = SharedKey(password, salt);
+    const auto [key, iv] = SharedKey(password, salt);
     return AesEncrypt(data, key, iv);
 }
 
@@ -64,7 +77,7 @@ Bytes AesEncryption::Decrypt(ByteView data, ByteView password, ByteView salt) {
     if (data.size() % c_aesBlockSize != 0) {
         throw CryptographicException("The input data is not a complete block.");
     }
-    const auto& [key, iv] = SharedKey(password, salt);
+    const auto [key, iv] = SharedKey(password, salt);
     return AesDecrypt(data, key, iv);
 }
 
