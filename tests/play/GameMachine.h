@@ -22,7 +22,7 @@ class GameMachine : public testing::Test {
 protected:
     // What comes with the program, beside its texts.
     explicit GameMachine(std::initializer_list<const char*> parts = {"strings", "builtin"}) {
-        std::filesystem::copy("content", _content.Path(), std::filesystem::copy_options::recursive);
+        CopyContent();
         for (const std::string part : parts) {
             std::filesystem::create_directories(
                 std::filesystem::path(std::string(_program / part)).parent_path());
@@ -44,6 +44,20 @@ protected:
     ~GameMachine() override {
         net::ExternalHostHolder::Initialized = false;
         while (!Catalogs::Locators().empty()) Catalogs::Remove(*Ref(Catalogs::Locators().back()));
+    }
+
+    // With its dates, so that the servers of all tests pack it only once.
+    void CopyContent() const {
+        for (const auto& file : std::filesystem::recursive_directory_iterator("content")) {
+            const auto to =
+                std::filesystem::path(_content.Path()) / file.path().lexically_relative("content");
+            if (file.is_directory()) {
+                std::filesystem::create_directory(to);
+            } else {
+                std::filesystem::copy_file(file.path(), to);
+                std::filesystem::last_write_time(to, file.last_write_time());
+            }
+        }
     }
 
     // No story of a weekday, no campaign; storms open next month, and a season of duels and a feast have just

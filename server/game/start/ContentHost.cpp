@@ -7,8 +7,8 @@
 #include "assets/pack/ContentPacker.h"
 #include "data/requests/GameRequests.h"
 #include "platform/crypto/Hash.h"
-#include "platform/file/Directory.h"
 #include "platform/file/File.h"
+#include "platform/file/Path.h"
 #include "platform/log/Log.h"
 #include "platform/settings/Settings.h"
 #include "server/game/GameServer.h"
@@ -30,7 +30,7 @@ public:
         std::lock_guard hold(_lock);
         auto state = FolderState();
         if (!_latest || state != _packedState) {
-            _latest = std::make_shared<const ContentRelease>(ContentPacker::Pack(_folder, _password));
+            _latest = PackOnce(state);
             for (const auto& mistake : _latest->Mistakes) platform::Log::Warning(_folder + "/" + mistake);
             _packedState = std::move(state);
             _releases.emplace(_latest->Hash, _latest);
@@ -46,12 +46,23 @@ public:
 private:
     std::string FolderState() const {
         platform::Hash hash(platform::HashKind::Sha256);
-        for (const auto& path : platform::Directory::GetFiles(_folder, "*", true)) {
+        hash.Add(platform::BytesOf(_password));
+        for (const auto& name : ContentPacker::FilesIn(_folder)) {
+            const auto path = platform::Path::Combine(_folder, name);
             const auto time = platform::File::LastWriteTime(path).time_since_epoch().count();
-            hash.Add(platform::BytesOf(path + ":" + std::to_string(platform::File::Size(path)) + ":" +
-                                       std::to_string(time) + "\n"));
+            hash.Add(platform::BytesOf("\n" + name + ":" + std::to_string(platform::File::Size(path)) + ":" +
+                                       std::to_string(time)));
         }
         return platform::ToHex(hash.Finish());
+    }
+    // The next server of this program may offer a copy of the same files.
+    std::shared_ptr<const ContentRelease> PackOnce(const std::string& state) const {
+        static std::mutex s_lock;
+        static std::pair<std::string, std::shared_ptr<const ContentRelease>> s_last;
+        std::lock_guard hold(s_lock);
+        if (s_last.first != state)
+            s_last = {state, std::make_shared<const ContentRelease>(ContentPacker::Pack(_folder, _password))};
+        return s_last.second;
     }
 
     const std::string _folder, _password;

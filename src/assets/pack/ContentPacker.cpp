@@ -27,13 +27,8 @@ using ContentFolder = std::map<std::string, Bytes>;  // by path
 
 ContentFolder ReadFolder(const std::string& folder) {
     ContentFolder files;
-    for (const auto& path : Directory::GetFiles(folder, "*", true)) {
-        const auto name = path.substr(folder.size() + (folder.ends_with('/') ? 0 : 1));
-        const bool isLeftOut = name.starts_with('.') || name.find("/.") != name.npos ||
-                               std::any_of(std::begin(c_leftOut), std::end(c_leftOut),
-                                           [&](const char* part) { return name.starts_with(part); });
-        if (!isLeftOut) files.emplace(name, File::ReadAllBytes(path));
-    }
+    for (const auto& name : ContentPacker::FilesIn(folder))
+        files.emplace(name, File::ReadAllBytes(Path::Combine(folder, name)));
     return files;
 }
 
@@ -125,6 +120,18 @@ CatalogBundle AddBundle(ContentRelease& release, const std::string& name, const 
 }
 
 }  // namespace
+
+std::vector<std::string> ContentPacker::FilesIn(const std::string& folder) {
+    std::vector<std::string> files;
+    for (const auto& path : Directory::GetFiles(folder, "*", true)) {
+        auto name = path.substr(folder.size() + (folder.ends_with('/') ? 0 : 1));
+        const bool isLeftOut = name.starts_with('.') || name.find("/.") != name.npos ||
+                               std::any_of(std::begin(c_leftOut), std::end(c_leftOut),
+                                           [&](const char* part) { return name.starts_with(part); });
+        if (!isLeftOut) files.push_back(std::move(name));
+    }
+    return files;
+}
 
 ContentRelease ContentPacker::Pack(const std::string& folder, const std::string& password) {
     const auto files = ReadFolder(folder);

@@ -27,6 +27,7 @@ struct ContentRelease {
 // slash at the end; "/" is everything. They are downloaded along with it.
 class ContentPacker {
 public:
+    static std::vector<std::string> FilesIn(const std::string& folder);  // their paths in it
     static ContentRelease Pack(const std::string& folder, const std::string& password);
 };
 

@@ -387,8 +387,6 @@ Vector3 NavMeshInput::Origin() const {
 }
 
 void NavMeshVoxels::Delete::operator()(rcCompactHeightfield* field) const { rcFreeCompactHeightfield(field); }
-void NavMeshPolygons::Delete::operator()(rcPolyMesh* mesh) const { rcFreePolyMesh(mesh); }
-void NavMeshPolygons::Delete::operator()(rcPolyMeshDetail* mesh) const { rcFreePolyMeshDetail(mesh); }
 void TileBytes::Delete::operator()(unsigned char* data) const { dtFree(data); }
 int NavMeshPolygons::Count() const { return mesh ? mesh->npolys : 0; }
 
@@ -584,18 +582,17 @@ NavMeshPolygons NavMeshTileBuilder::Polygonize(NavMeshVoxels& voxels,
     Check(rcBuildContours(&context, ground, c_maxContourError, 0, contours));
     if (contours.nconts == 0) return {};
 
-    NavMeshPolygons polygons;
-    polygons.mesh.reset(rcAllocPolyMesh());
-    polygons.detail.reset(rcAllocPolyMeshDetail());
-    Check(rcBuildPolyMesh(&context, contours, c_vertsPerPolygon, *polygons.mesh));
-    if (polygons.mesh->npolys == 0) return {};
-    Check(rcBuildPolyMeshDetail(&context, *polygons.mesh, ground, settings.voxelSize * c_heightSampleVoxels,
-                                ground.ch, *polygons.detail));
-    for (int i = 0; i < polygons.mesh->npolys; ++i) {
-        polygons.mesh->areas[i] = static_cast<unsigned char>(polygons.mesh->areas[i] - 1);
-        polygons.mesh->flags[i] = 1;
+    const std::shared_ptr<rcPolyMesh> mesh(rcAllocPolyMesh(), rcFreePolyMesh);
+    const std::shared_ptr<rcPolyMeshDetail> detail(rcAllocPolyMeshDetail(), rcFreePolyMeshDetail);
+    Check(rcBuildPolyMesh(&context, contours, c_vertsPerPolygon, *mesh));
+    if (mesh->npolys == 0) return {};
+    Check(rcBuildPolyMeshDetail(&context, *mesh, ground, settings.voxelSize * c_heightSampleVoxels, ground.ch,
+                                *detail));
+    for (int i = 0; i < mesh->npolys; ++i) {
+        mesh->areas[i] = static_cast<unsigned char>(mesh->areas[i] - 1);
+        mesh->flags[i] = 1;
     }
-    return polygons;
+    return {mesh, detail};
 }
 
 TileBytes NavMeshTileBuilder::Pack(const NavMeshInput& input, TileKey key, const NavMeshPolygons& polygons,

@@ -65,13 +65,10 @@ struct NavMeshVoxels {
     std::vector<unsigned char> areas;  // as they are without cuts
 };
 
+// Finished, and then shared by all who have the same ground.
 struct NavMeshPolygons {
-    struct Delete {
-        void operator()(rcPolyMesh* mesh) const;
-        void operator()(rcPolyMeshDetail* mesh) const;
-    };
-    std::unique_ptr<rcPolyMesh, Delete> mesh;
-    std::unique_ptr<rcPolyMeshDetail, Delete> detail;
+    std::shared_ptr<const rcPolyMesh> mesh;
+    std::shared_ptr<const rcPolyMeshDetail> detail;
 
     int Count() const;
 };

@@ -5,6 +5,9 @@
 
 #include <algorithm>
 #include <bit>
+#include <deque>
+#include <mutex>
+#include <optional>
 
 #include "platform/log/Log.h"
 #include "platform/thread/InParallel.h"
@@ -44,6 +47,33 @@ const std::vector<NavMeshCut>& CutsIn(const TileCuts& tiles, TileKey key) {
     return found == tiles.end() ? s_none : found->second;
 }
 
+// The polygons of the grounds built last: whoever comes back from a fight finds the sea as he left it, and
+// doesn't wait for it to be measured again.
+class KnownGrounds {
+public:
+    std::optional<NavMeshPolygons> Find(TileKey key, uint64_t hash) {
+        const std::lock_guard hold(_lock);
+        const auto found = _polygons.find({key, hash});
+        if (found == _polygons.end()) return std::nullopt;
+        return found->second;
+    }
+    void Add(TileKey key, uint64_t hash, const NavMeshPolygons& polygons) {
+        const std::lock_guard hold(_lock);
+        if (!_polygons.emplace(std::pair(key, hash), polygons).second) return;
+        _order.emplace_back(key, hash);
+        if (_order.size() <= c_kept) return;
+        _polygons.erase(_order.front());
+        _order.pop_front();
+    }
+
+private:
+    static constexpr size_t c_kept = 4000;
+
+    std::mutex _lock;
+    std::map<std::pair<TileKey, uint64_t>, NavMeshPolygons> _polygons;
+    std::deque<std::pair<TileKey, uint64_t>> _order;  // the oldest first
+};
+
 int BitsFor(int count) { return std::bit_width(static_cast<unsigned>(std::max(count - 1, 0))); }
 
 }  // namespace
@@ -59,6 +89,7 @@ AreaCosts& DefaultAreaCosts() {
 
 NavMeshResult BuildTiles(std::shared_ptr<const NavMeshInput> input, const std::vector<NavMeshCut>& cuts,
                          const NavMeshState& state, const std::function<bool()>& isCanceled) {
+    static KnownGrounds s_known;
     NavMeshResult result;
     NavMeshTileBuilder builder(*input);
     const auto hashes = builder.HashTiles();
@@ -72,10 +103,17 @@ NavMeshResult BuildTiles(std::shared_ptr<const NavMeshInput> input, const std::v
         NavMeshResult::Tile tile;
         tile.hash = hash;
         tile.cut = NavMeshTileBuilder::HashOf(inside);
-        tile.voxels = builder.Voxelize(key);
-        tile.polygons = builder.Polygonize(tile.voxels, inside);
+        if (auto known = inside.empty() ? s_known.Find(key, hash) : std::nullopt) {
+            tile.polygons = std::move(*known);
+        } else {
+            tile.voxels = builder.Voxelize(key);
+            tile.polygons = builder.Polygonize(tile.voxels, inside);
+            if (inside.empty()) {
+                tile.voxels = {};
+                s_known.Add(key, hash, tile.polygons);
+            }
+        }
         tile.bytes = NavMeshTileBuilder::Pack(*input, key, tile.polygons, {});
-        if (inside.empty()) tile.voxels = {};
         result.changed.emplace(key, std::move(tile));
     }
     for (const auto& known : state) {
