@@ -147,7 +147,7 @@ function(add_long_tests folder program)
             string(REGEX REPLACE ".*\\." "" short "${test}")
             add_test(NAME long_${name}_${short} COMMAND ${program} --gtest_filter=${test}
                      WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-            set_tests_properties(long_${name}_${short} PROPERTIES TIMEOUT 1200 COST 100)
+            set_tests_properties(long_${name}_${short} PROPERTIES TIMEOUT 1200 COST 350)
         endforeach()
     endforeach()
 endfunction()

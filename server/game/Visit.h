@@ -1,14 +1,17 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "data/rows/CharacterRows.h"
 #include "data/rows/OrnamentRows.h"
+#include "data/rows/WorldMapRows.h"
 #include "net/api/ServerErrors.h"
 #include "server/game/Player.h"
 #include "server/game/TableFile.h"
@@ -27,7 +30,8 @@ template <class Error>  // as the client knows it
 
 class GameServer;
 
-// The rows of a table as they were when somebody asked. Many answers share them; who changes some takes a copy.
+// The rows of a table as they were when somebody asked. Many answers share them; who changes some takes a
+// copy.
 template <class Row>
 class SharedRows {
 public:
@@ -95,7 +99,11 @@ game::data::UserOrnament& AddOrnament(Visit& visit, const std::string& ornamentI
 void TakeAd(const Visit& visit, const std::string& type, const std::string& id,
             const std::string& verificationId, const std::string& digest, bool isSkipped = false);
 
-// The main dungeons, as the tables have them.
-std::vector<game::data::UserDungeon> AllDungeons(const Visit& visit);
+// The main dungeons, as the tables have them. Filling a floor takes its time, so whoever needs only some says
+// which.
+using DungeonWish = std::function<bool(const game::data::MainDungeon& place, int clearCount)>;
+std::vector<game::data::UserDungeon> AllDungeons(const Visit& visit, const DungeonWish& isWanted = {});
+// The seas up to that of the next dungeon.
+std::set<std::string> ReachedAreas(const Visit& visit);
 
 }  // namespace server

@@ -187,10 +187,13 @@ std::string TextOn(const SceneObject& object) {
     const auto* rectangle = dynamic_cast<const Rectangle*>(object.GetTransform().Get());
     const auto* graphic = rectangle ? rectangle->parts.graphic : nullptr;
     if (!graphic) return {};
-    if (const auto* drawn = dynamic_cast<const IShownText*>(graphic)) return drawn->ShownText();
-    const auto* label = dynamic_cast<const Label*>(graphic);
-    if (!label || !label->IsEnabled()) return {};
-    if (!label->Format().isRich) return label->Text();
+    if (typeid(*graphic) != typeid(Label)) {
+        const auto* drawn = dynamic_cast<const IShownText*>(graphic);
+        return drawn ? drawn->ShownText() : std::string();
+    }
+    const auto* label = static_cast<const Label*>(graphic);
+    if (!label->IsEnabled()) return {};
+    if (!label->Format().isRich || label->Text().find('<') == std::string::npos) return label->Text();
     std::string text;
     for (const auto& letter : ReadRichText(label->Text(), 1, FontStyle::Normal)) {
         if (!letter.isPicture) text += ToUtf8(letter.character);

@@ -119,16 +119,6 @@ void Survey(const Visit& visit, UserPictureBook& book) {
     book.AfterSurveyRate = all == 0 ? 0 : static_cast<int>(100 * found / all);
 }
 
-// The seas up to that of the next dungeon.
-std::set<std::string> ReachedAreas(const Visit& visit) {
-    std::set<std::string> areas;
-    for (const auto& dungeon : AllDungeons(visit)) {
-        areas.insert(dungeon.WorldMapAreaId);
-        if (dungeon.ClearCount == 0) break;
-    }
-    return areas;
-}
-
 }  // namespace
 
 std::vector<UserPictureBookCharacter> MeetCharacters(Visit& visit) {

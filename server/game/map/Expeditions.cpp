@@ -47,10 +47,12 @@ std::vector<UserDungeon> WithQuests(const Visit& visit, std::vector<UserDungeon>
 // Of the player's round, as far as he has come. The last one may be new to him: then the map has yet to show
 // it.
 std::vector<UserDungeon> OpenDungeons(const Visit& visit) {
-    auto dungeons = AllDungeons(visit);
-    const bool isFirstRound = visit.player.Wallet.DifficultyLevel <= 1;
-    std::erase_if(dungeons, [&](const UserDungeon& dungeon) {
-        return dungeon.DifficultyLevel != visit.player.Wallet.DifficultyLevel;
+    const int round = visit.player.Wallet.DifficultyLevel;
+    const bool isFirstRound = round <= 1;
+    auto dungeons = AllDungeons(visit, [&, isEnd = false](const MainDungeon& place, int clearCount) mutable {
+        if (isEnd || static_cast<int>(place.DifficultyLevel) != round) return false;
+        isEnd = clearCount == 0;
+        return true;
     });
     const auto newest = std::ranges::find(dungeons, 0, &UserDungeon::ClearCount);
     if (newest == dungeons.end()) return WithQuests(visit, std::move(dungeons));
@@ -58,7 +60,6 @@ std::vector<UserDungeon> OpenDungeons(const Visit& visit) {
     const bool isPlaced = std::ranges::find(placed, newest->UserDungeonId) != placed.end();
     if ((newest != dungeons.begin() || !isFirstRound) && !isPlaced)
         newest->SetStatus(EnumDungeonStatus::Discovery);
-    dungeons.erase(newest + 1, dungeons.end());
     return WithQuests(visit, std::move(dungeons));
 }
 

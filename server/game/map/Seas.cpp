@@ -33,9 +33,7 @@ const Row& AnyOf(const std::vector<Row>& rows) {
 
 // The islands that he has cleared, in their order.
 std::vector<UserDungeon> ClearedIslands(const Visit& visit) {
-    auto islands = AllDungeons(visit);
-    std::erase_if(islands, [](const UserDungeon& island) { return island.ClearCount == 0; });
-    return islands;
+    return AllDungeons(visit, [](const MainDungeon&, int clearCount) { return clearCount > 0; });
 }
 
 UserDungeon& QuestOf(Visit& visit, const std::string& id) {
@@ -119,14 +117,10 @@ QuickDigExecutePostDefaultResponse Dig(Visit& visit, const QuickDigExecutePostRe
 
 // Those of the islands that he has cleared, and of the next one.
 WorldAreaListGetDefaultResponse GetAreas(Visit& visit, const WorldAreaListGetRequest&) {
-    std::vector<std::string> reached;
-    for (const auto& island : AllDungeons(visit)) {
-        reached.push_back(island.WorldMapAreaId);
-        if (island.ClearCount == 0) break;
-    }
+    const auto reached = ReachedAreas(visit);
     WorldAreaListGetDefaultResponse areas;
     for (const auto& row : visit.Table<AreaList>("area_lists")) {
-        if (std::ranges::count(reached, row.AreaId) > 0)
+        if (reached.contains(row.AreaId))
             areas.UserAreaList.push_back({.AreaListId = row.Id, .AreaId = row.AreaId});
     }
     return areas;

@@ -273,14 +273,25 @@ std::string SeedOf(const std::string& play) {
     return ToText(seed, "D");
 }
 
-std::vector<UserDungeon> AllDungeons(const Visit& visit) {
+std::vector<UserDungeon> AllDungeons(const Visit& visit, const DungeonWish& isWanted) {
     const auto rows = visit.Table<MainDungeonParameter>("main_dungeon_parameters");
     std::vector<UserDungeon> dungeons;
     for (const auto& place : visit.Table<MainDungeon>("main_dungeons")) {
         const auto row = std::ranges::find(rows, place.Id, &MainDungeonParameter::MainDungeonId);
-        if (row != rows.end()) dungeons.push_back(MakeMainDungeon(visit, place, *row));
+        if (row == rows.end()) continue;
+        if (isWanted && !isWanted(place, CountOf(visit.player.ClearedDungeons, place.Id))) continue;
+        dungeons.push_back(MakeMainDungeon(visit, place, *row));
     }
     return dungeons;
+}
+
+std::set<std::string> ReachedAreas(const Visit& visit) {
+    std::set<std::string> areas;
+    for (const auto& place : visit.Table<MainDungeon>("main_dungeons")) {
+        areas.insert(place.AreaId);
+        if (CountOf(visit.player.ClearedDungeons, place.Id) == 0) break;
+    }
+    return areas;
 }
 
 UserDungeon NewPlace(const Visit& visit, const std::string& areaId, const std::string& biome, int level) {
