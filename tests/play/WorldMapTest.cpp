@@ -530,7 +530,7 @@ TEST_F(LongWorldMapVisit, FriendsBringSomethingWhenTheyAreMet) {
     player.TakePicture("build/pictures/invite_after_lesson.png");
     player.PressBack();
     meet("captain1", &ShipController::IsPlayableActionLog, c_ship);
-    listen("Captain");  // another story each day
+    listen("Skip");  // another story each day
     ASSERT_TRUE(player.WaitToSee("Otto", 30));
     player.Wait(1);
     player.TakePicture("build/pictures/friend_after_story.png");
