@@ -207,7 +207,7 @@ ApiAnswer GameServer::Answer(const ApiRequest& request) {
         return handler(request);
     } catch (const std::exception& error) {
         platform::Log::Warning(request.method + " " + request.path + " fails: " + error.what());
-        return ApiAnswer::Plain(error.what(), "text/plain", 500);
+        return ApiAnswer::Plain("The server couldn't do that.", "text/plain", 500);
     }
 }
 

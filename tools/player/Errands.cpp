@@ -15,6 +15,7 @@
 #include "platform/ui/Rectangle.h"
 #include "platform/web/Reachability.h"
 #include "platform/window/Input.h"
+#include "remote/home/PresentRemoteLogic.h"
 #include "scenes/ingame/BattleEntryParams.h"
 #include "scenes/ingame/InGame.h"
 #include "scenes/tabs/Training.h"
@@ -24,6 +25,7 @@
 #include "tests/support/Sight.h"
 #include "ui/widgets/UIPlacementIconList.h"
 #include "world/map/QuestDiscovererController.h"
+#include "world/map/ShipController.h"
 #include "world/map/WorldMapSelectDispatcher.h"
 
 using namespace platform;
@@ -37,7 +39,7 @@ const std::vector<Errand>& AllErrands() {
         {"Bunks", {"Shop", "More bunks > obtainButton", "Buy", "OK"}},
         {"Film", {"Shop", "(lift) More room", "Watch", "OK"}},
         {"Stall", {"Menu", "Trade", "?Close", "Ship Bread > obtainButton", "purchaseButton", "OK"}},
-        {"Wheel", {"Roulette", "Spin × 3", "OK", "?OK"}},
+        {"Wheel", {"Roulette", "Spin × 10", "OK", "?OK"}},
         {"Daily", {"Roulette", "Daily", "Collect all", "OK"}},
         {"DailyPass", {"Roulette", "Daily", "purchaseGoldBtn", "okButton", "OK"}},
         {"Miles", {"Digging", "?OK", "Take all", "(back)"}},
@@ -105,6 +107,35 @@ const std::vector<Errand>& AllErrands() {
         {"Clue", {"(sea)", "Set out", "(win)", "(meet) Next", "Other clues", "Yes", "Close", "Card", "Next"}},
         {"ClueLater",
          {"(sea)", "Set out", "(win)", "(meet) Next", "Other clues", "Yes", "Close", "(start)", "?Card"}},
+        {"Morning", {"(anew)", "Thank you!"}, [](server::Player& player) { player.LoginBonuses.clear(); }},
+        {"SeasonEnd",
+         {"(anew)"},
+         [](server::Player& player) {
+             player.Duels.FinishedSeason = 7;
+             player.Duels.FinishedScore = 320;
+         }},
+        {"LastMonth", {"(anew)"}, [](server::Player& player) { player.RewardsOfLastMonth = {"miles_1_1"}; }},
+        {"Terms", {"(anew)"}, [](server::Player& player) { player.Terms = 0; }},
+        {"Discovery", {"(anew)"}, [](server::Player& player) { player.PlacedDungeons.pop_back(); }},
+        {"Tickets",
+         {"Duels", "Fight", "startDuelBattleButton", "Yes", "OK"},
+         [](server::Player& player) { player.Duels.Tickets = 0; }},
+        {"WheelPrize",
+         {"Roulette", "Take", "OK"},
+         [](server::Player& player) { player.Roulettes.at(0).DrawCount = 8; }},
+        {"Diamonds", {"Menu", "Settings", "My diamonds", "(back)"}},
+        {"Gift", {"(balloon) captain0", "Fast", "OK"}},
+        {"Place", {"(balloon) captain1", "Fast"}},
+        {"Tale",
+         {"(captain) captain1", "Fast"},
+         [](server::Player& player) { player.Encounters.push_back("place"); }},
+        {"Story", {"(story)", "Fast"}},
+        {"Favorite", {"Formation", "(icon)", "charaDetailButton", "favorite", "(back)"}},
+        {"Wish", {"Gacha", "(wish)", "backBtn"}},
+        {"MyPlace",
+         {"(sea)", "Set out", "(win)", "(meet) Next", "Card", "Next", "?Next", "(home)", "(ship)",
+          "Adventures", "Set out"}},
+        {"Stranger", {"(captain) captain3", "Befriend", "OK", "Asked", "OK", "(back)"}},
     };
     return s_errands;
 }
@@ -116,10 +147,30 @@ Errands::Errands() {
 }
 
 void Errands::Prepare() {
-    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus",
-                  "ExplorerPowerStart", "AddRankupCharacters", "RankUp", "FreeClue01", "FreeClue02",
-                  "AddLevelUpCharacter", "LevelUp", "FreeQuestArea1Cloud", "FreeQuestArea1CloudSurveyPlan",
-                  "FreeQuestArea1CloudEnd", "PictureBook", "OpenRotationPvp", "Review"});
+    PrepareVisit({"Gacha",
+                  "FreeFormationEnd",
+                  "AddTeamMenuOrnament",
+                  "TeamMenu",
+                  "InvitationBonus",
+                  "ExplorerPowerStart",
+                  "AddRankupCharacters",
+                  "RankUp",
+                  "FreeClue01",
+                  "FreeClue02",
+                  "AddLevelUpCharacter",
+                  "LevelUp",
+                  "FreeQuestArea1Cloud",
+                  "FreeQuestArea1CloudSurveyPlan",
+                  "FreeQuestArea1CloudEnd",
+                  "PictureBook",
+                  "OpenRotationPvp",
+                  "Review",
+                  "AutoPopup",
+                  "QuestShare1",
+                  "QuestShare2"});
+    Write(_content / c_loginBonuses, File::ReadAllText(std::string("content/") + c_loginBonuses));
+    test::Await(Resolve<remote::UserRemoteLogic>()->UserLoginPost());
+    test::Await(Resolve<remote::LoginBonusRemoteLogic>()->LoginBonusReceivePost());
     _id = test::Await(Resolve<remote::UserRemoteLogic>()->UserInfoGet()).User->UserId;
     auto player = Remembered();
     player.PlacedDungeons = {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"};
@@ -145,6 +196,7 @@ void Errands::Prepare() {
                                  .FundPassId = "pass_miles",
                                  .Point = 60,
                                  .PassEndAt = DateTime::UtcNow() + TimeSpan::FromDays(5)});
+    player.Presents.clear();
     player.BookCharacters.push_back({.CharacterId = "CH_LampWhale", .CaptureMaxRank = 7});
     for (const char* id : {"first", "second"}) {
         player.Presents.push_back({.PresentType = data::EnumItemType::Coin,
@@ -154,7 +206,7 @@ void Errands::Prepare() {
                                    .Message = "From the harbour",
                                    .ExpireAt = DateTime::UtcNow() + TimeSpan::FromHours(5)});
     }
-    _start = WriteJson(player);
+    _usualPlayer = WriteJson(player);
 }
 
 server::Player Errands::Remembered() const { return ReadJson<server::Player>(_server.Memory(_id)); }
@@ -204,7 +256,10 @@ std::string Errands::Texts() {
     return texts.substr(0, 300);
 }
 
-bool Errands::BeginAnew() {
+bool Errands::BeginAnew(const Errand& errand) {
+    auto player = ReadJson<server::Player>(_usualPlayer);
+    if (errand.change) errand.change(player);
+    _start = WriteJson(player);
     App()->Reboot();
     return Comes([] { return !App()->IsRebooting(); }, 60) && SailFromTitle(true);
 }
@@ -227,7 +282,7 @@ bool Errands::SailFromTitle(bool isNew) {
     player.Tap("Tap");
     const auto isOver = [this] {
         return player.Sees("Shells") || player.CanTap("OK") || player.Sees("Discovered!") ||
-               player.Sees("was interrupted") || player.Sees("Duel with");
+               player.Sees("was interrupted") || player.Sees("Duel with") || player.CanTap("I agree");
     };
     return Comes(isOver, 100) && GoHome();
 }
@@ -252,6 +307,10 @@ bool Errands::GoHome() {
             player.Wait(1);
             player.Tap("Give up");
             Comes([&] { return isHome() || IsTold(); }, 60);
+            continue;
+        }
+        if (player.CanTap("I agree")) {
+            player.Tap("I agree");
             continue;
         }
         if (player.Sees("Pause") && player.CanTap("Give up")) {
@@ -298,10 +357,10 @@ bool Errands::Take(const std::string& step) {
         if (deed == "back") return player.Wait(1), player.PressBack(), player.Wait(1), true;
         if (deed == "lift") return Lift(thing);
         if (deed == "start") return StartAgain();
+        if (deed == "anew") return _server.Remember(_id, _start), StartAgain();
         if (deed == "begin")
             return Comes([this] { return player.Sees("AUTO") || IsTold(); }, 100) && !IsTold();
-        if (deed == "home")
-            return Comes([this] { return player.CanTap("Missions") || IsTold(); }, 100) && !IsTold();
+        if (deed == "home") return ReachMap();
         if (deed == "win" || deed == "lose") return EndBattle(deed == "win");
         if (deed == "fight") return Tap({}, thing, {}, 300);
         if (deed == "meet") return AwaitMeeting(thing);
@@ -312,7 +371,10 @@ bool Errands::Take(const std::string& step) {
         if (deed == "whale") return Touch({68, 1, -54});
         if (deed == "feast") return Touch({92, 1, -48});
         if (deed == "giant") return Touch({110, 0, -68});
+        if (deed == "story") return Touch({90, 0, 30});
+        if (deed == "wish") return Wish();
         if (deed == "sea") return SearchSea();
+        if (deed == "captain" || deed == "balloon") return MeetCaptain(thing, deed == "balloon");
         if (deed == "lurker") return MeetLurker(thing == "wanderer");
         throw ArgumentException("Nobody knows how to do " + step);
     }
@@ -328,7 +390,10 @@ bool Errands::Take(const std::string& step) {
 
 bool Errands::Tap(const std::string& neighbour, const std::string& name, const std::string& text,
                   float patience) {
-    const auto can = [&] { return player.CanTapBeside(neighbour, name); };
+    const auto can = [&] {
+        if (player.Sees("Sent to your presents") && player.CanTap("OK")) player.Tap("OK");  // it comes late
+        return player.CanTapBeside(neighbour, name);
+    };
     do {  // a window takes no taps while it comes
         if (!Comes([&] { return can() || IsTold(); }, patience) || IsTold()) return false;
         player.Wait(0.6f);
@@ -357,7 +422,8 @@ bool Errands::StartAgain() {
         if (IsTold() || player.Sees("was interrupted") || player.Sees("Duel with") ||
             player.Sees("Which clue do you follow?") || player.CanTap("Missions"))
             return true;
-        for (const char* button : {"Tap", "OK", "Next", "closeButton", "backButton"}) {
+        if (player.Sees("Discovered!")) player.TapAt({540, 960});
+        for (const char* button : {"Tap", "OK", "I agree", "Next", "Close", "closeButton", "backButton"}) {
             if (!player.CanTap(button)) continue;
             player.Tap(button);
             player.Wait(1);
@@ -388,6 +454,55 @@ bool Errands::MeetLurker(bool wanders) {
         return Comes([this] { return !player.CanTap("Missions") || IsTold(); }, _patience) && !IsTold();
     }
     return false;
+}
+
+// He stops when he is touched, or what floats over his ship.
+bool Errands::MeetCaptain(const std::string& captain, bool hasGift) {
+    Ptr<world::ShipController> ship;
+    const auto comes = [&] {
+        for (const auto& each : OnMap<world::WorldMapManager>()->GetValidOtherShips()) {
+            if (each->OtherShip()->UserId == captain) ship = each;
+        }
+        return ship && (!hasGift || ship->IsPlayableRewardReaction() || ship->IsPlayableAutoShare());
+    };
+    if (!Comes(comes, _patience)) return false;
+    const auto stop = ship->StopBySequenceOperation();
+    const Vector3 place = ship->GetTransform()->Position();
+    LookAt(place);
+    const Vector3 point = MapCamera()->WorldToScreenPoint(place);
+    player.TapAt({point.x, point.y + (hasGift ? 200 : 20)});
+    return Comes([this] { return !player.CanTap("Missions") || IsTold(); }, _patience) && !IsTold();
+}
+
+bool Errands::ReachMap() {
+    const auto isThere = [this] {
+        if (player.Sees("Discovered!")) player.TapAt({540, 960});
+        return player.CanTap("Missions") || IsTold();
+    };
+    return Comes(isThere, 100) && !IsTold();
+}
+
+// The first fox onto the stand of whom the shells bring more often.
+bool Errands::Wish() {
+    if (!Comes([this] { return player.CanTap("rightButton") || IsTold(); }, _patience) || IsTold())
+        return false;
+    player.Wait(5);
+    player.Tap("rightButton");
+    if (!Tap({}, "gachaSelectPickupButton", {}, _patience)) return false;
+    if (!Comes([this] { return player.Sees("Drag them onto the stands!") || IsTold(); }, _patience) ||
+        IsTold())
+        return false;
+    player.Wait(2);
+    const Vector2 from(510, 700), to(540, 970);
+    Input::TouchDown(0, from);
+    for (int i = 1; i <= 10; ++i) {
+        player.Wait(0.05f);
+        Input::TouchMove(0, from + (to - from) * (i / 10.0f));
+    }
+    player.Wait(0.2f);
+    Input::TouchUp(0, to);
+    player.Wait(2.5f);
+    return true;
 }
 
 bool Errands::Lift(const std::string& thing) {
@@ -426,7 +541,8 @@ bool Errands::TapIcon() {
         return false;
     player.Wait(3);
     const auto list = player.Find("inventoryList")->GetComponent<ui::UIPlacementIconList>();
-    const auto icon = list->GetCellFromCollectionView(0)->GetComponent<Rectangle>();
+    auto icon = list->GetCellRt(0);
+    if (!icon) icon = list->GetCellFromCollectionView(0)->GetComponent<Rectangle>();
     const auto corners = icon->WorldCorners();
     const auto middle = (corners[0] + corners[2]) * 0.5f;
     const auto camera = icon->GetRootCanvas()->GetCamera();

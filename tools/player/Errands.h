@@ -16,6 +16,7 @@
 struct Errand {
     const char* name;
     std::vector<std::string> steps;
+    void (*change)(server::Player&) = nullptr;  // what is unlike the usual player
 };
 const std::vector<Errand>& AllErrands();
 
@@ -28,7 +29,7 @@ protected:
     void Prepare();                         // from the start of the program to its title
     server::Player Remembered() const;      // by the server
     bool SailFromTitle(bool isNew);         // to the map, with all as it was at first when he is new
-    bool BeginAnew();                       // from anywhere
+    bool BeginAnew(const Errand& errand);   // from anywhere
     bool GoHome();                          // closes whatever lies over the map
     bool IsTold() const;                    // of a failure, with a way back to the title
     std::string AnswerFailure();            // its code
@@ -47,12 +48,16 @@ private:
     bool StartAgain();
     bool SearchSea();
     bool MeetLurker(bool wanders);
+    bool MeetCaptain(const std::string& captain, bool hasGift);
+    bool ReachMap();
+    bool Wish();
     bool Lift(const std::string& thing);
     bool EndBattle(bool isWon);
     bool AwaitMeeting(const std::string& button);
     bool TapIcon();
     bool PlaceOnGround(const std::string& companion);
 
-    std::string _id, _start;
+    std::string _id, _usualPlayer;
+    std::string _start;  // of this errand
     int _placed = 0;
 };

@@ -339,7 +339,7 @@ private:
 
     std::string Try(const Errand& errand) {
         try {
-            return BeginAnew() ? Run(errand) : "no way to the map";
+            return BeginAnew(errand) ? Run(errand) : "no way to the map";
         } catch (const Exception& error) {
             return error.what();
         }

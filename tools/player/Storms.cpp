@@ -1,5 +1,7 @@
 #include "tools/player/Storms.h"
 
+#include <fnmatch.h>
+
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -8,6 +10,7 @@
 
 #include "data/user/UserDataManager.h"
 #include "data/user/UserManager.h"
+#include "platform/text/Text.h"
 #include "server/game/PlayerData.h"
 #include "tools/player/Errands.h"
 #include "tools/player/Interruption.h"
@@ -26,6 +29,18 @@ const Trouble c_troubles[] = {
     {"late", {.delay = c_delay}},
     {"lost", {.times = c_always, .isCutShort = true}},  // the server has done it
     {"cut", {.times = c_always, .answer = server::ApiAnswer::Plain("-", "text/plain"), .isCutShort = true}},
+};
+
+// What no errand asks for, below "/api/".
+constexpr std::pair<const char*, const char*> c_noErrand[] = {
+    {"The game never asks",
+     "game/provision game/play-game user/get-vignette-items world/set-ship tutorial/get-progress ign/list"},
+    {"The first hour asks, whose tests have troubles of their own",
+     "user/set-name tutorial/* invite/inviter-info invite/accept"},
+    {"It makes somebody else of the player", "user/delete device-link/password-link*"},
+    {"It takes an account of another service", "device-link/social-*"},
+    {"It takes another country's law", "user/change-age-limit-type"},
+    {"No mission in the tables leads there", "mission/sns mission/landmark-read"},
 };
 
 using Amounts = std::map<std::string, int64_t>;
@@ -75,11 +90,12 @@ public:
     bool Sail(const std::string& only) {
         Prepare();
         if (!only.empty() && only != AllErrands().front().name) {
-            BeginAnew();
+            BeginAnew(AllErrands().front());
             NewPaths();
         }
+        const auto names = Split(only, ",");
         for (const auto& errand : AllErrands()) {
-            if (!only.empty() && only != errand.name) continue;
+            if (!only.empty() && std::ranges::count(names, errand.name) == 0) continue;
             for (const auto& path : Learn(errand)) {
                 for (const auto& trouble : AllTroubles()) {
                     if (IsInterrupted()) return _isWell;
@@ -105,7 +121,7 @@ private:
     // The requests that no errand before has made.
     std::vector<std::string> Learn(const Errand& errand) {
         _server.ForgetFaults();
-        if (!BeginAnew()) {
+        if (!BeginAnew(errand)) {
             Report(errand, "", "", "NO WAY TO THE MAP " + Texts(), false);
             return {};
         }
@@ -117,18 +133,35 @@ private:
         const bool isHome = GoHome();
         _usual = Difference(before, Owned(Remembered()));
         const auto unlike = Difference(Owned(Remembered()), Shown(Owned(Remembered())));
-        Report(errand, "", "",
-               end + " | " + _usual + " | shown besides: " + unlike + (isHome ? "" : " | NOT HOME"), isHome);
+        Report(
+            errand, "", "",
+            end + " | " + _usual + " | shown besides: " + unlike + (isHome ? "" : " | NOT HOME " + Texts()),
+            isHome);
         return paths;
     }
+    // A new endpoint stands below "No errand asks" until it has one, or a reason.
     void PrintUntried() const {
+        std::map<std::string, std::string> untried;
+        int tried = 0;
         for (const auto& path : server::AnsweredPaths()) {
-            if (!_known.contains(path)) std::printf("Left to a random hand (--storms): %s\n", path.c_str());
+            if (_known.contains(path)) {
+                ++tried;
+                continue;
+            }
+            const auto* reason = std::ranges::find_if(c_noErrand, [&](const auto& row) {
+                return std::ranges::any_of(Split(row.second, " "), [&](const auto& pattern) {
+                    return fnmatch(std::string(pattern).c_str(), path.c_str() + 5, 0) == 0;
+                });
+            });
+            untried[reason == std::end(c_noErrand) ? "No errand asks" : reason->first] += " " + path;
         }
+        std::printf("\n%d of %zu endpoints have an errand.\n", tried, server::AnsweredPaths().size());
+        for (const auto& [reason, paths] : untried) std::printf("%s:%s\n", reason.c_str(), paths.c_str());
     }
     void Try(const Errand& errand, const std::string& path, const Trouble& trouble) {
         _server.ForgetFaults();
-        if (!BeginAnew()) return Report(errand, path, trouble.name, "NO WAY TO THE MAP " + Texts(), false);
+        if (!BeginAnew(errand))
+            return Report(errand, path, trouble.name, "NO WAY TO THE MAP " + Texts(), false);
         const auto before = Owned(Remembered());
         _server.ForgetRequests();
         auto fault = trouble.fault;
@@ -163,6 +196,7 @@ private:
         if (unlike != "nothing") end += " | SHOWN BESIDES " + unlike;
         if (!TakesInput()) end += " | NO INPUT";
         if (change == "nothing" && trouble.fault.answer && fault.times == 1) {
+            GoHome();  // a page may have come after the map
             const auto again = Run(errand);
             end += " | again " + again;
             GoHome();

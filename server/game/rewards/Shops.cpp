@@ -19,6 +19,7 @@ namespace {
 
 // ---- What there is
 
+constexpr const char* c_note = "present_for_purchase";
 const DateTime c_shopOpening(2024, 3, 1);
 const DateTime c_shopClosing(2999, 1, 1);
 
@@ -250,7 +251,7 @@ void GivePass(Visit& visit, Gifts& gifts, const ShopProductPass& pass) {
 template <class Response>
 Response Sell(Visit& visit, const ShopProduct& ware) {
     Count(visit.player, ware.Id, *ware.LimitSaleType);
-    Gifts gifts;
+    Gifts gifts{.Note = c_note};
     if (ware.PaidAmount > 0)
         Give(visit, gifts, EnumItemType::PaidDiamond, Item::PaidDiamondItemId, ware.PaidAmount);
     for (const auto& item : ware.ShopProductItems) GiveAsSold(visit, gifts, item);
@@ -315,7 +316,7 @@ void SendPassGifts(Visit& visit) {
     for (auto& bought : visit.player.Purchases) {
         if (bought.DaysToCome == 0 || bought.LastGifts >= today) continue;
         const auto ware = TryFindWare(visit, bought.ProductId);
-        Gifts gifts;
+        Gifts gifts{.Note = c_note};
         if (!ware || !ware->IsPass()) {
             bought.DaysToCome = 0;
             gifts.Note = c_gone;
@@ -494,7 +495,7 @@ TradePurchasePostDefaultResponse Trade(Visit& visit, const TradePurchasePostRequ
         if (!costsCoins) response.UserItem = ItemOf(visit, offer->CostItemId);
 
         Count(visit.player, offer->TradeId, PeriodOf(trade));
-        Gifts gifts;
+        Gifts gifts{.Note = c_note};
         for (const auto& item : offer->TradeProductItems) GiveAsSold(visit, gifts, item);
         response.UserParameter = visit.player.Wallet;
         response.Trades = TradesFor(visit);

@@ -77,8 +77,9 @@ Task<Ptr<SceneBase>> SceneTree::EntryBootScene(const Type& rootType, const Type&
                                                std::optional<EntrySceneParam> rootParam,
                                                std::optional<EntrySubSceneParam> bootParam) {
     co_await CreateRootScene(rootType, std::move(rootParam));
-    const auto transition =
-        co_await _rootInterface->CreateAndStartRootTransition(transitionType, "MaskTransitionFI");
+    const auto root = RootInterface();
+    if (!root) co_return nullptr;  // another start has ended it meanwhile
+    const auto transition = co_await root->CreateAndStartRootTransition(transitionType, "MaskTransitionFI");
     co_return co_await EntrySubScene(bootType, std::move(bootParam), transition);
 }
 

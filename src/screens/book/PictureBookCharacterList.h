@@ -101,7 +101,9 @@ public:
     void OnSelectedPlacementTab(int index);
     void UpdateChallengeButtonBadge();
     void UpdateAreaListButtonBadge();
-    void SetNewBadge(int index, bool isNew) { _uiCharacterList->SetNewBadge(index, isNew); }
+    void SetNewBadge(int index, bool isNew) {
+        if (_uiCharacterList) _uiCharacterList->SetNewBadge(index, isNew);  // the game may have returned home
+    }
     void ShowAreaWindow(const std::string& areaIconId, const std::string& areaName,
                         const std::string& placementName, int index) {
         _uiCharacterList->ShowAreaWindow(areaIconId, areaName, placementName, index);
