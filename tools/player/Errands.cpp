@@ -34,7 +34,7 @@ using namespace game;
 const std::vector<Errand>& AllErrands() {
     static const std::vector<Errand> s_errands{
         {"Start", {"(start)"}},
-        {"Chest", {"Shop", "Captain's Chest > obtainButton", "OK", "OK"}},
+        {"Chest", {"Shop", "Captain's Chest > obtainButton", "OK"}},
         {"Bread", {"Shop", "(lift) More room", "3 left > obtainButton", "OK"}},
         {"Bunks", {"Shop", "More bunks > obtainButton", "Buy", "OK"}},
         {"Film", {"Shop", "(lift) More room", "Watch", "OK"}},
@@ -192,6 +192,7 @@ void Errands::Prepare() {
                                  .CharacterId = "CH_StrawKnight",
                                  .Rank = 1,
                                  .Level = 1});
+    std::erase_if(player.FundPasses, [](const auto& pass) { return pass.FundPassId == "pass_miles"; });
     player.FundPasses.push_back({.UserId = _id,
                                  .FundPassId = "pass_miles",
                                  .Point = 60,
@@ -409,6 +410,9 @@ bool Errands::Tap(const std::string& neighbour, const std::string& name, const s
 }
 
 bool Errands::Touch(const Vector3& place) {
+    for (const auto& ship : FindAll<world::ShipController>()) {
+        if (!ship->IsPlayer()) ship->GetSceneObject()->SetActive(false);  // or it catches the tap
+    }
     LookAt(place);
     TapPlace(place);
     return true;
