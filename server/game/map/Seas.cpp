@@ -55,7 +55,9 @@ void Open(UserDungeon& quest, const std::vector<float>& position) {
 
 UserQuickDig DigsOf(const Visit& visit) {
     auto digs = visit.player.Digs;
-    if (visit.player.LastDig < StartOfDay(visit)) digs.StaminaQuickDigCount = digs.AdQuickDigCount = 0;
+    const auto today = StartOfDay(visit);
+    const auto last = visit.player.LastDig;  // a later day's when the clock was ahead
+    if (last < today || last >= today.AddDays(1)) digs.StaminaQuickDigCount = digs.AdQuickDigCount = 0;
     digs.AdQuickDigMaxCount = c_digsWithAds;
     return digs;
 }
