@@ -15,7 +15,6 @@
 #include "platform/ui/Rectangle.h"
 #include "platform/web/Reachability.h"
 #include "platform/window/Input.h"
-#include "remote/home/PresentRemoteLogic.h"
 #include "scenes/ingame/BattleEntryParams.h"
 #include "scenes/ingame/InGame.h"
 #include "scenes/tabs/Training.h"
@@ -107,7 +106,6 @@ const std::vector<Errand>& AllErrands() {
         {"Clue", {"(sea)", "Set out", "(win)", "(meet) Next", "Other clues", "Yes", "Close", "Card", "Next"}},
         {"ClueLater",
          {"(sea)", "Set out", "(win)", "(meet) Next", "Other clues", "Yes", "Close", "(start)", "?Card"}},
-        {"Morning", {"(anew)", "Thank you!"}, [](server::Player& player) { player.LoginBonuses.clear(); }},
         {"SeasonEnd",
          {"(anew)"},
          [](server::Player& player) {
@@ -168,9 +166,7 @@ void Errands::Prepare() {
                   "AutoPopup",
                   "QuestShare1",
                   "QuestShare2"});
-    Write(_content / c_loginBonuses, File::ReadAllText(std::string("content/") + c_loginBonuses));
     test::Await(Resolve<remote::UserRemoteLogic>()->UserLoginPost());
-    test::Await(Resolve<remote::LoginBonusRemoteLogic>()->LoginBonusReceivePost());
     _id = test::Await(Resolve<remote::UserRemoteLogic>()->UserInfoGet()).User->UserId;
     auto player = Remembered();
     player.PlacedDungeons = {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"};
@@ -308,6 +304,13 @@ bool Errands::GoHome() {
             player.Wait(1);
             player.Tap("Give up");
             Comes([&] { return isHome() || IsTold(); }, 60);
+            continue;
+        }
+        if (player.Sees("A team needs a leader.")) {
+            for (const char* button : {"OK", "changeButton", "1"}) {
+                if (player.CanTap(button)) player.Tap(button);
+                player.Wait(1);
+            }
             continue;
         }
         if (player.CanTap("I agree")) {

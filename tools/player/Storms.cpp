@@ -39,6 +39,7 @@ constexpr std::pair<const char*, const char*> c_noErrand[] = {
      "user/set-name tutorial/* invite/inviter-info invite/accept"},
     {"It makes somebody else of the player", "user/delete device-link/password-link*"},
     {"It takes an account of another service", "device-link/social-*"},
+    {"The game asks once a day", "login-bonus/receive"},
     {"It takes another country's law", "user/change-age-limit-type"},
     {"No mission in the tables leads there", "mission/sns mission/landmark-read"},
 };

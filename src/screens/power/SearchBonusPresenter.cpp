@@ -133,9 +133,10 @@ Task<> Presenter::Collect(Rewards rewards, CancellationToken skipToken) {
     usecases::FundPassRewards::Collected collected;
     {
         const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-        collected = co_await _useCase->RankUpPassReceivePostRequest(_fundPassId, rewards.Ids,
-                                                                    std::move(rewards.Infos), token);
+        collected = co_await _useCase->RankUpPassReceivePostRequest(  // it counts whoever leaves meanwhile
+            _fundPassId, rewards.Ids, std::move(rewards.Infos), GlobalTask::GetCancellationToken());
     }
+    token.ThrowIfCancellationRequested();
     const auto layout = _viewController->Layout();
     co_await layout->Track()->PlayGetEffect(std::move(rewards.Ids), std::move(skipToken), token);
     const int power = _formationTeamPowerCalculator->CalcPowerCurrentFormation();
