@@ -112,4 +112,7 @@ void Meetings::Print() const {
         for (const auto& row : ReadJsonFile<Value::List>(path)) names.push_back(row[key].ToText());
         PrintMissing(table, names, _names);
     }
+    std::printf(
+        "Who is missing here is drawn seldom, or waits farther on. ./world tells when nobody can ever be "
+        "met.\n");
 }
