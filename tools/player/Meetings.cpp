@@ -113,6 +113,6 @@ void Meetings::Print() const {
         PrintMissing(table, names, _names);
     }
     std::printf(
-        "Who is missing here is drawn seldom, or waits farther on. ./world tells when nobody can ever be "
-        "met.\n");
+        "Missing ornaments come with their owners out of shells, or as prizes of leagues, matches and "
+        "the book. Missing enemies are rare, wait on the last islands or belong to the first lesson.\n");
 }
