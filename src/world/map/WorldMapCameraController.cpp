@@ -125,6 +125,12 @@ void WorldMapCameraController::onPress(const ui::IGameInputService& input) {
     if (!Interactable()) return;
     const IWorldMapCameraVelocity* drag = _dragSyncVelocity.Get();
     _velocities.ClearVelocity([drag](const auto& velocity) { return &velocity != drag; });
+    const Vector2 place = input.CurrentTouchPos();
+    if (!_dragSyncVelocity->IsMoving() || (place - _fingerPlace).SqrMagnitude() > 1)
+        _fingerMoved = Time::SinceStart();
+    _fingerPlace = place;
+    constexpr double c_rest = 0.1;
+    _hasFingerRest = Time::SinceStart() - _fingerMoved > c_rest;
     std::array<RaycastHit, 6> hits;
     const int count = Physics::Raycast(_camera->ScreenPointToRay(input.CurrentTouchPos()), Maths::Infinity,
                                        hits, Layers::MaskOf(Layers::Navigation));
@@ -144,7 +150,7 @@ void WorldMapCameraController::onPress(const ui::IGameInputService& input) {
 
 void WorldMapCameraController::onRelease(const ui::IGameInputService& input) {
     if (!Interactable()) return;
-    if (!_cloudRepulsionVelocity->StartRepulsion()) {
+    if (!_cloudRepulsionVelocity->StartRepulsion() && !_hasFingerRest) {
         const Vector2 velocity = input.InputVelocity() * -_moveConfig->VelocityRate;
         const float speed = velocity.Magnitude(), limit = _moveConfig->VelocityLimit;
         _flickMoveVelocity->SetVelocity(speed > limit ? velocity * (limit / speed) : velocity);

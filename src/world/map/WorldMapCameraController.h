@@ -158,6 +158,9 @@ private:
     Event<CameraScrollStateType> _onCameraScrollStateChanged;
     Ptr<Camera> _camera;
     Ptr<SceneObject> _target;
+    Vector2 _fingerPlace;
+    double _fingerMoved = 0;      // when; seconds since the start
+    bool _hasFingerRest = false;  // then it lets go of the map where it is
     bool _isLockCameraMove = false;
     bool _isStoryControl = false;
     std::map<CaptureType, Ref<RenderTexture>> _renderTextureCacheDic;
