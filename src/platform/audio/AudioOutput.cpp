@@ -18,7 +18,6 @@ namespace {
 struct Voices {
     std::mutex lock;
     std::vector<std::shared_ptr<AudioVoice>> all;
-    bool isPaused = false;
     SDL_AudioDeviceID device = 0;
 };
 Voices& Playing() {
@@ -89,7 +88,6 @@ void MixVoices(std::span<float> values) {
     auto& playing = Playing();
     const std::scoped_lock lock(playing.lock);
     std::ranges::fill(values, 0.0f);
-    if (playing.isPaused) return;
 
     // When too many play, the less important ones move on unheard.
     if (playing.all.size() > AudioOutput::c_maxHeard) {
@@ -150,11 +148,6 @@ void AudioOutput::Reset() {
     OpenDevice();
 }
 
-void AudioOutput::SetPaused(bool paused) {
-    const std::scoped_lock lock(Playing().lock);
-    Playing().isPaused = paused;
-}
-
 void AudioOutput::Play(std::shared_ptr<AudioVoice> voice) {
     static const int step = FrameLoop::AddStep(LoopTiming::EarlyUpdate, 0, AdvanceSilently);
     (void)step;
@@ -168,7 +161,6 @@ void AudioOutput::AdvanceSilently() {
     auto& playing = Playing();
     if (playing.device != 0) return;
     const std::scoped_lock lock(playing.lock);
-    if (playing.isPaused) return;
     for (const auto& voice : playing.all) {
         if (voice->isEnded || voice->isPaused) continue;
         Place(*voice, voice->place + StepOf(*voice) * c_rate * double(Time::UnscaledDelta()));

@@ -38,8 +38,7 @@ public:
     static bool OpenDevice();  // false without one
     static void CloseDevice();
     static bool HasDevice();
-    static void Reset();                 // opens the device anew; voices go on
-    static void SetPaused(bool paused);  // all voices, while the program is in the background
+    static void Reset();  // opens the device anew; voices go on
 
     static void Play(std::shared_ptr<AudioVoice> voice);
 

@@ -17,8 +17,7 @@ public:
     ~AudioSource() override;
 
     Ptr<AudioClip> Clip() const { return _clip; }
-    void SetClip(const Ref<AudioClip>& clip);  // stops the one before
-    Ptr<AudioMixerGroup> OutputGroup() const { return _group; }
+    void SetClip(const Ref<AudioClip>& clip);         // stops the one before
     void SetOutputGroup(Ptr<AudioMixerGroup> group);  // holds from the next play on
 
     float Volume() const { return _volume; }

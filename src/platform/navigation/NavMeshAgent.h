@@ -10,9 +10,8 @@ namespace platform {
 // where its owner puts it, and the owner reads NextPosition.
 class NavMeshAgent final : public Component, public NavMeshMover, private detail::NavMeshParticipant {
 public:
-    bool IsUpdatingPosition() const { return _isUpdatingPosition; }
     void SetUpdatingPosition(bool isUpdating) { _isUpdatingPosition = isUpdating; }
-    bool IsUpdatingRotation() const { return _isUpdatingRotation; }  // turns it to where it goes
+    // Whether it turns its object to where it goes.
     void SetUpdatingRotation(bool isUpdating) { _isUpdatingRotation = isUpdating; }
 
     // Takes the scene object along, also while the agent is off or where there is no mesh; false then.

@@ -21,10 +21,9 @@ public:
     void SetWidth(float width);
     int Area() const { return _area; }
     void SetArea(int area);
-    bool IsBidirectional() const { return _isBidirectional; }
     void SetBidirectional(bool isBidirectional);
 
-    bool IsAutoUpdating() const { return _isAutoUpdating; }  // follows its object; otherwise UpdateLink does
+    // It follows its object; otherwise UpdateLink does.
     void SetAutoUpdating(bool isUpdating) { _isAutoUpdating = isUpdating; }
     void UpdateLink();
 

@@ -26,7 +26,6 @@ public:
 
     bool IsCarving() const { return _isCarving; }
     void SetCarving(bool isCarving) { _isCarving = isCarving; }
-    bool IsCarvingWhileMoving() const { return _isCarvingWhileMoving; }
     void SetCarvingWhileMoving(bool isCarving) { _isCarvingWhileMoving = isCarving; }
 
 protected:

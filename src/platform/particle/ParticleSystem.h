@@ -60,7 +60,6 @@ public:
     void SetStartColor(const Color& color) { _startColor = color; }
     float SimulationSpeed() const { return _simulationSpeed; }
     void SetSimulationSpeed(float speed) { _simulationSpeed = speed; }
-    int MaxParticles() const { return _maxParticles; }
     void SetMaxParticles(int count) { _maxParticles = count; }
     const Vector3& ShapeScale() const { return _shapeScale; }
     void SetShapeScale(const Vector3& scale) { _shapeScale = scale; }

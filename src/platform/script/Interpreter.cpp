@@ -168,10 +168,6 @@ Value Interpreter::GetGlobal(std::string_view name) const {
     const auto* value = _globals ? _globals->entries.Find(Value(name)) : nullptr;
     return value ? *value : Value();
 }
-void Interpreter::SetGlobal(std::string_view name, Value value) {
-    if (_globals) _globals->entries.Set(Value(name), std::move(value));
-}
-
 MapRef Interpreter::NewMap() {
     if (_maps.size() + _lists.size() >= _sweepAt) {
         std::erase_if(_maps, [](const auto& map) { return map.expired(); });

@@ -110,7 +110,6 @@ public:
     void Stop();
 
     Value GetGlobal(std::string_view name) const;  // null when there is none
-    void SetGlobal(std::string_view name, Value value);
 
     Ptr<Object> Host;  // whose script it is
 

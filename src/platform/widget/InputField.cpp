@@ -96,7 +96,6 @@ void InputField::Unfocus() {
     if (!std::exchange(_isFocused, false)) return;
     Window::EndTextInput();
     Show();
-    _submitted.Raise(_text);
 }
 
 std::string InputField::Accepted(std::string_view typed) const {

@@ -17,7 +17,6 @@ public:
     void SetText(std::string text);
     void SetTextSilently(std::string text);
     Event<const std::string&>& Changed() { return _changed; }
-    Event<const std::string&>& Submitted() { return _submitted; }  // by the enter key, or the focus is gone
     Event<const std::string&>& FocusGained() { return _focusGained; }
 
     void Focus();
@@ -26,7 +25,6 @@ public:
 
     void SetKeyboard(KeyboardKind kind) { _keyboard = kind; }
     void SetCharacterLimit(int characters) { _characterLimit = characters; }  // 0 is none
-    void SetMultiline(bool multiline) { _isMultiline = multiline; }
     void SetParts(Ptr<Label> label, Ptr<Label> placeholder);
 
     void OnPointerClick(PointerEvent&) override { Focus(); }
@@ -51,7 +49,7 @@ private:
     Serialized<int> _characterLimit{"characterLimit"};
     Serialized<bool> _isMultiline{"multiline"};
     Serialized<Label> _label{"label", Optional}, _placeholder{"placeholder", Optional};
-    Event<const std::string&> _changed, _submitted, _focusGained;
+    Event<const std::string&> _changed, _focusGained;
     size_t _caret = 0;  // the byte before which it stands
     bool _isFocused = false;
 };

@@ -42,7 +42,6 @@ private:
 class ToggleGroup final : public Component {
 public:
     bool AllowsNone() const { return _allowsNone; }  // a tap may switch the last one off
-    void SetAllowsNone(bool allows) { _allowsNone = allows; }
     const std::vector<Ptr<Toggle>>& Toggles() const {
         return _toggles;
     }  // in the order in which they were switched on

@@ -17,9 +17,6 @@ class VirtualStick final : public Component,
                            public IDragHandler {
 public:
     Vector2 Direction() const { return _direction; }  // up to a length of 1; zero in the dead zone
-    void SetDeadZone(float share) { _deadZone = share; }
-    void SetHandleRange(float share) { _handleRange = share; }
-    void SetAxes(StickAxes axes) { _axes = axes; }
     void SetParts(Ptr<Rectangle> base, Ptr<Rectangle> handle);
 
     Event<PointerEvent&>& Pressed() { return _pressed; }
