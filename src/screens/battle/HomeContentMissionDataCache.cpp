@@ -113,8 +113,7 @@ void HomeContentMissionDataCache::UpdateIfMissionTriggerIsBattle() {
     if (_currentMission && IsBattle(_currentMission->TriggerType)) UpdateNeedUpdateMissionList();
 }
 void HomeContentMissionDataCache::UpdateNeedUpdateMissionList() {
-    if (!NeedHideMission && !_currentMission->IsReceived && !_currentMission->IsAchieved())
-        NeedUpdateMissionList = true;
+    if (!_currentMission->IsReceived && !_currentMission->IsAchieved()) NeedUpdateMissionList = true;
 }
 
 // Landmarks

@@ -59,8 +59,7 @@ TEST_F(HomeMission, OnlyWhatCountsForItAsksForTheListAnew) {
         bool training, battle;
     } cases[] = {{"fight", false, true}, {"train", true, false}, {"read", false, false}};
     for (const auto& each : cases) {
-        Put({{each.mission, false, 0, 4}});
-        Put({{each.mission, false, 0, 4}});
+        Put({{each.mission, false, 0, 4}});  // nobody has shown it yet
         const auto asks = [&](auto operation) {
             cache->NeedUpdateMissionList = false;
             (cache.Get()->*operation)();
