@@ -50,7 +50,7 @@ protected:
                 ReturnToTitle();
             } else if (!GoOn()) {
                 player.Wait(0.5f);
-                std::this_thread::sleep_for(std::chrono::milliseconds(2));  // servers take real time
+                std::this_thread::sleep_for(std::chrono::milliseconds(50));  // servers take real time
                 ASSERT_LT(idle += 0.5f, c_patience) << "nothing leads on after " << _failed;
                 continue;
             }
