@@ -244,7 +244,9 @@ function(add_trials_of_tools)
     add_trial(game game --frames 30 --png ${pictures}/game.png)
     add_trial(gameserver timeout --preserve-status -s INT 30 $<TARGET_FILE:gameserver>
               ${CMAKE_BINARY_DIR}/trials/server)
-    add_trial(pack pack ${CMAKE_BINARY_DIR}/trials/packed content/Data)
+    # Another release lies there when the content has changed since.
+    add_trial(pack bash -c "rm -rf \"$1\" && \"$0\" \"$1\" content/Data"
+              $<TARGET_FILE:pack> ${CMAKE_BINARY_DIR}/trials/packed)
     add_trial(players players --duel 40 1 1)
     add_trial(economy tools/economy/simulate.py --runs 1)
 endfunction()

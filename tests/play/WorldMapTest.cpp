@@ -440,7 +440,7 @@ TEST_F(LongWorldMapVisit, SomebodyWaitsAtAPlaceOfHisOwnAndTellsWhy) {
     player.Tap("Set out");
     Win();
     ASSERT_TRUE(player.WaitToSee("Next", c_patience));
-    for (int i = 0; i < 10 && player.CanTap("Next"); ++i) {
+    for (int i = 0; i < 10 && player.CanTap("Next") && !player.Sees("Skip"); ++i) {
         player.Tap("Next");
         player.Wait(2);
     }
