@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "battle/skills/SkillMasterDataResolver.h"
 #include "data/master/MasterTables.h"
+#include "data/rows/CharacterRows.h"
 #include "tests/battle/skills/SkillStage.h"
 #include "tests/data/WorldRows.h"
 
@@ -37,6 +40,16 @@ TEST(ContentSkills, EverySkillAndAttackCanBePlayed) {
         EXPECT_EQ(stage.warnings, std::vector<std::string>());
         manager->Dispose();
     }
+    data::MasterDataManager::Destroy();
+}
+
+// Enemies stop where they can strike, and a crew that nobody steers stays where it is.
+TEST(ContentSkills, WhoeverIsStruckReachesHisFoeToo) {
+    data::LoadWorldRows<data::CharacterParameterMasterData>("character_parameters");
+    std::map<float, std::string> reaches;
+    for (const auto& each : data::Master<data::CharacterParameterMasterData>().GetAll())
+        reaches.emplace(each.AttackDistance, each.ParameterId);
+    EXPECT_EQ(reaches.size(), 1u) << testing::PrintToString(reaches);
     data::MasterDataManager::Destroy();
 }
 
