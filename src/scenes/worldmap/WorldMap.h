@@ -16,6 +16,7 @@ namespace game::screens {
 class WorldMapInGameResultViewController;
 struct IBattleResultScreens;
 struct IHomeWaiter;
+struct INewGetDiscoveryPlayer;
 struct IWorldMapResultAndDiscoveryController;
 }  // namespace game::screens
 namespace game::services {
@@ -114,6 +115,7 @@ private:
     Inject<world::CloudManager> _cloudManager;
     Inject<world::IInitializeWaiter> _initializeWaiter;
     Inject<screens::IHomeWaiter> _homeWaiter;
+    Inject<screens::INewGetDiscoveryPlayer> _newGetDiscoveryPlayer;
     Inject<screens::IWorldMapResultAndDiscoveryController> _resultAndDiscovery;
     Inject<screens::IBattleResultScreens> _battleResultScreens{Optional};
     Inject<IFactory<screens::WorldMapInGameResultViewController>> _surveyResultFactory;

@@ -6,6 +6,7 @@
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/duel/BattleResultScreens.h"
 #include "screens/routing/IHomeWaiter.h"
+#include "screens/routing/INewGetDiscoveryPlayer.h"
 #include "screens/survey/WorldMapInGameResultViewController.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
 #include "usecases/battles/ResultParams.h"
@@ -33,6 +34,8 @@ Task<> WorldMap::ShowBattle(Parent parent, InGameResultInfo survey) {
                                                                   GetCancellationToken());
 }
 Task<> WorldMap::ShowBattle(Parent parent, InGameRaidResultInfo raid) {
+    // The battle's own player of discoveries has ended with its scene.
+    if (raid.LazyDiscoveryPlayer) raid.LazyDiscoveryPlayer = _newGetDiscoveryPlayer->CreateLazyPlayer();
     return ShowResult(std::move(parent), RaidResultParamCreator::CreateResultParam(std::move(raid)),
                       WindowPlace::System);
 }
