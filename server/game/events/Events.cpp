@@ -283,6 +283,12 @@ void LayFeast(const Visit& visit, UserDungeon& place) {
     if (!IsFeastAt(visit, place)) return;
     auto& floor = *place.MapGenerateParam;
     floor.InGameItem = {c_festivalItem, place.IsRaidQuest() ? 0 : floor.CoinCount};  // the giant has them all
+    if (place.IsRaidQuest()) return;
+    for (auto& group : floor.MapGenerateEnemyGroups) {  // their coins are counted with what lies there
+        for (auto& spawn : group.Spawns) {
+            if (spawn.DropItemType == EnumDropItemType::Item) spawn.DropItemId = c_festivalItem;
+        }
+    }
 }
 
 // What was found is his, and counts. His score is up to date.

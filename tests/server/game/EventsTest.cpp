@@ -96,7 +96,11 @@ TEST_F(Events, TheFeastPutsItsItemsInThePlaceOfCoins) {
     quest.WorldMapAreaId = "Area_000_002";
     quest.WorldMapSectionId = "Section_002";
     quest.MapGenerateParam.emplace().CoinCount = 40;
+    auto& chest = quest.MapGenerateParam->MapGenerateEnemyGroups.emplace_back().Spawns.emplace_back();
+    chest.DropItemType = EnumDropItemType::Item;
+    chest.DropItemId = "Item_02_coin";
     LayFeast(visit, quest);
+    EXPECT_EQ(chest.DropItemId, "Item_13_pumpkin") << "what flies out is what is counted";
     ASSERT_TRUE(quest.MapGenerateParam->InGameItem);
     EXPECT_EQ(quest.MapGenerateParam->InGameItem->ItemId, "Item_13_pumpkin");
     EXPECT_EQ(quest.MapGenerateParam->InGameItem->Amount, 40);
