@@ -136,8 +136,8 @@ Task<> UILayoutCmnFooter::BatchFontsAfter(Ptr<Animator> animator) {
     if (_fontBatcher) _fontBatcher->Batch();
 }
 
-// The open tab is drawn over its neighbours. The bar's layout, which goes by the order of its tabs, is off
-// otherwise.
+// The open tab is drawn over its neighbours, and the balloons over all of them. The bar's layout, which goes
+// by the order of its tabs, is off otherwise.
 void UILayoutCmnFooter::BringToFront(int index) {
     const auto bar = Buttons()[index] ? Buttons()[index]->GetSceneObject()->Parent() : nullptr;
     if (!bar) return;
@@ -150,6 +150,9 @@ void UILayoutCmnFooter::BringToFront(int index) {
         layout->SetEnabled(false);
     }
     Buttons()[index]->GetSceneObject()->SetAsLastSibling();
+    for (const auto& balloon : _campaignGroups) {
+        if (balloon) balloon->GetSceneObject()->SetAsLastSibling();
+    }
 }
 
 // Badges
