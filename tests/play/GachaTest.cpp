@@ -74,13 +74,7 @@ TEST_F(ShellVisit, ThePlayerChoosesWhomAShellBrings) {
     player.Wait(2);
 
     const auto drag = [this](Vector2 from, Vector2 to) {
-        Input::TouchDown(0, from);
-        for (int i = 1; i <= 10; ++i) {
-            player.Wait(0.05f);
-            Input::TouchMove(0, from + (to - from) * (i / 10.0f));
-        }
-        player.Wait(0.2f);
-        Input::TouchUp(0, to);
+        player.DragAt(from, to);
         player.Wait(2.5f);
     };
     // The camera goes higher while somebody is dragged.

@@ -254,6 +254,17 @@ void Player::Drag(std::string_view nameOrText, Vector2 way, float seconds, Line 
     Wait(2 * c_frame);
 }
 
+void Player::DragAt(Vector2 from, Vector2 to) {
+    constexpr int c_steps = 10;
+    Input::TouchDown(0, from);
+    for (int i = 1; i <= c_steps; ++i) {
+        Wait(0.05f);
+        Input::TouchMove(0, Vector2::Lerp(from, to, float(i) / c_steps));
+    }
+    Wait(0.2f);
+    Input::TouchUp(0, to);
+}
+
 void Player::Type(std::string_view nameOrText, std::string text, Line line) {
     Tap(nameOrText, line);
     Input::Type(std::move(text));

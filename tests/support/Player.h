@@ -45,6 +45,7 @@ public:
     void Hold(std::string_view nameOrText, float seconds, Line line = Line::current());
     void Drag(std::string_view nameOrText, platform::Vector2 way, float seconds = 0.3f,
               Line line = Line::current());
+    void DragAt(platform::Vector2 from, platform::Vector2 to);
     void Type(std::string_view nameOrText, std::string text, Line line = Line::current());
     void PressBack();
 

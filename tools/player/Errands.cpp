@@ -500,14 +500,7 @@ bool Errands::Wish() {
         IsTold())
         return false;
     player.Wait(2);
-    const Vector2 from(510, 700), to(540, 970);
-    Input::TouchDown(0, from);
-    for (int i = 1; i <= 10; ++i) {
-        player.Wait(0.05f);
-        Input::TouchMove(0, from + (to - from) * (i / 10.0f));
-    }
-    player.Wait(0.2f);
-    Input::TouchUp(0, to);
+    player.DragAt({510, 700}, {540, 970});
     player.Wait(2.5f);
     return true;
 }
