@@ -411,9 +411,14 @@ TEST_F(LongTroubledTraining, ARefusedLessonBeginsAnew) {
     EXPECT_FALSE(player.Sees("Who would have thought"));
     player.Tap("Yes");
     WaitForTitle();
+    const auto requests = _server.Requests();
+    EXPECT_EQ(
+        std::ranges::count_if(requests, [](const auto& one) { return one.path == "/api/training/level-up"; }),
+        1);
     player.Tap("Tap");
-    WaitForMap();
-    player.Tap(player.CanTap("Training") ? "Training" : "Tap");
+    ASSERT_TRUE(player.WaitToSee("UI_Parts_TapSet_Tutorial_Reverse(Clone)", c_patience));
+    player.Wait(1);
+    player.Tap("Tap");
     EXPECT_TRUE(player.WaitToSee("This is the", 60));
 }
 

@@ -128,8 +128,9 @@ std::string WhyUnseen(std::string_view called) {
 }
 
 bool HappensWithin(float seconds, const std::function<bool()>& condition) {
-    const auto end =
-        std::chrono::steady_clock::now() + std::chrono::minutes(seconds >= Player::Patience ? 3 : 0);
+    // Frames may run faster than a server answers.
+    const auto end = std::chrono::steady_clock::now() +
+                     std::chrono::seconds(seconds >= Player::Patience ? 180 : int(seconds));
     for (float waited = 0; waited <= seconds || std::chrono::steady_clock::now() < end; waited += c_frame) {
         if (condition()) return true;
         FrameLoop::RunFrame(c_frame);
