@@ -102,7 +102,6 @@ private:
 Task<> RZModalItemHostingController::Appear(Ref<RZUIViewController> controller, bool animated) {
     const auto token = ActualView()->GetCancellationToken();
     const auto view = controller->View();
-    const auto viewTask = view->GetAppTask();
     StepTimes times;
 
     AddChild(controller);
@@ -129,7 +128,6 @@ Task<> RZModalItemHostingController::Appear(Ref<RZUIViewController> controller, 
     }
     times.Add("View Animation Time");
 
-    viewTask.ThrowIfCancellationRequested(token);  // who closed meanwhile would load the view once more
     co_await controller->EndAppearanceTransition(token);
     token.ThrowIfCancellationRequested();
     times.Add("End Transition");

@@ -198,6 +198,8 @@ Task<> RZUIViewController::BeginAppearanceTransition(bool isAppearing, bool anim
 }
 
 Task<> RZUIViewController::EndAppearanceTransition(CancellationToken cancellationToken) {
+    // Who left while it still appeared would be loaded, and act, once more.
+    if (!IsViewLoaded()) throw OperationCanceledException();
     const auto task = View()->GetAppTask();
     if (std::exchange(_isBeingPresented, false)) {
         co_await ViewDidAppear();
