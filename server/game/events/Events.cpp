@@ -1,6 +1,7 @@
 #include "server/game/events/Events.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "data/rows/EventRows.h"
 #include "data/rows/WorldMapRows.h"
@@ -19,7 +20,8 @@ using platform::DateTime, platform::TimeSpan;
 namespace {
 
 const auto* Find(const auto& rows, const std::string& id) {
-    const auto row = std::ranges::find(rows, id, [](const auto& each) -> const auto& { return each.Id; });
+    const auto row = std::ranges::find(
+        rows, id, [](const auto& each) -> const auto& { return each.Id; });
     return row == rows.end() ? nullptr : &*row;
 }
 
@@ -58,7 +60,7 @@ UserRaidDungeon DescribeGiant(const Visit& visit) {
             .Damage = damage,
             .RemoveAt = today + TimeSpan::FromDays(1),
             .MaxHp = c_giantHealth,
-            .RemainingHp = c_healthLeftByOthers - damage,
+            .RemainingHp = std::max(c_healthLeftByOthers - damage, 0),
             .DiscoveryUserName = CaptainName(0),
             .IsJoinRaidQuest = damage > 0,
             .IsDefeat = damage >= c_healthLeftByOthers,
@@ -127,8 +129,10 @@ static void GatherAround(Visit& visit, int count, DungeonRaidEndPostDefaultRespo
 void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& end) {
     auto& contests = visit.player.Contests;
     const auto contest = RaidContest(visit);
-    damage = std::clamp(damage, 0, DescribeGiant(visit).RemainingHp);
-    contests.GiantDamage = DamageToday(visit) + damage;
+    const int before = DamageToday(visit);
+    damage = std::clamp(damage, 0, std::numeric_limits<int>::max() - before);
+    const int taken = std::min(damage, DescribeGiant(visit).RemainingHp);  // the last blow may be harder
+    contests.GiantDamage = before + damage;
     contests.GiantDay = StartOfDay(visit);
     end.UserRaidDungeon = DescribeGiant(visit);
     end.UserRaidDungeon->Damage = damage;
@@ -138,14 +142,14 @@ void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& en
 
     end.BeforeEventRaidScore = contests.RaidScore;
     end.BeforeLeagueId = contest.LeagueIdOf(contests.RaidScore);
-    contests.RaidScore += damage / c_damageOfAPoint;
+    contests.RaidScore += taken / c_damageOfAPoint;
     end.AfterEventRaidScore = contests.RaidScore;
     end.AfterLeagueId = contest.LeagueIdOf(contests.RaidScore);
     end.NextGoalScore = contest.NextGoal(contests.RaidScore);
 
     CountForMissions(visit, Trigger::FightGiant);
-    if (damage == 0) return;
-    GatherAround(visit, damage / c_damageOfAPumpkin, end);
+    if (taken == 0) return;
+    GatherAround(visit, taken / c_damageOfAPumpkin, end);
     Winnings winnings;
     Win(visit, winnings, DrawFrom(visit, "SG_Giant"));
     end.UserCharacters = std::move(winnings.Characters);

@@ -32,8 +32,9 @@ template <class Counts>
 static const RaycastHit* FindBelowClouds(Hits hits, const ICloudValidator& clouds, const Counts& counts) {
     if (std::ranges::any_of(hits, IsOnShipLayer)) return nullptr;
     for (const auto& hit : hits) {
+        if (IsUnderShownCloud(clouds, hit.point)) continue;
         if (IsNpcObject(hit)) return nullptr;
-        if (!IsUnderShownCloud(clouds, hit.point) && counts(hit)) return &hit;
+        if (counts(hit)) return &hit;
     }
     return nullptr;
 }
@@ -97,7 +98,7 @@ TapState FreeQuestInputFlagger::Select(Hits hits, const Ray&) {
 TapState NpcInputFlagger::Select(Hits hits, const Ray&) {
     auto state = TapState::None;
     for (const auto& hit : hits) {
-        if (!IsNpcObject(hit)) continue;
+        if (!IsNpcObject(hit) || IsUnderShownCloud(*_cloudValidator, hit.point)) continue;
         state = TapState::SelectTap;
         if (const auto npc = hit.GetSceneObject()->GetComponent<INpcController>())
             ObjectDelegate->OnSelectNpc(npc);

@@ -59,6 +59,9 @@ private:
 class NpcInputFlagger final : public InputFlagger {
 public:
     TapState Select(Hits hits, const Ray& ray) override;
+
+private:
+    Inject<ICloudValidator> _cloudValidator;
 };
 
 class ShipInputFlagger final : public InputFlagger {

@@ -51,6 +51,8 @@ TEST_F(Events, AGiantIsBeatenTogetherAndComesBackTheNextDay) {
     EXPECT_EQ(player.Contests.RaidScore, 200);
     EXPECT_FALSE(HasRaidResult(visit));
     EXPECT_EQ(Strike(1'000'000), 0);
+    const int score = player.Contests.RaidScore;
+    EXPECT_EQ(score, (2000 + left - 1000) / 10) << "the last blow counts as far as there was health";
     EXPECT_FALSE(GiantFor(visit));
     EXPECT_TRUE(HasRaidResult(visit));
     player.Contests.GiantDay = player.Contests.GiantDay - platform::TimeSpan::FromDays(1);
@@ -59,6 +61,7 @@ TEST_F(Events, AGiantIsBeatenTogetherAndComesBackTheNextDay) {
     const auto results = GetRaidResults(visit, {});
     ASSERT_EQ(results.UserRaidDungeons.size(), 1u);
     EXPECT_TRUE(results.UserRaidDungeons.front().IsDefeat);
+    EXPECT_EQ(results.UserRaidDungeons.front().Damage, 1'002'000) << "as the fights' own pages have said";
     EXPECT_FALSE(HasRaidResult(visit));
     EXPECT_FALSE(results.DisplayObtainInfos.empty());
 }

@@ -111,9 +111,13 @@ TEST_F(MapTapTest, ATapChoosesWhatLiesUnderTheFinger) {
     sight("behind", {40, 0, 0});
     sight("covered", {-40, 0, 90});
     Put("ship", Layers::Ship, {40, 10, -10});
-    const auto person = Put("P", Layers::Outline, {0, 0, 20});
-    person->SetTag("EventObject");
-    person->AddComponent<WorldMapNpcController>()->Setup("P", "");
+    const auto person = [&](const char* id, const Vector3& place) {
+        const auto object = Put(id, Layers::Outline, place);
+        object->SetTag("EventObject");
+        object->AddComponent<WorldMapNpcController>()->Setup(id, "");
+    };
+    person("P", {0, 0, 20});
+    person("unseen", {10, 5, 90});
     FrameLoop::RunFrame(0.1f);
 
     const Vector3 sea{0, 0, -50};
