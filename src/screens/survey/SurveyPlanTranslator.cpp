@@ -117,6 +117,10 @@ std::optional<PopEnemy> SurveyPlanTranslator::FindBoss(const UserDungeon& userDu
     }
     if (userDungeon.IsMainDungeon() && !userDungeon.IsClear())
         return CreatePopBossEnemyByMainDungeon(userDungeon);
+    // The first haunts are named after a character.
+    if (userDungeon.ModelType() == data::EnumModelNameType::CharacterId &&
+        !userDungeon.ModelCharacter().IsEmpty())
+        return PopEnemy{userDungeon.ModelName, DioramaPlacementType::Character};
     if (userDungeon.IsDungeonTypeOrnamentBoss() && !userDungeon.ModelName.empty() && !hasEventItem)
         return PopEnemy{userDungeon.ModelName, DioramaPlacementType::Ornament};
     return std::nullopt;
