@@ -45,7 +45,7 @@ TEST_F(Rewards, AMissionBringsItsRewardAndLeadsToWhereItIsDone) {
     EXPECT_EQ(Coins(), before + 500);
     EXPECT_FALSE(player.CanTap("Take all"));
     player.Tap("Limited");
-    ASSERT_TRUE(player.WaitToSee("Come aboard on ten days"));
+    ASSERT_TRUE(player.WaitToSee("Train twenty times"));
     player.Wait(1);
     player.TakePicture("build/pictures/missions_limited.png");
     GoHome();

@@ -77,6 +77,14 @@ UserMission StateOf(const Player& player, const Mission& mission, const Period& 
         .TargetValue = mission.TriggerProgress};
 }
 
+// Whoever has missed too many days isn't asked for them.
+bool IsWithinReach(const Visit& visit, const Mission& mission, const UserMission& state,
+                   const Period& period) {
+    if (mission.TriggerType != LoginCount || state.IsReceived) return true;
+    const auto daysLeft = (period.End - StartOfDay(visit)).TotalDays();
+    return state.ProgressValue + daysLeft >= state.TargetValue;
+}
+
 }  // namespace
 
 DateTime StartOfDay(const Visit& visit) {
@@ -153,8 +161,9 @@ MissionListGetDefaultResponse GetMissions(Visit& visit, const MissionListGetRequ
         own.MissionListType = group.MissionListType;
         own.ResetAt = period.End;
         for (const auto& mission : missions) {
-            if (mission.MissionGroupId == group.Id)
-                own.MissionList.push_back(StateOf(visit.player, mission, period));
+            if (mission.MissionGroupId != group.Id) continue;
+            auto state = StateOf(visit.player, mission, period);
+            if (IsWithinReach(visit, mission, state, period)) own.MissionList.push_back(std::move(state));
         }
     }
     return answer;

@@ -9,6 +9,7 @@
 #include "framework/localization/TimeUtility.h"
 #include "net/serialize/TimeProvider.h"
 #include "platform/log/Log.h"
+#include "platform/widget/Button.h"
 #include "screens/home/CommonMissionPresenter.h"
 #include "screens/home/EventStories.h"
 #include "screens/home/HomeLimitedShopItemPresenter.h"
@@ -31,6 +32,7 @@
 #include "world/manager/WorldMapInputController.h"
 #include "world/manager/WorldMapManager.h"
 #include "world/map/EngagementUseCase.h"
+#include "world/map/WorldMapContracts.h"
 #include "world/map/WorldMapNotices.h"
 
 namespace game::screens {
@@ -55,6 +57,7 @@ Task<> HomePresenter::Start(Ptr<IAsyncActivityControl> control) {
         AsyncFlow::Run(sequence);
     }
     _missions->SetupMissionUpdateNotification();
+    ListenToOwnTab();
 }
 
 Task<> HomePresenter::DoStartSequence() {
@@ -70,6 +73,15 @@ Task<> HomePresenter::DoStartSequence() {
     _homeWaiter->IsPrepareHome = true;
     AsyncFlow::Run(_homeWireFrame->PlayDiscoveryIfInGameResultExists(_viewController));
     if (_args->IsFromArena) AsyncFlow::Run(_homeViewWireFrame->ToDuelBattlePortal(_viewController));
+}
+
+// Whoever has lost his way among the clouds comes back to his ship.
+void HomePresenter::ListenToOwnTab() {
+    const auto footer = GameUIManager::GetInstance()->GlobalMenuUIPresenter;
+    const auto tab = footer ? footer->GetFooterButton(ui::GlobalUICategory::Home) : nullptr;
+    if (tab)
+        tab->Clicked().Subscribe(
+            this, [this] { _worldMapManager->MoveCameraToPosition(_shipPosition->Position()); });
 }
 
 void HomePresenter::ShowOffers() {

@@ -27,6 +27,7 @@ class SevenDayMissionUseCase;
 namespace game::world {
 class EngagementUseCase;
 class NotifyWorldMapInfo;
+struct IUserShipPositionGetter;
 }  // namespace game::world
 
 namespace game::screens {
@@ -70,6 +71,7 @@ public:
 private:
     Task<> Start(Ptr<IAsyncActivityControl> control);
     void ShowOffers();
+    void ListenToOwnTab();
 
     Task<> TellOfRoulette();
     Task<> TellOfChangedQuests();
@@ -103,6 +105,7 @@ private:
     Inject<world::EngagementUseCase> _engagementUseCase;
     Inject<world::WorldMapInputController> _inputController;
     Inject<world::WorldMapManager> _worldMapManager;
+    Inject<world::IUserShipPositionGetter> _shipPosition;
     Inject<world::NotifyWorldMapInfo> _notices;
     Inject<data::InGameNoticeDataCache> _inGameNotices;
     Inject<data::IGameSessionStore> _gameSessionStore;

@@ -74,14 +74,17 @@ void MenuPresenter::Inject(Ptr<script::StoryRunner> runner, Ptr<AdvWorldMessageP
                                    }});
 
     const Ptr<Slider> speed = _messageSpeedSlider;
-    speed->Changed().Subscribe(message, [message](float value) { message->SetUserSettingSpeed(value); });
+    speed->Changed().Subscribe(message, [this, message](float value) {
+        _likedSpeed = value;
+        message->SetUserSettingSpeed(value);
+    });
     if (const auto liked = TryParse<float>(Preferences::Get(c_letterSpeed))) speed->SetValueSilently(*liked);
     message->SetUserSettingSpeed(speed->Value());
     _slowestButton->SetButtonEvent({this, [speed] { speed->SetValue(speed->Min()); }});
     _fastestButton->SetButtonEvent({this, [speed] { speed->SetValue(speed->Max()); }});
 }
 void MenuPresenter::OnDisabled() {
-    if (_runner) Preferences::Set(c_letterSpeed, ToText(_messageSpeedSlider->Value()));
+    if (const auto liked = std::exchange(_likedSpeed, {})) Preferences::Set(c_letterSpeed, ToText(*liked));
 }
 void MenuPresenter::SetVolumes(Ptr<ui::IAudioVolumeControl> volumes, std::function<void()> onChanged) {
     _audioSettingsView->Setup(std::move(volumes), std::move(onChanged));

@@ -71,6 +71,7 @@ private:
     Serialized<AudioSettingsView> _audioSettingsView{"audioSettingsView"};
     Ptr<script::StoryRunner> _runner;
     Ptr<MessageLogPresenter> _log;
+    std::optional<float> _likedSpeed;  // of the letters, since the player has changed it
 };
 
 }  // namespace game::screens

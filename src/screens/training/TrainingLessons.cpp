@@ -166,6 +166,7 @@ Task<> TrainingLesson::Play(CancellationToken token) {
         co_await _guide->TapButton(layout->ExecuteButton(), token);
         co_await _presenter->Execute();
     }
+    _presenter->HideGuides();
     co_await Complete(token);
     co_await _guide->TapHome(token);
 }

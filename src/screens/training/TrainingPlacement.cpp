@@ -43,7 +43,7 @@ void TrainingSelectMaterialPresenter::OnDragModelStart(int order) {
 }
 
 void TrainingSelectMaterialPresenter::ShowSelectMarker() {
-    constexpr Vector3 c_scale{1.4f, 1.4f, 1.4f};
+    constexpr Vector3 c_scale{1.15f, 1.15f, 1.15f};  // the rings of neighbours don't touch
     std::vector<world::IDioramaMarkerPresenter::Model> free;
     for (const auto& anchor : _viewController->Ground()->GetAll()) {
         const int order = anchor->Order();

@@ -72,6 +72,7 @@ public:
 
     // For whoever stands before it.
     void ShowSelectMarker();  // where what is carried may go
+    void HideGuides();
     void ShowConsumables();
     Task<> Execute();
 
@@ -84,7 +85,6 @@ private:
     // What is seen
     bool HasCampaign(data::EnumCampaignType type) const;
     void ShowGuides();
-    void HideGuides();
     void SetGuideBalloonMessage();
     std::string RankUpMaterialMessage(DioramaPlacementType type) const;
     void ShowStatusAfter();

@@ -9,8 +9,10 @@
 #include "platform/log/Log.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
+#include "platform/widget/Slider.h"
 #include "screens/story/AdvResourcesAssetSource.h"
 #include "screens/story/AdvWorldMapStoryInstaller.h"
+#include "screens/story/MenuPresenter.h"
 #include "script/story/StoryMotions.h"
 #include "script/story/StoryRunner.h"
 #include "tests/ui/widgets/IconStage.h"
@@ -59,6 +61,26 @@ struct StageTest : ui::IconStage {
     const Ref<AdvResourcesAssetSource> assets = New<AdvResourcesAssetSource>();
     Ptr<SceneObject> stage;
 };
+
+TEST_F(StageTest, LettersComeAsFastAsThePlayerChoseInAnotherStory) {
+    const auto open = [this](const Ref<script::StoryRunner>& reader) {
+        const auto installer = test::Await(ui::CreateWidget<AdvWorldMapStoryInstaller>(
+            "Prefabs/StoryTeller/3DStoryTeller", MakePlace("Another")));
+        installer->Install(reader, {assets, nullptr, nullptr});
+        return installer;
+    };
+    const auto speed = [](const Ptr<AdvWorldMapStoryInstaller>& installer) {
+        return installer->Menu()->GetSceneObject()->FindDeep("Slider")->GetComponent<Slider>();
+    };
+    auto reader = New<script::StoryRunner>();
+    const auto before = open(reader);
+    const float fastest = speed(before)->Max();
+    speed(before)->SetValue(fastest);
+    reader = nullptr;  // a story ends before its stage is taken down
+    Destroy(before->GetSceneObject());
+    player.Wait(.05f);
+    EXPECT_EQ(speed(open(runner))->Value(), fastest);
+}
 
 TEST_F(StageTest, ActorsFadeFromOnePlaceToAnother) {
     Do(":[chara_show id=otter x=0.5]");

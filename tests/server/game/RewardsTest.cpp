@@ -38,8 +38,8 @@ protected:
 TEST_F(RewardsServer, AMissionCountsWhatIsDoneInItsPeriodAndBringsItsRewardOnce) {
     Login();
     EXPECT_EQ(StateOf("M_Daily_Login"), "1/1") << "a day counts once";
-    EXPECT_EQ(StateOf("M_Month_Login"), "1/10");
-    EXPECT_EQ(Take("M_Month_Login"), 0u);
+    EXPECT_EQ(StateOf("M_Month_Train"), "0/20");
+    EXPECT_EQ(Take("M_Month_Train"), 0u);
     EXPECT_EQ(Take("M_Daily_Login"), 1u);
     EXPECT_EQ(Take("M_Daily_Login"), 0u);
     EXPECT_EQ(StateOf("M_Daily_Login"), "1/1 taken");
@@ -50,6 +50,19 @@ TEST_F(RewardsServer, AMissionCountsWhatIsDoneInItsPeriodAndBringsItsRewardOnce)
     EXPECT_EQ(StateOf("M_Daily_Login"), "0/1");
     Login();
     EXPECT_EQ(Take("M_Daily_Login"), 1u);
+}
+
+TEST_F(RewardsServer, NobodyIsAskedForMoreDaysThanTheMonthStillHas) {
+    const auto today = DateTime::UtcNow().Date();
+    const auto nextMonth = today.AddMonths(1) - platform::TimeSpan::FromDays(today.Day() - 1);
+    for (const auto& [day, state] : {std::pair(20, "1/10"), {28, "unknown"}}) {
+        platform::ShiftClock({});
+        platform::ShiftClock(nextMonth + platform::TimeSpan::FromDays(day - 0.5) - DateTime::UtcNow());
+        Change([](Player& player) { player.Deeds.clear(); });
+        Login();
+        EXPECT_EQ(StateOf("M_Month_Login"), state) << day;
+    }
+    platform::ShiftClock({});
 }
 
 TEST_F(RewardsServer, MissionsTellOfAllTheirRewardsInOneAnswerAndNothingHasToBeFetched) {
