@@ -332,7 +332,7 @@ TEST_F(TrainingVisit, TheFirstLevelIsALesson) {
     const auto cub = FirstOf("CH_TideCub");  // the first friend of all
     Carry(PlaceOfIcon(FirstOf(c_straw)), PlaceOf(0));
     LetGo(PlaceOf(0));
-    EXPECT_TRUE(player.Sees("Drag Tide Cub here"));
+    EXPECT_TRUE(player.Sees("Drag Tide Cub Lv"));
     Drag(cub, 0);
     player.Wait(1);
     Drag(FirstOf(c_straw), 1);

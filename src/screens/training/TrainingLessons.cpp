@@ -192,7 +192,10 @@ Task<> TrainingLesson::ShowDrag(int index, int order, CancellationToken token) {
 }
 
 void TrainingLesson::OnDragItemStart(int index) {
-    _isRightOne = index == _index;
+    const auto wanted = _list->IconOf(_list->UniqueIdAt(_index)),
+               held = _list->IconOf(_list->UniqueIdAt(index));
+    _isRightOne = wanted && held && !held->IsSelected && held->MasterId == wanted->MasterId &&
+                  held->Rank == wanted->Rank && held->Level == wanted->Level;
     if (_isRightOne) _presenter->OnDragItemStart(index);
 }
 Task<> TrainingLesson::OnDragItemEnd(bool isCancel, CancellationToken token) {
@@ -213,9 +216,10 @@ void TrainingLesson::NameWhoIsWanted() {
     const bool isBase = _order == 0;
     const auto layout = _viewController->Layout();
     const auto balloon = isBase ? layout->BaseSlotGuideBalloon() : layout->MaterialSlotGuideBalloon();
-    balloon->SetMessage(
-        Localization::Get("training_who_is_wanted",
-                          _placementNameGetter->GetName(icon->DioramaPlacementType(), icon->UniqueId)));
+    balloon->SetMessage(Localization::Get(
+        "training_who_is_wanted",
+        Format("{0} Lv {1}", _placementNameGetter->GetName(icon->DioramaPlacementType(), icon->UniqueId),
+               icon->Level)));
     for (const bool isShown : {false, true}) {
         if (isBase) {
             _viewController->PlayActiveBaseSlotGuideBalloon(isShown);
