@@ -184,14 +184,7 @@ TEST_F(WorldMapVisit, AfterABattleTheMapIsThereWithoutATitle) {
 }
 
 TEST_F(WorldMapVisit, SightsWaitAtPlacesOfTheirOwn) {
-    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
-    Clear({"MD_001_001", "MD_001_002"});
-    SetSail();
-    ASSERT_TRUE(player.WaitToSee("Drip Cave", c_patience));
-    player.Wait(8);
-    Scene()->ExitForget(world::MakeEntrySceneController<scenes::WorldMap>());
-    player.Wait(1);
-    WaitForMap();
+    EnterMapBeforeDripCave();
     LookAt({50, 0, 50});
     TapPlace({50, 2, 50});
     EXPECT_TRUE(player.WaitToSee("The Singing Buoy"));
@@ -415,14 +408,7 @@ TEST_F(LongWorldMapVisit, TheFirstDefeatLeadsToTheTraining) {
 }
 
 TEST_F(LongWorldMapVisit, SomebodyWaitsAtAPlaceOfHisOwnAndTellsWhy) {
-    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
-    Clear({"MD_001_001", "MD_001_002"});
-    SetSail();
-    ASSERT_TRUE(player.WaitToSee("Drip Cave", c_patience));
-    player.Wait(8);
-    Scene()->ExitForget(world::MakeEntrySceneController<scenes::WorldMap>());
-    player.Wait(1);
-    WaitForMap();
+    EnterMapBeforeDripCave();
     const Vector3 place{90, 0, 30};
     LookAt(place);
     player.TakePicture("build/pictures/quest_on_map.png");

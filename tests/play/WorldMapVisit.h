@@ -7,6 +7,7 @@
 #include "screens/routing/IHomeWireFrame.h"
 #include "tests/play/Visit.h"
 #include "ui/viewkit/PageNavigationController.h"
+#include "world/common/EntrySceneController.h"
 #include "world/manager/CloudManager.h"
 #include "world/manager/WorldMapAreaList.h"
 #include "world/manager/WorldMapManager.h"
@@ -44,6 +45,17 @@ protected:
                !OnMap<world::CloudManager>()->IsValidCloudView(place);
     }
 
+    // Two islands lie behind the player, and what the map tells him of the third is over.
+    void EnterMapBeforeDripCave() {
+        PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
+        Clear({"MD_001_001", "MD_001_002"});
+        SetSail();
+        ASSERT_TRUE(player.WaitToSee("Drip Cave", c_patience));
+        player.Wait(8);
+        Scene()->ExitForget(world::MakeEntrySceneController<scenes::WorldMap>());
+        player.Wait(1);
+        WaitForMap();
+    }
     void LookAt(const Vector3& place) {
         OnMap<world::WorldMapManager>()->WorldMapCameraController()->MoveToTargetImmediate(place);
         player.Wait(1);

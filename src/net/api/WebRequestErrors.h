@@ -75,18 +75,10 @@ public:
 };
 
 // Another attempt when the server asks for it or can't be reached, and for the reasons that it may help with.
-class RZRequestAutoRetryServerErrorCondition final : public Object,
-                                                     public Implements<IRequestAutoRetryCondition> {
+class RZRequestAutoRetryServerErrorCondition final : public DoublingAutoRetryCondition {
 public:
-    explicit RZRequestAutoRetryServerErrorCondition(int baseWaitSeconds)
-        : _baseWaitSeconds(baseWaitSeconds) {}
+    using DoublingAutoRetryCondition::DoublingAutoRetryCondition;
     bool Match(HTTPStatusCodes statusCode, std::exception_ptr exception) override;
-    int GetRetryStandbySeconds(int retryCount) override {
-        return DoubledStandbySeconds(_baseWaitSeconds, retryCount);
-    }
-
-private:
-    int _baseWaitSeconds;
 };
 
 class RZRequestAutoRetryProtocolFactory final : public Object,

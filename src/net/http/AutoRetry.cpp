@@ -8,8 +8,8 @@
 
 namespace game::net {
 
-int DoubledStandbySeconds(int baseWaitSeconds, int retryCount) {
-    return static_cast<int>(static_cast<uint32_t>(baseWaitSeconds) << (retryCount & 31));
+int DoublingAutoRetryCondition::GetRetryStandbySeconds(int retryCount) {
+    return static_cast<int>(static_cast<uint32_t>(_baseWaitSeconds) << (retryCount & 31));
 }
 
 bool DefaultRequestAutoRetryServerErrorCondition::Match(HTTPStatusCodes statusCode, std::exception_ptr) {

@@ -35,36 +35,27 @@ struct IRequestAutoRetryCondition {
     virtual int GetRetryStandbySeconds(int retryCount) = 0;
 };
 
-// The base time, doubled with every retry.
-int DoubledStandbySeconds(int baseWaitSeconds, int retryCount);
-
-// The server asks for another attempt, or could not be reached in time.
-class DefaultRequestAutoRetryServerErrorCondition final : public Object,
-                                                          public Implements<IRequestAutoRetryCondition> {
+// Waits for the base time, doubled with every retry.
+class DoublingAutoRetryCondition : public Object, public Implements<IRequestAutoRetryCondition> {
 public:
-    explicit DefaultRequestAutoRetryServerErrorCondition(int baseWaitSeconds)
-        : _baseWaitSeconds(baseWaitSeconds) {}
-    bool Match(HTTPStatusCodes statusCode, std::exception_ptr exception) override;
-    int GetRetryStandbySeconds(int retryCount) override {
-        return DoubledStandbySeconds(_baseWaitSeconds, retryCount);
-    }
+    explicit DoublingAutoRetryCondition(int baseWaitSeconds) : _baseWaitSeconds(baseWaitSeconds) {}
+    int GetRetryStandbySeconds(int retryCount) final;
 
 private:
     int _baseWaitSeconds;
 };
 
-class DefaultRequestAutoRetrySocketExceptionCondition final : public Object,
-                                                              public Implements<IRequestAutoRetryCondition> {
+// The server asks for another attempt, or could not be reached in time.
+class DefaultRequestAutoRetryServerErrorCondition final : public DoublingAutoRetryCondition {
 public:
-    explicit DefaultRequestAutoRetrySocketExceptionCondition(int baseWaitSeconds)
-        : _baseWaitSeconds(baseWaitSeconds) {}
+    using DoublingAutoRetryCondition::DoublingAutoRetryCondition;
     bool Match(HTTPStatusCodes statusCode, std::exception_ptr exception) override;
-    int GetRetryStandbySeconds(int retryCount) override {
-        return DoubledStandbySeconds(_baseWaitSeconds, retryCount);
-    }
+};
 
-private:
-    int _baseWaitSeconds;
+class DefaultRequestAutoRetrySocketExceptionCondition final : public DoublingAutoRetryCondition {
+public:
+    using DoublingAutoRetryCondition::DoublingAutoRetryCondition;
+    bool Match(HTTPStatusCodes statusCode, std::exception_ptr exception) override;
 };
 
 // Measures the wait that one condition asks for.

@@ -3,11 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "battle/ai/TargetRelationChecker.h"
-#include "battle/ai/TargetSearchServiceHelper.h"
 #include "battle/flow/BattleMediators.h"
 #include "battle/skills/ObjectAction.h"
 #include "data/master/ConstAccessors.h"
 #include "data/rows/GeneralRows.h"
+#include "tests/battle/ai/ListedTargets.h"
 #include "tests/battle/units/TestCharacter.h"
 
 namespace game::battle {
@@ -38,29 +38,6 @@ protected:
     }
 };
 
-struct Side final : Object, Implements<ITargetSearchServiceMediator> {
-    std::vector<Ptr<ITarget>> units;
-    TargetSearchServiceHelper helper{
-        [this](auto& list, auto) { list.insert(list.end(), units.begin(), units.end()); }};
-    void Search(std::vector<TargetSearchResultInfo>& results, const TargetSeachOwnInfo& ownInfo,
-                const TargetSearchParam& param, float ownRadius) override {
-        helper.SetCacheValidity(false);
-        helper.Search(results, ownInfo, param, ownRadius);
-    }
-};
-class TwoSides final : public TargetSearchService {
-public:
-    TwoSides(Ptr<Side> players, Ptr<Side> enemies)
-        : _players(std::move(players)), _enemies(std::move(enemies)) {}
-    std::vector<ServiceInfo> CreateSearchServices() override {
-        return {{TargetType::Player, [this] { return _players; }},
-                {TargetType::Enemy, [this] { return _enemies; }}};
-    }
-
-private:
-    Ptr<Side> _players, _enemies;
-};
-
 // What the party is asked.
 struct SkillParty final : Object,
                           Implements<IAutoModeParty, IInGameStatus, IPartyActionTargets, ITensionGaugeStatus,
@@ -86,7 +63,7 @@ struct SkillParty final : Object,
 class AutoSkillTest : public CharacterFixture {
 protected:
     AutoSkillTest() {
-        TargetSearchService::SetCreator([this] { return New<TwoSides>(players, enemies); });
+        TargetSearchService::SetCreator([this] { return New<ListSearch>(enemies, players); });
         data::Master<data::ConstMasterData>().SetAll(
             {{.Key = "AUTO_MODE_SKILL_TYPE_HEAL_HP_RATE_CONDITION", .Value = "0.7"}});
         for (int i = 0; i < 3; ++i) Add(players, TargetType::Player, {});
@@ -102,7 +79,7 @@ protected:
         data::MasterDataManager::Destroy();
     }
 
-    Ptr<SkillUser> Add(const Ref<Side>& side, TargetType type, const Vector3& position) {
+    Ptr<SkillUser> Add(const Ref<ListedTargets>& side, TargetType type, const Vector3& position) {
         const auto user = TestCharacter::Create<SkillUser>(position, type);
         user->skill.VariableMax = 10;
         user->skill.SkillKind = EnumSkillKind::Debuff;
@@ -130,7 +107,7 @@ protected:
         return turns;
     }
 
-    Ref<Side> players = New<Side>(), enemies = New<Side>();
+    Ref<ListedTargets> players = New<ListedTargets>(), enemies = New<ListedTargets>();
     Ref<SkillParty> party = New<SkillParty>();
     Ref<data::MstConst> consts = New<data::MstConst>();
     Ptr<AutoModeSkillUseProcessor> processor;

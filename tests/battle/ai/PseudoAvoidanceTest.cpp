@@ -2,37 +2,16 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/ai/TargetSearchServiceHelper.h"
+#include "tests/battle/ai/ListedTargets.h"
 #include "tests/battle/units/TestCharacter.h"
 
 namespace game::battle {
 namespace {
 
-struct Bodies final : Object, Implements<ITargetSearchServiceMediator> {
-    std::vector<Ptr<ITarget>> units;
-    TargetSearchServiceHelper helper{
-        [this](auto& list, auto) { list.insert(list.end(), units.begin(), units.end()); }};
-    void Search(std::vector<TargetSearchResultInfo>& results, const TargetSeachOwnInfo& ownInfo,
-                const TargetSearchParam& param, float ownRadius) override {
-        helper.SetCacheValidity(false);
-        helper.Search(results, ownInfo, param, ownRadius);
-    }
-};
-class BodySearch final : public TargetSearchService {
-public:
-    explicit BodySearch(Ptr<Bodies> bodies) : _bodies(std::move(bodies)) {}
-    std::vector<ServiceInfo> CreateSearchServices() override {
-        return {{TargetType::Enemy, [this] { return _bodies; }}};
-    }
-
-private:
-    Ptr<Bodies> _bodies;
-};
-
 class PseudoAvoidanceTest : public CharacterFixture {
 protected:
     PseudoAvoidanceTest() {
-        TargetSearchService::SetCreator([this] { return New<BodySearch>(bodies); });
+        TargetSearchService::SetCreator([this] { return New<ListSearch>(bodies); });
     }
     ~PseudoAvoidanceTest() override {
         TargetSearchService::SetCreator(nullptr);
@@ -44,7 +23,7 @@ protected:
         return body;
     }
 
-    Ref<Bodies> bodies = New<Bodies>();
+    Ref<ListedTargets> bodies = New<ListedTargets>();
 };
 
 TEST_F(PseudoAvoidanceTest, TheWayAroundABodyIsTheShorterOne) {

@@ -1,12 +1,12 @@
 #include "battle/field/Gimmick.h"
 
-#include "battle/ai/TargetSearchServiceHelper.h"
 #include "battle/enemies/EnemyCreation.h"
 #include "battle/field/SurveyPointCalculator.h"
 #include "battle/flow/BattleMediators.h"
 #include "battle/mapgen/MapSceneObjectGenerator.h"
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
+#include "tests/battle/ai/ListedTargets.h"
 #include "tests/battle/units/TestCharacter.h"
 #include "world/events/EventManager.h"
 
@@ -15,31 +15,6 @@ namespace {
 
 using data::GimmickFlag;
 using data::GimmickTriggerFlag;
-
-// Finds the characters of the test, of both sides.
-class Searches final : public TargetSearchService {
-public:
-    static inline std::vector<Ptr<ITarget>> players, enemies;
-
-protected:
-    struct Source final : Object, Implements<ITargetSearchServiceMediator> {
-        explicit Source(const std::vector<Ptr<ITarget>>& targets)
-            : helper([&targets](auto& list, TargetCandidateFlag) { list = targets; }) {}
-        TargetSearchServiceHelper helper;
-        void Search(std::vector<TargetSearchResultInfo>& results, const TargetSeachOwnInfo& own,
-                    const TargetSearchParam& param, float radius) override {
-            helper.SetCacheValidity(false);
-            helper.Search(results, own, param, radius);
-        }
-    };
-    std::vector<ServiceInfo> CreateSearchServices() override {
-        return {{TargetType::Player, [this] { return Ptr<ITargetSearchServiceMediator>(_players); }},
-                {TargetType::Enemy, [this] { return Ptr<ITargetSearchServiceMediator>(_enemies); }}};
-    }
-
-private:
-    Ref<Source> _players = New<Source>(players), _enemies = New<Source>(enemies);
-};
 
 struct Notes final : Object, Implements<IGlobalGimmickNotification> {
     std::string told;
@@ -59,7 +34,7 @@ struct Notes final : Object, Implements<IGlobalGimmickNotification> {
 class Gimmicks : public CharacterFixture {
 protected:
     Gimmicks() {
-        TargetSearchService::SetCreator<Searches>();
+        TargetSearchService::SetCreator([this] { return New<ListSearch>(enemies, players); });
         GeneratedInfo info;
         info.BattleField = SceneObject::Create("Field");
         manager->SetInterface(notes);
@@ -67,8 +42,6 @@ protected:
         hero = AddCharacter("hero", {10, 0, 0}, TargetType::Player);
     }
     ~Gimmicks() override {
-        Searches::players.clear();
-        Searches::enemies.clear();
         GimmickManager::Destroy();
         TargetSearchService::Destroy();
         TargetSearchService::SetCreator(nullptr);
@@ -76,11 +49,10 @@ protected:
         data::MasterDataManager::Destroy();
     }
 
-    static Ptr<TestCharacter> AddCharacter(const std::string& name, const Vector3& position,
-                                           TargetType type) {
+    Ptr<TestCharacter> AddCharacter(const std::string& name, const Vector3& position, TargetType type) {
         const auto character = TestCharacter::Create(position, type);
         character->GetSceneObject()->SetName(name);
-        (type == TargetType::Player ? Searches::players : Searches::enemies).push_back(character);
+        (type == TargetType::Player ? players : enemies)->units.push_back(character);
         return character;
     }
     // At the origin, two units wide.
@@ -118,6 +90,7 @@ protected:
         return notes->told;
     }
 
+    Ref<ListedTargets> players = New<ListedTargets>(), enemies = New<ListedTargets>();
     Ref<Notes> notes = New<Notes>();
     Ptr<GimmickManager> manager = GimmickManager::GetInstance();
     Ptr<TestCharacter> hero;

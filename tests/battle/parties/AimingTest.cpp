@@ -1,6 +1,7 @@
 #include "battle/control/SkillSettingProcessorVisualizer.h"
 #include "battle/skills/ObjectAction.h"
 #include "framework/scenes/GameSceneManager.h"
+#include "tests/battle/ai/ListedTargets.h"
 #include "tests/battle/parties/PartyFixture.h"
 
 namespace game::battle {
@@ -11,7 +12,7 @@ class AimingTest : public PartyFixture {
 protected:
     AimingTest() {
         TargetSearchService::Destroy();
-        TargetSearchService::SetCreator([this] { return New<Search>(enemies); });
+        TargetSearchService::SetCreator([this] { return New<ListSearch>(enemies); });
         visualizer
             ->Initialize(SceneObject::Create("Skills")->GetTransform(), around, around, CancellationToken())
             .GetResult();
@@ -24,30 +25,10 @@ protected:
         TargetSearchService::SetCreator(nullptr);
     }
 
-    struct Enemies final : Object, Implements<ITargetSearchServiceMediator> {
-        std::vector<Ptr<TestCharacter>> all;
-        void Search(std::vector<TargetSearchResultInfo>& results, const TargetSeachOwnInfo& ownInfo,
-                    const TargetSearchParam& param, float ownRadius) override {
-            TargetSearchServiceHelper([this](std::vector<Ptr<ITarget>>& list, auto) {
-                list.insert(list.end(), all.begin(), all.end());
-            }).Search(results, ownInfo, param, ownRadius);
-        }
-    };
-    class Search final : public TargetSearchService {
-    public:
-        explicit Search(Ptr<Enemies> enemies) : _enemies(std::move(enemies)) {}
-
-    protected:
-        std::vector<ServiceInfo> CreateSearchServices() override {
-            return {{TargetType::Enemy, [this] { return Ptr<ITargetSearchServiceMediator>(_enemies); }}};
-        }
-
-    private:
-        Ptr<Enemies> _enemies;
-    };
-
     Ptr<TestCharacter> Enemy(const Vector3& fromLeader) {
-        return enemies->all.emplace_back(TestCharacter::Create(Member(0)->TargetPosition() + fromLeader));
+        const auto enemy = TestCharacter::Create(Member(0)->TargetPosition() + fromLeader);
+        enemies->units.push_back(enemy);
+        return enemy;
     }
     static bool IsOutlined(const Ptr<TestCharacter>& enemy) {
         return enemy->ModelRoot()->GetSceneObject()->Layer() == Layers::Outline;
@@ -57,7 +38,7 @@ protected:
         visualizer->UpdateSkillEffectRange({around->skill, sequence, owner, point, point, 0.5f});
     }
 
-    Ref<Enemies> enemies = New<Enemies>();
+    Ref<ListedTargets> enemies = New<ListedTargets>();
     Ref<SkillSettingProcessorVisualizer> visualizer = New<SkillSettingProcessorVisualizer>();
     std::shared_ptr<RegisteredSkillSequenceData> sequence = std::make_shared<RegisteredSkillSequenceData>();
     SkillSettingOwnerInfo owner{Member(0)->SkillSettingAgent(), Member(0), 0};
