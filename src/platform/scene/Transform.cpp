@@ -41,14 +41,18 @@ void Transform::MarkMoved() {
 }
 
 void Transform::MarkTree() {
-    ++_version;
-    _matrixValid = false;
-    for (auto* listener : _moveListeners) listener->OnMoved();
+    const auto mark = [](const auto& self, Transform& transform, const SceneObject* owner) -> void {
+        ++transform._version;
+        transform._matrixValid = false;
+        for (auto* listener : transform._moveListeners) listener->OnMoved();
+        if (!owner) return;
+        for (const auto& child : owner->_children) {
+            auto* below = child->_transform.Get();
+            if (below && below->_matrixValid) self(self, *below, child.Get());
+        }
+    };
     const auto owner = GetSceneObject();
-    if (!owner) return;
-    for (const auto& child : owner->Children()) {
-        if (auto* transform = child->_transform.Get()) transform->MarkMoved();
-    }
+    mark(mark, *this, owner ? owner.Get() : nullptr);
 }
 
 void Transform::AddMoveListener(MoveListener& listener) {
@@ -56,16 +60,21 @@ void Transform::AddMoveListener(MoveListener& listener) {
     LocalToWorld();
 }
 
+// Whoever stands still is often put into his place in each frame: nothing below him has moved then.
 void Transform::SetLocalPosition(const Vector3& position) {
+    const bool isMoved = !position.Equals(_position);
     _position = position;
     OnPlaced();
-    MarkMoved();
+    if (isMoved) MarkMoved();
 }
 
 void Transform::SetLocalRotation(const Quaternion& rotation) {
-    _rotation = rotation.Normalized();  // or what turns a little each frame would grow or shrink in time
+    const auto turn =
+        rotation.Normalized();  // or what turns a little each frame would grow or shrink in time
+    const bool isTurned = !turn.Equals(_rotation);
+    _rotation = turn;
     OnPlaced();
-    MarkMoved();
+    if (isTurned) MarkMoved();
 }
 
 void Transform::SetLocalScale(const Vector3& scale) {
@@ -78,7 +87,9 @@ void Transform::SetLocalScale(const Vector3& scale) {
 void Transform::ResetLocal() {
     _rotation = Quaternion::Identity;
     _scale = {1, 1, 1};
-    SetLocalPosition({0, 0, 0});
+    _position = {0, 0, 0};
+    OnPlaced();
+    MarkMoved();
 }
 
 Vector3 Transform::Position() const {
@@ -88,8 +99,12 @@ Vector3 Transform::Position() const {
 
 Quaternion Transform::Rotation() const {
     auto rotation = _rotation;
-    for (const auto* parent = ParentRaw(); parent; parent = parent->ParentRaw())
-        rotation = parent->_rotation * Mirror(rotation, parent->_scale);
+    const auto owner = GetSceneObject();
+    for (const auto* object = owner ? owner->_parent.Get() : nullptr; object;
+         object = object->_parent.Get()) {
+        if (const auto* parent = object->_transform.Get())
+            rotation = parent->_rotation * Mirror(rotation, parent->_scale);
+    }
     return rotation;
 }
 
@@ -108,7 +123,7 @@ void Transform::SetPosition(const Vector3& position) {
 void Transform::SetRotation(const Quaternion& rotation) { SetLocalRotation(Below(ParentRaw(), rotation)); }
 
 void Transform::SetPositionAndRotation(const Vector3& position, const Quaternion& rotation) {
-    _rotation = Below(ParentRaw(), rotation).Normalized();
+    SetRotation(rotation);
     SetPosition(position);
 }
 

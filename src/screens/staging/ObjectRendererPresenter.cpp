@@ -116,8 +116,17 @@ bool ObjectRendererPresenter::UpdateCulling() {
         _parts.clear();
         for (const auto& renderer : renderers) _parts.emplace_back(renderer);
     }
+    bool hasMoved = hasChanged;
+    for (Part& part : _parts) hasMoved |= part.Follow();
+    if (hasMoved) {
+        _around = _parts.empty() ? Bounds() : _parts.front().WorldBounds();
+        for (const Part& part : _parts) _around.Encapsulate(part.WorldBounds());
+    }
+    // The parts are looked at one by one only where the picture ends within the object.
+    const auto allOrNone = SightOf(_around, frustum->Planes);
     for (Part& part : _parts) {
-        const bool isSeen = IsSeen(part.WorldBounds(), frustum->Planes);
+        const bool isSeen = allOrNone.value_or(false) ||
+                            (!allOrNone && SightOf(part.WorldBounds(), frustum->Planes) != false);
         hasChanged |= isSeen != part.isSeen;
         part.isSeen = isSeen;
     }
@@ -132,20 +141,27 @@ ObjectRendererPresenter::Part::Part(const Ptr<Renderer>& renderer) : _renderer(r
 ObjectRendererPresenter::Part::~Part() {
     if (auto* place = _place.Get()) place->RemoveMoveListener(*this);
 }
-const Bounds& ObjectRendererPresenter::Part::WorldBounds() {
-    if (std::exchange(_isMoved, false) && _renderer) _bounds = _renderer->WorldBounds();
-    return _bounds;
+bool ObjectRendererPresenter::Part::Follow() {
+    if (!std::exchange(_isMoved, false) || !_renderer) return false;
+    _bounds = _renderer->WorldBounds();
+    return true;
 }
 
-// A wide border round the renderer counts, so that nothing comes into the picture too late.
-bool ObjectRendererPresenter::IsSeen(Bounds bounds, const std::vector<Plane>& planes) const {
-    const auto& border = _cullingParam.ExpandBounds;
-    bounds.extents += (border + bounds.extents * _cullingParam.ExpandBoundsRate) * 0.5f;
-    return std::ranges::all_of(planes, [&](const Plane& plane) {
+// Whether the whole box is in the picture, or nothing of it; none: a part of it may be. A wide border round
+// the box counts, so that nothing comes into the picture too late.
+std::optional<bool> ObjectRendererPresenter::SightOf(const Bounds& box,
+                                                     const std::vector<Plane>& planes) const {
+    const auto wide =
+        box.extents + (_cullingParam.ExpandBounds + box.extents * _cullingParam.ExpandBoundsRate) * 0.5f;
+    bool isInside = true;
+    for (const Plane& plane : planes) {
         const auto& [x, y, z] = plane.normal;
-        const float reach = Vector3::Dot({std::abs(x), std::abs(y), std::abs(z)}, bounds.extents);
-        return plane.GetDistanceToPoint(bounds.center) >= -reach;
-    });
+        const Vector3 steepness{std::abs(x), std::abs(y), std::abs(z)};
+        const float distance = plane.GetDistanceToPoint(box.center);
+        if (distance < -Vector3::Dot(steepness, wide)) return false;
+        isInside &= distance >= Vector3::Dot(steepness, box.extents);
+    }
+    return isInside ? std::optional(true) : std::nullopt;
 }
 
 }  // namespace game::screens

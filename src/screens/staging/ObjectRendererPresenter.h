@@ -64,7 +64,8 @@ private:
     public:
         explicit Part(const Ptr<Renderer>& renderer);
         ~Part();
-        const Bounds& WorldBounds();
+        bool Follow();  // whether it has moved
+        const Bounds& WorldBounds() const { return _bounds; }
         void OnMoved() override { _isMoved = true; }
 
         bool isSeen = false;  // near the picture
@@ -79,7 +80,7 @@ private:
     bool IsCollected(const Ptr<Renderer>& renderer) const;
     bool IsPartOfModel(const Renderer& renderer) const;
     bool UpdateCulling();  // whether what is seen has changed
-    bool IsSeen(Bounds bounds, const std::vector<Plane>& planes) const;
+    std::optional<bool> SightOf(const Bounds& box, const std::vector<Plane>& planes) const;
 
     ui::ObjectRendererType _type{};
     ui::ObjectRendererMode _mode = ui::ObjectRendererMode::AutoLateUpdate;
@@ -88,6 +89,7 @@ private:
     mutable std::unordered_map<Ptr<Renderer>, bool> _defaultRendererEnables;
     Ptr<battle::IFrustumCullingMediator> _frustumCullingMediator;  // may be none
     std::deque<Part> _parts;  // of the renderers, in their order; none: what is seen isn't known
+    Bounds _around;           // all of them
     FrustumCullingConfigParam _cullingParam = GameConfigParam::FrustumCullingConfigParam_Default;
     bool _isEnabled = true;
     bool _isFrustumCullingEnabled = true;
