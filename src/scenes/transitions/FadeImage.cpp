@@ -14,7 +14,7 @@ namespace {
 constexpr const char* c_fadeShader = "Hidden/Fade Alpha";
 
 constexpr float c_softness = 0.3f;  // of the edge between covered and open, as a share of the mask's shades
-constexpr int c_columns = 27, c_rows = 48;
+constexpr int c_columns = 54, c_rows = 96;
 
 // How light the mask is at a place, 0 to 1, between its pixels too. Its edge goes on outside.
 float ShadeAt(const Bitmap& mask, Vector2 uv) {

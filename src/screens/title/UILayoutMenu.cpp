@@ -86,14 +86,18 @@ void UILayoutMenu::RemoveLogoElement() {
 }
 
 void UILayoutMenu::SetPlayerCode(std::string_view text) const { data::UIUtility::SetText(_playerCode, text); }
+// The three versions read as one: "1.0.0.12.7".
+static std::string AsPart(std::string_view version) {
+    return version.empty() ? std::string() : "." + std::string(version);
+}
 void UILayoutMenu::SetApplicationVersion(std::string_view text) const {
     data::UIUtility::SetText(_applicationVersion, text);
 }
 void UILayoutMenu::SetAssetVersion(std::string_view text) const {
-    data::UIUtility::SetText(_assetVersion, text);
+    data::UIUtility::SetText(_assetVersion, AsPart(text));
 }
 void UILayoutMenu::SetMasterDataVersion(std::string_view text) const {
-    data::UIUtility::SetText(_masterDataVersion, text);
+    data::UIUtility::SetText(_masterDataVersion, AsPart(text));
 }
 void UILayoutMenu::SetInformationButtonVisible(bool visible) const { SetVisible(_infoButton, visible); }
 void UILayoutMenu::SetMenuButtonVisible(bool visible) const { SetVisible(_menuButton, visible); }
