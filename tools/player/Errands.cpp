@@ -30,11 +30,36 @@
 using namespace platform;
 using namespace game;
 
+namespace {
+
+constexpr const char *c_quest = "quest", *c_questBelow = "quest below";
+
+// Where an ornament lies.
+data::UserDungeon Treasure(const char* id) {
+    data::UserDungeon quest("Area_000_001", id);
+    quest.SetType(data::EnumDungeonType::TreasureQuest);
+    quest.SetStatus(data::EnumDungeonStatus::Playable);
+    quest.SetElement(data::EnumElementType::Red);
+    quest.ClearCondition = data::EnumClearConditionType::Treasure;
+    quest.Rank = quest.Level = quest.DifficultyLevel = 1;
+    quest.BiomeName = "Meadow";
+    quest.WorldMapSectionId = "Section_001_cliffs";
+    quest.LocalizeID = "name_quest_find";
+    quest.SetModelType(data::EnumModelNameType::OrnamentId);
+    quest.ModelName = "OR_TinKettle";
+    quest.Position = {100.5f, 0, -73.5f};
+    quest.PlayableAt = DateTime::UtcNow();
+    quest.IsManualRemovable = true;
+    return quest;
+}
+
+}  // namespace
+
 const std::vector<Errand>& AllErrands() {
     static const std::vector<Errand> s_errands{
         {"Start", {"(start)"}},
         {"Chest", {"Shop", "Captain's Chest > obtainButton", "OK"}},
-        {"Bread", {"Shop", "(lift) More room", "3 left > obtainButton", "OK"}},
+        {"Bread", {"Shop", "(lift) More room", "3 left > obtainButton", "Buy", "OK"}},
         {"Bunks", {"Shop", "More bunks > obtainButton", "Buy", "OK"}},
         {"Film", {"Shop", "(lift) More room", "Watch", "OK"}},
         {"Stall", {"Menu", "Trade", "?Close", "Ship Bread > obtainButton", "purchaseButton", "OK"}},
@@ -106,6 +131,28 @@ const std::vector<Errand>& AllErrands() {
         {"Clue", {"(sea)", "Set out", "(win)", "(meet) Next", "Other clues", "Yes", "Close", "Card", "Next"}},
         {"ClueLater",
          {"(sea)", "Set out", "(win)", "(meet) Next", "Other clues", "Yes", "Close", "(start)", "?Card"}},
+        {"Morning", {"(anew)"}, [](server::Player& player) { player.LoginBonuses.clear(); }},
+        {"Notice",
+         {"(anew)", "Show me"},
+         [](server::Player& player) {
+             player.ClearedDungeons.push_back({"MD_002_001", 1});
+         }},
+        {"Crowd",
+         {"(anew)"},
+         [](server::Player& player) {
+             player.Quests = {Treasure(c_questBelow), Treasure(c_quest)};
+         }},
+        {"Forget",
+         {"(quest)", "deleteButton", "Take it off"},
+         [](server::Player& player) { player.Quests = {Treasure(c_quest)}; }},
+        {"Remember",
+         {"(ship)", "Adventures", "To my map", "(home)"},
+         [](server::Player& player) {
+             player.Journal = {{c_quest, DateTime::UtcNow(), Treasure(c_quest)}};
+         }},
+        {"RememberShared",
+         {"Menu", "Friends", "?OK", "Otto > Visit", "shareButton", "To my map", "(home)"},
+         [](server::Player& player) { player.Encounters.push_back("shared1"); }},
         {"SeasonEnd",
          {"(anew)"},
          [](server::Player& player) {
@@ -366,12 +413,13 @@ bool Errands::Take(const std::string& step) {
             return Comes([this] { return player.Sees("AUTO") || IsTold(); }, 100) && !IsTold();
         if (deed == "home") return ReachMap();
         if (deed == "win" || deed == "lose") return EndBattle(deed == "win");
-        if (deed == "fight") return Tap({}, thing, {}, 300);
+        if (deed == "fight") return AwaitVictory(thing);
         if (deed == "meet") return AwaitMeeting(thing);
         if (deed == "icon") return TapIcon();
         if (deed == "place") return PlaceOnGround(thing);
         if (deed == "island") return Touch(PlaceOf("MD_001_001"));
         if (deed == "ship") return Touch(OnMap<world::IUserShipPositionGetter>()->Position());
+        if (deed == "quest") return Touch(PlaceOf(c_quest));
         if (deed == "whale") return Touch({68, 1, -54});
         if (deed == "feast") return Touch({92, 1, -48});
         if (deed == "giant") return Touch({110, 0, -68});
@@ -427,7 +475,7 @@ bool Errands::StartAgain() {
     const auto isOver = [this] {
         if (App()->IsRebooting()) return false;
         if (IsTold() || player.Sees("was interrupted") || player.Sees("Duel with") ||
-            player.Sees("Which clue do you follow?") || player.CanTap("Missions"))
+            player.Sees("Which clue do you follow?") || player.CanTap("Show me") || player.CanTap("Missions"))
             return true;
         if (player.Sees("Discovered!")) player.TapAt({540, 960});
         for (const char* button : {"Tap", "OK", "I agree", "Next", "Close", "closeButton", "backButton"}) {
@@ -524,6 +572,15 @@ bool Errands::EndBattle(bool isWon) {
          .UserDungeon = scenes::InGameEntryParamBase::Of(battle->EntryParam()).UserDungeon,
          .InGameLogger = battle->GetContainer()->Resolve<battle::InGameManager>()->InGameLogger()});
     return true;
+}
+
+// By themselves; who joins for the first time shows his card.
+bool Errands::AwaitVictory(const std::string& button) {
+    const auto isOver = [&] {
+        if (player.CanTap("closeButton")) player.Tap("closeButton");
+        return player.CanTap(button) || IsTold();
+    };
+    return Comes(isOver, 300) && Tap({}, button, {}, _patience);
 }
 
 // Each who is new to the player introduces himself before.

@@ -53,6 +53,7 @@ private:
     bool Wish();
     bool Lift(const std::string& thing);
     bool EndBattle(bool isWon);
+    bool AwaitVictory(const std::string& button);
     bool AwaitMeeting(const std::string& button);
     bool TapIcon();
     bool PlaceOnGround(const std::string& companion);

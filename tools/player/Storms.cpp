@@ -34,12 +34,13 @@ const Trouble c_troubles[] = {
 // What no errand asks for, below "/api/".
 constexpr std::pair<const char*, const char*> c_noErrand[] = {
     {"The game never asks",
-     "game/provision game/play-game user/get-vignette-items world/set-ship tutorial/get-progress ign/list"},
+     "game/provision game/play-game user/get-vignette-items world/set-ship tutorial/get-progress ign/list "
+     "formation/get-all dungeon/set-main-dungeon-infos"},
+    {"The local server gives no win that opens an offer", "user/data"},
     {"The first hour asks, whose tests have troubles of their own",
      "user/set-name tutorial/* invite/inviter-info invite/accept"},
     {"It makes somebody else of the player", "user/delete device-link/password-link*"},
     {"It takes an account of another service", "device-link/social-*"},
-    {"The game asks once a day", "login-bonus/receive"},
     {"It takes another country's law", "user/change-age-limit-type"},
     {"No mission in the tables leads there", "mission/sns mission/landmark-read"},
 };
@@ -54,7 +55,8 @@ Amounts Owned(const server::Player& player) {
                 {"stamina", wallet.Stamina},
                 {"bunks", wallet.CharacterExtensionPurchasedCount},
                 {"crew", int64_t(player.Characters.size())},
-                {"ornaments", int64_t(player.Ornaments.size())}};
+                {"ornaments", int64_t(player.Ornaments.size())},
+                {"presents", int64_t(player.Presents.size())}};
     for (const auto& item : player.Items) all[item.ItemId] += item.ItemNum;
     for (const auto& character : player.Characters) all["levels"] += character.Level + 1000 * character.Rank;
     return all;
@@ -70,6 +72,7 @@ Amounts Shown(const Amounts& owned) {
                 {"ornaments", int64_t(data::UserOrnaments().GetAll().size())}};
     for (const auto& character : data::UserCharacters().GetAll())
         all["levels"] += character->Level + 1000 * character->Rank;
+    all["presents"] = owned.at("presents");  // the game looks when they are opened
     for (const auto& [item, amount] : owned) {
         if (!all.contains(item)) all[item] = data::UserItems().GetByItemId(item)->ItemNum;
     }
@@ -90,7 +93,7 @@ class Storms final : public Errands {
 public:
     bool Sail(const std::string& only) {
         Prepare();
-        if (!only.empty() && only != AllErrands().front().name) {
+        if (!only.empty() && !only.starts_with(AllErrands().front().name)) {
             BeginAnew(AllErrands().front());
             NewPaths();
         }
