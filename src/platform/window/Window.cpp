@@ -256,7 +256,9 @@ bool OpenDisplay() {
 int OnDisplayLost(void*) {
     static bool s_isEnding = false;
     if (!std::exchange(s_isEnding, true)) {
-        Log::Warning("The display has gone, so the game ends.");
+        // Others would keep it for a next frame.
+        Log::DefaultHandler()->Handle(
+            {.type = LogType::Warning, .format = "The display has gone, so the game ends."});
         SceneLoop::ApplicationQuit();
     }
     std::_Exit(1);
