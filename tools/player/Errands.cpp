@@ -15,6 +15,7 @@
 #include "platform/ui/Rectangle.h"
 #include "platform/web/Reachability.h"
 #include "platform/window/Input.h"
+#include "remote/home/PresentRemoteLogic.h"
 #include "scenes/ingame/BattleEntryParams.h"
 #include "scenes/ingame/InGame.h"
 #include "scenes/tabs/Training.h"
@@ -59,7 +60,7 @@ const std::vector<Errand>& AllErrands() {
     static const std::vector<Errand> s_errands{
         {"Start", {"(start)"}},
         {"Chest", {"Shop", "Captain's Chest > obtainButton", "OK"}},
-        {"Bread", {"Shop", "(lift) More room", "3 left > obtainButton", "Buy", "OK"}},
+        {"Bread", {"Shop", "(lift) More room", "3 left > obtainButton", "purchaseButton", "OK"}},
         {"Bunks", {"Shop", "More bunks > obtainButton", "Buy", "OK"}},
         {"Film", {"Shop", "(lift) More room", "Watch", "OK"}},
         {"Stall", {"Menu", "Trade", "?Close", "Ship Bread > obtainButton", "purchaseButton", "OK"}},
@@ -131,7 +132,7 @@ const std::vector<Errand>& AllErrands() {
         {"Clue", {"(sea)", "Set out", "(win)", "(meet) Next", "Other clues", "Yes", "Close", "Card", "Next"}},
         {"ClueLater",
          {"(sea)", "Set out", "(win)", "(meet) Next", "Other clues", "Yes", "Close", "(start)", "?Card"}},
-        {"Morning", {"(anew)"}, [](server::Player& player) { player.LoginBonuses.clear(); }},
+        {"Morning", {"(anew)", "Thank you!"}, [](server::Player& player) { player.LoginBonuses.clear(); }},
         {"Notice",
          {"(anew)", "Show me"},
          [](server::Player& player) {
@@ -187,6 +188,7 @@ const std::vector<Errand>& AllErrands() {
 
 Errands::Errands() {
     Log::SetHandler(nullptr);  // errors are the game's business
+    Write(_content / c_loginBonuses, File::ReadAllText(std::string("content/") + c_loginBonuses));
     program.reset();
     program.emplace();
 }
@@ -214,6 +216,7 @@ void Errands::Prepare() {
                   "QuestShare1",
                   "QuestShare2"});
     test::Await(Resolve<remote::UserRemoteLogic>()->UserLoginPost());
+    test::Await(Resolve<remote::LoginBonusRemoteLogic>()->LoginBonusReceivePost());
     _id = test::Await(Resolve<remote::UserRemoteLogic>()->UserInfoGet()).User->UserId;
     auto player = Remembered();
     player.PlacedDungeons = {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"};
@@ -326,7 +329,8 @@ bool Errands::SailFromTitle(bool isNew) {
     player.Tap("Tap");
     const auto isOver = [this] {
         return player.Sees("Shells") || player.CanTap("OK") || player.Sees("Discovered!") ||
-               player.Sees("was interrupted") || player.Sees("Duel with") || player.CanTap("I agree");
+               player.Sees("was interrupted") || player.Sees("Duel with") || player.CanTap("I agree") ||
+               player.Sees("Which clue do you follow?");
     };
     return Comes(isOver, 100) && GoHome();
 }

@@ -95,6 +95,8 @@ public:
         Prepare();
         if (!only.empty() && !only.starts_with(AllErrands().front().name)) {
             BeginAnew(AllErrands().front());
+            _server.ForgetRequests();
+            Run(AllErrands().front());
             NewPaths();
         }
         const auto names = Split(only, ",");
