@@ -389,7 +389,7 @@ public:
             tell(today);
         }
     }
-    // What the stalls have that he can't pay yet, the dearest first.
+    // What the stalls have that he can't pay yet, the dearest first, and ten shells at once.
     static std::vector<Wish> Wishes() {
         std::vector<Wish> wishes;
         for (const auto& ware : Wares()) {
@@ -398,6 +398,13 @@ public:
                 wishes.push_back(
                     {TextOf(ware.NameTextId), TextOf("name_" + ware.CostItemId), ware.CostValue, has});
             }
+        }
+        for (const auto& gacha : Await(net::GachaApi().GachaListGet({})).ResultData.Gachas) {
+            const auto ten = std::ranges::find(gacha.GachaButtons, 10, &data::GachaButton::DrawCount);
+            if (ten == gacha.GachaButtons.end() || Wallet().CanConsumeDiamond(ten->CostNum)) continue;
+            wishes.push_back(
+                {"Ten shells", TextOf("name_Item_00_free_dia"), ten->CostNum, Wallet().AllDiamond()});
+            break;
         }
         return wishes;
     }
