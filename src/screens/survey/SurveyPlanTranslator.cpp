@@ -123,9 +123,6 @@ std::optional<PopEnemy> SurveyPlanTranslator::FindBoss(const UserDungeon& userDu
         return PopEnemy{userDungeon.ModelName, DioramaPlacementType::Character};
     if (userDungeon.IsDungeonTypeOrnamentBoss() && !userDungeon.ModelName.empty() && !hasEventItem)
         return PopEnemy{userDungeon.ModelName, DioramaPlacementType::Ornament};
-    // The first visits name their host himself.
-    if (userDungeon.Type() == EnumDungeonType::LotEnemyQuest && !userDungeon.ModelCharacter().IsEmpty())
-        return PopEnemy{userDungeon.ModelName, DioramaPlacementType::Character};
     return std::nullopt;
 }
 
