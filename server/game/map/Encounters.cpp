@@ -105,7 +105,10 @@ DungeonAutoSharePostDefaultResponse SeePlace(Visit& visit, const DungeonAutoShar
     if (request.ShareableId != c_place || HasMet(visit.player, c_place))
         Refuse<game::net::QuestShareAlreadyDidException>();
     visit.player.Encounters.push_back(c_place);
-    auto place = NewPlaceNear(visit, AllDungeons(visit).front());
+    const int round = std::max(visit.player.Wallet.DifficultyLevel, 1);
+    const auto islands = AllDungeons(
+        visit, [round](const MainDungeon& island, int) { return island.DifficultyLevel == round; });
+    auto place = NewPlaceNear(visit, islands.front());
     place.IsShareQuest = place.IsShareFriend = true;
     if (const auto& friends = visit.player.Friends; friends.size() > 1)
         place.DiscoveryUserName = CaptainName(CaptainWith(friends[1]));

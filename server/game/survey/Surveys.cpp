@@ -127,6 +127,7 @@ UserDungeon PlaceOf(const Visit& visit, const Clue& clue, const UserDungeon& fro
     place.LocalizeID = clue.NameTextId;
     place.ClueType = clue.ClueType;
     place.WorldMapSectionId = from.WorldMapSectionId;
+    place.DifficultyLevel = from.DifficultyLevel;
     place.Position = from.Position;
     place.IsManualRemovable = true;
     if (place.Type() == EnumDungeonType::TreasureQuest) {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "data/rows/WorldMapRows.h"
+#include "server/game/map/Encounters.h"
 
 namespace server {
 namespace {
@@ -26,6 +27,22 @@ TEST(Captains, SailOffTheIslandsAndApartFromOneAnother) {
             for (const auto& other : ships)
                 EXPECT_TRUE(&ship == &other || isClear(ship.Position, other.Position)) << ship.Name;
         }
+    }
+}
+
+TEST(Captains, ShowAPlaceOfTheRoundThatThePlayerIsIn) {
+    const std::string folder = "content";
+    int level = 0;
+    for (const int round : {1, 2}) {
+        Player player;
+        player.Friends = {"captain0", "captain1"};
+        player.Wallet.DifficultyLevel = round;
+        Visit visit{player, folder};
+        SeePlace(visit, {.ShareableId = "place"});
+        const auto& place = player.Quests.at(0);
+        EXPECT_EQ(place.DifficultyLevel, round);
+        EXPECT_GT(place.Level, 3 * level);
+        level = place.Level;
     }
 }
 
