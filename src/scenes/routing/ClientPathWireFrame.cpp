@@ -117,7 +117,7 @@ Task<> ClientPathWireFrame::ToRoulette() { return _homeViewWireFrame->ToEngageme
 Task<> ClientPathWireFrame::ToEngagement(Parent parent) {
     if (!_engagementUseCase->HasActiveEngagement())
         throw net::ChangeDateErrorException("エンゲージメントが開催されていません。");
-    return _engagementViewOpener->Open(std::move(parent), data::EnumEngagementType::Roulette);
+    co_await _engagementViewOpener->Open(std::move(parent), data::EnumEngagementType::Roulette);
 }
 
 }  // namespace game::scenes

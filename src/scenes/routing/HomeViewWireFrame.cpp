@@ -60,7 +60,7 @@ Task<> HomeViewWireFrame::ToHarvestFestivalPortal(Parent parent, std::string eve
 Task<> HomeViewWireFrame::ToEngagement() {
     const auto types = _engagementUseCase->GetActiveEngagementTypes();
     if (types.empty()) throw net::ChangeDateErrorException("エンゲージメントが開催されていません。");
-    return _engagementViewOpener->Open(_home, types.front());
+    co_await _engagementViewOpener->Open(_home, types.front());
 }
 Task<> HomeViewWireFrame::ToMission(Parent parent, screens::EnumMissionTabType tabType,
                                     std::function<void()> onTransitWorldMap) {

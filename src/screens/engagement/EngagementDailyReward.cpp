@@ -259,7 +259,7 @@ Task<> EngagementDailyRewardViewOpener::Open(Ptr<ui::RZUIViewController> parent)
     };
     if (!pass || !TimeUtility::IsInPeriod(_timeProvider->TimeOffset(), pass->StartAtOffset(), end()))
         throw net::ChangeDateErrorException("Fund pass period has expired");
-    return PresentAndWait(std::move(parent), _factory->Create());
+    co_await PresentAndWait(std::move(parent), _factory->Create());
 }
 
 }  // namespace game::screens
