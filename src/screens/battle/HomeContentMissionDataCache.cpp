@@ -103,17 +103,15 @@ static bool IsBattle(Trigger trigger) {
            trigger != Trigger::ReadLandmark && trigger != Trigger::LoginCount && trigger != Trigger::CheckSns;
 }
 
-void HomeContentMissionDataCache::UpdateIfMissionTriggerIsTraining() {
-    if (_currentMission && IsTraining(_currentMission->TriggerType)) UpdateNeedUpdateMissionList();
-}
-void HomeContentMissionDataCache::UpdateIfMissionTriggerIsIaa() {
-    if (_currentMission && IsAdvertisement(_currentMission->TriggerType)) UpdateNeedUpdateMissionList();
-}
-void HomeContentMissionDataCache::UpdateIfMissionTriggerIsBattle() {
-    if (_currentMission && IsBattle(_currentMission->TriggerType)) UpdateNeedUpdateMissionList();
-}
-void HomeContentMissionDataCache::UpdateNeedUpdateMissionList() {
-    if (!_currentMission->IsReceived && !_currentMission->IsAchieved()) NeedUpdateMissionList = true;
+void HomeContentMissionDataCache::UpdateIfMissionTriggerIsTraining() { NoteDeed(IsTraining); }
+void HomeContentMissionDataCache::UpdateIfMissionTriggerIsIaa() { NoteDeed(IsAdvertisement); }
+void HomeContentMissionDataCache::UpdateIfMissionTriggerIsBattle() { NoteDeed(IsBattle); }
+
+void HomeContentMissionDataCache::NoteDeed(bool (*isCounted)(Trigger)) {
+    _missionListHandler = nullptr;  // its list is older than the deed
+    const auto& shown = _currentMission;
+    if (shown && isCounted(shown->TriggerType) && !shown->IsReceived && !shown->IsAchieved())
+        NeedUpdateMissionList = true;
 }
 
 // Landmarks

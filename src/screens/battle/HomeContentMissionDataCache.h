@@ -28,6 +28,7 @@ public:
     std::function<void(Mission)> OnHomeMissionUpdateNotify;
 
     // A request that the home and the mission screen share.
+    bool HasMissionListHandler() const { return static_cast<bool>(_missionListHandler); }
     Ref<remote::IMissionListHandler> DequeueMissionListHandler() { return std::move(_missionListHandler); }
     void EnqueueMissionListHandler(Ref<remote::IMissionListHandler> handler) {
         _missionListHandler = std::move(handler);
@@ -53,7 +54,7 @@ private:
 
     std::vector<EditableMission> CreateMissions(const std::vector<data::UserMissionGroup>& groups) const;
     EditableMission GetLandmarkMission(const std::string& landmarkId) const;
-    void UpdateNeedUpdateMissionList();
+    void NoteDeed(bool (*isCounted)(EnumMissionTriggerType));
 
     Inject<data::MstMissionGroups> _mstMissionGroups;
     Inject<data::MstMissions> _mstMissions;

@@ -26,6 +26,7 @@ void CommonMissionPresenter::UpdateMissionList(CancellationToken token) {
 Task<> CommonMissionPresenter::UpdateHomeContentsMission(CancellationToken token) {
     try {
         if (!IsFirstDungeonCleared()) co_return;
+        if (!_cache->HasMissionListHandler()) UpdateMissionList(token);  // a lesson came first
         if (const auto list = co_await _cache->GetQueueMissionList(token)) {
             _cache->PutUserMissionGroups(list->UserMissionGroups);
             _userMissionGroups->Put(list->UserMissionGroups);

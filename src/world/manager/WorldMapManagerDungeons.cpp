@@ -19,6 +19,7 @@
 #include "world/map/DungeonController.h"
 #include "world/map/IWorldMapQuestDiscovererPresenter.h"
 #include "world/map/LandmarkController.h"
+#include "world/map/ShipController.h"
 #include "world/map/WorldMapAreaController.h"
 #include "world/map/WorldMapContracts.h"
 #include "world/movement/LayerUtility.h"
@@ -286,6 +287,7 @@ AutoReleaseHandle WorldMapManager::HideDungeonsForCapture(const Ptr<IWorldMapDun
         if (!discoverer->UserDungeon() || discoverer->UserDungeon()->IsMainDungeon()) continue;
         if (!marker || marker != keptDungeon) hide(discoverer->Transform()->GetSceneObject());
     }
+    for (const auto& ship : _rootObj->GetComponentsInChildren<ShipController>()) hide(ship->GetSceneObject());
     return OnRelease([layers = std::move(layers)] {
         for (const auto& state : layers) state.Restore();
     });

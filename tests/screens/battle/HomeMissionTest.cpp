@@ -71,6 +71,12 @@ TEST_F(HomeMission, OnlyWhatCountsForItAsksForTheListAnew) {
     }
 }
 
+TEST_F(HomeMission, AListThatWasAskedForBeforeAFightIsNotShownAfterIt) {
+    cache->EnqueueMissionListHandler(New<remote::IMissionListHandler>());
+    cache->UpdateIfMissionTriggerIsBattle();
+    EXPECT_FALSE(cache->HasMissionListHandler());
+}
+
 TEST_F(HomeMission, ALandmarkCountsAsSoonAsItIsRead) {
     std::string told;
     cache->OnHomeMissionUpdateNotify = [&](const auto& mission) { told += mission->Id; };
