@@ -126,9 +126,9 @@ TEST_F(LongEventVisit, ADuelLeadsBackToItsPortal) {
     player.WaitFor("the opponents", [&] { return player.CanTap("startDuelBattleButton"); });
     player.Wait(1);
     player.Tap("startDuelBattleButton");
-    ASSERT_TRUE(player.WaitToSee("Back to the map", c_patience));
+    ASSERT_TRUE(player.WaitToSee("Back to the duels", c_patience));
     player.Wait(1);
-    player.Tap("Back to the map");
+    player.Tap("Back to the duels");
     ASSERT_TRUE(player.WaitToSee("Duel on the Strand", c_patience));
     player.Wait(6);
     player.TakePicture("build/pictures/event_after_duel.png");

@@ -538,11 +538,11 @@ TEST_F(LongWorldMapVisit, ADuelIsFoughtAndCounts) {
     player.Tap("startDuelBattleButton");
     ASSERT_TRUE(player.WaitToSee("AUTO", c_patience));
     hands = nullptr;
-    ASSERT_TRUE(player.WaitToSee("Back to the map", c_patience));
+    ASSERT_TRUE(player.WaitToSee("Back to the duels", c_patience));
     EXPECT_TRUE(player.Sees("Victory!"));
     player.Wait(1);
     player.TakePicture("build/pictures/duel_end.png");
-    player.Tap("Back to the map");
+    player.Tap("Back to the duels");
     player.WaitFor("the map", [&] { return !player.Sees("Victory!"); });
 }
 

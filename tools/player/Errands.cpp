@@ -102,7 +102,7 @@ const std::vector<Errand>& AllErrands() {
          {"Menu", "Settings", "Move my data", "Next", "Choose a password", "passwordInputField = lovelace",
           "Keep it", "Close"}},
         {"Duel",
-         {"Duels", "Fight", "reloadButton", "?Yes", "startDuelBattleButton", "(fight) Back to the map"}},
+         {"Duels", "Fight", "reloadButton", "?Yes", "startDuelBattleButton", "(fight) Back to the duels"}},
         {"Atlas", {"Menu", "Atlas", "Lantern Cove > areaButton"}},
         {"Book", {"Book", "All seas", "Lantern Cove > surveyButton", "OK", "?OK", "?OK", "?Close"}},
         {"Read", {"Book", "(icon)", "backButton"}},
@@ -122,7 +122,7 @@ const std::vector<Errand>& AllErrands() {
         {"ResumeDuel", {"Duels", "Fight", "startDuelBattleButton", "(begin)", "(start)", "Go on", "(begin)"}},
         {"AbandonDuel",
          {"Duels", "Fight", "startDuelBattleButton", "(begin)", "(start)", "Cancel", "Give up",
-          "Back to the map", "(home)"}},
+          "Back to the duels", "(home)"}},
         {"News", {"Menu", "News", "(back)"}},
         {"Season", {"Duels", "Ranking", "(back)"}},
         {"Wanderer", {"(lurker) wanderer"}},
@@ -378,7 +378,7 @@ bool Errands::GoHome() {
         }
         if (player.Sees("Which clue do you follow?") && player.CanTap("Card")) player.Tap("Card");
         for (const char* button : {"Home", "No", "closeButton", "backButton", "tapArea", "OK", "Next",
-                                   "Back to the map", "Give up", "Cancel"}) {
+                                   "Back to the map", "Back to the duels", "Give up", "Cancel"}) {
             if (!player.CanTap(button)) continue;
             player.Tap(button);
             player.Wait(1);
