@@ -176,7 +176,7 @@ TEST_F(BattleMenu, TheBattleGoesOnWhenTheServerCantBeTold) {
     player.ExpectError("No way");
     Open(data::EnumDungeonType::FreeQuest);
     player.Tap("Give up");
-    player.WaitToSee("Give up this quest");
+    player.WaitToSee("Give up this survey");
     player.Wait(0.5f);
     player.Tap("Give up");
     ASSERT_TRUE(WaitForEnd());
