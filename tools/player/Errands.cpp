@@ -170,7 +170,7 @@ const std::vector<Errand>& AllErrands() {
          {"Roulette", "Take", "OK"},
          [](server::Player& player) { player.Roulettes.at(0).DrawCount = 8; }},
         {"Diamonds", {"Menu", "Settings", "My diamonds", "(back)"}},
-        {"Gift", {"(balloon) captain0", "Fast", "OK"}},
+        {"Gift", {"(balloon) captain0", "Fast", "?OK"}},
         {"Place", {"(balloon) captain1", "Fast"}},
         {"Tale",
          {"(captain) captain1", "Fast"},

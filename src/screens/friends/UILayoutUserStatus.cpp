@@ -128,6 +128,7 @@ Task<> UILayoutUserStatus::PlayState(int32_t state, CancellationToken token) {
 }
 
 void UILayoutUserStatus::Show(bool side, std::function<void()> end) {
+    _isShown = true;
     GetSceneObject()->SetActive(true);
     const auto show = [self = Ptr<UILayoutUserStatus>(this), side, end](CancellationToken token) -> Task<> {
         co_await self->PlayState(NameHash(side ? "FriendRecordIn" : "In"), token);
@@ -145,6 +146,7 @@ void UILayoutUserStatus::Show(bool side, std::function<void()> end) {
     if (_backUI) _backUI->Show();
 }
 void UILayoutUserStatus::Hide(bool side, std::function<void()> end) {
+    _isShown = false;
     _showing.Cancel();  // or the way back would open on a hidden card
     if (_backUI) {
         _backUI->RemoveButtonEvent(c_cancelId);
@@ -154,7 +156,7 @@ void UILayoutUserStatus::Hide(bool side, std::function<void()> end) {
         if (self->GetSceneObject()->IsActiveInHierarchy())  // a hidden one has nothing to play
             co_await self->PlayState(NameHash(side ? "FriendRecordOut" : "Out"),
                                      self->GetCancellationToken());
-        self->GetSceneObject()->SetActive(false);
+        if (!self->_isShown) self->GetSceneObject()->SetActive(false);  // it may have come back meanwhile
         if (end) end();
     });
 }

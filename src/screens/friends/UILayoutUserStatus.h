@@ -89,6 +89,7 @@ private:
     Action _onBack, _onChangeFavorite, _onHistory, _onFriendBattle, _onShare, _onFriendshipDetail,
         _onFriendRequest;
     AsyncFlow::CancellableTaskTokenSource _showing;
+    bool _isShown = false;
     Ptr<ui::ICmnBtnBackUIPresenter> _backUI;
     Ref<platform::RenderTexture> _UIRTInstance;
 };
