@@ -132,7 +132,7 @@ const std::vector<Errand>& AllErrands() {
         {"Clue", {"(sea)", "Set out", "(win)", "(meet) Next", "Other clues", "Yes", "Close", "Card", "Next"}},
         {"ClueLater",
          {"(sea)", "Set out", "(win)", "(meet) Next", "Other clues", "Yes", "Close", "(start)", "?Card"}},
-        {"Morning", {"(anew)", "Thank you!"}, [](server::Player& player) { player.LoginBonuses.clear(); }},
+        {"Morning", {"(anew)"}, [](server::Player& player) { player.LoginBonuses.clear(); }},
         {"Notice",
          {"(anew)", "Show me"},
          [](server::Player& player) {
@@ -330,7 +330,7 @@ bool Errands::SailFromTitle(bool isNew) {
     const auto isOver = [this] {
         return player.Sees("Shells") || player.CanTap("OK") || player.Sees("Discovered!") ||
                player.Sees("was interrupted") || player.Sees("Duel with") || player.CanTap("I agree") ||
-               player.Sees("Which clue do you follow?");
+               player.Sees("Which clue do you follow?") || player.Sees("Login bonus");
     };
     return Comes(isOver, 100) && GoHome();
 }
