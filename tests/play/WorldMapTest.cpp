@@ -459,6 +459,8 @@ TEST_F(LongWorldMapVisit, OnTheSecondSeaThePlayerIsToldOfEvents) {
     player.Tap("Show me");
     EXPECT_TRUE(player.WaitToSee("A giant!"));
     player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
+    const auto place = OnMap<world::IUserShipPositionGetter>()->Position();
+    EXPECT_LT(Vector3::Distance(place, {68, place.y, -54}), 5) << "off the giant";
     ASSERT_TRUE(player.WaitToSee("Offer 1"));  // of the shop, for this month
     player.Wait(2);
     player.TakePicture("build/pictures/offer.png");

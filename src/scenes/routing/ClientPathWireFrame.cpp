@@ -74,9 +74,9 @@ Task<> ClientPathWireFrame::ToPosition(std::string position, Parent parent) {
     const auto hold = _tapInterrupter->Interrupt();
     if (position.empty() ||
         _userShipPositionSetter->SetPosition(world::GameUtility::StringToVector2(position))) {
-        co_await _globalMenuWireFrame->ToHome();
-        if (_worldMapManager) _worldMapManager->MoveCameraToShipImmediate();  // also who is at home already
-        co_return;
+        // The home screen that is left takes the ship to what the player looks at.
+        if (_worldMapManager) _worldMapManager->MoveCameraToShipImmediate();
+        co_return co_await _globalMenuWireFrame->ToHome();
     }
     ui::ConfirmDialogOptions options;
     options.flag = ui::CreateDialogFlag::BackBlur;
