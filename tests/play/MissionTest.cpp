@@ -51,6 +51,8 @@ TEST_F(Rewards, AMissionBringsItsRewardAndLeadsToWhereItIsDone) {
     GoHome();
 
     SeeMissions("Open a shell");
+    player.DragAt({540, 1300}, {540, 700});  // it lies farther down
+    player.Wait(1);
     player.TapBeside("Open a shell", "Go");
     ASSERT_TRUE(player.WaitToSee("Kite Festival", 30));
 }

@@ -30,17 +30,19 @@ SurveyResultViewModel SurveyResultViewModelCreator::CreateViewModel(const WorldM
     const auto& clues = *param.DungeonClueResult;
     const auto coin = _harvestFestivalItemTranslator->Create(param.CoinItemId, param.BaseCoinCount(),
                                                              param.TotalCoinCount());
+    // The record tells of the next floor already.
+    const UserDungeon& surveyed = param.TutorialDungeon ? *param.TutorialDungeon : dungeon;
     SurveyResultViewModel model{
         .IsOnlyPage2 = param.IsInterrupted,
         .NextButtonText = Localization::Get("cmn_mes_forward"),
         .ResultDungeonType = ConvertResultDungeonType(dungeon, !clues.DungeonClueResultInfos().empty(),
                                                       clues.IsUnexploredLandOnly()),
         .DungeonTitle =
-            _harvestFestivalGetter->GetEventDungeonTitle(dungeon, param.CoinItemId, c_eventItemTitle),
-        .DungeonLevel = dungeon.Level,
-        .DungeonElement = dungeon.Element(),
+            _harvestFestivalGetter->GetEventDungeonTitle(surveyed, param.CoinItemId, c_eventItemTitle),
+        .DungeonLevel = surveyed.Level,
+        .DungeonElement = surveyed.Element(),
         .DungeonType = dungeon.DungeonType,
-        .DungeonRank = dungeon.Rank,
+        .DungeonRank = surveyed.Rank,
         .ShowGlassesCount = dungeon.ShowGlassesCount,
         .ClearTime = param.BattleEndTime,
         .CoinIconName = coin.ModelName,

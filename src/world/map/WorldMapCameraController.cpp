@@ -150,7 +150,9 @@ void WorldMapCameraController::onPress(const ui::IGameInputService& input) {
 
 void WorldMapCameraController::onRelease(const ui::IGameInputService& input) {
     if (!Interactable()) return;
-    if (!_cloudRepulsionVelocity->StartRepulsion() && !_hasFingerRest) {
+    // A finger that has come down on a page above the map flicks nothing.
+    const bool isDragged = _dragSyncVelocity->IsMoving();
+    if (!_cloudRepulsionVelocity->StartRepulsion() && isDragged && !_hasFingerRest) {
         const Vector2 velocity = input.InputVelocity() * -_moveConfig->VelocityRate;
         const float speed = velocity.Magnitude(), limit = _moveConfig->VelocityLimit;
         _flickMoveVelocity->SetVelocity(speed > limit ? velocity * (limit / speed) : velocity);

@@ -79,6 +79,10 @@ TEST_F(MapCameraTest, TheSeaStaysUnderTheFinger) {
 TEST_F(MapCameraTest, AFlickGlidesOnAndSlowsDown) {
     finger.way = {-10, 0};
     camera->onRelease(finger);
+    Settle();
+    EXPECT_NEAR(camera->AtPos().x, 0, 0.01f) << "it came down on a page above the map";
+    Touch({0, 0, 0});
+    camera->onRelease(finger);
     Frame();
     const float first = camera->AtPos().x;
     EXPECT_NEAR(first, 30 * 0.05f, 0.3f);
@@ -90,6 +94,7 @@ TEST_F(MapCameraTest, AFlickGlidesOnAndSlowsDown) {
 TEST_F(MapCameraTest, TheViewLeavesTheOpenSeaOnlyUnderTheFinger) {
     finger.way = {-1000, 0};
     for (int i = 0; i < 5; ++i) {
+        Touch({camera->AtPos().x, 0, 0});
         camera->onRelease(finger);
         Settle();
     }
