@@ -50,8 +50,10 @@ TEST_F(Rewards, AMissionBringsItsRewardAndLeadsToWhereItIsDone) {
     player.TakePicture("build/pictures/missions_limited.png");
     GoHome();
 
-    SeeMissions("Open a shell");
-    player.DragAt({540, 1300}, {540, 700});  // it lies farther down
+    SeeMissions("Survey the third island");
+    player.Wait(1);
+    player.Drag("Survey the fourth island", {0, 500});
+    ASSERT_TRUE(player.WaitToSee("Open a shell")) << "it lies farther down";
     player.Wait(1);
     player.TapBeside("Open a shell", "Go");
     ASSERT_TRUE(player.WaitToSee("Kite Festival", 30));
