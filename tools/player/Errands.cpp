@@ -169,7 +169,9 @@ const std::vector<Errand>& AllErrands() {
         {"WheelPrize",
          {"Roulette", "Take", "OK"},
          [](server::Player& player) { player.Roulettes.at(0).DrawCount = 8; }},
-        {"Diamonds", {"Menu", "Settings", "My diamonds", "(back)"}},
+        {"Diamonds",
+         {"Menu", "Settings", "My diamonds", "Purchases", "(back)"},
+         [](server::Player& player) { player.Wallet.PaidDiamond = 60; }},
         {"Gift", {"(balloon) captain0", "Fast", "?OK"}},
         {"Place", {"(balloon) captain1", "Fast"}},
         {"Tale",
@@ -465,8 +467,13 @@ bool Errands::Tap(const std::string& neighbour, const std::string& name, const s
 }
 
 bool Errands::Touch(const Vector3& place) {
+    // Others would catch the tap.
     for (const auto& ship : FindAll<world::ShipController>()) {
-        if (!ship->IsPlayer()) ship->GetSceneObject()->SetActive(false);  // or it catches the tap
+        if (!ship->IsPlayer()) ship->GetSceneObject()->SetActive(false);
+    }
+    for (const auto& lurker : FindAll<world::QuestDiscovererController>()) {
+        if (Vector3::Distance(lurker->GetTransform()->Position(), place) > 1)
+            lurker->GetSceneObject()->SetActive(false);
     }
     LookAt(place);
     TapPlace(place);
