@@ -36,7 +36,6 @@ std::string RawHost::Url(const std::string& path) const {
 
 void RawHost::Serve() {
     for (int client; (client = accept(_socket, nullptr, nullptr)) >= 0; close(client)) {
-        ++_connectionCount;
         char request[4096];
         if (recv(client, request, sizeof(request), 0) <= 0) continue;
         send(client, _answer.data(), _answer.size(), MSG_NOSIGNAL);

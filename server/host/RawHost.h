@@ -1,6 +1,5 @@
 #pragma once
 
-#include <atomic>
 #include <string>
 #include <thread>
 
@@ -14,7 +13,6 @@ public:
     ~RawHost();
 
     std::string Url(const std::string& path = "/") const;
-    int ConnectionCount() const { return _connectionCount; }
 
 private:
     void Serve();
@@ -22,7 +20,6 @@ private:
     std::string _answer;
     int _socket;
     int _port;
-    std::atomic<int> _connectionCount = 0;
     std::thread _thread;
 };
 

@@ -75,9 +75,7 @@ public:
     void SetSpeed(float speed) { _speed = speed; }
     AnimatorCulling Culling() const { return _culling; }
     void SetCulling(AnimatorCulling culling) { _culling = culling; }
-    bool KeepsStateOnDisable() const { return _keepsState; }
     void SetKeepsStateOnDisable(bool keeps) { _keepsState = keeps; }
-    bool WritesDefaultsOnDisable() const { return _writesDefaults; }
     void SetWritesDefaultsOnDisable(bool writes) { _writesDefaults = writes; }
 
     void Advance(float seconds);  // now, and shows the pose; 0 only shows it

@@ -26,10 +26,6 @@ public:
     Ptr<SceneObject> Selected() const { return _selected; }
     void SetSelected(Ptr<SceneObject> object);
 
-    float DragThreshold() const { return _dragThreshold; }  // pixels before a press becomes a drag
-    void SetDragThreshold(float pixels) { _dragThreshold = pixels; }
-    const std::map<int, Ref<PointerEvent>>& Pointers() const { return _pointers; }
-
     // Calls the handlers of the object, or of the nearest one above it that has some. Gives that object.
     template <class Handler, class Call>
     static Ptr<SceneObject> Execute(const Ptr<SceneObject>& object, Call call);
@@ -73,7 +69,6 @@ class CanvasRaycaster final : public Component {};
 class ColliderRaycaster final : public Component {
 public:
     int LayerMask() const { return _layerMask; }
-    void SetLayerMask(int mask) { _layerMask = mask; }
 
 private:
     Serialized<int> _layerMask{"layerMask", Layers::All};

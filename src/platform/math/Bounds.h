@@ -30,7 +30,6 @@ struct Bounds {
         extents += Vector3::One * (size * 0.5f);
     }  // over all, so half of it on each side
     Vector3 ClosestPoint(const Vector3& point) const;
-    float SqrDistance(const Vector3& point) const { return (ClosestPoint(point) - point).SqrMagnitude(); }
 
     // Gives the distance to where the ray enters, negative when it starts inside.
     bool IntersectRay(const Ray& ray, float& distance) const;

@@ -33,9 +33,6 @@ constexpr float Sign(float value) { return value >= 0 ? 1.0f : -1.0f; }  // 1 fo
 
 constexpr float LerpUnclamped(float a, float b, float t) { return a + (b - a) * t; }
 constexpr float Lerp(float a, float b, float t) { return LerpUnclamped(a, b, Clamp01(t)); }
-constexpr float InverseLerp(float a, float b, float value) {
-    return a == b ? 0.0f : Clamp01((value - a) / (b - a));
-}
 
 // Equal but for rounding: 1e-6 of the larger magnitude, or 8 times the smallest positive float.
 bool Approximately(float a, float b);

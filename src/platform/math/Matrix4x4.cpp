@@ -68,12 +68,4 @@ Matrix4x4 Matrix4x4::Inverse() const {
           (m[2][0] * a3 - m[2][1] * a1 + m[2][2] * a0) * f}}};
 }
 
-Matrix4x4 Matrix4x4::Transpose() const {
-    Matrix4x4 result;
-    for (int r = 0; r < 4; ++r) {
-        for (int c = 0; c < 4; ++c) result.m[r][c] = m[c][r];
-    }
-    return result;
-}
-
 }  // namespace platform

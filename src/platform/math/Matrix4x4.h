@@ -20,7 +20,6 @@ struct Matrix4x4 {
     Vector3 MultiplyPoint3x4(const Vector3& point) const;    // of a placement
     Vector3 MultiplyVector(const Vector3& direction) const;  // without the translation
     Matrix4x4 Inverse() const;                               // all zero when there is none
-    Matrix4x4 Transpose() const;
 
     Vector3 Position() const { return {m[0][3], m[1][3], m[2][3]}; }
 };

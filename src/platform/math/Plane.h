@@ -15,9 +15,6 @@ struct Plane {
 
     float GetDistanceToPoint(const Vector3& point) const { return Vector3::Dot(normal, point) + distance; }
     bool GetSide(const Vector3& point) const { return GetDistanceToPoint(point) > 0; }
-    Vector3 ClosestPointOnPlane(const Vector3& point) const {
-        return point - normal * GetDistanceToPoint(point);
-    }
 
     // False when the ray runs along the plane (distance 0) or away from it (a negative distance).
     bool Raycast(const Ray& ray, float& distance) const;

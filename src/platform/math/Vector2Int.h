@@ -16,7 +16,6 @@ struct Vector2Int {
     static const Vector2Int Zero, One, Up, Down, Left, Right;
 
     static Vector2Int Floor(Vector2 v) { return {Maths::FloorToInt(v.x), Maths::FloorToInt(v.y)}; }
-    static Vector2Int Ceil(Vector2 v) { return {Maths::CeilToInt(v.x), Maths::CeilToInt(v.y)}; }
     static Vector2Int Round(Vector2 v) { return {Maths::RoundToInt(v.x), Maths::RoundToInt(v.y)}; }
     constexpr operator Vector2() const { return {static_cast<float>(x), static_cast<float>(y)}; }
 

@@ -70,9 +70,7 @@ public:
     void SetAvoidance(NavMeshAvoidance avoidance) { _settings.avoidance = avoidance; }
     int AvoidancePriority() const { return _settings.avoidancePriority; }
     void SetAvoidancePriority(int priority) { _settings.avoidancePriority = priority; }
-    bool IsBraking() const { return _settings.isBraking; }
     void SetBraking(bool isBraking) { _settings.isBraking = isBraking; }
-    bool IsCrossingLinks() const { return _settings.isCrossingLinks; }
     void SetCrossingLinks(bool isCrossing) { _settings.isCrossingLinks = isCrossing; }
     float AreaCost(int area) const;
     void SetAreaCost(int area, float cost);  // counts from the next path on

@@ -116,10 +116,6 @@ void CapsuleCollider::SetHeight(float height) {
     _height = height;
     ShapeChanged();
 }
-void CapsuleCollider::SetAxis(int axis) {
-    _axis = axis;
-    ShapeChanged();
-}
 std::unique_ptr<ColliderShape> CapsuleCollider::MakeShape(const Vector3& scale) const {
     const int axis = Maths::Clamp<int>(_axis, 0, 2);
     const float width = Largest(scale[(axis + 1) % 3], scale[(axis + 2) % 3]);

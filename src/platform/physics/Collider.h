@@ -90,7 +90,6 @@ public:
     void SetCenter(const Vector3& center);
     void SetRadius(float radius);
     void SetHeight(float height);
-    void SetAxis(int axis);
 
 private:
     std::unique_ptr<ColliderShape> MakeShape(const Vector3& scale) const override;

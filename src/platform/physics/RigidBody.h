@@ -9,7 +9,6 @@ namespace platform {
 // of its own object.
 class RigidBody final : public Component {
 public:
-    bool IsKinematic() const { return _kinematic; }
     void SetKinematic(bool kinematic);
     float Mass() const { return _mass; }
 

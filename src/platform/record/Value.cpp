@@ -83,11 +83,6 @@ bool PropertyMap::operator==(const PropertyMap& other) const {
     return true;
 }
 
-bool Value::ToBool(bool otherwise) const {
-    const auto* value = As<bool>();
-    return value ? *value : otherwise;
-}
-
 int64_t Value::ToInteger(int64_t otherwise) const {
     switch (GetKind()) {
         case Kind::Int16:

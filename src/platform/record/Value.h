@@ -115,7 +115,6 @@ public:
     }
 
     // Conversions that accept every kind with that meaning, and give the other value where there is none.
-    bool ToBool(bool otherwise = false) const;
     int64_t ToInteger(int64_t otherwise = 0) const;
     double ToDouble(double otherwise = 0) const;
     std::string ToText() const;  // "True", "12", "1.5"; empty for null; lists and maps as JSON

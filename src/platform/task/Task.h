@@ -59,7 +59,6 @@ public:
 protected:
     explicit TaskCore(void (*free)(TaskCore*)) : _free(free) {}
     ~TaskCore() = default;
-    bool IsCanceledError() const { return _canceledError; }
 
 private:
     void Free();
@@ -221,8 +220,8 @@ private:
 
 // Work that has begun and will end on the main thread. Starts at once and runs to its first real wait.
 // Handles are shared: a task can be kept, asked, and awaited later or twice. A failure that nobody awaits
-// goes to the handler of unobserved failures, unless it comes from touching what has ended meanwhile: that ends
-// the task like a cancellation, with a warning. Task<> without work, Task<>(), has ended.
+// goes to the handler of unobserved failures, unless it comes from touching what has ended meanwhile: that
+// ends the task like a cancellation, with a warning. Task<> without work, Task<>(), has ended.
 template <class T = void>
 class [[nodiscard]] Task {
 public:

@@ -10,14 +10,11 @@ public:
     static float Delta() { return s_delta; }                  // follows the scale, never above MaximumDelta
     static float UnscaledDelta() { return s_unscaledDelta; }  // raw
     static float FixedDelta() { return s_fixedDelta; }
-    static float FixedUnscaledDelta() { return s_fixedDelta; }
     static float MaximumDelta() { return s_maximumDelta; }
     static int64_t FrameCount() { return s_frameCount; }
 
     static float Scale() { return s_scale; }
     static void SetScale(float scale);
-    static void SetFixedDelta(float seconds) { s_fixedDelta = seconds; }
-    static void SetMaximumDelta(float seconds) { s_maximumDelta = seconds; }
 
     // Real seconds since the start, through pauses and the machine's sleep. In virtual time, the sum of the
     // frames.

@@ -82,7 +82,6 @@ TimeSpan TimeSpan::FromDays(double days) { return SpanOf(days, 86'400'000); }
 TimeSpan TimeSpan::FromHours(double hours) { return SpanOf(hours, 3'600'000); }
 TimeSpan TimeSpan::FromMinutes(double minutes) { return SpanOf(minutes, 60'000); }
 TimeSpan TimeSpan::FromSeconds(double seconds) { return SpanOf(seconds, 1000); }
-TimeSpan TimeSpan::FromMilliseconds(double milliseconds) { return SpanOf(milliseconds, 1); }
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, DateKind kind)
     : DateTime(TicksOf(year, month, day) + TimeSpan(hour, minute, second).Ticks(), kind) {

@@ -37,8 +37,6 @@ public:
     void SetKind(CanvasKind kind);
     Ptr<Camera> GetCamera() const;  // that sees it; none for an overlay
     void SetCamera(Ptr<Camera> camera) { _camera = std::move(camera); }
-    float PlaneDistance() const { return _planeDistance; }
-    void SetPlaneDistance(float distance) { _planeDistance = distance; }
 
     int SortingOrder() const { return _sortingOrder; }  // higher ones lie in front
     void SetSortingOrder(int order) { _sortingOrder = order; }

@@ -70,10 +70,8 @@ private:
 class RawImage final : public Graphic {
 public:
     Ptr<Texture> GetTexture() const { return _texture; }
-    void SetTexture(Ptr<Texture> texture);          // owned by somebody else
-    void SetOwnTexture(Ref<Texture> texture);       // kept until it is replaced
-    const Rect& UvRect() const { return _uvRect; }  // the part that is shown, 0 to 1
-    void SetUvRect(const Rect& part) { _uvRect = part; }
+    void SetTexture(Ptr<Texture> texture);     // owned by somebody else
+    void SetOwnTexture(Ref<Texture> texture);  // kept until it is replaced
     bool KeepsAspect() const { return _keepsAspect; }
     void SetKeepsAspect(bool keeps) { _keepsAspect = keeps; }
     // Also keeps it, but leaves no room free: what reaches beyond is cut off.

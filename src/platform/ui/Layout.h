@@ -189,7 +189,6 @@ ENUM(AspectMode, None, WidthControlsHeight, HeightControlsWidth, FitInParent, Co
 class AspectFitter final : public Component {
 public:
     void SetAspect(AspectMode mode, float ratio);  // width by height
-    float Ratio() const { return _ratio; }
     void SetRatio(float ratio) { SetAspect(_mode, ratio); }
     void Fit();
 

@@ -36,8 +36,6 @@ public:
 
     Vector2 AnchorMin() const { return _anchorMin; }
     Vector2 AnchorMax() const { return _anchorMax; }
-    void SetAnchorMin(Vector2 anchor) { SetAnchors(anchor, _anchorMax); }
-    void SetAnchorMax(Vector2 anchor) { SetAnchors(_anchorMin, anchor); }
     void SetAnchors(Vector2 min, Vector2 max);
     Vector2 Pivot() const { return _pivot; }
     void SetPivot(Vector2 pivot);
@@ -51,7 +49,6 @@ public:
     Vector2 OffsetMin() const { return _anchoredPosition - _sizeDelta * _pivot; }  // from the lower anchor
     Vector2 OffsetMax() const { return _anchoredPosition + _sizeDelta * (Vector2::One - _pivot); }
     void SetOffsetMin(Vector2 offset) { SetOffsets(offset, OffsetMax()); }
-    void SetOffsetMax(Vector2 offset) { SetOffsets(OffsetMin(), offset); }
     void SetOffsets(Vector2 min, Vector2 max);
     // All of the rectangle around it, but for a margin.
     void Stretch(float left = 0, float right = 0, float top = 0, float bottom = 0);

@@ -11,7 +11,6 @@ class Button : public Selectable, public IPointerClickHandler {
 public:
     // Listeners that code adds; clear it to remove them all.
     Event<>& Clicked() { return _clicked; }
-    bool HasListeners() const { return _clicked.HasSubscribers(); }
     void Click();  // as a tap does
 
     void OnPointerClick(PointerEvent& event) override;

@@ -66,7 +66,6 @@ protected:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
-    bool IsPressed() const { return _isPressed; }
 
     virtual bool GivesWay() const { return false; }  // under the finger, like a button
 
