@@ -77,7 +77,7 @@ TEST_F(EventVisit, LeadsFromTheMapIntoEachEvent) {
     player.Wait(1);
     player.TakePicture("build/pictures/event_duel.png");
     player.Tap("Missions");
-    ASSERT_TRUE(player.WaitToSee("Come aboard", c_patience));
+    ASSERT_TRUE(player.WaitToSee("Win three duels", c_patience));
     player.Wait(1);
     player.TakePicture("build/pictures/event_missions.png");
     player.PressBack();
