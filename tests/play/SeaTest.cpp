@@ -176,6 +176,7 @@ TEST_F(SeaVisit, WhoLiesInWaitShowsHisQuest) {
         }
         player.WaitFor(
             "its end", [this] { return player.CanTap("Missions"); }, c_patience);
+        player.WaitFor("its quest", [&] { return bool(lurker->DungeonPresenter()); });
         player.Wait(1);
         const auto marker = lurker->DungeonPresenter();
         ASSERT_TRUE(marker) << kind;

@@ -37,22 +37,18 @@ const Transform* Transform::ParentRaw() const {
 // Animations move most things several times a frame. Where nobody has looked since the last time, nobody
 // below has either, and all are marked already.
 void Transform::MarkMoved() {
-    if (_matrixValid) MarkTree();
+    if (_matrixValid) MarkTree(GetSceneObject().Get());
 }
 
-void Transform::MarkTree() {
-    const auto mark = [](const auto& self, Transform& transform, const SceneObject* owner) -> void {
-        ++transform._version;
-        transform._matrixValid = false;
-        for (auto* listener : transform._moveListeners) listener->OnMoved();
-        if (!owner) return;
-        for (const auto& child : owner->_children) {
-            auto* below = child->_transform.Get();
-            if (below && below->_matrixValid) self(self, *below, child.Get());
-        }
-    };
-    const auto owner = GetSceneObject();
-    mark(mark, *this, owner ? owner.Get() : nullptr);
+void Transform::MarkTree(const SceneObject* owner) {
+    ++_version;
+    _matrixValid = false;
+    for (auto* listener : _moveListeners) listener->OnMoved();
+    if (!owner) return;
+    for (const auto& child : owner->_children) {
+        auto* below = child->_transform.Get();
+        if (below && below->_matrixValid) below->MarkTree(child.Get());
+    }
 }
 
 void Transform::AddMoveListener(MoveListener& listener) {
@@ -201,7 +197,7 @@ void Transform::TakeOver(const Transform& plain) {
     _rotation = plain._rotation;
     _scale = plain._scale;
     OnPlaced();
-    MarkTree();  // what lies below has known another transform in this place
+    MarkTree(GetSceneObject().Get());  // what lies below has known another transform in this place
 }
 
 void Transform::TellResized() { GetSceneObject()->TellResized(); }

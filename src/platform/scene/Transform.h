@@ -93,7 +93,7 @@ private:
     void AfterParentChange(bool keepWorldPlacement);
     const Transform* ParentRaw() const;
     void MarkMoved();
-    void MarkTree();
+    void MarkTree(const SceneObject* owner);
 
     Vector3 _position;
     Quaternion _rotation;

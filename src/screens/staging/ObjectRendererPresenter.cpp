@@ -125,8 +125,8 @@ bool ObjectRendererPresenter::UpdateCulling() {
     // The parts are looked at one by one only where the picture ends within the object.
     const auto allOrNone = SightOf(_around, frustum->Planes);
     for (Part& part : _parts) {
-        const bool isSeen = allOrNone.value_or(false) ||
-                            (!allOrNone && SightOf(part.WorldBounds(), frustum->Planes) != false);
+        const auto sight = allOrNone ? allOrNone : SightOf(part.WorldBounds(), frustum->Planes);
+        const bool isSeen = sight.value_or(true);
         hasChanged |= isSeen != part.isSeen;
         part.isSeen = isSeen;
     }
