@@ -172,6 +172,13 @@ bool InGamePresenter_TutorialMain01_01_01::CanExplain() const {
     return !_isExplaining && !FindFirst<SpecialSkillCutInDirection>();
 }
 
+// Who steers finishes his way first, unless that takes him too long. To be asked in each frame.
+bool InGamePresenter_TutorialMain01_01_01::LetsGo(float& steeredTime) const {
+    constexpr float patience = 4;
+    steeredTime += TimeEx::GamePlayDeltaTime();
+    return !_virtualPad->TappedPad() || steeredTime > patience;
+}
+
 void InGamePresenter_TutorialMain01_01_01::SetExplaining(bool isExplaining) {
     _isExplaining = isExplaining;
     if (_skillIconTapVisualizar) _skillIconTapVisualizar->SetHidden(isExplaining);
@@ -326,7 +333,9 @@ bool InGamePresenter_TutorialMain01_01_01::IsWorthSpecialSkill() const {
 // To use the special skill, once the party is surrounded
 Task<> InGamePresenter_TutorialMain01_01_01::WaitTapSpecialSkillSequence(CancellationToken token) {
     co_await wait::WithToken(_gimmick.Task(), token);
-    co_await wait::Until([this] { return CanExplain() && IsWorthSpecialSkill(); }, LoopTiming::Update, token);
+    float steeredTime = 0;
+    co_await wait::Until([&] { return CanExplain() && IsWorthSpecialSkill() && LetsGo(steeredTime); },
+                         LoopTiming::Update, token);
     const auto explaining = Explain();
     const auto padDisable = _virtualPad->AutoReleaseDisable();
     _virtualPad->Reset();
@@ -388,8 +397,10 @@ static Ptr<EnemyGroupController> GetMostNearEnemyGroup() {
 Task<bool> InGamePresenter_TutorialMain01_01_01::DoSkillSequence(Ptr<UIPartsCard> playerCard,
                                                                  CancellationToken token) {
     EnemyGroup group;
-    co_await wait::Until([this, &group] { return CanExplain() && IsNear(group = GetMostNearEnemyGroup()); },
-                         LoopTiming::Update, token);
+    float steeredTime = 0;
+    co_await wait::Until(
+        [&] { return CanExplain() && IsNear(group = GetMostNearEnemyGroup()) && LetsGo(steeredTime); },
+        LoopTiming::Update, token);
     const auto explaining = Explain();
     // A card that can't be used yet would take no tap, and time stands still from here on.
     _playerManager->ResetAllSkillCooldown();

@@ -69,6 +69,7 @@ private:
 
     [[nodiscard]] AutoReleaseHandle Explain();
     bool CanExplain() const;
+    bool LetsGo(float& steeredTime) const;
     void SetExplaining(bool isExplaining);
     Task<> WaitForSwipeTo(std::string windowName, Vector3 target, CancellationToken token);
     void OnPlayerEvent(const std::any& event);
