@@ -44,13 +44,23 @@ Strength StrengthOf(const Player& player) {
     return strength;
 }
 
+// Whether the player could send one who is grown as far as the others.
+bool HasGiant(const Visit& visit, double level) {
+    constexpr double c_grown = 0.8;
+    const auto kinds = visit.Table<Character>("characters");
+    return std::ranges::any_of(visit.player.Characters, [&](const auto& each) {
+        const auto kind = std::ranges::find(kinds, each.CharacterId, &Character::CharacterId);
+        return kind != kinds.end() && IsGiant(*kind) && each.Level >= c_grown * level;
+    });
+}
+
 }  // namespace
 
 UserFriendFormation DuellistCrew(const Visit& visit, int number) {
     const auto own = StrengthOf(visit.player);
     const int level =
         std::max(1, static_cast<int>(std::lround(own.level * c_strengths[number % c_duellists])));
-    return CrewOf(visit, number, own.count, level, static_cast<int>(own.rank));
+    return CrewOf(visit, number, own.count, level, static_cast<int>(own.rank), HasGiant(visit, own.level));
 }
 
 int WorthOf(int number, double winPoints) {

@@ -136,13 +136,19 @@ UserFriendFormation CrewOf(const Visit& visit, int number) {
     const int level = 3 + 4 * number + c_levelsOfARound * (RoundOfCaptain(visit, number) - 1);
     return CrewOf(visit, number, c_crew, level, 1 + number % 3);
 }
-UserFriendFormation CrewOf(const Visit& visit, int number, size_t count, int level, int rank) {
+bool IsGiant(const Character& kind) { return kind.CharacterRadius > 1; }
+
+UserFriendFormation CrewOf(const Visit& visit, int number, size_t count, int level, int rank,
+                           bool hasGiants) {
     std::vector<Character> kinds = visit.Table<Character>("characters");
     std::erase_if(kinds, [](const Character& kind) { return kind.IsReinforceCharacter(); });
+    if (!kinds.empty())
+        std::ranges::rotate(kinds, kinds.begin() + static_cast<ptrdiff_t>(number * 2 % kinds.size()));
+    if (!hasGiants) std::erase_if(kinds, IsGiant);
     const auto values = visit.Table<CharacterParameter>("character_parameters");
     UserFriendFormation crew;
     for (size_t i = 0; i < std::min(count, kinds.size()); ++i) {
-        const auto& kind = kinds[(static_cast<size_t>(number) * 2 + i) % kinds.size()];
+        const auto& kind = kinds[i];
         const auto own = std::ranges::find(values, kind.ParameterId, &CharacterParameter::ParameterId);
         crew.UserCharacters.push_back(
             UserFriendCharacter{.ElementType = static_cast<EnumElementType>(kind.ElementType),

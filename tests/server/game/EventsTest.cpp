@@ -6,6 +6,7 @@
 
 #include "platform/file/File.h"
 #include "platform/text/Text.h"
+#include "server/game/events/Duellists.h"
 #include "server/game/events/Duels.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -227,6 +228,10 @@ TEST_F(Events, ADuellistIsAboutAsStrongAsThePlayerAndWorthWhatHePromises) {
         EXPECT_NE(each.Formation->Leader()->SkillId, "") << "he would only strike";
     }
     EXPECT_LT(offered.front().AddScore, offered.back().AddScore);
+    for (int number = 0; number < 30; ++number) {
+        for (const auto& each : DuellistCrew(visit, number).UserCharacters)
+            EXPECT_NE(each->CharacterId, "CH_LampWhale") << "the player has no giant either";
+    }
 
     const auto& strongest = offered.back();
     const auto start = StartDuel(visit, {.AutoNumberingEventId = now, .OpponentUserId = strongest.UserId});
