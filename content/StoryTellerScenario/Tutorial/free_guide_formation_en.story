@@ -3,4 +3,4 @@
 [chara_show id=captain pos=left]
 #captain
 We are more than a handful now. [w]Time to say who goes ashore.[p]
-Your <color=#c23a1c>team</color> stands on deck. [r]Drag whoever came last up there![p]
+Your <color=#c23a1c>team</color> stands on deck. [r]Let us go there, and drag up whoever came last![p]

@@ -148,7 +148,7 @@ Task<> LogAdventureShareButtonPresenter::MoveAndShowWarning(data::UserDungeon us
     _homeWireFrame->CloseAllModal();
     co_await _worldMapManager->PlayCameraMoveDungeon(userDungeon.VPosition(),
                                                      WorldMapDiscoveryDef::CameraMoveSecond);
-    AsyncFlow::Run(ShowShareErrorDialog({}, Localization::Get("dlg_mes_cloud_position_not_open")));
+    co_await ShowShareErrorDialog({}, Localization::Get("dlg_mes_cloud_position_not_open"));
 }
 
 Task<> LogAdventureShareButtonPresenter::RememberSharedQuest(LogAdventureShareButtonArgument argument) {

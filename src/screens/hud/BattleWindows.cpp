@@ -145,7 +145,7 @@ void UILayoutBattleUpperWindow::TellWhyAutoIsOff() {
     if (!_autoNotice) return;
     ui::PlaySystemSe("sys_tap_01");  // a button that is off keeps silent, but this one answers
     _autoNotice->SetText(
-        Localization::Get(_autoButtonInteractable ? "battle_auto_locked" : "battle_auto_by_hand"));
+        Localization::Get(_autoButtonLockable->IsLock() ? "battle_auto_locked" : "battle_auto_by_hand"));
     if (const auto motion = _autoNotice->GetComponent<Timeline>()) motion->Play();
 }
 void UILayoutBattleUpperWindow::OnClickAutoButtonAction() {
