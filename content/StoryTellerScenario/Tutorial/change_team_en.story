@@ -2,4 +2,4 @@
 [chara_new id=captain name="Bell Captain"]
 #captain
 A good captain has more than one <color=#c23a1c>team</color>.[p]
-Look, one of them is still empty. [w]Let's put somebody new aboard.[p]
+One of ours is still empty. [w]Let's put somebody new aboard.[p]

@@ -2,4 +2,4 @@
 [chara_new id=captain name="Capitaine à Cloche"]
 #captain
 Un bon capitaine a plus d'une <color=#c23a1c>équipe</color>.[p]
-Regarde, l'une d'elles est encore vide. [w]Faisons monter quelqu'un.[p]
+L'une des nôtres est encore vide. [w]Faisons monter quelqu'un.[p]

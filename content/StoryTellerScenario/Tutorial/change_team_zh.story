@@ -2,4 +2,4 @@
 [chara_new id=captain name="搖鐘船長"]
 #captain
 好船長不會只有一個<color=#c23a1c>隊伍</color>。[p]
-你看，還有一隊是空的。[w]讓新人上船吧。[p]
+還有一隊是空的。[w]讓新人上船吧。[p]
