@@ -15,6 +15,7 @@
 #include "world/map/IWorldMapDungeonPresenter.h"
 #include "world/map/QuestUpdates.h"
 #include "world/map/WorldMapNotices.h"
+#include "world/map/WorldMapSelectDispatcher.h"
 
 namespace game::screens {
 
@@ -79,6 +80,10 @@ Task<> HomeMapUpdates::UpdateFixedQuestBalloon(CancellationToken token) {
         token.ThrowIfCancellationRequested();
         const auto balloon = co_await UILayoutFixedQuestBalloon::Create(
             locator->Position(), _worldMap->GetWorldMapCamera(), _worldCanvasContentParent);
+        if (!balloon) continue;
+        balloon->SetOnTouch([selection = Ptr<world::IWorldMapSelectObjectDelegate>(_selection), marker] {
+            selection->OnSelectDungeon(marker);
+        });
         token.Register([balloon] {
             if (balloon) balloon->Dispose();
         });

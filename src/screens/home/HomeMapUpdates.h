@@ -26,6 +26,7 @@ class WorldMapDungeonPositionAdjuster;
 class WorldMapManager;
 struct IWorldMapAreaRegister;
 struct IWorldMapQuestGrid;
+struct IWorldMapSelectObjectDelegate;
 }  // namespace game::world
 
 namespace game::screens {
@@ -57,6 +58,7 @@ private:
     Inject<world::FixedPositionQuestUpdateChecker> _fixedQuestChecker;
     Inject<world::FixQuestUpdateNotifier> _fixedQuestNotifier;
     Inject<world::NotifyWorldMapInfo> _notices;
+    Inject<world::IWorldMapSelectObjectDelegate> _selection;
     Inject<WorldMapSceneViewController> _worldMap;
     Inject<SceneObject> _worldCanvasContentParent{"WorldCanvasContentRoot"};
 };
