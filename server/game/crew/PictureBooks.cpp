@@ -192,7 +192,7 @@ PictureBookUpdateAreaPostDefaultResponse UpdateBookArea(Visit& visit,
     Survey(visit, *book);
     book->BeforeSurveyRate = book->AfterSurveyRate;
 
-    Gifts gifts;
+    Gifts gifts{.Note = "present_for_book"};
     auto& known = book->UserPictureBookVignettes;
     for (const auto& scene : ScenesOf(visit, book->PictureBookId)) {
         if (!scene.isOpen) continue;

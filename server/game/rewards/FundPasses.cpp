@@ -99,7 +99,7 @@ ShopFundPassReceivePostDefaultResponse ReceiveFundPass(Visit& visit,
     if (pass == passes.end()) Refuse<game::net::FundPassRewardOutOfTermException>();
     const auto levels = visit.Table<FundPassLevel>("fund_pass_levels");
     const auto rewards = visit.Table<FundPassLevelReward>("fund_pass_level_rewards");
-    Gifts gifts;
+    Gifts gifts{.Note = "present_for_purchase"};
     for (const auto& id : request.FundPassLevelRewardIds) {
         const auto reward = std::ranges::find(rewards, id, &FundPassLevelReward::Id);
         if (reward == rewards.end()) Refuse<game::net::FundPassRewardOutOfTermException>();
