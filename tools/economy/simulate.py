@@ -123,7 +123,7 @@ class Player:
         rows = list(self.t.main_dungeon_parameters.values())
         goal = min(self.island, len(rows) - 1)
         at = goal if self.level >= LEVELS[goal] else max(goal - 1, 0)
-        if self.island > 11 and self.kind == 'Collector':  # he goes wherever something is missing
+        if self.island >= len(rows) and self.kind == 'Collector':  # he goes wherever something is missing
             at = self.dice.randrange(len(rows))
         row = rows[at]
         self.gain(COIN, row['CoinCount'], 'surveys')
