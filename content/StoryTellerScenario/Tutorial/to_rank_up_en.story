@@ -3,4 +3,4 @@
 [chara_show id=captain pos=left]
 #captain
 Careful! [w]Whoever lives there is stronger than we are.[p]
-Here, this fellow wants to help. [r]With some <color=#c23a1c>training</color> the two of you will manage.[p]
+Three new friends want to help. [r]With some <color=#c23a1c>training</color> we will manage.[p]

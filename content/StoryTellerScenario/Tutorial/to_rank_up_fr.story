@@ -3,4 +3,4 @@
 [chara_show id=captain pos=left]
 #captain
 Attention ! [w]Ceux qui vivent là sont plus forts que nous.[p]
-Tiens, ce gaillard veut aider. [r]Avec un peu d'<color=#c23a1c>entraînement</color>, vous y arriverez.[p]
+Trois nouveaux amis veulent aider. [r]Avec un peu d'<color=#c23a1c>entraînement</color>, vous y arriverez.[p]
