@@ -61,7 +61,7 @@ TEST_F(ShopVisit, SellsForCoinsDiamondsAndMoney) {
     auto& purse = data::UserManager::GetInstance()->Parameter.value();
     purse.FreeDiamond = purse.PaidDiamond = 0;
     player.TapBeside("Calling Lamp", "infoButton");
-    EXPECT_TRUE(player.WaitToSee("You lack diamonds."));
+    EXPECT_TRUE(player.WaitToSee("Not enough yet: diamonds"));
 }
 
 TEST_F(ShopVisit, ARefusedReceiptLeadsBackToTheTitle) {
