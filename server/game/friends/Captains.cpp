@@ -141,7 +141,11 @@ bool IsGiant(const Character& kind) { return kind.CharacterRadius > 1; }
 UserFriendFormation CrewOf(const Visit& visit, int number, size_t count, int level, int rank,
                            bool hasGiants) {
     std::vector<Character> kinds = visit.Table<Character>("characters");
-    std::erase_if(kinds, [](const Character& kind) { return kind.IsReinforceCharacter(); });
+    const auto boards = visit.Table<ElementCharacter>("element_characters");
+    std::erase_if(kinds, [&](const Character& kind) {
+        return kind.IsReinforceCharacter() ||  // or a thing that only fights against crews
+               std::ranges::count(boards, kind.CharacterId, &ElementCharacter::CharacterId) == 0;
+    });
     if (!kinds.empty())
         std::ranges::rotate(kinds, kinds.begin() + static_cast<ptrdiff_t>(number * 2 % kinds.size()));
     if (!hasGiants) std::erase_if(kinds, IsGiant);

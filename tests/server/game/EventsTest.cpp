@@ -229,8 +229,10 @@ TEST_F(Events, ADuellistIsAboutAsStrongAsThePlayerAndWorthWhatHePromises) {
     }
     EXPECT_LT(offered.front().AddScore, offered.back().AddScore);
     for (int number = 0; number < 30; ++number) {
-        for (const auto& each : DuellistCrew(visit, number).UserCharacters)
+        for (const auto& each : DuellistCrew(visit, number).UserCharacters) {
             EXPECT_NE(each->CharacterId, "CH_LampWhale") << "the player has no giant either";
+            EXPECT_NE(each->CharacterId, "CH_RunawayKettle") << "it has no board to stand on";
+        }
     }
 
     const auto& strongest = offered.back();
