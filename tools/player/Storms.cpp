@@ -92,6 +92,11 @@ std::string Difference(const Amounts& before, Amounts after) {
 class Storms final : public Errands {
 public:
     bool Sail(const std::string& only) {
+        const auto names = Split(only, ",");
+        for (const auto& name : names) {
+            if (!only.empty() && std::ranges::count(AllErrands(), name, &Errand::name) == 0)
+                throw ArgumentException("There is no errand " + std::string(name));
+        }
         Prepare();
         if (!only.empty() && !only.starts_with(AllErrands().front().name)) {
             BeginAnew(AllErrands().front());
@@ -99,7 +104,6 @@ public:
             Run(AllErrands().front());
             NewPaths();
         }
-        const auto names = Split(only, ",");
         for (const auto& errand : AllErrands()) {
             if (!only.empty() && std::ranges::count(names, errand.name) == 0) continue;
             for (const auto& path : Learn(errand)) {
