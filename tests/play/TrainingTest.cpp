@@ -355,7 +355,7 @@ TEST_F(TrainingVisit, TheFirstLevelIsALesson) {
 TEST_F(TrainingVisit, TheFirstRankIsALesson) {
     for (auto& one : friends) one.Rank = 2;
     EnterTraining({"AddLevelUpCharacter", "LevelUp", "AddRankupCharacters"});
-    Read("You have met several");
+    Read("The three who came");
     player.Tap("Rank up");
     ASSERT_TRUE(player.WaitToSee("Choose who is to rise", 20));
     player.Wait(2);
