@@ -121,8 +121,16 @@ void WorldMapCameraController::UpdateLight(const Vector3& point, bool isAtOnce) 
 
 // The finger -----------------------------------------------------------------------------------------------
 
+// A page that opened under the finger has taken it away before it was lifted. What it held then is no longer
+// under the next one.
+void WorldMapCameraController::ForgetLostFinger() {
+    if (Time::FrameCount() > _fingerFrame + 1) _dragSyncVelocity->Reset();
+    _fingerFrame = Time::FrameCount();
+}
+
 void WorldMapCameraController::onPress(const ui::IGameInputService& input) {
     if (!Interactable()) return;
+    ForgetLostFinger();
     const IWorldMapCameraVelocity* drag = _dragSyncVelocity.Get();
     _velocities.ClearVelocity([drag](const auto& velocity) { return &velocity != drag; });
     const Vector2 place = input.CurrentTouchPos();
@@ -150,6 +158,7 @@ void WorldMapCameraController::onPress(const ui::IGameInputService& input) {
 
 void WorldMapCameraController::onRelease(const ui::IGameInputService& input) {
     if (!Interactable()) return;
+    ForgetLostFinger();
     // A finger that has come down on a page above the map flicks nothing.
     const bool isDragged = _dragSyncVelocity->IsMoving();
     if (!_cloudRepulsionVelocity->StartRepulsion() && isDragged && !_hasFingerRest) {

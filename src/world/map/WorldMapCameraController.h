@@ -129,6 +129,7 @@ private:
     Task<> MoveAndZoom(Vector3 point, FoVConfigParam fov, EasingType easing, float duration);
     static Task<> ThenCall(Task<> task, std::function<void()> onCompleted);
     Task<> FocusOn(Vector3 point, FoVConfigParam fov, EasingType easing, std::function<void()> onCompleted);
+    void ForgetLostFinger();
 
     Serialized<Vector3> _toTargetDistance{"ToTargetDistance", Vector3{0, 0, -100}};
     Serialized<Vector2> _moveRange{"MoveRange", Vector2{300, 300}};
@@ -159,6 +160,7 @@ private:
     Ptr<Camera> _camera;
     Ptr<SceneObject> _target;
     Vector2 _fingerPlace;
+    int64_t _fingerFrame = 0;     // in which it was on the map last
     double _fingerMoved = 0;      // when; seconds since the start
     bool _hasFingerRest = false;  // then it lets go of the map where it is
     bool _isLockCameraMove = false;

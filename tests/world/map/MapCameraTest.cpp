@@ -76,6 +76,19 @@ TEST_F(MapCameraTest, TheSeaStaysUnderTheFinger) {
     EXPECT_NEAR(camera->AtPos().x, 10, 0.2f);
 }
 
+TEST_F(MapCameraTest, AFingerThatAPageTookAwayHoldsTheSeaNoLonger) {
+    Touch({0, 0, 0});
+    for (int i = 0; i < 3; ++i) Frame();
+    Touch({-40, 0, 0});
+    Frame();
+    EXPECT_NEAR(camera->AtPos().x, 0, 0.01f);
+    for (int i = 0; i < 3; ++i) Frame();
+    finger.way = {-10, 0};
+    camera->onRelease(finger);
+    Settle();
+    EXPECT_NEAR(camera->AtPos().x, 0, 0.01f);
+}
+
 TEST_F(MapCameraTest, AFlickGlidesOnAndSlowsDown) {
     finger.way = {-10, 0};
     camera->onRelease(finger);
