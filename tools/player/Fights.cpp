@@ -73,6 +73,7 @@ public:
         const auto manager = Battle<battle::InGameManager>();
         const int frames = 60 * (fighters > 0 ? 30 : 600);
         Times game, drawing;
+        const double start = Milliseconds(CLOCK_PROCESS_CPUTIME_ID);
         Time::UseVirtualTime(false);  // workers have the time between the frames, as in a window
         for (int i = 0; i < frames && !manager->IsStateFlag(battle::InGameManager::StateFlag::GameEnd); ++i) {
             if (fighters > 0) Strengthen();
@@ -80,12 +81,14 @@ public:
             drawing.Measure(&ScenePicture::ShowInWindow);
             Window::AwaitFrame();
         }
+        const double all = Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - start;
         Time::UseVirtualTime(true);
         std::printf("%zu frames, in ms by the clock | of the main thread's processor time\n", game.Count());
         std::printf("%-8s |    mean   median    99 %%    worst |    mean   median    99 %%    worst\n", "");
         (game + drawing).Print("frame");
         game.Print("game");
         drawing.Print("drawing");
+        std::printf("all threads together: %.2f ms of processor time a frame\n", all / double(game.Count()));
         player.TakePicture(picture);
     }
 

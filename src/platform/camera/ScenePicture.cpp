@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/camera/Camera.h"
+#include "platform/camera/FollowingView.h"
 #include "platform/camera/RenderFeature.h"
 #include "platform/camera/RenderTarget.h"
 #include "platform/camera/Renderer.h"
@@ -29,13 +30,13 @@ namespace {
 // As in a painting, the light comes over the viewer's left shoulder. It turns with the camera, so that
 // nobody's face lies in the shadow because he looks at us, and the more level we look, the more it comes from
 // the front.
-SolidLight LightSeenBy(const Camera& camera) {
+SolidLight LightSeenBy(const Matrix4x4& toCamera) {
     SolidLight light;
     light.ambient = DirectionalLight::Ambient();
     if (const auto* sun = DirectionalLight::Current()) {
-        const Vector3 right = camera.GetTransform()->Right();
-        const float turn = std::atan2(-right.z, right.x) * Maths::Rad2Deg;
-        const Vector3 forward = camera.GetTransform()->Forward(), level{forward.x, 0, forward.z};
+        const auto& m = toCamera.m;
+        const float turn = std::atan2(-m[0][2], m[0][0]) * Maths::Rad2Deg;
+        const Vector3 forward{m[2][0], m[2][1], m[2][2]}, level{forward.x, 0, forward.z};
         light.direction = Quaternion::Euler(0, turn, 0) * sun->GetTransform()->Forward() +
                           level * (level.Magnitude() * 0.5f);
         light.color = (sun->GetColor() * sun->Intensity()).WithAlpha(1);
@@ -79,7 +80,7 @@ struct Contents {
         const Renderer* renderer;
         int layer;
     };
-    Contents() {
+    explicit Contents(bool isForWindow = false) : isForWindow(isForWindow) {
         Canvas::ForceUpdateAll();
         Canvas::CollectInDrawingOrder(canvases);
         for (const auto* renderer : Renderer::All()) {
@@ -88,21 +89,24 @@ struct Contents {
     }
     ScratchList<Canvas*> canvases;
     ScratchList<Shape> shapes;
+    bool isForWindow;  // where the next picture follows at once
 };
 
-void DrawShapes(const Camera& camera, RenderTarget& target, const Contents& contents) {
+void DrawShapes(const Camera& camera, RenderTarget& target, const Contents& contents,
+                const FollowingView* view) {
     static SolidPainter painter;
     ScratchList<Seen<Renderer>> soft, transparent;
     ScratchList<const Renderer*> grounds;
     ScratchList<Seen<ParticleSystem>> particles;
-    const Matrix4x4 toCamera = camera.WorldToCamera();
+    const Matrix4x4 toCamera = view ? view->WorldToCamera() : camera.WorldToCamera();
     bool isBegun = false;
     // A feature in between works on the picture itself, and what is drawn later needs the depths.
     if (HasFeatures(camera, RenderMoment::AfterOpaques)) target.InMemory();
     const auto begin = [&] {
         if (!std::exchange(isBegun, true)) {
             target.Begin(painter, camera.AreaIn(target.Size()), camera.Projection() * toCamera,
-                         LightSeenBy(camera));
+                         LightSeenBy(toCamera));
+            if (view && view->IsGliding()) painter.Halve(camera.BackgroundColor());
         }
     };
     for (const auto& [renderer, layer] : contents.shapes) {
@@ -126,10 +130,10 @@ void DrawShapes(const Camera& camera, RenderTarget& target, const Contents& cont
     for (const auto* system : ParticleSystem::All()) {
         if (IsSeen(*system, camera)) AddByDistance(particles, *system, toCamera);
     }
-    if (transparent.empty() && particles.empty()) return;
-    begin();
+    if (!transparent.empty() || !particles.empty()) begin();
     for (const auto& seen : transparent) seen.component->Draw(painter);
     for (const auto& seen : particles) DrawParticles(*seen.component, camera, painter);
+    if (isBegun) painter.End();
 }
 
 // What is on the outlines' layer can be tapped or hit.
@@ -162,8 +166,9 @@ void DrawCanvases(const Camera& camera, RenderTarget& target, const std::vector<
     }
 }
 
-void DrawOne(const Camera& camera, RenderTarget& target, const Contents& contents) {
-    DrawShapes(camera, target, contents);
+void DrawOne(const Camera& camera, RenderTarget& target, const Contents& contents,
+             const FollowingView* view = nullptr) {
+    DrawShapes(camera, target, contents, view);
     DrawOutlines(camera, target, contents);
     DrawCanvases(camera, target, contents.canvases);
     for (const auto moment : {RenderMoment::AfterTransparents, RenderMoment::BeforePostProcessing,
@@ -178,7 +183,11 @@ void DrawWithStack(Camera& camera, RenderTarget& target, const Contents& content
         const Painter::Clip clip(painter, camera.AreaIn(target.Size()));
         painter.Clear(camera.BackgroundColor());
     }
-    DrawOne(camera, target, contents);
+    static FollowingView view;
+    const bool isFollowing = contents.isForWindow && !camera.TargetTexture() && !camera.IsOrthographic() &&
+                             camera.Clear() == CameraClear::Color;
+    if (isFollowing) view.Follow(camera, target.Size().y);
+    DrawOne(camera, target, contents, isFollowing ? &view : nullptr);
     const auto data = camera.GetComponent<CameraData>();
     const auto* stack = data ? data->Stack() : nullptr;
     if (!stack) return;
@@ -194,8 +203,8 @@ bool IsOverlay(const Camera& camera) {
 
 void DrawAlone(Camera& camera, RenderTarget target) { DrawWithStack(camera, target, Contents()); }
 
-void DrawAll(RenderTarget screen) {
-    const Contents contents;
+void DrawAll(RenderTarget screen, bool isForWindow = false) {
+    const Contents contents(isForWindow);
     // Textures first: the screen may show them.
     for (const bool isForTexture : {true, false}) {
         for (auto* camera : Camera::All()) {
@@ -235,7 +244,7 @@ void ScenePicture::ShowInWindow() {
     {
         const PaintQueue queue(picture, &painted);
         Painter(picture).Clear(Color::Clear);
-        DrawAll(RenderTarget(picture));
+        DrawAll(RenderTarget(picture), true);
     }
     Window::Present(picture, painted.changed);
 }
@@ -252,7 +261,8 @@ void ScenePicture::DrawOpaqueShapes(const Camera& camera, RenderTexture& texture
     const Rect area = Rect::From({}, target.Size());
     const Matrix4x4 projection = PerspectiveProjection(camera.FieldOfView(), area.width / area.height,
                                                        camera.NearPlane(), camera.FarPlane());
-    target.Begin(painter, area, projection * camera.WorldToCamera(), LightSeenBy(camera));
+    const Matrix4x4 toCamera = camera.WorldToCamera();
+    target.Begin(painter, area, projection * toCamera, LightSeenBy(toCamera));
     for (const auto* renderer : Renderer::All()) {
         if (Layers::Contains(layers, renderer->GetSceneObject()->Layer()) && !renderer->IsTransparent())
             renderer->Draw(painter);

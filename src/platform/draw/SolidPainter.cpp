@@ -52,7 +52,8 @@ struct Line {
     int perEdge, perSquare;  // of 16384 parts
     int most;
 };
-constexpr Line c_fineLine{0, 200, 210}, c_boldLine{47 << 10, 0, 225};
+constexpr Line c_fineLine{0, 200, 210}, c_boldLine{47 << 10, 0, 225},
+    c_halvedLine{0, 130, 140};  // twice as wide when it is seen
 // Sides that turn away from the eye catch some of the sky.
 template <class T>
 T RimLight(T away) {
@@ -214,6 +215,8 @@ void SolidPainter::KeepView(const View& view) {
 }
 
 void SolidPainter::BeginRows(Pixel* pixels, int width, const View& view, const PixelArea& rows) {
+    if (view.background != 0) return BeginHalvedRows(width, view, rows);
+    _firstRow = 0;
     _pixels = pixels;
     _width = width;
     Begin(view, rows.bottom + c_rowsAround);
@@ -225,6 +228,57 @@ void SolidPainter::BeginRows(Pixel* pixels, int width, const View& view, const P
     _depthTop = _top;
     _depths.assign(size_t(_width) * (_bottom - _top) + 2 * c_margin, 0.0f);
     _unseen.resize(size_t(_width));
+}
+
+// With those beside them, of which some colour comes into the outermost ones.
+void SolidPainter::BeginHalvedRows(int width, const View& view, const PixelArea& rows) {
+    const Rect& whole = view.viewport;
+    const View half{
+        {whole.x / 2, whole.y / 2, whole.width / 2, whole.height / 2}, view.worldToPicture, view.light};
+    const int left = rows.left / 2 - 1, top = std::max(rows.top / 2 - 1, 0), right = (rows.right + 1) / 2 + 1,
+              bottom = (rows.bottom + 1) / 2 + 1;
+    width = (width + 1) / 2;
+    _halved.assign(size_t(width) * size_t(bottom - top), view.background);
+    BeginRows(_halved.data(), width, half, {left, top, right, bottom});
+    _firstRow = top;
+}
+
+// Each pixel's colour lies between those of the nearest four.
+void SolidPainter::Enlarge(Painter& painter) const {
+    const PixelArea& to = painter._clip;
+    const int first = to.left / 2, last = _right - 1;
+    // A quarter of the way from some colours to others, rounded once up and once down.
+    const auto towards = [](Pixels from, Pixels other) {
+        const Pixels low = Pixels{} + 0x7f7f7f7f, middle = (from | other) - (((from ^ other) >> 1) & low);
+        return (from & middle) + (((from ^ middle) >> 1) & low);
+    };
+    static thread_local std::vector<Pixel> row, wide;
+    row.resize(size_t(_width + 2 * c_group));
+    wide.resize(size_t(2 * _width + 2 * c_group));
+    for (int y = to.top; y < to.bottom; ++y) {
+        const auto rowAt = [&](int place) {
+            const int row = std::clamp(place, std::max(_ownTop, _top), std::min(_ownBottom, _bottom) - 1);
+            return _pixels + size_t(row - _firstRow) * _width;
+        };
+        const Pixel *near = rowAt(y / 2), *other = rowAt(y / 2 + (y % 2 == 0 ? -1 : 1));
+        Pixel* between = row.data() + 1;
+        for (int x = std::max(first - 1, 0); x <= last; x += c_group) {
+            const int from = std::min(x, _width - c_group);
+            const Pixels mixed = towards(LoadGroup<Pixels>(near + from), LoadGroup<Pixels>(other + from));
+            std::memcpy(between + from, &mixed, sizeof mixed);
+        }
+        if (first <= _left) between[first - 1] = between[first];
+        between[last + 1] = between[last];
+        for (int x = first; 2 * x < to.right; x += c_group) {
+            const Pixels here = LoadGroup<Pixels>(between + x),
+                         before = towards(here, LoadGroup<Pixels>(between + x - 1)),
+                         behind = towards(here, LoadGroup<Pixels>(between + x + 1));
+            const Pixels pairs[] = {__builtin_shufflevector(before, behind, 0, 8, 1, 9, 2, 10, 3, 11),
+                                    __builtin_shufflevector(before, behind, 4, 12, 5, 13, 6, 14, 7, 15)};
+            std::memcpy(wide.data() + 2 * x, pairs, sizeof pairs);
+        }
+        std::copy(wide.data() + to.left, wide.data() + to.right, painter.At(to.left, y));
+    }
 }
 
 // On each thread that draws rows, one painter that goes on as long as the shapes belong to the same view.
@@ -240,6 +294,11 @@ SolidPainter& SolidPainter::OfRows(const Painter& painter, const View& view) {
     return own;
 }
 
+// What was drawn before it needn't be.
+struct SolidPainter::CoverStep {
+    void Draw(Painter&) const {}
+};
+
 struct SolidPainter::ShapeStep {
     uint64_t viewHash;
     const SolidShape* shape;
@@ -254,6 +313,14 @@ struct SolidPainter::ShapeStep {
     void Draw(Painter& painter) const { OfRows(painter, *view).Draw(*shape, placement, color, glow); }
 };
 
+struct SolidPainter::EnlargeStep {
+    uint64_t viewHash;
+    static constexpr size_t c_comparedSize = 8;
+    const View* view;
+
+    void Draw(Painter& painter) const { OfRows(painter, *view).Enlarge(painter); }
+};
+
 struct SolidPainter::EdgeStep {
     uint64_t viewHash;
     int64_t isBold;
@@ -262,6 +329,21 @@ struct SolidPainter::EdgeStep {
 
     void Draw(Painter& painter) const { OfRows(painter, *view).DrawEdges(isBold != 0); }
 };
+
+void SolidPainter::Halve(const Color& background) {
+    if (!_queue || _width < 2 * c_group) return;
+    View view = *_view;
+    view.background = ToPixel(background.WithAlpha(1));
+    KeepView(view);
+    const PixelArea all{_left, _top, _right, _bottom};
+    _queue->Add(CoverStep{}, all, all, BlendMode::Normal, true);
+}
+
+void SolidPainter::End() {
+    if (!_queue || _view->background == 0) return;
+    const PixelArea all{_left, _top, _right, _bottom};
+    _queue->Add(EnlargeStep{_viewHash, _view}, all, all, BlendMode::Normal, false);
+}
 
 // The pixels that it may touch with its line follow from the corners of its box.
 PixelArea SolidPainter::AreaOf(const SolidShape& shape, const Matrix4x4& toPicture) const {
@@ -277,7 +359,7 @@ PixelArea SolidPainter::AreaOf(const SolidShape& shape, const Matrix4x4& toPictu
         min = Vector2::Min(min, {corner.x, corner.y});
         max = Vector2::Max(max, {corner.x, corner.y});
     }
-    constexpr int around = c_rowsAround + 1;
+    const int around = _view->background != 0 ? 2 * c_rowsAround + 4 : c_rowsAround + 1;
     return all.And({FirstPixel(min.x) - around, FirstPixel(min.y) - around, FirstPixel(max.x) + around,
                     FirstPixel(max.y) + around});
 }
@@ -677,7 +759,8 @@ void SolidPainter::DrawEdges(bool isBold) {
         }
     };
 
-    const Line line = isBold ? c_boldLine : c_fineLine;
+    const bool isHalved = _pixels == _halved.data();
+    const Line line = isBold ? c_boldLine : isHalved ? c_halvedLine : c_fineLine;
     static thread_local EdgeRow rows[3];
     for (EdgeRow& row : rows) row.Begin(_width);
     EdgeRow *above = &rows[0], *here = &rows[1], *below = &rows[2];

@@ -46,6 +46,11 @@ public:
     // inside.
     void Draw(const SolidShape& shape, const Matrix4x4& placement, const Color& color, float glow = 0);
 
+    // Between a camera's Begin and End, only every fourth pixel of a queue's picture is computed, and the
+    // others lie in between. All of the viewport is drawn over, with this colour where nothing stands.
+    void Halve(const Color& background);
+    void End();
+
     // Draws a thin dark line with soft borders round everything that stands before something farther.
     // Between the last opaque shape and the first transparent one. A bold one suits the picture of a single
     // figure.
@@ -60,13 +65,18 @@ private:
         Rect viewport;
         Matrix4x4 worldToPicture;
         SolidLight light;
+        Pixel background = 0;  // opaque when the view is halved
     };
     // What a queue keeps.
+    struct CoverStep;
     struct ShapeStep;
     struct EdgeStep;
+    struct EnlargeStep;
     void KeepView(const View& view);
     static SolidPainter& OfRows(const Painter& painter, const View& view);
     void BeginRows(Pixel* pixels, int width, const View& view, const PixelArea& rows);
+    void BeginHalvedRows(int width, const View& view, const PixelArea& rows);
+    void Enlarge(Painter& painter) const;
     void Begin(const View& view, int height);
     void SetLight(const SolidLight& light);
     PixelArea AreaOf(const SolidShape& shape, const Matrix4x4& toPicture) const;
@@ -75,7 +85,7 @@ private:
 
     Pixel* RowOf(int y) {
         const bool isOwn = y >= _ownTop && y < _ownBottom;
-        return isOwn ? _pixels + size_t(y) * _width : _unseen.data();
+        return isOwn ? _pixels + size_t(y - _firstRow) * _width : _unseen.data();
     }
     float* DepthsOf(int y) { return _depths.data() + c_margin + size_t(y - _depthTop) * _width; }
 
@@ -105,6 +115,7 @@ private:
     uint64_t _viewHash = 0;
     Pixel* _pixels = nullptr;
     int _width = 0;
+    int _firstRow = 0;  // that the pixels begin with
     int _left = 0, _top = 0, _right = 0, _bottom = 0;
     Rect _viewport;
     Matrix4x4 _worldToPicture;
@@ -116,6 +127,7 @@ private:
     static constexpr int c_margin = 8;  // before and behind them, so that each pixel has neighbours
     int _ownTop = 0, _ownBottom = 0;
     std::vector<Pixel> _unseen;  // where the neighbours' colours go
+    std::vector<Pixel> _halved;  // the own rows of a halved view
     std::vector<Projected> _projected;
     bool _isMirrored = false;
     bool _isOpaque = true;

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/camera/Constraints.h"
+#include "platform/camera/FollowingView.h"
 #include "platform/camera/Material.h"
 #include "platform/camera/Renderer.h"
 #include "platform/camera/ScenePicture.h"
@@ -198,6 +199,30 @@ TEST_F(CameraTest, ARendererShowsTheMeshOfItsHolder) {
         New<Mesh>("Sail", std::vector<Vector3>{{-2, -2, 0}, {0, 2, 0}, {2, -2, 0}}, std::vector{0, 1, 2}));
     EXPECT_EQ(renderer->WorldBounds().Size(), (Vector3{4, 4, 0}));
     EXPECT_GT(Drawn().At(640, 480).r, 0.1f);
+}
+
+TEST_F(CameraTest, AWindowFollowsInStepsThatAreSeenAndTellsALongWayFromAShake) {
+    const auto camera = Add(Color::Black);
+    camera->GetTransform()->SetLocalScale(Vector3::One * 2);  // which changes nothing
+    FollowingView view;
+    float place = 0;
+    const auto move = [&](int pictures, float step) {
+        for (int i = 0; i < pictures; ++i) {
+            camera->GetTransform()->SetPosition({place += step, 5, 0});
+            view.Follow(*camera, 1280);
+            EXPECT_NEAR(view.WorldToCamera().m[0][3], -place, 0.01f);
+        }
+        return view.IsGliding();
+    };
+    EXPECT_FALSE(move(30, 0));
+    EXPECT_FALSE(move(4, 0.1f)) << "a shake";
+    const Matrix4x4 before = view.WorldToCamera();
+    EXPECT_FALSE(move(1, 0.001f));
+    EXPECT_EQ(view.WorldToCamera().m[0][3], before.m[0][3]) << "nobody would see it";
+    EXPECT_FALSE(move(30, 0.005f)) << "hardly a pixel";
+    EXPECT_TRUE(move(30, 0.1f));
+    EXPECT_TRUE(move(1, 0.02f)) << "slower, but still on its way";
+    EXPECT_FALSE(move(1, 0.001f)) << "at rest again";
 }
 
 }  // namespace platform

@@ -95,20 +95,22 @@ void DrawAnything(Bitmap& picture, uint32_t seed) {
     for (; layers > 0; --layers) painter.EndLayer();
 }
 
-void DrawShapes(Bitmap& picture) {
+void DrawShapes(Bitmap& picture, bool isHalved = false) {
     SolidPainter painter;
     const auto camera = Matrix4x4::TRS({0, 9, -9}, Quaternion::Euler(45, 0, 0), Vector3::One);
     painter.Begin(picture,
                   PerspectiveProjection(50, float(c_width) / c_height, 0.3f, 100) * camera.Inverse());
+    if (isHalved) painter.Halve(Color::White);
     for (int i = 0; i < 60; ++i) {
         const Vector3 place{float(i % 6) * 1.5f - 4, float(i % 3), float(i / 6) * 1.7f - 7};
         const SolidShape* shapes[] = {&SolidShape::Sphere(), &SolidShape::Block(), &SolidShape::Cone()};
         painter.Draw(*shapes[i % 3], Matrix4x4::TRS(place, {}, Vector3::One), Color::Red);
     }
     painter.Draw(SolidShape::Ground(), Matrix4x4::TRS({}, {}, Vector3::One * 30), Color::Green);
-    painter.DrawEdges();
+    painter.DrawEdges(true);
     painter.Draw(SolidShape::Sphere(), Matrix4x4::TRS({0, 3, 0}, {}, Vector3::One * 3),
                  Color::Blue.WithAlpha(0.5f));
+    painter.End();
 }
 
 }  // namespace
@@ -131,6 +133,21 @@ TEST(PaintQueue, ItsPictureIsThatOfDrawingsDoneAtOnce) {
         DrawShapes(together);
     }
     EXPECT_LT(GreatestDifference(atOnce, together), 12) << "lines round shapes take a little from each other";
+}
+
+TEST(PaintQueue, AHalvedViewIsASmallPictureEnlarged) {
+    Bitmap small(c_width / 2, c_height / 2, Color::White), enlarged(c_width, c_height),
+        halved(c_width, c_height);
+    DrawShapes(small);
+    for (int y = 0; y < c_height; ++y) {
+        const PixelSource source{small.Row(0), small.Width(), 0, 0, small.Width(), small.Height()};
+        SampleSpan(enlarged.Row(y), source, 0.25f, (float(y) + 0.5f) / 2, 0.5f, 0, c_width);
+    }
+    {
+        const PaintQueue queue(halved);
+        DrawShapes(halved, true);
+    }
+    EXPECT_LT(GreatestDifference(enlarged, halved), 12);
 }
 
 TEST(PaintQueue, DrawsOnlyWhereSomethingHasChanged) {
