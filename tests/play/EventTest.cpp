@@ -141,7 +141,7 @@ TEST_F(LongEventVisit, ADuelLeadsBackToItsPortal) {
 TEST_F(LongEventVisit, AGiantIsBeatenAndBringsItsReward) {
     SailBeyondTheFirstWaters();
     TrainEverybody();
-    TapSight({110, 0, -68});
+    TapSight({66, 0, -67});
     ASSERT_TRUE(player.WaitToSee("Set out", c_patience));
     player.Wait(1);
     player.Tap("Set out");

@@ -460,7 +460,7 @@ TEST_F(LongWorldMapVisit, OnTheSecondSeaThePlayerIsToldOfEvents) {
     EXPECT_TRUE(player.WaitToSee("A giant!"));
     player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
     const auto place = OnMap<world::IUserShipPositionGetter>()->Position();
-    EXPECT_LT(Vector3::Distance(place, {68, place.y, -54}), 5) << "off the giant";
+    EXPECT_LT(Vector3::Distance(place, {74, place.y, -63}), 5) << "beside the giant and its whale";
     ASSERT_TRUE(player.WaitToSee("Offer 1"));  // of the shop, for this month
     player.Wait(2);
     player.TakePicture("build/pictures/offer.png");

@@ -95,8 +95,8 @@ std::optional<UserDungeon> MakeGiant(const Visit& visit) {
     floor.EnemyGroupCount = floor.BreakableCount = 0;
     floor.MapLength = c_wayToTheGiant;
     giant.ModelName = floor.MapGenerateEnemyGroups.front().Spawns.front().EnemyId;
-    giant.Position[0] += 20;
-    giant.Position[2] += 2;
+    giant.Position[0] -= 24;  // before the whale that leads to the event's page
+    giant.Position[2] += 3;
     return giant;
 }
 
