@@ -6,9 +6,6 @@ add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initi
 add_compile_options(-Werror=dangling -Werror=dangling-field -Wno-return-stack-address)
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 add_link_options(-fuse-ld=lld)
-# Calls within a floor go straight there. An optimised floor also keeps its own inline functions, and doesn't take those
-# of an unoptimised test.
-add_link_options(-Wl,-Bsymbolic-functions)
 
 if(GAME_SANITIZE)
     # Mostly unoptimised, and without the checks that the address sanitizer makes as well: a build costs less than half.
@@ -16,6 +13,8 @@ if(GAME_SANITIZE)
                         -fno-sanitize=vptr,function,null,alignment,object-size,pointer-overflow
                         -fno-omit-frame-pointer -O0 -gline-tables-only)
     add_link_options(-fsanitize=address,undefined -shared-libsan)
+    # An optimised floor keeps its own inline functions, and doesn't take those of an unoptimised test.
+    add_link_options(-Wl,-Bsymbolic-functions)
     execute_process(COMMAND ${CMAKE_CXX_COMPILER} -print-file-name=libclang_rt.asan-x86_64.so
                     OUTPUT_VARIABLE sanitizer OUTPUT_STRIP_TRAILING_WHITESPACE)
     cmake_path(GET sanitizer PARENT_PATH sanitizer_folder)

@@ -114,18 +114,16 @@ bool ObjectRendererPresenter::UpdateCulling() {
     bool hasChanged = _parts.size() != renderers.size();
     if (hasChanged) {
         _parts.clear();
-        for (const auto& renderer : renderers) _parts.emplace_back(renderer, _hasAnyPartMoved);
-        _areAllSeen.reset();
+        for (const auto& renderer : renderers) _parts.emplace_back(renderer);
     }
-    if (std::exchange(_hasAnyPartMoved, false) || hasChanged) {
-        for (Part& part : _parts) part.Follow();
+    bool hasMoved = hasChanged;
+    for (Part& part : _parts) hasMoved |= part.Follow();
+    if (hasMoved) {
         _around = _parts.empty() ? Bounds() : _parts.front().WorldBounds();
         for (const Part& part : _parts) _around.Encapsulate(part.WorldBounds());
     }
     // The parts are looked at one by one only where the picture ends within the object.
     const auto allOrNone = SightOf(_around, frustum->Planes);
-    if (allOrNone && allOrNone == _areAllSeen) return hasChanged;
-    _areAllSeen = allOrNone;
     for (Part& part : _parts) {
         const auto sight = allOrNone ? allOrNone : SightOf(part.WorldBounds(), frustum->Planes);
         const bool isSeen = sight.value_or(true);
@@ -135,8 +133,7 @@ bool ObjectRendererPresenter::UpdateCulling() {
     return hasChanged;
 }
 
-ObjectRendererPresenter::Part::Part(const Ptr<Renderer>& renderer, bool& hasAnyMoved)
-    : _renderer(renderer), _hasAnyMoved(hasAnyMoved) {
+ObjectRendererPresenter::Part::Part(const Ptr<Renderer>& renderer) : _renderer(renderer) {
     if (!renderer) return;
     _place = renderer->GetTransform();
     _place->AddMoveListener(*this);
@@ -144,8 +141,10 @@ ObjectRendererPresenter::Part::Part(const Ptr<Renderer>& renderer, bool& hasAnyM
 ObjectRendererPresenter::Part::~Part() {
     if (auto* place = _place.Get()) place->RemoveMoveListener(*this);
 }
-void ObjectRendererPresenter::Part::Follow() {
-    if (std::exchange(_isMoved, false) && _renderer) _bounds = _renderer->WorldBounds();
+bool ObjectRendererPresenter::Part::Follow() {
+    if (!std::exchange(_isMoved, false) || !_renderer) return false;
+    _bounds = _renderer->WorldBounds();
+    return true;
 }
 
 // Whether the whole box is in the picture, or nothing of it; none: a part of it may be. A wide border round

@@ -62,11 +62,11 @@ private:
     // Where a renderer is. Most of them stand still, and nobody looks at those again.
     class Part final : public MoveListener {
     public:
-        Part(const Ptr<Renderer>& renderer, bool& hasAnyMoved);
+        explicit Part(const Ptr<Renderer>& renderer);
         ~Part();
-        void Follow();  // where it has moved to
+        bool Follow();  // whether it has moved
         const Bounds& WorldBounds() const { return _bounds; }
-        void OnMoved() override { _isMoved = _hasAnyMoved = true; }
+        void OnMoved() override { _isMoved = true; }
 
         bool isSeen = false;  // near the picture
 
@@ -74,7 +74,6 @@ private:
         Ptr<Renderer> _renderer;
         Ptr<Transform> _place;
         Bounds _bounds;
-        bool& _hasAnyMoved;
         bool _isMoved = true;
     };
 
@@ -89,10 +88,8 @@ private:
     mutable GetComponentsCache<Renderer> _renderers;
     mutable std::unordered_map<Ptr<Renderer>, bool> _defaultRendererEnables;
     Ptr<battle::IFrustumCullingMediator> _frustumCullingMediator;  // may be none
-    bool _hasAnyPartMoved = false;
-    std::deque<Part> _parts;          // of the renderers, in their order; none: what is seen isn't known
-    Bounds _around;                   // all of them
-    std::optional<bool> _areAllSeen;  // none: some are, or it isn't known
+    std::deque<Part> _parts;  // of the renderers, in their order; none: what is seen isn't known
+    Bounds _around;           // all of them
     FrustumCullingConfigParam _cullingParam = GameConfigParam::FrustumCullingConfigParam_Default;
     bool _isEnabled = true;
     bool _isFrustumCullingEnabled = true;
