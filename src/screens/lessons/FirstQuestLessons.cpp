@@ -172,11 +172,18 @@ bool InGamePresenter_TutorialMain01_01_01::CanExplain() const {
     return !_isExplaining && !FindFirst<SpecialSkillCutInDirection>();
 }
 
-// Who steers finishes his way first, unless that takes him too long. To be asked in each frame.
-bool InGamePresenter_TutorialMain01_01_01::LetsGo(float& steeredTime) const {
+// Who steers finishes his way first, unless that takes him too long.
+Task<> InGamePresenter_TutorialMain01_01_01::WaitToExplain(std::function<bool()> isWorthIt,
+                                                           CancellationToken token) const {
     constexpr float patience = 4;
-    steeredTime += TimeEx::GamePlayDeltaTime();
-    return !_virtualPad->TappedPad() || steeredTime > patience;
+    float steeredTime = 0;
+    co_await wait::Until(
+        [&] {
+            if (!CanExplain() || !isWorthIt()) return false;
+            steeredTime += TimeEx::GamePlayDeltaTime();
+            return !_virtualPad->TappedPad() || steeredTime > patience;
+        },
+        LoopTiming::Update, token);
 }
 
 void InGamePresenter_TutorialMain01_01_01::SetExplaining(bool isExplaining) {
@@ -333,9 +340,7 @@ bool InGamePresenter_TutorialMain01_01_01::IsWorthSpecialSkill() const {
 // To use the special skill, once the party is surrounded
 Task<> InGamePresenter_TutorialMain01_01_01::WaitTapSpecialSkillSequence(CancellationToken token) {
     co_await wait::WithToken(_gimmick.Task(), token);
-    float steeredTime = 0;
-    co_await wait::Until([&] { return CanExplain() && IsWorthSpecialSkill() && LetsGo(steeredTime); },
-                         LoopTiming::Update, token);
+    co_await WaitToExplain([this] { return IsWorthSpecialSkill(); }, token);
     const auto explaining = Explain();
     const auto padDisable = _virtualPad->AutoReleaseDisable();
     _virtualPad->Reset();
@@ -397,10 +402,7 @@ static Ptr<EnemyGroupController> GetMostNearEnemyGroup() {
 Task<bool> InGamePresenter_TutorialMain01_01_01::DoSkillSequence(Ptr<UIPartsCard> playerCard,
                                                                  CancellationToken token) {
     EnemyGroup group;
-    float steeredTime = 0;
-    co_await wait::Until(
-        [&] { return CanExplain() && IsNear(group = GetMostNearEnemyGroup()) && LetsGo(steeredTime); },
-        LoopTiming::Update, token);
+    co_await WaitToExplain([this, &group] { return IsNear(group = GetMostNearEnemyGroup()); }, token);
     const auto explaining = Explain();
     // A card that can't be used yet would take no tap, and time stands still from here on.
     _playerManager->ResetAllSkillCooldown();

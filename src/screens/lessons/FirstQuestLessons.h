@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "battle/flow/BattleMediators.h"
 #include "battle/parties/PlayerManager.h"
 #include "data/definition/TutorialBattleSubStep.h"
@@ -69,7 +71,7 @@ private:
 
     [[nodiscard]] AutoReleaseHandle Explain();
     bool CanExplain() const;
-    bool LetsGo(float& steeredTime) const;
+    Task<> WaitToExplain(std::function<bool()> isWorthIt, CancellationToken token) const;
     void SetExplaining(bool isExplaining);
     Task<> WaitForSwipeTo(std::string windowName, Vector3 target, CancellationToken token);
     void OnPlayerEvent(const std::any& event);
