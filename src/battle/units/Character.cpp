@@ -10,6 +10,7 @@
 #include "battle/units/CharacterStatusViews.h"
 #include "framework/objects/ObjectUtility.h"
 #include "framework/settings/GameConfigParam.h"
+#include "platform/task/Time.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "world/movement/MoveCharacterModule.h"
 #include "world/movement/NavMeshController.h"
@@ -106,7 +107,11 @@ void BaseCharacterController::PostUpdateScene() {
     UpdateMovePositionAndRotation();
 }
 
-void BaseCharacterController::OnLateUpdate() { UpdateGroundElement(); }
+// The ground only colours his effects, and seldom changes under him. Not all look in the same frame.
+void BaseCharacterController::OnLateUpdate() {
+    constexpr int c_framesBetween = 8;
+    if ((Time::FrameCount() + GetInstanceId()) % c_framesBetween == 0) UpdateGroundElement();
+}
 
 world::LayerUpdateResult BaseCharacterController::OnUpdateSpeed(const SpeedLayerParam& param) {
     NavMeshController()->SetSpeedRate(param.GetValidMove(1));

@@ -29,7 +29,7 @@ struct NumberProperty {
 };
 
 template <class Vector>
-NumberProperty PartOf(std::function<Vector()> get, std::function<void(Vector)> set, float Vector::*part) {
+NumberProperty PartOf(const auto& get, const auto& set, float Vector::*part) {
     return {[=] { return get().*part; },
             [=](float value) {
                 Vector changed = get();
@@ -42,18 +42,19 @@ NumberProperty PartOf(std::function<Vector()> get, std::function<void(Vector)> s
 std::optional<NumberProperty> PlaceProperty(const Ptr<SceneObject>& object, std::string_view name) {
     const auto transform = object->GetTransform();
     const auto rectangle = Cast<Rectangle>(transform);
-    const std::function<Vector3()> position = [=] {
+    const auto position = [=] {
         return rectangle ? Vector3::From(rectangle->AnchoredPosition(), rectangle->LocalPosition().z)
                          : transform->LocalPosition();
     };
-    const std::function<void(Vector3)> setPosition = [=](Vector3 p) {
-        transform->SetLocalPosition({transform->LocalPosition().x, transform->LocalPosition().y, p.z});
-        rectangle ? rectangle->SetAnchoredPosition(p.XY()) : transform->SetLocalPosition(p);
+    const auto setPosition = [=](Vector3 p) {
+        if (!rectangle) return transform->SetLocalPosition(p);
+        rectangle->SetLocalPosition({rectangle->LocalPosition().x, rectangle->LocalPosition().y, p.z});
+        rectangle->SetAnchoredPosition(p.XY());
     };
-    const std::function<Vector3()> angles = [=] { return transform->LocalEulerAngles(); };
-    const std::function<void(Vector3)> setAngles = [=](Vector3 v) { transform->SetLocalEulerAngles(v); };
-    const std::function<Vector3()> scale = [=] { return transform->LocalScale(); };
-    const std::function<void(Vector3)> setScale = [=](Vector3 v) { transform->SetLocalScale(v); };
+    const auto angles = [=] { return transform->LocalEulerAngles(); };
+    const auto setAngles = [=](Vector3 v) { transform->SetLocalEulerAngles(v); };
+    const auto scale = [=] { return transform->LocalScale(); };
+    const auto setScale = [=](Vector3 v) { transform->SetLocalScale(v); };
     if (name == "position.x") return PartOf(position, setPosition, &Vector3::x);
     if (name == "position.y") return PartOf(position, setPosition, &Vector3::y);
     if (name == "position.z") return PartOf(position, setPosition, &Vector3::z);
@@ -86,8 +87,8 @@ std::optional<NumberProperty> LookProperty(const Ptr<Graphic>& graphic, std::str
     if (name == "alpha")
         return NumberProperty{[=] { return graphic->Alpha(); },
                               [=](float value) { graphic->SetAlpha(value); }};
-    const std::function<Color()> color = [=] { return graphic->GetColor(); };
-    const std::function<void(Color)> setColor = [=](Color c) { graphic->SetColor(c); };
+    const auto color = [=] { return graphic->GetColor(); };
+    const auto setColor = [=](Color c) { graphic->SetColor(c); };
     if (name == "color.r") return PartOf(color, setColor, &Color::r);
     if (name == "color.g") return PartOf(color, setColor, &Color::g);
     if (name == "color.b") return PartOf(color, setColor, &Color::b);

@@ -111,7 +111,8 @@ void ParticleSystem::Advance(float seconds) {
     const auto removeEnded = [this] {
         std::erase_if(_particles, [](const Particle& particle) { return particle.remainingLifetime <= 0; });
     };
-    for (auto& particle : _particles) Move(particle, seconds);
+    const Vector3 pull = Pull();
+    for (auto& particle : _particles) Move(particle, seconds, pull);
     removeEnded();  // they make room for new ones
 
     const float waited = Maths::Min(_delay, seconds);
@@ -189,14 +190,17 @@ void ParticleSystem::AddParticle(float age) {
     particle.velocity = direction * within(_startSpeed);
     if (particle.startLifetime <= 0) return;
     _particles.push_back(particle);
-    Move(_particles.back(), age);
+    Move(_particles.back(), age, Pull());
 }
 
-void ParticleSystem::Move(Particle& particle, float seconds) {
+Vector3 ParticleSystem::Pull() const {
+    if (_gravity == 0) return {};
+    return GetTransform()->InverseTransformDirection({0, -c_gravity * _gravity, 0});
+}
+
+void ParticleSystem::Move(Particle& particle, float seconds, const Vector3& pull) {
     const Vector3 from = particle.position;
     const float time = Maths::Min(seconds, particle.remainingLifetime);
-    Vector3 pull;
-    if (_gravity != 0) pull = GetTransform()->InverseTransformDirection({0, -c_gravity * _gravity, 0});
     particle.position += particle.velocity * time + pull * (time * time / 2);
     particle.velocity += pull * time;
     particle.rotation += particle.spin * time;

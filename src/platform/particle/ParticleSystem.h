@@ -83,7 +83,8 @@ private:
     void Advance(float seconds);
     void Emit(float from, float to, float ago);
     void AddParticle(float age);
-    void Move(Particle& particle, float seconds);
+    Vector3 Pull() const;  // of the gravity, in the system's own space
+    void Move(Particle& particle, float seconds, const Vector3& pull);
     void Collide(Particle& particle, const Vector3& from);
     void End();
     void TellCollisions();

@@ -1,6 +1,8 @@
 #include "platform/ui/Graphic.h"
 
 #include <algorithm>
+#include <typeinfo>
+#include <unordered_map>
 
 #include "platform/camera/Material.h"
 #include "platform/effect/PictureEffect.h"
@@ -69,10 +71,18 @@ Ptr<Material> Graphic::DrawnMaterial() const {
     return material;
 }
 
+// Each picture asks in each frame, so what a type is gets looked up once.
+static bool IsModifier(const Component& component) {
+    static std::unordered_map<const std::type_info*, bool> s_types;
+    const auto [known, isNew] = s_types.try_emplace(&typeid(component));
+    if (isNew) known->second = dynamic_cast<const IMaterialModifier*>(&component) != nullptr;
+    return known->second;
+}
+
 bool Graphic::HasModifier() const {
     if (IMaterialModifier::s_count == 0) return false;
     return std::ranges::any_of(GetSceneObject()->Components(), [](const Ref<Component>& component) {
-        return dynamic_cast<const IMaterialModifier*>(component.Get()) != nullptr;
+        return component && IsModifier(*component);
     });
 }
 

@@ -96,10 +96,11 @@ void MainMapManager::OnUpdateGameSpeed() { SetGameSpeed(GameSceneManager::GetIns
 
 // Physics -------------------------------------------------------------------------------------------------
 
-// Who fights stands on the ground all the time, and walks by the navigation mesh.
+// Who fights stands on the ground all the time, and walks by the navigation mesh, which keeps fighters apart.
 MainPhysicsManager::MainPhysicsManager() {
     Physics::SetAutoSimulating(false);
-    Physics::SetPassing(Layers::Character, Layers::MaskOf(Layers::Ground));
+    Physics::SetPassing(Layers::Character,
+                        Layers::MaskOf(Layers::Ground) | Layers::MaskOf(Layers::Character));
 }
 
 void MainPhysicsManager::UpdateScene() {

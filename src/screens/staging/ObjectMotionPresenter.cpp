@@ -97,7 +97,6 @@ PlayMotionResult ObjectMotionPresenter::PlayMotion(const PlayMotionInfos& info, 
 PlayMotionResult ObjectMotionPresenter::SetMotionTrigger(int triggerId, const Condition& conditionParam,
                                                          Priority lockPriority) {
     if (!IsAllowed(lockPriority)) return PlayMotionResult::Unexecuted;
-    const auto lock = AutoReleaseLock(lockPriority);
     if (!Motions().IsValidAnimator()) return PlayMotionResult::Failed_InvalidMotionController;
     if (triggerId == 0) return PlayMotionResult::Unexecuted;
     if (!CheckMotionCondition(conditionParam, 0)) return PlayMotionResult::BadCondition;

@@ -115,6 +115,8 @@ bool ObjectRendererPresenter::UpdateCulling() {
     if (hasChanged) {
         _parts.clear();
         for (const auto& renderer : renderers) _parts.emplace_back(renderer);
+    } else if (IsStillInside(frustum->Planes)) {
+        return false;
     }
     bool hasMoved = hasChanged;
     for (Part& part : _parts) hasMoved |= part.Follow();
@@ -122,8 +124,11 @@ bool ObjectRendererPresenter::UpdateCulling() {
         _around = _parts.empty() ? Bounds() : _parts.front().WorldBounds();
         for (const Part& part : _parts) _around.Encapsulate(part.WorldBounds());
     }
+    if (!hasMoved && IsSeenAsBefore(frustum->Planes)) return false;
+    _planes = frustum->Planes;
     // The parts are looked at one by one only where the picture ends within the object.
     const auto allOrNone = SightOf(_around, frustum->Planes);
+    _placeInside = allOrNone.value_or(false) ? std::optional(GetTransform()->Position()) : std::nullopt;
     for (Part& part : _parts) {
         const auto sight = allOrNone ? allOrNone : SightOf(part.WorldBounds(), frustum->Planes);
         const bool isSeen = sight.value_or(true);
@@ -131,6 +136,23 @@ bool ObjectRendererPresenter::UpdateCulling() {
         part.isSeen = isSeen;
     }
     return hasChanged;
+}
+
+// Most figures of a fight are in the middle of the picture, and all their parts move in each frame. They are
+// looked at again only when the object comes to the picture's border.
+bool ObjectRendererPresenter::IsStillInside(const std::vector<Plane>& planes) const {
+    if (!_placeInside) return false;
+    const Vector3 way = GetTransform()->Position() - *_placeInside;
+    return SightOf({_around.center + way, _around.extents}, planes).value_or(false);
+}
+
+// The view has turned in no way, and moved by less than the border that counts round each part.
+bool ObjectRendererPresenter::IsSeenAsBefore(const std::vector<Plane>& planes) const {
+    const auto& [x, y, z] = _cullingParam.ExpandBounds;
+    const float border = std::min({x, y, z}) * 0.5f;
+    return std::ranges::equal(planes, _planes, [border](const Plane& now, const Plane& before) {
+        return now.normal == before.normal && std::abs(now.distance - before.distance) < border;
+    });
 }
 
 ObjectRendererPresenter::Part::Part(const Ptr<Renderer>& renderer) : _renderer(renderer) {

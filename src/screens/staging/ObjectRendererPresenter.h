@@ -80,6 +80,8 @@ private:
     bool IsCollected(const Ptr<Renderer>& renderer) const;
     bool IsPartOfModel(const Renderer& renderer) const;
     bool UpdateCulling();  // whether what is seen has changed
+    bool IsStillInside(const std::vector<Plane>& planes) const;
+    bool IsSeenAsBefore(const std::vector<Plane>& planes) const;
     std::optional<bool> SightOf(const Bounds& box, const std::vector<Plane>& planes) const;
 
     ui::ObjectRendererType _type{};
@@ -88,8 +90,10 @@ private:
     mutable GetComponentsCache<Renderer> _renderers;
     mutable std::unordered_map<Ptr<Renderer>, bool> _defaultRendererEnables;
     Ptr<battle::IFrustumCullingMediator> _frustumCullingMediator;  // may be none
-    std::deque<Part> _parts;  // of the renderers, in their order; none: what is seen isn't known
-    Bounds _around;           // all of them
+    std::deque<Part> _parts;              // of the renderers, in their order; none: what is seen isn't known
+    Bounds _around;                       // all of them
+    std::vector<Plane> _planes;           // of the view when the parts were looked at
+    std::optional<Vector3> _placeInside;  // where the object was when all of it was in the picture
     FrustumCullingConfigParam _cullingParam = GameConfigParam::FrustumCullingConfigParam_Default;
     bool _isEnabled = true;
     bool _isFrustumCullingEnabled = true;

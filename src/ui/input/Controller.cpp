@@ -118,7 +118,7 @@ void Controller::FollowFinger(std::span<const FingerIdInfo> ignoreFingerIds) {
 
 // Takes away what began over the UI.
 void Controller::ApplyUI() {
-    _isTouchUI = IsPointerOverUIObject();
+    _isTouchUI = (_isTouch || _isTouchUp) && IsPointerOverUIObject();
     if (_isTouchDown) _isIgnoreTouch = _isTouchUI;
     if (_isTouchUI && !_isLastTouch) _isTouch = _isTouchUp = _isTouchDown = false;
     if (_isIgnoreTouch) {

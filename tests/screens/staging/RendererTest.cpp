@@ -75,7 +75,7 @@ TEST_F(RendererTest, HidesWhatIsFarFromThePicture) {
     const auto renderer = Add("model");
     presenter->AsSetup(ui::ObjectRendererType::Object, sight);
     const auto isSeenAt = [&](float x) {
-        renderer->GetTransform()->SetPosition({x, 0, 0});
+        root->GetTransform()->SetPosition({x, 0, 0});
         Pass(0.05f);
         return renderer->IsEnabled();
     };
