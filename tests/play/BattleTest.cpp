@@ -256,14 +256,21 @@ TEST_F(LongBattle, IsFoughtAgainstAnotherPlayer) {
     ExpectNoBattle();
 }
 
-// With nobody at the controls.
+// With nobody at the controls. Who presses the back key meanwhile doesn't give up what he has won.
 TEST_F(LongBattle, EndsOnTheMapWhenTheBossHasFallen) {
     LogIn();
+    Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(
+        ui::TutorialEvent::MAIN03_END_TUTORIAL_VERSION_2));
     for (const auto& character : data::UserCharacters().GetAll()) character->Level = 40;
     Enter("MD_001_001");
     Manager()->UserCharacterManager()->SetAutoMode(true);
     player.WaitFor(
         "the boss's end", [] { return Manager()->IsStateFlag(InGameManager::StateFlag::GameClear); }, 290);
+    for (int i = 0; i < 20 && !IsOnMap(); ++i) {
+        player.PressBack();
+        ASSERT_FALSE(player.Sees("Give up"));
+        player.Wait(0.2f);
+    }
     WaitForTheMap();
 }
 

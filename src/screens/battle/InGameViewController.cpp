@@ -135,9 +135,14 @@ void InGameViewController::ShowStart() {
                                        .UnderWindowPresenter = _underWindowPresenter});
 }
 
-// The menus
+// The menus: who has won can't give up any more
+
+bool InGameViewController::HasEnded() const {
+    return Manager()->IsStateFlag(battle::InGameManager::StateFlag::GameEnd);
+}
 
 void InGameViewController::OnMenuInfo() {
+    if (HasEnded()) return;
     _inGameWireFrame->ShowInGameMenu(this,
                                      {.UserDungeon = Param().UserDungeon,
                                       .BattleCameraController = Manager()->BattleCameraController(),
@@ -149,6 +154,7 @@ void InGameViewController::OnMenuInfo() {
 }
 
 void InGameViewController::OnPause() {
+    if (HasEnded()) return;
     const auto party = [this](CharacterGroupFlag group) -> Ptr<battle::PartyBaseController> {
         for (const auto& each : Manager()->UserCharacterManager()->GetParties()) {
             if (each && each->CharacterGroupFlag() == group) return each;

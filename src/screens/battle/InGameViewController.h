@@ -71,6 +71,7 @@ private:
     Task<> PostInitialize(CodeBlockObserver& observer);
     void SetupUpperWindow();
     void ShowStart();
+    bool HasEnded() const;  // won or lost
     void OnMenuInfo();
     void OnPause();
     void Route(const SceneArgument& notice);
