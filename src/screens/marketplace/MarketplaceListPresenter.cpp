@@ -291,6 +291,7 @@ Task<> MarketplaceListPresenter::ShowWebPage(const char* title, const char* path
 
 void MarketplaceListPresenter::UnLoad() {
     _setup.Cancel();
+    if (!_timeProvider) return;  // the whole game ends, and nobody looks at its badges
     const bool isFree = _marketplaceGetter->ExistsFreeMarketplace();
     _worldMapBadges->ShopBadge = isFree;
     // The manager may have gone with the game.
