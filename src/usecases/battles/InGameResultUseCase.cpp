@@ -114,6 +114,7 @@ Task<> InGameResultUseCase::UploadQuestImage(std::string screenshotUploadUrl) {
     } catch (const std::exception& error) {
         Log::Info("<color=red>DungeonImageUploadError: " + std::string(error.what()) + "</color>");
     }
+    GlobalTask::ThrowIfCancellationRequested();  // the game has ended meanwhile
 }
 
 // A defeat
