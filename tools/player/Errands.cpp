@@ -386,6 +386,7 @@ bool Errands::GoHome() {
             player.Wait(1);
             break;
         }
+        if (player.Sees("A team needs a leader.")) continue;  // it says why there is no way home
         if (player.Sees("Discovered!")) {
             player.TapAt({540, 960});
         } else if (!isHome()) {
