@@ -372,8 +372,16 @@ DungeonContinuePostDefaultResponse Continue(Visit& visit, const Request& request
 template DungeonContinuePostDefaultResponse Continue(Visit&, const DungeonMainContinuePostRequest&);
 template DungeonContinuePostDefaultResponse Continue(Visit&, const DungeonQuestContinuePostRequest&);
 
+// The survey begins again from its start, so what it has cost to go on in it comes back.
+static void GiveBackContinues(UserParameter& wallet, DungeonPlayStatus& status) {
+    const int count = std::exchange(status.CurrentContinueCount, 0);
+    status.NextContinueCost = c_continueCost;
+    wallet.FreeDiamond += c_continueCost * count * (count + 1) / 2;
+}
+
 DungeonResumePostDefaultResponse Resume(Visit& visit, const DungeonResumePostRequest& request) {
     auto& play = PlayOf(visit, request.PlayToken);
+    if (play.Dungeon.PlayStatus) GiveBackContinues(visit.player.Wallet, *play.Dungeon.PlayStatus);
     play.Token = ToText(platform::Guid::New(), "N");
     DungeonResumePostDefaultResponse resume;
     resume.PlayToken = play.Token;

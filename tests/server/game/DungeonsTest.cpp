@@ -47,6 +47,21 @@ TEST_F(DungeonsTest, WhoeverWasBeatenFindsAnotherFloor) {
     EXPECT_EQ(seedOf(second).size(), 36u);
 }
 
+// Whoever was cut off after he had paid to go on has to begin again.
+TEST_F(DungeonsTest, AResumedSurveyGivesBackWhatItsContinuesCost) {
+    Change([](Player& player) { player.Wallet.FreeDiamond = 100; });
+    const auto ask = [this](const char* what, const Value& play) {
+        return Post(_api, what, R"({"PlayToken":")" + play["playToken"].ToText() + "\"}");
+    };
+    const auto start = Post(_api, "/api/dungeon/start", R"({"Id":"MD_001_001","UserFormationId":"1"})");
+    ask("/api/dungeon/main-continue", start);
+    EXPECT_EQ(ask("/api/dungeon/main-continue", start)["userParameter"]["freeDiamond"].ToText(), "70");
+    const auto resumed = ask("/api/dungeon/resume", start);
+    EXPECT_EQ(resumed["userParameter"]["freeDiamond"].ToText(), "100");
+    EXPECT_EQ(resumed["playStatus"]["nextContinueCost"].ToText(), "10");
+    EXPECT_EQ(ask("/api/dungeon/resume", resumed)["userParameter"]["freeDiamond"].ToText(), "100");
+}
+
 TEST_F(DungeonsTest, TheShipIsWhereItHasSailedWhenThePlayerComesBack) {
     const auto shipAtLogin = [this] {
         return WriteJson(Post(_api, "/api/user/login", "{}")["userShip"]["position"]);
