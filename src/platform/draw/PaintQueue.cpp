@@ -12,7 +12,7 @@ namespace {
 
 // A core draws some tiles of a row at a time; they fit its own memory.
 constexpr int c_tileSize = 64;
-constexpr int64_t c_fewPixels = 200'000;  // to wake the others takes longer
+constexpr int64_t c_fewPixels = 400'000;  // to wake the others takes longer
 // Shapes also colour pixels beside what is to be drawn, for the lines around them.
 constexpr int c_columnsAround = SolidPainter::c_columnsAround;
 
