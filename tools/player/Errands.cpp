@@ -429,7 +429,7 @@ bool Errands::Take(const std::string& step) {
         if (deed == "quest") return Touch(PlaceOf(c_quest));
         if (deed == "whale") return Touch({68, 1, -54});
         if (deed == "feast") return Touch({92, 1, -48});
-        if (deed == "giant") return Touch({110, 0, -68});
+        if (deed == "giant") return Touch({66, 0, -67});
         if (deed == "story") return Touch({90, 0, 30});
         if (deed == "wish") return Wish();
         if (deed == "sea") return SearchSea();
