@@ -12,7 +12,8 @@ namespace {
 
 // A core draws some tiles of a row at a time; they fit its own memory.
 constexpr int c_tileSize = 64;
-constexpr int64_t c_fewPixels = 400'000;  // to wake the others takes longer
+// To wake the other cores takes longer than to draw so many pixels, or all of a picture that is so small.
+constexpr int64_t c_fewPixels = 200'000, c_smallPicture = 400'000;
 // Shapes also colour pixels beside what is to be drawn, for the lines around them.
 constexpr int c_columnsAround = SolidPainter::c_columnsAround;
 
@@ -85,7 +86,8 @@ void PaintQueue::DrawChanges() {
     for (const Part& part : changed)
         pixels += int64_t(part.area.right - part.area.left) * (part.area.bottom - part.area.top);
     const auto draw = [&](int i) { DrawPart(changed[size_t(i)]); };
-    if (pixels > c_fewPixels) return InParallel(int(changed.size()), draw);
+    const bool isSmall = int64_t(_picture.Width()) * _picture.Height() <= c_smallPicture;
+    if (pixels > c_fewPixels && !isSmall) return InParallel(int(changed.size()), draw);
     for (int i = 0; i < int(changed.size()); ++i) draw(i);
 }
 
