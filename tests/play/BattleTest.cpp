@@ -10,6 +10,7 @@
 #include "screens/lessons/LessonGuides.h"
 #include "tests/play/BattleVisit.h"
 #include "ui/common/IObjectRendererPresenter.h"
+#include "ui/effects/EffectManager.h"
 #include "ui/tutorial/TutorialProgress.h"
 #include "usecases/settings/GameSettingUseCase.h"
 #include "usecases/shop/Marketplace.h"
@@ -49,6 +50,25 @@ TEST_F(Battle, FollowsTheFinger) {
     player.Wait(0.5f);
     SlideFinger({60, 140}, 0.5f);
     player.WaitFor("the skill's use", isWaiting);
+}
+
+// A red circle means that somebody is about to strike there.
+TEST_F(Battle, NoCircleOutlivesWhoeverMarkedIt) {
+    LogIn();
+    for (const auto& character : data::UserCharacters().GetAll())
+        character->Level = 1;  // it takes them a while
+    Enter("MD_001_001");
+    const auto isMarked = [] {
+        return std::ranges::any_of(
+            ui::EffectManager::GetInstance()->EnumerateEffect(), [](const auto& effect) {
+                return effect->OriginalPath.starts_with("Danger_") && effect->Main_IsPlaying();
+            });
+    };
+    Manager()->UserCharacterManager()->SetAutoMode(true);
+    player.WaitFor("a circle", isMarked, 60);
+    Manager()->KillAllNormalEnemy();
+    player.Wait(0.5f);  // it would take 1.6 seconds
+    EXPECT_FALSE(isMarked());
 }
 
 // The back key comes at any moment of the menu's closing.
