@@ -13,6 +13,7 @@
 #include "platform/scene/Layers.h"
 #include "platform/text/Text.h"
 #include "world/common/CharacterUtility.h"
+#include "world/common/ModelDetails.h"
 
 // How a group makes one of its members.
 namespace game::battle {
@@ -52,6 +53,7 @@ Task<Ptr<EnemyController>> EnemyGroupController::CreateEnemy(CreateEnemyUnitPara
     if (row.VModelScale() != Vector3()) model->GetTransform()->SetLocalScale(row.VModelScale());
     if (!unit.EnemyVariant.ColorFlag)  // those of rare ones are golden already
         BattleUtility::PaintStand(*model, c_enemyStand);
+    if (row.IsBoss()) world::ModelDetails::Show(*model);  // he is shown close, when he comes and falls
     co_await CreateObjM(row, unit.EnemyVariant.ColorFlag, model);
     Place(*holder, *position, unit, row);
 

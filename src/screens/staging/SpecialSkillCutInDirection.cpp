@@ -14,6 +14,7 @@
 #include "ui/effects/EffectManager.h"
 #include "ui/effects/UIBlur.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
+#include "world/common/ModelDetails.h"
 
 namespace game::screens {
 
@@ -32,7 +33,9 @@ void SpecialSkillCutInCharacterLocation::Setup(const std::vector<data::Character
                                                const Ptr<ui::IBattleResourceSource>& resourceSource) {
     for (size_t i = 0; i < std::min(characters.size(), _transforms.size()); ++i) {
         const auto model = resourceSource->GetCharacterModel(characters[i].ModelName());
-        if (model) _gameObjects.push_back(Clone(*model, _transforms[i]->GetSceneObject()));
+        if (!model) continue;
+        _gameObjects.push_back(Clone(*model, _transforms[i]->GetSceneObject()));
+        world::ModelDetails::Show(*_gameObjects.back());
     }
     Layers::SetTree(*GetSceneObject(), Layers::CutIn);
 }
