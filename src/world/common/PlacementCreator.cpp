@@ -53,6 +53,17 @@ static Ptr<SceneObject> PutBox(FindBox find, Ptr<SceneObject> parent) {
     }
 }
 
+// The place below has the colour of somebody's element. A fight needs wide stands, here they would hide it.
+static void NarrowStand(const SceneObject& model) {
+    constexpr float c_widest = 1.5f;
+    const auto stand = model.Find("model/Figure/Stand");
+    if (!stand) return;
+    auto scale = stand->GetTransform()->LocalScale();
+    scale.x = std::min(scale.x, c_widest);
+    scale.z = std::min(scale.z, c_widest);
+    stand->GetTransform()->SetLocalScale(scale);
+}
+
 // The model is only for show: nothing touches it, and it is seen when it is whole.
 static Task<Ptr<SceneObject>> CreateModel(std::string modelName, DioramaPlacementType type,
                                           Ptr<SceneObject> parent,
@@ -66,6 +77,7 @@ static Task<Ptr<SceneObject>> CreateModel(std::string modelName, DioramaPlacemen
     if (parent) PutAtOrigin(*model);
     if (isCharacter) {
         ModelDetails::Show(*model);
+        NarrowStand(*model);
         FitIntoRoom(*model);
     } else {
         model->GetTransform()->Rotate({0, 180, 0});  // things are built with their front to the other side
