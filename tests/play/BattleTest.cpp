@@ -227,7 +227,14 @@ TEST_F(Battle, LeavesNothingBehindWhenItIsGivenUp) {
     player.Tap("Give up");
     player.WaitToSee("Give up this survey?");
     player.Wait(1);
+    _server.Fail({.path = "/api/dungeon/main-retire", .delay = std::chrono::seconds(1)});
     player.Tap("Give up");
+    player.Wait(1);
+    for (int i = 0; i < 5; ++i) {  // once is enough
+        player.PressBack();
+        player.Wait(0.2f);
+        ASSERT_FALSE(player.Sees("Give up"));
+    }
     WaitForTheMap();
     ExpectNoBattle();
 }
@@ -285,8 +292,8 @@ TEST_F(LongBattle, EndsOnTheMapWhenTheBossHasFallen) {
     Enter("MD_001_001");
     Manager()->UserCharacterManager()->SetAutoMode(true);
     player.WaitFor(
-        "the boss's end", [] { return Manager()->IsStateFlag(InGameManager::StateFlag::GameClear); }, 290);
-    for (int i = 0; i < 20 && !IsOnMap(); ++i) {
+        "the boss's fall", [] { return Manager()->BattleManager()->BossDyingInfo != nullptr; }, 290);
+    for (int i = 0; i < 60 && !IsOnMap(); ++i) {
         player.PressBack();
         ASSERT_FALSE(player.Sees("Give up"));
         player.Wait(0.2f);

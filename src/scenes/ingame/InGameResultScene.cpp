@@ -11,6 +11,7 @@
 #include "screens/battle/InGameRetireViewController.h"
 #include "screens/routing/Windows.h"
 #include "ui/audio/SystemSePlayer.h"
+#include "ui/viewkit/BackKeyCover.h"
 #include "ui/viewkit/PageNavigationController.h"
 #include "usecases/battles/InGameResultInfos.h"
 
@@ -24,7 +25,10 @@ static const SceneType<InGameResultScene> s_inGameResultScene;
 std::vector<Ref<IInstaller>> InGameResultScene::Installers() { return {New<InGameResultInstaller>()}; }
 
 Task<> InGameResultScene::StartScene() {
-    if (const auto screen = CreateScreen()) co_await PageNavigationController()->Push(screen, true);
+    const auto screen = CreateScreen();
+    if (!screen) co_return;
+    ui::BackKeyCover::Put(screen->View()->GetSceneObject());  // nobody pauses a battle that is over
+    co_await PageNavigationController()->Push(screen, true);
 }
 
 Ref<ui::RZUIViewController> InGameResultScene::CreateScreen() {

@@ -12,6 +12,7 @@
 #include "platform/template/Template.h"
 #include "screens/hud/InGameMenuPanels.h"
 #include "ui/audio/IAudioVolumeControl.h"
+#include "ui/common/SystemUI_Loading.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/effects/UIBlur.h"
 #include "ui/widgets/TopBackground.h"
@@ -55,6 +56,8 @@ Task<> InGameMenuViewController::ShowMenu() {
 // The battle goes on when the server can't be told that it has ended.
 Task<> InGameMenuViewController::Retire() {
     auto pause = GameSceneManager::GetInstance()->AutoReleasePauseScene();
+    // Nor can the menu be opened meanwhile, to give up once more.
+    const auto loading = _uiLoading ? co_await _uiLoading->PlayLoadingAndTouchGuard() : nullptr;
     Dismiss().Forget();
     bool isRetired = false;
     std::exception_ptr failure;

@@ -18,6 +18,7 @@ struct IAudioVolumeControl;
 struct ICommonConfirmDialogPlayer;
 struct ITopBGPresenter;
 struct IUIBlur;
+struct IUILoading;
 }  // namespace game::ui
 namespace game::usecases {
 class InGameMenuUseCase;
@@ -61,6 +62,7 @@ private:
     Inject<ui::IUILayerRoot> _uiLayerRoot;
     Inject<ui::ITopBGPresenter> _topBgPresenter{Optional};
     Inject<ui::IUIBlur> _uiBlur{Optional};
+    Inject<ui::IUILoading> _uiLoading{Optional};
     Inject<ui::IAudioVolumeControl> _audioVolumeControl{Optional};
     Inject<battle::IInGameTimeLimitTimer> _timeLimitTimer;
     Inject<data::MstItems> _items;

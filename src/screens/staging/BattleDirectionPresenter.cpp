@@ -66,9 +66,13 @@ void BattleDirectionPresenter::QuitBattleUI() {
     }
 }
 
+// Nobody gives up a battle that is as good as won.
 AutoReleaseHandle BattleDirectionPresenter::BeginEnding() {
     _isEnding = true;
-    return OnRelease([this] { _isEnding = false; });
+    return OnRelease([this, menuButton = _param.UpperWindowPresenter->AutoReleaseUninteractableMenuButton()] {
+        _isEnding = false;
+        menuButton->Dispose();
+    });
 }
 
 // Bosses ----------------------------------------------------------------------------------------------------

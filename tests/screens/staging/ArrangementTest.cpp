@@ -30,7 +30,7 @@ TEST_F(ArrangementTest, ThePartyGathersAtThePrizeAndLooksIntoTheCamera) {
     battle->lastAttacker = Member(2);
     const auto staging = presenter->GameClearStart(item, {});
     EXPECT_TRUE(presenter->GameClearStart(item, {}).IsCompleted());
-    EXPECT_EQ(battle->held, (std::multiset<std::string>{"GameOver", "input", "taps"}));
+    EXPECT_EQ(battle->held, (std::multiset<std::string>{"GameOver", "input", "menu", "taps"}));
     Play(8);
     EXPECT_TRUE(staging.IsCompleted());
     EXPECT_TRUE(battle->held.empty());

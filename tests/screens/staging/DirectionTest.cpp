@@ -112,14 +112,16 @@ TEST_F(DirectionTest, ABossFallsInSlowMotionAndTellsThatItIsDead) {
     const auto end = [&] { battle->Tell("end"); };
     const auto staging = presenter->BossDeadStart(boss, boss->EnemyGroupController(), end, {});
     Pass(1);
-    EXPECT_EQ(State(), "speed 0.100000, BossDefeated, input, skills, taps, camera looks elsewhere");
+    EXPECT_EQ(State(), "speed 0.100000, BossDefeated, input, menu, skills, taps, camera looks elsewhere");
     EXPECT_TRUE(presenter->BossDeadStart(boss, boss->EnemyGroupController(), end, {}).IsCompleted());
     EXPECT_TRUE(presenter->GameClearStart(nullptr, {}).IsCompleted());
     Pass(7);
     EXPECT_TRUE(staging.IsCompleted());
     EXPECT_EQ(State(), before);
-    EXPECT_EQ(battle->told,
-              "quit kill +BossDefeated +skills +taps +input dead end -input -taps -skills -BossDefeated ");
+    EXPECT_EQ(
+        battle->told,
+        "+menu quit kill +BossDefeated +skills +taps +input dead end -input -taps -skills -BossDefeated "
+        "-menu ");
     EXPECT_EQ(std::ranges::count(effects->played, "Boss_Death_000"), 1);
     EXPECT_EQ(std::ranges::count(effects->played, "BossDrop_Common"), 1);
 }
