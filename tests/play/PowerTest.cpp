@@ -42,7 +42,12 @@ TEST_F(PowerVisit, BringsRewardsAndMoreOfThemWithThePass) {
     player.Wait(2);
     player.TakePicture("build/pictures/power.png");
     const auto before = Wallet();
+    _server.Fail({.path = "/api/shop/fund-rank-up-pass-receive", .delay = std::chrono::seconds(1)});
     player.Tap("Collect all");
+    for (int i = 0; i < 8; ++i) {  // nobody leaves before he has seen what he gets
+        player.Wait(0.2f);
+        player.PressBack();
+    }
     TakeEverything();
     EXPECT_EQ(Wallet().Money, before.Money + 250);
     player.Wait(1);

@@ -5,6 +5,7 @@
 #include "data/user/UserPictureBooks.h"
 #include "data/view/DetailEntries.h"
 #include "framework/async/AsyncFlow.h"
+#include "framework/scenes/BackButton.h"
 #include "framework/scenes/SceneTransition.h"
 #include "net/api/ServerErrors.h"
 #include "screens/formation/FormationTeamPowerCalculator.h"
@@ -138,9 +139,12 @@ Task<> Presenter::Collect(Rewards rewards, CancellationToken skipToken) {
     }
     token.ThrowIfCancellationRequested();
     const auto layout = _viewController->Layout();
-    co_await layout->Track()->PlayGetEffect(std::move(rewards.Ids), std::move(skipToken), token);
-    const int power = _formationTeamPowerCalculator->CalcPowerCurrentFormation();
-    if (power > powerBefore) co_await layout->StartBuffUpEffect(powerBefore, power, token);
+    {
+        const BackButtonHold hold;  // the windows that tell of the rewards are still to come
+        co_await layout->Track()->PlayGetEffect(std::move(rewards.Ids), std::move(skipToken), token);
+        const int power = _formationTeamPowerCalculator->CalcPowerCurrentFormation();
+        if (power > powerBefore) co_await layout->StartBuffUpEffect(powerBefore, power, token);
+    }
     if (rewards.HasBuff) {
         co_await _explorerTrainingWireFrame->ToExplorerTrainingDetail(_viewController, levelBefore,
                                                                       LastReceivedLevel());

@@ -4,6 +4,7 @@
 #include "platform/task/Waits.h"
 #include "platform/ui/Graphic.h"
 #include "ui/common/MainThreadRelease.h"
+#include "ui/viewkit/BackKeyCover.h"
 #include "ui/viewkit/RZUICanvas.h"
 
 namespace game::ui {
@@ -15,7 +16,10 @@ Task<AutoReleaseHandle> SystemUI_Loading::Play(bool takesTouches) {
     if (!content || !_systemCanvas) co_return OnRelease(nullptr);
 
     const auto indicator = content->Instantiate(_systemCanvas->GetSceneObject());
-    if (!takesTouches) {
+    if (takesTouches) {  // and the back key, from all that lies below
+        BackKeyCover::Prepare(*indicator);
+        BackKeyCover::Put(indicator);
+    } else {
         for (const auto& graphic : indicator->GetComponentsInChildren<Graphic>())
             graphic->SetTouchable(false);
     }
