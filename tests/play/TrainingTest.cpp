@@ -162,7 +162,7 @@ TEST_F(TrainingVisit, ACharacterLearnsFromStrawKnights) {
     ASSERT_TRUE(player.WaitToSee("OK", 20));
     player.Wait(4);
     player.TakePicture("build/pictures/training_result.png");
-    player.Tap("OK");
+    player.PressBack();
     player.Wait(3);
     EXPECT_GE(Remembered("hare").Level, 7);
     EXPECT_EQ(Remembered("straw1").Id, "");

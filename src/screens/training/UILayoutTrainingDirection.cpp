@@ -85,10 +85,13 @@ Task<Ptr<UILayoutTrainingDirection>> UILayoutTrainingDirection::Create(Ptr<Scene
     layout->GetSceneObject()->SetActive(false);
     layout->_directionTexture->SetTexture(stagePicture);
     layout->_directionTexture->SetEnabled(false);
+    int window = 0;
+    for (const auto& button : layout->_okButtons)
+        button->SetButtonEventWithCancel({layout, [layout] { layout->OnOkButton(); }},
+                                         "TrainingDirectionOk" + std::to_string(window++));
+    // The back key skips as long as there is something to skip.
     layout->_skipButton->SetButtonEventWithCancel({layout, [layout] { layout->OnSkipButton(); }},
                                                   "TrainingDirectionSkip");
-    for (const auto& button : layout->_okButtons)
-        button->SetButtonEvent({layout, [layout] { layout->OnOkButton(); }});
     co_return layout;
 }
 
