@@ -154,7 +154,7 @@ private:
 TEST_F(LongTroubledRoad, LeadsOnWithoutANetworkAndBooksNothingTwice) {
     Sail({.path = "/api/dungeon/", .times = 1'000'000, .isCutShort = true});
     EXPECT_EQ(Remembered().ClearedDungeons.back().Count, 1);
-    EXPECT_EQ(Remembered().Wallet.FreeDiamond, 90);
+    EXPECT_EQ(Remembered().Wallet.FreeDiamond, 100) << "the survey began anew, which gives the continue back";
 }
 
 // LongStart sees to what is asked at the title.
