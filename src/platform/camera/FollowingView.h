@@ -18,7 +18,7 @@ public:
     bool IsGliding() const { return _steps > c_steadySteps; }
 
 private:
-    static constexpr int c_steadySteps = 10;
+    static constexpr int c_steadySteps = 4;
 
     const Camera* _camera = nullptr;  // only compared
     Matrix4x4 _last, _drawn;

@@ -67,6 +67,9 @@ void RenderTarget::CopyTo(RenderTexture& texture) const {
 void RenderTarget::Replace(const Texture& texture) {
     _onCard ? Stretch(const_cast<Texture&>(texture), *_onCard) : Copy(texture.Picture(), *InMemory());
 }
+void RenderTarget::BeginAbove() {
+    if (PaintQueue* queue = _picture ? PaintQueue::Of(*_picture) : nullptr) queue->BeginAbove();
+}
 void RenderTarget::Blur(float radius) {
     if (_onCard) return platform::Blur(*OnCard(), radius);
     platform::Blur(*InMemory(), {0, 0, float(Width()), float(Height())}, radius);

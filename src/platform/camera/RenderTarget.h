@@ -28,6 +28,7 @@ public:
     void CopyTo(RenderTexture& texture) const;  // which keeps its size
     void Replace(const Texture& texture);
     void Blur(float radius);  // in pixels
+    void BeginAbove();        // see PaintQueue
 
     // Where its pixels lie, for what is done to each of them: one of the two.
     Bitmap* InMemory() const;

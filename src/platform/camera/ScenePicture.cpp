@@ -136,25 +136,47 @@ void DrawShapes(const Camera& camera, RenderTarget& target, const Contents& cont
     if (isBegun) painter.End();
 }
 
+// The part of a picture in which a camera sees some boxes, in whole pixels and with room for lines around.
+Rect PartAround(const ScratchList<const Renderer*>& renderers, const Camera& camera, const Rect& area) {
+    constexpr float c_room = 4;
+    Vector2 min = area.Max(), max = area.Position();
+    for (const auto* renderer : renderers) {
+        const Bounds box = renderer->WorldBounds();
+        const Vector3 low = box.Min(), high = box.Max();
+        for (int i = 0; i < 8; ++i) {
+            const Vector3 seen = camera.WorldToViewportPoint(
+                {i & 1 ? low.x : high.x, i & 2 ? low.y : high.y, i & 4 ? low.z : high.z});
+            if (seen.z < camera.NearPlane()) return area;
+            const Vector2 at{area.x + seen.x * area.width, area.y + (1 - seen.y) * area.height};
+            min = Vector2::Min(min, at);
+            max = Vector2::Max(max, at);
+        }
+    }
+    min = Vector2::Max(min - Vector2::One * c_room, area.Position());
+    max = Vector2::Min(max + Vector2::One * c_room, area.Max());
+    return Rect::FromMinMax({std::floor(min.x), std::floor(min.y)}, {std::ceil(max.x), std::ceil(max.y)});
+}
+
 // What is on the outlines' layer can be tapped or hit.
 void DrawOutlines(const Camera& camera, RenderTarget& target, const Contents& contents) {
-    const auto isOutlined = [](const Contents::Shape& shape) {
-        return shape.layer == Layers::Outline && !shape.renderer->IsTransparent();
-    };
-    if (!Layers::Contains(camera.CullingMask(), Layers::Outline) ||
-        std::ranges::none_of(contents.shapes, isOutlined))
-        return;
+    if (!Layers::Contains(camera.CullingMask(), Layers::Outline)) return;
+    ScratchList<const Renderer*> outlined;
+    for (const auto& [renderer, layer] : contents.shapes) {
+        if (layer == Layers::Outline && !renderer->IsTransparent()) outlined.push_back(renderer);
+    }
+    if (outlined.empty()) return;
+    const Rect area = camera.AreaIn(target.Size());
+    const Rect part = target.OnCard() ? Rect::From({}, target.Size()) : PartAround(outlined, camera, area);
+    if (part.width <= 0 || part.height <= 0) return;
     static SolidPainter painter;
     static const auto covered = New<RenderTexture>();
-    covered->Resize(target.Width(), target.Height());
+    covered->Resize(int(part.width), int(part.height));
     RenderTarget picture(*covered);
     picture.Paint().Clear(Color::Clear);
-    const Rect area = camera.AreaIn(target.Size());
-    picture.Begin(painter, area, camera.Projection() * camera.WorldToCamera(), {});
-    for (const auto& shape : contents.shapes) {
-        if (isOutlined(shape)) shape.renderer->Draw(painter);
-    }
-    DrawOutline(*covered, target, area);
+    picture.Begin(painter, Rect::From(area.Position() - part.Position(), area.Size()),
+                  camera.Projection() * camera.WorldToCamera(), {});
+    for (const auto* renderer : outlined) renderer->Draw(painter);
+    DrawOutline(*covered, target, part);
 }
 
 void DrawCanvases(const Camera& camera, RenderTarget& target, const std::vector<Canvas*>& canvases) {

@@ -12,8 +12,9 @@ namespace {
 
 // A core draws some tiles of a row at a time; they fit its own memory.
 constexpr int c_tileSize = 64;
-// To wake the other cores takes longer than to draw so many pixels, or all of a picture that is so small.
-constexpr int64_t c_fewPixels = 200'000, c_smallPicture = 400'000;
+// One core draws so many pixels in time. Together they would spend more on them, with what each does for
+// itself.
+constexpr int64_t c_fewPixels = 1'000'000;
 // Shapes also colour pixels beside what is to be drawn, for the lines around them.
 constexpr int c_columnsAround = SolidPainter::c_columnsAround;
 
@@ -78,6 +79,8 @@ void PaintQueue::DrawAll() {
     DrawChanges();
     _memory.entries.clear();
     _memory.steps.clear();
+    _memory.above = 0;
+    _memory.isHalved = false;
 }
 
 void PaintQueue::DrawChanges() {
@@ -85,17 +88,38 @@ void PaintQueue::DrawChanges() {
     int64_t pixels = 0;
     for (const Part& part : changed)
         pixels += int64_t(part.area.right - part.area.left) * (part.area.bottom - part.area.top);
-    const auto draw = [&](int i) { DrawPart(changed[size_t(i)]); };
-    const bool isSmall = int64_t(_picture.Width()) * _picture.Height() <= c_smallPicture;
-    if (pixels > c_fewPixels && !isSmall) return InParallel(int(changed.size()), draw);
-    for (int i = 0; i < int(changed.size()); ++i) draw(i);
+    if (_memory.isHalved) pixels /= 4;
+    if (pixels > c_fewPixels)
+        return InParallel(int(changed.size()), [&](int i) { DrawPart(changed[size_t(i)]); });
+    JoinRows();
+    for (const Part& part : changed) DrawPart(part);
+}
+
+// Parts that lie under each other become one, so that shapes on both are drawn once.
+void PaintQueue::JoinRows() {
+    auto& parts = _memory.changed;
+    size_t count = 0;
+    for (const Part& part : parts) {
+        const auto end = parts.begin() + ptrdiff_t(count);
+        const auto over = std::find_if(parts.begin(), end, [&](const Part& other) {
+            return other.area.bottom == part.area.top && other.area.left == part.area.left &&
+                   other.area.right == part.area.right;
+        });
+        if (over == end) {
+            parts[count++] = part;
+            continue;
+        }
+        over->area.bottom = part.area.bottom;
+        over->first = std::min(over->first, part.first);
+    }
+    parts.resize(count);
 }
 
 void PaintQueue::FindChanges() {
     const int height = _picture.Height(), width = _picture.Width();
     const int rows = (height + c_tileSize - 1) / c_tileSize, columns = (width + c_tileSize - 1) / c_tileSize;
-    auto& [entries, steps, tiles, changed, kept] = _memory;
-    tiles.assign(size_t(rows) * size_t(columns), {0, 0, false});
+    auto& [entries, above, isHalved, steps, tiles, changed, kept] = _memory;
+    tiles.assign(size_t(rows) * size_t(columns), {});
     for (size_t i = 0; i < entries.size(); ++i) {
         const Entry& entry = entries[i];
         const Area& area = entry.area;
@@ -110,14 +134,17 @@ void PaintQueue::FindChanges() {
             for (int column = area.left / c_tileSize; column <= lastColumn; ++column) {
                 Tile& tile = tiles[size_t(row * columns + column)];
                 const int left = column * c_tileSize, right = std::min(left + c_tileSize, width);
-                if (isHigh && area.left <= left && area.right >= right) tile = {1, i, true};
+                if (isHigh && area.left <= left && area.right >= right) tile = {1, i, true, 0, false};
                 tile.hash = Mixed(tile.hash, hash);
                 tile.isDrawn = true;
+                if (i < above) continue;
+                tile.above = Mixed(tile.above, hash);
+                tile.isMixed |= entry.blend != BlendMode::Normal && entry.blend != BlendMode::Add;
             }
         }
     }
-    const bool isKnown =
-        _known && _isWatched && _known->pixels == _picture.Row(0) && _known->tiles.size() == tiles.size();
+    const bool hasSize = _known && _known->width == width && _known->tiles.size() == tiles.size();
+    const bool isKnown = hasSize && _isWatched && _known->pixels == _picture.Row(0);
     changed.clear();
     for (size_t i = 0; i < tiles.size(); ++i) {
         const Tile& tile = tiles[i];
@@ -133,6 +160,8 @@ void PaintQueue::FindChanges() {
         }
     }
     if (!_known) return;
+    if (!hasSize) _known->above.assign(tiles.size(), {});
+    _known->width = width;
     _known->pixels = _isWatched ? _picture.Row(0) : nullptr;
     _known->tiles.resize(tiles.size());
     std::ranges::transform(tiles, _known->tiles.begin(), &Tile::hash);
@@ -146,24 +175,63 @@ void PaintQueue::DrawPart(const Part& part) {
     const Area& area = part.area;
     const int left = std::max(area.left - c_columnsAround, 0),
               right = std::min(area.right + c_columnsAround, _picture.Width());
-    Pixel beside[c_tileSize][2 * c_columnsAround];
+    static thread_local std::vector<Pixel> beside;
+    beside.clear();
     for (int y = area.top; y < area.bottom; ++y) {
-        Pixel* kept = beside[y - area.top];
-        std::copy(_picture.Row(y) + area.right, _picture.Row(y) + right,
-                  std::copy(_picture.Row(y) + left, _picture.Row(y) + area.left, kept));
+        const Pixel* row = _picture.Row(y);
+        beside.insert(beside.end(), row + left, row + area.left);
+        beside.insert(beside.end(), row + area.right, row + right);
     }
     Painter painter(_picture, area);
-    for (size_t i = part.first; i < _memory.entries.size(); ++i) {
+    DrawEntries(painter, area, part.first, _known ? _memory.above : _memory.entries.size());
+    if (_known) DrawAbove(painter, part);
+    const Pixel* kept = beside.data();
+    for (int y = area.top; y < area.bottom; ++y) {
+        std::copy_n(kept, area.left - left, _picture.Row(y) + left);
+        kept += area.left - left;
+        std::copy_n(kept, right - area.right, _picture.Row(y) + area.right);
+        kept += right - area.right;
+    }
+}
+
+void PaintQueue::DrawEntries(Painter& painter, const Area& area, size_t first, size_t end) const {
+    for (size_t i = first; i < end; ++i) {
         const Entry& entry = _memory.entries[i];
         if (entry.area.And(area).IsEmpty()) continue;
         painter._clip = entry.clip.And(area);
         painter._blend = entry.blend;
         entry.draw(_memory.steps.data() + entry.step, painter);
     }
-    for (int y = area.top; y < area.bottom; ++y) {
-        const Pixel* kept = beside[y - area.top];
-        std::copy_n(kept, area.left - left, _picture.Row(y) + left);
-        std::copy_n(kept + area.left - left, right - area.right, _picture.Row(y) + area.right);
+}
+
+void PaintQueue::DrawAbove(Painter& painter, const Part& part) {
+    const int columns = (_picture.Width() + c_tileSize - 1) / c_tileSize;
+    const size_t first = std::max(part.first, _memory.above), end = _memory.entries.size();
+    if (first >= end) return;
+    for (int top = part.area.top; top < part.area.bottom; top += c_tileSize) {
+        for (int left = part.area.left; left < part.area.right; left += c_tileSize) {
+            const auto index = size_t(top / c_tileSize * columns + left / c_tileSize);
+            const Tile& tile = _memory.tiles[index];
+            if (tile.above == 0) continue;
+            const Area area = Area{left, top, left + c_tileSize, top + c_tileSize}.And(part.area);
+            PaintedPicture::Above& above = _known->above[index];
+            const bool isSame = std::exchange(above.hash, tile.above) == tile.above;
+            const bool wasChanging = std::exchange(above.isChanging, !isSame);
+            if (!isSame) above.picture = {};
+            if (tile.isMixed || (!isSame && wasChanging)) {
+                DrawEntries(painter, area, first, end);
+                continue;
+            }
+            if (above.picture.IsEmpty()) {
+                above.picture = Bitmap(c_tileSize, c_tileSize);
+                Painter own(_picture, area);
+                own.SetPlane(above.picture, left, top);
+                DrawEntries(own, area, first, end);
+            }
+            for (int y = top; y < area.bottom; ++y)
+                BlendSpan(painter.At(left, y), above.picture.Row(y - top), area.right - left,
+                          BlendMode::Normal);
+        }
     }
 }
 

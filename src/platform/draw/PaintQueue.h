@@ -16,6 +16,16 @@ struct PaintedPicture {
     std::vector<uint64_t> tiles;
     const Pixel* pixels = nullptr;
     std::vector<PixelArea> changed;  // what the last queue has drawn
+
+    // What lies flat above the views, of a tile. It is drawn by itself, and again only when it looks
+    // different.
+    struct Above {
+        uint64_t hash = 0;
+        bool isChanging = false;  // from picture to picture: then it isn't worth the while
+        Bitmap picture;
+    };
+    std::vector<Above> above;
+    int width = 0;
 };
 
 // While it lives, what painters draw into the picture waits. Then several cores draw it together, each a part
@@ -41,6 +51,11 @@ public:
     static uint64_t HashOf(const void* bytes, size_t size);
     static void Keep(Bitmap pixels);
 
+    // What follows lies flat above all that is there, as it does after each step of a view.
+    void BeginAbove() { _memory.above = _memory.entries.size(); }
+    // A view computes only every fourth pixel.
+    void BeginHalved() { _memory.isHalved = true; }
+
     // The step is compared with the last picture's as bytes: all of it, or as much as it says.
     template <class Step>
     void Add(const Step& step, const PixelArea& area, const PixelArea& clip, BlendMode blend, bool isHiding);
@@ -61,6 +76,8 @@ private:
         uint64_t hash;
         size_t first;  // what lies before is hidden
         bool isDrawn;
+        uint64_t above;
+        bool isMixed;  // what lies above needs the colours below
     };
     struct Part {
         Area area;
@@ -70,7 +87,10 @@ private:
     void DrawAll();
     void FindChanges();
     void DrawChanges();
+    void JoinRows();
     void DrawPart(const Part& part);
+    void DrawAbove(Painter& painter, const Part& part);
+    void DrawEntries(Painter& painter, const Area& area, size_t first, size_t end) const;
 
     Bitmap& _picture;
     PaintedPicture* _known;
@@ -79,6 +99,8 @@ private:
     // Kept from queue to queue.
     struct Memory {
         std::vector<Entry> entries;
+        size_t above = 0;
+        bool isHalved = false;
         std::vector<std::byte> steps;
         std::vector<Tile> tiles;
         std::vector<Part> changed;
@@ -102,6 +124,7 @@ void PaintQueue::Add(const Step& step, const Area& area, const Area& clip, Blend
     if constexpr (requires { Step::c_comparedSize; }) compared = Step::c_comparedSize;
     const uint64_t hash = HashOf(_memory.steps.data() + place, compared);
     _memory.entries.push_back({area, clip, place, draw, hash, blend, isHiding});
+    if constexpr (requires { step.view; }) BeginAbove();
 }
 
 }  // namespace platform

@@ -119,6 +119,7 @@ bool Painter::IsVisible(const Rect& area) const { return !AreaAround(area).And(_
 void Painter::Clear(const Color& color) {
     if (_onCard) return ClearOnCard(ToPixel(color));
     Put(FillStep{_clip, ToPixel(color), true}, _clip, true);
+    if (_queue && _layers.empty()) _queue->BeginAbove();
 }
 
 void Painter::FillRect(const Rect& area, const Color& color) {
@@ -323,7 +324,8 @@ void Painter::DrawMesh(std::span<const DrawVertex> vertices, std::span<const uin
     Rect all{0, 0, 1, 1};
     if (texture && (texture->Width() == 0 || !texture->IsReady())) return;
     if (_onCard) return DrawMeshOnCard(vertices, triangles, texture);
-    const SourceStep source(texture ? texture->Source(all, 1) : PixelSource{}, texture ? texture->Version() : 0);
+    const SourceStep source(texture ? texture->Source(all, 1) : PixelSource{},
+                            texture ? texture->Version() : 0);
     const Vector2 size = texture ? Vector2{float(texture->Width()), float(texture->Height())} : Vector2::One;
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
         const DrawVertex* corners[3];

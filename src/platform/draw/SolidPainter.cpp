@@ -337,6 +337,7 @@ void SolidPainter::Halve(const Color& background) {
     KeepView(view);
     const PixelArea all{_left, _top, _right, _bottom};
     _queue->Add(CoverStep{}, all, all, BlendMode::Normal, true);
+    _queue->BeginHalved();
 }
 
 void SolidPainter::End() {

@@ -7,7 +7,8 @@ namespace platform {
 class RenderTarget;
 class RenderTexture;
 
-// Draws a bright line round what the other picture, of the same size, covers in an area.
-void DrawOutline(RenderTexture& covered, RenderTarget& target, const Rect& area);
+// Draws a bright line round what the other picture covers, which lies at a place of this one. On the card
+// both have one size.
+void DrawOutline(RenderTexture& covered, RenderTarget& target, const Rect& place);
 
 }  // namespace platform

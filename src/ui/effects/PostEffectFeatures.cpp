@@ -21,8 +21,9 @@ static float BlurRadius(const RenderTarget& target, int size, float strength) {
 
 PostEffectFeature::~PostEffectFeature() = default;
 
-static bool s_hasDepthOfField = true, s_hasUIBlur = true;
-void PostEffectFeature::SetQuality(bool hasDepthOfField, bool hasUIBlur) {
+static bool s_hasDepthOfField = true, s_hasUIBlur = true, s_hasRadialBlur = true;
+void PostEffectFeature::SetQuality(bool hasDepthOfField, bool hasUIBlur, bool hasRadialBlur) {
+    s_hasRadialBlur = hasRadialBlur;
     s_hasDepthOfField = hasDepthOfField;
     s_hasUIBlur = hasUIBlur;
 }
@@ -37,7 +38,10 @@ void PostEffectFeature::Draw(const Camera& camera, RenderTarget& target) {
     const auto data = camera.GetComponent<CameraData>();
     if (!data || !data->RendersPostProcessing() || !IsActive()) return;
     const auto* stack = IsLeftToCanvases() ? data->Stack() : nullptr;
-    if (!stack || std::ranges::none_of(*stack, DoesPostProcessing)) DrawOver(target);
+    if (!stack || std::ranges::none_of(*stack, DoesPostProcessing)) {
+        DrawOver(target);
+        target.BeginAbove();
+    }
 }
 
 RenderTexture& PostEffectFeature::CopyOf(const RenderTarget& target, int part) {
@@ -112,6 +116,10 @@ void DoFRenderFeature::DrawOver(RenderTarget& target) {
     }
 }
 
+bool RadialBlurRenderFeature::IsActive() const {
+    const auto volume = Volume();
+    return s_hasRadialBlur && volume && volume->IsActive();
+}
 Ptr<RadialBlurVolume> RadialBlurRenderFeature::Volume() const {
     return VolumeSettings::Current<RadialBlurVolume>();
 }

@@ -21,7 +21,7 @@ public:
     static void AddToSceneOverlay(const Ptr<Camera>& camera);
     static void AddToCanvas(const Ptr<Camera>& camera);
     // What the chosen quality allows, on every camera that is there or comes later.
-    static void SetQuality(bool hasDepthOfField, bool hasUIBlur);
+    static void SetQuality(bool hasDepthOfField, bool hasUIBlur, bool hasRadialBlur = true);
 
 protected:
     using RenderFeature::RenderFeature;
@@ -77,7 +77,7 @@ protected:
     explicit RadialBlurRenderFeature(std::string name)
         : PostEffectFeature(std::move(name), RenderMoment::AfterTransparents) {}
     virtual Ptr<RadialBlurVolume> Volume() const;
-    bool IsActive() const override { return Volume() && Volume()->IsActive(); }
+    bool IsActive() const override;
     void DrawOver(RenderTarget& target) override;
 };
 class UIRadialBlurRenderFeature final : public RadialBlurRenderFeature {

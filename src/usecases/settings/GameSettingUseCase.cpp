@@ -70,9 +70,11 @@ void GameSettingUseCase::ApplyFPS(const std::string& sceneName) {
     Time::SetTargetFrameRate(isMenu && !IsPrioritizeFPSSettings() ? 30 : _fps);
 }
 
-// Drawn in memory, a soft distance would cost as much as the rest of a fight.
+// Drawn in memory, a soft distance would cost as much as the rest of a fight, and a close-up drawn out
+// towards its borders three times as much.
 void GameSettingUseCase::SetupPostProcessingQuality(bool isDof, bool isUIBlur) {
-    ui::PostEffectFeature::SetQuality(isDof && platform::Card::Current(), isUIBlur);
+    const bool isOnCard = platform::Card::Current() != nullptr;
+    ui::PostEffectFeature::SetQuality(isDof && isOnCard, isUIBlur, isOnCard);
 }
 
 }  // namespace game::usecases

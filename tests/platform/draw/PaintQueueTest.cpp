@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <optional>
 #include <random>
 
@@ -195,7 +196,14 @@ TEST(PaintQueue, WhatMovesAmongOthersLeavesNoTrace) {
         painter.Draw(SolidShape::Sphere(), Matrix4x4::TRS({place, place / 2, -2}, {}, Vector3::One),
                      Color::Red);
         painter.DrawEdges();
-        Painter(target).FillRounded({30, 30, 100, 30}, 8, Color::Blue.WithAlpha(0.5f));
+        // What lies above: one stays, one changes now and then, and two need the colours below.
+        Painter above(target);
+        above.FillRounded({30, 30, 100, 30}, 8, Color::Blue.WithAlpha(0.5f));
+        above.FillRounded({20, 90, 30 + std::floor(place * 2), 30}, 8, Color::Red);
+        above.SetBlend(BlendMode::Add);
+        above.FillRect({60, 120, 70, 40}, {0.2f, 0.1f, 0});
+        above.SetBlend(BlendMode::Multiply);
+        above.FillRect({60, 200, 70, 40}, {0.5f, 0.8f, 1});
     };
     for (int step = 0; step < 30; ++step) {
         const float place = float(step) * 0.23f - 3.5f;
