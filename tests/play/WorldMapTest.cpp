@@ -46,7 +46,10 @@ TEST_F(WorldMapVisit, LeadsFromTheTitleToThePlanOfADungeon) {
 
     player.TakePicture("build/pictures/map.png");
     TapDungeon("MD_001_001");
+    player.PressBack();  // the map still moves
     ASSERT_TRUE(player.WaitToSee("Set out"));
+    player.Wait(1);
+    EXPECT_FALSE(player.Sees("Go back to the title?")) << "over the plan that opens";
     player.PressBack();
     player.WaitFor("the map", [this] { return !player.Sees("Set out"); });
     player.Wait(1);
@@ -164,6 +167,12 @@ TEST_F(WorldMapVisit, StoriesMoveTheMapBehindThem) {
     see("nearer to the island", "near");
     see("ships are hidden", "alone");
     ASSERT_TRUE(player.WaitToSee("a guide!", 30));
+    player.Tap("Skip");
+    player.Wait(1);
+    ASSERT_TRUE(player.Sees("Cancel"));
+    player.PressBack();
+    player.WaitFor("the story", [this] { return !player.Sees("Cancel"); });
+    player.Wait(1);
     player.Tap("Skip");
     player.Tap("OK");
     player.WaitFor("the end", [&] { return story.IsCompleted(); });

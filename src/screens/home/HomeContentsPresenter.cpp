@@ -16,6 +16,7 @@
 #include "screens/routing/IHomeWireFrame.h"
 #include "screens/worldmap/WorldMapInputBlocker.h"
 #include "ui/audio/SystemSePlayer.h"
+#include "ui/common/CommonUIProvider.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/InteractionLocks.h"
@@ -75,7 +76,10 @@ void HomeContentsPresenter::OnOpenRaidDiscovery() {
         Run(_homeWireFrame->ToRaidDiscoveryDialog(_viewController, raid->WorldMapAreaId));
 }
 
-void HomeContentsPresenter::OnBackKey() { AsyncFlow::Run(AskToLeave()); }
+// While the map moves to an island, or something else opens, the key leads nowhere, as touches do.
+void HomeContentsPresenter::OnBackKey() {
+    if (!_canvases->IsCanvasGuarded()) AsyncFlow::Run(AskToLeave());
+}
 Task<> HomeContentsPresenter::AskToLeave() {
     const auto input = _inputBlocker->Block();  // the map would take touches beside the question
     const bool isAgreed = co_await _dialogs->PlayConfirmYesNoDialogAsync(

@@ -10,6 +10,7 @@ class SeasonFundPassManager;
 class UserDungeons;
 }  // namespace game::data
 namespace game::ui {
+class CommonUIProvider;
 struct ICommonConfirmDialogPlayer;
 struct IScreenInteractionControl;
 }  // namespace game::ui
@@ -75,6 +76,7 @@ private:
     Inject<GuideMissionActions> _guideMission;
     Inject<ui::IScreenInteractionControl> _screenInteractionControl;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
+    Inject<ui::CommonUIProvider> _canvases;
     Inject<IInputBlocker> _inputBlocker;
     Inject<usecases::HomeUseCase> _homeUseCase;
     Inject<usecases::DigMileageDisableChecker> _digMileageDisableChecker;

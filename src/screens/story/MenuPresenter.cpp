@@ -11,6 +11,7 @@
 #include "screens/story/MessageLogPresenter.h"
 #include "script/story/StoryRunner.h"
 #include "ui/audio/IAudioVolumeControl.h"
+#include "ui/viewkit/BackKeyButton.h"
 #include "ui/widgets/UIButton.h"
 
 namespace game::screens {
@@ -37,6 +38,7 @@ void AudioSettingsView::Setup(Ptr<ui::IAudioVolumeControl> volumes, std::functio
     follow(_bgmSlider, _bgmText, &ui::IAudioVolumeControl::SetBgmVolume);
     follow(_seSlider, _seText, &ui::IAudioVolumeControl::SetSeVolume);
     _closeButton->SetButtonEvent({this, [this] { GetSceneObject()->SetActive(false); }});
+    ui::BackKeyButton::AddTo(_closeButton->Button());
 }
 void AudioSettingsView::OnDisabled() {
     if (std::exchange(_isChanged, false) && _onChanged) _onChanged();
@@ -72,6 +74,7 @@ void MenuPresenter::Inject(Ptr<script::StoryRunner> runner, Ptr<AdvWorldMessageP
                                        _skipConfirmView->SetActive(false);
                                        Resume();
                                    }});
+    ui::BackKeyButton::AddTo(_cancelButton->Button());
 
     const Ptr<Slider> speed = _messageSpeedSlider;
     speed->Changed().Subscribe(message, [this, message](float value) {

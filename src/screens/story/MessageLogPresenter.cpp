@@ -9,6 +9,7 @@
 #include "script/story/StoryMotions.h"
 #include "script/story/StoryPresenters.h"
 #include "script/story/StoryRunner.h"
+#include "ui/viewkit/BackKeyButton.h"
 #include "ui/widgets/UIButton.h"
 
 namespace game::screens {
@@ -36,6 +37,7 @@ void MessageLogElement::Show(const script::MessageLogEntry& entry, std::function
 void MessageLogPresenter::Inject(Ptr<script::StoryRunner> runner) {
     _runner = std::move(runner);
     _closeButton->SetButtonEvent({this, [this] { AsyncFlow::Run(Close()); }});
+    ui::BackKeyButton::AddTo(_closeButton->Button());
 }
 
 void MessageLogPresenter::ShowMessageLogs(std::function<void()> onClose) {

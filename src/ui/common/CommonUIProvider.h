@@ -16,6 +16,7 @@ public:
     // Touches stop, and come back, with the next frame.
     AutoReleaseHandle PostCanvasTapGuard() override { return Hold(&CommonUIProvider::_topGuardCount); }
     AutoReleaseHandle CanvasTapGuard() override { return Hold(&CommonUIProvider::_uiGuardCount); }
+    bool IsCanvasGuarded() const { return _uiGuardCount > 0; }
 
     UISafeRootHolderRef RequestPostCanvasSafeRoot() override;
     UISafeRootHolderRef RequestCanvasSafeRoot() override;

@@ -13,6 +13,7 @@
 #include "platform/widget/Toggle.h"
 #include "platform/window/Input.h"
 #include "ui/audio/HeardTaps.h"
+#include "ui/viewkit/BackKeyButton.h"
 #include "ui/viewkit/BackKeyCover.h"
 
 namespace game::ui {
@@ -344,8 +345,9 @@ void UIManager::ClearCancel() {
 
 void UIManager::CheckBackKey() {
     if (!Input::IsBackReleased()) return;
+    const auto dialog = GetDisplayDialog();
+    if (EventEnabled() && !dialog && BackKeyButton::Tap()) return;
     if (EventEnabled() && BackButtonEnabled()) {
-        const auto dialog = GetDisplayDialog();
         if (dialog ? dialog->Cancel() : CallUICancel()) return;
         if (const auto handler = _defaultCancelHandler) handler(nullptr, {});
     }
