@@ -44,14 +44,23 @@ Strength StrengthOf(const Player& player) {
     return strength;
 }
 
-// Whether the player could send one who is grown as far as the others.
-bool HasGiant(const Visit& visit, double level) {
+// As many as sail in one of the player's teams, grown as far as his others. The first captain has none:
+// whoever takes his usual crew must be able to beat somebody.
+size_t GiantsOf(const Visit& visit, int number, double level) {
     constexpr double c_grown = 0.8;
+    if (number % c_duellists == 0) return 0;
     const auto kinds = visit.Table<Character>("characters");
-    return std::ranges::any_of(visit.player.Characters, [&](const auto& each) {
-        const auto kind = std::ranges::find(kinds, each.CharacterId, &Character::CharacterId);
-        return kind != kinds.end() && IsGiant(*kind) && each.Level >= c_grown * level;
-    });
+    const auto isGrownGiant = [&](const std::string& id) {
+        const auto& own = visit.player.Characters;
+        const auto companion = std::ranges::find(own, id, &UserCharacter::Id);
+        if (companion == own.end() || companion->Level < c_grown * level) return false;
+        const auto kind = std::ranges::find(kinds, companion->CharacterId, &Character::CharacterId);
+        return kind != kinds.end() && IsGiant(*kind);
+    };
+    size_t most = 0;
+    for (const auto& team : visit.player.Formations)
+        most = std::max<size_t>(most, std::ranges::count_if(team.UserCharacterIds, isGrownGiant));
+    return most;
 }
 
 }  // namespace
@@ -60,7 +69,8 @@ UserFriendFormation DuellistCrew(const Visit& visit, int number) {
     const auto own = StrengthOf(visit.player);
     const int level =
         std::max(1, static_cast<int>(std::lround(own.level * c_strengths[number % c_duellists])));
-    return CrewOf(visit, number, own.count, level, static_cast<int>(own.rank), HasGiant(visit, own.level));
+    return CrewOf(visit, number, own.count, level, static_cast<int>(own.rank),
+                  GiantsOf(visit, number, own.level));
 }
 
 int WorthOf(int number, double winPoints) {

@@ -139,7 +139,7 @@ UserFriendFormation CrewOf(const Visit& visit, int number) {
 bool IsGiant(const Character& kind) { return kind.CharacterRadius > 1; }
 
 UserFriendFormation CrewOf(const Visit& visit, int number, size_t count, int level, int rank,
-                           bool hasGiants) {
+                           size_t mostGiants) {
     std::vector<Character> kinds = visit.Table<Character>("characters");
     const auto boards = visit.Table<ElementCharacter>("element_characters");
     std::erase_if(kinds, [&](const Character& kind) {
@@ -148,7 +148,8 @@ UserFriendFormation CrewOf(const Visit& visit, int number, size_t count, int lev
     });
     if (!kinds.empty())
         std::ranges::rotate(kinds, kinds.begin() + static_cast<ptrdiff_t>(number * 2 % kinds.size()));
-    if (!hasGiants) std::erase_if(kinds, IsGiant);
+    size_t giants = 0;
+    std::erase_if(kinds, [&](const Character& kind) { return IsGiant(kind) && ++giants > mostGiants; });
     const auto values = visit.Table<CharacterParameter>("character_parameters");
     UserFriendFormation crew;
     for (size_t i = 0; i < std::min(count, kinds.size()); ++i) {

@@ -16,7 +16,7 @@ bool IsFriend(const Player& player, const std::string& userId);
 int RoundOfCaptain(const Visit& visit, int number);  // every other one keeps pace with the player
 game::data::UserFriendFormation CrewOf(const Visit& visit, int number);  // it grows with his number
 game::data::UserFriendFormation CrewOf(const Visit& visit, int number, size_t count, int level, int rank,
-                                       bool hasGiants = true);
+                                       size_t mostGiants = 5);
 bool IsGiant(const game::data::Character& kind);  // one of them is worth four others
 
 game::data::WorldGetShipsGetDefaultResponse GetShips(Visit& visit,

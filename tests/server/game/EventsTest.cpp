@@ -7,6 +7,7 @@
 #include "platform/file/File.h"
 #include "platform/text/Text.h"
 #include "server/game/events/Duellists.h"
+#include "server/game/friends/Captains.h"
 #include "server/game/events/Duels.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -230,7 +231,7 @@ TEST_F(Events, ADuellistIsAboutAsStrongAsThePlayerAndWorthWhatHePromises) {
     EXPECT_LT(offered.front().AddScore, offered.back().AddScore);
     for (int number = 0; number < 30; ++number) {
         for (const auto& each : DuellistCrew(visit, number).UserCharacters) {
-            EXPECT_NE(each->CharacterId, "CH_LampWhale") << "the player has no giant either";
+            EXPECT_NE(each->CharacterId, "CH_LampWhale") << "no giant sails with the player either";
             EXPECT_NE(each->CharacterId, "CH_RunawayKettle") << "it has no board to stand on";
         }
     }
@@ -243,6 +244,31 @@ TEST_F(Events, ADuellistIsAboutAsStrongAsThePlayerAndWorthWhatHePromises) {
                                      .ResultType = EnumFriendBattleResultType::ChallengerWin});
     EXPECT_EQ(end.AfterScore, end.BeforeScore + strongest.AddScore);
     EXPECT_NE(GetOpponents(visit, {now}).Opponents.front().UserId, offered.front().UserId) << "others come";
+}
+
+TEST_F(Events, DuellistsBringGiantsToWhoeverSailsWithOne) {
+    const auto kinds = visit.Table<Character>("characters");
+    const auto giant = *std::ranges::find(kinds, "CH_LampWhale", &Character::CharacterId);
+    const auto own = AddCompanion(visit, giant);
+    for (auto& companion : player.Characters) companion.Level = 40;
+    const auto captainsWithGiants = [&] {
+        std::vector<int> numbers;
+        for (int number = 0; number < 60; ++number) {
+            const auto crew = DuellistCrew(visit, number);
+            const auto giants = std::ranges::count_if(crew.UserCharacters, [&](const auto& each) {
+                return IsGiant(*std::ranges::find(kinds, each->CharacterId, &Character::CharacterId));
+            });
+            EXPECT_LE(giants, 1);
+            if (giants > 0) numbers.push_back(number);
+        }
+        return numbers;
+    };
+    EXPECT_TRUE(captainsWithGiants().empty()) << "his stays at home";
+    player.Formations.emplace_back().UserCharacterIds = {own.Id};
+    const auto some = captainsWithGiants();
+    EXPECT_FALSE(some.empty());
+    EXPECT_TRUE(std::ranges::none_of(some, [](int number) { return number % c_duellists == 0; }))
+        << "the weakest one on offer";
 }
 
 }  // namespace
