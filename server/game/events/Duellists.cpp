@@ -16,7 +16,9 @@ namespace {
 
 constexpr size_t c_leastCrew = 3, c_largestCrew = 5;
 constexpr int c_length = 21;  // cells from one crew to the other, with the places behind both
-constexpr double c_strengths[c_duellists] = {0.88, 1, 1.12};  // as shares of the player's levels
+// As shares of the player's levels. Some crews fight far better than others, above all with a nurse: the
+// first captain is so weak that nearly any crew beats nearly any of his.
+constexpr double c_strengths[c_duellists] = {0.7, 1, 1.12};
 constexpr double c_worths[c_duellists] = {0.8, 1, 1.4};
 
 // Of the player's best friends, as many as sail with him.
