@@ -56,6 +56,14 @@ struct BattleDirectionPresenter::Death {
     }
 };
 
+// Whoever falls in the middle of a leap is back at his place, where the camera looks. His attack lets go of
+// him in the next frame.
+Task<> BattleDirectionPresenter::EndLeap(Ptr<BaseCharacterController> character) {
+    co_await GetAppTask().Yield();
+    if (const auto motion = character ? character->MotionPresenter() : nullptr)
+        motion->PlayMotion(AnimationParam::AnimatorHash_Idle, std::nullopt, 0, {});
+}
+
 // The picture stands still for a moment, and then the fight nearly does.
 Task<> BattleDirectionPresenter::SlowDown(CancellationToken token) {
     co_await GetAppTask().DelaySecond(0.2f, token);
@@ -93,6 +101,7 @@ Task<> BattleDirectionPresenter::PlayBossDeadStart(Ptr<EnemyController> boss, st
     const bool isInorganic = boss->EnemyMaster().IsFlag_InorganicMatter();
     if (isInorganic) boss->PlayBreakEffectAndClearAlpha();
     camera->SetShake(c_impact, true);
+    co_await EndLeap(boss);
     co_await SlowDown(token);
 
     const auto basePosition = boss->GetTransform()->Position();
@@ -213,6 +222,7 @@ Task<> BattleDirectionPresenter::PlayLastStandCharacterDeadStart(Ptr<UserCharact
     const auto offset = camera->AutoReleaseActiveTargetOffset(ArrangePlayerCameraOffset);
     const auto control = camera->AutoReleaseCameraControl_SetForBossDead();
     camera->SetShake(c_impact, true);
+    co_await EndLeap(character);
     co_await SlowDown(task);
 
     AsyncFlow::Run(Fall(character, death));

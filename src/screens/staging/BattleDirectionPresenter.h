@@ -80,6 +80,7 @@ private:
     Task<> PlayGameClear(Ptr<battle::FieldObjectController> item, CancellationToken token);
     Task<> PlayBossDeadStart(Ptr<battle::EnemyController> boss, std::function<void()> endAction,
                              CancellationToken token);
+    Task<> EndLeap(Ptr<battle::BaseCharacterController> character);
     Task<> SlowDown(CancellationToken token);
     Task<> Extinguish(Ptr<battle::EnemyController> boss, std::shared_ptr<Death> death,
                       CancellationToken token);
