@@ -1,3 +1,4 @@
+#include "battle/enemies/EnemyController.h"
 #include "battle/field/Gimmick.h"
 #include "data/master/Mst.h"
 #include "data/requests/DungeonRequests.h"
@@ -69,6 +70,51 @@ TEST_F(Battle, NoCircleOutlivesWhoeverMarkedIt) {
     Manager()->KillAllNormalEnemy();
     player.Wait(0.5f);  // it would take 1.6 seconds
     EXPECT_FALSE(isMarked());
+}
+
+// It can't leave its arena. When it falls, the camera looks at the place where it stands.
+TEST_F(Battle, AKeeperStrikesOnlyWhoFightsItAndFallsAtItsPlace) {
+    const auto floors = _content / "master/master_main_dungeon_parameters.json";
+    Write(floors, Replace(File::ReadAllText(floors), "EB_MossHare", "EB_FernArcher"));  // it shoots far
+    LogIn();
+    Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(
+        ui::TutorialEvent::MAIN03_END_TUTORIAL_VERSION_2));
+    Enter("MD_001_001");
+    const auto party = Manager()->GetPlayerParty();
+    Manager()->UserCharacterManager()->SetAutoMode(true);
+    Ptr<battle::EnemyController> keeper;
+    player.WaitFor(
+        "the keeper",
+        [&] {
+            for (const auto& enemy : FindAll<battle::EnemyController>()) {
+                if (enemy->IsBoss() && !enemy->IsBossHidden()) keeper = enemy;
+            }
+            return keeper != nullptr;
+        },
+        290);
+    Manager()->UserCharacterManager()->SetAutoMode(false);
+    const auto standBefore = [&](float distance) {
+        party->Warp(keeper->SpawnPosition() - Vector3{0, 0, distance}, Vector3::Forward);
+        keeper->CharacterStatus().SetHP(keeper->CharacterStatus().MaxHP());
+    };
+    standBefore(18);
+    for (int i = 0; i < 80; ++i) {
+        ASSERT_FALSE(keeper->IsInSkill()) << "they can't strike back";
+        player.Wait(0.1f);
+    }
+    standBefore(12);
+    player.WaitFor("its skill", [&] { return keeper->IsInSkill(); });
+
+    const auto figure = keeper->GetSceneObject()->FindDeep("Figure")->GetTransform();
+    const auto leap = [&] { return (figure->Position() - keeper->GetPosition()).XZ().Magnitude(); };
+    player.WaitFor("its leap", [&] {
+        keeper->CharacterStatus().SetHP(keeper->CharacterStatus().MaxHP());
+        return !keeper->IsInSkill() && leap() > 0.5f;
+    });
+    const auto attacker = party->GetControllers().front()->QueryAttacker();
+    keeper->OnDamage(attacker, {battle::DamageType::HP, 1000000}, {}, nullptr);
+    player.Wait(0.3f);
+    EXPECT_LT(leap(), 0.5f);
 }
 
 // The back key comes at any moment of the menu's closing.
