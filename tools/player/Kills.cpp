@@ -29,6 +29,8 @@ namespace {
 constexpr float c_shortest = 0.3f, c_longest = 5;      // seconds of a life
 constexpr auto c_patience = std::chrono::seconds(15);  // for a moment of its own
 
+constexpr int c_countEach = 20;  // kills: who ends a long run early has what it had shown
+
 // When the game is killed.
 enum class Moment { Any, Fight, Loading, SettingOut };
 Moment MomentOf(int life) {
@@ -137,6 +139,14 @@ Life LiveUntil(Moment moment, std::chrono::duration<float> time, int seed, const
     return life;
 }
 
+void PrintCount(int kills, const std::map<std::string, int>& places, bool isWell) {
+    std::printf("%d kills:", kills);
+    for (const auto& [place, count] : places)
+        std::printf(" %d %s,", count, place.empty() ? "start" : place.c_str());
+    std::printf(" %s\n", isWell ? "and each time it went on" : "and it did not always go on");
+    std::fflush(stdout);
+}
+
 const char* Place() {
     const auto manager = game::GameSceneManager::GetInstance(false);
     const auto root = manager ? manager->RootScene() : nullptr;
@@ -166,16 +176,14 @@ bool GoOnAfterKills(int kills, int seed) {
             isWell = false;
             std::printf("After %d kills the game had forgotten who plays\n", i);
         }
-        if (life.end == 0 || IsInterrupted()) continue;
-        isWell = false;
-        std::printf("After %d kills the game ended by itself with %d:\n%s\n%s\n", i - 1, life.end,
-                    life.output.c_str(), remembered.c_str());
-        std::fflush(stdout);
+        if (life.end != 0 && !IsInterrupted()) {
+            isWell = false;
+            std::printf("After %d kills the game ended by itself with %d:\n%s\n%s\n", i - 1, life.end,
+                        life.output.c_str(), remembered.c_str());
+        }
+        if (i % c_countEach == 0) PrintCount(i, places, isWell);
     }
-    std::printf("%d kills:", i);
-    for (const auto& [place, count] : places)
-        std::printf(" %d %s,", count, place.empty() ? "start" : place.c_str());
-    std::printf(" %s\n", isWell ? "and each time it went on" : "and it did not always go on");
+    PrintCount(i, places, isWell);
     return isWell;
 }
 
@@ -190,6 +198,8 @@ int PlayUntilKilled(int seed, int killer) {
         return !manager || manager->EventEnabled();
     });
     test::Player player;
+    // His time runs ahead of the server's, and so does his stamina. The game has an answer for that.
+    player.ExpectError("QuestNotEnoughStamina");
     test::RandomHand hand{uint32_t(seed)};
     game::app::GameProgram program;
     std::string place;
