@@ -15,6 +15,8 @@
 #include <random>
 #include <thread>
 
+#include "platform/log/Log.h"
+#include "platform/object/Implements.h"
 #include "scenes/ingame/InGame.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "tests/play/Program.h"
@@ -147,6 +149,20 @@ void PrintCount(int kills, const std::map<std::string, int>& places, bool isWell
     std::fflush(stdout);
 }
 
+// The player's time runs ahead of the server's, and so does his stamina: a survey may be refused for want of
+// it. The game has an answer for that.
+class Understanding final : public Object, public Implements<ILogHandler> {
+public:
+    explicit Understanding(Ref<ILogHandler> next) : _next(std::move(next)) {}
+
+    void Handle(LogEntry entry) override {
+        if (entry.Text().find("QuestNotEnoughStamina") == std::string::npos) _next->Handle(std::move(entry));
+    }
+
+private:
+    Ref<ILogHandler> _next;
+};
+
 const char* Place() {
     const auto manager = game::GameSceneManager::GetInstance(false);
     const auto root = manager ? manager->RootScene() : nullptr;
@@ -170,7 +186,7 @@ bool GoOnAfterKills(int kills, int seed) {
         const auto moment = MomentOf(i);
         if (moment == Moment::Loading) shore.ForgetContent();
         const auto life = LiveUntil(moment, std::chrono::duration<float>(seconds), seed * 1000 + i, shore);
-        ++places[life.lastPlace];
+        ++places[life.end == 0 ? life.lastPlace : "by themselves"];
         const auto remembered = life.end == 0 ? std::string() : shore.Player();
         if (shore.HasLostPlayer()) {
             isWell = false;
@@ -198,8 +214,7 @@ int PlayUntilKilled(int seed, int killer) {
         return !manager || manager->EventEnabled();
     });
     test::Player player;
-    // His time runs ahead of the server's, and so does his stamina. The game has an answer for that.
-    player.ExpectError("QuestNotEnoughStamina");
+    Log::SetHandler(New<Understanding>(Log::Handler()));
     test::RandomHand hand{uint32_t(seed)};
     game::app::GameProgram program;
     std::string place;
