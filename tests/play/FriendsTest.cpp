@@ -1,12 +1,26 @@
-#include "tests/play/Visit.h"
+#include "data/records/OtherShip.h"
+#include "tests/play/WorldMapVisit.h"
+#include "world/map/ShipController.h"
 
 namespace game::play {
 namespace {
 
-class FriendsVisit : public Visit {};
+class FriendsVisit : public WorldMapVisit {
+protected:
+    static bool IsShownAsFriend(std::string_view captain) {
+        const auto ships = OnMap<world::WorldMapManager>()->GetValidOtherShips();
+        return std::ranges::any_of(ships, [&](const auto& ship) {
+            return ship->OtherShip()->Name == captain && !ship->OtherShip()->FriendId.empty();
+        });
+    }
+};
 
 TEST_F(FriendsVisit, LooksAfterFriendsOnTheMapAndInTheLogbook) {
-    EnterMap();
+    PrepareVisit({"FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "Gacha", "InvitationBonus"});
+    Clear({"MD_001_001"});  // others sail there from then on
+    SetSail();
+    SeeDiscovery();
+    WaitForMap();
     player.Tap("Menu");
     player.Wait(1);
     player.Tap("Friends");
@@ -48,11 +62,16 @@ TEST_F(FriendsVisit, LooksAfterFriendsOnTheMapAndInTheLogbook) {
     player.Wait(1);
     player.TakePicture("build/pictures/logbook_record.png");
     EXPECT_FALSE(player.Sees("Visit")) << "the sea is far away";
+    player.TapBeside("Otto", "Remove");
+    player.Tap("Yes");
+    ASSERT_TRUE(player.WaitToSee("Friends 2/30", c_patience));
     player.PressBack();
     player.Wait(2);
     EXPECT_TRUE(player.CanTap("Picture book"));
     player.Tap("Home");
     WaitForMap();
+    EXPECT_TRUE(IsShownAsFriend("Mira"));
+    EXPECT_FALSE(IsShownAsFriend("Otto"));
 }
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "ui/common/SystemUI_Loading.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "usecases/social/FriendUseCases.h"
+#include "world/map/WorldMapInfoRequester.h"
 
 namespace game::screens {
 
@@ -98,6 +99,14 @@ void FriendRecord::UpdateList(const List& list) {
     _userFriendParameters->SetData(list.FriendAmount, list.FriendLimitAmount);
 }
 
+// A map that isn't there shows them when it comes back.
+Task<> FriendRecord::UpdateShips() {
+    if (_homeWireFrame)
+        co_await _homeWireFrame->GetAndUpdateOtherShips();
+    else
+        co_await _otherShipsGetter->GetOtherShips(View()->GetCancellationToken());
+}
+
 Task<> FriendRecord::ReceiveFriendshipRankUpBonusFlow() {
     const AsyncActivity activity{Ptr<IAsyncActivityControl>(this)};
     const auto token = View()->GetCancellationToken();
@@ -108,7 +117,7 @@ Task<> FriendRecord::ReceiveFriendshipRankUpBonusFlow() {
     if (friendIds.empty()) co_return;
     auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
     const auto bonus = co_await _useCase->RequestFriendRankUpBonusReceive(std::move(friendIds), token);
-    if (_homeWireFrame) co_await _homeWireFrame->GetAndUpdateOtherShips();
+    co_await UpdateShips();
     loading.reset();
     token.ThrowIfCancellationRequested();
     co_await _friendshipPlayer->PlayIfNeeded(this, _friendList, bonus.AddPresentNum);
@@ -198,7 +207,7 @@ Task<bool> FriendRecord::Change(std::function<Task<List>()> send, HistoryFriendR
     const auto token = View()->GetCancellationToken();
     auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
     const auto list = co_await send();
-    if (changesShips && _homeWireFrame) co_await _homeWireFrame->GetAndUpdateOtherShips();
+    if (changesShips) co_await UpdateShips();
     loading.reset();
     token.ThrowIfCancellationRequested();
     UpdateList(list);

@@ -15,6 +15,9 @@ namespace game::usecases {
 class HistoryFriendRecordUseCase;
 struct UserFriendListModel;
 }  // namespace game::usecases
+namespace game::world {
+class OtherShipsGetter;
+}
 
 namespace game::screens {
 
@@ -50,6 +53,7 @@ private:
     Task<> Initialize();
     Task<> ReceiveFriendshipRankUpBonusFlow();
     void UpdateList(const List& list);
+    Task<> UpdateShips();  // who sails on the map as a friend
     Task<> OnBack();
 
     Task<> OnSelectedPanelAccessory(FriendRecordViewModel record, std::string key);
@@ -75,6 +79,7 @@ private:
     Inject<IHistoryFriendRecordErrorDialogWireFrame> _errorDialogs;
     Inject<HistoryFriendRecordFriendshipPlayer> _friendshipPlayer;
     Inject<IHomeWireFrame> _homeWireFrame{Optional};  // none away from the map
+    Inject<world::OtherShipsGetter> _otherShipsGetter;
     Inject<ui::IUILoading> _uiLoading;
     Inject<data::UserFriendParameters> _userFriendParameters;
 };

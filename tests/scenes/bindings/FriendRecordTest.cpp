@@ -13,6 +13,7 @@
 #include "ui/widgets/InteractionLocks.h"
 #include "usecases/social/FriendModels.h"
 #include "world/map/WorldMapBadgeCollection.h"
+#include "world/map/WorldMapInfoRequester.h"
 
 namespace game::scenes {
 namespace {
@@ -118,6 +119,8 @@ protected:
             .BindWithInterfaces<UserFriendParameters, NotifyInviteFriend, world::WorldMapBadgeCollection,
                                 ui::TapInterrupter>()
             .Cached();
+        bindings.Bind<world::OtherShipsGetter>().Instance(
+            Ptr<world::OtherShipsGetter>());  // the map has them
         bindings.Install<FriendRecordInstaller>();
         bindings.Install<FriendWindowInstaller>();
     }
