@@ -196,6 +196,7 @@ bool GoOnAfterKills(int kills, int seed) {
             isWell = false;
             std::printf("After %d kills the game ended by itself with %d:\n%s\n%s\n", i - 1, life.end,
                         life.output.c_str(), remembered.c_str());
+            std::fflush(stdout);
         }
         if (i % c_countEach == 0) PrintCount(i, places, isWell);
     }
