@@ -117,14 +117,14 @@ void WorldMapSurveyPlanViewController::KeepTeam() {
 // The buttons
 
 void WorldMapSurveyPlanViewController::Start() {
-    if (_isStarted) return;
+    if (_isStarted || _isLeaving) return;
     _surveyPlanUI->SetButtonEnable(false);
     _isStarted = _viewDelegate->OnBattleStart();
     if (!_isStarted) _surveyPlanUI->SetButtonEnable(true);
 }
 
 void WorldMapSurveyPlanViewController::Delete() {
-    if (!_isStarted) _viewDelegate->OnDeleteDungeon();
+    if (!_isStarted && !_isLeaving) _viewDelegate->OnDeleteDungeon();
 }
 
 void WorldMapSurveyPlanViewController::Back() {
@@ -141,6 +141,7 @@ Task<> WorldMapSurveyPlanViewController::GoBack() {
 }
 
 Task<> WorldMapSurveyPlanViewController::CloseSurveyPlan() {
+    _isLeaving = true;
     const Vector3 position = _shipPositionGetter->Position();
     KeepTeam();
     co_await _worldMapManager->ReInitializeShip();

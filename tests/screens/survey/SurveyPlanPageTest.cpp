@@ -147,7 +147,7 @@ TEST_F(SurveyPlanPage, ARefusalOfTheServerIsToldBeforeTheGameBeginsAnew) {
 }
 
 TEST_F(SurveyPlanPage, ADungeonGoesOnlyWhenThePlayerAgrees) {
-    Open();
+    const auto page = Open();
     company->agrees = false;
     player.Tap("deleteButton");
     player.Wait(0.5f);
@@ -156,6 +156,7 @@ TEST_F(SurveyPlanPage, ADungeonGoesOnlyWhenThePlayerAgrees) {
 
     company->agrees = true;
     player.Tap("deleteButton");
+    page->Layout()->OnDelete();  // while the plan goes
     player.WaitFor("the end", [&] { return events == "gone "; });
     EXPECT_EQ(records._server->requests.size(), 1u);
     EXPECT_EQ(map->gone, "meadow for good");
