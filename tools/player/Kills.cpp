@@ -198,7 +198,7 @@ bool GoOnAfterKills(int kills, int seed) {
                         life.output.c_str(), remembered.c_str());
             std::fflush(stdout);
         }
-        if (i % c_countEach == 0) PrintCount(i, places, isWell);
+        if (i % c_countEach == 0 && i < kills) PrintCount(i, places, isWell);
     }
     PrintCount(i, places, isWell);
     return isWell;

@@ -192,7 +192,7 @@ private:
             if (end != "told") end += ", told on the way home";
             end += " " + AnswerFailure();
             isHome = SailFromTitle(false);
-            if (!isHome && (isHome = GoHome())) end += ", BUT NO TITLE CAME";
+            if (!isHome && (isHome = GoHome())) end += ", and on without the title";
         }
         const auto change = Difference(before, Owned(Remembered()));
         end += " | " + (change == _usual ? "as usual" : change);
