@@ -13,8 +13,9 @@ namespace {
 // A core draws some tiles of a row at a time; they fit its own memory.
 constexpr int c_tileSize = 64;
 // One core draws so many pixels in time. Together they would spend more on them, with what each does for
-// itself.
-constexpr int64_t c_fewPixels = 1'000'000;
+// itself. Where a crowd fights, that pays for fewer.
+constexpr int64_t c_fewPixels = 1'000'000, c_fewInCrowd = 200'000;
+constexpr size_t c_crowd = 1500;  // drawings
 // Shapes also colour pixels beside what is to be drawn, for the lines around them.
 constexpr int c_columnsAround = SolidPainter::c_columnsAround;
 
@@ -88,8 +89,9 @@ void PaintQueue::DrawChanges() {
     int64_t pixels = 0;
     for (const Part& part : changed)
         pixels += int64_t(part.area.right - part.area.left) * (part.area.bottom - part.area.top);
-    if (_memory.isHalved) pixels /= 4;
-    if (pixels > c_fewPixels)
+    const bool isCrowd = _memory.entries.size() > c_crowd;
+    if (_memory.isHalved && !isCrowd) pixels /= 4;
+    if (pixels > (isCrowd ? c_fewInCrowd : c_fewPixels))
         return InParallel(int(changed.size()), [&](int i) { DrawPart(changed[size_t(i)]); });
     JoinRows();
     for (const Part& part : changed) DrawPart(part);
