@@ -294,10 +294,10 @@ void Painter::DrawTiled(const Sprite& sprite, const Rect& to, const Color& color
 
 // A fan of triangles around the middle: to the start, to the corners on the way, and to the end.
 void Painter::DrawPie(const Sprite& sprite, const Rect& to, const Color& color, const ImageFill& fill) {
-    // In memory, one that turns slowly needn't be drawn for each picture.
+    // One that turns slowly needn't be drawn anew for each picture.
     constexpr float c_step = 2;  // degrees
-    const float sense = fill.fromEnd ? 1 : -1, exact = 360 * std::clamp(fill.amount, 0.0f, 1.0f),
-                turn = _queue ? std::round(exact / c_step) * c_step : exact;
+    const float sense = fill.fromEnd ? 1 : -1,
+                turn = std::round(360 * std::clamp(fill.amount, 0.0f, 1.0f) / c_step) * c_step;
     const Texture& texture = *sprite.GetTexture();
     const Vector2 textureSize{float(texture.Width()), float(texture.Height())};
     static constexpr uint16_t c_fan[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6};
