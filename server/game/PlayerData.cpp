@@ -282,6 +282,17 @@ constexpr size_t c_answersKept = 4;
 // Passwords and keys are never kept.
 bool MayKeep(std::string_view operation) { return !operation.starts_with("DeviceLink"); }
 
+// What the game knows of him is of yesterday: it has to begin anew. Whoever is on his way comes home first.
+void CheckDay(const Visit& visit, std::string_view operation) {
+    constexpr std::string_view c_first[] = {
+        "WorldInfoPost",        "GachaListGet",     "MissionListGet",         "PresentListPost",
+        "DungeonFreeStartPost", "DungeonStartPost", "UserRecoveryStaminaPost"};
+    const auto& player = visit.player;
+    if (player.User.LoginAt && *player.User.LoginAt < StartOfDay(visit) && !player.Play && !player.Duel &&
+        std::ranges::find(c_first, operation) != std::end(c_first))
+        Refuse<game::net::ChangeDateErrorException>();
+}
+
 // One answer at a time: each changes what is remembered of its player.
 ApiAnswer AnswerPlayer(GameServer& server, const std::string& contentFolder,
                        const std::pair<std::string_view, Answer>& row, const ApiRequest& request) {
@@ -302,6 +313,7 @@ ApiAnswer AnswerPlayer(GameServer& server, const std::string& contentFolder,
 
     const Player before = player;
     try {
+        CheckDay(visit, row.first);
         auto answer = row.second(visit, request);
         CountForMissions(visit, row.first);
         if (player == before && !memory.empty()) return answer;

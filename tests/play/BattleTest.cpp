@@ -152,6 +152,32 @@ TEST_F(Battle, TheMenuClosesWhateverIsPressed) {
     EXPECT_NE(startsAutomatically(), before);
 }
 
+TEST_F(Battle, WhatItsMenuSetsIsStillSetOnTheMap) {
+    LogIn();
+    Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(
+        ui::TutorialEvent::MAIN03_END_TUTORIAL_VERSION_2));
+    _server.OpenTheWorld();
+    Enter("MD_001_002");
+    player.WaitFor(
+        "the menu", [this] { return player.CanTap("Top/Menu"); }, 60);
+    const auto settings = Resolve<usecases::GameSettingUseCase>();
+    const auto kept = [&] {
+        return settings->GetGameSettingControl()->GameSettingData.GameSettingContent.InitialAutoModeContinue;
+    };
+    const bool before = kept();
+    for (const char* step : {"Top/Menu", "Settings", "Continue/Value"}) {
+        player.Tap(step);
+        player.Wait(1);
+    }
+    player.PressBack();
+    player.Wait(2);
+    EXPECT_NE(kept(), before) << "the battle's menu keeps it";
+    EXPECT_NE(settings->CreateGameSettingModel().IsAutoModeContinue, before)
+        << "the settings window shows it";
+    settings->UpdateGameSettingLocal();  // as the settings window does when it closes
+    EXPECT_NE(kept(), before) << "it is still set afterwards";
+}
+
 TEST_F(Battle, TheFirstOneTeachesToWalk) {
     LogIn();
     Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(ui::TutorialEvent::MAIN_START_WORLD));

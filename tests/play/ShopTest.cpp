@@ -96,6 +96,34 @@ TEST_F(ShopVisit, SellsRoomAndTakesAMomentForIt) {
     EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond - 30 + 5);
 }
 
+TEST_F(ShopVisit, LeavesTheBackKeyToTheWindowBelow) {
+    EnterMap();
+    auto& purse = data::UserManager::GetInstance()->Parameter.value();
+    purse.FreeStaminaRecoverable = false;
+    purse.FreeDiamond = 0;
+    purse.PaidDiamond = 0;
+    player.Tap("Stamina/Plus");
+    player.Wait(1);
+    player.Tap("Eat");
+    player.Wait(1);
+    purse.FreeDiamond = 1000;  // he has bought a chest
+    player.Tap("To the shop");
+    ASSERT_TRUE(player.WaitToSee("More bunks", c_patience));
+    player.Wait(1);
+    player.TapBeside("More bunks", "obtainButton");
+    ASSERT_TRUE(player.WaitToSee("There is room for", c_patience));
+    player.Wait(1);
+    player.PressBack();
+    player.Wait(1);
+    EXPECT_FALSE(player.Sees("There is room for"));
+    player.PressBack();
+    player.Wait(2);
+    EXPECT_FALSE(player.Sees("More bunks"));
+    player.PressBack();
+    player.Wait(2);
+    EXPECT_FALSE(player.CanTap("Eat")) << "the back key closes the window";
+}
+
 TEST_F(ShopVisit, TradesMedals) {
     EnterMap();
     player.Tap("Menu");

@@ -47,12 +47,17 @@ GachaButton Button(const std::string& gachaId, EnumGachaButtonPosition position,
     return button;
 }
 
-std::vector<GachaVignetteItem> Standing(const std::vector<const char*>& characterIds) {
+// With so many stars somebody comes out of a shell.
+int RankOf(const Character& kind) { return kind.Rarity + 1; }
+
+std::vector<GachaVignetteItem> Standing(const Visit& visit, const std::vector<const char*>& characterIds) {
+    const auto kinds = visit.Table<Character>("characters");
     std::vector<GachaVignetteItem> items;
     for (const char* id : characterIds) {
+        const auto kind = std::ranges::find(kinds, id, &Character::CharacterId);
         items.push_back({.VignetteItemType = static_cast<int>(EnumVignetteItemType::Character),
                          .VignetteItemId = id,
-                         .VignetteItemRank = c_goodRank,
+                         .VignetteItemRank = kind == kinds.end() ? 1 : RankOf(*kind),
                          .VignetteItemLevel = 1,
                          .DioramaHoleId = static_cast<int>(items.size())});
     }
@@ -67,7 +72,7 @@ Gacha Describe(const Visit& visit, const std::string& id, const std::vector<cons
     gacha.BannerFrameUrl = "banner/" + id + ".png";
     gacha.StartAt = c_firstDay;
     gacha.EndAt = c_lastDay;
-    gacha.Vignette = {"DR_Gacha", Standing(featured)};
+    gacha.Vignette = {"DR_Gacha", Standing(visit, featured)};
     gacha.BackgroundAssetName = id;
     gacha.GachaInfoUrl = "gacha/" + id + ".html";
     return gacha;
@@ -167,8 +172,7 @@ std::vector<Prize> PrizesOf(const Visit& visit, const Gacha& gacha) {
         int weight = static_cast<int>(kind.StageDropWeight);
         if (kind.CharacterId == gacha.CutInCharacterId) weight *= c_featuredWeight;
         if (std::ranges::find(chosen, kind.CharacterId) != chosen.end()) weight *= c_chosenWeight;
-        const int rank = kind.Rarity + 1;
-        if (weight > 0) prizes.push_back({kind, weight, rank});
+        if (weight > 0) prizes.push_back({kind, weight, RankOf(kind)});
     }
     if (gacha.GachaId == c_first) {
         std::erase_if(prizes, [&](const Prize& prize) {
@@ -205,8 +209,10 @@ void BringOwnThing(Visit& visit, const Character& kind, GachaDrawResult& result)
 
 GachaDrawResult Open(Visit& visit, const Prize& prize) {
     auto& crew = visit.player.Characters;
+    const auto& id = prize.Kind.CharacterId;
     const bool isNew =
-        std::ranges::find(crew, prize.Kind.CharacterId, &UserCharacter::CharacterId) == crew.end();
+        std::ranges::count(crew, id, &UserCharacter::CharacterId) == 0 &&
+        std::ranges::count(visit.player.BookCharacters, id, &UserPictureBookCharacter::CharacterId) == 0;
     FindCompanion(visit, prize.Kind);
     crew.back().Rank = prize.Rank;
     GachaDrawResult result{.ItemType = EnumItemType::Character,

@@ -67,7 +67,7 @@ void EnterSeason(Visit& visit) {
     const auto today = StartOfDay(visit);
     if (duels.Day == today) return;
     duels.Day = today;
-    duels.TicketRecoveries = 0;
+    duels.TicketRecoveries = duels.Replacements = 0;
     duels.Tickets = std::max(duels.Tickets, c_ticketsOfADay);
 }
 
@@ -81,7 +81,7 @@ void TakePart(const Visit& visit, Duels& duels) {
 
 // ---- Opponents
 
-constexpr int c_replacements = 3;  // of all of them in a season
+constexpr int c_replacements = 3;  // of all of them on a day
 constexpr int c_costOfReplacement = 10;
 constexpr int c_ticketCost = 30;
 

@@ -268,6 +268,10 @@ bool IsFeastOpen(const Visit& visit) {
     const auto feast = Festival(visit);
     return feast && feast->IsValidDate(Utc(DateTime::UtcNow()));
 }
+DateTime StartOfFeast(const Visit& visit) {
+    const auto feast = Festival(visit);
+    return feast ? feast->StartAt : DateTime();
+}
 std::optional<DateTime> EndOfFeastTrade(const Visit& visit) {
     const auto feast = Festival(visit);
     const bool isOpen = feast && IsInPeriod(Utc(DateTime::UtcNow()), feast->StartAt, feast->TradeEndAt);

@@ -28,6 +28,7 @@ game::data::EventRaidInfoPostDefaultResponse GetRaidEvent(
 bool IsFeastOpen(const Visit& visit);  // to the player
 // Some days after it; none when there is nothing to trade.
 std::optional<platform::DateTime> EndOfFeastTrade(const Visit& visit);
+platform::DateTime StartOfFeast(const Visit& visit);  // of this one, the last or the next
 // Puts its items where the coins of such a quest would lie.
 void LayFeast(const Visit& visit, game::data::UserDungeon& place);
 // Where it is held, quests for coins bring its items in their place. False elsewhere.

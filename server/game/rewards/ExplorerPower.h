@@ -20,6 +20,9 @@ template <class Response>
 void TellExplorerPower(Visit& visit, Response& response) {
     if constexpr (requires { response.ExplorerPowerFundPass; })
         response.ExplorerPowerFundPass = ExplorerPassFor(visit);
+    if constexpr (requires { response.AddRank; }) response.UserFundPass = ExplorerPassFor(visit);
+    if constexpr (requires { response.UserParameter->ExplorerPower; })
+        if (response.UserParameter) response.UserParameter->ExplorerPower = visit.player.Wallet.ExplorerPower;
     if constexpr (std::is_same_v<Response, game::data::UserDataAllGetDefaultResponse>)
         response.UserFundPasses = FundPassesFor(visit);
 }

@@ -8,6 +8,7 @@
 #include "data/rows/ProgressionRows.h"
 #include "platform/text/Guid.h"
 #include "server/game/Belongings.h"
+#include "server/game/crew/Training.h"
 #include "server/game/rewards/Missions.h"
 #include "server/game/rewards/Shops.h"
 #include "server/game/survey/Surveys.h"
@@ -74,7 +75,7 @@ UserCharacter JoinCrew(Visit& visit, const UserPresent& present, const VignetteD
     const auto id = AddCompanion(visit, *kind).Id;
     auto& companion = *std::ranges::find(visit.player.Characters, id, &UserCharacter::Id);
     companion.Rank = std::max(companion.Rank, state.Rank);
-    companion.Level = std::max(companion.Level, state.Level);
+    RaiseLevel(visit, companion, std::max(0, state.Level - companion.Level));
     companion.ColorFlag |= state.ColorFlag;
     return companion;
 }

@@ -196,15 +196,17 @@ bool IsOver(const Purchases& bought, EnumLimitSaleType period) {
     }
 }
 
-int CountOf(const Player& player, const std::string& id, EnumLimitSaleType period) {
+// What was sold before a stall has opened again doesn't count.
+int CountOf(const Player& player, const std::string& id, EnumLimitSaleType period, DateTime opening = {}) {
     const auto bought = std::ranges::find(player.Purchases, id, &Purchases::ProductId);
-    return bought == player.Purchases.end() || IsOver(*bought, period) ? 0 : bought->Count;
+    const bool isNew = bought == player.Purchases.end() || bought->Since < opening || IsOver(*bought, period);
+    return isNew ? 0 : bought->Count;
 }
 
-void Count(Player& player, const std::string& id, EnumLimitSaleType period) {
+void Count(Player& player, const std::string& id, EnumLimitSaleType period, DateTime opening = {}) {
     auto bought = std::ranges::find(player.Purchases, id, &Purchases::ProductId);
     if (bought == player.Purchases.end()) bought = player.Purchases.insert(bought, {id});
-    if (bought->Count == 0 || IsOver(*bought, period)) *bought = {id, 0, DateTime::UtcNow()};
+    if (CountOf(player, id, period, opening) == 0) *bought = {id, 0, DateTime::UtcNow()};
     ++bought->Count;
 }
 
@@ -297,14 +299,29 @@ std::vector<Shop> ShopsFor(const Visit& visit) {
     return shops;
 }
 
+// When what is sold out is there again.
+static std::optional<DateTime> ComesAgainAt(const Player& player, const TradeProduct& offer,
+                                            const game::data::Trade& trade) {
+    if (PeriodOf(trade) != EnumLimitSaleType::Week || offer.PurchasableAmount == 0 ||
+        offer.PurchaseCount < offer.PurchasableAmount)
+        return std::nullopt;
+    const auto bought = std::ranges::find(player.Purchases, offer.TradeId, &Purchases::ProductId);
+    return bought->Since + TimeSpan::FromDays(7);
+}
+
 std::vector<game::data::Trade> TradesFor(const Visit& visit) {
     std::vector<game::data::Trade> trades = visit.Table<game::data::Trade>("trades");
     const auto feastEnd = EndOfFeastTrade(visit);
     if (!feastEnd) std::erase_if(trades, [](const auto& trade) { return trade.Id == "t003"; });
     for (auto& trade : trades) {
-        if (trade.Id == "t003") trade.EndAt = *feastEnd;
+        if (trade.Id == "t003") {
+            trade.StartAt = StartOfFeast(visit);
+            trade.EndAt = *feastEnd;
+        }
         for (auto& offer : trade.TradeProducts) {
-            offer.PurchaseCount = CountOf(visit.player, offer.TradeId, PeriodOf(trade));
+            offer.PurchaseCount = CountOf(visit.player, offer.TradeId, PeriodOf(trade), trade.StartAt);
+            if (const auto again = ComesAgainAt(visit.player, offer, trade))
+                trade.NextResetAt = std::min(trade.NextResetAt.value_or(*again), *again);
             for (auto& item : offer.TradeProductItems) item.TradeProductId = offer.TradeId;
         }
     }
@@ -494,7 +511,7 @@ TradePurchasePostDefaultResponse Trade(Visit& visit, const TradePurchasePostRequ
         owned -= offer->CostValue;
         if (!costsCoins) response.UserItem = ItemOf(visit, offer->CostItemId);
 
-        Count(visit.player, offer->TradeId, PeriodOf(trade));
+        Count(visit.player, offer->TradeId, PeriodOf(trade), trade.StartAt);
         Gifts gifts{.Note = c_note};
         for (const auto& item : offer->TradeProductItems) GiveAsSold(visit, gifts, item);
         response.UserParameter = visit.player.Wallet;

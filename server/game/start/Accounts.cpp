@@ -251,6 +251,9 @@ UserGetVignetteItemsGetDefaultResponse GetCopies(Visit& visit, const UserGetVign
         copies.AcquiredCharacterIds.push_back(character.CharacterId);
     for (const auto& ornament : copies.UserOrnaments)
         copies.AcquiredOrnamentIds.push_back(ornament.OrnamentId);
+    for (const auto& met : visit.player.BookCharacters)  // also whom he no longer has
+        copies.AcquiredCharacterIds.push_back(met.CharacterId);
+    for (const auto& met : visit.player.BookOrnaments) copies.AcquiredOrnamentIds.push_back(met.OrnamentId);
     return copies;
 }
 

@@ -164,15 +164,16 @@ void HoldPromise(const Visit& visit, UserDungeon& quest) {
 
 void WinFound(Visit& visit, Winnings& winnings, const UserDungeon& dungeon,
               const std::vector<std::string>& dropIds) {
+    const bool hasRoom = !IsFull(visit, EnumItemType::Ornament);  // for all that a survey brings, or for none
     const auto take = [&](const auto& holder) {
         if (!IsIn(dropIds, holder.Id)) return;
         if (holder.DropItemType == EnumDropItemType::Coin)
             Win(visit, winnings, EnumItemType::Coin, holder.DropItemId, holder.Amount);
-        if (holder.DropItemType == EnumDropItemType::Ornament && !IsFull(visit, EnumItemType::Ornament))
+        if (holder.DropItemType == EnumDropItemType::Ornament && hasRoom)
             Win(visit, winnings, EnumItemType::Ornament, holder.DropItemId, holder.Amount,
                 holder.DropItemRank);
     };
-    if (dungeon.Type() == EnumDungeonType::TreasureQuest && !IsFull(visit, EnumItemType::Ornament))
+    if (dungeon.Type() == EnumDungeonType::TreasureQuest && hasRoom)
         Win(visit, winnings, EnumItemType::Ornament, dungeon.ModelName, 1);
     const auto& floor = *dungeon.MapGenerateParam;
     std::ranges::for_each(floor.MapGenerateFieldBreakables, take);

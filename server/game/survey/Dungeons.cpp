@@ -246,14 +246,14 @@ UserDungeon MakeMainDungeon(const Visit& visit, const MainDungeon& place, MainDu
     return dungeon;
 }
 
-// The area's row with that level, or the nearest below; one in the biome before all others.
+// The area's row with the nearest level; one in the biome before all others.
 MainDungeonParameter RowFor(const Visit& visit, const std::string& areaId, const std::string& biome,
                             int level) {
     const auto places = visit.Table<MainDungeon>("main_dungeons");
     const auto rows = visit.Table<MainDungeonParameter>("main_dungeon_parameters");
     const auto fitness = [&](const MainDungeonParameter& row) {
         const auto place = std::ranges::find(places, row.MainDungeonId, &MainDungeon::Id);
-        const int apart = static_cast<int>(row.Level > level ? 100 + row.Level - level : level - row.Level);
+        const int apart = std::abs(static_cast<int>(row.Level) - level);
         return std::tuple(place != places.end() && place->AreaId == areaId, row.BiomeName == biome, -apart);
     };
     return *std::ranges::max_element(rows, {}, fitness);

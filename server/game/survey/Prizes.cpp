@@ -33,7 +33,7 @@ double GoldenLuck(const Visit& visit) {
         for (const auto& own : book.UserPictureBookRewards) {
             const auto row = std::ranges::find(rows, own.PictureBookRewardId, &PictureBookReward::Id);
             if (row != rows.end() && row->BonusType == EnumBonusType::ColorDifferenceDetectionRate)
-                luck = std::max(luck, row->BonusNum.value_or(1));
+                luck *= row->BonusNum.value_or(1);
         }
     }
     return luck;

@@ -28,7 +28,8 @@ Task<> MarketplaceInventoryObtainConfirmViewController::ViewDidLoad() {
     const auto layout = co_await ui::CreateWidget<UILayoutMarketplaceInventoryObtainConfirm>(
         s_inventoryConfirm.Address(), View()->GetSceneObject());
     layout->purchaseButton->SetButtonEvent({this, Tapped([this] { return OnTapPurchase(); })});
-    layout->closeButton->SetButtonEventWithCancel({this, [this] { Close(); }}, "onStaminaRecoverClose");
+    layout->closeButton->SetButtonEventWithCancel({this, [this] { Close(); }},
+                                                  "onInventoryObtainConfirmClose");
     layout->lawButton->SetButtonEvent({this, Tapped([this] { return ShowLaw(); })});
     layout->lawButton->GetSceneObject()->SetActive(Localization::GetCurrentLocaleCode() == "ja");
 

@@ -36,6 +36,7 @@ void WorldMapInitializeSequenceFromTitle::CheckLowSpecIfNecessary() {
     const auto quality = ConvertToQuality(_performanceEstimation->DevicePerformanceEstimate());
     if (quality < settings.GraphicsQuality) {
         _gameSettings->ChangeGraphicsSetting(quality);
+        if (quality == usecases::GraphicsQuality::Low) _gameSettings->ChangeFpsSetting(30);
         _gameSettings->ApplyGameSetting("Scenes/Title/Title");
     }
     _gameSettings->FinishLowSpecCheck();

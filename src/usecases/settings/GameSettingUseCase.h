@@ -39,30 +39,35 @@ class GameSettingUseCase final : public Object {
 public:
     void UpdateGameSettingLocal();
     GameSettingModel CreateGameSettingModel() const;
-    void ChangeGraphicsSetting(GraphicsQuality graphicsQuality) { _graphicsQuality = graphicsQuality; }
-    void ChangeFpsSetting(int fps) { _fps = fps; }
-    bool ChangeAutoModeContinue() { return _isAutoModeContinue = !_isAutoModeContinue; }
+    void ChangeGraphicsSetting(GraphicsQuality quality) {
+        Chosen().GraphicsQuality = static_cast<int>(quality);
+    }
+    void ChangeFpsSetting(int fps) { Chosen().Fps = fps; }
+    bool ChangeAutoModeContinue() {
+        return Chosen().InitialAutoModeContinue = !Chosen().InitialAutoModeContinue;
+    }
     void ApplyGameSetting(const std::string& sceneName);
-    void FinishLowSpecCheck() { _isCheckedLowSpec = true; }
+    void FinishLowSpecCheck() { Chosen().IsCheckLowSpec = true; }
     Ptr<data::GameSettingControl> GetGameSettingControl() const { return _gameSettingControl; }
 
-    bool IsPrioritizeFPSSettings() const { return _graphicsQuality >= GraphicsQuality::High; }
-    void ApplyGraphicSetting();                   // the quality also decides the frame rate
+    bool IsPrioritizeFPSSettings() const { return Quality() >= GraphicsQuality::High; }
+    void ApplyGraphicSetting();
     void ApplyFPS(const std::string& sceneName);  // menus are calmer at lower qualities
 
 protected:
     void OnInjected() override;
 
 private:
+    // The battle's menu changes the same ones.
+    data::GameSettingData::GameSetting& Chosen() const {
+        return _gameSettingControl->GameSettingData.GameSettingContent;
+    }
+    GraphicsQuality Quality() const { return static_cast<GraphicsQuality>(Chosen().GraphicsQuality); }
     void SetupPostProcessingQuality(bool isDof, bool isUIBlur);
 
     Inject<ui::IAudioVolumeControl> _audioVolumeControl;
     Inject<data::GameSettingLocal> _gameSettingLocal;
     Ref<data::GameSettingControl> _gameSettingControl;
-    bool _isAutoModeContinue = false;
-    GraphicsQuality _graphicsQuality{};
-    int _fps = 0;
-    bool _isCheckedLowSpec = false;
 };
 
 }  // namespace game::usecases

@@ -48,7 +48,6 @@ TEST_F(SettingMenus, EveryButtonOfTheMenuLeadsSomewhereAndBack) {
 
 TEST_F(SettingMenus, VolumesHoldAtOnceAndTheRestWhenTheScreenCloses) {
     const auto sound = container->Resolve<MenuSurroundings>();
-    const auto settings = container->Resolve<usecases::GameSettingUseCase>();
     Open(Make<screens::GameSettingViewController>(), "Frames a second");
     player.Drag("bgmVolume/Bar/Knob", {400, 0});
     EXPECT_EQ(sound->music, 1);
@@ -57,8 +56,6 @@ TEST_F(SettingMenus, VolumesHoldAtOnceAndTheRestWhenTheScreenCloses) {
     Tap("Light");
     Tap("automodeContinueButton");
     Picture("settings_changed");
-    EXPECT_TRUE(
-        settings->GetGameSettingControl()->GameSettingData.GameSettingContent.InitialAutoModeContinue);
     Back();
     const auto kept = container->Resolve<data::GameSettingLocal>()->Load().GameSettingContent;
     EXPECT_EQ(kept.BgmVolume, 1);
@@ -66,6 +63,17 @@ TEST_F(SettingMenus, VolumesHoldAtOnceAndTheRestWhenTheScreenCloses) {
     EXPECT_EQ(kept.GraphicsQuality, 0);
     EXPECT_EQ(kept.Fps, 60);
     EXPECT_FALSE(kept.InitialAutoModeContinue);
+}
+
+TEST_F(SettingMenus, TheFramesThatWereChosenHoldInEveryFight) {
+    const auto settings = container->Resolve<usecases::GameSettingUseCase>();
+    Open(Make<screens::GameSettingViewController>(), "Frames a second");
+    Tap("Fine");
+    Tap("30");
+    Back();
+    settings->ApplyGameSetting("Scenes/InGame/InGame");
+    EXPECT_EQ(Time::TargetFrameRate(), 30);
+    EXPECT_EQ(settings->CreateGameSettingModel().Fps, 30);
 }
 
 TEST_F(SettingMenus, AnotherLanguageIsConfirmedBeforeTheGameStartsAnew) {

@@ -58,6 +58,7 @@ protected:
             {{.RewardType = EnumFundPassRewardType::Free, .Id = "f3", .FundPassLevelId = "d3"},
              {.RewardType = EnumFundPassRewardType::ExtraPrice, .Id = "x1", .FundPassLevelId = "d1"},
              {.RewardType = EnumFundPassRewardType::Free, .Id = "f1", .FundPassLevelId = "d1"},
+             {.RewardType = EnumFundPassRewardType::Free2, .Id = "g3", .FundPassLevelId = "d3"},
              {.Id = "untyped", .FundPassLevelId = "d1"},
              {.RewardType = EnumFundPassRewardType::Free, .Id = "f4", .FundPassLevelId = "d4"}});
         _container->BindWithInterfaces<Till>().Cached();
@@ -75,7 +76,7 @@ TEST_F(EngagementTest, ReachedDaysGiveTheirRewardsOnce) {
     EXPECT_FALSE(pass->HasReceivableRewards());
     UserFundPass record{.UserId = "me", .FundPassId = "daily", .Point = 3};
     Get<UserFundPasses>()->Set({record});
-    EXPECT_EQ(pass->GetReceivableRewardIds(), (std::vector<std::string>{"f1", "f3"}));
+    EXPECT_EQ(pass->GetReceivableRewardIds(), (std::vector<std::string>{"f1", "f3", "g3"}));
 
     auto& product = Get<Surroundings>()->products.emplace_back();
     product.MarketplaceItem.MarketplaceItemId = "gold";
@@ -87,6 +88,7 @@ TEST_F(EngagementTest, ReachedDaysGiveTheirRewardsOnce) {
 
     record.IsExtraPricePurchased = true;
     record.FreeReceiveRewardIds = {"f1"};
+    record.Free2ReceiveRewardIds = {"g3"};
     Get<UserFundPasses>()->Update(record);
     EXPECT_EQ(pass->GetReceivableRewardIds(), (std::vector<std::string>{"x1", "f3"}));
 
@@ -191,6 +193,14 @@ TEST_F(EngagementTest, MaterialsOutsideTheTeamsRaiseItsMembers) {
     EXPECT_EQ(totals.size(), 7u);
     EXPECT_EQ(totals[EnumElementType::Green], 251 + 100);
     EXPECT_EQ(totals[EnumElementType::Red], 201 + 100);
+    Master<MaxLevelMasterData>().SetAll({{EnumVignetteItemType::Character, "1", 0, 1, 5}});
+    UserDataManager::GetInstance()->UserFormationData.Set(Team("a", 1));  // with 1 in it
+    checker->UpdateTotalExp();
+    for (const int needed : {351, 352}) {
+        Master<LevelGroupMasterData>().SetAll({{.GroupId = "character", .Level = 2, .Exp = needed}});
+        EXPECT_EQ(checker->IsShowCharacterLevelUpBadge("1"), needed == 351);
+        EXPECT_EQ(checker->IsShowLevelBadgeUpAnyCharacter(), needed == 351);
+    }
     EXPECT_FALSE(checker->IsShowCharacterLevelUpBadge("2"));  // stands in no team
     EXPECT_FALSE(checker->IsShowCharacterLevelUpBadge("nobody"));
 }

@@ -264,7 +264,7 @@ TEST_F(MapUseCaseTest, AConstraintNamesWhoKeepsTheTeamFromStarting) {
     EXPECT_EQ(levelled[0].UniqueId, "m0");
     EXPECT_EQ(levelled[0].ViolationRules, Flag::MaxLevel);
     EXPECT_EQ(levelled[1].ViolationRules, Flag::MinLevel);
-    EXPECT_TRUE(check({.MinCharacterLevel = 5}, &team)->IsStartAvailable());
+    EXPECT_TRUE(check({.MinCharacterLevel = 5, .MaxCharacterLevel = 25}, &team)->IsStartAvailable());
 
     const auto empty = check({.ElementTypes = {5}}, nullptr);
     EXPECT_EQ(empty->FormationResult.ViolationRules, Flag::ElementType);

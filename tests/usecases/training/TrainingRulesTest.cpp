@@ -202,12 +202,13 @@ TEST_F(TrainingRules, ManyMaterialsAreChosenWithoutThoseThatCouldRaiseTheRank) {
 }
 
 TEST_F(TrainingRules, SeveralRanksAtOnceTakeTheWeakestCopies) {
-    const auto plan = [&](int baseRank, std::vector<int> copies) {
+    const auto plan = [&](int baseRank, std::vector<int> copies, const char* dear = "base") {
         data::UserCharacters().Put({});
         Add("base", "wolf", baseRank);
         int number = 0;
         for (const int rank : copies)
             Add("w" + std::to_string(++number) + "r" + std::to_string(rank), "wolf", rank);
+        data::UserCharacters().Get(dear)->SetFavorite(true);
         Get<TrainingIconsEntity>()->UpdateCurrentIconState(c_character, TrainingType::Rank, "", 0);
         return BulkRankUpExecutor::RankUp(
             BulkRankUpVignetteItemModel(data::UIPlacementIconModel(data::UserCharacters().Get("base"))),
@@ -224,6 +225,7 @@ TEST_F(TrainingRules, SeveralRanksAtOnceTakeTheWeakestCopies) {
     EXPECT_EQ(plan(1, {1, 2}).TargetRank, 2) << "one is missing for rank 3";
     EXPECT_EQ(plan(4, {4, 4, 4, 4, 4}).RankUpCounts, (Counts{0, 0, 0, 1}));
     EXPECT_FALSE(plan(1, {}).IsValid());
+    EXPECT_EQ(plan(1, {1, 1}, "w1r1").MaterialIds, (std::vector<std::string>{"w2r1"})) << "favourites stay";
 }
 
 }  // namespace

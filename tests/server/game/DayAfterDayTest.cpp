@@ -1,0 +1,187 @@
+#include <map>
+#include <set>
+
+#include "data/requests/MarketplaceRequests.h"
+#include "data/requests/UserRequests.h"
+#include "platform/text/ShiftedClock.h"
+#include "server/game/Belongings.h"
+#include "server/game/crew/PictureBooks.h"
+#include "server/game/survey/Prizes.h"
+#include "tests/server/game/ServerStage.h"
+
+namespace server {
+namespace {
+
+class DayAfterDay : public PlayerServerTest {
+protected:
+    ~DayAfterDay() override { platform::ShiftClock({}); }
+    static void GoTo(int day) { platform::ShiftClock(TimeSpan::FromDays(day)); }
+    Value Pay(const std::string& storeProduct, const std::string& transaction) {
+        const auto receipt =
+            WriteJson(Value(PropertyMap{{"TransactionId", transaction}, {"ProductId", storeProduct}}));
+        return Post(_api, "/api/shop/purchase",
+                    WriteJson(Value(
+                        PropertyMap{{"Receipt", receipt}, {"ProductId", storeProduct}, {"Price", "160"}})));
+    }
+};
+
+TEST_F(DayAfterDay, WhoStandsOnTheShellsPageComesWithAsManyStars) {
+    Change([](Player& player) {
+        player.Wallet.FreeDiamond = 1'000'000;
+        player.Wallet.CharacterExtensionPurchasedCount = 1000;
+        player.Tutorial.ConfirmedFreeTutorials = {data::EnumTutorialFree::Gacha};
+    });
+    std::map<std::string, std::set<int>> ranks;
+    for (int i = 0; i < 40; ++i) {
+        const auto draw = Post(_api, "/api/gacha/draw", R"({"GachaId":"Kite","GachaButtonId":"Kite_Right"})");
+        const auto results = draw["drawResults"];
+        for (const auto& each : *results.As<Value::List>())
+            ranks[each["userCharacter"]["characterId"].ToText()].insert(
+                std::atoi(each["userCharacter"]["rank"].ToText().c_str()));
+    }
+    const auto list = Get<data::GachaListGetDefaultResponse>(_api, "/api/gacha/list");
+    for (const auto& gacha : list.Gachas) {
+        auto shown = gacha.Vignette->VignetteItems;
+        shown.insert(shown.end(), gacha.SelectableVignetteItems.begin(), gacha.SelectableVignetteItems.end());
+        for (const auto& item : shown) {
+            const auto& real = ranks[item.VignetteItemId];
+            EXPECT_TRUE(real.empty() || real.contains(item.VignetteItemRank))
+                << gacha.GachaId << " shows " << item.VignetteItemId << " with " << item.VignetteItemRank
+                << " stars, but comes with " << *real.begin();
+        }
+    }
+}
+
+TEST_F(DayAfterDay, OtherOpponentsComeAgainTomorrow) {
+    const auto replace = [this] { Post(_api, "/api/event/rotation-pvp-update-opponents", "{}"); };
+    Change([](Player& player) { player.Wallet.FreeDiamond = 1000; });
+    const auto monday = 7 - (static_cast<int>(DateTime::UtcNow().DayOfWeek()) + 6) % 7;
+    GoTo(monday);
+    Login();
+    Post(_api, "/api/event/rotation-pvp-info", "{}");
+    for (int i = 0; i < 3; ++i) replace();
+    EXPECT_ANY_THROW(replace());
+    for (int day = 1; day < 7; ++day) {
+        GoTo(monday + day);
+        Login();
+        Post(_api, "/api/event/rotation-pvp-info", "{}");
+        const auto plan = Post(_api, "/api/event/rotation-pvp-opponents", "{}");
+        EXPECT_EQ(plan["opponentUpdateCount"].ToText(), "0")
+            << day << " days later: \"No others today\"";
+    }
+}
+
+TEST_F(DayAfterDay, WhoComesWithALevelHasLearntForIt) {
+    Change([](Player& player) {
+        player.Presents = {{.PresentType = data::EnumItemType::Character,
+                            .Id = "friend",
+                            .PresentId = "CH_PearlWitch",
+                            .PresentNum = 1,
+                            .VignetteDeliveryParameterId = "VDP_Second_Rank",
+                            .ExpireAt = DateTime::UtcNow() + TimeSpan::FromDays(1)}};
+        player.Wallet.Money = 100000;
+    });
+    Post(_api, "/api/present/receive", R"({"Ids": ["friend"]})");
+    const auto witch = Remembered().Characters.back();
+    EXPECT_EQ(witch.Level, 5);
+    EXPECT_GE(witch.Exp, 422) << "the training ground reckons with it";
+    Change([&](Player& player) {
+        player.Characters.push_back({.Id = "99", .CharacterId = "CH_StrawKnight", .Rank = 1, .Level = 1});
+    });
+    const auto answer =
+        Post(_api, "/api/training/level-up",
+             R"({"Type":0,"BaseId":")" + witch.Id + R"(","MaterialIds":["99"]})");
+    EXPECT_NE(answer["addLevel"].ToText(), "0") << "600 and 422 are enough for level 6";
+}
+
+TEST_F(DayAfterDay, EachFeastHasItsOwnStall) {
+    Change([](Player& player) { player.ClearedDungeons = {{"MD_001_005", 1}}; });
+    std::string last;
+    for (int day = 0; day < 150; ++day) {
+        GoTo(day);
+        Login();
+        Change([](Player& player) {
+            for (auto& item : player.Items)
+                if (item.ItemId == "Item_13_pumpkin") item.ItemNum = 100000;
+            if (std::ranges::count(player.Items, "Item_13_pumpkin", &data::UserItem::ItemId) == 0)
+                player.Items.push_back({"Item_13_pumpkin", "Item_13_pumpkin", 100000});
+        });
+        const auto all = Get<data::UserDataAllGetDefaultResponse>(_api, "/api/user/data-all");
+        for (const auto& trade : all.Trades) {
+            if (trade.Id != "t003") continue;
+            const auto end = ToText(trade.EndAt, "yyyy-MM-dd");
+            const auto& light = trade.TradeProducts.front();
+            if (end != last) {
+                EXPECT_EQ(light.PurchaseCount, 0) << "feast until " << end << ", on "
+                                                  << ToText(DateTime::UtcNow(), "yyyy-MM-dd");
+                last = end;
+            }
+            for (int i = light.PurchaseCount; i < light.PurchasableAmount; ++i)
+                Post(_api, "/api/trade/purchase", R"({"OprTradeProductId":"trade_feast_light"})");
+        }
+    }
+}
+
+TEST_F(DayAfterDay, WhatIsSoldOutTellsWhenItComesAgain) {
+    Change([](Player& player) {
+        std::ranges::find(player.Items, "Item_06_medal", &data::UserItem::ItemId)->ItemNum = 1000;
+    });
+    const auto answer = Post(_api, "/api/trade/purchase", R"({"OprTradeProductId":"trade_boots"})");
+    const auto trades = answer["trades"];
+    for (const auto& trade : *trades.As<Value::List>())
+        if (trade["id"].ToText() == "t001") EXPECT_NE(trade["nextResetAt"].ToText(), "");
+}
+
+TEST_F(DayAfterDay, ARiseTellsHowTheExplorersPowerHasGrown) {
+    for (const char* path : {"rank-up", "bulk-rank-up", "super-bulk-rank-up"}) {
+        Change([&](Player& player) {
+            player.BookCharacters.clear();
+            player.Characters = {{.Id = "1", .CharacterId = "CH_MossHare", .Rank = 1, .Level = 1},
+                                 {.Id = "2", .CharacterId = "CH_MossHare", .Rank = 1, .Level = 1},
+                                 {.Id = "3", .CharacterId = "CH_TideCub", .Rank = 1, .Level = 1}};
+            for (auto& team : player.Formations) team.UserCharacterIds = {"3"};
+        });
+        const auto power = [this] {
+            const auto all = Get<data::UserDataAllGetDefaultResponse>(_api, "/api/user/data-all");
+            return std::ranges::find(all.UserFundPasses, "pass_power", &data::UserFundPass::FundPassId)->Point;
+        };
+        const int before = power();
+        const auto rise = std::string(R"("BaseId":"1","MaterialIds":["2"])");
+        const auto answer =
+            Post(_api, std::string("/api/training/") + path,
+                 std::string(path).starts_with("super") ? R"({"RankUpItems":[{"ItemType":0,)" + rise + "}]}"
+                                                        : R"({"Type":0,)" + rise + "}");
+        EXPECT_EQ(power(), before + 1);
+        EXPECT_EQ(answer["userFundPass"]["point"].ToText(), std::to_string(before + 1)) << path;
+    }
+}
+
+TEST_F(DayAfterDay, ThePlayersCardHasTheNewPowerAtOnce) {
+    const auto end = Survey(_api, "MD_001_001");
+    EXPECT_EQ(end["userParameter"]["explorerPower"].ToText(), end["explorerPowerFundPass"]["point"].ToText());
+}
+
+TEST_F(DayAfterDay, EachFullPageOfTheBookHelpsToFindGold) {
+    std::string folder = "content";
+    Player player;
+    Visit visit{player, folder};
+    double last = GoldenLuck(visit);
+    for (const char* page : {"001", "002", "003"}) {
+        auto& book = player.Books.emplace_back();
+        book.PictureBookId = std::string("PB_") + page;
+        book.UserPictureBookRewards.push_back({.PictureBookRewardId = std::string("PBR_") + page + "_50"});
+        EXPECT_GT(GoldenLuck(visit), last) << page;
+        last = GoldenLuck(visit);
+    }
+}
+
+TEST_F(DayAfterDay, WhomThePlayerOnceHadIsNotNewAfterAStart) {
+    Get<data::UserDataAllGetDefaultResponse>(_api, "/api/user/data-all");
+    const auto had = Remembered().Characters.back();
+    Change([](Player& player) { player.Characters.pop_back(); });  // used up in training
+    const auto all = Get<data::UserDataAllGetDefaultResponse>(_api, "/api/user/data-all");
+    EXPECT_EQ(std::ranges::count(all.AcquiredCharacterIds, had.CharacterId), 1) << had.CharacterId;
+}
+
+}  // namespace
+}  // namespace server
