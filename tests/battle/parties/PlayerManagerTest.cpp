@@ -156,6 +156,28 @@ TEST_F(PlayerManagerTest, FieldsTheWholeTeamOfALeaderWhoHasRisen) {
     EXPECT_EQ(manager->GetPlayerParty()->UserPartyOrnaments().size(), 1u);
 }
 
+// Or nobody would see who of them is hit.
+TEST_F(PlayerManagerTest, NoBoardPutsTwoFriendsBesideEachOther) {
+    constexpr float c_figure = 1.4f * 1.4f;  // a stand's width in a fight
+    for (const auto& board : data::Master<data::DioramaMasterData>().GetAll()) {
+        if (board.OrnamentAnchorCount == 0) continue;  // nobody fights on it
+        const auto object = Instantiate("Prefabs/Dioramas/" + board.PrefabName, nullptr, false);
+        const auto set = object->GetComponent<world::IDioramaSetPresenter>();
+        set->SetMasterData(board);
+        std::vector<Vector3> places;
+        for (const auto& anchor : set->Anchors()) {
+            if (anchor->Type() != DioramaPlacementType::Character) continue;
+            const auto place = anchor->AnchorObject()->GetTransform()->Position() *
+                               GameConfigParam::Player_OffsetFormationRadiusRate;
+            for (const auto& other : places)
+                EXPECT_GT((place - other).Magnitude(), 1.35f * c_figure) << board.DioramaId;
+            places.push_back(place);
+        }
+        EXPECT_EQ(std::ssize(places), board.CharacterAnchorCount) << board.DioramaId;
+        DestroyNow(object);
+    }
+}
+
 TEST_F(PlayerManagerTest, TheButtonsReachTheParty) {
     Begin(1);
     EXPECT_FALSE(manager->IsAutoMode());
