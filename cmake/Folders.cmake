@@ -227,6 +227,13 @@ function(add_header_check)
     add_custom_target(test_house_headers)  # each test has a target of its name
 endfunction()
 
+function(add_format_check)
+    add_test(NAME house_format
+             COMMAND bash -o pipefail -c "git ls-files '*.cpp' '*.h' | xargs -P4 -n99 clang-format --dry-run -Werror"
+             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    add_custom_target(test_house_format)
+endfunction()
+
 # Each program is tried for a moment, so that none stops working unnoticed.
 function(add_trial program)
     set(own ${CMAKE_BINARY_DIR}/trials/${program})

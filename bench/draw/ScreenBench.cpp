@@ -36,7 +36,11 @@ void ScreenDrawn(benchmark::State& state) {
     for (auto _ : state) ScenePicture::Draw(picture);
     EngineScene::EndAll();
 }
-BENCHMARK(ScreenDrawn)->DenseRange(0, std::size(c_screens) - 1)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK(ScreenDrawn)
+    ->DenseRange(0, std::size(c_screens) - 1)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
 
 // As a window shows it, frame after frame.
 void ScreenUnchanged(benchmark::State& state) {
@@ -48,7 +52,11 @@ void ScreenUnchanged(benchmark::State& state) {
     for (auto _ : state) ScenePicture::ShowInWindow();
     EngineScene::EndAll();
 }
-BENCHMARK(ScreenUnchanged)->DenseRange(0, std::size(c_screens) - 1)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK(ScreenUnchanged)
+    ->DenseRange(0, std::size(c_screens) - 1)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
 
 }  // namespace
 

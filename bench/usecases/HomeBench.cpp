@@ -24,7 +24,8 @@ struct Clock final : Object, Implements<net::ITimeProvider> {
 
 // Each frame of the home screen. It allocates nothing.
 void StaminaTick(benchmark::State& state) {
-    UserManager::GetInstance()->Parameter = UserParameter{.Stamina = 5, .StaminaUpdatedAt = DateTime::UtcNow()};
+    UserManager::GetInstance()->Parameter =
+        UserParameter{.Stamina = 5, .StaminaUpdatedAt = DateTime::UtcNow()};
     const auto container = New<Container>("Bench");
     container->BindWithInterfaces<Clock, StaminaModule>().Cached();
     container->Bind<MstConst>().Cached();

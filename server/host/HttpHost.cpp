@@ -28,8 +28,8 @@ HttpHost::HttpHost(const std::function<void(httplib::Server&)>& setUp, int port)
         const int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
     });
-    _server.set_keep_alive_max_count(
-        1);  // an idle connection would hold a worker, and the server's end as well
+    // An idle connection would hold a worker, and the server's end as well.
+    _server.set_keep_alive_max_count(1);
     _port = port == 0                                 ? _server.bind_to_any_port("127.0.0.1")
             : _server.bind_to_port("127.0.0.1", port) ? port
                                                       : -1;

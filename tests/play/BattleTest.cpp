@@ -56,8 +56,8 @@ TEST_F(Battle, FollowsTheFinger) {
 // A red circle means that somebody is about to strike there.
 TEST_F(Battle, NoCircleOutlivesWhoeverMarkedIt) {
     LogIn();
-    for (const auto& character : data::UserCharacters().GetAll())
-        character->Level = 1;  // it takes them a while
+    // It takes them a while.
+    for (const auto& character : data::UserCharacters().GetAll()) character->Level = 1;
     Enter("MD_001_001");
     const auto isMarked = [] {
         return std::ranges::any_of(
@@ -202,8 +202,8 @@ protected:
 // Time stands still until the player has tapped what he is shown. Which one comes first depends on his way.
 TEST_F(LongLessons, TeachBothKindsOfSkills) {
     LogIn();
-    for (const auto& character : data::UserCharacters().GetAll())
-        character->Level = 10;  // neither beaten nor done at once
+    // Neither beaten nor done at once.
+    for (const auto& character : data::UserCharacters().GetAll()) character->Level = 10;
     Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(ui::TutorialEvent::MAIN_START_WORLD));
     LoadBattleResources();
     scenes::WorldMap::ToInGame(Await(StartSurvey("MD_001_001")));

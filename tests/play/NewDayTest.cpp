@@ -19,9 +19,7 @@ protected:
 
 TEST_F(OpenOvernight, ANewDayBringsItsMealWithoutAnybodyClosingTheGame) {
     EnterMap({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
-    const auto isMealDue = [] {
-        return data::UserManager::GetInstance()->Parameter->FreeStaminaRecoverable;
-    };
+    const auto isMealDue = [] { return data::UserManager::GetInstance()->Parameter->FreeStaminaRecoverable; };
     data::UserManager::GetInstance()->Parameter =
         test::Await(Resolve<remote::UserRemoteLogic>()->UserRecoveryStaminaPost(
                         data::EnumRecoveryType::Free, GlobalTask::GetCancellationToken()))

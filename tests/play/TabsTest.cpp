@@ -23,8 +23,8 @@ protected:
 TEST_F(TabsVisit, OneTabAtATimeAndTheShopLeadsBack) {
     EnterMap({"FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "Gacha", "InvitationBonus"});
     const auto routes = Menu()->GetContainer()->Resolve<screens::IGlobalMenuWireFrame>();
-    const auto first = routes->ToFormation(),
-               second = routes->ToShop(std::nullopt);  // while the first one loads
+    // While the first one loads.
+    const auto first = routes->ToFormation(), second = routes->ToShop(std::nullopt);
     player.WaitFor(
         "both", [&] { return first.IsCompleted() && second.IsCompleted(); }, c_patience);
     ASSERT_EQ(OpenTabs().size(), 1);

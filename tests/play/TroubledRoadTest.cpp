@@ -65,8 +65,8 @@ private:
         _server.ForgetFaults();
         _server.ForgetRequests();
         _failed.clear();
-        for (const auto& path : _untroubled)
-            _server.Fail({.path = path, .times = 1'000'000});  // gets its answer
+        // Gets its answer.
+        for (const auto& path : _untroubled) _server.Fail({.path = path, .times = 1'000'000});
         _server.Fail(_trouble);
     }
     void NoteFailure() {

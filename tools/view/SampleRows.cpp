@@ -23,7 +23,8 @@ std::vector<std::string_view> WordsOf(std::string_view name) {
     for (size_t start = 0, end = 1; start < name.size(); start = end, ++end) {
         while (end < name.size() && !(isUpper(name[end]) && !isUpper(name[end - 1]))) ++end;
         const auto word = name.substr(start, end - start);
-        if (word != "UI" && !word.starts_with("UIP") && word != "Parts" && word != "Cell") words.push_back(word);
+        if (word != "UI" && !word.starts_with("UIP") && word != "Parts" && word != "Cell")
+            words.push_back(word);
     }
     return words;
 }

@@ -111,8 +111,8 @@ int BeginRouletteDay(Visit& visit) {
     for (const auto& wheel : visit.Table<Roulette>("roulettes")) {
         auto& record = RecordOf(visit, wheel.Id);
         if (isNewDay && !wheel.TicketId.empty()) ItemOf(visit, wheel.TicketId).ItemNum += c_ticketsADay;
-        if (record.RecurringEndDate > NextMonday())
-            record.RecurringEndDate = NextMonday();  // the clock was ahead
+        // The clock was ahead.
+        if (record.RecurringEndDate > NextMonday()) record.RecurringEndDate = NextMonday();
         if (record.RecurringEndDate > DateTime::UtcNow()) continue;
         left += static_cast<int>(Send(visit, TakeDue(visit, wheel, record)).size());
         record.DrawCount = 0;

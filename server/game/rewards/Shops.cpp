@@ -410,8 +410,8 @@ ShopPreparePurchasePostDefaultResponse PreparePurchase(Visit& visit,
     const auto ware = FindWare(visit, request.OprProductId);
     if (ware.CostType != EnumCostType::Money) Refuse<game::net::ShopProductNotFoundException>();
     CheckStock(ware);
-    if (HasFundPass(visit, ware.Id))
-        Refuse<game::net::ShopPurchaseCountLimitOverException>();  // nobody pays twice for a track
+    // Nobody pays twice for a track.
+    if (HasFundPass(visit, ware.Id)) Refuse<game::net::ShopPurchaseCountLimitOverException>();
     CheckAge(visit.player);
     auto& allowances = visit.player.Allowances;
     std::erase(allowances, ware.Id);

@@ -15,8 +15,8 @@ struct ILogReporter : Implements<IDisposable> {
     virtual void CreateMapReportList() = 0;
     virtual Task<> Send(CancellationToken cancellationToken) = 0;
     virtual Task<> CaptureOnce(CancellationToken cancellationToken) = 0;
-    virtual Task<> WaitForCapture(
-        CancellationToken cancellationToken) = 0;  // before anything covers the screen
+    // Before anything covers the screen.
+    virtual Task<> WaitForCapture(CancellationToken cancellationToken) = 0;
 };
 
 // Players' games report nothing.

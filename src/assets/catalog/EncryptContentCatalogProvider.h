@@ -23,8 +23,8 @@ public:
     Task<std::vector<std::string>> CheckForUpdates() override;
     Task<> Update(std::vector<std::string> ids) override;
 
-    static std::string CacheStem(
-        const std::string& path);  // with which the names of a catalog's files on the device begin
+    // With which the names of a catalog's files on the device begin.
+    static std::string CacheStem(const std::string& path);
 
 private:
     Task<Ref<IContentLocator>> LoadCachedOrRemote(std::string path);

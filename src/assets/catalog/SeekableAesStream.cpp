@@ -44,8 +44,8 @@ void SeekableAesStream::ApplyKeystream(std::span<uint8_t> data, int64_t position
     uint8_t keystream[c_keystreamBlocks][c_block];
     while (!data.empty()) {
         const auto first = KeystreamIndex(position / c_block);
-        const auto end =
-            (2 * (first + c_keystreamBlocks) - 1) * c_block;  // of the data that these blocks cover
+        // Of the data that these blocks cover.
+        const auto end = (2 * (first + c_keystreamBlocks) - 1) * c_block;
         const auto part = data.first(std::min<size_t>(data.size(), end - position));
         const auto last = KeystreamIndex((position + static_cast<int64_t>(part.size()) - 1) / c_block);
         const auto count = static_cast<size_t>(last - first + 1);

@@ -33,8 +33,8 @@ public:
     ~FontController() override { Dispose(); }
 
     void Reset() override;  // at most once in 30 frames
-    Task<> TryReset(
-        CancellationToken cancellationToken) override;  // loads the font again when it was unloaded
+    // Loads the font again when it was unloaded.
+    Task<> TryReset(CancellationToken cancellationToken) override;
     Task<> LoadFontsAsync(CancellationToken cancellationToken) override;
     void Dispose() override;
 

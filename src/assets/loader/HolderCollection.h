@@ -20,8 +20,8 @@ public:
     void CollectHolder(const std::string& name, const std::string& holderKey,
                        const AssetHolderRef& originalHolder);
     void CopyFrom(const HolderCollectionComponent& component);
-    void Move(
-        HolderCollectionComponent& component);  // takes over what it doesn't have yet, releases the rest
+    // Takes over what it doesn't have yet, releases the rest.
+    void Move(HolderCollectionComponent& component);
     int HolderCollectionCount() const { return _holderCollection.Count(); }
 
     void CopyState(const Component& original) override;

@@ -71,9 +71,10 @@ public:
         return Place(Instantiate(std::move(parent), collectionType), position, rotation);
     }
 
+    // The same asset and claim, seen as another type.
     template <class Out>
-    std::shared_ptr<ResourceContent<Out>> Convert() const;  // the same asset and claim, seen as another type
-    std::shared_ptr<ResourceContent> Clone() const;         // with a claim of its own
+    std::shared_ptr<ResourceContent<Out>> Convert() const;
+    std::shared_ptr<ResourceContent> Clone() const;  // with a claim of its own
 };
 template <class T>
 using ResourceContentRef = std::shared_ptr<ResourceContent<T>>;

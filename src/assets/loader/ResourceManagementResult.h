@@ -47,7 +47,8 @@ EXCEPTION(CustomAssetBundleNetworkException, Exception);
 // messages tell them apart.
 inline constexpr std::string_view c_catalogTextMark = "[ContentCatalogText]";
 inline constexpr std::string_view c_bundleNetworkMark = "[CustomAssetBundleResource:NetworkError]";
-// Messages by which error reports know a reference that was released once too often, and a bundle at no place.
+// Messages by which error reports know a reference that was released once too often, and a bundle at no
+// place.
 inline constexpr std::string_view c_invalidReferenceText = "invalid asset reference.";
 inline constexpr std::string_view c_invalidBundlePathText = "Invalid path in CustomAssetBundleProvider";
 bool HasMark(std::exception_ptr error, std::string_view mark);  // also in inner exceptions

@@ -28,8 +28,8 @@ void ActionTargetListProcessor::ValidateActionTargetList(bool checkSearchRange) 
     const auto keep = [&](TargetCollection& list, bool (*isValid)(const Ptr<ITarget>&)) {
         std::erase_if(list, [&](const Ptr<ITarget>& target) {
             return !isValid(target) ||
-                   (checkSearchRange &&
-                    !world::RangeHelper::CheckCollision(_searchPosition, target->TargetRange(), _searchLength));
+                   (checkSearchRange && !world::RangeHelper::CheckCollision(
+                                            _searchPosition, target->TargetRange(), _searchLength));
         });
     };
     keep(_objects, BattleUtility::IsValidFieldObject);

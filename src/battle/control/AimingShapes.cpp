@@ -15,7 +15,8 @@
 namespace game::battle {
 
 static const Template<SkillSettingRing> s_ring{"Prefabs/Effects/InGame/Eff_Skill_RangeRing_000_CMN"};
-static const Template<SkillSettingRingTiming> s_ringTiming{"Prefabs/Effects/InGame/Eff_Skill_RangeRing_001_CMN"};
+static const Template<SkillSettingRingTiming> s_ringTiming{
+    "Prefabs/Effects/InGame/Eff_Skill_RangeRing_001_CMN"};
 static const Template<SkillSettingRectangle> s_rectangle{
     "Prefabs/Effects/InGame/Eff_Skill_RangeRectangle_000_CMN"};
 static const Template<SkillSettingRectangleTiming> s_rectangleTiming{
@@ -133,7 +134,8 @@ void SkillSettingRange::PutBeforeExecutor(const Vector3& touchPos, const ISkillS
         agent.ExecutorPosition() + direction * agent.ExecutorRange().GetSafeRadius(), Facing(direction));
 }
 
-Task<> SkillSettingRange::PlayStars(std::string effectName, Vector3 position, Quaternion rotation, float scale) {
+Task<> SkillSettingRange::PlayStars(std::string effectName, Vector3 position, Quaternion rotation,
+                                    float scale) {
     const auto effect = co_await ui::EffectManager::GetInstance()->Play(
         ui::EffectType::None, "InGame/" + effectName, position, rotation, {}, {}, GetCancellationToken());
     if (const auto node = effect ? effect->Main_Node() : nullptr)
@@ -164,7 +166,7 @@ void SkillSettingRingTiming::Place(const Vector3& touchPos, const ISkillSettingA
     SetRadius(std::lerp(extent.Min, extent.Max, std::clamp(timingRate, 0.0f, 1.0f)));
 }
 
-// Rectangles --------------------------------------------------------------------------------------------------
+// Rectangles ----------------------------------------------------------------------------------------------
 
 void SkillSettingRectangle::SetLength(float reach, const ISkillSettingAgent& agent) {
     const float length = std::max(reach - agent.ExecutorRange().GetSafeRadius(), 0.0f);
@@ -176,19 +178,20 @@ Task<> SkillSettingRectangle::DispTimingMaxEffectParticle() {
     const auto size = _j001->LocalScale();
     for (const float side : {-0.5f, 0.5f}) {
         const auto edge = GetTransform()->TransformPoint({side * size.x, 0, size.z / 2});
-        co_await PlayStars("Eff_Skill_RangeRectangleStar_001_CMN", edge, GetTransform()->Rotation(), size.z / 2);
+        co_await PlayStars("Eff_Skill_RangeRectangleStar_001_CMN", edge, GetTransform()->Rotation(),
+                           size.z / 2);
     }
     co_await PlayStars("Eff_Skill_RangeRectangleStar_000_CMN", GetTransform()->TransformPoint({0, 0, size.z}),
                        GetTransform()->Rotation(), size.x / 2);
 }
-void SkillSettingRectangleTiming::Place(const Vector3& touchPos, const ISkillSettingAgent& agent, float timingRate,
-                                        bool isFixedCenter) {
+void SkillSettingRectangleTiming::Place(const Vector3& touchPos, const ISkillSettingAgent& agent,
+                                        float timingRate, bool isFixedCenter) {
     PutBeforeExecutor(touchPos, agent);
     const auto& extent = Range().VariableMinMax;
     SetLength(std::lerp(extent.Min, extent.Max, std::clamp(timingRate, 0.0f, 1.0f)), agent);
 }
 
-// Fans --------------------------------------------------------------------------------------------------------
+// Fans ----------------------------------------------------------------------------------------------------
 
 void SkillSettingFan::Layout(const ISkillSettingAgent& agent) {
     const float radius = Range().VariableMinMax.Max;
@@ -206,8 +209,8 @@ void SkillSettingFan::Place(const Vector3& touchPos, const ISkillSettingAgent& a
     _gauge->GetTransform()->SetLocalScale({filled, 1, filled});
 }
 Task<> SkillSettingFan::DispTimingMaxEffectParticle() {
-    return PlayStars("Eff_Skill_RangeRingStar_000_CMN", GetTransform()->Position(), GetTransform()->Rotation(),
-                     Range().VariableMinMax.Max);
+    return PlayStars("Eff_Skill_RangeRingStar_000_CMN", GetTransform()->Position(),
+                     GetTransform()->Rotation(), Range().VariableMinMax.Max);
 }
 
 }  // namespace game::battle

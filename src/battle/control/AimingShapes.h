@@ -83,7 +83,9 @@ protected:
 
 class SkillSettingRectangle : public SkillSettingRange {
 protected:
-    data::SkillVariableRangeType RangeType() const override { return data::SkillVariableRangeType::Rectangle; }
+    data::SkillVariableRangeType RangeType() const override {
+        return data::SkillVariableRangeType::Rectangle;
+    }
     void Layout(const ISkillSettingAgent& agent) override { SetLength(Range().VariableMinMax.Max, agent); }
     void Place(const Vector3& touchPos, const ISkillSettingAgent& agent, float timingRate,
                bool isFixedCenter) override {
@@ -107,7 +109,9 @@ protected:
 // Its opening is the skill's angle; a second one inside it fills with the gauge.
 class SkillSettingFan final : public SkillSettingRange {
 protected:
-    data::SkillVariableRangeType RangeType() const override { return data::SkillVariableRangeType::FanRadius; }
+    data::SkillVariableRangeType RangeType() const override {
+        return data::SkillVariableRangeType::FanRadius;
+    }
     void Layout(const ISkillSettingAgent& agent) override;
     void Place(const Vector3& touchPos, const ISkillSettingAgent& agent, float timingRate,
                bool isFixedCenter) override;

@@ -80,8 +80,8 @@ private:
     InitializeParam _param;
     Ptr<AutoModeSkillUseProcessor> _autoModeSkillUseProcessor;
     Ptr<battle::SkillSettingProcessor> _skillSettingProcessor;
-    std::optional<UsableSkillInfo> _autoSkill;  // under way
-    float _pauseSkillInvokeTime = -1;           // seconds until auto mode may choose the next one
+    std::optional<UsableSkillInfo> _autoSkill;     // under way
+    float _pauseSkillInvokeTime = -1;              // seconds until auto mode may choose the next one
     AutoReleaseHandle _ignoreDefaultBattleAction;  // while a skill is aimed
     std::vector<Subscription> _subscriptions;
 };

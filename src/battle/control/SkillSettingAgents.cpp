@@ -17,7 +17,8 @@ Vector3 UserCharacterSkillSettingAgent::ExecutorPosition() const { return _chara
 Quaternion UserCharacterSkillSettingAgent::ExecutorRotation() const { return _character->TargetRotation(); }
 world::Range UserCharacterSkillSettingAgent::ExecutorRange() const { return _character->TargetRange(); }
 void UserCharacterSkillSettingAgent::SetExecutorRotation(const Vector3& direction) {
-    _character->SetRotation(direction == Vector3() ? Quaternion::Identity : Quaternion::LookRotation(direction));
+    _character->SetRotation(direction == Vector3() ? Quaternion::Identity
+                                                   : Quaternion::LookRotation(direction));
 }
 bool UserCharacterSkillSettingAgent::IsValid() const { return _character && _character->IsValidTarget(); }
 AutoReleaseHandle UserCharacterSkillSettingAgent::StartCharacterSkillSettingReady() {

@@ -54,9 +54,10 @@ void SkillSettingProcessor::OnDestroyed() {
 
 // Beginning and end ---------------------------------------------------------------------------------------
 
-void SkillSettingProcessor::SetSkillMode(
-    const data::Skill& skill, std::shared_ptr<const RegisteredSkillSequenceData> skillSequenceData,
-    SkillSettingOwnerInfo ownerInfo, std::optional<Vector3> autoTargetPosition) {
+void SkillSettingProcessor::SetSkillMode(const data::Skill& skill,
+                                         std::shared_ptr<const RegisteredSkillSequenceData> skillSequenceData,
+                                         SkillSettingOwnerInfo ownerInfo,
+                                         std::optional<Vector3> autoTargetPosition) {
     _isActive = true;
     _skill = &skill;
     _skillSequenceData = std::move(skillSequenceData);
@@ -176,8 +177,7 @@ void SkillSettingProcessor::UpdateVirtualPadSkillSetting() {
     const auto finger = _virtualPad->TouchedPos();
     if (!_startVirtualPad) {
         if (!_virtualPad->TappedPad()) return;
-        _currentControlPos =
-            executor + ExecutorForward() * _skill->SkillVariableRange.UnselectableLength;
+        _currentControlPos = executor + ExecutorForward() * _skill->SkillVariableRange.UnselectableLength;
         _oldVirtualPadTouchVec = finger;
         _startVirtualPad = true;
     }
@@ -248,7 +248,7 @@ void SkillSettingProcessor::UpdateSkillTimingGauge(const std::optional<Vector3>&
 void SkillSettingProcessor::TargetRotateProcess(const Vector3& point) {
     const auto direction = Flat(point) - ExecutorPosition();
     _ownerInfo.SettingAgent->SetExecutorRotation(direction.Magnitude() < 0.00001f ? Vector3()
-                                                                               : direction.Normalized());
+                                                                                  : direction.Normalized());
 }
 
 // Where one may aim -----------------------------------------------------------------------------------------
@@ -296,9 +296,9 @@ std::optional<Vector3> SkillSettingProcessor::PickGround(const Vector3& point) c
     const auto& camera = _battleCameraController->BattleCamera();
     const auto screen = camera->WorldToScreenPoint(point);
     std::array<RaycastHit, 100> hits;
-    const int count =
-        Physics::Raycast(camera->ScreenPointToRay({screen.x, screen.y}), std::numeric_limits<float>::infinity(),
-                         hits, Layers::MaskOf(Layers::Ground) | Layers::MaskOf(Layers::Navigation));
+    const int count = Physics::Raycast(camera->ScreenPointToRay({screen.x, screen.y}),
+                                       std::numeric_limits<float>::infinity(), hits,
+                                       Layers::MaskOf(Layers::Ground) | Layers::MaskOf(Layers::Navigation));
     std::optional<Vector3> highest;
     for (int i = 0; i < count; ++i) {
         if (!highest || hits[i].point.y > highest->y) highest = hits[i].point;

@@ -24,10 +24,9 @@ Task<> SkillSettingProcessorVisualizer::Initialize(Ptr<Transform> rootObj,
     const auto root = rootObj->GetSceneObject();
     _rangePoint = platform::Clone(*source.GetSkillRangePointPrefab(), root);
     _rangePoint->SetActive(false);
-    for (const auto& prefab :
-         {source.GetSkillRangeRing00Prefab(), source.GetSkillRangeRing01Prefab(),
-          source.GetSkillRangeRectangle00Prefab(), source.GetSkillRangeRectangle01Prefab(),
-          source.GetSkillRangeFan00Prefab()}) {
+    for (const auto& prefab : {source.GetSkillRangeRing00Prefab(), source.GetSkillRangeRing01Prefab(),
+                               source.GetSkillRangeRectangle00Prefab(),
+                               source.GetSkillRangeRectangle01Prefab(), source.GetSkillRangeFan00Prefab()}) {
         const auto copy = platform::Clone(*prefab, root);
         if (const auto shape = copy->GetComponent<SkillSettingRange>()) {
             shape->Initialize(systemSePlayer);
@@ -57,7 +56,8 @@ void SkillSettingProcessorVisualizer::UpdateSkillEffectRange(const SkillSettingU
     const auto& range = info.Skill.SkillVariableRange;
     const auto& agent = *info.OwnerInfo.SettingAgent;
     for (const auto& shape : _shapes) {
-        shape->DispProcessSkillEffect(info.SkillTargetPosition, agent, info.TimingRate, range.IsFixedCenter());
+        shape->DispProcessSkillEffect(info.SkillTargetPosition, agent, info.TimingRate,
+                                      range.IsFixedCenter());
     }
     const bool isCircle = range.RangeType == SkillVariableRangeType::Circle;
     if (isCircle || range.RangeType == SkillVariableRangeType::FanRadius) {
@@ -97,8 +97,8 @@ void SkillSettingProcessorVisualizer::UpdateTargetOutline(const SkillSettingUpda
     const auto way = info.SkillTargetPosition - info.OwnerInfo.SettingAgent->ExecutorPosition();
     if (way.x != 0 || way.z != 0)  // a fan opens away from its owner
         _rangeObj->GetTransform()->SetRotation(Quaternion::LookRotation({way.x, 0, way.z}));
-    const auto range = BattleUtility::CreateSkillRange(info.Skill, info.SkillTargetPosition,
-                                                       *info.OwnerInfo.SettingAgent, _rangeObj->GetTransform(), 1);
+    const auto range = BattleUtility::CreateSkillRange(
+        info.Skill, info.SkillTargetPosition, *info.OwnerInfo.SettingAgent, _rangeObj->GetTransform(), 1);
     const auto checker = info.OwnerInfo.RelationChecker();
     if (!range.IsValidRange() || !checker || !info.SkillSequenceData) return;
     const auto& sequence = *info.SkillSequenceData;
@@ -114,8 +114,9 @@ void SkillSettingProcessorVisualizer::UpdateTargetOutline(const SkillSettingUpda
                                                : WithFlags(RelativeTargetFlags::OtherSideCharacter,
                                                            RelativeTargetFlags::FieldObject);
     TargetCollection targets;
-    TargetSearchService::GetInstance()->SearchTarget(TargetSeachOwnInfo::FromRange(range), checker.get(), flags,
-                                                     TargetSearchParam::CreateWithOWParam(0, {}, isHit), &targets);
+    TargetSearchService::GetInstance()->SearchTarget(
+        TargetSeachOwnInfo::FromRange(range), checker.get(), flags,
+        TargetSearchParam::CreateWithOWParam(0, {}, isHit), &targets);
     TargetOutline::Change(_outlined, targets);
 }
 

@@ -24,9 +24,9 @@ public:
 private:
     void UpdateTargetOutline(const SkillSettingUpdateVisualInfo& info);
 
-    Ptr<SceneObject> _rangePoint;                // where the finger aims
+    Ptr<SceneObject> _rangePoint;                 // where the finger aims
     std::vector<Ptr<SkillSettingRange>> _shapes;  // each shows the skills that it is for
-    Ptr<SceneObject> _rangeObj;                  // the hit range is built on it
+    Ptr<SceneObject> _rangeObj;                   // the hit range is built on it
     AutoReleaseHandle _skillRange, _gameSpeed;
     TargetCollection _outlined;
 };

@@ -43,20 +43,19 @@ TapFlagEffect::~TapFlagEffect() { TargetOutline::End(_outlined); }
 
 void TapFlagEffect::Initialize(const Ptr<ui::IBattleResourceSource>& battleResourceSource) {
     _tapFlagPresenterGetter.Get()->Initialize(battleResourceSource);
-    ui::EffectManager::GetInstance()
-        ->PreloadEffect(c_circleEffect, {}, {}, _appTask.Token())
-        .Forget();
+    ui::EffectManager::GetInstance()->PreloadEffect(c_circleEffect, {}, {}, _appTask.Token()).Forget();
 }
 
 bool TapFlagEffect::IsBuilt() const { return _isShown && _tapFlagPresenterGetter.Get()->IsActiveFlag(); }
 
-void TapFlagEffect::ShowFlagBuildPoint(const Vector3& position, float radius, const TargetCollection& targets) {
+void TapFlagEffect::ShowFlagBuildPoint(const Vector3& position, float radius,
+                                       const TargetCollection& targets) {
     _tapFlagPresenterGetter.Get()->SetFlagInGame(position);
     EndCircle();
     _circle = SafeEffectDisposable::CreateSafeEffect(
         [=, task = _appTask](CancellationToken token) -> Task<ui::EffectInfoRef> {
-            auto effect = co_await ui::EffectManager::GetInstance()->Play(ui::EffectType::Game, c_circleEffect,
-                                                                       position, {}, {}, task + token);
+            auto effect = co_await ui::EffectManager::GetInstance()->Play(
+                ui::EffectType::Game, c_circleEffect, position, {}, {}, task + token);
             const float scale = radius / c_circleRadius;
             if (const auto node = effect ? effect->Main_Node() : nullptr)
                 node->GetTransform()->SetLocalScale({scale, 1, scale});
@@ -99,8 +98,8 @@ void TapFlagEffect::PlayPlacementEffect() {
         if (!self) co_return;
         ui::EffectSetupParam param;
         param.PathFormatParams = {element};
-        ui::EffectManager::GetInstance()->PlayForget(ui::EffectType::Game, "Party_PutMoveFlag", self->_position, {},
-                                                  param, task.Token());
+        ui::EffectManager::GetInstance()->PlayForget(ui::EffectType::Game, "Party_PutMoveFlag",
+                                                     self->_position, {}, param, task.Token());
     };
     const auto element = BattleObjectUtility::GetGroundElement(_position);
     play(this, _appTask, ElementResources::GetElementAlias(element)).Forget();

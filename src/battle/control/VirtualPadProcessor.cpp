@@ -67,8 +67,9 @@ bool VirtualPadProcessor::IsInCancellationArea(const Vector2& screenPoint) {
     const auto point =
         _battleCameraController->BattleCamera()->ScreenToViewportPoint({screenPoint.x, screenPoint.y, 0});
     if (point.x < 0 || point.x > 1 || point.y < 0 || point.y > 1) return true;
-    return std::ranges::any_of(_skillCancellationAreaList,
-                               [&](const Rect& area) { return area.Contains({point.x, point.y}); });
+    return std::ranges::any_of(_skillCancellationAreaList, [&](const Rect& area) {
+        return area.Contains({point.x, point.y});
+    });
 }
 
 VirtualPadPartyMoveEventData VirtualPadProcessor::OnGround(const VirtualPadEventData& data) {

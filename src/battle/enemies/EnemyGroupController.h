@@ -93,8 +93,8 @@ public:
                                                 const data::Enemy& enemyMaster) {
         return "Prefabs/Characters/" + GetModelResourceName(enemyVariant, enemyMaster);
     }
-    static std::string GetModelResourceFullPath(
-        const mapgen::EnemyVariant& enemyVariant);                      // "": no such enemy
+    // "": no such enemy.
+    static std::string GetModelResourceFullPath(const mapgen::EnemyVariant& enemyVariant);
     void BossAppearanceSummon(const Ptr<EnemyController>& controller);  // all at once
 
     // Members that nobody has discovered yet

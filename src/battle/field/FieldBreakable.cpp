@@ -169,7 +169,7 @@ void FieldBreakableController::OnDiscover() {
 }
 Task<> FieldBreakableController::Appear(CancellationToken token) {
     co_await ui::EffectManager::GetInstance()->Play(ui::EffectType::Game, "HiddenOBJ_Appear_000",
-                                                 GetTransform()->Position(), {}, {}, std::move(token));
+                                                    GetTransform()->Position(), {}, {}, std::move(token));
     SetHiddenModel(false);
 }
 

@@ -12,8 +12,8 @@ static const ComponentType<GameClearItemController> s_gameClearItemType;
 Task<> FieldItemController::SetupItemAmount(int amount) {
     Amount = amount;
     if (amount < 2) co_return;
-    co_await ui::EffectManager::GetInstance()->PlayAttach(ui::EffectType::Game, MultipleItemEffectName,
-                                                       EventOwnerEffectTarget(), {}, GetCancellationToken());
+    co_await ui::EffectManager::GetInstance()->PlayAttach(
+        ui::EffectType::Game, MultipleItemEffectName, EventOwnerEffectTarget(), {}, GetCancellationToken());
 }
 
 int FieldItemController::AnimatorHash_Delete() const {

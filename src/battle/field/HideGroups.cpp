@@ -49,7 +49,7 @@ Task<> CoinGroupController::ShowAll(CancellationToken token) {
     for (const auto& coin : GroupMembers<FieldItemController>(*this)) {
         if (!coin) continue;
         co_await ui::EffectManager::GetInstance()->Play(ui::EffectType::Game, "HiddenOBJ_Appear_000",
-                                                     coin->GetTransform()->Position(), {}, {}, token);
+                                                        coin->GetTransform()->Position(), {}, {}, token);
         if (!coin) continue;
         coin->SetHidden(false);
         coin->SetActiveObject(true);

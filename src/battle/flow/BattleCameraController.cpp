@@ -20,9 +20,8 @@ float BattleCameraFOVCalculator::CalculateFOV() { return CalculateFOV(Screen::Si
 float BattleCameraFOVCalculator::CalculateFOV(const Vector2& screenSize) {
     if (screenSize.x <= 0) return MaxFOV;
     const float ratio = screenSize.y / screenSize.x;
-    return std::lerp(
-        MinFOV, MaxFOV,
-        std::clamp((ratio - Min_H_W_Ratio) / (Max_H_W_Ratio - Min_H_W_Ratio), 0.0f, 1.0f));
+    return std::lerp(MinFOV, MaxFOV,
+                     std::clamp((ratio - Min_H_W_Ratio) / (Max_H_W_Ratio - Min_H_W_Ratio), 0.0f, 1.0f));
 }
 
 void BattleCameraFOVModifier::OnUpdate() {
@@ -41,7 +40,8 @@ void Center(const Ptr<Transform>& transform) {
 
 void BattleCameraController::OnCreated() {
     _battleCamera = GetSceneObject()->GetComponentInChildren<Camera>(true);
-    if (const auto orbital = _orbitalTarget.Get()) orbital->SetLocalPosition({0, 0, -_cameraParam.TargetRadius});
+    if (const auto orbital = _orbitalTarget.Get())
+        orbital->SetLocalPosition({0, 0, -_cameraParam.TargetRadius});
     _fromLookAt = {_cameraParam.TargetPosition, _cameraParam.TargetRotation};
     if (const auto lookAt = _lookAtTarget.Get()) {
         lookAt->SetLocalPosition(_fromLookAt.position);
@@ -137,7 +137,8 @@ void BattleCameraController::SetMapObject(const Ptr<SceneObject>& mapObject) {
 AutoReleaseHandle BattleCameraController::PushCameraParam(CameraParam param) {
     OffScrollLimit();
     param.TransitionTime = 0;
-    return Push<CameraParam>(_cameraParams, std::move(param), [this](const CameraParam*) { ChooseCameraParam(); });
+    return Push<CameraParam>(_cameraParams, std::move(param),
+                             [this](const CameraParam*) { ChooseCameraParam(); });
 }
 
 void BattleCameraController::ChooseCameraParam() {
@@ -190,9 +191,8 @@ AutoReleaseHandle BattleCameraController::AutoReleaseCameraControl_SetForBossDea
     return PushBossDead(priority, 0.75f, std::move(completeAction));
 }
 
-AutoReleaseHandle BattleCameraController::AutoReleaseCameraControl_SetForStory(float normalizedFov,
-                                                                               float duration,
-                                                                               CompleteAction completeAction) {
+AutoReleaseHandle BattleCameraController::AutoReleaseCameraControl_SetForStory(
+    float normalizedFov, float duration, CompleteAction completeAction) {
     auto param = _cameraParam;
     param.Priority = 2;
     param.IsMoveAxisX = true;
@@ -269,7 +269,8 @@ void BattleCameraController::Transit(const Vector3& point, bool isInMotion) {
     param.TransitionTime =
         std::min(param.TransitionTime + TimeEx::GameClampUnscaledDeltaTime(), param.TransitionDuration);
     const float rate = std::clamp(
-        MathUtility::Easing(param.TransitionTime, param.TransitionDuration, EasingType::EaseInSine), 0.0f, 1.0f);
+        MathUtility::Easing(param.TransitionTime, param.TransitionDuration, EasingType::EaseInSine), 0.0f,
+        1.0f);
     MoveStep(_fromRootPosition, point, rate);
     if (!isInMotion) {
         if (const auto lookAt = _lookAtTarget.Get()) {
@@ -297,7 +298,8 @@ void BattleCameraController::MoveStep(const Vector3& from, const Vector3& to, fl
 void BattleCameraController::Shake(bool isInMotion) {
     _shakeModule.Update();
     if (!isInMotion && _battleCamera)
-        _battleCamera->GetTransform()->SetLocalPosition(_shakeModule.IsActive() ? _shakeModule.Offset() : Vector3());
+        _battleCamera->GetTransform()->SetLocalPosition(_shakeModule.IsActive() ? _shakeModule.Offset()
+                                                                                : Vector3());
 }
 
 AutoReleaseHandle BattleCameraController::AutoReleaseDisableShake() {
@@ -315,7 +317,8 @@ void BattleCameraController::PlayAnimationCamera(const Ref<AnimationClip>& clip)
         root->SetPositionAndRotation(orbital->Position(), orbital->Rotation());
     Center(clipTarget);
     if (_battleCamera) Center(_battleCamera->GetTransform());
-    const auto presenter = _cameraAnimationPresenterGetter ? _cameraAnimationPresenterGetter->SafeGet() : nullptr;
+    const auto presenter =
+        _cameraAnimationPresenterGetter ? _cameraAnimationPresenterGetter->SafeGet() : nullptr;
     if (presenter) presenter->PlayAnimation(clip);
 }
 

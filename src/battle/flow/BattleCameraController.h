@@ -190,7 +190,7 @@ private:
     float _mapLimitInnermost = std::numeric_limits<float>::infinity();
     bool _isStop = false;
 
-    CameraParam _cameraParam;  // in force
+    CameraParam _cameraParam;   // in force
     Vector3 _fromRootPosition;  // where the running transition began
     Pose _fromLookAt;
     float _fromFoV = 1;

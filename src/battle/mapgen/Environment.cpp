@@ -1,7 +1,7 @@
 #include "battle/mapgen/Environment.h"
 
-#include "framework/math/Flags.h"
 #include "framework/bytes/PackUtility.h"
+#include "framework/math/Flags.h"
 #include "platform/settings/Settings.h"
 #include "platform/text/Guid.h"
 

@@ -31,8 +31,8 @@ public:
     virtual const data::Gimmick* FindGimmick(const std::string& gimmickId) const = 0;
 
     virtual std::optional<int> EnemyRarity(const std::string& enemyId) const = 0;  // of its character
-    virtual std::optional<int> BreakableRarity(
-        const std::string& fieldBreakableId) const = 0;  // of its ornament
+    // Of its ornament.
+    virtual std::optional<int> BreakableRarity(const std::string& fieldBreakableId) const = 0;
     virtual int EnemyWisdom(const MGEnemySpawnParam& spawn,
                             const data::EnemyMultiplierStatus& multipliers) const = 0;
 };

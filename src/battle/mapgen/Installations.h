@@ -43,8 +43,8 @@ struct InstallationFieldObject {
     Vector2Int Size;         // a copy of the object stands on every cell
     int DropItemIndex = -1;  // the copy that carries the drop item
     HideValueObject Hide;
-    std::vector<std::shared_ptr<const IndividualSetting>>
-        IndividualSettings;  // a cell each, most of them none
+    // A cell each, most of them none.
+    std::vector<std::shared_ptr<const IndividualSetting>> IndividualSettings;
 
     int CellCount() const { return Size.x * Size.y; }
     bool IsInvalid() const;  // every cell is

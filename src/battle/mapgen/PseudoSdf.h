@@ -37,8 +37,8 @@ private:
     };
 
     Vector2Int _size;
-    std::vector<int>
-        _runs;  // for each cell, column by column: how many marked ones follow in +x, with itself
+    // For each cell, column by column: how many marked ones follow in +x, with itself.
+    std::vector<int> _runs;
     std::vector<Run> _rows;
     int _areaSize = 0;
 };

@@ -180,7 +180,8 @@ void PartyBaseController::OnUpdateSkillSelectingStatus(int selectIndex, bool isV
     _settings.UserPartyUiMediator->OnUpdateSkillSelectingStatus(selectIndex, isValidTouch);
 }
 bool PartyBaseController::OnUseSpecialSkill() {
-    return !IsPlayerDeadAll() && _settings.FeverSkillProcessor->UseTensionNum(GameConfigParam::Tension_GaugeLimit);
+    return !IsPlayerDeadAll() &&
+           _settings.FeverSkillProcessor->UseTensionNum(GameConfigParam::Tension_GaugeLimit);
 }
 void PartyBaseController::PlaySpecialSkillCutIn(std::function<Task<>()> onExecuteSkill) {
     _specialSkillNotification->ShowSpecialSkillCutIn(
@@ -225,7 +226,9 @@ bool MovesParty(const Ptr<UserCharacterController>& member) {
 
 }  // namespace
 
-bool PartyBaseController::IsInPartyMoveSkill() const { return std::ranges::any_of(_memberInSkills, MovesParty); }
+bool PartyBaseController::IsInPartyMoveSkill() const {
+    return std::ranges::any_of(_memberInSkills, MovesParty);
+}
 bool PartyBaseController::IsPartyMoveSkillAvailable() const {
     return !IsInPartyMoveSkill() && std::ranges::all_of(GetControllers(), [](const Member& member) {
         return member->IsDead() || (member->IsSkillMoveReady() && !member->IsInSkillExecuting());
@@ -247,7 +250,8 @@ Ptr<IAIStrategyController> PartyBaseController::AIStrategyController() const {
 }
 
 void PartyBaseController::OnCancelPartyMoveSkill(bool forceStop) {
-    if (forceStop && !IsKnockBacking()) _pivotController->AutoReleaseStopPartyFormation(true, false)->Dispose();
+    if (forceStop && !IsKnockBacking())
+        _pivotController->AutoReleaseStopPartyFormation(true, false)->Dispose();
 }
 
 bool PartyBaseController::OnKnockBack(const Member& member, const KnockBackParam& knockBackParam) {
@@ -279,7 +283,8 @@ bool PartyBaseController::IsValidBuffTarget(world::BuffTarget target) const {
 Ptr<ICoveringOwner> PartyBaseController::TryGetCoveringOwner() const {
     for (const auto& member : GetControllers()) {
         const auto module = member->IsActive() ? member->BuffModuleIfCreated() : nullptr;
-        if (module && module->FindBuffExists_EffectType(data::BuffConstants::BuffEffectType::Condition_Covering))
+        if (module &&
+            module->FindBuffExists_EffectType(data::BuffConstants::BuffEffectType::Condition_Covering))
             return member;
     }
     return nullptr;

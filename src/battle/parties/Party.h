@@ -40,8 +40,8 @@ struct PartyBaseSettings {
     Ptr<IFeverSkillProcessor> FeverSkillProcessor;
     TargetType UserCharacterTargetType = TargetType::Player;
     Color32 HpGaugeColor;
-    bool IsEnableUserInput = false;    // touches and the pad steer it
-    bool IsUseStartAnimation = false;  // its members leap into the field
+    bool IsEnableUserInput = false;               // touches and the pad steer it
+    bool IsUseStartAnimation = false;             // its members leap into the field
     Ptr<IAttackDamageLogger> AttackDamageLogger;  // both may be none
     Ptr<IReceiveDamageLogger> ReceiveDamageLogger;
 };
@@ -74,8 +74,7 @@ class PartyBaseController
                         ITargetSearchServiceMediator, IAutoSkillProcessorAgent, ITouchProcessorAgent,
                         IVirtualPadProcessorAgent, IPartyStateSearchStrategyAgent,
                         IPartyStateBattleStrategyAgent, IPivotAgent, ICoveringOwnerGroup, IPartyActionTargets,
-                        ISkillOwnerGroup, ISkillMovableParty, ISkillProcessorNotification,
-                        IAutoModeParty> {
+                        ISkillOwnerGroup, ISkillMovableParty, ISkillProcessorNotification, IAutoModeParty> {
 public:
     using Group = CharacterGroupController<UserCharacterController>;
     using Member = Ptr<UserCharacterController>;
@@ -87,14 +86,15 @@ public:
     struct IOptionalBattleEnterCondition {
         virtual ~IOptionalBattleEnterCondition() = default;
         virtual bool ConditionCheck(const MemberList& members, RelativeTargetFlags flags,
-                                    const TargetCollection& targetCandidates,
-                                    CheckList* checkList) const = 0;
+                                    const TargetCollection& targetCandidates, CheckList* checkList) const = 0;
     };
 
     PartyBaseController();
     ~PartyBaseController() override;
 
-    void OnControllerCreated(PartyBaseSettings partyBaseSettings) { _settings = std::move(partyBaseSettings); }
+    void OnControllerCreated(PartyBaseSettings partyBaseSettings) {
+        _settings = std::move(partyBaseSettings);
+    }
     virtual Task<> Initialize(PartyInitializeParam param);
     Task<> PostInitialize(Ptr<IPlayerInitializer> initializer);
     Task<> OnInGameStart(CancellationToken cancellationToken);

@@ -45,7 +45,8 @@ private:
 };
 
 // Where a skill that is being aimed is given up: shares of the screen.
-const std::vector<Rect> c_skillCancellationAreas{{0, 0, 0.05f, 1}, {0.95f, 0, 0.05f, 1}, {0, 0, 1, 0.04f}, {0, 0.96f, 1, 0.04f}};
+const std::vector<Rect> c_skillCancellationAreas{
+    {0, 0, 0.05f, 1}, {0.95f, 0, 0.05f, 1}, {0, 0, 1, 0.04f}, {0, 0.96f, 1, 0.04f}};
 
 }  // namespace
 
@@ -63,7 +64,8 @@ Task<> PartyBaseController::InitializeControllers(const PartyInitializeParam& pa
     ClearController();
     const auto& formation = *_settings.FormationModel;
     // It only shows where everybody stands.
-    const auto diorama = platform::Clone(*param.BattleResourceSource->GetDioramaPrefab(formation.Diorama().PrefabName));
+    const auto diorama =
+        platform::Clone(*param.BattleResourceSource->GetDioramaPrefab(formation.Diorama().PrefabName));
     diorama->SetActive(false);
     const auto end = OnRelease([diorama] { platform::Destroy(diorama); });
     const auto dioramaSet = diorama->GetComponentInChildren<world::IDioramaSetPresenter>(true);
@@ -131,7 +133,8 @@ PartyBaseController::Member PartyBaseController::CreateMember(
 }
 
 PlayerInitializeParam PartyBaseController::CreateMemberParam(
-    const PartyInitializeParam& param, const Member& member, const IUserPartyFormationModel::CharacterSpec& spec,
+    const PartyInitializeParam& param, const Member& member,
+    const IUserPartyFormationModel::CharacterSpec& spec,
     const std::vector<EnumElementType>& dioramaElements) const {
     const auto transform = member->GetTransform();
     const auto& row = *spec.Character.MasterData;
@@ -170,12 +173,13 @@ std::vector<data::LeaderSkillEffect> PartyBaseController::UsableLeaderSkills(
     const auto* skill = mstLeaderSkills.GetUsable(skillId, leader.Rank);
     std::vector<data::LeaderSkillEffect> usable;
     if (!skill) return usable;
-    std::ranges::copy_if(skill->EffectArray, std::back_inserter(usable), [&](const data::LeaderSkillEffect& effect) {
-        return !effect.ConditionType ||
-               data::OrganizationCondition::CheckOrganizationCondition(
-                   *effect.ConditionType, effect.ConditionValue, CheckCharacter(spec.Character),
-                   spec.PlayerType == PlayerType::Leader, _settings.FormationModel->TotalRank());
-    });
+    std::ranges::copy_if(
+        skill->EffectArray, std::back_inserter(usable), [&](const data::LeaderSkillEffect& effect) {
+            return !effect.ConditionType ||
+                   data::OrganizationCondition::CheckOrganizationCondition(
+                       *effect.ConditionType, effect.ConditionValue, CheckCharacter(spec.Character),
+                       spec.PlayerType == PlayerType::Leader, _settings.FormationModel->TotalRank());
+        });
     return usable;
 }
 
@@ -216,8 +220,8 @@ void PartyBaseController::InitializeProcessors(const PartyInitializeParam& param
     _tapFlagEffect->Initialize(param.BattleResourceSource);
     _partyStateSearchStrategy = object->GetOrAddComponent<PartyStateSearchStrategy>();
     _partyStateBattleStrategy = object->GetOrAddComponent<PartyStateBattleStrategy>();
-    _partyStateSearchStrategy->Initialize(this, _aiStateController, _tapFlagEffect, _actionTargetListProcessor,
-                                          autoMode, _virtualPadProcessor);
+    _partyStateSearchStrategy->Initialize(this, _aiStateController, _tapFlagEffect,
+                                          _actionTargetListProcessor, autoMode, _virtualPadProcessor);
     _partyStateBattleStrategy->Initialize(this, _aiStateController);
     _aiStateController->Initialize({_partyStateSearchStrategy, _partyStateBattleStrategy});
 }
@@ -245,7 +249,8 @@ Task<> PartyBaseController::OnInGameStart(CancellationToken cancellationToken) {
     auto landingPoint = transform->Position();
     if (_settings.IsUseStartAnimation) {
         landingPoint += PivotTransform()->Forward() * GameConfigParam::InGameMoveDistance;
-        landingPoint = InGameNavMeshHelper::Player().CalcStandingPosition(landingPoint).value_or(landingPoint);
+        landingPoint =
+            InGameNavMeshHelper::Player().CalcStandingPosition(landingPoint).value_or(landingPoint);
         std::vector<Task<>> jumps;
         for (const auto& member : GetControllers())
             jumps.push_back(member->JumpInGameStart(transform, landingPoint));

@@ -21,8 +21,8 @@ void SearchAround(const UserCharacterController& searcher, const TargetSeachOwnI
                   RelativeTargetFlags flags, float distance, std::vector<Ptr<ITarget>>& targets) {
     const auto checker = searcher.TargetOwnerInfo().RelationChecker;
     if (!checker) return;
-    TargetSearchService::GetInstance()->SearchTarget(own, checker.get(), flags,
-                                                     TargetSearchParam::CreateWithOWParam(distance), &targets);
+    TargetSearchService::GetInstance()->SearchTarget(
+        own, checker.get(), flags, TargetSearchParam::CreateWithOWParam(distance), &targets);
 }
 
 bool IsInReach(const UserCharacterController& member) {
@@ -84,9 +84,9 @@ bool PartyBaseController::CheckTargetInAttackRange(
 
     bool enters = true;
     if (optionalBattleEnterCondition &&
-        !optionalBattleEnterCondition->ConditionCheck(members, assignTargetFlags,
-                                                      assignCandidates ? *assignCandidates : TargetCollection(),
-                                                      checkList)) {
+        !optionalBattleEnterCondition->ConditionCheck(
+            members, assignTargetFlags, assignCandidates ? *assignCandidates : TargetCollection(),
+            checkList)) {
         const auto target = ValidTarget(_pivotController->CurrentTarget());
         enters = target && !target->TargetState().IsDead &&
                  world::RangeHelper::CheckCollision(PartyRange(), target->TargetRange());

@@ -27,9 +27,9 @@ struct IPivotAgent {
 // A party moves as one point, and every member keeps its place around it. The point is as wide as the
 // formation, as fast as its members, and comes back for those who can't follow. What handles change ends with
 // them.
-class PivotController final : public CancellationComponent,
-                              public Implements<ITarget, world::IEventOwner, ITargetPositionProvider,
-                                                IAIQueryState, IPartyAIAgent> {
+class PivotController final
+    : public CancellationComponent,
+      public Implements<ITarget, world::IEventOwner, ITargetPositionProvider, IAIQueryState, IPartyAIAgent> {
 public:
     using Members = std::vector<Ptr<UserCharacterController>>;
     using MemberFilter = std::function<bool(const UserCharacterController&)>;

@@ -9,7 +9,8 @@ namespace game::battle {
 class PlayerPartyController final : public PartyBaseController {
 public:
     // A member that fights, and the one that leads the fight; he may be none.
-    Event<const Ptr<UserCharacterController>&, const Ptr<UserCharacterController>&>& BattleSynchronizationEvent() {
+    Event<const Ptr<UserCharacterController>&, const Ptr<UserCharacterController>&>&
+    BattleSynchronizationEvent() {
         return _battleSynchronizationEvent;
     }
     bool IsInBossBattle = false;
@@ -25,7 +26,8 @@ protected:
     void OnPostBattleSynchronization() override;
 
 private:
-    Event<const Ptr<UserCharacterController>&, const Ptr<UserCharacterController>&> _battleSynchronizationEvent;
+    Event<const Ptr<UserCharacterController>&, const Ptr<UserCharacterController>&>
+        _battleSynchronizationEvent;
     AutoReleaseHandle _bossBattleDemo;
 };
 

@@ -11,11 +11,13 @@ namespace game::battle {
 
 void PvpPartyController::UpdateScene() {
     const auto members = GetControllers();
-    const bool isOver = std::ranges::all_of(
-        members, [](const Member& member) { return member->IsCharacterStateFlag(CharacterStateFlag::_DeadAll); });
+    const bool isOver = std::ranges::all_of(members, [](const Member& member) {
+        return member->IsCharacterStateFlag(CharacterStateFlag::_DeadAll);
+    });
     if (isOver && _inGameLogger) {
         const auto last = Cast<PvpCharacterController>(_inGameLogger->GetLastDeadUserCharacter());
-        if (last && std::ranges::find(members, Member(last)) != members.end()) last->SetIsPartyEliminated(true);
+        if (last && std::ranges::find(members, Member(last)) != members.end())
+            last->SetIsPartyEliminated(true);
     }
     PartyBaseController::UpdateScene();
 }
@@ -37,7 +39,8 @@ FriendFormationModel::FriendFormationModel(data::UserFriendFormation userFriendF
       _explorerPowerBuffs(std::move(explorerPowerBuffs)),
       _defeatTensionNum(
           mstConst.GetValueFloat(data::MstConstKeyDef::PVP_CHARACTER_DEFEAT_REWARD_TENSION_NUM)),
-      _initialSkillCoolDownRate(mstConst.GetValueFloat(data::MstConstKeyDef::PVP_INITIAL_SKILL_COOLDOWN_TIME)) {
+      _initialSkillCoolDownRate(
+          mstConst.GetValueFloat(data::MstConstKeyDef::PVP_INITIAL_SKILL_COOLDOWN_TIME)) {
     if (const auto* leader = _userFriendFormation.Leader()) _leader = ModelOf(*leader, 0);
     for (const auto& character : _userFriendFormation.UserCharacters) {
         if (character) _totalRank += character->Rank;

@@ -29,7 +29,8 @@ struct SkillBehaviorVisualizerUtility {
                                                                  Vector3 effectSize,
                                                                  Ptr<BaseCharacterController> controller,
                                                                  CancellationToken token);
-    // Together with its sound and the owner's main motion and its effect. Its last motion begins however that ends.
+    // Together with its sound and the owner's main motion and its effect. Its last motion begins however that
+    // ends.
     static Task<> PlayVisualizer(std::optional<ui::EffectTarget> effectTarget,
                                  Ptr<BaseCharacterController> controller,
                                  Ptr<ISkillBehaviorVisualizer> visualizer,

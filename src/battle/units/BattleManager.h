@@ -162,7 +162,7 @@ private:
     EngineRandomizer _randomizer;
     std::map<AttackActionType, CalculatorInfo> _attackCalculators;
     std::vector<AttackEntry> _attackEntryQueue;
-    size_t _nextAttackEntry = 0;  // in the queue, which keeps its memory
+    size_t _nextAttackEntry = 0;        // in the queue, which keeps its memory
     float _heavilyDamageThreshold = 0;  // the share of the greatest HP
     bool _isDestroyBoss = false;
     bool _isDestroyItem = false;

@@ -56,7 +56,7 @@ struct BattleUtility {
     using OnKnockBackStop = std::function<void(float stopInterval, world::ContinuationMoveStopType type)>;
 
     static CameraShakeParam GetCameraShakeParam(CameraShakeCreateType type, const AttackAction& attackAction);
-    static Ptr<Transform> GetSkillRoot();  // where the objects of skills lie
+    static Ptr<Transform> GetSkillRoot();                                  // where the objects of skills lie
     static void PaintStand(const SceneObject& model, const Color& color);  // shows on whose side a figure is
     static Task<ui::EffectInfoRef> PlaySkillReadyEffect(Ptr<BaseBattleObjectController> controller,
                                                         ui::EffectType effectType,

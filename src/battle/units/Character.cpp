@@ -176,17 +176,15 @@ const data::IBaseObjectStatus* BaseCharacterController::QueryObjectStatus() cons
 
 std::unique_ptr<BaseCharacterStatusProcessor> BaseCharacterController::CreateCharacterRawStatusProcessor()
     const {
-    return CharacterStatusViews::Raw(
-        [this]() -> const BaseCharacterStatus& { return CharacterStatus(); });
+    return CharacterStatusViews::Raw([this]() -> const BaseCharacterStatus& { return CharacterStatus(); });
 }
 
 std::unique_ptr<BaseCharacterStatusProcessor> BaseCharacterController::CreateCharacterStatusProcessor()
     const {
-    return CharacterStatusViews::Buffed(
-        [this]() -> const BaseCharacterStatus& { return CharacterStatus(); },
-        [this]() -> Ptr<world::IBuffModule> {
-            return const_cast<BaseCharacterController*>(this)->BuffModule();
-        });
+    return CharacterStatusViews::Buffed([this]() -> const BaseCharacterStatus& { return CharacterStatus(); },
+                                        [this]() -> Ptr<world::IBuffModule> {
+                                            return const_cast<BaseCharacterController*>(this)->BuffModule();
+                                        });
 }
 
 // Who it is -----------------------------------------------------------------------------------------------

@@ -104,8 +104,7 @@ public:
     void UpdateScene() override;
     void PostUpdateScene() override;
 
-    // State
-    // --------------------------------------------------------------------------------------------------
+    // State -----------------------------------------------------------------------------------------------
 
     CharacterStateFlag CharacterStateFlags{};
     bool IsCharacterStateFlag(CharacterStateFlag flags) const { return HasAny(CharacterStateFlags, flags); }
@@ -160,8 +159,7 @@ public:
     Ptr<ui::CharacterModelSetting> CharacterModelSettingIfCreated() const;
     virtual Ptr<ICharacterStatusUIPresenter> CharacterStatusUIPresenter() const;  // may have none
 
-    // Movement
-    // -----------------------------------------------------------------------------------------------
+    // Movement --------------------------------------------------------------------------------------------
 
     Ptr<world::NavMeshController> NavMeshController() const;  // added when it is missing
     world::MoveCharacterModule& MoveCharacterModule();
@@ -183,8 +181,8 @@ public:
     std::optional<float> NavMeshRemainingDistance() const override;
     float AgentMoveSpeed() const override;
     const InGameNavMeshPathSamplingParam& PathSamplingParam() const override;
-    virtual const InGameNavMeshPathSamplingParam& SkillPathSamplingParam()
-        const = 0;  // while a skill moves it
+    // While a skill moves it.
+    virtual const InGameNavMeshPathSamplingParam& SkillPathSamplingParam() const = 0;
     virtual void MoveTargetPosition(std::optional<Vector3> targetPosition, MoveTargetPositionType type,
                                     MoveOptionFlag optionFlags = {});
     void OnMoveAction(const AIMoveAction& action) override;
@@ -206,8 +204,7 @@ public:
     bool HasSpecifiedSideTarget(RelativeTargetFlags flags) const;
     float FieldObjectSearchDistance = 0;
 
-    // Damage and death
-    // ---------------------------------------------------------------------------------------
+    // Damage and death ------------------------------------------------------------------------------------
 
     DamageResult OnDamage(const AttackerInfo& attacker, const DamageParam& param,
                           const AttackAction& attackAction,
@@ -224,8 +221,7 @@ public:
     virtual void RestoreAlpha();
     void PlayBreakEffectAndClearAlpha();
 
-    // Skills
-    // -------------------------------------------------------------------------------------------------
+    // Skills ----------------------------------------------------------------------------------------------
 
     virtual const data::Skill& Skill() const;
     virtual const data::Skill& SpecialSkill() const;
@@ -250,8 +246,7 @@ public:
     AutoReleaseHandle ApplyBuffEffect(const std::vector<std::string>& buffIds) override;
     AutoReleaseHandle OnHitAction(const SkillObjectActionHitResult& hitResult) override;
 
-    // Buffs
-    // --------------------------------------------------------------------------------------------------
+    // Buffs -----------------------------------------------------------------------------------------------
 
     Ptr<world::IBuffModule> BuffModule() override;  // made at its first use
     Ptr<world::IBuffModule> BuffModuleIfCreated() const override { return _buffModule; }
@@ -276,8 +271,7 @@ public:
     CoveringStatusTargetType StatusTargetType() const override;
     Ptr<ITarget> CoveringOwner() const override;
 
-    // AI
-    // -----------------------------------------------------------------------------------------------------
+    // AI --------------------------------------------------------------------------------------------------
 
     virtual Ptr<battle::BaseAIController> BaseAIController() const { return _baseAIController; }
     void SetBaseAIController(Ptr<battle::BaseAIController> controller);
@@ -297,8 +291,7 @@ public:
     void OnChangeAttackStrategy(const std::string& currentName, const std::string& newName) override {}
     world::Range SearchRange, AttackRange, HideSearchRange;
 
-    // What holds for a while
-    // ---------------------------------------------------------------------------------
+    // What holds for a while ------------------------------------------------------------------------------
 
     [[nodiscard]] AutoReleaseHandle AutoReleaseFieldElement(EnumElementType param);
     [[nodiscard]] AutoReleaseHandle AutoReleaseInvincible();

@@ -256,7 +256,8 @@ void UserCharacterController::OnNormalAttackCanceled() {
 TargetOwnerInfo UserCharacterController::TargetOwnerInfo() const {
     battle::TargetOwnerInfo info;
     info.TargetType = _param.UserCharacterTargetType;
-    if (TargetRelationCheckerFactory) info.RelationChecker = TargetRelationCheckerFactory->Create(info.TargetType);
+    if (TargetRelationCheckerFactory)
+        info.RelationChecker = TargetRelationCheckerFactory->Create(info.TargetType);
     info.CurrentTarget = CurrentTarget();
     info.BattleObjectController = const_cast<UserCharacterController*>(this);
     return info;
@@ -318,7 +319,8 @@ bool UserCharacterController::OnSkillApplicableCheck(const Ptr<IReadOnlySkillOwn
     const bool isOwnParty = group && group->GroupLabel().HasLabel("@Player") && group == GetGroup();
     bool isMeant = false;
     if (isOwnParty) {
-        const bool isSelf = skillOwner == Ptr<IReadOnlySkillOwner>(const_cast<UserCharacterController*>(this));
+        const bool isSelf =
+            skillOwner == Ptr<IReadOnlySkillOwner>(const_cast<UserCharacterController*>(this));
         isMeant = HasAny(flags, isSelf ? Target::Self : Target::Party);
     } else {
         isMeant = HasAny(flags, Target::Enemy) || (IsLeader() && HasAny(flags, Target::LeaderEnemy));
@@ -338,7 +340,8 @@ int UserCharacterController::CalculateBuffCount(
 
 std::shared_ptr<const RegisteredSkillSequenceData> UserCharacterController::SkillSequenceData() const {
     const auto index = static_cast<size_t>(CurrentSkillSequenceIndex());
-    return _skillData && index < _skillData->Sequences.size() ? _skillData->Sequences[index].SequenceData : nullptr;
+    return _skillData && index < _skillData->Sequences.size() ? _skillData->Sequences[index].SequenceData
+                                                              : nullptr;
 }
 bool UserCharacterController::HasPartyMoveSkill() const {
     const auto data = SkillSequenceData();
@@ -384,7 +387,8 @@ bool UserCharacterController::IsSkillCooldown() const {
 bool UserCharacterController::IsSkillAvailable() const {
     if (!BaseCharacterController::IsSkillAvailable() || IsSkillCooldown()) return false;
     const auto party = PartyBaseController();
-    return !party || (!party->IsKnockBacking() && (!HasPartyMoveSkill() || party->IsPartyMoveSkillAvailable()));
+    return !party ||
+           (!party->IsKnockBacking() && (!HasPartyMoveSkill() || party->IsPartyMoveSkillAvailable()));
 }
 
 void UserCharacterController::SetDefaultSkillCooldownTime(bool preCoolDown) {

@@ -22,8 +22,8 @@ using EffectType = data::BuffConstants::BuffEffectType;
 
 AutoReleaseHandle UserCharacterController::AutoReleaseControlFromParty(bool keepCurrentAction) {
     if (!_controlFromParty) {
-        _controlFromParty =
-            std::make_shared<AutoReleaseProvider<bool>>(AutoValidationAdapter(this), [this](const bool& keep) {
+        _controlFromParty = std::make_shared<AutoReleaseProvider<bool>>(
+            AutoValidationAdapter(this), [this](const bool& keep) {
                 if (!keep) PlayerAIController()->CancelPriorityMoveStrategy();
             });
     }
@@ -67,7 +67,8 @@ bool UserCharacterController::IsKnockBack(const AttackAction& attackAction,
 }
 void UserCharacterController::OnKnockBack(const KnockBackParam& knockBackParam) {
     const auto party = PartyBaseController();
-    if (!party || !party->OnKnockBack(this, knockBackParam)) BaseCharacterController::OnKnockBack(knockBackParam);
+    if (!party || !party->OnKnockBack(this, knockBackParam))
+        BaseCharacterController::OnKnockBack(knockBackParam);
 }
 
 Ptr<PseudoAvoidanceRoute> UserCharacterController::AvoidanceRoute() const {
@@ -80,9 +81,9 @@ void UserCharacterController::OnMoveAction(const AIMoveAction& action) {
     BaseCharacterController::OnMoveAction(action);
     if (action.ActionType == AIMoveActionType::Stop) {
         _autoRelease_FieldObjectSearchDistance = nullptr;
-    } else if (!_autoRelease_FieldObjectSearchDistance &&
-               (action.ActionType == AIMoveActionType::ToTarget || action.ActionType == AIMoveActionType::ToPoint ||
-                action.ActionType == AIMoveActionType::Step)) {
+    } else if (!_autoRelease_FieldObjectSearchDistance && (action.ActionType == AIMoveActionType::ToTarget ||
+                                                           action.ActionType == AIMoveActionType::ToPoint ||
+                                                           action.ActionType == AIMoveActionType::Step)) {
         _autoRelease_FieldObjectSearchDistance = AutoReleaseFieldObjectSearchDistance(1);
     }
 }
@@ -109,10 +110,10 @@ void UserCharacterController::RefreshMoveEffect() {
 
 void UserCharacterController::UpdateMotion() {
     BaseCharacterController::UpdateMotion();
-    SpeedLayer().SetSpeed(SpeedLayerType::DragDash,
-                          IsDragSpeedUp() ? SpeedLayerParam::Create_Motion(
-                                                GameConfigParam::VirtualPadDragDashMotionSpeedRate)
-                                          : SpeedLayerParam::None);
+    SpeedLayer().SetSpeed(
+        SpeedLayerType::DragDash,
+        IsDragSpeedUp() ? SpeedLayerParam::Create_Motion(GameConfigParam::VirtualPadDragDashMotionSpeedRate)
+                        : SpeedLayerParam::None);
 }
 
 void UserCharacterController::UpdateBuffActionSpeed(world::IBuffModule& updatedBuffModule) {
@@ -120,7 +121,8 @@ void UserCharacterController::UpdateBuffActionSpeed(world::IBuffModule& updatedB
         SetBuffActionSpeed(0);
         return;
     }
-    const auto speed = updatedBuffModule.CalculateBuffValue(EffectType::Param_ActionSpeed, world::MultiValue(1));
+    const auto speed =
+        updatedBuffModule.CalculateBuffValue(EffectType::Param_ActionSpeed, world::MultiValue(1));
     SetBuffActionSpeed(speed.Cast_D2F() * (IsDragSpeedUp() ? UserCharacterSpeedUpRateOnDragMode : 1));
 }
 
@@ -133,8 +135,7 @@ Task<> UserCharacterController::KeepSkillMotion(int nameHash) {
         if (self && self->_autoRelease_Skill_ExecutorMotionSpeed == handle)
             self->_autoRelease_Skill_ExecutorMotionSpeed = nullptr;
     });
-    if (const auto motion = MotionPresenter())
-        co_await motion->WaitPlayMotion(nameHash);
+    if (const auto motion = MotionPresenter()) co_await motion->WaitPlayMotion(nameHash);
 }
 
 // The battle's beginning ----------------------------------------------------------------------------------
@@ -201,8 +202,9 @@ void UserCharacterController::PlayShinyEffect() {
 }
 void UserCharacterController::PlayProtectionEffect(EnumElementType groundElement) {
     if (IsDioramaElementsMatch() && UserCharacter().GetElementType() == groundElement) {
-        PlayEffect("StartProtectionChara", ui::EffectType::Game,
-                   ui::EffectSetupParam::Create_PathFormat({ElementResources::GetElementAlias(groundElement)}))
+        PlayEffect(
+            "StartProtectionChara", ui::EffectType::Game,
+            ui::EffectSetupParam::Create_PathFormat({ElementResources::GetElementAlias(groundElement)}))
             .Forget();
     }
     PlayEffect("StartRank", ui::EffectType::Game,

@@ -30,8 +30,9 @@ struct MultiValue {
             LongValue = l;
         }
     }
+    // An absent one is 0, or false.
     template <class T>
-    MultiValue(const std::optional<T>& value) {  // an absent one is 0, or false
+    MultiValue(const std::optional<T>& value) {
         if (value) *this = MultiValue(*value);
     }
     constexpr MultiValue(double d, int64_t l) : DoubleValue(d), LongValue(l) {}

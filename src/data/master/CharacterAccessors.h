@@ -18,8 +18,8 @@ class MstTalentRankBonuses final : public Mst<TalentRankBonusMasterData> {};
 
 class MstCharacters final : public Mst<CharacterMasterData> {
 public:
-    Found<Character> GetFilteredByCharacterIds(
-        const std::vector<std::string>& characterIds) const;  // one for each id
+    // One for each id.
+    Found<Character> GetFilteredByCharacterIds(const std::vector<std::string>& characterIds) const;
 };
 
 class MstOrnaments final : public Mst<OrnamentMasterData> {

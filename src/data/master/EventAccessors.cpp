@@ -12,9 +12,8 @@ namespace game::data {
 
 const EventSummary* MstEventSummaries::Get(const DateTimeOffset& time,
                                            EnumEventSummaryType eventSummaryType) const {
-    return GetAll().First([&](const auto& row) {
-        return row.EventSummaryType() == eventSummaryType && row.IsValidDate(time);
-    });
+    return GetAll().First(
+        [&](const auto& row) { return row.EventSummaryType() == eventSummaryType && row.IsValidDate(time); });
 }
 
 const EventSummary* MstEventSummaries::GetLeaguesByEventLeagueGroupId(

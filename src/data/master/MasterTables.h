@@ -246,8 +246,8 @@ public:
 class EnemyMasterData final : public BaseData<Enemy> {
 public:
     using BaseData::BaseData;
-    int GetMinDifficultyLevel(
-        const std::string& vignetteId) const;  // at which the character or ornament is met
+    // At which the character or ornament is met.
+    int GetMinDifficultyLevel(const std::string& vignetteId) const;
 
 private:
     void PostLoad() override;
@@ -298,8 +298,8 @@ private:
 class LevelGroupMasterData final : public BaseDataList<LevelGroup> {
 public:
     using BaseDataList::BaseDataList;
-    static const std::string& GroupId(
-        DioramaPlacementType type);  // throws for others than characters and ornaments
+    // Throws for others than characters and ornaments.
+    static const std::string& GroupId(DioramaPlacementType type);
     int GetNeedExp(DioramaPlacementType type, int level) const;
     int GetLevel(DioramaPlacementType type, int64_t exp) const;
 

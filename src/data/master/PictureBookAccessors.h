@@ -48,8 +48,8 @@ public:
 
 class MstVignetteItemDiscoveryDataList final : public Mst<VignetteItemDiscoveryDataMasterData> {
 public:
-    const VignetteItemDiscoveryData* GetYoungestAreaData(
-        const std::string& masterId) const;  // of the first area
+    // Of the first area.
+    const VignetteItemDiscoveryData* GetYoungestAreaData(const std::string& masterId) const;
     const VignetteItemDiscoveryData* GetFilteredByAreaId(const std::string& masterId,
                                                          const std::string& areaId) const;
 };

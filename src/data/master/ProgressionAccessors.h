@@ -69,8 +69,8 @@ public:
         return !Get(type, now).empty();
     }
     const Campaign* GetStaminaCampaign(const DateTimeOffset& now, const std::string& areaId) const;
-    int GetStaminaDiscountFraction(const DateTimeOffset& now,
-                                   const std::string& areaId) const;  // 1 without a campaign
+    // 1 without a campaign.
+    int GetStaminaDiscountFraction(const DateTimeOffset& now, const std::string& areaId) const;
     Found<Campaign> GetByAreaId(const std::string& areaId, const DateTimeOffset& now) const;
 };
 

@@ -15,8 +15,8 @@ struct Talent {
     int Wisdom = 0;
     int Luck = 0;
 
-    int GetTalentLv(
-        std::string_view effectType) const;  // of "Status_MaxHP", "Status_Attack" ...; 0 for others
+    // Of "Status_MaxHP", "Status_Attack" ...; 0 for others.
+    int GetTalentLv(std::string_view effectType) const;
     FIELDS(Talent, Hp, Attack, Defense, Speed, Wisdom, Luck)
 };
 

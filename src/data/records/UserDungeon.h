@@ -104,8 +104,8 @@ struct UserDungeon {
 
     static const UserDungeon Empty;
     UserDungeon() = default;
-    UserDungeon(const std::string& worldMapAreaId,
-                const std::string& uniqueId);  // an empty id becomes a new one
+    // An empty id becomes a new one.
+    UserDungeon(const std::string& worldMapAreaId, const std::string& uniqueId);
     static UserDungeon ConvertFromFriendBattleParam(const FriendBattleParam& param);
 
     EnumDungeonType Type() const { return DungeonType.value_or(EnumDungeonType::Main); }

@@ -1,8 +1,8 @@
 #include "data/rows/Gimmick.h"
 
-#include "framework/math/Flags.h"
 #include "data/mapgen/MapGenerateConfig.h"
 #include "data/rows/EnemyRows.h"
+#include "framework/math/Flags.h"
 #include "platform/log/Log.h"
 #include "platform/record/Json.h"
 #include "platform/record/Records.h"

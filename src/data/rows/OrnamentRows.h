@@ -97,8 +97,8 @@ struct Ornament {
     Buffs GetBuffAll(int rank) const;
     Buffs GetStatusUpBuffAll(int rank) const;
     Buffs GetAdditionalBuffAll(int rank) const;
-    Buffs GetAdditionalBuffAll(const OrnamentAdditionalBuffConditionParam& param,
-                               int rank) const;  // none unless awake
+    // None unless awake.
+    Buffs GetAdditionalBuffAll(const OrnamentAdditionalBuffConditionParam& param, int rank) const;
     Buffs GetStatusUpAdditionalBuffAll(const OrnamentAdditionalBuffConditionParam& param, int rank) const;
 
     std::string TriggerTargetLocalizeName() const;

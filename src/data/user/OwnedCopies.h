@@ -69,8 +69,8 @@ public:
     void AddAll(std::vector<Record> records);
     void Remove(const std::vector<std::string>& uniqueIds);
     Shared Get(const std::string& uniqueId) const { return Table().Get(uniqueId); }
-    std::vector<Shared> Get(
-        const std::vector<std::string>& uniqueIds) const;  // without those that are missing
+    // Without those that are missing.
+    std::vector<Shared> Get(const std::vector<std::string>& uniqueIds) const;
     std::vector<Shared> GetAll() const { return Table().GetAll(); }
     std::vector<Shared> GetAll(const std::vector<UserFormation::Placement>& placements) const;
 

@@ -23,8 +23,9 @@ public:
     const Shared& Set(std::string key, T&& record) {  // the key may be the record's own
         return _records.Set(key, std::make_shared<T>(std::move(record)));
     }
+    // In place of all that there were.
     template <class KeyOf>
-    void SetAll(std::vector<T> records, KeyOf keyOf) {  // in place of all that there were
+    void SetAll(std::vector<T> records, KeyOf keyOf) {
         Clear();
         for (auto& record : records) Set(std::invoke(keyOf, record), std::move(record));
     }

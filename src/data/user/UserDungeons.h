@@ -15,8 +15,8 @@ public:
     Shared Get(const std::string& userDungeonId) const { return _dungeons.Get(userDungeonId); }
     std::vector<Shared> GetAll() const { return _dungeons.GetAll(); }
     void Add(UserDungeon dungeon);  // in place of one with its id; an empty one is left out
-    bool Remove(const std::string&
-                    key);  // a user dungeon id; or a main dungeon id, which forgets the main dungeon alone
+    // A user dungeon id; or a main dungeon id, which forgets the main dungeon alone.
+    bool Remove(const std::string& key);
     void RemoveAll();
 
     std::vector<Shared> GetUseDungeonList(const std::string& worldMapAreaId) const {
@@ -57,8 +57,8 @@ public:
 
     std::vector<Shared> GetAllDungeons() const { return _userDungeonData.GetAll(); }
     std::vector<Shared> GetDungeonsByStatus(EnumDungeonStatus status) const;
-    std::string GetMaxClearMainDungeonId(
-        int difficultyLevel) const;  // at first the last one of the level below
+    // At first the last one of the level below.
+    std::string GetMaxClearMainDungeonId(int difficultyLevel) const;
     std::string GetTrueMaxClearMainDungeonId() const { return GetMaxClearedDungeon()->MainDungeonId; }
     Shared GetPlayableDiscoveryRaidDungeon() const;  // none without one
     Shared GetMainDungeon(const std::string& areaId, int no) const;

@@ -49,8 +49,8 @@ public:
         _userPictureBooks.SetAll(std::move(books), &UserPictureBook::PictureBookId);
     }
     void AddAndPut(UserPictureBook book) { _userPictureBooks.Set(book.PictureBookId, std::move(book)); }
-    void AddAndUpdate(
-        UserPictureBook book);  // rewards and vignettes of the known one stay, after the new ones
+    // Rewards and vignettes of the known one stay, after the new ones.
+    void AddAndUpdate(UserPictureBook book);
     void AddAndUpdate(std::vector<UserPictureBook> books);
     Shared Get(const std::string& pictureBookId) const {  // none when missing
         return _userPictureBooks.Get(pictureBookId);

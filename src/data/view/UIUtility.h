@@ -29,8 +29,8 @@ struct UIUtility {
     static std::string NumToString(double number);
     static std::string NumToString(int64_t number, int64_t limit);  // "1,000+" beyond the limit
     static std::string GetSignedNumberString(double num);
-    static std::string GetParamText(int64_t rawValue, int64_t addValue);  // "1200(+35)", with colours
-    static std::string GetChangeText(double newValue, double difference);        // "1,235(+35)", likewise
+    static std::string GetParamText(int64_t rawValue, int64_t addValue);   // "1200(+35)", with colours
+    static std::string GetChangeText(double newValue, double difference);  // "1,235(+35)", likewise
     static std::string GetPercentText(float num);
     static float CalcDownloadSize(float size);  // bytes as megabytes, in hundredths, rounded up
 

@@ -14,8 +14,8 @@ namespace game {
 namespace {
 
 constexpr std::string_view c_listItem = "_";
-constexpr std::string_view c_otherKey =
-    "entry";  // for a key that can't be an element's name: <entry key="a b">
+// For a key that can't be an element's name: <entry key="a b">.
+constexpr std::string_view c_otherKey = "entry";
 constexpr int c_mostXmlDepth = 100;
 
 bool IsXmlNameCharacter(char c) {

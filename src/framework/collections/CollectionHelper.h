@@ -74,8 +74,9 @@ void EachEntry(const DictionaryList<K, V, E...>& dictionary, F&& f) {
 }
 
 // How each kind of collection is told which entries go. Staged is what finds an entry again.
+// Sets and dictionaries of pairs.
 template <class C>
-struct Removal {  // sets and dictionaries of pairs
+struct Removal {
     using Staged = Entry<C>;
     template <class F>
     static void Each(const C& collection, F&& f) {

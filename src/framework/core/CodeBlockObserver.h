@@ -20,8 +20,8 @@ public:
     ~CodeBlockObserver() { Dispose(); }
 
     void AddData(std::string_view key, Value value) { _recordingData[key] = std::move(value); }
-    void AddMarker(const std::string& name,
-                   bool isExclude = false);  // the milliseconds since the marker before
+    // The milliseconds since the marker before.
+    void AddMarker(const std::string& name, bool isExclude = false);
     void Dispose();
 
     static void Initialize();  // the lines of all blocks count from now

@@ -40,8 +40,9 @@ public:
 
     // The result once there is one, else what it yielded last, or what the routine inside it did.
     const std::any& Current() const;
+    // The default value when it is of another type.
     template <class T>
-    T Current() const {  // the default value when it is of another type
+    T Current() const {
         const auto* value = std::any_cast<T>(&Current());
         return value ? *value : T();
     }
@@ -63,8 +64,9 @@ public:
         BusyLoop();
         return Current<T>();
     }
+    // Throws when the result is of another type.
     template <class T>
-    T BusyLoopStruct() {  // throws when the result is of another type
+    T BusyLoopStruct() {
         const auto* value = std::any_cast<T>(&BusyLoop());
         if (!value) throw InvalidCastException("The routine ended with another type");
         return *value;
@@ -133,8 +135,9 @@ struct EnhancedEnumerator::promise_type {
 // Ends with the result as soon as the function is true; looks already in its first step.
 EnhancedEnumerator Wait(std::function<bool()> func, std::any result = {});
 EnhancedEnumerator AsEnhanced(TaskManager::Job job);  // ends with the job
+// Ends with its value; a failure is the routine's.
 template <class T>
-EnhancedEnumerator AsEnhanced(Task<T> task) {  // ends with its value; a failure is the routine's
+EnhancedEnumerator AsEnhanced(Task<T> task) {
     while (!task.IsCompleted()) co_yield {};
     if constexpr (std::is_void_v<T>) {
         task.GetResult();

@@ -48,8 +48,8 @@ private:
     };
     std::shared_ptr<State> _state;
 };
-DelayResult DelayCBResult(
-    std::function<std::any()> completeCB);  // what the function gives, once it gives something
+// What the function gives, once it gives something.
+DelayResult DelayCBResult(std::function<std::any()> completeCB);
 DelayResult DelayCBResultBool(std::function<bool()> completeCB);
 
 // Called with the outcome of a routine; gives the outcome in its place, at once or as a DelayResult.

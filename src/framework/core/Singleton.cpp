@@ -45,9 +45,8 @@ void SingletonPolicy::AddEvents(const std::vector<std::string>& names) {
 }
 
 void SingletonHelper::CallEvent_DestroyAndReset(const std::string& eventName) {
-    DestroyAndReset([&](const auto& names) {
-        return std::find(names.begin(), names.end(), eventName) != names.end();
-    });
+    DestroyAndReset(
+        [&](const auto& names) { return std::find(names.begin(), names.end(), eventName) != names.end(); });
 }
 void SingletonHelper::DestroyAndResetAll() {
     DestroyAndReset([](const auto&) { return true; });

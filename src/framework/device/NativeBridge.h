@@ -31,8 +31,8 @@ public:
     static JavaObjectRef Intent(const std::string& action, const std::string& uri);
     static int GetIntExtra(const JavaObjectRef& intent, const std::string& name, int defaultValue);
     static bool GetBooleanExtra(const JavaObjectRef& intent, const std::string& name, bool defaultValue);
-    static std::string GetStringExtra(const JavaObjectRef& intent,
-                                      const std::string& name);  // empty on a failure
+    // Empty on a failure.
+    static std::string GetStringExtra(const JavaObjectRef& intent, const std::string& name);
 
     // Until the function answers false.
     static void ForEach(const JavaObjectRef& collection,

@@ -37,12 +37,12 @@ public:
     static std::string GetJapaneseText(const StringReference& entry);
 
     static Task<> InitializeLocalization(CancellationToken cancellationToken);
-    static Task<> ReinitializeLocalization(
-        CancellationToken cancellationToken);  // after another language was selected
+    // After another language was selected.
+    static Task<> ReinitializeLocalization(CancellationToken cancellationToken);
     // Until the last initialisation has succeeded, also one that has yet to begin.
     static Task<> TryInitializeLocalization(CancellationToken cancellationToken);
-    static void SetTextMaster(
-        const ITextMaster* textMaster);  // asked for what the tables lack; none forgets it
+    // Asked for what the tables lack; none forgets it.
+    static void SetTextMaster(const ITextMaster* textMaster);
 
     static std::string GetCurrentLocaleCode();
     static SystemLanguage GetCurrentLocaleLanguage();
@@ -57,12 +57,12 @@ enum class EnumLanguage { Japanese, English, ChineseHant, Korean, French, Thai }
 struct LocalizeUtility {
     static constexpr const char* DefaultLanguage = "en";
 
-    static std::string ConvertToFilenameSuffixFromLocaleCode(
-        std::string_view localeCode);  // empty for others
+    // Empty for others.
+    static std::string ConvertToFilenameSuffixFromLocaleCode(std::string_view localeCode);
     static std::string ConvertToLocaleCodeFromFilenameSuffix(std::string_view suffix);
     static bool IsValidFilenameSuffix(std::string_view suffix);
-    static std::string GetValidFilenameSuffixFromLocaleCode(
-        std::string_view localeCode);                                // English for others
+    // English for others.
+    static std::string GetValidFilenameSuffixFromLocaleCode(std::string_view localeCode);
     static std::string LanguageToLocaleCode(EnumLanguage language);  // Japanese for others
     static EnumLanguage LocaleCodeToLanguage(std::string_view localeCode);
     static EnumLanguage ToggleNameToLanguage(std::string_view toggleName);

@@ -35,8 +35,8 @@ public:
     static int SafeDoubleToInt(double val);
     static int SafeCeilFloat(float val);
     static int SafeCeilDouble(double val);
-    static int SafeCeilString(std::string_view str,
-                              double val);  // of the text, or of the value if it is no number
+    // Of the text, or of the value if it is no number.
+    static int SafeCeilString(std::string_view str, double val);
 
     static int GetBitIndex(uint64_t x);         // of the lowest set bit; -1 for none
     static int GetBitIndexDelete(uint64_t& x);  // clears it as well

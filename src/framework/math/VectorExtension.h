@@ -68,8 +68,9 @@ constexpr Vector3 Divide(const Vector3& v, const Vector3& a) { return {v.x / a.x
 constexpr Vector4 Divide(const Vector4& v, const Vector4& a) {
     return {v.x / a.x, v.y / a.y, v.z / a.z, v.w / a.w};
 }
+// Without tolerance.
 template <detail::Vector V>
-constexpr bool EqualZero(const V& vec) {  // without tolerance
+constexpr bool EqualZero(const V& vec) {
     return vec.Equals(V::Zero);
 }
 

@@ -40,8 +40,9 @@ template <class T>
 bool HasComponent(const SceneTarget& obj) {
     return obj && obj->GetComponent<T>();
 }
+// On the child of that name.
 template <class T>
-Ptr<T> FindComponent(const SceneTarget& self, std::string_view name) {  // on the child of that name
+Ptr<T> FindComponent(const SceneTarget& self, std::string_view name) {
     const auto child = self ? self->Find(name) : nullptr;
     return child ? child->GetComponent<T>() : nullptr;
 }
@@ -70,8 +71,9 @@ void RemoveComponents(const SceneTarget& self) {
     if (!self) return;
     for (const auto& component : self->GetComponents<T>()) Destroy(component);
 }
+// Of active ones, and of the object itself.
 template <class T>
-void RemoveComponentsInChildren(const SceneTarget& self) {  // of active ones, and of the object itself
+void RemoveComponentsInChildren(const SceneTarget& self) {
     if (!self) return;
     for (const auto& component : self->GetComponentsInChildren<T>()) Destroy(component);
 }
@@ -83,8 +85,9 @@ Ptr<T> ReAddingComponent(const SceneTarget& self) {
 // What a template or an animation can set, and what the component copies itself. References go to the same
 // objects.
 void CopyComponentState(Component& component, const Component& source);
+// Added when it is missing.
 template <class T>
-Ptr<T> CopyComponent(const SceneTarget& obj, const Ptr<T>& source) {  // added when it is missing
+Ptr<T> CopyComponent(const SceneTarget& obj, const Ptr<T>& source) {
     const auto component = source ? GetAddComponent<T>(obj) : nullptr;
     if (component) CopyComponentState(*component, *source);
     return component;
@@ -99,8 +102,8 @@ Ptr<SceneObject> FindSceneObject(const SceneTarget& self, std::string_view name)
 // Each object looks among its own children, by "A/B" as well, before its children look among theirs.
 Ptr<SceneObject> FindDeepChild(const SceneTarget& self, std::string_view name);
 Ptr<SceneObject> FindDeepParent(const SceneTarget& self, std::string_view name);  // the nearest one above
-std::string GetFullName(const SceneTarget& self,
-                        int parentLimit = 0);  // "Root/Arm/Hand"; 0 names all parents
+// "Root/Arm/Hand"; 0 names all parents.
+std::string GetFullName(const SceneTarget& self, int parentLimit = 0);
 
 // Everything below, parents first. The callbacks may change the tree.
 std::vector<Ptr<SceneObject>> GetChildren(const SceneTarget& self, bool includeInactive = false);

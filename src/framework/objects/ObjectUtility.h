@@ -57,8 +57,9 @@ template <class T, class U>
 Ptr<T> SafeCast(const Ptr<U>& object) {
     return Cast<T>(object);
 }
+// The default value for any other type.
 template <class T>
-T SafeCast(const std::any& value) {  // the default value for any other type
+T SafeCast(const std::any& value) {
     const auto* held = std::any_cast<T>(&value);
     return held ? *held : T();
 }

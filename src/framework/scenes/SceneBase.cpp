@@ -15,8 +15,8 @@ namespace {
 constexpr float c_sampleTime = 0.020833334f;  // a frame shorter than this (1/48 s) counts as kept
 
 std::unordered_map<const Type*, SceneTypeInfo::Bind>& SceneBindings() {
-    static auto* bindings =
-        new std::unordered_map<const Type*, SceneTypeInfo::Bind>;  // filled by static objects
+    // Filled by static objects.
+    static auto* bindings = new std::unordered_map<const Type*, SceneTypeInfo::Bind>;
     return *bindings;
 }
 

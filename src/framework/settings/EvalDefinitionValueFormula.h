@@ -13,8 +13,8 @@ namespace game {
 // count.
 class DefinitionValueFormula {
 public:
-    explicit DefinitionValueFormula(
-        std::string_view formula);  // throws FormatException for one that nests too deeply
+    // Throws FormatException for one that nests too deeply.
+    explicit DefinitionValueFormula(std::string_view formula);
 
     // An operand is what strToValue makes of its text, also where there is none ("A||B"). What an operator
     // lacks at the end is the default value; an "|" without a right side is left out.

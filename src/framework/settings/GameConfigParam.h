@@ -69,19 +69,19 @@ struct GameConfigParam {
                                                                             10000, 80,    0.1f};
     static constexpr MoveAccelerationParam NavMesh_AccelerationParam_Party{10000, 10000, 10000,
                                                                            10000, 80,    0.1f};
-    static constexpr int NavMeshAvoidancePriority_InorganicMatter =
-        -200;  // no obstacle avoidance, priority 0
-    static constexpr int NavMeshAvoidancePriority_PartyPivot_Skill =
-        -219;  // no obstacle avoidance, priority 19
-    static constexpr int NavMeshAvoidancePriority_SkillMove_Executor =
-        -220;  // no obstacle avoidance, priority 20
-    static constexpr int NavMeshAvoidancePriority_SkillMove_Member =
-        -221;  // no obstacle avoidance, priority 21
+    // No obstacle avoidance, priority 0.
+    static constexpr int NavMeshAvoidancePriority_InorganicMatter = -200;
+    // No obstacle avoidance, priority 19.
+    static constexpr int NavMeshAvoidancePriority_PartyPivot_Skill = -219;
+    // No obstacle avoidance, priority 20.
+    static constexpr int NavMeshAvoidancePriority_SkillMove_Executor = -220;
+    // No obstacle avoidance, priority 21.
+    static constexpr int NavMeshAvoidancePriority_SkillMove_Member = -221;
     static constexpr int NavMeshAvoidancePriority_PartyPivot_Idle = 30;
     static constexpr int NavMeshAvoidancePriority_Boss = 40;
     static constexpr int NavMeshAvoidancePriority_Default = 50;
-    static constexpr int NavMeshAvoidancePriority_PartyPivot_Move =
-        -260;                                                          // no obstacle avoidance, priority 60
+    // No obstacle avoidance, priority 60.
+    static constexpr int NavMeshAvoidancePriority_PartyPivot_Move = -260;
     static constexpr int NavMeshAvoidancePriority_PartyMember = -265;  // no obstacle avoidance, priority 65
     static constexpr int NavMeshAvoidancePriority_Ignore = 99;
     static constexpr int CharacterPseudoAvoidanceResolution = 12;

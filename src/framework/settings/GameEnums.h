@@ -11,8 +11,8 @@ ENUM(EnumSkillKind, None, Attack, Heal, Buff, Debuff, RemoveDebuff, FastMove, Mo
 ENUM(EnumBannerSize, S, M, L, LL, Full, Free);
 ENUM(EnumIconType, Enemy, FieldBreakable, Coin);  // what gives survey points
 
-ENUM(DioramaPlacementType, Character, Ornament, Coin,
-     _Max);  // what stands on a place of a team's display board
+// What stands on a place of a team's display board.
+ENUM(DioramaPlacementType, Character, Ornament, Coin, _Max);
 ENUM(UIIconType, Character, Ornament, Item);
 ENUM(SurveyPointSourceType, None, Enemy, Breakable, Coin);
 

@@ -16,8 +16,9 @@ inline bool IsNullOrEmpty(const char* self) { return !self || !*self; }
 inline bool IsNullOrEmpty(const std::optional<std::string>& self) { return !self || self->empty(); }
 inline std::string Safety(std::optional<std::string> self) { return std::move(self).value_or(std::string()); }
 
+// "{0}" is the first one.
 template <class... Args>
-std::string Replacement(std::string_view self, const Args&... args) {  // "{0}" is the first one
+std::string Replacement(std::string_view self, const Args&... args) {
     return Format(self, args...);
 }
 // Cuts after so many letters as a reader counts them: accents belong to their letter.
@@ -40,8 +41,9 @@ bool ParseTo(std::string_view self, T& result) {
 inline bool FastStartsWith(std::string_view text, std::string_view value) { return text.starts_with(value); }
 inline bool FastEndsWith(std::string_view text, std::string_view value) { return text.ends_with(value); }
 
+// "1,234,567".
 template <class T>
-std::string ToNumberFixedCultureString(T self) {  // "1,234,567"
+std::string ToNumberFixedCultureString(T self) {
     return ToText(self, "N0");
 }
 

@@ -88,9 +88,9 @@ void GameAPI::SetErrorDelegate(Ptr<IServerErrorDelegate> serverErrorDelegate,
 }
 
 Ref<Authenticator> GameAPI::CreateAuthenticator() const {
-    return New<Authenticator>(New<FernwickAuthenticationProvider>(
-        &Api(), Credentials::Storage_Password(), ExternalHostHolder::ExternalHostInfo()->Env,
-        New<RzAuthenticationEndPointPath>()));
+    return New<Authenticator>(New<FernwickAuthenticationProvider>(&Api(), Credentials::Storage_Password(),
+                                                                  ExternalHostHolder::ExternalHostInfo()->Env,
+                                                                  New<RzAuthenticationEndPointPath>()));
 }
 
 Task<bool> GameAPI::SigninPost(Ptr<APIRequest> request, CancellationToken cancellationToken) {

@@ -68,8 +68,8 @@ WEB_REQUEST_ERRORS(WEB_REQUEST_ERROR)
 // Recognises these reasons in an error and in the errors inside it, the outermost first.
 class WebRequestExceptionHandler {
 public:
-    static std::exception_ptr MapSpecificException(
-        const std::exception_ptr& ex);  // none when there is no reason
+    // None when there is no reason.
+    static std::exception_ptr MapSpecificException(const std::exception_ptr& ex);
     static bool ShouldRetry(const std::exception_ptr& ex);
     static int GetErrorCode(std::string_view message);  // -1 for none
 };

@@ -53,8 +53,8 @@ public:
 
 class DeserializerRegistry final : public Object {
 public:
-    void Register(MimeTypes mimeType,
-                  Ref<ISerializer> deserializer);  // one that is there already is an error
+    // One that is there already is an error.
+    void Register(MimeTypes mimeType, Ref<ISerializer> deserializer);
     void Set(MimeTypes mimeType, Ref<ISerializer> deserializer);
     Ptr<ISerializer> TryGetDeserializer(MimeTypes mimeType) const;  // none when there is none
 

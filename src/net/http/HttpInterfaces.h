@@ -84,8 +84,8 @@ struct IRequestTaskHandler {
 
 struct IRequestTaskDelegate {
     virtual ~IRequestTaskDelegate() = default;
-    virtual void OnTaskStart(Ptr<IRequestTaskHandler> taskHandler,
-                             Ptr<Object> optionalData) = 0;  // each attempt
+    // Each attempt.
+    virtual void OnTaskStart(Ptr<IRequestTaskHandler> taskHandler, Ptr<Object> optionalData) = 0;
     virtual void OnTaskEnd(Ptr<IRequestTaskHandler> taskHandler, Ptr<Object> optionalData) = 0;
     virtual void OnTaskComplete(Ptr<IRequestTaskHandler> taskHandler, Ptr<Object> optionalData) = 0;
     virtual void OnTaskTimeout(Ptr<IRequestTaskHandler> taskHandler, Ptr<Object> optionalData) = 0;

@@ -14,9 +14,7 @@ HTTPResponseData::HTTPResponseData(platform::Headers headers, int statusCode, By
       Data(std::move(data)) {}
 
 ServerErrorException::ServerErrorException(const ServerErrorContent& content, int statusCode)
-    : NetworkException(content.message),
-      _content(content),
-      _statusCode(statusCode) {}
+    : NetworkException(content.message), _content(content), _statusCode(statusCode) {}
 
 ServerErrorException::ServerErrorException(int statusCode, std::exception_ptr inner)
     : NetworkException(MessageOf(inner), inner),

@@ -6,8 +6,8 @@
 namespace game::net {
 
 struct HeaderUtility {
-    static std::string GetHeader(const platform::Headers& headers,
-                                 std::string_view key);  // empty without one
+    // Empty without one.
+    static std::string GetHeader(const platform::Headers& headers, std::string_view key);
     static bool HasHeader(const platform::Headers& headers, std::string_view key) {
         return headers.Contains(key);
     }

@@ -13,8 +13,8 @@ namespace game::net {
 // The files of master data as they are, for whoever downloads them.
 struct IMasterDataLocalFileStorage {
     virtual ~IMasterDataLocalFileStorage() = default;
-    virtual Task<Bytes> ReadLocalFileBytes(std::string path,
-                                           CancellationToken cancellationToken) = 0;  // empty when missing
+    // Empty when missing.
+    virtual Task<Bytes> ReadLocalFileBytes(std::string path, CancellationToken cancellationToken) = 0;
     virtual void WriteFile(const std::string& path, ByteView content) = 0;
     // Whether so many bytes can be written into the folder now; else why not.
     virtual bool WriteTest(const std::string& path, std::exception_ptr& exception, size_t size) = 0;

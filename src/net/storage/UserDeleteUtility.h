@@ -8,8 +8,8 @@ namespace game::net {
 struct UserDeleteUtility {
     static void DeleteLocalData();
     static void DeleteIDTokenStorage();  // the identities of all environments
-    static void TryResetFolder(
-        const std::string& folder);  // empties it, or makes it; what can't be deleted stays
+    // Empties it, or makes it; what can't be deleted stays.
+    static void TryResetFolder(const std::string& folder);
 };
 
 }  // namespace game::net

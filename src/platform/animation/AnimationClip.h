@@ -84,8 +84,8 @@ private:
     };
     struct Parts {
         std::vector<Bound> values;
-        std::vector<Bound>
-            ownSwitches;  // of the animated object and those above it: last, and never restored
+        // Of the animated object and those above it: last, and never restored.
+        std::vector<Bound> ownSwitches;
         std::vector<Ptr<Component>> components;  // to be told
         bool isWhole = false;
     };

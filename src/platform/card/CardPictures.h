@@ -42,13 +42,13 @@ public:
     }
     CardPlace Show(CardImage& image, const Bitmap& picture, bool isAlone);
 
-    // To draw into, with what is in memory unless the card's own is newer. What was drawn gets back there when it
-    // is asked for, and otherwise after a moment without drawings: nobody would draw it again after a lost
-    // context.
+    // To draw into, with what is in memory unless the card's own is newer. What was drawn gets back there
+    // when it is asked for, and otherwise after a moment without drawings: nobody would draw it again after a
+    // lost context.
     CardPlane& Open(CardImage& image, Bitmap& picture);
     void AddDepth(CardPlane& plane);
-    CardPlane* PlaneOf(const CardImage& image);    // none for what is only shown
-    void Read(const CardImage& image);             // back into memory
+    CardPlane* PlaneOf(const CardImage& image);  // none for what is only shown
+    void Read(const CardImage& image);           // back into memory
     void ReadAll();
 
     // For a while: with this size, or larger. What is in it is unknown.
@@ -91,7 +91,7 @@ private:
 
     std::vector<Entry> _entries;  // the first one stands for none
     std::vector<uint32_t> _free;
-    std::vector<uint32_t> _drawn;  // those that may be newer than in memory
+    std::vector<uint32_t> _drawn;                          // those that may be newer than in memory
     std::vector<unsigned> _oldTextures, _oldFramebuffers;  // still needed until the frame ends
     std::vector<std::unique_ptr<CardPlane>> _spare;        // planes to be borrowed
 

@@ -25,8 +25,8 @@ struct CardQuad {
     QuadSource source = QuadSource::None;
     uint8_t margin = 0;  // how far it reaches out
     uint8_t flags = 0;
-    static constexpr uint8_t c_addsLight = 1, c_isMasked = 2,
-                             c_isCut = 4;  // where the mask is opaque, or is not
+    // Where the mask is opaque, or is not.
+    static constexpr uint8_t c_addsLight = 1, c_isMasked = 2, c_isCut = 4;
 };
 
 }  // namespace platform

@@ -139,8 +139,8 @@ void CardQuads::Flush() {
     gl.BindVertexArray(_arrays);
     gl.BindBuffer(GL_ARRAY_BUFFER, _buffer);
     if (_used + size > c_bufferSize) {
-        gl.BufferData(GL_ARRAY_BUFFER, c_bufferSize, nullptr,
-                      GL_STREAM_DRAW);  // the card finishes the old one
+        // The card finishes the old one.
+        gl.BufferData(GL_ARRAY_BUFFER, c_bufferSize, nullptr, GL_STREAM_DRAW);
         _used = 0;
     }
     void* place =

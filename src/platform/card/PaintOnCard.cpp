@@ -88,12 +88,11 @@ void Painter::DrawPartOnCard(Texture& texture, const Rect& to, const Rect& texel
     const bool isUpright = quad.margin == 0;
     if (quad.right.SqrMagnitude() == 0 || quad.down.SqrMagnitude() == 0) return;
     Rect part = texels;
-    const auto [picture, onCard, halvings] = texture.Choose(part, texelsPerPixel, isUpright ? int(quad.right.x) : 0,
-                                                  isUpright ? int(quad.down.y) : 0);
+    const auto [picture, onCard, halvings] = texture.Choose(
+        part, texelsPerPixel, isUpright ? int(quad.right.x) : 0, isUpright ? int(quad.down.y) : 0);
     const bool isSmaller = std::abs(part.width) > 1.3f * quad.right.Magnitude() ||
                            std::abs(part.height) > 1.3f * quad.down.Magnitude();  // along one side at least
-    const auto place =
-        Card::Current()->Show(onCard, picture, texture.wrap == TextureWrap::Repeat, isSmaller);
+    const auto place = Card::Current()->Show(onCard, picture, texture.wrap == TextureWrap::Repeat, isSmaller);
     quad.left = part.x + float(place.left);
     quad.top = part.y + float(place.top);
     quad.wide = part.width;
@@ -135,7 +134,8 @@ void Painter::DrawMeshOnCard(std::span<const DrawVertex> vertices, std::span<con
             quad.high = right.y;
             quad.radius = down.x;
             quad.width = down.y;
-            quad.source = place.texture == 0 ? QuadSource::Atlas : QuadSource::Repeated;  // never from a smaller copy
+            // Never from a smaller copy.
+            quad.source = place.texture == 0 ? QuadSource::Atlas : QuadSource::Repeated;
         }
         AddQuad(quad, place.texture);
     }

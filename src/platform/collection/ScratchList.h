@@ -24,8 +24,8 @@ public:
 
 private:
     static std::vector<std::vector<T>>& Spare() {
-        static auto* spare =
-            new std::vector<std::vector<T>>;  // objects of the last scene outlive static ones
+        // Objects of the last scene outlive static ones.
+        static auto* spare = new std::vector<std::vector<T>>;
         return *spare;
     }
 };

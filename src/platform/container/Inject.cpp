@@ -8,8 +8,8 @@ InjectionPoint::InjectionPoint(const Kind& kind, Identifier id, bool optional)
 InjectionPoint::~InjectionPoint() = default;
 
 void InjectionPoint::Fill(void* address, Life* life, Ref<Object> owner) {
-    const auto previous =
-        std::exchange(_object, Ptr<Object>::FromLife(life));  // stays until nothing points to it
+    // Stays until nothing points to it.
+    const auto previous = std::exchange(_object, Ptr<Object>::FromLife(life));
     _kind.point(*this, address, life);
     _owned = std::move(owner);
 }

@@ -168,8 +168,8 @@ void PaintQueue::FindChanges() {
     _known->tiles.resize(tiles.size());
     std::ranges::transform(tiles, _known->tiles.begin(), &Tile::hash);
     _known->changed.clear();
-    if (!_isWatched)
-        return _known->changed.push_back({0, 0, width, height});  // somebody may have changed all
+    // Somebody may have changed all.
+    if (!_isWatched) return _known->changed.push_back({0, 0, width, height});
     for (const Part& part : changed) _known->changed.push_back(part.area);
 }
 

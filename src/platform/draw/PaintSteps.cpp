@@ -44,8 +44,8 @@ PixelArea Painter::RoundStep::All() const {
     return {area.left - reach, area.top - reach, area.right + reach, area.bottom + reach};
 }
 
-// Four neighbours of a row, each part of a pixel as opaque as the shape is there. The distances from the middle
-// of its long sides and its ends begin where the corners do.
+// Four neighbours of a row, each part of a pixel as opaque as the shape is there. The distances from the
+// middle of its long sides and its ends begin where the corners do.
 Painter::RoundStep::Four Painter::RoundStep::OpacityAt(Floats toSide, float toEnd) const {
     const Floats none = {}, all = none + 1, end = none + toEnd;
     const Floats x = __builtin_elementwise_max(toSide, none), y = __builtin_elementwise_max(end, none);
@@ -77,8 +77,8 @@ void Painter::RoundStep::Draw(Painter& painter) const {
     const float middleX = (area.left + area.right) * 0.5f, middleY = (area.top + area.bottom) * 0.5f;
     const int height = std::max(area.bottom - area.top, 1);
     // Left of it and right of it the outline's distance matters; in between a row has one colour.
-    const int side = std::min(int(std::ceil(Reach() + std::max(radius, Depth()))) + 1,
-                              (all.right - all.left + 1) / 2);
+    const int side =
+        std::min(int(std::ceil(Reach() + std::max(radius, Depth()))) + 1, (all.right - all.left + 1) / 2);
     const float toCorner = (area.right - area.left) * 0.5f - radius;
     struct Side {
         alignas(16) Pixel opacities[c_chunk];

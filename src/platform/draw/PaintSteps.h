@@ -2,8 +2,8 @@
 
 #include "platform/draw/PaintQueue.h"
 
-// What drawings in memory come down to, in whole pixels. They can be kept and compared as bytes, so their parts
-// leave no gaps between them.
+// What drawings in memory come down to, in whole pixels. They can be kept and compared as bytes, so their
+// parts leave no gaps between them.
 namespace platform {
 
 struct Painter::FillStep {
@@ -28,8 +28,8 @@ struct Painter::RoundStep {
     enum class Kind : int { Solid, Outline, Shadow } kind;
     Area area;
     float radius;
-    float width;         // of the outline, or the shadow's softness
-    Pixel first, last;   // its colours at the top and at the bottom
+    float width;        // of the outline, or the shadow's softness
+    Pixel first, last;  // its colours at the top and at the bottom
 
     int Reach() const;
     Area All() const;
@@ -37,7 +37,8 @@ struct Painter::RoundStep {
     using Floats = float __attribute__((vector_size(16)));
     using Four = Pixel __attribute__((vector_size(16)));
     Four OpacityAt(Floats toSide, float toEnd) const;
-    float EvenReach(float toEnd) const;  // how far from the middle a row is even; below 0 when that is unknown
+    // How far from the middle a row is even; below 0 when that is unknown.
+    float EvenReach(float toEnd) const;
     void Draw(Painter& painter) const;
 };
 

@@ -98,12 +98,12 @@ public:
     }
     void FillRounded(const Rect& area, float radius, const Color& top, const Color& bottom);
     void StrokeRounded(const Rect& area, float radius, float width, const Color& color);  // inside the area
-    void DrawShadow(const Rect& area, float radius, float softness,
-                    const Color& color);  // reaches out by softness
+    // Reaches out by softness.
+    void DrawShadow(const Rect& area, float radius, float softness, const Color& color);
 
     void DrawTexture(Texture& texture, const Rect& to, const Color& tint = Color::White);
-    void DrawTexture(Texture& texture, const Rect& to, const Rect& uv,
-                     const Color& tint);  // a part of 0 to 1
+    // A part of 0 to 1.
+    void DrawTexture(Texture& texture, const Rect& to, const Rect& uv, const Color& tint);
     void DrawTexture(Texture& texture, const Rect& to, const Rect& uv, const Color& tint,
                      const PictureEffect& effect);
     // Edges of a sprite with a border keep their size. Sizes count in texels times scale.

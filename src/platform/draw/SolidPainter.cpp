@@ -52,8 +52,8 @@ struct Line {
     int perEdge, perSquare;  // of 16384 parts
     int most;
 };
-constexpr Line c_fineLine{0, 200, 210}, c_boldLine{47 << 10, 0, 225},
-    c_halvedLine{0, 130, 140};  // twice as wide when it is seen
+// Twice as wide when it is seen.
+constexpr Line c_fineLine{0, 200, 210}, c_boldLine{47 << 10, 0, 225}, c_halvedLine{0, 130, 140};
 // Sides that turn away from the eye catch some of the sky.
 template <class T>
 T RimLight(T away) {
@@ -463,8 +463,8 @@ void SolidPainter::Draw(const SolidShape& wanted, const Matrix4x4& placement, co
         const Vector3& point = shape.points[i];
         Vector4 clip = Transformed(toPicture, point);
         if (shape.isMottled) clip.z *= 0.99999f;  // what lies flat on the ground hides it
-        const float light =
-            std::clamp(lightAt(point, shape.normals[i]), 0.0f, 1.0f) * 256;  // flat sides don't gleam
+        // Flat sides don't gleam.
+        const float light = std::clamp(lightAt(point, shape.normals[i]), 0.0f, 1.0f) * 256;
         _projected[i] = {clip, light, {}};
         const bool isBehind = clip.z > clip.w || clip.w < c_leastW;
         if (!isBehind) _projected[i].corner = ToPicture(clip, light);

@@ -20,8 +20,8 @@ struct SolidShape;
 
 // From the camera's space (x right, y up, z forward) to the picture: -1 to 1 across and up, and a depth of 1
 // at the near plane and 0 at the far one.
-Matrix4x4 PerspectiveProjection(float fieldOfView, float aspect, float near,
-                                float far);  // vertical, in degrees
+// Vertical, in degrees.
+Matrix4x4 PerspectiveProjection(float fieldOfView, float aspect, float near, float far);
 Matrix4x4 OrthographicProjection(float halfHeight, float aspect, float near, float far);
 
 struct SolidLight {

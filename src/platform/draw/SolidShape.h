@@ -24,9 +24,9 @@ struct SolidShape {
     // A soft spot on the ground, one by one, has no triangles: above 0 it is the sharpness of its border. The
     // core is the share of its width without one.
     float sharpness = 0, core = 0;
-    const SolidShape* coarse =
-        nullptr;             // the same with fewer triangles, for where it is small in the picture
-    float coarseBelow = 45;  // pixels across
+    // The same with fewer triangles, for where it is small in the picture.
+    const SolidShape* coarse = nullptr;
+    float coarseBelow = 45;    // pixels across
     bool isForNearby = false;  // and the coarse one also where a unit takes less than fifty pixels
     mutable CardShape onCard;
 

@@ -19,8 +19,8 @@ struct SpriteBorder {
 class Sprite final : public Object {
 public:
     explicit Sprite(Ref<Texture> texture, std::string name = {});  // all of it
-    Sprite(Ref<Texture> texture, std::string name, Rect part,
-           SpriteBorder border = {});  // in texels from the top
+    // In texels from the top.
+    Sprite(Ref<Texture> texture, std::string name, Rect part, SpriteBorder border = {});
 
     const Ref<Texture>& GetTexture() const { return _texture; }
     const Rect& Part() const { return _part; }
@@ -54,8 +54,8 @@ struct SpriteAddress {
     std::string_view sheet;
     std::string_view sprite;
 
-    static std::optional<SpriteAddress> Parse(
-        std::string_view address);  // none for an address without a sprite
+    // None for an address without a sprite.
+    static std::optional<SpriteAddress> Parse(std::string_view address);
 };
 
 }  // namespace platform

@@ -219,8 +219,8 @@ void Painter::DrawTexture(Texture& texture, const Rect& to, const Rect& uv, cons
                            shown.height};
         };
         auto& card = *Card::Current();
-        card.Show(sharp.onCard, sharp.picture, false,
-                  true);  // once more below: the other may clean the atlas
+        // Once more below: the other may clean the atlas.
+        card.Show(sharp.onCard, sharp.picture, false, true);
         const auto softPlace = card.Show(soft.onCard, soft.picture, false, false);
         const auto sharpPlace = card.Show(sharp.onCard, sharp.picture, false, false);
         const unsigned atlas = CardPictures::Instance().AtlasTexture();

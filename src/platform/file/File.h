@@ -32,8 +32,8 @@ public:
     // owner may read it.
     static void WriteSafely(const std::string& path, ByteView data);
 
-    static void Move(const std::string& from,
-                     const std::string& to);      // fails when there is something already
+    // Fails when there is something already.
+    static void Move(const std::string& from, const std::string& to);
     static void Delete(const std::string& path);  // silent when the file is missing from its folder
 };
 

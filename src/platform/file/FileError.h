@@ -11,8 +11,8 @@ namespace platform {
 class DiskFullException : public IOException {
 public:
     static constexpr int32_t StorageFull = static_cast<int32_t>(0x80070070);
-    static constexpr int32_t StorageFullHandler =
-        static_cast<int32_t>(0x80070027);  // this one file may not grow
+    // This one file may not grow.
+    static constexpr int32_t StorageFullHandler = static_cast<int32_t>(0x80070027);
 
     DiskFullException(const std::string& path, int32_t code);
     std::string_view TypeName() const override { return "IOException"; }

@@ -14,8 +14,8 @@ enum class LogType { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4 
 struct LogEntry {
     LogType type = LogType::Log;
     std::string format;  // empty for an exception
-    std::vector<std::string>
-        args;  // for "{0}", "{1}" in the format; without any the format is the text as it is
+    // For "{0}", "{1}" in the format; without any the format is the text as it is.
+    std::vector<std::string> args;
     std::exception_ptr exception;
 
     std::string Text() const;  // with the arguments filled in; of an exception, its type and message

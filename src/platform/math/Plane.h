@@ -10,8 +10,8 @@ struct Plane {
     float distance = 0;
 
     static Plane Through(const Vector3& point, const Vector3& normal);
-    static Plane Through(const Vector3& a, const Vector3& b,
-                         const Vector3& c);  // clockwise as seen from the front
+    // Clockwise as seen from the front.
+    static Plane Through(const Vector3& a, const Vector3& b, const Vector3& c);
 
     float GetDistanceToPoint(const Vector3& point) const { return Vector3::Dot(normal, point) + distance; }
     bool GetSide(const Vector3& point) const { return GetDistanceToPoint(point) > 0; }

@@ -37,8 +37,8 @@ struct Quaternion {
         return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
     }
     static float Angle(const Quaternion& a, const Quaternion& b);  // of the turn between them, 0 to 180
-    static Quaternion Lerp(const Quaternion& a, const Quaternion& b,
-                           float t);  // normalised, on the shorter way
+    // Normalised, on the shorter way.
+    static Quaternion Lerp(const Quaternion& a, const Quaternion& b, float t);
     static Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);
     static Quaternion SlerpUnclamped(const Quaternion& a, const Quaternion& b, float t);
     static Quaternion RotateTowards(const Quaternion& from, const Quaternion& to, float maxDegrees);

@@ -50,8 +50,9 @@ template <>
 struct StoredAs<Quaternion> : detail::StoredNumbers<Quaternion, float> {};
 template <>
 struct StoredAs<Rect> : detail::StoredNumbers<Rect, float> {};
+// Centre, then extents.
 template <>
-struct StoredAs<Bounds> : detail::StoredNumbers<Bounds, float> {};  // centre, then extents
+struct StoredAs<Bounds> : detail::StoredNumbers<Bounds, float> {};
 template <>
 struct StoredAs<Vector2Int> : detail::StoredNumbers<Vector2Int, int32_t> {};
 template <>

@@ -10,8 +10,8 @@
 namespace platform::detail {
 namespace {
 
-constexpr int c_polygonsPerStep =
-    8000;  // that searches for paths may look at; a count, so that every run plans alike
+// That searches for paths may look at; a count, so that every run plans alike.
+constexpr int c_polygonsPerStep = 8000;
 constexpr float c_neighbourRadii = 12;  // how far an agent looks around, in its radii
 constexpr float c_sightRadii = 30;      // how far it looks for a shortcut
 constexpr float c_tidyInterval = 0.5f;

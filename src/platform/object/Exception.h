@@ -46,8 +46,8 @@ EXCEPTION(NotSupportedException, Exception);
 EXCEPTION(NotImplementedException, Exception);
 EXCEPTION(NullReferenceException, Exception);
 EXCEPTION(EndedReferenceException, NullReferenceException);  // it was there, and has ended
-EXCEPTION(MissingReferenceException, Exception);     // a scene object that was never set or is gone
-EXCEPTION(UnassignedReferenceException, Exception);  // a serialised field without a value
+EXCEPTION(MissingReferenceException, Exception);             // a scene object that was never set or is gone
+EXCEPTION(UnassignedReferenceException, Exception);          // a serialised field without a value
 EXCEPTION(KeyNotFoundException, Exception);
 EXCEPTION(TimeoutException, Exception);
 EXCEPTION(CryptographicException, Exception);

@@ -27,13 +27,13 @@ public:
     // Answers about this collider alone. While it is off, it has an empty box at the origin and hits nothing.
     Bounds WorldBounds() const;
     bool Raycast(const Ray& ray, float maxDistance, RaycastHit& hit) const;
-    Vector3 ClosestPoint(
-        const Vector3& point) const;  // the point itself when inside, off, or a mesh that isn't convex
+    // The point itself when inside, off, or a mesh that isn't convex.
+    Vector3 ClosestPoint(const Vector3& point) const;
     bool Contains(const Vector3& point) const;  // never for a mesh that isn't convex
 
 protected:
-    virtual std::unique_ptr<ColliderShape> MakeShape(
-        const Vector3& scale) const = 0;  // none when nothing can be hit
+    // None when nothing can be hit.
+    virtual std::unique_ptr<ColliderShape> MakeShape(const Vector3& scale) const = 0;
     virtual Vector3 LocalCenter() const { return {}; }
     void ShapeChanged();
 

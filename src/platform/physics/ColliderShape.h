@@ -21,8 +21,8 @@ class ColliderShape {
 public:
     static std::unique_ptr<ColliderShape> Box(const Vector3& size);
     static std::unique_ptr<ColliderShape> Sphere(float radius);
-    static std::unique_ptr<ColliderShape> Capsule(float radius, float height,
-                                                  int axis);  // over all, round ends included
+    // Over all, round ends included.
+    static std::unique_ptr<ColliderShape> Capsule(float radius, float height, int axis);
     // The hull of the vertices, and the surface itself; none when there is nothing to hit.
     static std::unique_ptr<ColliderShape> Convex(const Mesh& mesh, const Vector3& scale);
     static std::unique_ptr<ColliderShape> Surface(Ref<Mesh> mesh, const Vector3& scale);
@@ -33,8 +33,8 @@ public:
     virtual bool Raycast(const Ray& ray, float maxDistance, bool hitBackfaces, ShapeHit& hit) const = 0;
     virtual bool SphereCast(const Ray& ray, float radius, float maxDistance, bool hitBackfaces,
                             ShapeHit& hit) const = 0;
-    virtual Vector3 ClosestPoint(
-        const Vector3& point) const = 0;  // the point itself inside, and for surfaces
+    // The point itself inside, and for surfaces.
+    virtual Vector3 ClosestPoint(const Vector3& point) const = 0;
     virtual bool OverlapsSphere(const Vector3& center, float radius) const = 0;
     virtual bool OverlapsBox(const Vector3& center, const Quaternion& rotation,
                              const Vector3& halfSize) const = 0;

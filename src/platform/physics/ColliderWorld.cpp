@@ -16,8 +16,8 @@ namespace {
 // Fixed colliders never meet each other.
 enum ContactGroup { Fixed = 1, Attached = 2 };
 
-constexpr float c_contactSlack =
-    0.01f;  // a contact lasts until there is that much room, so that it doesn't flicker
+// A contact lasts until there is that much room, so that it doesn't flicker.
+constexpr float c_contactSlack = 0.01f;
 
 }  // namespace
 
@@ -165,8 +165,8 @@ Bounds PlacedCollider::GetBounds() const {
 // --------------------------------------------------------------------------------------------- all of them
 
 ColliderWorld& ColliderWorld::Instance() {
-    static auto& world =
-        *new ColliderWorld;  // outlives the colliders of a program that ends without a clean end
+    // Outlives the colliders of a program that ends without a clean end.
+    static auto& world = *new ColliderWorld;
     return world;
 }
 

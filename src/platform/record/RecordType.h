@@ -152,8 +152,8 @@ public:
         void (*end)(void* record);
     };
     RecordType(const Type& type, const void* prototype, size_t size, Life life = {});
-    void Add(std::string_view names, const Source* sources,
-             size_t count);  // only while the description is made
+    // Only while the description is made.
+    void Add(std::string_view names, const Source* sources, size_t count);
 
     const Type& GetType() const { return _type; }
     std::string_view Name() const;  // without namespace

@@ -57,8 +57,8 @@ private:
 };
 
 // Searches over all loaded scenes.
-Ptr<SceneObject> FindSceneObject(
-    std::string_view name);  // active ones; "/Name" and "/A/B" begin at the roots
+// Active ones; "/Name" and "/A/B" begin at the roots.
+Ptr<SceneObject> FindSceneObject(std::string_view name);
 
 template <class T>
 Ptr<T> FindFirst(bool includeInactive = false) {

@@ -65,8 +65,8 @@ void Transform::SetLocalPosition(const Vector3& position) {
 }
 
 void Transform::SetLocalRotation(const Quaternion& rotation) {
-    const auto turn =
-        rotation.Normalized();  // or what turns a little each frame would grow or shrink in time
+    // Or what turns a little each frame would grow or shrink in time.
+    const auto turn = rotation.Normalized();
     const bool isTurned = !turn.Equals(_rotation);
     _rotation = turn;
     OnPlaced();

@@ -41,7 +41,7 @@ enum class Op : uint8_t {
     LessEqual,
     Greater,
     GreaterEqual,
-   
+
     Isa,
     New,
     AndJump,

@@ -48,8 +48,8 @@ public:
     virtual void SetCollectionEnabled(bool isEnabled) = 0;
     virtual void SetUserId(std::string_view userId) = 0;
     virtual void SetUserProperty(std::string_view name, std::string_view value) = 0;
-    virtual void LogEvent(std::string_view name,
-                          const PropertyMap& parameters) = 0;  // texts and 64-bit numbers
+    // Texts and 64-bit numbers.
+    virtual void LogEvent(std::string_view name, const PropertyMap& parameters) = 0;
 };
 
 class LocalAppAnalytics final : public Object, public Implements<IAppAnalytics> {

@@ -21,8 +21,8 @@ struct AttributionSettings {
     std::optional<std::array<int64_t, 5>> secret;
     bool isEventBuffering = false;
     bool isSendingInBackground = false;
-    std::function<void(const std::string& url)>
-        deferredDeepLink;  // followed before the program was installed
+    // Followed before the program was installed.
+    std::function<void(const std::string& url)> deferredDeepLink;
 };
 
 struct AttributionEvent {

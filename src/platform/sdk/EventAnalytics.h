@@ -31,8 +31,8 @@ public:
     virtual void SetDynamicSuperProperties(std::function<PropertyMap()> provider) = 0;
     virtual void Login(std::string_view accountId) = 0;
     virtual void SetUserProperties(const PropertyMap& properties) = 0;
-    virtual void SetUserPropertiesOnce(
-        const PropertyMap& properties) = 0;  // those that the user has already stay
+    // Those that the user has already stay.
+    virtual void SetUserPropertiesOnce(const PropertyMap& properties) = 0;
     virtual void SetSuperProperties(const PropertyMap& properties) = 0;
     virtual PropertyMap SuperProperties() const = 0;
     // What the service itself knows of device and program, under names such as "#os" and "#zone_offset"

@@ -80,8 +80,8 @@ struct CopiedObject {
     Ptr<Object> copy;
 };
 struct Copies {
-    std::vector<CopiedObject> inOrder,
-        byOriginal;  // the latter so that references can be pointed into the copy
+    // The latter so that references can be pointed into the copy.
+    std::vector<CopiedObject> inOrder, byOriginal;
     Ptr<SceneObject> root;
     size_t next = 0;
 

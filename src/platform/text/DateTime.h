@@ -204,9 +204,9 @@ template <>
 std::optional<DateTime> TryParse<DateTime>(std::string_view text);
 template <>
 std::optional<DateTimeOffset> TryParse<DateTimeOffset>(std::string_view text);
+// "hh:mm", "hh:mm:ss", "d.hh:mm:ss.fff", "d".
 template <>
-std::optional<TimeSpan> TryParse<TimeSpan>(
-    std::string_view text);  // "hh:mm", "hh:mm:ss", "d.hh:mm:ss.fff", "d"
+std::optional<TimeSpan> TryParse<TimeSpan>(std::string_view text);
 
 // Records hold dates as ISO 8601 texts; one without an offset counts as universal time.
 template <>

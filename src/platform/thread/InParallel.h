@@ -8,8 +8,8 @@ namespace detail {
 void RunInParallel(int count, void (*work)(void* context, int index), void* context);
 }
 
-// Calls work(0) to work(count - 1) on this thread and on helpers, and returns when all of it is done. For short
-// work that needs the processor and throws nothing; it allocates nothing.
+// Calls work(0) to work(count - 1) on this thread and on helpers, and returns when all of it is done. For
+// short work that needs the processor and throws nothing; it allocates nothing.
 template <class Work>
 void InParallel(int count, Work&& work) {
     using Type = std::remove_reference_t<Work>;

@@ -176,7 +176,8 @@ void RawImage::Draw(Painter& painter, Vector2 size) {
     Rect shown{part.x, 1 - part.y - part.height, part.width, part.height};
     if (_covers) {
         const Vector2 room = Fitted(size, ShownSize()).Size() / ShownSize();
-        shown = Rect::From(shown.Position() + (Vector2::One - room) * shown.Size() * 0.5f, room * shown.Size());
+        shown =
+            Rect::From(shown.Position() + (Vector2::One - room) * shown.Size() * 0.5f, room * shown.Size());
     }
     if (const auto effect = DrawnEffect())
         return painter.DrawTexture(*_texture, area, shown, DrawnColor(), *effect);

@@ -319,9 +319,8 @@ void GridLayout::Arrange(LayoutAxis axis) {
         const int row = i / columns;
         const int cells = isAcross ? std::min(columns, count - row * columns) : rows;
         const float rest = room - (cells * step - Side(_spacing, axis));
-        items[i]->SetInset(axis,
-                           Before(axis) + rest * Alignment(axis) + (isAcross ? i % columns : row) * step,
-                           cell);
+        items[i]->SetInset(
+            axis, Before(axis) + rest * Alignment(axis) + (isAcross ? i % columns : row) * step, cell);
     }
 }
 

@@ -42,8 +42,8 @@ public:
     void KeepToHost();                 // a redirection to another server fails: what is sent is for this one
     void SetExpectContinue(bool isWanted);  // ask the server before the body is sent; off unless set
     void SetReceiver(std::shared_ptr<WebReceiver> receiver);  // instead of memory
-    void SetSizeLimit(
-        int64_t bytes);  // a longer body is an error; 256 MiB for memory, none for other receivers
+    // A longer body is an error; 256 MiB for memory, none for other receivers.
+    void SetSizeLimit(int64_t bytes);
 
     void SetCertificateCheck(CertificateCheck check);
     // For all requests without one of their own; none brings back the usual rule.
@@ -61,8 +61,8 @@ public:
 
     bool IsDone() const;
     WebResult Result() const;
-    std::string Error()
-        const;  // empty without an error; one of the fixed texts of connection errors, or the status line
+    // Empty without an error; one of the fixed texts of connection errors, or the status line.
+    std::string Error() const;
     int ResponseCode() const;  // 0 until the headers have arrived
     Headers ResponseHeaders() const;
     std::string ResponseHeader(std::string_view name) const;  // empty when there is none

@@ -50,7 +50,10 @@ void WebView::MakeMailButton(Ptr<SceneObject> content) {
     const auto object = SceneObject::Create("Mail", content);
     const auto plate = object->AddComponent<Image>();
     plate->SetColor({0.486f, 0.769f, 0.957f});
-    plate->SetPlate({.cornerRadius = 40, .bottom = Color{0.169f, 0.424f, 0.706f}, .edge = 5, .lip = 6,
+    plate->SetPlate({.cornerRadius = 40,
+                     .bottom = Color{0.169f, 0.424f, 0.706f},
+                     .edge = 5,
+                     .lip = 6,
                      .edgeColor = {0.078f, 0.188f, 0.361f}});
     object->AddComponent<LayoutElement>()->SetPreferred({-1, 112});
     _mail = object->AddComponent<Button>();

@@ -15,9 +15,9 @@ class Button;
 class Label;
 class RawImage;
 
-// Shows a page in its rectangle, as plain text below its first picture: other tags are left out and scripts don't run.
-// Both come over HTTP or HTTPS only, the picture from the page's own server. A link to a mail address is a button that
-// copies the address.
+// Shows a page in its rectangle, as plain text below its first picture: other tags are left out and scripts
+// don't run. Both come over HTTP or HTTPS only, the picture from the page's own server. A link to a mail
+// address is a button that copies the address.
 class WebView final : public Component {
 public:
     using Callback = std::function<void(const std::string& message)>;
@@ -35,7 +35,7 @@ public:
     void LoadUrl(std::string url);
     void LoadHtml(const std::string& html);
     Headers& RequestHeaders() { return _headers; }  // of pages that are loaded from now on
-    void AskUserAgent();  // answered by the message "ua=..."
+    void AskUserAgent();                            // answered by the message "ua=..."
 
 protected:
     void OnCreated() override;

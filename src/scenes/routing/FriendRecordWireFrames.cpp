@@ -1,7 +1,7 @@
 #include "scenes/routing/FriendRecordWireFrames.h"
 
-#include "data/view/UIUtility.h"
 #include <cstdio>
+#include "data/view/UIUtility.h"
 
 #include "framework/localization/Localization.h"
 #include "framework/settings/GameConfigParam.h"

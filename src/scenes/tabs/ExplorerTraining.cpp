@@ -22,8 +22,8 @@ void ExplorerTrainingInstaller::InstallBindings() {
 
 Task<> ExplorerTraining::PrepareStage() {
     co_await LogbookScene::PrepareStage();
-    if (!_tutorialFreeTrigger->IsActiveExplorerPowerEnd())
-        LetBackKeyLeadHome();  // its lesson does, at its end
+    // Its lesson does, at its end.
+    if (!_tutorialFreeTrigger->IsActiveExplorerPowerEnd()) LetBackKeyLeadHome();
 }
 Ref<ui::RZUIViewController> ExplorerTraining::FirstPage() { return _searchBonusFactory->Create(); }
 

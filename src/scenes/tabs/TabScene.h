@@ -13,7 +13,8 @@ namespace game::scenes {
 // A tab of the footer that shows pages of screens. The global menu enters it when the tab is tapped.
 //
 // Where a page is bound: the installer beside each of these scenes (ShopInstaller in Shop.h) binds the page's
-// factory, the scene's FirstPage() makes the page with it, and a line in the scene's source file opens the tab:
+// factory, the scene's FirstPage() makes the page with it, and a line in the scene's source file opens the
+// tab:
 //   static const SceneType<Shop> s_shop;
 // A tab whose scene lacks that line stays closed.
 class TabScene : public Implements<GameSceneBase, screens::ITabWireFrame> {

@@ -35,7 +35,9 @@ Task<> Training::PrepareStage() {
         constraint->SetTarget(_trainingGroundParent->GetTransform());
     return {};
 }
-Ref<ui::RZUIViewController> Training::FirstPage() { return _trainingPortalFactory->Create({AddedCharacters()}); }
+Ref<ui::RZUIViewController> Training::FirstPage() {
+    return _trainingPortalFactory->Create({AddedCharacters()});
+}
 
 Task<> Training::DestroyScene(DestroySceneType type) {
     co_await TabScene::DestroyScene(type);

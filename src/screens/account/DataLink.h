@@ -54,9 +54,9 @@ public:
     Task<> ToDataLinkList(screens::Parent parent);
     Task<> ToIdInput(screens::Parent parent);
     Task<> ToPasswordSetting(screens::Parent parent);
-    Task<> ToPasswordSettingComplete(screens::Parent parent, std::string id,
-                                     std::string password);  // ends with it
-    void End();                                              // closes all of it
+    // Ends with it.
+    Task<> ToPasswordSettingComplete(screens::Parent parent, std::string id, std::string password);
+    void End();  // closes all of it
 
 protected:
     Task<> ViewDidAppear() override;

@@ -37,8 +37,8 @@ struct IInGameResultMainDungeonDefeatSequence {
     using Category = std::optional<ui::GlobalUICategory>;
 
     virtual ~IInGameResultMainDungeonDefeatSequence() = default;
-    virtual Task<Category> DoSequence(Parent parent,
-                                      CancellationToken cancellationToken) = 0;  // where he goes
+    // Where he goes.
+    virtual Task<Category> DoSequence(Parent parent, CancellationToken cancellationToken) = 0;
 };
 
 // To train, or to choose others when the leader's element doesn't suit the dungeon.

@@ -14,11 +14,12 @@ struct Clue;
 namespace game::screens {
 
 enum class ResultDungeonType {
+    // What its last page does.
     ObtainMainMap,
     ShowHistory,
     SelectClue,
     OpenCloud
-};  // what its last page does
+};
 enum class SurveyPointEvaluationStampType { None, Good, Great, Excellent };
 
 struct ClueIconViewModel {

@@ -66,8 +66,8 @@ public:
 private:
     PictureBookVignetteListViewModel CreateViewModels(const Vignettes& vignettes) const;
     std::string GetConditionText(std::optional<EnumElementType> elementType) const;
-    data::UIPlacementIconModel CreateIconModel(
-        const std::string& vignetteId) const;  // empty without a reward
+    // Empty without a reward.
+    data::UIPlacementIconModel CreateIconModel(const std::string& vignetteId) const;
     Task<> UpdateArea();
     Task<> OpenStatusDetail(DioramaPlacementType type, std::string targetId);
 

@@ -40,8 +40,8 @@ public:
 
     // A new board belongs to nobody until it is linked. The row stays where it is.
     Task<Ptr<world::DioramaSet>> CreateDiorama(const data::Diorama* masterData, CancellationToken token = {});
-    Task<Ptr<world::DioramaSet>> CreateBaseDiorama(
-        CancellationToken token = {});  // for a team without a leader
+    // For a team without a leader.
+    Task<Ptr<world::DioramaSet>> CreateBaseDiorama(CancellationToken token = {});
     // Of a row that is loaded already.
     Ptr<world::IDioramaSetPresenter> CreateDiorama(
         const data::Diorama& masterData, const Ptr<ui::IBattleResourceSource>& battleResourceSource);

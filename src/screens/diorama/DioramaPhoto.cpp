@@ -1,7 +1,7 @@
 #include "screens/diorama/DioramaPhoto.h"
 
-#include "framework/objects/ComponentExtension.h"
 #include "framework/core/ComponentCache.h"
+#include "framework/objects/ComponentExtension.h"
 #include "platform/template/Template.h"
 #include "ui/common/RTCameraProvider.h"
 #include "world/map/WorldMapSettings.h"

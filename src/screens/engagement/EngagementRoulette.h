@@ -65,8 +65,9 @@ private:
     Task<> ShowItem(std::string itemId);
     Task<> ShowDropRates();
 
+    // To another screen, which may change what is seen here.
     template <class Move>
-    std::function<void()> Leads(Move move);  // to another screen, which may change what is seen here
+    std::function<void()> Leads(Move move);
     template <class Move>
     Task<> GoAndComeBack(Move move);
     Task<> ToMission();

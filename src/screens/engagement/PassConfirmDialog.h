@@ -24,8 +24,8 @@ public:
     struct Args {
         std::string ItemName;
         std::vector<ui::CmnItemIconListViewModel> ItemList;
-        std::vector<std::shared_ptr<data::IDetailEntryModel>>
-            ItemDetailList;   // of the same things; some have none
+        // Of the same things; some have none.
+        std::vector<std::shared_ptr<data::IDetailEntryModel>> ItemDetailList;
         std::string EndDate;  // empty for none
         std::string Price;
         std::string Description;

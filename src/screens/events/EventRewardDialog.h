@@ -11,11 +11,11 @@ struct EventSeasonReward;
 namespace game::ui {
 struct CmnItemIconListViewModel;
 struct ICommonConfirmDialogPlayer;
-}
+}  // namespace game::ui
 namespace game::usecases {
 class EventRewardDialogUseCase;
 class ItemIconNameGetter;
-}
+}  // namespace game::usecases
 namespace game::world {
 class NotifyWorldMapInfo;
 }

@@ -22,8 +22,8 @@ class FormationBuffSetter;
 class FormationTeamPowerCalculator final : public Object {
 public:
     static int64_t CalcPower(const battle::IBaseCharacterStatus& status);
-    static int CalcPower(
-        std::span<const battle::IBaseCharacterStatus* const> statuses);  // throws when too large
+    // Throws when too large.
+    static int CalcPower(std::span<const battle::IBaseCharacterStatus* const> statuses);
     int CalcPowerCurrentFormation() const;  // without a diorama on the screen; 0 without a leader
 
 private:

@@ -80,8 +80,8 @@ protected:
     void SetButtonsGrayOut(bool grayOut) const;  // those that no lesson uses
     void FreeScreen() const;                     // at its end; nothing when the screen has gone
     std::vector<std::shared_ptr<data::UserCharacter>> NewestCharacters() const;
-    int FindIcon(
-        const std::function<bool(const data::UIPlacementIconModel&)>& isWanted) const;  // -1 without one
+    // -1 without one.
+    int FindIcon(const std::function<bool(const data::UIPlacementIconModel&)>& isWanted) const;
 
     Inject<FormationPresenter> _presenter;
     Inject<FormationViewController> _viewController;

@@ -15,8 +15,8 @@ namespace game::screens {
 
 class FormationSort_Tutorial final : public Object, public Implements<IFormationSort> {
 public:
-    PlacementIcons SortDefault(
-        PlacementIcons data) const override;  // those of the lesson first, then new ones
+    // Those of the lesson first, then new ones.
+    PlacementIcons SortDefault(PlacementIcons data) const override;
 
 private:
     Inject<data::MstConst> _mstConst;

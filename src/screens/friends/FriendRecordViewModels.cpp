@@ -15,9 +15,12 @@ FriendRecordPanelType HistoryFriendRecordViewModelTranslator::TranslatePanelType
     usecases::UserFriendType userFriendType, bool isSearchResult) {
     if (isSearchResult) return FriendRecordPanelType::SearchResult;
     switch (userFriendType) {
-        case usecases::UserFriendType::Pending: return FriendRecordPanelType::Awaiting;
-        case usecases::UserFriendType::Request: return FriendRecordPanelType::Applying;
-        default: return FriendRecordPanelType::Friend;
+        case usecases::UserFriendType::Pending:
+            return FriendRecordPanelType::Awaiting;
+        case usecases::UserFriendType::Request:
+            return FriendRecordPanelType::Applying;
+        default:
+            return FriendRecordPanelType::Friend;
     }
 }
 

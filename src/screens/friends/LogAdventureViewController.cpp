@@ -59,7 +59,8 @@ void ActionLogLoadingControl::SetActive(bool isActive) {
 // ---- the pages
 
 void LogAdventurePresenter::OnInitialize() {
-    AsyncFlow::Run(ShowFirstPage(), Ptr<IAsyncActivityControl>(Ptr<ActionLogLoadingControl>(_loadingControl)));
+    AsyncFlow::Run(ShowFirstPage(),
+                   Ptr<IAsyncActivityControl>(Ptr<ActionLogLoadingControl>(_loadingControl)));
 }
 void LogAdventurePresenter::OnClose() {
     _loadingControl->ActivityEnd();
@@ -105,7 +106,8 @@ UIPartsLogAdventureList::Models LogAdventurePresenter::CreateViewModel(const Log
 
     UIPartsLogAdventureList::Models lines;
     for (auto& [day, entries] : days) {
-        if (day != _lastStartAt) lines.push_back({.LogType = LogAdventureDef::LogType::Date, .DateTime = day});
+        if (day != _lastStartAt)
+            lines.push_back({.LogType = LogAdventureDef::LogType::Date, .DateTime = day});
         std::ranges::move(entries, std::back_inserter(lines));
     }
     return lines;

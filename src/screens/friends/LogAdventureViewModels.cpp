@@ -22,9 +22,12 @@ using RewardType = LogAdventureDef::RewardType;
 
 DioramaPlacementType LogAdventureVignetteViewModel::GetDioramaPlacementType() const {
     switch (RewardType) {
-        case RewardType::Character: return DioramaPlacementType::Character;
-        case RewardType::Ornament: return DioramaPlacementType::Ornament;
-        case RewardType::Coin: return DioramaPlacementType::Coin;
+        case RewardType::Character:
+            return DioramaPlacementType::Character;
+        case RewardType::Ornament:
+            return DioramaPlacementType::Ornament;
+        case RewardType::Coin:
+            return DioramaPlacementType::Coin;
     }
     throw ArgumentOutOfRangeException("RewardType");
 }
@@ -38,42 +41,57 @@ std::string LogAdventureViewModel::GetMessage() const {
     const auto area = Area.value_or(LogAdventureAreaViewModel());
     const auto name = Friend ? Friend->Name : std::string();
     switch (LogType) {
-        case LogType::Date: return DateTime;
-        case LogType::Login: return Localization::Get("log_adventure_login");
-        case LogType::DiscoveryArea: return text("log_adventure_newly_area", area.AreaName);
+        case LogType::Date:
+            return DateTime;
+        case LogType::Login:
+            return Localization::Get("log_adventure_login");
+        case LogType::DiscoveryArea:
+            return text("log_adventure_newly_area", area.AreaName);
         case LogType::DungeonClear:
             return text("log_adventure_clear_dungeon", area.AreaName, area.DungeonName);
-        case LogType::AreaClear: return text("log_adventure_clear_area", area.AreaName);
+        case LogType::AreaClear:
+            return text("log_adventure_clear_area", area.AreaName);
         case LogType::Friendship:
             return text("log_adventure_friend_rank_up", name, Friend ? Friend->Point : 0);
         case LogType::RewardQuestClear:
             return text("log_adventure_reward_quest_clear", area.AreaName, area.QuestCategoryName);
-        case LogType::MaxRank: return text("log_adventure_rank_max", Vignette ? Vignette->Name : "");
-        case LogType::FriendBattle: return text("log_adventure_friend_battle", name);
-        case LogType::DuelBattle: return text("log_adventure_duel_battle", name);
-        default: return {};
+        case LogType::MaxRank:
+            return text("log_adventure_rank_max", Vignette ? Vignette->Name : "");
+        case LogType::FriendBattle:
+            return text("log_adventure_friend_battle", name);
+        case LogType::DuelBattle:
+            return text("log_adventure_duel_battle", name);
+        default:
+            return {};
     }
 }
 
 PartsType LogAdventureViewModel::GetPartsLogType() const {
     switch (LogType) {
-        case LogType::Date: return PartsType::Date;
-        case LogType::RewardQuestClear: return PartsType::RewardQuest;
+        case LogType::Date:
+            return PartsType::Date;
+        case LogType::RewardQuestClear:
+            return PartsType::RewardQuest;
         case LogType::NewlyDiorama:
-        case LogType::MaxRank: return PartsType::VignetteAchieve;
-        default: return PartsType::Message;
+        case LogType::MaxRank:
+            return PartsType::VignetteAchieve;
+        default:
+            return PartsType::Message;
     }
 }
 
 LogAdventureIconType LogAdventureViewModel::GetIconType() const {
     switch (LogType) {
-        case LogType::Login: return LogAdventureIconType::LoginAndDungeonClear;
+        case LogType::Login:
+            return LogAdventureIconType::LoginAndDungeonClear;
         case LogType::DiscoveryArea:
         case LogType::DungeonClear:
-        case LogType::AreaClear: return LogAdventureIconType::DiscoveryArea;
+        case LogType::AreaClear:
+            return LogAdventureIconType::DiscoveryArea;
         case LogType::Friendship:
         case LogType::FriendBattle:
-        case LogType::DuelBattle: return LogAdventureIconType::Friendship;
+        case LogType::DuelBattle:
+            return LogAdventureIconType::Friendship;
         default:
             Log::Warning(std::string(EnumText(LogType)) + "が存在しないようです");
             return LogAdventureIconType::LoginAndDungeonClear;
@@ -83,12 +101,16 @@ LogAdventureIconType LogAdventureViewModel::GetIconType() const {
 LogAdventureShareIconType LogAdventureViewModel::GetShareIconType() const {
     if (!Area) return LogAdventureShareIconType::None;
     switch (Area->SharedButtonStatusType) {
-        case SharedButtonStatusType::InActiveByShared: return LogAdventureShareIconType::Shared;
-        case SharedButtonStatusType::InActiveByCleared: return LogAdventureShareIconType::Clear;
-        case SharedButtonStatusType::InActiveByOutByPeriod: return LogAdventureShareIconType::OutOfPeriod;
+        case SharedButtonStatusType::InActiveByShared:
+            return LogAdventureShareIconType::Shared;
+        case SharedButtonStatusType::InActiveByCleared:
+            return LogAdventureShareIconType::Clear;
+        case SharedButtonStatusType::InActiveByOutByPeriod:
+            return LogAdventureShareIconType::OutOfPeriod;
         case SharedButtonStatusType::InActive:
         case SharedButtonStatusType::Active:
-        case SharedButtonStatusType::ActiveWithGray: return LogAdventureShareIconType::None;
+        case SharedButtonStatusType::ActiveWithGray:
+            return LogAdventureShareIconType::None;
     }
     throw ArgumentOutOfRangeException("SharedButtonStatusType");
 }
@@ -113,13 +135,18 @@ static SharedButtonStatusType ConvertToButtonStatus(data::EnumShareQuestButtonTy
     using enum SharedButtonStatusType;
     if (isDiscovery) return InActive;
     switch (shareQuestButtonType) {
-        case disable: return InActive;
+        case disable:
+            return InActive;
         case inTime:
         case received:
-        case limited: return Active;
-        case overTime: return InActiveByOutByPeriod;
-        case failed: return isPlayer ? ActiveWithGray : InActiveByShared;
-        case cleared: return InActiveByCleared;
+        case limited:
+            return Active;
+        case overTime:
+            return InActiveByOutByPeriod;
+        case failed:
+            return isPlayer ? ActiveWithGray : InActiveByShared;
+        case cleared:
+            return InActiveByCleared;
     }
     throw ArgumentOutOfRangeException("modelShareQuestButtonType");
 }
@@ -129,7 +156,9 @@ LogAdventureViewModel LogAdventureViewModelCreator::Create(const remote::ILogAdv
                                                            const std::string& friendId) const {
     using namespace remote;
     LogAdventureViewModel line{.ActionLogId = log.ActionId};
-    const auto is = [&]<class Model>(const Model*& model) { return model = dynamic_cast<const Model*>(&log); };
+    const auto is = [&]<class Model>(const Model*& model) {
+        return model = dynamic_cast<const Model*>(&log);
+    };
     const auto isKind = [&]<class Model>(Model*) { return dynamic_cast<const Model*>(&log) != nullptr; };
 
     // A quest gave this, and may be brought back.
@@ -142,15 +171,15 @@ LogAdventureViewModel LogAdventureViewModelCreator::Create(const remote::ILogAdv
         const ClearTreasureQuestLogAdventureModel* treasure = nullptr;
         const ClearLotEventItemQuestLogAdventureModel* eventItem = nullptr;
         line.LogType = LogType::RewardQuestClear;
-        line.Vignette = is(boss)    ? CreateVignetteViewModel(RewardType::Character, boss->BossUniqueId, *quest)
-                        : is(raid)  ? CreateVignetteViewModel(RewardType::Character, raid->BossUniqueId, *quest)
-                        : is(enemy) ? CreateVignetteViewModel(RewardType::Character, enemy->EnemyUniqueId, *quest)
-                        : is(breakable)
-                            ? CreateVignetteViewModel(RewardType::Ornament, breakable->OrnamentUniqueId, *quest)
-                        : is(treasure)
-                            ? CreateVignetteViewModel(RewardType::Ornament, treasure->OrnamentUniqueId, *quest)
-                            : CreateVignetteViewModel(RewardType::Coin,
-                                                      is(eventItem) ? eventItem->ItemId : std::string(), *quest);
+        line.Vignette =
+            is(boss)    ? CreateVignetteViewModel(RewardType::Character, boss->BossUniqueId, *quest)
+            : is(raid)  ? CreateVignetteViewModel(RewardType::Character, raid->BossUniqueId, *quest)
+            : is(enemy) ? CreateVignetteViewModel(RewardType::Character, enemy->EnemyUniqueId, *quest)
+            : is(breakable)
+                ? CreateVignetteViewModel(RewardType::Ornament, breakable->OrnamentUniqueId, *quest)
+            : is(treasure) ? CreateVignetteViewModel(RewardType::Ornament, treasure->OrnamentUniqueId, *quest)
+                           : CreateVignetteViewModel(
+                                 RewardType::Coin, is(eventItem) ? eventItem->ItemId : std::string(), *quest);
         line.Area = CreateSharableAreaViewModel(*quest, userId, friendId);
         return line;
     }
@@ -158,8 +187,8 @@ LogAdventureViewModel LogAdventureViewModelCreator::Create(const remote::ILogAdv
     const ILogAdventureVignetteModel* vignette = nullptr;
     if (is(vignette)) {
         line.LogType = LogType::MaxRank;
-        line.Vignette = {vignette->Type,   vignette->Rarity,      vignette->Rank,           vignette->UniqueId,
-                         vignette->Name,   vignette->ElementType, vignette->DifficultyLevel};
+        line.Vignette = {vignette->Type, vignette->Rarity,      vignette->Rank,           vignette->UniqueId,
+                         vignette->Name, vignette->ElementType, vignette->DifficultyLevel};
         return line;
     }
 
@@ -172,7 +201,7 @@ LogAdventureViewModel LogAdventureViewModelCreator::Create(const remote::ILogAdv
             line.Area->DungeonName = DungeonName(area->AreaNo, dungeon->DungeonNo);
         } else {
             line.LogType = isKind(static_cast<ClearAreaLogAdventureModel*>(nullptr)) ? LogType::AreaClear
-                                                                                      : LogType::DiscoveryArea;
+                                                                                     : LogType::DiscoveryArea;
         }
         return line;
     }
@@ -180,7 +209,7 @@ LogAdventureViewModel LogAdventureViewModelCreator::Create(const remote::ILogAdv
     const ILogAdventureFriendModel* other = nullptr;
     if (is(other)) {
         const ILogAdventureFriendshipPointModel* friendship = nullptr;
-        line.LogType = is(friendship) ? LogType::Friendship
+        line.LogType = is(friendship)                                              ? LogType::Friendship
                        : isKind(static_cast<FriendBattleAdventureModel*>(nullptr)) ? LogType::FriendBattle
                                                                                    : LogType::DuelBattle;
         line.Friend = {other->FriendName, friendship ? friendship->FriendshipPoint : 0};
@@ -195,7 +224,8 @@ std::string LogAdventureViewModelCreator::DungeonName(int areaNo, int dungeonNo)
     for (const auto& area : _mstWorldMapAreas->GetAll()) {
         if (area.AreaNo != areaNo) continue;
         for (const auto& dungeon : _mstMainDungeons->GetAll()) {
-            if (dungeon.AreaId == area.WorldMapAreaId && dungeon.MainDungeonNo == dungeonNo) return dungeon.LocalizeName();
+            if (dungeon.AreaId == area.WorldMapAreaId && dungeon.MainDungeonNo == dungeonNo)
+                return dungeon.LocalizeName();
         }
         break;
     }
@@ -226,18 +256,18 @@ auto LogAdventureViewModelCreator::CreateSharableAreaViewModel(const SharableQue
                                                                const std::string& friendId) const -> Area {
     const bool isDiscovery = _alreadyDiscoveryChecker->IsAlreadyDiscovery(quest.UserDungeonId);
     const bool isPlayer = userId == _accountGetter->GetUserAccount().UserId;
-    return {.ElementType = quest.AreaElementType,
-            .Rank = quest.AreaRank,
-            .AreaNo = quest.AreaNo,
-            .AreaName = quest.AreaName,
-            .UserDungeonId = quest.UserDungeonId,
-            .QuestCategoryName = quest.QuestCategoryName,
-            .ShareableId = quest.ShareableId,
-            .UserId = userId,
-            .FriendId = friendId,
-            .IsRemember = quest.ShareQuestButtonType == data::EnumShareQuestButtonType::received,
-            .SharedButtonStatusType =
-                ConvertToButtonStatus(quest.ShareQuestButtonType, isDiscovery, isPlayer)};
+    return {
+        .ElementType = quest.AreaElementType,
+        .Rank = quest.AreaRank,
+        .AreaNo = quest.AreaNo,
+        .AreaName = quest.AreaName,
+        .UserDungeonId = quest.UserDungeonId,
+        .QuestCategoryName = quest.QuestCategoryName,
+        .ShareableId = quest.ShareableId,
+        .UserId = userId,
+        .FriendId = friendId,
+        .IsRemember = quest.ShareQuestButtonType == data::EnumShareQuestButtonType::received,
+        .SharedButtonStatusType = ConvertToButtonStatus(quest.ShareQuestButtonType, isDiscovery, isPlayer)};
 }
 
 }  // namespace game::screens

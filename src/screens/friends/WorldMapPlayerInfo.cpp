@@ -23,20 +23,22 @@ static data::UserParameter Parameter() {
     return data::UserManager::GetInstance()->Parameter.value_or(data::UserParameter());
 }
 static data::UserPictureBookProgress Progress() {
-    return data::UserManager::GetInstance()->UserPictureBookProgress.value_or(data::UserPictureBookProgress());
+    return data::UserManager::GetInstance()->UserPictureBookProgress.value_or(
+        data::UserPictureBookProgress());
 }
 
 int WorldMapPlayerInfoViewController::RankIconType() const {
     const auto leagueId = Parameter().RotationPvpRankingIconLeagueId;
     if (leagueId.empty()) return 0;
-    return static_cast<int>(RankProgressViewModelCreator::ConvertRankIconType(_mstEventLeague->Get(leagueId)));
+    return static_cast<int>(
+        RankProgressViewModelCreator::ConvertRankIconType(_mstEventLeague->Get(leagueId)));
 }
 data::IUserStatusUIPresenter::Model WorldMapPlayerInfoViewController::CreateModel() const {
     const auto parameter = Parameter();
-    return UILayoutUserStatus::CreatePlayerModel(
-        data::UserDataManager::GetInstance()->UserStatus.Name, parameter.ExplorerPower,
-        Progress().CharacterCount, Progress().OrnamentCount, parameter.LastDungeonScreenshot,
-        parameter.DifficultyLevel, RankIconType());
+    return UILayoutUserStatus::CreatePlayerModel(data::UserDataManager::GetInstance()->UserStatus.Name,
+                                                 parameter.ExplorerPower, Progress().CharacterCount,
+                                                 Progress().OrnamentCount, parameter.LastDungeonScreenshot,
+                                                 parameter.DifficultyLevel, RankIconType());
 }
 void WorldMapPlayerInfoViewController::UpdatePvPIcon() { _userStatusUI->SetPvpRankingIcon(RankIconType()); }
 
@@ -59,7 +61,8 @@ Task<> WorldMapPlayerInfoViewController::OpenPlayerInfo() {
     _userStatusUI->SetOnBack([self = Ptr<WorldMapPlayerInfoViewController>(this)] {
         if (self) AsyncFlow::Run(self->Dismiss());
     });
-    _userStatusUI->SetOnChangeFavorite(Tapped([this] { return _playerInfoWireFrame->ToFormationTeamList(); }));
+    _userStatusUI->SetOnChangeFavorite(
+        Tapped([this] { return _playerInfoWireFrame->ToFormationTeamList(); }));
     _userStatusUI->SetOnHistory(Tapped(
         [this] { return _playerInfoWireFrame->ToUserLogAdventure(this, _accountGetter->GetUserAccount()); }));
     _userStatusUI->SetChangeFavoriteButtonInteractable(_tutorialFreeTrigger->IsCompleteFreeFormationEnd());

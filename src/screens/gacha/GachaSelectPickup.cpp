@@ -29,8 +29,8 @@ namespace game::screens {
 
 using CameraMotion = DioramaCameraController::Motion;
 
-static constexpr int32_t c_isSelectPickup =
-    NameHash("IsSelectPickup");  // the camera sees the diorama over the list
+// The camera sees the diorama over the list.
+static constexpr int32_t c_isSelectPickup = NameHash("IsSelectPickup");
 
 static Ptr<ui::IGlobalMenuUIPresenter> Footer() {
     const auto ui = ui::GameUIManager::GetInstance(false);

@@ -19,8 +19,8 @@ namespace game::screens {
 class GachaSelectPickupIconModelCreator final : public Object {
 public:
     static ui::PlacementIcons IconsOf(const std::vector<data::GachaVignetteItem>& items);
-    ui::PlacementIcons Create(
-        const std::vector<data::GachaVignetteItem>& items) const;  // that pass the filters
+    // That pass the filters.
+    ui::PlacementIcons Create(const std::vector<data::GachaVignetteItem>& items) const;
     // At his best. None without such a character.
     std::optional<data::UIDiffStatusModel> CreateMaxStatus(const data::UIPlacementIconModel& icon) const;
 

@@ -1,7 +1,7 @@
 #include "screens/history/HistoryPortal.h"
 
-#include "framework/settings/AnimationParam.h"
 #include "framework/core/Singleton.h"
+#include "framework/settings/AnimationParam.h"
 #include "platform/template/Template.h"
 #include "screens/routing/IHistoryWireFrame.h"
 #include "ui/viewkit/GameUIManager.h"

@@ -244,8 +244,8 @@ Task<> UILayoutHomeContents::HideGuideMission(bool immediate, CancellationToken 
     _isMissionShown = false;
     if (!immediate)
         co_await TimelineHelper::PlayTimeline(_missionDisappearDirector, std::move(cancellationToken));
-    if (IsAlive() && !_isMissionShown)
-        SetActiveHomeMission(false);  // an unseen one would take touches from the map
+    // An unseen one would take touches from the map.
+    if (IsAlive() && !_isMissionShown) SetActiveHomeMission(false);
 }
 
 // Coming and going

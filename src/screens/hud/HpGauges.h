@@ -31,8 +31,8 @@ public:
     void SetHPGaugeRate(int64_t hp, int64_t maxHP);
     void SetHPGaugeDamageRate(int64_t hp, int64_t maxHP);
     void SetHpGaugeColor(const Color32& color);
-    void SetHPGaugeRateImmediately(int64_t hp,
-                                   int64_t maxHP);  // the next change still runs from the last one
+    // The next change still runs from the last one.
+    void SetHPGaugeRateImmediately(int64_t hp, int64_t maxHP);
     void StopProgress() { _hpGauge_TokenSource.Cancel(); }
     void ProgressHpGaugeWithDamage(int64_t hp, int64_t maxHP);
     void ProgressHpGauge(int64_t hp, int64_t maxHP);

@@ -31,8 +31,8 @@ namespace game::screens {
 struct ICommonWireFrame : virtual ui::ICommonWireFrame {
     using Parent = Ptr<ui::RZUIViewController>;
     using DetailEntry = std::shared_ptr<data::IDetailEntryModel>;
-    using StatusDetailResult =
-        std::optional<usecases::StatusDetailSceneResultParam>;  // none: the scene has ended
+    // None: the scene has ended.
+    using StatusDetailResult = std::optional<usecases::StatusDetailSceneResultParam>;
 
     virtual Task<StatusDetailResult> ToStatusDetail(Parent parent, DetailEntry entryModel, bool isDiscovery,
                                                     bool isDisableFavorite) = 0;

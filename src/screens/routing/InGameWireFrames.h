@@ -76,8 +76,8 @@ struct IInGameResultWireFrame {
     virtual ~IInGameResultWireFrame() = default;
     virtual void EndResult(usecases::BattleResult result) = 0;
     virtual void ToContinue() = 0;
-    virtual Task<bool> ShowContinueDialog(
-        std::shared_ptr<data::UserDungeon> userDungeon) = 0;  // true: it goes on
+    // True: it goes on.
+    virtual Task<bool> ShowContinueDialog(std::shared_ptr<data::UserDungeon> userDungeon) = 0;
     virtual Task<bool> ShowRetireDialog(std::shared_ptr<data::UserDungeon> userDungeon,
                                         Ptr<battle::InGameLogger> inGameLogger) = 0;  // true: it is given up
 };

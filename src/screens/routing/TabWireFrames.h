@@ -33,7 +33,8 @@ struct ITrainingWireFrame : virtual ITabWireFrame {
 
 struct IExplorerTrainingWireFrame : virtual ITabWireFrame {
     using Parent = Ptr<ui::RZUIViewController>;
-    // The levels are those of the pass up to which the player has taken his rewards. Ends when the window has gone.
+    // The levels are those of the pass up to which the player has taken his rewards. Ends when the window has
+    // gone.
     virtual Task<> ToExplorerTrainingDetail(Parent parent, int64_t receiveExplorerPowerFundPassLevel) = 0;
     virtual Task<> ToExplorerTrainingDetail(Parent parent, int64_t prevReceiveExplorerPowerFundPassLevel,
                                             int64_t receiveExplorerPowerFundPassLevel) = 0;

@@ -61,11 +61,12 @@ Task<> OtherMenuViewController::ViewDidLoad() {
         {layout->toSNSButton, "other_menu_posts", "x_web_url"},
         {layout->toDiscordButton, "other_menu_talk", "discord_web_url"}};
     for (const auto& [button, title, address] : links) {
-        button->SetButtonEvent({this, [this, title = title, address = address] {
-                                    // Where there is no browser, the page is read here.
-                                    if (!Application::OpenUrl(net::WebPageAddress(Localization::Get(address))))
-                                        RunBlocking(ShowPage(title, address));
-                                }});
+        button->SetButtonEvent(
+            {this, [this, title = title, address = address] {
+                 // Where there is no browser, the page is read here.
+                 if (!Application::OpenUrl(net::WebPageAddress(Localization::Get(address))))
+                     RunBlocking(ShowPage(title, address));
+             }});
     }
     SetShown(layout->toSNSButton, IsJapanese());
     layout->toTitleButton->SetButtonEvent({this, [this] { _appService->Reboot(); }});

@@ -67,8 +67,8 @@ private:
 
     Serialized<Camera> _camera{"camera"};
     Serialized<Animator> _bgAnimator{"bgAnimator", Optional};
-    Serialized<float> _skillExecutionTime{"skillExecutionTime",
-                                          0.6f};  // seconds after the cut-in's beginning
+    // Seconds after the cut-in's beginning.
+    Serialized<float> _skillExecutionTime{"skillExecutionTime", 0.6f};
     Ref<RenderTexture> _renderTexture;
     Ptr<SpecialSkillCutInCharacterLocation> _location;  // may be none
     Ptr<UILayoutCutIn> _uiLayoutCutIn;

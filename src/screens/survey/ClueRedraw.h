@@ -41,8 +41,8 @@ struct IWorldMapWireFrame;
 
 struct IClueRedraw {
     struct Drawn {
-        std::shared_ptr<world::DungeonClueResult>
-            Result;                 // none when the player or the advertisement declined
+        // None when the player or the advertisement declined.
+        std::shared_ptr<world::DungeonClueResult> Result;
         AutoReleaseHandle Loading;  // keeps touches off
     };
     virtual ~IClueRedraw() = default;

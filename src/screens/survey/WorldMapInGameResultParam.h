@@ -29,8 +29,8 @@ struct WorldMapInGameResultParam {
     float BattleEndTime = 0;  // seconds
     std::string CoinItemId;
     int Coin = 0;
-    std::optional<int> EventItemBaseCount,
-        EventItemObtainCount;  // of a harvest festival, in the coins' place
+    // Of a harvest festival, in the coins' place.
+    std::optional<int> EventItemBaseCount, EventItemObtainCount;
     bool ObtainSurveyMedal = false;
     std::vector<data::UIPlacementIconModel> DropRewards;  // the commonest first
     data::ExplorerGetEffectModel EffectModel;
@@ -38,8 +38,8 @@ struct WorldMapInGameResultParam {
     std::vector<data::EventScore> EventScores;
     int TotalSurveyPoint = 0;
     std::shared_ptr<world::DungeonClueResult> DungeonClueResult;
-    std::shared_ptr<world::DungeonClueResult>
-        ReloadDungeonClueResult;  // none until the clues are drawn again
+    // None until the clues are drawn again.
+    std::shared_ptr<world::DungeonClueResult> ReloadDungeonClueResult;
     std::vector<data::SurveyLogModel> SurveyLogs;
     bool IsInterrupted = false;
     std::function<Task<>()> PreloadDungeonDiscoveryEffectFunc;  // for the map after the screen

@@ -25,7 +25,8 @@ struct IDownloadSequenceNotifier {
 };
 
 // Moves both bars towards what was reported, so that they always run and never jump.
-class DownloadSequenceNotifier final : public Object, public Implements<IDownloadSequenceNotifier, ITickable> {
+class DownloadSequenceNotifier final : public Object,
+                                       public Implements<IDownloadSequenceNotifier, ITickable> {
 public:
     static constexpr float STATE_ANIM_SPEED = 4.0f;
     static constexpr float PART_ANIM_SPEED_FAST = 3.0f;  // bar widths a second

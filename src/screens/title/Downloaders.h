@@ -49,10 +49,11 @@ struct IAssetDownloader {
                                              CancellationToken token) = 0;
     // Tells the player how much it is and fetches it. False when there was nothing, or when it failed and the
     // game starts anew.
-    virtual Task<bool> DoAssetDownloadSequence(
-        Ptr<ui::RZUIViewController> parent, Ptr<ui::ICommonConfirmDialogPlayer> commonConfirmDialogPlayer,
-        Ptr<IDownloadSequenceNotifier> downloadSequenceNotifier,
-        CodeBlockObserver& titleLoadingCodeBlockObserver, CancellationToken token) = 0;
+    virtual Task<bool> DoAssetDownloadSequence(Ptr<ui::RZUIViewController> parent,
+                                               Ptr<ui::ICommonConfirmDialogPlayer> commonConfirmDialogPlayer,
+                                               Ptr<IDownloadSequenceNotifier> downloadSequenceNotifier,
+                                               CodeBlockObserver& titleLoadingCodeBlockObserver,
+                                               CancellationToken token) = 0;
     // The same while the player does something else; the first call counts.
     virtual Task<> DoBackgroundAssetDownloadSequence(
         Ptr<ui::RZUIViewController> parent, bool isShowWarnDialog,

@@ -100,8 +100,8 @@ protected:
     virtual void PointOutAnswers() {}  // of the questions that follow
     virtual Task<> Complete(CancellationToken token) = 0;
 
-    int IndexOf(
-        const std::function<bool(const data::UIPlacementIconModel&)>& isWanted) const;  // -1 without one
+    // -1 without one.
+    int IndexOf(const std::function<bool(const data::UIPlacementIconModel&)>& isWanted) const;
 
     Inject<TrainingSelectMaterialPresenter> _presenter;
     Inject<TrainingSelectMaterialViewController> _viewController;

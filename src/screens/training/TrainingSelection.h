@@ -55,8 +55,8 @@ public:
     Placement PlacementAt(int order) const;
     int OrderOf(const std::string& uniqueId) const;  // -1 without one
     Task<> UpdateMaterialAndAnimateMoveIn(Placement placement, int index, CancellationToken token);
-    Task<> RemoveMaterialPlacement(int order, bool needDestroy,
-                                   CancellationToken token);  // the others close up
+    // The others close up.
+    Task<> RemoveMaterialPlacement(int order, bool needDestroy, CancellationToken token);
     void RemoveBasePlacement(bool needDestroy);
     void ResetSelection(bool saveBase);
 

@@ -23,15 +23,15 @@ struct IMissionGuideMap {
     virtual std::optional<Vector3> GetDungeonPosition(const data::UserDungeon& userDungeon) const = 0;
     virtual std::optional<Vector3> GetLandmarkPosition(const std::string& landmarkId) const = 0;
     virtual bool IsValidCloud(const Vector3& position) const = 0;  // one still covers it
-    virtual bool IsCompleteFreeCloud() const = 0;  // the player has learnt to open clouds
+    virtual bool IsCompleteFreeCloud() const = 0;                  // the player has learnt to open clouds
     virtual Vector2 WorldToScreenPointFromWorldMapCamera(const Vector3& position) const = 0;
     virtual void SelectAt(const Vector3& position) = 0;  // as a tap on what stands there
 };
 
 struct ICurrentGuideMission {
     virtual ~ICurrentGuideMission() = default;
-    virtual std::string GetCurrentMissionId() const = 0;   // empty without one
-    virtual std::optional<bool> IsAchieved() const = 0;  // none without one
+    virtual std::string GetCurrentMissionId() const = 0;  // empty without one
+    virtual std::optional<bool> IsAchieved() const = 0;   // none without one
 };
 
 // The component that shows the mission in the home menu.

@@ -52,7 +52,8 @@ bool MissionTapShower::CanShow(const data::Mission* mission) const {
     if (ShouldShowAliceCursor()) return true;
     const auto isAchieved = _currentMission->IsAchieved();
     if (!isAchieved) return false;
-    if (*isAchieved) return _userMissionGroups->HasStartedFirstTimeMission() || IsMainDungeonGuideMission(mission);
+    if (*isAchieved)
+        return _userMissionGroups->HasStartedFirstTimeMission() || IsMainDungeonGuideMission(mission);
     return mission && mission->IsNeedTapGuide();
 }
 
@@ -68,7 +69,8 @@ const data::FixedLocationQuest* MissionTapShower::AliceQuest() const {
         _mstConst->GetValueString("TUTORIAL_ALICE_FIXED_LOCATION_QUEST_ID", "FixedExploration_000_001_317"));
 }
 
-std::shared_ptr<data::UserDungeon> MissionTapShower::FindDungeon(const data::FixedLocationQuest& quest) const {
+std::shared_ptr<data::UserDungeon> MissionTapShower::FindDungeon(
+    const data::FixedLocationQuest& quest) const {
     const auto dungeons = _userDungeons->GetAllDungeons();
     const auto found = std::ranges::find_if(dungeons, [&](const auto& dungeon) {
         return static_cast<int>(dungeon->Type()) == quest.DungeonType &&
@@ -175,13 +177,12 @@ Task<> MissionTapShower::Show(Guide guide, CancellationToken token) {
     }
     std::shared_ptr<ui::TutorialGuideHandler> handler;
     try {
-        handler = co_await _guideIconProvider->AppearWithMessage(
-            guide.Address, guide.Message,
-            {.UIParts = guide.Target,
-             .Offset = GetUIPosition(),
-             .Canvas = _canvasProvider->UI_Canvas(),
-             .OnClick = select},
-            token);
+        handler = co_await _guideIconProvider->AppearWithMessage(guide.Address, guide.Message,
+                                                                 {.UIParts = guide.Target,
+                                                                  .Offset = GetUIPosition(),
+                                                                  .Canvas = _canvasProvider->UI_Canvas(),
+                                                                  .OnClick = select},
+                                                                 token);
     } catch (...) {
         Dispose();
         if (!guide.IsOver) co_return;  // Alice can wait

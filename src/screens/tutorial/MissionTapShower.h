@@ -24,15 +24,15 @@ struct IUILayerRoot;
 
 namespace game::screens {
 
-// Points at what the current guide mission needs next: a place on the map, which it follows, a tab of the menu, or
-// the reward. Early in the game it shows the way to Alice instead.
+// Points at what the current guide mission needs next: a place on the map, which it follows, a tab of the
+// menu, or the reward. Early in the game it shows the way to Alice instead.
 class MissionTapShower final : public Object, public Implements<IDisposable> {
 public:
     MissionTapShower();
 
     // Whenever the mission may have changed. The guide goes with the token.
     Task<> ShowTapUIIfNecessary(CancellationToken token);
-    void OnUpdate();  // in every frame
+    void OnUpdate();                                        // in every frame
     [[nodiscard]] AutoReleaseHandle SuspendGuideVisible();  // not seen while one of the handles lives
     void Dispose() override;                                // takes the guide away; another one may come
 

@@ -41,7 +41,8 @@ private:
     Inject<assets::IBannerSource> _bannerSource;
 };
 
-// Opens it after an advertisement, until the player has ticked its box. A member of whatever a container makes.
+// Opens it after an advertisement, until the player has ticked its box. A member of whatever a container
+// makes.
 struct AdSkipGuide {
     Task<> ShowIfNecessary(Ptr<ui::RZUIViewController> parent) const;
 

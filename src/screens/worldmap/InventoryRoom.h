@@ -18,7 +18,8 @@ namespace game::screens {
 struct ICommonWireFrame;
 struct IGlobalMenuWireFrame;
 
-// Nobody sets out, or takes a present, without room for what he may get. A member of whatever a container makes.
+// Nobody sets out, or takes a present, without room for what he may get. A member of whatever a container
+// makes.
 struct InventoryRoom {
     bool IsThere() const { return IsThereForCharacters() && IsThereForOrnaments(); }
     bool IsThereForCharacters() const;

@@ -13,8 +13,8 @@ namespace game::screens {
 // Owns the pin where the player has tapped. Without a template for it there is none, and nothing happens.
 class TapPinPlayer final : public Object, public Implements<world::ITapPinPlayer, IDisposable> {
 public:
-    void Initialize(const Ptr<SceneObject>& root,
-                    const ui::IWorldMapResourceSource& resourceSource);  // hidden
+    // Hidden.
+    void Initialize(const Ptr<SceneObject>& root, const ui::IWorldMapResourceSource& resourceSource);
     void Dispose() override;
 
     void SetActive(bool enable);

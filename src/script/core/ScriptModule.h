@@ -27,11 +27,11 @@ struct IEventHandle {
 
 class ScriptSource final {
 public:
-    static constexpr const char* EndFunctionName =
-        "__i_end_invoke";  // ends the loop that runs calls from outside
+    // Ends the loop that runs calls from outside.
+    static constexpr const char* EndFunctionName = "__i_end_invoke";
 
-    bool Initialize(std::string name, const std::string& source,
-                    ScriptSourceFlag flags);  // false: can't be used
+    // False: can't be used.
+    bool Initialize(std::string name, const std::string& source, ScriptSourceFlag flags);
     void Stop() {
         if (_interpreter) _interpreter->Stop();
     }
@@ -108,8 +108,8 @@ public:
     const std::optional<Value>& Result() const { return _result; }
     void SetResult(std::optional<Value> result) { _result = std::move(result); }
     void SetResultMap(const std::string& key, Value value) { _resultMap[key] = std::move(value); }
-    std::optional<Value> GetResultMap(const std::string& key,
-                                      bool keepResult);  // taken out unless it is kept
+    // Taken out unless it is kept.
+    std::optional<Value> GetResultMap(const std::string& key, bool keepResult);
     bool HasResultMap(const std::string& key) const { return _resultMap.contains(key); }
     bool RemoveResultMap(const std::string& key) { return _resultMap.erase(key) > 0; }
     void ClearResultMap() { _resultMap.clear(); }

@@ -32,8 +32,9 @@ struct FunctionHelper {
 
     // A record of that name with what the text says; none for unknown names and unreadable texts.
     static std::shared_ptr<void> GetObjectJson(const std::string& typeName, const std::string& json);
+    // As it is made when the text can't be read.
     template <class T>
-    static T GetObjectJson(const std::string& json) {  // as it is made when the text can't be read
+    static T GetObjectJson(const std::string& json) {
         try {
             return ReadJson<T>(json);
         } catch (const Exception&) {

@@ -55,8 +55,8 @@ public:
     void SetDefaultOverride(const MessageChunkFontData& font) { _defaultFontOverride = font; }
     void ResetDefaultOverride() { _defaultFontOverride = {}; }
 
-    MessageChunks Parse(
-        std::string_view text);  // a size that is no number, or no mark, throws FormatException
+    // A size that is no number, or no mark, throws FormatException.
+    MessageChunks Parse(std::string_view text);
 
 private:
     struct Tag;

@@ -17,8 +17,8 @@ public:
     MessageLogRepository MessageLog;
     Color ScreenFadeColor = Color::White, GraphicsFadeColor = Color::White;  // where a line names none
 
-    const Scenario& AddScenario(const std::string& name,
-                                std::string_view text);  // in place of one of that name
+    // In place of one of that name.
+    const Scenario& AddScenario(const std::string& name, std::string_view text);
     bool HasScenario(const std::string& name) const { return _scenarios.contains(name); }
     std::vector<StoryAsset> Assets() const;  // of all scenarios
     const std::string& ScenarioName() const { return _place.scenario; }

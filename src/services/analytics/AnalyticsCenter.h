@@ -53,8 +53,9 @@ public:
     Task<> StartAnalytics(CancellationToken cancellationToken);
     Task<> StopAnalytics(CancellationToken cancellationToken);
 
+    // Of exactly this class.
     template <class T>
-    Ptr<T> GetAgent() const {  // of exactly this class
+    Ptr<T> GetAgent() const {
         return _agents.Get<T>();
     }
 

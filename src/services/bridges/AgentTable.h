@@ -85,8 +85,9 @@ struct AgentProfileAsset : DataAsset {};
 struct ProfileAsset : DataAsset {
     std::vector<Ref<AgentProfileAsset>> AgentProfiles;
 
+    // None without one.
     template <class T>
-    Ptr<T> GetAgentProfile() const {  // none without one
+    Ptr<T> GetAgentProfile() const {
         for (const auto& profile : AgentProfiles) {
             if (auto* found = dynamic_cast<T*>(profile.Get())) return Ptr<T>(found);
         }

@@ -13,8 +13,8 @@ EXCEPTION(NotStartedException, Exception);
 namespace notifications {
 
 struct FirebaseAgentProfileAsset final : AgentProfileAsset {
-    bool EnableMessagingAutoInitEnabled =
-        false;  // listens from the initialisation on, not only from the start
+    // Listens from the initialisation on, not only from the start.
+    bool EnableMessagingAutoInitEnabled = false;
     bool EnableAnalyticsCollectionEnabled = false;
     FIELDS(FirebaseAgentProfileAsset, EnableMessagingAutoInitEnabled, EnableAnalyticsCollectionEnabled)
 };

@@ -30,8 +30,8 @@ Task<> AtlasManager::LoadAtlas(std::string atlasName, Callback callback) {
         auto loaded = co_await assets::ResourceLoader::GetAsset<SpriteAtlas>(c_atlasFolder + atlasName,
                                                                              GetCancellationToken());
         if (!loaded || !IsAlive()) co_return;
-        _atlasInfos.emplace(atlasName,
-                            std::move(loaded));  // a second load that ran beside it gives its own back
+        // A second load that ran beside it gives its own back.
+        _atlasInfos.emplace(atlasName, std::move(loaded));
     }
     if (callback) callback(AtlasOf(_atlasInfos.at(atlasName)));
 }

@@ -15,8 +15,8 @@ public:
 
     static SingletonPolicy Declare() { return SingletonPolicy().ResetOn("Reboot"); }
 
-    Ref<Sprite> GetSprite(const std::string& atlasName,
-                          const std::string& spriteName) const;  // none: not loaded
+    // None: not loaded.
+    Ref<Sprite> GetSprite(const std::string& atlasName, const std::string& spriteName) const;
     Task<> LoadAtlas(std::string atlasName, Callback callback = nullptr);
     void Clear();
 

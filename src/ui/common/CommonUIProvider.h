@@ -7,11 +7,11 @@
 
 namespace game::ui {
 
-// The two canvases of a scene with their cameras: the UI canvas, and the post canvas over it, whose camera runs
-// only while somebody holds a place there. Every rig stands at a place of its own in the world.
-class CommonUIProvider final : public Component,
-                               public Implements<ITapGuard, IUILayerRoot, IUILayerSafeAreaRoot, ICanvasProvider,
-                                                 IUICameraProvider> {
+// The two canvases of a scene with their cameras: the UI canvas, and the post canvas over it, whose camera
+// runs only while somebody holds a place there. Every rig stands at a place of its own in the world.
+class CommonUIProvider final
+    : public Component,
+      public Implements<ITapGuard, IUILayerRoot, IUILayerSafeAreaRoot, ICanvasProvider, IUICameraProvider> {
 public:
     // Touches stop, and come back, with the next frame.
     AutoReleaseHandle PostCanvasTapGuard() override { return Hold(&CommonUIProvider::_topGuardCount); }

@@ -9,7 +9,8 @@ namespace game::ui {
 // Draws the icon beside it with a material of its own, which still obeys the masks around the icon.
 class IconMaterialOverride final : public Component, public Implements<IMaterialModifier> {
 public:
-    void SetOverrideMaterial(const Ptr<Material>& material);  // keeps a copy; none goes back to the plain look
+    // Keeps a copy; none goes back to the plain look.
+    void SetOverrideMaterial(const Ptr<Material>& material);
     Ptr<Material> ChashedMaterial() const { return _cachedMaterial; }
 
     Ptr<Material> GetModifiedMaterial(Ptr<Material> base) override;

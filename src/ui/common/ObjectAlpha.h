@@ -5,8 +5,8 @@
 #include <optional>
 #include <vector>
 
-#include "framework/pooling/AutoReleaseStackProvider.h"
 #include "framework/Platform.h"
+#include "framework/pooling/AutoReleaseStackProvider.h"
 #include "platform/object/Implements.h"
 #include "platform/scene/Routine.h"
 #include "platform/scene/SceneObject.h"

@@ -95,7 +95,8 @@ void WebViewComponent::SetVisibility(bool visible) {
         if (_webViewObject) _webViewObject->SetVisible(false);
     } else if (!_webViewObject->IsVisible()) {
         AsyncFlow::CancellableTaskRun(
-            _showing, [self = Ptr<WebViewComponent>(this)](CancellationToken token) { return self->ShowSoon(token); },
+            _showing,
+            [self = Ptr<WebViewComponent>(this)](CancellationToken token) { return self->ShowSoon(token); },
             GetCancellationToken());
     }
 }

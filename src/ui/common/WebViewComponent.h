@@ -39,9 +39,9 @@ class WebViewComponent final : public CancellationComponent {
 public:
     void Setup();
     void Load(const WebPageInfo& info, bool unescaped = false);  // a page may have been escaped as a whole
-    Task<> PreLoad(WebPageInfo info, bool unescaped = false,
-                   CancellationToken token = {});  // until it is there; the caller shows it
-    void SetVisibility(bool visible);              // the latest call wins
+    // Until it is there; the caller shows it.
+    Task<> PreLoad(WebPageInfo info, bool unescaped = false, CancellationToken token = {});
+    void SetVisibility(bool visible);  // the latest call wins
 
     static std::string UnescapeHTML(std::string value);
 

@@ -133,8 +133,8 @@ public:
     EffectInfoRef GetPlayingEffectInfo(const std::string& uniqueId) const;
     std::vector<EffectInfoRef> EnumerateEffect(bool includeInvalid = false) const;
     bool StopEffect(const std::string& uniqueId, bool immediate = false, bool deep = true);
-    bool StopEffect(const std::vector<std::string>& uniqueIds, bool immediate = false,
-                    bool deep = true);  // whether there was one
+    // Whether there was one.
+    bool StopEffect(const std::vector<std::string>& uniqueIds, bool immediate = false, bool deep = true);
     void StopAll(bool immediate = false);
     void PauseAll();
     void ResumeAll();

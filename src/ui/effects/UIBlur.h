@@ -11,10 +11,10 @@ namespace game::ui {
 struct IUIBlur {
     virtual ~IUIBlur() = default;
     [[nodiscard]] virtual AutoReleaseHandle PlayWorldBlur(bool immediate = false) = 0;
-    [[nodiscard]] virtual AutoReleaseHandle PlayUIBlur(
-        bool immediate = false) = 0;  // the world and the UI canvas
-    [[nodiscard]] virtual AutoReleaseHandle PlayUIPostBlur(
-        bool immediate = false) = 0;  // the post canvas as well
+    // The world and the UI canvas.
+    [[nodiscard]] virtual AutoReleaseHandle PlayUIBlur(bool immediate = false) = 0;
+    // The post canvas as well.
+    [[nodiscard]] virtual AutoReleaseHandle PlayUIPostBlur(bool immediate = false) = 0;
     [[nodiscard]] virtual AutoReleaseHandle PlayRadialUIBlur(bool immediate = false) = 0;
 };
 

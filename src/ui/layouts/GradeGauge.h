@@ -23,19 +23,19 @@ struct GradeGaugeThresholdInfo {
     static GradeGaugeThresholdInfo CreateGradeInfoAddMax(std::vector<int> gradeThresholds);
 };
 
-// A bar for each grade and the total, which counts up a point in every frame. Past the last grade the last bar fills
-// anew, lap by lap.
+// A bar for each grade and the total, which counts up a point in every frame. Past the last grade the last
+// bar fills anew, lap by lap.
 class UIPartsGradeGauge final : public CancellationComponent {
 public:
     struct Place {
-        int Index = 0;     // of the bar
-        float Rate = 0;    // how full it is
-        int Extend = 0;    // laps past the last grade
+        int Index = 0;   // of the bar
+        float Rate = 0;  // how full it is
+        int Extend = 0;  // laps past the last grade
         bool operator==(const Place&) const = default;
     };
 
     void SetupThreshold(GradeGaugeThresholdInfo thresholdInfo) { _thresholdInfo = std::move(thresholdInfo); }
-    void SetGaugePoint(int point);  // at once
+    void SetGaugePoint(int point);                  // at once
     void SetPointAndPlayGaugeAnimation(int point);  // never down
     Place GetGradeGaugeIndexRate(int point) const;
     void SetGaugeRate(int index, float rate);

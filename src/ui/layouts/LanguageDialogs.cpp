@@ -19,7 +19,8 @@ Task<Ptr<UILayoutLanguageConfirm>> UILayoutLanguageConfirm::Create(Ptr<SceneObje
 }
 
 void UILayoutLanguageConfirm::Setup() {
-    _backButton->SetButtonEventWithCancel({this, [this] {
+    _backButton->SetButtonEventWithCancel({this,
+                                           [this] {
                                                if (OnClose) OnClose();
                                            }},
                                           "onCloseLanguageConfirm");
@@ -37,7 +38,8 @@ Task<Ptr<UILayoutLanguageSetting>> UILayoutLanguageSetting::Create(Ptr<SceneObje
 }
 
 void UILayoutLanguageSetting::Setup() {
-    _backButton->SetButtonEventWithCancel({this, [this] {
+    _backButton->SetButtonEventWithCancel({this,
+                                           [this] {
                                                if (OnClose) OnClose();
                                            }},
                                           "onCloseLanguageSetting");
@@ -57,7 +59,9 @@ void UILayoutLanguageSetting::SetConfirmButtonGrayOut(bool isGrayOut) {
     _confirmButton->SetGrayOut(isGrayOut);
     _confirmButton->SetInteractable(!isGrayOut);
 }
-std::string UILayoutLanguageSetting::GetLanguageText(int index) const { return _languageTexts.at(index)->Text(); }
+std::string UILayoutLanguageSetting::GetLanguageText(int index) const {
+    return _languageTexts.at(index)->Text();
+}
 void UILayoutLanguageSetting::SetCurrentLanguageText(int index) {
     _currentLanguageText->SetText(GetLanguageText(index));
 }

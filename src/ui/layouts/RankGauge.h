@@ -21,8 +21,8 @@ namespace game::ui {
 class UISimpleBar;
 
 // The ranks of leagues and of the rankings of events.
-ENUM(EnumRankIconType, None, Iron, Bronze, Silver, Gold, Top100, Top80, Top60, Top40, Top20, Top10, Top5, Top4,
-     Top3, Top2, Top1);
+ENUM(EnumRankIconType, None, Iron, Bronze, Silver, Gold, Top100, Top80, Top60, Top40, Top20, Top10, Top5,
+     Top4, Top3, Top2, Top1);
 
 struct RankIconData {
     EnumRankIconType RankIconType = EnumRankIconType::None;

@@ -10,8 +10,8 @@ namespace game::ui {
 
 class RZUICanvas;
 
-// A button above the tutorial's mask that stands for one below it. Showing and hiding work once each; after the
-// copy's canvas has gone, nothing here does anything.
+// A button above the tutorial's mask that stands for one below it. Showing and hiding work once each; after
+// the copy's canvas has gone, nothing here does anything.
 template <class T>
 class TutorialButtonHandler final : public IAutoReleaseObject {
 public:

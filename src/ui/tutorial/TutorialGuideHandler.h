@@ -8,8 +8,8 @@ namespace game::ui {
 class UILayoutMessageAndTapGuide;
 class UIPartsVirtualPadTutorialTapIcon;
 
-// A guide on the screen. It stays until it is disposed, also when nobody holds this any more. Once its canvas has
-// gone, nothing here does anything.
+// A guide on the screen. It stays until it is disposed, also when nobody holds this any more. Once its canvas
+// has gone, nothing here does anything.
 class TutorialGuideHandler : public IAutoReleaseObject {
 public:
     TutorialGuideHandler(std::function<void()> remove, Ptr<UILayoutCmnGuide> guide,

@@ -12,7 +12,8 @@ using TutorialTipsModel = data::TutorialTipsData;
 // Makes pages of the player's language out of master rows, in their order.
 struct TutorialTipsModelConverter {
     static TutorialTipsModel Convert(const data::TutorialTips& tutorialTips);
-    static std::vector<TutorialTipsModel> ConvertList(const std::vector<const data::TutorialTips*>& tutorialTips);
+    static std::vector<TutorialTipsModel> ConvertList(
+        const std::vector<const data::TutorialTips*>& tutorialTips);
 };
 
 }  // namespace game::ui

@@ -16,7 +16,8 @@ struct DragPoint {
     Ptr<platform::Camera> Camera;
 };
 
-// Shows how to drag: an icon flies from one point to the other in an arc, again and again, wherever they move.
+// Shows how to drag: an icon flies from one point to the other in an arc, again and again, wherever they
+// move.
 class UILayoutDragGuide final : public Component {
 public:
     static Task<Ptr<UILayoutDragGuide>> Create(DragPoint start, DragPoint end, Ptr<Canvas> canvas,
@@ -37,7 +38,7 @@ private:
     Serialized<RZViewTransitionTimeLineSchema> _timeLineSchema{"timeLineSchema", Optional};
     Serialized<Rectangle> _dragIcon{"dragIcon"};
     Serialized<Vector2> _startPointOffset{"startPointOffset"}, _endPointOffset{"endPointOffset"};
-    Serialized<float> _speed{"speed", 0.5f};     // flights a second
+    Serialized<float> _speed{"speed", 0.5f};      // flights a second
     Serialized<float> _height{"height", 400.0f};  // of the arc
     Serialized<float> _lerpPoint{"lerpPoint"};    // 0 to 1: over which part of the way it is highest
 

@@ -18,9 +18,9 @@ Task<Ptr<UILayoutMessageAndTapGuide>> UILayoutMessageAndTapGuide::Create(Ptr<Rec
                                                                          std::string resourcePath,
                                                                          Ptr<Canvas> guideCanvas,
                                                                          CancellationToken token) {
-    const auto message = co_await UILayoutCmnGuide::Create(std::move(uiPartsTransform), offset,
-                                                           std::move(resourcePath), std::move(guideCanvas),
-                                                           std::move(token));
+    const auto message =
+        co_await UILayoutCmnGuide::Create(std::move(uiPartsTransform), offset, std::move(resourcePath),
+                                          std::move(guideCanvas), std::move(token));
     co_return message ? message->GetComponent<UILayoutMessageAndTapGuide>() : nullptr;
 }
 

@@ -46,9 +46,10 @@ std::string TutorialFunctionReleaseResourceGetter::GetFunctionName(TutorialFunct
 }
 
 Task<Ptr<UILayoutTutorialFunctionRelease>> UILayoutTutorialFunctionRelease::Create(
-    std::string imagePath, std::string functionName, Ptr<Canvas> canvas, CancellationToken cancellationToken) {
+    std::string imagePath, std::string functionName, Ptr<Canvas> canvas,
+    CancellationToken cancellationToken) {
     const auto layout = co_await CreateWidget<UILayoutTutorialFunctionRelease>(s_functionRelease.Address(),
-                                                                              canvas->GetSceneObject());
+                                                                               canvas->GetSceneObject());
     if (layout) co_await layout->SetUp(imagePath, functionName, cancellationToken);
     co_return layout;
 }
@@ -63,9 +64,11 @@ Task<> UILayoutTutorialFunctionRelease::SetUp(std::string imagePath, std::string
         _functionIcon->SetNativeSize();
     }
     data::UIUtility::SetText(_functionNameText, functionName);
-    GameUIManager::GetInstance()->SetButtonEventWithCancel(_tapArea, {this, [this] {
-                                                                          if (OnTap) OnTap();
-                                                                      }},
+    GameUIManager::GetInstance()->SetButtonEventWithCancel(_tapArea,
+                                                           {this,
+                                                            [this] {
+                                                                if (OnTap) OnTap();
+                                                            }},
                                                            "UILayoutTutorialFunctionRelease");
 }
 

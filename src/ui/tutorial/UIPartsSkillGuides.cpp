@@ -26,14 +26,17 @@ Task<> UIPartsSkillGuide::Change(bool show, CancellationToken token) {
     if (!_isShow) GetSceneObject()->SetActive(false);
 }
 
-Task<Ptr<UIPartsSkillTapIcon>> UIPartsSkillTapIcon::Create(Ptr<SceneObject> transform, CancellationToken token) {
-    return CreateWidget<UIPartsSkillTapIcon>(s_skillTapIcon.Address(), std::move(transform), std::move(token));
+Task<Ptr<UIPartsSkillTapIcon>> UIPartsSkillTapIcon::Create(Ptr<SceneObject> transform,
+                                                           CancellationToken token) {
+    return CreateWidget<UIPartsSkillTapIcon>(s_skillTapIcon.Address(), std::move(transform),
+                                             std::move(token));
 }
 void UIPartsSkillTapIcon::OnAppear() {
     _animator->Play(AnimationParam::AnimatorHash_UILayout_TapSet_Tutorial_Skill_Target_Icon_Loop, 0, 0);
 }
 
-Task<Ptr<UIPartsSkillWindow>> UIPartsSkillWindow::Create(Ptr<SceneObject> transform, CancellationToken token) {
+Task<Ptr<UIPartsSkillWindow>> UIPartsSkillWindow::Create(Ptr<SceneObject> transform,
+                                                         CancellationToken token) {
     return CreateWidget<UIPartsSkillWindow>(s_skillWindow.Address(), std::move(transform), std::move(token));
 }
 

@@ -10,7 +10,8 @@ static const Template<UIPartsVirtualPadTutorialTapIcon> s_icon{
     "Prefabs/UI/Common/UI_Layout_IngameTutorial_Virtual_Pad_Icon"};
 
 void UIPartsVirtualPadTutorialTapIcon::ResetTapSetAnimationLoop() {
-    if (_roopAnimator) _roopAnimator->Play(AnimationParam::AnimatorHash_UIParts_VirtualPad_TapIcon_Loop, 0, 0);
+    if (_roopAnimator)
+        _roopAnimator->Play(AnimationParam::AnimatorHash_UIParts_VirtualPad_TapIcon_Loop, 0, 0);
 }
 void UIPartsVirtualPadTutorialTapIcon::PlayBlinking() {
     if (_roopAnimator)

@@ -110,8 +110,8 @@ Task<> DialogBase::EndDisplayProc(float duration, bool endWithDestroy, Cancellat
     }
     _animationState = AnimationState::Stop;
     InvokeCallback(CallbackType::Closed);
-    if (cancellationToken.IsCancellationRequested())
-        co_return;  // the callback has opened it again, or ended it
+    // The callback has opened it again, or ended it.
+    if (cancellationToken.IsCancellationRequested()) co_return;
     if (endWithDestroy) {
         _nowStatus = Status::Destroyed;
         Destroy(GetSceneObject());

@@ -80,8 +80,8 @@ struct IGlobalMenuUIPresenter {
     [[nodiscard]] virtual AutoReleaseHandle ForceButtonInteractable(GlobalUICategory category,
                                                                     bool interactable) = 0;
     [[nodiscard]] virtual AutoReleaseHandle ForceButtonInteractableAll(bool interactable) = 0;
-    virtual Ptr<Rectangle> GetButtonRectTransform(
-        GlobalUICategory category) const = 0;  // none while it is locked
+    // None while it is locked.
+    virtual Ptr<Rectangle> GetButtonRectTransform(GlobalUICategory category) const = 0;
     virtual Ptr<Button> GetFooterButton(GlobalUICategory category) const = 0;
 
     // The open tab hides its badge unless the check is skipped.

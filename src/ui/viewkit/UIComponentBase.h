@@ -47,8 +47,9 @@ public:
         const auto object = findRoot ? findRoot.Get() : GetSceneObject();
         return isAdd ? object->template GetOrAddComponent<T>() : object->template GetComponent<T>();
     }
+    // Without a path, on its own object.
     template <class T>
-    Ptr<T> FindComponent(std::string_view path = {}) const {  // without a path, on its own object
+    Ptr<T> FindComponent(std::string_view path = {}) const {
         const auto object = path.empty() ? GetSceneObject() : GetSceneObject()->Find(path);
         return object ? object->template GetComponent<T>() : nullptr;
     }

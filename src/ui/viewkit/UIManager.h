@@ -32,8 +32,9 @@ public:
 
     // Parts. Refused without a key or an object, or when the key is taken.
     bool AddObject(std::string key, const SceneTarget& go);
+    // With a new component that represents it.
     template <class T>
-    Ptr<T> AddObject(std::string key, const SceneTarget& go) {  // with a new component that represents it
+    Ptr<T> AddObject(std::string key, const SceneTarget& go) {
         static_assert(std::is_base_of_v<UIPartsRoot, T>);
         if (!AddObject(key, go)) return nullptr;
         const auto parts = go->template AddComponent<T>();
@@ -104,9 +105,9 @@ public:
     bool UnregisterCancel(const std::string& cancelId);
     bool UnregisterCancel(const SceneTarget& cancelObject);
     void UnregisterTopPriorityManualCancel(const std::string& cancelId);
-    void UnregisterTopPriorityManualCancel(const std::string& cancelId,
-                                           const UIEventInfoRef& ei);  // only that one
-    void ClearCancel();                                                // but for those of top priority
+    // Only that one.
+    void UnregisterTopPriorityManualCancel(const std::string& cancelId, const UIEventInfoRef& ei);
+    void ClearCancel();  // but for those of top priority
     void SetCancelType(CancelType type) { _cancelType = type; }
     void SetDefaultCancelDelegate(UIEventCallback callback) { _defaultCancelHandler = std::move(callback); }
     void ClearDefaultCancelDelegate() { _defaultCancelHandler = nullptr; }

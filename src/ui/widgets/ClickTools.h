@@ -10,8 +10,8 @@ namespace game::ui {
 // Taps objects by code.
 class EventSystemExecutor final : public Object {
 public:
-    void ExecuteEventToObject(
-        const Ptr<SceneObject>& target);  // or the nearest one above it that takes clicks
+    // Or the nearest one above it that takes clicks.
+    void ExecuteEventToObject(const Ptr<SceneObject>& target);
 };
 
 // Finds what is touched in a scene that is shown as a picture.

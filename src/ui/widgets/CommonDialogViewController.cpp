@@ -6,8 +6,8 @@ namespace game::ui {
 
 Task<> CommonDialogViewController::ViewDidLoad() {
     const auto view = View();
-    _template = co_await assets::ResourceLoader::GetAsset<SceneObject>("Prefabs/UI/Common/UI_Layout_CmnDialog",
-                                                                       view->GetCancellationToken());
+    _template = co_await assets::ResourceLoader::GetAsset<SceneObject>(
+        "Prefabs/UI/Common/UI_Layout_CmnDialog", view->GetCancellationToken());
     view->ThrowIfCancellationRequested();
     Ptr<UILayoutCmnDialog> dialog;
     if (_template) {

@@ -12,8 +12,8 @@ namespace game::ui {
 // and "Disabled" while nothing was shown yet. Without an animator all of it happens at once.
 struct InOutAnimation {
     static void PlayIn(const Ptr<Animator>& animator);
-    static void PlayOut(const Ptr<Animator>& animator,
-                        bool immediate = false);  // immediate: only its last moment
+    // Immediate: only its last moment.
+    static void PlayOut(const Ptr<Animator>& animator, bool immediate = false);
     static bool IsHidden(const Ptr<Animator>& animator);
 
     // Until the state has played, or another one plays.

@@ -69,7 +69,8 @@ void UIPartsCube::SetPosition(Vector2 position) { RectangleOf(*this)->SetAnchore
 void UIPartsCube::SetScreenPosition(Vector2 screenPosition) {
     const auto rectangle = RectangleOf(*this);
     const auto canvas = rectangle->GetRootCanvas();
-    if (const auto point = rectangle->ScreenToWorldPoint(screenPosition, canvas ? canvas->GetCamera() : nullptr))
+    if (const auto point =
+            rectangle->ScreenToWorldPoint(screenPosition, canvas ? canvas->GetCamera() : nullptr))
         rectangle->SetPosition(*point);
 }
 void UIPartsCube::Dispose() {

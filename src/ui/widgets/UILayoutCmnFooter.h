@@ -96,8 +96,8 @@ public:
     std::function<std::string()> GetCampaignText;
     std::function<std::string(GlobalUICategory)> GetTutorialUnlockText;
     std::function<bool()> IsTutorialCompleted;  // without it, it is
-    std::function<bool()>
-        IsGachaTutorialAwaited;  // the tutorial has come so far that the gacha's condition is told
+    // The tutorial has come so far that the gacha's condition is told.
+    std::function<bool()> IsGachaTutorialAwaited;
 
 protected:
     void PlayActiveAnim(int index) override;

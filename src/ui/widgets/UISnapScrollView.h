@@ -57,8 +57,8 @@ public:
     void SetUp();  // once, before the banners
     void SetUpCells(const std::vector<IGachaBannerViewModel>& viewModels,
                     const Ptr<assets::IBannerSource>& bannerSource);  // more of them
-    void SetUpCells(std::vector<data::Banner> bannerList,
-                    const Ptr<assets::IBannerSource>& bannerSource);  // in place of all
+    // In place of all.
+    void SetUpCells(std::vector<data::Banner> bannerList, const Ptr<assets::IBannerSource>& bannerSource);
     void ChangePage(int page) { _uiSnapScrollRect->ChangePage(page); }
     void RemovePage(int index);
 

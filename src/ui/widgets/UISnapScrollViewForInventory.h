@@ -50,8 +50,8 @@ private:
     Serialized<UISnapScrollPanelForInventory> _snapScrollPanel{"snapScrollPanel"};
     Serialized<int> _contentCountPerPage{"contentCountPerPage", 20};
     Serialized<UIPlacementIcon> _placementIcon{"placementIcon"};
-    Serialized<Rectangle> _viewPort{"viewPort",
-                                    Optional};  // as wide as a page's place; the window's unless set
+    // As wide as a page's place; the window's unless set.
+    Serialized<Rectangle> _viewPort{"viewPort", Optional};
 
     PlacementIcons _uiPlacementIconModelList;
     IUIPlacementIconViewModel _uiPlacementIconViewModel;

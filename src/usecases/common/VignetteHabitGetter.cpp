@@ -22,9 +22,11 @@ bool VignetteHabitGetter::IsFromNowhere(const std::string& itemId) const {
                                [&](const auto* content) { return content->VignetteItemId == itemId; });
 }
 
-const data::AreaList* VignetteHabitGetter::HomeOf(const std::string& itemId, const std::string& areaId) const {
-    const auto* place = areaId.empty() ? _mstVignetteItemDiscoveryDataList->GetYoungestAreaData(itemId)
-                                       : _mstVignetteItemDiscoveryDataList->GetFilteredByAreaId(itemId, areaId);
+const data::AreaList* VignetteHabitGetter::HomeOf(const std::string& itemId,
+                                                  const std::string& areaId) const {
+    const auto* place = areaId.empty()
+                            ? _mstVignetteItemDiscoveryDataList->GetYoungestAreaData(itemId)
+                            : _mstVignetteItemDiscoveryDataList->GetFilteredByAreaId(itemId, areaId);
     if (place) return _mstAreaList->GetByAreaId(place->AreaId);
     if (!areaId.empty()) return _mstAreaList->GetByAreaId(areaId);
     const auto* fixed = _mstOverrideVignetteItemDiscoveryData->GetYoungestAreaData(itemId);

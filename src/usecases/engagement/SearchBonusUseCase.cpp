@@ -21,8 +21,7 @@ Task<FundPassRewards::Collected> SearchBonusUseCase::RankUpPassReceivePostReques
     auto response = co_await _shopRemoteLogic->ShopFundRankUpPassReceivePost(
         fundPassId, std::move(fundPassLevelRewardIds), token);
     Needed(response.UserParameter);
-    auto effects =
-        _grantReceiver->Receive(GrantOf(response), services::EcosystemChangeReason::RankUpBonus);
+    auto effects = _grantReceiver->Receive(GrantOf(response), services::EcosystemChangeReason::RankUpBonus);
     SendRankBonusLog(rewardInfos, _userFundPasses->GetCurrentFundPass(fundPassId).get());
     co_return FundPassRewards::Collected{std::move(response), std::move(effects)};
 }

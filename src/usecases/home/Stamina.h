@@ -79,8 +79,8 @@ public:
     int GetStaminaMaxValue() const;
     int GetPaidStaminaRecoveryCountToday() const;
     bool GetFreeStaminaRecoveryFlag() const;
-    Task<data::UserParameter> StaminaRecovery(data::EnumRecoveryType recoveryType,
-                                              CancellationToken token);  // for the caller to store
+    // For the caller to store.
+    Task<data::UserParameter> StaminaRecovery(data::EnumRecoveryType recoveryType, CancellationToken token);
 
     int GetInviteShowTimes() const;  // today
     void SaveAndCountUpInviteShowTimes();

@@ -73,8 +73,8 @@ private:
 // What more room for characters or ornaments brings.
 class MarketplaceInventoryObtainConfirmUseCase final : public Object {
 public:
-    static constexpr int ExtensionCount =
-        InventoryLimitNumbers::DefaultLimitExtenstionCount;  // by each purchase
+    // By each purchase.
+    static constexpr int ExtensionCount = InventoryLimitNumbers::DefaultLimitExtenstionCount;
 
     struct Diamonds {
         int64_t Free = 0;

@@ -78,8 +78,8 @@ public:
     void GetAllContainerList(BuffContainerList& list) const;
     void GetContainerFromEffectTypeList(BuffContainerList& list, BuffEffectType effectType,
                                         BuffKeys keys) const;
-    void GetContainerFromEffectTypeList(BuffContainerList& list,
-                                        BuffEffectType effectType) const;  // any keys
+    // Any keys.
+    void GetContainerFromEffectTypeList(BuffContainerList& list, BuffEffectType effectType) const;
     // Of several effects, one after the other.
     void GetContainerFromEffectTypeList(BuffContainerList& list, BuffConstants::Types effectTypes,
                                         BuffKeys keys) const;

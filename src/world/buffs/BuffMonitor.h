@@ -30,8 +30,9 @@ struct BuffMonitorTypeValue {
     bool IsFinal = false;  // otherwise the value is read again for each check
 
     static BuffMonitorTypeValue None() { return {{}, {}, true}; }  // never has a value
+    // Has none yet.
     template <class Kind>
-    static BuffMonitorTypeValue Create_Type(Kind type) {  // has none yet
+    static BuffMonitorTypeValue Create_Type(Kind type) {
         return {static_cast<int64_t>(type)};
     }
     template <class Kind>

@@ -34,8 +34,8 @@ struct CharacterUtility {
     static Bounds GetQuasiBoundsFromGroundBaseSize(const Vector3& groundPosition, const Vector3& size);
     static float GetCharaScaleSize(std::optional<data::CharacterSize> size);
 
-    static bool ExistsKeyword(std::string_view text,
-                              std::string_view keyword);       // between blanks, commas and "|"
+    // Between blanks, commas and "|".
+    static bool ExistsKeyword(std::string_view text, std::string_view keyword);
     static std::string ConvertBonusRateToString(double rate);  // 1.25 is 25 more of a hundred
 };
 

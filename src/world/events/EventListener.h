@@ -79,8 +79,9 @@ using EventListener = std::shared_ptr<const EventListenerFunc>;
 
 // Listeners of callbacks that take nothing, the payload, or key and payload.
 struct EventListenerHelper {
+    // Stays, unless the callback answers false.
     template <class F>
-    static EventListener Func(F callback) {  // stays, unless the callback answers false
+    static EventListener Func(F callback) {
         return Make(std::move(callback), true);
     }
     template <class F>

@@ -50,8 +50,8 @@ public:
         int RequiredFirstBiomeCount = 0;    // places in the dungeon's own biome, before others are taken
         bool RequiredKeepSection = false;
     };
-    static const std::vector<PositionCheckSetting>
-        CheckSettings;  // the first one that finds something counts
+    // The first one that finds something counts.
+    static const std::vector<PositionCheckSetting> CheckSettings;
     static constexpr int RetryCountByCloudGrid = 3;
 
     DungeonCluePrepareInfo CreateDungeonCluePrepareInfo(const data::UserDungeon& userDungeon) const;

@@ -306,8 +306,8 @@ private:
     Ptr<IPlacementCreator> _placementCreator;
     Ptr<ShipController> _shipController;
     Ref<UserShipMover> _userShipMover;
-    HashMap<std::string, Ptr<ShipController>>
-        _otherShipControllers;  // by their players' ids, as the next two
+    // By their players' ids, as the next two.
+    HashMap<std::string, Ptr<ShipController>> _otherShipControllers;
     HashMap<std::string, data::OtherShip> _clonedOtherShips;
     HashMap<std::string, Ref<ActionLogHolder>> _actionLogHolders;
     Ref<DungeonPositionTracker> _dungeonPositionGetter;

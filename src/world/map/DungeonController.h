@@ -104,8 +104,8 @@ private:
     UserDungeonRef _userDungeon;
     std::function<void()> _onClick;
     Ptr<ui::ModelSetting> _modelSetting;
-    std::vector<Ptr<platform::Transform>>
-        _locatorList;  // those that the model has, in the order of the names
+    // Those that the model has, in the order of the names.
+    std::vector<Ptr<platform::Transform>> _locatorList;
     Ptr<Animator> _baseAnimator;
     bool _isLastVisible = false;
     Ref<DungeonModelManager> _dungeonModelManager;

@@ -15,8 +15,8 @@ using UserDungeonRef = std::shared_ptr<data::UserDungeon>;  // the player's own 
 struct IWorldMapQuestDiscovererPresenter {
     virtual ~IWorldMapQuestDiscovererPresenter() = default;
     virtual const UserDungeonRef& UserDungeon() const = 0;
-    virtual Ptr<IWorldMapDungeonPresenter> DungeonPresenter()
-        const = 0;                                                      // none before the quest has a marker
+    // None before the quest has a marker.
+    virtual Ptr<IWorldMapDungeonPresenter> DungeonPresenter() const = 0;
     virtual Ptr<world::OrnamentAnimator> OrnamentAnimator() const = 0;  // of an ornament
     virtual Ptr<platform::Transform> Transform() const = 0;
     virtual bool IsMoving() const = 0;

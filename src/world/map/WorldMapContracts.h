@@ -18,8 +18,8 @@ struct IUserShipPositionGetter {
 
 struct IOtherShipPositionGetter {
     virtual ~IOtherShipPositionGetter() = default;
-    virtual std::optional<Vector3> TryGetOtherShipPos(
-        const std::string& userId) const = 0;  // none when unseen
+    // None when unseen.
+    virtual std::optional<Vector3> TryGetOtherShipPos(const std::string& userId) const = 0;
 };
 
 struct IWorldMapFreeQuestInfoGetter {

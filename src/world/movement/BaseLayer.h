@@ -7,9 +7,10 @@
 namespace game::world {
 
 enum class LayerUpdateResult {
+    // Whether it wants one more call at the late update.
     Completed = 0,
     NeedUpdate
-};  // whether it wants one more call at the late update
+};
 
 // What one source says. T has IsEnabled, Equals, MergeFrom and Reset.
 template <class T>

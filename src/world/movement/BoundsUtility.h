@@ -13,8 +13,8 @@ struct BoundsUtility {
     // False also for boxes that only touch; apart from each other, they leave the first one as the
     // intersection.
     static bool IntersectBounds(const Bounds& self, const Bounds& target, Bounds& intersect);
-    static Bounds Clip(const Bounds& self,
-                       const Bounds& clip);  // a point in its middle when they share nothing
+    // A point in its middle when they share nothing.
+    static Bounds Clip(const Bounds& self, const Bounds& clip);
     static Bounds ToSetYAndHeight(const Bounds& self, float y = 0, float height = 1);
     // What is left of a box without another: at most six boxes, first those at the ends of x, then of y and
     // z.

@@ -18,8 +18,8 @@ public:
     using GetPosition = std::function<Vector3()>;
     using GetRotation = std::function<Quaternion()>;
     using SetPlacement = std::function<void(const std::optional<Vector3>&, const std::optional<Quaternion>&)>;
-    using GetFallbackRotation =
-        std::function<std::optional<Quaternion>()>;  // while there is nowhere to turn to
+    // While there is nowhere to turn to.
+    using GetFallbackRotation = std::function<std::optional<Quaternion>()>;
 
     MoveCharacterModule(GetPosition getCurrentPositionFunc, GetRotation getCurrentRotationFunc,
                         SetPlacement setPositionAndRotationFunc,

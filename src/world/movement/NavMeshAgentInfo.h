@@ -18,9 +18,10 @@ namespace game::world {
 class NavMeshAgentInfo {
 public:
     enum class IDType {
+        // What the first number names: an agent type, or its place in the table.
         ID = 0,
         Index
-    };  // what the first number names: an agent type, or its place in the table
+    };
 
     NavMeshAgentInfo(IDType idType, int idValue, float speed, float radius, float height, float angularSpeed,
                      int priority, bool useCollider, std::optional<int> overrideAreaMask,

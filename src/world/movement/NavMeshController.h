@@ -93,8 +93,8 @@ public:
     Vector3 EstimateNextPositionOutSideNavMesh() const;
     WrappedFloat RemainingDistance() const;                              // none when the agent is off
     std::optional<float> RootScan(const Vector3& targetPosition) const;  // the way's length, if there is one
-    bool Raycast(const Vector3& targetPosition,
-                 NavMeshHit& hit) const;  // true when the straight way is blocked
+    // True when the straight way is blocked.
+    bool Raycast(const Vector3& targetPosition, NavMeshHit& hit) const;
 
     float ScaledStopDistance() const;
     float StopDistance = GameConfigParam::NavMesh_StopDistance;

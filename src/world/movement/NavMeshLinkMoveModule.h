@@ -37,8 +37,8 @@ public:
     Ptr<NavMeshLink> CurrentLink;
     Ptr<CustomNavMeshLink> CurrentCustomLink;
     int LinkLayerMask = Layers::MaskOf(Layers::NavigationLink);
-    float PostMoveElapsedTime =
-        1;  // how long a link that was entered by a move waits with the early position
+    // How long a link that was entered by a move waits with the early position.
+    float PostMoveElapsedTime = 1;
 
 private:
     struct FindResult {

@@ -34,8 +34,8 @@ public:
     void Publish(const std::string& folder, int timeout = 60);
     void SetFault(Fault fault, std::string extension = ".bundle");
     std::string Url() const { return _host.Url("/content"); }
-    std::vector<std::string>
-    TakeRequests();  // the names of the files that were asked for since the last call
+    // The names of the files that were asked for since the last call.
+    std::vector<std::string> TakeRequests();
 
 private:
     Fault FaultOf(const std::string& name);

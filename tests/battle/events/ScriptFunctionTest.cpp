@@ -128,12 +128,12 @@ TEST_F(ScriptFunctions, AScriptSaysHowFarAndHowHardAnAttackHits) {
     const auto enemy = Create("EN_MossHare", {6, 0, 0});
     const auto hits = [&](const std::string& distance) {
         recorder->attacks.clear();
-        EXPECT_TRUE(functions->AddPriorityStrategy(
-            ModuleOf(enemy), StrategyType::Attack, "Range",
-            R"({"AttackActionType": "Attack", "AttackRateParam": {"Power": 3},
+        EXPECT_TRUE(
+            functions->AddPriorityStrategy(ModuleOf(enemy), StrategyType::Attack, "Range",
+                                           R"({"AttackActionType": "Attack", "AttackRateParam": {"Power": 3},
                 "RangeAttackTargetFlags": "OtherSideCharacter", "SeachParam": {"SearchDistance": )" +
-                distance + "}}",
-            {}, "", nullptr));
+                                               distance + "}}",
+                                           {}, "", nullptr));
         Pass(0.3f);
         return std::ranges::count_if(recorder->attacks, [&](const auto& attack) {
             return attack.first.RateParam.Power == 3 && !attack.first.Receivers.empty();

@@ -47,7 +47,8 @@ public:
     void SetMasterData(const data::Diorama&) override {
         _anchors.clear();
         for (size_t i = 0; i < GetTransform()->ChildCount(); ++i)
-            _anchors.push_back(New<TestAnchor>(GetTransform()->Child(i)->GetSceneObject(), static_cast<int>(i)));
+            _anchors.push_back(
+                New<TestAnchor>(GetTransform()->Child(i)->GetSceneObject(), static_cast<int>(i)));
     }
 
 private:
@@ -125,15 +126,18 @@ public:
     AdventureTargetRelationChecker::Factory relations;
     Ptr<UserCharacterController> CreateController(const Ptr<SceneObject>& member) override {
         const auto controller = member->AddComponent<PlayerController>();
-        controller->SetInterface(LazyGetter<Ptr<ui::IObjectRendererPresenter>>(Ptr<ui::IObjectRendererPresenter>()), {}, {}, {}, {}, {},
-                                 BaseCharacterController::Getter<ISkillMediator>(Ptr<ISkillMediator>(this)),
-                                 &relations, this);
+        controller->SetInterface(
+            LazyGetter<Ptr<ui::IObjectRendererPresenter>>(Ptr<ui::IObjectRendererPresenter>()), {}, {}, {},
+            {}, {}, BaseCharacterController::Getter<ISkillMediator>(Ptr<ISkillMediator>(this)), &relations,
+            this);
         return controller;
     }
     Task<> PlayerInitialize(PlayerInitializerNotificationParam param) override {
         return param.Controller->Initialize(param.InitializeParam);
     }
-    Task<> PlayerPostInitialize(Ptr<UserCharacterController> player) override { return player->PostInitialize(); }
+    Task<> PlayerPostInitialize(Ptr<UserCharacterController> player) override {
+        return player->PostInitialize();
+    }
 
     // The battle
     std::function<void()> duringCutIn;
@@ -194,7 +198,8 @@ public:
 
 class NoEffects final : public ui::EffectManager {
 public:
-    Task<ui::EffectInfoRef> Create(ui::EffectType, std::string, Target, SetupParam, CancellationToken) override {
+    Task<ui::EffectInfoRef> Create(ui::EffectType, std::string, Target, SetupParam,
+                                   CancellationToken) override {
         co_return nullptr;
     }
     Task<ui::EffectCacheReleaserRef> PreloadEffect(std::string, ui::EffectProviderParam,

@@ -91,8 +91,8 @@ TEST_F(AuthenticatorTest, AuthenticationsAtTheSameTimeShareOneAccount) {
 TEST_F(AuthenticatorTest, TheStoredIdentityCanBeReplacedAndDeleted) {
     const auto authenticator = MakeAuthenticator();
     test::Await(authenticator->UpdateIDToken("linked", {}));
-    const auto error =
-        test::FailureOf(authenticator->Authenticate({}, nullptr));  // the server doesn't know it
+    // The server doesn't know it.
+    const auto error = test::FailureOf(authenticator->Authenticate({}, nullptr));
     EXPECT_EQ(TypeNameOf(error), "AuthenticatorException");
     try {
         std::rethrow_exception(error);

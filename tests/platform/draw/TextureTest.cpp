@@ -4,10 +4,10 @@
 
 #include <filesystem>
 
-#include "platform/effect/Blur.h"
 #include "platform/draw/Painter.h"
 #include "platform/draw/Sprite.h"
 #include "platform/draw/VectorFile.h"
+#include "platform/effect/Blur.h"
 #include "platform/file/Bytes.h"
 
 namespace platform {

@@ -270,8 +270,8 @@ TEST_F(Movers, CrossLinksByThemselvesOrWithTheirOwner) {
         }
         EXPECT_GT(Walk(mover), 0);
         EXPECT_NEAR(mover.NextPosition().z, 14, 0.1f);
-        EXPECT_FALSE(mover.SetDestination({3, 0, 0}) &&
-                     mover.PathStatus() == NavMeshPathStatus::Complete);  // one way
+        // One way.
+        EXPECT_FALSE(mover.SetDestination({3, 0, 0}) && mover.PathStatus() == NavMeshPathStatus::Complete);
     }
     link->SetEnabled(false);
     Step(1);

@@ -63,8 +63,8 @@ protected:
             response.set_redirect(left > 0 ? "/hop/" + std::to_string(left - 1) : "/echo");
         });
         server.Get("/long", [](const auto&, auto& response) {
-            response.set_content(std::string(300'000, 'x'),
-                                 "text/plain");  // goes out packed when the client takes that
+            // Goes out packed when the client takes that.
+            response.set_content(std::string(300'000, 'x'), "text/plain");
         });
         server.Get("/halves", [this](const auto&, auto& response) {
             response.set_content_provider(20, "text/plain", [this](size_t offset, size_t, auto& sink) {

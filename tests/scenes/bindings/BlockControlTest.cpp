@@ -7,7 +7,9 @@ namespace {
 
 class CoveredPage final : public ui::RZUIViewControllerOf<ui::RZUIView> {};
 struct FreeMap final : Object, Implements<screens::IInputBlocker> {
-    AutoReleaseHandle Block() override { return OnRelease([] {}); }
+    AutoReleaseHandle Block() override {
+        return OnRelease([] {});
+    }
 };
 
 class BlockedScreen : public ui::UIStage {};

@@ -119,8 +119,8 @@ protected:
             .BindWithInterfaces<UserFriendParameters, NotifyInviteFriend, world::WorldMapBadgeCollection,
                                 ui::TapInterrupter>()
             .Cached();
-        bindings.Bind<world::OtherShipsGetter>().Instance(
-            Ptr<world::OtherShipsGetter>());  // the map has them
+        // The map has them.
+        bindings.Bind<world::OtherShipsGetter>().Instance(Ptr<world::OtherShipsGetter>());
         bindings.Install<FriendRecordInstaller>();
         bindings.Install<FriendWindowInstaller>();
     }

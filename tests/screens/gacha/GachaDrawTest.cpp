@@ -58,8 +58,10 @@ struct NotedRoutes final : SilentCommonRoutes {
 class GachaDraw : public usecases::UseCaseStage {
 protected:
     GachaDraw() {
-        _container->BindWithInterfaces<NoWay, NoHabits, NotedRoutes, SilentMenuRoutes, AnsweredDialogs,
-                                       usecases::ItemNumGetter>().Cached();
+        _container
+            ->BindWithInterfaces<NoWay, NoHabits, NotedRoutes, SilentMenuRoutes, AnsweredDialogs,
+                                 usecases::ItemNumGetter>()
+            .Cached();
         _container->Bind<UserManager>().Instance(UserManager::GetInstance());
         _container->Bind<usecases::AdvertisingCore>().Instance(_ads);
         Bind<remote::IaaRemoteLogic, usecases::UnreceivedRewardsStorage, remote::GachaRemoteLogic,

@@ -136,8 +136,7 @@ TEST_F(BattleNotices, TheLastThreeThingsAreCountedOneByOne) {
 
 class TestStory final : public Object, public Implements<IWorldStoryPlayer, IBattleStoryDelegate> {
 public:
-    Task<> PlayAsync(std::string, StoryVariables, StoryInterruption, bool,
-                     CancellationToken token) override {
+    Task<> PlayAsync(std::string, StoryVariables, StoryInterruption, bool, CancellationToken token) override {
         return wait::Seconds(100, false, LoopTiming::Update, token);
     }
     void StartStory() override { ++started; }

@@ -44,7 +44,8 @@ TEST(StoryFiles, AreUnderstoodAndNameOnlyWhatIsThere) {
         const auto name = entry.path().stem().string();
         // A language's own goes back to the first one, and that one has at least an English twin.
         const auto mark = name.rfind('_');
-        const bool isTwin = mark != name.npos && LocalizeUtility::IsValidFilenameSuffix(name.substr(mark + 1));
+        const bool isTwin =
+            mark != name.npos && LocalizeUtility::IsValidFilenameSuffix(name.substr(mark + 1));
         const auto twin = isTwin ? name.substr(0, mark) : name + english;
         if (!files::exists(entry.path().parent_path() / (twin + ".story")))
             mistakes.push_back(path + " has no twin");

@@ -29,10 +29,10 @@ namespace game::screens {
 namespace {
 
 // What lies on the map, and how far the player has come.
-struct Sea final : Object,
-                   Implements<IUILayoutDungeonViewModelSource, ui::IUILockRegister, world::ICloudValidator,
-                              world::IWorldMapCameraMediator, world::ILandmarkUIViewRegister,
-                              world::IEventSymbolSource> {
+struct Sea final
+    : Object,
+      Implements<IUILayoutDungeonViewModelSource, ui::IUILockRegister, world::ICloudValidator,
+                 world::IWorldMapCameraMediator, world::ILandmarkUIViewRegister, world::IEventSymbolSource> {
     const Dungeons& GetDungeonViewModels() const override { return dungeons; }
     const Dungeons& GetSearchQuestViewModels() const override { return none; }
     const Dungeons& GetShareQuestViewModels() const override { return none; }

@@ -66,8 +66,7 @@ TEST_F(DayAfterDay, OtherOpponentsComeAgainTomorrow) {
         Login();
         Post(_api, "/api/event/rotation-pvp-info", "{}");
         const auto plan = Post(_api, "/api/event/rotation-pvp-opponents", "{}");
-        EXPECT_EQ(plan["opponentUpdateCount"].ToText(), "0")
-            << day << " days later: \"No others today\"";
+        EXPECT_EQ(plan["opponentUpdateCount"].ToText(), "0") << day << " days later: \"No others today\"";
     }
 }
 
@@ -88,9 +87,8 @@ TEST_F(DayAfterDay, WhoComesWithALevelHasLearntForIt) {
     Change([&](Player& player) {
         player.Characters.push_back({.Id = "99", .CharacterId = "CH_StrawKnight", .Rank = 1, .Level = 1});
     });
-    const auto answer =
-        Post(_api, "/api/training/level-up",
-             R"({"Type":0,"BaseId":")" + witch.Id + R"(","MaterialIds":["99"]})");
+    const auto answer = Post(_api, "/api/training/level-up",
+                             R"({"Type":0,"BaseId":")" + witch.Id + R"(","MaterialIds":["99"]})");
     EXPECT_NE(answer["addLevel"].ToText(), "0") << "600 and 422 are enough for level 6";
 }
 
@@ -112,8 +110,8 @@ TEST_F(DayAfterDay, EachFeastHasItsOwnStall) {
             const auto end = ToText(trade.EndAt, "yyyy-MM-dd");
             const auto& light = trade.TradeProducts.front();
             if (end != last) {
-                EXPECT_EQ(light.PurchaseCount, 0) << "feast until " << end << ", on "
-                                                  << ToText(DateTime::UtcNow(), "yyyy-MM-dd");
+                EXPECT_EQ(light.PurchaseCount, 0)
+                    << "feast until " << end << ", on " << ToText(DateTime::UtcNow(), "yyyy-MM-dd");
                 last = end;
             }
             for (int i = light.PurchaseCount; i < light.PurchasableAmount; ++i)
@@ -143,7 +141,8 @@ TEST_F(DayAfterDay, ARiseTellsHowTheExplorersPowerHasGrown) {
         });
         const auto power = [this] {
             const auto all = Get<data::UserDataAllGetDefaultResponse>(_api, "/api/user/data-all");
-            return std::ranges::find(all.UserFundPasses, "pass_power", &data::UserFundPass::FundPassId)->Point;
+            return std::ranges::find(all.UserFundPasses, "pass_power", &data::UserFundPass::FundPassId)
+                ->Point;
         };
         const int before = power();
         const auto rise = std::string(R"("BaseId":"1","MaterialIds":["2"])");

@@ -68,8 +68,9 @@ TEST_F(WebPage, APageThatDoesNotComeSaysWhy) {
 }
 
 TEST(WebText, ShowsWhatAPersonReads) {
-    EXPECT_EQ(TextOfHtml("<html><title>T</title><style>p{}</style><body><h1>Storm</h1> <p>a  &lt;b&gt;<br/>c"),
-              "Storm\na <b>\nc");
+    EXPECT_EQ(
+        TextOfHtml("<html><title>T</title><style>p{}</style><body><h1>Storm</h1> <p>a  &lt;b&gt;<br/>c"),
+        "Storm\na <b>\nc");
     EXPECT_EQ(TextOfHtml("<unfinished"), "");
     EXPECT_EQ(TextOfHtml("a<script>write('<b>x</b>')</SCRIPT><!-- <b> -->b"), "ab");
     EXPECT_EQ(WebViewComponent::UnescapeHTML("&lt;p&gt;&amp;lt;"), "<p><");

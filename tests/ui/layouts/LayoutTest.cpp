@@ -17,8 +17,8 @@ using Place = UIPartsGradeGauge::Place;
 TEST_F(Layouts, AGradeIsFilledAndTheLastOneAgainAndAgain) {
     const auto gauge = SceneObject::CreateInactive("Gauge", canvas)->AddComponent<UIPartsGradeGauge>();
     gauge->SetupThreshold(GradeGaugeThresholdInfo::CreateGradeInfoAddMax({0, 100, 300}));
-    const std::pair<int, Place> totals[]{{50, {0, 0.5f, 0}}, {150, {1, 0.25f, 0}},  {300, {2, 0, 0}},
-                                         {500, {3, 1, 0}},   {600, {3, 0.5f, 1}},   {700, {3, 1, 1}},
+    const std::pair<int, Place> totals[]{{50, {0, 0.5f, 0}},    {150, {1, 0.25f, 0}}, {300, {2, 0, 0}},
+                                         {500, {3, 1, 0}},      {600, {3, 0.5f, 1}},  {700, {3, 1, 1}},
                                          {701, {3, 0.005f, 2}}, {-50, {0, -0.5f, 0}}};
     for (const auto& [total, place] : totals) EXPECT_EQ(gauge->GetGradeGaugeIndexRate(total), place) << total;
 

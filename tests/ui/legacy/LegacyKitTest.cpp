@@ -43,8 +43,9 @@ protected:
         s_loads = 0;
     }
 
+    // With a plain part for each field.
     template <class T>
-    Ptr<T> Make() {  // with a plain part for each field
+    Ptr<T> Make() {
         const auto object = SceneObject::CreateInactive("Part", canvas);
         const auto part = object->AddComponent<T>();
         FillEmptyReferences(*object);

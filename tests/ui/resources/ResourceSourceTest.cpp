@@ -1,7 +1,7 @@
 #include "assets/loader/ResourceLoader.h"
+#include "data/master/CharacterAccessors.h"
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
-#include "data/master/CharacterAccessors.h"
 #include "data/master/PictureBookAccessors.h"
 #include "data/rows/CharacterRows.h"
 #include "data/rows/OrnamentRows.h"
@@ -230,7 +230,9 @@ TEST_F(ResourceSources, TheBookHoldsTheIconOfEverybodyInIt) {
     const auto book_ = container->Make<RemoteResourceSource>();
 
     for (const char* icon : {"Image/CharacterIcon/Cub", "Image/PartsIcon/Lamp"})
-        Write(std::string(icon) + ".svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8" viewBox="0 0 8 8"><circle cx="4" cy="4" r="4" fill="#ff0000"/></svg>)");
+        Write(
+            std::string(icon) + ".svg",
+            R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8" viewBox="0 0 8 8"><circle cx="4" cy="4" r="4" fill="#ff0000"/></svg>)");
     Await(book_->LoadIcons({}));
     std::vector<Ptr<Sprite>> icons;
     for (const char* icon : {"Image/CharacterIcon/Cub[Cub]", "Image/PartsIcon/Lamp[Lamp]"})

@@ -43,9 +43,16 @@ protected:
         Master<RouletteRewardMasterData>().SetAll(
             {{.Id = "1", .EngagementGroupId = "g", .RewardItemId = "coin", .RewardItemNum = 5},
              {.Id = "2", .EngagementGroupId = "g", .RewardItemId = "coin"}});
-        Master<RouletteCumulativeRewardMasterData>().SetAll(
-            {{.Id = "late", .EngagementGroupId = "g", .Count = 20, .RewardItemId = "coin", .RewardItemNum = 1},
-             {.Id = "soon", .EngagementGroupId = "g", .Count = 10, .RewardItemId = "coin", .RewardItemNum = 1}});
+        Master<RouletteCumulativeRewardMasterData>().SetAll({{.Id = "late",
+                                                              .EngagementGroupId = "g",
+                                                              .Count = 20,
+                                                              .RewardItemId = "coin",
+                                                              .RewardItemNum = 1},
+                                                             {.Id = "soon",
+                                                              .EngagementGroupId = "g",
+                                                              .Count = 10,
+                                                              .RewardItemId = "coin",
+                                                              .RewardItemNum = 1}});
         Master<FundPassMasterData>().SetAll({{.PassType = EnumFundPassType::DailyReward,
                                               .Id = "daily",
                                               .FundPassLevelGroupId = "days",
@@ -65,9 +72,9 @@ protected:
         Bind<remote::ShopRemoteLogic, remote::RouletteRemoteLogic, world::WorldMapBadgeCollection,
              world::EngagementUseCase, ItemIconNameGetter, ExplorerGetEffectModelCreator, GrantReceiver,
              FundPassRewards, EngagementDailyRewardUseCase, EngagementBadgeUseCase, RouletteSettingsStorage,
-             RouletteRewardDataUseCase, EngagementRouletteUseCase, CollaborationTitleUseCase, TitleInfoStorage,
-             TitleBGMStrategyFactory,
-             TrainingMaterialReinforceExpCalculator, LevelUpChecker>();
+             RouletteRewardDataUseCase, EngagementRouletteUseCase, CollaborationTitleUseCase,
+             TitleInfoStorage, TitleBGMStrategyFactory, TrainingMaterialReinforceExpCalculator,
+             LevelUpChecker>();
     }
 };
 
@@ -118,9 +125,12 @@ TEST_F(EngagementTest, TheRouletteTurnsForTickets) {
 
 TEST_F(EngagementTest, GuestsAreOnTheTitleUntilTheLastSecondOfTheirPeriod) {
     const std::tuple<const char*, const char*, bool> cases[] = {
-        {"2025/06/15 21:00:00", "2025/06/16 0:00:00", true},  {"2025/06/15 21:00:01", "2025/06/16 0:00:00", false},
-        {"2025/06/01 4:00:00", "2025/06/15 21:00:00", true},  {"2025/06/01 4:00:00", "2025/06/15 20:59:59", false},
-        {"", "2025/06/16 0:00:00", false},                    {"soon", "2025/06/16 0:00:00", false}};
+        {"2025/06/15 21:00:00", "2025/06/16 0:00:00", true},
+        {"2025/06/15 21:00:01", "2025/06/16 0:00:00", false},
+        {"2025/06/01 4:00:00", "2025/06/15 21:00:00", true},
+        {"2025/06/01 4:00:00", "2025/06/15 20:59:59", false},
+        {"", "2025/06/16 0:00:00", false},
+        {"soon", "2025/06/16 0:00:00", false}};
     for (const auto& [start, end, isActive] : cases) {
         Master<ConstMasterData>().SetAll({{.Key = "COLLAB_TITLE_START_DATE", .Value = start},
                                           {.Key = "COLLAB_TITLE_END_DATE", .Value = end}});
@@ -141,9 +151,14 @@ TEST_F(EngagementTest, TheMusicModeOfATitleDecidesWhatIsPlayed) {
         CollaborationTitleData title;
         BGMStrategyType type;
         std::string music, rouletteMusic;
-    } cases[] = {
-        {{.BGMAssetPath = "guests", .BGMMode = BGMPlayMode::Unified}, BGMStrategyType::Collaboration, "guests", "guests"},
-        {{.BGMAssetPath = "guests", .IsCollaboration = true}, BGMStrategyType::Normal, "Audio/BGM/bgm_worldmap_01", "own"}};
+    } cases[] = {{{.BGMAssetPath = "guests", .BGMMode = BGMPlayMode::Unified},
+                  BGMStrategyType::Collaboration,
+                  "guests",
+                  "guests"},
+                 {{.BGMAssetPath = "guests", .IsCollaboration = true},
+                  BGMStrategyType::Normal,
+                  "Audio/BGM/bgm_worldmap_01",
+                  "own"}};
     auto& music = Get<Surroundings>()->music;
     for (const auto& expected : cases) {
         const auto strategy = Get<TitleBGMStrategyFactory>()->CreateStrategy(expected.title);
@@ -159,8 +174,8 @@ TEST_F(EngagementTest, TheMusicModeOfATitleDecidesWhatIsPlayed) {
 TEST_F(EngagementTest, FriendsComeBeforeRequestsAndRefusalsAreTold) {
     const auto day = [](int day) { return DateTime(2025, 6, day); };
     const auto list = HistoryFriendRecordModelTranslator::TranslateUserFriendListData(
-        {{.Name = "old", .LoginAt = day(1)}, {.Name = "new", .LoginAt = day(2)}}, {{.Name = "asks", .LoginAt = day(9)}},
-        {{.Name = "asked", .LoginAt = day(8)}}, std::nullopt);
+        {{.Name = "old", .LoginAt = day(1)}, {.Name = "new", .LoginAt = day(2)}},
+        {{.Name = "asks", .LoginAt = day(9)}}, {{.Name = "asked", .LoginAt = day(8)}}, std::nullopt);
     std::string names;
     for (const auto& model : list.UserFriends) names += model.Name + " ";
     EXPECT_EQ(names, "new old asks asked ");
@@ -182,8 +197,10 @@ TEST_F(EngagementTest, MaterialsOutsideTheTeamsRaiseItsMembers) {
     Master<ConstMasterData>().SetAll({{.Key = "TRAINING_ELEMENT_MATCH_BONUS", .Value = "1.5"},
                                       {.Key = "RANKUP_EXP_RATE", .Value = R"({"1": 2.0})"}});
     const auto characters = Get<UserCharacters>();
-    characters->Add({.ElementType = EnumElementType::Green, .Id = "1", .CharacterId = "wolf", .Rank = 1, .Level = 1});
-    characters->Add({.ElementType = EnumElementType::Green, .Id = "2", .CharacterId = "berry", .Rank = 1, .Exp = 50});
+    characters->Add(
+        {.ElementType = EnumElementType::Green, .Id = "1", .CharacterId = "wolf", .Rank = 1, .Level = 1});
+    characters->Add(
+        {.ElementType = EnumElementType::Green, .Id = "2", .CharacterId = "berry", .Rank = 1, .Exp = 50});
     characters->Add({.Id = "3", .CharacterId = "berry", .Rank = 9});  // a rank without a rate counts 1
 
     const auto checker = Get<LevelUpChecker>();

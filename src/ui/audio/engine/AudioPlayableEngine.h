@@ -62,8 +62,8 @@ protected:
 
 private:
     void MakeGroups();
-    const AudioChannelSourceSettings* FindLane(AudioChannel channel,
-                                               int channelIndex) const;  // none: no group
+    // None: no group.
+    const AudioChannelSourceSettings* FindLane(AudioChannel channel, int channelIndex) const;
     void Start(const Ptr<AudioTrackInfo>& info, const AudioSourceSettings& settings, int channelIndex);
     Task<> Fade(CancellationToken token, AudioChannel channel, float duration, int channelIndex, bool isIn);
 

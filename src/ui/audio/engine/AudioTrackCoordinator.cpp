@@ -58,8 +58,8 @@ Ptr<AudioTrack> AudioTrackCoordinator::CreateAudioTrack(const Ptr<AudioTrackInfo
     const auto track = New<AudioTrack>(info, source, channelIndex);
     track->OnStateChanged = OnStateChanged;
 
-    int place =
-        IndexOf(channel, trackName, channelIndex);  // whoever heard of the stop may have changed the list
+    // Whoever heard of the stop may have changed the list.
+    int place = IndexOf(channel, trackName, channelIndex);
     if (place < 0) {
         place = static_cast<int>(_activeAudioTrackContainers.size());
         _activeAudioTrackContainers.push_back({channel, trackName, channelIndex, {}});

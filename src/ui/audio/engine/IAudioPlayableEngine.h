@@ -33,8 +33,8 @@ struct IAudioPlayableEngine {
     virtual void Mute(bool mute) = 0;
     virtual void Mute(AudioChannel audioChannel, bool mute) = 0;
     virtual bool IsMute(AudioChannel audioChannel) const = 0;
-    virtual void SetPitch(AudioChannel audioChannel, float pitch,
-                          int channelIndex = 0) = 0;  // of all its lanes
+    // Of all its lanes.
+    virtual void SetPitch(AudioChannel audioChannel, float pitch, int channelIndex = 0) = 0;
     virtual float GetPitch(AudioChannel audioChannel, int channelIndex = 0) const = 0;
 
     virtual Task<> FadeIn(CancellationToken cancellationToken, AudioChannel audioChannel, float duration,
