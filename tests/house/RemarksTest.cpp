@@ -6,15 +6,15 @@
 
 namespace {
 
-// What ends before it: an earlier statement, a block, a label, a remark, an empty line.
-bool IsEnd(const std::string& line) {
-    static const std::regex end(R"(^\s*(//.*|#.*)?$|[;{}:]\s*(//.*)?$)");
-    return std::regex_search(line, end);
-}
-
 std::string Trimmed(const std::string& line) {
     const auto first = line.find_first_not_of(' ');
     return first == std::string::npos ? "" : line.substr(first, line.find_last_not_of(' ') - first + 1);
+}
+
+// Whether nothing goes on in the next line: after a statement, a block, a label, a remark, an empty line.
+bool IsEnd(const std::string& line) {
+    const auto code = Trimmed(line.substr(0, line.find("//")));
+    return code.empty() || code.front() == '#' || std::string(";{}:").find(code.back()) != std::string::npos;
 }
 
 // A remark behind a line that has no room for it makes clang-format tear the line in two.
@@ -29,7 +29,8 @@ TEST(House, ARemarkThatHasNoRoomBehindItsLineStandsAboveIt) {
             std::string line;
             for (int number = 1; std::getline(file, line); ++number) {
                 std::smatch match;
-                if (!begun.empty() && std::regex_search(line, match, remark)) {
+                if (!begun.empty() && line.find("// ") != std::string::npos &&
+                    std::regex_search(line, match, remark)) {
                     const auto whole =
                         begun + (begun.ends_with('(') || begun.ends_with('{') ? "" : " ") + Trimmed(match[1]);
                     EXPECT_GT(whole.size(), c_columns) << entry.path().string() << ":" << number;
