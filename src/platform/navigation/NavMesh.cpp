@@ -42,28 +42,6 @@ Standing FindStanding(const Vector3& position, const NavMeshFilter& filter) {
     return best;
 }
 
-// What a ray ran into: the ground beyond the edge, if there is any.
-int AreaBeyond(NavMeshTiles& tiles, dtPolyRef polygon, int edge, const Vector3& point) {
-    const dtMeshTile* tile = nullptr;
-    const dtPoly* ground = nullptr;
-    if (edge < 0 || dtStatusFailed(tiles.Mesh().getTileAndPolyByRef(polygon, &tile, &ground))) return 0;
-    for (unsigned i = ground->firstLink; i != DT_NULL_LINK; i = tile->links[i].next) {
-        const dtLink& link = tile->links[i];
-        if (link.edge != edge) continue;
-        if (link.side != 0xff && (link.bmin > 0 || link.bmax < 255)) {
-            // Another tile may meet a part of the edge only.
-            const float* a = &tile->verts[ground->verts[edge] * 3];
-            const float* b = &tile->verts[ground->verts[(edge + 1) % ground->vertCount] * 3];
-            const int axis = std::abs(b[0] - a[0]) > std::abs(b[2] - a[2]) ? 0 : 2;
-            const float share = (point[axis] - a[axis]) / (b[axis] - a[axis]) * 255;
-            if (share < static_cast<float>(link.bmin) - 0.5f || share > static_cast<float>(link.bmax) + 0.5f)
-                continue;
-        }
-        return MaskOf(tiles.AreaOf(link.ref));
-    }
-    return 0;
-}
-
 }  // namespace
 
 bool NavMeshInstance::IsValid() const { return _id != 0 && NavMeshWorld::Get().Has(_id); }
@@ -138,27 +116,17 @@ bool NavMesh::Raycast(const Vector3& source, const Vector3& target, NavMeshHit& 
     const auto [tiles, from, allowed] = FindStanding(source, filter);
     if (!tiles || !std::isfinite(target.SqrMagnitude())) return true;
 
-    auto& polygons = tiles->Scratch();
-    dtRaycastHit ray = {};
-    ray.path = polygons.data();
-    ray.maxPath = static_cast<int>(polygons.size());
-    auto& query = tiles->Query();
-    if (dtStatusFailed(query.raycast(from.polygon, &from.point.x, &target.x, allowed, 0, &ray))) return true;
-
-    const bool isBlocked = ray.t <= 1;
-    const dtPolyRef last =
-        ray.pathCount > 0 ? polygons[static_cast<size_t>(ray.pathCount - 1)] : from.polygon;
-    hit.position = isBlocked ? Vector3::LerpUnclamped(from.point, target, ray.t) : target;
+    const auto ray = tiles->CastRay(from, target, *allowed);
+    if (ray.polygons.empty()) return true;
+    const dtPolyRef last = ray.polygons.back();
+    hit.position = ray.isBlocked ? Vector3::LerpUnclamped(from.point, target, ray.share) : target;
     float height = 0;
-    if (dtStatusSucceed(query.getPolyHeight(last, &hit.position.x, &height))) hit.position.y = height;
+    if (dtStatusSucceed(tiles->Query().getPolyHeight(last, &hit.position.x, &height)))
+        hit.position.y = height;
     hit.distance = Vector3::Distance(source, hit.position);
-    if (isBlocked) {
-        hit.normal = {ray.hitNormal[0], ray.hitNormal[1], ray.hitNormal[2]};
-        hit.areaMask = AreaBeyond(*tiles, last, ray.hitEdgeIndex, hit.position);
-    } else {
-        hit.areaMask = MaskOf(tiles->AreaOf(last));
-    }
-    return isBlocked;
+    hit.normal = ray.normal;
+    hit.areaMask = MaskOf(tiles->AreaOf(ray.isBlocked ? ray.beyond : last));
+    return ray.isBlocked;
 }
 
 std::optional<NavMeshHit> NavMesh::FindClosestEdge(const Vector3& position, const NavMeshFilter& filter) {

@@ -41,6 +41,25 @@ constexpr dtObstacleAvoidanceParams c_avoidance[] = {
 
 Vector3 Flat(const Vector3& v) { return {v.x, 0, v.z}; }
 
+// Leaves out the bends of a way where one sees straight on past a corner, at least as far as given.
+void TakeShortcut(dtPathCorridor& corridor, const Vector3& corner, float sight, NavMeshTiles& tiles,
+                  const dtQueryFilter& filter) {
+    const float* point = corridor.getPos();
+    const Vector3 position{point[0], point[1], point[2]}, way = corner - position;
+    const float distance = Flat(way).Magnitude();
+    if (distance < c_arrival) return;
+    const auto ray = tiles.CastRay({corridor.getFirstPoly(), position},
+                                   position + way * std::max(sight / distance, 1.0f), filter);
+    if (ray.share < 0.99f || ray.polygons.size() < 2) return;
+
+    dtPolyRef path[NavMeshCrowd::c_corridorPolygons];
+    std::copy_n(corridor.getPath(), corridor.getPathCount(), path);
+    const int count =
+        dtMergeCorridorStartShortcut(path, corridor.getPathCount(), NavMeshCrowd::c_corridorPolygons,
+                                     ray.polygons.data(), static_cast<int>(ray.polygons.size()));
+    corridor.setCorridor(corridor.getTarget(), path, count);
+}
+
 // From where an agent that lost its ground still finds back.
 float ReachOf(const NavMeshMover& mover) { return std::max(mover.Radius() * 2, mover.Height()); }
 
@@ -200,9 +219,8 @@ void NavMeshCrowd::Steer(NavMeshMover& mover, float delta) {
     state.cornerCount = corridor.findCorners(state.corners, state.cornerFlags, state.cornerPolygons,
                                              State::c_maxCorners, query, &state.filter);
     if (state.isStopped || state.cornerCount == 0) return;
-    const float sight = mover._settings.radius * c_sightRadii;
-    corridor.optimizePathVisibility(&state.corners[std::min(1, state.cornerCount - 1) * 3], sight, query,
-                                    &state.filter);
+    TakeShortcut(corridor, state.Corner(std::min(1, state.cornerCount - 1)),
+                 mover._settings.radius * c_sightRadii, state.Tiles(), state.filter);
     state.sinceTidied += delta;
     if (state.sinceTidied >= c_tidyInterval) {
         state.sinceTidied = 0;

@@ -395,22 +395,21 @@ NavMeshTiles::Route NavMeshTiles::FindRoute(const Place& from, const Place& to, 
 // The search counts from edge to edge of the polygons, and may bend where the straight way costs less.
 void NavMeshTiles::TakeStraightWay(const Place& from, const Place& to, const dtQueryFilter& filter,
                                    Route& route) {
-    _ray.resize(_route.size());
-    dtRaycastHit ray = {};
-    ray.path = _ray.data();
-    ray.maxPath = static_cast<int>(_ray.size());
-    const auto status =
-        _query->raycast(from.polygon, &from.point.x, &to.point.x, &filter, DT_RAYCAST_USE_COSTS, &ray);
-    if (dtStatusFailed(status) || ray.t <= 1 || ray.pathCount == 0) return;
-    if (ray.path[ray.pathCount - 1] != to.polygon) return;  // it ends below or above
+    const auto ray = CastRay(from, to.point, filter);
+    if (ray.isBlocked || ray.polygons.back() != to.polygon) return;  // it may end below or above
     dtNode* ends[4];
     const auto count = _query->getNodePool()->findNodes(to.polygon, ends, 4);
     for (unsigned i = 0; i < count; ++i) {
-        if (ends[i]->total < ray.pathCost) return;
+        if (ends[i]->total < ray.cost) return;
     }
     _route.swap(_ray);
     route.polygons = _route.data();
-    route.count = ray.pathCount;
+    route.count = static_cast<int>(ray.polygons.size());
+}
+
+NavMeshRay NavMeshTiles::CastRay(const Place& from, const Vector3& to, const dtQueryFilter& filter) {
+    _ray.resize(_route.size());
+    return detail::CastRay(*_mesh, from.polygon, from.point, to, filter, _ray);
 }
 
 std::span<const Vector3> NavMeshTiles::Straighten(const Vector3& from, const Vector3& to,

@@ -9,6 +9,7 @@
 #include <span>
 #include <utility>
 
+#include "platform/navigation/NavMeshRay.h"
 #include "platform/navigation/NavMeshTileBuilder.h"
 
 namespace platform::detail {
@@ -86,8 +87,10 @@ public:
     std::span<const Vector3> Straighten(const Vector3& from, const Vector3& to, const dtPolyRef* polygons,
                                         int count, int maxCorners = 65535);
 
+    // Straight on towards a point. Its polygons are valid until the next ray or search.
+    NavMeshRay CastRay(const Place& from, const Vector3& to, const dtQueryFilter& filter);
+
     dtNavMeshQuery& Query() { return *_query; }
-    std::vector<dtPolyRef>& Scratch() { return _route; }  // room for the longest way
     const dtNavMesh& Mesh() const { return *_mesh; }
     int AreaOf(dtPolyRef polygon) const;
 
