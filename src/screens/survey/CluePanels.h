@@ -6,7 +6,7 @@
 #include "platform/animation/Callable.h"
 #include "platform/math/Color.h"
 #include "platform/template/Serialized.h"
-#include "screens/battle/SurveyResultViewModel.h"
+#include "screens/survey/SurveyResultViewModel.h"
 #include "ui/widgets/PictureSlot.h"
 
 namespace platform {

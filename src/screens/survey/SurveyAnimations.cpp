@@ -5,7 +5,7 @@
 #include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Image.h"
-#include "screens/battle/SurveyResultViewModel.h"
+#include "screens/survey/SurveyResultViewModel.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/layouts/GradeGauge.h"
 #include "ui/widgets/TimelineHelper.h"

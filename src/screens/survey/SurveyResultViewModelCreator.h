@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/container/Inject.h"
-#include "screens/battle/SurveyResultViewModel.h"
+#include "screens/survey/SurveyResultViewModel.h"
 
 namespace game::data {
 class MstSurveyPointGrade;

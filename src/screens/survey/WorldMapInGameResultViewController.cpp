@@ -2,7 +2,7 @@
 
 #include "framework/scenes/BackButton.h"
 #include "platform/task/Waits.h"
-#include "screens/battle/SurveyResultViewModel.h"
+#include "screens/survey/SurveyResultViewModel.h"
 #include "screens/survey/UILayoutSurveyResult.h"
 #include "screens/worldmap/SurveyServices.h"
 #include "ui/audio/SystemSePlayer.h"

@@ -1,4 +1,4 @@
-#include "screens/battle/SurveyResultViewModel.h"
+#include "screens/survey/SurveyResultViewModel.h"
 
 #include <gtest/gtest.h>
 
