@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <span>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -223,6 +224,69 @@ void Interpreter::FindMember(const Value& object, const Value& name) {
     throw ScriptException("Key Not Found: '" + name.Text() + "' not found in map");
 }
 
+namespace {
+
+// What a function is called with: a value for each of its parameters.
+struct CallValues {
+    std::vector<std::string> parameters;
+    std::vector<Value> values;
+    std::vector<bool> isGiven;
+
+    void Add(std::string name, Value value, bool given) {
+        parameters.push_back(std::move(name));
+        values.push_back(std::move(value));
+        isGiven.push_back(given);
+    }
+    size_t PlaceOf(const std::string& name) const {
+        return static_cast<size_t>(std::ranges::find(parameters, name) - parameters.begin());
+    }
+};
+
+// Those without a name go to the parameters in their order.
+CallValues ValuesInOrder(const Function& function, const Value& self, std::span<const Value> positional) {
+    CallValues call;
+    size_t next = 0;
+    const auto add = [&](const std::string& name, const Value& otherwise, bool isOptional) {
+        const bool given = !isOptional && next < positional.size();
+        call.Add(name, given ? positional[next++] : otherwise, given);
+    };
+    if (function.intrinsic) {
+        // The object by which a function of the language is reached is its first argument.
+        const auto& wanted = function.intrinsic->parameters;
+        const bool takesSelf = !self.IsNull() && !wanted.empty() && wanted[0].name == "self";
+        if (takesSelf) call.Add("self", self, true);
+        for (size_t i = takesSelf ? 1 : 0; i < wanted.size(); ++i)
+            add(wanted[i].name, wanted[i].otherwise, wanted[i].isOptional);
+    } else {
+        for (const auto& wanted : function.code->parameters)
+            add(*wanted.name.AsText(), wanted.otherwise, false);
+    }
+    if (next < positional.size()) throw ScriptException("Too Many Arguments");
+    return call;
+}
+
+// What a fallback offers fills only what nobody has given.
+void SetNamed(CallValues& call, const std::vector<Value>& names, std::span<const Value> named) {
+    std::vector<std::pair<std::string, Value>> open;
+    for (size_t i = 0; i < named.size(); ++i) {
+        const auto& name = *names[i].AsText();
+        if (const auto* fallback = Intrinsics::FindFallback(name)) {
+            for (auto& each : (*fallback)(named[i].Text(), call.parameters)) open.push_back(std::move(each));
+            continue;
+        }
+        const size_t at = call.PlaceOf(name);
+        if (at == call.parameters.size()) throw ScriptException("No parameter is called '" + name + "'");
+        call.values[at] = named[i];
+        call.isGiven[at] = true;
+    }
+    for (auto& [name, value] : open) {
+        const size_t at = call.PlaceOf(name);
+        if (at < call.parameters.size() && !call.isGiven[at]) call.values[at] = std::move(value);
+    }
+}
+
+}  // namespace
+
 void Interpreter::CallTop(int argumentCount, const std::vector<Value>* names) {
     std::vector<Value> arguments(static_cast<size_t>(argumentCount));
     for (size_t i = arguments.size(); i-- > 0;) arguments[i] = Pop();
@@ -235,62 +299,18 @@ void Interpreter::CallTop(int argumentCount, const std::vector<Value>* names) {
         return Push(callee);
     }
 
-    const size_t named = names ? names->size() : 0;
-    const size_t positional = arguments.size() - named;
-    std::vector<std::string> parameters;
-    std::vector<Value> values;
-    std::vector<bool> isGiven;
-    size_t next = 0;
-    const auto add = [&](const std::string& name, const Value& otherwise, bool isOptional) {
-        parameters.push_back(name);
-        const bool given = !isOptional && next < positional;
-        values.push_back(given ? arguments[next++] : otherwise);
-        isGiven.push_back(given);
-    };
+    const size_t positional = arguments.size() - (names ? names->size() : 0);
+    const std::span<const Value> given = arguments;
+    auto call = ValuesInOrder(*function, self, given.first(positional));
+    if (names) SetNamed(call, *names, given.subspan(positional));
     if (function->intrinsic) {
-        // The object by which a function of the language is reached is its first argument.
-        const auto& wanted = function->intrinsic->parameters;
-        const bool takesSelf = !self.IsNull() && !wanted.empty() && wanted[0].name == "self";
-        for (size_t i = 0; i < wanted.size(); ++i) {
-            if (i == 0 && takesSelf) {
-                parameters.push_back("self");
-                values.push_back(self);
-                isGiven.push_back(true);
-            } else {
-                add(wanted[i].name, wanted[i].otherwise, wanted[i].isOptional);
-            }
-        }
-    } else {
-        for (const auto& wanted : function->code->parameters)
-            add(*wanted.name.AsText(), wanted.otherwise, false);
-    }
-    if (next < positional) throw ScriptException("Too Many Arguments");
-
-    std::vector<std::pair<std::string, Value>> open;
-    for (size_t i = 0; i < named; ++i) {
-        const auto& name = *(*names)[i].AsText();
-        const auto& value = arguments[positional + i];
-        if (const auto* fallback = Intrinsics::FindFallback(name)) {
-            for (auto& each : (*fallback)(value.Text(), parameters)) open.push_back(std::move(each));
-            continue;
-        }
-        const auto found = std::ranges::find(parameters, name);
-        if (found == parameters.end()) throw ScriptException("No parameter is called '" + name + "'");
-        values[static_cast<size_t>(found - parameters.begin())] = value;
-        isGiven[static_cast<size_t>(found - parameters.begin())] = true;
-    }
-    for (auto& [name, value] : open) {
-        const auto at = static_cast<size_t>(std::ranges::find(parameters, name) - parameters.begin());
-        if (at < parameters.size() && !isGiven[at]) values[at] = std::move(value);
-    }
-
-    if (function->intrinsic) {
-        _hostCall = HostCall{function->intrinsic, std::move(values), nullptr};
+        _hostCall = HostCall{function->intrinsic, std::move(call.values), nullptr};
         return;
     }
     if (_frames.size() >= c_maxFrames) throw ScriptException("Stack Overflow");
     Frame frame{function->code, 0, NewMap(), function->outer};
-    for (size_t i = 0; i < parameters.size(); ++i) frame.locals->entries.Set(Value(parameters[i]), values[i]);
+    for (size_t i = 0; i < call.parameters.size(); ++i)
+        frame.locals->entries.Set(Value(call.parameters[i]), call.values[i]);
     if (!self.IsNull()) frame.locals->entries.Set(Value("self"), self);
     frame.ownerRef = owner.AsMap();
     _frames.push_back(std::move(frame));

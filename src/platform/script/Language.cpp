@@ -191,19 +191,51 @@ List Language::Items(const Value& sequence) {
     return items;
 }
 
-void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functions) {
-    const auto add = [&](const char* name, Intrinsic::Code code) -> Intrinsic& {
-        auto function = std::make_shared<Intrinsic>();
-        function->name = name;
-        function->code = std::move(code);
-        functions.Set(name, function);
-        return *function;
-    };
+// ---- The functions of the language
+
+class Language::Functions {
+public:
+    explicit Functions(HashMap<std::string, std::shared_ptr<Intrinsic>>& functions) : _functions(functions) {}
+
+    void AddNumbers();
+    void AddTexts();
+    void AddQuestions();  // what a list, a map or a text has
+    void AddChanges();
+    void AddSequences();
+    void AddSurroundings();  // output, time, names
+    void AddTypes();         // with those of the functions that are their methods
+
+private:
     using Context = const CallContext&;
     using Waits = const PendingRef&;
 
+    Intrinsic& Add(const char* name, Intrinsic::Code code);
+
+    HashMap<std::string, std::shared_ptr<Intrinsic>>& _functions;
+};
+
+void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functions) {
+    Functions added(functions);
+    added.AddNumbers();
+    added.AddTexts();
+    added.AddQuestions();
+    added.AddChanges();
+    added.AddSequences();
+    added.AddSurroundings();
+    added.AddTypes();
+}
+
+Intrinsic& Language::Functions::Add(const char* name, Intrinsic::Code code) {
+    auto function = std::make_shared<Intrinsic>();
+    function->name = name;
+    function->code = std::move(code);
+    _functions.Set(name, function);
+    return *function;
+}
+
+void Language::Functions::AddNumbers() {
     const auto number = [&](const char* name, double (*compute)(double)) {
-        add(name, [compute](Context c, Waits) { return compute(c.Number("self")); }).Takes("self", 0);
+        Add(name, [compute](Context c, Waits) { return compute(c.Number("self")); }).Takes("self", 0);
     };
     number("abs", [](double x) { return std::abs(x); });
     number("acos", [](double x) { return std::acos(x); });
@@ -215,23 +247,23 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
     number("sin", [](double x) { return std::sin(x); });
     number("sqrt", [](double x) { return std::sqrt(x); });
     number("tan", [](double x) { return std::tan(x); });
-    add("atan", [](Context c, Waits) { return std::atan2(c.Number("y"), c.Number("x", 1)); })
+    Add("atan", [](Context c, Waits) { return std::atan2(c.Number("y"), c.Number("x", 1)); })
         .Takes("y", 0)
         .Takes("x", 1);
-    add("pi", [](Context, Waits) { return std::numbers::pi; });
-    add("log", [](Context c, Waits) { return std::log(c.Number("self")) / std::log(c.Number("base", 10)); })
+    Add("pi", [](Context, Waits) { return std::numbers::pi; });
+    Add("log", [](Context c, Waits) { return std::log(c.Number("self")) / std::log(c.Number("base", 10)); })
         .Takes("self", 0)
         .Takes("base", 10);
-    add("round",
+    Add("round",
         [](Context c, Waits) {
             const double scale = std::pow(10, std::clamp(c.Number("decimalPlaces"), -15.0, 15.0));
             return std::round(c.Number("self") * scale) / scale;
         })
         .Takes("self", 0)
         .Takes("decimalPlaces", 0);
-    add("rnd", [](Context, Waits) { return static_cast<double>(Random::Value()); });
+    Add("rnd", [](Context, Waits) { return static_cast<double>(Random::Value()); });
     const auto bits = [&](const char* name, int64_t (*compute)(int64_t, int64_t)) {
-        add(name,
+        Add(name,
             [compute](Context c, Waits) {
                 return static_cast<double>(compute(ToLong(c.Number("i")), ToLong(c.Number("j"))));
             })
@@ -241,22 +273,24 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
     bits("bitAnd", [](int64_t i, int64_t j) { return i & j; });
     bits("bitOr", [](int64_t i, int64_t j) { return i | j; });
     bits("bitXor", [](int64_t i, int64_t j) { return i ^ j; });
+}
 
-    add("char", [](Context c, Waits) {
+void Language::Functions::AddTexts() {
+    Add("char", [](Context c, Waits) {
         return ToUtf8(static_cast<char32_t>(c.Number("codePoint", 65)));
     }).Takes("codePoint", 65);
-    add("code", [](Context c, Waits) -> Result {
+    Add("code", [](Context c, Waits) -> Result {
         const auto text = c.Text("self");
         std::string_view rest = text;
         return text.empty() ? 0.0 : static_cast<double>(NextCharacter(rest));
     }).Takes("self");
-    add("str", [](Context c, Waits) { return c.Text("x"); }).Takes("x", "");
-    add("val", [](Context c, Waits) -> Result {
+    Add("str", [](Context c, Waits) { return c.Text("x"); }).Takes("x", "");
+    Add("val", [](Context c, Waits) -> Result {
         const auto value = c.Get("self");
         return value.AsNumber() || value.AsText() ? Value(value.Number()) : Value();
     }).Takes("self", 0);
     const auto letters = [&](const char* name, char32_t (*change)(char32_t)) {
-        add(name, [change](Context c, Waits) -> Result {
+        Add(name, [change](Context c, Waits) -> Result {
             const auto value = c.Get("self");
             if (!value.AsText()) return value;
             auto characters = Characters(*value.AsText());
@@ -266,15 +300,17 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
     };
     letters("lower", &platform::ToLower);
     letters("upper", &platform::ToUpper);
-    add("hash", [](Context c, Waits) { return c.Get("obj").GetHashCode(); }).Takes("obj");
+    Add("hash", [](Context c, Waits) { return c.Get("obj").GetHashCode(); }).Takes("obj");
+}
 
-    add("len", [](Context c, Waits) -> Result {
+void Language::Functions::AddQuestions() {
+    Add("len", [](Context c, Waits) -> Result {
         const auto value = c.Get("self");
         if (const auto list = value.AsList()) return static_cast<double>(list->size());
         if (const auto map = value.AsMap()) return map->entries.Count();
         return value.AsText() ? Value(static_cast<double>(Characters(*value.AsText()).size())) : Value();
     }).Takes("self");
-    add("indexes", [](Context c, Waits) -> Result {
+    Add("indexes", [](Context c, Waits) -> Result {
         const auto value = c.Get("self");
         List keys;
         if (const auto map = value.AsMap()) {
@@ -284,7 +320,7 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
         }
         return Keep(c.Caller(), std::move(keys));
     }).Takes("self");
-    add("values", [](Context c, Waits) -> Result {
+    Add("values", [](Context c, Waits) -> Result {
         const auto value = c.Get("self");
         const auto map = value.AsMap();
         if (!map) return Keep(c.Caller(), Items(value));
@@ -292,7 +328,7 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
         for (const auto& [key, each] : map->entries) values.push_back(each);
         return Keep(c.Caller(), std::move(values));
     }).Takes("self");
-    add("indexOf",
+    Add("indexOf",
         [](Context c, Waits) -> Result {
             const auto value = c.Get("self");
             const auto wanted = c.Get("value");
@@ -319,7 +355,7 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
         .Takes("self")
         .Takes("value")
         .Takes("after");
-    add("hasIndex",
+    Add("hasIndex",
         [](Context c, Waits) -> Result {
             const auto value = c.Get("self");
             const auto index = c.Get("index");
@@ -329,13 +365,10 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
         })
         .Takes("self")
         .Takes("index");
+}
 
-    const auto listOf = [](Context c) {
-        const auto list = c.Get("self").AsList();
-        if (!list) throw ScriptException("This needs a list");
-        return list;
-    };
-    add("push",
+void Language::Functions::AddChanges() {
+    Add("push",
         [](Context c, Waits) -> Result {
             const auto value = c.Get("self");
             if (const auto map = value.AsMap()) {
@@ -349,7 +382,7 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
         .Takes("self")
         .Takes("value");
     const auto take = [&](const char* name, bool isLast) {
-        add(name, [isLast](Context c, Waits) -> Result {
+        Add(name, [isLast](Context c, Waits) -> Result {
             if (const auto map = c.Get("self").AsMap()) {
                 if (map->entries.IsEmpty()) return {};
                 const Value key = map->entries.begin()->first;
@@ -366,7 +399,7 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
     };
     take("pop", true);
     take("pull", false);
-    add("insert",
+    Add("insert",
         [](Context c, Waits) -> Result {
             const auto value = c.Get("self");
             const auto place = [&](size_t size) {
@@ -386,7 +419,7 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
         .Takes("self")
         .Takes("index")
         .Takes("value");
-    add("remove",
+    Add("remove",
         [](Context c, Waits) -> Result {
             const auto value = c.Get("self");
             const auto key = c.Get("k");
@@ -401,7 +434,7 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
         })
         .Takes("self")
         .Takes("k");
-    add("replace",
+    Add("replace",
         [](Context c, Waits) -> Result {
             const auto value = c.Get("self");
             const auto old = c.Get("oldval");
@@ -432,7 +465,10 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
         .Takes("oldval")
         .Takes("newval")
         .Takes("maxCount");
-    add("join",
+}
+
+void Language::Functions::AddSequences() {
+    Add("join",
         [](Context c, Waits) -> Result {
             const auto value = c.Get("self");
             const auto list = value.AsList();
@@ -443,7 +479,7 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
         })
         .Takes("self")
         .Takes("delimiter", " ");
-    add("split",
+    Add("split",
         [](Context c, Waits) -> Result {
             const auto text = c.Text("self");
             const auto delimiter = c.Text("delimiter");
@@ -461,7 +497,7 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
         .Takes("self")
         .Takes("delimiter", " ")
         .Takes("maxCount", -1);
-    add("range",
+    Add("range",
         [](Context c, Waits) -> Result {
             const double from = c.Number("from");
             const double to = c.Number("to");
@@ -475,17 +511,18 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
         .Takes("from", 0)
         .Takes("to", 0)
         .Takes("step");
-    add("shuffle", [listOf](Context c, Waits) -> Result {
-        const auto list = listOf(c);
+    Add("shuffle", [](Context c, Waits) -> Result {
+        const auto list = c.Get("self").AsList();
+        if (!list) throw ScriptException("This needs a list");
         for (size_t i = list->size(); i > 1; --i)
             std::swap((*list)[i - 1], (*list)[static_cast<size_t>(Random::Range(0, static_cast<int>(i)))]);
         return {};
     }).Takes("self");
-    add("slice", [](Context c, Waits) { return Slice(c.Get("seq"), c.Get("from"), c.Get("to")); })
+    Add("slice", [](Context c, Waits) { return Slice(c.Get("seq"), c.Get("from"), c.Get("to")); })
         .Takes("seq")
         .Takes("from", 0)
         .Takes("to");
-    add("sort",
+    Add("sort",
         [](Context c, Waits) -> Result {
             const auto value = c.Get("self");
             const auto list = value.AsList();
@@ -504,7 +541,7 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
         .Takes("self")
         .Takes("byKey")
         .Takes("ascending", 1);
-    add("sum", [](Context c, Waits) {
+    Add("sum", [](Context c, Waits) {
         const auto value = c.Get("self");
         double sum = 0;
         if (const auto map = value.AsMap()) {
@@ -514,17 +551,19 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
         }
         return sum;
     }).Takes("self");
+}
 
-    add("print", [](Context c, Waits) -> Result {
+void Language::Functions::AddSurroundings() {
+    Add("print", [](Context c, Waits) -> Result {
         Print(c.Caller(), c.Text("s"));
         return {};
     }).Takes("s", "");
-    add("time", [](Context, Waits) { return Time::SinceStart(); });
-    add("yield", [](Context c, Waits) -> Result {
+    Add("time", [](Context, Waits) { return Time::SinceStart(); });
+    Add("yield", [](Context c, Waits) -> Result {
         Yield(c.Caller());
         return {};
     });
-    add("wait", [](Context c, Waits pending) -> Result {
+    Add("wait", [](Context c, Waits pending) -> Result {
         struct Wait final : Pending {
             double end = 0;
         };
@@ -536,17 +575,18 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
         if (Time::SinceStart() >= wait->end) return {};
         return PendingRef(wait);
     }).Takes("seconds", 1);
-    add("varexists", [](Context c, Waits) {
+    Add("varexists", [](Context c, Waits) {
         return !c.Caller().GetGlobal(c.Text("name")).IsNull();
     }).Takes("name");
+}
 
-    // Methods, and the maps that hold them.
+void Language::Functions::AddTypes() {
     auto& types = TheTypes();
     types = {};
     const auto methods = [&](const MapRef& type, std::initializer_list<const char*> names) {
         for (const auto* name : names)
             type->entries.Set(Value(name),
-                              Value(std::make_shared<const Function>(Function{{}, functions.At(name), {}})));
+                              Value(std::make_shared<const Function>(Function{{}, _functions.At(name), {}})));
     };
     methods(types.list, {"len", "indexes", "indexOf", "hasIndex", "insert", "join", "pop", "pull", "push",
                          "remove", "replace", "shuffle", "sort", "sum", "values"});
@@ -556,7 +596,7 @@ void Language::Install(HashMap<std::string, std::shared_ptr<Intrinsic>>& functio
                         "sum", "values"});
     methods(types.number, {"abs", "acos", "asin", "ceil", "cos", "floor", "log", "round", "sign", "sin",
                            "sqrt", "tan", "val"});
-    const auto type = [&](const char* name, MapRef map) { add(name, [map](Context, Waits) { return map; }); };
+    const auto type = [&](const char* name, MapRef map) { Add(name, [map](Context, Waits) { return map; }); };
     type("list", types.list);
     type("map", types.map);
     type("string", types.text);

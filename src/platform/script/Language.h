@@ -22,6 +22,9 @@ struct Language {
     }
     static void Yield(Interpreter& interpreter) { interpreter._isYielding = true; }
     static Value Keep(Interpreter& interpreter, List list) { return interpreter.Keep(std::move(list)); }
+
+private:
+    class Functions;
 };
 
 }  // namespace platform::script
