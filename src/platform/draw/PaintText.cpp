@@ -8,6 +8,39 @@
 
 namespace platform {
 
+namespace {
+
+void TakeGlyph(CardQuad& quad, const GlyphImage& image, const CardPlace& place, Pixel tint) {
+    quad.left = float(place.left);
+    quad.top = float(place.top);
+    quad.wide = float(image.width);
+    quad.high = float(image.height);
+    quad.color = quad.rightColor = quad.downColor = tint;
+    quad.source = place.texture == 0 ? QuadSource::Atlas : QuadSource::Own;
+}
+
+void Strike(Painter& painter, const Letter& letter, Vector2 pen, float size, float advance,
+            const Color& color) {
+    const float thickness = std::max(size / 16, 1 / painter.Transform().Scale());
+    const Color own = letter.hasColor ? Color(letter.color) : color;
+    painter.FillRect({pen.x, pen.y - size * 0.33f, advance, thickness},
+                     own.WithAlpha(own.a * (letter.hasColor ? color.a : 1)));
+}
+
+// One that is missing leaves a frame.
+void DrawPicture(Painter& painter, const Letter& letter, Vector2 pen, float size, float advance,
+                 const Color& color) {
+    const Rect place{pen.x, pen.y - size * 0.88f, advance, size * Font::c_ascent};
+    if (letter.sprite) {
+        painter.DrawSprite(*letter.sprite, place, Color::White.WithAlpha(color.a));
+    } else {
+        painter.StrokeRounded({place.x + 1, place.y + 1, place.width - 2, place.height - 2}, size / 6,
+                              size / 12, color);
+    }
+}
+
+}  // namespace
+
 void Painter::DrawText(TextBlock& text, Vector2 at, const Color& color) {
     if (text._letters.empty() || color.a * _opacity <= 0) return;
     // Letters may reach over their lines, a slanted one or its outline.
@@ -29,6 +62,10 @@ void Painter::DrawText(TextBlock& text, Vector2 at, const Color& color) {
         _transform.IsUpright() && std::abs(_transform.right.x - _transform.down.y) < 1e-3f * scale;
     const Vector2 origin = _transform.Apply(at);
     const int left = Maths::RoundToInt(origin.x), top = Maths::RoundToInt(origin.y);
+    const auto placeOf = [&](const TextBlock::DrawnGlyph& glyph) {
+        return Rect{at.x + glyph.x / scale, at.y + glyph.y / scale, glyph.image.width / scale,
+                    glyph.image.height / scale};
+    };
     const auto drawOnCard = [&, clip = ClipOnCard()](const TextBlock::DrawnGlyph& glyph, Pixel tint) {
         const GlyphImage& image = glyph.image;
         const Area area{left + glyph.x, top + glyph.y, left + glyph.x + image.width,
@@ -37,33 +74,23 @@ void Painter::DrawText(TextBlock& text, Vector2 at, const Color& color) {
         if (image.width == 0 || !onCard || (isCrisp && area.And(_clip).IsEmpty())) return;
         const CardPlace place = CardPictures::Instance().Show(*onCard, page.Row(image.top) + image.left,
                                                               page.Width(), image.width, image.height);
-        const float wide = float(image.width), high = float(image.height);
-        CardQuad quad{.right = {wide, 0}, .down = {0, high}, .place = {float(area.left), float(area.top)}};
-        if (!isCrisp)
-            quad = QuadAt({at.x + glyph.x / scale, at.y + glyph.y / scale, wide / scale, high / scale});
-        quad.left = float(place.left);
-        quad.top = float(place.top);
-        quad.wide = wide;
-        quad.high = high;
-        quad.color = quad.rightColor = quad.downColor = tint;
+        CardQuad quad{.right = {float(image.width), 0},
+                      .down = {0, float(image.height)},
+                      .place = {float(area.left), float(area.top)}};
+        if (!isCrisp) quad = QuadAt(placeOf(glyph));
+        TakeGlyph(quad, image, place, tint);
         quad.clip = clip;
-        quad.source = place.texture == 0 ? QuadSource::Atlas : QuadSource::Own;
         if (_blend == BlendMode::Add) quad.flags = CardQuad::c_addsLight;
         Card::Current()->quads.Add(*_onCard, BlendOnCard(), place.texture) = quad;
     };
     const auto draw = [&](const TextBlock::DrawnGlyph& glyph, Pixel tint) {
         if (_onCard) return drawOnCard(glyph, tint);
         const GlyphImage& image = glyph.image;
-        if (isCrisp) {
-            const Area place{left + glyph.x, top + glyph.y, left + glyph.x + image.width,
-                             top + glyph.y + image.height};
-            const Rect part{float(image.left), float(image.top), float(image.width), float(image.height)};
-            return Put(PictureStep{letters, part, place, tint, true}, place);
-        }
-        const Rect texels{float(image.left), float(image.top), float(image.width), float(image.height)};
-        DrawPart(*font.GetTexture(),
-                 {at.x + glyph.x / scale, at.y + glyph.y / scale, image.width / scale, image.height / scale},
-                 texels, tint);
+        const Rect part{float(image.left), float(image.top), float(image.width), float(image.height)};
+        if (!isCrisp) return DrawPart(*font.GetTexture(), placeOf(glyph), part, tint);
+        const Area place{left + glyph.x, top + glyph.y, left + glyph.x + image.width,
+                         top + glyph.y + image.height};
+        Put(PictureStep{letters, part, place, tint, true}, place);
     };
     if (!text._outlines.empty()) {
         const Color outline = text._format.outlineColor;
@@ -87,20 +114,8 @@ void Painter::DrawText(TextBlock& text, Vector2 at, const Color& color) {
             if (!letter.isPicture && !letter.isStruck) continue;
             const float size = letter.size * text._shrink, advance = text.AdvanceOf(i);
             const Vector2 pen = at + Vector2{line.x + text._x[i], line.baseline};
-            const Color letterColor = letter.hasColor ? Color(letter.color) : color;
-            if (letter.isStruck) {
-                const float thickness = std::max(size / 16, 1 / scale);
-                FillRect({pen.x, pen.y - size * 0.33f, advance, thickness},
-                         letterColor.WithAlpha(letterColor.a * (letter.hasColor ? color.a : 1)));
-            }
-            if (!letter.isPicture) continue;
-            const Rect place{pen.x, pen.y - size * 0.88f, advance, size * Font::c_ascent};
-            if (letter.sprite) {
-                DrawSprite(*letter.sprite, place, Color::White.WithAlpha(color.a));
-            } else {
-                StrokeRounded({place.x + 1, place.y + 1, place.width - 2, place.height - 2}, size / 6,
-                              size / 12, color);
-            }
+            if (letter.isStruck) Strike(*this, letter, pen, size, advance, color);
+            if (letter.isPicture) DrawPicture(*this, letter, pen, size, advance, color);
         }
     }
 }
