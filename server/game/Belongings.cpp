@@ -21,6 +21,10 @@ void AddShown(std::vector<DisplayObtainInfo>& shown, EnumItemType type, const st
     }
 }
 
+bool HasRoomFor(Visit& visit, int stamina) {
+    return CurrentStamina(visit) + stamina <= NumberOf(visit, "STAMINA_LIMIT_VALUE");
+}
+
 void Give(Visit& visit, Gifts& gifts, EnumItemType type, const std::string& id, int count) {
     auto& wallet = visit.player.Wallet;
     switch (type) {
@@ -33,7 +37,8 @@ void Give(Visit& visit, Gifts& gifts, EnumItemType type, const std::string& id, 
         case EnumItemType::Coin:
             wallet.Money += count;
             break;
-        case EnumItemType::Stamina:
+        case EnumItemType::Stamina:  // what is too much waits
+            if (!HasRoomFor(visit, count)) return SendPresent(visit, gifts, type, id, count);
             CurrentStamina(visit) += count;
             break;
         default:

@@ -23,6 +23,8 @@ constexpr int c_coinsForWhatIsGone = 200;
 
 void SendPresent(Visit& visit, Gifts& gifts, game::data::EnumItemType type, const std::string& id, int count);
 
+// So much more stamina keeps to the limit.
+bool HasRoomFor(Visit& visit, int stamina);
 // There is no room for another character or ornament.
 bool IsFull(const Visit& visit, game::data::EnumItemType type);
 

@@ -80,6 +80,8 @@ public:
     void Fail(Fault fault);
     void ForgetFaults();
 
+    ApiAnswer Answer(const ApiRequest& request);  // as if it had come over the net
+
     std::string PlayerId(const ApiRequest& request) const;  // the same at every sign-in; empty without one
 
     // What answers keep of a player, as JSON; empty for a new one. It survives a restart.
@@ -116,7 +118,6 @@ private:
     void Serve(const httplib::Request& request, httplib::Response& response);
     ApiRequest Understand(const httplib::Request& request) const;
     std::optional<Fault> TakeFault(const std::string& path);
-    ApiAnswer Answer(const ApiRequest& request);
     Handler FindHandler(const ApiRequest& request) const;
     void LoadKey();
     void LoadPlayers();

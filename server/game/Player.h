@@ -65,11 +65,13 @@ struct Contests {
     int GiantDamage = 0;         // by the player, on this day
     platform::DateTime GiantDay;
     bool IsGiantResultNew = false;  // it is beaten, and he hasn't seen what that brings
+    int FriendsGiantDamage = 0;     // to the one that a friend has shown him
+    bool IsFriendsGiantResultNew = false;
     int FestivalScore = 0;
     platform::DateTime FestivalEnd;  // of the one that it is from
     bool IsFestivalRewarded = false;
-    FIELDS(Contests, RaidScore, RaidEnd, GiantDamage, GiantDay, IsGiantResultNew, FestivalScore, FestivalEnd,
-           IsFestivalRewarded)
+    FIELDS(Contests, RaidScore, RaidEnd, GiantDamage, GiantDay, IsGiantResultNew, FriendsGiantDamage,
+           IsFriendsGiantResultNew, FestivalScore, FestivalEnd, IsFestivalRewarded)
 };
 
 // Of something that is for sale.
@@ -125,6 +127,23 @@ struct JournalEntry {
     game::data::UserDungeon Quest;
     bool IsRemembered = false;  // he has found the place again
     FIELDS(JournalEntry, Id, ClearedAt, Quest, IsRemembered)
+};
+
+// A place that a friend has cleared, and can show to the player.
+struct FriendsPlace {
+    std::string FriendUserId;
+    platform::DateTime ClearedAt;
+    game::data::UserDungeon Quest;
+    bool IsShown = false;
+    bool IsCleared = false;  // by the player as well
+    FIELDS(FriendsPlace, FriendUserId, ClearedAt, Quest, IsShown, IsCleared)
+};
+
+// Kinds of quests whose keepers were sent away on a day.
+struct SentAway {
+    platform::DateTime Day;
+    std::vector<game::data::EnumDungeonType> Types;
+    FIELDS(SentAway, Day, Types)
 };
 
 // By which the player finds his game on another device.
@@ -186,6 +205,7 @@ struct Player {
     std::vector<server::LoginBonusDays> LoginBonuses;
     std::vector<std::string> PlacedDungeons;  // that the map has shown to the player
     std::vector<game::data::UserDungeon> Quests;
+    server::SentAway SentAway;
     game::data::UserQuickDig Digs;  // of the day of the last one
     platform::DateTime LastDig;
     std::vector<game::data::UserClue> Clues;  // offered after the last survey
@@ -206,7 +226,8 @@ struct Player {
     std::vector<std::string> Friends{"captain0", "captain1"};
     std::vector<std::string> AskingFriends{"captain4"};  // who wait for his answer
     std::vector<SeenFriendship> SeenFriendships;
-    std::vector<std::string> Encounters;  // what they have given, shown and told him
+    std::vector<std::string> Encounters;  // what they have given and told him lately
+    std::vector<FriendsPlace> FriendsPlaces;
     std::vector<std::string> SeenTrades;
     std::vector<std::string> AskedFriends;  // who haven't answered yet
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
@@ -215,10 +236,10 @@ struct Player {
            Presents, Purchases, PaidDiamonds, Receipts, FundPasses, Roulettes, LastWheelDay,
            RewardsOfLastMonth, Allowances, GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons,
            ClearedFloors, LostFloors, ClearedQuests, Stories, ReadNotices, Deeds, SevenDaysStart,
-           ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, Digs, LastDig, Clues, HasDrawnCluesAgain,
-           Journal, Logbook, Play, LastSurvey, ExpectedPicture, Books, BookCharacters, BookOrnaments, Duels,
-           Duel, FriendBattle, BeatenFriends, BattleDay, Contests, Friends, AskingFriends, SeenFriendships,
-           Encounters, SeenTrades, AskedFriends, Tutorial)
+           ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, SentAway, Digs, LastDig, Clues,
+           HasDrawnCluesAgain, Journal, Logbook, Play, LastSurvey, ExpectedPicture, Books, BookCharacters,
+           BookOrnaments, Duels, Duel, FriendBattle, BeatenFriends, BattleDay, Contests, Friends,
+           AskingFriends, SeenFriendships, Encounters, FriendsPlaces, SeenTrades, AskedFriends, Tutorial)
 };
 
 }  // namespace server

@@ -45,7 +45,7 @@ namespace server {
 using namespace game::data;
 
 RECORDS(Play, Cleared, Duels, Duel, Contests, Purchases, GachaPlays, Deeds, LoginBonusDays, ChosenShells,
-        SeenFriendship, JournalEntry, DeviceLink, GivenAnswer, Player)
+        SeenFriendship, JournalEntry, FriendsPlace, SentAway, DeviceLink, GivenAnswer, Player)
 
 std::string ConstOf(const Visit& visit, const char* key) {
     for (const auto& row : visit.Table<Const>("consts")) {
@@ -282,11 +282,11 @@ constexpr size_t c_answersKept = 4;
 // Passwords and keys are never kept.
 bool MayKeep(std::string_view operation) { return !operation.starts_with("DeviceLink"); }
 
-// What the game knows of him is of yesterday: it has to begin anew. Whoever is on his way comes home first.
+// What the game knows of him is of yesterday: it has to begin anew. Whoever is on his way comes home first,
+// and sees what he has won: so the questions of a map that has just opened are still answered.
 void CheckDay(const Visit& visit, std::string_view operation) {
-    constexpr std::string_view c_first[] = {
-        "WorldInfoPost",        "GachaListGet",     "MissionListGet",         "PresentListPost",
-        "DungeonFreeStartPost", "DungeonStartPost", "UserRecoveryStaminaPost"};
+    constexpr std::string_view c_first[] = {"GachaListGet", "PresentListPost", "DungeonFreeStartPost",
+                                            "DungeonStartPost", "UserRecoveryStaminaPost"};
     const auto& player = visit.player;
     if (player.User.LoginAt && *player.User.LoginAt < StartOfDay(visit) && !player.Play && !player.Duel &&
         std::ranges::find(c_first, operation) != std::end(c_first))

@@ -359,6 +359,7 @@ TrainingSuperBulkRankUpPostDefaultResponse SuperBulkRankUp(
     }
     NoteRanks(visit.player, response.UserCharacters);
     NoteRanks(visit.player, response.UserOrnaments);
+    response.UserFormations = TeamsOf(visit);
     response.UserParameter = visit.player.Wallet;
     return response;
 }

@@ -81,13 +81,14 @@ int WorthOf(int number, double winPoints) {
 
 Arena ArenaOf(const Visit& visit, int number) {
     const auto places = visit.Table<EventDuelBattle>("event_duel_battles");
-    auto dungeons = AllDungeons(visit);
-    if (places.empty() || dungeons.empty()) Refuse<game::net::QuestNotOpenException>();
+    const auto rows = visit.Table<MainDungeonParameter>("main_dungeon_parameters");
+    if (places.empty() || rows.empty()) Refuse<game::net::QuestNotOpenException>();
     const auto& place = places[static_cast<size_t>(number) % places.size()];
-    const auto like = std::ranges::find(dungeons, place.BiomeName, &UserDungeon::BiomeName);
+    const auto like = std::ranges::find(rows, place.BiomeName, &MainDungeonParameter::BiomeName);
+    const auto& id = (like != rows.end() ? *like : rows.front()).MainDungeonId;
 
     Arena arena{.Ground = place.FloorAssetName, .Wall = place.WallAssetName};
-    platform::ReadJson(platform::WriteJson(like != dungeons.end() ? *like : dungeons.front()), arena.Floor);
+    platform::ReadJson(platform::WriteJson(FindDungeon(visit, id).value()), arena.Floor);
     arena.Floor.UserDungeonId = "Arena";
     if (place.ElementType) arena.Floor.ElementType = place.ElementType;
     auto& floor = *arena.Floor.MapGenerateParam;

@@ -10,6 +10,7 @@
 #include "server/game/events/Duels.h"
 #include "server/game/friends/Captains.h"
 #include "server/game/rewards/Missions.h"
+#include "server/game/survey/Dungeons.h"
 #include "server/game/survey/Prizes.h"
 
 namespace server {
@@ -53,9 +54,14 @@ int DamageToday(const Visit& visit) {
     return contests.GiantDay == StartOfDay(visit) ? contests.GiantDamage : 0;
 }
 
-UserRaidDungeon DescribeGiant(const Visit& visit) {
+// What the player has done to his own or to a friend's.
+int DamageTo(const Visit& visit, const std::string& giantId) {
+    return giantId == c_giant ? DamageToday(visit) : visit.player.Contests.FriendsGiantDamage;
+}
+
+UserRaidDungeon DescribeGiant(const Visit& visit, const std::string& giantId) {
     const auto today = StartOfDay(visit);
-    const int damage = DamageToday(visit);
+    const int damage = DamageTo(visit, giantId);
     return {.UserCount = 218,
             .Damage = damage,
             .RemoveAt = today + TimeSpan::FromDays(1),
@@ -72,15 +78,14 @@ std::optional<UserDungeon> MakeGiant(const Visit& visit) {
     const auto events = visit.Table<EventSummary>("event_summaries");
     const auto* event = Find(events, c_giant);
     if (!event || !IsOpen(visit, *event)) return std::nullopt;
-    auto dungeons = AllDungeons(visit);
-    auto like = std::ranges::find(dungeons, event->UnlockValue, &UserDungeon::UserDungeonId);
-    if (like == dungeons.end()) return std::nullopt;
-    const auto wilder = std::ranges::find_if(dungeons, [&](const UserDungeon& dungeon) {
-        return dungeon.Position == like->Position &&
-               dungeon.DifficultyLevel == visit.player.Wallet.DifficultyLevel;
+    const auto islands = visit.Table<MainDungeon>("main_dungeons");
+    const auto* like = Find(islands, event->UnlockValue);
+    if (!like) return std::nullopt;
+    const auto wilder = std::ranges::find_if(islands, [&](const MainDungeon& island) {
+        return island.Position == like->Position &&
+               island.DifficultyLevel == visit.player.Wallet.DifficultyLevel;
     });
-    if (wilder != dungeons.end()) like = wilder;
-    UserDungeon giant = std::move(*like);
+    auto giant = FindDungeon(visit, wilder != islands.end() ? wilder->Id : like->Id).value();
     giant.SetType(EnumDungeonType::RaidQuest);
     giant.SetStatus(EnumDungeonStatus::Playable);
     giant.UserDungeonId = c_giant;
@@ -120,8 +125,37 @@ std::optional<UserDungeon> GiantFor(const Visit& visit) {
     return DamageToday(visit) < c_healthLeftByOthers ? MakeGiant(visit) : std::nullopt;
 }
 
-DungeonRaidInfoPostDefaultResponse GetRaid(Visit& visit, const DungeonRaidInfoPostRequest&) {
-    return {DescribeGiant(visit)};
+// ---- A friend's giant
+
+std::string FriendsGiantId(const Visit& visit) {
+    const auto events = visit.Table<EventSummary>("event_summaries");
+    const auto* event = Find(events, c_giant);
+    return event && IsOpen(visit, *event) ? "giant" + ToText(StartOfDay(visit), "@yyyyMMdd") : std::string();
+}
+
+UserDungeon ShowFriendsGiant(Visit& visit, const std::string& friendUserId) {
+    constexpr float c_apart = 22;  // from the player's own
+    auto giant = MakeGiant(visit).value();
+    giant.UserDungeonId = FriendsGiantId(visit);
+    giant.IsShareQuest = giant.IsShareFriend = true;
+    giant.DiscoveryUserName = CaptainName(CaptainWith(friendUserId));
+    giant.Position[0] -= c_apart;
+    visit.player.Contests.FriendsGiantDamage = 0;
+    return visit.player.Quests.emplace_back(std::move(giant));
+}
+
+// It stays until the day ends or it is beaten.
+static void SendFriendsGiantsAway(Visit& visit) {
+    const bool isBeaten = visit.player.Contests.FriendsGiantDamage >= c_healthLeftByOthers;
+    std::erase_if(visit.player.Quests, [&](const UserDungeon& quest) {
+        return quest.IsRaidQuest() && (isBeaten || quest.UserDungeonId != FriendsGiantId(visit));
+    });
+}
+
+// ---- Fights against giants
+
+DungeonRaidInfoPostDefaultResponse GetRaid(Visit& visit, const DungeonRaidInfoPostRequest& request) {
+    return {DescribeGiant(visit, request.Id)};
 }
 
 static void GatherAround(Visit& visit, int count, DungeonRaidEndPostDefaultResponse& end);
@@ -129,16 +163,20 @@ static void GatherAround(Visit& visit, int count, DungeonRaidEndPostDefaultRespo
 void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& end) {
     auto& contests = visit.player.Contests;
     const auto contest = RaidContest(visit);
-    const int before = DamageToday(visit);
+    const std::string giantId = end.UserDungeon ? end.UserDungeon->UserDungeonId : c_giant;
+    const bool isOwn = giantId == c_giant;
+    const int before = DamageTo(visit, giantId);
     damage = std::clamp(damage, 0, std::numeric_limits<int>::max() - before);
-    const int taken = std::min(damage, DescribeGiant(visit).RemainingHp);  // the last blow may be harder
-    contests.GiantDamage = before + damage;
-    contests.GiantDay = StartOfDay(visit);
-    end.UserRaidDungeon = DescribeGiant(visit);
+    const int taken =
+        std::min(damage, DescribeGiant(visit, giantId).RemainingHp);  // the last blow may be harder
+    (isOwn ? contests.GiantDamage : contests.FriendsGiantDamage) = before + damage;
+    if (isOwn) contests.GiantDay = StartOfDay(visit);
+    end.UserRaidDungeon = DescribeGiant(visit, giantId);
     end.UserRaidDungeon->Damage = damage;
-    contests.IsGiantResultNew = end.UserRaidDungeon->IsDefeat;
-    if (end.UserDungeon && contests.IsGiantResultNew)
+    (isOwn ? contests.IsGiantResultNew : contests.IsFriendsGiantResultNew) = end.UserRaidDungeon->IsDefeat;
+    if (end.UserDungeon && end.UserRaidDungeon->IsDefeat)
         end.UserDungeon->SetStatus(EnumDungeonStatus::Disappear);
+    SendFriendsGiantsAway(visit);
 
     end.BeforeEventRaidScore = contests.RaidScore;
     end.BeforeLeagueId = contest.LeagueIdOf(contests.RaidScore);
@@ -158,16 +196,22 @@ void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& en
     end.DisplayObtainInfos = std::move(winnings.Shown);
 }
 
-bool HasRaidResult(const Visit& visit) { return visit.player.Contests.IsGiantResultNew; }
+bool HasRaidResult(const Visit& visit) {
+    const auto& contests = visit.player.Contests;
+    return contests.IsGiantResultNew || contests.IsFriendsGiantResultNew;
+}
 
 DungeonRaidResultsPostDefaultResponse GetRaidResults(Visit& visit, const DungeonRaidResultsPostRequest&) {
     DungeonRaidResultsPostDefaultResponse results;
+    auto& contests = visit.player.Contests;
     auto giant = MakeGiant(visit);
-    if (!std::exchange(visit.player.Contests.IsGiantResultNew, false) || !giant) return results;
+    const bool isOwn = std::exchange(contests.IsGiantResultNew, false);
+    if ((!isOwn && !std::exchange(contests.IsFriendsGiantResultNew, false)) || !giant) return results;
+    if (!isOwn) giant->UserDungeonId = FriendsGiantId(visit);
     giant->SetStatus(EnumDungeonStatus::Disappear);
+    auto& record = results.UserRaidDungeons.emplace_back(DescribeGiant(visit, giant->UserDungeonId));
     results.UserDungeons.push_back(std::move(*giant));
-    auto& record = results.UserRaidDungeons.emplace_back(DescribeGiant(visit));
-    record.Damage = visit.player.Contests.GiantDamage;  // perhaps on an earlier day
+    record.Damage = isOwn ? contests.GiantDamage : contests.FriendsGiantDamage;  // perhaps on an earlier day
     record.RemainingHp = 0;
     record.IsDefeat = true;
     record.DefeatedAt = DateTime::UtcNow();
@@ -360,6 +404,7 @@ EventRankingInfoPostDefaultResponse GetRanking(Visit& visit, const EventRankingI
 
 void TellOfEvents(Visit& visit, UserLoginPostDefaultResponse& login) {
     TellOfSeason(visit, login);
+    SendFriendsGiantsAway(visit);
     BeginHunt(visit);
     EndFestival(visit);
     RenewCoinQuests(visit.player);

@@ -14,8 +14,11 @@ void TellOfEvents(Visit& visit, game::data::UserLoginPostDefaultResponse& login)
 
 // None before the player has come as far as the event asks, and on days on which it is beaten.
 std::optional<game::data::UserDungeon> GiantFor(const Visit& visit);
+// Friends may show another one. Empty as long as the player has none himself.
+std::string FriendsGiantId(const Visit& visit);
+game::data::UserDungeon ShowFriendsGiant(Visit& visit, const std::string& friendUserId);
 game::data::DungeonRaidInfoPostDefaultResponse GetRaid(Visit& visit,
-                                                       const game::data::DungeonRaidInfoPostRequest&);
+                                                       const game::data::DungeonRaidInfoPostRequest& request);
 void StrikeGiant(Visit& visit, int damage, game::data::DungeonRaidEndPostDefaultResponse& end);
 bool HasRaidResult(const Visit& visit);
 game::data::DungeonRaidResultsPostDefaultResponse GetRaidResults(

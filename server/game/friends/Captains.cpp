@@ -27,7 +27,6 @@ constexpr int c_sailing = 5;  // of them around the player
 constexpr int c_friendLimit = 30;
 constexpr size_t c_crew = 3;
 
-std::string IdOf(int number) { return "captain" + std::to_string(number); }
 std::string CodeOf(int number) { return "CREW" + std::to_string(100000 + number * 11111); }
 int ExplorerPowerOf(int number) { return 24 + 18 * number; }  // as much as a player of the same water
 int NumberOfCode(const std::string& playerCode) {
@@ -45,7 +44,7 @@ template <class Entry>
 Entry Describe(const Visit& visit, int number) {
     Entry entry;
     const auto leader = CrewOf(visit, number).UserCharacters.front().value();
-    entry.UserId = IdOf(number);
+    entry.UserId = CaptainId(number);
     entry.Name = CaptainName(number);
     entry.PlayerCode = CodeOf(number);
     entry.ElementType = leader.ElementType;
@@ -82,7 +81,7 @@ int& SeenRank(Player& player, const std::string& userId) {
 
 template <class Entry>
 void DescribeFriendship(const Visit& visit, int number, Entry& entry) {
-    entry.FriendId = IdOf(number);
+    entry.FriendId = CaptainId(number);
     entry.FriendshipPoint = FriendshipPoints(visit, number);
     entry.FriendshipRank = FriendshipRankOf(visit, number);
     entry.BeforeFriendshipRank = SeenRank(visit.player, entry.FriendId);
@@ -115,13 +114,14 @@ List ListOf(const Visit& visit) {
 
 }  // namespace
 
+std::string CaptainId(int number) { return "captain" + std::to_string(number); }
 std::string CaptainName(int number) {
     return c_captains[static_cast<size_t>(number) % std::size(c_captains)];
 }
 
 int CaptainWith(const std::string& userId) {
     for (int number = 0; number < c_sailing; ++number) {
-        if (IdOf(number) == userId) return number;
+        if (CaptainId(number) == userId) return number;
     }
     Refuse<PlayerNotFoundException>();
 }
@@ -189,7 +189,7 @@ WorldGetShipsGetDefaultResponse GetShips(Visit& visit, const WorldGetShipsGetReq
     if (visit.player.ClearedDungeons.empty()) return ships;
     auto waters = KnownWaters(visit);
     for (int number = 0; number < c_sailing && !waters.empty(); ++number) {
-        const auto userId = IdOf(number);
+        const auto userId = CaptainId(number);
         auto& ship = ships.OtherShips.emplace_back();
         ship.UserId = userId;
         ship.Name = CaptainName(number);
@@ -261,7 +261,7 @@ FriendSearchPostDefaultResponse SearchFriend(Visit& visit, const FriendSearchPos
 }
 
 FriendRequestPostDefaultResponse AskFriend(Visit& visit, const FriendRequestPostRequest& request) {
-    const auto userId = IdOf(NumberOfCode(request.PlayerCode));
+    const auto userId = CaptainId(NumberOfCode(request.PlayerCode));
     auto& player = visit.player;
     if (Has(player.Friends, userId)) Refuse<FriendFailedAlreadyFriendException>();
     if (Has(player.AskedFriends, userId) || Has(player.AskingFriends, userId))

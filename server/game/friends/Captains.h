@@ -10,6 +10,7 @@
 // is asked agrees by the player's next login, and one asks him.
 namespace server {
 
+std::string CaptainId(int number);
 std::string CaptainName(int number);
 int CaptainWith(const std::string& userId);  // his number; whom nobody knows is refused
 bool IsFriend(const Player& player, const std::string& userId);

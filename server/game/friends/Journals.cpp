@@ -5,9 +5,11 @@
 #include "data/rows/EnemyRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "platform/collection/Sort.h"
+#include "platform/record/Json.h"
 #include "platform/text/Guid.h"
 #include "server/game/friends/Captains.h"
-#include "server/game/map/Encounters.h"
+#include "server/game/map/Seas.h"
+#include "server/game/rewards/Missions.h"
 #include "server/game/survey/Surveys.h"
 
 namespace server {
@@ -19,10 +21,8 @@ using platform::DateTime, platform::TimeSpan;
 
 namespace {
 
-constexpr size_t c_noted = 5;
 const auto c_shown = TimeSpan::FromDays(2);  // so long a place can be found again
 constexpr const char* c_shared = "shared";
-constexpr const char* c_cleared = "cleared ";
 
 constexpr std::pair<EnumDungeonType, EnumActionLogType> c_quests[] = {
     {EnumDungeonType::BossQuest, EnumActionLogType::ClearBossQuest},
@@ -36,14 +36,6 @@ const EnumActionLogType* LogTypeOf(const UserDungeon& quest) {
     const auto type =
         std::ranges::find(c_quests, quest.Type(), &std::pair<EnumDungeonType, EnumActionLogType>::first);
     return type == std::end(c_quests) ? nullptr : &type->second;
-}
-
-UserActionLog Entry(EnumActionLogType type, int hoursAgo) {
-    UserActionLog log;
-    log.LogType = type;
-    log.CreateAt = DateTime::UtcNow() - TimeSpan::FromHours(hoursAgo);
-    log.ActionId = std::string(platform::EnumText(type)) + std::to_string(hoursAgo);
-    return log;
 }
 
 // The character or ornament that the quest was about.
@@ -79,41 +71,47 @@ UserActionLog Describe(const Visit& visit, const JournalEntry& entry) {
     return log;
 }
 
-// ---- Friends' places
+// ---- Friends
 
-// Each friend has one, near an island that he knows.
-std::string SharedIdOf(int captain) { return c_shared + std::to_string(captain); }
+constexpr int c_daysOfAPlace = 3;  // then the friend has been elsewhere
+
+int DayNumber(const DateTime& day) { return (day - DateTime(2024, 1, 1)).Days(); }
+
+// So many islands of the round lie before his places. Who hasn't cleared them has clouds there.
 size_t IslandOf(int captain) { return static_cast<size_t>(captain % 5); }
-
-UserActionLog SharedQuest(const Visit& visit, int captain) {
-    using enum EnumShareQuestButtonType;
-    auto log = Entry(EnumActionLogType::ClearBossQuest, 20);
-    const auto id = log.ActionId = SharedIdOf(captain);
-    log.ShareQuestButtonType = HasMet(visit.player, c_cleared + id) ? cleared
-                               : HasMet(visit.player, id)           ? received
-                                                                    : inTime;
-    log.WorldMapAreaId = "Area_000_001";
-    log.QuestData = {.ElementType = EnumElementType::Blue,
-                     .ShareableId = id,
-                     .Rank = 1 + captain,
-                     .TargetId = "CH_TideCub",
-                     .WorldMapAreaId = log.WorldMapAreaId,
-                     .AvailableAt = DateTime::UtcNow() + c_shown,
-                     .DungeonId = id,
-                     .DifficultyLevel = 1};
-    return log;
+std::vector<UserDungeon> IslandsOfRound(const Visit& visit) {
+    const int round = std::max(visit.player.Wallet.DifficultyLevel, 1);
+    return AllDungeons(visit, [round](const MainDungeon& island, int) {
+        return static_cast<int>(island.DifficultyLevel) == round;
+    });
 }
 
-UserDungeon ShowPlace(Visit& visit, int captain) {
-    auto place = NewPlaceNear(visit, AllDungeons(visit).at(IslandOf(captain)));
-    place.UserDungeonId = SharedIdOf(captain);
-    place.IsShareQuest = place.IsShareFriend = true;
-    place.DiscoveryUserName = CaptainName(captain);
-    return visit.player.Quests.emplace_back(std::move(place));
+FriendsPlace NewFriendsPlace(const Visit& visit, int captain, const DateTime& clearedAt) {
+    auto quest = NewHaunt(visit, IslandsOfRound(visit).at(IslandOf(captain)));
+    quest.SetType(EnumDungeonType::BossQuest);
+    quest.WanderingObjectId.clear();  // he stays at home
+    quest.UserDungeonId = c_shared + quest.UserDungeonId;
+    quest.IsShareQuest = quest.IsShareFriend = true;
+    quest.DiscoveryUserName = CaptainName(captain);
+    return {.FriendUserId = CaptainId(captain), .ClearedAt = clearedAt, .Quest = std::move(quest)};
+}
+
+FriendsPlace* FindPlace(Player& player, const std::string& questId) {
+    const auto place = std::ranges::find(player.FriendsPlaces, questId,
+                                         [](const auto& each) { return each.Quest.UserDungeonId; });
+    return place == player.FriendsPlaces.end() ? nullptr : &*place;
 }
 
 bool IsOnMap(const Player& player, const std::string& questId) {
     return std::ranges::count(player.Quests, questId, &UserDungeon::UserDungeonId) > 0;
+}
+
+UserActionLog Describe(const Visit& visit, const FriendsPlace& place) {
+    using enum EnumShareQuestButtonType;
+    auto log = Describe(visit, JournalEntry{place.Quest.UserDungeonId, place.ClearedAt, place.Quest});
+    log.ShareQuestButtonType = place.IsCleared ? cleared : place.IsShown ? received : inTime;
+    log.QuestData->AvailableAt = place.ClearedAt + TimeSpan::FromDays(c_daysOfAPlace);
+    return log;
 }
 
 }  // namespace
@@ -142,39 +140,96 @@ void NoteIsland(Visit& visit, const UserDungeon& cleared) {
         NoteDeed(player, EnumActionLogType::DiscoverArea).WorldMapAreaId = next->AreaId;
 }
 
+// Each place is found again once: who clears it a second time has had it. What nobody can find any more is
+// forgotten, but for the latest lines.
 void NoteQuest(Visit& visit, const UserDungeon& quest) {
+    constexpr size_t c_noted = 5;
     auto& player = visit.player;
-    if (quest.UserDungeonId.starts_with(c_shared)) {
-        player.Encounters.push_back(c_cleared + quest.UserDungeonId);
-    } else if (LogTypeOf(quest) && quest.Position.size() == 3) {
-        player.Journal.push_back({ToText(platform::Guid::New(), "N"), DateTime::UtcNow(), quest});
-        if (player.Journal.size() > c_noted) player.Journal.erase(player.Journal.begin());
+    if (auto* place = FindPlace(player, quest.UserDungeonId)) place->IsCleared = true;
+    if (quest.IsShareFriend || !LogTypeOf(quest) || quest.Position.size() != 3) return;
+    auto& journal = player.Journal;
+    const bool isFoundAgain = std::ranges::any_of(journal, [&](const JournalEntry& entry) {
+        return entry.IsRemembered && entry.Quest.UserDungeonId == quest.UserDungeonId;
+    });
+    const auto now = DateTime::UtcNow();
+    journal.push_back({ToText(platform::Guid::New(), "N"), now, quest, isFoundAgain});
+    while (journal.size() > c_noted && journal.front().ClearedAt + c_shown <= now)
+        journal.erase(journal.begin());
+}
+
+const FriendsPlace& PlaceOf(Visit& visit, const std::string& userId) {
+    const int captain = CaptainWith(userId);
+    const auto today = StartOfDay(visit);
+    const auto clearedAt = today.AddDays(-((DayNumber(today) + captain) % c_daysOfAPlace));
+    auto& places = visit.player.FriendsPlaces;
+    const auto known = std::ranges::find(places, userId, &FriendsPlace::FriendUserId);
+    if (known == places.end()) return places.emplace_back(NewFriendsPlace(visit, captain, clearedAt));
+    if (known->ClearedAt != clearedAt) *known = NewFriendsPlace(visit, captain, clearedAt);
+    return *known;
+}
+
+UserActionLog DeedOf(const Visit& visit, const std::string& userId, const DateTime& day) {
+    using enum EnumActionLogType;
+    constexpr EnumActionLogType c_deeds[] = {
+        ClearDungeon, AddPictureBookCharacter, DuelBattlePlayed, MaxOrnamentRank,
+        DiscoverArea, ClearRaidQuest,          MaxCharacterRank, ClearBossQuest};
+    const int captain = CaptainWith(userId);
+    const auto number = static_cast<size_t>(DayNumber(day) + captain);
+    UserActionLog log;
+    log.ActionId = "story" + userId + ToText(day, "@yyyyMMdd");
+    log.LogType = c_deeds[number % std::size(c_deeds)];
+    log.CreateAt = std::min(day + TimeSpan::FromMinutes(25 + 70 * captain), DateTime::UtcNow());
+    log.DungeonId = "MD_001_00" + std::to_string(1 + number % 5);
+    log.WorldMapAreaId = "Area_000_002";
+    log.FriendName = CaptainName(captain + 1);
+    const int rank = 3 + static_cast<int>(number % 5);
+    const auto crew = CrewOf(visit, captain).UserCharacters;
+    const auto& member = crew[number % crew.size()].value();
+    if (log.LogType == AddPictureBookCharacter || log.LogType == MaxCharacterRank)
+        log.CharacterData =
+            platform::WriteJson(LoggedVignette{.character_id = member.CharacterId,
+                                               .element_type = static_cast<int>(*member.ElementType),
+                                               .rank = rank});
+    if (log.LogType == MaxOrnamentRank)
+        log.OrnamentData = platform::WriteJson(
+            LoggedVignette{.ornament_id = "OR_GlassFloat", .element_type = 2, .rank = rank});
+    const bool isGiant = log.LogType == ClearRaidQuest;
+    if (isGiant || log.LogType == ClearBossQuest)
+        log.QuestData = {.TargetType = isGiant ? EnumDungeonType::RaidQuest : EnumDungeonType::BossQuest,
+                         .ElementType = EnumElementType::Blue,
+                         .Rank = 1,
+                         .TargetId = isGiant ? "CH_LampWhale" : "CH_TideCub",
+                         .WorldMapAreaId = "Area_000_001",
+                         .ShareUserId = isGiant ? std::string() : visit.player.User.UserId,
+                         .DifficultyLevel = 1};
+    return log;
+}
+
+// What he has told of in these days, without what has no line in a log, and the place that he can show.
+static std::vector<UserActionLog> LogOf(Visit& visit, const std::string& userId) {
+    constexpr int c_daysTold = 10;
+    std::vector<UserActionLog> logs{Describe(visit, PlaceOf(visit, userId))};
+    const auto today = StartOfDay(visit);
+    for (int ago = 0; ago < c_daysTold; ++ago) {
+        auto deed = DeedOf(visit, userId, today.AddDays(-ago));
+        if (deed.LogType == EnumActionLogType::AddPictureBookCharacter) continue;
+        deed.ShareQuestButtonType = EnumShareQuestButtonType::disable;
+        logs.push_back(std::move(deed));
     }
+    return logs;
 }
 
 ActionLogGetActionLogPostDefaultResponse GetActionLog(Visit& visit,
                                                       const ActionLogGetActionLogPostRequest& request) {
     ActionLogGetActionLogPostDefaultResponse page{.IsLast = true};
     auto& logs = page.UserActionLogs;
-    const auto clear = [&](const std::string& dungeonId, int hoursAgo) {
-        logs.push_back(Entry(EnumActionLogType::ClearDungeon, hoursAgo));
-        logs.back().DungeonId = dungeonId;
-    };
-    if (request.FriendId.empty()) {
+    if (!request.FriendId.empty()) {
+        logs = LogOf(visit, request.FriendId);
+    } else {
         logs = visit.player.Logbook;
         for (const auto& entry : visit.player.Journal) logs.push_back(Describe(visit, entry));
-        platform::StableSort(logs, platform::ByDescending(&UserActionLog::CreateAt));
-        return page;
     }
-    logs.push_back(Entry(EnumActionLogType::Login, 1));
-    const int number = CaptainWith(request.FriendId);
-    logs.push_back(Entry(EnumActionLogType::FriendshipPoint, 3));
-    logs.back().FriendName = visit.player.User.Name;
-    logs.back().FriendshipPoint = 10;
-    logs.push_back(SharedQuest(visit, number));
-    logs.push_back(Entry(EnumActionLogType::MaxCharacterRank, 21));
-    logs.back().CharacterData = R"({"character_id": "CH_TideCub", "element_type": 2, "rank": 10})";
-    for (int i = 0; i <= number; ++i) clear("MD_001_00" + std::to_string(1 + i % 5), 26 + 5 * i);
+    platform::StableSort(logs, platform::ByDescending(&UserActionLog::CreateAt));
     return page;
 }
 
@@ -192,32 +247,43 @@ ActionLogRememberShareQuestPostDefaultResponse RememberOwnQuest(
 
 // ---- Places that friends show
 
+UserDungeon ShowPlace(Visit& visit, const std::string& questId) {
+    auto* place = FindPlace(visit.player, questId);
+    if (!place) Refuse<QuestShareShareableNotFoundException>();
+    if (std::exchange(place->IsShown, true)) Refuse<QuestShareAlreadyDidException>();
+    return visit.player.Quests.emplace_back(place->Quest);
+}
+
 DungeonManualSharePostDefaultResponse TakeSharedQuest(Visit& visit,
                                                       const DungeonManualSharePostRequest& request) {
     auto& player = visit.player;
     if (!IsFriend(player, request.FriendUserId)) Refuse<QuestShareNotFriendUserException>();
-    const int captain = CaptainWith(request.FriendUserId);
-    if (request.ShareableId != SharedIdOf(captain)) Refuse<QuestShareShareableNotFoundException>();
-    if (HasMet(player, request.ShareableId)) Refuse<QuestShareAlreadyDidException>();
+    const auto& quest = PlaceOf(visit, request.FriendUserId).Quest;
+    if (request.ShareableId != quest.UserDungeonId) {
+        if (request.ShareableId.starts_with(c_shared)) Refuse<QuestShareOutOfTimeException>();
+        Refuse<QuestShareShareableNotFoundException>();
+    }
     DungeonManualSharePostDefaultResponse answer{.ShareableId = request.ShareableId};
-    if (player.ClearedDungeons.size() < IslandOf(captain)) {  // that water still lies under clouds
+    const auto islands = IslandsOfRound(visit);
+    const auto cleared = std::ranges::count_if(islands, &UserDungeon::IsClear);
+    const auto island = IslandOf(CaptainWith(request.FriendUserId));
+    if (static_cast<size_t>(cleared) < island) {  // that water still lies under clouds
         answer.QuestShareResultStatus = EnumQuestShareResultStatus::CloudLimited;
-        answer.UserDungeon = AllDungeons(visit).at(IslandOf(captain));
+        answer.UserDungeon = islands.at(island);
         return answer;
     }
-    player.Encounters.push_back(request.ShareableId);
     answer.QuestShareResultStatus = EnumQuestShareResultStatus::Success;
-    answer.UserDungeon = ShowPlace(visit, captain);
+    answer.UserDungeon = ShowPlace(visit, request.ShareableId);
     return answer;
 }
 
 ActionLogRememberShareQuestPostDefaultResponse RememberSharedQuest(
     Visit& visit, const ActionLogRememberShareQuestPostRequest& request) {
-    const auto& player = visit.player;
-    const auto& id = request.ActionLogId;
-    if (!id.starts_with(c_shared) || !HasMet(player, id)) Refuse<QuestShareShareableNotFoundException>();
-    if (HasMet(player, c_cleared + id) || IsOnMap(player, id)) Refuse<QuestShareAlreadyDidException>();
-    return {.AddUserDungeon = ShowPlace(visit, std::atoi(id.c_str() + std::string_view(c_shared).size()))};
+    const auto* place = FindPlace(visit.player, request.ActionLogId);
+    if (!place || !place->IsShown) Refuse<QuestShareShareableNotFoundException>();
+    if (place->IsCleared || IsOnMap(visit.player, request.ActionLogId))
+        Refuse<QuestShareAlreadyDidException>();
+    return {.AddUserDungeon = visit.player.Quests.emplace_back(place->Quest)};
 }
 
 }  // namespace server

@@ -18,7 +18,16 @@ game::data::ActionLogGetActionLogPostDefaultResponse GetActionLog(
 game::data::ActionLogRememberShareQuestPostDefaultResponse RememberOwnQuest(
     Visit& visit, const game::data::ActionLogRememberMyQuestPostRequest& request);
 
-// A friend shows his quest once; it can be found again as long as it isn't cleared.
+// What a friend has done on a day.
+game::data::UserActionLog DeedOf(const Visit& visit, const std::string& userId,
+                                 const platform::DateTime& day);
+
+// ---- Places that friends show
+
+// The one that a friend has cleared lately; every few days it is another.
+const FriendsPlace& PlaceOf(Visit& visit, const std::string& userId);
+// He shows it once, at sea or in his log; it can be found again as long as it isn't cleared.
+game::data::UserDungeon ShowPlace(Visit& visit, const std::string& questId);
 game::data::DungeonManualSharePostDefaultResponse TakeSharedQuest(
     Visit& visit, const game::data::DungeonManualSharePostRequest& request);
 game::data::ActionLogRememberShareQuestPostDefaultResponse RememberSharedQuest(

@@ -5,11 +5,11 @@
 #include "data/requests/DungeonRequests.h"
 #include "server/game/Visit.h"
 
-// What friends bring the player when they meet him on the map: each of it once.
+// What friends bring the player when they meet him on the map: a story each day, and gifts, places and giants
+// as the weeks go by.
 namespace server {
 
-bool HasMet(const Player& player, const std::string& encounter);
-void AddEncounters(const Visit& visit, game::data::OtherShip& ship);
+void AddEncounters(Visit& visit, game::data::OtherShip& ship);
 
 game::data::ActionLogSetSharedPostDefaultResponse HearStory(
     Visit& visit, const game::data::ActionLogSetSharedPostRequest& request);

@@ -89,22 +89,25 @@ void PutQuest(server::Player& player, const Info& info) {
 
 // ---- What an expedition costs
 
-// Less while a campaign runs in that water.
-int StaminaFor(const Visit& visit, const UserDungeon& dungeon) {
-    int cost = dungeon.UseStamina;
+// As the plan says it: less while a campaign runs in that water, and nothing while the second lesson about
+// clues is due, whose plan they all have then.
+int CostOf(const Visit& visit, const std::string& areaId, int cost) {
+    const bool isLesson =
+        IsConfirmed(visit, EnumTutorialFree::FreeClue01) && !IsConfirmed(visit, EnumTutorialFree::FreeClue02);
+    if (cost < 1 || isLesson) return 0;
     const platform::DateTimeOffset now(platform::DateTime::UtcNow());
     for (const auto& campaign : visit.Table<Campaign>("campaigns")) {
         const auto areas = platform::Split(campaign.CampaignTarget1, ",");
-        if (campaign.CampaignType == EnumCampaignType::Stamina && cost > 0 &&
+        if (campaign.CampaignType == EnumCampaignType::Stamina &&
             IsInPeriod(now, campaign.StartAt, campaign.EndAt) &&
-            std::ranges::find(areas, dungeon.WorldMapAreaId) != areas.end())
+            std::ranges::find(areas, areaId) != areas.end())
             cost = std::max(cost / std::max(std::atoi(campaign.CampaignValue.c_str()), 1), 1);
     }
     return cost;
 }
 
 // The lesson about clouds costs nothing.
-int StaminaForFreeQuest(const Visit& visit, const DungeonFreeStartPostRequest& request) {
+int CostOf(const Visit& visit, const DungeonFreeStartPostRequest& request) {
     const bool isLesson = request.ExistsCloud && request.UseStamina == 0 &&
                           !IsConfirmed(visit, EnumTutorialFree::FreeQuestArea1CloudEnd);
     const auto parameters = visit.Table<QuestDungeonParameter>("quest_dungeon_parameters");
@@ -112,16 +115,16 @@ int StaminaForFreeQuest(const Visit& visit, const DungeonFreeStartPostRequest& r
         if (quest.DungeonType != EnumDungeonType::FreeQuest || quest.AreaId != request.AreaId) continue;
         const auto row = std::ranges::find(parameters, quest.ParameterId, &QuestDungeonParameter::Id);
         if (!isLesson && row != parameters.end() && !row->UseStamina.empty())
-            return static_cast<int>(row->UseStamina.front());
+            return CostOf(visit, request.AreaId, static_cast<int>(row->UseStamina.front()));
     }
     return 0;
 }
 
 // A place that a friend has shown takes a ticket, all others stamina.
 void PayFor(Visit& visit, const UserDungeon& dungeon, DungeonStartPostDefaultResponse& start) {
-    const bool isLesson = dungeon.IsSearchQuest() && IsConfirmed(visit, EnumTutorialFree::FreeClue01) &&
-                          !IsConfirmed(visit, EnumTutorialFree::FreeClue02);
-    if (!dungeon.IsShareQuest) return PayStamina(visit, isLesson ? 0 : StaminaFor(visit, dungeon));
+    if (!dungeon.IsShareQuest)
+        return PayStamina(visit, CostOf(visit, dungeon.WorldMapAreaId, dungeon.UseStamina));
+    if (dungeon.IsRaidQuest() && visit.player.Contests.FriendsGiantDamage == 0) return;  // the first fight
     auto& tickets = ItemOf(visit, ConstOf(visit, "SHARE_TICKET_ITEM_ID"));
     const int cost = NumberOf(visit, "USE_SHARE_TICKET_NUM");
     if (tickets.ItemNum < cost) Refuse<QuestNotEnoughStamina>();
@@ -309,6 +312,7 @@ DungeonRemovePostDefaultResponse RemoveQuest(Visit& visit, const DungeonRemovePo
     if (!quest->IsManualRemovable) Refuse<QuestNotRemovableException>();
     DungeonRemovePostDefaultResponse removal{.RemoveUserDungeon = *quest};
     removal.RemoveUserDungeon->SetStatus(EnumDungeonStatus::Disappear);  // or the map would go on showing it
+    StayAway(visit, *quest);
     quests.erase(quest);
     if (const auto itemId = ConstOf(visit, "REMOVE_QUEST_ADD_ITEM_ID"); !itemId.empty()) {
         auto& item = ItemOf(visit, itemId);
@@ -340,7 +344,7 @@ DungeonFreeStartPostDefaultResponse StartFreeQuest(Visit& visit, const DungeonFr
     if (std::ranges::find(areas, request.AreaId, &WorldMapArea::WorldMapAreaId) == areas.end() ||
         request.Position.size() != 3)
         Refuse<QuestNotOpenException>();
-    PayStamina(visit, StaminaForFreeQuest(visit, request));
+    PayStamina(visit, CostOf(visit, request));
     const int difficulty = std::clamp(request.DifficultyLevel, 1, visit.player.Wallet.DifficultyLevel);
     auto quest = NewPlace(visit, request.AreaId, request.BiomeName,
                           LevelOfFreeQuest(visit, request.AreaId, request.SectionId, difficulty));
@@ -426,8 +430,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     const auto& id = end.EndDungeon->UserDungeonId;
     if (isIsland) {
         if (!ClearFloor(visit, *end.EndDungeon)) {
-            const auto dungeons = AllDungeons(visit);
-            end.EndDungeon = *std::ranges::find(dungeons, id, &UserDungeon::UserDungeonId);
+            end.EndDungeon = FindDungeon(visit, id);
         } else {
             NoteIsland(visit, *end.EndDungeon);
         }
@@ -465,7 +468,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     ShowNewPicture(visit);
     end.ScreenshotUploadUrl = AskForPicture(visit);
     end.UserParameter = player.Wallet;
-    end.ExistsNext = AllDungeons(visit).back().UserDungeonId != id;
+    end.ExistsNext = visit.Table<MainDungeon>("main_dungeons").back().Id != id;
     return end;
 }
 template DungeonMainEndPostDefaultResponse End(Visit&, const DungeonMainEndPostRequest&);

@@ -130,14 +130,18 @@ WorldAreaListGetDefaultResponse GetAreas(Visit& visit, const WorldAreaListGetReq
 
 // ---- Who lies in wait
 
-static void PutInto(UserDungeon& quest, EnumDungeonType type, const std::string& who, const char* name) {
+static void Name(UserDungeon& quest, EnumDungeonType type, const char* name) {
     quest.SetType(type);
-    quest.SetStatus(EnumDungeonStatus::PopupReady);
-    quest.WanderingObjectId = who;
     quest.LocalizeID = name;
     quest.ClueType.clear();
     quest.SelectClueHistories.clear();  // nobody has followed any
+}
+// Whoever is touched shows his quest.
+static void PutBehind(UserDungeon& quest, const std::string& who) {
+    quest.SetStatus(EnumDungeonStatus::PopupReady);
+    quest.WanderingObjectId = who;
     quest.IsManualRemovable = true;
+    quest.Position.clear();  // the map finds a place
 }
 
 // Those who keep places, have no island of their own to go home to, and aren't too great for a walk.
@@ -149,37 +153,56 @@ static std::vector<Enemy> Wanderers(const Visit& visit) {
         return enemy.GetEnemyType() != EnumEnemyType::Boss ||
                !enemy.IsInPopupSeaDifficultyLevel(visit.player.Wallet.DifficultyLevel) ||
                kind == kinds.end() || kind->StageDropWeight == 0 || kind->Rarity > 2 ||
-               kind->WorldEncounterType() == EnumWorldEncounter::Land || !IsToBeMet(visit, *kind);
+               !IsToBeMet(visit, *kind);
     });
     return enemies;
+}
+
+UserDungeon NewHaunt(const Visit& visit, const UserDungeon& near) {
+    auto quest = NewPlaceNear(visit, near);
+    if (const auto wanderers = Wanderers(visit); !wanderers.empty()) {
+        const auto& keeper = AnyOf(wanderers);
+        GiveTo(visit, quest, keeper);
+        quest.WanderingObjectId = keeper.CharacterId;
+    }
+    Name(quest, EnumDungeonType::LotEnemyQuest, "name_quest_wanderer");
+    return quest;
 }
 
 void LieInWait(Visit& visit) {
     const auto islands = ClearedIslands(visit);
     if (islands.size() < c_quietIslands) return;
     auto& quests = visit.player.Quests;
-    if (std::ranges::count(quests, EnumDungeonType::LotEnemyQuest, &UserDungeon::Type) == 0) {
-        const auto wanderers = Wanderers(visit);
-        const auto& wanderer = AnyOf(wanderers);
-        auto quest = NewPlaceNear(visit, islands.back());
-        GiveTo(visit, quest, wanderer);
-        PutInto(quest, EnumDungeonType::LotEnemyQuest, wanderer.CharacterId, "name_quest_wanderer");
-        quest.Position.clear();  // the map finds a place
-        quests.push_back(std::move(quest));
+    const auto isMissing = [&](EnumDungeonType type) {
+        const auto& gone = visit.player.SentAway;
+        return std::ranges::count(quests, type, &UserDungeon::Type) == 0 &&
+               (gone.Day != StartOfDay(visit) || std::ranges::count(gone.Types, type) == 0);
+    };
+    if (isMissing(EnumDungeonType::LotEnemyQuest)) {
+        auto quest = NewHaunt(visit, islands.back());
+        PutBehind(quest, quest.WanderingObjectId);
+        if (!quest.WanderingObjectId.empty()) quests.push_back(std::move(quest));
     }
-    if (std::ranges::count(quests, EnumDungeonType::LotBreakableQuest, &UserDungeon::Type) == 0) {
+    if (isMissing(EnumDungeonType::LotBreakableQuest)) {
         auto quest = NewPlaceNear(visit, islands.back());
         const auto find = DrawFrom(visit, "SG_Ornaments").DropItemId;
         Hide(quest, find);
-        PutInto(quest, EnumDungeonType::LotBreakableQuest, find, "name_quest_find");
+        Name(quest, EnumDungeonType::LotBreakableQuest, "name_quest_find");
         HoldPromise(visit, quest);
+        PutBehind(quest, find);
         constexpr float fromIsland = 15;
         quest.AutoPopupParameter = PositionLotteryParameter{
             .CenterPosition = islands.back().Position, .Radius = 2, .AreaId = islands.back().WorldMapAreaId};
         quest.AutoPopupParameter->CenterPosition.at(0) -= fromIsland;
-        quest.Position.clear();
         quests.push_back(std::move(quest));
     }
+}
+
+void StayAway(Visit& visit, const UserDungeon& sentAway) {
+    auto& gone = visit.player.SentAway;
+    const auto today = StartOfDay(visit);
+    if (std::exchange(gone.Day, today) != today) gone.Types.clear();
+    gone.Types.push_back(sentAway.Type());
 }
 
 DungeonAutoSharePostDefaultResponse OpenQuestOfWanderer(Visit& visit,

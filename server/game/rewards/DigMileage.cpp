@@ -16,10 +16,6 @@ using platform::DateTime, platform::TimeSpan;
 
 namespace {
 
-DateTime EndOfMonth(const DateTime& day) {
-    return day.Date().AddDays(1 - day.Day()).AddMonths(1) - TimeSpan::FromSeconds(1);
-}
-
 bool IsOpen(const UserFundPass& record, const FundPassLevelReward& reward) {
     const auto isIn = [&](const std::vector<std::string>& taken) {
         return std::ranges::find(taken, reward.Id) != taken.end();
@@ -34,7 +30,15 @@ bool IsOpen(const UserFundPass& record, const FundPassLevelReward& reward) {
     }
 }
 
-// Of the levels that the player has reached.
+std::optional<FundPass> SeasonPass(const Visit& visit) {
+    for (const auto& pass : visit.Table<FundPass>("fund_passes")) {
+        if (pass.PassType == EnumFundPassType::Season) return pass;
+    }
+    return std::nullopt;
+}
+
+}  // namespace
+
 std::vector<std::string> OpenRewards(const Visit& visit, const UserFundPass& record, const FundPass& pass) {
     const auto levels = visit.Table<FundPassLevel>("fund_pass_levels");
     std::vector<std::string> open;
@@ -47,21 +51,14 @@ std::vector<std::string> OpenRewards(const Visit& visit, const UserFundPass& rec
     return open;
 }
 
-std::optional<FundPass> SeasonPass(const Visit& visit) {
-    for (const auto& pass : visit.Table<FundPass>("fund_passes")) {
-        if (pass.PassType == EnumFundPassType::Season) return pass;
-    }
-    return std::nullopt;
-}
-
-}  // namespace
-
 void BeginMonth(Visit& visit, UserFundPass& record, const FundPass& pass) {
     const auto now = DateTime::UtcNow();
     if (record.PassEndAt && *record.PassEndAt > now) return;
     auto& waiting = visit.player.RewardsOfLastMonth;  // perhaps some of the month before, too
     if (record.PassEndAt) std::ranges::move(OpenRewards(visit, record, pass), std::back_inserter(waiting));
-    record = {.UserId = visit.player.User.UserId, .FundPassId = pass.Id, .PassEndAt = EndOfMonth(now)};
+    record = {.UserId = visit.player.User.UserId,
+              .FundPassId = pass.Id,
+              .PassEndAt = StartOfNextMonth(visit) - TimeSpan::FromSeconds(1)};
 }
 
 void EarnMiles(Visit& visit, int stamina) {

@@ -12,6 +12,9 @@ namespace server {
 void BeginMonth(Visit& visit, game::data::UserFundPass& record, const game::data::FundPass& pass);
 void EarnMiles(Visit& visit, int stamina);
 
+// Of the levels that the player has reached, and not taken yet.
+std::vector<std::string> OpenRewards(const Visit& visit, const game::data::UserFundPass& record,
+                                     const game::data::FundPass& pass);
 // What each pass gives of a reward in this term.
 game::data::FundPassLevelReward RewardNow(const Visit& visit, const game::data::FundPass& pass,
                                           game::data::FundPassLevelReward reward);

@@ -1,11 +1,13 @@
 #include "server/game/rewards/FundPasses.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "data/rows/ProgressionRows.h"
 #include "server/game/Belongings.h"
 #include "server/game/rewards/DigMileage.h"
 #include "server/game/rewards/ExplorerPower.h"
+#include "server/game/rewards/Missions.h"
 #include "server/game/rewards/Presents.h"
 
 namespace server {
@@ -23,14 +25,29 @@ int LastDayOf(const Visit& visit, const FundPass& pass) {
     return last;
 }
 
-void Grow(const Visit& visit, UserFundPass& record, const FundPass& pass) {
+// What a bought track has brought stays the player's when its days are over.
+void SendLeftRewards(Visit& visit, const UserFundPass& record, const FundPass& pass) {
+    const auto open = OpenRewards(visit, record, pass);
+    Gifts gifts{.Note = "present_for_purchase"};
+    for (const auto& row : visit.Table<FundPassLevelReward>("fund_pass_level_rewards")) {
+        const bool isBought = row.RewardType && *row.RewardType != EnumFundPassRewardType::Free;
+        if (!isBought || row.HasRewardBuff() || std::ranges::count(open, row.Id) == 0) continue;
+        const auto reward = RewardNow(visit, pass, row);
+        SendPresent(visit, gifts, *reward.RewardItemType, reward.RewardItemId, reward.RewardItemNum);
+        visit.player.Presents.back().VignetteDeliveryParameterId = reward.RewardVignetteDeliveryParameterId;
+    }
+}
+
+void Grow(Visit& visit, UserFundPass& record, const FundPass& pass) {
     const int days = LastDayOf(visit, pass);
-    const auto today = DateTime::UtcNow().Date();
+    const auto today = StartOfDay(visit);
     if (!record.PassEndAt || *record.PassEndAt <= today) {
+        record.Point = days;
+        if (record.PassEndAt) SendLeftRewards(visit, record, pass);
         record = {.UserId = visit.player.User.UserId, .FundPassId = pass.Id};
         record.PassEndAt = today + TimeSpan::FromDays(days);
     }
-    record.Point = days - (*record.PassEndAt - today).Days() + 1;
+    record.Point = days + 1 - static_cast<int>(std::lround((*record.PassEndAt - today).TotalDays()));
 }
 
 // A reward belongs to its own track, and only to who has reached its day.

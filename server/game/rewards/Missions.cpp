@@ -87,12 +87,17 @@ bool IsWithinReach(const Visit& visit, const Mission& mission, const UserMission
 
 }  // namespace
 
-DateTime StartOfDay(const Visit& visit) {
+DateTime StartOfDay(const Visit& visit) { return StartOfDay(visit, DateTime::UtcNow()); }
+DateTime StartOfDay(const Visit& visit, const DateTime& time) {
     TimeSpan start;
     for (const auto& row : visit.Table<Const>("consts")) {
         if (row.Key == "BORDER_TIME_DAY_START") start = platform::Parse<TimeSpan>(row.Value);
     }
-    return (DateTime::UtcNow() - start).Date() + start;
+    return (std::max(time, DateTime::MinValue + start) - start).Date() + start;
+}
+DateTime StartOfNextMonth(const Visit& visit) {
+    const auto today = StartOfDay(visit);
+    return today.AddDays(1 - today.Day()).AddMonths(1);
 }
 
 int CountDeeds(const Player& player, int trigger, const std::string& condition, const DateTime& since,

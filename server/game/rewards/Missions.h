@@ -29,8 +29,10 @@ game::data::MissionLandmarkReadPostDefaultResponse ReadLandmark(
 game::data::MissionReceivePostDefaultResponse ReceiveMissions(
     Visit& visit, const game::data::MissionReceivePostRequest& request);
 
-// When the day of the game has begun.
+// When this day of the game has begun, or that of another time. Whatever comes again begins at that hour.
 platform::DateTime StartOfDay(const Visit& visit);
+platform::DateTime StartOfDay(const Visit& visit, const platform::DateTime& time);
+platform::DateTime StartOfNextMonth(const Visit& visit);
 void ForgetDays(Visit& visit);  // what the player file has collected long ago
 
 }  // namespace server

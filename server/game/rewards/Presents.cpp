@@ -28,7 +28,7 @@ int Hindrance(Visit& visit, const UserPresent& present) {
     if (present.ExpireAt <= DateTime::UtcNow()) return c_expired;
     switch (const auto type = present.PresentType.value_or(EnumItemType::Coin)) {
         case EnumItemType::Stamina:
-            return CurrentStamina(visit) >= NumberOf(visit, "STAMINA_LIMIT_VALUE") ? c_staminaIsFull : 0;
+            return HasRoomFor(visit, present.PresentNum) ? 0 : c_staminaIsFull;
         case EnumItemType::Character:
         case EnumItemType::Ornament:
             return IsFull(visit, type) ? c_noRoom : 0;
@@ -204,6 +204,7 @@ LoginBonusReceivePostDefaultResponse ReceiveLoginBonus(Visit& visit, const Login
         const auto& reward = own[day];
         SendPresent(visit, gifts, reward.ItemType.value_or(EnumItemType::Coin), reward.ItemId,
                     reward.ItemNum);
+        visit.player.Presents.back().VignetteDeliveryParameterId = reward.VignetteDeliveryParameterId;
         auto& shown = answer.ReceivedUserLoginBonuses.emplace_back(bonus.Id);
         for (const auto& item : own)
             shown.UserLoginBonusItems.push_back({item.Id, item.Days, item.Days <= reward.Days});

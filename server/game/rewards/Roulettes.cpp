@@ -19,8 +19,8 @@ constexpr int c_ticketsADay = 3;
 constexpr int c_daysOfAWheel = 7;
 constexpr int c_spinsAtOnce = 10;
 
-DateTime NextMonday() {
-    const auto today = DateTime::UtcNow().Date();
+DateTime NextMonday(const Visit& visit) {
+    const auto today = StartOfDay(visit);
     const int day = static_cast<int>((today - DateTime(2024, 1, 1)).TotalDays()) % c_daysOfAWheel;
     return today + TimeSpan::FromDays(c_daysOfAWheel - day);
 }
@@ -35,8 +35,10 @@ UserRoulette& RecordOf(Visit& visit, const std::string& id) {
     auto& records = visit.player.Roulettes;
     const auto own = std::ranges::find(records, id, &UserRoulette::RoulettetId);
     if (own != records.end()) return *own;
-    return records.emplace_back(UserRoulette{
-        .Id = id, .UserId = visit.player.User.UserId, .RoulettetId = id, .RecurringEndDate = NextMonday()});
+    return records.emplace_back(UserRoulette{.Id = id,
+                                             .UserId = visit.player.User.UserId,
+                                             .RoulettetId = id,
+                                             .RecurringEndDate = NextMonday(visit)});
 }
 
 template <class Row>
@@ -112,12 +114,12 @@ int BeginRouletteDay(Visit& visit) {
         auto& record = RecordOf(visit, wheel.Id);
         if (isNewDay && !wheel.TicketId.empty()) ItemOf(visit, wheel.TicketId).ItemNum += c_ticketsADay;
         // The clock was ahead.
-        if (record.RecurringEndDate > NextMonday()) record.RecurringEndDate = NextMonday();
+        if (record.RecurringEndDate > NextMonday(visit)) record.RecurringEndDate = NextMonday(visit);
         if (record.RecurringEndDate > DateTime::UtcNow()) continue;
         left += static_cast<int>(Send(visit, TakeDue(visit, wheel, record)).size());
         record.DrawCount = 0;
         record.ReceivedCumulativeRewardIds.clear();
-        record.RecurringEndDate = NextMonday();
+        record.RecurringEndDate = NextMonday(visit);
     }
     return left;
 }

@@ -9,6 +9,7 @@
 #include "server/game/events/Events.h"
 #include "server/game/map/Seas.h"
 #include "server/game/rewards/FundPasses.h"
+#include "server/game/rewards/Missions.h"
 
 namespace server {
 
@@ -181,32 +182,35 @@ void GiveAsSold(Visit& visit, Gifts& gifts, const Row& row) {
 
 // ---- What the player has had of it
 
-bool IsOver(const Purchases& bought, EnumLimitSaleType period) {
+bool IsOver(const Visit& visit, const Purchases& bought, EnumLimitSaleType period) {
     const auto now = DateTime::UtcNow();
     if (bought.Since > now && period != EnumLimitSaleType::Once) return true;  // the clock was ahead
+    const auto today = StartOfDay(visit), then = StartOfDay(visit, bought.Since);
     switch (period) {
         case EnumLimitSaleType::Day:
-            return bought.Since.Date() != now.Date();
+            return then != today;
         case EnumLimitSaleType::Week:
             return now - bought.Since >= TimeSpan::FromDays(7);
         case EnumLimitSaleType::Month:
-            return bought.Since.Month() != now.Month() || bought.Since.Year() != now.Year();
+            return then.Month() != today.Month() || then.Year() != today.Year();
         default:
             return false;
     }
 }
 
 // What was sold before a stall has opened again doesn't count.
-int CountOf(const Player& player, const std::string& id, EnumLimitSaleType period, DateTime opening = {}) {
-    const auto bought = std::ranges::find(player.Purchases, id, &Purchases::ProductId);
-    const bool isNew = bought == player.Purchases.end() || bought->Since < opening || IsOver(*bought, period);
+int CountOf(const Visit& visit, const std::string& id, EnumLimitSaleType period, DateTime opening = {}) {
+    const auto& all = visit.player.Purchases;
+    const auto bought = std::ranges::find(all, id, &Purchases::ProductId);
+    const bool isNew = bought == all.end() || bought->Since < opening || IsOver(visit, *bought, period);
     return isNew ? 0 : bought->Count;
 }
 
-void Count(Player& player, const std::string& id, EnumLimitSaleType period, DateTime opening = {}) {
-    auto bought = std::ranges::find(player.Purchases, id, &Purchases::ProductId);
-    if (bought == player.Purchases.end()) bought = player.Purchases.insert(bought, {id});
-    if (CountOf(player, id, period, opening) == 0) *bought = {id, 0, DateTime::UtcNow()};
+void Count(Visit& visit, const std::string& id, EnumLimitSaleType period, DateTime opening = {}) {
+    auto& all = visit.player.Purchases;
+    auto bought = std::ranges::find(all, id, &Purchases::ProductId);
+    if (bought == all.end()) bought = all.insert(bought, {id});
+    if (CountOf(visit, id, period, opening) == 0) *bought = {id, 0, DateTime::UtcNow()};
     ++bought->Count;
 }
 
@@ -236,7 +240,7 @@ void GivePass(Visit& visit, Gifts& gifts, const ShopProductPass& pass) {
     auto& wallet = visit.player.Wallet;
     const auto bought = std::ranges::find(visit.player.Purchases, pass.ShopProductId, &Purchases::ProductId);
     bought->Since = DateTime::UtcNow();
-    if (bought->DaysToCome == 0) bought->LastGifts = bought->Since.Date();
+    if (bought->DaysToCome == 0) bought->LastGifts = StartOfDay(visit);
     bought->DaysToCome += pass.Days;
     if (pass.IsEternalAdSkipPass) wallet.IsEternalAdSkip = true;
     if (pass.IsQuickDigPass) {
@@ -252,7 +256,7 @@ void GivePass(Visit& visit, Gifts& gifts, const ShopProductPass& pass) {
 // What the answers to all purchases say. The player has paid.
 template <class Response>
 Response Sell(Visit& visit, const ShopProduct& ware) {
-    Count(visit.player, ware.Id, *ware.LimitSaleType);
+    Count(visit, ware.Id, *ware.LimitSaleType);
     Gifts gifts{.Note = c_note};
     if (ware.PaidAmount > 0)
         Give(visit, gifts, EnumItemType::PaidDiamond, Item::PaidDiamondItemId, ware.PaidAmount);
@@ -269,9 +273,8 @@ Response Sell(Visit& visit, const ShopProduct& ware) {
 }  // namespace
 
 // Until the month ends, with its lamps on the button.
-static void OfferOnMap(ShopProduct& ware) {
-    const auto today = DateTime::UtcNow().Date();
-    ware.EndAt = today.AddDays(1 - today.Day()).AddMonths(1);
+static void OfferOnMap(const Visit& visit, ShopProduct& ware) {
+    ware.EndAt = StartOfNextMonth(visit);
     ware.IsDisplayWorldMapProduct = ware.IsDisplayWorldMapTimer = true;
     ware.FeatureItemType = EnumItemType::GachaTicket;
     ware.FeatureItemId = Lamps(1).Id;
@@ -287,8 +290,8 @@ std::vector<Shop> ShopsFor(const Visit& visit) {
             ware.ShopId = shop.Id;
             for (auto& item : ware.ShopProductItems) item.ShopProductId = ware.Id;
             ware.DisplayPriority = priority--;
-            ware.PurchaseCount = CountOf(player, ware.Id, *ware.LimitSaleType);
-            if (ware.Id == "shop_chest" && IsFeastOpen(visit)) OfferOnMap(ware);
+            ware.PurchaseCount = CountOf(visit, ware.Id, *ware.LimitSaleType);
+            if (ware.Id == "shop_chest" && IsFeastOpen(visit)) OfferOnMap(visit, ware);
             if (!ware.IsPass() || ware.PurchaseCount == 0) continue;
             const auto bought = std::ranges::find(player.Purchases, ware.Id, &Purchases::ProductId);
             auto& pass = ware.ShopProductPasses.front();
@@ -319,7 +322,7 @@ std::vector<game::data::Trade> TradesFor(const Visit& visit) {
             trade.EndAt = *feastEnd;
         }
         for (auto& offer : trade.TradeProducts) {
-            offer.PurchaseCount = CountOf(visit.player, offer.TradeId, PeriodOf(trade), trade.StartAt);
+            offer.PurchaseCount = CountOf(visit, offer.TradeId, PeriodOf(trade), trade.StartAt);
             if (const auto again = ComesAgainAt(visit.player, offer, trade))
                 trade.NextResetAt = std::min(trade.NextResetAt.value_or(*again), *again);
             for (auto& item : offer.TradeProductItems) item.TradeProductId = offer.TradeId;
@@ -329,7 +332,7 @@ std::vector<game::data::Trade> TradesFor(const Visit& visit) {
 }
 
 void SendPassGifts(Visit& visit) {
-    const auto today = DateTime::UtcNow().Date();
+    const auto today = StartOfDay(visit);
     for (auto& bought : visit.player.Purchases) {
         if (bought.DaysToCome == 0 || bought.LastGifts >= today) continue;
         const auto ware = TryFindWare(visit, bought.ProductId);
@@ -511,7 +514,7 @@ TradePurchasePostDefaultResponse Trade(Visit& visit, const TradePurchasePostRequ
         owned -= offer->CostValue;
         if (!costsCoins) response.UserItem = ItemOf(visit, offer->CostItemId);
 
-        Count(visit.player, offer->TradeId, PeriodOf(trade), trade.StartAt);
+        Count(visit, offer->TradeId, PeriodOf(trade), trade.StartAt);
         Gifts gifts{.Note = c_note};
         for (const auto& item : offer->TradeProductItems) GiveAsSold(visit, gifts, item);
         response.UserParameter = visit.player.Wallet;

@@ -289,8 +289,7 @@ UserRecoveryStaminaPostDefaultResponse RecoverStamina(Visit& visit,
     BeginDay(visit);
     auto& wallet = visit.player.Wallet;
     const int gain = NumberOf(visit, "STAMINA_RECOVERY_VALUE");
-    if (CurrentStamina(visit) + gain > NumberOf(visit, "STAMINA_LIMIT_VALUE"))
-        Refuse<game::net::StaminaNotRecoveryByStaminaMaxException>();
+    if (!HasRoomFor(visit, gain)) Refuse<game::net::StaminaNotRecoveryByStaminaMaxException>();
     if (request.RecoveryType == EnumRecoveryType::Free) {
         if (!std::exchange(wallet.FreeStaminaRecoverable, false))
             Refuse<game::net::StaminaFreeRecoveryDateOverdueException>();

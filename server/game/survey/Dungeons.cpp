@@ -285,6 +285,11 @@ std::vector<UserDungeon> AllDungeons(const Visit& visit, const DungeonWish& isWa
     return dungeons;
 }
 
+std::optional<UserDungeon> FindDungeon(const Visit& visit, const std::string& id) {
+    auto found = AllDungeons(visit, [&id](const MainDungeon& place, int) { return place.Id == id; });
+    return found.empty() ? std::nullopt : std::optional(std::move(found.front()));
+}
+
 std::set<std::string> ReachedAreas(const Visit& visit) {
     std::set<std::string> areas;
     for (const auto& place : visit.Table<MainDungeon>("main_dungeons")) {

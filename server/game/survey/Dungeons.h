@@ -7,6 +7,9 @@
 // biome. A floor stays the same until it is cleared.
 namespace server {
 
+// One of them; none without a row.
+std::optional<game::data::UserDungeon> FindDungeon(const Visit& visit, const std::string& id);
+
 // The player leaves a floor as its winner. False while there are more above it.
 bool ClearFloor(Visit& visit, game::data::UserDungeon& dungeon);
 void LoseFloor(Visit& visit, const std::string& dungeonId);

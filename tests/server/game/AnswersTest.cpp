@@ -229,15 +229,22 @@ TEST_F(Answers, AQuestIsFoundAgainInTheLogOnce) {
     EXPECT_EQ(Remembered().Quests.size(), 1u);
     EXPECT_EQ(remember(), 3104);
 
-    const std::string shared = R"({"FriendUserId": "captain0", "ShareableId": "shared0"})";
+    const auto friendsLogs =
+        Post(_api, "/api/action-log/get-action-log", R"({"FriendId": "captain0"})")["userActionLogs"];
+    std::string place;  // that he can show
+    for (const auto& log : *friendsLogs.As<Value::List>()) {
+        if (Text(log, "actionId").starts_with("shared")) place = Text(log, "actionId");
+    }
+    const auto shared = R"({"FriendUserId": "captain0", "ShareableId": ")" + place + "\"}";
     EXPECT_EQ(RefusalOf("/api/dungeon/manual-share", shared), 0);
     EXPECT_EQ(RefusalOf("/api/dungeon/manual-share", shared), 3104);
-    EXPECT_ANY_THROW(Survey(_api, "shared0")) << "without a ticket";
+    EXPECT_ANY_THROW(Survey(_api, place)) << "without a ticket";
     Change([](Player& player) {
         player.Items.push_back({"Item_04_share_ticket", "Item_04_share_ticket", 1});
     });
-    Survey(_api, "shared0");
-    EXPECT_EQ(RefusalOf("/api/action-log/remember-share-quest", R"({"ActionLogId": "shared0"})"), 3104);
+    Survey(_api, place);
+    EXPECT_EQ(RefusalOf("/api/action-log/remember-share-quest", R"({"ActionLogId": ")" + place + "\"}"),
+              3104);
 }
 
 TEST_F(Answers, CluesWaitForWhoWasInterrupted) {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "data/rows/WorldMapRows.h"
+#include "server/game/friends/Journals.h"
 #include "server/game/map/Encounters.h"
 
 namespace server {
@@ -38,7 +39,7 @@ TEST(Captains, ShowAPlaceOfTheRoundThatThePlayerIsIn) {
         player.Friends = {"captain0", "captain1"};
         player.Wallet.DifficultyLevel = round;
         Visit visit{player, folder};
-        SeePlace(visit, {.ShareableId = "place"});
+        SeePlace(visit, {.ShareableId = PlaceOf(visit, "captain1").Quest.UserDungeonId});
         const auto& place = player.Quests.at(0);
         EXPECT_EQ(place.DifficultyLevel, round);
         EXPECT_GT(place.Level, 3 * level);

@@ -10,6 +10,7 @@
 #include "server/game/GameServer.h"
 #include "server/game/Player.h"
 #include "server/game/PlayerData.h"
+#include "tests/server/game/OwnRequests.h"
 #include "tests/support/Frames.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -77,6 +78,7 @@ protected:
     PlayerServerTest() {
         ServePlayerData(_server, "content");
         _api = SignIn(_server);
+        _requests = New<OwnRequests>(_server, _api->SessionStore->GetApiSession()->AccessToken);
         _id = Login()["user"]["userId"].ToText();
         PassOverFirstQuests(_api);
     }
@@ -90,6 +92,7 @@ protected:
 
     GameServer _server;
     Ref<ServerApi> _api;
+    Ref<OwnRequests> _requests;  // of the game's remote logics
     std::string _id;
 };
 
