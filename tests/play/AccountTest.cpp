@@ -131,7 +131,7 @@ TEST_F(Account, ALinkedGameIsPlayedOnFromTheNextStart) {
     Tap("I have an id and a password");
     player.Type("idInputField", link.Id);
     player.Type("passwordInputField", "lovelace");
-    player.Tap("Look for it");
+    player.Tap("Search");
     ASSERT_TRUE(player.WaitToSee("Ada", c_patience));
     player.Wait(0.7f);
     player.Tap("Yes");
@@ -181,7 +181,7 @@ TEST_F(Account, TheHomeScreensMenuLeadsToAPasswordForTheNextDevice) {
     player.PressBack();
     player.Wait(1);
     Tap("My diamonds");
-    EXPECT_TRUE(player.Sees("All together"));
+    EXPECT_TRUE(player.Sees("In total"));
     player.PressBack();
     player.Wait(1);
     Tap("Move my data");

@@ -33,7 +33,7 @@ TEST_F(FriendsVisit, LooksAfterFriendsOnTheMapAndInTheLogbook) {
     player.Tap("Search");
     player.Wait(1);
     player.Type("inputField", "crew133333");
-    player.Tap("Look for it");
+    player.Tap("Search");
     ASSERT_TRUE(player.WaitToSee("Shall we ask", c_patience));
     player.TakePicture("build/pictures/friend_by_code.png");
     player.Tap("Ask");

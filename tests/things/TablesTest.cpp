@@ -47,9 +47,12 @@ TEST(Tables, EachMistakeTellsFileRowAndField) {
           R"([{"EnemyId": "EN_Crab", "CharacterId": "CH_Crab", "SkillId": "SK_Pinch", "HpMultiplyer": 2,
                "AiName": "Crab", "PopBiomeRate": "{\"Meadow\": 3, \"Sea\": 1}"}])");
     write("EventScript/AI/Crab.script", "");
+    write("Prefabs/Greeting.json", R"({"children": [{"text": "や\nあ", "values": {"entry": "greeting"}},
+                                                    {"text": "おい", "values": {"entry": "greeting"}}]})");
     EXPECT_THAT(
         FindMistakes(folder.Path()),
         ElementsAre("master_texts.json: name: Text_en: there is no text in this language",
+                    "Prefabs/Greeting.json: greeting: \"おい\" must be \"やあ\"",
                     "master_characters.json: CH_Crab: NameTextId: there is no text \"greeting\" in en",
                     "master_enemies.json: EN_Crab: SkillId: there is no \"SK_Pinch\" in skills",
                     "master_enemies.json: EN_Crab: HpMultiplyer: nobody reads this field",

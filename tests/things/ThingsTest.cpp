@@ -38,23 +38,8 @@ TEST(Content, EveryThingIsMadeWithoutAWarning) {
     SetTemplateDresser(nullptr);
 }
 
-// A caption only follows the language when its file says the Japanese text of its entry.
-void ExpectCaptionsOfEntries(const Value& node, const PropertyMap& texts, const std::string& file) {
-    if (const auto* list = node.As<Value::List>()) {
-        for (const auto& each : *list) ExpectCaptionsOfEntries(each, texts, file);
-    }
-    const auto* map = node.As<PropertyMap>();
-    if (!map) return;
-    const auto entry = node["values"]["entry"].ToText();
-    if (!entry.empty() && !node["text"].ToText().empty()) {
-        EXPECT_EQ(Replace(node["text"].ToText(), "\n", ""), Replace(Value(texts)[entry].ToText(), "\n", ""))
-            << entry << " in " << file;
-    }
-    for (const auto& [key, value] : *map) ExpectCaptionsOfEntries(value, texts, file);
-}
-
 // Words that nobody sets and no entry translates. What a field shows comes from the code, and shouts like
-// "CLEAR!" are the same in every language.
+// "COMBO" are the same in every language.
 void ExpectNoFixedText(const Value& node, const std::string& file) {
     if (const auto* list = node.As<Value::List>()) {
         for (const auto& each : *list) ExpectNoFixedText(each, file);
@@ -105,16 +90,6 @@ TEST(Content, TextsWithDatesSayHowTheyAreWritten) {
         }
     }
     EXPECT_GT(count, 5);
-}
-
-TEST(Content, CaptionsFollowTheLanguage) {
-    const auto texts =
-        ReadJsonFile<PropertyMap>(Path::Combine(Folders::Content(), "strings/DebugLocalization/ja.json"));
-    for (const std::string folder : {"Prefabs", "Parts"}) {
-        for (const auto& file :
-             Directory::GetFiles(Path::Combine(Folders::Content(), folder), "*.json", true))
-            ExpectCaptionsOfEntries(ReadJsonFile<Value>(file), texts, file);
-    }
 }
 
 }  // namespace

@@ -54,6 +54,7 @@ public:
 
     std::vector<std::string> Run() {
         ReadLanguages();
+        CheckLayouts();
         for (const auto& [table, content] : _tables) {
             _table = table;
             std::set<std::string> keys;
@@ -103,6 +104,27 @@ private:
         for (const auto& [language, known] : _texts) {
             if (!known.contains(id)) return Report(field, "there is no text \"" + id + "\" in " + language);
         }
+    }
+
+    // A caption is translated as long as it says the Japanese text of its entry, but for its line breaks.
+    void CheckLayouts() {
+        const auto japanese = ReadJsonFile<PropertyMap>(_folder + "/strings/DebugLocalization/ja.json");
+        for (const std::string folder : {"/Parts", "/Prefabs", "/Scenes"}) {
+            for (const auto& path : Directory::GetFiles(_folder + folder, "*.json", true))
+                CheckCaptions(path.substr(_folder.size() + 1), ReadJsonFile<Value>(path), japanese);
+        }
+    }
+    void CheckCaptions(const std::string& file, const Value& node, const PropertyMap& japanese) {
+        if (const auto* list = node.As<Value::List>()) {
+            for (const auto& each : *list) CheckCaptions(file, each, japanese);
+        }
+        const auto* map = node.As<PropertyMap>();
+        if (!map) return;
+        const auto entry = node["values"]["entry"].ToText(), text = node["text"].ToText();
+        const auto wanted = Value(japanese)[entry].ToText();
+        if (!entry.empty() && Replace(text, "\n", "") != Replace(wanted, "\n", ""))
+            _mistakes.push_back(file + ": " + entry + ": \"" + text + "\" must be \"" + wanted + "\"");
+        for (const auto& [key, value] : *map) CheckCaptions(file, value, japanese);
     }
 
     // Fields --------------------------------------------------------------------------------------------

@@ -87,7 +87,7 @@ const std::vector<Errand>& AllErrands() {
         {"Accept", {"Menu", "Friends", "?OK", "Accept", "Yes"}},
         {"Refuse", {"Menu", "Friends", "?OK", "Refuse", "Yes"}},
         {"Remove", {"Menu", "Friends", "?OK", "Otto > Remove", "Yes"}},
-        {"Ask", {"Menu", "Friends", "?OK", "Search", "inputField = crew133333", "Look for it", "Ask", "OK"}},
+        {"Ask", {"Menu", "Friends", "?OK", "Search", "inputField = crew133333", "Search", "Ask", "OK"}},
         {"FriendsPlace", {"Menu", "Friends", "?OK", "Otto > Visit", "shareButton", "To my map"}},
         {"Match",
          {"Menu", "Friends", "?OK", "Otto > Visit", "battleButton", "startFriendBattleButton",

@@ -17,8 +17,10 @@
 #include "platform/text/Text.h"
 #include "platform/text/Unicode.h"
 #include "platform/ui/Canvas.h"
+#include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/Rectangle.h"
+#include "platform/widget/Selectable.h"
 #include "platform/window/Screen.h"
 
 using namespace platform;
@@ -121,6 +123,35 @@ std::vector<SeenText> SeenTexts() {
     return texts;
 }
 
+bool Holds(const Rect& outer, const Rect& inner) {
+    return inner.x >= outer.x - c_tolerance && inner.Max().x <= outer.Max().x + c_tolerance &&
+           inner.y >= outer.y - c_tolerance && inner.Max().y <= outer.Max().y + c_tolerance;
+}
+
+// What the edge leaves free of the button, ribbon or panel on which a text has its place; without one the
+// width of the screen.
+Rect PlateUnder(const SeenText& text) {
+    for (auto outer = text.label->GetSceneObject()->Parent(); outer; outer = outer->Parent()) {
+        const auto* around = dynamic_cast<const Rectangle*>(outer->GetTransform().Get());
+        const auto* image = around ? dynamic_cast<const Image*>(around->parts.graphic) : nullptr;
+        if (!image || image->Plate().cornerRadius == 0 || image->Alpha() < 0.5f) continue;
+        const Rect plate = OnScreen(*around);
+        const bool isButton = outer->GetComponent<Selectable>() && plate.Contains(text.box.Center());
+        if (!isButton && !Holds(plate, text.box)) break;
+        const float edge = image->Plate().edge + image->Plate().borderWidth;
+        return {plate.x + edge, plate.y + edge, plate.width - 2 * edge, plate.height - 2 * edge};
+    }
+    constexpr float c_anyHeight = 1e5f;
+    return {0, -c_anyHeight, Screen::Size().x, 2 * c_anyHeight};
+}
+
+// Above and below, letters have room of their own.
+bool RunsOverItsPlate(const SeenText& text) {
+    const Rect plate = PlateUnder(text);
+    const float above = 0.3f * text.label->FontSize();
+    return !Holds({plate.x, plate.y - above, plate.width, plate.height + 2 * above}, text.area);
+}
+
 // Whether something wants more room than it has, as it was laid out.
 bool IsCutOff(const SeenText& text) {
     const auto& format = text.label->Format();
@@ -135,8 +166,7 @@ bool IsCutOff(const SeenText& text) {
     }
     if (format.isSizeAutomatic)
         return block.Size().x > box.x + c_tolerance || block.Size().y > box.y * 1.3f + c_tolerance;
-    const Rect screen = Rect::From({}, Screen::Size());
-    return text.area.x < screen.x - c_tolerance || text.area.Max().x > screen.Max().x + c_tolerance;
+    return false;
 }
 
 std::string MissingLetters(std::string_view text) {
@@ -159,6 +189,7 @@ void CheckTexts(bool isExample) {
         const auto& text = texts[i].label->Text();
         const auto report = [&](const std::string& what) { Log::Warning("\"" + text + "\" " + what); };
         if (IsCutOff(texts[i])) report("is cut off");
+        if (RunsOverItsPlate(texts[i])) report("runs over what it stands on");
         if (const float size = texts[i].label->Block().UsedSize();
             size < texts[i].label->FontSize() && size < c_readable)
             report("shrinks to " + std::to_string(int(size)));

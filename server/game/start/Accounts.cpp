@@ -108,8 +108,9 @@ void CheckName(const std::string& name) {
 void Welcome(Visit& visit, const std::string& id) {
     auto& player = visit.player;
     constexpr size_t c_codeLength = 10;  // the game looks for no other codes
-    player.User = {
-        .UserId = id, .Name = "Newcomer", .PlayerCode = platform::ToUpper(id.substr(0, c_codeLength))};
+    player.User = {.UserId = id,
+                   .Name = LocalText(visit, "name_newcomer"),
+                   .PlayerCode = platform::ToUpper(id.substr(0, c_codeLength))};
     player.Terms = c_terms;  // he has seen them at the title
     player.Wallet.Stamina = 50;
     player.Wallet.StaminaUpdatedAt = DateTime::UtcNow();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/localization/Localization.h"
 #include "platform/text/Format.h"
 
 namespace game {
@@ -25,7 +26,9 @@ GameConfigParam::ComboParam GameConfigParam::FindCombParam(int comboCount) {
 }
 
 std::string GameConfigParam::GetDamageRateText(int comboCount) {
-    return comboCount < 10 ? std::string() : Format("+{0}% damage", GetDamagePercentage(comboCount));
+    if (comboCount < 10) return {};
+    const auto ownWords = Localization::Get("combo_damage");
+    return Format(ownWords.empty() ? "+{0}% damage" : ownWords, GetDamagePercentage(comboCount));
 }
 
 int GameConfigParam::Status_CalcTrainingCoin(int64_t trainingExp) {

@@ -1,9 +1,10 @@
 #include "screens/story/StoryTextGenerator.h"
 
 #include <cmath>
+#include <set>
 
+#include "platform/draw/Texture.h"
 #include "platform/log/Log.h"
-#include "platform/text/TextBreaks.h"
 #include "platform/text/Unicode.h"
 
 namespace game::screens {
@@ -30,9 +31,12 @@ const std::vector<MeshVertex>& StoryTextGenerator::Populate(const MessageChunks&
     _settings = settings;
     _verts.clear();
     _size = {};
+    const auto shaped = Shape(chunks);
     for (int i = 0; i < attempts; ++i) {
-        RequestCharacters(chunks);
-        if (!Build(chunks)) continue;
+        DrawGlyphs(chunks, shaped);
+        const auto version = _settings.Font->Version();
+        Build(chunks, shaped);
+        if (version != _settings.Font->Version()) continue;
         LayoutLines();
         ApplyAlignment();
         BuildVerts();
@@ -42,104 +46,132 @@ const std::vector<MeshVertex>& StoryTextGenerator::Populate(const MessageChunks&
     return _verts;
 }
 
-void StoryTextGenerator::RequestCharacters(const MessageChunks& chunks) const {
-    for (const auto& chunk : chunks) {
-        const auto style = chunk.fontData.Style();
-        _settings.Font->RequestCharacters(chunk.text, SizeOf(chunk, _settings), style);
-        _settings.Font->RequestCharacters(chunk.subData.value, SubSizeOf(chunk), style);
+auto StoryTextGenerator::Shape(const MessageChunks& chunks) const -> std::vector<ShapedChunk> {
+    std::vector<ShapedChunk> shaped(chunks.size());
+    for (size_t i = 0; i < chunks.size(); ++i) {
+        const auto shape = [&](std::string_view text, int size, ShapedText& result) {
+            const auto letters = ReadPlainText(text, static_cast<float>(size), chunks[i].fontData.Style());
+            result.Shape(letters, *_settings.Font);
+        };
+        shape(chunks[i].text, SizeOf(chunks[i], _settings), shaped[i].text);
+        shape(chunks[i].subData.value, SubSizeOf(chunks[i]), shaped[i].above);
+    }
+    return shaped;
+}
+
+void StoryTextGenerator::DrawGlyphs(const MessageChunks& chunks,
+                                    const std::vector<ShapedChunk>& shaped) const {
+    for (size_t i = 0; i < chunks.size(); ++i) {
+        const auto style = chunks[i].fontData.Style();
+        for (const auto& placed : shaped[i].text.glyphs)
+            _settings.Font->Draw({placed.glyph, SizeOf(chunks[i], _settings), style});
+        for (const auto& placed : shaped[i].above.glyphs)
+            _settings.Font->Draw({placed.glyph, SubSizeOf(chunks[i]), style});
     }
 }
 
-bool StoryTextGenerator::Build(const MessageChunks& chunks) {
+void StoryTextGenerator::Build(const MessageChunks& chunks, const std::vector<ShapedChunk>& shaped) {
     _characterIndex = 0;
     _lines.assign(1, {});
-    for (const auto& chunk : chunks) {
-        if (chunk.IsBreak()) {
+    for (size_t i = 0; i < chunks.size(); ++i) {
+        if (chunks[i].IsBreak()) {
             _lines.emplace_back();
             continue;
         }
-        ChunkRect placed;
-        if (!ProcessChunk(chunk, placed)) return false;
+        ChunkRect placed = ProcessChunk(chunks[i], shaped[i]);
         auto& line = _lines.back();
         placed.rect.x += line.rect.width;
         line.rect = Around(line.rect, placed.rect);
         line.maxFontSize = std::max(line.maxFontSize, placed.fontSize);
         line.chunks.push_back(std::move(placed));
     }
-    return true;
 }
 
-// Letters beside each other, each as high as it reaches.
-static std::optional<float> PlaceInRow(std::string_view text, const Font& font, int size, FontStyle style,
-                                       float y, const std::function<void(CharacterInfo, Rect)>& add) {
+// A glyph's picture on the font's texture, so far from the pen.
+static CharacterInfo InfoOf(Font& font, const Font::Drawn& glyph, Vector2 offset) {
+    const auto image = font.Draw(glyph);
+    const auto width = static_cast<float>(font.GetTexture()->Width());
+    const auto height = static_cast<float>(font.GetTexture()->Height());
+    const float left = image.left / width, right = (image.left + image.width) / width;
+    const float top = image.top / height, bottom = (image.top + image.height) / height;
+    CharacterInfo info{.minX = offset.x + image.x, .maxY = offset.y - image.y};
+    info.maxX = info.minX + image.width;
+    info.minY = info.maxY - image.height;
+    info.uvBottomLeft = {left, bottom};
+    info.uvBottomRight = {right, bottom};
+    info.uvTopRight = {right, top};
+    info.uvTopLeft = {left, top};
+    return info;
+}
+
+// Letters beside each other, each as high as it reaches; their numbers begin with 0.
+auto StoryTextGenerator::PlaceInRow(const ShapedText& text, int size, FontStyle style, float y) const
+    -> Characters {
+    Characters row;
     float x = 0;
-    while (!text.empty()) {
-        const auto info = font.GetCharacter(NextCharacter(text), size, style);
-        if (!info) return {};
-        add(*info, {x, y, info->advance, info->maxY});
-        x += info->advance;
+    for (size_t i = 0; i < text.advance.size(); ++i) {
+        const auto shapedGlyphs = text.GlyphsOf(i);
+        if (shapedGlyphs.empty()) continue;  // what joins the letter before comes with it
+        const float advance = text.advance[i] * size;
+        CharacterRect letter{{}, static_cast<int>(i), {x, y, advance, 0}};
+        for (const auto& [glyph, right, up] : shapedGlyphs) {
+            letter.glyphs.push_back(
+                InfoOf(*_settings.Font, {glyph, size, style}, Vector2{right, up} * static_cast<float>(size)));
+            letter.rect.height = std::max(letter.rect.height, letter.glyphs.back().maxY);
+        }
+        row.push_back(std::move(letter));
+        x += advance;
     }
-    return x;
+    return row;
 }
 
-bool StoryTextGenerator::ProcessChunk(const MessageChunk& chunk, ChunkRect& result) {
+auto StoryTextGenerator::ProcessChunk(const MessageChunk& chunk, const ShapedChunk& shaped) -> ChunkRect {
+    const auto style = chunk.fontData.Style();
+    ChunkRect result;
     result.fontSize = SizeOf(chunk, _settings);
     result.color = chunk.fontData.isColorOverride ? chunk.fontData.color : _settings.FontColor;
     auto& base = result.characters;
-    if (!PlaceInRow(chunk.text, *_settings.Font, result.fontSize, chunk.fontData.Style(), 0,
-                    [&](const CharacterInfo& info, const Rect& rect) {
-                        base.push_back({info, _characterIndex++, rect});
-                    }))
-        return false;
+    base = PlaceInRow(shaped.text, result.fontSize, style, 0);
+    for (auto& letter : base) letter.index += _characterIndex;
+    _characterIndex += static_cast<int>(shaped.text.advance.size());
 
-    Characters above;
-    const auto& [type, value] = chunk.subData;
-    if (!value.empty() && !base.empty()) {
-        if (type == MessageChunkSubDataType::Ruby && !ProcessRuby(chunk, base, above)) return false;
-        if (type == MessageChunkSubDataType::Emphasize && !ProcessEmphasize(chunk, base, above)) return false;
+    auto above =
+        PlaceInRow(shaped.above, SubSizeOf(chunk), style, _settings.SubLineSpacing * result.fontSize);
+    if (!above.empty() && !base.empty()) {
+        if (chunk.subData.type == MessageChunkSubDataType::Ruby) SetRuby(base, above);
+        if (chunk.subData.type == MessageChunkSubDataType::Emphasize) above = Marks(base, above.front());
+        base.insert(base.end(), above.begin(), above.end());
     }
-    base.insert(base.end(), above.begin(), above.end());
     for (const auto& character : base) result.rect = Around(result.rect, character.rect);
-    return true;
+    return result;
 }
 
-bool StoryTextGenerator::ProcessRuby(const MessageChunk& chunk, Characters& base, Characters& ruby) const {
-    const float y = _settings.SubLineSpacing * SizeOf(chunk, _settings);
-    const auto rubyWidth =
-        PlaceInRow(chunk.subData.value, *_settings.Font, SubSizeOf(chunk), chunk.fontData.Style(), y,
-                   [&](const CharacterInfo& info, const Rect& rect) {
-                       ruby.push_back({info, base.front().index, rect});
-                   });
-    if (!rubyWidth) return false;
+void StoryTextGenerator::SetRuby(Characters& base, Characters& ruby) const {
     // They appear one after the other while the letters below them do.
-    for (size_t k = 0; ruby.size() > 1 && k < ruby.size(); ++k) {
-        const float share = static_cast<float>(k) / (ruby.size() - 1);
-        ruby[k].index += static_cast<int>(std::nearbyint(share * (base.size() - 1)));
+    const int first = base.front().index, last = base.back().index;
+    for (size_t k = 0; k < ruby.size(); ++k) {
+        const float share = ruby.size() > 1 ? static_cast<float>(k) / (ruby.size() - 1) : 0;
+        ruby[k].index = first + static_cast<int>(std::nearbyint(share * (last - first)));
     }
     // The narrower row is spread over the other's width.
-    const float baseWidth = base.back().rect.x + base.back().rect.width;
-    auto& narrower = *rubyWidth < baseWidth ? ruby : base;
-    float room = std::abs(*rubyWidth - baseWidth), gap = 0;
+    const float rubyWidth = ruby.back().rect.Max().x, baseWidth = base.back().rect.Max().x;
+    auto& narrower = rubyWidth < baseWidth ? ruby : base;
+    float room = std::abs(rubyWidth - baseWidth), gap = 0;
     if (narrower.size() > 1) {
         gap = room * _settings.SubCharacterSpacing / (narrower.size() - 1);
         room *= 1 - _settings.SubCharacterSpacing;
     }
     for (size_t k = 0; k < narrower.size(); ++k) narrower[k].rect.x += room / 2 + gap * k;
-    return true;
 }
 
-bool StoryTextGenerator::ProcessEmphasize(const MessageChunk& chunk, const Characters& base,
-                                          Characters& marks) const {
-    std::string_view value = chunk.subData.value;
-    const auto mark =
-        _settings.Font->GetCharacter(NextCharacter(value), SubSizeOf(chunk), chunk.fontData.Style());
-    if (!mark) return false;
-    for (const auto& [info, index, rect] : base) {
-        const float y = rect.y + _settings.SubLineSpacing * SizeOf(chunk, _settings);
-        marks.push_back(
-            {*mark, index, {rect.x + (rect.width - mark->advance) / 2, y, mark->advance, mark->maxY}});
+auto StoryTextGenerator::Marks(const Characters& base, const CharacterRect& mark) -> Characters {
+    Characters marks;
+    for (const auto& letter : base) {
+        marks.push_back(mark);
+        marks.back().index = letter.index;
+        marks.back().rect.x = letter.rect.x + (letter.rect.width - mark.rect.width) / 2;
     }
-    return true;
+    return marks;
 }
 
 void StoryTextGenerator::LayoutLines() {
@@ -179,72 +211,64 @@ void StoryTextGenerator::BuildVerts() {
     for (const auto& line : _lines) {
         for (const auto& chunk : line.chunks) {
             const Vector2 origin = _text.Position() + line.rect.Position() + chunk.rect.Position();
-            for (const auto& [info, index, rect] : chunk.characters) {
-                const auto [x, y] = origin + rect.Position();
-                auto add = [&, number = 0.f](float cornerX, float cornerY, Vector2 uv) mutable {
-                    _verts.push_back({{x + cornerX, y + cornerY},
-                                      uv,
-                                      chunk.color,
-                                      {static_cast<float>(index), number++, 0, 0}});
-                };
-                add(info.minX, info.minY, info.uvBottomLeft);
-                add(info.maxX, info.minY, info.uvBottomRight);
-                add(info.maxX, info.maxY, info.uvTopRight);
-                add(info.minX, info.maxY, info.uvTopLeft);
+            for (const auto& letter : chunk.characters) {
+                for (const auto& glyph : letter.glyphs)
+                    AddCorners(glyph, origin + letter.rect.Position(), chunk.color, letter.index);
             }
         }
     }
 }
 
-MessageChunks StoryTextGenerator::Wrap(const MessageChunks& chunks, const StoryTextSetting& settings) {
-    struct Letter {
-        size_t chunk;
-        char32_t character;
-        float advance;
-        bool mayBeginLine = false;
+void StoryTextGenerator::AddCorners(const CharacterInfo& glyph, Vector2 pen, Color32 color, int index) {
+    auto add = [&, number = 0.f](float x, float y, Vector2 uv) mutable {
+        _verts.push_back({pen + Vector2{x, y}, uv, color, {static_cast<float>(index), number++, 0, 0}});
     };
+    add(glyph.minX, glyph.minY, glyph.uvBottomLeft);
+    add(glyph.maxX, glyph.minY, glyph.uvBottomRight);
+    add(glyph.maxX, glyph.maxY, glyph.uvTopRight);
+    add(glyph.minX, glyph.maxY, glyph.uvTopLeft);
+}
+
+MessageChunks StoryTextGenerator::Wrap(const MessageChunks& chunks, const StoryTextSetting& settings) {
     MessageChunks wrapped;
     std::vector<Letter> line;
+    std::vector<size_t> chunkOf;  // of each letter
     const auto endLine = [&] {
-        std::u16string text;
-        for (const auto& letter : line)
-            text += letter.character <= 0xFFFF ? char16_t(letter.character) : u'\uFFFD';
-        const auto breaks = text.empty() ? std::vector<bool>() : LineBreaks(text);
-        for (size_t i = 1; i < line.size(); ++i) {
-            const bool isInRuby = line[i].chunk == line[i - 1].chunk &&
-                                  chunks[line[i].chunk].subData.type == MessageChunkSubDataType::Ruby;
-            line[i].mayBeginLine = breaks[i] && !isInRuby;
-        }
+        ShapedText shaped;
+        shaped.Shape(line, *settings.Font);
+        const auto mayBegin = [&](size_t i) {
+            const bool isInRuby = i > 0 && chunkOf[i] == chunkOf[i - 1] &&
+                                  chunks[chunkOf[i]].subData.type == MessageChunkSubDataType::Ruby;
+            return shaped.mayBreak[i] && !isInRuby;
+        };
         size_t first = 0, lastBreak = 0;
-        std::vector<size_t> begins;
+        std::set<size_t> begins;
         float x = 0;
         for (size_t i = 0; i < line.size(); ++i) {
-            if (line[i].mayBeginLine) lastBreak = i;
-            x += line[i].advance;
+            if (mayBegin(i)) lastBreak = i;
+            x += shaped.advance[i] * line[i].size;
             if (x <= settings.Extents.x || i == first || IsBlank(line[i].character)) continue;
             first = lastBreak > first ? lastBreak : i;
-            begins.push_back(first);
+            begins.insert(first);
             x = 0;
-            for (size_t k = first; k <= i; ++k) x += line[k].advance;
+            for (size_t k = first; k <= i; ++k) x += shaped.advance[k] * line[k].size;
         }
         for (size_t i = 0; i < line.size(); ++i) {
-            const bool isNewLine = std::ranges::find(begins, i) != begins.end();
-            if (isNewLine) wrapped.push_back({.type = script::MessageChunkType::Break});
-            if (isNewLine || i == 0 || line[i].chunk != line[i - 1].chunk) {
-                wrapped.push_back(chunks[line[i].chunk]);
+            if (begins.contains(i)) wrapped.push_back({.type = script::MessageChunkType::Break});
+            if (begins.contains(i) || i == 0 || chunkOf[i] != chunkOf[i - 1]) {
+                wrapped.push_back(chunks[chunkOf[i]]);
                 wrapped.back().text.clear();
             }
             wrapped.back().text += ToUtf8(line[i].character);
         }
         line.clear();
+        chunkOf.clear();
     };
     for (size_t i = 0; i < chunks.size(); ++i) {
         const auto size = static_cast<float>(SizeOf(chunks[i], settings));
-        for (std::string_view text = chunks[i].text; !text.empty();) {
-            const char32_t character = NextCharacter(text);
-            line.push_back(
-                {i, character, settings.Font->Find(character, chunks[i].fontData.Style()).advance * size});
-        }
+        const auto letters = ReadPlainText(chunks[i].text, size, chunks[i].fontData.Style());
+        line.insert(line.end(), letters.begin(), letters.end());
+        chunkOf.resize(line.size(), i);
         if (!chunks[i].IsBreak()) continue;
         endLine();
         wrapped.push_back(chunks[i]);

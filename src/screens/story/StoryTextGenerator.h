@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/draw/TextShaper.h"
 #include "platform/ui/MeshGraphic.h"
 #include "script/story/MessageMarkup.h"
 
@@ -22,11 +23,12 @@ struct StoryTextSetting {
     float SubCharacterSpacing = .5f;  // how much of the room beside the narrower of both lies in its gaps
 };
 
-// Places the letters of a story's text, with ruby over words and marks over letters. Lines end only where the
-// text says so.
+// Places the letters of a story's text, with ruby over words and marks over letters. Accents come with their
+// letter. Lines end only where the text says so.
 class StoryTextGenerator {
 public:
-    // Four corners for each letter, with its number and the corner's: what stands above letters has theirs.
+    // Four corners for each glyph, with its letter's number and the corner's: what stands above letters has
+    // theirs.
     // Empty, with a warning, when the font can't hold all letters.
     const std::vector<MeshVertex>& Populate(const script::MessageChunks& chunks,
                                             const StoryTextSetting& settings);
@@ -37,9 +39,12 @@ public:
 
 private:
     struct CharacterRect {
-        CharacterInfo info;
+        std::vector<CharacterInfo> glyphs;
         int index;
         Rect rect;
+    };
+    struct ShapedChunk {
+        ShapedText text, above;
     };
     struct ChunkRect {
         std::vector<CharacterRect> characters;
@@ -56,14 +61,17 @@ private:
 
     static int SizeOf(const script::MessageChunk& chunk, const StoryTextSetting& settings);
     int SubSizeOf(const script::MessageChunk& chunk) const;
-    void RequestCharacters(const script::MessageChunks& chunks) const;
-    bool Build(const script::MessageChunks& chunks);
-    bool ProcessChunk(const script::MessageChunk& chunk, ChunkRect& result);
-    bool ProcessRuby(const script::MessageChunk& chunk, Characters& base, Characters& ruby) const;
-    bool ProcessEmphasize(const script::MessageChunk& chunk, const Characters& base, Characters& marks) const;
+    std::vector<ShapedChunk> Shape(const script::MessageChunks& chunks) const;
+    void DrawGlyphs(const script::MessageChunks& chunks, const std::vector<ShapedChunk>& shaped) const;
+    void Build(const script::MessageChunks& chunks, const std::vector<ShapedChunk>& shaped);
+    Characters PlaceInRow(const ShapedText& text, int size, FontStyle style, float y) const;
+    ChunkRect ProcessChunk(const script::MessageChunk& chunk, const ShapedChunk& shaped);
+    void SetRuby(Characters& base, Characters& ruby) const;
+    static Characters Marks(const Characters& base, const CharacterRect& mark);
     void LayoutLines();
     void ApplyAlignment();
     void BuildVerts();
+    void AddCorners(const CharacterInfo& glyph, Vector2 pen, Color32 color, int index);
 
     StoryTextSetting _settings;
     int _characterIndex = 0;

@@ -162,7 +162,7 @@ TEST_F(ErrorHandlingTest, EachAnswerOfTheServerEndsInOneDialogAndANewStart) {
         {ApiAnswer::Plain("busy", "text/plain", 503), "C0503"},
         {ApiAnswer::Plain("<html>", "application/json", 299), "C0299"},
         {ApiAnswer::Error(2003, MaintenanceNotice("Closed until {0} } {", "2030-01-02T03:04:00+00:00")),
-         "Closed until 2030/01/02 03:04 } {"},
+         "Closed until 2030/1/2 03:04 } {"},
         {ApiAnswer::Error(2003, MaintenanceNotice("Until {0}.", "soon")), "Until further notice."},
         {ApiAnswer::Error(2003, "no notice"), "S2003\n"},
         {ApiAnswer::Error(2004, "", "", "31/31"), "until further notice"},

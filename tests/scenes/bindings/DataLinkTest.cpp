@@ -70,19 +70,19 @@ TEST_F(DataLink, AGameIsFoundByItsIdAndPasswordAndTakenOver) {
     for (const auto& each : c_wrong) {
         Fill("idInputField", each.id);
         Fill("passwordInputField", each.password);
-        Tap("Look for it");
+        Tap("Search");
         if (std::string_view(each.id) == "me") Tap("OK");
         EXPECT_TRUE(player.Sees("There is no such game")) << each.id;
         EXPECT_EQ(Notes::Take(), each.told);
     }
     Fill("idInputField", "ada");
     Picture("link_id");
-    Tap("Look for it");
+    Tap("Search");
     EXPECT_TRUE(player.Sees("Ada"));
     Picture("link_found");
     Tap("No");
     EXPECT_FALSE(player.Sees("There is no such game"));
-    Tap("Look for it");
+    Tap("Search");
     Tap("Yes");
     EXPECT_EQ(Notes::Take(), "link:ada/lovelace token:new linked ");
     Picture("link_done");

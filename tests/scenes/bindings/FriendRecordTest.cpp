@@ -156,7 +156,7 @@ TEST_F(FriendRecords, ChangeWithWhatThePlayerAgreesTo) {
     player.TapBeside("Otto", "Remove");
     player.Wait(0.7f);
     Tap("Yes");
-    EXPECT_TRUE(player.Sees("You are no friends any more."));
+    EXPECT_TRUE(player.Sees("You are no longer friends."));
     Tap("OK");
     EXPECT_TRUE(player.Sees("Otto"));
     Back();

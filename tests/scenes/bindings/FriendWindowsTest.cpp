@@ -126,16 +126,16 @@ TEST_F(FriendWindows, APlayerIsFoundByHisCodeAndAskedForHisFriendship) {
     auto asked = routes->ToFriendApply(home);
     player.Wait(0.7f);
     player.Type("inputField", "ada");
-    Tap("Look for it");
+    Tap("Search");
     EXPECT_EQ(Notes::Take(), "");  // too short to be one
     Tap("OK");
     player.Type("inputField", "4820999");
-    Tap("Look for it");
+    Tap("Search");
     EXPECT_EQ(Notes::Take(), "ADA4820999 ");
     Tap("OK");
     player.Type("inputField", "ada4820173");
     Picture("friend_search");
-    Tap("Look for it");
+    Tap("Search");
     EXPECT_TRUE(player.Sees("4,200"));
     EXPECT_TRUE(player.Sees("2-3")) << "how far she has come";
     Picture("friend_found");

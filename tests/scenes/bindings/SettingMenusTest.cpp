@@ -2,6 +2,7 @@
 #include "platform/device/Application.h"
 #include "screens/settings/Diamonds.h"
 #include "screens/settings/GameSetting.h"
+#include "screens/settings/LanguageSetting.h"
 #include "screens/settings/OtherMenu.h"
 #include "tests/scenes/bindings/MenuStage.h"
 #include "tests/screens/SilentRoutes.h"
@@ -30,7 +31,7 @@ TEST_F(SettingMenus, EveryButtonOfTheMenuLeadsSomewhereAndBack) {
     } c_ways[] = {{"Settings", "Frames a second", "settings"},
                   {"Language", "日本語", "language"},
                   {"Small print", "Terms of use", "others"},
-                  {"My diamonds", "All together", "diamonds_owned"},
+                  {"My diamonds", "In total", "diamonds_owned"},
                   {"Help", "webView", "help"}};
     for (const auto& way : c_ways) {
         Tap(way.button);
@@ -87,6 +88,25 @@ TEST_F(SettingMenus, AnotherLanguageIsConfirmedBeforeTheGameStartsAnew) {
     Picture("language_confirm");
     Tap("Restart");
     EXPECT_EQ(Notes::Take(), "rebootja ");
+}
+
+TEST_F(SettingMenus, EachLanguageLeadsToEachOther) {
+    const auto& languages = Locales::Available();
+    ASSERT_EQ(languages.size(), 6u);
+    for (const auto& own : languages) {
+        SelectLanguage(own.Code.c_str());
+        Open(Make<screens::LanguageSettingViewController>(), own.Name.c_str());
+        for (const auto& other : languages) {
+            if (other.Code == own.Code) continue;
+            player.TapBeside(other.Name, "Knob");
+            Tap("Agree");
+            EXPECT_TRUE(player.Sees(other.Name)) << "whoever chose it by mistake reads its name";
+            Tap("Agree");
+            EXPECT_EQ(Notes::Take(), "reboot" + other.Code + " ") << "from " << own.Name;
+            Back();
+        }
+        Back();
+    }
 }
 
 TEST_F(SettingMenus, TheSmallPrintDependsOnTheLanguageAndOnWhetherAnybodyMayPay) {

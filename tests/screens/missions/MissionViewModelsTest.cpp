@@ -102,7 +102,7 @@ TEST_F(MissionModels, EachOfSevenDaysIsATabAndTheFirstNamesItsBestReward) {
         container->Resolve<SevenDayMissionGroupViewModelCreator>()->CreateSevenDayMissionGroupModel();
     ASSERT_EQ(page.Missions.SelectMissionByTabType(2).size(), 1u);
     EXPECT_EQ(page.Missions.Missions[0].Id, "1") << "what was taken is at the end";
-    EXPECT_EQ(page.Description, "OK×5 waits for you!");
+    EXPECT_EQ(page.Description, "To be won: OK×5!");
     EXPECT_EQ(page.ChallengeMedalDays, std::vector{3});
     EXPECT_NE(page.Deadline, "");
 }

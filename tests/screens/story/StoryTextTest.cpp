@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "platform/locale/Locales.h"
 #include "platform/text/Unicode.h"
 #include "screens/story/StoryTextGenerator.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace game::screens {
 namespace {
@@ -74,6 +76,27 @@ TEST_F(StoryTextTest, WhatStandsAboveComesWithItsLetters) {
     const auto wide = Place("<ruby=WWWWWWWW>ii");  // the letters make room
     EXPECT_GT(wide[0].pen.x, wide[2].pen.x);
     EXPECT_GT(wide[1].pen.x - wide[0].pen.x, 20);
+}
+
+TEST_F(StoryTextTest, AccentsComeWithTheirLetter) {
+    const auto chunks = script::MessageMarkupParser().Parse("เพื่อน");
+    std::vector<int> numbers;
+    const auto verts = generator.Populate(chunks, setting);
+    for (size_t i = 0; i < verts.size(); i += 4) numbers.push_back(static_cast<int>(verts[i].extra.x));
+    EXPECT_THAT(numbers, ElementsAre(0, 1, 1, 1, 4, 5));
+    EXPECT_GT(verts[3 * 4].position.y, verts[2 * 4 + 2].position.y - 1) << "the tone stands over the vowel";
+}
+
+TEST_F(StoryTextTest, AFullStopStandsWhereItsReadersExpectIt) {
+    ::test::TemporaryFolder folder;
+    ::test::Environment data("GAME_DATA_FOLDER", folder.Path());
+    const auto left = [&](const char* language) {
+        Locales::Select(language);
+        const auto verts = generator.Populate(script::MessageMarkupParser().Parse("。"), setting);
+        return verts.at(0).position.x;
+    };
+    EXPECT_GT(left("zh-hant"), left("ja") + 4);
+    Locales::Select("en");
 }
 
 TEST_F(StoryTextTest, NamesOfAnyLengthStayInTheWindow) {
