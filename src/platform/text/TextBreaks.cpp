@@ -56,11 +56,19 @@ static bool IsWithinKoreanWord(char16_t before, char16_t after) {
     return isSyllable(after) && (isSyllable(before) || u_isalnum(before));
 }
 
+// Japanese is read phrase by phrase. What the dictionary cuts off there is the end of a word or its "o".
+static bool IsWithinJapaneseWord(char16_t before, char16_t after) {
+    const auto isKanji = [](char16_t unit) { return unit >= 0x4E00 && unit <= 0x9FFF; };
+    const bool isHiragana = after >= 0x3041 && after <= 0x3096;
+    return isKanji(before) ? isHiragana : before == u'お' && isKanji(after);
+}
+
 std::vector<bool> LineBreaks(std::u16string_view text) {
     static thread_local std::string s_locale;
     static thread_local Breaks s_breaks;
     // Small kana and marks don't begin a line.
-    const std::string locale = Locales::Selected().Code + "@lb=strict";
+    const auto& language = Locales::Selected().Code;
+    const std::string locale = language + "@lb=strict" + (language == "ja" ? ";lw=phrase" : "");
     if (!s_breaks || s_locale != locale) {
         s_breaks = MakeBreaks(&icu::BreakIterator::createLineInstance, locale);
         s_locale = locale;
@@ -71,10 +79,13 @@ std::vector<bool> LineBreaks(std::u16string_view text) {
     UText units = UTEXT_INITIALIZER;
     utext_openUChars(&units, text.data(), int64_t(text.size()), &error);
     s_breaks->setText(&units, error);
-    const bool isKorean = locale.starts_with("ko");
+    const auto isWithinWord = [&](char16_t before, char16_t after) {
+        if (language == "ko") return IsWithinKoreanWord(before, after);
+        return language == "ja" && IsWithinJapaneseWord(before, after);
+    };
     for (int place = s_breaks->next(); place != icu::BreakIterator::DONE; place = s_breaks->next()) {
         const auto at = size_t(place);
-        if (at < text.size()) may[at] = !isKorean || !IsWithinKoreanWord(text[at - 1], text[at]);
+        if (at < text.size()) may[at] = !isWithinWord(text[at - 1], text[at]);
     }
     utext_close(&units);
     return may;

@@ -131,12 +131,24 @@ TEST(TextBlock, SharedCharactersLookAsTheLanguageWritesThem) {
     EXPECT_NEAR(InkOf(pictureOf("。", "zh-hant")).Center().x, 20, 2);
 }
 
-TEST(TextBreaks, KoreanWordsStayWhole) {
+TEST(TextBreaks, LinesEndWhereTheirReadersPause) {
+    const struct {
+        const char* language;
+        std::u16string text, lines;
+    } c_cases[] = {{"ko", u"바다로 간다", u"바다로 |간다"},  // "goes to sea"
+                   {"ja", u"最後のページを食べたと言う。", u"最後の|ページを|食べたと|言う。"}};
     const std::string before = Locales::Selected().Code;
-    Locales::Select("ko");
-    const auto breaks = LineBreaks(u"바다로 간다");  // "goes to sea"
+    for (const auto& each : c_cases) {
+        Locales::Select(each.language);
+        const auto breaks = LineBreaks(each.text);
+        std::u16string lines;
+        for (size_t i = 0; i < each.text.size(); ++i) {
+            if (breaks[i]) lines += u'|';
+            lines += each.text[i];
+        }
+        EXPECT_EQ(lines, each.lines) << each.language;
+    }
     Locales::Select(before);
-    EXPECT_EQ(breaks, (std::vector<bool>{false, false, false, false, true, false}));
 }
 
 TEST(TextBreaks, ALetterIsWhatAReaderCounts) {
