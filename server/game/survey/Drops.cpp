@@ -167,8 +167,6 @@ void WinFound(Visit& visit, Winnings& winnings, const UserDungeon& dungeon,
     const bool hasRoom = !IsFull(visit, EnumItemType::Ornament);  // for all that a survey brings, or for none
     const auto take = [&](const auto& holder) {
         if (!IsIn(dropIds, holder.Id)) return;
-        if (holder.DropItemType == EnumDropItemType::Coin)
-            Win(visit, winnings, EnumItemType::Coin, holder.DropItemId, holder.Amount);
         if (holder.DropItemType == EnumDropItemType::Ornament && hasRoom)
             Win(visit, winnings, EnumItemType::Ornament, holder.DropItemId, holder.Amount,
                 holder.DropItemRank);

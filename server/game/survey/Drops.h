@@ -15,7 +15,7 @@ void FillFloor(const Visit& visit, const game::data::MainDungeonParameter& row,
 // there: whoever reaches it has won.
 void HoldPromise(const Visit& visit, game::data::UserDungeon& quest);
 
-// The things and coins among what the player has found there.
+// The things among what the player has found there. The fight has counted the coins.
 void WinFound(Visit& visit, Winnings& winnings, const game::data::UserDungeon& dungeon,
               const std::vector<std::string>& dropIds);
 

@@ -151,6 +151,14 @@ double InGameManager::GetHideSurveyPointRate(bool isHideTarget, const char* bonu
 // Finds
 // ------------------------------------------------------------------------------------------------------
 
+// Only the floor's plan knows how many there are.
+static int CoinsIn(const data::UserStageDrop& drop, const data::UserDungeon* dungeon) {
+    if (!drop.IsNeedCountCoin() || !dungeon || !dungeon->MapGenerateParam) return 0;
+    const auto& things = dungeon->MapGenerateParam->MapGenerateFieldBreakables;
+    const auto thing = std::ranges::find(things, drop.UniqueId, &data::MapGenerateFieldBreakable::Id);
+    return thing == things.end() ? 0 : thing->Amount;
+}
+
 void InGameManager::OnFieldBreakableBreak(const FieldBreakableController& breakable, BreakType breakType,
                                           const AttackerInfo& attacker) {
     if (const auto* master = breakable.MasterData()) {
@@ -158,7 +166,11 @@ void InGameManager::OnFieldBreakableBreak(const FieldBreakableController& breaka
             master->OrnamentId, _userDungeon ? _userDungeon->Element() : EnumElementType::Unknown);
         if (breakable.IsHideTarget()) InGameLogger()->AddDiscoveredHideBreakableObjectCount();
     }
-    if (breakable.UserStageDrop()) AddDropItem(*breakable.UserStageDrop(), true);
+    if (const auto& drop = breakable.UserStageDrop()) {
+        AddDropItem(*drop, true);
+        if (const int coins = CoinsIn(*drop, _userDungeon.get()))
+            InGameLogger()->AddCoin(_coinGetCalculator->CalcCoinCount(coins));
+    }
     if (attacker) {
         if (!attacker->IsUserCharacter()) return;
         const auto gauge = attacker->TensionGaugeReceiver();

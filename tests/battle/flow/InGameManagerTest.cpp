@@ -255,6 +255,23 @@ TEST_F(InGameManagerTest, ADefeatedEnemyYieldsPointsThatTheCounterReachesInTheEn
     EXPECT_EQ(counts.SurveyPoint, 7) << "who was called yields nothing";
 }
 
+TEST_F(InGameManagerTest, AJarHoldsAsManyCoinsAsTheFloorsPlanSays) {
+    dungeon->MapGenerateParam.emplace().MapGenerateFieldBreakables = {{.Id = "other", .Amount = 10},
+                                                                      {.Id = "jar", .Amount = 25}};
+    mapgen::FieldObject object;
+    object.UID = "jar";
+    object.DropItemType = data::EnumDropItemType::Coin;
+    object.DropItemId = "coin";
+    const auto jar = SceneObject::Create("jar")->AddComponent<FieldBreakableController>();
+    const FieldObjectInitializeParam param{"FO_1", FieldObjectType::Breakable,
+                                           world::RangeSphere(1, jar->GetTransform()),
+                                           std::make_shared<const mapgen::FieldObject>(object)};
+    ::test::Await(jar->Initialize(param));
+    FieldObjectManager::GetInstance()->OnInitializedFieldObject().Raise({jar, param});
+    jar->BreakObject({}, BreakType::Default, nullptr);
+    EXPECT_EQ(game->InGameLogger()->Log().Coin, 25);
+}
+
 TEST_F(InGameManagerTest, RatesComeFromTheConstantsAndAreOneWithoutThem) {
     const auto killed = [&](mapgen::MGEnemySpawnFlag flags) {
         auto unit = Unit("EN_MossHare");

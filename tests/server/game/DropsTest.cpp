@@ -33,7 +33,6 @@ TEST_F(DropsTest, APlayerGetsWhatHeHasFoundAndNoMore) {
     const auto fill = [](data::MapGenerateParam& floor) {
         for (auto& thing : floor.MapGenerateFieldBreakables) thing.DropItemType.reset();
         Give(floor.MapGenerateFieldBreakables.at(0), EnumDropItemType::Ornament, "OR_WindVane", 2, 1);
-        Give(floor.MapGenerateFieldBreakables.at(1), EnumDropItemType::Coin, "Item_02_coin", 1, 25);
         auto& spawn = floor.MapGenerateEnemyGroups.front().Spawns.front();
         spawn.EnemyId = "EN_MossHare";
         spawn.ColorFlag = true;
@@ -50,11 +49,9 @@ TEST_F(DropsTest, APlayerGetsWhatHeHasFoundAndNoMore) {
     const auto token = SetOut(fill);
     const auto floor = *Remembered().Play->Dungeon.MapGenerateParam;
     ComeBack(token, '"' + floor.MapGenerateFieldBreakables.at(0).Id + "\",\"" +
-                        floor.MapGenerateFieldBreakables.at(1).Id + "\",\"" +
                         floor.MapGenerateEnemyGroups.front().Spawns.front().Id + '"');
     after = Remembered();
     EXPECT_EQ(after.Ornaments.back().Rank, 2);
-    EXPECT_EQ(after.Wallet.Money, before.Wallet.Money + 25);
     const auto& joined = after.Characters.back();
     EXPECT_EQ(joined.CharacterId, "CH_MossHare");
     EXPECT_EQ(joined.Rank, 3);
