@@ -35,6 +35,10 @@ Vector2 LessonGuides::ConvertUIPosition(const Vector3& worldPosition) const {
         ->ScreenToLocalPoint({point.x, point.y}, canvas->GetCamera())
         .value_or(Vector2());
 }
+// Words stay above the buttons, whatever they tell of.
+Vector2 LessonGuides::AboveButtons(Vector2 place) const {
+    return {place.x, std::max(place.y, IconDownReferencePointY())};
+}
 float LessonGuides::IconDownReferencePointY() const {
     return RectangleOf(*CanvasOf(*_systemCanvas)->GetSceneObject())->Area().height * -0.2f;
 }
@@ -44,6 +48,7 @@ float LessonGuides::IconDownReferencePointY() const {
 Task<ui::TutorialGuideHandlerRef> LessonGuides::ShowWindow(std::string name, Vector2 place,
                                                            CancellationToken token) {
     CloseWindow();
+    place = AboveButtons(place);
     auto window = co_await _guideIconProvider->Appear(Folder + name, {.Offset = {place.x, place.y, 0}},
                                                       std::move(token));
     CloseWindow();  // another one that has come meanwhile
@@ -65,7 +70,7 @@ Task<> LessonGuides::ShowWindowWhile(std::string windowName, std::function<std::
     const auto closing = OnRelease([window] { window->Dispose(); });
     float remaining = WindowDelayTime;
     while ((at = place())) {
-        Place(*window, ConvertUIPosition(*at));
+        Place(*window, AboveButtons(ConvertUIPosition(*at)));
         remaining -= TimeEx::GameDeltaTime();
         co_await wait::Yield(LoopTiming::Update, token);
     }

@@ -51,6 +51,8 @@ public:
     static constexpr const char* Folder = "Prefabs/UI/Common/UI_Layout_IngameTutorial_";
 
 private:
+    Vector2 AboveButtons(Vector2 place) const;
+
     using Hand = std::shared_ptr<ui::VirtualPadTutorialGuideHandler>;
     using Movement = std::function<Task<>(Hand, CancellationToken)>;
 

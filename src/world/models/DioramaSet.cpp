@@ -4,8 +4,10 @@
 
 #include "framework/settings/GameConfigParam.h"
 #include "platform/collection/Sort.h"
+#include "platform/camera/Renderer.h"
 #include "platform/physics/Collider.h"
 #include "platform/template/Template.h"
+#include "ui/common/ElementColors.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "world/models/DioramaAnchorDragController.h"
 
@@ -20,6 +22,8 @@ void DioramaAnchorParam::SetData(const data::Diorama& data) {
     if (place < data.EElements().size()) _element = data.EElements()[place];
     if (place < data.ETypes().size()) _type = data.ETypes()[place];
     SetCollision();
+    if (const auto ring = GetSceneObject()->Find("Element"))
+        ring->GetComponent<Renderer>()->SetColor(ui::ElementColorTable::GetColor(_element));
 }
 
 void DioramaAnchorParam::SetBox(const Bounds& bounds) {
