@@ -29,18 +29,18 @@ namespace {
 
 // As in a painting, the light comes over the viewer's left shoulder. It turns with the camera, so that
 // nobody's face lies in the shadow because he looks at us, and the more level we look, the more it comes from
-// the front.
+// the front. Where no sun shines, a lamp does from the same side.
 SolidLight LightSeenBy(const Matrix4x4& toCamera) {
+    const auto* sun = DirectionalLight::Current();
+    const Vector3 shine =
+        sun ? sun->GetTransform()->Forward() : Quaternion::Euler(49, 50, 0) * Vector3::Forward;
+    const auto& m = toCamera.m;
+    const float turn = std::atan2(-m[0][2], m[0][0]) * Maths::Rad2Deg;
+    const Vector3 forward{m[2][0], m[2][1], m[2][2]}, level{forward.x, 0, forward.z};
     SolidLight light;
     light.ambient = DirectionalLight::Ambient();
-    if (const auto* sun = DirectionalLight::Current()) {
-        const auto& m = toCamera.m;
-        const float turn = std::atan2(-m[0][2], m[0][0]) * Maths::Rad2Deg;
-        const Vector3 forward{m[2][0], m[2][1], m[2][2]}, level{forward.x, 0, forward.z};
-        light.direction = Quaternion::Euler(0, turn, 0) * sun->GetTransform()->Forward() +
-                          level * (level.Magnitude() * 0.5f);
-        light.color = (sun->GetColor() * sun->Intensity()).WithAlpha(1);
-    }
+    light.direction = Quaternion::Euler(0, turn, 0) * shine + level * (level.Magnitude() * 0.5f);
+    light.color = sun ? (sun->GetColor() * sun->Intensity()).WithAlpha(1) : Color{1.05f, 1.01f, 0.92f, 1};
     return light;
 }
 
