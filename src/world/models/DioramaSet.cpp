@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "framework/settings/GameConfigParam.h"
-#include "platform/collection/Sort.h"
 #include "platform/camera/Renderer.h"
+#include "platform/collection/Sort.h"
 #include "platform/physics/Collider.h"
 #include "platform/template/Template.h"
 #include "ui/common/ElementColors.h"
