@@ -3,13 +3,11 @@
 #include <algorithm>
 
 #include "battle/units/CharacterStatus.h"
-#include "data/master/ConstAccessors.h"
 #include "data/user/OwnedCopies.h"
 #include "data/user/UserFormations.h"
 #include "data/user/UserManager.h"
 #include "framework/core/ScopeEnd.h"
 #include "framework/localization/Localization.h"
-#include "framework/settings/GameConfigParam.h"
 #include "platform/collection/Sort.h"
 #include "platform/scene/Layers.h"
 #include "platform/task/CompletionSource.h"
@@ -99,19 +97,11 @@ void FormationPresenter::UpdateList(int page) {
                         {.PrimarySortType = setting.PrimarySortCondition,
                          .SecondarySortType = setting.SecondarySortCondition},
                         page);
-    const auto& player = data::UserManager::GetInstance()->Parameter;
-    const auto show = [&](size_t count, const char* limit, int purchased) {
-        Layout().SetInventoryNum(
-            static_cast<int>(count),
-            _mstConst->GetValue(limit) + InventoryLimitNumbers::DefaultLimitExtenstionCount * purchased);
-    };
-    if (_selectTabType == DioramaPlacementType::Character) {
-        show(_userCharacters->GetAll().size(), InventoryLimitNumbers::LimitCharacter,
-             player ? player->CharacterExtensionPurchasedCount : 0);
-    } else {
-        show(_userOrnaments->GetAll().size(), InventoryLimitNumbers::LimitOrnament,
-             player ? player->OrnamentExtensionPurchasedCount : 0);
-    }
+    const bool isCharacter = _selectTabType == DioramaPlacementType::Character;
+    const auto count = isCharacter ? _userCharacters->GetAll().size() : _userOrnaments->GetAll().size();
+    Layout().SetInventoryNum(static_cast<int>(count),
+                             _inventoryLimit.Of(isCharacter ? data::EnumPurchaseInventoryType::Character
+                                                            : data::EnumPurchaseInventoryType::Ornament));
     if (_simpleDetailViewer) _simpleDetailViewer->Hide();
 }
 

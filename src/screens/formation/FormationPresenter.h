@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/user/InventoryLimit.h"
 #include "framework/async/AsyncFlow.h"
 #include "platform/container/Inject.h"
 #include "platform/object/Implements.h"
@@ -8,7 +9,6 @@
 #include "usecases/home/FormationUseCase.h"
 
 namespace game::data {
-class MstConst;
 class UserCharacters;
 class UserOrnaments;
 }  // namespace game::data
@@ -122,7 +122,7 @@ private:
     Inject<data::UserOrnaments> _userOrnaments;
     Inject<data::MstLeaderSkills> _leaderSkills;
     Inject<data::MstDiscoverySkills> _discoverySkills;
-    Inject<data::MstConst> _mstConst;
+    data::InventoryLimit _inventoryLimit;
     Inject<ui::IVignetteSortFilterSettingDialogPlayer> _sortFilterDialogPlayer;
     Inject<ui::IScreenInteractionControl> _screenInteractionControl;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "data/master/ConstAccessors.h"
-#include "data/user/UserManager.h"
 #include "screens/diorama/IDioramaPlacementPresenter.h"
 #include "screens/training/TrainingDragLayout.h"
 #include "screens/training/TrainingPickup.h"
@@ -72,17 +70,11 @@ void TrainingMaterialList::ShowList(const Request& request) {
 }
 
 void TrainingMaterialList::ShowInventory() {
-    constexpr int c_placesOfExtension = 20;
-    const auto& wallet = data::UserManager::GetInstance()->Parameter;
     const bool isCharacter = _selectTabType == DioramaPlacementType::Character;
-    const int extensions = !wallet       ? 0
-                           : isCharacter ? wallet->CharacterExtensionPurchasedCount
-                                         : wallet->OrnamentExtensionPurchasedCount;
     const auto count = isCharacter ? _userCharacters->GetAll().size() : _userOrnaments->GetAll().size();
     _viewController->Layout()->SetInventoryNum(
-        static_cast<int>(count),
-        _mstConst->GetValue(isCharacter ? "CHARACTER_INVENTORY_LIMIT" : "ORNAMENT_INVENTORY_LIMIT") +
-            c_placesOfExtension * extensions);
+        static_cast<int>(count), _inventoryLimit.Of(isCharacter ? data::EnumPurchaseInventoryType::Character
+                                                                : data::EnumPurchaseInventoryType::Ornament));
 }
 
 bool TrainingMaterialList::RestoreUISelected() {

@@ -1,12 +1,10 @@
 #pragma once
 
+#include "data/user/InventoryLimit.h"
 #include "platform/container/Inject.h"
 #include "ui/widgets/UIPlacementIconList.h"
 #include "usecases/training/MaterialWarnings.h"
 
-namespace game::data {
-class MstConst;
-}
 namespace game::usecases {
 struct ITrainingIconsEntity;
 }
@@ -55,7 +53,7 @@ private:
     Inject<usecases::PlacementStatusMaxChecker> _placementStatusMaxChecker;
     Inject<data::UserCharacters> _userCharacters;
     Inject<data::UserOrnaments> _userOrnaments;
-    Inject<data::MstConst> _mstConst;
+    data::InventoryLimit _inventoryLimit;
     DioramaPlacementType _selectTabType = DioramaPlacementType::Character;
     std::optional<Request> _request;
     std::string _viewedUniqueId;

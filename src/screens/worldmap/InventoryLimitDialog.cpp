@@ -1,10 +1,7 @@
 #include "screens/worldmap/InventoryLimitDialog.h"
 
-#include "data/master/ConstAccessors.h"
 #include "data/user/OwnedCopies.h"
-#include "data/user/UserManager.h"
 #include "framework/localization/Localization.h"
-#include "framework/settings/GameConfigParam.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
 #include "ui/widgets/UIButton.h"
@@ -26,11 +23,9 @@ Task<> InventoryLimitDialogViewController::ViewDidLoad() {
     const auto layout = co_await ui::CreateWidget<UILayoutInventoryLimitDialog>(
         s_inventoryLimitDialog.Address(), View()->GetSceneObject(), View()->GetCancellationToken());
     if (!layout) co_return;
-    const auto& owner = _userManager->Parameter.value();
-    const auto characters = Count(InventoryLimitNumbers::LimitCharacter, _userCharacters->GetAll().size(),
-                                  owner.CharacterExtensionPurchasedCount);
-    const auto ornaments = Count(InventoryLimitNumbers::LimitOrnament, _userOrnaments->GetAll().size(),
-                                 owner.OrnamentExtensionPurchasedCount);
+    const auto characters =
+        Count(data::EnumPurchaseInventoryType::Character, _userCharacters->GetAll().size());
+    const auto ornaments = Count(data::EnumPurchaseInventoryType::Ornament, _userOrnaments->GetAll().size());
     layout->message->SetText(Message(characters.IsFull(), ornaments.IsFull()));
     layout->characterCount->SetText(characters.Text());
     layout->ornamentCount->SetText(ornaments.Text());
@@ -47,12 +42,10 @@ Task<> InventoryLimitDialogViewController::ViewDidLoad() {
     if (canExtend) layout->shopButton->SetButtonEvent(Answer(_args.ShopCallback));
 }
 
-auto InventoryLimitDialogViewController::Count(const char* limitKey, size_t count, int extensions) const
+auto InventoryLimitDialogViewController::Count(data::EnumPurchaseInventoryType type, size_t count) const
     -> Inventory {
-    const int most = _mstConst->GetValue(InventoryLimitNumbers::LimitExtenstionPurchasableCount);
-    return {static_cast<int>(count),
-            _mstConst->GetValue(limitKey) + InventoryLimitNumbers::DefaultLimitExtenstionCount * extensions,
-            extensions < most};
+    const int limit = _inventoryLimit.Of(type);
+    return {static_cast<int>(count), limit, limit < _inventoryLimit.WithAllExtensions(type)};
 }
 
 std::string InventoryLimitDialogViewController::Inventory::Text() const {

@@ -1,12 +1,11 @@
 #pragma once
 
+#include "data/user/InventoryLimit.h"
 #include "platform/container/Inject.h"
 #include "screens/worldmap/MapWindow.h"
 
 namespace game::data {
-class MstConst;
 class UserCharacters;
-class UserManager;
 class UserOrnaments;
 }  // namespace game::data
 
@@ -31,14 +30,13 @@ private:
         bool IsFull() const { return count >= limit; }
         std::string Text() const;
     };
-    Inventory Count(const char* limitKey, size_t count, int extensions) const;
+    Inventory Count(data::EnumPurchaseInventoryType type, size_t count) const;
     std::string Message(bool areCharactersFull, bool areOrnamentsFull) const;
 
     const Args _args;
-    Inject<data::MstConst> _mstConst;
+    data::InventoryLimit _inventoryLimit;
     Inject<data::UserCharacters> _userCharacters;
     Inject<data::UserOrnaments> _userOrnaments;
-    Inject<data::UserManager> _userManager;
 };
 
 }  // namespace game::screens

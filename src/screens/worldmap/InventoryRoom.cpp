@@ -1,8 +1,6 @@
 #include "screens/worldmap/InventoryRoom.h"
 
-#include "data/master/ConstAccessors.h"
 #include "data/user/OwnedCopies.h"
-#include "data/user/UserManager.h"
 #include "data/view/MarketplaceModels.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
@@ -10,19 +8,13 @@
 
 namespace game::screens {
 
-static bool IsBelow(int limit, int extensions, size_t count) {
-    constexpr int c_placesOfAnExtension = 20;
-    return static_cast<int>(count) < limit + c_placesOfAnExtension * extensions;
-}
-static const data::UserParameter& Owner() { return data::UserManager::GetInstance()->Parameter.value(); }
-
 bool InventoryRoom::IsThereForCharacters() const {
-    return IsBelow(_mstConst->GetValue("CHARACTER_INVENTORY_LIMIT"), Owner().CharacterExtensionPurchasedCount,
-                   _userCharacters->GetAll().size());
+    return std::ssize(_userCharacters->GetAll()) <
+           _inventoryLimit.Of(data::EnumPurchaseInventoryType::Character);
 }
 bool InventoryRoom::IsThereForOrnaments() const {
-    return IsBelow(_mstConst->GetValue("ORNAMENT_INVENTORY_LIMIT"), Owner().OrnamentExtensionPurchasedCount,
-                   _userOrnaments->GetAll().size());
+    return std::ssize(_userOrnaments->GetAll()) <
+           _inventoryLimit.Of(data::EnumPurchaseInventoryType::Ornament);
 }
 
 enum class WayToRoom { None, Training, Shop };

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "data/user/InventoryLimit.h"
 #include "framework/Platform.h"
 #include "platform/container/Inject.h"
 #include "platform/task/Task.h"
 
 namespace game::data {
-class MstConst;
 class UserCharacters;
 class UserOrnaments;
 }  // namespace game::data
@@ -32,7 +32,7 @@ struct InventoryRoom {
 private:
     Inject<ICommonWireFrame> _commonWireFrame;
     Inject<IGlobalMenuWireFrame> _globalMenuWireFrame;
-    Inject<data::MstConst> _mstConst;
+    data::InventoryLimit _inventoryLimit;
     Inject<data::UserCharacters> _userCharacters;
     Inject<data::UserOrnaments> _userOrnaments;
 };

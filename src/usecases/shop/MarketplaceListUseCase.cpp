@@ -2,10 +2,8 @@
 
 #include <algorithm>
 
-#include "data/master/ConstAccessors.h"
 #include "data/user/UserItems.h"
 #include "data/user/UserQuickDigs.h"
-#include "framework/settings/GameConfigParam.h"
 #include "net/serialize/TimeProvider.h"
 #include "remote/account/GameRemoteLogic.h"
 #include "remote/economy/ShopRemoteLogic.h"
@@ -91,30 +89,13 @@ auto MarketplaceInventoryObtainConfirmUseCase::GetCurrentDiamond() const -> Diam
     return {player.FreeDiamond, player.PaidDiamond};
 }
 
-int MarketplaceInventoryObtainConfirmUseCase::GetInventoryLimit(
-    EnumPurchaseInventoryType inventoryType) const {
-    switch (inventoryType) {
-        case EnumPurchaseInventoryType::Character:
-            return _mstConst->GetValue(InventoryLimitNumbers::LimitCharacter);
-        case EnumPurchaseInventoryType::Ornament:
-            return _mstConst->GetValue(InventoryLimitNumbers::LimitOrnament);
-    }
-    throw ArgumentOutOfRangeException("inventoryType");
-}
-
 int MarketplaceInventoryObtainConfirmUseCase::GetCurrentInventoryCount(
     EnumPurchaseInventoryType inventoryType) const {
-    const auto& player = _userManager->Parameter.value();
-    const int purchases = inventoryType == EnumPurchaseInventoryType::Character
-                              ? player.CharacterExtensionPurchasedCount
-                              : player.OrnamentExtensionPurchasedCount;
-    return GetInventoryLimit(inventoryType) + purchases * ExtensionCount;
+    return _inventoryLimit.Of(inventoryType);
 }
-
 int MarketplaceInventoryObtainConfirmUseCase::GetMaxInventoryCount(
     EnumPurchaseInventoryType inventoryType) const {
-    return GetInventoryLimit(inventoryType) +
-           _mstConst->GetValue(InventoryLimitNumbers::LimitExtenstionPurchasableCount) * ExtensionCount;
+    return _inventoryLimit.WithAllExtensions(inventoryType);
 }
 
 }  // namespace game::usecases

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "data/requests/ServerMessages.h"
+#include "data/user/InventoryLimit.h"
 #include "data/user/UserManager.h"
 #include "framework/settings/GameConfigParam.h"
 #include "platform/container/Inject.h"
 #include "usecases/shop/Marketplace.h"
 
 namespace game::data {
-class MstConst;
 class UserItems;
 class UserQuickDigs;
 }  // namespace game::data
@@ -85,10 +85,8 @@ public:
     int GetMaxInventoryCount(data::EnumPurchaseInventoryType inventoryType) const;
 
 private:
-    int GetInventoryLimit(data::EnumPurchaseInventoryType inventoryType) const;
-
     Inject<data::UserManager> _userManager;
-    Inject<data::MstConst> _mstConst;
+    data::InventoryLimit _inventoryLimit;
 };
 
 }  // namespace game::usecases
