@@ -10,13 +10,13 @@
 
 namespace game::ui {
 
-namespace {
-
-struct EffectAsset {
+struct EffectManager::EffectAsset {
     std::string path;
-    assets::ResourceContentRef<SceneObject> asset;
+    AssetRef asset;
     Ptr<FxPoolItem> source;
 };
+
+namespace {
 
 std::string Filled(const std::string& path, const std::vector<std::string>& params) {
     const std::vector<FormatArgument> arguments(params.begin(), params.end());
@@ -69,6 +69,28 @@ Ptr<FxPoolItem> EffectManager::GetPoolItemOriginal(const AssetRef& asset) {
 
 Task<EffectCreateResult> EffectManager::CreateEffectObject(std::string effectPath, bool preload,
                                                            CancellationToken token, int instanceCount) {
+    const auto assets = co_await LoadAssets(std::move(effectPath), preload, std::move(token), instanceCount);
+    if (std::ranges::none_of(assets, [](const auto& each) { return each.asset != nullptr; }))
+        co_return EffectCreateResult();
+
+    EffectCreateResult result;
+    result.LoadCount = int(assets.size());
+    std::vector<std::string> paths;
+    for (const auto& each : assets) paths.push_back(each.path);
+    result.CacheReleaser = std::make_shared<EffectCacheReleaser>(std::move(paths), Ptr<IEffectCache>(this));
+    if (preload || !ObjectPoolService::GetInstance()) co_return result;
+
+    result.EffectRoot = SceneObject::CreateInactive("Effect");
+    for (const auto& each : assets) {
+        if (IsValid(each.asset) && each.source)
+            result.ReleaseFuncList.push_back(AddCopy(each.source, result.EffectRoot));
+    }
+    co_return result;
+}
+
+// Those that are missing stay empty.
+auto EffectManager::LoadAssets(std::string effectPath, bool preload, CancellationToken token,
+                               int instanceCount) -> Task<std::vector<EffectAsset>> {
     std::vector<EffectAsset> entries;
     std::vector<Task<AssetRef>> loads;
     std::vector<std::string> reserved;
@@ -101,48 +123,38 @@ Task<EffectCreateResult> EffectManager::CreateEffectObject(std::string effectPat
     }
 
     const auto loaded = co_await GetAppTask().WhenAll(std::move(loads), token);
-    const auto pools = ObjectPoolService::GetInstance();
-    bool hasAny = false;
     for (size_t i = 0; i < entries.size(); ++i) {
-        EffectAsset& entry = entries[i];
-        if (!entry.asset && loaded[i]) {
-            entry.asset = loaded[i];
-            entry.source = GetPoolItemOriginal(entry.asset);
-            if (pools && entry.source) pools->Preload(entry.source, instanceCount);
-            auto& cached = _assetCaches[entry.path];
-            if (IsValid(cached)) {  // loaded twice at once
-                DisposeFxPool(cached);
-                cached->Dispose();
-            }
-            cached = entry.asset;
-        }
-        hasAny = hasAny || entry.asset;
+        if (!entries[i].asset && loaded[i]) Keep(entries[i], loaded[i], instanceCount);
     }
-    if (!hasAny) co_return EffectCreateResult();
+    co_return entries;
+}
 
-    EffectCreateResult result;
-    result.LoadCount = int(entries.size());
-    std::vector<std::string> paths;
-    for (const auto& entry : entries) paths.push_back(entry.path);
-    result.CacheReleaser = std::make_shared<EffectCacheReleaser>(std::move(paths), Ptr<IEffectCache>(this));
-    if (preload || !pools) co_return result;
-
-    result.EffectRoot = SceneObject::CreateInactive("Effect");
-    for (const auto& entry : entries) {
-        if (!IsValid(entry.asset) || !entry.source) continue;
-        const Ptr<IPoolItem> source = entry.source, instance = pools->Spawn(source);
-        const auto object = instance->PooledObject();
-        object->SetParent(result.EffectRoot, false);
-        object->GetTransform()->SetLocalPosition(Vector3::Zero);
-        object->GetTransform()->SetLocalRotation(Quaternion::Identity);
-        if (const auto particles = object->GetComponentInChildren<EnvironmentParticle>(true))
-            particles->Setup(EnvironmentParticleColor);
-        result.ReleaseFuncList.push_back([instance, source] {
-            if (const auto service = ObjectPoolService::GetInstance(false))
-                service->Release(instance, source);
-        });
+void EffectManager::Keep(EffectAsset& entry, const AssetRef& loaded, int instanceCount) {
+    entry.asset = loaded;
+    entry.source = GetPoolItemOriginal(loaded);
+    const auto pools = ObjectPoolService::GetInstance();
+    if (pools && entry.source) pools->Preload(entry.source, instanceCount);
+    auto& cached = _assetCaches[entry.path];
+    if (IsValid(cached)) {  // loaded twice at once
+        DisposeFxPool(cached);
+        cached->Dispose();
     }
-    co_return result;
+    cached = loaded;
+}
+
+// What it returns gives the copy back.
+std::function<void()> EffectManager::AddCopy(const Ptr<IPoolItem>& source,
+                                             const Ptr<SceneObject>& root) const {
+    const Ptr<IPoolItem> instance = ObjectPoolService::GetInstance()->Spawn(source);
+    const auto object = instance->PooledObject();
+    object->SetParent(root, false);
+    object->GetTransform()->SetLocalPosition(Vector3::Zero);
+    object->GetTransform()->SetLocalRotation(Quaternion::Identity);
+    if (const auto particles = object->GetComponentInChildren<EnvironmentParticle>(true))
+        particles->Setup(EnvironmentParticleColor);
+    return [instance, source] {
+        if (const auto service = ObjectPoolService::GetInstance(false)) service->Release(instance, source);
+    };
 }
 
 void EffectManager::DisposeFxPool(const AssetRef& asset) {

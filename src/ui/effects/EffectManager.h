@@ -196,6 +196,12 @@ private:
     Task<EffectInfoRef> PlayPlaced(EffectType type, std::string effectName, Placement placement,
                                    Target target, SetupParam setupParam, CancellationToken token);
     void OnStopEffect(const std::string& uniqueId);
+
+    struct EffectAsset;
+    Task<std::vector<EffectAsset>> LoadAssets(std::string effectPath, bool preload, CancellationToken token,
+                                              int instanceCount);
+    void Keep(EffectAsset& entry, const AssetRef& loaded, int instanceCount);
+    std::function<void()> AddCopy(const Ptr<IPoolItem>& source, const Ptr<SceneObject>& root) const;
     static Ptr<FxPoolItem> GetPoolItemOriginal(const AssetRef& asset);
     static void DisposeFxPool(const AssetRef& asset);
 
