@@ -6,7 +6,7 @@ namespace game::scenes {
 
 void GameInputManager::Initialize() {
     BaseInputManager::Initialize();
-    ControllableFunc = [this] { return !_disableControll || !_disableControll->HasEnter(); };
+    ControllableFunc = [this] { return !_disableControl || !_disableControl->HasEnter(); };
     IgnoreTapUITagFunc = [] { return std::string("IgnoreTapUI"); };
     NotificationTapUIFunc = [this](const Ptr<SceneObject>& uiObject) { LastTapUIObject = uiObject; };
     AllowTapUILayerMaskFunc = [] { return Layers::MaskOf(Layers::UI) | Layers::MaskOf(Layers::UIFront3D); };
@@ -17,8 +17,6 @@ void GameInputManager::UpdateInput() {
     if (!LastTapUIObject) LastTapUIObject = nullptr;
 }
 
-AutoReleaseHandle GameInputManager::AutoReleaseDisableControll() {
-    return TakeHandle(_disableControll, this);
-}
+AutoReleaseHandle GameInputManager::AutoReleaseDisableControll() { return TakeHandle(_disableControl, this); }
 
 }  // namespace game::scenes

@@ -21,7 +21,7 @@ public:
     Ptr<SceneObject> LastTapUIObject;
 
 private:
-    std::shared_ptr<AutoReleaseProvider<>> _disableControll;
+    std::shared_ptr<AutoReleaseProvider<>> _disableControl;
 };
 
 }  // namespace game::scenes

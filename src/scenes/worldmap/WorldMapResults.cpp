@@ -18,7 +18,7 @@ namespace game::scenes {
 using namespace usecases;
 using screens::WindowPlace;
 
-// The map's objects wait until the first page of a survey's result has gone, at most until this has ended.
+// The map's objects wait until the first page of a survey's result is complete, at most until this has ended.
 Task<> WorldMap::ToResult(Parent viewController, CancellationToken token) {
     const auto release = OnRelease([waiter = Ptr<screens::IHomeWaiter>(_homeWaiter)] {
         if (waiter) waiter->IsWaitInitializeWorldMap = false;

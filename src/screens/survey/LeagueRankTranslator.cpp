@@ -39,7 +39,7 @@ std::vector<const EventLeague*> LeagueRankTranslator::FindLeaguesByEventSummaryI
     const std::string& eventSummaryId) const {
     const auto* event = _mstEventSummaries->Get(eventSummaryId);
     if (!event || event->IsEmpty()) return {};
-    return _mstEventLeagueses->GetLeaguesByGroupId(event->LeagueGroupId);
+    return _mstEventLeagues->GetLeaguesByGroupId(event->LeagueGroupId);
 }
 
 LeagueRankProgressViewModel LeagueRankTranslator::CreateBeforeRankProgressViewModel(
@@ -67,14 +67,14 @@ LeagueRankTranslator::Progress LeagueRankTranslator::CreateRankProgressViewModel
     const std::string& beforeLeagueId, const std::string& afterLeagueId) const {
     return RankProgressViewModelCreator::CreateRankProgressViewModels(
         FindLeaguesByEventSummaryId(eventSummaryId), before, after, eventScores, beforeLeagueId,
-        afterLeagueId, *_mstEventLeagueses);
+        afterLeagueId, *_mstEventLeagues);
 }
 LeagueRankTranslator::Progress LeagueRankTranslator::CreateRankProgressViewModelsByGroupId(
     const std::string& leagueGroupId, int before, int after, const Scores& eventScores,
     const std::string& beforeLeagueId, const std::string& afterLeagueId) const {
     return RankProgressViewModelCreator::CreateRankProgressViewModels(
-        _mstEventLeagueses->GetLeaguesByGroupId(leagueGroupId), before, after, eventScores, beforeLeagueId,
-        afterLeagueId, *_mstEventLeagueses);
+        _mstEventLeagues->GetLeaguesByGroupId(leagueGroupId), before, after, eventScores, beforeLeagueId,
+        afterLeagueId, *_mstEventLeagues);
 }
 
 std::optional<LeagueRankBeforeAfterViewModel> LeagueRankTranslator::CreateRankAnimViewModel(
@@ -98,7 +98,7 @@ std::optional<LeagueRankBeforeAfterViewModel> LeagueRankTranslator::CreateRankAn
         .EventSummaryType = event->EventSummaryType(),
         .BeforeLeagueId = beforeLeagueId,
         .AfterLeagueId = afterLeagueId,
-        .AfterRankIconType = ConvertRankIconType(_mstEventLeagueses->Get(afterLeagueId)),
+        .AfterRankIconType = ConvertRankIconType(_mstEventLeagues->Get(afterLeagueId)),
         .AfterNextNeedPoint = std::max(int64_t{nextGoalScore} - afterPoint, int64_t{0})};
 }
 

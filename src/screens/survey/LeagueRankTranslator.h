@@ -57,7 +57,7 @@ private:
                                                                  int afterPoint, int nextGoalScore) const;
 
     Inject<data::MstEventSummaries> _mstEventSummaries;
-    Inject<data::MstEventLeague> _mstEventLeagueses;
+    Inject<data::MstEventLeague> _mstEventLeagues;
 };
 
 }  // namespace game::screens

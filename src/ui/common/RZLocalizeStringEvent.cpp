@@ -15,12 +15,12 @@ void RZLocalizeStringEvent::OnCreated() {
     if (!_text) _text = GetComponent<Label>();
     if (!_text) return;
     _initialText = _text->Text();
-    _isEntrysText = LocalizeUtility::RemoveNewlines(_initialText) ==
-                    LocalizeUtility::RemoveNewlines(Localization::GetJapaneseText({_entry}));
+    _isEntryText = LocalizeUtility::RemoveNewlines(_initialText) ==
+                   LocalizeUtility::RemoveNewlines(Localization::GetJapaneseText({_entry}));
 }
 
 bool RZLocalizeStringEvent::IsUnchanged() const {
-    return _isEntrysText && _text && _text->Text() == _initialText;
+    return _isEntryText && _text && _text->Text() == _initialText;
 }
 
 void RZLocalizeStringEvent::OnEnabled() {

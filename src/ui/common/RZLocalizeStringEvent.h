@@ -27,7 +27,7 @@ private:
     Serialized<std::string> _entry{"entry"};    // the text's key
     Serialized<Label> _text{"text", Optional};  // the one on the same object when none is named
     std::string _initialText;
-    bool _isEntrysText = false;  // the initial text, but for its line breaks
+    bool _isEntryText = false;  // the initial text, but for its line breaks
     Subscription _languageChanges;
 };
 

@@ -48,7 +48,7 @@ void UINavigationBar::SetRightButtonItem(Ptr<UIBarButtonItem> item) {
 
 void UINavigationView::OnCreated() {
     UIView::OnCreated();
-    if (_wrapContainerTemplete) _wrapContainerTemplete->SetHidden(true);
+    if (_wrapContainerTemplate) _wrapContainerTemplate->SetHidden(true);
 }
 
 Ptr<UIViewController> UINavigationController::TopViewController() const {

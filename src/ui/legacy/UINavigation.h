@@ -82,7 +82,7 @@ class UINavigationView final : public UIView {
 public:
     Ptr<UINavigationBar> NavigationBar() const { return _navigationBar; }
     Ptr<UIView> CreateWrapContainer() const {
-        return AddContainer(_contentsTransform, _wrapContainerTemplete);
+        return AddContainer(_contentsTransform, _wrapContainerTemplate);
     }
     Ptr<UIView> FindWrapContainer(const Ptr<UIView>& view) const {
         return FindContainerAround(_contentsTransform, view);
@@ -94,7 +94,7 @@ protected:
 private:
     Serialized<UINavigationBar> _navigationBar{"navigationBar"};
     Serialized<SceneObject> _contentsTransform{"contentsTransform"};
-    Serialized<UIView> _wrapContainerTemplete{"wrapContainerTemplete", Optional};
+    Serialized<UIView> _wrapContainerTemplate{"wrapContainerTemplete", Optional};
 };
 
 // A stack of screens below a bar with the title of the top one and a way back.

@@ -28,7 +28,7 @@ void UIPageIndicator::SetFocus(bool isFocused) {
     if (_toggleableImage) _toggleableImage->SetToggleOn(isFocused);
 }
 
-void UIPageControl::OnCreated() { _indicagtorTemplate->SetHidden(true); }
+void UIPageControl::OnCreated() { _indicatorTemplate->SetHidden(true); }
 
 void UIPageControl::SetNumberOfPages(int number) {
     const auto count = static_cast<size_t>(std::max(number, 0));
@@ -37,7 +37,7 @@ void UIPageControl::SetNumberOfPages(int number) {
         _indicators.pop_back();
     }
     while (_indicators.size() < count) {
-        const auto copy = Clone(*_indicagtorTemplate->GetSceneObject(), _indicatorLayout);
+        const auto copy = Clone(*_indicatorTemplate->GetSceneObject(), _indicatorLayout);
         const auto indicator = copy->GetComponent<UIPageIndicator>();
         indicator->RegisterClickAction([self = Ptr<UIPageControl>(this),
                                         index = static_cast<int>(_indicators.size())](UIPageIndicator&) {

@@ -35,7 +35,7 @@ protected:
     void OnCreated() override;
 
 private:
-    Serialized<UIPageIndicator> _indicagtorTemplate{"indicagtorTemplate"};
+    Serialized<UIPageIndicator> _indicatorTemplate{"indicagtorTemplate"};
     Serialized<SceneObject> _indicatorLayout{"indicatorLayout"};
     std::vector<Ptr<UIPageIndicator>> _indicators;
     int _currentPage = 0;

@@ -27,7 +27,7 @@ void UITabBarButtonItem::SetIcon(const std::string& address) {
 
 void UITabBar::OnCreated() {
     UIView::OnCreated();
-    _tabBarItemTemplete->SetHidden(true);
+    _tabBarItemTemplate->SetHidden(true);
 }
 
 void UITabBar::OnDestroyed() {
@@ -43,7 +43,7 @@ void UITabBar::SetItems(std::vector<Ref<UITabItem>> items) {
         if (button) Destroy(button->GetSceneObject());
     }
     _buttonItems.clear();
-    const auto& original = *_tabBarItemTemplete->GetSceneObject();
+    const auto& original = *_tabBarItemTemplate->GetSceneObject();
     for (size_t i = 0; i < _items.size(); ++i) {
         const auto button = Clone(original, original.Parent())->GetComponent<UITabBarButtonItem>();
         button->GetButton()->SetTitle(_items[i]->Title());

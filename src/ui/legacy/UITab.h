@@ -59,7 +59,7 @@ protected:
 private:
     void Toggle(const Ptr<UITabItem>& item, bool isOn);
 
-    Serialized<UITabBarButtonItem> _tabBarItemTemplete{"tabBarItemTemplete"};
+    Serialized<UITabBarButtonItem> _tabBarItemTemplate{"tabBarItemTemplete"};
     std::vector<Ref<UITabItem>> _items;
     std::vector<Ptr<UITabBarButtonItem>> _buttonItems;
     Ptr<UITabItem> _selectedItem;

@@ -103,15 +103,15 @@ void UIActivityIndicatorView::OnUpdate() { _indicator->Rotate({0, 0, -180 * Time
 void UIAlertView::OnCreated() {
     UIView::OnCreated();
     for (const auto* original :
-         {&_defaultButtonTemplete, &_cancelButtonTemplete, &_destructiveButtonTemplete})
+         {&_defaultButtonTemplate, &_cancelButtonTemplate, &_destructiveButtonTemplate})
         (*original)->GetSceneObject()->SetActive(false);
 }
 
 Event<>& UIAlertView::AddActionButton(const std::string& title, UIAlertActionStyle style) {
     const Ptr<UITitledButton> original =
-        style == UIAlertActionStyle::Destructive ? Ptr<UITitledButton>(_destructiveButtonTemplete)
-        : style == UIAlertActionStyle::Cancel    ? Ptr<UITitledButton>(_cancelButtonTemplete)
-                                                 : Ptr<UITitledButton>(_defaultButtonTemplete);
+        style == UIAlertActionStyle::Destructive ? Ptr<UITitledButton>(_destructiveButtonTemplate)
+        : style == UIAlertActionStyle::Cancel    ? Ptr<UITitledButton>(_cancelButtonTemplate)
+                                                 : Ptr<UITitledButton>(_defaultButtonTemplate);
     const auto button = Clone(*original->GetSceneObject(), _actionsLayout)->GetComponent<UITitledButton>();
     button->SetTitle(title);
     button->GetSceneObject()->SetActive(true);

@@ -113,9 +113,9 @@ protected:
 private:
     Serialized<Label> _titleText{"titleText"}, _messageText{"messageText"};
     Serialized<SceneObject> _actionsLayout{"actionsLayout"};
-    Serialized<UITitledButton> _defaultButtonTemplete{"defaultButtonTemplete"};
-    Serialized<UITitledButton> _cancelButtonTemplete{"cancelButtonTemplete"};
-    Serialized<UITitledButton> _destructiveButtonTemplete{"destructiveButtonTemplete"};
+    Serialized<UITitledButton> _defaultButtonTemplate{"defaultButtonTemplete"};
+    Serialized<UITitledButton> _cancelButtonTemplate{"cancelButtonTemplete"};
+    Serialized<UITitledButton> _destructiveButtonTemplate{"destructiveButtonTemplete"};
 };
 
 // Holds a copy of a template, made when it is first needed.

@@ -35,8 +35,8 @@ struct InGameResultInfo {
     world::DungeonCandidateListRef DungeonCandidateList;  // none after a resumed battle
     std::vector<data::SurveyLogModel> SurveyLogModels;
     std::vector<data::DisplayObtainInfo> DisplayObtainInfos;
-    std::optional<int> EventItemBaseCount;    // before the battle
-    std::optional<int> EventItemObtainCount;  // in it
+    std::optional<int> EventItemBaseCount;    // before bonuses
+    std::optional<int> EventItemObtainCount;  // with them
     std::optional<data::EventRanking> EventRanking;
     std::vector<data::EventScore> EventScores;
     std::shared_ptr<INewGetLazyDiscoveryPlayer> NewGetLazyPlayer;

@@ -31,7 +31,7 @@ void EventManager::OnDestroyed() {
     _fallbackArgument.reset();
     script::FunctionHelper::ResetIntrinsic();
     _functions.clear();
-    _disableControll = nullptr;
+    _disableControl = nullptr;
     _functionImplimentation = nullptr;
     _isInitialized = false;
 }
@@ -277,8 +277,7 @@ void EventManager::UpdateStopState() {
         [](const EventHandle& handle) { return HasAny(handle.EntryParam().StopFlags, StopFlag::Input); }));
     const auto input = stopsInput ? ServiceLocator<ui::IGameInputService>::Instance() : nullptr;
     // The new one is taken before the old one is given back, so the player doesn't get control in between.
-    const auto before =
-        std::exchange(_disableControll, input ? input->AutoReleaseDisableControll() : nullptr);
+    const auto before = std::exchange(_disableControl, input ? input->AutoReleaseDisableControll() : nullptr);
     if (before) before->Dispose();
 }
 

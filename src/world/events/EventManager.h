@@ -84,7 +84,7 @@ private:
     std::vector<Ref<EventHandle>> _entryEvents, _activeEvents;  // in the order of entry
     std::vector<Ptr<script::ScriptModule>> _scriptModules;      // that run
     uint64_t _eventIdCounter = 0;
-    AutoReleaseHandle _disableControll;
+    AutoReleaseHandle _disableControl;
     std::map<std::string, Ptr<script::ScriptModule>> _invokeFunctions;
     Ref<FunctionImplimentation> _functionImplimentation;
     std::map<ScriptSourceKey, ScriptSourceRef> _scriptSources;  // also those that are being loaded

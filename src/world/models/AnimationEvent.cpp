@@ -8,7 +8,7 @@
 
 namespace game::world {
 
-static const ComponentType<AnimationEventReciever> s_animationEventReciever;
+static const ComponentType<AnimationEventReciever> s_animationEventReceiver;
 
 void AnimationEventReciever::OnCreated() {
     const auto animator = GetComponent<Animator>();

@@ -95,8 +95,8 @@ AnimationEvent_Base& ModelObjectComponent::AnimationEvent() {
 void ModelObjectComponent::SetupAnimationEventReciever() {
     const auto animator = GetSceneObject()->GetComponentInChildren<Animator>();
     if (!animator) return;
-    const auto reciever = animator->GetSceneObject()->GetOrAddComponent<AnimationEventReciever>();
-    reciever->OnRecieveAnimationEvent = [self = Ptr<ModelObjectComponent>(this)](const std::string& param) {
+    const auto receiver = animator->GetSceneObject()->GetOrAddComponent<AnimationEventReciever>();
+    receiver->OnRecieveAnimationEvent = [self = Ptr<ModelObjectComponent>(this)](const std::string& param) {
         if (self) self->OnRecieveAnimationEvent(param);
     };
 }
