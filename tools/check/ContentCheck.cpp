@@ -110,6 +110,7 @@ private:
     void CheckLayouts() {
         const auto japanese = ReadJsonFile<PropertyMap>(_folder + "/strings/DebugLocalization/ja.json");
         for (const std::string folder : {"/Parts", "/Prefabs", "/Scenes"}) {
+            if (!Directory::Exists(_folder + folder)) continue;
             for (const auto& path : Directory::GetFiles(_folder + folder, "*.json", true))
                 CheckCaptions(path.substr(_folder.size() + 1), ReadJsonFile<Value>(path), japanese);
         }
