@@ -56,11 +56,14 @@ static bool IsWithinKoreanWord(char16_t before, char16_t after) {
     return isSyllable(after) && (isSyllable(before) || u_isalnum(before));
 }
 
-// Japanese is read phrase by phrase. What the dictionary cuts off there is the end of a word or its "o".
+// Japanese is read phrase by phrase. The dictionary also cuts off the ends of words, and the "o" before them.
 static bool IsWithinJapaneseWord(char16_t before, char16_t after) {
     const auto isKanji = [](char16_t unit) { return unit >= 0x4E00 && unit <= 0x9FFF; };
-    const bool isHiragana = after >= 0x3041 && after <= 0x3096;
-    return isKanji(before) ? isHiragana : before == u'お' && isKanji(after);
+    const auto isHiragana = [](char16_t unit) { return unit >= 0x3041 && unit <= 0x3096; };
+    constexpr std::u16string_view c_particles = u"はがをにへとものでや";
+    if (isHiragana(after))
+        return isKanji(before) || (isHiragana(before) && c_particles.find(before) == c_particles.npos);
+    return before == u'お' && isKanji(after);
 }
 
 std::vector<bool> LineBreaks(std::u16string_view text) {

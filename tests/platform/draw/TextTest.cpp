@@ -136,7 +136,7 @@ TEST(TextBreaks, LinesEndWhereTheirReadersPause) {
         const char* language;
         std::u16string text, lines;
     } c_cases[] = {{"ko", u"바다로 간다", u"바다로 |간다"},  // "goes to sea"
-                   {"ja", u"最後のページを食べたと言う。", u"最後の|ページを|食べたと|言う。"}};
+                   {"ja", u"ページを食べてください。", u"ページを|食べてください。"}};
     const std::string before = Locales::Selected().Code;
     for (const auto& each : c_cases) {
         Locales::Select(each.language);
