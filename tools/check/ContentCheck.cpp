@@ -121,10 +121,12 @@ private:
         }
         const auto* map = node.As<PropertyMap>();
         if (!map) return;
-        const auto entry = node["values"]["entry"].ToText(), text = node["text"].ToText();
-        const auto wanted = Value(japanese)[entry].ToText();
-        if (!entry.empty() && Replace(text, "\n", "") != Replace(wanted, "\n", ""))
-            _mistakes.push_back(file + ": " + entry + ": \"" + text + "\" must be \"" + wanted + "\"");
+        if (const auto entry = node["values"]["entry"].ToText(); !entry.empty()) {
+            const auto* known = japanese.Find(entry);
+            const auto text = node["text"].ToText(), wanted = known ? known->ToText() : std::string();
+            if (Replace(text, "\n", "") != Replace(wanted, "\n", ""))
+                _mistakes.push_back(file + ": " + entry + ": \"" + text + "\" must be \"" + wanted + "\"");
+        }
         for (const auto& [key, value] : *map) CheckCaptions(file, value, japanese);
     }
 
