@@ -115,6 +115,9 @@ function(add_server)
     if(batches)
         add_library(server SHARED ${batches})
         target_link_libraries(server PUBLIC server_host ${GAME_FLOORS})
+        if(GAME_SANITIZE)
+            target_compile_options(server PRIVATE -O1)  # whatever plays asks it all the time
+        endif()
     endif()
 endfunction()
 

@@ -66,6 +66,65 @@ void AddOwnMembers(std::string_view code, Words& words) {
     }
 }
 
+// What the server writes into each of its answers: the functions that name it, with those that they call,
+// unless these make another one.
+class ServedAnswers {
+public:
+    void Add(std::string_view code) {
+        std::string text;
+        int64_t depth = 0;
+        for (const std::string_view line : Split(code, "\n")) {
+            if (line.starts_with("namespace") || line.starts_with('#')) continue;
+            text += line;
+            text += '\n';
+            depth += std::ranges::count(line, '{') - std::ranges::count(line, '}');
+            depth = std::max<int64_t>(depth, 0);  // a namespace ends
+            if (depth == 0 && (line.ends_with(';') || line.ends_with('}')))
+                AddFunction(std::exchange(text, {}));
+        }
+    }
+    bool IsIn(std::string_view answer, std::string_view field) {
+        auto known = _fields.find(answer);
+        if (known == _fields.end()) known = _fields.emplace(answer, FieldsOf(answer)).first;
+        return known->second.contains(field);
+    }
+
+private:
+    struct Function {
+        std::string name;
+        Words words, answers;
+        bool isOfAnother = false;  // gives an answer itself
+    };
+
+    void AddFunction(std::string_view code) {
+        Function function;
+        EachWord(code, [&](std::string_view word, std::string_view before) {
+            if (function.name.empty() && code.substr(before.size() + word.size()).starts_with('('))
+                function.name = word, function.isOfAnother = !function.answers.empty();
+            function.words.emplace(word);
+            if (word.ends_with("DefaultResponse")) function.answers.emplace(word);
+        });
+        if (!function.name.empty()) _functions.push_back(std::move(function));
+    }
+    Words FieldsOf(std::string_view answer) const {
+        Words fields{"TellBook", "TellExplorerPower"};  // all answers go through these
+        std::set<const Function*> taken;
+        for (bool isGrowing = true; std::exchange(isGrowing, false);) {
+            for (const auto& function : _functions) {
+                const bool isCalled = !function.isOfAnother && fields.contains(function.name);
+                if ((!isCalled && !function.answers.contains(answer)) || !taken.insert(&function).second)
+                    continue;
+                fields.insert(function.words.begin(), function.words.end());
+                isGrowing = true;
+            }
+        }
+        return fields;
+    }
+
+    std::vector<Function> _functions;
+    std::map<std::string, Words, std::less<>> _fields;
+};
+
 class World {
 public:
     explicit World(std::string project) : _project(std::move(project)) {
@@ -74,9 +133,11 @@ public:
             const bool isRecord = path.find("/data/r") != path.npos;  // records, requests, rows
             isRecord ? AddOwnMembers(code, _read) : AddMembers(code, _read);
         }
-        for (const auto& path : Sources("server/game"))
-            EachWord(ReadSource(path),
-                     [&](std::string_view word, std::string_view) { _served.emplace(word); });
+        for (const auto& path : Sources("server/game")) {
+            const auto code = ReadSource(path);
+            EachWord(code, [&](std::string_view word, std::string_view) { _served.emplace(word); });
+            _serverAnswers.Add(code);
+        }
     }
 
     std::vector<std::string> Run() {
@@ -189,7 +250,10 @@ private:
         for (const auto& field : record.Fields()) {
             if (!_read.contains(field.name)) continue;
             const std::string name = std::string(record.Name()) + "." + std::string(field.name);
-            const bool isServed = isAnswer && (_served.contains(field.name) || record.Fields().size() == 1);
+            const bool isNamed = _isGiven && record.Name().ends_with("DefaultResponse")
+                                     ? _serverAnswers.IsIn(record.Name(), field.name)
+                                     : _served.contains(field.name);
+            const bool isServed = isAnswer && (isNamed || record.Fields().size() == 1);
             if (!isServed && !_given.contains({std::string(record.Name()), std::string(field.name)})) {
                 Name(name);
                 continue;
@@ -212,6 +276,7 @@ private:
 
     const std::string _project;
     Words _read, _served;  // by the client; by the server
+    ServedAnswers _serverAnswers;
     std::set<std::pair<std::string, std::string>> _given;
     std::map<const EnumType*, std::set<int64_t>> _members;
     std::set<const RecordType*> _filled, _seen;  // by rows; by this check

@@ -70,6 +70,16 @@ constexpr Reason c_reasons[] = {
      "UserActionLog.LogType*=*ClearArea UserActionLog.LogType*=*MaxCharacterLevel "
      "UserActionLog.LogType*=*FriendBattlePlayed UserActionLog.EventId",
      "The server passes on the number that stands in a row, or what the client has told it."},
+    {"DeviceLinkPassword*.RegisterStatus DungeonAutoSharePostDefaultResponse.AutoShareableDungeon "
+     "DungeonAutoSharePostDefaultResponse.QuestShareResultStatus "
+     "DungeonMainEndPostDefaultResponse.AddFormationUserCharacterId "
+     "DungeonMainEndPostDefaultResponse.SevenDaysMissionParameter "
+     "DungeonResumePostDefaultResponse.ShareTicket DungeonStartPostDefaultResponse.TutorialStatus "
+     "TrainingLevelUpPostDefaultResponse.UserFormations TrainingRankUpPostDefaultResponse.UseMoney "
+     "TrainingSuperBulkRankUpPostDefaultResponse.UseMoney "
+     "TrainingSuperBulkRankUpPostDefaultResponse.IsOpenedPopArea",
+     "Nothing of it changes then: whoever stands in a team teaches nobody, ranks cost no coins, a friend "
+     "shows one place at a time, and whoever sets out has learnt nothing new."},
     {"UserStoreAllowance.Platform MaintenanceInfo.* GameProvisionGetDefaultResponse.UpdateStatus "
      "UserLoginPostDefaultResponse.RecommendAppVersionUpdate "
      "EventRotationPvpInfoPostDefaultResponse.CheatBanStatus UserFriend.LineUserKey "

@@ -1,4 +1,5 @@
 #include "data/records/UserDungeon.h"
+#include "data/requests/WorldRequests.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {
@@ -10,15 +11,13 @@ class DropsTest : public PlayerServerTest {
 protected:
     // Sets out for the open sea, with whatever the floor shall hold.
     std::string SetOut(const std::function<void(data::MapGenerateParam&)>& change) {
-        const auto start = Post(_api, "/api/dungeon/free-start",
-                                R"({"AreaId": "Area_000_001", "BiomeName": "Meadow", "UserFormationId": "1",
-                                    "Position": [60, 0, 20]})");
+        const auto start = Post(_api, "/api/dungeon/free-start", AtSea());
         Change([&](Player& player) { change(*player.Play->Dungeon.MapGenerateParam); });
         return start["playToken"].ToText();
     }
-    Value ComeBack(const std::string& token, const std::string& dropIds) {
+    Value ComeBack(const std::string& token, const std::vector<std::string>& dropIds) {
         return Post(_api, "/api/dungeon/quest-end",
-                    R"({"PlayToken":")" + token + R"(","DropIds":[)" + dropIds + "]}");
+                    data::DungeonQuestEndPostRequest{.PlayToken = token, .DropIds = dropIds});
     }
     template <class Holder>
     static void Give(Holder& holder, EnumDropItemType type, const char* id, int rank, int amount) {
@@ -39,7 +38,7 @@ TEST_F(DropsTest, APlayerGetsWhatHeHasFoundAndNoMore) {
         Give(spawn, EnumDropItemType::Character, "CH_MossHare", 3, 1);
     };
     auto before = Remembered();
-    ComeBack(SetOut(fill), R"("Somewhere else")");
+    ComeBack(SetOut(fill), {"Somewhere else"});
     auto after = Remembered();
     EXPECT_EQ(after.Ornaments.size(), before.Ornaments.size());
     EXPECT_EQ(after.Wallet.Money, before.Wallet.Money);
@@ -48,8 +47,8 @@ TEST_F(DropsTest, APlayerGetsWhatHeHasFoundAndNoMore) {
     before = after;
     const auto token = SetOut(fill);
     const auto floor = *Remembered().Play->Dungeon.MapGenerateParam;
-    ComeBack(token, '"' + floor.MapGenerateFieldBreakables.at(0).Id + "\",\"" +
-                        floor.MapGenerateEnemyGroups.front().Spawns.front().Id + '"');
+    ComeBack(token, {floor.MapGenerateFieldBreakables.at(0).Id,
+                     floor.MapGenerateEnemyGroups.front().Spawns.front().Id});
     after = Remembered();
     EXPECT_EQ(after.Ornaments.back().Rank, 2);
     const auto& joined = after.Characters.back();
@@ -63,7 +62,7 @@ TEST_F(DropsTest, AFindWaitsInTheBoxAtTheEnd) {
         for (const char* id : {"MD_001_001", "MD_001_002", "MD_001_003"})
             player.ClearedDungeons.push_back({id, 1});
     });
-    Post(_api, "/api/world/info", "{}");
+    Post(_api, "/api/world/info", data::WorldInfoPostRequest{.IsGetQuestInfo = true});
     const auto quests = Remembered().Quests;
     const auto find =
         std::ranges::find(quests, data::EnumDungeonType::LotBreakableQuest, &data::UserDungeon::Type);

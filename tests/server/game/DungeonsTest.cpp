@@ -1,3 +1,5 @@
+#include "data/requests/ScenarioRequests.h"
+#include "data/requests/WorldRequests.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {
@@ -7,11 +9,10 @@ class DungeonsTest : public PlayerServerTest {
 protected:
     void Open(int column, int row) {
         Post(_api, "/api/dungeon/set-main-dungeon-infos",
-             "{\"UserClouds\": [{\"GridX\": " + std::to_string(column) +
-                 ", \"GridY\": " + std::to_string(row) + "}]}");
+             data::DungeonSetMainDungeonInfosPostRequest{.UserClouds = {{column, row}}});
     }
     Value OnMap(const std::string& id) {  // nothing when it isn't there
-        const auto world = Post(_api, "/api/world/info", "{}");
+        const auto world = Post(_api, "/api/world/info", data::WorldInfoPostRequest{.IsGetQuestInfo = true});
         for (const auto& dungeon : *world["userDungeons"].As<Value::List>()) {
             if (dungeon["userDungeonId"].ToText() == id) return dungeon;
         }
@@ -35,13 +36,14 @@ TEST_F(DungeonsTest, ATowerIsClearedFloorByFloor) {
 
 TEST_F(DungeonsTest, WhoeverWasBeatenFindsAnotherFloor) {
     const auto begin = [this] {
-        return Post(_api, "/api/dungeon/start", R"({"Id":"MD_001_001","UserFormationId":"1"})");
+        return Post(_api, "/api/dungeon/start",
+                    data::DungeonStartPostRequest{.Id = "MD_001_001", .UserFormationId = "1"});
     };
     const auto seedOf = [](const Value& start) {
         return start["startDungeon"]["mapGenerateParam"]["seed"].ToText();
     };
     const auto first = begin();
-    Post(_api, "/api/dungeon/main-retire", R"({"PlayToken":")" + first["playToken"].ToText() + "\"}");
+    Post(_api, "/api/dungeon/main-retire", data::DungeonMainRetirePostRequest{first["playToken"].ToText()});
     const auto second = begin();
     EXPECT_NE(seedOf(first), seedOf(second));
     EXPECT_EQ(seedOf(second).size(), 36u);
@@ -51,9 +53,10 @@ TEST_F(DungeonsTest, WhoeverWasBeatenFindsAnotherFloor) {
 TEST_F(DungeonsTest, AResumedSurveyGivesBackWhatItsContinuesCost) {
     Change([](Player& player) { player.Wallet.FreeDiamond = 100; });
     const auto ask = [this](const char* what, const Value& play) {
-        return Post(_api, what, R"({"PlayToken":")" + play["playToken"].ToText() + "\"}");
+        return Post(_api, what, data::DungeonResumePostRequest{play["playToken"].ToText()});
     };
-    const auto start = Post(_api, "/api/dungeon/start", R"({"Id":"MD_001_001","UserFormationId":"1"})");
+    const auto start = Post(_api, "/api/dungeon/start",
+                            data::DungeonStartPostRequest{.Id = "MD_001_001", .UserFormationId = "1"});
     ask("/api/dungeon/main-continue", start);
     EXPECT_EQ(ask("/api/dungeon/main-continue", start)["userParameter"]["freeDiamond"].ToText(), "70");
     const auto resumed = ask("/api/dungeon/resume", start);
@@ -93,12 +96,10 @@ TEST_F(DungeonsTest, TheLastIslandLeadsIntoASecondRound) {
     EXPECT_FALSE(IsOnMap("MD_001_001")) << "the same island, as it was";
 
     const auto levelOf = [this](int difficulty) {
-        const auto start = Post(_api, "/api/dungeon/free-start",
-                                R"({"AreaId": "Area_000_001", "SectionId": "Section_001_cliffs",
-                                    "BiomeName": "Meadow", "UserFormationId": "1", "Position": [60, 0, 20],
-                                    "DifficultyLevel": )" +
-                                    std::to_string(difficulty) + "}");
-        return start["startDungeon"]["level"].ToText();
+        auto request = AtSea();
+        request.SectionId = "Section_001_cliffs";
+        request.DifficultyLevel = difficulty;
+        return Post(_api, "/api/dungeon/free-start", request)["startDungeon"]["level"].ToText();
     };
     EXPECT_EQ(levelOf(1), "10");
     EXPECT_EQ(levelOf(2), "46");
@@ -128,11 +129,11 @@ TEST_F(DungeonsTest, SomeQuestsAdmitOnlyCertainCrews) {
 
 TEST_F(DungeonsTest, AQuestThatNobodyWantsLeavesAMedal) {
     const auto clue = SurveyAtSea(_api)["availableClues"].As<Value::List>()->front();
-    Post(_api, "/api/dungeon/select-clue", R"({"UserClueId": ")" + clue["id"].ToText() + "\"}");
+    Post(_api, "/api/dungeon/select-clue", data::DungeonSelectCluePostRequest{clue["id"].ToText()});
     const auto id = clue["userDungeon"]["userDungeonId"].ToText();
     EXPECT_TRUE(IsOnMap(id));
     EXPECT_FALSE(OnMap(id.c_str())["playableAt"].IsNull()) << "by it the game knows whether a feast was on";
-    const auto removal = Post(_api, "/api/dungeon/remove", R"({"Id": ")" + id + "\"}");
+    const auto removal = Post(_api, "/api/dungeon/remove", data::DungeonRemovePostRequest{id});
     EXPECT_EQ(removal["userItems"].As<Value::List>()->front()["itemId"].ToText(), "Item_06_medal");
     EXPECT_FALSE(IsOnMap(id));
 }
@@ -142,7 +143,7 @@ TEST_F(DungeonsTest, AQuestTellsItsStoriesOnce) {
     const auto quest = [this] { return OnMap("FQ_PebbleSmith"); };
     const auto read = [this](const std::string& story) {
         return Post(_api, "/api/scenario/read",
-                    R"({"DungeonId":"FQ_PebbleSmith","RewardScenarioId":")" + story + R"("})");
+                    data::ScenarioReadPostRequest{.RewardScenarioId = story, .DungeonId = "FQ_PebbleSmith"});
     };
     const auto countOf = [](const Value& answer) {
         return answer["displayObtainInfos"].As<Value::List>()->size();

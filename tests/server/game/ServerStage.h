@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "data/requests/DungeonRequests.h"
 #include "framework/settings/Credentials.h"
 #include "net/api/ResponseReaders.h"
 #include "net/http/ServerApi.h"
@@ -40,6 +41,12 @@ protected:
         return test::Await(api->Request<Value>({}, path, HTTPMethods::Post,
                                                Payload{MimeTypes::Json, {json.begin(), json.end()}}));
     }
+    // As the game writes it.
+    template <class Request>
+    requires requires { Request::DescribeRecord(); }
+    Value Post(const Ref<ServerApi>& api, const std::string& path, const Request& request) {
+        return Post(api, path, WriteRequestJson(ValueTypeOf<Request>(), &request));
+    }
     Ref<ServerApi> SignIn(const GameServer& server) {
         auto api = MakeApi(server);
         const auto idToken = Post(api, "/auth/sign_up", "")["id_token"].ToText();
@@ -55,18 +62,27 @@ protected:
     // The player sets out and wins.
     Value Survey(const Ref<ServerApi>& api, const std::string& dungeon) {
         const auto start = Post(api, "/api/dungeon/start",
-                                R"({"Id":")" + dungeon + R"(","DungeonType":0,"UserFormationId":"1"})");
-        return Post(api, dungeon.starts_with("MD") ? "/api/dungeon/main-end" : "/api/dungeon/quest-end",
-                    R"({"Coin":12,"PlayToken":")" + start["playToken"].ToText() + R"("})");
+                                data::DungeonStartPostRequest{.Id = dungeon, .UserFormationId = "1"});
+        const data::DungeonMainEndPostRequest island{.PlayToken = start["playToken"].ToText(), .Coin = 12};
+        const data::DungeonQuestEndPostRequest quest{.PlayToken = island.PlayToken, .Coin = 12};
+        return dungeon.starts_with("MD") ? Post(api, "/api/dungeon/main-end", island)
+                                         : Post(api, "/api/dungeon/quest-end", quest);
+    }
+    static data::DungeonFreeStartPostRequest AtSea() {
+        return {.AreaId = "Area_000_001",
+                .Position = {60, 0, 20},
+                .BiomeName = "Meadow",
+                .UserFormationId = "1",
+                .UseStamina = 5,
+                .DifficultyLevel = 1};
     }
     // Where there is no island. The player's map proposes a place for what comes next.
     Value SurveyAtSea(const Ref<ServerApi>& api) {
-        const auto start = Post(api, "/api/dungeon/free-start",
-                                R"({"AreaId": "Area_000_001", "BiomeName": "Meadow", "UserFormationId": "1",
-                                    "Position": [60, 0, 20], "PositionSamplingResults": [{"SampledPositions":
-                                    [{"PositionCaptureId": "0", "Position": [66, 0, 21]}]}]})");
+        auto request = AtSea();
+        request.PositionSamplingResults = {{.SampledPositions = {{"0", {66, 0, 21}}}}};
+        const auto start = Post(api, "/api/dungeon/free-start", request);
         return Post(api, "/api/dungeon/quest-end",
-                    R"({"PlayToken":")" + start["playToken"].ToText() + R"("})");
+                    data::DungeonQuestEndPostRequest{.PlayToken = start["playToken"].ToText()});
     }
 
     test::TemporaryFolder _folder;

@@ -1,8 +1,11 @@
 #include <array>
 #include <cmath>
 
+#include "data/master/MasterAccessorInstaller.h"
+#include "data/master/MasterDataManager.h"
 #include "data/rows/AllRows.h"
 #include "platform/collection/Sort.h"
+#include "platform/container/Container.h"
 #include "platform/text/ShiftedClock.h"
 #include "remote/account/UserRemoteLogic.h"
 #include "remote/dungeon/DungeonRemoteLogic.h"
@@ -18,6 +21,7 @@
 #include "remote/social/FriendRemoteLogic.h"
 #include "remote/worldmap/ActionLogRemoteLogic.h"
 #include "remote/worldmap/FriendBattleRemoteLogic.h"
+#include "remote/worldmap/LogAdventureModels.h"
 #include "remote/worldmap/QuickDigRemoteLogic.h"
 #include "remote/worldmap/WorldMapRemoteLogic.h"
 #include "server/game/survey/Dungeons.h"
@@ -71,7 +75,15 @@ private:
 // the screen has shown before must be what is booked, and the game must know of it from the answer alone.
 class LongSixtyDays : public PlayerServerTest {
 protected:
-    ~LongSixtyDays() override { platform::ShiftClock({}); }
+    LongSixtyDays() {
+        _container->Install<MasterAccessorInstaller>();
+        _container->Bind<remote::ActionLogRemoteLogic>().Cached();
+        _logs = _container->Resolve<remote::ActionLogRemoteLogic>();
+    }
+    ~LongSixtyDays() override {
+        platform::ShiftClock({});
+        MasterDataManager::Destroy();
+    }
 
     void Live() {
         const auto now = DateTime::UtcNow();
@@ -92,6 +104,7 @@ protected:
                                   << platform::TypeNameOf(std::current_exception());
                 }
             }
+            if (_day % 7 == 6) Count("share tickets left", _belief.CountOf("Item_04_share_ticket"));
             const auto before = _belief;
             SignIn();
             EXPECT_EQ(before.ErrorAbout(_booked), "") << "after a new sign-in on day " << _day;
@@ -215,7 +228,37 @@ protected:
                                                             ship.AutoShareableDungeon->ShareableId, false));
                 Count(isGiant ? "friends' giants" : "friends' places");
             }
+            ReadLogOf(ship);
             Spar(ship);
+        }
+        FindAgain();
+    }
+    // Whatever place he shows there is the one that comes to the map.
+    void ReadLogOf(const OtherShip& ship) {
+        const auto log = test::Await(_logs->ActionLogGetFriend(_id, ship.FriendId));
+        for (const auto& line : log.UserActionLogs) {
+            const auto* told = dynamic_cast<const remote::ClearBossQuestLogAdventureModel*>(line.get());
+            if (!told || told->ShareQuestButtonType != EnumShareQuestButtonType::inTime) continue;
+            const auto place =
+                test::Await(_shares->ManualSharePost(ship.UserId, ship.FriendId, told->ShareableId));
+            if (place.EnumQuestShareResultStatus == EnumQuestShareResultStatus::CloudLimited) continue;
+            EXPECT_EQ(place.UserDungeon->Element(), told->AreaElementType);
+            EXPECT_EQ(place.UserDungeon->Rank, told->AreaRank);
+            const auto enemies = Table<Enemy>("enemies");
+            EXPECT_EQ(std::ranges::find(enemies, place.UserDungeon->ModelName, &Enemy::EnemyId)->CharacterId,
+                      told->BossUniqueId);
+            Count("places in friends' logs");
+        }
+    }
+    // One place a day that he has cleared himself. Nobody finds the same one twice.
+    void FindAgain() {
+        const auto log = test::Await(_logs->ActionLogGetPlayer(_id));
+        for (const auto& line : log.UserActionLogs) {
+            const auto* told = dynamic_cast<const remote::ILogAdventureSharableRewardQuestModel*>(line.get());
+            if (!told || told->ShareQuestButtonType != EnumShareQuestButtonType::inTime) continue;
+            test::Await(_logs->ActionLogRememberMyQuest(line->ActionId));
+            EXPECT_TRUE(_foundAgain.insert(told->UserDungeonId).second) << "day " << _day;
+            return Count("places found again");
         }
     }
     void TakeGift(const UserRewardReaction& gift) {
@@ -254,6 +297,7 @@ protected:
                 goesOn |= place.IsMainDungeon();
             }
         }
+        SurveyTheSea();
         while (_login.UserQuickDig && Stamina() >= 25) {
             const auto& digs = _booked.Digs;
             if (digs.StaminaQuickDigCount >= 5 && _booked.LastDig.Date() == DateTime::UtcNow().Date()) break;
@@ -265,7 +309,9 @@ protected:
         if (place.IsDisappear() || place.IsPopupReady() || place.IsPopupActive()) return false;
         if (place.IsMainDungeon() && place.ClearCount > 0) return false;
         if (place.IsRaidQuest() && _giantDay == _day) return false;
-        return !place.QuestStartConstraintId.empty() ? false : Stamina() >= place.UseStamina;
+        if (!place.QuestStartConstraintId.empty()) return false;
+        return place.IsShareQuest ? _belief.CountOf("Item_04_share_ticket") > 0
+                                  : Stamina() >= place.UseStamina;
     }
     // The map finds a place for what is new, and shows who lies in wait.
     void Open(const UserDungeon& place) {
@@ -282,6 +328,31 @@ protected:
             test::Await(_dungeons->DungeonSetPopQuestInfoPost(placed));
             Count("finds in the sea");
         }
+    }
+    // Where there is no island, and on from there as long as clues lead on.
+    void SurveyTheSea() {
+        UserDungeon place;
+        place.WorldMapAreaId = _day % 2 == 0 ? "Area_000_001" : "Area_000_002";
+        for (const auto& quest : Table<QuestDungeon>("quest_dungeons")) {
+            if (quest.AreaId == place.WorldMapAreaId)
+                place.UseStamina = int(
+                    RowOf<QuestDungeonParameter>("quest_dungeon_parameters", quest.Id).UseStamina.front());
+        }
+        const int before = Stamina();
+        if (before < place.UseStamina) return;
+        const std::vector<PositionSamplingResult> waysOn{{.SampledPositions = {{"0", {66, 0, 21}}}}};
+        const auto start = Do("a survey at sea", [&] {
+            return _dungeons->DungeonFreeStartPost(place.WorldMapAreaId, {60, 0, 20}, "Meadow", "1", false,
+                                                   CostOf(place), "", waysOn, "", 1);
+        });
+        EXPECT_EQ(before - Stamina(), CostOf(place)) << "at sea, day " << _day;
+        const auto end = Do("the end of a survey at sea", [&] {
+            return _dungeons->DungeonQuestEndPost(start.PlayToken, 40, SurveyPoint{}, {}, {}, "", {}, {});
+        });
+        Count("surveys at sea");
+        if (end.AvailableClues.empty()) return;
+        test::Await(_dungeons->DungeonSelectCluePost(end.AvailableClues.front().Id, {}));
+        Count("clues");
     }
     std::vector<UserCloud> AllClouds() {
         std::vector<UserCloud> clouds;
@@ -536,7 +607,7 @@ protected:
     }
 
     int _day = 0, _giantDay = -1;
-    std::set<std::string> _wanderers;
+    std::set<std::string> _wanderers, _foundAgain;
     Calendar _calendar;
     Belief _belief;
     Player _booked;
@@ -557,7 +628,9 @@ protected:
     Logic<remote::QuickDigRemoteLogic> _digs = New<remote::QuickDigRemoteLogic>();
     Logic<remote::FriendRemoteLogic> _friends = New<remote::FriendRemoteLogic>();
     Logic<remote::FriendBattleRemoteLogic> _friendBattles = New<remote::FriendBattleRemoteLogic>();
-    Logic<remote::ActionLogRemoteLogic> _logs = New<remote::ActionLogRemoteLogic>();
+    Logic<remote::ManualShareRemoteLogic> _shares = New<remote::ManualShareRemoteLogic>();
+    const Ref<Container> _container = New<Container>("Logs");
+    Ptr<remote::ActionLogRemoteLogic> _logs;
     Logic<remote::EventRemoteLogic> _events = New<remote::EventRemoteLogic>();
     Logic<remote::DuelBattleRemoteLogic> _duels = New<remote::DuelBattleRemoteLogic>();
     Logic<remote::ShopRemoteLogic> _shop = New<remote::ShopRemoteLogic>();
