@@ -93,6 +93,7 @@ FriendsPlace NewFriendsPlace(const Visit& visit, int captain, const DateTime& cl
     quest.UserDungeonId = c_shared + quest.UserDungeonId;
     quest.IsShareQuest = quest.IsShareFriend = true;
     quest.DiscoveryUserName = CaptainName(captain);
+    quest.MapGenerateParam.reset();  // until somebody goes there
     return {.FriendUserId = CaptainId(captain), .ClearedAt = clearedAt, .Quest = std::move(quest)};
 }
 
@@ -104,6 +105,12 @@ FriendsPlace* FindPlace(Player& player, const std::string& questId) {
 
 bool IsOnMap(const Player& player, const std::string& questId) {
     return std::ranges::count(player.Quests, questId, &UserDungeon::UserDungeonId) > 0;
+}
+
+UserDungeon& PutOnMap(Visit& visit, const UserDungeon& remembered) {
+    auto& quest = visit.player.Quests.emplace_back(remembered);
+    LayFloor(visit, quest);
+    return quest;
 }
 
 UserActionLog Describe(const Visit& visit, const FriendsPlace& place) {
@@ -153,6 +160,7 @@ void NoteQuest(Visit& visit, const UserDungeon& quest) {
     });
     const auto now = DateTime::UtcNow();
     journal.push_back({ToText(platform::Guid::New(), "N"), now, quest, isFoundAgain});
+    journal.back().Quest.MapGenerateParam.reset();
     while (journal.size() > c_noted && journal.front().ClearedAt + c_shown <= now)
         journal.erase(journal.begin());
 }
@@ -240,7 +248,7 @@ ActionLogRememberShareQuestPostDefaultResponse RememberOwnQuest(
     if (entry == journal.end() || entry->Quest.IsRaidQuest()) Refuse<QuestShareShareableNotFoundException>();
     if (entry->ClearedAt + c_shown <= DateTime::UtcNow()) Refuse<QuestShareOutOfTimeException>();
     if (std::exchange(entry->IsRemembered, true)) Refuse<QuestShareAlreadyDidException>();
-    auto& quest = visit.player.Quests.emplace_back(entry->Quest);
+    auto& quest = PutOnMap(visit, entry->Quest);
     quest.SetStatus(EnumDungeonStatus::Discovery);
     return {.AddUserDungeon = quest};
 }
@@ -251,7 +259,7 @@ UserDungeon ShowPlace(Visit& visit, const std::string& questId) {
     auto* place = FindPlace(visit.player, questId);
     if (!place) Refuse<QuestShareShareableNotFoundException>();
     if (std::exchange(place->IsShown, true)) Refuse<QuestShareAlreadyDidException>();
-    return visit.player.Quests.emplace_back(place->Quest);
+    return PutOnMap(visit, place->Quest);
 }
 
 DungeonManualSharePostDefaultResponse TakeSharedQuest(Visit& visit,
@@ -283,7 +291,7 @@ ActionLogRememberShareQuestPostDefaultResponse RememberSharedQuest(
     if (!place || !place->IsShown) Refuse<QuestShareShareableNotFoundException>();
     if (place->IsCleared || IsOnMap(visit.player, request.ActionLogId))
         Refuse<QuestShareAlreadyDidException>();
-    return {.AddUserDungeon = visit.player.Quests.emplace_back(place->Quest)};
+    return {.AddUserDungeon = PutOnMap(visit, place->Quest)};
 }
 
 }  // namespace server

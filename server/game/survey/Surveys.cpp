@@ -251,6 +251,19 @@ UserDungeon NewPlaceNear(const Visit& visit, const UserDungeon& from) {
     return *DrawClues(visit, from).front().UserDungeon;
 }
 
+void LayFloor(const Visit& visit, UserDungeon& place) {
+    place.MapGenerateParam =
+        NewPlace(visit, place.WorldMapAreaId, place.BiomeName, place.Level).MapGenerateParam;
+    const auto enemies = visit.Table<Enemy>("enemies");
+    const auto keeper = std::ranges::find(enemies, place.ModelName, &Enemy::EnemyId);
+    if (place.ModelType() == EnumModelNameType::OrnamentId) {
+        Hide(place, place.ModelName);
+    } else if (keeper != enemies.end()) {
+        GiveTo(visit, place, *keeper);
+    }
+    HoldPromise(visit, place);
+}
+
 int& CurrentStamina(Visit& visit) {
     constexpr int secondsForOne = 120;
     auto& wallet = visit.player.Wallet;

@@ -30,6 +30,9 @@ Finds FindByDigging(Visit& visit, const game::data::UserDungeon& near);
 // Another place near one that the player knows.
 game::data::UserDungeon NewPlaceNear(const Visit& visit, const game::data::UserDungeon& from);
 
+// For a place that was remembered without one: it has the same keeper, and hides the same.
+void LayFloor(const Visit& visit, game::data::UserDungeon& place);
+
 // Takes the stamina that a dungeon costs; the player is refused when he has too little.
 void PayStamina(Visit& visit, int cost);
 int& CurrentStamina(Visit& visit);  // by now
