@@ -110,6 +110,17 @@ Ptr<SceneObject> FindCalled(std::string_view called, const SceneObject* around) 
     return nullptr;
 }
 
+std::string Readable() {
+    const Screenful screen;
+    std::string texts;
+    Screenful::FindAnywhere([&](const SceneObject& object) {
+        const auto text = TextOn(object);
+        if (!text.empty() && screen.Look(object).IsSeen()) texts = " '" + text + "'" + texts;
+        return false;
+    });
+    return "What can be read on the screen:" + (texts.empty() ? " nothing" : texts);
+}
+
 // For whoever wonders why a thing isn't found.
 std::string WhyUnseen(std::string_view called) {
     const Screenful screen;
@@ -118,13 +129,7 @@ std::string WhyUnseen(std::string_view called) {
     });
     if (hidden && !screen.Look(*hidden).IsSeen())
         return "It is there, but " + screen.Look(*hidden).hindrance + ".";
-    std::string texts;
-    Screenful::FindAnywhere([&](const SceneObject& object) {
-        const auto text = TextOn(object);
-        if (!text.empty() && screen.Look(object).IsSeen()) texts = " '" + text + "'" + texts;
-        return false;
-    });
-    return "There is no such thing. What can be read on the screen:" + (texts.empty() ? " nothing" : texts);
+    return "There is no such thing. " + Readable();
 }
 
 bool HappensWithin(float seconds, const std::function<bool()>& condition) {
@@ -284,7 +289,7 @@ void Player::Wait(float seconds) { FrameLoop::RunFrames(int(seconds / c_frame + 
 bool Player::WaitFor(std::string_view what, const std::function<bool()>& condition, float seconds,
                      Line line) {
     const bool happened = HappensWithin(seconds, condition);
-    if (!happened) Fail(line, "There was no " + std::string(what) + " in time.");
+    if (!happened) Fail(line, "There was no " + std::string(what) + " in time. " + Readable());
     return happened;
 }
 

@@ -42,7 +42,19 @@ TEST(Tables, EachMistakeTellsFileRowAndField) {
     write("master/master_texts.json", R"([{"Id": "name", "Text_jp": "カニ", "Text_en": ""}])");
     write("master/master_biomes.json", R"([{"Id": "Meadow", "BiomeName": "Meadow"}])");
     write("master/master_characters.json",
-          R"([{"CharacterId": "CH_Crab", "NameTextId": "greeting", "DescriptionTextId": "name"}])");
+          R"([{"CharacterId": "CH_Crab", "NameTextId": "greeting", "DescriptionTextId": "name",
+               "Rarity": 3, "ModelName": "crab"}])");
+    for (const char* file : {"Prefabs/Characters/crab.json", "Image/CharacterIcon/crab.svg",
+                             "Image/Card/crab_BG.svg", "Image/Card/crab_BM.svg"})
+        write(file, "{}");
+    write("master/master_skill_object_action_behaviors.json",
+          R"([{"ObjectActionId": "OA_Snap", "ShapeType": "Circle", "ShapeValue0": 3, "MoveType": "Fixed"}])");
+    write("master/master_skill_sequence_groups.json",
+          R"([{"SkillSequenceId": "SQ_Snap", "TriggerId": "start", "FireBehaviorId": "OA_Snap"}])");
+    write("master/master_skill_sequences.json", R"([{"SkillSequenceId": "SQ_Snap"}])");
+    write(
+        "master/master_skills.json",
+        R"([{"SkillId": "SK_Snap", "SkillSequenceId": "SQ_Snap", "RangeType": "Circle", "VariableMax": 4.5}])");
     write("master/master_enemies.json",
           R"([{"EnemyId": "EN_Crab", "CharacterId": "CH_Crab", "SkillId": "SK_Pinch", "HpMultiplyer": 2,
                "AiName": "Crab", "PopBiomeRate": "{\"Meadow\": 3, \"Sea\": 1}"}])");
@@ -51,12 +63,16 @@ TEST(Tables, EachMistakeTellsFileRowAndField) {
                                                     {"text": "おい", "values": {"entry": "greeting"}}]})");
     EXPECT_THAT(
         FindMistakes(folder.Path()),
-        ElementsAre("master_texts.json: name: Text_en: there is no text in this language",
-                    "Prefabs/Greeting.json: greeting: \"おい\" must be \"やあ\"",
-                    "master_characters.json: CH_Crab: NameTextId: there is no text \"greeting\" in en",
-                    "master_enemies.json: EN_Crab: SkillId: there is no \"SK_Pinch\" in skills",
-                    "master_enemies.json: EN_Crab: HpMultiplyer: nobody reads this field",
-                    "master_enemies.json: EN_Crab: PopBiomeRate: there is no \"Sea\" in biomes.BiomeName"));
+        ElementsAre(
+            "master_texts.json: name: Text_en: there is no text in this language",
+            "Prefabs/Greeting.json: greeting: \"おい\" must be \"やあ\"",
+            "master_characters.json: CH_Crab: NameTextId: there is no text \"greeting\" in en",
+            "master_characters.json: CH_Crab: ModelName: there is no \"crab\" in Image/Card/*_MM.svg",
+            "master_enemies.json: EN_Crab: SkillId: there is no \"SK_Pinch\" in skills",
+            "master_enemies.json: EN_Crab: HpMultiplyer: nobody reads this field",
+            "master_enemies.json: EN_Crab: PopBiomeRate: there is no \"Sea\" in biomes.BiomeName",
+            "master_skills.json: SK_Snap: VariableMax: the player aims as far as 4.5, and the skill's "
+            "action reaches 3"));
 }
 
 }  // namespace

@@ -67,6 +67,8 @@ public:
                     Report(key, "another row has the same");
                 CheckRow(*fields);
                 if (fields->Contains("TriggerType") && fields->Contains("ClientPathId")) CheckWay(row);
+                if (table == "characters") CheckCard(row);
+                if (table == "skills") CheckReach(row);
             }
         }
         return std::move(_mistakes);
@@ -165,6 +167,29 @@ private:
         };
         if (!isThere || (!island.IsNull() && !(isNear(0, 0) && isNear(2, 1))))
             Report("ClientPathId", "\"" + id + "\" leads elsewhere than the mission asks for");
+    }
+    // Only the rarest come on a card of their own.
+    void CheckCard(const Value& character) {
+        constexpr double c_rarest = 3;
+        if (character["Rarity"].ToDouble() < c_rarest) return;
+        for (const char* files : {"Image/Card/*_BG.svg", "Image/Card/*_BM.svg", "Image/Card/*_MM.svg"})
+            CheckName("ModelName", character["ModelName"].ToText(), files);
+    }
+    // As far as the player aims, something is hit; or the action takes its shape from the aimed range.
+    void CheckReach(const Value& skill) {
+        double reach = 0;
+        for (const auto& step : _tables["skill_sequence_groups"].rows) {
+            if (step["SkillSequenceId"].ToText() != skill["SkillSequenceId"].ToText()) continue;
+            const auto& action =
+                RowOf("skill_object_action_behaviors", "ObjectActionId", step["FireBehaviorId"].ToText());
+            if (action["ShapeOverrideType"].ToText() == "OverrideByRange") return;
+            const bool isFlying = action["MoveType"].ToText() == "Straight";
+            reach = std::max(reach, action[isFlying ? "MoveValue1" : "ShapeValue0"].ToDouble());
+        }
+        const auto aimed = skill["VariableMax"].ToDouble();
+        if (reach > 0 && std::abs(reach - aimed) > 0.01)
+            Report("VariableMax", "the player aims as far as " + skill["VariableMax"].ToText() +
+                                      ", and the skill's action reaches " + Value(reach).ToText());
     }
     const Value& RowOf(const std::string& table, const char* key, const std::string& name) {
         static const Value none;
