@@ -23,12 +23,29 @@ constexpr Reason c_reasons[] = {
      "ShopProduct.FeatureItemVignetteDeliveryParameterId VignetteDeliveryParameter.ElementType "
      "UserPictureBookReward.ReceivedAt",
      "Rewards are written in one of the ways that there are, and most come as they are found."},
-    {"Skill.* SkillObjectAction* SkillCharacterMoveBehavior.* SkillAdditionalVisualBehavior.* "
-     "SkillBehaviorVisual.* SkillSequenceGroup.* CharacterParameter.*SkillGroupId SkillGroup:* "
-     "TrainingUpdateSkillPostDefaultResponse.Inherited TrainingUpdateSkillPostDefaultResponse.BaseSkillId "
-     "LeaderSkill._ExParam LeaderSkillEffect.ConditionValue BuffVfx.EndSe",
-     "Skills are built of steps with settings for each way to move, to hit and to look. Nobody is taught one "
-     "that isn't his own."},
+    {"Skill.InitialCooldownTimeCutRate Skill.UnselectableLength Skill.VariableCurveType Skill.FixedValue1 "
+     "Skill.SequenceValue? SkillSequenceGroup.EndCheckTriggerId",
+     "Skills get ready at the same pace, can be aimed at one's feet, and grow evenly while they are aimed."},
+    {"SkillCharacterMoveBehavior.*Value? SkillCharacterMoveBehavior.*Angle "
+     "SkillCharacterMoveBehavior.*RotateTime SkillCharacterMoveBehavior.BuffId?",
+     "Whoever moves goes straight to where he was aimed; what he does there strengthens or hurts."},
+    {"SkillObjectActionBehavior.Spawn* SkillObjectActionBehavior.MoveOverrideType "
+     "SkillObjectActionBehavior.MoveValue? SkillObjectActionBehavior.CollisionValue? "
+     "SkillObjectActionBehavior.ActionEffectId3",
+     "What is thrown comes out of its owner or lies where he has aimed, and flies by its kind alone."},
+    {"SkillObjectActionEffect.DamageCalculateValue? SkillObjectActionEffect.DamageCalculateRefTarget "
+     "SkillObjectActionEffect.AddSurveyPoint SkillObjectActionEffect._RemoveBuffCategory "
+     "SkillObjectActionEffectFilter.Value?",
+     "Blows follow attack and defence, or a share of HP; what heals poison and burns names them."},
+    {"SkillAdditionalVisualBehavior.PositionOffset? SkillAdditionalVisualBehavior.AfterDelayTime "
+     "SkillBehaviorVisual.VisualizerValue? SkillBehaviorVisual.*CharacterMotion* "
+     "SkillBehaviorVisual.UseCharacterUniqueMotion SkillBehaviorVisual.IsHitEffectToCharacter",
+     "A toy has one motion for its skill, and the effect lies where the skill strikes."},
+    {"CharacterParameter.*SkillGroupId SkillGroup:* TrainingUpdateSkillPostDefaultResponse.Inherited "
+     "TrainingUpdateSkillPostDefaultResponse.BaseSkillId LeaderSkill._ExParam "
+     "LeaderSkillEffect.ConditionValue "
+     "BuffVfx.EndSe",
+     "Nobody is taught a skill that isn't his own, and leaders help without conditions."},
     {"MapResource.* *.WallAssetName HardBossQuest.MapSize HardBossQuest.OverrideMapResourceId "
      "HardBossQuest.DefaultSubBiome Wall.DeviationCost FieldObject.Range FieldObject.OffsetPosition "
      "FieldObject.OffsetRotation OverrideMapResource:* BiomeOverrideMapResource:* MapGenerateParam.HideRate "
