@@ -20,7 +20,15 @@ static const ComponentType<EnemyStatusUIPresenter> s_enemyStatus;
 static const ComponentType<BigEnemyStatusUIPresenter> s_bigEnemyStatus;
 static const ComponentType<PlayerStatusUIPresenter> s_playerStatus;
 
+static std::vector<CharacterStatusUIPresenter*> s_bars;  // in the order in which they came
+
 // Beginning and end
+
+void CharacterStatusUIPresenter::OnCreated() { s_bars.push_back(this); }
+void CharacterStatusUIPresenter::OnDestroyed() {
+    CancellationComponent::OnDestroyed();
+    std::erase(s_bars, this);
+}
 
 Ptr<SceneObject> CharacterStatusUIPresenter::CreateObject(
     const Ptr<ui::IGlobalBattleResourceSource>& globalBattleResourceSource) {
@@ -76,7 +84,30 @@ void CharacterStatusUIPresenter::SetHPGuagePosition(const Vector3& position, con
     if (!controller) return;
     const auto rectangle = RectangleOf(*this);
     const auto point = ui::ScreenPlacement::PointFor(*rectangle, position, controller->BattleCamera());
-    if (point) rectangle->SetLocalPosition({point->x + anchorOffset.x, point->y + anchorOffset.y, 0});
+    if (!point) return;
+    rectangle->SetLocalPosition({point->x + anchorOffset.x, point->y + anchorOffset.y, 0});
+    GiveWay(*point + anchorOffset);
+}
+
+// No bar covers another one: who came later gives way, the crew below its feet and enemies above their heads.
+void CharacterStatusUIPresenter::GiveWay(const Vector2& point) {
+    constexpr float c_height = 22, c_usual = 26;
+    const auto bar = GetSceneObject()->Find("AnimPos");
+    if (!bar) return;
+    const float width = RectangleOf(*bar)->Area().width;
+    _room = {point.x - width / 2, point.y, width, c_height};
+    const auto isCovered = [this] {
+        for (const auto* other : s_bars) {
+            if (other == this) return false;
+            if (other->GetSceneObject()->IsActiveSelf() && other->_room.Overlaps(_room)) return true;
+        }
+        return false;
+    };
+    for (size_t i = 0; i < s_bars.size() && isCovered(); ++i)
+        _room.y += _givesWayUpwards ? c_height : -c_height;
+    auto place = RectangleOf(*bar)->AnchoredPosition();
+    place.y = c_usual + _room.y - point.y;
+    RectangleOf(*bar)->SetAnchoredPosition(place);
 }
 
 // HP

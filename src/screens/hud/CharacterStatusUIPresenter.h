@@ -26,6 +26,7 @@ public:
     static Ptr<T> Create(const Ptr<ui::IGlobalBattleResourceSource>& globalBattleResourceSource) {
         const auto bar = CreateObject(globalBattleResourceSource)->GetOrAddComponent<T>();
         bar->SetWidth(T::AnimPosWidth);
+        bar->_givesWayUpwards = T::GivesWayUpwards;
         bar->SetGaugeColor(T::GuageMeterColor());
         return bar;
     }
@@ -42,6 +43,10 @@ public:
     void SetWidth(float width);
     void SetGaugeColor(const Color& color);
 
+protected:
+    void OnCreated() override;
+    void OnDestroyed() override;
+
 private:
     struct Change {
         Ptr<Image> gauge;
@@ -54,7 +59,10 @@ private:
     Ptr<Image> Gauge(std::string_view name) const;
     Task<> Show(Change change, CancellationToken token);
     void SetStatusUIActive(bool isActive);
+    void GiveWay(const Vector2& point);
 
+    Rect _room;  // on the canvas
+    bool _givesWayUpwards = false;
     Ptr<battle::IBattleCameraMediator> _battleCameraMediator;
     std::optional<int64_t> _oldHP;
     AsyncFlow::CancellableTaskTokenSource _tokenSource;
@@ -65,16 +73,19 @@ private:
 class EnemyStatusUIPresenter final : public CharacterStatusUIPresenter {
 public:
     static constexpr float AnimPosWidth = 77;
+    static constexpr bool GivesWayUpwards = true;
     static Color GuageMeterColor() { return UIParam::EnemyHpColor; }
 };
 class BigEnemyStatusUIPresenter final : public CharacterStatusUIPresenter {
 public:
     static constexpr float AnimPosWidth = 266;
+    static constexpr bool GivesWayUpwards = true;
     static Color GuageMeterColor() { return UIParam::EnemyHpColor; }
 };
 class PlayerStatusUIPresenter final : public CharacterStatusUIPresenter {
 public:
     static constexpr float AnimPosWidth = 96;
+    static constexpr bool GivesWayUpwards = false;
     static Color GuageMeterColor() { return UIParam::PlayerHpColor; }
     static Ptr<PlayerStatusUIPresenter> CreateWithColor(
         const Color32& gaugeColor, const Ptr<ui::IGlobalBattleResourceSource>& globalBattleResourceSource);

@@ -1,3 +1,4 @@
+#include "battle/flow/BattleCameraController.h"
 #include "battle/flow/BattleMediators.h"
 #include "framework/settings/GameConfigParam.h"
 #include "platform/animation/Animator.h"
@@ -15,6 +16,12 @@ namespace {
 class NoCamera final : public Object, public Implements<battle::IBattleCameraMediator> {
 public:
     Ptr<battle::BattleCameraController> BattleCameraController() const override { return nullptr; }
+};
+
+class OneCamera final : public Object, public Implements<battle::IBattleCameraMediator> {
+public:
+    Ptr<battle::BattleCameraController> BattleCameraController() const override { return camera; }
+    Ptr<battle::BattleCameraController> camera;
 };
 
 class BattleNotices : public HudStage {
@@ -68,6 +75,26 @@ TEST_F(BattleNotices, ABarShowsWhatHappensWhileItIsSeen) {
     EXPECT_EQ(Color32(ally->GetSceneObject()->FindDeep("GaugeMeter")->GetComponent<Image>()->GetColor()),
               Color32(255, 136, 57));
     ally->Destroy();
+}
+
+TEST_F(BattleNotices, NoBarCoversAnother) {
+    const auto mediator = New<OneCamera>();
+    mediator->camera = Instantiate<battle::BattleCameraController>("Prefabs/Camera/BattleCamera");
+    std::vector<Ptr<CharacterStatusUIPresenter>> bars;
+    for (int i = 0; i < 4; ++i)
+        bars.push_back(PlayerStatusUIPresenter::CreateWithColor({0, 0, 255}, resources));
+    std::set<float> heights;
+    for (const auto& bar : bars) {
+        bar->SetInterface(mediator);
+        bar->DispHPGuage(80, 100, {0, 0, 10}, {});
+        heights.insert(
+            std::round(RectangleOf(*bar->GetSceneObject()->Find("AnimPos"))->AnchoredPosition().y));
+    }
+    EXPECT_EQ(heights.size(), bars.size()) << "all stand in one place";
+    bars.front()->HideHPGauge();
+    bars.back()->SetHPGuagePosition({3, 0, 10}, {});
+    EXPECT_EQ(RectangleOf(*bars.back()->GetSceneObject()->Find("AnimPos"))->AnchoredPosition().y, 26)
+        << "nobody is there";
 }
 
 TEST_F(BattleNotices, NumbersFlyFromTheirPoolsAndComeBack) {
