@@ -25,7 +25,7 @@ const data::Mission* GuideMissionActions::CurrentMission() const {
 
 Task<> GuideMissionActions::Collect() {
     if (const auto failure = co_await wait::Outcome(Receive()))
-        co_await _reward.Explain(failure, _viewController);
+        co_await _reward.ExplainInTab(failure, _viewController);
 }
 
 Task<> GuideMissionActions::Receive() {

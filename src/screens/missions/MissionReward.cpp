@@ -26,11 +26,35 @@ Task<> MissionReward::ShowObtained(Parent parent, std::vector<data::DisplayObtai
     if (presents > 0) _badges->PresentBadge = true;  // the window has told of them
 }
 
-Task<> MissionReward::Explain(std::exception_ptr failure, Parent parent) const {
+static bool IsLackOfRoom(const std::exception_ptr& failure) {
     try {
         std::rethrow_exception(failure);
     } catch (const net::ItemNotReceiveByOverLimitException&) {
-        ui::PlaySystemSe("sys_pop_open");
+        return true;
+    } catch (...) {
+        return false;
+    }
+}
+
+Task<bool> MissionReward::Explain(std::exception_ptr failure, Parent window) const {
+    if (!IsLackOfRoom(failure)) {
+        co_await ExplainOther(failure, window);
+        co_return false;
+    }
+    ui::PlaySystemSe("sys_pop_open");
+    const bool hasLeft = co_await _room.Offer(window, false);
+    co_return !hasLeft;
+}
+
+Task<> MissionReward::ExplainInTab(std::exception_ptr failure, Parent page) const {
+    if (!IsLackOfRoom(failure)) return ExplainOther(failure, page);
+    ui::PlaySystemSe("sys_pop_open");
+    return _room.OfferInTab(page);
+}
+
+Task<> MissionReward::ExplainOther(std::exception_ptr failure, Parent parent) const {
+    try {
+        std::rethrow_exception(failure);
     } catch (const net::MissionReceiveOutOfTermException&) {
         ui::PlaySystemSe("sys_pop_open");
         return _dialogs->PlayConfirmDialogAsync(parent,

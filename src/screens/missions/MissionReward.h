@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "screens/missions/RewardWindows.h"
+#include "screens/worldmap/InventoryRoom.h"
 
 namespace game::data {
 struct VignetteVariant;
@@ -28,11 +29,16 @@ struct MissionReward {
     // What the player has got just now, and how much more went to the presents.
     Task<> ShowObtained(Parent parent, std::vector<data::DisplayObtainInfo> obtained,
                         data::ExplorerGetEffectModel effects, int presents) const;
-    // Why there was none. Other failures are passed on.
-    Task<> Explain(std::exception_ptr failure, Parent parent) const;
+    // Why there was none; who has no room for it may make some. Other failures are passed on. True when the
+    // player has looked for room and come back, so that the missions may have changed.
+    Task<bool> Explain(std::exception_ptr failure, Parent window) const;
+    Task<> ExplainInTab(std::exception_ptr failure, Parent page) const;
 
 private:
+    Task<> ExplainOther(std::exception_ptr failure, Parent parent) const;
+
     RewardWindows _windows;
+    InventoryRoom _room;
     Inject<PresentDrawWarningDialogPlayer> _warnings;
     Inject<ui::ICommonPresentReceiver> _presentReceiver;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;

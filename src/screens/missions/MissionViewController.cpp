@@ -5,7 +5,6 @@
 #include "data/rows/GeneralRows.h"
 #include "data/user/UserMissions.h"
 #include "framework/core/ScopeEnd.h"
-#include "net/api/ServerErrors.h"
 #include "screens/battle/HomeContentMissionDataCache.h"
 #include "screens/missions/MissionGroupViewModelCreator.h"
 #include "screens/missions/OtherPageMover.h"
@@ -102,8 +101,12 @@ void MissionPresenter::OnCollectAll(int tabIndex) {
 Task<> MissionPresenter::CollectInternal(std::vector<std::string> missionIds) {
     ui::PlaySystemSe("sys_tap_01");
     _viewController->Layout()->SetEnableCollectAllButton(false);
-    if (const auto failure = co_await wait::Outcome(Receive(std::move(missionIds))))
-        co_await Explain(failure);
+    const auto failure = co_await wait::Outcome(Receive(std::move(missionIds)));
+    if (!failure) co_return;
+    const bool mayHaveChanged = co_await _reward.Explain(failure, _viewController);
+    if (!mayHaveChanged || !_cache->NeedUpdateMissionList) co_return;
+    const auto token = ViewToken();
+    co_await OnUpdateMissionList(remote::MissionListHandler::CreateAndStartGet(token), token);
 }
 
 Task<> MissionPresenter::Receive(std::vector<std::string> missionIds) {
@@ -123,24 +126,6 @@ Task<> MissionPresenter::UpdateSoon(Handler handler, CancellationToken token) {
     co_await wait::Seconds(0.5f, false, LoopTiming::Update, token);
     co_await OnUpdateMissionList(std::move(handler), token);
     _badges->EngagementBadge = _engagementBadgeUseCase->ShouldShowEngagementBadge();
-}
-
-Task<> MissionPresenter::Explain(std::exception_ptr failure) {
-    try {
-        std::rethrow_exception(failure);
-    } catch (const net::ItemNotReceiveByOverLimitException&) {
-        return ShowOverInventoryLimitDialog();
-    } catch (const std::exception&) {
-    }
-    return _reward.Explain(failure, _viewController);
-}
-
-Task<> MissionPresenter::ShowOverInventoryLimitDialog() {
-    ui::PlaySystemSe("sys_pop_open");
-    const bool hasLeft = co_await _inventoryRoom.Offer(_viewController, false);
-    if (hasLeft || !_cache->NeedUpdateMissionList) co_return;
-    const auto token = ViewToken();
-    co_await OnUpdateMissionList(remote::MissionListHandler::CreateAndStartGet(token), token);
 }
 
 // ---- on the way to it

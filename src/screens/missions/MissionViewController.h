@@ -4,7 +4,6 @@
 #include "screens/missions/MissionList.h"
 #include "screens/missions/MissionReward.h"
 #include "screens/windows/CommonWindow.h"
-#include "screens/worldmap/InventoryRoom.h"
 
 namespace game::data {
 class MstClientPaths;
@@ -71,8 +70,6 @@ private:
     Task<> CollectInternal(std::vector<std::string> missionIds);
     Task<> Receive(std::vector<std::string> missionIds);
     Task<> UpdateSoon(Handler handler, CancellationToken token);  // while the rewards are looked at
-    Task<> Explain(std::exception_ptr failure);  // why there was no reward; others are passed on
-    Task<> ShowOverInventoryLimitDialog();
     Task<> Challenge(std::string missionId);
     void ShowMissions();
     CancellationToken ViewToken() const;
@@ -82,7 +79,6 @@ private:
     Inject<OtherPageMover> _otherPageMover;
     Inject<HomeContentMissionDataCache> _cache;
     MissionReward _reward;
-    InventoryRoom _inventoryRoom;
     Inject<usecases::MissionUseCase> _useCase;
     Inject<usecases::EngagementBadgeUseCase> _engagementBadgeUseCase;
     Inject<world::WorldMapBadgeCollection> _badges;

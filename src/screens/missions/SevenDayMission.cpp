@@ -89,6 +89,16 @@ void SevenDays::OnCellIconClick(const std::string& sevenDayMissionId) {
 
 // ---- rewards
 
+static bool IsOfAnotherDay(const std::exception_ptr& failure) {
+    try {
+        std::rethrow_exception(failure);
+    } catch (const net::ChangeDateErrorException&) {
+        return true;
+    } catch (...) {
+        return false;
+    }
+}
+
 void SevenDays::OnCollect(const std::string& sevenDayMissionId) {
     _viewController->Run(CollectInternal({sevenDayMissionId}));
 }
@@ -100,8 +110,10 @@ void SevenDays::OnCollectAll(int tabIndex) {
 Task<> SevenDays::CollectInternal(std::vector<std::string> missionIds) {
     ui::PlaySystemSe("sys_tap_01");
     _viewController->Layout()->SetEnableCollectAllButton(false);
-    if (const auto failure = co_await wait::Outcome(Receive(std::move(missionIds))))
-        co_await Explain(failure);
+    const auto failure = co_await wait::Outcome(Receive(std::move(missionIds)));
+    if (!failure) co_return;
+    if (IsOfAnotherDay(failure)) co_await ExplainDate(failure, "dlg_mes_mission_receive_outofterm");
+    if (co_await _reward.Explain(failure, _viewController)) co_await LoadAgain();
 }
 
 Task<> SevenDays::Receive(std::vector<std::string> missionIds) {
@@ -123,37 +135,16 @@ Task<> SevenDays::UpdateSoon(CancellationToken token) {
     UpdateUI();
 }
 
-Task<> SevenDays::Explain(std::exception_ptr failure) {
-    try {
-        std::rethrow_exception(failure);
-    } catch (const net::ItemNotReceiveByOverLimitException&) {
-        return ShowOverInventoryLimitDialog();
-    } catch (const net::ChangeDateErrorException&) {
-        return ExplainDate(failure, "dlg_mes_mission_receive_outofterm");
-    } catch (const std::exception&) {
-    }
-    return _reward.Explain(failure, _viewController);
-}
-
 Task<> SevenDays::ExplainDate(std::exception_ptr failure, const char* message) {
-    bool isOver = false;
-    try {
-        std::rethrow_exception(failure);
-    } catch (const net::ChangeDateErrorException&) {
-        isOver = _useCase->IsMissionPeriodOver();
-    } catch (...) {
-    }
-    if (isOver) {
+    if (IsOfAnotherDay(failure) && _useCase->IsMissionPeriodOver()) {
         ui::PlaySystemSe("sys_pop_open");
         co_await _dialogs->PlayConfirmDialogAsync(_viewController, Localization::Get(message));
     }
     std::rethrow_exception(failure);
 }
 
-Task<> SevenDays::ShowOverInventoryLimitDialog() {
-    ui::PlaySystemSe("sys_pop_open");
+Task<> SevenDays::LoadAgain() {
     const auto token = ViewToken();
-    if (co_await _inventoryRoom.Offer(_viewController, false)) co_return;
     const auto failure = co_await wait::Outcome(
         WaitLoadingAndUpdateUI(remote::SevenDayMissionListHandler::CreateAndStartGet(token), token));
     if (failure) co_await ExplainLoading(failure);

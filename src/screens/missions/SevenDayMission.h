@@ -5,7 +5,6 @@
 #include "screens/missions/MissionReward.h"
 #include "screens/missions/SevenDayMissionLayout.h"
 #include "screens/windows/CommonWindow.h"
-#include "screens/worldmap/InventoryRoom.h"
 
 namespace game::ui {
 struct ICommonConfirmDialogPlayer;
@@ -60,10 +59,9 @@ public:
 private:
     Task<> CollectInternal(std::vector<std::string> missionIds);
     Task<> Receive(std::vector<std::string> missionIds);
-    Task<> UpdateSoon(CancellationToken token);  // while the rewards are looked at
-    Task<> Explain(std::exception_ptr failure);  // why there was no reward; others are passed on
+    Task<> UpdateSoon(CancellationToken token);                           // while the rewards are looked at
     Task<> ExplainDate(std::exception_ptr failure, const char* message);  // and passes it on
-    Task<> ShowOverInventoryLimitDialog();
+    Task<> LoadAgain();
     Task<> Challenge(std::string missionId);
     void UpdateUI();
     CancellationToken ViewToken() const;
@@ -73,7 +71,6 @@ private:
     Inject<usecases::SevenDayMissionUseCase> _useCase;
     Inject<OtherPageMover> _otherPageMover;
     MissionReward _reward;
-    InventoryRoom _inventoryRoom;
     Inject<world::WorldMapBadgeCollection> _badges;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
     Inject<ui::IUILoading> _uiLoading;
