@@ -100,6 +100,13 @@ TEST_F(Rewards, TheHomeScreenLeadsFromMissionToMission) {
     player.PressBack();
     player.Wait(2);
 
+    constexpr int c_noRoom = 3501;
+    _server.Fail({.path = "/api/mission/receive", .answer = server::ApiAnswer::Error(c_noRoom)});
+    player.Tap("Guide/Take");
+    ASSERT_TRUE(player.WaitToSee("trainingButton", c_patience)) << "where he may make room";
+    player.Tap("cancelButton");
+    player.Wait(2);
+
     const auto before = Coins();
     player.Tap("Guide/Take");
     SeeIt("build/pictures/guide_mission_obtained.png");

@@ -65,12 +65,11 @@ void InGameMainInstaller::InstallBindings() {
     } else {
         InstallAdventure();
     }
-    const auto dungeon = entry.UserDungeon ? entry.UserDungeon : std::make_shared<data::UserDungeon>();
-    Bind<data::UserDungeon>().Instance(*dungeon).IfNotBound();
+    Bind<data::UserDungeon>().Instance(*entry.UserDungeon).IfNotBound();
 }
 
 void InGameMainInstaller::InstallAdventure() {
-    const auto* adventure = std::any_cast<InGameEntryParam>(&_entryParam);
+    const auto* adventure = std::get_if<InGameEntryParam>(&BattleOf(_entryParam));
     InstallLoggers(!adventure || IsHarvestFestivalLeague(*adventure->UserDungeon));
     BindWithInterfaces<usecases::DiscoverySkillSearcher, VirtualPad>().Single();
     if (adventure) {
@@ -96,7 +95,7 @@ void InGameMainInstaller::InstallAdventure() {
 }
 
 void InGameMainInstaller::InstallPvp() {
-    InstallLoggers(std::any_cast<DuelBattleEntryParam>(&_entryParam));
+    InstallLoggers(std::get_if<DuelBattleEntryParam>(&BattleOf(_entryParam)));
     BindWithInterfaces<DummyVirtualPad, InGameUIPvPPresenter>().Single();
     BindWithInterfaces<MainPvpCharacterManager>().OnNewSceneObject().Single();
     Bind<UserCharacterManager>().From<MainPvpCharacterManager>();

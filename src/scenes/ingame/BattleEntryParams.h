@@ -1,5 +1,7 @@
 #pragma once
 
+#include <variant>
+
 #include "battle/flow/BattleResults.h"
 #include "data/master/MapBgmPath.h"
 #include "data/records/User.h"
@@ -7,8 +9,7 @@
 #include "screens/routing/IWorldMapWireFrame.h"
 #include "world/manager/DungeonCandidateList.h"
 
-// What the battle's scene is entered with, by the kind of battle: the entry parameter is one of these, as a
-// value. Each needs its dungeon.
+// What the scenes of a battle and of its result are entered with, by the kind of battle.
 namespace game::scenes {
 
 struct InGameEntryParam {
@@ -40,7 +41,12 @@ struct DuelBattleEntryParam {
     screens::DuelBattle Battle;
 };
 
-// What all of them have. The type is None for anything else.
+// The entry parameter of the battle's scene. Each has its dungeon.
+using BattleEntry =
+    std::variant<InGameEntryParam, RaidEntryParam, FriendBattleEntryParam, DuelBattleEntryParam>;
+const BattleEntry& BattleOf(const SceneArgument& entryParam);  // refuses anything else
+
+// What all of them have.
 struct InGameEntryParamBase {
     battle::EnumInGameType InGameType = battle::EnumInGameType::None;
     std::shared_ptr<data::UserDungeon> UserDungeon;
@@ -48,11 +54,15 @@ struct InGameEntryParamBase {
     static InGameEntryParamBase Of(const SceneArgument& entryParam);
 };
 
-// The result scene of a battle between players. The one of the battle's type is set.
+// A battle between players has ended. The one of the battle's type is set.
 struct PvPResultEntryParam {
     battle::InGamePvPResultParam PvPResultParam;
     std::optional<battle::InGameFriendBattleResultParam> FriendBattleResultParam;
     std::optional<battle::InGameDuelBattleResultParam> DuelBattleResultParam;
 };
+
+// The entry parameter of the result's scene.
+using BattleResultEntry =
+    std::variant<battle::SceneCustom_InGameResultParam, battle::InGameRaidResultParam, PvPResultEntryParam>;
 
 }  // namespace game::scenes

@@ -50,15 +50,10 @@ Task<> InGame::StartScene() {
 // The kinds of battles ------------------------------------------------------------------------------------
 
 InGame::ScreenParam InGame::BeginBattle() {
-    const auto& entry = EntryParam();
-    if (const auto* adventure = std::any_cast<InGameEntryParam>(&entry)) return BeginAdventure(*adventure);
-    if (const auto* raid = std::any_cast<RaidEntryParam>(&entry)) return BeginRaid(*raid);
-    if (const auto* battle = std::any_cast<FriendBattleEntryParam>(&entry)) return BeginFriendBattle(*battle);
-    if (const auto* duel = std::any_cast<DuelBattleEntryParam>(&entry)) return BeginDuel(*duel);
-    return {};
+    return std::visit([this](const auto& entry) { return Begin(entry); }, BattleOf(EntryParam()));
 }
 
-InGame::ScreenParam InGame::BeginAdventure(const InGameEntryParam& entry) {
+InGame::ScreenParam InGame::Begin(const InGameEntryParam& entry) {
     _bgmPlayer->PlayBgm(entry.MapBgmPath.Bgm);
     const auto& dungeon = *entry.UserDungeon;
     auto mode = InGameModeParam::CreateAdventureParam(
@@ -74,7 +69,7 @@ InGame::ScreenParam InGame::BeginAdventure(const InGameEntryParam& entry) {
     return {entry.UserDungeon, std::move(mode), std::move(rules)};
 }
 
-InGame::ScreenParam InGame::BeginRaid(const RaidEntryParam& entry) {
+InGame::ScreenParam InGame::Begin(const RaidEntryParam& entry) {
     const auto& raid = entry.Battle;
     _bgmPlayer->PlayBgm(entry.MapBgmPath.Bgm);
     _timeLimitTimer->Setup(raid.TimeLimit);
@@ -89,7 +84,7 @@ static InGameRuleParam PvPRules(float timeLimit) {
     return {timeLimit, {PlayerPartyEliminated, OpponentPartyEliminated, TimeUpAliveCount}};
 }
 
-InGame::ScreenParam InGame::BeginFriendBattle(const FriendBattleEntryParam& entry) {
+InGame::ScreenParam InGame::Begin(const FriendBattleEntryParam& entry) {
     const auto& battle = entry.Battle;
     _bgmPlayer->PlayBgm(battle.MapBgmPath);
     _timeLimitTimer->Setup(battle.TimeLimit);
@@ -106,7 +101,7 @@ InGame::ScreenParam InGame::BeginFriendBattle(const FriendBattleEntryParam& entr
             PvPRules(battle.TimeLimit)};
 }
 
-InGame::ScreenParam InGame::BeginDuel(const DuelBattleEntryParam& entry) {
+InGame::ScreenParam InGame::Begin(const DuelBattleEntryParam& entry) {
     const auto& duel = entry.Battle;
     _bgmPlayer->PlayBgm(duel.MapBgmPath);
     _timeLimitTimer->Setup(duel.TimeLimit);

@@ -73,13 +73,13 @@ protected:
 private:
     using ScreenParam = screens::InGameViewControllerParam;
 
-    ScreenParam BeginBattle();  // empty without an entry parameter
-    ScreenParam BeginAdventure(const InGameEntryParam& entry);
-    ScreenParam BeginRaid(const RaidEntryParam& entry);
-    ScreenParam BeginFriendBattle(const FriendBattleEntryParam& entry);
-    ScreenParam BeginDuel(const DuelBattleEntryParam& entry);
+    ScreenParam BeginBattle();
+    ScreenParam Begin(const InGameEntryParam& entry);
+    ScreenParam Begin(const RaidEntryParam& entry);
+    ScreenParam Begin(const FriendBattleEntryParam& entry);
+    ScreenParam Begin(const DuelBattleEntryParam& entry);
 
-    void EnterResult(SceneArgument param, SceneArguments arguments = {});
+    void EnterResult(BattleResultEntry param, SceneArguments arguments = {});
 
     Inject<MainInGameManager> _inGameManager;
     Inject<IFactory<screens::InGameViewController>> _inGameViewFactory;

@@ -29,7 +29,7 @@ void InGame::ShowInGameStart(SceneParam_InGameStart inGameStartParam) {
         .Forget();
 }
 
-void InGame::EnterResult(SceneArgument param, SceneArguments arguments) {
+void InGame::EnterResult(BattleResultEntry param, SceneArguments arguments) {
     EntrySubScene<InGameResultScene>(
         EntrySubSceneParam(EntrySceneFlag::_Default, std::move(param), std::move(arguments)))
         .Forget();
@@ -37,13 +37,13 @@ void InGame::EnterResult(SceneArgument param, SceneArguments arguments) {
 
 void InGame::ShowInGameResult(SceneCustom_InGameResultParam inGameResultParam) {
     _inGameManager->BattleManager()->InGameEnd();
-    if (const auto* entry = std::any_cast<InGameEntryParam>(&EntryParam())) {
+    if (const auto* entry = std::get_if<InGameEntryParam>(&BattleOf(EntryParam()))) {
         inGameResultParam.DungeonEndAnalyzeModel = entry->DungeonEndAnalyzeModel;
         inGameResultParam.DungeonCandidateList = entry->DungeonCandidateList;
         inGameResultParam.UserClouds = entry->UserClouds;
     }
     const auto dungeon = InGameEntryParamBase::Of(EntryParam()).UserDungeon;
-    EnterResult(std::move(inGameResultParam), {dungeon ? dungeon->UserDungeonId : std::string()});
+    EnterResult(std::move(inGameResultParam), {dungeon->UserDungeonId});
 }
 
 void InGame::ShowRaidResult(InGameRaidResultParam inGameResultParam) {
@@ -60,10 +60,10 @@ void InGame::ShowRaidResult(InGameRaidResultParam inGameResultParam) {
 void InGame::ShowPvPResult(InGamePvPResultParam inGameResultParam) {
     _inGameManager->BattleManager()->InGameEnd();
     PvPResultEntryParam param{std::move(inGameResultParam), {}, {}};
-    if (const auto* entry = std::any_cast<FriendBattleEntryParam>(&EntryParam())) {
+    if (const auto* entry = std::get_if<FriendBattleEntryParam>(&BattleOf(EntryParam()))) {
         param.FriendBattleResultParam = {entry->Battle.FriendBattleChallengerRewardId,
                                          entry->Battle.FriendName};
-    } else if (const auto* duel = std::any_cast<DuelBattleEntryParam>(&EntryParam())) {
+    } else if (const auto* duel = std::get_if<DuelBattleEntryParam>(&BattleOf(EntryParam()))) {
         param.DuelBattleResultParam = {duel->Battle.BaseEventSummary, duel->Battle.AutoNumberingEventId,
                                        duel->Battle.OpponentUserName, duel->Battle.OpponentType};
     } else {
@@ -102,7 +102,7 @@ void InGame::ShowInGamePause(Parent modalParentController, InGamePvPResultParam 
 void InGame::EndInGameMenu(bool isRetire, const InGameResultInfo* info) {
     if (!isRetire) return;
     const auto dungeon = InGameEntryParamBase::Of(EntryParam()).UserDungeon;
-    ToGlobalMenu(info ? *info : InGameResultInfo::Retire(dungeon ? dungeon->UserDungeonId : "", dungeon));
+    ToGlobalMenu(info ? *info : InGameResultInfo::Retire(dungeon->UserDungeonId, dungeon));
 }
 Task<> InGame::ToShop() {
     return _windows.ShowAndWait(PageNavigationController(), _marketplaceFactory->Create({}),

@@ -26,30 +26,27 @@ std::vector<Ref<IInstaller>> InGameResultScene::Installers() { return {New<InGam
 
 Task<> InGameResultScene::StartScene() {
     const auto screen = CreateScreen();
-    if (!screen) co_return;
     ui::BackKeyCover::Put(screen->View()->GetSceneObject());  // nobody pauses a battle that is over
     co_await PageNavigationController()->Push(screen, true);
 }
 
 Ref<ui::RZUIViewController> InGameResultScene::CreateScreen() {
-    const auto& entry = EntryParam();
-    if (const auto* result = std::any_cast<SceneCustom_InGameResultParam>(&entry)) {
-        const auto* dungeonId =
-            Arguments().empty() ? nullptr : std::any_cast<std::string>(&Arguments().front());
-        return _resultFactory->Create({*result, dungeonId ? *dungeonId : std::string()});
-    }
-    if (const auto* raid = std::any_cast<InGameRaidResultParam>(&entry))
-        return _raidResultFactory->Create({*raid});
-    if (const auto* pvp = std::any_cast<PvPResultEntryParam>(&entry)) return CreatePvPResult(*pvp);
-    return nullptr;
+    const auto* entry = std::any_cast<BattleResultEntry>(&EntryParam());
+    if (!entry) throw ArgumentException("A result's scene has been entered without a result");
+    return std::visit([this](const auto& result) { return Create(result); }, *entry);
 }
-
-Ref<ui::RZUIViewController> InGameResultScene::CreatePvPResult(const PvPResultEntryParam& param) {
-    const auto type = param.PvPResultParam.InGameModeParam.Type;
+Ref<ui::RZUIViewController> InGameResultScene::Create(const SceneCustom_InGameResultParam& result) {
+    return _resultFactory->Create({result, std::any_cast<const std::string&>(Arguments().front())});
+}
+Ref<ui::RZUIViewController> InGameResultScene::Create(const InGameRaidResultParam& result) {
+    return _raidResultFactory->Create({result});
+}
+Ref<ui::RZUIViewController> InGameResultScene::Create(const PvPResultEntryParam& result) {
+    const auto type = result.PvPResultParam.InGameModeParam.Type;
     if (!IsPvPBattle(type))
         throw ArgumentException("There is no such battle between players: " + EnumText(type));
     return _pvpResultFactory->Create(
-        {param.PvPResultParam, param.FriendBattleResultParam, param.DuelBattleResultParam});
+        {result.PvPResultParam, result.FriendBattleResultParam, result.DuelBattleResultParam});
 }
 
 // Over the result -----------------------------------------------------------------------------------------

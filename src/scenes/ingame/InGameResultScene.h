@@ -44,7 +44,9 @@ protected:
 
 private:
     Ref<ui::RZUIViewController> CreateScreen();
-    Ref<ui::RZUIViewController> CreatePvPResult(const PvPResultEntryParam& param);
+    Ref<ui::RZUIViewController> Create(const battle::SceneCustom_InGameResultParam& result);
+    Ref<ui::RZUIViewController> Create(const battle::InGameRaidResultParam& result);
+    Ref<ui::RZUIViewController> Create(const PvPResultEntryParam& result);
     void End(usecases::InGameSubSceneTransitionInfo info);
 
     Inject<IFactory<screens::InGameResultViewController>> _resultFactory;

@@ -157,17 +157,16 @@ namespace {
 
 // Any scene may ask the map to leave for a battle.
 struct SceneCustom_ToBattle {
-    SceneArgument EntryParam;
+    BattleEntry Battle;
     const Type* TransitionType;
     std::string TransitionName;
 };
 
-void AskForBattle(SceneArgument entryParam,
-                  const Type& transitionType = DescribedType<IntoDungeonTransition>(),
+void AskForBattle(BattleEntry battle, const Type& transitionType = DescribedType<IntoDungeonTransition>(),
                   std::string transitionName = {}) {
     GameSceneManager::NotifyRootScene(
         SceneNotificationType::Custom,
-        {SceneCustom_ToBattle{std::move(entryParam), &transitionType, std::move(transitionName)}});
+        {SceneCustom_ToBattle{std::move(battle), &transitionType, std::move(transitionName)}});
 }
 
 template <class Scene>
@@ -199,7 +198,7 @@ void WorldMap::OnNotification(SceneNotificationType notificationType, const Scen
         _appService->Reboot();
     } else if (const auto* battle = std::any_cast<SceneCustom_ToBattle>(&params[0])) {
         Exit(*battle->TransitionType, battle->TransitionName,
-             NextScene<InGame>({EntrySceneFlag::_Default, battle->EntryParam}))
+             NextScene<InGame>({EntrySceneFlag::_Default, battle->Battle}))
             .Forget();
     }
 }
@@ -213,9 +212,9 @@ Task<> WorldMap::ToIntroductionTutorial_MembershipForm() {
 
 // Back into a battle
 
-Task<> WorldMap::LeaveForBattle(SceneArgument battleEntryParam) {
+Task<> WorldMap::LeaveForBattle(BattleEntry battle) {
     return Exit(DescribedType<IntoDungeonTransition>(), {},
-                NextScene<InGame>({EntrySceneFlag::_Default, std::move(battleEntryParam)}));
+                NextScene<InGame>({EntrySceneFlag::_Default, std::move(battle)}));
 }
 
 Task<> WorldMap::ToInGame(data::UserDungeon dungeon, services::DungeonEndAnalyzeModel dungeonEndAnalyzeModel,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "scenes/base/GameSceneBase.h"
+#include "scenes/ingame/BattleEntryParams.h"
 #include "screens/routing/IWorldMapWireFrame.h"
 #include "screens/routing/Windows.h"
 #include "usecases/battles/BattleResult.h"
@@ -38,11 +39,6 @@ struct IInitializeWaiter;
 }  // namespace game::world
 
 namespace game::scenes {
-
-struct DuelBattleEntryParam;
-struct FriendBattleEntryParam;
-struct InGameEntryParam;
-struct RaidEntryParam;
 
 // Scenes are told so when the game is to begin anew.
 struct SceneCustom_ToTitle {};
@@ -101,7 +97,7 @@ private:
     Task<> PrepareEffects();
     Task<> CacheEffects();
     EntrySubSceneParam OwnEntry(EntrySceneFlag flags) const;
-    Task<> LeaveForBattle(SceneArgument battleEntryParam);
+    Task<> LeaveForBattle(BattleEntry battle);
     Task<> ShowBattle(Parent parent, usecases::InGameResultInfo survey);
     Task<> ShowBattle(Parent parent, usecases::InGameRaidResultInfo raid);
     Task<> ShowBattle(Parent parent, usecases::InGameFriendBattleResultInfo visit);
