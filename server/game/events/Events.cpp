@@ -167,8 +167,8 @@ void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& en
     const bool isOwn = giantId == c_giant;
     const int before = DamageTo(visit, giantId);
     damage = std::clamp(damage, 0, std::numeric_limits<int>::max() - before);
-    const int taken =
-        std::min(damage, DescribeGiant(visit, giantId).RemainingHp);  // the last blow may be harder
+    // The last blow may be harder than what is left.
+    const int taken = std::min(damage, DescribeGiant(visit, giantId).RemainingHp);
     (isOwn ? contests.GiantDamage : contests.FriendsGiantDamage) = before + damage;
     if (isOwn) contests.GiantDay = StartOfDay(visit);
     end.UserRaidDungeon = DescribeGiant(visit, giantId);

@@ -5,6 +5,7 @@
 #include "framework/async/Cancellation.h"
 #include "framework/pooling/AutoReleaseProvider.h"
 #include "framework/settings/GameConfigParam.h"
+#include "platform/math/Rect.h"
 #include "platform/scene/SceneObject.h"
 
 namespace platform {
