@@ -138,6 +138,18 @@ function(add_programs parent)
     endforeach()
 endfunction()
 
+# A crash names the commit, which is looked up at each build.
+function(tell_commit)
+    set(header ${CMAKE_BINARY_DIR}/commit/tools/Commit.h)
+    add_custom_target(commit BYPRODUCTS ${header}
+                      COMMAND ${CMAKE_COMMAND} -DSOURCE=${CMAKE_SOURCE_DIR} -DHEADER=${header}
+                              -P ${CMAKE_SOURCE_DIR}/cmake/Commit.cmake)
+    foreach(program IN LISTS ARGN)
+        add_dependencies(${program} commit)
+        target_include_directories(${program} PRIVATE ${CMAKE_BINARY_DIR}/commit)
+    endforeach()
+endfunction()
+
 # Tests of suites whose names begin with "Long" run by themselves, as long_FOLDER_TEST, so that nobody waits for them
 # after each edit, and side by side.
 function(add_long_tests folder program)
@@ -254,6 +266,7 @@ function(add_trials_of_tools)
     add_trial(game game --frames 30 --png ${pictures}/game.png)
     add_trial(gameserver timeout --preserve-status -s INT 30 $<TARGET_FILE:gameserver>
               ${CMAKE_BINARY_DIR}/trials/server)
+    add_trial(play tests/play/script.sh $<TARGET_FILE:gameserver> $<TARGET_FILE:game>)
     # Another release lies there when the content has changed since.
     add_trial(pack bash -c "rm -rf \"$1\" && \"$0\" \"$1\" content/Data"
               $<TARGET_FILE:pack> ${CMAKE_BINARY_DIR}/trials/packed)
