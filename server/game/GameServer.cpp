@@ -16,6 +16,7 @@
 #include "platform/record/MsgPack.h"
 #include "platform/settings/Settings.h"
 #include "platform/text/Text.h"
+#include "server/game/Player.h"
 
 namespace server {
 namespace {
@@ -45,6 +46,15 @@ ApiAnswer Refusal(int status, const std::string& reason) {
     auto answer = ApiAnswer::Error(-1, reason);
     answer.status = status;
     return answer;
+}
+
+bool IsWhole(const std::string& memory) {
+    try {
+        platform::ReadJson<server::Player>(memory);
+        return true;
+    } catch (const platform::Exception&) {
+        return false;
+    }
 }
 
 std::string TextFrom(const platform::Bytes& bytes) { return {bytes.begin(), bytes.end()}; }
@@ -244,15 +254,47 @@ void GameServer::Remember(const std::string& playerId, const std::string& memory
     *player = std::move(changed);
 }
 
+GameServer::Days GameServer::LatestDays(const std::string& playerId) const {
+    std::lock_guard hold(_lock);
+    const auto player = std::ranges::find(_players, playerId, &Player::id);
+    return player == _players.end() ? Days() : player->days;
+}
+
+void GameServer::EndDay(const std::string& playerId, const std::string& day) {
+    constexpr size_t c_daysKept = 3;
+    std::lock_guard hold(_lock);
+    const auto player = std::ranges::find(_players, playerId, &Player::id);
+    if (player == _players.end()) return;
+    if (!_stateFolder.empty())
+        platform::File::WriteSafely(FileOf(*player, day), platform::BytesOf(player->memory));
+    player->days[day] = player->memory;
+    while (player->days.size() > c_daysKept) {
+        if (!_stateFolder.empty()) platform::File::Delete(FileOf(*player, player->days.begin()->first));
+        player->days.erase(player->days.begin());
+    }
+}
+
+void GameServer::ForgetDaysAfter(const std::string& playerId, const std::string& day) {
+    std::lock_guard hold(_lock);
+    const auto player = std::ranges::find(_players, playerId, &Player::id);
+    if (player == _players.end()) return;
+    const auto first = player->days.upper_bound(day);
+    for (auto late = first; late != player->days.end() && !_stateFolder.empty(); ++late)
+        platform::File::Delete(FileOf(*player, late->first));
+    player->days.erase(first, player->days.end());
+}
+
 std::string GameServer::MoveToNewDevice(const std::string& playerId) {
     std::lock_guard hold(_lock);
     const auto player = std::ranges::find(_players, playerId, &Player::id);
     if (player == _players.end()) return {};
     const auto idToken = NewToken();
-    const auto oldFile = FileOf(*player);
+    const auto old = *player;
     player->idTokenHash = HashOf(idToken);
     player->accessToken.clear();
-    if (!_stateFolder.empty()) platform::File::Move(oldFile, FileOf(*player));
+    if (_stateFolder.empty()) return idToken;
+    platform::File::Move(FileOf(old), FileOf(*player));
+    for (const auto& [day, memory] : old.days) platform::File::Move(FileOf(old, day), FileOf(*player, day));
     return idToken;
 }
 
@@ -278,7 +320,7 @@ void GameServer::LoadKey() {
 }
 
 // A player's file has the name of his token's hash, and his own before it once he has moved. It holds what is
-// remembered.
+// remembered; those of his latest days lie beside it.
 void GameServer::LoadPlayers() {
     if (_stateFolder.empty()) return;
     platform::Directory::Create(_stateFolder);
@@ -290,6 +332,9 @@ void GameServer::LoadPlayers() {
         if (end != name.npos) player.id = name.substr(0, end);
         if (memory != c_nothing) player.memory = memory;
         player.accessToken = AccessTokenOf(player);
+        for (const auto& day : platform::Directory::GetFiles(_stateFolder, name + ".*-*-*"))
+            player.days[day.substr(day.rfind('.') + 1)] = platform::File::ReadAllText(day);
+        if (memory != c_nothing && !IsWhole(memory)) Repair(player);
     }
     const auto formerFile = _stateFolder + ".json";  // of a time when all were in one
     if (!_players.empty() || !platform::File::Exists(formerFile)) return;
@@ -299,6 +344,25 @@ void GameServer::LoadPlayers() {
         if (!memory.IsNull()) player.memory = platform::WriteJson(memory);
         Save(player);
     }
+}
+
+// The latest day that is whole takes the place of a damaged file, which is set aside.
+void GameServer::Repair(Player& player) const {
+    const auto file = FileOf(player);
+    const auto aside = file + ".damaged-" + ToText(platform::DateTime::UtcNow(), "yyyyMMddHHmmss");
+    platform::Log::Warning("A player's file is damaged. It lies in " + aside + " now.");
+    platform::File::Move(file, aside);
+    server::Player latest;
+    const auto whole = std::find_if(player.days.rbegin(), player.days.rend(),
+                                    [](const auto& day) { return IsWhole(day.second); });
+    if (whole != player.days.rend()) platform::ReadJson(whole->second, latest);
+    latest.Damage = whole != player.days.rend() ? FileDamage::DayLost : FileDamage::AllLost;
+    player.memory = platform::WriteJson(latest);
+    Save(player);
+}
+
+std::string GameServer::FileOf(const Player& player, const std::string& day) const {
+    return std::string(platform::Path::WithoutExtension(FileOf(player))) + "." + day;
 }
 
 std::string GameServer::FileOf(const Player& player) const {

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <deque>
+#include <map>
 #include <memory>
 
 #include "platform/record/Json.h"
@@ -89,6 +90,12 @@ public:
     std::string FindMemory(std::string_view part) const;  // the first that contains this; empty without one
     void Remember(const std::string& playerId, const std::string& memory);
 
+    // What was remembered at the end of each of his latest days.
+    using Days = std::map<std::string, std::string>;  // by their names, "2026-12-25"
+    Days LatestDays(const std::string& playerId) const;
+    void EndDay(const std::string& playerId, const std::string& day);  // keeps what is remembered now
+    void ForgetDaysAfter(const std::string& playerId, const std::string& day);
+
     // The id token with which another device signs in as this player; his old one no longer does. What is
     // remembered of him stays. Empty for an unknown player.
     std::string MoveToNewDevice(const std::string& playerId);
@@ -107,6 +114,7 @@ private:
         std::string idTokenHash;  // the token itself is the player's alone
         std::string accessToken;  // empty until a sign-in
         std::string memory;
+        Days days;
     };
     struct Route {
         std::string method;
@@ -123,7 +131,9 @@ private:
     void LoadPlayers();
     std::string AccessTokenOf(const Player& player) const;
     std::string FileOf(const Player& player) const;
+    std::string FileOf(const Player& player, const std::string& day) const;
     void Save(const Player& player) const;
+    void Repair(Player& player) const;
     ApiAnswer SignUp();
     ApiAnswer SignIn(const ApiRequest& request);
     void Send(const ApiRequest& request, const ApiAnswer& answer, bool isCutShort,

@@ -160,8 +160,13 @@ struct GivenAnswer {
     FIELDS(GivenAnswer, RequestId, Body)
 };
 
+// What a damaged file has cost, until he is told.
+ENUM(FileDamage, None, DayLost, AllLost)
+
 // All that the server remembers of one player.
 struct Player {
+    platform::DateTime SavedOn;  // the day
+    FileDamage Damage = FileDamage::None;
     bool HasLoggedIn = false;
     std::vector<GivenAnswer> Answers;  // the latest
     int Terms = 1;                     // the version that he has agreed to
@@ -231,15 +236,16 @@ struct Player {
     std::vector<std::string> SeenTrades;
     std::vector<std::string> AskedFriends;  // who haven't answered yet
     game::data::TutorialStatus Tutorial{.TutorialProgress = "INTRO_START_TUTORIAL"};
-    FIELDS(Player, HasLoggedIn, Answers, Terms, User, Wallet, LastRestDay, Store, LastPayment, Links,
-           WatchedAds, InvitedBy, InvitedPlayers, NewlyInvited, Characters, Ornaments, Formations, Items,
-           Presents, Purchases, PaidDiamonds, Receipts, FundPasses, Roulettes, LastWheelDay,
-           RewardsOfLastMonth, Allowances, GachaPlays, ChosenShells, Ship, Clouds, Surveys, ClearedDungeons,
-           ClearedFloors, LostFloors, ClearedQuests, Stories, ReadNotices, Deeds, SevenDaysStart,
-           ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, SentAway, Digs, LastDig, Clues,
-           HasDrawnCluesAgain, Journal, Logbook, Play, LastSurvey, ExpectedPicture, Books, BookCharacters,
-           BookOrnaments, Duels, Duel, FriendBattle, BeatenFriends, BattleDay, Contests, Friends,
-           AskingFriends, SeenFriendships, Encounters, FriendsPlaces, SeenTrades, AskedFriends, Tutorial)
+    FIELDS(Player, SavedOn, Damage, HasLoggedIn, Answers, Terms, User, Wallet, LastRestDay, Store,
+           LastPayment, Links, WatchedAds, InvitedBy, InvitedPlayers, NewlyInvited, Characters, Ornaments,
+           Formations, Items, Presents, Purchases, PaidDiamonds, Receipts, FundPasses, Roulettes,
+           LastWheelDay, RewardsOfLastMonth, Allowances, GachaPlays, ChosenShells, Ship, Clouds, Surveys,
+           ClearedDungeons, ClearedFloors, LostFloors, ClearedQuests, Stories, ReadNotices, Deeds,
+           SevenDaysStart, ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, SentAway, Digs, LastDig,
+           Clues, HasDrawnCluesAgain, Journal, Logbook, Play, LastSurvey, ExpectedPicture, Books,
+           BookCharacters, BookOrnaments, Duels, Duel, FriendBattle, BeatenFriends, BattleDay, Contests,
+           Friends, AskingFriends, SeenFriendships, Encounters, FriendsPlaces, SeenTrades, AskedFriends,
+           Tutorial)
 };
 
 }  // namespace server

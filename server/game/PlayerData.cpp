@@ -37,6 +37,7 @@
 #include "server/game/rewards/Shops.h"
 #include "server/game/start/Accounts.h"
 #include "server/game/start/DeviceLinks.h"
+#include "server/game/start/FalseDays.h"
 #include "server/game/start/Lessons.h"
 #include "server/game/start/News.h"
 
@@ -288,7 +289,9 @@ void CheckDay(const Visit& visit, std::string_view operation) {
     constexpr std::string_view c_first[] = {"GachaListGet", "PresentListPost", "DungeonFreeStartPost",
                                             "DungeonStartPost", "UserRecoveryStaminaPost"};
     const auto& player = visit.player;
-    if (player.User.LoginAt && *player.User.LoginAt < StartOfDay(visit) && !player.Play && !player.Duel &&
+    const bool isOtherDay =
+        WasHereTooEarly(visit) || (player.User.LoginAt && *player.User.LoginAt < StartOfDay(visit));
+    if (isOtherDay && !player.Play && !player.Duel &&
         std::ranges::find(c_first, operation) != std::end(c_first))
         Refuse<game::net::ChangeDateErrorException>();
 }
@@ -302,11 +305,9 @@ ApiAnswer AnswerPlayer(GameServer& server, const std::string& contentFolder,
     const auto memory = server.Memory(id);
     Player player;
     Visit visit{player, contentFolder, &server, request.Header(game::net::ApiRequestHeaders::Language)};
-    if (memory.empty()) {
-        Welcome(visit, id);
-    } else {
-        platform::ReadJson(memory, player);
-    }
+    if (!memory.empty()) platform::ReadJson(memory, player);
+    const bool isKnown = !player.User.UserId.empty();
+    if (!isKnown) Welcome(visit, id);
     const auto requestId = request.Header("Unique-Request-Identifier");
     const auto given = std::ranges::find(player.Answers, requestId, &GivenAnswer::RequestId);
     if (!requestId.empty() && given != player.Answers.end()) return {.body = given->Body};
@@ -316,7 +317,8 @@ ApiAnswer AnswerPlayer(GameServer& server, const std::string& contentFolder,
         CheckDay(visit, row.first);
         auto answer = row.second(visit, request);
         CountForMissions(visit, row.first);
-        if (player == before && !memory.empty()) return answer;
+        if (player == before && isKnown) return answer;
+        if (isKnown) KeepLastDay(visit);
         if (!requestId.empty() && MayKeep(row.first)) {
             if (player.Answers.size() >= c_answersKept) player.Answers.erase(player.Answers.begin());
             player.Answers.push_back({requestId, answer.body});

@@ -124,7 +124,7 @@ WorldSetBadgePostDefaultResponse SeeBadge(Visit& visit, const WorldSetBadgePostR
 WorldCheckBadgePostDefaultResponse CheckBadges(Visit& visit, const WorldCheckBadgePostRequest&) {
     SendPassGifts(visit);
     WorldCheckBadgePostDefaultResponse badges;
-    badges.PresentBadge = !visit.player.Presents.empty();
+    badges.PresentBadge = HasPresents(visit.player);
     badges.FriendBadge = !visit.player.AskingFriends.empty();
     badges.GachaBadge = HasFreeShell(visit);
     for (const auto& group : GetMissions(visit, {}).MissionGroupList)

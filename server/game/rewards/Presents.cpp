@@ -23,9 +23,11 @@ namespace {
 constexpr size_t c_page = 20;
 constexpr int c_staminaIsFull = 3302, c_expired = 3500, c_noRoom = 3501;
 
+bool HasExpired(const UserPresent& present) { return present.ExpireAt <= DateTime::UtcNow(); }
+
 // What keeps the player from having it; 0 for nothing.
 int Hindrance(Visit& visit, const UserPresent& present) {
-    if (present.ExpireAt <= DateTime::UtcNow()) return c_expired;
+    if (HasExpired(present)) return c_expired;
     switch (const auto type = present.PresentType.value_or(EnumItemType::Coin)) {
         case EnumItemType::Stamina:
             return HasRoomFor(visit, present.PresentNum) ? 0 : c_staminaIsFull;
@@ -134,13 +136,17 @@ LoginBonusDays& DaysOf(Visit& visit, const std::string& bonusId) {
 
 }  // namespace
 
-// The newest come first.
+bool HasPresents(const Player& player) { return !std::ranges::all_of(player.Presents, HasExpired); }
+
+// The newest come first. Expired ones are only out of sight for a year: the clock may be ahead.
 PresentListPostDefaultResponse GetPresents(Visit& visit, const PresentListPostRequest& request) {
     SendPassGifts(visit);
     ReplaceWhatIsGone(visit);
-    std::erase_if(visit.player.Presents,
-                  [](const auto& present) { return present.ExpireAt <= DateTime::UtcNow(); });
-    const auto presents = std::vector(visit.player.Presents.rbegin(), visit.player.Presents.rend());
+    std::erase_if(visit.player.Presents, [](const auto& present) {
+        return present.ExpireAt + platform::TimeSpan::FromDays(365) <= DateTime::UtcNow();
+    });
+    auto presents = std::vector(visit.player.Presents.rbegin(), visit.player.Presents.rend());
+    std::erase_if(presents, HasExpired);
     const auto last = std::ranges::find(presents, request.Id.value_or(""), &UserPresent::Id);
     const size_t begin = last == presents.end() ? 0 : last - presents.begin() + 1;
     const size_t end = std::min(begin + c_page, presents.size());

@@ -12,6 +12,7 @@ namespace server {
 
 game::data::PresentListPostDefaultResponse GetPresents(Visit& visit,
                                                        const game::data::PresentListPostRequest& request);
+bool HasPresents(const Player& player);
 // What finds no room stays; it is refused when nothing else was asked for.
 game::data::PresentReceivePostDefaultResponse ReceivePresents(
     Visit& visit, const game::data::PresentReceivePostRequest& request);

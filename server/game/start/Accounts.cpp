@@ -23,6 +23,7 @@
 #include "server/game/rewards/Roulettes.h"
 #include "server/game/rewards/SevenDays.h"
 #include "server/game/rewards/Shops.h"
+#include "server/game/start/FalseDays.h"
 #include "server/game/start/Lessons.h"
 #include "server/game/start/News.h"
 #include "server/game/survey/Dungeons.h"
@@ -111,6 +112,7 @@ void Welcome(Visit& visit, const std::string& id) {
     player.User = {.UserId = id,
                    .Name = LocalText(visit, "name_newcomer"),
                    .PlayerCode = platform::ToUpper(id.substr(0, c_codeLength))};
+    player.SavedOn = DateTime::UtcNow().Date();
     player.Terms = c_terms;  // he has seen them at the title
     player.Wallet.Stamina = 50;
     player.Wallet.StaminaUpdatedAt = DateTime::UtcNow();
@@ -144,6 +146,8 @@ GameProvisionGetDefaultResponse GetProvision(Visit&, const GameProvisionGetReque
 
 UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     auto& player = visit.player;
+    TellOfDamage(visit);
+    TakeBackFalseDays(visit);
     BeginDay(visit);
     UserLoginPostDefaultResponse login;
     login.ResultStatus = std::exchange(player.HasLoggedIn, true) ? EnumLoginResultStatus::Login

@@ -1,6 +1,8 @@
 #include "server/game/start/DeviceLinks.h"
 
 #include <algorithm>
+#include <chrono>
+#include <map>
 
 #include "platform/crypto/Hash.h"
 #include "platform/record/Json.h"
@@ -35,6 +37,27 @@ std::optional<Player> GameWith(const Visit& visit, const std::string& keyHash) {
     return memory.empty() ? std::nullopt : std::optional(platform::ReadJson<Player>(memory));
 }
 
+std::optional<Player> LinkedGame(const Visit& visit, const auto& request) {
+    return GameWith(visit, KeyOf(request));
+}
+// Nobody finds a password by trying: after some wrong ones, none opens this game for a minute.
+template <class Request>
+requires requires(Request request) { request.Password; }
+std::optional<Player> LinkedGame(const Visit& visit, const Request& request) {
+    using Clock = std::chrono::steady_clock;
+    constexpr size_t c_tries = 5;
+    static std::map<std::string, std::vector<Clock::time_point>> s_failures;  // answers come one at a time
+    const auto now = Clock::now();
+    std::erase_if(s_failures,
+                  [&](const auto& each) { return each.second.back() + std::chrono::minutes(1) <= now; });
+    auto& failures = s_failures[request.Id];
+    if (failures.size() >= c_tries) return std::nullopt;
+    failures.push_back(now);
+    auto game = GameWith(visit, KeyOf(request));
+    if (game) s_failures.erase(request.Id);
+    return game;
+}
+
 // A game has one link of each kind.
 void Link(Player& player, EnumDeviceLinkAuthType type, const std::string& keyHash) {
     std::erase_if(player.Links, [type](const DeviceLink& link) { return link.AuthType == type; });
@@ -61,7 +84,7 @@ DeviceLinkPasswordRegisterPostDefaultResponse RegisterPassword(
 template <class Request>
 DeviceLinkPasswordLinkConfirmPostDefaultResponse FindLinkedGame(Visit& visit, const Request& request) {
     constexpr bool isPassword = std::is_same_v<Request, DeviceLinkPasswordLinkConfirmPostRequest>;
-    const auto game = GameWith(visit, KeyOf(request));
+    const auto game = LinkedGame(visit, request);
     if (!game) {
         if (isPassword) Refuse<DeviceLinkAuthFailedException>();
         return {EnumDeviceLinkRegisterStatus::Unregistered, {}};
@@ -78,7 +101,7 @@ template DeviceLinkPasswordLinkConfirmPostDefaultResponse FindLinkedGame(
 
 template <class Request>
 DeviceLinkPasswordLinkPostDefaultResponse TakeLinkedGame(Visit& visit, const Request& request) {
-    const auto game = GameWith(visit, KeyOf(request));
+    const auto game = LinkedGame(visit, request);
     if (!game) Refuse<DeviceLinkAuthFailedException>();
     if (IsOwn(visit, *game)) Refuse<DeviceLinkTargetIsSameAccountException>();
     return {visit.server->MoveToNewDevice(game->User.UserId)};
