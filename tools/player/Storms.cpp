@@ -27,6 +27,7 @@ constexpr auto c_delay = std::chrono::seconds(3);  // in which the game's time r
 const Trouble c_troubles[] = {
     {"refused", {.answer = server::ApiAnswer::Error(1)}},
     {"late", {.delay = c_delay}},
+    {"silent", {.delay = c_delay}},                     // and the player only looks
     {"lost", {.times = c_always, .isCutShort = true}},  // the server has done it
     {"cut", {.times = c_always, .answer = server::ApiAnswer::Plain("-", "text/plain"), .isCutShort = true}},
 };
@@ -178,7 +179,13 @@ private:
         fault.path = path;
         _server.Fail(fault);
         _patience = fault.isCutShort ? 100 : 30;  // it is asked again for half a minute
-        if (fault.delay.count() > 0) _afterTap = [&](const std::function<void()>& tap) { Bother(path, tap); };
+        const bool isWatching = trouble.name == std::string("silent");
+        if (fault.delay.count() > 0) {
+            _afterTap = [&](const std::function<void()>& tap) {
+                isWatching ? WatchForSign(path) : Bother(path, tap);
+            };
+        }
+        _isLeftWaiting = false;
         auto end = Run(errand);
         if (end != "done" && end != "told") {
             end += " " + Texts();
@@ -196,6 +203,7 @@ private:
         }
         const auto change = Difference(before, Owned(Remembered()));
         end += " | " + (change == _usual ? "as usual" : change);
+        if (_isLeftWaiting) end += " | NO SIGN OF WAITING";
         if (_starts > 0) end += " | started in vain " + std::to_string(_starts) + " times";
         if (!isHome) {
             player.TakePicture(PictureOf(errand, trouble));
@@ -217,10 +225,7 @@ private:
     }
     // While the answer is on its way: the same button, the back key, and somewhere.
     void Bother(const std::string& path, const std::function<void()>& tap) {
-        const auto isAsked = [&] {
-            return std::ranges::count(_server.Requests(), path, &server::ApiRequest::path) > 0;
-        };
-        if (!Comes(isAsked, 1)) return;
+        if (!IsSoonAsked(path)) return;
         const auto end = Clock::now() + c_delay;
         while (Clock::now() < end) {
             tap();
@@ -230,6 +235,18 @@ private:
             player.TapAt({540, 960});
             player.Wait(0.5f);
         }
+        _afterTap = nullptr;
+    }
+    bool IsSoonAsked(const std::string& path) {
+        return Comes(
+            [&] { return std::ranges::count(_server.Requests(), path, &server::ApiRequest::path) > 0; }, 1);
+    }
+    // Whoever has to wait for an answer sees that he does; not for what is asked besides.
+    void WatchForSign(const std::string& path) {
+        if (!IsSoonAsked(path)) return;
+        constexpr float c_aMoment = 4;
+        _isLeftWaiting = !Comes([this] { return player.Sees("UI_Layout_Loading"); }, c_aMoment);
+        if (_isLeftWaiting) player.TakePicture("build/pictures/waiting" + Replace(path, "/", "_") + ".png");
         _afterTap = nullptr;
     }
     static std::string PictureOf(const Errand& errand, const Trouble& trouble) {
@@ -247,7 +264,8 @@ private:
     }
 
     std::set<std::string> _known;
-    std::string _usual;  // what the errand changes
+    std::string _usual;           // what the errand changes
+    bool _isLeftWaiting = false;  // for a late answer, without a sign of it
     bool _isWell = true;
 };
 

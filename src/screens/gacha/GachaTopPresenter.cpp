@@ -22,6 +22,7 @@
 #include "screens/routing/IGachaDetailWireFrame.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "ui/audio/SystemSePlayer.h"
+#include "ui/common/SystemUI_Loading.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/viewkit/GameUIManager.h"
@@ -59,7 +60,10 @@ Task<> GachaTopPresenter::OnInitialize() {
     CodeBlockObserver observer("GachaTop.OnInitialize");
     observer.AddMarker("0-Start");
     const auto token = _viewController->View()->GetCancellationToken();
-    _gachaModels = (co_await _useCase->FetchList(_args->GachaListHandler, token)).Gachas;
+    {
+        const auto loading = co_await _uiLoading->PlayLoading();
+        _gachaModels = (co_await _useCase->FetchList(_args->GachaListHandler, token)).Gachas;
+    }
     observer.AddMarker("1-FetchList");
     _gachaTopViewModels = _viewModelTranslator->TranslateViewModels(_gachaModels);
     PreloadCandidates();

@@ -14,6 +14,7 @@ namespace game::ui {
 struct ICommonConfirmDialogPlayer;
 struct IScreenInteractionControl;
 struct ITutorialFreeTrigger;
+struct IUILoading;
 }  // namespace game::ui
 namespace game::usecases {
 class DetailEntryModelCreator;
@@ -82,6 +83,7 @@ private:
     Inject<IGachaWireFrame> _gachaWireFrame;
     Inject<IGachaDetailWireFrame> _gachaDetailWireFrame;
     Inject<IGlobalMenuWireFrame> _globalMenuWireFrame;
+    Inject<ui::IUILoading> _uiLoading;
     Inject<ui::IScreenInteractionControl> _screenInteractionControl;
     Inject<ui::ICommonConfirmDialogPlayer> _commonConfirmDialogPlayer;
     Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
