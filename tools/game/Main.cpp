@@ -14,10 +14,16 @@
 #include "platform/camera/ScenePicture.h"
 #include "platform/device/Application.h"
 #include "platform/draw/Bitmap.h"
+#include "platform/file/Directory.h"
+#include "platform/file/File.h"
+#include "platform/file/Path.h"
+#include "platform/log/CrashReport.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/text/Number.h"
 #include "platform/window/Screen.h"
 #include "platform/window/Window.h"
+#include "tools/Commit.h"
+#include "tools/game/FailurePage.h"
 
 using namespace platform;
 
@@ -61,11 +67,26 @@ bool GoesOn() {
     return !Application::IsQuitting();
 }
 
+// A link that the player follows while the game is open comes in a file from ./play, and brings it to the
+// front.
+void TakeFollowedLink() {
+    constexpr int c_framesBetween = 30;
+    static int s_frames = 0;
+    if (++s_frames % c_framesBetween != 0) return;
+    static const auto s_path = Path::Combine(Folders::PersistentData(), "followed.link");
+    if (!File::Exists(s_path)) return;
+    const auto link = File::ReadAllText(s_path);
+    File::Delete(s_path);
+    Application::SetOpenedUrl(link);
+    Window::BringToFront();
+}
+
 void PlayInWindow() {
     AudioOutput::OpenDevice();
     auto last = std::chrono::steady_clock::now();
     while (GoesOn()) {
         Window::PumpEvents();
+        TakeFollowedLink();
         const auto now = std::chrono::steady_clock::now();
         FrameLoop::RunFrame(std::chrono::duration<float>(now - last).count());
         last = now;
@@ -87,6 +108,7 @@ void PlayUnseen(const Wish& wish) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    ReportCrashes("The game", c_commit);
     try {
         const auto wish = ReadArguments(count, arguments);
         Screen::SetSize(1080, 1920);
@@ -95,12 +117,16 @@ int main(int count, char** arguments) {
             throw InvalidOperationException("There is no display; --frames N plays without one");
         for (const int signal : {SIGINT, SIGTERM, SIGHUP})
             std::signal(signal, [](int) { s_isInterrupted = 1; });
-        {
+        try {
             const game::app::GameProgram game;
             hasWindow ? PlayInWindow() : PlayUnseen(wish);
+        } catch (...) {
+            game::app::GameProgram::Fail(std::current_exception());
         }
+        const auto failure = game::app::GameProgram::Failure();
+        if (hasWindow && failure) ShowFailure(failure);
         if (hasWindow) Window::Close();
-        return game::app::GameProgram::Failure() ? 1 : 0;
+        return failure ? 1 : 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

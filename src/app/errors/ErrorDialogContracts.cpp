@@ -90,6 +90,8 @@ ErrorDialogContract ContractOf(const std::exception& failure, const std::string&
     if (IsAnyOf<net::ServerErrorException, net::InternalServerErrorException,
                 net::ServerResponseParseException>(failure))
         return CommonError(code);
+    if (IsAnyOf<net::ErroneousSSLCertificateException>(failure))
+        return WithCode("dlg_mes_untrusted_server", code);
     if (IsAnyOf<net::InternetNotReachableException, net::NetworkTimeoutException, net::HTTP1HandlerException,
                 SocketException, net::WebRequestException, services::GdprCommunicationException,
                 net::MasterNotFoundException>(failure))

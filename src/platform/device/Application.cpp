@@ -74,8 +74,14 @@ bool Application::OpenUrl(const std::string& url) {
     char name[] = "xdg-open";
     std::string address = url;
     char* const arguments[] = {name, address.data(), nullptr};
+    // A browser stays open for longer than the game, and whatever it holds of it as well.
+    posix_spawn_file_actions_t nothingElse;
+    posix_spawn_file_actions_init(&nothingElse);
+    posix_spawn_file_actions_addclosefrom_np(&nothingElse, STDERR_FILENO + 1);
     pid_t process = 0;
-    if (const int error = posix_spawnp(&process, name, nullptr, nullptr, arguments, environ); error != 0) {
+    const int error = posix_spawnp(&process, name, &nothingElse, nullptr, arguments, environ);
+    posix_spawn_file_actions_destroy(&nothingElse);
+    if (error != 0) {
         Log::Warning(std::string("No browser can be started: ") + std::strerror(error));
         return false;
     }

@@ -401,6 +401,12 @@ void Window::Close() {
 
 bool Window::IsOpen() { return s_open != nullptr; }
 
+void Window::BringToFront() {
+    if (!s_open) return;
+    if (SDL_GetWindowFlags(s_open->window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(s_open->window);
+    SDL_RaiseWindow(s_open->window);
+}
+
 void Window::LimitPicture(Vector2Int largest) {
     s_largestPicture = Vector2Int{std::min(largest.x, largest.y), std::max(largest.x, largest.y)};
     if (s_open) TakeSize();

@@ -26,6 +26,7 @@ public:
     static bool Open(const WindowOptions& options);
     static void Close();
     static bool IsOpen();
+    static void BringToFront();
     // The picture that the game draws fits into this size, standing or lying; larger windows show it
     // enlarged.
     static void LimitPicture(Vector2Int largest);

@@ -55,12 +55,14 @@ TEST(AwakeScreen, LastsUntilTheLastHandleIsGone) {
     EXPECT_FALSE(AwakeScreen::IsHeld());
 }
 
-// Stands in for the browser and writes down what it was asked for.
+// Stands in for the browser and writes down what it was asked for, and whether it holds the file 77.
 struct FakeBrowser {
     FakeBrowser() {
-        File::WriteAllBytes(folder / "xdg-open",
-                            BytesOf("#!/bin/sh\nprintf '%s|' \"$@\" > \"" + folder / "part\" && /bin/mv \"" +
-                                    folder / "part\" \"" + folder / "opened\"\n"));
+        File::WriteAllBytes(
+            folder / "xdg-open",
+            BytesOf("#!/bin/sh\n[ ! -e /proc/$$/fd/77 ] || set -- \"$@\" 77\n"
+                    "printf '%s|' \"$@\" > \"" +
+                    folder / "part\" && /bin/mv \"" + folder / "part\" \"" + folder / "opened\"\n"));
         chmod((folder / "xdg-open").c_str(), 0700);
     }
     std::string Opened() {
@@ -78,6 +80,15 @@ TEST(Application, AnAddressReachesTheBrowserAsOneArgument) {
     const std::string url = "https://host/a?b=c&d='$(touch${IFS}x)';e|f";
     EXPECT_TRUE(Application::OpenUrl(url));
     EXPECT_EQ(browser.Opened(), url + "|");
+}
+
+// It would keep a lock for as long as it is open.
+TEST(Application, TheBrowserInheritsNoFile) {
+    FakeBrowser browser;
+    ASSERT_EQ(dup2(STDERR_FILENO, 77), 77);
+    EXPECT_TRUE(Application::OpenUrl("https://host"));
+    EXPECT_EQ(browser.Opened(), "https://host|");
+    close(77);
 }
 
 TEST(Application, OpensNothingButWebPages) {

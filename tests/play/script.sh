@@ -1,0 +1,80 @@
+#!/usr/bin/env bash
+# Tries ./play with the real server and a stand-in for the game: script.sh GAMESERVER GAME
+set -euo pipefail
+server=$(realpath "$1") game=$(realpath "$2") project=$PWD
+place=$(mktemp -d)
+end() {
+    kill $(jobs -p) 2>/dev/null || true
+    rm -rf "$place"
+}
+trap end EXIT
+fail() { echo "FAILED: $1" >&2; exit 1; }
+until_true() {  # for up to 20 s: a loaded machine takes its time
+    for _ in {1..200}; do if eval "$1"; then return; fi; sleep 0.1; done
+    fail "$1"
+}
+
+# What ./play needs around it. The game opens a browser that outlives it, and tells what it was given.
+mkdir -p "$place/bin"
+ln -s /bin/true "$place/bin/cmake"
+export PATH=$place/bin:$PATH
+for user in ann ben; do
+    mkdir -p "$place/$user/build/play"
+    cp "$project/play" "$place/$user"
+    ln -s "$project/config" "$project/content" "$place/$user"
+    ln -s /bin/true "$place/$user/install"
+    ln -s "$server" "$place/$user/build/play/gameserver"
+    touch "$place/$user/build/play/build.ninja"
+    cat >"$place/$user/build/play/game" <<'END'
+#!/usr/bin/env bash
+grep -m1 -o 'http://[0-9.:]*' "$GAME_SETTINGS" >address
+readlink /proc/$$/fd/9 >lock || true
+echo $$ >game.pid
+sleep 1000 >/dev/null 2>&1 & echo $! >>browser.pid
+wait
+END
+    chmod +x "$place/$user/build/play/game"
+done
+open_for() {
+    (cd "$place/$1" && GAME_DATA_FOLDER=$place/$1/data exec ./play "${@:2}") &
+    until_true "[ -s '$place/$1/game.pid' ]"
+}
+address_of() { cat "$place/$1/address"; }
+server_of() { pgrep -P "$1" gameserver || true; }
+answers() { curl -s --max-time 1 -o /dev/null "$1"; }
+
+open_for ann
+ann=$!
+open_for ben
+ben=$!
+[ "$(address_of ann)" != "$(address_of ben)" ] || fail "two players share a server"
+answers "$(address_of ann)" || fail "nobody answers the game"
+[ ! -s "$place/ann/lock" ] || fail "the game holds the lock: $(cat "$place/ann/lock")"
+
+# The server dies, and is found where it was.
+kill -9 "$(server_of $ann)"
+until_true "answers $(address_of ann)"
+
+# Another server that keeps the same players is found by its folder, and replaced when it ends.
+address=$(GAME_DATA_FOLDER=$place/ann/data timeout 3 "$server" --own-port | sed -n 's/.* listens at //p') || true
+[ "$address" = "$(address_of ann)" ] || fail "the server that runs already was not found, but $address"
+
+# A second ./play is refused, or gives the first one the link.
+(cd "$place/ann" && GAME_DATA_FOLDER=$place/ann/data ./play 2>/dev/null) && fail "the game opens twice"
+(cd "$place/ann" && GAME_DATA_FOLDER=$place/ann/data ./play pellmoor://invite/CODE 2>/dev/null)
+[ "$(cat "$place/ann/data/followed.link")" = pellmoor://invite/CODE ] || fail "the link got lost"
+
+# Killed hard, all that it has started ends; what the game has opened may stay.
+servant=$(server_of $ann)
+kill -9 $ann
+until_true "! kill -0 $servant 2>/dev/null && ! kill -0 $(cat "$place/ann/game.pid") 2>/dev/null"
+rm "$place/ann/game.pid"
+open_for ann
+kill $(cat "$place"/*/browser.pid) $ben 2>/dev/null || true
+
+# A crash tells where it was.
+GAME_DATA_FOLDER=$place/data GAME_CACHE_FOLDER=$place/cache "$game" --frames 100000 2>"$place/log" &
+until_true "[ -s '$place/log' ]"
+kill -SEGV $!
+wait $! || true
+grep -q "has crashed: Segmentation fault" "$place/log" || fail "the crash left nothing: $(cat "$place/log")"
