@@ -108,7 +108,9 @@ void InviteFriendViewController::ShowReward(UIInviteRewardCell& cell, const Invi
 
 // This machine has no sheet of programs to share with: the link waits to be pasted.
 Task<> InviteFriendViewController::OnInviteFriend() {
+    auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
     const auto code = (co_await _useCase->RequestCreateInviteCode()).InviteCode;
+    loading = nullptr;
     const auto link = co_await _deepLinkReceiver->CreateInviteCodeUrl(code, View()->GetCancellationToken());
     Device::SetClipboard(Localization::Get("invite_share_detail") + "\n" + link);
     _inviteAnalyzer->RequestCreateInviteCode(code, _accountGetter->GetUserAccount().UserId);
