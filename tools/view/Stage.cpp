@@ -45,6 +45,11 @@ bool IsLeftOut(const std::string& address) {
     return std::ranges::any_of(c_leftOut, [&](const char* folder) { return address.starts_with(folder); });
 }
 
+// The game sees figures from the back and above; here a single one looks at who made it.
+bool HasFace(const SceneObject& object) {
+    return object.GetComponentsInChildren<game::world::ModelDetails>(true).size() == 1;
+}
+
 FileTime LatestChange(const std::string& file) {
     FileTime latest = file.empty() ? FileTime() : File::LastWriteTime(file);
     for (const auto& path : Directory::GetFiles(Folders::Content(), "*", true)) {
@@ -71,6 +76,7 @@ Stage::Stage(std::string shown)
     _canvas->AddComponent<CanvasScaler>()->SetReferenceResolution(isUpright ? Vector2{1080, 1920}
                                                                             : Vector2{1920, 1080});
     Show();
+    if (_object && HasFace(*_object)) Turn(180);
 }
 
 Stage::~Stage() {
@@ -127,7 +133,7 @@ void Stage::Show() {
     FillLists(*_object);
 }
 
-// Moves the camera back until it sees all of the thing, from above as the game does.
+// Moves the camera back until it sees all of the thing, from above as the game does, or its face.
 void Stage::Frame() const {
     if (Camera::All().size() > 1) return;  // a scene with a view of its own
     if (!DirectionalLight::Current()) Instantiate(c_sun, _object);
@@ -146,7 +152,7 @@ void Stage::Frame() const {
     if (isFirst) all = Bounds::FromSize({0, 0.5f, 0}, Vector3::One);
     const auto camera = Camera::Main();
     const auto transform = _camera->GetTransform();
-    transform->SetEulerAngles({35, 0, 0});
+    transform->SetEulerAngles({HasFace(*_object) ? 10.0f : 35.0f, 0, 0});
     const float high = std::tan(camera->FieldOfView() * 0.5f * Maths::Deg2Rad) * 0.9f;
     const float wide = high * float(Screen::Width()) / float(Screen::Height());
     float distance = 0;
