@@ -441,7 +441,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
         end.EndDungeon->ClearCount = 1;
         end.EndDungeon->SetStatus(EnumDungeonStatus::Disappear);
     }
-    GoOnAfter(visit, *end.EndDungeon);
+    const auto toPlace = GoOnAfter(visit, *end.EndDungeon);
     BeginNextRound(visit);
     end.TutorialStatus = ToldLessons(visit);
     const int coins = Found(request.Coin);
@@ -459,6 +459,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     end.DisplayObtainInfos = std::move(finds.Shown);
     auto winnings = WinBySurvey(visit, play.Dungeon, request);
     end.AddUserOrnaments = std::move(winnings.Ornaments);
+    std::ranges::copy(toPlace, std::back_inserter(end.AddUserOrnaments));
     std::ranges::move(winnings.Items, std::back_inserter(end.UserItems));
     std::ranges::move(winnings.Shown, std::back_inserter(end.DisplayObtainInfos));
     for (auto& dungeon : OpenDungeons(visit)) {

@@ -1,6 +1,7 @@
 #include "server/game/start/Lessons.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "data/rows/GeneralRows.h"
 #include "data/rows/WorldMapRows.h"
@@ -25,6 +26,52 @@ bool HasFirstFriend(const Visit& visit) {
     return OrderOf(visit, visit.player.Tutorial.TutorialProgress) >= OrderOf(visit, c_firstIsland);
 }
 
+bool HasCleared(const Visit& visit, std::string_view island) {
+    const auto& cleared = visit.player.ClearedDungeons;
+    return std::ranges::find(cleared, island, &Cleared::DungeonId) != cleared.end();
+}
+
+// Some lessons belong to the way from one island to the next.
+bool HasLessonOnTheWay(const Visit& visit) {
+    const struct {
+        std::string island;
+        EnumTutorialFree lesson;
+    } lessons[] = {
+        {ConstOf(visit, "TUTORIAL_OPEN_GACHA_MAIN_DUNGEON_ID"), EnumTutorialFree::Gacha},
+        {"MD_001_004", EnumTutorialFree::FreeQuestArea1CloudEnd},
+        {ConstOf(visit, "FREE_TUTORIAL_RANKUP_TRIGGER_BEFORE_MAINDUNGEON_ID"), EnumTutorialFree::RankUp},
+        {ConstOf(visit, "FREE_TUTORIAL_REVIEW_TRIGGER_MAINDUNGEON_ID"), EnumTutorialFree::Review},
+        {ConstOf(visit, "TUTORIAL_OPEN_FREE_CLUE_LANDMARK_MAIN_DUNGEON_ID"),
+         EnumTutorialFree::FreeQuestArea3Search}};
+    const auto& cleared = visit.player.ClearedDungeons;
+    if (cleared.empty() || visit.player.Tutorial.TutorialProgress == c_opening) return true;
+    const auto& furthest = std::ranges::max(cleared, {}, &Cleared::DungeonId).DungeonId;
+    return std::ranges::any_of(lessons, [&](const auto& each) {
+        return each.island == furthest && !IsConfirmed(visit, each.lesson);
+    });
+}
+
+// All others can wait. They come one by one, each after a survey that brings no other.
+struct PatientLesson {
+    const char* island;  // not before it
+    EnumTutorialFree lesson;
+    std::optional<EnumTutorialFree> opening = {};  // which opens it for good
+};
+constexpr PatientLesson c_patientLessons[] = {
+    {"MD_001_001", EnumTutorialFree::FreeFormationEnd, EnumTutorialFree::FreeFormationStart},
+    {"MD_001_004", EnumTutorialFree::ExplorerPowerEnd, EnumTutorialFree::ExplorerPowerStart},
+    {"MD_001_005", EnumTutorialFree::OpenRotationPvp},
+    {"MD_001_005", EnumTutorialFree::TeamMenu, EnumTutorialFree::AddTeamMenuOrnament},
+    {"MD_003_001", EnumTutorialFree::InvitationBonus}};
+
+const PatientLesson* NextPatientLesson(const Visit& visit) {
+    if (HasLessonOnTheWay(visit)) return nullptr;
+    const auto next = std::ranges::find_if(c_patientLessons, [&](const PatientLesson& each) {
+        return HasCleared(visit, each.island) && !IsConfirmed(visit, each.lesson);
+    });
+    return next == std::end(c_patientLessons) ? nullptr : next;
+}
+
 }  // namespace
 
 void Confirm(Visit& visit, EnumTutorialFree lesson) {
@@ -35,11 +82,19 @@ bool IsConfirmed(const Visit& visit, EnumTutorialFree lesson) {
     return std::ranges::find(confirmed, lesson) != confirmed.end();
 }
 
+// What has to wait is told as if it were learnt.
 TutorialStatus ToldLessons(const Visit& visit) {
     auto told = visit.player.Tutorial;
-    const auto& cleared = visit.player.ClearedDungeons;
-    if (std::ranges::find(cleared, "MD_001_005", &Cleared::DungeonId) == cleared.end())
-        told.ConfirmedFreeTutorials.push_back(EnumTutorialFree::InvitationBonus);
+    const auto letWait = [&](EnumTutorialFree lesson) { told.ConfirmedFreeTutorials.push_back(lesson); };
+    const auto* next = NextPatientLesson(visit);
+    const auto isNext = [&](EnumTutorialFree lesson) { return next && next->lesson == lesson; };
+    if (HasCleared(visit, "MD_001_005") && !isNext(EnumTutorialFree::OpenRotationPvp))
+        letWait(EnumTutorialFree::OpenRotationPvp);
+    if (!isNext(EnumTutorialFree::InvitationBonus)) letWait(EnumTutorialFree::InvitationBonus);
+    if (!IsConfirmed(visit, EnumTutorialFree::AddTeamMenuOrnament)) {
+        letWait(EnumTutorialFree::AddTeamMenuOrnament);
+        letWait(EnumTutorialFree::TeamMenu);
+    }
     return told;
 }
 
@@ -77,15 +132,18 @@ void GoOnTo(Visit& visit, const std::string& progress) {
     visit.player.Tutorial.TutorialProgress = progress;
 }
 
-// Who has won the first fight finds his way, and has somebody new for his team. After the third island he
-// learns to train and to raise ranks; what all of them are worth together can wait for the fourth.
-void GoOnAfter(Visit& visit, const UserDungeon& dungeon) {
+// Who has won the first fight finds his way.
+std::vector<UserOrnament> GoOnAfter(Visit& visit, const UserDungeon& dungeon) {
     ++visit.player.Surveys;
     auto& progress = visit.player.Tutorial.TutorialProgress;
     const bool isFirstIsland = dungeon.MainDungeonId == ConstOf(visit, "MAIN_DUNGEON_ID_1_1");
     if (progress == c_firstQuests || (progress == c_firstIsland && isFirstIsland)) progress = c_opening;
-    if (dungeon.MainDungeonId == "MD_001_001") Confirm(visit, EnumTutorialFree::FreeFormationStart);
-    if (dungeon.MainDungeonId == "MD_001_004") Confirm(visit, EnumTutorialFree::ExplorerPowerStart);
+    const auto* lesson = NextPatientLesson(visit);
+    if (!lesson || !lesson->opening) return {};
+    if (*lesson->opening == EnumTutorialFree::AddTeamMenuOrnament)
+        return AddOrnamentToPlace(visit, {}).UserOrnaments;
+    Confirm(visit, *lesson->opening);
+    return {};
 }
 
 TutorialAddFormationOrnamentsGetDefaultResponse AddOrnamentToPlace(

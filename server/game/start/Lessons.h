@@ -8,7 +8,7 @@ namespace server {
 
 void Confirm(Visit& visit, game::data::EnumTutorialFree lesson);
 bool IsConfirmed(const Visit& visit, game::data::EnumTutorialFree lesson);
-// As the client hears of it: nobody is asked to invite friends before he knows the first water.
+// As the client hears of it: between two surveys the player learns one thing, and the rest waits.
 game::data::TutorialStatus ToldLessons(const Visit& visit);
 
 // Whoever the player has caught up with in one of the first quests joins him.
@@ -17,8 +17,8 @@ game::data::TutorialEndInGameTutorialQuestPostDefaultResponse EndFirstQuest(
 // The main lessons have got there. Who passes over the first quests isn't left alone for it.
 void GoOnTo(Visit& visit, const std::string& progress);
 
-// The way goes on after a won survey.
-void GoOnAfter(Visit& visit, const game::data::UserDungeon& dungeon);
+// The way goes on after a won survey, maybe with a lesson. The ornaments are for it.
+std::vector<game::data::UserOrnament> GoOnAfter(Visit& visit, const game::data::UserDungeon& dungeon);
 
 // An ornament for the lesson about teams, which comes once.
 game::data::TutorialAddFormationOrnamentsGetDefaultResponse AddOrnamentToPlace(

@@ -9,9 +9,10 @@ namespace platform {
 
 Ref<IGameServices> IGameServices::StandIn() { return New<LocalGameServices>(); }
 
+bool LocalGameServices::IsOffered() const { return Settings::Find("services.platformSignIn") == "on"; }
+
 Task<SignInStatus> LocalGameServices::SignIn() {
-    co_return Settings::Find("services.platformSignIn") == "on" ? SignInStatus::Success
-                                                                : SignInStatus::Canceled;
+    co_return IsOffered() ? SignInStatus::Success : SignInStatus::Canceled;
 }
 
 std::string LocalGameServices::LocalUserId() const {

@@ -16,6 +16,7 @@ class IGameServices {
 public:
     static Ref<IGameServices> StandIn();
     virtual ~IGameServices() = default;
+    virtual bool IsOffered() const { return true; }  // whether somebody could sign in at all
     virtual void Activate() = 0;
     virtual Task<SignInStatus> SignIn() = 0;  // may ask the player, and has no limit
     virtual std::string LocalUserId() const = 0;
@@ -26,6 +27,7 @@ public:
 // take the account over, so it is a random one of this installation.
 class LocalGameServices final : public Object, public Implements<IGameServices> {
 public:
+    bool IsOffered() const override;
     void Activate() override { ++activations; }
     Task<SignInStatus> SignIn() override;
     std::string LocalUserId() const override;

@@ -5,6 +5,8 @@
 #include "net/api/ExternalHost.h"
 #include "net/api/ServerErrors.h"
 #include "platform/container/Factory.h"
+#include "platform/sdk/GameServices.h"
+#include "platform/sdk/Sdk.h"
 #include "platform/template/Template.h"
 #include "platform/text/Unicode.h"
 #include "platform/widget/InputField.h"
@@ -150,6 +152,8 @@ Task<> DataLinkListViewController::ViewDidLoad() {
     bind(layout->loginAppleAccountButton, EnumDeviceLinkAuthType::SignInWithApple);
     bind(layout->loginGameCenterButton, EnumDeviceLinkAuthType::GameCenter);
     bind(layout->loginGooglePlayGamesButton, EnumDeviceLinkAuthType::GooglePlayGames);
+    if (const Ptr<ui::UIButton> button = layout->loginGooglePlayGamesButton)
+        button->GetSceneObject()->SetActive(Sdk<IGameServices>::Get()->IsOffered());
     layout->closeButton->SetButtonEventWithCancel({this, [this] { _dataLink->End(); }},
                                                   "onDataLinkListClose");
 }

@@ -92,6 +92,7 @@ void DiffStatusItemUI::SetData(const UIPlacementIconModel* model, const std::str
     UIUtility::SetText(_name, model ? name : UIUtility::DescNoneText());
     for (size_t i = 0; i < _skills.size(); ++i) {
         const auto* buff = model && i < buffs.size() ? buffs[i] : nullptr;
+        _skills[i]->GetSceneObject()->SetActive(buff || i == 0);  // "None" once says enough
         if (buff) {
             _skills[i]->SetText(FormatLeniently(buff->LocalizeBuffDesc(), ""),
                                 UIUtility::GetSignedNumberString(buff->GetEffectValue(model->Level)));

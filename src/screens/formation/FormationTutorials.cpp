@@ -151,8 +151,10 @@ void FormationTutorial::FreeScreen() const {
     SetButtonsGrayOut(false);
 }
 
+// Without those who are only there for training.
 std::vector<std::shared_ptr<data::UserCharacter>> FormationTutorial::NewestCharacters() const {
     auto characters = _userCharacters->GetAll();
+    std::erase_if(characters, [](const auto& each) { return each->IsReinforceCharacter(); });
     StableSort(characters, [](const auto& a, const auto& b) { return a->CreatedAt > b->CreatedAt; });
     return {characters.begin(), characters.end()};
 }

@@ -8,6 +8,7 @@
 #include "data/rows/OrnamentRows.h"
 #include "data/view/UIUtility.h"
 #include "framework/core/TimeEx.h"
+#include "framework/localization/Localization.h"
 #include "framework/text/StringExtension.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
@@ -134,17 +135,24 @@ Task<Ptr<UIStatusPopupOrnament>> UIStatusPopupOrnament::Create() {
                                                    ui::GameUIManager::GetInstance()->CanvasRoot());
 }
 
+// What else it is good for.
+static std::string UseOf(const data::UserOrnament& ornament) {
+    if (ornament.IsExpMaterial()) return Localization::Get("ornament_for_training");
+    return ornament.IsRankUpMaterial() ? Localization::Get("ornament_for_ranks") : UIUtility::DescNoneText();
+}
+
 void UIStatusPopupOrnament::SetStatus(const data::UserOrnament& ornament) {
     UIUtility::SetText(_name, ornament.MasterData().LocalizeName());
     const auto buffs =
         data::OrnamentBuffsExtension::GetOrCreateBuffWithTalent(data::IUserRawOrnamentBuff(ornament));
     for (size_t i = 0; i < _explains.size(); ++i) {
         const auto* buff = buffs && i < buffs->size() ? (*buffs)[i] : nullptr;
+        _explains[i]->GetSceneObject()->SetActive(buff || i == 0);  // "None" once says enough
         UIUtility::SetText(
             _explains[i],
             buff ? FormatLeniently(buff->LocalizeBuffDesc(),
                                    UIUtility::GetSignedNumberString(buff->GetEffectValue(ornament.Level)))
-                 : UIUtility::DescNoneText());
+                 : UseOf(ornament));
     }
 }
 

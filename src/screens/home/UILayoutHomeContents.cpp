@@ -76,14 +76,16 @@ void UILayoutHomeContents::BindButtons(const Ptr<Delegate>& delegate, int diffic
     _iconBtn->SetButtonEvent(tells(&Delegate::OnCellIconClick));
 }
 
-// Nothing on the screen stands for it.
+// Nothing on the screen stands for it. An open menu is folded first.
 void UILayoutHomeContents::BindBackKey(const Ptr<Delegate>& delegate) {
     const auto key = SceneObject::Create("homeContentsBackKey", GetSceneObject())->AddComponent<Button>();
     ui::GameUIManager::GetInstance()->SetEventWithCancel(
         key, [](std::function<void()>) { return Subscription(); },
-        [delegate] {
-            if (delegate) delegate->OnBackKey();
-        },
+        {this,
+         [this, delegate] {
+             if (_isExpand) return ToggleGroup();
+             if (delegate) delegate->OnBackKey();
+         }},
         "onBackHomeContentsBackKey");
 }
 

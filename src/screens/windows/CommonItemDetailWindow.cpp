@@ -1,6 +1,9 @@
 #include "screens/windows/CommonItemDetailWindow.h"
 
+#include "data/master/ConstAccessors.h"
+#include "data/user/UserManager.h"
 #include "data/view/UIUtility.h"
+#include "net/serialize/TimeProvider.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
 #include "ui/audio/SystemSePlayer.h"
@@ -8,6 +11,7 @@
 #include "ui/widgets/UIPartsIcon.h"
 #include "ui/widgets/Widget.h"
 #include "usecases/common/Items.h"
+#include "usecases/home/Stamina.h"
 
 namespace game::screens {
 
@@ -29,9 +33,21 @@ Task<> CommonItemDetailWindowViewController::ViewDidLoad() {
     layout->itemImage->SetIcon(UIIconType::Item, item.IconName);
     layout->itemName->SetText(item.ItemName());
     layout->itemDescription->SetText(item.Description);
-    layout->itemCount->SetText(data::UIUtility::NumToString(
-        item.ItemNum ? item.ItemNum->Num() : 0, _itemLimitCountGetter->GetLimitCount(item.ItemType())));
+    layout->itemCount->SetText(
+        data::UIUtility::NumToString(Count(), _itemLimitCountGetter->GetLimitCount(item.ItemType())));
     _sePlayer->PlaySe(ui::SystemSeCue::sys_pop_open).Forget();
+}
+
+// Stamina grows between two answers of the server.
+int64_t CommonItemDetailWindowViewController::Count() const {
+    const auto& item = *_args.Item;
+    const auto& player = data::UserManager::GetInstance()->Parameter;
+    if (item.ItemType() != data::EnumItemType::Stamina || !player)
+        return item.ItemNum ? item.ItemNum->Num() : 0;
+    return static_cast<int64_t>(usecases::StaminaCalculator::CalcNowStamina(
+        player->Stamina, _mstConst->GetValue("STAMINA_MAX_VALUE"), _mstConst->GetValue("STAMINA_LIMIT_VALUE"),
+        _mstConst->GetValue("STAMINA_RECOVER_INTERVAL_SECOND"), player->StaminaUpdatedAtOffset(),
+        _timeProvider->TimeOffset()));
 }
 
 Task<> CommonItemDetailWindowViewController::Back() {

@@ -3,6 +3,12 @@
 #include "data/view/DetailEntries.h"
 #include "screens/windows/CommonWindow.h"
 
+namespace game::data {
+class MstConst;
+}
+namespace game::net {
+struct ITimeProvider;
+}
 namespace game::ui {
 struct ISystemSePlayer;
 }
@@ -24,10 +30,13 @@ protected:
     Task<> ViewDidLoad() override;
 
 private:
+    int64_t Count() const;
     Task<> Back();
 
     const Args _args;
     Inject<usecases::ItemLimitCountGetter> _itemLimitCountGetter;
+    Inject<data::MstConst> _mstConst;
+    Inject<net::ITimeProvider> _timeProvider;
     Inject<ui::ISystemSePlayer> _sePlayer;
 };
 

@@ -11,7 +11,8 @@ class Label;
 
 namespace game::screens {
 
-// The player's diamonds before and after a payment. What goes down is coloured.
+// The player's diamonds before and after a payment. What goes down is coloured, and who has too little reads
+// how many he lacks.
 class GachaConfirmDiamondDiff final : public CancellationComponent {
 public:
     void SetAllValue(const data::UserParameter::DiamondDiff& diamonds, int64_t limitDiamond);
@@ -19,6 +20,8 @@ public:
 private:
     Serialized<Label> _beforePaid{"beforePaid"}, _afterPaid{"afterPaid"};
     Serialized<Label> _beforeFree{"beforeFree"}, _afterFree{"afterFree"};
+    Serialized<Label> _missingPaid{"missingPaid"}, _missingFree{"missingFree"};
+    Serialized<SceneObject> _afterPaidRoot{"afterPaidRoot"}, _afterFreeRoot{"afterFreeRoot"};
     Serialized<Color> _consumeColor{"consumeColor", Color(1, 0.35f, 0.3f)};
 };
 
@@ -29,7 +32,8 @@ public:
 
 private:
     Serialized<Label> _beforeIcon{"beforeIcon"}, _afterIcon{"afterIcon"};
-    Serialized<Label> _beforeCount{"beforeCount"}, _afterCount{"afterCount"};
+    Serialized<Label> _beforeCount{"beforeCount"}, _afterCount{"afterCount"}, _missing{"missing"};
+    Serialized<SceneObject> _afterRoot{"afterRoot"};
     Serialized<Color> _consumeColor{"consumeColor", Color(1, 0.35f, 0.3f)};
 };
 
