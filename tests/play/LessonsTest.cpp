@@ -72,9 +72,9 @@ TEST_F(Lessons, AHandShowsTheFirstIsland) {
     EXPECT_TRUE(player.CanTap("Set out"));
 }
 
-TEST_F(Lessons, TheSecondIslandOpensTheShells) {
+TEST_F(Lessons, TheThirdIslandOpensTheShells) {
     PrepareVisit();
-    Clear({"MD_001_001", "MD_001_002"});
+    Clear({"MD_001_001", "MD_001_002", "MD_001_003"});
     SetSail();
     SeeDiscovery();
     ListenToTheCaptain();
@@ -97,13 +97,17 @@ TEST_F(Lessons, TheFirstIslandOpensTheTeams) {
 
 TEST_F(Lessons, AStrongIslandAsksForTraining) {
     PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
-    Clear({"MD_001_001", "MD_001_002", "MD_001_003"});
+    Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"});
     SetSail();
     SeeDiscovery();
+    player.Wait(5);
+    player.PressBack();  // the news
     WaitForMap();
     player.Wait(3);
     player.TakePicture("build/pictures/lesson_before_ranks.png");
-    TapDungeon("MD_001_004");
+    const auto island = PlaceOf("MD_002_001", "Area_000_002");
+    LookAt(island);
+    TapPlace(island);
     ListenToTheCaptain();
     FollowTheHand("UI_Parts_TapSet_Tutorial_Reverse", "ranks_tab.png");
     ListenToTheCaptain();
@@ -147,7 +151,8 @@ TEST_F(Lessons, TheCaptainIsHeardOutWhenTheFirstCloudIsOpen) {
 }
 
 TEST_F(Lessons, OtherCaptainsAskForADuel) {
-    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus",
+                  "AddRankupCharacters", "RankUp"});
     Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"});
     SetSail();
     SeeDiscovery();

@@ -230,10 +230,11 @@ std::string GetTitle(const MarketplaceItemModel& item, const Creator::Products& 
 std::string CreateSaleText(const MarketplaceItemModel& item) {
     if (item.ConditionSaleType == EnumConditionSaleType::IncreaseDiamond)
         return Localization::Get("marketplace_sale_text_first");
-    const bool isOnce = item.LimitSaleDateValue == 1 && item.LimitSaleAmountValue == 1;
     const auto text = [&](std::string key) {
-        return isOnce ? Localization::Get(key + "_once")
-                      : Localization::Get(key, item.LimitSaleDateValue, item.LimitSaleAmountValue);
+        if (item.LimitSaleDateValue != 1)
+            return Localization::Get(key, item.LimitSaleDateValue, item.LimitSaleAmountValue);
+        if (item.LimitSaleAmountValue == 1) return Localization::Get(key + "_once");
+        return Localization::Get(key + "_each", item.LimitSaleAmountValue);
     };
     switch (item.LimitSaleType) {
         case EnumLimitSaleType::None:
@@ -246,8 +247,7 @@ std::string CreateSaleText(const MarketplaceItemModel& item) {
         case EnumLimitSaleType::Day:
             return text("marketplace_sale_text_day");
         case EnumLimitSaleType::Week:
-            if (item.LimitSaleDateValue != 1 || isOnce) return text("marketplace_sale_text_week");
-            return Localization::Get("marketplace_sale_text_week", std::string(), item.LimitSaleAmountValue);
+            return text("marketplace_sale_text_week");
         case EnumLimitSaleType::Month:
             return text("marketplace_sale_text_month");
     }

@@ -42,5 +42,56 @@ TEST_F(FirstHour, NobodyWhoPassesOverTheFirstQuestsIsLeftAlone) {
     EXPECT_EQ(Remembered().Formations.front().UserCharacterIds.at(2), Remembered().Characters.back().Id);
 }
 
+// As the game decides it from what the server tells.
+TEST_F(FirstHour, BetweenTwoSurveysThePlayerLearnsOneThingAtMost) {
+    using Lesson = data::EnumTutorialFree;
+    PassOverFirstQuests(_api);
+    const auto learn = [&](const std::string& furthest) {
+        const auto status =
+            test::Await(_api->Request<data::UserLoginPostDefaultResponse>(
+                            {}, "/api/user/login", HTTPMethods::Post, Payload{MimeTypes::Json, {'{', '}'}}))
+                .TutorialStatus;
+        const auto knows = [&](Lesson lesson) {
+            return std::ranges::count(status->ConfirmedFreeTutorials, lesson) > 0;
+        };
+        const std::pair<Lesson, bool> lessons[] = {
+            {Lesson::RankUp, furthest == "MD_001_005"},
+            {Lesson::Gacha, furthest == "MD_001_003"},
+            {Lesson::FreeFormationEnd, knows(Lesson::FreeFormationStart)},
+            {Lesson::AddTeamMenuOrnament, furthest == "MD_001_003" && knows(Lesson::Gacha)},
+            {Lesson::TeamMenu, knows(Lesson::AddTeamMenuOrnament)},
+            {Lesson::Review, furthest == "MD_002_003"},
+            {Lesson::ExplorerPowerEnd, knows(Lesson::ExplorerPowerStart)},
+            {Lesson::FreeQuestArea1CloudEnd, furthest == "MD_001_004"},
+            {Lesson::OpenRotationPvp, furthest >= "MD_001_005"},
+            {Lesson::InvitationBonus, knows(Lesson::TeamMenu)}};
+        std::string learnt;
+        for (const auto& [lesson, isDue] : lessons) {
+            if (!isDue || knows(lesson)) continue;
+            learnt += platform::EnumText(lesson) + " ";
+            Post(_api, "/api/tutorial/set-progress-free",
+                 R"({"Progress":")" + platform::EnumText(lesson) + "\"}");
+        }
+        return learnt;
+    };
+
+    const std::pair<const char*, const char*> way[] = {{"MD_001_001", "FreeFormationEnd "},
+                                                       {"MD_001_002", ""},
+                                                       {"MD_001_003", "Gacha "},
+                                                       {"MD_001_004", "FreeQuestArea1CloudEnd "},
+                                                       {"", "ExplorerPowerEnd "},
+                                                       {"MD_001_005", "RankUp "},
+                                                       {"", "OpenRotationPvp "},
+                                                       {"", "TeamMenu "},
+                                                       {"", ""}};
+    std::string furthest;
+    for (const auto& [island, lesson] : way) {
+        if (*island) furthest = island;
+        *island ? Survey(_api, island) : SurveyAtSea(_api);
+        EXPECT_EQ(learn(furthest), lesson) << furthest;
+    }
+    EXPECT_EQ(Remembered().Ornaments.back().OrnamentId, "OR_PaperLantern") << "for the second team";
+}
+
 }  // namespace
 }  // namespace server
