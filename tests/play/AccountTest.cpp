@@ -118,16 +118,7 @@ TEST_F(Account, ALinkedGameIsPlayedOnFromTheNextStart) {
     player.Wait(0.7f);
     Tap("Next");
     EXPECT_FALSE(player.Sees("Choose a password"));
-    Tap("Google Play Games");
-    EXPECT_TRUE(player.Sees("Error: 101"));  // no such service here
-    player.PressBack();
-    WaitForRestart();
-
-    OpenMenu();
-    Tap("Move my data");
-    player.WaitToSee("Next", c_patience);
-    player.Wait(0.7f);
-    Tap("Next");
+    EXPECT_FALSE(player.Sees("Google Play Games")) << "there is no such service here";
     Tap("I have an id and a password");
     player.Type("idInputField", link.Id);
     player.Type("passwordInputField", "lovelace");

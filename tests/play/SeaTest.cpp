@@ -192,8 +192,7 @@ TEST_F(SeaVisit, WhoLiesInWaitShowsHisQuest) {
 }
 
 TEST_F(SeaVisit, AFarTravellerIsAskedForAReviewOnce) {
-    Discover({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005", "MD_002_001",
-              "MD_002_002", "MD_002_003"});
+    Discover({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005", "MD_002_001"});
     const auto lessons = OnMap<ui::ITutorialFreeTrigger>();
     ASSERT_TRUE(player.WaitToSee("Write a review", 30));
     EXPECT_TRUE(lessons->IsActiveReview());

@@ -259,7 +259,7 @@ TEST_F(GameServerTest, ASurveyBringsACompanionAStrongerCrewAndThreeWaysOn) {
     EXPECT_FALSE(isThere());
 }
 
-TEST_F(GameServerTest, TheFirstIslandOpensTheGameAndTheTeams) {
+TEST_F(GameServerTest, TheFirstIslandOpensTheGameAndTheRestWaits) {
     GameServer server;
     ServePlayerData(server, "content");
     const auto api = SignIn(server);
@@ -270,8 +270,8 @@ TEST_F(GameServerTest, TheFirstIslandOpensTheGameAndTheTeams) {
     Post(api, "/api/dungeon/main-end", R"({"PlayToken":")" + start["playToken"].ToText() + R"("})");
     const auto login = Post(api, "/api/user/login", "{}")["tutorialStatus"];
     EXPECT_EQ(login["tutorialProgress"].ToText(), "MAIN03_END_TUTORIAL_STORY_VERSION_2");
-    EXPECT_EQ(login["confirmedFreeTutorials"].As<Value::List>()->size(), 2u)
-        << "the teams, and nobody is to be invited yet";
+    EXPECT_EQ(login["confirmedFreeTutorials"].As<Value::List>()->size(), 3u)
+        << "a second team, its ornament, and friends to invite";
 
     const auto ornaments = [&] {
         return Get(api, "/api/tutorial/add-formation-ornaments")["userOrnaments"].As<Value::List>()->size();

@@ -60,7 +60,7 @@ TEST_F(FirstHour, BetweenTwoSurveysThePlayerLearnsOneThingAtMost) {
             {Lesson::FreeFormationEnd, knows(Lesson::FreeFormationStart)},
             {Lesson::AddTeamMenuOrnament, furthest == "MD_001_003" && knows(Lesson::Gacha)},
             {Lesson::TeamMenu, knows(Lesson::AddTeamMenuOrnament)},
-            {Lesson::Review, furthest == "MD_002_003"},
+            {Lesson::Review, furthest == "MD_002_001"},
             {Lesson::ExplorerPowerEnd, knows(Lesson::ExplorerPowerStart)},
             {Lesson::FreeQuestArea1CloudEnd, furthest == "MD_001_004"},
             {Lesson::OpenRotationPvp, furthest >= "MD_001_005"},
