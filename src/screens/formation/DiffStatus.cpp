@@ -3,6 +3,7 @@
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
 #include "data/master/OrnamentBuffs.h"
+#include "data/records/UserCharacter.h"
 #include "data/rows/BuffRows.h"
 #include "data/rows/OrnamentRows.h"
 #include "data/user/OwnedCopies.h"
@@ -79,6 +80,12 @@ Task<> DiffStatusUI::SetUpRangeIcon(int attackDistanceType, EnumElementType elem
 
 // An ornament
 
+std::string UseOf(const data::UserOrnament* ornament) {
+    if (ornament && ornament->IsExpMaterial()) return Localization::Get("ornament_for_training");
+    if (ornament && ornament->IsRankUpMaterial()) return Localization::Get("ornament_for_ranks");
+    return UIUtility::DescNoneText();
+}
+
 void DiffStatusItemUI::TextSet::SetText(std::string_view name, std::string_view value) {
     UIUtility::SetText(_name, name);
     UIUtility::SetText(_value, value);
@@ -97,7 +104,8 @@ void DiffStatusItemUI::SetData(const UIPlacementIconModel* model, const std::str
             _skills[i]->SetText(FormatLeniently(buff->LocalizeBuffDesc(), ""),
                                 UIUtility::GetSignedNumberString(buff->GetEffectValue(model->Level)));
         } else {
-            _skills[i]->SetText(UIUtility::DescNoneText(), "");
+            _skills[i]->SetText(UseOf(model ? data::UserOrnaments().Get(model->UniqueId).get() : nullptr),
+                                "");
         }
     }
 }
@@ -117,6 +125,7 @@ Task<> DiffStatusItemUI::SetAdditionalBuff(std::string uniqueId, int level) {
         icon->SetActive(false);
     }
     _additionalStatusSkill->SetActive(false);
+    _additionalStatusName->GetSceneObject()->SetActive(false);  // most have nothing besides
     UIUtility::SetText(_additionalStatusName, UIUtility::DescNoneText());
     UIUtility::SetText(_additionalStatusValue, "");
 
@@ -129,6 +138,7 @@ Task<> DiffStatusItemUI::SetAdditionalBuff(std::string uniqueId, int level) {
     if (!trigger.IsValid() || !buffs || buffs->empty()) co_return;
 
     const auto& buff = *buffs->front();
+    _additionalStatusName->GetSceneObject()->SetActive(true);
     UIUtility::SetText(_additionalStatusName, FormatLeniently(buff.LocalizeBuffDesc(), ""));
     UIUtility::SetText(_additionalStatusValue, AdditionalValueText(buff, level));
     if (trigger.TriggerType == EnumTriggerType::SkillId) {

@@ -5,6 +5,9 @@
 #include "platform/template/Serialized.h"
 #include "ui/widgets/PictureSlot.h"
 
+namespace game::data {
+struct UserOrnament;
+}
 namespace platform {
 class CanvasGroup;
 class Image;
@@ -38,6 +41,9 @@ private:
     Serialized<Image> _rangeIcon{"rangeIcon", Optional};
     ui::PictureSlot _rangePicture;
 };
+
+// What an ornament without a power of its own is for.
+std::string UseOf(const data::UserOrnament* ornament);
 
 // What an ornament does for those beside it.
 class DiffStatusItemUI final : public CancellationComponent {

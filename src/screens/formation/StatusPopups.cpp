@@ -8,12 +8,12 @@
 #include "data/rows/OrnamentRows.h"
 #include "data/view/UIUtility.h"
 #include "framework/core/TimeEx.h"
-#include "framework/localization/Localization.h"
 #include "framework/text/StringExtension.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/Rectangle.h"
 #include "platform/widget/Button.h"
+#include "screens/formation/DiffStatus.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/UIPartsTeamBtn.h"
 #include "ui/widgets/Widget.h"
@@ -135,12 +135,6 @@ Task<Ptr<UIStatusPopupOrnament>> UIStatusPopupOrnament::Create() {
                                                    ui::GameUIManager::GetInstance()->CanvasRoot());
 }
 
-// What else it is good for.
-static std::string UseOf(const data::UserOrnament& ornament) {
-    if (ornament.IsExpMaterial()) return Localization::Get("ornament_for_training");
-    return ornament.IsRankUpMaterial() ? Localization::Get("ornament_for_ranks") : UIUtility::DescNoneText();
-}
-
 void UIStatusPopupOrnament::SetStatus(const data::UserOrnament& ornament) {
     UIUtility::SetText(_name, ornament.MasterData().LocalizeName());
     const auto buffs =
@@ -152,7 +146,7 @@ void UIStatusPopupOrnament::SetStatus(const data::UserOrnament& ornament) {
             _explains[i],
             buff ? FormatLeniently(buff->LocalizeBuffDesc(),
                                    UIUtility::GetSignedNumberString(buff->GetEffectValue(ornament.Level)))
-                 : UseOf(ornament));
+                 : UseOf(&ornament));
     }
 }
 
