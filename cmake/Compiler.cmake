@@ -21,6 +21,7 @@ if(GAME_SANITIZE)
     add_link_options(-Wl,-rpath,${sanitizer_folder})
 else()
     add_compile_options(-fno-omit-frame-pointer)  # the log walks the stack
+    add_compile_options(-gline-tables-only)       # and a crash names its lines
 endif()
 
 # The cache serves every work tree of the project: paths count relative to the source folder.
