@@ -177,8 +177,10 @@ class Player:
 
     # Contests
     def league(self, group, score, top=0):
-        rows = [r for r in self.t.event_leagues.values() if r['GroupId'] == group and r['RequirePoint'] <= score and r.get('TopN', 99) >= top]
-        return max(rows, key=lambda r: (r['RequirePoint'], -r.get('TopN', 99)))
+        rows = [r for r in self.t.event_leagues.values() if r['GroupId'] == group and r.get('TopN', 99) >= top]
+        step = max(r['RequirePoint'] for r in rows) / 20  # from a place to the next; the twentieth begins the highest league by points
+        needs = lambda r: step * (40 - r['TopN']) + 1 if 'TopN' in r else r['RequirePoint']
+        return max((r for r in rows if needs(r) <= score), key=needs)
 
     def duels(self):
         strength = min(0.85, 0.35 + self.taste['skill'] * 0.4 + self.best_rank() * 0.03)

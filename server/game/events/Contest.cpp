@@ -11,7 +11,9 @@ namespace server {
 using namespace game::data;
 
 static constexpr int c_rivals = 40;
-static constexpr int c_shownPlaces = 30;
+// The last of them has the points of the highest league below: the game shows the best places as the next
+// goal as soon as somebody on the list has fewer than a league asks for.
+static constexpr int c_shownPlaces = 20;
 static constexpr const char* c_fleets[] = {"", " II", " III", " IV", " V", " VI", " VII"};
 
 Contest::Contest(const Visit& visit, const std::string& leagueGroup, int pointsOfAPlace)
@@ -21,16 +23,26 @@ Contest::Contest(const Visit& visit, const std::string& leagueGroup, int pointsO
     }
 }
 
-int Contest::PlaceOf(int score) const { return std::max(1, c_rivals - score / _pointsOfAPlace); }
+int Contest::PlaceOf(int score) const {
+    const int captainsBehind = (score + _pointsOfAPlace - 1) / _pointsOfAPlace;
+    return 1 + std::max(0, c_rivals - captainsBehind);
+}
 
-const EventLeague* Contest::LeagueOf(int score) const {
+int Contest::PointsFor(const EventLeague& league) const {
+    return league.IsRanker() ? _pointsOfAPlace * (c_rivals - *league.TopN) + 1
+                             : static_cast<int>(league.RequirePoint);
+}
+
+const EventLeague* Contest::LeagueAt(int place, int score) const {
     const EventLeague* best = nullptr;
     for (const auto& league : _leagues) {
-        if (league.RequirePoint > score || (league.TopN && PlaceOf(score) > *league.TopN)) continue;
-        if (!best || league.RequirePoint >= best->RequirePoint) best = &league;
+        const bool isIn = league.IsRanker() ? place <= *league.TopN : league.RequirePoint <= score;
+        if (isIn && (!best || PointsFor(league) > PointsFor(*best))) best = &league;
     }
     return best;
 }
+
+const EventLeague* Contest::LeagueOf(int score) const { return LeagueAt(PlaceOf(score), score); }
 
 std::string Contest::LeagueIdOf(int score) const {
     const auto* league = LeagueOf(score);
@@ -40,7 +52,7 @@ std::string Contest::LeagueIdOf(int score) const {
 int Contest::NextGoal(int score) const {
     int next = 0;
     for (const auto& league : _leagues) {
-        const int goal = static_cast<int>(league.RequirePoint);
+        const int goal = PointsFor(league);
         if (goal > score && (next == 0 || goal < next)) next = goal;
     }
     return next;
@@ -49,10 +61,15 @@ int Contest::NextGoal(int score) const {
 EventRankingInfoPostDefaultResponse Contest::Ranking(int playerScore) const {
     EventRankingInfoPostDefaultResponse ranking;
     auto& scores = ranking.TopScores;
-    scores.push_back(Player(playerScore));  // before who has as many points, as PlaceOf() has it
     for (int number = 0; number < c_rivals; ++number) scores.push_back(ScoreOf(number));
+    scores.push_back(Player(playerScore));
     platform::StableSort(scores, platform::ByDescending(&EventScore::Score));
-    for (size_t i = 0; i < scores.size(); ++i) scores[i].Ranking = static_cast<double>(i + 1);
+    int place = 0;
+    for (auto& score : scores) {
+        score.Ranking = ++place;
+        const auto* league = LeagueAt(place, static_cast<int>(score.Score));
+        score.LeagueId = league ? league->Id : "";
+    }
     ranking.MyScore = *std::ranges::find(scores, _visit.player.User.UserId, &EventScore::UserId);
     scores.resize(c_shownPlaces);
     return ranking;
@@ -65,16 +82,13 @@ EventScore Contest::ScoreOf(int number) const {
             .Name = CaptainName(number) + c_fleets[number / 6],
             .IconCharacterId = leader.CharacterId,
             .IconCharacterRank = static_cast<double>(leader.Rank),
-            .LeagueId = LeagueIdOf(score),
             .Score = static_cast<double>(score)};
 }
 
 EventScore Contest::Player(int score) const {
     const auto& player = _visit.player;
-    EventScore own{.UserId = player.User.UserId,
-                   .Name = player.User.Name,
-                   .LeagueId = LeagueIdOf(score),
-                   .Score = static_cast<double>(score)};
+    EventScore own{
+        .UserId = player.User.UserId, .Name = player.User.Name, .Score = static_cast<double>(score)};
     if (player.Formations.empty() || player.Formations.front().UserCharacterIds.empty()) return own;
     const auto& crew = player.Characters;
     const auto leader =
@@ -91,8 +105,7 @@ void SendRewards(Visit& visit, const EventLeague& league, const std::string& not
     const auto give = [&](std::optional<int> type, const std::string& id, std::optional<int> count,
                           const std::string& state) {
         if (!type || !count) return;
-        SendPresent(visit, gifts, static_cast<EnumItemType>(*type), id, *count);
-        visit.player.Presents.back().VignetteDeliveryParameterId = state;
+        SendPresent(visit, gifts, static_cast<EnumItemType>(*type), id, *count, state);
     };
     give(league.RewardItemType1, league.RewardItemId1, league.RewardItemNum1,
          league.RewardVignetteDeliveryParameter1);

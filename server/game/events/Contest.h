@@ -12,7 +12,7 @@ class Contest {
 public:
     Contest(const Visit& visit, const std::string& leagueGroup, int pointsOfAPlace);
 
-    int PlaceOf(int score) const;
+    int PlaceOf(int score) const;  // behind who has as many points
     // The best places have leagues of their own, the others go by points.
     const game::data::EventLeague* LeagueOf(int score) const;
     std::string LeagueIdOf(int score) const;
@@ -21,6 +21,8 @@ public:
     game::data::EventRankingInfoPostDefaultResponse Ranking(int playerScore) const;
 
 private:
+    const game::data::EventLeague* LeagueAt(int place, int score) const;
+    int PointsFor(const game::data::EventLeague& league) const;
     game::data::EventScore ScoreOf(int number) const;
     game::data::EventScore Player(int score) const;
 

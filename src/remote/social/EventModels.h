@@ -32,6 +32,8 @@ struct DuelBattlePostDefaultModel {
 struct RankingPostDefaultModel {
     std::vector<data::EventScore> TopScores;
     std::optional<data::EventScore> MyScore;
+
+    std::vector<data::EventScore> Others() const;  // whom the player has to pass
 };
 
 struct EventRewardDialogDefaultModel {

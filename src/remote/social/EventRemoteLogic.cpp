@@ -3,6 +3,13 @@
 #include "remote/frame/Ask.h"
 
 namespace game::remote {
+
+std::vector<data::EventScore> RankingPostDefaultModel::Others() const {
+    auto others = TopScores;
+    if (MyScore) std::erase_if(others, [this](const auto& score) { return score.UserId == MyScore->UserId; });
+    return others;
+}
+
 namespace {
 
 struct EventMapper {

@@ -219,7 +219,7 @@ Task<DuelBattleEndInfoModel> InGamePvPResultPresenter::DuelBattleEnd(ResultType 
     model.BeforeLeagueId = result.BeforeLeagueId;
     model.AfterLeagueId = result.AfterLeagueId;
     model.PortalPosition = Param().UserDungeon->VPosition();
-    model.EventScores = std::move(ranking.TopScores);
+    model.EventScores = ranking.Others();
     model.BeforeRanking = result.BeforeRanking;
     model.AfterRanking = result.AfterRanking;
     AsyncFlow::Run(_worldMapInfoRequester->Cache(false, GlobalTask::GetCancellationToken()));

@@ -61,7 +61,7 @@ Task<std::vector<data::EventScore>> ReportedResultPresenter::FetchEventScores(st
     const auto* event =
         league ? _mstEventSummaries->GetLeaguesByEventLeagueGroupId(league->GroupId) : nullptr;
     if (!event) co_return {};
-    co_return (co_await _rankingUseCase->Fetch(event->Id, ScreenToken())).TopScores;
+    co_return (co_await _rankingUseCase->Fetch(event->Id, ScreenToken())).Others();
 }
 
 std::shared_ptr<usecases::INewGetLazyDiscoveryPlayer> ReportedResultPresenter::CreateLazyDiscoveryPlayer()

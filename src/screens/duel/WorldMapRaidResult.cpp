@@ -231,7 +231,7 @@ Task<> WorldMapRaidResultViewController::SetUpRankingView() {
     LeagueRankTranslator::Scores scores;
     if (event) {
         const auto ranking = co_await _rankingUseCase->Fetch(event->Id, View()->GetCancellationToken());
-        scores = ranking.TopScores;
+        scores = ranking.Others();
     }
     const data::EventRanking ranking{model.BeforeEventRaidScore, model.AfterEventRaidScore,
                                      model.NextGoalScore, model.BeforeLeagueId, model.AfterLeagueId};

@@ -160,7 +160,7 @@ Task<> ResumeDuelBattleSequencer::Retire(std::string baseEventSummaryId, std::st
                                              .AfterLeagueId = answer.AfterLeagueId,
                                              .GameOverType = GameOverType::Lose,
                                              .Name = opponent.Name,
-                                             .EventScores = ranking.TopScores,
+                                             .EventScores = ranking.Others(),
                                              .UserPictureBookCharacters = answer.UserPictureBookCharacters,
                                              .UserPictureBookOrnaments = answer.UserPictureBookOrnaments,
                                              .UserFundPasses = answer.UserFundPasses,

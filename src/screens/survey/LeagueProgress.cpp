@@ -56,13 +56,6 @@ League LeagueFinder::FindBeforeLeague(LeagueFinder::Leagues leagues, int point, 
         leagues, [&](int n) { return n == *topN; }, std::less());
 }
 
-League LeagueFinder::FindLowTopLeague(LeagueFinder::Leagues leagues, std::optional<int> topN) {
-    if (!topN) return nullptr;
-    const League lower = PickRanker(
-        leagues, [&](int n) { return n > *topN; }, std::less());
-    return lower ? lower : FindBeforeLeague(leagues, 0, topN);
-}
-
 League LeagueFinder::FindAfterLeague(LeagueFinder::Leagues leagues, int point, Ranking eventScore,
                                      std::optional<int> topN) {
     if (topN)
@@ -138,24 +131,15 @@ struct Change {
             passed = LeagueFinder::Sort(std::move(passed));
             if (!highLeague->TopN) return passed;
         }
-        std::map<std::string_view, const EventScore*> lowest;  // place of each league in the ranking
-        for (const auto& score : scores) {
-            auto& known = lowest[score.LeagueId];
-            if (!known || score.Score < known->Score) known = &score;
+        LeagueList places;  // of the ranking
+        for (const League league : leagues) {
+            const int points = LeagueFinder::FindRankerRequirePoint(league, scores);
+            if (league->IsRanker() && league->Id != lowLeague->Id && points > low && points <= high)
+                places.push_back(league);
         }
-        std::vector<const EventScore*> places;
-        for (const auto& [id, score] : lowest) {
-            const bool isOwn = lowLeague->TopN && id == lowLeague->Id;
-            if (!isOwn && score->Score > low && score->Score <= high) places.push_back(score);
-        }
-        StableSort(places, ByDescending(&EventScore::Ranking));
-        for (const auto* score : places) passed.push_back(table.Get(score->LeagueId));
+        StableSort(places, ByDescending(&EventLeague::TopN));
+        passed.insert(passed.end(), places.begin(), places.end());
         return passed;
-    }
-
-    int PointsBelow(League topLeague) const {
-        return LeagueFinder::FindRankerRequirePoint(LeagueFinder::FindLowTopLeague(leagues, topLeague->TopN),
-                                                    scores);
     }
 };
 
@@ -166,7 +150,7 @@ std::vector<LeagueRankProgressViewModel> Rise(const Change& change) {
     const bool isBest = afterLeague->TopN == c_best;
     if (const League next = LeagueFinder::FindAfterLeague(leagues, after, scores, afterLeague->TopN)) {
         path.push_back(next);
-    } else if (isBest && beforeLeague->TopN != c_best) {
+    } else if (isBest && beforeLeague->TopN != c_best && (path.empty() || path.back()->Id != afterId)) {
         path.push_back(afterLeague);
     }
     const League base = LeagueFinder::FindBeforeLeague(leagues, before, beforeLeague->TopN);
@@ -187,8 +171,7 @@ std::vector<LeagueRankProgressViewModel> Rise(const Change& change) {
                         .IsRankChange = max <= after && previous->Id != league->Id,
                         .CurrentRankName = previous->IsEmpty() ? "" : previous->FindLocalizeName()});
         previous = league;
-        const bool isReachedPlace = league->IsRanker() && !isBest && league->Id == afterId;
-        min = begin = isReachedPlace ? change.PointsBelow(afterLeague) : max;
+        min = begin = max;
     }
     return ways;
 }
@@ -206,11 +189,7 @@ std::vector<LeagueRankProgressViewModel> Fall(const Change& change) {
     int begin = before;
     std::vector<LeagueRankProgressViewModel> ways;
     for (const League league : path) {
-        int low = static_cast<int>(league->RequirePoint);
-        if (low == 0 && league->IsRanker()) {
-            low = league->Id == afterId ? change.PointsBelow(afterLeague)
-                                        : LeagueFinder::FindRankerRequirePoint(league, scores);
-        }
+        const int low = LeagueFinder::FindRequirePoint(league, scores);
         if (league->TopN != c_best) {
             ways.push_back({.EndRankIconType = RankProgressViewModelCreator::ConvertRankIconType(league),
                             .EndEventLeagueId = league->Id,

@@ -24,7 +24,6 @@ struct LeagueFinder {
     static const data::EventLeague* FindCurrentLeague(Leagues leagues, int current);
     static const data::EventLeague* FindBeforeLeague(Leagues leagues, int point,
                                                      std::optional<int> topN = {});
-    static const data::EventLeague* FindLowTopLeague(Leagues leagues, std::optional<int> topN);
     static const data::EventLeague* FindAfterLeague(Leagues leagues, int point, Ranking eventScore,
                                                     std::optional<int> topN = {});  // the next above
     // The points between which a league of the ranking lies; 0 for other leagues.
