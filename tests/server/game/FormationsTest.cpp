@@ -50,5 +50,37 @@ TEST_F(FormationsServer, OnlyThePlayersOwnStandInATeamEachOnce) {
     EXPECT_EQ(all.UserFormations[0].UserCharacterIds, (Ids{"1", "2", "3", ""}));
 }
 
+// Whoever leads there for the first time loses nobody.
+TEST_F(FormationsServer, NoBoardHasLessRoomThanTheUsualOne) {
+    Player nobody;
+    const std::string folder = "content";
+    const Visit visit{nobody, folder};
+    const auto boards = visit.Table<data::Diorama>("dioramas");
+    const auto boardOf = [&](const std::string& id) {
+        return *std::ranges::find(boards, id, &data::Diorama::DioramaId);
+    };
+    const auto usual = boardOf(ConstOf(visit, "DEFAULT_DIORAMA_ID"));
+    for (const auto& own : visit.Table<data::ElementCharacter>("element_characters")) {
+        const auto board = boardOf(own.DioramaId);
+        EXPECT_GE(board.CharacterAnchorCount, usual.CharacterAnchorCount) << own.Id;
+        EXPECT_GE(board.OrnamentAnchorCount, usual.OrnamentAnchorCount) << own.Id;
+    }
+}
+
+TEST_F(FormationsServer, WhoRisesWithAllOthersBringsHisBoardAtOnce) {
+    Change([](Player& player) {
+        player.Characters = {{.Id = "1", .CharacterId = "CH_SunPuff", .Rank = 2},
+                             {.Id = "2", .CharacterId = "CH_SunPuff", .Rank = 2},
+                             {.Id = "3", .CharacterId = "CH_SunPuff", .Rank = 2},
+                             {.Id = "4", .CharacterId = "CH_TideCub", .Rank = 1}};
+        for (auto& each : player.Characters) each.ElementType = data::EnumElementType::Yellow;
+        player.Formations.front().UserCharacterIds = {"1", "4"};
+    });
+    const auto answer = Post(_api, "/api/training/super-bulk-rank-up",
+                             R"({"RankUpItems":[{"ItemType":0,"BaseId":"1","MaterialIds":["2","3"]}]})");
+    const auto team = answer["userFormations"].As<Value::List>()->at(0)["userCharacterIds"];
+    EXPECT_EQ(WriteJson(team), R"(["1","4","","",""])");
+}
+
 }  // namespace
 }  // namespace server
