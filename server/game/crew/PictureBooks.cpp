@@ -6,6 +6,7 @@
 #include "data/rows/PictureBookRows.h"
 #include "platform/collection/Sort.h"
 #include "server/game/Belongings.h"
+#include "server/game/events/Events.h"
 
 namespace server {
 
@@ -152,9 +153,13 @@ std::vector<UserPictureBook> SurveyBooks(Visit& visit) {
         if (!areas.contains(row.WorldMapAreaId)) continue;
         auto book = std::ranges::find(books, row.Id, &UserPictureBook::PictureBookId);
         const bool isNew = book == books.end();
+        const bool isOver = row.EndAt <= platform::DateTime::UtcNow();
+        if (isNew && (isOver || (row.Category == EnumPictureBookCategory::Event && !IsFeastOpen(visit))))
+            continue;
         if (isNew) book = books.insert(book, {.PictureBookId = row.Id});
         const auto before = *book;
         Survey(visit, *book);
+        book->IsHistory = isOver;
         if (!isNew && before == *book) continue;
         auto& told = news.emplace_back(*book);  // what the player got and filled, the game knows
         told.UserPictureBookRewards.clear();
@@ -202,7 +207,7 @@ PictureBookUpdateAreaPostDefaultResponse UpdateBookArea(Visit& visit,
         if (!scene.IsComplete() || std::exchange(own->CompleteFlag, 1) != 0 || !scene.row.ExistsReward())
             continue;
         SendPresent(visit, gifts, scene.row.ItemType.value_or(EnumItemType::Coin), scene.row.ItemId,
-                    scene.row.ItemNum);
+                    scene.row.ItemNum, scene.row.VignetteDeliveryParameterId);
     }
     auto& rewards = book->UserPictureBookRewards;
     for (const auto& row : visit.Table<PictureBookReward>("picture_book_rewards")) {
@@ -214,7 +219,8 @@ PictureBookUpdateAreaPostDefaultResponse UpdateBookArea(Visit& visit,
         rewards.push_back({row.RewardType, row.Id, platform::DateTime::UtcNow()});
         if (row.IsBonusBuff()) continue;
         SendPresent(visit, gifts, row.GetRewardItemTypeOrDefault(), row.GetRewardItemIdOrDefault(),
-                    row.ItemNum.value_or(1));
+                    row.ItemNum.value_or(1),
+                    row.VignetteVariant.value_or(VignetteVariant()).VignetteDeliveryParameterId);
     }
     return {.UserPictureBook = *book, .UserParameter = visit.player.Wallet, .AddPresentNum = gifts.Presents};
 }

@@ -1,3 +1,4 @@
+#include "platform/text/ShiftedClock.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {
@@ -45,6 +46,26 @@ TEST_F(BookServer, AnEntryIsNewUntilItIsRead) {
         if (entry.CharacterId == "CH_MossHare") EXPECT_FALSE(entry.HasNewBadge);
         if (entry.CharacterId == "CH_ReedPiper") EXPECT_TRUE(entry.HasNewBadge);
     }
+}
+
+TEST_F(BookServer, TheFeastHasAPageThatIsOverWhenItEndsAndGoesOnWithTheNext) {
+    Change([](Player& player) {
+        for (const char* island : {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"})
+            player.ClearedDungeons.push_back({island, 1});
+    });
+    std::string states;
+    for (int day = 0; day < 63; ++day) {
+        platform::ShiftClock(platform::TimeSpan::FromDays(day));
+        Login();
+        Get(_api, "/api/user/data-all");
+        const auto books = Remembered().Books;
+        const auto page = std::ranges::find(books, "PB_Feast", &data::UserPictureBook::PictureBookId);
+        const char state = page == books.end() ? '-' : page->IsHistory ? 'o' : 'n';
+        if (states.empty() || states.back() != state) states += state;
+    }
+    platform::ShiftClock({});
+    EXPECT_TRUE(states.find("nono") != states.npos) << states;
+    EXPECT_NE(states.front(), 'o') << "nobody gets a page that he has missed";
 }
 
 }  // namespace
