@@ -9,7 +9,6 @@ struct StatusDetailEffectOption {
     bool IsDiscovery = false;  // shows that it is new
     bool IsDisableFavorite = false;
     data::ExplorerUpEffectOption ExplorerUpEffectOption;
-    bool IsBrief = false;  // closes after a moment
 };
 
 struct StatusDetailEntryModel {

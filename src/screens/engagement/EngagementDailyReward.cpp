@@ -25,6 +25,7 @@
 #include "usecases/engagement/EngagementDailyRewardUseCase.h"
 #include "usecases/settings/AgeUseCases.h"
 #include "usecases/social/WorldMapUseCases.h"
+#include "world/map/WorldMapBadgeCollection.h"
 
 namespace game::screens {
 
@@ -111,13 +112,19 @@ Task<> DailyReward::Collect(std::vector<std::string> rewardIds) {
              collected.Response.DisplayObtainInfos)) {
         if (entry) entries.push_back(std::move(*entry));
     }
-    _sePlayer->PlaySe(ui::SystemSeCue::present).Forget();
-    co_await _commonWireFrame->ToCommonItemObtain(
-        this, std::move(entries),
-        {.effectModel = std::make_shared<data::ExplorerGetEffectModel>(collected.EffectModel)});
+    const int presents = collected.Response.AddPresentNum;
+    if (entries.empty()) {
+        co_await _commonPresentReceiver->Receive(presents, this);
+    } else {
+        _sePlayer->PlaySe(ui::SystemSeCue::present).Forget();
+        co_await _commonWireFrame->ToCommonItemObtain(
+            this, std::move(entries),
+            {.isOverCapacity = presents > 0,
+             .effectModel = std::make_shared<data::ExplorerGetEffectModel>(collected.EffectModel)});
+        if (presents > 0) _badges->PresentBadge = true;  // the window has told of them
+    }
     token.ThrowIfCancellationRequested();  // the game may have ended over the window
     ShowRecord();
-    co_await _commonPresentReceiver->Receive(collected.Response.AddPresentNum, this);
 }
 
 std::vector<services::RewardInfo> DailyReward::GetRewardInfos(

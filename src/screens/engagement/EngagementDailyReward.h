@@ -29,6 +29,9 @@ namespace game::usecases {
 class DisplayObtainInfoTranslator;
 class PaymentDisableChecker;
 }  // namespace game::usecases
+namespace game::world {
+class WorldMapBadgeCollection;
+}
 
 namespace game::screens {
 
@@ -88,6 +91,7 @@ private:
     Inject<assets::IBannerSource> _bannerSource;
     Inject<data::UserFundPasses> _userFundPasses;
     Inject<data::MstConst> _mstConst;
+    Inject<world::WorldMapBadgeCollection> _badges;
 };
 
 // Shows it over another screen, as long as the pass runs.

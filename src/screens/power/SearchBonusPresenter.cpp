@@ -145,10 +145,6 @@ Task<> Presenter::Collect(Rewards rewards, CancellationToken skipToken) {
         const int power = _formationTeamPowerCalculator->CalcPowerCurrentFormation();
         if (power > powerBefore) co_await layout->StartBuffUpEffect(powerBefore, power, token);
     }
-    if (rewards.HasBuff) {
-        co_await _explorerTrainingWireFrame->ToExplorerTrainingDetail(_viewController, levelBefore,
-                                                                      LastReceivedLevel());
-    }
     std::vector<data::ObtainItemEntryModel> entries;
     for (auto& entry : _displayObtainInfoTranslator->TranslateToObtainItemEntryModels(
              collected.Response.DisplayObtainInfos)) {
@@ -164,6 +160,9 @@ Task<> Presenter::Collect(Rewards rewards, CancellationToken skipToken) {
         if (presents > 0) _worldMapBadges->PresentBadge = true;  // the window has told of them
     } else if (presents > 0) {
         co_await _commonPresentReceiver->Receive(presents, _viewController);
+    } else if (rewards.HasBuff) {  // otherwise one window is enough: the crew's new power was seen
+        co_await _explorerTrainingWireFrame->ToExplorerTrainingDetail(_viewController, levelBefore,
+                                                                      LastReceivedLevel());
     }
     token.ThrowIfCancellationRequested();  // the game may have ended over a window
     UpdateRewardList(_userFundPasses->GetCurrentFundPass(_fundPassId), false);

@@ -119,8 +119,7 @@ Task<usecases::QuickDigResult> QuickDigRootViewController::Dig(Payment payment) 
     auto follow =
         _useCase->CreateProgressReactiveProperty().Subscribe([progress](float done) { *progress = done; });
     const ScopeEnd stop([&follow] { follow.Dispose(); });
-    auto window = _progressOpener->Open(this, progress, Localization::Get("txt_quick_dig"), LoadingText(),
-                                        CompletionBehavior::AutoCloseAfterAnimation);
+    auto window = _progressOpener->Open(this, progress, Localization::Get("txt_quick_dig"), LoadingText());
     auto finds = co_await std::move(request);
     co_await std::move(window);
     co_return finds;

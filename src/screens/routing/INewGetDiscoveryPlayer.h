@@ -23,9 +23,8 @@ namespace game::screens {
 struct INewGetDiscoveryPlayer {
     virtual ~INewGetDiscoveryPlayer() = default;
     virtual std::shared_ptr<usecases::INewGetLazyDiscoveryPlayer> CreateLazyPlayer() = 0;
-    // One of many leaves by itself, so that nobody has to close a row of windows.
     virtual Task<> PlayDiscovery(Ptr<ui::RZUIViewController> parent,
-                                 std::vector<data::ObtainItemEntryModel> entries, bool isOneOfMany,
+                                 std::vector<data::ObtainItemEntryModel> entries,
                                  CancellationToken token) = 0;
 };
 

@@ -229,16 +229,7 @@ Task<> StatusDetailViewController::ViewDidAppear() {
     if (_args.EntryModel->StatusDetailEffectOption.ExplorerUpEffectOption.IsPlay() && _starEffects) {
         RunBlocking(PlayStarEffect());
     }
-    if (_args.EntryModel->StatusDetailEffectOption.IsBrief) AsyncFlow::Run(CloseSoon());
     return {};
-}
-
-// Whoever has begun to look closer may stay.
-Task<> StatusDetailViewController::CloseSoon() {
-    constexpr float c_moment = 2.4f;
-    const auto phase = _phase;
-    co_await wait::Seconds(c_moment, false, LoopTiming::Update, View()->GetCancellationToken());
-    if (_phase == phase) OnClose();
 }
 
 // The stars may go on flying when the player leaves.

@@ -64,7 +64,6 @@ private:
     Task<> OnSwitchVisibleStatus();
     Task<> PlayStarEffect();
     void OnClose();
-    Task<> CloseSoon();
     Task<> Leave();
     void Exit();
 

@@ -20,8 +20,7 @@ Task<bool> AllRankUp::Play(Parent parent, DioramaPlacementType type) {
     const bool isCharacter = type == DioramaPlacementType::Character;
     const auto items = std::make_shared<Items>();
     auto progress = std::make_shared<std::atomic<float>>(0.0f);
-    co_await ShowWhile(Analyse(type, progress, items), progress, parent, "txt_all_rankup_analysis",
-                       CompletionBehavior::AutoCloseAfterAnimation);
+    co_await ShowWhile(Analyse(type, progress, items), progress, parent, "txt_all_rankup_analysis");
     if (items->empty()) {
         co_await _dialogs->PlayWarning(parent,
                                        Localization::Get(isCharacter ? "dlg_mes_warn_training_no_character"
@@ -36,8 +35,7 @@ Task<bool> AllRankUp::Play(Parent parent, DioramaPlacementType type) {
     if (!co_await _allRankUpConfirmOpener->OpenAllRankUpConfirm(parent, std::move(materialIds), itemType))
         co_return false;
     progress = std::make_shared<std::atomic<float>>(0.0f);
-    co_await ShowWhile(Raise(type, *items, progress), progress, parent, "txt_all_rankup_progress",
-                       CompletionBehavior::ShowButtonAndWait);
+    co_await ShowWhile(Raise(type, *items, progress), progress, parent, "txt_all_rankup_progress");
     std::vector<std::string> risenIds;
     for (const auto& item : *items) risenIds.push_back(item.BaseId);
     co_await _allRankUpConfirmOpener->ShowRisen(parent, std::move(risenIds), itemType);
@@ -45,13 +43,12 @@ Task<bool> AllRankUp::Play(Parent parent, DioramaPlacementType type) {
 }
 
 // The window goes with the work, also when that fails.
-Task<> AllRankUp::ShowWhile(Task<> work, WorkProgress progress, Parent parent, std::string text,
-                            CompletionBehavior completionBehavior) {
+Task<> AllRankUp::ShowWhile(Task<> work, WorkProgress progress, Parent parent, std::string text) {
     co_await wait::Yield();
-    auto window = *progress < 1 ? _allRankUpProgressViewOpener->Open(
-                                      parent, progress, Localization::Get("txt_all_rankup"),
-                                      Localization::Get(text), completionBehavior)
-                                : Task<>();
+    auto window = *progress < 1
+                      ? _allRankUpProgressViewOpener->Open(
+                            parent, progress, Localization::Get("txt_all_rankup"), Localization::Get(text))
+                      : Task<>();
     std::exception_ptr error;
     try {
         co_await std::move(work);

@@ -9,7 +9,6 @@
 #include "platform/ui/Label.h"
 #include "ui/widgets/ReadOuts.h"
 #include "ui/widgets/TimelineHelper.h"
-#include "ui/widgets/UIButton.h"
 #include "ui/widgets/Widget.h"
 
 namespace game::screens {
@@ -18,7 +17,6 @@ struct UILayoutAllRankUpProgress final : CancellationComponent {
     Serialized<ui::UISimpleBar> progressBar{"progressBar"};
     Serialized<Label> titleText{"titleText"}, loadingText{"loadingText"};
     Serialized<Timeline> progressCompleteDirector{"progressCompleteDirector", Optional};
-    Serialized<ui::UIButton> closeButton{"closeButton"};
     std::function<void()> onFrame;
     void OnUpdate() override {
         if (onFrame) onFrame();
@@ -34,14 +32,6 @@ Task<> AllRankUpProgressViewController::ViewDidLoad() {
     layout->titleText->SetText(_args.Title);
     layout->loadingText->SetText(_args.LoadingText);
     layout->progressBar->SetRate(0);
-    layout->closeButton->SetButtonEventWithCancel(
-        {this,
-         [this] {
-             // The back key has to wait for the button, too.
-             if (_layout->closeButton->GetSceneObject()->IsActiveSelf()) Close();
-         }},
-        "OnBackButtonClicked");
-    layout->closeButton->GetSceneObject()->SetActive(false);
     _layout = layout;
     _layout->onFrame = [this] { Follow(); };
 }
@@ -65,20 +55,16 @@ void AllRankUpProgressViewController::Follow() {
 
 Task<> AllRankUpProgressViewController::Complete() {
     const auto token = View()->GetCancellationToken();
-    if (_args.CompletionBehavior == CompletionBehavior::AutoCloseAfterAnimation) {
-        co_await wait::Seconds(0.5f, false, LoopTiming::Update, token);
-        co_await Dismiss();
-        co_return;
-    }
     if (_layout->progressCompleteDirector)
         co_await ui::TimelineHelper::PlayTimeline(_layout->progressCompleteDirector, token);
-    _layout->closeButton->GetSceneObject()->SetActive(true);
+    co_await wait::Seconds(0.5f, false, LoopTiming::Update, token);
+    co_await Dismiss();
 }
 
 Task<> AllRankUpProgressViewOpener::Open(Parent parent, WorkProgress progress, std::string title,
-                                         std::string loadingText, CompletionBehavior completionBehavior) {
-    return _windows.ShowAndWait(parent, _factory->Create({std::move(progress), std::move(title),
-                                                          std::move(loadingText), completionBehavior}));
+                                         std::string loadingText) {
+    return _windows.ShowAndWait(
+        parent, _factory->Create({std::move(progress), std::move(title), std::move(loadingText)}));
 }
 
 }  // namespace game::screens

@@ -135,10 +135,8 @@ Task<> CommonItemObtainWindowViewController::PlaySequence() {
 Task<> CommonItemObtainWindowViewController::OnNotifyStopItem(Row row) {
     if (row->IsNew) {
         const auto index = std::ranges::find(_rows, row) - _rows.begin();
-        const bool isOneOfMany =
-            std::ranges::count_if(_rows, [](const Row& each) { return each->IsNew; }) > 1;
         if (_newGetDiscoveryPlayer) {
-            co_await _newGetDiscoveryPlayer->PlayDiscovery(this, {_args.ItemList[index]}, isOneOfMany,
+            co_await _newGetDiscoveryPlayer->PlayDiscovery(this, {_args.ItemList[index]},
                                                            View()->GetCancellationToken());
         }
     } else if (_getStartStampIconEffectProvider) {

@@ -64,11 +64,9 @@ std::shared_ptr<usecases::INewGetLazyDiscoveryPlayer> NewGetDiscoveryPlayer::Cre
 }
 
 Task<> NewGetDiscoveryPlayer::PlayDiscovery(Parent parent, std::vector<data::ObtainItemEntryModel> entries,
-                                            bool isOneOfMany, CancellationToken token) {
+                                            CancellationToken token) {
     for (const auto& entry : entries) {
-        auto option = Discovery(entry.Rank());
-        option.IsBrief = isOneOfMany;
-        co_await _commonWireFrame->ToStatusDetail(parent, entry.DetailEntryModel, option);
+        co_await _commonWireFrame->ToStatusDetail(parent, entry.DetailEntryModel, Discovery(entry.Rank()));
         token.ThrowIfCancellationRequested();
         co_await wait::Yield(LoopTiming::Update, token);
     }

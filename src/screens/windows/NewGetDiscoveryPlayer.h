@@ -35,7 +35,7 @@ public:
 
     // Finds its character or ornament when it plays.
     std::shared_ptr<usecases::INewGetLazyDiscoveryPlayer> CreateLazyPlayer() override;
-    Task<> PlayDiscovery(Parent parent, std::vector<data::ObtainItemEntryModel> entries, bool isOneOfMany,
+    Task<> PlayDiscovery(Parent parent, std::vector<data::ObtainItemEntryModel> entries,
                          CancellationToken token) override;
     // A cancelled token only ends the row.
     Task<> PlayDiscovery(Parent parent, std::vector<NewGetDiscoveryEntryModel> entries,

@@ -77,7 +77,7 @@ struct DuelCompany final
       Implements<IHomeWaiter, INewGetDiscoveryPlayer, ui::IGetStartStampIconEffectProvider,
                  usecases::INewGetLazyDiscoveryPlayer, services::SilentDungeonAnalyzer> {
     std::string celebrated;
-    Task<> PlayDiscovery(Ptr<ui::RZUIViewController>, std::vector<data::ObtainItemEntryModel>, bool,
+    Task<> PlayDiscovery(Ptr<ui::RZUIViewController>, std::vector<data::ObtainItemEntryModel>,
                          CancellationToken) override {
         return {};
     }
