@@ -25,7 +25,8 @@ bool HasRoomFor(Visit& visit, int stamina) {
     return CurrentStamina(visit) + stamina <= NumberOf(visit, "STAMINA_LIMIT_VALUE");
 }
 
-void Give(Visit& visit, Gifts& gifts, EnumItemType type, const std::string& id, int count) {
+void Give(Visit& visit, Gifts& gifts, EnumItemType type, const std::string& id, int count,
+          const std::string& state) {
     auto& wallet = visit.player.Wallet;
     switch (type) {
         case EnumItemType::FreeDiamond:
@@ -38,21 +39,23 @@ void Give(Visit& visit, Gifts& gifts, EnumItemType type, const std::string& id, 
             wallet.Money += count;
             break;
         case EnumItemType::Stamina:  // what is too much waits
-            if (!HasRoomFor(visit, count)) return SendPresent(visit, gifts, type, id, count);
+            if (!HasRoomFor(visit, count)) return SendPresent(visit, gifts, type, id, count, state);
             CurrentStamina(visit) += count;
             break;
         default:
-            return SendPresent(visit, gifts, type, id, count);
+            return SendPresent(visit, gifts, type, id, count, state);
     }
     AddShown(gifts.Shown, type, id, count);
 }
 
-void SendPresent(Visit& visit, Gifts& gifts, EnumItemType type, const std::string& id, int count) {
+void SendPresent(Visit& visit, Gifts& gifts, EnumItemType type, const std::string& id, int count,
+                 const std::string& state) {
     const auto now = platform::DateTime::UtcNow();
     visit.player.Presents.push_back({.PresentType = type,
                                      .Id = ToText(platform::Guid::New(), "N"),
                                      .PresentId = id,
                                      .PresentNum = count,
+                                     .VignetteDeliveryParameterId = state,
                                      .Message = gifts.Note,
                                      .SendAt = now,
                                      .ExpireAt = now + platform::TimeSpan::FromDays(30)});

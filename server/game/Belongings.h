@@ -15,13 +15,16 @@ struct Gifts {
 // As one with what is there already of it.
 void AddShown(std::vector<game::data::DisplayObtainInfo>& shown, game::data::EnumItemType type,
               const std::string& id, int count);
-void Give(Visit& visit, Gifts& gifts, game::data::EnumItemType type, const std::string& id, int count);
+// Characters and ornaments come in the state that their row names: its delivery parameter.
+void Give(Visit& visit, Gifts& gifts, game::data::EnumItemType type, const std::string& id, int count,
+          const std::string& state);
 // Into the present box, whatever it is.
+void SendPresent(Visit& visit, Gifts& gifts, game::data::EnumItemType type, const std::string& id, int count,
+                 const std::string& state);
+
 // Instead of something that the tables no longer have, with a word about it.
 constexpr const char* c_gone = "present_for_what_is_gone";
 constexpr int c_coinsForWhatIsGone = 200;
-
-void SendPresent(Visit& visit, Gifts& gifts, game::data::EnumItemType type, const std::string& id, int count);
 
 // So much more stamina keeps to the limit.
 bool HasRoomFor(Visit& visit, int stamina);

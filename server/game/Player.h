@@ -113,11 +113,11 @@ struct ChosenShells {
     FIELDS(ChosenShells, GachaId, CharacterIds)
 };
 
-// How close a friend was when the player last looked.
-struct SeenFriendship {
+struct Friendship {
     std::string UserId;
-    int Rank = 1;
-    FIELDS(SeenFriendship, UserId, Rank)
+    int Rank = 1;     // as the player has seen it last
+    int Battles = 0;  // days on which he has beaten the friend's crew
+    FIELDS(Friendship, UserId, Rank, Battles)
 };
 
 // A quest that the player has cleared lately, as his log tells of it.
@@ -230,7 +230,7 @@ struct Player {
     server::Contests Contests;
     std::vector<std::string> Friends{"captain0", "captain1"};
     std::vector<std::string> AskingFriends{"captain4"};  // who wait for his answer
-    std::vector<SeenFriendship> SeenFriendships;
+    std::vector<Friendship> SeenFriendships;
     std::vector<std::string> Encounters;  // what they have given and told him lately
     std::vector<FriendsPlace> FriendsPlaces;
     std::vector<std::string> SeenTrades;

@@ -46,7 +46,7 @@ namespace server {
 using namespace game::data;
 
 RECORDS(Play, Cleared, Duels, Duel, Contests, Purchases, GachaPlays, Deeds, LoginBonusDays, ChosenShells,
-        SeenFriendship, JournalEntry, FriendsPlace, SentAway, DeviceLink, GivenAnswer, Player)
+        Friendship, JournalEntry, FriendsPlace, SentAway, DeviceLink, GivenAnswer, Player)
 
 std::string ConstOf(const Visit& visit, const char* key) {
     for (const auto& row : visit.Table<Const>("consts")) {

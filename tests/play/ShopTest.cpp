@@ -19,6 +19,12 @@ protected:
         _server.Remember(id, platform::WriteJson(player));
     }
 
+    void BuyChest() {
+        player.TapBeside("Captain's Chest", "obtainButton");
+        ASSERT_TRUE(player.WaitToSee("Buy this?", c_patience));
+        player.Tap("purchaseButton");
+    }
+
     // The window tells of the thing, or of a present.
     void TakeAndClose(const char* told) {
         ASSERT_TRUE(player.WaitToSee(told, c_patience)) << told;
@@ -34,7 +40,7 @@ TEST_F(ShopVisit, SellsForCoinsDiamondsAndMoney) {
     const auto before = Wallet();
     player.Tap("Shop");
     ASSERT_TRUE(player.WaitToSee("Captain's Chest", c_patience));
-    player.TapBeside("Captain's Chest", "obtainButton");
+    BuyChest();
     TakeAndClose("Coins");
     TakeAndClose("Sent to your presents");
     EXPECT_EQ(Wallet().Money, before.Money + 500);
@@ -69,7 +75,7 @@ TEST_F(ShopVisit, ARefusedReceiptLeadsBackToTheTitle) {
     player.Tap("Shop");
     ASSERT_TRUE(player.WaitToSee("Captain's Chest", c_patience));
     _server.Fail({.path = "/api/shop/purchase", .answer = server::ApiAnswer::Error(10)});
-    player.TapBeside("Captain's Chest", "obtainButton");
+    BuyChest();
     ASSERT_TRUE(player.WaitToSee("(10)", c_patience));
     player.Wait(1);
     player.Tap("OK");

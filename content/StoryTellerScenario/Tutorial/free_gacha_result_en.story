@@ -2,4 +2,4 @@
 [chara_new id=captain name="Bell Captain"]
 #captain
 Welcome aboard! [w]One more for your crew.[p]
-Shells come with every tide. [r]Look again tomorrow.[p]
+One shell a day costs nothing. [r]Today's is still waiting for you![p]

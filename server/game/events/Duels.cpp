@@ -20,7 +20,7 @@ using platform::DateTime, platform::TimeSpan;
 namespace {
 
 constexpr const char* c_duelTicket = "Item_11_duel_ticket";
-constexpr int c_duelPoints = 90;
+constexpr int c_duelPoints = 50;
 constexpr int c_ticketsOfADay = 3;
 
 // ---- Seasons
@@ -370,6 +370,7 @@ FriendBattleEndPostDefaultResponse EndFriendBattle(Visit& visit, const FriendBat
     const auto battle = GetFriendBattle(visit, {.FriendUserId = opponent});
     if (request.ResultType == EnumFriendBattleResultType::ChallengerWin && !battle.IsReceivedReward) {
         BeatenToday(visit).push_back(opponent);
+        ++FriendshipWith(visit.player, opponent).Battles;
         end.ChallengerReward = battle.ChallengerReward;
         if (const auto& prize = battle.ChallengerReward) {
             Winnings winnings;

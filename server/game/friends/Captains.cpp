@@ -57,12 +57,14 @@ Entry Describe(const Visit& visit, int number) {
     return entry;
 }
 
-// It grows with each adventure of the player; the first friends hear most of them.
+// It grows with each survey of the player, of which the first friends hear most, and with battles.
 int FriendshipPoints(const Visit& visit, int number) {
-    constexpr int c_pointsOfAnAdventure = 20;
-    int adventures = 0;
-    for (const auto& cleared : visit.player.ClearedDungeons) adventures += cleared.Count;
-    return 10 * (1 + number) + c_pointsOfAnAdventure * adventures / (1 + number);
+    constexpr int c_pointsOfASurvey = 20, c_pointsOfABattle = 100;
+    const auto& friendships = visit.player.SeenFriendships;
+    const auto own = std::ranges::find(friendships, CaptainId(number), &Friendship::UserId);
+    const int battles = own == friendships.end() ? 0 : own->Battles;
+    return 10 * (1 + number) + c_pointsOfASurvey * visit.player.Surveys / (1 + number) +
+           c_pointsOfABattle * battles;
 }
 int FriendshipRankOf(const Visit& visit, int number) {
     const int points = FriendshipPoints(visit, number);
@@ -72,19 +74,13 @@ int FriendshipRankOf(const Visit& visit, int number) {
     }
     return rank;
 }
-// As the player has seen it last.
-int& SeenRank(Player& player, const std::string& userId) {
-    auto& all = player.SeenFriendships;
-    const auto own = std::ranges::find(all, userId, &SeenFriendship::UserId);
-    return own != all.end() ? own->Rank : all.emplace_back(SeenFriendship{userId}).Rank;
-}
 
 template <class Entry>
 void DescribeFriendship(const Visit& visit, int number, Entry& entry) {
     entry.FriendId = CaptainId(number);
     entry.FriendshipPoint = FriendshipPoints(visit, number);
     entry.FriendshipRank = FriendshipRankOf(visit, number);
-    entry.BeforeFriendshipRank = SeenRank(visit.player, entry.FriendId);
+    entry.BeforeFriendshipRank = FriendshipWith(visit.player, entry.FriendId).Rank;
 }
 
 template <class List>
@@ -223,6 +219,12 @@ UserOtherShipInfoPostDefaultResponse GetOtherShip(Visit& visit, const UserOtherS
 
 // ---- friends
 
+Friendship& FriendshipWith(Player& player, const std::string& userId) {
+    auto& all = player.SeenFriendships;
+    const auto own = std::ranges::find(all, userId, &Friendship::UserId);
+    return own != all.end() ? *own : all.emplace_back(Friendship{userId});
+}
+
 void AnswerRequests(Player& player) {
     std::ranges::move(std::exchange(player.AskedFriends, {}), std::back_inserter(player.Friends));
 }
@@ -304,8 +306,9 @@ FriendRankupBonusReceivePostDefaultResponse ReceiveFriendBonus(
     for (const auto& userId : request.FriendIds) {
         if (!Has(visit.player.Friends, userId)) Refuse<FriendReleaseFailedTargetNotFriendException>();
         const int rank = FriendshipRankOf(visit, CaptainWith(userId));
-        for (int& seen = SeenRank(visit.player, userId); seen < rank; ++seen)
-            SendPresent(visit, gifts, EnumItemType::FreeDiamond, Item::FreeDiamondItemId, c_diamondsOfARank);
+        for (int& seen = FriendshipWith(visit.player, userId).Rank; seen < rank; ++seen)
+            SendPresent(visit, gifts, EnumItemType::FreeDiamond, Item::FreeDiamondItemId, c_diamondsOfARank,
+                        {});
     }
     return {gifts.Presents};
 }

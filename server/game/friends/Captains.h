@@ -14,6 +14,7 @@ std::string CaptainId(int number);
 std::string CaptainName(int number);
 int CaptainWith(const std::string& userId);  // his number; whom nobody knows is refused
 bool IsFriend(const Player& player, const std::string& userId);
+Friendship& FriendshipWith(Player& player, const std::string& userId);
 int RoundOfCaptain(const Visit& visit, int number);  // every other one keeps pace with the player
 game::data::UserFriendFormation CrewOf(const Visit& visit, int number);  // it grows with his number
 game::data::UserFriendFormation CrewOf(const Visit& visit, int number, size_t count, int level, int rank,

@@ -47,7 +47,7 @@ void Credit(const Visit& visit, Player& inviter, const game::data::Invite& invit
     for (const auto& reward : visit.Table<InviteReward>("invite_rewards")) {
         if (reward.InviteId == invite.Id && reward.Progress == static_cast<int>(known.size()))
             SendPresent(other, gifts, reward.ItemType.value_or(EnumItemType::Coin), reward.ItemId,
-                        reward.ItemNum);
+                        reward.ItemNum, reward.VignetteDeliveryParameterId);
     }
     visit.server->Remember(inviter.User.UserId, platform::WriteJson(inviter));
 }

@@ -96,7 +96,8 @@ FriendRankupBonusReceivePostDefaultResponse TakeGift(Visit& visit,
     NoteEncounter(visit.player, id);
     Gifts gifts{.Note = "present_from_captain"};
     const auto gift = GiftOf(visit, *giver);
-    SendPresent(visit, gifts, gift.ItemType.value_or(EnumItemType::Coin), gift.ItemId, gift.ItemNum);
+    SendPresent(visit, gifts, gift.ItemType.value_or(EnumItemType::Coin), gift.ItemId, gift.ItemNum,
+                gift.VignetteDeliveryParameterId);
     return {.AddPresentNum = gifts.Presents};
 }
 

@@ -46,7 +46,7 @@ ScenarioReadPostDefaultResponse ReadStory(Visit& visit, const ScenarioReadPostRe
     for (const auto& story : visit.Table<RewardScenario>("reward_scenarios")) {
         if (story.Id != due || !story.HasReward()) continue;
         const auto type = static_cast<EnumItemType>(story.ItemType.value_or(0));
-        SendPresent(visit, gifts, type, story.ItemId, *story.ItemNum);
+        SendPresent(visit, gifts, type, story.ItemId, *story.ItemNum, story.VignetteDeliveryParameterId);
         answer.DisplayObtainInfos.push_back(
             {.ItemType = type, .MasterId = story.ItemId, .ItemNum = *story.ItemNum});
     }

@@ -91,9 +91,8 @@ ShopFundPassReceiveRewardPostDefaultResponse ReceiveLastMonth(Visit& visit,
             const auto row = std::ranges::find(rows, id, &FundPassLevelReward::Id);
             if (row == rows.end()) continue;
             const auto reward = RewardNow(visit, *pass, *row);
-            SendPresent(visit, gifts, *reward.RewardItemType, reward.RewardItemId, reward.RewardItemNum);
-            visit.player.Presents.back().VignetteDeliveryParameterId =
-                reward.RewardVignetteDeliveryParameterId;
+            SendPresent(visit, gifts, *reward.RewardItemType, reward.RewardItemId, reward.RewardItemNum,
+                        reward.RewardVignetteDeliveryParameterId);
         }
     }
     return {.AddPresentNum = gifts.Presents, .UserFundPasses = FundPassesFor(visit)};

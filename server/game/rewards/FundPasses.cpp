@@ -33,8 +33,8 @@ void SendLeftRewards(Visit& visit, const UserFundPass& record, const FundPass& p
         const bool isBought = row.RewardType && *row.RewardType != EnumFundPassRewardType::Free;
         if (!isBought || row.HasRewardBuff() || std::ranges::count(open, row.Id) == 0) continue;
         const auto reward = RewardNow(visit, pass, row);
-        SendPresent(visit, gifts, *reward.RewardItemType, reward.RewardItemId, reward.RewardItemNum);
-        visit.player.Presents.back().VignetteDeliveryParameterId = reward.RewardVignetteDeliveryParameterId;
+        SendPresent(visit, gifts, *reward.RewardItemType, reward.RewardItemId, reward.RewardItemNum,
+                    reward.RewardVignetteDeliveryParameterId);
     }
 }
 
@@ -130,10 +130,8 @@ ShopFundPassReceivePostDefaultResponse ReceiveFundPass(Visit& visit,
         received.push_back(id);
         if (reward->HasRewardBuff()) continue;
         const auto now = RewardNow(visit, *pass, *reward);
-        const int presents = gifts.Presents;
-        Give(visit, gifts, *now.RewardItemType, now.RewardItemId, now.RewardItemNum);
-        if (gifts.Presents > presents)
-            visit.player.Presents.back().VignetteDeliveryParameterId = now.RewardVignetteDeliveryParameterId;
+        Give(visit, gifts, *now.RewardItemType, now.RewardItemId, now.RewardItemNum,
+             now.RewardVignetteDeliveryParameterId);
     }
     ShopFundPassReceivePostDefaultResponse answer{.UserFundPasses = records};
     HandOver(visit, std::move(gifts), answer);

@@ -216,7 +216,8 @@ MissionReceivePostDefaultResponse ReceiveMissions(Visit& visit, const MissionRec
             continue;
         }
         const auto reward = mission.VignetteVariant.value_or(VignetteVariant());
-        Give(visit, gifts, reward.GetItemTypeOrDefault(), reward.ItemId, mission.RewardItemNum);
+        Give(visit, gifts, reward.GetItemTypeOrDefault(), reward.ItemId, mission.RewardItemNum,
+             reward.VignetteDeliveryParameterId);
         visit.player.ReceivedMissions.push_back(KeyOf(mission, period));
         answer.ReceivedMissionIds.push_back(mission.Id);
     }

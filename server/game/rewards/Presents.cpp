@@ -105,7 +105,7 @@ void Open(Visit& visit, const UserPresent& present, Gifts& gifts, PresentReceive
         case EnumItemType::PaidDiamond:
         case EnumItemType::Coin:
         case EnumItemType::Stamina:
-            return Give(visit, gifts, type, present.PresentId, present.PresentNum);
+            return Give(visit, gifts, type, present.PresentId, present.PresentNum, {});
         case EnumItemType::Character:
             for (int i = 0; i < present.PresentNum; ++i)
                 show(answer.UserCharacters.emplace_back(JoinCrew(visit, present, arrival)).Id);
@@ -208,9 +208,8 @@ LoginBonusReceivePostDefaultResponse ReceiveLoginBonus(Visit& visit, const Login
         const int day = days.Count++ % static_cast<int>(own.size());
         days.LastDay = today;
         const auto& reward = own[day];
-        SendPresent(visit, gifts, reward.ItemType.value_or(EnumItemType::Coin), reward.ItemId,
-                    reward.ItemNum);
-        visit.player.Presents.back().VignetteDeliveryParameterId = reward.VignetteDeliveryParameterId;
+        SendPresent(visit, gifts, reward.ItemType.value_or(EnumItemType::Coin), reward.ItemId, reward.ItemNum,
+                    reward.VignetteDeliveryParameterId);
         auto& shown = answer.ReceivedUserLoginBonuses.emplace_back(bonus.Id);
         for (const auto& item : own)
             shown.UserLoginBonusItems.push_back({item.Id, item.Days, item.Days <= reward.Days});

@@ -63,15 +63,11 @@ std::vector<RouletteCumulativeReward> TakeDue(const Visit& visit, const Roulette
 template <class Reward>
 std::vector<std::string> Send(Visit& visit, const std::vector<Reward>& rewards) {
     Gifts gifts{.Note = "present_for_wheel"};
-    std::vector<std::string> presentIds;
     for (const auto& reward : rewards) {
         SendPresent(visit, gifts, reward.RewardItemType.value_or(EnumItemType::Coin), reward.RewardItemId,
-                    reward.RewardItemNum);
-        auto& present = visit.player.Presents.back();
-        present.VignetteDeliveryParameterId = reward.VignetteDeliveryParameterId;
-        presentIds.push_back(present.Id);
+                    reward.RewardItemNum, reward.VignetteDeliveryParameterId);
     }
-    return presentIds;
+    return gifts.PresentIds;
 }
 
 // The player has them at once; what finds no room waits in his present box.

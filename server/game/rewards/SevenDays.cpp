@@ -72,7 +72,8 @@ MissionSevenDaysMissionReceivePostDefaultResponse ReceiveSevenDaysMissions(
         if (std::ranges::find(wanted, mission.Id) == wanted.end()) continue;
         if (!StateOf(visit, mission, campaign->StartAt).IsReceivable()) continue;
         const auto reward = mission.VignetteVariant.value_or(VignetteVariant());
-        Give(visit, gifts, reward.GetItemTypeOrDefault(), reward.ItemId, mission.RewardItemNum);
+        Give(visit, gifts, reward.GetItemTypeOrDefault(), reward.ItemId, mission.RewardItemNum,
+             reward.VignetteDeliveryParameterId);
         visit.player.ReceivedMissions.push_back(mission.Id);
     }
     answer.UserSevenDaysMissions = GetSevenDaysMissions(visit, {}).UserSevenDaysMissions;

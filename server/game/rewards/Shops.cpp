@@ -73,6 +73,13 @@ ShopProduct ForMoney(ShopProduct ware, const std::string& storeProduct, const st
     ware.MstStoreProductId = storeProduct;
     ware.ProductId = storeName;
     ware.PaidAmount = diamonds;
+    if (diamonds == 0) return ware;
+    const ShopProductItem line{.ItemType = EnumItemType::PaidDiamond,  // a banner shows only what has a place
+                               .ShopProductId = ware.Id,
+                               .ItemId = Item::PaidDiamondItemId,
+                               .ItemNum = diamonds,
+                               .BannerIconPriority = 0};
+    ware.ShopProductItems.insert(ware.ShopProductItems.begin(), line);
     return ware;
 }
 
@@ -171,13 +178,9 @@ EnumLimitSaleType PeriodOf(const game::data::Trade& trade) {
     }
 }
 
-// As Give() does it, but characters and ornaments come in the state that the row tells.
 template <class Row>
 void GiveAsSold(Visit& visit, Gifts& gifts, const Row& row) {
-    const int presents = gifts.Presents;
-    Give(visit, gifts, *row.ItemType, row.ItemId, row.ItemNum);
-    if (gifts.Presents > presents)
-        visit.player.Presents.back().VignetteDeliveryParameterId = row.VignetteDeliveryParameterId;
+    Give(visit, gifts, *row.ItemType, row.ItemId, row.ItemNum, row.VignetteDeliveryParameterId);
 }
 
 // ---- What the player has had of it
@@ -249,7 +252,7 @@ void GivePass(Visit& visit, Gifts& gifts, const ShopProductPass& pass) {
         end = std::max(end.value_or(now), now) + TimeSpan::FromDays(pass.Days);
     }
     for (const auto& item : pass.ShopProductPassItems) {
-        if (item.Day == 0) Give(visit, gifts, *item.ItemType, item.ItemId, item.ItemNum);
+        if (item.Day == 0) GiveAsSold(visit, gifts, item);
     }
 }
 
@@ -258,8 +261,6 @@ template <class Response>
 Response Sell(Visit& visit, const ShopProduct& ware) {
     Count(visit, ware.Id, *ware.LimitSaleType);
     Gifts gifts{.Note = c_note};
-    if (ware.PaidAmount > 0)
-        Give(visit, gifts, EnumItemType::PaidDiamond, Item::PaidDiamondItemId, ware.PaidAmount);
     for (const auto& item : ware.ShopProductItems) GiveAsSold(visit, gifts, item);
     if (const auto* pass = ware.ShopProductPass()) GivePass(visit, gifts, *pass);
     Response response;
@@ -340,13 +341,15 @@ void SendPassGifts(Visit& visit) {
         if (!ware || !ware->IsPass()) {
             bought.DaysToCome = 0;
             gifts.Note = c_gone;
-            SendPresent(visit, gifts, EnumItemType::Coin, Item::MoneyCoinItemId, c_coinsForWhatIsGone);
+            SendPresent(visit, gifts, EnumItemType::Coin, Item::MoneyCoinItemId, c_coinsForWhatIsGone, {});
             continue;
         }
         for (; bought.DaysToCome > 0 && bought.LastGifts < today; --bought.DaysToCome) {
             bought.LastGifts = bought.LastGifts.AddDays(1);
             for (const auto& item : ware->ShopProductPass()->ShopProductPassItems) {
-                if (item.Day > 0) SendPresent(visit, gifts, *item.ItemType, item.ItemId, item.ItemNum);
+                if (item.Day > 0)
+                    SendPresent(visit, gifts, *item.ItemType, item.ItemId, item.ItemNum,
+                                item.VignetteDeliveryParameterId);
             }
         }
     }

@@ -65,10 +65,10 @@ void MarketplaceListPresenter::OnSelect(MarketplaceCellEvent event) {
 
 // ---- a purchase
 
-// A store asks before it takes money. Whoever pays with what he has gathered is asked here.
+// Whoever pays, with whatever, sees first what he gets for it.
 Task<> MarketplaceListPresenter::OnBuyButton(Product model) {
     const auto& item = model.MarketplaceItem;
-    const bool isAsked = !item.IsInventoryExtension() && !item.IsFree() && !item.IsStoreProduct();
+    const bool isAsked = !item.IsInventoryExtension() && !item.IsFree();
     return isAsked ? OnInfo(std::move(model)) : Buy(std::move(model));
 }
 

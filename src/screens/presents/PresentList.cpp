@@ -33,6 +33,7 @@ void UIPresentCollectionCell::SetData(const UIPresentViewModel& present, std::fu
     _remainTime->SetText(present.RemainTime);
     _itemNum->SetText(std::to_string(present.PresentNum));
     _description->SetText(present.Description);
+    _description->GetSceneObject()->SetActive(!present.Description.empty());
     _receiveBtn->SetButtonEvent({this, std::move(onCollect)});
     SetEnableCollectButton(true);
 }

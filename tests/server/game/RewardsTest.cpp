@@ -154,6 +154,8 @@ TEST_F(RewardsServer, EachDayBringsTheNextPresentOfTheLoginBonus) {
     EXPECT_EQ(receive(), "++-----");
     EXPECT_EQ(Presents().size(), 2u);
     for (int day = 3; day <= 7; ++day) nextDay(), receive();
+    EXPECT_EQ(Remembered().Presents.back().VignetteDeliveryParameterId, "VDP_Second_Rank")
+        << "as it was shown";
     nextDay();
     EXPECT_EQ(receive(), "+------") << "after the last day it begins anew";
 }
@@ -231,11 +233,15 @@ TEST_F(RewardsServer, AFriendshipRisesWithAdventuresAndBringsAPresentForEachRank
             .ToText();
     };
     EXPECT_EQ(ranks(), "11");
-    Change([](Player& player) { player.ClearedDungeons = {{"MD_001_001", 15}}; });
+    Change([](Player& player) { player.Surveys = 15; });
     EXPECT_EQ(ranks(), "13");
     EXPECT_EQ(celebrate(), "2");
     EXPECT_EQ(ranks(), "33");
     EXPECT_EQ(celebrate(), "0");
+    Post(_api, "/api/friend-battle/start", R"({"FriendUserId": "captain0", "UserFormationId": "1"})");
+    Post(_api, "/api/friend-battle/end", R"({"FriendUserId": "captain0", "ResultType": 0})");
+    Change([](Player& player) { player.Surveys = 30; });
+    EXPECT_EQ(ranks(), "34") << "610 points of surveys and 100 of a battle";
 
     const auto accept = [this] { Post(_api, "/api/friend/approve", R"({"RequestId": "captain4"})"); };
     accept();
