@@ -182,7 +182,7 @@ TEST_F(Events, TheBestOfASeasonWearTheirSignInTheNextOne) {
     UserLoginPostDefaultResponse login;
     const auto& sign = player.Wallet.RotationPvpRankingIconLeagueId;
     TellOfEvents(visit, login);
-    for (const auto& [score, league] : {std::pair(2800, "league_top_10"), std::pair(400, "")}) {
+    for (const auto& [score, league] : {std::pair(1600, "league_top_10"), std::pair(400, "")}) {
         player.Duels.HasFought = true;
         player.Duels.Score = score;
         --player.Duels.Season;
