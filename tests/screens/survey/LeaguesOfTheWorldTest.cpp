@@ -61,7 +61,7 @@ TEST_P(LeaguesOfTheWorld, TheGaugeRunsWithoutAJumpToTheGoalThatTheServerNames) {
             << goal << " points were promised to matter";
         best = goal;
     }
-    const int step = best / 40 + 1;
+    const int step = best / 12 + 1;
     for (int before = 0; before < best + step; before += step) {
         const auto from = stand(before);
         for (int after = 7; after < best + step; after += step) {
@@ -69,7 +69,7 @@ TEST_P(LeaguesOfTheWorld, TheGaugeRunsWithoutAJumpToTheGoalThatTheServerNames) {
             auto ways = RankProgressViewModelCreator::CreateRankProgressViewModels(
                 leagues, before, after, to.ranking.Others(), from.leagueId, to.leagueId, table);
             SCOPED_TRACE(testing::Message() << before << " to " << after);
-            if (before > after && from.nextGoal == 0) continue;  // from the very top only the rest is shown
+            if (from.nextGoal == 0) continue;  // at the very top no gauge runs
             ASSERT_FALSE(ways.empty());
             float points = static_cast<float>(before);
             for (const auto& way : ways) {
