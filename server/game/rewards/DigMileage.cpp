@@ -6,6 +6,7 @@
 #include "server/game/crew/Gachas.h"
 #include "server/game/rewards/FundPasses.h"
 #include "server/game/rewards/Missions.h"
+#include "server/game/rewards/Presents.h"
 #include "server/game/rewards/SevenDays.h"
 #include "server/game/rewards/Shops.h"
 
