@@ -246,6 +246,34 @@ TEST_F(WorldMapVisit, ShipsShowTheCardsOfTheirCaptains) {
     player.WaitFor("the map", [this] { return !player.Sees("Asked"); });
 }
 
+// Only a tap belongs to what lies there.
+TEST_F(WorldMapVisit, ADragMovesTheSeaWhereverItBegins) {
+    EnterMap();
+    const auto camera = OnMap<world::WorldMapManager>()->WorldMapCameraController();
+    const auto island = PlaceOf("MD_001_001");
+    const auto onScreen = [](const Vector3& place) {
+        const Vector3 point = MapCamera()->WorldToScreenPoint(place);
+        return Vector2{point.x, point.y};
+    };
+    const std::pair<const char*, Vector3> begins[] = {
+        {"the island", island},
+        {"its name", island + Vector3{0, 10, 0}},
+        {"the water beside its name", island + Vector3{5, 10, 0}},
+        {"the ship", OnMap<world::IUserShipPositionGetter>()->Position()}};
+    for (const auto& [name, place] : begins) {
+        LookAt(island);
+        const auto before = camera->AtPos();
+        const auto from = onScreen(place);
+        player.DragAt(from, from + Vector2{0, 200});
+        player.Wait(0.5f);
+        EXPECT_LT(camera->AtPos().z, before.z - 3) << name;
+        EXPECT_FALSE(player.Sees("Set out")) << name;
+    }
+    LookAt(island);
+    player.TapAt(onScreen(island + Vector3{0, 10, 0}));
+    EXPECT_TRUE(player.WaitToSee("Set out"));
+}
+
 TEST_F(WorldMapVisit, AFriendsLogLeadsToHisPlaces) {
     EnterMap();
     const auto home = Scene()->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Home>();

@@ -4,9 +4,10 @@
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Rectangle.h"
+#include "platform/widget/Button.h"
 #include "ui/common/WorldUIUtils.h"
-#include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/UIButton.h"
+#include "world/map/MapTouchArea.h"
 
 namespace game::screens {
 
@@ -53,9 +54,11 @@ Ptr<SceneObject> MapLabel::Copy(const Ptr<SceneObject>& original, const Ptr<Scen
 }
 
 void MapLabel::SetOnTouch(std::function<void()> onTouch) {
-    if (!_touchArea) return;
-    _touchArea->GetSceneObject()->SetLayer(Layers::UI);  // what lies behind isn't touched as well
-    ui::GameUIManager::GetInstance()->SetButtonEvent(_touchArea, {this, std::move(onTouch)});
+    if (_touchArea) SetOnTouch(_touchArea->GetSceneObject(), std::move(onTouch));
+}
+void MapLabel::SetOnTouch(const Ptr<SceneObject>& touchArea, std::function<void()> onTouch) {
+    if (const auto button = touchArea->GetComponent<Button>()) Destroy(button);  // which would keep drags
+    touchArea->GetOrAddComponent<world::MapTouchArea>()->OnTap = std::move(onTouch);
 }
 
 void MapLabel::PlaceAt(const Camera& camera, const Vector3& point, bool isRaised) {

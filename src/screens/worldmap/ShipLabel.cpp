@@ -1,12 +1,10 @@
 #include "screens/worldmap/ShipLabel.h"
 
-#include "platform/scene/Layers.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
 #include "platform/widget/Button.h"
 #include "ui/layouts/RankGauge.h"
 #include "ui/resources/IGlobalResourceSource.h"
-#include "ui/viewkit/GameUIManager.h"
 #include "world/map/WorldMapSelectDispatcher.h"
 
 namespace game::screens {
@@ -40,16 +38,15 @@ Ptr<UILayoutArkInformation> UILayoutArkInformation::Create(
 void UILayoutArkInformation::SetUp() {
     HideName();
     _playerAnim->Play("Out", 0, 1);
-    const auto& touchArea = _actionButton->GetSceneObject();
-    touchArea->SetLayer(Layers::UI);  // what lies behind isn't touched as well
-    touchArea->SetActive(false);      // until there is a balloon
+    _touchArea = _actionButton->GetSceneObject();
+    _touchArea->SetActive(false);  // until there is a balloon
     _onTouchShip = [this] {
         const auto ship = _ship ? _ship->GetComponent<world::IShip>() : nullptr;
         if (ship) _objectDelegate->OnSelectShip(ship);
     };
-    ui::GameUIManager::GetInstance()->SetButtonEvent(_actionButton, {this, [this] {
-                                                                         if (_onTouchShip) _onTouchShip();
-                                                                     }});
+    SetOnTouch(_touchArea, [this] {
+        if (_onTouchShip) _onTouchShip();
+    });
 }
 
 void UILayoutArkInformation::LateUpdateScene() {
@@ -62,8 +59,7 @@ void UILayoutArkInformation::HidePlayerInfo() { _playerAnim->Play("Out"); }
 
 void UILayoutArkInformation::UpdateFriendBalloonInfo(world::FriendBalloonType friendBalloonType) {
     _friendBalloon->UpdateBalloon(friendBalloonType);
-    _actionButton->SetInteractable(_friendBalloon->IsBalloonVisible());
-    _actionButton->GetSceneObject()->SetActive(_friendBalloon->IsBalloonVisible());
+    _touchArea->SetActive(_friendBalloon->IsBalloonVisible());
 }
 
 void UILayoutArkInformation::ShowName(const std::string& name, ui::EnumRankIconType rankIconType,

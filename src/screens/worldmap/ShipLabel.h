@@ -66,7 +66,7 @@ private:
 
     std::optional<Target> _target;
     Ptr<Camera> _worldCamera;
-    Ptr<SceneObject> _ship;
+    Ptr<SceneObject> _ship, _touchArea;
     Ptr<world::IWorldMapSelectObjectDelegate> _objectDelegate;
     std::function<void()> _onTouchShip;
 };

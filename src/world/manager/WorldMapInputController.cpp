@@ -5,9 +5,11 @@
 
 #include "framework/core/ServiceLocator.h"
 #include "platform/camera/Camera.h"
+#include "platform/event/EventSystem.h"
 #include "ui/input/IGameInputService.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "world/manager/WorldMapManager.h"
+#include "world/map/MapTouchArea.h"
 
 namespace game::world {
 
@@ -56,12 +58,23 @@ static constexpr int c_landAndSea = Layers::MaskOf(Layers::Default) | Layers::Ma
                                     Layers::MaskOf(Layers::NavigationLink) |
                                     Layers::MaskOf(Layers::Navigation);
 
+static Ptr<MapTouchArea> SignAt(Vector2 place) {
+    for (const auto& hit : EventSystem::HitsAt(place)) {
+        if (const auto sign = hit.object->GetComponentInParent<MapTouchArea>()) return sign;
+    }
+    return nullptr;
+}
+
 void WorldMapInputController::OnRelease() {
     constexpr float c_flickSpeed = 10;
     const auto input = Input();
     const auto camera = _worldMapManager->WorldMapCameraController();
     camera->onRelease(*input);
     if (input->InputVelocity().SqrMagnitude() >= c_flickSpeed * c_flickSpeed) return;
+    if (const auto sign = SignAt(input->CurrentTouchPos())) {
+        const auto onTap = sign->OnTap;  // which may remove the sign
+        return onTap();
+    }
 
     Select(camera->WorldCamera()->ScreenPointToRay(input->CurrentTouchPos()),
            c_landAndSea | Layers::MaskOf(Layers::Ship));

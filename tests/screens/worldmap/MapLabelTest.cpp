@@ -14,6 +14,7 @@
 #include "ui/resources/TapPin.h"
 #include "world/map/DungeonController.h"
 #include "world/map/LandmarkController.h"
+#include "world/map/MapTouchArea.h"
 #include "world/map/WorldMapSelectDispatcher.h"
 
 namespace game::screens {
@@ -135,7 +136,9 @@ TEST_F(MapLabels, AShipTellsWhoseItIsAndWhatItOffers) {
         EXPECT_EQ(player.CanTap("actionButton"), !balloon.empty());
     }
     label->UpdateFriendBalloonInfo(Type::Reaction);
-    player.Tap("actionButton");
+    const auto touchArea = label->GetSceneObject()->FindDeep("actionButton");
+    ASSERT_TRUE(touchArea->GetComponent<world::MapTouchArea>());
+    touchArea->GetComponent<world::MapTouchArea>()->OnTap();
     EXPECT_EQ(taps, 1);
     const auto nameOf = [&](const char* text) {
         return label->GetSceneObject()->FindDeep(text)->GetComponent<Label>();

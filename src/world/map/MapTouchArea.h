@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+
+#include "platform/event/PointerEvent.h"
+#include "platform/scene/Component.h"
+
+namespace game::world {
+
+// Part of a sign that floats over the map. A tap belongs to it and not to what lies below; a drag that begins
+// here moves the map. So the map's input tells them apart, and not the sign.
+class MapTouchArea final : public Component, public IPointerClickHandler {
+public:
+    std::function<void()> OnTap;
+
+    void OnPointerClick(PointerEvent&) override {}
+};
+
+}  // namespace game::world
