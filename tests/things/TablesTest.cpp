@@ -7,6 +7,7 @@
 #include "platform/file/File.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tools/check/ContentCheck.cpp"
+#include "tools/check/Distances.cpp"
 #include "tools/check/NeverMet.cpp"
 
 namespace content {
@@ -16,6 +17,8 @@ using game::EnumElementType;
 using testing::ElementsAre;
 
 TEST(Tables, NameOnlyWhatThereIs) { EXPECT_THAT(FindMistakes("content"), ElementsAre()); }
+
+TEST(Tables, NothingOnTheSeaStandsInAnother) { EXPECT_THAT(FindCollisions("content"), ElementsAre()); }
 
 TEST(Tables, WhoPlaysLongEnoughMeetsWhatTheGameCanShow) { EXPECT_THAT(FindNeverMet("."), ElementsAre()); }
 

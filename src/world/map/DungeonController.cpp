@@ -117,6 +117,7 @@ void DungeonController::SetupVisual(UserDungeonRef userDungeon,
                                     bool isUnderCloud,
                                     Ptr<ui::IWorldMapResourceSource> worldMapResourceSource) {
     if (!userDungeon) {
+        SetupObstacles();  // it lies there before its turn, too
         _isVisualCompleted = true;
         return;
     }
