@@ -267,6 +267,7 @@ void HomeInstaller::InstallBindings() {
     Install<DigMileageInstaller>();
     Install<SeaWindowInstaller>();
     Bind<usecases::RaidDiscoveryUseCase>().Cached();
+    Bind<screens::WayToRaid>().Cached();
     BindFactory<screens::RaidDiscoveryViewController>();
     BindPageFactory<screens::HomeViewController, HomeViewInstaller>();
 }

@@ -162,7 +162,12 @@ void UILayoutRaidPortal::Setup() {
                                                if (OnBack) OnBack();
                                            }},
                                           "onBackEventPortal");
+    _goButton->SetButtonEvent({this, [this] {
+                                   if (OnGo) OnGo();
+                               }});
 }
+
+void UILayoutRaidPortal::SetWayToRaid(bool isOpen) { _goButton->GetSceneObject()->SetActive(isOpen); }
 
 void UILayoutRaidPortal::SetBannerSource(Ptr<assets::IBannerSource> bannerSource) {
     _banner->Init(std::move(bannerSource));

@@ -144,10 +144,13 @@ public:
     void SetBannerSource(Ptr<assets::IBannerSource> bannerSource);
     void SetRaidBeforeData(const UIRaidPortalBeforeViewModel& model);
     void SetRaidAfterData(const UIRaidPortalAfterViewModel& model);
+    void SetWayToRaid(bool isOpen);
+
+    Action OnGo;
 
 private:
     Serialized<ui::UIPartsCommonBanner> _banner{"banner"};
-    Serialized<ui::UIButton> _backButton{"backButton"};
+    Serialized<ui::UIButton> _backButton{"backButton"}, _goButton{"goButton"};
 };
 
 }  // namespace game::screens

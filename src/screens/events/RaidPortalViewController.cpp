@@ -5,6 +5,7 @@
 #include "data/rows/EventRows.h"
 #include "framework/localization/Localization.h"
 #include "screens/events/EventPortalTranslator.h"
+#include "screens/home/RaidDiscovery.h"
 
 namespace game::screens {
 
@@ -13,6 +14,10 @@ Task<> RaidPortalViewController::ViewDidLoad() {
     if (!_layout) throw InvalidOperationException("The portal of raids has no layout");
     const auto& event = *_mstEventSummaries->Get(_args.EventSummaryId);
     Enter(event, event.EndAtOffset(), *_layout);
+    _layout->SetWayToRaid(_wayToRaid && _wayToRaid->IsOpen());
+    _layout->OnGo = [self = Ptr<RaidPortalViewController>(this)] {
+        if (self) AsyncFlow::Run(self->_wayToRaid->Go(self->Dismiss()));
+    };
     _layout->SetBannerSource(_bannerSource);
     _layout->SetRaidBeforeData(CreateRaidPortalBeforeViewModel());
     AsyncFlow::Run(ShowStanding());

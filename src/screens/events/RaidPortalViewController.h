@@ -4,6 +4,8 @@
 
 namespace game::screens {
 
+class WayToRaid;
+
 // The portal of a raid event.
 class RaidPortalViewController final : public EventPortalViewController {
 public:
@@ -28,6 +30,7 @@ private:
     const Args _args;
     Inject<remote::EventRemoteLogic> _eventRemoteLogic;
     Inject<assets::IBannerSource> _bannerSource;
+    Inject<WayToRaid> _wayToRaid{Optional};
     Ptr<UILayoutRaidPortal> _layout;
 };
 

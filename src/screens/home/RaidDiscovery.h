@@ -5,11 +5,30 @@
 namespace game::assets {
 struct IBannerSource;
 }
+namespace game::data {
+class UserDungeons;
+}
 namespace game::usecases {
 class RaidDiscoveryUseCase;
 }
+namespace game::world {
+struct IWorldMapSelectObjectDelegate;
+class WorldMapManager;
+}  // namespace game::world
 
 namespace game::screens {
+
+// Leads from a window that leaves to the plan of the raid.
+class WayToRaid final : public Object {
+public:
+    bool IsOpen() const;
+    Task<> Go(Task<> leaving);
+
+private:
+    Inject<data::UserDungeons> _userDungeons;
+    Inject<world::WorldMapManager> _worldMapManager;
+    Inject<world::IWorldMapSelectObjectDelegate> _selection;
+};
 
 // Tells in which sea a raid has been found.
 class RaidDiscoveryViewController final : public CommonWindow {
@@ -26,6 +45,7 @@ private:
     const Args _args;
     Inject<assets::IBannerSource> _bannerSource;
     Inject<usecases::RaidDiscoveryUseCase> _useCase;
+    Inject<WayToRaid> _wayToRaid;
 };
 
 }  // namespace game::screens

@@ -2,6 +2,7 @@
 
 #include "assets/loader/ResourceLoader.h"
 #include "data/user/UserDataManager.h"
+#include "data/user/UserDungeons.h"
 #include "data/user/UserManager.h"
 #include "framework/async/AsyncFlow.h"
 #include "framework/core/CodeBlockObserver.h"
@@ -17,6 +18,7 @@
 #include "world/map/IInitializeWaiter.h"
 #include "world/map/NavMeshSurfaces.h"
 #include "world/map/QuestUpdates.h"
+#include "world/map/WorldMapNpcController.h"
 
 namespace game::screens {
 
@@ -117,7 +119,13 @@ Task<> WorldMapInitializer::OpenSea(CancellationToken token) {
 
 void WorldMapInitializer::AddPeople() {
     _worldActors->SetNpcTrigger(this);
-    for (const auto& npc : _worldMapManager->GetAllNpc()) _worldActors->AddNpc(npc);
+    const int difficulty = data::UserManager::GetInstance()->Parameter.value().DifficultyLevel;
+    for (const auto& npc : _worldMapManager->GetAllNpc()) {
+        const auto& before = npc->ComesAfter();
+        const bool isThere = before.empty() || _userDungeons->IsClearMainDungeon(before, difficulty);
+        npc->GetSceneObject()->SetActive(isThere);
+        if (isThere) _worldActors->AddNpc(npc);
+    }
 }
 
 void WorldMapInitializer::OnTrigger(Ptr<INpc> npc) {

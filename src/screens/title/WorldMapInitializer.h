@@ -7,6 +7,9 @@
 namespace game {
 class CodeBlockObserver;
 }
+namespace game::data {
+class UserDungeons;
+}
 namespace game::services {
 struct IProcessMeasurementModule;
 }
@@ -43,6 +46,7 @@ private:
     void AddPeople();
 
     Inject<world::CloudManager> _cloudManager;
+    Inject<data::UserDungeons> _userDungeons;
     Inject<IWorldMapStartActors> _worldActors;
     Inject<world::WorldMapManager> _worldMapManager;
     Inject<IWorldMapStartView> _view;

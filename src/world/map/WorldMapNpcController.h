@@ -28,13 +28,14 @@ public:
     }
     const std::string& ActorId() const override { return _actorId; }
     const std::string& ScenarioId() const override { return _scenarioId; }
+    const std::string& ComesAfter() const { return _comesAfter; }  // a main dungeon; none who is always there
     void SetTriggerDelegate(Ptr<IWorldMapNpcDelegate> delegate) { _delegate = std::move(delegate); }
     void Trigger() override {
         if (_delegate) _delegate->OnTrigger();
     }
 
 private:
-    Serialized<std::string> _scenarioId{"scenarioId"}, _actorId{"actorId"};
+    Serialized<std::string> _scenarioId{"scenarioId"}, _actorId{"actorId"}, _comesAfter{"comesAfter"};
     Ptr<IWorldMapNpcDelegate> _delegate;
 };
 
