@@ -76,18 +76,18 @@ static std::vector<std::string> NotAdmitted(
     return uniqueIds;
 }
 
-// On the first islands everybody comes through.
+// Levels count, and so do ranks and how many they are: three untrained friends fail below the level of a
+// place, a trained crew comes through at half of it. On the first islands everybody does.
 static bool IsAboveCrew(const data::UserDungeon& dungeon, const data::UserFormation* team) {
-    constexpr int c_firstIslands = 8, c_margin = 2;
-    int levels = 0, count = 0;
+    constexpr int c_firstIslands = 8;
+    constexpr float c_strengthForLevel = 2.4f;
     if (!team || dungeon.Level <= c_firstIslands) return false;
+    float strength = 0;
     for (const auto& id : team->UserCharacterIds) {
         const auto member = id.empty() ? nullptr : data::UserCharacters().Get(id);
-        if (!member) continue;
-        levels += member->Level;
-        ++count;
+        if (member) strength += static_cast<float>(member->Level * (member->Rank + 1)) / 2;
     }
-    return count > 0 && levels / count + c_margin < dungeon.Level;
+    return strength > 0 && strength < c_strengthForLevel * static_cast<float>(dungeon.Level);
 }
 
 void WorldMapSurveyPlanViewController::ChangeTeam(bool isLeft, int originIndex, int targetIndex) {
