@@ -108,8 +108,9 @@ int CostOf(const Visit& visit, const std::string& areaId, int cost) {
 
 // The lesson about clouds costs nothing.
 int CostOf(const Visit& visit, const DungeonFreeStartPostRequest& request) {
-    const bool isLesson = request.ExistsCloud && request.UseStamina == 0 &&
-                          !IsConfirmed(visit, EnumTutorialFree::FreeQuestArea1CloudEnd);
+    const bool isCloudNew =
+        request.ExistsCloud && !IsConfirmed(visit, EnumTutorialFree::FreeQuestArea1CloudEnd);
+    const bool isLesson = request.UseStamina == 0 && (isCloudNew || IsCloudLessonNext(visit));
     const auto parameters = visit.Table<QuestDungeonParameter>("quest_dungeon_parameters");
     for (const auto& quest : visit.Table<QuestDungeon>("quest_dungeons")) {
         if (quest.DungeonType != EnumDungeonType::FreeQuest || quest.AreaId != request.AreaId) continue;
@@ -332,7 +333,8 @@ DungeonStartPostDefaultResponse Start(Visit& visit, const DungeonStartPostReques
     if (dungeon->IsDisappear() || dungeon->IsPopupReady() || dungeon->IsPopupActive())
         Refuse<QuestDungeonStatusNotPlayableException>();
     DungeonStartPostDefaultResponse start;
-    PayFor(visit, *dungeon, start);
+    const bool isGift = request.UseStamina == 0 && IsCloudLessonNext(visit);  // as its plan has said
+    if (!isGift) PayFor(visit, *dungeon, start);
     Enter(visit, std::move(*dungeon), request, start);
     if (IsQuestOnMap(visit, request.Id)) start.MasterFixedLocationQuestId = request.Id;
     return start;
@@ -428,8 +430,10 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     end.EndDungeon = EndPlay(visit, request.PlayToken);
     auto& player = visit.player;
     const auto& id = end.EndDungeon->UserDungeonId;
+    bool isCleared = false;
     if (isIsland) {
-        if (!ClearFloor(visit, *end.EndDungeon)) {
+        isCleared = ClearFloor(visit, *end.EndDungeon);
+        if (!isCleared) {
             end.EndDungeon = FindDungeon(visit, id);
         } else {
             NoteIsland(visit, *end.EndDungeon);
@@ -442,11 +446,11 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
         end.EndDungeon->SetStatus(EnumDungeonStatus::Disappear);
     }
     const auto toPlace = GoOnAfter(visit, *end.EndDungeon);
-    BeginNextRound(visit);
+    if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);
+    BeginNextRound(visit);  // which closes some of them
     end.TutorialStatus = ToldLessons(visit);
     const int coins = Found(request.Coin);
     if (!Gather(visit, play.Dungeon, coins, end)) player.Wallet.Money += coins;
-    if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);
     auto finds = FindAfter(visit, play, request.DropIds);
     end.AddUserCharacters = std::move(finds.Joined);
     end.HiddenAddUserCharacters = std::move(finds.Grown);
@@ -469,7 +473,7 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     ShowNewPicture(visit);
     end.ScreenshotUploadUrl = AskForPicture(visit);
     end.UserParameter = player.Wallet;
-    end.ExistsNext = visit.Table<MainDungeon>("main_dungeons").back().Id != id;
+    end.ExistsNext = !isCleared || visit.Table<MainDungeon>("main_dungeons").back().Id != id;
     return end;
 }
 template DungeonMainEndPostDefaultResponse End(Visit&, const DungeonMainEndPostRequest&);

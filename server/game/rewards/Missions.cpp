@@ -77,9 +77,17 @@ UserMission StateOf(const Player& player, const Mission& mission, const Period& 
         .TargetValue = mission.TriggerProgress};
 }
 
-// Whoever has missed too many days isn't asked for them.
+bool IsOfLaterRound(const Visit& visit, const Mission& mission) {
+    if (mission.TriggerType != ClearMainDungeon) return false;
+    const auto islands = visit.Table<MainDungeon>("main_dungeons");
+    const auto island = std::ranges::find(islands, mission.TriggerCondition1, &MainDungeon::Id);
+    return island != islands.end() && island->DifficultyLevel > visit.player.Wallet.DifficultyLevel;
+}
+
+// Whoever has missed too many days isn't asked for them, and a round's missions come with it.
 bool IsWithinReach(const Visit& visit, const Mission& mission, const UserMission& state,
                    const Period& period) {
+    if (IsOfLaterRound(visit, mission)) return false;
     if (mission.TriggerType != LoginCount || state.IsReceived) return true;
     const auto daysLeft = (period.End - StartOfDay(visit)).TotalDays();
     return state.ProgressValue + daysLeft >= state.TargetValue;

@@ -120,6 +120,7 @@ void Welcome(Visit& visit, const std::string& id) {
     player.Wallet.FreeDiamond = 100;
     ItemOf(visit, "Item_06_medal").ItemNum = 10;
     ItemOf(visit, "Item_09_ticket").ItemNum = 1;
+    ItemOf(visit, "Item_04_share_ticket").ItemNum = 1;  // for the first place that a friend shows
     player.Wallet.SurveyRank = 1;
     player.Wallet.DifficultyLevel = 1;
     auto& team = player.Formations.emplace_back();

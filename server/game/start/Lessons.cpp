@@ -82,6 +82,12 @@ bool IsConfirmed(const Visit& visit, EnumTutorialFree lesson) {
     return std::ranges::find(confirmed, lesson) != confirmed.end();
 }
 
+bool IsCloudLessonNext(const Visit& visit) {
+    return HasCleared(visit, "MD_001_004") && !HasCleared(visit, "MD_001_005") &&
+           !IsConfirmed(visit, EnumTutorialFree::FreeQuestArea1Cloud) &&
+           !IsConfirmed(visit, EnumTutorialFree::FreeQuestArea1CloudEnd);
+}
+
 // What has to wait is told as if it were learnt.
 TutorialStatus ToldLessons(const Visit& visit) {
     auto told = visit.player.Tutorial;

@@ -17,6 +17,9 @@ game::data::TutorialEndInGameTutorialQuestPostDefaultResponse EndFirstQuest(
 // The main lessons have got there. Who passes over the first quests isn't left alone for it.
 void GoOnTo(Visit& visit, const std::string& progress);
 
+// The lesson about clouds is next. Until it has begun, every plan promises a free survey.
+bool IsCloudLessonNext(const Visit& visit);
+
 // The way goes on after a won survey, maybe with a lesson. The ornaments are for it.
 std::vector<game::data::UserOrnament> GoOnAfter(Visit& visit, const game::data::UserDungeon& dungeon);
 

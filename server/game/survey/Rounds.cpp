@@ -22,6 +22,8 @@ void BeginNextRound(Visit& visit) {
     auto& level = player.Wallet.DifficultyLevel;
     if (next == islands.end() || next->DifficultyLevel <= level) return;
     level = next->DifficultyLevel;
+    if (const auto start = ConstOf(visit, "LOGIN_INIT_SHIP_POSITION"); !start.empty())
+        player.Ship.Position = platform::ReadJson<std::vector<float>>(start);
     for (const auto& stranger : visit.Table<FixedLocationQuest>("fixed_location_quests")) {
         if (stranger.CreateDifficultyLevel == level) std::erase(player.Clouds, CellOf(stranger.VPosition()));
     }

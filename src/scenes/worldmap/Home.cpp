@@ -139,7 +139,10 @@ Task<> Home::DestroyScene(DestroySceneType type) {
 void Home::SetupCameraAndShipPosition() {
     constexpr Vector2 c_inFront{0, -0.1f}, c_beside{-1.5f, -0.1f};
     _worldMap->SetFreeCamera();
-    if (const auto* battle = EndedBattle<InGameResultInfo>(EntryParam())) {
+    const auto discovered = _userDungeons->GetDiscoveryDungeon();
+    const bool isNewRound = _userDungeons->IsNewDifficultyMainDungeon(*discovered);
+    const auto* battle = EndedBattle<InGameResultInfo>(EntryParam());
+    if (battle && !isNewRound) {
         const auto dungeon = _userDungeons->GetDungeonByUserDungeonId(battle->UserDungeonId);
         if (!dungeon->IsEmpty()) PutCameraAndShip(dungeon->VPosition(), c_inFront);
         return;
@@ -160,11 +163,13 @@ void Home::PutCameraAndShip(const Vector3& place, Vector2 shipOffset) {
     _userShipPosition->SetPosition(Vector2{place.x, place.z} + shipOffset);
 }
 
-// A new main dungeon is discovered from the one before it.
+// A new main dungeon is discovered from the one before it; a round begins at its first one.
 std::optional<Vector3> Home::PlaceBeforeDiscovery() const {
     const auto discovered = _userDungeons->GetDiscoveryDungeon();
     if (discovered->IsEmpty() || !discovered->IsMainDungeon()) return std::nullopt;
-    const auto* before = _mstMainDungeons->Get(_mstMainDungeons->GetPrevMainDungeonId(discovered->ID()));
+    const bool isNewRound = _userDungeons->IsNewDifficultyMainDungeon(*discovered);
+    const auto* before = _mstMainDungeons->Get(
+        isNewRound ? discovered->ID() : _mstMainDungeons->GetPrevMainDungeonId(discovered->ID()));
     const auto marker = before && !before->IsEmpty()
                             ? _worldMapAreaList->GetDungeon(before->AreaId, before->AssetKey)
                             : nullptr;

@@ -206,13 +206,16 @@ Task<> WorldMapSurveyPlanPresenter::StartInGame() {
 
 // What the server refuses for these reasons begins the game anew, since its numbers differ from the player's.
 Task<> WorldMapSurveyPlanPresenter::InternalStartInGame() {
+    const auto cost = _dungeonStaminaCostProvider->GetDungeonCostParameter(
+        _args->WorldMapSurveyPlanParam.WorldMapDungeonPresenter);
+    data::UserDungeon dungeon = *UserDungeon();
+    if (cost.UseQuantity == 0) dungeon.UseStamina = 0;  // a lesson's gift holds
     if (_args->WorldMapSurveyPlanParam.OnBattleStart) _args->WorldMapSurveyPlanParam.OnBattleStart();
     const auto rates = _mstConst->GetValueConvertedJson<SurveyPointComboRates>("SURVEY_POINT_COMBO_RATE");
     enum class Refusal { None, Stamina, Expired };
     Refusal refusal = Refusal::None;
     try {
-        co_await _worldMapWireFrame->ToInGameForAdventure(*UserDungeon(), rates, _selectedDifficultyLevel,
-                                                          {});
+        co_await _worldMapWireFrame->ToInGameForAdventure(dungeon, rates, _selectedDifficultyLevel, {});
     } catch (const NotEnoughStaminaException&) {
         refusal = Refusal::Stamina;
     } catch (const DungeonExpiredException&) {

@@ -238,10 +238,14 @@ TEST_F(Answers, AQuestIsFoundAgainInTheLogOnce) {
     const auto shared = R"({"FriendUserId": "captain0", "ShareableId": ")" + place + "\"}";
     EXPECT_EQ(RefusalOf("/api/dungeon/manual-share", shared), 0);
     EXPECT_EQ(RefusalOf("/api/dungeon/manual-share", shared), 3104);
+    const auto setTickets = [this](int count) {
+        Change([count](Player& player) {
+            std::ranges::find(player.Items, "Item_04_share_ticket", &data::UserItem::ItemId)->ItemNum = count;
+        });
+    };
+    setTickets(0);
     EXPECT_ANY_THROW(Survey(_api, place)) << "without a ticket";
-    Change([](Player& player) {
-        player.Items.push_back({"Item_04_share_ticket", "Item_04_share_ticket", 1});
-    });
+    setTickets(1);
     Survey(_api, place);
     EXPECT_EQ(RefusalOf("/api/action-log/remember-share-quest", R"({"ActionLogId": ")" + place + "\"}"),
               3104);

@@ -18,6 +18,19 @@ protected:
         }
         return {};
     }
+    // The first islands of all, and there is bread for the next.
+    static void Clear(Player& player, size_t count) {
+        for (const char* round : {"0", "1"}) {
+            for (const auto& [water, islands] : {std::pair(1, 5), {2, 4}, {3, 3}}) {
+                for (int i = 1; i <= islands && player.ClearedDungeons.size() < count; ++i) {
+                    player.ClearedDungeons.push_back(
+                        {std::string("MD_") + round + "0" + std::to_string(water) + "_00" + std::to_string(i),
+                         1});
+                }
+            }
+        }
+        player.Wallet.Stamina = 200;
+    }
     bool IsOnMap(const std::string& id) { return OnMap(id)["userDungeonId"].ToText() == id; }
 };
 
@@ -104,6 +117,34 @@ TEST_F(DungeonsTest, TheLastIslandLeadsIntoASecondRound) {
     EXPECT_EQ(levelOf(1), "10");
     EXPECT_EQ(levelOf(2), "46");
     EXPECT_EQ(levelOf(9), "46") << "nobody has come farther";
+}
+
+// The map tells which clouds are open, also those of whom the new round hides.
+TEST_F(DungeonsTest, ANewRoundBeginsInTheHarbourAndHidesWhoWaitsInIt) {
+    Change([](Player& player) { Clear(player, 11); });
+    const std::string otter = R"({"GridX": 1, "GridY": -1})";
+    std::string token;
+    for (int floor = 0; floor < 3; ++floor) {
+        EXPECT_EQ(Remembered().Wallet.DifficultyLevel, 1);
+        token = Post(_api, "/api/dungeon/start", R"({"Id":"MD_003_003","UserFormationId":"1"})")["playToken"]
+                    .ToText();
+        Post(_api, "/api/dungeon/main-end",
+             R"({"PlayToken":")" + token + R"(","UserClouds":[)" + otter + "]}");
+    }
+    EXPECT_EQ(Remembered().Wallet.DifficultyLevel, 2);
+    EXPECT_EQ(Remembered().Ship.Position, (std::vector<float>{-6, 0, 11}));
+    EXPECT_FALSE(IsOnMap("FQ_AnchorOtter"));
+    Open(1, -1);
+    EXPECT_TRUE(IsOnMap("FQ_AnchorOtter"));
+}
+
+TEST_F(DungeonsTest, TheKnownSeaEndsBehindTheLastFloorOfAll) {
+    Change([](Player& player) {
+        Clear(player, 23);
+        player.Wallet.DifficultyLevel = 2;
+    });
+    for (const char* isMoreToCome : {"True", "True", "False"})
+        EXPECT_EQ(Survey(_api, "MD_103_003")["existsNext"].ToText(), isMoreToCome);
 }
 
 // Those who wait at a place of their own come one after the other, and join whoever finds them.

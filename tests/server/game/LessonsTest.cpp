@@ -93,5 +93,30 @@ TEST_F(FirstHour, BetweenTwoSurveysThePlayerLearnsOneThingAtMost) {
     EXPECT_EQ(Remembered().Ornaments.back().OrnamentId, "OR_PaperLantern") << "for the second team";
 }
 
+// Every plan says so until the lesson about clouds has begun; then its own survey is free.
+TEST_F(FirstHour, TheFirstSurveyAtSeaTakesNoStamina) {
+    PassOverFirstQuests(_api);
+    auto player = Remembered();
+    for (const char* island : {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004"})
+        player.ClearedDungeons.push_back({island, 1});
+    _server.Remember(_id, WriteJson(player));
+    const auto costOf = [this](const char* what, const std::string& request) {
+        const int before = Remembered().Wallet.Stamina;
+        Post(_api, what, request);
+        return before - Remembered().Wallet.Stamina;
+    };
+    const auto atSea = [&](const char* stamina, const char* isInCloud) {
+        return costOf("/api/dungeon/free-start",
+                      std::string(R"({"AreaId": "Area_000_001", "BiomeName": "Meadow", "UserFormationId": "1",
+                                      "Position": [60, 0, 20], "UseStamina": )") +
+                          stamina + R"(, "ExistsCloud": )" + isInCloud + "}");
+    };
+    EXPECT_EQ(atSea("0", "false"), 0);
+    EXPECT_EQ(costOf("/api/dungeon/start", R"({"Id": "MD_001_004", "UserFormationId": "1"})"), 0);
+    Post(_api, "/api/tutorial/set-progress-free", R"({"Progress": "FreeQuestArea1Cloud"})");
+    EXPECT_EQ(atSea("0", "true"), 0);
+    EXPECT_EQ(atSea("5", "false"), 5);
+}
+
 }  // namespace
 }  // namespace server

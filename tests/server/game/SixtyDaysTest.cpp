@@ -65,9 +65,9 @@ public:
 
 private:
     static constexpr size_t c_weeks = (c_days + 6) / 7;
-    static constexpr std::string_view c_once[] = {"friendships", "islands, first round",
+    static constexpr std::string_view c_once[] = {"friendships",           "islands, first round",
                                                   "islands, second round", "missions: MG_First_Steps",
-                                                  "missions: MG_Onwards"};
+                                                  "missions: MG_Onwards",  "missions: MG_Again"};
     std::map<std::string, std::array<int64_t, c_weeks>> _weeks;
 };
 
