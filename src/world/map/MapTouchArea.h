@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "framework/Platform.h"
 #include "platform/event/PointerEvent.h"
 #include "platform/scene/Component.h"
 
