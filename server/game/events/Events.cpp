@@ -99,7 +99,12 @@ std::optional<UserDungeon> MakeGiant(const Visit& visit) {
     floor.MapGenerateFieldBreakables.clear();
     floor.EnemyGroupCount = floor.BreakableCount = 0;
     floor.MapLength = c_wayToTheGiant;
-    giant.ModelName = floor.MapGenerateEnemyGroups.front().Spawns.front().EnemyId;
+    auto& keeper = floor.MapGenerateEnemyGroups.front().Spawns.front();
+    giant.ModelName = keeper.EnemyId;
+    if (keeper.DropItemType != EnumDropItemType::Item) {  // the hunt has prizes of its own
+        keeper.DropItemType.reset();
+        keeper.DropItemId.clear();
+    }
     giant.Position[0] -= 24;  // before the whale that leads to the event's page
     giant.Position[2] += 3;
     return giant;
@@ -173,7 +178,7 @@ void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& en
     if (isOwn) contests.GiantDay = StartOfDay(visit);
     end.UserRaidDungeon = DescribeGiant(visit, giantId);
     end.UserRaidDungeon->Damage = damage;
-    (isOwn ? contests.IsGiantResultNew : contests.IsFriendsGiantResultNew) = end.UserRaidDungeon->IsDefeat;
+    (isOwn ? contests.IsGiantResultNew : contests.IsFriendsGiantResultNew) |= end.UserRaidDungeon->IsDefeat;
     if (end.UserDungeon && end.UserRaidDungeon->IsDefeat)
         end.UserDungeon->SetStatus(EnumDungeonStatus::Disappear);
     SendFriendsGiantsAway(visit);

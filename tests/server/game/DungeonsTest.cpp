@@ -103,7 +103,8 @@ TEST_F(DungeonsTest, TheLastIslandLeadsIntoASecondRound) {
     EXPECT_EQ(Login()["userParameter"]["difficultyLevel"].ToText(), "1");
     EXPECT_FALSE(IsOnMap("MD_101_001"));
 
-    const auto end = Survey(_api, "MD_003_003");
+    const auto end = Survey(_api, "MD_003_003", {{2, 2}});  // the game tells all that lie open
+    EXPECT_FALSE(IsOnMap("FQ_AnchorOtter")) << "who is new in this round has clouds around him again";
     EXPECT_EQ(end["userParameter"]["difficultyLevel"].ToText(), "2");
     EXPECT_EQ(end["discoveryDungeons"].As<Value::List>()->front()["userDungeonId"].ToText(), "MD_101_001");
     EXPECT_FALSE(IsOnMap("MD_001_001")) << "the same island, as it was";

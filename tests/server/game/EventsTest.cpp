@@ -59,6 +59,9 @@ TEST_F(Events, AGiantIsBeatenTogetherAndComesBackTheNextDay) {
     EXPECT_TRUE(HasRaidResult(visit));
     player.Contests.GiantDay = player.Contests.GiantDay - platform::TimeSpan::FromDays(1);
     EXPECT_TRUE(GiantFor(visit));
+    Strike(0);
+    EXPECT_TRUE(HasRaidResult(visit)) << "the next giant doesn't take it away";
+    player.Contests.GiantDamage = 1'002'000;
 
     const auto results = GetRaidResults(visit, {});
     ASSERT_EQ(results.UserRaidDungeons.size(), 1u);
@@ -86,6 +89,8 @@ TEST_F(Events, TheGiantIsWilderInTheSecondRound) {
     player.Wallet.DifficultyLevel = 2;
     EXPECT_EQ(GiantFor(visit)->DifficultyLevel, 2);
     EXPECT_GT(GiantFor(visit)->Level, level);
+    EXPECT_EQ(GiantFor(visit)->MapGenerateParam->MapGenerateEnemyGroups.front().Spawns.front().DropItemId, "")
+        << "who isn't beaten on his island yet would promise to join";
 }
 
 TEST_F(Events, OpenOnlyToWhoHasComeThatFar) {

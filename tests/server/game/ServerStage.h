@@ -60,10 +60,12 @@ protected:
         Post(api, "/api/tutorial/set-progress", R"({"Progress":"MAIN03_END_TUTORIAL_VERSION_2"})");
     }
     // The player sets out and wins.
-    Value Survey(const Ref<ServerApi>& api, const std::string& dungeon) {
+    Value Survey(const Ref<ServerApi>& api, const std::string& dungeon,
+                 const std::vector<data::UserCloud>& openClouds = {}) {
         const auto start = Post(api, "/api/dungeon/start",
                                 data::DungeonStartPostRequest{.Id = dungeon, .UserFormationId = "1"});
-        const data::DungeonMainEndPostRequest island{.PlayToken = start["playToken"].ToText(), .Coin = 12};
+        const data::DungeonMainEndPostRequest island{
+            .PlayToken = start["playToken"].ToText(), .Coin = 12, .UserClouds = openClouds};
         const data::DungeonQuestEndPostRequest quest{.PlayToken = island.PlayToken, .Coin = 12};
         return dungeon.starts_with("MD") ? Post(api, "/api/dungeon/main-end", island)
                                          : Post(api, "/api/dungeon/quest-end", quest);
