@@ -313,7 +313,7 @@ TEST_F(TrainingVisit, EverybodyRisesAtOnce) {
     player.TapBeside("Cancel", "Rank up");
     ASSERT_TRUE(player.WaitToSee("On the way up", 20));
     player.Wait(0.3f);
-    player.PressBack();  // nobody leaves in the middle
+    player.PressBackAtOnce();  // nobody leaves in the middle
     ASSERT_TRUE(player.WaitToSee("OK", 20));
     player.Tap("OK");
     player.Wait(2);

@@ -46,7 +46,7 @@ TEST_F(WorldMapVisit, LeadsFromTheTitleToThePlanOfADungeon) {
 
     player.TakePicture("build/pictures/map.png");
     TapDungeon("MD_001_001");
-    player.PressBack();  // the map still moves
+    player.PressBackAtOnce();  // the map still moves
     ASSERT_TRUE(player.WaitToSee("Set out"));
     player.Wait(1);
     EXPECT_FALSE(player.Sees("Go back to the title?")) << "over the plan that opens";

@@ -278,6 +278,12 @@ void Player::Type(std::string_view nameOrText, std::string text, Line line) {
 }
 
 void Player::PressBack() {
+    HappensWithin(
+        10, [&] { return Time::FrameCount() >= _lastTap + c_framesBetweenTaps && (!Gate() || Gate()()); });
+    PressBackAtOnce();
+}
+
+void Player::PressBackAtOnce() {
     Input::KeyDown(Key::Escape);
     Wait(c_frame);
     Input::KeyUp(Key::Escape);

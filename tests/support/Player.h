@@ -47,7 +47,8 @@ public:
               Line line = Line::current());
     void DragAt(platform::Vector2 from, platform::Vector2 to);
     void Type(std::string_view nameOrText, std::string text, Line line = Line::current());
-    void PressBack();
+    void PressBack();        // as soon as the game would take a tap, or after ten seconds
+    void PressBackAtOnce();  // whatever the game is doing
 
     void Wait(float seconds);
     // False, and a failed test, when it did not happen in time.

@@ -42,7 +42,7 @@ protected:
     void LeaveWhenHomeIsReady() {
         player.Tap("backButton");
         player.Wait(0.5f);
-        player.PressBack();  // must not leave a second time
+        player.PressBackAtOnce();  // must not leave a second time
         EXPECT_EQ(events, "");
         waiter->IsPrepareHome = true;
         player.WaitFor("the end", [&] { return events == "finished gone "; });
@@ -234,7 +234,7 @@ TEST_F(BattleResults, RaidsThatHaveEndedMeanwhileAreToldOnTwoPages) {
     player.TakePicture("build/pictures/raids.png");
     player.Tap("backButton");
     player.WaitFor("the gauge", [&] { return player.CanTap("screenButton"); });
-    player.PressBack();  // must not lead past the news
+    player.PressBackAtOnce();  // must not lead past the news
     player.WaitFor("the news", [&] { return Get<DuelWindows>()->shown == "bronze-silver "; });
     player.Wait(0.2f);
     player.TakePicture("build/pictures/raids2.png");
