@@ -78,7 +78,7 @@ TEST_F(ShellVisit, ThePlayerChoosesWhomAShellBrings) {
         player.Wait(2.5f);
     };
     // The camera goes higher while somebody is dragged.
-    const Vector2 piper(150, 700), witch(330, 700), fox(510, 700), list(540, 500);
+    const Vector2 piper(530, 700), witch(340, 700), fox(150, 440), list(540, 500);
     const Vector2 atTheFront(540, 1130), inTheMiddle(540, 1250), toTheFront(540, 970), toTheMiddle(540, 1110);
     drag(piper, toTheFront);
     drag(atTheFront, toTheMiddle);
@@ -115,7 +115,7 @@ TEST_F(ShellVisit, AHandLeadsThroughTheFirstDraw) {
     const auto map = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
     const auto dungeons = map->GetContainer()->Resolve<data::UserDungeons>();
     auto cleared = *dungeons->GetUserMainDungeon("MD_001_001");
-    cleared.MainDungeonId = "MD_001_002";
+    cleared.MainDungeonId = "MD_001_003";
     cleared.ClearCount = 1;
     dungeons->UpdateUserDungeon(cleared);
     const auto before = CrewSize();

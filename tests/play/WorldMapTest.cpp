@@ -85,13 +85,14 @@ TEST_F(WorldMapVisit, TheHomeScreensButtonsOpenWhatTheyStandFor) {
     open("Stamina/Plus", "Close");
 
     player.PressBack();
+    player.WaitFor("the end of the menu", [this] { return !player.Sees("Settings"); });
+    player.Wait(1);
+    player.PressBack();
     ASSERT_TRUE(player.WaitToSee("Go back to the title?"));
     player.Wait(1);
     player.TakePicture("build/pictures/home_leave.png");
     player.Tap("No");
     player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
-    player.Tap("Menu");
-    player.WaitFor("the end of the menu", [this] { return !player.Sees("Settings"); });
 
     const auto home = Scene()->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Home>();
     home->GetContainer()

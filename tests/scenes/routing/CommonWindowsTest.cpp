@@ -166,7 +166,7 @@ TEST_F(CommonWindows, ANewCharacterIsShownBeforeTheListGoesOn) {
     EXPECT_FALSE(closed.IsCompleted());
 }
 
-TEST_F(CommonWindows, SeveralNewOnesLeaveOnlyTheListToClose) {
+TEST_F(CommonWindows, TheCardOfEachNewOneWaitsForThePlayer) {
     using Model = data::ExplorerGetEffectModel;
     const auto effects =
         std::make_shared<Model>(Model::Ids{"witch", "fox"}, Model::Ids{}, Model::Ranks{}, Model::Ranks{});
@@ -178,6 +178,11 @@ TEST_F(CommonWindows, SeveralNewOnesLeaveOnlyTheListToClose) {
     rows.SetAll({*rows.Get("witch"), row});
     const auto closed =
         routes->ToCommonItemObtain(home, {{1, witch}, {1, fox}, Coins(250)}, {.effectModel = effects});
+    for (int card = 0; card < 2; ++card) {
+        player.Wait(4);
+        EXPECT_FALSE(player.Sees("250")) << card;
+        player.PressBack();
+    }
     player.WaitFor(
         "the end of the list", [&] { return player.Sees("250") && player.CanTap("OK"); }, 20);
     player.Wait(0.5f);

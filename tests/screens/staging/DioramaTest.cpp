@@ -47,7 +47,7 @@ protected:
     std::string On(int index) const {
         std::string things;
         for (const auto& child : module->GetDioramaAnchor(index)->GetSceneObject()->Children())
-            if (child->Name() != "Place") things += child->Name() + " ";
+            if (child->Name() != "Place" && child->Name() != "Element") things += child->Name() + " ";
         return things;
     }
 
