@@ -227,9 +227,9 @@ class Player:
                     self.mission(mission, 'giant')
             self.giant_score = self.wants['falls'] = 0
 
-    def feast(self, surveys):  # two weeks of three; about a third of the surveys lead to pumpkins
+    def feast(self, surveys):  # two weeks of three; about a third of the surveys are for pumpkins, the others bring a few
         if self.day % 21 in range(1, 15) and self.island > 5:
-            found = int(surveys * 0.35 * 60 * (1.6 if self.crew['CH_CloudCook'] else 1.2))
+            found = int(surveys * (0.35 * 60 + 0.65 * 8) * (1.6 if self.crew['CH_CloudCook'] else 1.2))
             self.gain(PUMPKIN, found, 'feast')
             self.feast_score += found
         if self.day % 21 == 15 and self.feast_score:

@@ -9,5 +9,5 @@
 ควัน! [w]ไม่สิ เดี๋ยว [r]ควันที่มีกลิ่น<color=#c23a1c>ฟักทองย่าง</color>![p]
 [chara_show id=captain pos=left face=happy]
 #captain
-<color=#c23a1c>งานเลี้ยงที่เตาเผา</color>เริ่มแล้ว [w]เบาะแสจะพาไปยัง<color=#c23a1c>การสำรวจเหรียญ</color> ฟักทองอยู่ที่นั่น ใครเจอก็มีที่นั่งที่โต๊ะ[p]
+<color=#c23a1c>งานเลี้ยงที่เตาเผา</color>เริ่มแล้ว [w]สำรวจที่ไหนก็เจอฟักทอง แต่<color=#c23a1c>การสำรวจเหรียญ</color>มีเยอะที่สุด ใครเจอก็มีที่นั่งที่โต๊ะ[p]
 [world_camera_to_default][global_ui_show]

@@ -258,20 +258,26 @@ namespace {
 
 constexpr const char* c_festival = "Harvest_Kiln";
 constexpr const char* c_festivalItem = "Item_13_pumpkin";
+constexpr int c_pumpkinsOfASurvey = 8;  // a quest for coins has several times as many
 
 Contest FestivalContest(const Visit& visit) { return Contest(visit, "league_feast", 150); }
 
-// The one that is held now, was held last or comes next; none before the player has come that far.
-std::optional<EventSummary> Festival(const Visit& visit) {
+// The one that is held now, was held last or comes next.
+std::optional<EventSummary> AnyFestival(const Visit& visit) {
     const auto events = visit.Table<EventSummary>("event_summaries");
     const auto* feast = Find(events, c_festival);
-    return feast && IsOpen(visit, *feast) ? std::optional(*feast) : std::nullopt;
+    return feast ? std::optional(*feast) : std::nullopt;
+}
+// None before the player has come that far.
+std::optional<EventSummary> Festival(const Visit& visit) {
+    auto feast = AnyFestival(visit);
+    return feast && IsOpen(visit, *feast) ? feast : std::nullopt;
 }
 
 // Each festival begins anew.
 int FestivalScore(const Visit& visit) {
     const auto& contests = visit.player.Contests;
-    const auto feast = Festival(visit);
+    const auto feast = AnyFestival(visit);
     return feast && contests.FestivalEnd == feast->EndAt ? contests.FestivalScore : 0;
 }
 void EndFestival(Visit& visit) {
@@ -327,10 +333,12 @@ std::optional<DateTime> EndOfFeastTrade(const Visit& visit) {
     return isOpen ? std::optional(feast->TradeEndAt) : std::nullopt;
 }
 
-// The feast reaches so far.
+// The feast reaches so far. Plans promise its items there to everybody, also before its page opens.
 static bool IsFeastAt(const Visit& visit, const UserDungeon& place) {
+    const auto feast = AnyFestival(visit);
     const auto drops = visit.Table<EventHarvestFestivalItemDrop>("event_harvest_festival_item_drops");
-    return IsFeastOpen(visit) && std::ranges::any_of(drops, [&](const auto& drop) {
+    return feast && feast->IsValidDate(Utc(DateTime::UtcNow())) &&
+           std::ranges::any_of(drops, [&](const auto& drop) {
                return drop.AreaId == place.WorldMapAreaId && drop.SectionId == place.WorldMapSectionId;
            });
 }
@@ -349,19 +357,31 @@ void LayFeast(const Visit& visit, UserDungeon& place) {
 }
 
 // What was found is his, and counts. His score is up to date.
-template <class Response>
-static int TakeFound(Visit& visit, int count, Response& end) {
+static int TakeFound(Visit& visit, int count, std::vector<UserItem>& items) {
     const int found = static_cast<int>(count * BonusOf(visit));
     auto& item = ItemOf(visit, c_festivalItem);
     item.ItemNum += found;
-    end.UserItems.push_back(item);
+    items.push_back(item);
     CountForMissions(visit, Trigger::GatherFeast, found);
-    end.EventItemBaseCount = count;
-    end.EventItemObtainCount = found;
     auto& contests = visit.player.Contests;
     contests.FestivalScore = FestivalScore(visit);
-    contests.FestivalEnd = Festival(visit)->EndAt;
+    contests.FestivalEnd = AnyFestival(visit)->EndAt;
     contests.IsFestivalRewarded = false;
+    return found;
+}
+
+// The result's page shows these counts where it would show the coins.
+template <class Response>
+static int TakeForCoins(Visit& visit, int count, Response& end) {
+    end.EventItemBaseCount = count;
+    end.EventItemObtainCount = TakeFound(visit, count, end.UserItems);
+    return *end.EventItemObtainCount;
+}
+
+// Elsewhere the coins stay, so these lie with the other finds.
+static int TakeBesides(Visit& visit, DungeonMainEndPostDefaultResponse& end) {
+    const int found = TakeFound(visit, c_pumpkinsOfASurvey, end.UserItems);
+    AddShown(end.DisplayObtainInfos, EnumItemType::EventItem, c_festivalItem, found);
     return found;
 }
 
@@ -369,22 +389,24 @@ static int TakeFound(Visit& visit, int count, Response& end) {
 static void GatherAround(Visit& visit, int count, DungeonRaidEndPostDefaultResponse& end) {
     const auto giant = MakeGiant(visit);
     if (count > 0 && giant && IsFeastAt(visit, *giant))
-        visit.player.Contests.FestivalScore += TakeFound(visit, count, end);
+        visit.player.Contests.FestivalScore += TakeForCoins(visit, count, end);
 }
 
 bool Gather(Visit& visit, const UserDungeon& quest, int count, DungeonMainEndPostDefaultResponse& end) {
-    if (quest.Type() != EnumDungeonType::LotCoinQuest || !IsFeastAt(visit, quest)) return false;
-    const int found = TakeFound(visit, count, end);
+    if (!IsFeastAt(visit, quest)) return false;
+    const bool isForCoins = quest.Type() == EnumDungeonType::LotCoinQuest;
+    const int found = isForCoins ? TakeForCoins(visit, count, end) : TakeBesides(visit, end);
     auto& score = visit.player.Contests.FestivalScore;
+    const int before = std::exchange(score, score + found);
+    if (!IsFeastOpen(visit)) return isForCoins;
     const auto contest = FestivalContest(visit);
     auto& ranking = end.EventRanking.emplace();
-    ranking.BeforeScore = score;
-    ranking.BeforeLeagueId = contest.LeagueIdOf(score);
-    score += found;
+    ranking.BeforeScore = before;
+    ranking.BeforeLeagueId = contest.LeagueIdOf(before);
     ranking.AfterScore = score;
     ranking.AfterLeagueId = contest.LeagueIdOf(score);
     ranking.NextGoalScore = contest.NextGoal(score);
-    return true;
+    return isForCoins;
 }
 
 EventHarvestFestivalInfoPostDefaultResponse GetFestival(Visit& visit,

@@ -34,7 +34,8 @@ std::optional<platform::DateTime> EndOfFeastTrade(const Visit& visit);
 platform::DateTime StartOfFeast(const Visit& visit);  // of this one, the last or the next
 // Puts its items where the coins of such a quest would lie.
 void LayFeast(const Visit& visit, game::data::UserDungeon& place);
-// Where it is held, quests for coins bring its items in their place. False elsewhere.
+// Where it is held, each survey brings some of its items. True when they were in the coins' place, as in a
+// quest for coins.
 bool Gather(Visit& visit, const game::data::UserDungeon& quest, int count,
             game::data::DungeonMainEndPostDefaultResponse& end);
 game::data::EventHarvestFestivalInfoPostDefaultResponse GetFestival(

@@ -449,8 +449,6 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);
     BeginNextRound(visit);  // which closes some of them
     end.TutorialStatus = ToldLessons(visit);
-    const int coins = Found(request.Coin);
-    if (!Gather(visit, play.Dungeon, coins, end)) player.Wallet.Money += coins;
     auto finds = FindAfter(visit, play, request.DropIds);
     end.AddUserCharacters = std::move(finds.Joined);
     end.HiddenAddUserCharacters = std::move(finds.Grown);
@@ -461,6 +459,8 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
         end.ClueHistories.push_back({.ClueId = clue.ClueId, .UserDungeon = std::move(place)});
     }
     end.DisplayObtainInfos = std::move(finds.Shown);
+    const int coins = Found(request.Coin);
+    if (!Gather(visit, play.Dungeon, coins, end)) player.Wallet.Money += coins;
     auto winnings = WinBySurvey(visit, play.Dungeon, request);
     end.AddUserOrnaments = std::move(winnings.Ornaments);
     std::ranges::copy(toPlace, std::back_inserter(end.AddUserOrnaments));

@@ -67,11 +67,9 @@ void WorldMapSurveyPlanPresenter::OnInitialize() {
     _viewController->ChangeTeam(true, -1, _userFormations->GetCurrentIndex());
     _worldMapSurveyPlanUseCase->SetupUpdateSurveyButton(_viewController->View(), [this] { ShowCost(); });
 
-    // The festival's treats lie where coins would, so only quests for coins bring some.
-    const bool isForCoins = userDungeon.Type() == data::EnumDungeonType::LotCoinQuest;
     const auto* event =
         _mstEventSummaries->Get(_timeProvider->TimeOffset(), data::EnumEventSummaryType::Harvest);
-    if (event && isForCoins) {
+    if (event) {
         _eventItemId = _mstEventHarvestFestivalItemDrop->GetDropItemId(event->Id, userDungeon.WorldMapAreaId,
                                                                        userDungeon.WorldMapSectionId);
     }

@@ -224,16 +224,16 @@ TEST_F(SurveyPlanPage, AFestivalIsPromisedOnlyWhereItHasTreats) {
                                                               .EventItemId = "pie"}});
     Master<ItemMasterData>().SetAll({{.Id = "pie", .IconId = "item_pumpkin"}});
     marker->dungeon->WorldMapAreaId = "cove";
-    marker->dungeon->WorldMapSectionId = "reef";
+    marker->dungeon->WorldMapSectionId = "beach";
     constexpr const char* c_sign = "UI_Parts_SurveyPlanHarvestFestivalItem(Clone)";
     Open();
-    EXPECT_FALSE(player.Sees(c_sign)) << "a keeper has none";
+    EXPECT_FALSE(player.Sees(c_sign)) << "it isn't held there";
     player.PressBack();
     player.WaitFor("the end", [&] { return events == "back gone "; });
 
-    marker->dungeon->SetType(EnumDungeonType::LotCoinQuest);
+    marker->dungeon->WorldMapSectionId = "reef";
     Open();
-    EXPECT_TRUE(player.WaitToSee(c_sign));
+    EXPECT_TRUE(player.WaitToSee(c_sign)) << "whatever is surveyed";
 }
 
 }  // namespace

@@ -39,6 +39,10 @@ public:
         _counts[itemId] -= cost;
         return *this;
     }
+    int64_t CountOf(const std::string& name) const {
+        const auto found = _counts.find(name);
+        return found == _counts.end() ? 0 : found->second;
+    }
     // "Item_02_coin 400, CH_SunPuff with 2 stars 1"; only what isn't nothing.
     std::string Text() const {
         std::string text;

@@ -129,6 +129,27 @@ TEST_F(Events, TheFeastPutsItsItemsInThePlaceOfCoins) {
     EXPECT_FALSE(Gather(visit, quest, 40, end));
 }
 
+TEST_F(Events, EachSurveyInItsWatersBringsSomeBesidesItsCoins) {
+    HoldFeast(2);
+    UserDungeon island;
+    island.SetType(EnumDungeonType::Main);
+    island.WorldMapAreaId = "Area_000_001";
+    island.WorldMapSectionId = "Section_001_cliffs";
+    DungeonMainEndPostDefaultResponse end;
+    EXPECT_FALSE(Gather(visit, island, 40, end)) << "the coins stay coins";
+    EXPECT_FALSE(end.EventItemObtainCount) << "the result would show them for coins";
+    ASSERT_EQ(end.DisplayObtainInfos.size(), 1u);
+    const int found = end.DisplayObtainInfos.front().ItemNum;
+    EXPECT_EQ(end.UserItems.front().ItemNum, found);
+    EXPECT_EQ(end.EventRanking->AfterScore, found);
+
+    player.ClearedDungeons.clear();
+    DungeonMainEndPostDefaultResponse early;
+    Gather(visit, island, 40, early);
+    EXPECT_EQ(early.UserItems.front().ItemNum, 2 * found) << "his plan has promised them as well";
+    EXPECT_FALSE(early.EventRanking) << "he doesn't know of the feast's leagues yet";
+}
+
 TEST_F(Events, AFeastEndsWithItsRewardAndSomeDaysToTrade) {
     UserDungeon quest;
     quest.SetType(EnumDungeonType::LotCoinQuest);

@@ -333,6 +333,7 @@ protected:
     void SurveyTheSea() {
         UserDungeon place;
         place.WorldMapAreaId = _day % 2 == 0 ? "Area_000_001" : "Area_000_002";
+        place.WorldMapSectionId = _day % 2 == 0 ? "Section_001" : "Section_002";
         for (const auto& quest : Table<QuestDungeon>("quest_dungeons")) {
             if (quest.AreaId == place.WorldMapAreaId)
                 place.UseStamina = int(
@@ -343,12 +344,14 @@ protected:
         const std::vector<PositionSamplingResult> waysOn{{.SampledPositions = {{"0", {66, 0, 21}}}}};
         const auto start = Do("a survey at sea", [&] {
             return _dungeons->DungeonFreeStartPost(place.WorldMapAreaId, {60, 0, 20}, "Meadow", "1", false,
-                                                   CostOf(place), "", waysOn, "", 1);
+                                                   CostOf(place), place.WorldMapSectionId, waysOn, "", 1);
         });
         EXPECT_EQ(before - Stamina(), CostOf(place)) << "at sea, day " << _day;
+        const Estate beforeEnd(_booked);
         const auto end = Do("the end of a survey at sea", [&] {
             return _dungeons->DungeonQuestEndPost(start.PlayToken, 40, SurveyPoint{}, {}, {}, "", {}, {});
         });
+        ExpectHarvest(place, beforeEnd);
         Count("surveys at sea");
         if (end.AvailableClues.empty()) return;
         test::Await(_dungeons->DungeonSelectCluePost(end.AvailableClues.front().Id, {}));
@@ -376,6 +379,7 @@ protected:
         if (place.IsRaidQuest()) return StrikeGiant(start.PlayToken);
         constexpr int coins = 40;
         const SurveyPoint points{};
+        const Estate beforeEnd(_booked);
         if (place.IsMainDungeon()) {
             Do("an island", [&] {
                 return _dungeons->DungeonMainEndPost(start.PlayToken, coins, points, {}, {}, "", AllClouds(),
@@ -388,6 +392,26 @@ protected:
             });
             Count(place.IsShareQuest ? "friends' quests" : "quests");
         }
+        ExpectHarvest(place, beforeEnd);
+    }
+    // Wherever the plan has shown the feast's item, the survey has brought some, and its coins as well.
+    void ExpectHarvest(const UserDungeon& place, const Estate& before) {
+        const auto now = Utc(DateTime::UtcNow());
+        bool isPromised = false;
+        for (const auto& feast : Table<EventSummary>("event_summaries")) {
+            if (feast.EventSummaryType() != EnumEventSummaryType::Harvest || !feast.IsValidDate(now))
+                continue;
+            for (const auto& drop : Table<EventHarvestFestivalItemDrop>("event_harvest_festival_item_drops"))
+                isPromised |= drop.EventSummaryId == feast.Id && drop.AreaId == place.WorldMapAreaId &&
+                              drop.SectionId == place.WorldMapSectionId;
+        }
+        const auto won = Estate(_booked).Add(before, -1);
+        const auto where =
+            place.UserDungeonId + " in " + place.WorldMapSectionId + ", day " + std::to_string(_day);
+        EXPECT_EQ(won.CountOf("Item_13_pumpkin") > 0, isPromised) << where;
+        if (!isPromised || place.Type() != EnumDungeonType::LotCoinQuest)
+            EXPECT_GE(won.CountOf("Item_02_coin"), 40) << where;
+        if (isPromised) Count("surveys with pumpkins");
     }
     // As the plan has it: less in weeks of a campaign.
     int CostOf(const UserDungeon& place) {
