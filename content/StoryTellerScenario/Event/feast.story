@@ -9,5 +9,6 @@
 煙だ！ [w]いや、まって。[r]<color=#c23a1c>焼きかぼちゃ</color>のにおいがする煙だ！[p]
 [chara_show id=captain pos=left face=happy]
 #captain
-<color=#c23a1c>かまどの収穫祭</color>がはじまりました。[w]かぼちゃは、どの調査でも見つかります。いちばん多いのは<color=#c23a1c>コインの調査</color>です。見つければ、だれでも席につけますよ。[p]
+<color=#c23a1c>かまどの収穫祭</color>がはじまりました。[p]
+かぼちゃは、焼けあとの丘から先のどの調査でも見つかります。いちばん多いのは<color=#c23a1c>コインの調査</color>です。見つければ、だれでも席につけますよ。[p]
 [world_camera_to_default][global_ui_show]

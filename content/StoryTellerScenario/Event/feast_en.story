@@ -9,5 +9,6 @@
 Smoke! [w]No, wait. [r]Smoke that smells of <color=#c23a1c>roasted pumpkins</color>![p]
 [chara_show id=captain pos=left face=happy]
 #captain
-The <color=#c23a1c>Feast at the Kilns</color> has begun. [w]Every survey brings some pumpkins, and <color=#c23a1c>surveys for coins</color> bring the most. Whoever finds some has a place at the table.[p]
+The <color=#c23a1c>Feast at the Kilns</color> has begun.[p]
+From Ember Hill on, every survey brings some pumpkins, and <color=#c23a1c>surveys for coins</color> bring the most. Whoever finds some has a place at the table.[p]
 [world_camera_to_default][global_ui_show]

@@ -9,5 +9,6 @@
 De la fumée ! [w]Non, attendez. [r]De la fumée qui sent la <color=#c23a1c>citrouille grillée</color> ![p]
 [chara_show id=captain pos=left face=happy]
 #captain
-La <color=#c23a1c>Fête des Fours</color> a commencé. [w]Chaque expédition rapporte des citrouilles, et les <color=#c23a1c>expéditions à pièces</color> en rapportent le plus. Qui en trouve a sa place à table.[p]
+La <color=#c23a1c>Fête des Fours</color> a commencé.[p]
+Dès la Colline de Braise, chaque expédition rapporte des citrouilles, et les <color=#c23a1c>expéditions à pièces</color> en rapportent le plus. Qui en trouve a sa place à table.[p]
 [world_camera_to_default][global_ui_show]

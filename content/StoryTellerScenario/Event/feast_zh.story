@@ -9,5 +9,6 @@
 是煙！[w]不，等等。[r]是聞起來像<color=#c23a1c>烤南瓜</color>的煙！[p]
 [chara_show id=captain pos=left face=happy]
 #captain
-<color=#c23a1c>窯邊的豐收祭</color>開始了。[w]每次調查都找得到南瓜，<color=#c23a1c>金幣調查</color>裡最多。找到的人，桌邊就有他的位子。[p]
+<color=#c23a1c>窯邊的豐收祭</color>開始了。[p]
+從餘燼丘開始，每次調查都找得到南瓜，<color=#c23a1c>金幣調查</color>裡最多。找到的人，桌邊就有他的位子。[p]
 [world_camera_to_default][global_ui_show]
