@@ -60,6 +60,30 @@ TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
         "the map", [this] { return player.CanTap("Atlas"); }, 30);
 }
 
+TEST_F(ShellVisit, WhoWaitsForASilentServerSeesItAndCanLeave) {
+    constexpr auto c_silence = std::chrono::seconds(5);
+    constexpr const char* sign = "UI_Layout_Loading";
+    EnterMap({"Gacha"});
+    _server.Fail({.path = "/api/gacha/list", .delay = c_silence});
+    player.Tap("Gacha");
+    ASSERT_TRUE(player.WaitToSee(sign));
+    player.Wait(2);
+    player.PressBack();
+    player.WaitFor("the map", [this] { return player.CanTap("Atlas"); });
+    player.Wait(3);
+    EXPECT_FALSE(player.Sees(sign)) << "nobody waits any more";
+
+    player.Tap("Gacha");
+    ASSERT_TRUE(player.WaitToSee("Kite Festival", 30));
+    player.Wait(5);
+    _server.Fail({.path = "/api/gacha/rate-info", .delay = c_silence});
+    player.Tap("gachaDetailButton");
+    player.Tap("Odds");
+    EXPECT_TRUE(player.WaitToSee(sign)) << "of a page that does nothing for it";
+    player.WaitFor(
+        "the odds", [this] { return player.Sees("Kite Dancer: ") && !player.Sees(sign); }, 1000);
+}
+
 TEST_F(ShellVisit, ThePlayerChoosesWhomAShellBrings) {
     EnterMap({"Gacha"});
     player.Tap("Gacha");

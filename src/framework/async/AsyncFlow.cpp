@@ -1,17 +1,34 @@
 #include "framework/async/AsyncFlow.h"
 
 #include "framework/async/Cancellation.h"
+#include "framework/async/RunningActivities.h"
 
 namespace game {
 
 namespace {
 
+int s_runningActivities = 0;
+
+class CountedActivity {
+public:
+    explicit CountedActivity(Ptr<IAsyncActivityControl> control) : _activity(std::move(control)) {
+        ++s_runningActivities;
+    }
+    CountedActivity(const CountedActivity&) = delete;
+    ~CountedActivity() { --s_runningActivities; }
+
+private:
+    AsyncActivity _activity;
+};
+
 Task<> WithActivity(Task<> task, Ptr<IAsyncActivityControl> control) {
-    const AsyncActivity activity(control);
+    const CountedActivity activity(std::move(control));
     co_await std::move(task);
 }
 
 }  // namespace
+
+int RunningActivities() { return s_runningActivities; }
 
 void AsyncFlow::Run(Task<> task, Ptr<IAsyncActivityControl> control) {
     WithActivity(std::move(task), std::move(control)).Forget();
@@ -51,7 +68,7 @@ Task<> AsyncFlow::CancellableTask(CancellableTaskTokenSource slot, CancellableFu
                                   Ptr<IAsyncActivityControl> control, CancellationToken cancellationToken) {
     const CancellableTaskTokenSource::Occupation occupation(slot, cancellationToken);
     if (!function) co_return;
-    const AsyncActivity activity(control);
+    const CountedActivity activity(std::move(control));
     co_await function(occupation.Token());
 }
 

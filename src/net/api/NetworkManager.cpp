@@ -2,6 +2,7 @@
 
 #include "framework/async/AsyncFlow.h"
 #include "framework/core/CodeBlockObserver.h"
+#include "framework/core/ScopeEnd.h"
 #include "framework/core/ServiceLocator.h"
 #include "net/api/ResponseReaders.h"
 #include "net/http/HttpErrors.h"
@@ -105,6 +106,9 @@ Task<> NetworkManager::Run(Ref<APIRequest> request) {
     std::exception_ptr error;
     {
         const CodeBlockObserver observer("API Request : " + request->Path);
+        const int awaited = request->IsIgnoreError() ? 0 : 1;
+        _awaitedCount += awaited;
+        const ScopeEnd answered([&] { _awaitedCount -= awaited; });
         try {
             co_await OnAPIStart(request);
             co_await EntryRequest(request);

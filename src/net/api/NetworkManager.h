@@ -80,6 +80,8 @@ public:
 
     Ptr<IGameAPI> GetGameAPI() const { return _gameAPI; }
     bool IsRequesting() const;
+    // A request is on its way whose failure the player would be told, so he waits for it.
+    bool IsAwaited() const { return _awaitedCount > 0; }
     int64_t GenerateRequestId() { return ++_requestIdCounter; }
     void UpdateFrameCounter();  // once a frame: lets the next request go when it is time
 
@@ -135,6 +137,7 @@ private:
     Ref<IGameAPI> _gameAPI;
     std::deque<Ref<APIRequest>> _requestQueue;
     Ref<APIRequest> _currentRequest;
+    int _awaitedCount = 0;
     bool _isUpdating = false;
     int64_t _requestIdCounter = 0;
     EnterSection<APIErrorOperation> _errorSection;

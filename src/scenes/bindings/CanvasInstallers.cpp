@@ -11,6 +11,7 @@
 #include "ui/common/RTCameraProvider.h"
 #include "ui/common/SystemCanvasController.h"
 #include "ui/common/SystemUI_Loading.h"
+#include "ui/common/WaitingSign.h"
 #include "ui/effects/PostEffectControllers.h"
 #include "ui/effects/UIBlurModule.h"
 #include "ui/viewkit/RZUICanvas.h"
@@ -31,6 +32,7 @@ void SystemCanvasInstaller::InstallBindings() {
     Bind<ui::RZUICanvas>().From<ui::RZUICanvas>("SystemCanvas");
     BindWithInterfaces<ui::SystemCanvasController>().Single();
     BindWithInterfaces<ui::SystemUI_Loading>().Single();
+    Bind<ui::WaitingSign>().OnNewSceneObject().Single().Eager();
     BindWithInterfaces<SystemCanvasLayerRoot>().Single();
     BindInterfaces<ui::NullUIBlur>().Single();
 }

@@ -57,13 +57,29 @@ const GachaTopViewModel* GachaTopPresenter::Current() const {
 Task<> GachaTopPresenter::OnInitialize() {
     if (!_tutorialFreeTrigger->IsCompleteFreeGacha() && !_tutorialFreeTrigger->IsActiveFreeGacha())
         throw data::GachaTransitionInvalidTutorialProgressException("The gachas aren't open yet");
-    CodeBlockObserver observer("GachaTop.OnInitialize");
-    observer.AddMarker("0-Start");
     const auto token = _viewController->View()->GetCancellationToken();
+    const auto list = _useCase->FetchList(_args->GachaListHandler, token);
+    // When the server takes longer, the page opens without them, so that one can leave it.
+    constexpr float c_aMoment = 2;  // seconds
+    if (_tutorial || co_await wait::AtMost(wait::WithoutResult(list), c_aMoment)) {
+        co_await ShowGachas(list);
+    } else {
+        _viewController->Layout()->Show({});
+        AsyncFlow::Run(ShowLateGachas(list));
+    }
+}
+Task<> GachaTopPresenter::ShowLateGachas(GachaList list) {
     {
         const auto loading = co_await _uiLoading->PlayLoading();
-        _gachaModels = (co_await _useCase->FetchList(_args->GachaListHandler, token)).Gachas;
+        co_await wait::WithoutResult(list);
     }
+    Run(ShowGachas(std::move(list)));
+}
+
+Task<> GachaTopPresenter::ShowGachas(GachaList list) {
+    CodeBlockObserver observer("GachaTop.OnInitialize");
+    observer.AddMarker("0-Start");
+    _gachaModels = (co_await std::move(list)).Gachas;
     observer.AddMarker("1-FetchList");
     _gachaTopViewModels = _viewModelTranslator->TranslateViewModels(_gachaModels);
     PreloadCandidates();
@@ -82,6 +98,9 @@ Task<> GachaTopPresenter::OnInitialize() {
                        _vignette->ChangeDiorama(Current()->GachaTopVignetteViewModel),
                        _vignette->PlayEffect(Current()->EffectAssetName));
     observer.AddMarker("3-SetViewModel");
+    if (!_hasAppeared) co_return;
+    ShowGuideBalloon();
+    co_await EnterCharacters();
 }
 
 // Among whom the player can choose
@@ -165,10 +184,12 @@ Task<> GachaTopPresenter::ShowGachaCutIn(std::function<void()> onFrameIn) {
 // Pages
 
 void GachaTopPresenter::OnLeft() {
+    if (!Current()) return;
     _gachaIndex = (_gachaIndex == 0 ? _gachaTopViewModels.size() : _gachaIndex) - 1;
     Run(ChangeGachaTopView(false));
 }
 void GachaTopPresenter::OnRight() {
+    if (!Current()) return;
     _gachaIndex = _gachaIndex + 1 < _gachaTopViewModels.size() ? _gachaIndex + 1 : 0;
     Run(ChangeGachaTopView(true));
 }

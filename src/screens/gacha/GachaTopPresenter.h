@@ -54,6 +54,9 @@ public:
     void OnBackKey() override;
 
 private:
+    using GachaList = Task<remote::GachaListGetDefaultModel>;
+    Task<> ShowGachas(GachaList list);
+    Task<> ShowLateGachas(GachaList list);     // on the open page
     void Run(Task<> task);                     // while the screen and its diorama take no touches
     const GachaTopViewModel* Current() const;  // none when no gacha is open
 

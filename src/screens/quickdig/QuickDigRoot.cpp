@@ -7,6 +7,7 @@
 #include "data/user/UserManager.h"
 #include "framework/core/ScopeEnd.h"
 #include "framework/localization/Localization.h"
+#include "framework/scenes/BackButton.h"
 #include "net/serialize/TimeProvider.h"
 #include "platform/container/Factory.h"
 #include "platform/template/Template.h"
@@ -112,6 +113,7 @@ Task<std::optional<QuickDigRootViewController::Payment>> QuickDigRootViewControl
 // The work
 
 Task<usecases::QuickDigResult> QuickDigRootViewController::Dig(Payment payment) {
+    const BackButtonHold hold;  // nobody comes back from there
     const auto progress = std::make_shared<std::atomic<float>>(0.0f);
     auto request =
         _useCase->ExecuteQuickDigAsync(payment.Type, payment.VerificationId, payment.VerificationDigest,
