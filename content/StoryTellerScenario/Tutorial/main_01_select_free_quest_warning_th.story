@@ -1,4 +1,4 @@
 // The player looks for work on the open sea too early.
 [chara_new id=captain name="กัปตันระฆัง"]
 #captain
-เดี๋ยวก็มีเวลาค้นทะเลกว้าง [r]ทีละอย่างนะ ${UserName}![p]
+ทะเลกว้างไว้ทีหลังก็ได้ [r]แตะสักตัวใน<color=#c23a1c>สามตัว</color>นั้นก่อน![p]

@@ -70,7 +70,11 @@ TEST_F(StageTest, LettersComeAsFastAsThePlayerChoseInAnotherStory) {
         return installer;
     };
     const auto speed = [](const Ptr<AdvWorldMapStoryInstaller>& installer) {
-        return installer->Menu()->GetSceneObject()->FindDeep("Slider")->GetComponent<Slider>();
+        return installer->Menu()
+            ->GetSceneObject()
+            ->FindDeep("Letters")
+            ->Find("Slider")
+            ->GetComponent<Slider>();
     };
     auto reader = New<script::StoryRunner>();
     const auto before = open(reader);
