@@ -185,10 +185,16 @@ TEST_F(SeaVisit, WhoLiesInWaitShowsHisQuest) {
         TapPlace(marker->Transform()->Position());
         ASSERT_TRUE(player.WaitToSee("Set out")) << kind;
         Picture(kind + "_plan");
-        player.PressBack();
+        player.Tap("deleteButton");
+        player.WaitFor("the question", [this] { return player.CanTap("Take it off"); });
+        player.Tap("Take it off");
         BackToMap();
-        player.Wait(1);
+        player.Wait(3);
     }
+    Scene()->ExitForget(world::MakeEntrySceneController<scenes::WorldMap>());
+    player.Wait(1);
+    WaitForMap();
+    EXPECT_TRUE(FindAll<world::QuestDiscovererController>().empty()) << "their quests are gone";
 }
 
 TEST_F(SeaVisit, AFarTravellerIsAskedForAReviewOnce) {

@@ -45,6 +45,7 @@ UserDungeon& QuestOf(Visit& visit, const std::string& id) {
 
 void Open(UserDungeon& quest, const std::vector<float>& position) {
     quest.Position = position;
+    quest.AutoPopupParameter.reset();  // or the map would let it lie in wait again once it is gone
     quest.SetStatus(EnumDungeonStatus::Playable);
     quest.PlayableAt = platform::DateTime::UtcNow();
 }
