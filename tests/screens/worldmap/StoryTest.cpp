@@ -141,7 +141,7 @@ TEST_F(StoryTest, ShowsFilmsAndCanBeSkipped) {
     const auto story = Play("Samples/film.story");
     player.Wait(2);
     player.TakePicture("build/pictures/story_film.png");
-    player.Tap("Sound");
+    player.Tap("Settings");
     player.Wait(.2f);
     player.TakePicture("build/pictures/story_volumes.png");
     player.Tap("Close");
