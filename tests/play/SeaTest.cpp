@@ -5,6 +5,7 @@
 #include "data/user/UserManager.h"
 #include "tests/play/WorldMapVisit.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
+#include "world/map/MapTouchArea.h"
 #include "world/map/QuestDiscovererController.h"
 #include "world/map/ShipController.h"
 #include "world/map/UserShipPosition.h"
@@ -14,6 +15,12 @@ namespace {
 
 class SeaVisit : public WorldMapVisit {
 protected:
+    // They float before what lies on the sea, and would catch the tap.
+    void HideSignsAndShips() {
+        for (const auto& sign : FindAll<world::MapTouchArea>()) sign->GetSceneObject()->SetActive(false);
+        for (const auto& ship : FindAll<world::ShipController>())
+            if (!ship->IsPlayer()) ship->GetSceneObject()->SetActive(false);
+    }
     void Picture(const std::string& name) {
         player.Wait(1.5f);
         player.TakePicture("build/pictures/sea_" + name + ".png");
@@ -155,18 +162,24 @@ TEST_F(SeaVisit, WhoLiesInWaitShowsHisQuest) {
     for (const auto& lurker : lurkers) {
         const auto quest = lurker->UserDungeon()->UserDungeonId;
         const std::string kind = lurker->IsWonderingCharacter() ? "wanderer" : "find";
-        if (lurker->IsWonderingCharacter()) {  // he may be anywhere, also under a cloud
-            lurker->SetUnderCloudState(false);
-            lurker->StopAutoMove();
-            lurker->Warp(PlaceOf("MD_001_003") + Vector3{-18, 0, -20});
-        }
-        OnMap<world::WorldMapManager>()->MoveCameraToPositionImmediate(lurker->GetTransform()->Position());
-        player.Wait(0.5f);
+        const auto show = [&] {
+            if (lurker->IsWonderingCharacter()) {  // he may be anywhere, also under a cloud, and walks on
+                lurker->SetUnderCloudState(false);
+                lurker->StopAutoMove();
+                lurker->Warp(PlaceOf("MD_001_003") + Vector3{-18, 0, -20});
+            }
+            OnMap<world::WorldMapManager>()->MoveCameraToPositionImmediate(
+                lurker->GetTransform()->Position());
+            player.Wait(0.2f);
+        };
+        show();
         Picture(kind);
-        for (const auto& ship : FindAll<world::ShipController>()) {
-            if (!ship->IsPlayer()) ship->GetSceneObject()->SetActive(false);  // or it catches the tap
+        for (int i = 0; i < 5 && player.CanTap("Missions"); ++i) {
+            HideSignsAndShips();
+            show();
+            TapPlace(lurker->GetTransform()->Position());
+            player.Wait(1);
         }
-        TapPlace(lurker->GetTransform()->Position());
         player.WaitFor("the event", [this] { return !player.CanTap("Missions"); });
         player.Wait(2);
         player.TakePicture("build/pictures/sea_" + kind + "_event.png");
@@ -182,8 +195,17 @@ TEST_F(SeaVisit, WhoLiesInWaitShowsHisQuest) {
         ASSERT_TRUE(marker) << kind;
         EXPECT_TRUE(marker->UserDungeon()->IsPlayable()) << kind;
         Picture(kind + "_quest");
-        TapPlace(marker->Transform()->Position());
-        ASSERT_TRUE(player.WaitToSee("Set out")) << kind;
+        // An island may lie half before it: one touches what is seen of it.
+        for (const float side : {0.0f, -2.0f, 2.0f, -4.0f, 4.0f}) {
+            HideSignsAndShips();
+            TapPlace(marker->Transform()->Position() + Vector3{side, 0, 0});
+            ASSERT_TRUE(player.WaitToSee("Set out")) << kind;
+            player.Wait(1);
+            if (player.CanTap("deleteButton")) break;
+            player.PressBack();
+            BackToMap();
+            player.Wait(1);
+        }
         Picture(kind + "_plan");
         player.Tap("deleteButton");
         player.WaitFor("the question", [this] { return player.CanTap("Take it off"); });
