@@ -184,7 +184,7 @@ TEST_F(Account, TheHomeScreensMenuLeadsToAPasswordForTheNextDevice) {
     player.Tap("Keep it");
     EXPECT_TRUE(player.WaitToSee("●●●●●●ce", c_patience));
     for (float time = 0; time < c_patience && !closed.IsCompleted(); ++time) {
-        player.PressBack();  // a page that still comes hears nothing
+        player.PressBackAtOnce();  // a page that still comes hears nothing
         player.Wait(1);
     }
     EXPECT_TRUE(closed.IsCompleted());

@@ -130,7 +130,7 @@ TEST_F(Battle, TheMenuClosesWhateverIsPressed) {
         player.Tap("Top/Menu");
         player.Tap("negativeButton");
         player.Wait(float(frames) / 60);
-        player.PressBack();
+        player.PressBackAtOnce();
         player.Wait(2);
         if (player.Sees("negativeButton")) player.Tap("negativeButton");  // the key has opened it again
         player.Wait(2);

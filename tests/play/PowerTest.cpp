@@ -43,7 +43,7 @@ TEST_F(PowerVisit, BringsRewardsAndMoreOfThemWithThePass) {
     player.Tap("Collect all");
     for (int i = 0; i < 8; ++i) {  // nobody leaves before he has seen what he gets
         player.Wait(0.2f);
-        player.PressBack();
+        player.PressBackAtOnce();
     }
     TakeEverything();
     EXPECT_EQ(Wallet().Money, before.Money + 250);
