@@ -62,6 +62,7 @@ Task<> UILayoutBattleRewards::PlayInAnimBackButton(Ptr<Timeline> timeline) {
 
 void UILayoutBattleRewards::TakeBackKey() {
     const auto keys = ui::GameUIManager::Base();
+    if (!keys) return;  // the game ends while a window stands over the result
     keys->RegisterCancel(_back, _backId, 0, true);
     _backKey = OnRelease([keys, id = _backId, back = _back] {
         if (keys) keys->UnregisterTopPriorityManualCancel(id, back);
