@@ -243,6 +243,12 @@ TEST_F(Tables, OnlyWhatIsNewOrBrokenIsDownloaded) {
     EXPECT_EQ(Download(), 0);
     EXPECT_FALSE(Items().GetAll().empty());
 
+    // The game was closed hard while it cleared its folder.
+    File::Delete(file);
+    Restart();
+    EXPECT_EQ(Download(), 1);
+    EXPECT_FALSE(Items().GetAll().empty());
+
     // A table that the release no longer has.
     File::Delete(_content / "master/master_items.json");
     Restart();

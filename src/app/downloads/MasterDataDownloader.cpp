@@ -111,6 +111,8 @@ Task<> MasterDataDownloader::Compare(Semaphore slots, MasterFile file, std::shar
 
 Task<std::string> MasterDataDownloader::GetLocalMasterHash(std::string fileName,
                                                            CancellationToken cancellationToken) {
+    // Whoever clears the folder may be stopped between the table and its digest.
+    if (!File::Exists(_masterDataDownloadPathGetter->GetMasterFilePath(fileName))) co_return "";
     const auto path = _masterDataDownloadPathGetter->GetMasterHashFilePath(fileName);
     co_return ToHex(
         co_await _masterDataLocalFileStorage->ReadLocalFileBytes(path, std::move(cancellationToken)));
