@@ -224,6 +224,32 @@ void Interpreter::FindMember(const Value& object, const Value& name) {
     throw ScriptException("Key Not Found: '" + name.Text() + "' not found in map");
 }
 
+// From the parent of the running function's map, for the object that the function was called with.
+void Interpreter::FindSuper(const Value& name) {
+    const auto& frame = _frames.back();
+    const auto* isa = frame.owner ? frame.owner->entries.Find(Value("__isa")) : nullptr;
+    if (!isa) throw ScriptException("There is no super here");
+    const auto* self = frame.locals->entries.Find(Value("self"));
+    const Value selfValue = self ? *self : Value();
+    FindMember(*isa, name);
+    _stack[_stack.size() - 2] = selfValue;
+}
+
+// The next item of a loop, whose state lies in a variable; false when there was none, and the loop has ended.
+bool Interpreter::PushNext(const Value& loop) {
+    auto& locals = _frames.back().locals->entries;
+    const auto state = locals.At(loop).AsList();
+    const auto items = (*state)[0].AsList();
+    const auto index = static_cast<size_t>((*state)[1].Number());
+    if (index >= items->size()) {
+        locals.Remove(loop);
+        return false;
+    }
+    (*state)[1] = Value(static_cast<double>(index + 1));
+    Push((*items)[index]);
+    return true;
+}
+
 namespace {
 
 // What a function is called with: a value for each of its parameters.
@@ -312,7 +338,7 @@ void Interpreter::CallTop(int argumentCount, const std::vector<Value>* names) {
     for (size_t i = 0; i < call.parameters.size(); ++i)
         frame.locals->entries.Set(Value(call.parameters[i]), call.values[i]);
     if (!self.IsNull()) frame.locals->entries.Set(Value("self"), self);
-    frame.ownerRef = owner.AsMap();
+    frame.owner = owner.AsMap();
     _frames.push_back(std::move(frame));
 }
 
@@ -336,6 +362,60 @@ void Interpreter::CallHost() {
     Push(std::move(result.value));
 }
 
+namespace {
+
+// Below 0 when the left one comes first.
+int Order(const Value& left, const Value& right) {
+    const auto *x = left.AsText(), *y = right.AsText();
+    if (x && y) return x->compare(*y);
+    if (x || y || !left.AsNumber() || !right.AsNumber()) throw ScriptException("These can't be compared");
+    const double difference = *left.AsNumber() - *right.AsNumber();
+    return difference < 0 ? -1 : difference > 0 ? 1 : 0;
+}
+
+bool Holds(Op comparison, const Value& left, const Value& right) {
+    switch (comparison) {
+        case Op::Equal:
+            return left == right;
+        case Op::Unequal:
+            return !(left == right);
+        case Op::Less:
+            return Order(left, right) < 0;
+        case Op::LessEqual:
+            return Order(left, right) <= 0;
+        case Op::Greater:
+            return Order(left, right) > 0;
+        default:
+            return Order(left, right) >= 0;
+    }
+}
+
+Value Calculate(Op op, const Value& left, const Value& right) {
+    switch (op) {
+        case Op::Add:
+            return Language::Add(left, right);
+        case Op::Sub:
+            return Language::Subtract(left, right);
+        case Op::Mul:
+            return Language::Repeat(left, right.Number());
+        case Op::Div:
+            if (left.AsNumber()) return *left.AsNumber() / right.Number();
+            return Language::Repeat(left, 1 / right.Number());
+        case Op::Mod:
+            return std::fmod(left.Number(), right.Number());
+        case Op::Pow:
+            return std::pow(left.Number(), right.Number());
+        case Op::Isa:
+            return Language::IsA(left, right);
+        case Op::AndEnd:
+            return left.Number() * right.Degree();
+        default:  // OrEnd
+            return left.Number() + right.Degree() - left.Number() * right.Degree();
+    }
+}
+
+}  // namespace
+
 void Interpreter::Step() {
     auto& frame = _frames.back();
     const auto& code = *frame.code;
@@ -343,26 +423,8 @@ void Interpreter::Step() {
     const auto constant = [&](int index) -> const Value& {
         return code.constants[static_cast<size_t>(index)];
     };
-    const auto jump = [&] { frame.at = static_cast<size_t>(a); };
-    const auto binary = [&](auto&& compute) {
-        const auto right = Pop();
-        const auto left = Pop();
-        Push(compute(left, right));
-    };
-    const auto compare = [&](auto&& holds) {
-        const auto right = Pop();
-        const auto left = Pop();
-        const double before = (b & 2) ? Pop().Number() : 1;
-        Push(before * (holds(left, right) ? 1.0 : 0.0));
-        if (b & 1) Push(right);
-    };
-    const auto order = [](const Value& left, const Value& right) {
-        const auto* x = left.AsText();
-        const auto* y = right.AsText();
-        if (x && y) return x->compare(*y);
-        if (x || y || !left.AsNumber() || !right.AsNumber()) throw ScriptException("These can't be compared");
-        const double difference = *left.AsNumber() - *right.AsNumber();
-        return difference < 0 ? -1 : difference > 0 ? 1 : 0;
+    const auto jumpIf = [&](bool isJumping) {
+        if (isJumping) frame.at = static_cast<size_t>(a);
     };
     switch (op) {
         case Op::Const:
@@ -379,19 +441,13 @@ void Interpreter::Step() {
             Push(Value(_stack[size - 2]));
             return Push(Value(_stack[size - 1]));
         }
+
         case Op::Name:
             return PushCallee(FindName(constant(a)));
         case Op::Member:
             return FindMember(Pop(), constant(a));
-        case Op::Super: {
-            const auto* isa = frame.ownerRef ? frame.ownerRef->entries.Find(Value("__isa")) : nullptr;
-            if (!isa) throw ScriptException("There is no super here");
-            const auto* self = frame.locals->entries.Find(Value("self"));
-            const Value selfValue = self ? *self : Value();
-            FindMember(*isa, constant(a));
-            _stack[_stack.size() - 2] = selfValue;
-            return;
-        }
+        case Op::Super:
+            return FindSuper(constant(a));
         case Op::Value:
             _stack.resize(_stack.size() - 2);
             return;
@@ -399,12 +455,22 @@ void Interpreter::Step() {
             return CallTop(0, nullptr);
         case Op::Call:
             return CallTop(a, b > 0 ? &code.names[static_cast<size_t>(b) - 1] : nullptr);
+        case Op::Return: {
+            auto value = Pop();
+            _frames.pop_back();
+            if (!_frames.empty()) Push(std::move(value));
+            return;
+        }
+
         case Op::Locals:
             return Push(frame.locals);
         case Op::Globals:
             return Push(_globals);
         case Op::Outer:
             return Push(frame.outer ? frame.outer : _globals);
+        case Op::SetName:
+            frame.locals->entries.Set(constant(a), Pop());
+            return;
         case Op::Index: {
             const auto key = Pop();
             const auto object = Pop();
@@ -416,50 +482,66 @@ void Interpreter::Step() {
             const auto object = Pop();
             return Push(Language::Slice(object, from, to));
         }
-        case Op::SetName:
-            frame.locals->entries.Set(constant(a), Pop());
-            return;
         case Op::SetIndex: {
             auto value = Pop();
             const auto key = Pop();
             const auto object = Pop();
             return Language::SetElement(object, key, std::move(value));
         }
+
         case Op::Add:
-            return binary([&](const Value& x, const Value& y) { return Language::Add(x, y); });
         case Op::Sub:
-            return binary([&](const Value& x, const Value& y) { return Language::Subtract(x, y); });
         case Op::Mul:
-            return binary([&](const Value& x, const Value& y) { return Language::Repeat(x, y.Number()); });
         case Op::Div:
-            return binary([&](const Value& x, const Value& y) -> Value {
-                if (x.AsNumber()) return *x.AsNumber() / y.Number();
-                return Language::Repeat(x, 1 / y.Number());
-            });
         case Op::Mod:
-            return binary(
-                [](const Value& x, const Value& y) -> Value { return std::fmod(x.Number(), y.Number()); });
         case Op::Pow:
-            return binary(
-                [](const Value& x, const Value& y) -> Value { return std::pow(x.Number(), y.Number()); });
+        case Op::Isa:
+        case Op::AndEnd:
+        case Op::OrEnd: {
+            const auto right = Pop();
+            const auto left = Pop();
+            return Push(Calculate(op, left, right));
+        }
         case Op::Neg:
             return Push(-Pop().Number());
         case Op::Not:
             return Push(1 - Pop().Degree());
         case Op::Equal:
-            return compare([](const Value& x, const Value& y) { return x == y; });
         case Op::Unequal:
-            return compare([](const Value& x, const Value& y) { return !(x == y); });
         case Op::Less:
-            return compare([&](const Value& x, const Value& y) { return order(x, y) < 0; });
         case Op::LessEqual:
-            return compare([&](const Value& x, const Value& y) { return order(x, y) <= 0; });
         case Op::Greater:
-            return compare([&](const Value& x, const Value& y) { return order(x, y) > 0; });
-        case Op::GreaterEqual:
-            return compare([&](const Value& x, const Value& y) { return order(x, y) >= 0; });
-        case Op::Isa:
-            return binary([](const Value& x, const Value& y) -> Value { return Language::IsA(x, y); });
+        case Op::GreaterEqual: {
+            const auto right = Pop();
+            const auto left = Pop();
+            const double before = (b & 2) ? Pop().Number() : 1;
+            Push(before * (Holds(op, left, right) ? 1.0 : 0.0));
+            if (b & 1) Push(right);
+            return;
+        }
+
+        case Op::Jump:
+            return jumpIf(true);
+        case Op::JumpUnless:
+            return jumpIf(!Pop().Truth());
+        case Op::AndJump: {
+            const double degree = Pop().Degree();
+            Push(degree);
+            return jumpIf(degree == 0);
+        }
+        case Op::OrJump: {
+            const double degree = Pop().Degree();
+            Push(degree);
+            return jumpIf(degree >= 1);
+        }
+        case Op::For: {
+            auto items = Keep(Language::Items(Pop()));
+            frame.locals->entries.Set(constant(a), Value(Keep({Value(items), Value(0)})));
+            return;
+        }
+        case Op::Next:
+            return jumpIf(!PushNext(constant(b)));
+
         case Op::New: {
             const auto parent = Pop();
             if (!parent.AsMap()) throw ScriptException("new needs a map");
@@ -467,29 +549,6 @@ void Interpreter::Step() {
             made->entries.Set(Value("__isa"), parent);
             return Push(made);
         }
-        case Op::AndJump: {
-            const double degree = Pop().Degree();
-            Push(degree);
-            if (degree == 0) jump();
-            return;
-        }
-        case Op::OrJump: {
-            const double degree = Pop().Degree();
-            Push(degree);
-            if (degree >= 1) jump();
-            return;
-        }
-        case Op::AndEnd:
-            return binary([](const Value& x, const Value& y) -> Value { return x.Number() * y.Degree(); });
-        case Op::OrEnd:
-            return binary([](const Value& x, const Value& y) -> Value {
-                return x.Number() + y.Degree() - x.Number() * y.Degree();
-            });
-        case Op::Jump:
-            return jump();
-        case Op::JumpUnless:
-            if (!Pop().Truth()) jump();
-            return;
         case Op::List: {
             List list(static_cast<size_t>(a));
             for (size_t i = list.size(); i-- > 0;) list[i] = Pop();
@@ -505,28 +564,6 @@ void Interpreter::Step() {
         case Op::Function: {
             const auto& function = code.functions[static_cast<size_t>(a)];
             return Push(std::make_shared<const Function>(Function{function, {}, frame.locals}));
-        }
-        case Op::For: {
-            auto items = Keep(Language::Items(Pop()));
-            frame.locals->entries.Set(constant(a), Value(Keep({Value(items), Value(0)})));
-            return;
-        }
-        case Op::Next: {
-            const auto state = frame.locals->entries.At(constant(b)).AsList();
-            const auto items = (*state)[0].AsList();
-            const auto index = static_cast<size_t>((*state)[1].Number());
-            if (index >= items->size()) {
-                frame.locals->entries.Remove(constant(b));
-                return jump();
-            }
-            (*state)[1] = Value(static_cast<double>(index + 1));
-            return Push((*items)[index]);
-        }
-        case Op::Return: {
-            auto value = Pop();
-            _frames.pop_back();
-            if (!_frames.empty()) Push(std::move(value));
-            return;
         }
     }
 }

@@ -121,8 +121,7 @@ private:
         size_t at = 0;
         MapRef locals;
         MapRef outer;
-        const Map* owner = nullptr;  // the map that holds the function, for "super"
-        MapRef ownerRef;
+        MapRef owner;  // the map that holds the function, for "super"
     };
     struct HostCall {
         std::shared_ptr<const Intrinsic> function;
@@ -140,6 +139,8 @@ private:
     void CallHost();
     Value FindName(const Value& name) const;
     void FindMember(const Value& object, const Value& name);
+    void FindSuper(const Value& name);
+    bool PushNext(const Value& loop);
     MapRef NewMap();
     ListRef Keep(List list);
 

@@ -30,98 +30,119 @@ bool IsNamePart(char c) {
     throw ScriptException("Compiler Error: " + message + " [line " + std::to_string(line) + "]");
 }
 
-std::vector<Token> ReadTokens(std::string_view source) {
-    std::vector<Token> tokens;
-    int line = 1;
-    int open = 0;  // brackets: lines go on inside
-    bool isAfterBlank = false;
-    const auto add = [&](Token::Kind kind, std::string text) {
-        tokens.push_back({kind, std::move(text), line, std::exchange(isAfterBlank, false)});
-    };
-    for (size_t at = 0; at < source.size();) {
-        const char c = source[at];
-        const auto rest = source.substr(at);
-        if (c == '\n' || c == ';') {
-            const bool goesOn =
-                c == '\n' && (open > 0 || (!tokens.empty() && tokens.back().kind == Token::Sign &&
-                                           tokens.back().text != ")" && tokens.back().text != "]" &&
-                                           tokens.back().text != "}"));
-            if (!goesOn) add(Token::Line, "");
-            if (c == '\n') ++line;
-            ++at;
-        } else if (std::isspace(static_cast<unsigned char>(c))) {
-            isAfterBlank = true;
-            ++at;
-        } else if (rest.starts_with("//")) {
-            at = std::min(source.find('\n', at), source.size());
-        } else if (std::isdigit(static_cast<unsigned char>(c)) ||
-                   (c == '.' && rest.size() > 1 && std::isdigit(static_cast<unsigned char>(rest[1])))) {
-            size_t size = 0;
-            while (size < rest.size() &&
-                   (std::isdigit(static_cast<unsigned char>(rest[size])) || rest[size] == '.'))
-                ++size;
-            if (size < rest.size() && (rest[size] == 'e' || rest[size] == 'E')) {
-                size_t more = size + 1;
-                if (more < rest.size() && (rest[more] == '+' || rest[more] == '-')) ++more;
-                if (more < rest.size() && std::isdigit(static_cast<unsigned char>(rest[more]))) {
-                    size = more;
-                    while (size < rest.size() && std::isdigit(static_cast<unsigned char>(rest[size]))) ++size;
-                }
-            }
-            add(Token::Number, std::string(rest.substr(0, size)));
-            at += size;
-        } else if (c == '"') {
-            std::string text;
-            size_t i = 1;
-            for (;; ++i) {
-                if (i >= rest.size() || rest[i] == '\n') Fail("a text doesn't end", line);
-                if (rest[i] != '"') {
-                    text += rest[i];
-                } else if (i + 1 < rest.size() && rest[i + 1] == '"') {
-                    text += rest[++i];
-                } else {
-                    break;
-                }
-            }
-            add(Token::Text, std::move(text));
-            at += i + 1;
-        } else if (IsNamePart(c)) {
-            size_t size = 0;
-            while (size < rest.size()) {
-                if (IsNamePart(rest[size])) {
-                    ++size;
-                } else if (rest.substr(size).starts_with("::") && size + 2 < rest.size() &&
-                           IsNamePart(rest[size + 2])) {
-                    size += 2;
-                } else {
-                    break;
-                }
-            }
-            const std::string text(rest.substr(0, size));
-            const bool isWord = std::ranges::find(c_words, text) != std::end(c_words);
-            add(isWord ? Token::Word : Token::Name, text);
-            at += size;
+bool IsDigit(std::string_view text, size_t at) {
+    return at < text.size() && std::isdigit(static_cast<unsigned char>(text[at]));
+}
+
+// How many characters a number has at the beginning of the text; 0 when there is none.
+size_t NumberSize(std::string_view text) {
+    if (!IsDigit(text, 0) && !(text[0] == '.' && IsDigit(text, 1))) return 0;
+    size_t size = 0;
+    while (IsDigit(text, size) || (size < text.size() && text[size] == '.')) ++size;
+    if (size == text.size() || (text[size] != 'e' && text[size] != 'E')) return size;
+
+    size_t more = size + 1;
+    if (more < text.size() && (text[more] == '+' || text[more] == '-')) ++more;
+    if (!IsDigit(text, more)) return size;
+    while (IsDigit(text, more)) ++more;
+    return more;
+}
+
+// Also of one with its module: "Core::Time".
+size_t NameSize(std::string_view text) {
+    size_t size = 0;
+    while (size < text.size() && IsNamePart(text[size])) {
+        ++size;
+        if (text.substr(size).starts_with("::") && size + 2 < text.size() && IsNamePart(text[size + 2]))
+            size += 2;
+    }
+    return size;
+}
+
+// Cuts the source into words, signs and values, with the ends of the lines that end a statement.
+class TokenReader {
+public:
+    explicit TokenReader(std::string_view source) : _rest(source) {}
+
+    std::vector<Token> Read() {
+        while (!_rest.empty()) ReadNext();
+        _tokens.push_back({Token::Line, "", _line, false});
+        _tokens.push_back({Token::End, "the end", _line, false});
+        return std::move(_tokens);
+    }
+
+private:
+    void ReadNext() {
+        const char c = _rest[0];
+        if (c == '\n' || c == ';') return ReadLineEnd();
+        if (std::isspace(static_cast<unsigned char>(c))) {
+            _isAfterBlank = true;
+            return _rest.remove_prefix(1);
+        }
+        if (_rest.starts_with("//")) return _rest.remove_prefix(std::min(_rest.find('\n'), _rest.size()));
+        if (c == '"') return ReadText();
+        if (const size_t size = NumberSize(_rest)) return Add(Token::Number, size);
+        if (const size_t size = NameSize(_rest)) {
+            const bool isWord = std::ranges::find(c_words, _rest.substr(0, size)) != std::end(c_words);
+            return Add(isWord ? Token::Word : Token::Name, size);
+        }
+        ReadSign();
+    }
+
+    // Lines go on within brackets and behind a sign.
+    void ReadLineEnd() {
+        const bool isNewLine = _rest[0] == '\n';
+        const bool isAfterSign = !_tokens.empty() && _tokens.back().kind == Token::Sign &&
+                                 std::string_view(")]}").find(_tokens.back().text) == std::string_view::npos;
+        if (isNewLine && (_openBrackets > 0 || isAfterSign)) {
+            _rest.remove_prefix(1);
         } else {
-            std::string sign(1, c);
-            for (const std::string_view two : {"==", "!=", "<=", ">=", "+=", "-=", "*=", "/=", "%=", "^="}) {
-                if (rest.starts_with(two)) sign = two;
-            }
-            if (std::string_view("=!<>+-*/%^@.,:()[]{}").find(c) == std::string_view::npos || sign == "!")
-                Fail("nothing begins with " + sign, line);
-            if (c == '(' || c == '[' || c == '{') ++open;
-            if (c == ')' || c == ']' || c == '}') --open;
-            add(Token::Sign, sign);
-            at += sign.size();
+            Add(Token::Line, 1, "");
+        }
+        if (isNewLine) ++_line;
+    }
+
+    // A quotation mark within stands there twice.
+    void ReadText() {
+        std::string text;
+        for (size_t i = 1;; ++i) {
+            if (i >= _rest.size() || _rest[i] == '\n') Fail("a text doesn't end", _line);
+            if (_rest[i] == '"' && !_rest.substr(++i).starts_with('"'))
+                return Add(Token::Text, i, std::move(text));
+            text += _rest[i];
         }
     }
-    tokens.push_back({Token::Line, "", line, false});
-    tokens.push_back({Token::End, "the end", line, false});
-    return tokens;
-}
+
+    void ReadSign() {
+        const char c = _rest[0];
+        size_t size = 1;
+        for (const std::string_view two : {"==", "!=", "<=", ">=", "+=", "-=", "*=", "/=", "%=", "^="}) {
+            if (_rest.starts_with(two)) size = 2;
+        }
+        const auto sign = _rest.substr(0, size);
+        if (std::string_view("=!<>+-*/%^@.,:()[]{}").find(c) == std::string_view::npos || sign == "!")
+            Fail("nothing begins with " + std::string(sign), _line);
+        if (c == '(' || c == '[' || c == '{') ++_openBrackets;
+        if (c == ')' || c == ']' || c == '}') --_openBrackets;
+        Add(Token::Sign, size);
+    }
+
+    void Add(Token::Kind kind, size_t size) { Add(kind, size, std::string(_rest.substr(0, size))); }
+    void Add(Token::Kind kind, size_t size, std::string text) {
+        _tokens.push_back({kind, std::move(text), _line, std::exchange(_isAfterBlank, false)});
+        _rest.remove_prefix(size);
+    }
+
+    std::string_view _rest;
+    std::vector<Token> _tokens;
+    int _line = 1;
+    int _openBrackets = 0;
+    bool _isAfterBlank = false;
+};
 
 class Compiler {
 public:
-    explicit Compiler(std::string_view source) : _tokens(ReadTokens(source)) {}
+    explicit Compiler(std::string_view source) : _tokens(TokenReader(source).Read()) {}
 
     std::shared_ptr<const FunctionCode> Run() {
         _function = std::make_shared<FunctionCode>();
