@@ -148,6 +148,7 @@ private:
         float outerOpacity = 1;
         BlendMode outerBlend = BlendMode::Normal;
     };
+    class TextPen;
     struct LayerInMemory {
         std::unique_ptr<Bitmap> content, mask;
         Area area{};

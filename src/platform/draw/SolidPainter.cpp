@@ -487,18 +487,75 @@ static Vector4 Between(const Vector4& from, const Vector4& to, float share) {
             std::max(between(from.w, to.w), c_leastW)};
 }
 
-// Row by row: where a pixel lies on the spot changes evenly along a row, since cameras stand upright.
-void SolidPainter::DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture) {
-    const auto& m = toPicture.m;
-    const auto cornerAt = [&](int i) {
-        return Transformed(toPicture, {i == 0 || i == 3 ? -0.5f : 0.5f, 0, i < 2 ? -0.5f : 0.5f});
+namespace {
+
+// The way back from the picture to a spot on the ground: x and z there are quotients of what changes evenly.
+class WayToSpot {
+public:
+    WayToSpot(const Matrix4x4& toPicture, const Rect& viewport) {
+        const auto& m = toPicture.m;
+        const Vector3 x{m[0][0], m[1][0], m[3][0]}, z{m[0][2], m[1][2], m[3][2]},
+            middle{m[0][3], m[1][3], m[3][3]};
+        const auto evenly = [&](const Vector3& way) {
+            const float perX = way.x * 2 / viewport.width, perY = way.y * -2 / viewport.height;
+            return Even{perX, perY, way.z - way.x + way.y - perX * viewport.x - perY * viewport.y};
+        };
+        const Vector3 toX = Vector3::Cross(z, middle), toZ = Vector3::Cross(middle, x),
+                      toOne = Vector3::Cross(x, z);
+        _size = Vector3::Dot(x, toX);
+        _toX = evenly(toX * 2);
+        _toZ = evenly(toZ * 2);
+        _toOne = evenly(toOne);
+        _toDepth = evenly((toX * m[2][0] + toZ * m[2][2] + toOne * m[2][3]) / _size);
+    }
+    bool IsFromEdge() const { return !(std::abs(_size) > 0); }
+
+    // Where the pixels of a row lie: for the left one, and for each step to the right.
+    struct Row {
+        float x, z, depth;
+        float perX, perZ, perDepth;
     };
-    // A wide one reaches beneath the eye; what lies before the near plane is cut off.
-    Vector2 outline[8];
+    // Cameras stand upright, so all of a row is equally far away.
+    Row RowAt(int y, int left, int right) const {
+        const float px = float(left) + 0.5f, py = float(y) + 0.5f,
+                    one = 1 / _toOne.At(float(left + right) / 2, py);
+        return {_toX.At(px, py) * one, _toZ.At(px, py) * one, _toDepth.At(px, py),
+                _toX.perX * one,       _toZ.perX * one,       _toDepth.perX};
+    }
+
+private:
+    struct Even {
+        float perX, perY, start;
+        float At(float px, float py) const { return start + perX * px + perY * py; }
+    };
+    Even _toX, _toZ, _toOne, _toDepth;
+    float _size;
+};
+
+// How much of a spot there is on its places, of 256 parts.
+struct SpotShare {
+    float core, toBorder = 1 / (1 - core), sharpness;
+
+    Floats At(Floats x, Floats z) const {
+        const Floats none = {},
+                     u = __builtin_elementwise_max(__builtin_elementwise_abs(x) - core, none) * toBorder,
+                     v = __builtin_elementwise_max(__builtin_elementwise_abs(z) - core, none) * toBorder;
+        return (1 - u * u - v * v) * sharpness;
+    }
+};
+
+}  // namespace
+
+// The corners of a spot as they are seen. A wide one reaches beneath the eye; what lies before the near plane
+// is cut off.
+size_t SolidPainter::FindOutline(const Matrix4x4& toPicture, Vector2 (&outline)[8]) const {
     size_t count = 0;
     const auto add = [&](const Vector4& clip) {
         const Corner corner = ToPicture(clip, 0);
         outline[count++] = {corner.x, corner.y};
+    };
+    const auto cornerAt = [&](int i) {
+        return Transformed(toPicture, {i == 0 || i == 3 ? -0.5f : 0.5f, 0, i < 2 ? -0.5f : 0.5f});
     };
     for (int i = 0; i < 4; ++i) {
         const Vector4 from = cornerAt(i), to = cornerAt((i + 1) % 4);
@@ -506,53 +563,32 @@ void SolidPainter::DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture) 
         if (room >= 0) add(from);
         if ((room >= 0) != (nextRoom >= 0)) add(Between(from, to, room / (room - nextRoom)));
     }
-    if (count < 3) return;
-    // The way back from the picture to the spot: x and z there are quotients of what changes evenly.
-    const Vector3 x{m[0][0], m[1][0], m[3][0]}, z{m[0][2], m[1][2], m[3][2]},
-        middle{m[0][3], m[1][3], m[3][3]};
-    struct Even {
-        float perX, perY, start;
-        float At(float px, float py) const { return start + perX * px + perY * py; }
-    };
-    const auto evenly = [&](const Vector3& way) {
-        const float perX = way.x * 2 / _viewport.width, perY = way.y * -2 / _viewport.height;
-        return Even{perX, perY, way.z - way.x + way.y - perX * _viewport.x - perY * _viewport.y};
-    };
-    const Even toX = evenly(Vector3::Cross(z, middle) * 2), toZ = evenly(Vector3::Cross(middle, x) * 2),
-               toOne = evenly(Vector3::Cross(x, z));
-    const float size = Vector3::Dot(x, Vector3::Cross(z, middle));
-    if (!(std::abs(size) > 0)) return;  // seen from its edge
-    const Even toDepth = evenly((Vector3::Cross(z, middle) * m[2][0] + Vector3::Cross(middle, x) * m[2][2] +
-                                 Vector3::Cross(x, z) * m[2][3]) /
-                                size);
+    return count;
+}
+
+void SolidPainter::DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture) {
+    Vector2 outline[8];
+    const size_t count = FindOutline(toPicture, outline);
+    const WayToSpot way(toPicture, _viewport);
+    if (count < 3 || way.IsFromEdge()) return;
+
     const Pixel pixel =
         (Pixels{_darkest} +
          Scaled(Pixels{_toBrightest}, Floats{} + (c_evenLight - c_sunLight * _light.direction.y) * 256))[0];
-
+    const Pixels full = Pixels{} + pixel;
+    const bool isOpaque = pixel >> 24 == 255;
+    const SpotShare share{.core = spot.core, .sharpness = spot.sharpness * 256};
     ScanConvex({outline, count}, _top, _bottom, [&](int y, int left, int right) {
         left = std::max(left, _left);
         right = std::min(right, _right);
         if (left >= right) return;
-        const float px = float(left) + 0.5f, py = float(y) + 0.5f,
-                    one = 1 / toOne.At(float(left + right) / 2, py);
-        const float fromX = toX.At(px, py) * one, fromZ = toZ.At(px, py) * one, perX = toX.perX * one,
-                    perZ = toZ.perX * one;
-        const float depth = toDepth.At(px, py);
         Pixel* pixels = RowOf(y);
-        const float* there = DepthsOf(y);
-        const Pixels full = Pixels{} + pixel;
-        const bool isOpaque = pixel >> 24 == 255;
-        const float core = spot.core, toBorder = 1 / (1 - core), sharpness = spot.sharpness * 256;
-        const auto opacity = [&](Floats px, Floats pz) {
-            const Floats none = {},
-                         u = __builtin_elementwise_max(__builtin_elementwise_abs(px) - core, none) * toBorder,
-                         v = __builtin_elementwise_max(__builtin_elementwise_abs(pz) - core, none) * toBorder;
-            return (1 - u * u - v * v) * sharpness;
-        };
-        EachGroup(left, right, _width, [&](int first, Floats ahead, Ints mask) {
-            mask &= depth + ahead * toDepth.perX > LoadGroup<Floats>(there + first);
+        const float* depths = DepthsOf(y);
+        const auto row = way.RowAt(y, left, right);
+        EachGroup(left, right, _width, [=](int first, Floats ahead, Ints mask) {
+            mask &= row.depth + ahead * row.perDepth > LoadGroup<Floats>(depths + first);
             if (IsNone(mask)) return;
-            const Floats shares = opacity(fromX + ahead * perX, fromZ + ahead * perZ);
+            const Floats shares = share.At(row.x + ahead * row.perX, row.z + ahead * row.perZ);
             mask &= shares > 0;
             if (IsNone(mask)) return;
             if (isOpaque && IsNone(~(mask & (shares >= 256)))) {
@@ -715,6 +751,70 @@ void SolidPainter::DrawTriangle(const Corner& a, const Corner& b, const Corner& 
     });
 }
 
+namespace {
+
+// Depths change evenly over any flat side, however it is turned. Where one lies farther back than those
+// beside it let expect, something nearer begins: clearly, if by this share.
+constexpr float c_leastStep = 0.0025f, c_clearStep = 0.0065f;
+
+// The depths are one row of several that are as wide.
+void FindEdges(const float* depths, int width, int left, int right, EdgeRow& row) {
+    const float *above = depths - width, *below = depths + width;
+    const auto stepAt = [&](int x) {
+        const Floats beside = LoadGroup<Floats>(depths + x - 1) + LoadGroup<Floats>(depths + x + 1),
+                     over = LoadGroup<Floats>(above + x) + LoadGroup<Floats>(below + x);
+        return __builtin_elementwise_max(beside, over) - LoadGroup<Floats>(depths + x) * (2 + c_leastStep);
+    };
+    const int firstGroup = left / c_group, lastGroup = (right - 1) / c_group;
+    for (int group = firstGroup; group <= lastGroup; ++group) {
+        const int x = group * c_group;
+        // Most pixels lie on no edge: three groups are looked at together.
+        if (group + 2 < lastGroup) {
+            const Floats most = __builtin_elementwise_max(
+                __builtin_elementwise_max(stepAt(x), stepAt(x + c_group)), stepAt(x + 2 * c_group));
+            if (IsNone(most > 0)) {
+                group += 2;
+                continue;
+            }
+        }
+        const Floats own = LoadGroup<Floats>(depths + x), step = stepAt(x);
+        const Ints isEdge = step > 0;
+        if (IsNone(isEdge)) continue;
+        const Floats clear = own * ((c_clearStep - c_leastStep) / 16) + 1e-20f, most = Floats{} + 16;
+        Ints edges = isEdge & __builtin_convertvector(__builtin_elementwise_min(step / clear, most), Ints);
+        if (group == firstGroup || group == lastGroup) {
+            const Ints places = c_places + x;
+            edges &= (places > left) & (places < right - 1);
+        }
+        row.Add(group, edges);
+    }
+}
+
+// Draws on one row of a picture what its edges and those of its neighbours put there.
+void DrawLine(const Line& line, const EdgeRow& above, const EdgeRow& here, const EdgeRow& below,
+              Pixel* pixels, int width, int left, int right) {
+    const int firstGroup = left / c_group, lastGroup = (right - 1) / c_group;
+    for (size_t word = 0; word < here.Touched().size(); ++word) {
+        uint64_t touched = above.Touched()[word] | here.Touched()[word] | below.Touched()[word];
+        for (; touched != 0; touched &= touched - 1) {
+            const int group = int(word) * 64 + std::countr_zero(touched) - 1;
+            const int x = std::min(group * c_group, width - c_group);
+            const Ints edges = above.Around(x) + 2 * here.Around(x) + below.Around(x);
+            Ints share = __builtin_elementwise_min(edges * (line.perEdge + edges * line.perSquare) >> 14,
+                                                   Ints{} + line.most);
+            if (group <= firstGroup || group >= lastGroup) {
+                const Ints places = c_places + x;
+                share &= (places >= std::max(left, group * c_group)) & (places < right);
+            }
+            const Pixels ink = Scaled(Pixels{} + c_ink, (Pixels)share),
+                         mixed = ink + Scaled(LoadGroup<Pixels>(pixels + x), 256 - (Pixels)share);
+            std::memcpy(pixels + x, &mixed, sizeof mixed);
+        }
+    }
+}
+
+}  // namespace
+
 void SolidPainter::DrawEdges(bool isBold) {
     if (_onCard.plane) return Card::Current()->solids.DrawEdges(_onCard, isBold);
     if (_queue) {
@@ -722,72 +822,23 @@ void SolidPainter::DrawEdges(bool isBold) {
         return _queue->Add(EdgeStep{_viewHash, isBold, _view}, all, all, BlendMode::Normal, false);
     }
     if (_right - _left < c_group) return;
-    // Depths change evenly over any flat side, however it is turned. Where one lies farther back than those
-    // beside it let expect, something nearer begins: clearly, if by this share.
-    constexpr float c_leastStep = 0.0025f, c_clearStep = 0.0065f;
-    const int firstGroup = _left / c_group, lastGroup = (_right - 1) / c_group;
-    const auto find = [&](int y, EdgeRow& row) {
-        row.Clear();
-        if (y <= _top || y + 1 >= _bottom) return;  // nor are there lines at the picture's border
-        const float *here = DepthsOf(y), *above = here - _width, *below = here + _width;
-        const auto stepAt = [&](int x) {
-            const Floats beside = LoadGroup<Floats>(here + x - 1) + LoadGroup<Floats>(here + x + 1),
-                         over = LoadGroup<Floats>(above + x) + LoadGroup<Floats>(below + x);
-            return __builtin_elementwise_max(beside, over) - LoadGroup<Floats>(here + x) * (2 + c_leastStep);
-        };
-        for (int group = firstGroup; group <= lastGroup; ++group) {
-            const int x = group * c_group;
-            // Most pixels lie on no edge: three groups are looked at together.
-            if (group + 2 < lastGroup) {
-                const Floats most = __builtin_elementwise_max(
-                    __builtin_elementwise_max(stepAt(x), stepAt(x + c_group)), stepAt(x + 2 * c_group));
-                if (IsNone(most > 0)) {
-                    group += 2;
-                    continue;
-                }
-            }
-            const Floats own = LoadGroup<Floats>(here + x), step = stepAt(x);
-            const Ints isEdge = step > 0;
-            if (IsNone(isEdge)) continue;
-            const Floats clear = own * ((c_clearStep - c_leastStep) / 16) + 1e-20f, most = Floats{} + 16;
-            Ints edges =
-                isEdge & __builtin_convertvector(__builtin_elementwise_min(step / clear, most), Ints);
-            if (group == firstGroup || group == lastGroup) {
-                const Ints places = c_places + x;
-                edges &= (places > _left) & (places < _right - 1);
-            }
-            row.Add(group, edges);
-        }
-    };
 
     const bool isHalved = _pixels == _halved.data();
     const Line line = isBold ? c_boldLine : isHalved ? c_halvedLine : c_fineLine;
     static thread_local EdgeRow rows[3];
     for (EdgeRow& row : rows) row.Begin(_width);
     EdgeRow *above = &rows[0], *here = &rows[1], *below = &rows[2];
+    const auto find = [&](int y, EdgeRow& row) {
+        row.Clear();
+        const bool isInside = y > _top && y + 1 < _bottom;  // there are no lines at the picture's border
+        if (isInside) FindEdges(DepthsOf(y), _width, _left, _right, row);
+    };
     const int top = std::max(_top, _ownTop), bottom = std::min(_bottom, _ownBottom);
     find(top - 1, *above);
     find(top, *here);
     for (int y = top; y < bottom; ++y) {
         find(y + 1, *below);
-        Pixel* pixels = RowOf(y);
-        for (size_t word = 0; word < here->Touched().size(); ++word) {
-            uint64_t touched = above->Touched()[word] | here->Touched()[word] | below->Touched()[word];
-            for (; touched != 0; touched &= touched - 1) {
-                const int group = int(word) * 64 + std::countr_zero(touched) - 1;
-                const int x = std::min(group * c_group, _width - c_group);
-                const Ints edges = above->Around(x) + 2 * here->Around(x) + below->Around(x);
-                Ints share = __builtin_elementwise_min(edges * (line.perEdge + edges * line.perSquare) >> 14,
-                                                       Ints{} + line.most);
-                if (group <= firstGroup || group >= lastGroup) {
-                    const Ints places = c_places + x;
-                    share &= (places >= std::max(_left, group * c_group)) & (places < _right);
-                }
-                const Pixels ink = Scaled(Pixels{} + c_ink, (Pixels)share),
-                             mixed = ink + Scaled(LoadGroup<Pixels>(pixels + x), 256 - (Pixels)share);
-                std::memcpy(pixels + x, &mixed, sizeof mixed);
-            }
-        }
+        DrawLine(line, *above, *here, *below, RowOf(y), _width, _left, _right);
         std::swap(above, here);
         std::swap(here, below);
     }

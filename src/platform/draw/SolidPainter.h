@@ -104,6 +104,7 @@ private:
     void DrawBall(const Matrix4x4& placement, const Matrix4x4& toPicture);
     template <bool canGleam>  // towards white where it is brightest
     void DrawRow(int y, int left, int right, const auto& depthAndLight);
+    size_t FindOutline(const Matrix4x4& toPicture, Vector2 (&outline)[8]) const;
     void DrawSpot(const SolidShape& spot, const Matrix4x4& toPicture);
     Corner ToPicture(const Vector4& clip, float light) const;
     void DrawClipped(const Projected& a, const Projected& b, const Projected& c, bool isTwoSided);

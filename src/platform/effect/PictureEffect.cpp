@@ -189,6 +189,52 @@ struct Painter::EffectStep {
     void Draw(Painter& painter) const;
 };
 
+namespace {
+
+// A picture's two copies, and where its pixels are seen.
+struct ShownPicture {
+    Vector2 start, perX, perY;  // in the picture: at the first pixel, and for each
+    Texture::Shown sharp, soft;
+    Rect sharpPart, softPart;
+    bool isRepeated;
+};
+
+void DrawOnCard(const ShownPicture& shown, const PictureEffect& e, Pixel tint, BlendMode blend,
+                const PixelArea& area, const CardPlane& plane) {
+    const auto& [start, perX, perY, sharp, soft, sharpPart, softPart, isRepeated] = shown;
+    auto& card = *Card::Current();
+    // Once more below: the other may clean the atlas.
+    card.Show(sharp.onCard, sharp.picture, false, true);
+    const auto softPlace = card.Show(soft.onCard, soft.picture, false, false);
+    const auto sharpPlace = card.Show(sharp.onCard, sharp.picture, false, false);
+    const auto textureOf = [atlas = CardPictures::Instance().AtlasTexture()](const CardPlace& place) {
+        return place.texture != 0 ? place.texture : atlas;
+    };
+    const auto partOn = [](const CardPlace& place, const Rect& part) {
+        return Vector4{part.x + float(place.left), part.y + float(place.top), part.width, part.height};
+    };
+    const Vector2 first = start + perX * float(plane.left) + perY * float(plane.top);
+    const auto tints = PartsOf(tint);
+    c_onCard.Draw(
+        plane, {area.left - plane.left, area.top - plane.top, area.right - area.left, area.bottom - area.top},
+        {textureOf(sharpPlace), textureOf(softPlace)},
+        {{perX.x, perY.x, first.x, e.fade},
+         {perX.y, perY.y, first.y, isRepeated ? 1.0f : 0.0f},
+         {tints[0], tints[1], tints[2], tints[3]},
+         {e.offset.x, e.offset.y, e.tiling.x, e.tiling.y},
+         {e.waveSize, e.waveIntensity, e.wavePhase, e.waveLine},
+         {e.across.x, e.across.y, e.center, e.reach},
+         {e.focus.x, e.focus.y, e.focusSize, e.focusFade},
+         {e.shadow.b, e.shadow.g, e.shadow.r, e.shadowSize},
+         {e.shadowFade, e.contrast, e.saturation, 0},
+         partOn(sharpPlace, sharpPart),
+         partOn(softPlace, softPart),
+         {float(sharp.halvings), float(soft.halvings), 0, 0}},
+        blend);
+}
+
+}  // namespace
+
 void Painter::DrawTexture(Texture& texture, const Rect& to, const Rect& uv, const Color& color,
                           const PictureEffect& e) {
     const Pixel tint = Tint(color);
@@ -197,7 +243,6 @@ void Painter::DrawTexture(Texture& texture, const Rect& to, const Rect& uv, cons
     if (tint == 0 || !(std::abs(size) > 0) || !IsVisible(to) || texture.Width() == 0 || !texture.IsReady())
         return;
 
-    // Where a pixel lies in the picture.
     const Vector2 origin = _transform.Apply(to.Min());
     const Vector2 perX{down.y / size, -right.y / size}, perY{-down.x / size, right.x / size};
     const Vector2 start = -(perX * origin.x) - perY * origin.y;
@@ -210,42 +255,10 @@ void Painter::DrawTexture(Texture& texture, const Rect& to, const Rect& uv, cons
     const auto soft = texture.Choose(softPart, texelsPerPixel * std::exp2(e.softness));
     const auto sharp = texture.Choose(sharpPart, texelsPerPixel);
     const bool isRepeated = !(e.tiling == Vector2::One) || !(e.offset == Vector2::Zero);
-
     if (_onCard) {
         OpenMaskOnCard();
-        const Area area = AreaAround(to).And(_clip);
-        const auto shownAt = [](CardPlace place, const Rect& shown) {
-            return Vector4{shown.x + float(place.left), shown.y + float(place.top), shown.width,
-                           shown.height};
-        };
-        auto& card = *Card::Current();
-        // Once more below: the other may clean the atlas.
-        card.Show(sharp.onCard, sharp.picture, false, true);
-        const auto softPlace = card.Show(soft.onCard, soft.picture, false, false);
-        const auto sharpPlace = card.Show(sharp.onCard, sharp.picture, false, false);
-        const unsigned atlas = CardPictures::Instance().AtlasTexture();
-        const Vector2 corner{float(_onCard->left), float(_onCard->top)};
-        const Vector2 first = start + perX * corner.x + perY * corner.y;
-        const auto tints = PartsOf(tint);
-        c_onCard.Draw(*_onCard,
-                      {area.left - _onCard->left, area.top - _onCard->top, area.right - area.left,
-                       area.bottom - area.top},
-                      {sharpPlace.texture != 0 ? sharpPlace.texture : atlas,
-                       softPlace.texture != 0 ? softPlace.texture : atlas},
-                      {{perX.x, perY.x, first.x, e.fade},
-                       {perX.y, perY.y, first.y, isRepeated ? 1.0f : 0.0f},
-                       {tints[0], tints[1], tints[2], tints[3]},
-                       {e.offset.x, e.offset.y, e.tiling.x, e.tiling.y},
-                       {e.waveSize, e.waveIntensity, e.wavePhase, e.waveLine},
-                       {e.across.x, e.across.y, e.center, e.reach},
-                       {e.focus.x, e.focus.y, e.focusSize, e.focusFade},
-                       {e.shadow.b, e.shadow.g, e.shadow.r, e.shadowSize},
-                       {e.shadowFade, e.contrast, e.saturation, 0},
-                       shownAt(sharpPlace, sharpPart),
-                       shownAt(softPlace, softPart),
-                       {float(sharp.halvings), float(soft.halvings), 0, 0}},
-                      _blend);
-        return;
+        return DrawOnCard({start, perX, perY, sharp, soft, sharpPart, softPart, isRepeated}, e, tint, _blend,
+                          AreaAround(to).And(_clip), *_onCard);
     }
 
     const auto sourceOf = [&](const Bitmap& picture, const Rect& shown) {
