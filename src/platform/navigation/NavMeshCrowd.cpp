@@ -106,62 +106,68 @@ void NavMeshCrowd::Update(float delta) {
 
 void NavMeshCrowd::Settle(NavMeshMover& mover) {
     State& state = *mover._state;
-    auto& world = NavMeshWorld::Get();
-    if (!state.mesh || !world.Has(state.mesh.Get()) ||
-        state.mesh->AgentTypeId() != mover._settings.agentTypeId) {
+    const bool isOnMesh = state.mesh && NavMeshWorld::Get().Has(state.mesh.Get()) &&
+                          state.mesh->AgentTypeId() == mover._settings.agentTypeId;
+    if (!isOnMesh) {
         state.isStale |= state.hasPath;
-        state.mesh = nullptr;
+        return FindMesh(mover);
     }
-    if (!state.mesh) {
-        float nearest = ReachOf(mover);
-        NavMeshTiles::Place place;
-        world.EachMesh(mover._settings.agentTypeId, [&](NavMeshData& data) {
-            auto& tiles = data.Tiles();
-            const auto found =
-                tiles.FindNearest(state.position, nearest, tiles.Filter(mover._settings.areaMask));
-            if (!found) return;
-            nearest = Vector3::Distance(found.point, state.position);
-            place = found;
-            state.mesh = &data;
-        });
-        state.hasPath = false;
-        state.walls.reset();
-        if (!state.mesh) return;
-        state.StandAt(place);
-        state.meshVersion = state.mesh->Version();
-        state.Filter(mover._settings.areaMask);
-        if (state.isStale) RequestPath(mover);
-        return;
-    }
-
     const auto& filter = state.Filter(mover._settings.areaMask);
     if (state.meshVersion == state.mesh->Version()) return;
+
     state.meshVersion = state.mesh->Version();
     state.walls.reset();
     auto& tiles = state.Tiles();
     const bool hadPath = state.hasPath;
-    if (!tiles.Mesh().isValidPolyRef(state.corridor.getFirstPoly())) {
-        const auto place = tiles.FindNearest(state.passage ? state.Standing().point : state.position,
-                                             ReachOf(mover), filter);
-        if (!place) {
-            state.mesh = nullptr;
-            state.isStale = hadPath;
-            return;
-        }
-        // It stands where it stood, on new ground; an agent on a link goes on to its end.
-        const auto passage = state.passage;
-        const Vector3 position = state.position;
-        state.StandAt(place);
-        if (passage) {
-            state.passage = passage;
-            state.position = position;
-        }
+    if (!tiles.Mesh().isValidPolyRef(state.corridor.getFirstPoly()) && !FindGround(mover, filter)) {
+        state.mesh = nullptr;
+        state.isStale = hadPath;
+        return;
     }
     if (hadPath && (!state.hasPath || state.isPartial ||
                     !state.corridor.isValid(state.corridor.getPathCount(), &tiles.Query(), &filter))) {
         state.isStale = true;
         RequestPath(mover);
     }
+}
+
+// The nearest one within reach, if any.
+void NavMeshCrowd::FindMesh(NavMeshMover& mover) {
+    State& state = *mover._state;
+    state.mesh = nullptr;
+    state.hasPath = false;
+    state.walls.reset();
+    float nearest = ReachOf(mover);
+    NavMeshTiles::Place place;
+    NavMeshWorld::Get().EachMesh(mover._settings.agentTypeId, [&](NavMeshData& data) {
+        auto& tiles = data.Tiles();
+        const auto found = tiles.FindNearest(state.position, nearest, tiles.Filter(mover._settings.areaMask));
+        if (!found) return;
+        nearest = Vector3::Distance(found.point, state.position);
+        place = found;
+        state.mesh = &data;
+    });
+    if (!state.mesh) return;
+    state.StandAt(place);
+    state.meshVersion = state.mesh->Version();
+    state.Filter(mover._settings.areaMask);
+    if (state.isStale) RequestPath(mover);
+}
+
+// It stands where it stood, on new ground; an agent on a link goes on to its end.
+bool NavMeshCrowd::FindGround(NavMeshMover& mover, const dtQueryFilter& filter) {
+    State& state = *mover._state;
+    const auto passage = state.passage;
+    const Vector3 position = state.position;
+    const auto place =
+        state.Tiles().FindNearest(passage ? state.Standing().point : position, ReachOf(mover), filter);
+    if (!place) return false;
+    state.StandAt(place);
+    if (passage) {
+        state.passage = passage;
+        state.position = position;
+    }
+    return true;
 }
 
 void NavMeshCrowd::RequestPath(NavMeshMover& mover) {

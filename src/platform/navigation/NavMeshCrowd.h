@@ -7,6 +7,8 @@
 #include "platform/navigation/NavMeshMover.h"
 #include "platform/navigation/NavMeshParticipant.h"
 
+class dtQueryFilter;
+
 namespace platform::detail {
 
 // Moves all agents in step, always in the order in which they joined.
@@ -38,6 +40,8 @@ private:
         int index;
     };
 
+    void FindMesh(NavMeshMover& mover);
+    bool FindGround(NavMeshMover& mover, const dtQueryFilter& filter);
     void PlanWaiting();
     void Plan(NavMeshMover& mover);
     void Steer(NavMeshMover& mover, float delta);

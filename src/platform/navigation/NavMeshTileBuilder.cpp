@@ -473,82 +473,106 @@ const NavMeshTileBuilder::Triangles& NavMeshTileBuilder::TrianglesOf(size_t inde
     return triangles;
 }
 
-NavMeshVoxels NavMeshTileBuilder::Voxelize(TileKey key) {
-    const auto& settings = _input.settings;
-    const float length = _input.TileLength(), cell = settings.voxelSize;
-    const int border = BorderCells(), cells = _input.TileVoxels() + border * 2;
-    const Vector3 origin = _input.Origin();
+std::vector<size_t> NavMeshTileBuilder::PiecesIn(TileKey key) const {
     std::vector<size_t> pieces;
-    float low = Maths::Infinity, high = -Maths::Infinity;
-    for (size_t i = 0; i < _input.pieces.size(); ++i) {
-        const auto& piece = _input.pieces[i];
+    for (size_t i = 0; i < _ranges.size(); ++i) {
         const TileRange& range = _ranges[i];
-        if (key.x < range.x0 || key.x > range.x1 || key.z < range.z0 || key.z > range.z1) continue;
-        pieces.push_back(i);
+        if (key.x >= range.x0 && key.x <= range.x1 && key.z >= range.z0 && key.z <= range.z1)
+            pieces.push_back(i);
+    }
+    return pieces;
+}
+
+// From the lowest solid piece to the highest; none without any.
+std::optional<NavMeshTileBuilder::Grid> NavMeshTileBuilder::GridOf(TileKey key,
+                                                                   const std::vector<size_t>& pieces) const {
+    float low = Maths::Infinity, high = -Maths::Infinity;
+    for (const size_t index : pieces) {
+        const auto& piece = _input.pieces[index];
         if (piece.shape == NavMeshShape::ModifierBox) continue;
         low = std::min(low, piece.bounds.Min().y);
         high = std::max(high, piece.bounds.Max().y);
     }
-    if (!(low <= high)) return {};
+    if (!(low <= high)) return std::nullopt;
+
+    const auto& settings = _input.settings;
+    const float length = _input.TileLength(), cell = settings.voxelSize;
+    const int border = BorderCells(), cells = _input.TileVoxels() + border * 2;
+    const Vector3 origin = _input.Origin();
     const float rise = std::max(cell / 2, (high - low) / (RC_SPAN_MAX_HEIGHT - 16));
-    low = std::floor(low / rise - 1) * rise;
-    const float min[] = {origin.x + static_cast<float>(key.x) * length - static_cast<float>(border) * cell,
-                         low,
-                         origin.z + static_cast<float>(key.z) * length - static_cast<float>(border) * cell};
-    const float max[] = {min[0] + static_cast<float>(cells) * cell, high + rise * 2,
-                         min[2] + static_cast<float>(cells) * cell};
-    const int height = Maths::Clamp(Maths::CeilToInt(settings.agentHeight / rise), 3, 255);
-    const int climb = Maths::FloorToInt(settings.agentClimb / rise);
+    const Vector3 min{origin.x + static_cast<float>(key.x) * length - static_cast<float>(border) * cell,
+                      std::floor(low / rise - 1) * rise,
+                      origin.z + static_cast<float>(key.z) * length - static_cast<float>(border) * cell};
+    const float side = static_cast<float>(cells) * cell;
+    return Grid{.cells = cells,
+                .rise = rise,
+                .min = min,
+                .max = {min.x + side, high + rise * 2, min.z + side},
+                .height = Maths::Clamp(Maths::CeilToInt(settings.agentHeight / rise), 3, 255),
+                .climb = Maths::FloorToInt(settings.agentClimb / rise)};
+}
+
+NavMeshVoxels NavMeshTileBuilder::Voxelize(TileKey key) {
+    const auto pieces = PiecesIn(key);
+    const auto grid = GridOf(key, pieces);
+    if (!grid) return {};
+    const float cell = _input.settings.voxelSize;
 
     rcContext context(false);
     rcHeightfield field;
-    Check(rcCreateHeightfield(&context, field, cells, cells, min, max, cell, rise));
+    Check(rcCreateHeightfield(&context, field, grid->cells, grid->cells, &grid->min.x, &grid->max.x, cell,
+                              grid->rise));
     std::vector<const NavMeshPiece*> modifiers;
     for (const size_t index : pieces) {
         const NavMeshPiece& piece = _input.pieces[index];
         if (piece.shape == NavMeshShape::ModifierBox) {
             modifiers.push_back(&piece);
-            continue;
-        }
-        const Triangles& triangles = TrianglesOf(index);
-        if (triangles.indices.empty()) continue;
-        if (piece.shape == NavMeshShape::Mesh) {
-            Check(rcRasterizeTriangles(&context, &triangles.vertices.front().x,
-                                       static_cast<int>(triangles.vertices.size()), triangles.indices.data(),
-                                       triangles.areas.data(), static_cast<int>(triangles.areas.size()),
-                                       field, climb));
         } else {
-            AddSolid(context, field, triangles.vertices, triangles.indices, triangles.areas, climb);
+            AddPiece(index, grid->climb, context, field);
         }
     }
-    rcFilterLowHangingWalkableObstacles(&context, climb, field);
-    rcFilterLedgeSpans(&context, height, climb, field);
-    rcFilterWalkableLowHeightSpans(&context, height, field);
+    rcFilterLowHangingWalkableObstacles(&context, grid->climb, field);
+    rcFilterLedgeSpans(&context, grid->height, grid->climb, field);
+    rcFilterWalkableLowHeightSpans(&context, grid->height, field);
 
     NavMeshVoxels voxels;
     voxels.field.reset(rcAllocCompactHeightfield());
     auto& ground = *voxels.field;
-    Check(rcBuildCompactHeightfield(&context, height, climb, field, ground));
+    Check(rcBuildCompactHeightfield(&context, grid->height, grid->climb, field, ground));
     for (int i = 0; i < ground.spanCount; ++i) {
         if (ground.areas[i] == c_blocked) ground.areas[i] = RC_NULL_AREA;
     }
     ApplyModifiers(ground, modifiers, true);
     Shrink(ground, Clearance() / cell);
     ApplyModifiers(ground, modifiers, false);
-
-    const Bounds local{_input.localBounds.center, Absolute(_input.localBounds.extents)};
-    const Quaternion back = _input.rotation.Inverse();
-    const Bounds whole = Bounds::FromMinMax({min[0], min[1], min[2]}, {max[0], max[1], max[2]});
-    const Bounds wholeLocal =
-        BoxAround(Matrix4x4::TRS(back * -_input.position, back, Vector3::One), whole.center, whole.extents);
-    if (!local.Contains(wholeLocal.Min()) || !local.Contains(wholeLocal.Max())) {
-        EachSpan(ground, whole, [&](unsigned span, const Vector3& point) {
-            if (!Inside(local, back * (point - _input.position), rise)) ground.areas[span] = RC_NULL_AREA;
-        });
-    }
-    ground.borderSize = border;
+    LeaveOutside(ground, *grid);
+    ground.borderSize = BorderCells();
     voxels.areas.assign(ground.areas, ground.areas + ground.spanCount);
     return voxels;
+}
+
+void NavMeshTileBuilder::AddPiece(size_t index, int climb, rcContext& context, rcHeightfield& field) {
+    const Triangles& triangles = TrianglesOf(index);
+    if (triangles.indices.empty()) return;
+    if (_input.pieces[index].shape != NavMeshShape::Mesh)
+        return AddSolid(context, field, triangles.vertices, triangles.indices, triangles.areas, climb);
+    Check(rcRasterizeTriangles(&context, &triangles.vertices.front().x,
+                               static_cast<int>(triangles.vertices.size()), triangles.indices.data(),
+                               triangles.areas.data(), static_cast<int>(triangles.areas.size()), field,
+                               climb));
+}
+
+// Nobody walks outside of the bounds that the mesh was given.
+void NavMeshTileBuilder::LeaveOutside(rcCompactHeightfield& ground, const Grid& grid) const {
+    const Bounds local{_input.localBounds.center, Absolute(_input.localBounds.extents)};
+    const Quaternion back = _input.rotation.Inverse();
+    const Bounds whole = Bounds::FromMinMax(grid.min, grid.max);
+    const Bounds wholeLocal =
+        BoxAround(Matrix4x4::TRS(back * -_input.position, back, Vector3::One), whole.center, whole.extents);
+    if (local.Contains(wholeLocal.Min()) && local.Contains(wholeLocal.Max())) return;
+    EachSpan(ground, whole, [&](unsigned span, const Vector3& point) {
+        if (!Inside(local, back * (point - _input.position), grid.rise)) ground.areas[span] = RC_NULL_AREA;
+    });
 }
 
 NavMeshPolygons NavMeshTileBuilder::Polygonize(NavMeshVoxels& voxels,

@@ -3,13 +3,16 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "platform/math/Bounds.h"
 #include "platform/navigation/NavMeshParticipant.h"
 #include "platform/navigation/NavMeshSource.h"
 
+class rcContext;
 struct rcCompactHeightfield;
+struct rcHeightfield;
 struct rcPolyMesh;
 struct rcPolyMeshDetail;
 
@@ -114,7 +117,18 @@ private:
     struct TileRange {
         int x0, z0, x1, z1;
     };
+    // How a tile, with its border, is cut up into voxels.
+    struct Grid {
+        int cells;
+        float rise;  // how high one is
+        Vector3 min, max;
+        int height, climb;  // the agent's, in voxels
+    };
     TileRange TilesOf(const NavMeshPiece& piece, float length) const;
+    std::vector<size_t> PiecesIn(TileKey key) const;
+    std::optional<Grid> GridOf(TileKey key, const std::vector<size_t>& pieces) const;
+    void AddPiece(size_t index, int climb, rcContext& context, rcHeightfield& field);
+    void LeaveOutside(rcCompactHeightfield& ground, const Grid& grid) const;
     const Triangles& TrianglesOf(size_t piece);
     float Clearance() const;  // between the mesh and what ends it
     int BorderCells() const;
