@@ -144,19 +144,28 @@ BuffEvalValue::Operand BuffEvalValue::ParseVariable(std::string_view text, Names
     return operand;
 }
 
-double BuffEvalValue::Eval(double baseValue, const IBuffReader& buffs) const {
-    std::array<double, 16> few{};  // as many as programs usually have
-    std::vector<double> many(_variableCount > few.size() ? _variableCount : 0);
-    const std::span<double> variables = many.empty() ? std::span<double>(few) : std::span<double>(many);
+// One run of the statements.
+struct BuffEvalValue::Run {
+    double value;
+    const std::span<double> variables;
+    const IBuffReader& buffs;
 
-    double value = baseValue;
-    const auto read = [&](const Operand& operand) -> double {
-        if (operand.target == Target::Value) return value;
-        if (operand.target == Target::Number) return operand.number;
-        if (operand.target == Target::Buff)
-            return buffs.Read(operand.buffId, operand.reading).value_or(operand.number);
-        const double variable = variables[operand.variable];
-        switch (operand.function) {
+    double Read(const Operand& operand) const {
+        switch (operand.target) {
+            case Target::Value:
+                return value;
+            case Target::Number:
+                return operand.number;
+            case Target::Variable:
+                return ReadVariable(variables[operand.variable], operand.function);
+            case Target::Buff:
+                return buffs.Read(operand.buffId, operand.reading).value_or(operand.number);
+        }
+        return 0;
+    }
+
+    static double ReadVariable(double variable, Function function) {
+        switch (function) {
             case Function::None:
                 return variable;
             case Function::ClampMinus:
@@ -169,66 +178,63 @@ double BuffEvalValue::Eval(double baseValue, const IBuffReader& buffs) const {
                 return -variable;
         }
         return 0;
-    };
-    const auto assign = [&](const Operand& operand, double result) {
-        if (operand.target == Target::Value) value = result;
-        if (operand.target == Target::Variable && operand.function == Function::None)
-            variables[operand.variable] = result;
-    };
+    }
 
-    for (size_t i = 0; i < _statements.size(); ++i) {
-        const auto& statement = _statements[i];
-        const double right = read(statement.right);
-        const double left = read(statement.left);
-        bool isSkipping = false;
+    // False when others have to be skipped.
+    bool Execute(const Statement& statement) {
+        const double right = Read(statement.right);
+        const double left = Read(statement.left);
+        const auto assign = [&](double result) {
+            const auto& [target, number, variable, function, buffId, reading] = statement.left;
+            if (target == Target::Value) value = result;
+            if (target == Target::Variable && function == Function::None) variables[variable] = result;
+            return true;
+        };
         switch (statement.op) {
             case Operator::Nop:
-                break;
+                return true;
             case Operator::Let:
-                assign(statement.left, right);
-                break;
+                return assign(right);
             case Operator::Add:
-                assign(statement.left, left + right);
-                break;
+                return assign(left + right);
             case Operator::Sub:
-                assign(statement.left, left - right);
-                break;
+                return assign(left - right);
             case Operator::Mul:
-                assign(statement.left, left * right);
-                break;
+                return assign(left * right);
             case Operator::Div:
-                assign(statement.left, right == 0 ? 0 : left / right);
-                break;
+                return assign(right == 0 ? 0 : left / right);
             case Operator::Mod:
-                assign(statement.left, right == 0 ? 0 : std::fmod(left, right));
-                break;
+                return assign(right == 0 ? 0 : std::fmod(left, right));
             case Operator::Greater:
-                isSkipping = !(left > right);
-                break;
+                return left > right;
             case Operator::Less:
-                isSkipping = !(left < right);
-                break;
+                return left < right;
             case Operator::GreaterEqual:
-                isSkipping = !(left >= right);
-                break;
+                return left >= right;
             case Operator::LessEqual:
-                isSkipping = !(left <= right);
-                break;
+                return left <= right;
             case Operator::Equal:
-                isSkipping = left != right;
-                break;
+                return left == right;
             case Operator::NotEqual:
-                isSkipping = left == right;
-                break;
+                return left != right;
             case Operator::Skip:
-                isSkipping = true;
-                break;
+                return false;
         }
-        if (!isSkipping) continue;
-        if (statement.skipCount < 0) break;
-        i += static_cast<size_t>(statement.skipCount);
+        return true;
     }
-    return value;
+};
+
+double BuffEvalValue::Eval(double baseValue, const IBuffReader& buffs) const {
+    std::array<double, 16> few{};  // as many as programs usually have
+    std::vector<double> many(_variableCount > few.size() ? _variableCount : 0);
+    Run run{baseValue, many.empty() ? std::span<double>(few) : std::span<double>(many), buffs};
+    for (size_t i = 0; i < _statements.size(); ++i) {
+        if (run.Execute(_statements[i])) continue;
+        const int skipCount = _statements[i].skipCount;
+        if (skipCount < 0) break;
+        i += static_cast<size_t>(skipCount);
+    }
+    return run.value;
 }
 
 }  // namespace game::data

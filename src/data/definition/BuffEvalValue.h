@@ -75,6 +75,7 @@ private:
         Operand right;
         int skipCount = 0;
     };
+    struct Run;
     using Names = platform::HashMap<std::string, int>;  // the variables' places
 
     static Statement ParseStatement(std::string_view text, Names& names);

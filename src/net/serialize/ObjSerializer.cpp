@@ -79,6 +79,31 @@ void ReadEnum(const ValueType& type, void* target, const Value& tree) {
                         isMember ? Value(MemberOrFirst(type.enumeration(), *name)) : tree, {});
 }
 
+void ReadList(const ValueType& type, void* target, const Value& tree, const SerializationContext& context) {
+    const auto* list = tree.As<Value::List>();
+    if (!list && !tree.IsNull()) ThrowUnfit("list");
+    type.elements->clear(target);
+    if (!list) return;
+    for (const auto& element : *list) {
+        type.elements->add(
+            target, [](void*) {},
+            [&](void* place) { ObjSerializer::Read(*type.element, place, element, context); });
+    }
+}
+
+Value WriteList(const ValueType& type, const void* value, const SerializationContext& context) {
+    Value::List list;
+    type.elements->each(value, [&](const void*, const void* element) {
+        list.push_back(ObjSerializer::Write(*type.element, element, context));
+    });
+    return list;
+}
+
+template <class T>
+const T& As(const void* value) {
+    return *static_cast<const T*>(value);
+}
+
 Value WriteRecord(const RecordType& record, const void* value, const SerializationContext& context) {
     PropertyMap map;
     for (const auto& field : record.Fields()) {
@@ -146,38 +171,38 @@ void ObjSerializer::Mark(const RecordType& record, std::string_view field,
 
 Value ObjSerializer::Write(const ValueType& type, const void* value, const SerializationContext& context) {
     if (Is<DateTime>(type)) {
-        const auto& date = *static_cast<const DateTime*>(value);
+        const auto& date = As<DateTime>(value);
         return DateTimeUtil::IsValid(date) ? ToInt(DateTimeUtil::ToUnixTimeStamp(date)) : 0;
     }
-    if (Is<TimeSpan>(type)) return ToInt(static_cast<const TimeSpan*>(value)->TotalSeconds());
+    if (Is<TimeSpan>(type)) return ToInt(As<TimeSpan>(value).TotalSeconds());
 
     switch (type.shape) {
         case Shape::Bool:
-            return *static_cast<const bool*>(value);
+            return As<bool>(value);
         case Shape::Int8:
-            return *static_cast<const int8_t*>(value);
+            return As<int8_t>(value);
         case Shape::UInt8:
-            return *static_cast<const uint8_t*>(value);
+            return As<uint8_t>(value);
         case Shape::Int16:
-            return *static_cast<const int16_t*>(value);
+            return As<int16_t>(value);
         case Shape::UInt16:
-            return *static_cast<const uint16_t*>(value);
+            return As<uint16_t>(value);
         case Shape::Int32:
-            return *static_cast<const int32_t*>(value);
+            return As<int32_t>(value);
         case Shape::UInt32:
-            return *static_cast<const uint32_t*>(value);
+            return As<uint32_t>(value);
         case Shape::Int64:
-            return *static_cast<const int64_t*>(value);
+            return As<int64_t>(value);
         case Shape::UInt64:
-            return *static_cast<const uint64_t*>(value);
+            return As<uint64_t>(value);
         case Shape::Float:
-            return *static_cast<const float*>(value);
+            return As<float>(value);
         case Shape::Double:
-            return *static_cast<const double*>(value);
+            return As<double>(value);
         case Shape::Text:
-            return *static_cast<const std::string*>(value);
+            return As<std::string>(value);
         case Shape::Any:
-            return *static_cast<const Value*>(value);
+            return As<Value>(value);
         case Shape::Enum: {
             const auto number = Write(*type.element, value, context).ToInteger();
             return type.enumeration ? Value(type.enumeration().Text(number)) : Value(number);
@@ -186,13 +211,8 @@ Value ObjSerializer::Write(const ValueType& type, const void* value, const Seria
             return WriteRecord(type.record(), value, context);
         case Shape::Map:
             return PropertyMap();  // a map has no fields
-        case Shape::List: {
-            Value::List list;
-            type.elements->each(value, [&](const void*, const void* element) {
-                list.push_back(Write(*type.element, element, context));
-            });
-            return list;
-        }
+        case Shape::List:
+            return WriteList(type, value, context);
         case Shape::Optional:
         case Shape::Stored: {
             Value written;
@@ -257,17 +277,8 @@ void ObjSerializer::Read(const ValueType& type, void* target, const Value& tree,
             return ReadRecord(type.record(), target, tree, context);
         case Shape::Map:
             return;
-        case Shape::List: {
-            const auto* list = tree.As<Value::List>();
-            if (!list && !tree.IsNull()) ThrowUnfit("list");
-            type.elements->clear(target);
-            if (!list) return;
-            for (const auto& element : *list) {
-                type.elements->add(
-                    target, [](void*) {}, [&](void* place) { Read(*type.element, place, element, context); });
-            }
-            return;
-        }
+        case Shape::List:
+            return ReadList(type, target, tree, context);
         case Shape::Optional:
             if (tree.IsNull() || (type.element->shape == Shape::Record && !tree.As<PropertyMap>())) {
                 return type.elements->clear(target);

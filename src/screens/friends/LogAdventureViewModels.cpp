@@ -151,73 +151,63 @@ static SharedButtonStatusType ConvertToButtonStatus(data::EnumShareQuestButtonTy
     throw ArgumentOutOfRangeException("modelShareQuestButtonType");
 }
 
+template <class Model>
+static const Model* As(const remote::ILogAdventureModel& log) {
+    return dynamic_cast<const Model*>(&log);
+}
+
 LogAdventureViewModel LogAdventureViewModelCreator::Create(const remote::ILogAdventureModel& log,
                                                            const std::string& userId,
                                                            const std::string& friendId) const {
     using namespace remote;
     LogAdventureViewModel line{.ActionLogId = log.ActionId};
-    const auto is = [&]<class Model>(const Model*& model) {
-        return model = dynamic_cast<const Model*>(&log);
-    };
-    const auto isKind = [&]<class Model>(Model*) { return dynamic_cast<const Model*>(&log) != nullptr; };
-
-    // A quest gave this, and may be brought back.
-    const ILogAdventureSharableRewardQuestModel* quest = nullptr;
-    if (is(quest)) {
-        const ClearBossQuestLogAdventureModel* boss = nullptr;
-        const ClearRaidQuestLogAdventureModel* raid = nullptr;
-        const ClearLotEnemyQuestLogAdventureModel* enemy = nullptr;
-        const ClearLotBreakableQuestLogAdventureModel* breakable = nullptr;
-        const ClearTreasureQuestLogAdventureModel* treasure = nullptr;
-        const ClearLotEventItemQuestLogAdventureModel* eventItem = nullptr;
+    if (const auto* quest = As<SharableQuest>(log)) {
         line.LogType = LogType::RewardQuestClear;
-        line.Vignette =
-            is(boss)    ? CreateVignetteViewModel(RewardType::Character, boss->BossUniqueId, *quest)
-            : is(raid)  ? CreateVignetteViewModel(RewardType::Character, raid->BossUniqueId, *quest)
-            : is(enemy) ? CreateVignetteViewModel(RewardType::Character, enemy->EnemyUniqueId, *quest)
-            : is(breakable)
-                ? CreateVignetteViewModel(RewardType::Ornament, breakable->OrnamentUniqueId, *quest)
-            : is(treasure) ? CreateVignetteViewModel(RewardType::Ornament, treasure->OrnamentUniqueId, *quest)
-                           : CreateVignetteViewModel(
-                                 RewardType::Coin, is(eventItem) ? eventItem->ItemId : std::string(), *quest);
+        line.Vignette = CreateRewardViewModel(log, *quest);
         line.Area = CreateSharableAreaViewModel(*quest, userId, friendId);
-        return line;
-    }
-
-    const ILogAdventureVignetteModel* vignette = nullptr;
-    if (is(vignette)) {
+    } else if (const auto* vignette = As<ILogAdventureVignetteModel>(log)) {
         line.LogType = LogType::MaxRank;
         line.Vignette = {vignette->Type, vignette->Rarity,      vignette->Rank,           vignette->UniqueId,
                          vignette->Name, vignette->ElementType, vignette->DifficultyLevel};
-        return line;
-    }
-
-    const ILogAdventureAreaInfoModel* area = nullptr;
-    if (is(area)) {
-        const ILogAdventureDungeonModel* dungeon = nullptr;
-        line.Area = LogAdventureAreaViewModel{.AreaNo = area->AreaNo, .AreaName = area->AreaName};
-        if (is(dungeon)) {
-            line.LogType = LogType::DungeonClear;
-            line.Area->DungeonName = DungeonName(area->AreaNo, dungeon->DungeonNo);
-        } else {
-            line.LogType = isKind(static_cast<ClearAreaLogAdventureModel*>(nullptr)) ? LogType::AreaClear
-                                                                                     : LogType::DiscoveryArea;
-        }
-        return line;
-    }
-
-    const ILogAdventureFriendModel* other = nullptr;
-    if (is(other)) {
-        const ILogAdventureFriendshipPointModel* friendship = nullptr;
-        line.LogType = is(friendship)                                              ? LogType::Friendship
-                       : isKind(static_cast<FriendBattleAdventureModel*>(nullptr)) ? LogType::FriendBattle
-                                                                                   : LogType::DuelBattle;
+    } else if (const auto* area = As<ILogAdventureAreaInfoModel>(log)) {
+        const auto* dungeon = As<ILogAdventureDungeonModel>(log);
+        line.LogType = dungeon                               ? LogType::DungeonClear
+                       : As<ClearAreaLogAdventureModel>(log) ? LogType::AreaClear
+                                                             : LogType::DiscoveryArea;
+        line.Area = {.AreaNo = area->AreaNo,
+                     .AreaName = area->AreaName,
+                     .DungeonName = dungeon ? DungeonName(area->AreaNo, dungeon->DungeonNo) : ""};
+    } else if (const auto* other = As<ILogAdventureFriendModel>(log)) {
+        const auto* friendship = As<ILogAdventureFriendshipPointModel>(log);
+        line.LogType = friendship                            ? LogType::Friendship
+                       : As<FriendBattleAdventureModel>(log) ? LogType::FriendBattle
+                                                             : LogType::DuelBattle;
         line.Friend = {other->FriendName, friendship ? friendship->FriendshipPoint : 0};
-        return line;
+    } else if (As<LoginAdventureModel>(log)) {
+        line.LogType = LogType::Login;
     }
-
-    if (isKind(static_cast<LoginAdventureModel*>(nullptr))) line.LogType = LogType::Login;
     return line;
+}
+
+// What the quest gave.
+auto LogAdventureViewModelCreator::CreateRewardViewModel(const remote::ILogAdventureModel& log,
+                                                         const SharableQuest& quest) const -> Vignette {
+    using namespace remote;
+    const auto create = [&](RewardType type, const std::string& uniqueId) {
+        return CreateVignetteViewModel(type, uniqueId, quest);
+    };
+    if (const auto* boss = As<ClearBossQuestLogAdventureModel>(log))
+        return create(RewardType::Character, boss->BossUniqueId);
+    if (const auto* raid = As<ClearRaidQuestLogAdventureModel>(log))
+        return create(RewardType::Character, raid->BossUniqueId);
+    if (const auto* enemy = As<ClearLotEnemyQuestLogAdventureModel>(log))
+        return create(RewardType::Character, enemy->EnemyUniqueId);
+    if (const auto* breakable = As<ClearLotBreakableQuestLogAdventureModel>(log))
+        return create(RewardType::Ornament, breakable->OrnamentUniqueId);
+    if (const auto* treasure = As<ClearTreasureQuestLogAdventureModel>(log))
+        return create(RewardType::Ornament, treasure->OrnamentUniqueId);
+    const auto* eventItem = As<ClearLotEventItemQuestLogAdventureModel>(log);
+    return create(RewardType::Coin, eventItem ? eventItem->ItemId : std::string());
 }
 
 std::string LogAdventureViewModelCreator::DungeonName(int areaNo, int dungeonNo) const {

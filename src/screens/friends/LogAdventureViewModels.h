@@ -110,6 +110,7 @@ private:
     using SharableQuest = remote::ILogAdventureSharableRewardQuestModel;
 
     std::string DungeonName(int areaNo, int dungeonNo) const;
+    Vignette CreateRewardViewModel(const remote::ILogAdventureModel& log, const SharableQuest& quest) const;
     Vignette CreateVignetteViewModel(LogAdventureDef::RewardType rewardType, const std::string& uniqueId,
                                      const SharableQuest& quest) const;
     Area CreateSharableAreaViewModel(const SharableQuest& quest, const std::string& userId,

@@ -22,7 +22,6 @@
 #include "ui/widgets/InteractionLocks.h"
 #include "usecases/gacha/DioramaFormationModule.h"
 #include "usecases/gacha/GachaUseCases.h"
-#include "usecases/home/InventoryDragModule.h"
 #include "world/models/DioramaSet.h"
 
 namespace game::screens {
@@ -212,6 +211,12 @@ void GachaSelectPickupViewController::BindDrags() {
         _dragProcessor->SetDragModelEvent(on, anchor->Order(), std::move(event));
         _diorama->EnableAnchorCollision(!on);
     };
+    BindPickup(events);
+    _drags->SetEvents(std::move(events));
+}
+
+// Who is held: out of the list or off the diorama, until he is put down.
+void GachaSelectPickupViewController::BindPickup(usecases::InventoryDragModule::Events& events) {
     events.OnDragItemStart = [this](int index) {
         AsyncFlow::CancellableTaskRun(
             _pickupCancellation,
@@ -245,7 +250,6 @@ void GachaSelectPickupViewController::BindDrags() {
         _diorama->PickupCancel();
         DragEnd();
     };
-    _drags->SetEvents(std::move(events));
 }
 
 // A second finger keeps drags from beginning, but the first one is still seen to let go.

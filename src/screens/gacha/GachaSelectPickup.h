@@ -7,6 +7,7 @@
 #include "screens/gacha/GachaTopViewModels.h"
 #include "ui/common/VignetteSortFilter.h"
 #include "ui/viewkit/RZUIViewController.h"
+#include "usecases/home/InventoryDragModule.h"
 
 namespace game::ui {
 struct IScreenInteractionControl;
@@ -16,8 +17,6 @@ struct IVignetteSortFilterSettingDialogPlayer;
 namespace game::usecases {
 class DioramaFormationModule;
 class GachaSelectPickupUseCase;
-class InventoryDragModule;
-class OutGameDragProcessor;
 }  // namespace game::usecases
 namespace game::world {
 struct IDioramaAnchorPresenter;
@@ -66,6 +65,7 @@ private:
     void BindLayout();
     void BindFooter();
     void BindDrags();
+    void BindPickup(usecases::InventoryDragModule::Events& events);
     void SetUpFrontCamera();
 
     // The list
