@@ -220,6 +220,8 @@ private:
     Task<> RunAway(Vector3 basePosition, float distance, float velocity);
     bool IsInReach(const data::Skill& skill, const Vector3& waypoint) const;
     Task<> ShowSkillReady(float seconds);
+    void ExecuteSkillFromScript(const data::Skill& skill, const Vector3& waypoint, float timingRate,
+                                const std::function<void(bool)>& onCompletedAction);
 
     EnemyInitializeParam _param;
     battle::EnemySpawnType _enemySpawnType = battle::EnemySpawnType::None;

@@ -150,22 +150,19 @@ Task<> EnemyController::UseCharacterSkillFromScript(std::string skillId, Vector3
         complete(false);
         co_return;
     }
-    const auto& id = skill.SkillId;
     const auto isAvailable = [&] { return !skills->IsIgnoreSkillExecution() && IsSkillAvailable(); };
     const auto refuse = [&] {
-        _skillFromScriptResults[id] = SkillFromScriptResultType::NoHit;
+        _skillFromScriptResults[skill.SkillId] = SkillFromScriptResultType::NoHit;
         complete(false);
     };
-    const auto running = _skillFromScriptResults.find(id);
-    const bool isWaiting =
-        running != _skillFromScriptResults.end() && running->second == SkillFromScriptResultType::Waiting;
+    const bool isWaiting = GetSkillFromScriptResult(skill.SkillId) == SkillFromScriptResultType::Waiting;
     if (!isAvailable() || !IsInReach(skill, waypoint) || isWaiting) {
         refuse();
         co_return;
     }
 
     IgnoreAssemble();
-    _skillFromScriptResults[id] = SkillFromScriptResultType::Waiting;
+    _skillFromScriptResults[skill.SkillId] = SkillFromScriptResultType::Waiting;
     MoveStrategyParam_AimToPoint aim;
     aim.lookAtPoint = waypoint;
     EnemyAIController()->AddPriorityMoveStrategy(CreateStrategy<MoveStrategy_AimToPoint>(aim));
@@ -175,8 +172,14 @@ Task<> EnemyController::UseCharacterSkillFromScript(std::string skillId, Vector3
         DisposeAndNull(_ignoreAssembleOnSkill);
         co_return;
     }
+    ExecuteSkillFromScript(skill, waypoint, timingRate, onCompletedAction);
+    complete(true);
+}
 
-    auto& selector = _skillSelectSequenceInfos.try_emplace(id, skill).first->second;
+void EnemyController::ExecuteSkillFromScript(const data::Skill& skill, const Vector3& waypoint,
+                                             float timingRate,
+                                             const std::function<void(bool)>& onCompletedAction) {
+    const auto& id = skill.SkillId;
     const auto settle = [self = Ptr<EnemyController>(this), id](bool isHit) {
         if (!self) return;
         self->_skillFromScriptResults[id] =
@@ -189,10 +192,10 @@ Task<> EnemyController::UseCharacterSkillFromScript(std::string skillId, Vector3
             settle(false);
         if (onCompletedAction) onCompletedAction(isCompleted);
     };
-    skills->ExecuteSkillFromScript(this, skill, waypoint, timingRate, onCompleted, settle,
-                                   selector.CurrentIndex());
+    auto& selector = _skillSelectSequenceInfos.try_emplace(id, skill).first->second;
+    SkillMediator()->ExecuteSkillFromScript(this, skill, waypoint, timingRate, onCompleted, settle,
+                                            selector.CurrentIndex());
     selector.SelectSequenceIndex();
-    complete(true);
 }
 
 // It stands and glows, until something keeps it from the skill.

@@ -96,16 +96,25 @@ std::vector<Ptr<PartyBaseController>> PvpCharacterManager::CreateParties(
         throw ArgumentOutOfRangeException("No battle between players: " +
                                           std::string(EnumText(inGameModeParam.Type)));
     }
-    const auto addParty = [&](const char* name) {
+    AddParties(root, generatedInfo.DesignInfo.EndPosition);
+    SetUpSides();
+    CreateFormations(*param->UserFriendFormation);
+    StartParties();
+    return {_player.Party, _friend.Party};
+}
+
+void PvpCharacterManager::AddParties(const Ptr<SceneObject>& root, const Vector3& friendPosition) {
+    const auto add = [&](const char* name) {
         const auto party = SceneObject::Create(name, root)->AddComponent<PvpPartyController>();
         party->SetInGameLogger(_inGameLogger);
         return party;
     };
-    _player.Party = addParty("PlayerGroup");
-    _friend.Party = addParty("FriendGroup");
-    _friend.Party->GetTransform()->SetPosition(generatedInfo.DesignInfo.EndPosition);
+    _player.Party = add("PlayerGroup");
+    _friend.Party = add("FriendGroup");
+    _friend.Party->GetTransform()->SetPosition(friendPosition);
+}
 
-    using Key = data::MstConstKeyDef;
+void PvpCharacterManager::SetUpSides() {
     _autoModeMediator = New<DummyAutoModeMediator>();
     const auto playerDisplay = New<PlayerDisplay>(PlayerStatusPresenter);
     const auto opponentDisplay = New<OpponentDisplay>(_opponentStatusPresenter);
@@ -118,14 +127,19 @@ std::vector<Ptr<PartyBaseController>> PvpCharacterManager::CreateParties(
     for (auto [side, other] : {std::pair(&_player, &_friend), std::pair(&_friend, &_player)}) {
         side->Navigator = New<PvpAutoModeRouteNavigator>(side->Party, other->Party);
         side->FeverSkillProcessor = New<FeverSkillProcessor>(
-            side->FeverGaugeMediator, MstConst->GetValueFloat(Key::PVP_REWARD_TENSION_RATE));
+            side->FeverGaugeMediator, MstConst->GetValueFloat(data::MstConstKeyDef::PVP_REWARD_TENSION_RATE));
     }
-    _player.FormationModel = New<PlayerPartyFormationModel>(
-        *MstConst, _player.ExplorerPowerBuffs, MstConst->GetValueFloat(Key::PVP_INITIAL_SKILL_COOLDOWN_TIME),
-        *_userFormations->GetCurrentFormation(), nullptr);
-    _friend.FormationModel =
-        New<FriendFormationModel>(*param->UserFriendFormation, _friend.ExplorerPowerBuffs, *MstConst);
+}
 
+void PvpCharacterManager::CreateFormations(const data::UserFriendFormation& friendFormation) {
+    const float cooldown = MstConst->GetValueFloat(data::MstConstKeyDef::PVP_INITIAL_SKILL_COOLDOWN_TIME);
+    _player.FormationModel = New<PlayerPartyFormationModel>(*MstConst, _player.ExplorerPowerBuffs, cooldown,
+                                                            *_userFormations->GetCurrentFormation(), nullptr);
+    _friend.FormationModel =
+        New<FriendFormationModel>(friendFormation, _friend.ExplorerPowerBuffs, *MstConst);
+}
+
+void PvpCharacterManager::StartParties() {
     auto settings = SettingsOf(_player);
     settings.CharacterGroupFlag = CharacterGroupFlag::Player;
     settings.SkillSettingProcessorVisualizer = _skillSettingProcessorVisualizer;
@@ -143,7 +157,6 @@ std::vector<Ptr<PartyBaseController>> PvpCharacterManager::CreateParties(
     settings.AttackDamageLogger = _friendAttackDamageLogger;
     settings.ReceiveDamageLogger = _friendReceiveDamageLogger;
     _friend.Party->OnControllerCreated(std::move(settings));
-    return {_player.Party, _friend.Party};
 }
 
 PartyBaseSettings PvpCharacterManager::SettingsOf(const Side& side) const {

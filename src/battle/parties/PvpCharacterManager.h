@@ -40,6 +40,10 @@ private:
         Ref<battle::FeverSkillProcessor> FeverSkillProcessor;
         Ref<world::ExplorerPowerBuffs> ExplorerPowerBuffs;
     };
+    void AddParties(const Ptr<SceneObject>& root, const Vector3& friendPosition);
+    void SetUpSides();
+    void CreateFormations(const data::UserFriendFormation& friendFormation);
+    void StartParties();
     PartyBaseSettings SettingsOf(const Side& side) const;
 
     Inject<IInGameUIComboCountPresenter> _comboCountPresenter;

@@ -86,20 +86,13 @@ Task<> WorldMapResultAndDiscoveryController::Play(Parent parent, Dungeon cleared
                                                   usecases::SurveyResult survey, CancellationToken token) {
     const auto input = _inputController->DisableInput();  // taps are for what lies over the map
     const auto* battle = std::get_if<InGameResultInfo>(&survey);
-    const bool hasResult = survey.index() > 0;
-    const auto discovery = std::make_shared<Discovery>();
-    discovery->player = _discoveryPlayerFactory->Create();
-    discovery->dungeon = _userDungeons->GetDiscoveryDungeon();
-    if (discovery->HasDungeon()) AsyncFlow::Run(Preload(discovery, token));
-
+    const auto opensCloud = [&] { return _cloudManager->PlayCloudOpen() && survey.index() > 0; };
+    const auto discovery = BeginDiscovery(token);
     if (battle && battle->IsResume()) co_await WaitForHome(token);
-    const auto result = _worldMapWireFrame->CreateWorldMapInGameResultParam(
-        survey, [this, discovery, token] { return PreloadAfterResult(discovery, token); });
-    _battleHomeMeasurement->Lap("BeforeToWorldMapInGameResult");
-    if (result) co_await _worldMapWireFrame->ToWorldMapInGameResult(parent, result);
+    const auto result = co_await ShowResult(parent, survey, discovery, token);
     // The home screen comes into view now, with menus only when there is nothing else to be seen.
     AutoReleaseHandle menus;
-    if (discovery->HasDungeon() || (_cloudManager->PlayCloudOpen() && hasResult))
+    if (discovery->HasDungeon() || opensCloud())
         menus = ui::GameUIManager::GetInstance()->HideForAWhile(true);
     IsWaitInitializeWorldMap = false;
     IsFinishBattleResultEnd = true;
@@ -114,7 +107,7 @@ Task<> WorldMapResultAndDiscoveryController::Play(Parent parent, Dungeon cleared
     if (battle && battle->ResultType == InGameResultType::Clear)
         co_await PlayStory(parent, clearedDungeon, token);
 
-    if (_cloudManager->PlayCloudOpen() && hasResult) {
+    if (opensCloud()) {
         _cloudManager->SetCloudOpen(false);
         const auto clues = result ? result->ConfirmedDungeonClueResult() : nullptr;
         const auto cloud =
@@ -139,6 +132,25 @@ Task<> WorldMapResultAndDiscoveryController::Play(Parent parent, Dungeon cleared
     co_await _reachLatestMainDungeonPlayer->PlayReachLatestMainDungeonEffect(
         parent, clearedDungeon ? clearedDungeon->MainDungeonId : "");
     SetWaitFinishPlaying();
+}
+
+WorldMapResultAndDiscoveryController::DiscoveryRef WorldMapResultAndDiscoveryController::BeginDiscovery(
+    CancellationToken token) const {
+    const auto discovery = std::make_shared<Discovery>();
+    discovery->player = _discoveryPlayerFactory->Create();
+    discovery->dungeon = _userDungeons->GetDiscoveryDungeon();
+    if (discovery->HasDungeon()) AsyncFlow::Run(Preload(discovery, std::move(token)));
+    return discovery;
+}
+
+// Gives what was shown, if anything.
+Task<WorldMapResultAndDiscoveryController::Result> WorldMapResultAndDiscoveryController::ShowResult(
+    Parent parent, usecases::SurveyResult survey, DiscoveryRef discovery, CancellationToken token) const {
+    const auto result = _worldMapWireFrame->CreateWorldMapInGameResultParam(
+        survey, [this, discovery, token] { return PreloadAfterResult(discovery, token); });
+    _battleHomeMeasurement->Lap("BeforeToWorldMapInGameResult");
+    if (result) co_await _worldMapWireFrame->ToWorldMapInGameResult(parent, result);
+    co_return result;
 }
 
 Task<> WorldMapResultAndDiscoveryController::WaitForHome(CancellationToken token) const {

@@ -25,6 +25,7 @@ struct ICommonWireFrame;
 struct IDungeonScenarioPlayer;
 struct IWorldMapReachLatestMainDungeonPlayer;
 struct IWorldMapWireFrame;
+struct WorldMapInGameResultParam;
 }  // namespace game::screens
 namespace game::services {
 struct IProcessMeasurementModule;
@@ -66,9 +67,13 @@ private:
     using Dungeon = std::shared_ptr<const data::UserDungeon>;  // may be none or the empty one
     struct Discovery;
     using DiscoveryRef = std::shared_ptr<Discovery>;
+    using Result = std::shared_ptr<screens::WorldMapInGameResultParam>;
 
     Task<> Play(Parent parent, Dungeon clearedDungeon, usecases::SurveyResult survey,
                 CancellationToken token);
+    DiscoveryRef BeginDiscovery(CancellationToken token) const;
+    Task<Result> ShowResult(Parent parent, usecases::SurveyResult survey, DiscoveryRef discovery,
+                            CancellationToken token) const;
     Task<> WaitForHome(CancellationToken token) const;
     Task<> Preload(DiscoveryRef discovery, CancellationToken token) const;
     Task<> PreloadAfterResult(DiscoveryRef discovery, CancellationToken token) const;
