@@ -127,14 +127,15 @@ UIPlacementIconModel::UIPlacementIconModel(std::shared_ptr<const UserOrnament> u
     LibraryNo = ornament.LibraryNo;
     IconName = userOrnament->ColorFlag ? ornament.ColorModelName : ornament.ModelName;
     MaterialType = ornament.TrainingType.value_or(EnumTrainingType::Normal);
-    const auto buffs = std::make_shared<OrnamentBuffsExtension::Buffs>();
+    // Buffs of its own: the tables forget the copies' rows with each battle.
+    const auto buffs = std::make_shared<std::optional<std::vector<Buff>>>();
     _getStatus = [userOrnament, buffs](StatusType type, int level) -> int64_t {
         if (!*buffs) {
-            *buffs = OrnamentBuffsExtension::GetOrCreateBuffWithTalent(IUserRawOrnamentBuff(*userOrnament))
-                         .value_or(std::vector<const Buff*>());
+            *buffs = OrnamentBuffsExtension::GetBuffWithTalent(IUserRawOrnamentBuff(*userOrnament))
+                         .value_or(std::vector<Buff>());
         }
         const auto buff = std::ranges::find(**buffs, EffectTypeOf(type), &Buff::EffectType);
-        return buff == (*buffs)->end() ? 0 : static_cast<int64_t>((*buff)->GetEffectValue(level));
+        return buff == (*buffs)->end() ? 0 : static_cast<int64_t>(buff->GetEffectValue(level));
     };
 }
 

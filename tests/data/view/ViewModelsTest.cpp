@@ -101,6 +101,12 @@ TEST_F(ViewModels, AnOrnamentsIconShowsWhatItsBuffsAdd) {
     UIPlacementIconModel icon(copy);
     EXPECT_EQ(icon.DioramaPlacementType(), DioramaPlacementType::Ornament);
     EXPECT_EQ(icon.Attack(), 10);
+    // Two battles later a list may still show it.
+    for (int battle = 0; battle < 2; ++battle) {
+        Master<BuffMasterData>().RemoveDynamicAll();
+        Master<BuffMasterData>().AddDynamic({.BuffId = "of_the_battle"});
+    }
+    Master<BuffMasterData>().RemoveDynamicAll();
     icon.Level = 3;
     EXPECT_EQ(icon.Attack(), 20);
     EXPECT_EQ(icon.Speed(), 0);
