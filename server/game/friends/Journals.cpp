@@ -147,21 +147,26 @@ void NoteIsland(Visit& visit, const UserDungeon& cleared) {
         NoteDeed(player, EnumActionLogType::DiscoverArea).WorldMapAreaId = next->AreaId;
 }
 
+bool IsFoundAgain(const Player& player, const UserDungeon& quest) {
+    return std::ranges::any_of(player.Journal, [&](const JournalEntry& entry) {
+        return entry.IsRemembered && entry.Quest.UserDungeonId == quest.UserDungeonId;
+    });
+}
+
 // Each place is found again once: who clears it a second time has had it. What nobody can find any more is
-// forgotten, but for the latest lines.
+// forgotten, but for the latest lines and the places that lie on the map again.
 void NoteQuest(Visit& visit, const UserDungeon& quest) {
     constexpr size_t c_noted = 5;
     auto& player = visit.player;
     if (auto* place = FindPlace(player, quest.UserDungeonId)) place->IsCleared = true;
     if (quest.IsShareFriend || !LogTypeOf(quest) || quest.Position.size() != 3) return;
     auto& journal = player.Journal;
-    const bool isFoundAgain = std::ranges::any_of(journal, [&](const JournalEntry& entry) {
-        return entry.IsRemembered && entry.Quest.UserDungeonId == quest.UserDungeonId;
-    });
+    const bool isFoundAgain = IsFoundAgain(player, quest);
     const auto now = DateTime::UtcNow();
     journal.push_back({ToText(platform::Guid::New(), "N"), now, quest, isFoundAgain});
     journal.back().Quest.MapGenerateParam.reset();
-    while (journal.size() > c_noted && journal.front().ClearedAt + c_shown <= now)
+    while (journal.size() > c_noted && journal.front().ClearedAt + c_shown <= now &&
+           !IsOnMap(player, journal.front().Quest.UserDungeonId))
         journal.erase(journal.begin());
 }
 

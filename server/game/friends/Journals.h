@@ -12,6 +12,8 @@ game::data::UserActionLog& NoteDeed(Player& player, game::net::EnumActionLogType
 // Who clears the last island of a water comes to the next one.
 void NoteIsland(Visit& visit, const game::data::UserDungeon& cleared);
 void NoteQuest(Visit& visit, const game::data::UserDungeon& cleared);
+// The player has cleared this place before, and found it again in his log.
+bool IsFoundAgain(const Player& player, const game::data::UserDungeon& quest);
 
 game::data::ActionLogGetActionLogPostDefaultResponse GetActionLog(
     Visit& visit, const game::data::ActionLogGetActionLogPostRequest& request);

@@ -6,6 +6,7 @@
 #include "data/rows/EnemyRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "server/game/Belongings.h"
+#include "server/game/friends/Journals.h"
 #include "server/game/rewards/FundPasses.h"
 #include "server/game/rewards/Missions.h"
 #include "server/game/survey/Drops.h"
@@ -176,7 +177,10 @@ void LieInWait(Visit& visit) {
     auto& quests = visit.player.Quests;
     const auto isMissing = [&](EnumDungeonType type) {
         const auto& gone = visit.player.SentAway;
-        return std::ranges::count(quests, type, &UserDungeon::Type) == 0 &&
+        const auto isThere = [&](const UserDungeon& quest) {
+            return quest.Type() == type && !IsFoundAgain(visit.player, quest);
+        };
+        return std::ranges::none_of(quests, isThere) &&
                (gone.Day != StartOfDay(visit) || std::ranges::count(gone.Types, type) == 0);
     };
     if (isMissing(EnumDungeonType::LotEnemyQuest)) {
@@ -200,6 +204,7 @@ void LieInWait(Visit& visit) {
 }
 
 void StayAway(Visit& visit, const UserDungeon& sentAway) {
+    if (IsFoundAgain(visit.player, sentAway)) return;
     auto& gone = visit.player.SentAway;
     const auto today = StartOfDay(visit);
     if (std::exchange(gone.Day, today) != today) gone.Types.clear();

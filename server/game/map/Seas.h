@@ -19,7 +19,7 @@ game::data::WorldAreaListGetDefaultResponse GetAreas(Visit& visit,
 // Once he has seen a few islands, somebody always wanders about near his ship, and something lies near the
 // island that he has cleared last. Both show a quest when they are touched.
 void LieInWait(Visit& visit);
-// Whoever was sent away has no successor on that day.
+// Whoever was sent away has no successor on that day; a place that was found again had one already.
 void StayAway(Visit& visit, const game::data::UserDungeon& sentAway);
 // Near another place, kept by somebody who walks about.
 game::data::UserDungeon NewHaunt(const Visit& visit, const game::data::UserDungeon& near);

@@ -59,8 +59,8 @@ Task<> WorldActorPresenter::LoadNpc(std::string actorId, std::string address, Ve
 // Turning
 
 Vector3 MovingActor::Position() const {
-    const auto body = Body();
-    return body ? body->GetTransform()->Position() : Vector3::Zero;
+    if (const auto body = Body()) _lastPlace = body->GetTransform()->Position();
+    return _lastPlace;
 }
 
 void MovingActor::SetRotation(const Vector3& rotation, float speed, Action onComplete) {

@@ -42,7 +42,7 @@ private:
 // gone.
 class MovingActor : public Object, public Implements<world::IWorldActor> {
 public:
-    Vector3 Position() const override;
+    Vector3 Position() const override;  // the last one, when it has gone
     void SetRotation(const Vector3& rotation, float speed, Action onComplete) override;
     void LookAtCamera(float speed, Action onComplete) override;
     void PlayMotion(int32_t motionHash, Action onComplete) override;
@@ -53,7 +53,8 @@ public:
 protected:
     static constexpr float DefaultRotationSpeed = 10;
     explicit MovingActor(const Ptr<SceneObject>& body)
-        : _smoothRotation(DefaultRotationSpeed, body->GetTransform()->Rotation()) {}
+        : _smoothRotation(DefaultRotationSpeed, body->GetTransform()->Rotation()),
+          _lastPlace(body->GetTransform()->Position()) {}
     virtual Ptr<SceneObject> Body() const = 0;
     virtual Ptr<SceneObject> Figure() const { return Body(); }
 
@@ -64,6 +65,7 @@ private:
     Task<> PlayOnce(int32_t motionHash);
 
     world::SmoothRotation _smoothRotation;
+    mutable Vector3 _lastPlace;
     AutoReleaseHandle _motionLoop;
 };
 

@@ -19,7 +19,7 @@ using Repulsion = WorldMapCameraMoveRestriction::WorldMapCameraCloudRepulsionVel
 
 bool Repulsion::StartRepulsion() {
     const Vector3 target = _owner.TargetPosition();
-    const Bounds& safe = _owner.NearestSafeBounds();
+    const Bounds safe = _owner.NearestSafeBounds();
     const Vector3 size = safe.Size();
     if (size.x * size.y * size.z == 0 || safe.Contains(target)) {
         Reset();
@@ -84,6 +84,13 @@ MoveArea WorldMapCameraMoveRestriction::NearestOpenedArea(const Vector3& target)
         if (open) return AreaAt(*open);
     }
     return _focusedOpenedBounds;
+}
+
+// A finger only moves the view within the area. When the view has travelled by itself, the area is another one.
+MoveArea WorldMapCameraMoveRestriction::AreaInForce() const {
+    const Vector3 target = TargetPosition();
+    return _focusedOpenedBounds.MovableArea.Contains(target) ? _focusedOpenedBounds
+                                                             : NearestOpenedArea(target);
 }
 
 WorldMapCameraMoveDelta WorldMapCameraMoveRestriction::AdjustMoveDelta(

@@ -68,11 +68,12 @@ public:
     Ptr<IWorldMapCameraCloudRepulsionVelocity> GetCloudRepulsionVelocity() const override {
         return _repulsionVelocity;
     }
-    Bounds FocusedOpenedCloudArea() const override { return _focusedOpenedBounds.CloudArea; }
+    Bounds FocusedOpenedCloudArea() const override { return AreaInForce().CloudArea; }
     Vector3 TargetPosition() const;  // what the camera looks at
-    const Bounds& NearestSafeBounds() const { return _focusedOpenedBounds.MovableSafeArea; }
+    Bounds NearestSafeBounds() const { return AreaInForce().MovableSafeArea; }
 
 private:
+    MoveArea AreaInForce() const;
     MoveArea AreaAt(const Vector3& position) const;
     MoveArea NearestOpenedArea(const Vector3& target) const;
     MoveArea RaycastMove(const MoveArea& area, Vector3 destination) const;

@@ -80,5 +80,28 @@ TEST_F(SeaServer, WhoLiesInWaitOpensHisQuestWhenHeIsFound) {
     }
 }
 
+TEST_F(SeaServer, APlaceThatIsFoundAgainHoldsNobodyBack) {
+    const auto waiting = [this] {
+        Post(_api, "/api/world/info", "{}");
+        return std::ranges::count(Remembered().Quests, game::data::EnumDungeonStatus::PopupReady,
+                                  &game::data::UserDungeon::Status);
+    };
+    ClearIslands(3);
+    ASSERT_EQ(waiting(), 2);
+    const auto old = Remembered().Quests;
+    Change([](Player& player) {
+        for (auto& quest : player.Quests) {
+            quest.SetStatus(game::data::EnumDungeonStatus::Playable);
+            player.Journal.push_back(
+                {quest.UserDungeonId, platform::DateTime::UtcNow(), quest, /*IsRemembered*/ true});
+        }
+    });
+    EXPECT_EQ(waiting(), 2);
+    for (const auto& quest : old)
+        Post(_api, "/api/dungeon/remove", R"({"Id": ")" + quest.UserDungeonId + R"("})");
+    Change([](Player& player) { player.Quests.clear(); });
+    EXPECT_EQ(waiting(), 2) << "nobody was sent away";
+}
+
 }  // namespace
 }  // namespace server

@@ -126,6 +126,18 @@ TEST_F(MapCameraTest, TheViewLeavesTheOpenSeaOnlyUnderTheFinger) {
     EXPECT_NEAR(camera->AtPos().x, 60 + c_offset.Min, 0.5f) << "it springs back";
 }
 
+TEST_F(MapCameraTest, ATapLeavesTheViewWhereItHasTravelled) {
+    for (const float x : {-50.0f, 50.0f}) {
+        camera->MoveToTargetImmediate({x, 0, 0});
+        Frame();
+        finger.way = {};
+        Touch({x, 0, 0});
+        camera->onRelease(finger);
+        Settle();
+        EXPECT_NEAR(camera->AtPos().x, x, 0.01f);
+    }
+}
+
 TEST_F(MapCameraTest, ALaterMoveTakesThePlaceOfAnEarlierOne) {
     std::string told;
     const auto tell = [&](const char* what) { return [&told, what] { told += what; }; };
