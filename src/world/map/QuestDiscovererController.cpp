@@ -15,6 +15,7 @@
 #include "ui/animation/AnimationUtility.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
+#include "world/manager/IWorldMapQuestGrid.h"
 #include "world/map/OrnamentAnimator.h"
 #include "world/models/AnimationEvent.h"
 #include "world/movement/NavMeshController.h"
@@ -83,6 +84,15 @@ void QuestDiscovererController::GoToTargetPosition(const Vector3& target) {
         animator->ResetTrigger(AnimationParam::TriggerHash_WalkEnd);
     }
     WorldMapCharacterController::GoToTargetPosition(target);
+}
+Vector3 QuestDiscovererController::GetNearTargetPos(const Vector3& center, float distance) const {
+    constexpr int c_tries = 8;
+    Vector3 place;
+    for (int i = 0; i < c_tries; ++i) {
+        place = WorldMapCharacterController::GetNearTargetPos(center, distance);
+        if (!IsOpenPlace || IsOpenPlace(place)) break;
+    }
+    return place;
 }
 void QuestDiscovererController::stopEvent(const Ptr<NavMeshController>& controller, const Vector3& target) {
     if (const auto animator = Animation()) {
@@ -165,6 +175,11 @@ Ptr<QuestDiscovererController> QuestDiscovererControllerCreator::CreateQuestDisc
                                       : WandererOf(userDungeon->WanderingOrnamentMaster(), "Prefabs/Objects/",
                                                    userDungeon->IsColorEnemy);
     discoverer->Setup(wanderer.agentTypeIndex, userDungeon, std::move(dungeonPresenter));
+    discoverer->IsOpenPlace = [grid = Ptr<IWorldMapQuestGrid>(WorldMapQuestGrid)](const Vector3& place) {
+        constexpr Vector3 c_size{3, 1, 3};
+        return grid->CanSet(Bounds::FromSize(place, c_size), nullptr,
+                            IWorldMapQuestGrid::Except::DungeonController);
+    };
     LoadQuestDiscoveryModel(discoverer, wanderer.modelPath).Forget();
     Layers::SetTree(*object, Layers::Ship);
     if (!isCharacter) {

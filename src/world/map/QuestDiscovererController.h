@@ -15,6 +15,8 @@ struct IWorldMapResourceSource;
 
 namespace game::world {
 
+struct IWorldMapQuestGrid;
+
 // Shows that there is a quest. A character wanders about its place until it runs to the dungeon; an ornament
 // stands still. Below a cloud it sleeps, and nobody can touch it.
 class QuestDiscovererController final : public WorldMapCharacterController,
@@ -48,6 +50,8 @@ public:
     void SetMoveCenterPosition(const Vector3& position) override { SetAutoMoveCenterPos(position); }
     void Warp(const Vector3& position) override { WorldMapCharacterController::Warp(position); }
     void GoToTargetPosition(const Vector3& target) override;
+    Vector3 GetNearTargetPos(const Vector3& center, float distance) const override;
+    std::function<bool(const Vector3&)> IsOpenPlace;  // where nothing hides him; none are all
     void GoToDungeon() override;
     void Stop() override;
     void OnChangeBaseDungeonPosition(const Vector3& nearPosition) override;
@@ -84,6 +88,7 @@ private:
     Task<> LoadQuestDiscoveryModel(Ptr<QuestDiscovererController> discoverer, std::string modelPath);
 
     Inject<ui::IWorldMapResourceSource> WorldMapResourceSource;
+    Inject<IWorldMapQuestGrid> WorldMapQuestGrid;
 };
 
 }  // namespace game::world
