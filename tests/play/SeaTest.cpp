@@ -3,9 +3,9 @@
 #include "data/records/UserDungeon.h"
 #include "data/rows/GeneralRows.h"
 #include "data/user/UserManager.h"
+#include "screens/worldmap/ShipLabel.h"
 #include "tests/play/WorldMapVisit.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
-#include "world/map/MapTouchArea.h"
 #include "world/map/QuestDiscovererController.h"
 #include "world/map/ShipController.h"
 #include "world/map/UserShipPosition.h"
@@ -15,9 +15,10 @@ namespace {
 
 class SeaVisit : public WorldMapVisit {
 protected:
-    // They float before what lies on the sea, and would catch the tap.
-    void HideSignsAndShips() {
-        for (const auto& sign : FindAll<world::MapTouchArea>()) sign->GetSceneObject()->SetActive(false);
+    // They sail by, and what they have to tell floats over them.
+    void HideOtherShips() {
+        for (const auto& label : FindAll<screens::UILayoutArkInformation>())
+            label->GetSceneObject()->SetActive(false);
         for (const auto& ship : FindAll<world::ShipController>())
             if (!ship->IsPlayer()) ship->GetSceneObject()->SetActive(false);
     }
@@ -174,12 +175,9 @@ TEST_F(SeaVisit, WhoLiesInWaitShowsHisQuest) {
         };
         show();
         Picture(kind);
-        for (int i = 0; i < 5 && player.CanTap("Missions"); ++i) {
-            HideSignsAndShips();
-            show();
-            TapPlace(lurker->GetTransform()->Position());
-            player.Wait(1);
-        }
+        HideOtherShips();
+        show();
+        TapPlace(lurker->GetTransform()->Position());
         player.WaitFor("the event", [this] { return !player.CanTap("Missions"); });
         player.Wait(2);
         player.TakePicture("build/pictures/sea_" + kind + "_event.png");
@@ -195,17 +193,9 @@ TEST_F(SeaVisit, WhoLiesInWaitShowsHisQuest) {
         ASSERT_TRUE(marker) << kind;
         EXPECT_TRUE(marker->UserDungeon()->IsPlayable()) << kind;
         Picture(kind + "_quest");
-        // An island may lie half before it: one touches what is seen of it.
-        for (const float side : {0.0f, -2.0f, 2.0f, -4.0f, 4.0f}) {
-            HideSignsAndShips();
-            TapPlace(marker->Transform()->Position() + Vector3{side, 0, 0});
-            ASSERT_TRUE(player.WaitToSee("Set out")) << kind;
-            player.Wait(1);
-            if (player.CanTap("deleteButton")) break;
-            player.PressBack();
-            BackToMap();
-            player.Wait(1);
-        }
+        HideOtherShips();
+        TapPlace(marker->Transform()->Position());
+        ASSERT_TRUE(player.WaitToSee("Set out")) << kind;
         Picture(kind + "_plan");
         player.Tap("deleteButton");
         player.WaitFor("the question", [this] { return player.CanTap("Take it off"); });

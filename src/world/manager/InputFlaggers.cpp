@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/math/Plane.h"
+#include "platform/physics/Collider.h"
 #include "world/common/GameUtility.h"
 #include "world/manager/WorldMapManager.h"
 #include "world/map/CloudCalculator.h"
@@ -46,22 +47,40 @@ static Ptr<Sight> FindSight(Hits hits, const ICloudValidator& clouds) {
     return found ? found->GetSceneObject()->GetComponent<Sight>() : nullptr;
 }
 
-TapState DungeonInputFlagger::Select(Hits hits, const Ray&) {
-    constexpr int c_questMesh = 3;
+// A quest, or whoever shows one, is larger to a thumb than to the eye: of two that stand close together, the
+// one whose middle is nearer to the finger is meant. An island is touched where it is seen.
+static const RaycastHit* FindDungeon(Hits hits, const Ray& ray) {
+    const RaycastHit* found = nullptr;
+    float nearest = 0;
     for (const auto& hit : hits) {
         const auto object = hit.GetSceneObject();
         const auto dungeon = object->GetComponentInParent<IWorldMapDungeonPresenter>();
-        const auto discoverer = object->GetComponentInParent<IWorldMapQuestDiscovererPresenter>();
-        if (!dungeon && !discoverer) continue;
-        if (dungeon) {
-            if (const auto shore = GameUtility::GetNavMeshSamplePosition_Index(c_questMesh, hit.point))
-                _worldMapManager->StartMoveTo(*shore);
-            ObjectDelegate->OnSelectDungeon(dungeon);
-        }
-        if (discoverer) ObjectDelegate->OnSelectQuestDiscoverer(discoverer);
-        return TapState::SelectTap;
+        const bool isIsland = dungeon && dungeon->IsMainDungeon();
+        if (!dungeon && !object->GetComponentInParent<IWorldMapQuestDiscovererPresenter>()) continue;
+        if (isIsland && found) continue;
+        if (isIsland) return &hit;
+        const float distance =
+            Vector3::Cross(hit.collider->WorldBounds().center - ray.origin, ray.direction).Magnitude();
+        if (found && distance >= nearest) continue;
+        found = &hit;
+        nearest = distance;
     }
-    return TapState::None;
+    return found;
+}
+
+TapState DungeonInputFlagger::Select(Hits hits, const Ray& ray) {
+    constexpr int c_questMesh = 3;
+    const auto* hit = FindDungeon(hits, ray);
+    if (!hit) return TapState::None;
+    const auto object = hit->GetSceneObject();
+    if (const auto dungeon = object->GetComponentInParent<IWorldMapDungeonPresenter>()) {
+        if (const auto shore = GameUtility::GetNavMeshSamplePosition_Index(c_questMesh, hit->point))
+            _worldMapManager->StartMoveTo(*shore);
+        ObjectDelegate->OnSelectDungeon(dungeon);
+    }
+    if (const auto discoverer = object->GetComponentInParent<IWorldMapQuestDiscovererPresenter>())
+        ObjectDelegate->OnSelectQuestDiscoverer(discoverer);
+    return TapState::SelectTap;
 }
 
 TapState LandmarkInputFlagger::Select(Hits hits, const Ray&) {

@@ -149,6 +149,24 @@ TEST_F(MapTapTest, ATapChoosesWhatLiesUnderTheFinger) {
     EXPECT_EQ(Tap(sea), "sea");
 }
 
+// Their shapes for a thumb overlap, and the front one's is met first.
+TEST_F(MapTapTest, OfTwoThatStandCloseTogetherTheOneUnderTheFingerIsMeant) {
+    AddDungeon("front", Vector3{0, 0, 0});
+    AddDungeon("back", Vector3{2, 0, 5});
+    Start();
+    test::Await(InitializeQuests());
+    Get<WorldMapSelectDispatcher>()->RegisterListener(Ptr<SelectionNotes>(notes));
+    for (const char* id : {"front", "back"}) {
+        const auto marker = MarkerOf(id)->GetSceneObject();
+        marker->SetName(id);
+        for (const auto& shape : marker->GetComponentsInChildren<Collider>(true)) shape->SetEnabled(false);
+        marker->AddComponent<SphereCollider>()->SetRadius(7);
+    }
+    const auto enabled = Get<WorldMapInputController>()->EnableInput();
+    for (const char* id : {"front", "back"})
+        EXPECT_EQ(Tap(MarkerOf(id)->GetTransform()->Position()), std::string("dungeon ") + id);
+}
+
 TEST_F(MapTapTest, CluesLeadToFreePlacesNearTheDungeonAndIntoItsCloud) {
     Bind<CloudPositionSearcher, DungeonCluePrepareInfoCreator, DungeonCandidateListCreator>();
     BindToNothing<ui::ITutorialTrigger>();
