@@ -66,12 +66,13 @@ struct Contests {
     platform::DateTime GiantDay;
     bool IsGiantResultNew = false;  // it is beaten, and he hasn't seen what that brings
     int FriendsGiantDamage = 0;     // to the one that a friend has shown him
+    std::string GiantFinder;        // that friend's name
     bool IsFriendsGiantResultNew = false;
     int FestivalScore = 0;
     platform::DateTime FestivalEnd;  // of the one that it is from
     bool IsFestivalRewarded = false;
     FIELDS(Contests, RaidScore, RaidEnd, GiantDamage, GiantDay, IsGiantResultNew, FriendsGiantDamage,
-           IsFriendsGiantResultNew, FestivalScore, FestivalEnd, IsFestivalRewarded)
+           GiantFinder, IsFriendsGiantResultNew, FestivalScore, FestivalEnd, IsFestivalRewarded)
 };
 
 // Of something that is for sale.

@@ -67,7 +67,7 @@ UserRaidDungeon DescribeGiant(const Visit& visit, const std::string& giantId) {
             .RemoveAt = today + TimeSpan::FromDays(1),
             .MaxHp = c_giantHealth,
             .RemainingHp = std::max(c_healthLeftByOthers - damage, 0),
-            .DiscoveryUserName = CaptainName(0),
+            .DiscoveryUserName = giantId == c_giant ? CaptainName(0) : visit.player.Contests.GiantFinder,
             .IsJoinRaidQuest = damage > 0,
             .IsDefeat = damage >= c_healthLeftByOthers,
             .CreatedAt = today};
@@ -139,14 +139,17 @@ std::string FriendsGiantId(const Visit& visit) {
 }
 
 UserDungeon ShowFriendsGiant(Visit& visit, const std::string& friendUserId) {
-    constexpr float c_apart = 22;  // from the player's own
+    constexpr float c_apart = 46;  // the other side of the island, where the sky is clear
     auto giant = MakeGiant(visit).value();
     giant.UserDungeonId = FriendsGiantId(visit);
     giant.IsShareQuest = giant.IsShareFriend = true;
     giant.DiscoveryUserName = CaptainName(CaptainWith(friendUserId));
-    giant.Position[0] -= c_apart;
+    visit.player.Contests.GiantFinder = giant.DiscoveryUserName;
+    giant.Position[0] += c_apart;
     visit.player.Contests.FriendsGiantDamage = 0;
-    return visit.player.Quests.emplace_back(std::move(giant));
+    visit.player.Quests.push_back(giant);
+    giant.SetStatus(EnumDungeonStatus::Discovery);  // the map shows it now, and not again later
+    return giant;
 }
 
 // It stays until the day ends or it is beaten.

@@ -28,7 +28,7 @@ int LastDayOf(const Visit& visit, const FundPass& pass) {
 // What a bought track has brought stays the player's when its days are over.
 void SendLeftRewards(Visit& visit, const UserFundPass& record, const FundPass& pass) {
     const auto open = OpenRewards(visit, record, pass);
-    Gifts gifts{.Note = "present_for_purchase"};
+    Gifts gifts{.Note = "present_for_past_pass"};
     for (const auto& row : visit.Table<FundPassLevelReward>("fund_pass_level_rewards")) {
         const bool isBought = row.RewardType && *row.RewardType != EnumFundPassRewardType::Free;
         if (!isBought || row.HasRewardBuff() || std::ranges::count(open, row.Id) == 0) continue;

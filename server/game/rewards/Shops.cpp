@@ -178,9 +178,16 @@ EnumLimitSaleType PeriodOf(const game::data::Trade& trade) {
     }
 }
 
+// The answer tells of all that was sold, also of what waits in the present box.
 template <class Row>
 void GiveAsSold(Visit& visit, Gifts& gifts, const Row& row) {
+    const int before = gifts.Presents;
     Give(visit, gifts, *row.ItemType, row.ItemId, row.ItemNum, row.VignetteDeliveryParameterId);
+    if (gifts.Presents == before) return;
+    gifts.Shown.push_back({.ItemType = row.ItemType,
+                           .MasterId = row.ItemId,
+                           .ItemNum = row.ItemNum,
+                           .VignetteDeliveryParameterId = row.VignetteDeliveryParameterId});
 }
 
 // ---- What the player has had of it

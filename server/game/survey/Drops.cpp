@@ -162,17 +162,34 @@ void HoldPromise(const Visit& visit, UserDungeon& quest) {
     box.Amount = static_cast<int>(coins.Amount);
 }
 
+// It waits among the presents, with as many stars.
+static void SendFind(Visit& visit, Winnings& winnings, const std::string& ornamentId, int count, int rank) {
+    const auto states = visit.Table<VignetteDeliveryParameter>("vignette_delivery_parameters");
+    const auto state = std::ranges::find_if(
+        states, [rank](const auto& row) { return row.Rank == rank && rank > 1 && !row.ColorFlag; });
+    const auto stateId = state == states.end() ? std::string() : state->Id;
+    Gifts gifts{.Note = "present_for_find"};
+    for (; count > 0; --count) {
+        SendPresent(visit, gifts, EnumItemType::Ornament, ornamentId, 1, stateId);
+        winnings.Shown.push_back({.ItemType = EnumItemType::Ornament,
+                                  .MasterId = ornamentId,
+                                  .ItemNum = 1,
+                                  .VignetteDeliveryParameterId = stateId});
+    }
+}
+
 void WinFound(Visit& visit, Winnings& winnings, const UserDungeon& dungeon,
               const std::vector<std::string>& dropIds) {
     const bool hasRoom = !IsFull(visit, EnumItemType::Ornament);  // for all that a survey brings, or for none
-    const auto take = [&](const auto& holder) {
-        if (!IsIn(dropIds, holder.Id)) return;
-        if (holder.DropItemType == EnumDropItemType::Ornament && hasRoom)
-            Win(visit, winnings, EnumItemType::Ornament, holder.DropItemId, holder.Amount,
-                holder.DropItemRank);
+    const auto find = [&](const std::string& ornamentId, int count, int rank) {
+        if (hasRoom) return Win(visit, winnings, EnumItemType::Ornament, ornamentId, count, rank);
+        SendFind(visit, winnings, ornamentId, count, rank);
     };
-    if (dungeon.Type() == EnumDungeonType::TreasureQuest && hasRoom)
-        Win(visit, winnings, EnumItemType::Ornament, dungeon.ModelName, 1);
+    const auto take = [&](const auto& holder) {
+        if (holder.DropItemType == EnumDropItemType::Ornament && IsIn(dropIds, holder.Id))
+            find(holder.DropItemId, holder.Amount, holder.DropItemRank);
+    };
+    if (dungeon.Type() == EnumDungeonType::TreasureQuest) find(dungeon.ModelName, 1, 1);
     const auto& floor = *dungeon.MapGenerateParam;
     std::ranges::for_each(floor.MapGenerateFieldBreakables, take);
     for (const auto& group : floor.MapGenerateEnemyGroups) std::ranges::for_each(group.Spawns, take);

@@ -53,11 +53,12 @@ Task<> WorldMapFriendInfoViewController::ViewDidLoad() {
 
 Task<> WorldMapFriendInfoViewController::LoadDetails() {
     const auto token = View()->GetCancellationToken();
-    const auto loading = co_await _uiLoading->PlayLoading();
+    auto loading = co_await _uiLoading->PlayLoading();
     co_await (IsFriend() ? GetFriendInfo() : GetOtherShipInfo());
     token.ThrowIfCancellationRequested();
     co_await SetUpDiorama();
     token.ThrowIfCancellationRequested();
+    loading.reset();  // it would lie over the friendship's window
     co_await IfNecessaryShowRankUpFriendship();
 }
 

@@ -26,6 +26,7 @@
 #include "usecases/shop/MarketplaceListUseCase.h"
 #include "usecases/shop/ShopCoreModule.h"
 #include "usecases/social/WorldMapUseCases.h"
+#include "world/map/WorldMapBadgeCollection.h"
 
 // What the presenter does with a tapped card.
 namespace game::screens {
@@ -117,7 +118,7 @@ Task<> MarketplaceListPresenter::ShowFailure(std::exception_ptr failure) {
     }
 }
 
-// What went to the present box isn't shown, only counted.
+// One window tells of everything, also of what waits in the present box.
 Task<> MarketplaceListPresenter::ShowItemObtain(usecases::MarketplaceObtainResult result, bool isAd) {
     const auto token = _viewController->View()->GetCancellationToken();
     Entries rewards;
@@ -125,14 +126,18 @@ Task<> MarketplaceListPresenter::ShowItemObtain(usecases::MarketplaceObtainResul
          _displayObtainInfoTranslator->TranslateToObtainItemEntryModels(result.DisplayObtainInfos)) {
         if (entry) rewards.push_back(std::move(*entry));
     }
-    if (!rewards.empty()) {
+    const bool hasPresents = result.AddPresentNum > 0;
+    if (rewards.empty()) {
+        co_await _commonPresentReceiver->Receive(result.AddPresentNum, _viewController);
+    } else {
         _sePlayer->PlaySe(ui::SystemSeCue::shop_kessai).Forget();
+        if (hasPresents) _worldMapBadges->PresentBadge = true;
         co_await _commonWireFrame->ToCommonItemObtain(
             _viewController, std::move(rewards),
-            {.titleName = Localization::Get(isAd ? "dlg_ad_item_obtain_title_purchase"
+            {.isOverCapacity = hasPresents,
+             .titleName = Localization::Get(isAd ? "dlg_ad_item_obtain_title_purchase"
                                                  : "dlg_common_item_obtain_title_purchase")});
     }
-    co_await _commonPresentReceiver->Receive(result.AddPresentNum, _viewController);
     token.ThrowIfCancellationRequested();  // the game may have ended over the window
 }
 

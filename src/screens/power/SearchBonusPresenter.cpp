@@ -173,21 +173,9 @@ Task<> Presenter::ShowReceiveFailure(std::exception_ptr failure) {
         std::rethrow_exception(failure);
     } catch (const net::ItemNotReceiveByOverLimitException&) {
         _sePlayer->PlaySe(ui::SystemSeCue::sys_pop_open).Forget();
-        return ShowOverInventoryLimitDialog();
+        return _inventoryRoom.OfferInTab(_viewController);
     } catch (...) {
         return _presentDrawWarningDialogPlayer->Explain(failure, _viewController);
-    }
-}
-
-Task<> Presenter::ShowOverInventoryLimitDialog() {
-    const auto isMoveTraining = std::make_shared<bool>(), isMoveShop = std::make_shared<bool>();
-    co_await _commonWireFrame->ToInventoryLimitDialog(
-        _viewController, [isMoveTraining] { *isMoveTraining = true; }, [isMoveShop] { *isMoveShop = true; },
-        false);
-    if (*isMoveTraining) {
-        co_await _globalMenuWireFrame->ToTraining();
-    } else if (*isMoveShop) {
-        co_await _commonWireFrame->ToShopFocusInventoryExtension(_viewController);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "screens/engagement/PassConfirmDialog.h"
 #include "screens/power/SearchBonusViewController.h"
+#include "screens/worldmap/InventoryRoom.h"
 #include "services/analyzers/PurchaseAnalyzers.h"
 
 namespace game::data {
@@ -72,7 +73,6 @@ private:
     Rewards FindRewards() const;
     Task<> Collect(Rewards rewards, CancellationToken skipToken);
     Task<> ShowReceiveFailure(std::exception_ptr failure);
-    Task<> ShowOverInventoryLimitDialog();
 
     PassConfirmDialogViewController::Args DescribeOffer(const data::FundPass& pass,
                                                         const data::UserFundPass& own,
@@ -84,6 +84,7 @@ private:
 
     UISearchBonusViewModel _viewModel;  // empty without a pass
     std::string _fundPassId;
+    InventoryRoom _inventoryRoom;
 
     Inject<SearchBonusViewController> _viewController;
     Inject<SearchBonusPresenter_TutorialFree> _tutorial{Optional};

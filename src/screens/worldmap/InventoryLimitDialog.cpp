@@ -53,7 +53,9 @@ std::string InventoryLimitDialogViewController::Inventory::Text() const {
 }
 
 std::string InventoryLimitDialogViewController::Message(bool areCharactersFull, bool areOrnamentsFull) const {
-    if (!areCharactersFull && !areOrnamentsFull) return {};
+    // A refusal that the numbers of this device don't explain.
+    if (!areCharactersFull && !areOrnamentsFull)
+        return Localization::Get("dlg_mes_present_receive_items_overflow");
     const char* what = !areOrnamentsFull ? "chara" : !areCharactersFull ? "ornament" : "chara_ornament";
     return Localization::Get(
         Format("inventory_limit_over_{0}_{1}", what, _args.IsSurveyPlan ? "surveyplan" : "present"));

@@ -41,10 +41,11 @@ Task<bool> InventoryRoom::Offer(Ptr<ui::RZUIViewController> screen, bool isSurve
 }
 
 Task<> InventoryRoom::OfferInTab(Ptr<ui::RZUIViewController> page) const {
+    const Ptr<ICommonWireFrame> windows = _commonWireFrame;
     const Ptr<IGlobalMenuWireFrame> menu = _globalMenuWireFrame;
-    const auto way = co_await AskForWay(_commonWireFrame, page, false);
+    const auto way = co_await AskForWay(windows, page, false);
     if (way == WayToRoom::Training) co_await menu->ToTraining();
-    if (way == WayToRoom::Shop) co_await menu->ToShop(std::nullopt);
+    if (way == WayToRoom::Shop) co_await windows->ToShopFocusInventoryExtension(page);
 }
 
 }  // namespace game::screens

@@ -195,6 +195,7 @@ TEST_F(MapWindows, AFullInventoryOffersTheWaysThatAreLeft) {
                    [&] { went = "training"; }, [&] { went = "shop"; }, true}),
                [&] {
                    EXPECT_EQ(player.Sees("Your crew is full"), isFull) << characters;
+                   EXPECT_EQ(player.Sees("there was no room"), !isFull) << characters;
                    EXPECT_EQ(player.Sees("Shop"), canShop) << characters;
                    player.TakePicture("build/pictures/inventory" + std::to_string(characters) + ".png");
                    player.Tap(canShop ? "Shop" : "Training");

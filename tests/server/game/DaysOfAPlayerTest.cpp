@@ -17,28 +17,41 @@ protected:
     ~DaysOfAPlayer() override { platform::ShiftClock({}); }
 };
 
-TEST_F(DaysOfAPlayer, WhoHasRoomForOneOrnamentKeepsAllThatASurveyBrings) {
-    Change([](Player& player) {
-        auto copy = player.Ornaments.front();
-        while (player.Ornaments.size() < 199) {
-            copy.Id = "copy" + std::to_string(player.Ornaments.size());
-            player.Ornaments.push_back(copy);
-        }
-    });
-    const auto start =
-        Post(_api, "/api/dungeon/start", R"({"Id":"MD_001_001","DungeonType":0,"UserFormationId":"1"})");
-    Change([](Player& player) {
-        auto& things = player.Play->Dungeon.MapGenerateParam->MapGenerateFieldBreakables;
-        for (size_t i = 0; i < 3; ++i) {
-            things.at(i).DropItemType = data::EnumDropItemType::Ornament;
-            things[i].DropItemId = "OR_GlassFloat";
-            things[i].DropItemRank = things[i].Amount = 1;
-        }
-    });
-    Post(_api, "/api/dungeon/main-end",
-         R"({"DropIds":["Breakable1","Breakable2","Breakable3"],"PlayToken":")" +
-             start["playToken"].ToText() + R"("})");
+TEST_F(DaysOfAPlayer, AllThatASurveyBringsIsKeptOrWaitsAmongThePresents) {
+    const auto own = [this](size_t count) {
+        Change([count](Player& player) {
+            auto copy = player.Ornaments.front();
+            while (player.Ornaments.size() < count) {
+                copy.Id = "copy" + std::to_string(player.Ornaments.size());
+                player.Ornaments.push_back(copy);
+            }
+        });
+    };
+    const auto find = [this] {
+        const auto start =
+            Post(_api, "/api/dungeon/start", R"({"Id":"MD_001_001","DungeonType":0,"UserFormationId":"1"})");
+        Change([](Player& player) {
+            auto& things = player.Play->Dungeon.MapGenerateParam->MapGenerateFieldBreakables;
+            for (size_t i = 0; i < 3; ++i) {
+                things.at(i).DropItemType = data::EnumDropItemType::Ornament;
+                things[i].DropItemId = "OR_GlassFloat";
+                things[i].DropItemRank = 3;
+                things[i].Amount = 1;
+            }
+        });
+        Post(_api, "/api/dungeon/main-end",
+             R"({"DropIds":["Breakable1","Breakable2","Breakable3"],"PlayToken":")" +
+                 start["playToken"].ToText() + R"("})");
+    };
+    own(199);  // there is room for one
+    find();
     EXPECT_EQ(Remembered().Ornaments.size(), 202u);
+    const auto presents = Remembered().Presents.size();
+    find();
+    EXPECT_EQ(Remembered().Ornaments.size(), 202u);
+    ASSERT_EQ(Remembered().Presents.size(), presents + 3);
+    EXPECT_EQ(Remembered().Presents.back().PresentId, "OR_GlassFloat");
+    EXPECT_EQ(Remembered().Presents.back().VignetteDeliveryParameterId, "VDP_Third_Rank");
 }
 
 // Its plan names them.

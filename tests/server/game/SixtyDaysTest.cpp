@@ -224,8 +224,9 @@ protected:
             for (const auto& gift : ship.UserRewardReactions) TakeGift(gift);
             if (ship.AutoShareableDungeon) {
                 const bool isGiant = ship.AutoShareableDungeon->AutoShareType == EnumAutoShareType::RaidQuest;
-                test::Await(_dungeons->DungeonAutoSharePost(ship.FriendId, ship.UserId,
-                                                            ship.AutoShareableDungeon->ShareableId, false));
+                const auto shared = test::Await(_dungeons->DungeonAutoSharePost(
+                    ship.FriendId, ship.UserId, ship.AutoShareableDungeon->ShareableId, false));
+                EXPECT_TRUE(shared.UserDungeon->IsDiscovery()) << "the map shows what is new, day " << _day;
                 Count(isGiant ? "friends' giants" : "friends' places");
             }
             ReadLogOf(ship);
@@ -668,6 +669,7 @@ TEST_F(LongSixtyDays, WhatIsShownIsGivenAndComesAgain) {
     Live();
     _calendar.Print();
     EXPECT_GT(_wanderers.size(), 6u) << "who walks about at sea";
+    EXPECT_LT(_belief.CountOf("Item_04_share_ticket"), 40) << "more than friends have use for";
     for (const auto& what : _calendar.Gone()) ADD_FAILURE() << what << " never came again";
 }
 
