@@ -53,6 +53,13 @@ protected:
             player.Wait(1);
         }
     }
+    // From the window that tells the price to the one that shows what has changed.
+    void ConfirmTheRise() {
+        ASSERT_TRUE(player.WaitToSee("What it takes"));
+        player.Wait(1);
+        player.TapBeside("Back", "Rank up");
+        ASSERT_TRUE(player.WaitToSee("Highest level", 20));
+    }
     static data::UserCharacter Friend(std::string id, const char* kind, int rank = 1) {
         return {.ElementType = EnumElementType::Green,
                 .Id = std::move(id),
@@ -235,10 +242,7 @@ TEST_F(TrainingVisit, TwinsRaiseARank) {
     player.PressBack();
     player.Wait(2);
     player.Tap("executeButton");  // all is as it was
-    ASSERT_TRUE(player.WaitToSee("What it takes"));
-    player.Wait(1);
-    player.TapBeside("Back", "Rank up");
-    ASSERT_TRUE(player.WaitToSee("Highest level", 20));
+    ConfirmTheRise();
     player.TakePicture("build/pictures/training_rank.png");
     player.Tap("OK");
     ASSERT_TRUE(player.WaitToSee("What rank 2 brings"));
@@ -256,10 +260,7 @@ TEST_F(TrainingVisit, ACharacterRisesAsFarAsItGoes) {
     player.Wait(2);
     Drag("hare", 0);
     player.Tap("As far as it goes");
-    ASSERT_TRUE(player.WaitToSee("What it takes"));
-    player.Wait(1);
-    player.TapBeside("Back", "Rank up");
-    ASSERT_TRUE(player.WaitToSee("Highest level", 20));
+    ConfirmTheRise();
     player.Tap("OK");
     ASSERT_TRUE(player.WaitToSee("What rank 3 brings"));
     EXPECT_FALSE(player.Sees("As a leader:")) << "a hare has no skill for that";
@@ -285,10 +286,7 @@ TEST_F(TrainingVisit, BeyondTheFifthRankAnybodyHelpsATwin) {
     Drag("imp", 3);
     player.TakePicture("build/pictures/training_high.png");
     player.Tap("executeButton");
-    ASSERT_TRUE(player.WaitToSee("What it takes"));
-    player.Wait(1);
-    player.TapBeside("Back", "Rank up");
-    ASSERT_TRUE(player.WaitToSee("Highest level", 20));
+    ConfirmTheRise();
     player.Tap("OK");
     player.Wait(2);
     EXPECT_EQ(Remembered("hare").Rank, 7);
@@ -367,10 +365,7 @@ TEST_F(TrainingVisit, TheFirstRankIsALesson) {
     Drag(Layout()->List()->ListData()[2]->UniqueId, 2);
     player.Wait(1);
     player.Tap("executeButton");
-    ASSERT_TRUE(player.WaitToSee("What it takes"));
-    player.Wait(1);
-    player.TapBeside("Back", "Rank up");
-    ASSERT_TRUE(player.WaitToSee("Highest level", 20));
+    ConfirmTheRise();
     player.Tap("OK");
     ASSERT_TRUE(player.WaitToSee("What rank 3 brings"));
     player.Tap("OK");

@@ -14,7 +14,6 @@
 #include "data/user/UserQuickDigs.h"
 #include "data/user/UserRouletteList.h"
 #include "data/view/GameSessionStore.h"
-#include "net/serialize/TimeProvider.h"
 #include "net/storage/LocalFileManager.h"
 #include "net/storage/UserDataRepository.h"
 #include "platform/container/Container.h"
@@ -32,19 +31,13 @@
 #include "services/analyzers/PurchaseAnalyzers.h"
 #include "tests/support/Frames.h"
 #include "tests/support/PreparedServer.h"
+#include "tests/support/StandingClock.h"
 #include "tests/support/TemporaryFolder.h"
 #include "ui/audio/IBgmPlayer.h"
 #include "usecases/shop/Marketplace.h"
 #include "world/map/WorldMapContracts.h"
 
 namespace game::usecases {
-
-struct StageClock final : Object, Implements<net::ITimeProvider> {
-    DateTime now{2025, 6, 15, 12, 0, 0, DateKind::Utc};
-    bool IsValid() const override { return true; }
-    DateTime Time() const override { return now; }
-    DateTimeOffset TimeOffset() const override { return DateTimeOffset(now); }
-};
 
 // Notes what is told to analytics.
 struct Analytics final : Object,
@@ -217,7 +210,7 @@ protected:
         using namespace data;
         _files->SetEnv("test");
         _container->Bind<net::LocalFileManager>().Instance(Ptr<net::LocalFileManager>(_files));
-        _container->BindWithInterfaces<StageClock, Analytics, Surroundings>().Cached();
+        _container->BindWithInterfaces<test::StandingClock, Analytics, Surroundings>().Cached();
         Bind<UserItems, UserCharacters, UserOrnaments, UserPictureBookCharacters, UserPictureBookOrnaments,
              UserPictureBooks, UserFormations, UserDungeons, UserFundPasses, SeasonFundPassManager,
              UserQuickDigs, UserRouletteList, UserSevenDaysMissions, SevenDaysMissionParameterStore,

@@ -2,6 +2,7 @@
 #include "framework/settings/AnimationParam.h"
 #include "platform/template/Template.h"
 #include "tests/battle/skills/FieldStage.h"
+#include "tests/battle/units/MotionRecorder.h"
 #include "tests/ui/effects/SilentEffect.h"
 #include "ui/effects/EffectControlModuleParam.h"
 #include "ui/effects/EffectManager.h"
@@ -65,12 +66,11 @@ public:
 const ComponentType<PlainEffects> s_plainEffects;
 
 // Writes down what a character is to do. Motions last ten frames.
-class NotedMotions final : public Object, public Implements<world::IMotionPresenter> {
+class NotedMotions final : public SilentMotions {
 public:
-    using IMotionPresenter::PlayMotion;
-    using IMotionPresenter::SetMotionTrigger;
-    using IMotionPresenter::WaitMotion;
-    using IMotionPresenter::WaitPlayMotion;
+    using SilentMotions::PlayMotion;
+    using SilentMotions::SetMotionTrigger;
+    using SilentMotions::WaitPlayMotion;
     std::string told;
 
     void Note(int hash) {
@@ -90,28 +90,16 @@ public:
         Note(hash);
         return {};
     }
-    world::PlayMotionResult PlayMotion(const world::PlayMotionInfos&, Priority) override { return {}; }
-    Task<> WaitMotion(int, int, float, std::string, Priority) override { return {}; }
-    Task<> WaitMotionCompletionWithTimeout(int, float, int, std::string, Priority) override { return {}; }
-    Task<> WaitMotion(const world::PlayMotionInfos&, float, std::string, Priority) override { return {}; }
     Task<world::PlayMotionResult> WaitPlayMotion(int hash, const Condition&, int, float, std::string,
                                                  Priority) override {
         Note(hash);
         co_await wait::Frames(10);
         co_return world::PlayMotionResult::Executed;
     }
-    Task<> WaitPlayMotion(const world::PlayMotionInfos&, float, std::string, Priority) override { return {}; }
     world::PlayMotionResult SetMotionTrigger(int trigger, const Condition&, Priority) override {
         Note(trigger);
         return {};
     }
-    void ResetMotionTrigger(int) override {}
-    bool UpdateMotionSpeed(float) override { return true; }
-    AutoReleaseHandle AutoReleaseAlwaysAnimate() override { return nullptr; }
-    AutoReleaseHandle AutoReleaseLock(Priority) override { return nullptr; }
-    bool IsActive() const override { return true; }
-    void SetActive(bool) override {}
-    AnimatorStateInfo GetCurrentMotionStateInfo(int, int) const override { return {}; }
 };
 
 class VisualizerTest : public FieldStage {

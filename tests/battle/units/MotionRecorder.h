@@ -8,32 +8,22 @@
 
 namespace game::battle {
 
-// Plays nothing, and knows the names of what it should have played, each with its priority if it had one.
-struct MotionRecorder final : Object, Implements<world::IMotionPresenter> {
-    std::vector<std::string> played;
-    bool HasPlayed(const std::string& name) const { return std::ranges::find(played, name) != played.end(); }
-
+// Plays nothing.
+struct SilentMotions : Object, Implements<world::IMotionPresenter> {
     using IMotionPresenter::PlayMotion;
     using IMotionPresenter::SetMotionTrigger;
     using IMotionPresenter::WaitMotion;
     using IMotionPresenter::WaitPlayMotion;
-    world::PlayMotionResult PlayMotion(int hash, const Condition&, int, Priority priority) override {
-        Note(hash, priority);
-        return world::PlayMotionResult::Executed;
-    }
-    world::PlayMotionResult PlayMotion(const world::PlayMotionInfos& infos, Priority priority) override {
-        for (const auto& info : *infos) Note(info.NameHash, priority);
-        return world::PlayMotionResult::Executed;
-    }
-    Task<> WaitMotion(int, int, float, std::string, Priority) override { co_return; }
-    Task<> WaitMotionCompletionWithTimeout(int, float, int, std::string, Priority) override { co_return; }
-    Task<> WaitMotion(const world::PlayMotionInfos&, float, std::string, Priority) override { co_return; }
-    Task<world::PlayMotionResult> WaitPlayMotion(int hash, const Condition&, int, float, std::string,
-                                                 Priority priority) override {
-        Note(hash, priority);
+    world::PlayMotionResult PlayMotion(int, const Condition&, int, Priority) override { return {}; }
+    world::PlayMotionResult PlayMotion(const world::PlayMotionInfos&, Priority) override { return {}; }
+    Task<> WaitMotion(int, int, float, std::string, Priority) override { return {}; }
+    Task<> WaitMotionCompletionWithTimeout(int, float, int, std::string, Priority) override { return {}; }
+    Task<> WaitMotion(const world::PlayMotionInfos&, float, std::string, Priority) override { return {}; }
+    Task<world::PlayMotionResult> WaitPlayMotion(int, const Condition&, int, float, std::string,
+                                                 Priority) override {
         co_return world::PlayMotionResult::Executed;
     }
-    Task<> WaitPlayMotion(const world::PlayMotionInfos&, float, std::string, Priority) override { co_return; }
+    Task<> WaitPlayMotion(const world::PlayMotionInfos&, float, std::string, Priority) override { return {}; }
     world::PlayMotionResult SetMotionTrigger(int, const Condition&, Priority) override { return {}; }
     void ResetMotionTrigger(int) override {}
     bool UpdateMotionSpeed(float) override { return true; }
@@ -42,6 +32,28 @@ struct MotionRecorder final : Object, Implements<world::IMotionPresenter> {
     bool IsActive() const override { return true; }
     void SetActive(bool) override {}
     AnimatorStateInfo GetCurrentMotionStateInfo(int, int) const override { return {}; }
+};
+
+// Knows the names of what it should have played, each with its priority if it had one.
+struct MotionRecorder final : SilentMotions {
+    std::vector<std::string> played;
+    bool HasPlayed(const std::string& name) const { return std::ranges::find(played, name) != played.end(); }
+
+    using SilentMotions::PlayMotion;
+    using SilentMotions::WaitPlayMotion;
+    world::PlayMotionResult PlayMotion(int hash, const Condition&, int, Priority priority) override {
+        Note(hash, priority);
+        return world::PlayMotionResult::Executed;
+    }
+    world::PlayMotionResult PlayMotion(const world::PlayMotionInfos& infos, Priority priority) override {
+        for (const auto& info : *infos) Note(info.NameHash, priority);
+        return world::PlayMotionResult::Executed;
+    }
+    Task<world::PlayMotionResult> WaitPlayMotion(int hash, const Condition&, int, float, std::string,
+                                                 Priority priority) override {
+        Note(hash, priority);
+        co_return world::PlayMotionResult::Executed;
+    }
 
 private:
     void Note(int hash, Priority priority) {

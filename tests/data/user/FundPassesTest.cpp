@@ -3,18 +3,11 @@
 #include "data/master/ProgressionAccessors.h"
 #include "data/rows/AllRows.h"
 #include "data/user/UserFundPasses.h"
-#include "net/serialize/TimeProvider.h"
 #include "platform/container/Container.h"
+#include "tests/support/StandingClock.h"
 
 namespace game::data {
 namespace {
-
-struct FixedClock final : Object, Implements<net::ITimeProvider> {
-    DateTime now{2025, 6, 30, 12, 0, 0, DateKind::Utc};
-    bool IsValid() const override { return true; }
-    DateTime Time() const override { return now; }
-    DateTimeOffset TimeOffset() const override { return DateTimeOffset(now); }
-};
 
 class FundPassesTest : public testing::Test {
 protected:
@@ -29,7 +22,8 @@ protected:
               .EndAt = end}});
         Master<FundPassLevelMasterData>().SetAll({{.Id = "1", .GroupId = "levels", .Level = 1, .Point = 10},
                                                   {.Id = "2", .GroupId = "levels", .Level = 2, .Point = 20}});
-        _container->BindWithInterfaces<FixedClock>().Cached();
+        _container->BindWithInterfaces<test::StandingClock>().Cached();
+        _container->Resolve<test::StandingClock>()->now = DateTime(2025, 6, 30, 12, 0, 0, DateKind::Utc);
         Bind<UserFundPasses, SeasonFundPassManager, MstFundPasses, MstFundPassLevels>();
         _passes = _container->Resolve<UserFundPasses>();
         _season = _container->Resolve<SeasonFundPassManager>();
@@ -63,7 +57,7 @@ TEST_F(FundPassesTest, TheRecordThatStandsInForAPassCountsAndKeepsItOpen) {
                    .IsExtraPricePurchased = true,
                    .PassEndAt = DateTime(2025, 7, 31),
                    .BaseFundPassId = "june"}});
-    _container->Resolve<FixedClock>()->now = DateTime(2025, 7, 15, 0, 0, 0, DateKind::Utc);
+    _container->Resolve<test::StandingClock>()->now = DateTime(2025, 7, 15, 0, 0, 0, DateKind::Utc);
     ASSERT_TRUE(_season->GetCurrentSeasonUserFundPass());
     EXPECT_EQ(_season->GetCurrentSeasonUserFundPassCalculatedStartAt(), Utc(DateTime(2025, 6, 30)));
     EXPECT_EQ(_passes->GetDigMileageActiveGrades(), (std::vector<std::string>{"gold", "silver"}));

@@ -7,7 +7,6 @@
 #include "data/user/UserManager.h"
 #include "data/view/ExplorerGetEffectModel.h"
 #include "framework/localization/Localization.h"
-#include "net/serialize/TimeProvider.h"
 #include "platform/container/Container.h"
 #include "remote/account/UserRemoteLogic.h"
 #include "scenes/bindings/CommonInstallers.h"
@@ -15,6 +14,7 @@
 #include "screens/routing/Windows.h"
 #include "screens/status/StatusDetailAssetPreloader.h"
 #include "tests/services/support/RecordedServices.h"
+#include "tests/support/StandingClock.h"
 #include "tests/ui/widgets/IconStage.h"
 #include "ui/audio/InValidSystemSePlayer.h"
 #include "ui/common/SystemUI_Loading.h"
@@ -38,12 +38,6 @@ struct NoLoading final : Object, Implements<ui::IUILoading, assets::IBannerSourc
                                                          assets::LoadProgress) override {
         co_return nullptr;
     }
-};
-
-struct Clock final : Object, Implements<net::ITimeProvider> {
-    bool IsValid() const override { return true; }
-    DateTime Time() const override { return {2026, 6, 15, 12, 0, 0, DateKind::Utc}; }
-    DateTimeOffset TimeOffset() const override { return DateTimeOffset(Time()); }
 };
 
 struct NoHabits final : Object, Implements<usecases::ICharacterHabitGetter, usecases::IOrnamentHabitGetter> {
@@ -81,7 +75,7 @@ protected:
         bindings.Bind<ui::RZUICanvas>().Instance(systemCanvas->GetComponent<ui::RZUICanvas>());
         bindings.BindInterfaces<ui::InValidSystemSePlayer>().Cached();
         bindings.BindInterfaces<NoLoading>().Cached();
-        bindings.BindInterfaces<Clock>().Cached();
+        bindings.BindInterfaces<test::StandingClock>().Cached();
         bindings.BindInterfaces<NoHabits>().Cached();
         bindings.Bind<services::IAppService>().Instance(Ptr<services::IAppService>());
         bindings.Bind<data::UserManager>().Instance(data::UserManager::GetInstance());

@@ -170,7 +170,7 @@ protected:
         ui::GameUIManager::GetInstance()->SetLayers(layers, nullptr);
         container->Install<data::MasterAccessorInstaller>();
         container
-            ->BindWithInterfaces<Witness, usecases::StageClock, usecases::Analytics, usecases::Surroundings>()
+            ->BindWithInterfaces<Witness, test::StandingClock, usecases::Analytics, usecases::Surroundings>()
             .Cached();
         container->Bind<ui::ITapGuard>().Instance(Ptr<ui::StageLayers>(layers));
         container->Bind<data::UserManager>().Instance(data::UserManager::GetInstance());

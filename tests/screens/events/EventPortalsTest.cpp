@@ -92,7 +92,7 @@ protected:
     static DateTime Day(int day) {
         return DateTime(2025, 6, 1, 0, 0, 0, DateKind::Utc) + TimeSpan::FromDays(day - 1);
     }
-    void SetToday(int day) { container->Resolve<usecases::StageClock>()->now = Day(day); }
+    void SetToday(int day) { container->Resolve<test::StandingClock>()->now = Day(day); }
 
     template <class Portal>
     Task<> Open(typename Portal::Args args) {
@@ -175,7 +175,7 @@ protected:
     }
     Task<> OpenDuels(TimeSpan rest) {
         const auto events = Get<remote::EventRemoteLogic>();
-        const auto end = container->Resolve<usecases::StageClock>()->TimeOffset() + rest;
+        const auto end = container->Resolve<test::StandingClock>()->TimeOffset() + rest;
         return Open<DuelBattlePortalViewController>({end, end, false, events->FetchDuelBattle(),
                                                      events->FetchRotationDuelBattleRankingList("season7")});
     }

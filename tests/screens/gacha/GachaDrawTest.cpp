@@ -80,7 +80,7 @@ protected:
 TEST_F(GachaDraw, NobodyWatchesAFilmForAShellThatIsGone) {
     usecases::GachaPlayParam film{
         .GachaId = "film",
-        .EndAt = DateTimeOffset(Get<usecases::StageClock>()->now + TimeSpan::FromDays(1)),
+        .EndAt = DateTimeOffset(Get<test::StandingClock>()->now + TimeSpan::FromDays(1)),
         .GachaDrawCount = 1,
         .ButtonParam = {.CostType = EnumGachaCostType::Ad, .PlayCount = 3, .LimitPlayCount = 3}};
     const auto open = [&] {
@@ -89,7 +89,7 @@ TEST_F(GachaDraw, NobodyWatchesAFilmForAShellThatIsGone) {
     };
     EXPECT_EQ(open(), 1u) << "no more today";
     film.ButtonParam.PlayCount = 2;
-    film.EndAt = DateTimeOffset(Get<usecases::StageClock>()->now - TimeSpan::FromDays(1));
+    film.EndAt = DateTimeOffset(Get<test::StandingClock>()->now - TimeSpan::FromDays(1));
     EXPECT_EQ(open(), 2u) << "no more at all";
 }
 

@@ -1,28 +1,23 @@
 #include "data/master/MasterAccessorInstaller.h"
 #include "data/master/MasterTables.h"
 #include "data/rows/AllRows.h"
-#include "net/serialize/TimeProvider.h"
 #include "net/storage/LocalFileManager.h"
 #include "platform/container/Container.h"
 #include "screens/title/CollaborationTitleController.h"
 #include "screens/title/UILayoutMenu.h"
+#include "tests/support/StandingClock.h"
 #include "tests/ui/widgets/IconStage.h"
 #include "usecases/login/TitleUseCases.h"
 
 namespace game::screens {
 namespace {
 
-struct AnOrdinaryDay final : Object, Implements<net::ITimeProvider> {
-    bool IsValid() const override { return true; }
-    DateTime Time() const override { return {2026, 6, 15, 12, 0, 0, DateKind::Utc}; }
-    DateTimeOffset TimeOffset() const override { return DateTimeOffset(Time()); }
-};
-
 class TitleLayout : public ui::IconStage {
 protected:
     TitleLayout() {
         container->Install<data::MasterAccessorInstaller>();
-        container->BindInterfaces<AnOrdinaryDay>().Cached();
+        container->BindWithInterfaces<test::StandingClock>().Cached();
+        container->Resolve<test::StandingClock>()->now = {2026, 6, 15, 12, 0, 0, DateKind::Utc};
         container->Bind<usecases::CollaborationTitleUseCase>().Cached();
         container->Bind<usecases::TitleInfoStorage>().Cached();
         container->Bind<net::LocalFileManager>().Instance(Ptr<net::LocalFileManager>(files));

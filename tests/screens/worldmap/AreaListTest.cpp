@@ -50,7 +50,7 @@ TEST_F(AreaListModels, TellsOfTheCampaignsOfASea) {
                                          campaign(EnumCampaignType::ShareTicket, "sea", ""),
                                          campaign(EnumCampaignType::CharacterPopRate, "lake", "")});
     const auto texts =
-        Get<WorldMapAreaViewModelCreator>()->GetCampaigns("sea", usecases::StageClock().TimeOffset());
+        Get<WorldMapAreaViewModelCreator>()->GetCampaigns("sea", test::StandingClock().TimeOffset());
     EXPECT_EQ(texts, (std::vector<std::string>{"Only 1/2 of the stamina", "Only 1/1 of the stamina", ""}));
 }
 

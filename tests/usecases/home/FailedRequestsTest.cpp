@@ -217,7 +217,7 @@ TEST_F(FailedRequests, StaminaFollowsTheServersClock) {
                  {40, -60, 40, 0}};
     for (const auto& expected : cases) {
         parameter.Stamina = expected.stamina;
-        parameter.StaminaUpdatedAt = Get<StageClock>()->now.AddSeconds(-expected.secondsAgo);
+        parameter.StaminaUpdatedAt = Get<test::StandingClock>()->now.AddSeconds(-expected.secondsAgo);
         stamina->Tick();
         EXPECT_EQ(stamina->CurrentStamina(), expected.current);
         EXPECT_EQ(stamina->NextRecoverySpan(), TimeSpan(0, 0, expected.secondsToNext));

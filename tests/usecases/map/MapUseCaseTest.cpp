@@ -322,7 +322,7 @@ TEST_F(MapUseCaseTest, TheLogIsReadPageByPage) {
     };
     const auto line = [&](const char* id, bool isQuest) -> std::shared_ptr<remote::ILogAdventureModel> {
         const auto quest = std::make_shared<remote::ClearLotCoinQuestLogAdventureModel>();
-        quest->AvailableAt = Get<StageClock>()->TimeOffset();
+        quest->AvailableAt = Get<test::StandingClock>()->TimeOffset();
         std::shared_ptr<remote::ILogAdventureModel> log = quest;
         if (!isQuest) log = std::make_shared<remote::LoginAdventureModel>();
         log->ActionId = id;
@@ -356,7 +356,7 @@ TEST_F(MapUseCaseTest, TheEndOfTheMapIsToldOnce) {
 
 TEST_F(MapUseCaseTest, AFestivalRenamesTheQuestsThatDropItsItem) {
     using namespace data;
-    const auto now = Get<StageClock>()->now;
+    const auto now = Get<test::StandingClock>()->now;
     struct Texts final : ITextMaster {
         std::map<std::string, std::string, std::less<>> all{
             {"coins", "Coins"}, {"festival", "Pumpkins"}, {"plain", "A quest"}};

@@ -215,7 +215,7 @@ TEST_F(Marketplace, AStandIsOpenWhileItsTimeAndSomethingToPayWithLast) {
 
     UserItems().AddAndUpdate(UserItem("rope", "1", 7));
     EXPECT_EQ(list->CurrentMarketplace()->Id, "t1");
-    Get<StageClock>()->now = c_after + TimeSpan::FromDays(1);
+    Get<test::StandingClock>()->now = c_after + TimeSpan::FromDays(1);
     EXPECT_EQ(Module()->GetTradeMenu("t1")->Id, "f001");
 }
 

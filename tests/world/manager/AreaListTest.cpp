@@ -20,7 +20,7 @@ TEST_F(AreaListTest, AnAreaIsThereInItsSeason) {
     EXPECT_EQ(areas->UpdateCurrentWorldMapArea(Vector3{500, 0, 50}), area) << "nothing else is there";
     EXPECT_TRUE(areas->GetDiffArea().AdditionalAreaIds.empty() && areas->GetDiffArea().RemoveAreaIds.empty());
 
-    const auto clock = Get<SeaClock>();
+    const auto clock = Get<test::StandingClock>();
     clock->now = clock->now.AddDays(2);
     EXPECT_FALSE(areas->GetDungeon("A", "MD_1"));
     EXPECT_EQ(areas->GetDiffArea().RemoveAreaIds, std::vector<std::string>{"A"});

@@ -94,7 +94,7 @@ TEST_F(CloudManagerTest, CloudsOpenFromTheShipToTheFirstDungeonAndThenToTheNext)
 }
 
 TEST_F(CloudManagerTest, AClosedPartOfTheSeaFollowsItsSeasons) {
-    const auto clock = Get<SeaClock>();
+    const auto clock = Get<test::StandingClock>();
     data::Master<data::RestrictCloudMasterData>().SetAll({{.Id = "1",
                                                            .RestrictCloudAreaId = "storm",
                                                            .RestrictCloudStartAt = clock->now.AddDays(1),

@@ -59,7 +59,7 @@ protected:
         _container->BindWithInterfaces<CloudManager>().OnNewSceneObject().Single();
 
         using namespace data;
-        const auto day = Get<SeaClock>()->now;
+        const auto day = Get<test::StandingClock>()->now;
         Master<WorldMapAreaMasterData>().SetAll({{.WorldMapAreaId = "A",
                                                   .ModelName = "area",
                                                   .AreaNo = 1,

@@ -162,7 +162,7 @@ protected:
         data::UserDungeon dungeon("A", id);
         dungeon.SetType(EnumDungeonType::BossQuest);
         dungeon.SetStatus(EnumDungeonStatus::Playable);
-        dungeon.PlayableAt = Get<SeaClock>()->now.AddHours(++_count);
+        dungeon.PlayableAt = Get<test::StandingClock>()->now.AddHours(++_count);
         if (place) dungeon.SetVPosition(*place);
         Get<data::UserDungeons>()->Add(dungeon);
         return Get<data::UserDungeons>()->GetDungeonByUserDungeonId(id);

@@ -314,7 +314,7 @@ TEST_F(WorldMapManagerTest, ShipsOfOthersComeAndGoWithTheirRecords) {
 
 TEST_F(WorldMapManagerTest, EventsAndLandmarksFollowTheCalendar) {
     using namespace data;
-    const auto clock = Get<SeaClock>();
+    const auto clock = Get<test::StandingClock>();
     const auto day = clock->now;
     Master<LotWorldMapPositionMasterData>().SetAll(
         {{.Id = "P_1", .Position = {40, 0, 80}}, {.Id = "P_2", .Position = {-60, 0, 60}}, {.Id = "P_3"}});

@@ -69,7 +69,7 @@ TEST_F(CloudCheckerTest, AClosedPartOfTheSeaStaysCoveredCellByCell) {
 }
 
 TEST_F(CloudCheckerTest, SeasonsCountFromTheLastRefresh) {
-    auto& now = Get<SeaClock>()->now;
+    auto& now = Get<test::StandingClock>()->now;
     AddSeason("gone", now.AddDays(-9), now.AddSeconds(-1));
     checker->Init();
     EXPECT_FALSE(checker->HasHideRestrictCloud() || checker->HasShowRestrictCloud());

@@ -1,6 +1,5 @@
 #include "data/master/WorldMapAccessors.h"
 #include "data/rows/WorldMapRows.h"
-#include "net/serialize/TimeProvider.h"
 #include "net/storage/LocalFileManager.h"
 #include "platform/container/Container.h"
 #include "platform/draw/Texture.h"
@@ -8,6 +7,7 @@
 #include "server/host/HttpHost.h"
 #include "tests/support/Frames.h"
 #include "tests/support/PreparedServer.h"
+#include "tests/support/StandingClock.h"
 #include "tests/support/TemporaryFolder.h"
 #include "world/map/DungeonImageUploader.h"
 #include "world/map/QuestUpdates.h"
@@ -19,17 +19,10 @@
 namespace game::world {
 namespace {
 
-struct NewsClock final : Object, Implements<net::ITimeProvider> {
-    DateTime now{2025, 6, 15, 12, 0, 0, DateKind::Utc};
-    bool IsValid() const override { return true; }
-    DateTime Time() const override { return now; }
-    DateTimeOffset TimeOffset() const override { return DateTimeOffset(now); }
-};
-
 class MapNewsTest : public testing::Test {
 protected:
     MapNewsTest() {
-        _container->BindWithInterfaces<NewsClock>().Cached();
+        _container->BindWithInterfaces<test::StandingClock>().Cached();
         _container->Bind<remote::WorldMapRemoteLogic>().Cached();
         _container->Bind<remote::WorldMapUpdateQuestInfoRemoteLogic>().Cached();
         _container->Bind<NotifyWorldMapInfo>().Cached();
@@ -42,7 +35,7 @@ protected:
 
 TEST_F(MapNewsTest, ADuelsSeasonFollowsTheNext) {
     _container->Bind<RotationDuelBattleHeldInfo>().Cached();
-    const auto clock = _container->Resolve<NewsClock>();
+    const auto clock = _container->Resolve<test::StandingClock>();
     const auto duel = _container->Resolve<RotationDuelBattleHeldInfo>();
     duel->Setup(std::nullopt);
     EXPECT_FALSE(duel->IsOpen() || duel->IsAggregate() || duel->IsLastDay() || duel->IsNextOpen());
@@ -116,7 +109,7 @@ TEST_F(MapNewsTest, GoodNewsTakesBackANoticeOnlyByForce) {
 
 TEST_F(MapNewsTest, AQuestThatEndsIsNoticedAtTheNextLook) {
     _container->Bind<FixedPositionQuestUpdateChecker>().Cached();
-    const auto clock = _container->Resolve<NewsClock>();
+    const auto clock = _container->Resolve<test::StandingClock>();
     data::Master<data::FixedLocationQuestMasterData>().SetAll(
         {{.Id = "always"},
          {.Id = "until", .RemoveAt = clock->now.AddDays(1), .StartAt = clock->now.AddDays(-1)}});

@@ -5,8 +5,8 @@
 #include "data/user/UserDataManager.h"
 #include "data/user/UserDungeons.h"
 #include "data/user/UserManager.h"
-#include "net/serialize/TimeProvider.h"
 #include "platform/container/Container.h"
+#include "tests/support/StandingClock.h"
 #include "tests/ui/ContentStage.h"
 #include "world/map/CloudCalculator.h"
 #include "world/map/CloudChecker.h"
@@ -14,13 +14,6 @@
 #include "world/map/RestrictCloudBounds.h"
 
 namespace game::world {
-
-struct SeaClock final : Object, Implements<net::ITimeProvider> {
-    DateTime now{2025, 6, 15, 12, 0, 0, DateKind::Utc};
-    bool IsValid() const override { return true; }
-    DateTime Time() const override { return now; }
-    DateTimeOffset TimeOffset() const override { return DateTimeOffset(now); }
-};
 
 // Clouds without any rules of their own.
 struct SeaClouds final : Object, Implements<IWorldMapCloudMediator> {
@@ -63,7 +56,7 @@ protected:
              MstFixedLocationQuests>();
         _container->Bind<CloudCalculator>().WithArguments(size, size, 20.0f).Single();
         Bind<CloudChecker, CloudManipulator, RestrictCloudBoundsGetter>();
-        _container->BindWithInterfaces<SeaClock>().Cached();
+        _container->BindWithInterfaces<test::StandingClock>().Cached();
         if (hasClouds) _container->BindWithInterfaces<SeaClouds>().Cached();
     }
     ~SeaStage() override {
