@@ -36,12 +36,15 @@ struct InputEvent {
     Vector2 position;
     std::string text;
 
-    // Events of one source keep their order, and a second press or release waits for the next frame.
-    int Source() const {
+    // Events of one device keep their order: what is typed after a key comes after it.
+    int Device() const {
         if (kind <= EventKind::TouchCancel) return 1000 + id;
         if (kind <= EventKind::MouseUp) return 1;
-        if (kind >= EventKind::KeyDown && kind <= EventKind::KeyUp) return 100 + id;
-        return 2;
+        return kind == EventKind::Scroll ? 2 : 3;
+    }
+    // A second press or release waits for the next frame.
+    int Button() const {
+        return kind >= EventKind::KeyDown && kind <= EventKind::KeyUp ? 100 + id : Device();
     }
     bool IsSwitch() const {
         return kind == EventKind::TouchDown || kind == EventKind::TouchUp || kind == EventKind::TouchCancel ||
@@ -155,18 +158,18 @@ void Input::BeginFrame() {
     now.released.reset();
     now.typed.clear();
 
-    ScratchList<int> switched;  // sources that went down or up in this frame
+    ScratchList<int> switched;  // buttons that went down or up in this frame
     ScratchList<InputEvent> events;
     events.swap(now.events);
     for (InputEvent& event : events) {
-        const int source = event.Source();
-        const auto isSame = [&](const InputEvent& other) { return other.Source() == source; };
-        const bool isSwitched = std::ranges::find(switched, source) != switched.end();
-        if ((event.IsSwitch() && isSwitched) || std::ranges::any_of(now.events, isSame)) {
+        const auto isSame = [&](const InputEvent& other) { return other.Device() == event.Device(); };
+        const bool isSwitched = std::ranges::find(switched, event.Button()) != switched.end();
+        const bool isBehindKey = event.kind == EventKind::Type && now.pressed.any();
+        if ((event.IsSwitch() && isSwitched) || isBehindKey || std::ranges::any_of(now.events, isSame)) {
             now.events.push_back(std::move(event));
             continue;
         }
-        if (event.IsSwitch()) switched.push_back(source);
+        if (event.IsSwitch()) switched.push_back(event.Button());
         Apply(now, event);
     }
 }

@@ -65,6 +65,22 @@ TEST_F(InputTest, ATapWithinOneFrameIsSeenDownAndUp) {
     EXPECT_FALSE(Input::IsBackReleased());
 }
 
+TEST_F(InputTest, WhatIsTypedAfterAKeyNeverOvertakesIt) {
+    for (int i = 0; i < 3; ++i) {
+        Input::KeyDown(Key::Backspace);
+        Input::KeyUp(Key::Backspace);
+    }
+    Input::Type("a");
+    std::string order;
+    for (int i = 0; i < 10; ++i) {
+        FrameLoop::RunFrame(0.016f);
+        EXPECT_FALSE(Input::IsKeyPressed(Key::Backspace) && !Input::TypedText().empty());
+        if (Input::IsKeyPressed(Key::Backspace)) order += "<";
+        order += Input::TypedText();
+    }
+    EXPECT_EQ(order, "<<<a");
+}
+
 TEST_F(InputTest, TheFirstFingerMovesTheMouse) {
     Input::TouchDown(5, {100, 50});
     Input::TouchDown(6, {300, 50});
