@@ -205,8 +205,11 @@ ApiAnswer GameServer::Answer(const ApiRequest& request) {
     if (request.path == "/auth/sign_up") return SignUp();
     if (request.path == "/auth/sign_in") return SignIn(request);
     const bool isForAll = request.path.starts_with("/api/resource/");  // asked for at the title
-    if (request.path.starts_with("/api/") && !isForAll && PlayerId(request).empty())
+    if (request.path.starts_with("/api/") && !isForAll && PlayerId(request).empty()) {
+        constexpr int isOnOtherDevice = 2001;
+        if (IsLeftBehind(request)) return ApiAnswer::Error(isOnOtherDevice, "The game has moved.");
         return Refusal(401, "Nobody is signed in with this access token.");
+    }
 
     const auto handler = FindHandler(request);
     if (!handler) {
@@ -228,6 +231,11 @@ std::string GameServer::PlayerId(const ApiRequest& request) const {
         if (!token.empty() && player.accessToken == token) return player.id;
     }
     return {};
+}
+
+bool GameServer::IsLeftBehind(const ApiRequest& request) const {
+    std::lock_guard hold(_lock);
+    return _leftBehind.contains(request.Header("Access-Token"));
 }
 
 std::string GameServer::Memory(const std::string& playerId) const {
@@ -291,7 +299,7 @@ std::string GameServer::MoveToNewDevice(const std::string& playerId) {
     const auto idToken = NewToken();
     const auto old = *player;
     player->idTokenHash = HashOf(idToken);
-    player->accessToken.clear();
+    if (!player->accessToken.empty()) _leftBehind.insert(std::exchange(player->accessToken, {}));
     if (_stateFolder.empty()) return idToken;
     platform::File::Move(FileOf(old), FileOf(*player));
     for (const auto& [day, memory] : old.days) platform::File::Move(FileOf(old, day), FileOf(*player, day));

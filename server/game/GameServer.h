@@ -4,6 +4,7 @@
 #include <deque>
 #include <map>
 #include <memory>
+#include <set>
 
 #include "platform/record/Json.h"
 #include "platform/record/Value.h"
@@ -129,6 +130,7 @@ private:
     Handler FindHandler(const ApiRequest& request) const;
     void LoadKey();
     void LoadPlayers();
+    bool IsLeftBehind(const ApiRequest& request) const;
     std::string AccessTokenOf(const Player& player) const;
     std::string FileOf(const Player& player) const;
     std::string FileOf(const Player& player, const std::string& day) const;
@@ -150,7 +152,8 @@ private:
     std::vector<ApiRequest> _requests;
     std::function<void(const std::string& answer)> _listener;
     std::vector<Player> _players;
-    std::unique_ptr<HttpHost> _host;  // last: its threads use the others
+    std::set<std::string> _leftBehind;  // access tokens of devices whose game has moved
+    std::unique_ptr<HttpHost> _host;    // last: its threads use the others
 };
 
 }  // namespace server

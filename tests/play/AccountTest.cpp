@@ -1,5 +1,7 @@
 #include "net/api/NetworkManager.h"
+#include "net/api/ServerErrors.h"
 #include "net/http/IDTokenStorage.h"
+#include "platform/log/Log.h"
 #include "remote/account/AccountManager.h"
 #include "remote/account/DeviceLinkRemoteLogic.h"
 #include "remote/account/UserRemoteLogic.h"
@@ -40,6 +42,21 @@ protected:
         player.WaitFor(
             "its end", [] { return !App()->IsRebooting(); }, c_patience);
         WaitForTitle();
+    }
+    void DeleteAccount() {
+        OpenMenu();
+        Tap("Delete my account");
+        Tap("Read it");
+        player.PressBack();
+        player.Wait(1);
+        Tap("deleteButton");
+        player.Wait(3);
+        Tap("Delete");
+        ASSERT_TRUE(player.WaitToSee("Your data has been deleted.", c_patience));
+        EXPECT_FALSE(HasIdentity());
+        player.Wait(1);
+        player.Tap("OK");
+        WaitForRestart();
     }
     static bool HasIdentity() {
         return net::IDTokenStorage(net::ExternalHostHolder::ExternalHostInfo()->Env).Exists();
@@ -95,6 +112,33 @@ TEST_F(Account, AnAccountEndsOnlyAfterThePageAndSomeSeconds) {
     player.Wait(1);
     player.Tap("OK");
     WaitForRestart();
+}
+
+class AccountLeftBehind : public Account {
+protected:
+    AccountLeftBehind() {
+        Log::SetHandler(nullptr);  // errors are the game's business
+        program.reset();
+        program.emplace();
+    }
+};
+
+TEST_F(AccountLeftBehind, SaysSoAndLetsTheNextOneBegin) {
+    Play();
+    const auto id = Await(Resolve<remote::UserRemoteLogic>()->UserInfoGet()).User->UserId;
+    _server.MoveToNewDevice(id);
+    EXPECT_THROW(Await(Resolve<remote::UserRemoteLogic>()->UserInfoGet()),
+                 net::OtherDeviceLoginErrorException);
+    Restart();
+    player.Tap("Tap");
+    ASSERT_TRUE(player.WaitToSee("it has moved to another device", c_patience));
+    player.Wait(0.7f);
+    player.Tap("Yes");
+    WaitForRestart();
+    EXPECT_TRUE(HasIdentity()) << "the server may be wrong";
+    DeleteAccount();
+    Play();
+    EXPECT_NE(Await(Resolve<remote::UserRemoteLogic>()->UserInfoGet()).User->UserId, id);
 }
 
 // The identity that one player has left here becomes another's.

@@ -4,6 +4,7 @@
 #include "framework/localization/Localization.h"
 #include "framework/settings/GameConfigParam.h"
 #include "net/api/ExternalHost.h"
+#include "net/api/ServerErrors.h"
 #include "net/http/IDTokenStorage.h"
 #include "net/storage/UserDeleteUtility.h"
 #include "platform/template/Template.h"
@@ -97,13 +98,17 @@ Task<> UserDeleteConfirmViewController::OnTapDelete(CancellationToken token) {
     _appService->Reboot();
 }
 
-// Nothing to ask the server for on a device without an account.
+// Nothing to ask the server for on a device without an account, or when it has moved to another one.
 Task<> UserDeleteConfirmViewController::DeleteAccount(CancellationToken token) {
     if (!remote::AccountManager::GetInstance()->IsLoggedIn()) {
         const auto hosts = net::ExternalHostHolder::ExternalHostInfo();
         if (!hosts || !net::IDTokenStorage(hosts->Env).Exists()) co_return;
         CodeBlockObserver observer("0-0-DoLoginSequence");
-        co_await _loginSequencer->DoLoginSequence(observer, token);
+        try {
+            co_await _loginSequencer->DoLoginSequence(observer, token);
+        } catch (const net::UserNotFoundErrorException&) {
+            co_return;
+        }
     }
     co_await _userRemoteLogic->UserDeletePost(token);
 }

@@ -72,7 +72,7 @@ TEST_F(DataLink, AGameIsFoundByItsIdAndPasswordAndTakenOver) {
         Fill("passwordInputField", each.password);
         Tap("Search");
         if (std::string_view(each.id) == "me") Tap("OK");
-        EXPECT_TRUE(player.Sees("There is no such game")) << each.id;
+        EXPECT_TRUE(player.Sees("No game opens with these")) << each.id;
         EXPECT_EQ(Notes::Take(), each.told);
     }
     Fill("idInputField", "ada");
@@ -81,7 +81,7 @@ TEST_F(DataLink, AGameIsFoundByItsIdAndPasswordAndTakenOver) {
     EXPECT_TRUE(player.Sees("Ada"));
     Picture("link_found");
     Tap("No");
-    EXPECT_FALSE(player.Sees("There is no such game"));
+    EXPECT_FALSE(player.Sees("No game opens with these"));
     Tap("Search");
     Tap("Yes");
     EXPECT_EQ(Notes::Take(), "link:ada/lovelace token:new linked ");
