@@ -67,6 +67,8 @@ TEST_F(ShellVisit, WhoWaitsForASilentServerSeesItAndCanLeave) {
     _server.Fail({.path = "/api/gacha/list", .delay = c_silence});
     player.Tap("Gacha");
     ASSERT_TRUE(player.WaitToSee(sign));
+    EXPECT_TRUE(player.Sees("The shells are on their way."));
+    EXPECT_FALSE(player.Sees("About")) << "of nothing";
     player.Wait(2);
     player.PressBack();
     player.WaitFor("the map", [this] { return player.CanTap("Atlas"); });

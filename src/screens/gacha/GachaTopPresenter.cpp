@@ -60,11 +60,11 @@ Task<> GachaTopPresenter::OnInitialize() {
     const auto token = _viewController->View()->GetCancellationToken();
     const auto list = _useCase->FetchList(_args->GachaListHandler, token);
     // When the server takes longer, the page opens without them, so that one can leave it.
-    constexpr float c_aMoment = 2;  // seconds
+    constexpr float c_aMoment = 1;  // seconds
     if (_tutorial || co_await wait::AtMost(wait::WithoutResult(list), c_aMoment)) {
         co_await ShowGachas(list);
     } else {
-        _viewController->Layout()->Show({});
+        _viewController->Layout()->Show({.Description = Localization::Get("gacha_list_late")});
         AsyncFlow::Run(ShowLateGachas(list));
     }
 }
@@ -90,8 +90,8 @@ Task<> GachaTopPresenter::ShowGachas(GachaList list) {
     const auto first =
         std::ranges::find(_gachaTopViewModels, _args->InitGachaId, &GachaTopViewModel::GachaId);
     if (first != _gachaTopViewModels.end()) _gachaIndex = first - _gachaTopViewModels.begin();
-    _viewController->SetUpGachaBanner(_gachaTopViewModels);
     _viewController->Layout()->Show(*Current());
+    _viewController->SetUpGachaBanner(_gachaTopViewModels);
     _viewController->Layout()->Carousel()->ChangePage(static_cast<int>(_gachaIndex));
     _diorama->OnSelected = [this](int hole) { OnSelectPlacement(hole); };
     co_await wait::All(_viewController->LoadGachaTopBg(Current()->BackgroundAssetName),

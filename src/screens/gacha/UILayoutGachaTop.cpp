@@ -67,6 +67,13 @@ void UILayoutGachaTop::SetUpBanners(const std::vector<GachaTopViewModel>& gachas
 
 // The first button of each place is shown.
 void UILayoutGachaTop::Show(const GachaTopViewModel& gacha) {
+    // Without a gacha there is nothing to turn to or to read about.
+    const bool isOne = !gacha.GachaId.empty();
+    if (isOne != std::exchange(_showsGacha, isOne)) {
+        _carousel->GetSceneObject()->SetActive(isOne);
+        _gachaDetailButton->GetSceneObject()->SetActive(isOne);
+        _gachaEndDate->GetTransform()->Parent()->GetSceneObject()->SetActive(isOne);
+    }
     _description->SetText(gacha.Description);
     _gachaEndDate->SetText(gacha.EndAtText);
     _gachaSelectPickupButton->GetSceneObject()->SetActive(gacha.IsSelectable);

@@ -56,6 +56,7 @@ private:
     Serialized<SceneObject> _backKey{"gachaContentsBackKey"};
     Serialized<Animator> _guideBalloon{"guideBalloon"};
     bool _isGuideBalloonShown = false;
+    bool _showsGacha = true;
 };
 
 }  // namespace game::screens
