@@ -244,6 +244,12 @@ protected:
         player.Wait(1);
     }
     static int64_t Diamonds() { return data::UserManager::GetInstance()->Parameter->AllDiamond(); }
+    // Taps what asks for this, and sees that the server takes its time.
+    void TapAndWait(const char* button, const char* path) {
+        _server.Fail({.path = path, .delay = std::chrono::seconds(3)});
+        player.Tap(button);
+        EXPECT_TRUE(player.WaitToSee("UI_Layout_Loading", c_patience)) << path;
+    }
 };
 
 TEST_F(LongDefeat, GoesOnForDiamondsAndLeadsToTheMapWhenItIsGivenUp) {
@@ -251,7 +257,7 @@ TEST_F(LongDefeat, GoesOnForDiamondsAndLeadsToTheMapWhenItIsGivenUp) {
     Enter("MD_001_001");
     const auto diamonds = Diamonds();
     LoseAll();
-    player.Tap("Go on");
+    TapAndWait("Go on", "/api/dungeon/main-continue");
     player.WaitFor(
         "the fight", [] { return !Manager()->IsStateFlag(InGameManager::StateFlag::GameOver); }, c_patience);
     player.Wait(5);
@@ -265,7 +271,7 @@ TEST_F(LongDefeat, GoesOnForDiamondsAndLeadsToTheMapWhenItIsGivenUp) {
     player.Tap("Give up");
     player.WaitToSee("Train", c_patience);  // the first defeat teaches it
     player.Wait(1);
-    player.Tap("Train");
+    TapAndWait("Train", "/api/dungeon/main-retire");
     WaitForTheMap();
     player.Wait(12);
     player.TakePicture("build/pictures/after_defeat.png");

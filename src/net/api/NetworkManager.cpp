@@ -1,9 +1,12 @@
 #include "net/api/NetworkManager.h"
 
+#include <algorithm>
+
 #include "framework/async/AsyncFlow.h"
 #include "framework/core/CodeBlockObserver.h"
 #include "framework/core/ScopeEnd.h"
 #include "framework/core/ServiceLocator.h"
+#include "net/api/NeededRequests.h"
 #include "net/api/ResponseReaders.h"
 #include "net/http/HttpErrors.h"
 #include "platform/device/Application.h"
@@ -16,6 +19,16 @@ namespace {
 
 constexpr int c_stepsBetweenRequests = 10;
 constexpr int c_requestTimeout = 90;  // seconds
+// The game goes on without their answers, though they queue. Others that do without are sent beside the
+// queue.
+constexpr std::string_view c_besides[] = {"/api/picture-book/read-contents"};
+
+int s_neededRequests = 0;
+
+bool IsBesides(const APIRequest& request) {
+    return request.IsIgnoreError() || request.IsIgnoreQueueing() ||
+           std::ranges::find(c_besides, request.Path) != std::end(c_besides);
+}
 
 struct Request_Test {
     int Mode = 0;
@@ -29,6 +42,8 @@ struct Response_Test {
 RECORDS(Request_Test, Response_Test)
 
 }  // namespace
+
+int NeededRequests() { return s_neededRequests; }
 
 NetworkManager::NetworkManager() : HostResolver(New<ProductionHostResolver>()) {}
 NetworkManager::~NetworkManager() = default;
@@ -106,9 +121,13 @@ Task<> NetworkManager::Run(Ref<APIRequest> request) {
     std::exception_ptr error;
     {
         const CodeBlockObserver observer("API Request : " + request->Path);
-        const int awaited = request->IsIgnoreError() ? 0 : 1;
+        const int awaited = request->IsIgnoreError() ? 0 : 1, needed = IsBesides(*request) ? 0 : 1;
         _awaitedCount += awaited;
-        const ScopeEnd answered([&] { _awaitedCount -= awaited; });
+        s_neededRequests += needed;
+        const ScopeEnd answered([&] {
+            _awaitedCount -= awaited;
+            s_neededRequests -= needed;
+        });
         try {
             co_await OnAPIStart(request);
             co_await EntryRequest(request);

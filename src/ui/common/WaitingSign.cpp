@@ -5,6 +5,7 @@
 #include "framework/async/AsyncFlow.h"
 #include "framework/async/RunningActivities.h"
 #include "framework/core/ScopeEnd.h"
+#include "net/api/NeededRequests.h"
 #include "net/api/NetworkManager.h"
 #include "platform/task/Time.h"
 #include "platform/template/Template.h"
@@ -16,12 +17,14 @@ namespace game::ui {
 
 static const ComponentType<WaitingSign> s_waitingSign;
 
-// What is asked besides leaves the player's hands free, and a dialog about a missing answer waits for him.
+// What is asked besides counts while the game keeps the player's hands off, since he may wait for it after
+// all. A dialog about a missing answer waits for him.
 static bool IsPlayerWaiting() {
     const auto network = net::NetworkManager::Instance();
     const auto screens = UIManager::GetInstance(false);
     if (!network || !network->IsAwaited() || !screens || screens->GetDisplayDialog()) return false;
-    return RunningActivities() > 0 || !screens->BackButtonEnabled() || !screens->EventEnabled();
+    return net::NeededRequests() > 0 || RunningActivities() > 0 || !screens->BackButtonEnabled() ||
+           !screens->EventEnabled();
 }
 
 void WaitingSign::OnUpdate() {

@@ -10,8 +10,8 @@ namespace game::ui {
 class RZUICanvas;
 struct IUILoading;
 
-// Shows the loading sign once the game has kept the player's hands off for a moment because its server is
-// silent, unless a screen shows it already.
+// Shows the loading sign once the player has waited for a moment because the server is silent, unless a
+// screen shows it already. That holds for every request that isn't asked besides.
 class WaitingSign final : public Component {
 protected:
     void OnUpdate() override;
