@@ -59,7 +59,7 @@ data::UserDungeon Treasure(const char* id) {
 const std::vector<Errand>& AllErrands() {
     static const std::vector<Errand> s_errands{
         {"Start", {"(start)"}},
-        {"Chest", {"Shop", "Captain's Chest > obtainButton", "OK"}},
+        {"Chest", {"Shop", "Captain's Chest > obtainButton", "purchaseButton", "OK"}},
         {"Bread", {"Shop", "(lift) More room", "3 left > obtainButton", "purchaseButton", "OK"}},
         {"Bunks", {"Shop", "More bunks > obtainButton", "Buy", "OK"}},
         {"Film", {"Shop", "(lift) More room", "Watch", "OK"}},
@@ -69,9 +69,9 @@ const std::vector<Errand>& AllErrands() {
         {"DailyPass", {"Roulette", "Daily", "purchaseGoldBtn", "okButton", "OK"}},
         {"Miles", {"Digging", "?OK", "Take all", "(back)"}},
         {"SilverMiles", {"Digging", "?OK", "purchaseSilverBtn", "okButton", "OK"}},
-        {"Power", {"Explorer", "?Close", "Collect all", "Close", "OK", "?OK"}},
+        {"Power", {"Explorer", "?Close", "Collect all", "?Close", "OK", "?OK"}},
         {"PowerPass",
-         {"Explorer", "?Close", "Collect all", "Close", "OK", "?OK", "purchaseButton", "okButton", "OK"}},
+         {"Explorer", "?Close", "Collect all", "?Close", "OK", "?OK", "purchaseButton", "okButton", "OK"}},
         {"Odds", {"Gacha", "gachaDetailButton", "Odds", "?nothing", "(back)"}},
         {"Shells", {"Gacha", "leftDrawButton", "Agree", "skipButton", "backButton"}},
         {"Levels", {"Training", "Levels", "(place) hare", "(place) straw", "Train", "Yes", "OK"}},

@@ -4,7 +4,8 @@
 //   player --fight N [--painter card]     says what the frames of a fight take with N on the field, or with 0
 //                                         in one as it comes
 //   player --way               says how long it takes to the title, the map and a fight
-//   player --storm [ERRAND,...]     lets each request fail in each way, and says what the player sees and has
+//   player --storm [ERRAND,... [TROUBLE]]   lets each request fail in each way, or only in "slow" or another,
+//                                         and says what the player sees and has
 //   player --storms N [--seed N]     plays N rounds in which each request fails at first
 //   player --kills N [--seed N]     kills the game at random moments, and sees whether it goes on
 // At the end it names the screens, people, things and answers that it has met, and those that it has not.
@@ -93,7 +94,7 @@ int main(int count, char** arguments) {
             return PlayUntilKilled(std::atoi(arguments[2]), std::atoi(arguments[3]));
         if (count >= 2 && std::string(arguments[1]) == "--storm") {
             HeedInterruption();
-            return SailThroughStorms(count > 2 ? arguments[2] : "") ? 0 : 1;
+            return SailThroughStorms(count > 2 ? arguments[2] : "", count > 3 ? arguments[3] : "") ? 0 : 1;
         }
         const auto wish = ReadArguments(count, arguments);
         if (wish.fighters)

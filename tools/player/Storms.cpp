@@ -9,7 +9,10 @@
 #include <set>
 
 #include "data/user/UserDataManager.h"
+#include "data/user/UserFundPasses.h"
 #include "data/user/UserManager.h"
+#include "net/api/NetworkManager.h"
+#include "platform/task/FrameLoop.h"
 #include "platform/text/Text.h"
 #include "server/game/PlayerData.h"
 #include "tools/player/Errands.h"
@@ -27,10 +30,16 @@ constexpr auto c_delay = std::chrono::seconds(3);  // in which the game's time r
 const Trouble c_troubles[] = {
     {"refused", {.answer = server::ApiAnswer::Error(1)}},
     {"late", {.delay = c_delay}},
-    {"silent", {.delay = c_delay}},                     // and the player only looks
     {"lost", {.times = c_always, .isCutShort = true}},  // the server has done it
     {"cut", {.times = c_always, .answer = server::ApiAnswer::Plain("-", "text/plain"), .isCutShort = true}},
 };
+
+// All answers of an errand take their time, and the player only goes on.
+const Trouble c_slow{"slow", {.path = "/api/", .times = c_always, .delay = std::chrono::milliseconds(1500)}};
+// What the game asks besides, while the player does something else.
+constexpr const char* c_besides[] = {"/api/mission/list", "/api/event/rotation-pvp-info",
+                                     "/api/event/rotation-pvp-ranking-info",
+                                     "/api/picture-book/read-contents"};
 
 // What no errand asks for, below "/api/".
 constexpr std::pair<const char*, const char*> c_noErrand[] = {
@@ -57,12 +66,17 @@ Amounts Owned(const server::Player& player) {
                 {"bunks", wallet.CharacterExtensionPurchasedCount},
                 {"crew", int64_t(player.Characters.size())},
                 {"ornaments", int64_t(player.Ornaments.size())},
-                {"presents", int64_t(player.Presents.size())}};
+                {"presents", int64_t(player.Presents.size())},
+                {"duel tickets", player.Duels.Tickets}};
+    for (const auto& pass : player.FundPasses)
+        all["paid passes"] += pass.IsNormalPricePurchased + pass.IsExtraPricePurchased;
     for (const auto& item : player.Items) all[item.ItemId] += item.ItemNum;
     for (const auto& character : player.Characters) all["levels"] += character.Level + 1000 * character.Rank;
     return all;
 }
 Amounts Shown(const Amounts& owned) {
+    const auto root = GameSceneManager::GetInstance()->RootScene();
+    const auto passes = root->GetContainer()->Resolve<data::UserFundPasses>();
     const auto& wallet = data::UserManager::GetInstance()->Parameter.value();
     Amounts all{{"coins", wallet.Money},
                 {"free diamonds", wallet.FreeDiamond},
@@ -70,10 +84,12 @@ Amounts Shown(const Amounts& owned) {
                 {"stamina", wallet.Stamina},
                 {"bunks", wallet.CharacterExtensionPurchasedCount},
                 {"crew", int64_t(data::UserCharacters().GetAll().size())},
-                {"ornaments", int64_t(data::UserOrnaments().GetAll().size())}};
+                {"ornaments", int64_t(data::UserOrnaments().GetAll().size())},
+                {"paid passes", passes->GetPassPaymentNum()}};
     for (const auto& character : data::UserCharacters().GetAll())
         all["levels"] += character->Level + 1000 * character->Rank;
-    all["presents"] = owned.at("presents");  // the game looks when they are opened
+    // The game looks when it opens them.
+    for (const char* thing : {"presents", "duel tickets"}) all[thing] = owned.at(thing);
     for (const auto& [item, amount] : owned) {
         if (!all.contains(item)) all[item] = data::UserItems().GetByItemId(item)->ItemNum;
     }
@@ -92,7 +108,10 @@ std::string Difference(const Amounts& before, Amounts after) {
 
 class Storms final : public Errands {
 public:
-    bool Sail(const std::string& only) {
+    Storms() : _watch(FrameLoop::AddStep(LoopTiming::PostLateUpdateEnd, 0, [this] { WatchForSign(); })) {}
+    ~Storms() override { FrameLoop::RemoveStep(_watch); }
+
+    bool Sail(const std::string& only, const std::string& onlyTrouble) {
         const auto names = Split(only, ",");
         for (const auto& name : names) {
             if (!only.empty() && std::ranges::count(AllErrands(), name, &Errand::name) == 0)
@@ -107,9 +126,12 @@ public:
         }
         for (const auto& errand : AllErrands()) {
             if (!only.empty() && std::ranges::count(names, errand.name) == 0) continue;
-            for (const auto& path : Learn(errand)) {
+            const auto paths = Learn(errand);
+            if (onlyTrouble.empty() || onlyTrouble == c_slow.name) Try(errand, c_slow.fault.path, c_slow);
+            for (const auto& path : paths) {
                 for (const auto& trouble : AllTroubles()) {
                     if (IsInterrupted()) return _isWell;
+                    if (!onlyTrouble.empty() && onlyTrouble != trouble.name) continue;
                     Try(errand, path, trouble);
                 }
             }
@@ -119,6 +141,8 @@ public:
     }
 
 private:
+    static constexpr float c_aMoment = 4;  // in which nobody wonders yet
+
     void TestBody() override {}
 
     std::vector<std::string> NewPaths() {
@@ -178,14 +202,11 @@ private:
         auto fault = trouble.fault;
         fault.path = path;
         _server.Fail(fault);
-        _patience = fault.isCutShort ? 100 : 30;  // it is asked again for half a minute
-        const bool isWatching = trouble.name == std::string("silent");
-        if (fault.delay.count() > 0) {
-            _afterTap = [&](const std::function<void()>& tap) {
-                isWatching ? WatchForSign(path) : Bother(path, tap);
-            };
-        }
-        _isLeftWaiting = false;
+        _patience = fault.times == c_always ? 100 : 30;  // it is asked again for half a minute
+        if (trouble.name == std::string("late"))
+            _afterTap = [&](const std::function<void()>& tap) { Bother(path, tap); };
+        _waited.clear();
+        _isWatching = &trouble == &c_slow;
         auto end = Run(errand);
         if (end != "done" && end != "told") {
             end += " " + Texts();
@@ -193,6 +214,7 @@ private:
         }
         bool isHome = end != "told" && GoHome();  // more is asked on the way
         _afterTap = nullptr;
+        _isWatching = false;
         _patience = 30;
         _server.ForgetFaults();
         if (!isHome && IsTold()) {
@@ -203,7 +225,12 @@ private:
         }
         const auto change = Difference(before, Owned(Remembered()));
         end += " | " + (change == _usual ? "as usual" : change);
-        if (_isLeftWaiting) end += " | NO SIGN OF WAITING";
+        std::string leftWaiting;
+        for (const auto& [waited, seconds] : _waited) {
+            if (seconds > c_aMoment && std::ranges::count(c_besides, waited) == 0)
+                leftWaiting += " " + waited;
+        }
+        if (!leftWaiting.empty()) end += " | NO SIGN OF WAITING FOR" + leftWaiting;
         if (_starts > 0) end += " | started in vain " + std::to_string(_starts) + " times";
         if (!isHome) {
             player.TakePicture(PictureOf(errand, trouble));
@@ -213,7 +240,8 @@ private:
         const auto unlike = Difference(owned, Shown(owned));
         if (unlike != "nothing") end += " | SHOWN BESIDES " + unlike;
         if (!TakesInput()) end += " | NO INPUT";
-        if (change == "nothing" && trouble.fault.answer && fault.times == 1) {
+        const bool isSpoilt = end.starts_with("stuck") && _usual != "nothing";  // his restless hands did it
+        if (change == "nothing" && (isSpoilt || (trouble.fault.answer && fault.times == 1))) {
             GoHome();  // a page may have come after the map
             const auto again = Run(errand);
             end += " | again " + again;
@@ -221,7 +249,7 @@ private:
             const auto total = Difference(before, Owned(Remembered()));
             if (total != _usual) end += ", " + total;
         }
-        Report(errand, path, trouble.name, end, unlike == "nothing" && TakesInput());
+        Report(errand, path, trouble.name, end, unlike == "nothing" && TakesInput() && leftWaiting.empty());
     }
     // While the answer is on its way: the same button, the back key, and somewhere.
     void Bother(const std::string& path, const std::function<void()>& tap) {
@@ -241,13 +269,22 @@ private:
         return Comes(
             [&] { return std::ranges::count(_server.Requests(), path, &server::ApiRequest::path) > 0; }, 1);
     }
-    // Whoever has to wait for an answer sees that he does; not for what is asked besides.
-    void WatchForSign(const std::string& path) {
-        if (!IsSoonAsked(path)) return;
-        constexpr float c_aMoment = 4;
-        _isLeftWaiting = !Comes([this] { return player.Sees("UI_Layout_Loading"); }, c_aMoment);
-        if (_isLeftWaiting) player.TakePicture("build/pictures/waiting" + Replace(path, "/", "_") + ".png");
-        _afterTap = nullptr;
+    bool IsLeftWaiting() const {
+        const auto network = net::NetworkManager::Instance();
+        return _isWatching && network && network->IsAwaited() && !player.Sees("UI_Layout_Loading") &&
+               !player.Sees("downloadSequenceText");  // the title's own sign
+    }
+    // Whoever has to wait for an answer sees that he does, wherever he is.
+    void WatchForSign() {
+        if (!IsLeftWaiting()) return _waiting.clear();
+        const auto requests = _server.Requests();
+        if (requests.empty()) return;
+        const auto& path = requests.back().path;
+        const auto before = _waiting[path];
+        const auto now = _waiting[path] += Time::UnscaledDelta();
+        _waited[path] = std::max(_waited[path], now);
+        if (before <= c_aMoment && now > c_aMoment)
+            player.TakePicture("build/pictures/waiting" + Replace(path, "/", "_") + ".png");
     }
     static std::string PictureOf(const Errand& errand, const Trouble& trouble) {
         return "build/pictures/storm_" + std::string(errand.name) + "_" + trouble.name + ".png";
@@ -263,9 +300,11 @@ private:
         std::fflush(stdout);
     }
 
+    const int _watch;
     std::set<std::string> _known;
-    std::string _usual;           // what the errand changes
-    bool _isLeftWaiting = false;  // for a late answer, without a sign of it
+    std::string _usual;  // what the errand changes
+    bool _isWatching = false;
+    std::map<std::string, float> _waiting, _waited;  // seconds without a sign: now, and at most
     bool _isWell = true;
 };
 
@@ -273,4 +312,6 @@ private:
 
 std::span<const Trouble> AllTroubles() { return c_troubles; }
 
-bool SailThroughStorms(const std::string& errand) { return Storms().Sail(errand); }
+bool SailThroughStorms(const std::string& errands, const std::string& trouble) {
+    return Storms().Sail(errands, trouble);
+}
