@@ -37,13 +37,19 @@ public:
         }
         return _latest;
     }
-    std::shared_ptr<const ContentRelease> Find(const std::string& hash) const {
+    // A game may have begun to download before the server was started again.
+    std::shared_ptr<const ContentRelease> Find(const std::string& hash) {
+        if (!HasPacked()) Refresh();
         std::lock_guard hold(_lock);
         const auto found = _releases.find(hash);
         return found == _releases.end() ? nullptr : found->second;
     }
 
 private:
+    bool HasPacked() const {
+        std::lock_guard hold(_lock);
+        return _latest != nullptr;
+    }
     std::string FolderState() const {
         platform::Hash hash(platform::HashKind::Sha256);
         hash.Add(platform::BytesOf(_password));

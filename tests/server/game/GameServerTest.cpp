@@ -30,6 +30,12 @@ TEST_F(GameServerTest, OffersTheContentFolderAsItIsWhenTheGameAsks) {
     EXPECT_NE(first["hash"].ToText(), second["hash"].ToText());
     EXPECT_EQ(versionAt(first), first["hash"].ToText()) << "a download that has begun can go on";
     EXPECT_EQ(versionAt(second), second["hash"].ToText());
+    {
+        GameServer next;
+        ServeStartUp(next, _folder.Path());
+        plain->HostUri = Uri(next.Url());
+        EXPECT_EQ(versionAt(second), second["hash"].ToText()) << "also when the server has started again";
+    }
 
     const test::TemporaryFolder data;
     const test::Environment dataFolder("GAME_DATA_FOLDER", data.Path());
