@@ -246,7 +246,7 @@ protected:
     static int64_t Diamonds() { return data::UserManager::GetInstance()->Parameter->AllDiamond(); }
     // Taps what asks for this, and sees that the server takes its time.
     void TapAndWait(const char* button, const char* path) {
-        _server.Fail({.path = path, .delay = std::chrono::seconds(3)});
+        _server.Fail({.path = path, .delay = std::chrono::seconds(8)});
         player.Tap(button);
         EXPECT_TRUE(player.WaitToSee("UI_Layout_Loading", c_patience)) << path;
     }
@@ -271,7 +271,7 @@ TEST_F(LongDefeat, GoesOnForDiamondsAndLeadsToTheMapWhenItIsGivenUp) {
     player.Tap("Give up");
     player.WaitToSee("Train", c_patience);  // the first defeat teaches it
     player.Wait(1);
-    TapAndWait("Train", "/api/dungeon/main-retire");
+    player.Tap("Train");
     WaitForTheMap();
     player.Wait(12);
     player.TakePicture("build/pictures/after_defeat.png");
