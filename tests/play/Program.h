@@ -10,6 +10,7 @@
 #include "server/game/Player.h"
 #include "services/IAppService.h"
 #include "tests/play/GameMachine.h"
+#include "tests/play/HandWatch.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
 #include "ui/viewkit/UIManager.h"
@@ -68,6 +69,7 @@ protected:
 
     test::Player player;
     std::optional<app::GameProgram> program{std::in_place};
+    HandWatch hands;
 };
 
 }  // namespace game::play

@@ -181,8 +181,25 @@ Winnings WinBySurvey(Visit& visit, const UserDungeon& dungeon, const Request& re
 
 }  // namespace
 
+// The game doesn't tell where the ship sails between surveys. Whoever has just cleared an island for the
+// first time has gone on to the next one, if that lies under no cloud.
+static UserShip ShipOf(const Visit& visit) {
+    const auto& player = visit.player;
+    auto ship = player.Ship;
+    if (!player.LastSurvey || !player.LastSurvey->Dungeon.IsMainDungeon()) return ship;
+    const auto islands = AllDungeons(visit);
+    const auto last =
+        std::ranges::find(islands, player.LastSurvey->Dungeon.UserDungeonId, &UserDungeon::UserDungeonId);
+    if (last == islands.end() || last->ClearCount != 1 || last + 1 == islands.end()) return ship;
+    const auto& next = last[1];
+    if (!next.IsClear() && std::ranges::count(player.Clouds, CellOf(next.VPosition())) > 0)
+        ship.Position = next.Position;
+    return ship;
+}
+
 void TellOfExpedition(const Visit& visit, UserLoginPostDefaultResponse& login) {
     const auto& player = visit.player;
+    login.UserShip = ShipOf(visit);
     if (const auto& play = player.Play) {
         login.UnfinishedPlayDungeon = {.ResumeType = EnumDungeonResumeType::Resumable,
                                        .PlayToken = play->Token,

@@ -170,7 +170,6 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     login.IsUpdatableTermsVersion = player.Terms < c_terms;
     if (player.Store.Age != 0) login.UserStoreInfo = player.Store;
     login.UserQuickDig = DigsOf(visit);
-    login.UserShip = player.Ship;
     login.UserClouds = player.Clouds;
     login.ReceivePresentCumulativeRewardCount = BeginRouletteDay(visit);
     login.UserItems = player.Items;

@@ -229,7 +229,10 @@ Task<> TrainingSelectMaterialViewController::CreateTutorialTapGuide(Ptr<Rectangl
     const ScopeEnd leave([&] {
         if (guide) guide->Dispose();
     });
-    co_await wait::Until(isDone);
+    co_await wait::Until([&] {  // the part may still be on its way to its place
+        if (guide) guide->UpdateOffset({});
+        return isDone();
+    });
 }
 
 }  // namespace game::screens

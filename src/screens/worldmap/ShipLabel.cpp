@@ -51,7 +51,9 @@ void UILayoutArkInformation::SetUp() {
 
 void UILayoutArkInformation::LateUpdateScene() {
     const auto target = _target ? _target->Get() : nullptr;
-    if (IsAlive() && _worldCamera && target) PlaceAt(*_worldCamera, target->Position(), false);
+    if (!IsAlive() || !_worldCamera || !target) return;
+    PlaceAt(*_worldCamera, target->Position(), false);
+    ShowBesideMenus(true);
 }
 
 void UILayoutArkInformation::ShowPlayerInfo() { _playerAnim->Play("In"); }

@@ -33,6 +33,7 @@ public:
     void SetMessage(std::string_view text);
     void LetTouchesThrough();  // to the screen below
     Ptr<Rectangle> TapArea() const;
+    Ptr<Rectangle> Target() const { return _target; }
 
     std::function<void()> OnClick;
 

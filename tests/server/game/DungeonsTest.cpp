@@ -86,6 +86,11 @@ TEST_F(DungeonsTest, TheShipIsWhereItHasSailedWhenThePlayerComesBack) {
     Survey(_api, "MD_001_001");
     EXPECT_NE(shipAtLogin(), harbour);
     EXPECT_EQ(shipAtLogin(), WriteJson(OnMap("MD_001_001")["position"]));
+    Open(2, 1);
+    EXPECT_EQ(shipAtLogin(), WriteJson(OnMap("MD_001_002")["position"]))
+        << "the island that he has discovered";
+    Survey(_api, "MD_001_001");
+    EXPECT_EQ(shipAtLogin(), WriteJson(OnMap("MD_001_001")["position"]));
 }
 
 // Whoever has been everywhere begins anew, and chooses at sea how wild it shall be.
