@@ -336,7 +336,7 @@ TEST_F(TrainingVisit, TheFirstLevelIsALesson) {
     Drag(FirstOf(c_straw), 1);
     player.Wait(1);
     player.Tap("Train");
-    player.Wait(1);
+    player.Wait(2);
     player.TakePicture("build/pictures/training_lesson.png");
     player.Tap("Yes");
     ASSERT_TRUE(player.WaitToSee("OK", 20));
