@@ -44,6 +44,10 @@ Task<> UserDataLoadSequence::RequestUserData(CodeBlockObserver& codeBlock, Cance
 
     player->Load();
     _userFormations->SetCurrentParty(_formationLocalStorage->Load().CurrentIndex);
+    // Nobody may be left in the team that this machine remembers.
+    const auto team = _userFormations->GetCurrentFormation();
+    if (!team || team->IsEmptyPlacement())
+        _userFormations->SetCurrentParty(_userFormations->GetUserFormationData().ActiveIndex);
     const auto& account = remote::AccountManager::GetInstance()->UserAccount();
     if (!account.UserId.empty()) player->UserStatus.Name = account.UserName;
     codeBlock.AddMarker("0-2-2(3)-2 user_data_load");

@@ -94,8 +94,8 @@ protected:
         _files->Register<IAAUnreceivedRewardsData>("old");
         _files->Register<FormationLocalStoreInfo>("formation");
         _server->answers["/api/user/data-all"] =
-            R"({"UserParameter":{"Money":60},"UserFormations":[{"Id":"c","FormationNo":3},{"Id":"a","FormationNo":1},
-                {"Id":"b","FormationNo":2}],"UserCharacters":[{"Id":"w","CharacterId":"wolf","Rank":1}]})";
+            R"({"UserParameter":{"Money":60},"UserFormations":[{"Id":"c","FormationNo":3,"IsActive":true,"UserCharacterIds":["w"]},
+                {"Id":"a","FormationNo":1},{"Id":"b","FormationNo":2,"UserCharacterIds":["w"]}],"UserCharacters":[{"Id":"w","CharacterId":"wolf","Rank":1}]})";
     }
     void Load() {
         CodeBlockObserver observer("Test");
@@ -127,6 +127,10 @@ TEST_F(UserDataLoad, TheTeamsStandInTheirOrderAndTheLastOneIsOnTheScreen) {
     EXPECT_EQ(data::UserFormations().GetCurrentFormation()->Id, "b");
     EXPECT_TRUE(data::UserCharacters().Get("w"));
     EXPECT_EQ(data::UserManager::GetInstance()->Parameter->Money, 60);
+
+    Get<usecases::FormationLocalStorage>()->Save({.CurrentIndex = 0});
+    Load();
+    EXPECT_EQ(data::UserFormations().GetCurrentFormation()->Id, "c") << "nobody is in the other";
 }
 
 TEST_F(UserDataLoad, WhatWasPaidComesWhateverElseTheStoreSays) {
