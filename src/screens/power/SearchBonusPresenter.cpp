@@ -173,7 +173,7 @@ Task<> Presenter::ShowReceiveFailure(std::exception_ptr failure) {
         std::rethrow_exception(failure);
     } catch (const net::ItemNotReceiveByOverLimitException&) {
         _sePlayer->PlaySe(ui::SystemSeCue::sys_pop_open).Forget();
-        return _inventoryRoom.OfferInTab(_viewController);
+        return _inventoryRoom.OfferInTab(_viewController, true);
     } catch (...) {
         return _presentDrawWarningDialogPlayer->Explain(failure, _viewController);
     }

@@ -40,12 +40,13 @@ Task<bool> InventoryRoom::Offer(Ptr<ui::RZUIViewController> screen, bool isSurve
     co_return way == WayToRoom::Training;
 }
 
-Task<> InventoryRoom::OfferInTab(Ptr<ui::RZUIViewController> page) const {
+Task<> InventoryRoom::OfferInTab(Ptr<ui::RZUIViewController> page, bool isShopOver) const {
     const Ptr<ICommonWireFrame> windows = _commonWireFrame;
     const Ptr<IGlobalMenuWireFrame> menu = _globalMenuWireFrame;
     const auto way = co_await AskForWay(windows, page, false);
     if (way == WayToRoom::Training) co_await menu->ToTraining();
-    if (way == WayToRoom::Shop) co_await windows->ToShopFocusInventoryExtension(page);
+    if (way == WayToRoom::Shop)
+        co_await (isShopOver ? windows->ToShopFocusInventoryExtension(page) : menu->ToShop(std::nullopt));
 }
 
 }  // namespace game::screens

@@ -26,8 +26,9 @@ struct InventoryRoom {
     bool IsThereForOrnaments() const;
     // Asks the player to make room. True when he has left the screen for the training.
     Task<bool> Offer(Ptr<ui::RZUIViewController> screen, bool isSurveyPlan = true) const;
-    // The same on the page of a tab; the training comes in its place.
-    Task<> OfferInTab(Ptr<ui::RZUIViewController> page) const;
+    // The same on the page of a tab; the training and the shop come in its place. The shop may lie over it
+    // where nothing but the page itself is behind it.
+    Task<> OfferInTab(Ptr<ui::RZUIViewController> page, bool isShopOver = false) const;
 
 private:
     Inject<ICommonWireFrame> _commonWireFrame;
