@@ -53,4 +53,17 @@ TEST(ContentSkills, WhoeverIsStruckReachesHisFoeToo) {
     data::MasterDataManager::Destroy();
 }
 
+// On auto mode a crew uses nothing that nobody would feel.
+TEST(ContentSkills, WhatHappensAroundItsOwnerReachesWhomHandsReach) {
+    data::LoadWorldRows<data::CharacterParameterMasterData>("character_parameters");
+    data::LoadWorldRows<data::SkillMasterData>("skills");
+    for (const auto& each : data::Master<data::CharacterParameterMasterData>().GetAll()) {
+        const auto& skill = *data::Master<data::SkillMasterData>().Get(each.SkillId);
+        const bool isForFriends =
+            skill.SkillKind == EnumSkillKind::Heal || skill.SkillKind == EnumSkillKind::Buff;
+        if (!isForFriends) EXPECT_GE(skill.AutoUseSkillRadius(), each.AttackDistance) << skill.SkillId;
+    }
+    data::MasterDataManager::Destroy();
+}
+
 }  // namespace game::battle
