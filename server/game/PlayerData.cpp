@@ -4,6 +4,7 @@
 #include <mutex>
 
 #include "data/rows/GeneralRows.h"
+#include "data/user/ReleasedContents.h"
 #include "framework/settings/Credentials.h"
 #include "net/api/ApiRequestHeaders.h"
 #include "net/api/Endpoints.h"
@@ -75,14 +76,30 @@ static std::string NextId(const std::vector<UserCharacter>& characters) {
     return std::to_string(last + 1);
 }
 
+void LearnSkills(const Visit& visit, std::span<UserCharacter> companions) {
+    const auto kinds = visit.Table<Character>("characters");
+    const auto parameters = visit.Table<CharacterParameter>("character_parameters");
+    const auto releases = visit.Table<CharacterRankContentRelease>("character_rank_content_releases");
+    for (auto& companion : companions) {
+        const auto kind = std::ranges::find(kinds, companion.CharacterId, &Character::CharacterId);
+        if (kind == kinds.end()) continue;
+        const auto own = std::ranges::find(parameters, kind->ParameterId, &CharacterParameter::ParameterId);
+        if (own == parameters.end()) continue;
+        std::vector<EnumCharacterRankContent> released;
+        for (const auto& release : releases) {
+            if (release.Rank <= companion.Rank)
+                released.push_back(static_cast<EnumCharacterRankContent>(release.Content));
+        }
+        companion.SkillId = ExtractCharacterReleasedContents::GetReleasedSkillId(released, *own);
+    }
+}
+
 const UserCharacter& AddCompanion(Visit& visit, const Character& kind) {
     auto& player = visit.player;
     UserCharacter companion{
         .Id = NextId(player.Characters), .CharacterId = kind.CharacterId, .Rank = 1, .Level = 1};
     companion.ElementType = static_cast<EnumElementType>(kind.ElementType);
-    const auto parameters = visit.Table<CharacterParameter>("character_parameters");
-    const auto own = std::ranges::find(parameters, kind.ParameterId, &CharacterParameter::ParameterId);
-    if (own != parameters.end()) companion.SkillId = own->SkillId;
+    LearnSkills(visit, {&companion, 1});
     companion.CreatedAt = platform::DateTime::UtcNow();
     return player.Characters.emplace_back(std::move(companion));
 }
@@ -308,6 +325,7 @@ ApiAnswer AnswerPlayer(GameServer& server, const std::string& contentFolder,
     if (!memory.empty()) platform::ReadJson(memory, player);
     const bool isKnown = !player.User.UserId.empty();
     if (!isKnown) Welcome(visit, id);
+    LearnSkills(visit, player.Characters);  // the tables may have changed since
     const auto requestId = request.Header("Unique-Request-Identifier");
     const auto given = std::ranges::find(player.Answers, requestId, &GivenAnswer::RequestId);
     if (!requestId.empty() && given != player.Answers.end()) return {.body = given->Body};

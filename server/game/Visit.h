@@ -6,6 +6,7 @@
 #include <memory>
 #include <mutex>
 #include <set>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -89,6 +90,8 @@ int NumberOf(const Visit& visit, const char* key, int otherwise = 0);
 // A text of the tables in the player's language; the id without one.
 std::string LocalText(const Visit& visit, const std::string& id);
 
+// Gives companions the skills that their kinds have at their ranks.
+void LearnSkills(const Visit& visit, std::span<game::data::UserCharacter> companions);
 // Somebody joins the player's crew.
 const game::data::UserCharacter& AddCompanion(Visit& visit, const game::data::Character& kind);
 // An ornament that the player has from now on.

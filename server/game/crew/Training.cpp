@@ -251,6 +251,7 @@ Copy Raise(Visit& visit, const std::string& baseId, const std::vector<std::strin
         DemandOneRank(visit, risen, materials);
         ++risen.Rank;
     }
+    if constexpr (std::is_same_v<Copy, UserCharacter>) LearnSkills(visit, {&risen, 1});
     Find<Copy>(visit, baseId) = risen;
     Spend<Copy>(visit, materialIds);
     return risen;

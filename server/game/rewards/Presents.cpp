@@ -77,6 +77,7 @@ UserCharacter JoinCrew(Visit& visit, const UserPresent& present, const VignetteD
     const auto id = AddCompanion(visit, *kind).Id;
     auto& companion = *std::ranges::find(visit.player.Characters, id, &UserCharacter::Id);
     companion.Rank = std::max(companion.Rank, state.Rank);
+    LearnSkills(visit, {&companion, 1});
     RaiseLevel(visit, companion, std::max(0, state.Level - companion.Level));
     companion.ColorFlag |= state.ColorFlag;
     return companion;

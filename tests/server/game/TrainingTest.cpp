@@ -70,6 +70,19 @@ TEST_F(TrainingServer, ARankTakesAsManyOfTheSameRankAsItSays) {
         << "one is missing";
 }
 
+// The tables may have given its kind another one since it came.
+TEST_F(TrainingServer, EverybodyHasTheSkillOfHisKindAndRank) {
+    auto player = Remembered();
+    for (const char* id : {"h1", "h2", "h3", "h4", "h5"}) player.Characters.push_back(Hare(id, 4));
+    for (auto& companion : player.Characters) companion.SkillId = "SK_Forgotten";
+    _server.Remember(_id, WriteJson(player));
+    const auto answer = Ask("rank-up", R"("Type":0,"BaseId":"h1","MaterialIds":["h2","h3","h4","h5"])");
+    EXPECT_EQ(answer["userCharacter"]["skillId"].ToText(), "SK_PouncePlus");
+    EXPECT_EQ(Companion("h1").SkillId, "SK_PouncePlus");
+    EXPECT_EQ(Companion("base").SkillId, "SK_Pounce");
+    EXPECT_EQ(Companion("fox").SkillId, "SK_Ember");
+}
+
 TEST_F(TrainingServer, SeveralRanksAtOnceAreMadeOfLowerCopies) {
     auto player = Remembered();
     player.Characters.push_back(Hare("twin3"));
