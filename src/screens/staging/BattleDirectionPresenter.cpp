@@ -85,6 +85,9 @@ Task<> BattleDirectionPresenter::BossAppearance(Ptr<BaseCharacterController> ene
                                                 Ptr<EnemyGroupController> group, std::string bossBgm) {
     const auto boss = Cast<EnemyController>(enemy);
     if (!enemy || !boss || !group || !_bossAppearanceGroups.insert(group).second) co_return;
+    co_await GetAppTask().FastWaitWhile([this] { return _isInCutIn; });
+    _isBossAppearing = true;
+    const auto end = OnRelease([this] { _isBossAppearing = false; });
     co_await _bossAppearancePlayer->PlayBossAppearance(boss, group, bossBgm);
 }
 
@@ -124,6 +127,9 @@ Task<> BattleDirectionPresenter::PlayGameClear(Ptr<FieldObjectController> item, 
 // The fight stands still until the skill begins.
 Task<> BattleDirectionPresenter::ShowSpecialSkillCutIn(CharacterGroupFlag flag,
                                                        std::function<Task<>()> execute) {
+    co_await GetAppTask().FastWaitWhile([this] { return _isBossAppearing; });
+    _isInCutIn = true;
+    const auto end = OnRelease([this] { _isInCutIn = false; });
     const auto upperWindow =
         _param.UpperWindowPresenter->AutoReleaseHideUpperWindow(UpperWindowTrigger::AllIn);
     const auto underWindow = _param.UnderWindowPresenter->AutoReleaseHideUnderWindow(UnderWindowTrigger::In);

@@ -27,6 +27,7 @@ using ui::EffectType;
 namespace {
 
 constexpr int c_bossPriority = 10;  // of his speed and his motion
+constexpr float c_settling = 0.5f;  // of wanderers who leave and of skills just used
 
 // What blocks the way stands there for others, too.
 void CreateColliderFromObstacle(const Ptr<NavMeshObstacle>& obstacle) {
@@ -109,6 +110,8 @@ Task<> BossAppearancePlayer::Prepare(RunRef run) {
     run->overrideTarget = run->camera->AutoReleaseOverrideTarget(run->boss->GetTransform());
     run->activeTargetOffset = run->camera->AutoReleaseActiveTargetOffset({});
     run->cameraControl = run->camera->AutoReleaseCameraControl_SetForBossAppearance();
+    // What is still in the air would hang before his face as long as the fight stands still.
+    co_await _appTask.DelaySecond(c_settling, TimeMode::GameTime);
 }
 
 Task<> BossAppearancePlayer::Show(RunRef run) {

@@ -1,4 +1,5 @@
 #include "framework/core/TimeEx.h"
+#include "battle/enemies/EnemyGroupController.h"
 #include "screens/hud/Announcements.h"
 #include "tests/screens/hud/HudStage.h"
 #include "tests/screens/staging/NotedBattle.h"
@@ -84,6 +85,15 @@ TEST_F(CutInTest, TheFightStandsStillUntilTheSkillBegins) {
     EXPECT_FALSE(next.IsCompleted()) << "the picture still moves";
     Pass(0.6f);
     EXPECT_TRUE(next.IsCompleted());
+}
+
+TEST_F(CutInTest, ABossWaitsForItsEnd) {
+    const auto group = SceneObject::Create("Group")->AddComponent<EnemyGroupController>();
+    const auto boss = SceneObject::Create("Boss")->AddComponent<EnemyController>();
+    const auto cutIn = Show();
+    const auto entrance = presenter->BossAppearance(boss, group, "music");
+    Pass(2);
+    EXPECT_EQ(battle->told.find("music"), std::string::npos) << "nobody would see it";
 }
 
 TEST_F(CutInTest, OneThatIsCutShortLeavesTheFightAsItWas) {

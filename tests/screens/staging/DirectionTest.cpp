@@ -77,16 +77,19 @@ TEST_F(DirectionTest, ABossComesWhileTheFightStandsStill) {
               "speed 0.000000, BossAppear, cards, input, menu, skills, upper, camera looks elsewhere, camera "
               "is animated");
     EXPECT_TRUE(presenter->BossAppearance(boss, group, "again").IsCompleted());
+    const auto cutIn = presenter->ShowSpecialSkillCutIn(CharacterGroupFlag::Player, [] { return Task<>(); });
+    EXPECT_FALSE(cutIn.IsCompleted()) << "it would hide the boss";
     Pass(1);
     EXPECT_FALSE(battle->held.contains("upper"));
     EXPECT_TRUE(boss->IsBossHidden());
     Pass(2);
     EXPECT_TRUE(staging.IsCompleted());
+    EXPECT_TRUE(cutIn.IsCompleted());
     EXPECT_FALSE(boss->IsBossHidden());
     EXPECT_EQ(State(), before);
     EXPECT_EQ(battle->told,
               "music auto +BossAppear +skills +upper +menu +cards +input -upper bar free -input -cards -menu "
-              "-skills -BossAppear ");
+              "-skills -BossAppear +upper +under +taps +input -input -taps -under -upper ");
 }
 
 TEST_F(DirectionTest, ABossWhoseEntranceFailsCanBeFought) {
