@@ -160,35 +160,31 @@ void InGamePresenter_TutorialMain01_01_01::Send(TutorialBattleSubStep subStep) c
 
 // While time stands still for one skill, nobody speaks of another, and no hand points at one.
 AutoReleaseHandle InGamePresenter_TutorialMain01_01_01::Explain() {
-    _guides->CloseWindow();
-    SetExplaining(true);
-    return OnRelease([self = Ptr<InGamePresenter_TutorialMain01_01_01>(this)] {
-        if (self) self->SetExplaining(false);
-    });
+    if (_skillIconTapVisualizar) _skillIconTapVisualizar->SetHidden(true);
+    return OnRelease(
+        [self = Ptr<InGamePresenter_TutorialMain01_01_01>(this), attention = _guides->TakeAttention()] {
+            attention->Dispose();
+            if (self && self->_skillIconTapVisualizar) self->_skillIconTapVisualizar->SetHidden(false);
+        });
 }
 
 // Time that stood still during a cut-in would keep it before everything that can be tapped.
 bool InGamePresenter_TutorialMain01_01_01::CanExplain() const {
-    return !_isExplaining && !FindFirst<SpecialSkillCutInDirection>();
+    return !_guides->HasAttention() && !FindFirst<SpecialSkillCutInDirection>();
 }
 
 // Who steers finishes his way first, unless that takes him too long.
-Task<> InGamePresenter_TutorialMain01_01_01::WaitToExplain(std::function<bool()> isWorthIt,
-                                                           CancellationToken token) const {
+Task<AutoReleaseHandle> InGamePresenter_TutorialMain01_01_01::WaitToExplain(std::function<bool()> isWorthIt,
+                                                                            CancellationToken token) {
     constexpr float patience = 4;
     float steeredTime = 0;
-    co_await wait::Until(
-        [&] {
-            if (!CanExplain() || !isWorthIt()) return false;
-            steeredTime += TimeEx::GamePlayDeltaTime();
-            return !_virtualPad->TappedPad() || steeredTime > patience;
-        },
-        LoopTiming::Update, token);
-}
-
-void InGamePresenter_TutorialMain01_01_01::SetExplaining(bool isExplaining) {
-    _isExplaining = isExplaining;
-    if (_skillIconTapVisualizar) _skillIconTapVisualizar->SetHidden(isExplaining);
+    const auto isTime = [&] {
+        if (!CanExplain() || !isWorthIt()) return false;
+        steeredTime += TimeEx::GamePlayDeltaTime();
+        return !_virtualPad->TappedPad() || steeredTime > patience;
+    };
+    while (!isTime()) co_await wait::Yield(LoopTiming::Update, token);
+    co_return Explain();
 }
 
 Task<> InGamePresenter_TutorialMain01_01_01::DoTutorial(CancellationToken token) {
@@ -219,7 +215,7 @@ Task<> InGamePresenter_TutorialMain01_01_01::WaitForSwipeTo(std::string windowNa
                                                             CancellationToken token) {
     do {  // a finger that has just come down may be about to steer
         co_await wait::Yield(LoopTiming::Update, token);
-    } while (_virtualPad->TappedPad() && !_virtualPad->IsDragged());
+    } while (_guides->HasAttention() || (_virtualPad->TappedPad() && !_virtualPad->IsDragged()));
     if (_virtualPad->IsDragged()) {
         const auto place = [target]() -> std::optional<Vector3> {
             const bool isNear = Party() && Depth(PartyPlace(), target) < EnemyTargetZLength;
@@ -340,8 +336,7 @@ bool InGamePresenter_TutorialMain01_01_01::IsWorthSpecialSkill() const {
 // To use the special skill, once the party is surrounded
 Task<> InGamePresenter_TutorialMain01_01_01::WaitTapSpecialSkillSequence(CancellationToken token) {
     co_await wait::WithToken(_gimmick.Task(), token);
-    co_await WaitToExplain([this] { return IsWorthSpecialSkill(); }, token);
-    const auto explaining = Explain();
+    const auto explaining = co_await WaitToExplain([this] { return IsWorthSpecialSkill(); }, token);
     const auto padDisable = _virtualPad->AutoReleaseDisable();
     _virtualPad->Reset();
     _playerManager->ForceStopMoveAllGroups();
@@ -402,8 +397,8 @@ static Ptr<EnemyGroupController> GetMostNearEnemyGroup() {
 Task<bool> InGamePresenter_TutorialMain01_01_01::DoSkillSequence(Ptr<UIPartsCard> playerCard,
                                                                  CancellationToken token) {
     EnemyGroup group;
-    co_await WaitToExplain([this, &group] { return IsNear(group = GetMostNearEnemyGroup()); }, token);
-    const auto explaining = Explain();
+    const auto explaining =
+        co_await WaitToExplain([this, &group] { return IsNear(group = GetMostNearEnemyGroup()); }, token);
     // A card that can't be used yet would take no tap, and time stands still from here on.
     _playerManager->ResetAllSkillCooldown();
     co_await wait::Until([playerCard] { return !playerCard || playerCard->IsOnSkill(); }, LoopTiming::Update,

@@ -71,8 +71,7 @@ private:
 
     [[nodiscard]] AutoReleaseHandle Explain();
     bool CanExplain() const;
-    Task<> WaitToExplain(std::function<bool()> isWorthIt, CancellationToken token) const;
-    void SetExplaining(bool isExplaining);
+    Task<AutoReleaseHandle> WaitToExplain(std::function<bool()> isWorthIt, CancellationToken token);
     Task<> WaitForSwipeTo(std::string windowName, Vector3 target, CancellationToken token);
     void OnPlayerEvent(const std::any& event);
     void Send(data::TutorialBattleSubStep subStep) const;
@@ -93,7 +92,6 @@ private:
     Ptr<battle::ITensionGaugeReceiver> _tensionGaugeReceiver;  // none until the party has one
     CancellationTokenSource _cancellationTokenSource;
     CompletionSource<> _skillStartSelecting, _endSkill, _gimmick;
-    bool _isExplaining = false;  // how a skill is used
     bool _isBossBattle = false;
     AutoReleaseHandle _virtualPadDisable;  // until the first lesson
     Ref<TutorialSkillIconTapVisualizar> _skillIconTapVisualizar;

@@ -45,12 +45,33 @@ float LessonGuides::IconDownReferencePointY() const {
 
 // Windows
 
+AutoReleaseHandle LessonGuides::TakeAttention() {
+    CloseWindow();
+    if (const auto hand = _hand.lock()) hand->Dispose();
+    _hasAttention = true;
+    return OnRelease([self = Ptr<LessonGuides>(this)] {
+        if (self) self->_hasAttention = false;
+    });
+}
+
 Task<ui::TutorialGuideHandlerRef> LessonGuides::ShowWindow(std::string name, Vector2 place,
                                                            CancellationToken token) {
+    return Show(
+        std::move(name), place, [] { return true; }, std::move(token));
+}
+
+Task<ui::TutorialGuideHandlerRef> LessonGuides::Show(std::string name, Vector2 place,
+                                                     std::function<bool()> isWanted,
+                                                     CancellationToken token) {
+    if (!isWanted()) co_return nullptr;
     CloseWindow();
     place = AboveButtons(place);
     auto window = co_await _guideIconProvider->Appear(Folder + name, {.Offset = {place.x, place.y, 0}},
                                                       std::move(token));
+    if (!isWanted()) {
+        if (window) window->Dispose();
+        co_return nullptr;
+    }
     CloseWindow();  // another one that has come meanwhile
     _window = window;
     co_return window;
@@ -65,7 +86,8 @@ Task<> LessonGuides::ShowWindowWhile(std::string windowName, std::function<std::
                                      CancellationToken token) {
     auto at = place();
     if (!at) co_return;
-    const auto window = co_await ShowWindow(windowName, ConvertUIPosition(*at), token);
+    const auto window = co_await Show(
+        windowName, ConvertUIPosition(*at), [this] { return !_hasAttention; }, token);
     if (!window) co_return;
     const auto closing = OnRelease([window] { window->Dispose(); });
     float remaining = WindowDelayTime;
@@ -106,10 +128,13 @@ static Task<> DisposeAfter(AutoReleaseHandle handle, Task<> waited) {
 
 Task<> LessonGuides::WaitWithHand(std::string windowName, Vector2 windowPlace, Vector2 handPlace,
                                   Movement move, CancellationToken token, std::function<void()> onShown) {
+    while (_hasAttention) co_await wait::Yield(LoopTiming::Update, token);
+    auto attention = TakeAttention();
     const AutoReleaseHandle window = co_await ShowWindow(std::move(windowName), windowPlace, token);
     const auto hand = co_await _guideIconProvider->AppearVirtualPadIcon(
         std::string(Folder) + "Virtual_Pad_Icon", {.Offset = {handPlace.x, handPlace.y, 0}}, token);
     const CancellationTokenSource moving;
+    _hand = hand;
     const auto dropHand = OnRelease([hand, moving]() mutable {
         moving.Cancel();
         if (hand) hand->Dispose();
@@ -121,6 +146,7 @@ Task<> LessonGuides::WaitWithHand(std::string windowName, Vector2 windowPlace, V
     const auto read = [&](float seconds) { return wait::Seconds(seconds, false, LoopTiming::Update, token); };
     auto windowRead = read(WindowDelayTime), handRead = read(TapIconDelayTime);
     const auto outcome = co_await wait::Outcome(WaitTapFromTapProcess(token));
+    attention = nullptr;
     if (window) AsyncFlow::Run(DisposeAfter(window, std::move(windowRead)));
     AsyncFlow::Run(DisposeAfter(dropHand, std::move(handRead)));
     if (outcome) std::rethrow_exception(outcome);

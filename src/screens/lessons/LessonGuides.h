@@ -31,9 +31,13 @@ public:
     Vector2 ConvertUIPosition(const Vector3& worldPosition) const;  // on the system canvas
     float IconDownReferencePointY() const;                          // where the player's thumb is
 
-    // Two never stand at once: the one before goes.
+    // Whoever waits for the player has him to himself: all that is shown goes, and what others would show
+    // waits or is left out, until he lets go.
+    [[nodiscard]] AutoReleaseHandle TakeAttention();
+    bool HasAttention() const { return _hasAttention; }
+
+    // For him who has the player's attention. Two never stand at once: the one before goes.
     Task<ui::TutorialGuideHandlerRef> ShowWindow(std::string name, Vector2 place, CancellationToken token);
-    void CloseWindow();
 
     // A hand shows the way until the player touches the pad. The first time the pad waits for both.
     Task<> WaitForSwipe(std::string windowName, Vector2 player, Vector2 target, CancellationToken token);
@@ -52,6 +56,9 @@ public:
 
 private:
     Vector2 AboveButtons(Vector2 place) const;
+    Task<ui::TutorialGuideHandlerRef> Show(std::string name, Vector2 place, std::function<bool()> isWanted,
+                                           CancellationToken token);
+    void CloseWindow();
 
     using Hand = std::shared_ptr<ui::VirtualPadTutorialGuideHandler>;
     using Movement = std::function<Task<>(Hand, CancellationToken)>;
@@ -63,6 +70,8 @@ private:
     Task<> CircleForEver(Hand hand, Vector2 centre, CancellationToken token);
 
     std::weak_ptr<ui::TutorialGuideHandler> _window;
+    std::weak_ptr<ui::VirtualPadTutorialGuideHandler> _hand;
+    bool _hasAttention = false;
     Inject<ui::IGuideIconProvider> _guideIconProvider;
     Inject<ui::RZUICanvas> _systemCanvas{"SystemCanvas"};
     Inject<battle::IVirtualPad> _virtualPad;
