@@ -1,5 +1,7 @@
 #include "screens/survey/WorldMapSurveyPlanViewController.h"
 
+#include <algorithm>
+
 #include "data/user/OwnedCopies.h"
 #include "data/user/UserFormations.h"
 #include "framework/async/AsyncFlow.h"
@@ -76,18 +78,19 @@ static std::vector<std::string> NotAdmitted(
     return uniqueIds;
 }
 
-// Levels count, and so do ranks and how many they are: three untrained friends fail below the level of a
-// place, a trained crew comes through at half of it. On the first islands everybody does.
+// Whether such a crew loses about every other first try, as measured (docs/fight.md). Levels count, and so do
+// ranks and how many they are. On the first islands everybody comes through.
 static bool IsAboveCrew(const data::UserDungeon& dungeon, const data::UserFormation* team) {
     constexpr int c_firstIslands = 8;
-    constexpr float c_strengthForLevel = 2.4f;
+    constexpr float c_growth = 0.2f, c_mostForLevel = 5.5f;
     if (!team || dungeon.Level <= c_firstIslands) return false;
     float strength = 0;
     for (const auto& id : team->UserCharacterIds) {
         const auto member = id.empty() ? nullptr : data::UserCharacters().Get(id);
         if (member) strength += static_cast<float>(member->Level * (member->Rank + 1)) / 2;
     }
-    return strength > 0 && strength < c_strengthForLevel * static_cast<float>(dungeon.Level);
+    const auto level = static_cast<float>(dungeon.Level);
+    return strength > 0 && strength < std::min(c_growth * level, c_mostForLevel) * level;
 }
 
 void WorldMapSurveyPlanViewController::ChangeTeam(bool isLeft, int originIndex, int targetIndex) {
