@@ -108,7 +108,7 @@ private:
     Ref<BossAppearancePlayer> _bossAppearancePlayer;
     std::unordered_set<Ptr<battle::EnemyGroupController>> _bossAppearanceGroups;
     std::vector<Ptr<SpecialSkillCutInDirection>> _specialSkillCutInDirections;
-    bool _isEnding = false;  // a boss falls, or the battle is won
+    bool _isEnding = false;                             // a boss falls, or the battle is won
     bool _isBossAppearing = false, _isInCutIn = false;  // one waits for the other, which would hide it
     AutoReleaseHandle _autoReleaseHideUpperWindow, _autoReleaseHideUnderWindow;  // while the player may go on
 };

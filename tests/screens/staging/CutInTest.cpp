@@ -1,5 +1,5 @@
-#include "framework/core/TimeEx.h"
 #include "battle/enemies/EnemyGroupController.h"
+#include "framework/core/TimeEx.h"
 #include "screens/hud/Announcements.h"
 #include "tests/screens/hud/HudStage.h"
 #include "tests/screens/staging/NotedBattle.h"
