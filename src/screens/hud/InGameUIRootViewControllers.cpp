@@ -29,6 +29,7 @@ void InGameUIRootViewController::QuitUI() {
     _playerStatus->QuitUI();
     _upperWindow->PlayOutAnim();
     _underWindow->SetTrigger(UnderWindowTrigger::Out);
+    _combo->GetSceneObject()->SetActive(false);  // it would lie over whoever has fallen
 }
 
 // In a dungeon
