@@ -26,8 +26,8 @@ private:
     }
     static bool IsBeside(const ui::UILayoutCmnGuide& guide) {
         const auto target = guide.Target();
-        if (!target || target->GetComponent<Canvas>())
-            return false;  // a place on the map may be out of sight
+        const bool isOnMap = target && target->GetComponent<Canvas>();
+        if (!target || isOnMap) return false;  // what lies on the map may be out of sight
         const auto hand = RectangleOf(guide);
         const auto middle = hand->Area().Center();
         const Vector3 place = hand->TransformPoint({middle.x, middle.y, 0});

@@ -533,7 +533,7 @@ TEST_F(LongWorldMapVisit, FriendsBringSomethingWhenTheyAreMet) {
         player.Tap("Fast");
     };
     meet("captain0", &ShipController::IsPlayableRewardReaction, c_balloon);
-    listen("Just whom");
+    listen("Skip");  // each gift has words of its own
     player.Wait(2);
     player.TakePicture("build/pictures/gift.png");
     player.Tap("OK");

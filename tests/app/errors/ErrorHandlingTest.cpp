@@ -305,7 +305,7 @@ TEST_F(ErrorHandlingTest, EachKindOfFailureIsToldInItsOwnWay) {
         {Creator::ForApiException(Made<Exception>("Data Processing Error")), "Error", "C6037", "Yes"},
         {Creator::ForApiException(Made<net::ResourceReDownloadException>()), "Game data", "again", "Yes"},
         {Creator::ForApiException(Made<net::ChangeDateErrorException>()), "", "new day", "Yes"},
-        {Creator::ForApiException(Made<net::UserNotFoundErrorException>()), "", "not found", "Yes"},
+        {Creator::ForApiException(Made<net::UserNotFoundErrorException>()), "", "another device", "Yes"},
         {Creator::ForApiException(Made<net::RequireAppVersionUpdateException>()), "New version", "store",
          "Yes", ErrorDialogAction::GoToStore},
         {Creator::ForUnhandled(Made<IOException>("DISK FULL. /x")), "Storage full", "free some space",
