@@ -403,6 +403,28 @@ TEST_F(LongWorldMapVisit, WhatIsFoundAtSeaLeadsOn) {
     EXPECT_TRUE(player.CanTap("Missions"));
 }
 
+TEST_F(LongWorldMapVisit, WhoGivesUpAtSeaFindsHisShipWhereHeLeftIt) {
+    EnterMap({"FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "Gacha", "InvitationBonus"});
+    const auto ship = [] { return OnMap<world::IUserShipPositionGetter>()->Position(); };
+    const Vector3 place = ship();
+    OnMap<world::IWorldMapSelectObjectDelegate>()->OnSelectFreeQuest(
+        *screens::WorldMapPresenter::GetLandmarkDigPosition(place));
+    ASSERT_TRUE(player.WaitToSee("Set out"));
+    player.Wait(1);
+    player.Tap("Set out");
+    ASSERT_TRUE(player.WaitToSee("AUTO", c_patience));
+    player.Wait(3);
+    player.PressBack();
+    for (const char* question : {"Pause", "Give up this survey?"}) {
+        ASSERT_TRUE(player.WaitToSee(question));
+        player.Wait(1);
+        player.Tap("Give up");
+    }
+    player.WaitFor(
+        "the map", [this] { return !Battle() && Scene() && player.CanTap("Missions"); }, c_patience);
+    EXPECT_LT(Vector3::Distance(ship(), place), 1);
+}
+
 TEST_F(LongWorldMapVisit, CluesWaitForWhoWasInterrupted) {
     PrepareVisit({"FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "Gacha", "InvitationBonus"});
     Clear({"MD_001_001"});

@@ -144,8 +144,10 @@ void Home::SetupCameraAndShipPosition() {
     const auto* battle = EndedBattle<InGameResultInfo>(EntryParam());
     if (battle && !isNewRound) {
         const auto dungeon = _userDungeons->GetDungeonByUserDungeonId(battle->UserDungeonId);
-        if (!dungeon->IsEmpty()) PutCameraAndShip(dungeon->VPosition(), c_inFront);
-        return;
+        if (dungeon->IsEmpty()) return;
+        // A survey on the open sea has no place of its own: the ship still lies where it began.
+        if (dungeon->Position.empty()) return _worldMapManager->MoveCameraToShipImmediate();
+        return PutCameraAndShip(dungeon->VPosition(), c_inFront);
     }
     if (const auto place = PlaceBeforeDiscovery()) return PutCameraAndShip(*place, c_inFront);
 
