@@ -97,6 +97,8 @@ TEST_F(ShopVisit, SellsRoomAndTakesAMomentForIt) {
 
     player.Drag("More room", Vector2{0, 500});
     player.Wait(1);
+    player.TapBeside("A short break", "infoButton");
+    ASSERT_TRUE(player.WaitToSee("Take this?", c_patience));  // nothing is bought
     player.Tap("Watch");
     TakeAndClose("Thanks for watching");
     EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond - 30 + 5);

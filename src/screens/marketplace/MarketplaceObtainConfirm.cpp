@@ -144,7 +144,7 @@ void MarketplaceObtainConfirmViewController::ShowPayment() {
     const bool isForNothing = Item().IsAdProduct() || Item().IsFree();
     const bool canPay = _consumptionChecker->CanConsume(_args.Product);
     const auto free = Item().IsAdProduct() ? "marketplace_play_ad" : "marketplace_price_free";
-    _ui->SetPurchasable(!_args.Product.IsSoldOut(), canPay);
+    _ui->SetPurchasable(!_args.Product.IsSoldOut(), isForNothing, canPay);
     _ui->SetPrice(isForNothing ? Localization::Get(free) : _viewModelCreator->CreatePriceText(price),
                   isEventItem ? _mstItems->GetIconName(EnumItemType::EventItem, price.ItemId) : "");
     _ui->SetPaymentWarning(canPay ? CreatePaymentWarning() : CreateShortage());

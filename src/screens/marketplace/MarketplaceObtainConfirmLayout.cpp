@@ -106,9 +106,10 @@ void Layout::SetPrice(const std::string& price, const std::string& iconName) {
     AsyncFlow::Run(wait::WithoutResult(_pricePicture.Load(_priceIcon, address, GetCancellationToken())));
 }
 
-void Layout::SetPurchasable(bool isOffered, bool canPay) {
-    _question->SetText(Localization::Get(isOffered ? "marketplace_obtain_confirm_title"
-                                                   : "marketplace_obtain_confirm_owned"));
+void Layout::SetPurchasable(bool isOffered, bool isForNothing, bool canPay) {
+    _question->SetText(Localization::Get(!isOffered     ? "marketplace_obtain_confirm_owned"
+                                         : isForNothing ? "marketplace_obtain_confirm_free"
+                                                        : "marketplace_obtain_confirm_title"));
     _purchaseButton->GetSceneObject()->SetActive(isOffered);
     _purchaseButton->SetInteractable(canPay);
 }

@@ -58,7 +58,7 @@ public:
 
     void SetHeading(const std::string& name, const std::string& endDate);
     void SetPrice(const std::string& price, const std::string& iconName);
-    void SetPurchasable(bool isOffered, bool canPay);
+    void SetPurchasable(bool isOffered, bool isForNothing, bool canPay);
     void SetPaymentWarning(const std::string& text);  // empty for none
 
     Ptr<SellerPageTabs> Tabs() const { return GetComponent<SellerPageTabs>(); }

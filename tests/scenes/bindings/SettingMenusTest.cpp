@@ -81,7 +81,7 @@ TEST_F(SettingMenus, AnotherLanguageIsConfirmedBeforeTheGameStartsAnew) {
     Open(Make<screens::OtherMenuViewController>(), "Small print");
     Tap("Language");
     EXPECT_FALSE(player.CanTap("Change"));  // still the same one
-    player.TapBeside("日本語", "Knob");
+    player.TapBeside("日本語", "Row");
     player.Wait(0.3f);
     Picture("language_chosen");
     Tap("Change");
@@ -98,7 +98,7 @@ TEST_F(SettingMenus, EachLanguageLeadsToEachOther) {
         Open(Make<screens::LanguageSettingViewController>(), own.Name.c_str());
         for (const auto& other : languages) {
             if (other.Code == own.Code) continue;
-            player.TapBeside(other.Name, "Knob");
+            player.TapBeside(other.Name, "Row");
             Tap("Agree");
             EXPECT_TRUE(player.Sees(other.Name)) << "whoever chose it by mistake reads its name";
             Tap("Agree");
