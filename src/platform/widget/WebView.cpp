@@ -137,12 +137,13 @@ Task<> WebView::ShowPicture(std::string url, CancellationToken token) {
     }
 }
 
-// The one that a page begins with.
-static std::string WithLargeHeading(std::string text, std::string_view html) {
+// The one that a page begins with, unless it is known already.
+static std::string WithLargeHeading(std::string text, std::string_view html, std::string_view known) {
     const auto begin = html.find("<h1>"), end = html.find("</h1>");
     if (begin == html.npos || end == html.npos || end < begin) return text;
     const auto heading = TextOfHtml(html.substr(begin, end - begin));
     if (heading.empty() || !text.starts_with(heading)) return text;
+    if (heading == known) return text.erase(0, text.find_first_not_of('\n', heading.size()));
     return "<size=42><b>" + heading + "</b></size>\n" + text.substr(heading.size());
 }
 
@@ -178,7 +179,7 @@ void WebView::Show(const std::string& source, const std::string& address) {
         const auto url = page->Resolve(picture);
         if (url.HasSameServer(*page)) ShowPicture(url.Text(), _loading.Token()).Forget();
     }
-    _text->SetText(WithLargeHeading(TextOfHtml(html), html));
+    _text->SetText(WithLargeHeading(TextOfHtml(html), html, _knownHeading));
     Tell(_callbacks.loaded, address);
 }
 

@@ -29,6 +29,7 @@ public:
     };
     void Init(Callbacks callbacks, std::string userAgent = {});  // unseen from now on
 
+    void LeaveOutHeading(std::string heading) { _knownHeading = std::move(heading); }  // told beside it
     void SetColors(const Color& text, const Color& page);
     void SetVisible(bool visible);
     bool IsVisible() const { return _isVisible; }
@@ -54,7 +55,7 @@ private:
     Ptr<Label> _text;
     Ptr<RawImage> _picture;
     Ptr<Button> _mail;
-    std::string _mailAddress;
+    std::string _mailAddress, _knownHeading;
     CancellationTokenSource _loading;
     bool _isVisible = true;
 };

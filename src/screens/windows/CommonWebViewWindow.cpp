@@ -18,6 +18,7 @@ public:
     void SetTitle(const std::string& title) {
         _title->GetSceneObject()->SetActive(!title.empty());
         _title->SetText(title);
+        WebView->LeaveOutHeading(title);
     }
 
     Serialized<ui::WebViewComponent> WebView{"webView"};

@@ -89,6 +89,10 @@ void WebViewComponent::FollowSurroundings() {
     if (std::exchange(_isSeen, isSeen) != isSeen) SetVisibility(isSeen);
 }
 
+void WebViewComponent::LeaveOutHeading(const std::string& heading) {
+    _webViewObject->LeaveOutHeading(heading);
+}
+
 void WebViewComponent::SetVisibility(bool visible) {
     if (!visible) {
         _showing.Cancel();

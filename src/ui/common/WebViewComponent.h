@@ -41,7 +41,8 @@ public:
     void Load(const WebPageInfo& info, bool unescaped = false);  // a page may have been escaped as a whole
     // Until it is there; the caller shows it.
     Task<> PreLoad(WebPageInfo info, bool unescaped = false, CancellationToken token = {});
-    void SetVisibility(bool visible);  // the latest call wins
+    void LeaveOutHeading(const std::string& heading);  // told beside the page
+    void SetVisibility(bool visible);                  // the latest call wins
 
     static std::string UnescapeHTML(std::string value);
 

@@ -53,6 +53,19 @@ TEST_F(WebPage, IsSeenOnlyWhileNothingAroundFades) {
     EXPECT_FALSE(view->IsVisible()) << "the latest call wins";
 }
 
+TEST_F(WebPage, AHeadingThatStandsBesideItIsNotToldTwice) {
+    const std::string storm = "<h1>Storm</h1><p>Stay in.</p>";
+    page->LeaveOutHeading("News");
+    page->Load({WebDataTypes::Html, storm});
+    EXPECT_TRUE(player.WaitToSee("Storm"));
+    page->LeaveOutHeading("Storm");
+    page->Load({WebDataTypes::Html, storm});
+    EXPECT_TRUE(player.WaitToSee("Stay in."));
+    EXPECT_FALSE(player.Sees("Storm"));
+    page->Load({WebDataTypes::Html, "<h1>Storm</h1>"});
+    EXPECT_TRUE(listener->told.ends_with("loaded;"));
+}
+
 TEST_F(WebPage, WhatIsNoWebAddressIsRefused) {
     page->Load({WebDataTypes::Url, "file:///etc/passwd"});
     player.Wait(0.1f);
