@@ -200,6 +200,12 @@ TEST_F(SeaVisit, WhoLiesInWaitShowsHisQuest) {
         player.Tap("deleteButton");
         player.WaitFor("the question", [this] { return player.CanTap("Take it off"); });
         player.Tap("Take it off");
+        const auto place = marker->Transform()->Position();
+        player.Wait(1);
+        while (marker && !marker->IsDisappear()) {  // nobody gets in while it vanishes
+            TapPlace(place);
+            player.Wait(0.1f);
+        }
         BackToMap();
         player.Wait(3);
     }

@@ -42,7 +42,6 @@ TEST_F(ShopVisit, SellsForCoinsDiamondsAndMoney) {
     ASSERT_TRUE(player.WaitToSee("Captain's Chest", c_patience));
     BuyChest();
     TakeAndClose("Coins");
-    TakeAndClose("Sent to your presents");
     EXPECT_EQ(Wallet().Money, before.Money + 500);
     EXPECT_EQ(Wallet().PaidDiamond, before.PaidDiamond + 60);
     EXPECT_TRUE(player.WaitToSee("1,500", c_patience));
@@ -61,7 +60,7 @@ TEST_F(ShopVisit, SellsForCoinsDiamondsAndMoney) {
     player.TapBeside("Calling Lamp", "infoButton");
     ASSERT_TRUE(player.WaitToSee("Buy this?", c_patience));
     player.Tap("purchaseButton");
-    TakeAndClose("Sent to your presents");
+    TakeAndClose("among your presents");
     EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond - 50);
 
     auto& purse = data::UserManager::GetInstance()->Parameter.value();

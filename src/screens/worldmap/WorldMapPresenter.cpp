@@ -72,6 +72,7 @@ Task<> WorldMapPresenter::PlayAutoPopupTutorial() {
 // Dungeons
 
 void WorldMapPresenter::OnSelectDungeon(Ptr<world::IWorldMapDungeonPresenter> dungeonPresenter) {
+    if (dungeonPresenter->UserDungeon()->IsDisappear()) return;  // it is just vanishing
     ui::PlaySystemSe(dungeonPresenter->IsRaidDungeon() ? "event_suppression_tap" : "sys_tap_01");
     const Vector3 place = dungeonPresenter->Transform()->Position();
     auto& dungeon = *dungeonPresenter->UserDungeon();

@@ -306,7 +306,8 @@ Task<> DungeonController::PlayAppearEffect(DiscoveryEffectType effectType, int r
 }
 
 Task<> DungeonController::PlayDisappear(bool immediate) {
-    constexpr float c_before = 1, c_motion = 0.83f;  // seconds
+    constexpr float c_before = 1, c_motion = 0.83f;                                 // seconds
+    if (_userDungeon) _userDungeon->SetStatus(data::EnumDungeonStatus::Disappear);  // nobody enters it now
     if (!immediate) {
         SetActive(true);
         co_await GetAppTask().DelaySecond(c_before);
