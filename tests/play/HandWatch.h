@@ -37,7 +37,7 @@ private:
     }
 
     void Look() {
-        constexpr int c_framesBetween = 20, c_patience = 4;
+        constexpr int c_framesBetween = 20, c_patience = 10;
         if (++_frame % c_framesBetween) return;
         for (const auto& guide : FindAll<ui::UILayoutCmnGuide>()) {
             if (!IsBeside(*guide)) continue;
