@@ -9,6 +9,7 @@
 #include "world/map/QuestDiscovererController.h"
 #include "world/map/ShipController.h"
 #include "world/map/UserShipPosition.h"
+#include "world/map/WorldMapSelectDispatcher.h"
 
 namespace game::play {
 namespace {
@@ -200,12 +201,9 @@ TEST_F(SeaVisit, WhoLiesInWaitShowsHisQuest) {
         player.Tap("deleteButton");
         player.WaitFor("the question", [this] { return player.CanTap("Take it off"); });
         player.Tap("Take it off");
-        const auto place = marker->Transform()->Position();
-        player.Wait(1);
-        while (marker && !marker->IsDisappear()) {  // nobody gets in while it vanishes
-            TapPlace(place);
-            player.Wait(0.1f);
-        }
+        player.WaitFor("the farewell", [&] { return !marker || marker->UserDungeon()->IsDisappear(); });
+        // Nobody gets in while it vanishes.
+        if (marker) OnMap<world::IWorldMapSelectObjectDelegate>()->OnSelectDungeon(marker);
         BackToMap();
         player.Wait(3);
     }
