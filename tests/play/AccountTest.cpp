@@ -50,6 +50,9 @@ protected:
         player.PressBack();
         player.Wait(1);
         Tap("deleteButton");
+        Agree();
+    }
+    void Agree() {
         player.Wait(3);
         Tap("Delete");
         ASSERT_TRUE(player.WaitToSee("Your data has been deleted.", c_patience));
@@ -105,13 +108,7 @@ TEST_F(Account, AnAccountEndsOnlyAfterThePageAndSomeSeconds) {
     player.TakePicture("build/pictures/delete_confirm.png");
     EXPECT_TRUE(player.Sees("3 seconds"));
     EXPECT_FALSE(player.CanTap("Delete"));
-    player.Wait(3);
-    Tap("Delete");
-    ASSERT_TRUE(player.WaitToSee("Your data has been deleted.", c_patience));
-    EXPECT_FALSE(HasIdentity());
-    player.Wait(1);
-    player.Tap("OK");
-    WaitForRestart();
+    Agree();
 }
 
 class AccountLeftBehind : public Account {

@@ -53,12 +53,12 @@ void PrintLines(void* const* calls, int count) {
 }
 
 void Report(int signal) {
-    alarm(c_patience);
+    alarm(c_patience);  // what follows may wait for a lock that the crash has left
+    Print("%s (%s) has crashed: %s. Where it was stands below.\n", s_program, s_commit, strsignal(signal));
     static void* s_calls[c_mostCalls];
     const int count = backtrace(s_calls, c_mostCalls);
     backtrace_symbols_fd(s_calls, count, STDERR_FILENO);
     PrintLines(s_calls, count);
-    Print("%s (%s) has crashed: %s. Where it was stands above.\n", s_program, s_commit, strsignal(signal));
     raise(signal);  // now it ends as it would have
 }
 
