@@ -23,7 +23,8 @@ struct Play {
     std::string SurveyLog;
     std::vector<game::data::PositionSamplingResult> Proposals;  // of the map, to where clues could lead
     std::vector<std::string> DiscoverySkillIds;                 // of the crew; known when it comes back
-    FIELDS(Play, Token, Dungeon, FormationId, SurveyLog, Proposals, DiscoverySkillIds)
+    int64_t BoughtDiamonds = 0;                                 // among those that it has cost to go on
+    FIELDS(Play, Token, Dungeon, FormationId, SurveyLog, Proposals, DiscoverySkillIds, BoughtDiamonds)
 };
 
 struct Cleared {

@@ -33,6 +33,7 @@ const auto* Find(const auto& rows, const std::string& id) {
 namespace {
 
 constexpr const char* c_giant = "Raid_Whale";  // also its event
+constexpr const char* c_friendsGiant = "giant@";
 constexpr int c_giantHealth = 12600;
 constexpr int c_healthLeftByOthers = 4812;
 constexpr int c_damageOfAPoint = 10;
@@ -135,8 +136,10 @@ std::optional<UserDungeon> GiantFor(const Visit& visit) {
 std::string FriendsGiantId(const Visit& visit) {
     const auto events = visit.Table<EventSummary>("event_summaries");
     const auto* event = Find(events, c_giant);
-    return event && IsOpen(visit, *event) ? "giant" + ToText(StartOfDay(visit), "@yyyyMMdd") : std::string();
+    return event && IsOpen(visit, *event) ? c_friendsGiant + ToText(StartOfDay(visit), "yyyyMMdd")
+                                          : std::string();
 }
+bool IsFriendsGiant(const std::string& id) { return id.starts_with(c_friendsGiant); }
 
 UserDungeon ShowFriendsGiant(Visit& visit, const std::string& friendUserId) {
     constexpr float c_apart = 46;  // the other side of the island, where the sky is clear
@@ -326,12 +329,13 @@ bool IsFeastOpen(const Visit& visit) {
     const auto feast = Festival(visit);
     return feast && feast->IsValidDate(Utc(DateTime::UtcNow()));
 }
+bool IsFeastKnown(const Visit& visit) { return Festival(visit).has_value(); }
 DateTime StartOfFeast(const Visit& visit) {
-    const auto feast = Festival(visit);
+    const auto feast = AnyFestival(visit);
     return feast ? feast->StartAt : DateTime();
 }
 std::optional<DateTime> EndOfFeastTrade(const Visit& visit) {
-    const auto feast = Festival(visit);
+    const auto feast = AnyFestival(visit);
     const bool isOpen = feast && IsInPeriod(Utc(DateTime::UtcNow()), feast->StartAt, feast->TradeEndAt);
     return isOpen ? std::optional(feast->TradeEndAt) : std::nullopt;
 }

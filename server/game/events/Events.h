@@ -16,6 +16,7 @@ void TellOfEvents(Visit& visit, game::data::UserLoginPostDefaultResponse& login)
 std::optional<game::data::UserDungeon> GiantFor(const Visit& visit);
 // Friends may show another one. Empty as long as the player has none himself.
 std::string FriendsGiantId(const Visit& visit);
+bool IsFriendsGiant(const std::string& id);  // of whatever day
 game::data::UserDungeon ShowFriendsGiant(Visit& visit, const std::string& friendUserId);
 game::data::DungeonRaidInfoPostDefaultResponse GetRaid(Visit& visit,
                                                        const game::data::DungeonRaidInfoPostRequest& request);
@@ -28,7 +29,8 @@ game::data::EventRaidInfoPostDefaultResponse GetRaidEvent(
 
 // ---- The festival
 
-bool IsFeastOpen(const Visit& visit);  // to the player
+bool IsFeastOpen(const Visit& visit);   // to the player
+bool IsFeastKnown(const Visit& visit);  // whenever it is held
 // Some days after it; none when there is nothing to trade.
 std::optional<platform::DateTime> EndOfFeastTrade(const Visit& visit);
 platform::DateTime StartOfFeast(const Visit& visit);  // of this one, the last or the next

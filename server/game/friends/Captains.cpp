@@ -57,6 +57,27 @@ Entry Describe(const Visit& visit, int number) {
     return entry;
 }
 
+// As whoever looks for his own code finds him.
+UserFriendRequest DescribePlayer(const Visit& visit) {
+    const auto& player = visit.player;
+    const auto& cleared = player.ClearedDungeons;
+    UserFriendRequest entry{.UserId = player.User.UserId,
+                            .Name = player.User.Name,
+                            .PlayerCode = player.User.PlayerCode,
+                            .ReachedArea = cleared.empty() ? "MD_001_001" : cleared.back().DungeonId,
+                            .LoginAt = player.User.LoginAt.value_or(DateTime::UtcNow()),
+                            .ExplorerPower = player.Wallet.ExplorerPower,
+                            .DifficultyLevel = player.Wallet.DifficultyLevel};
+    const auto& crew = player.Formations.front().UserCharacterIds;
+    const auto leader = std::ranges::find_if(
+        player.Characters, [&](const UserCharacter& each) { return std::ranges::count(crew, each.Id) > 0; });
+    if (leader == player.Characters.end()) return entry;
+    entry.ElementType = leader->ElementType;
+    entry.LeaderCharacterId = leader->CharacterId;
+    entry.LeaderCharacterRank = leader->Rank;
+    return entry;
+}
+
 // It grows with each survey of the player, of which the first friends hear most, and with battles.
 int FriendshipPoints(const Visit& visit, int number) {
     constexpr int c_pointsOfASurvey = 20, c_pointsOfABattle = 100;
@@ -257,14 +278,17 @@ FriendInfoPostDefaultResponse GetFriend(Visit& visit, const FriendInfoPostReques
 
 FriendSearchPostDefaultResponse SearchFriend(Visit& visit, const FriendSearchPostRequest& request) {
     FriendSearchPostDefaultResponse found;
-    found.UserFriend = Describe<UserFriendRequest>(visit, NumberOfCode(request.PlayerCode));
+    found.UserFriend = request.PlayerCode == visit.player.User.PlayerCode
+                           ? DescribePlayer(visit)
+                           : Describe<UserFriendRequest>(visit, NumberOfCode(request.PlayerCode));
     found.UserFriendParameter = ListOf<FriendRequestPostDefaultResponse>(visit).UserFriendParameter;
     return found;
 }
 
 FriendRequestPostDefaultResponse AskFriend(Visit& visit, const FriendRequestPostRequest& request) {
-    const auto userId = CaptainId(NumberOfCode(request.PlayerCode));
     auto& player = visit.player;
+    if (request.PlayerCode == player.User.PlayerCode) Refuse<FriendRequestFoundSelfException>();
+    const auto userId = CaptainId(NumberOfCode(request.PlayerCode));
     if (Has(player.Friends, userId)) Refuse<FriendFailedAlreadyFriendException>();
     if (Has(player.AskedFriends, userId) || Has(player.AskingFriends, userId))
         Refuse<FriendFailedAlreadyRequestedException>();

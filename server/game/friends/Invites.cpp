@@ -60,7 +60,9 @@ InviteCreateInviteUrlPostDefaultResponse Invite(Visit& visit, const InviteCreate
 
 InviteInviterInfoPostDefaultResponse GetInviter(Visit& visit, const InviteInviterInfoPostRequest& request) {
     const auto inviter = InviterWith(visit, request.InviteCode);
-    return {.InviterUserName = inviter.User.Name, .IsLimit = IsFull(inviter, CurrentInvite(visit))};
+    const bool isAccepted = visit.player.InvitedBy == inviter.User.UserId;  // the game's link stays the same
+    return {.InviterUserName = inviter.User.Name,
+            .IsLimit = isAccepted || IsFull(inviter, CurrentInvite(visit))};
 }
 
 InviteAcceptPostDefaultResponse AcceptInvitation(Visit& visit, const InviteAcceptPostRequest& request) {

@@ -112,6 +112,18 @@ UserDungeon& PutOnMap(Visit& visit, const UserDungeon& remembered) {
     LayFloor(visit, quest);
     return quest;
 }
+// The game shows it once by itself, and never tells that it has.
+const UserDungeon& PutBackOnMap(Visit& visit, const UserDungeon& remembered) {
+    auto& quest = PutOnMap(visit, remembered);
+    quest.SetStatus(EnumDungeonStatus::Playable);
+    return quest;
+}
+
+// Friends show other places after some days.
+[[noreturn]] void RefusePlace(const std::string& questId) {
+    if (questId.starts_with(c_shared)) Refuse<QuestShareOutOfTimeException>();
+    Refuse<QuestShareShareableNotFoundException>();
+}
 
 UserActionLog Describe(const Visit& visit, const FriendsPlace& place) {
     using enum EnumShareQuestButtonType;
@@ -253,16 +265,14 @@ ActionLogRememberShareQuestPostDefaultResponse RememberOwnQuest(
     if (entry == journal.end() || entry->Quest.IsRaidQuest()) Refuse<QuestShareShareableNotFoundException>();
     if (entry->ClearedAt + c_shown <= DateTime::UtcNow()) Refuse<QuestShareOutOfTimeException>();
     if (std::exchange(entry->IsRemembered, true)) Refuse<QuestShareAlreadyDidException>();
-    auto& quest = PutOnMap(visit, entry->Quest);
-    quest.SetStatus(EnumDungeonStatus::Discovery);
-    return {.AddUserDungeon = quest};
+    return {.AddUserDungeon = PutBackOnMap(visit, entry->Quest)};
 }
 
 // ---- Places that friends show
 
 UserDungeon ShowPlace(Visit& visit, const std::string& questId) {
     auto* place = FindPlace(visit.player, questId);
-    if (!place) Refuse<QuestShareShareableNotFoundException>();
+    if (!place) RefusePlace(questId);
     if (std::exchange(place->IsShown, true)) Refuse<QuestShareAlreadyDidException>();
     return PutOnMap(visit, place->Quest);
 }
@@ -272,10 +282,7 @@ DungeonManualSharePostDefaultResponse TakeSharedQuest(Visit& visit,
     auto& player = visit.player;
     if (!IsFriend(player, request.FriendUserId)) Refuse<QuestShareNotFriendUserException>();
     const auto& quest = PlaceOf(visit, request.FriendUserId).Quest;
-    if (request.ShareableId != quest.UserDungeonId) {
-        if (request.ShareableId.starts_with(c_shared)) Refuse<QuestShareOutOfTimeException>();
-        Refuse<QuestShareShareableNotFoundException>();
-    }
+    if (request.ShareableId != quest.UserDungeonId) RefusePlace(request.ShareableId);
     DungeonManualSharePostDefaultResponse answer{.ShareableId = request.ShareableId};
     const auto islands = IslandsOfRound(visit);
     const auto cleared = std::ranges::count_if(islands, &UserDungeon::IsClear);
@@ -296,7 +303,7 @@ ActionLogRememberShareQuestPostDefaultResponse RememberSharedQuest(
     if (!place || !place->IsShown) Refuse<QuestShareShareableNotFoundException>();
     if (place->IsCleared || IsOnMap(visit.player, request.ActionLogId))
         Refuse<QuestShareAlreadyDidException>();
-    return {.AddUserDungeon = PutOnMap(visit, place->Quest)};
+    return {.AddUserDungeon = PutBackOnMap(visit, place->Quest)};
 }
 
 }  // namespace server

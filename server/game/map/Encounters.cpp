@@ -103,7 +103,8 @@ FriendRankupBonusReceivePostDefaultResponse TakeGift(Visit& visit,
 
 DungeonAutoSharePostDefaultResponse SeePlace(Visit& visit, const DungeonAutoSharePostRequest& request) {
     DungeonAutoSharePostDefaultResponse answer;
-    if (!request.ShareableId.empty() && request.ShareableId == FriendsGiantId(visit)) {
+    if (IsFriendsGiant(request.ShareableId)) {
+        if (request.ShareableId != FriendsGiantId(visit)) Refuse<game::net::EventRaidQuestTimeOutException>();
         if (HasMet(visit.player, request.ShareableId)) Refuse<game::net::QuestShareAlreadyDidException>();
         NoteEncounter(visit.player, request.ShareableId);
         answer.UserDungeon = ShowFriendsGiant(visit, request.FriendUserId);

@@ -142,6 +142,11 @@ void Enter(Visit& visit, UserDungeon dungeon, const Request& request, Response& 
     if (dungeon.Position.size() == 3 && dungeon.Type() != EnumDungeonType::FreeQuest)
         visit.player.Ship.Position = dungeon.Position;
     dungeon.PlayStatus = {.NextContinueCost = c_continueCost};
+    if (dungeon.IsRaidQuest()) {  // for whoever is interrupted: he meets it as it was
+        const auto giant = GetRaid(visit, {.Id = dungeon.UserDungeonId}).UserRaidDungeon.value();
+        dungeon.PlayStatus->MaxHp = giant.MaxHp;
+        dungeon.PlayStatus->RemainingHp = giant.RemainingHp;
+    }
     visit.player.Play = {.Token = ToText(platform::Guid::New(), "N"),
                          .Dungeon = dungeon,
                          .FormationId = request.UserFormationId,
@@ -322,7 +327,8 @@ DungeonClueReDrawAdPostDefaultResponse DrawCluesAgain(Visit& visit,
     return offer;
 }
 
-// One that the player doesn't want any more makes room, and leaves something.
+// One that the player doesn't want any more makes room, and leaves something. A friend's place doesn't: it
+// can be found again as often as it is sent away.
 DungeonRemovePostDefaultResponse RemoveQuest(Visit& visit, const DungeonRemovePostRequest& request) {
     auto& quests = visit.player.Quests;
     const auto quest = std::ranges::find(quests, request.Id, &UserDungeon::UserDungeonId);
@@ -331,8 +337,9 @@ DungeonRemovePostDefaultResponse RemoveQuest(Visit& visit, const DungeonRemovePo
     DungeonRemovePostDefaultResponse removal{.RemoveUserDungeon = *quest};
     removal.RemoveUserDungeon->SetStatus(EnumDungeonStatus::Disappear);  // or the map would go on showing it
     StayAway(visit, *quest);
+    const auto itemId = quest->IsShareQuest ? std::string() : ConstOf(visit, "REMOVE_QUEST_ADD_ITEM_ID");
     quests.erase(quest);
-    if (const auto itemId = ConstOf(visit, "REMOVE_QUEST_ADD_ITEM_ID"); !itemId.empty()) {
+    if (!itemId.empty()) {
         auto& item = ItemOf(visit, itemId);
         item.ItemNum += NumberOf(visit, "REMOVE_QUEST_ADD_ITEM_COUNT");
         removal.UserItems.push_back(item);
@@ -385,10 +392,12 @@ DungeonFreeStartPostDefaultResponse StartFreeQuest(Visit& visit, const DungeonFr
 
 template <class Request>
 DungeonContinuePostDefaultResponse Continue(Visit& visit, const Request& request) {
-    auto& dungeon = PlayOf(visit, request.PlayToken).Dungeon;
-    if (!dungeon.CanContinue()) Refuse<QuestDungeonStatusNotPlayableException>();
-    auto& status = *dungeon.PlayStatus;
+    auto& play = PlayOf(visit, request.PlayToken);
+    if (!play.Dungeon.CanContinue()) Refuse<QuestDungeonStatusNotPlayableException>();
+    auto& status = *play.Dungeon.PlayStatus;
+    const auto bought = visit.player.Wallet.PaidDiamond;
     PayDiamonds(visit.player.Wallet, status.NextContinueCost);
+    play.BoughtDiamonds += bought - visit.player.Wallet.PaidDiamond;
     status.NextContinueCost = c_continueCost * (++status.CurrentContinueCount + 1);
     return {.PlayStatus = status, .UserParameter = visit.player.Wallet};
 }
@@ -396,15 +405,18 @@ template DungeonContinuePostDefaultResponse Continue(Visit&, const DungeonMainCo
 template DungeonContinuePostDefaultResponse Continue(Visit&, const DungeonQuestContinuePostRequest&);
 
 // The survey begins again from its start, so what it has cost to go on in it comes back.
-static void GiveBackContinues(UserParameter& wallet, DungeonPlayStatus& status) {
+static void GiveBackContinues(UserParameter& wallet, server::Play& play) {
+    auto& status = *play.Dungeon.PlayStatus;
     const int count = std::exchange(status.CurrentContinueCount, 0);
     status.NextContinueCost = c_continueCost;
-    wallet.FreeDiamond += c_continueCost * count * (count + 1) / 2;
+    const auto bought = std::exchange(play.BoughtDiamonds, 0);
+    wallet.PaidDiamond += bought;
+    wallet.FreeDiamond += c_continueCost * count * (count + 1) / 2 - bought;
 }
 
 DungeonResumePostDefaultResponse Resume(Visit& visit, const DungeonResumePostRequest& request) {
     auto& play = PlayOf(visit, request.PlayToken);
-    if (play.Dungeon.PlayStatus) GiveBackContinues(visit.player.Wallet, *play.Dungeon.PlayStatus);
+    if (play.Dungeon.PlayStatus) GiveBackContinues(visit.player.Wallet, play);
     play.Token = ToText(platform::Guid::New(), "N");
     DungeonResumePostDefaultResponse resume;
     resume.PlayToken = play.Token;

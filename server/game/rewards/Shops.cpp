@@ -328,6 +328,8 @@ std::vector<game::data::Trade> TradesFor(const Visit& visit) {
         if (trade.Id == "t003") {
             trade.StartAt = StartOfFeast(visit);
             trade.EndAt = *feastEnd;
+            // The game asks for stalls at its start alone, and the feast may open after any survey.
+            trade.IsHideWithoutItem = !IsFeastKnown(visit);
         }
         for (auto& offer : trade.TradeProducts) {
             offer.PurchaseCount = CountOf(visit, offer.TradeId, PeriodOf(trade), trade.StartAt);

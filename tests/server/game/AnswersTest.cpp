@@ -158,6 +158,8 @@ TEST_F(Answers, WhoIsInvitedCountsOnceForHisInviter) {
     EXPECT_EQ(RefusalOf("/api/invite/accept", invitation), 3016);
     EXPECT_EQ(RefusalOf("/api/invite/accept", invitation, guest), 0);
     EXPECT_EQ(RefusalOf("/api/invite/accept", invitation, guest), 3017);
+    EXPECT_EQ(Text(Post(guest, "/api/invite/inviter-info", invitation), "isLimit"), "True")
+        << "his game has the same link at its next start, and would ask again";
 
     EXPECT_EQ(Text(Get<Value>(_api, "/api/friend/list"), "progress"), "1");
     EXPECT_EQ(Remembered().Presents.size(), 1u);

@@ -75,7 +75,15 @@ TEST_F(DungeonsTest, AResumedSurveyGivesBackWhatItsContinuesCost) {
     const auto resumed = ask("/api/dungeon/resume", start);
     EXPECT_EQ(resumed["userParameter"]["freeDiamond"].ToText(), "100");
     EXPECT_EQ(resumed["playStatus"]["nextContinueCost"].ToText(), "10");
-    EXPECT_EQ(ask("/api/dungeon/resume", resumed)["userParameter"]["freeDiamond"].ToText(), "100");
+    const auto again = ask("/api/dungeon/resume", resumed);
+    EXPECT_EQ(again["userParameter"]["freeDiamond"].ToText(), "100");
+
+    Change([](Player& player) { player.Wallet.FreeDiamond = 4, player.Wallet.PaidDiamond = 50; });
+    ask("/api/dungeon/main-continue", again);
+    EXPECT_EQ(Remembered().Wallet.PaidDiamond, 44);
+    ask("/api/dungeon/resume", again);
+    EXPECT_EQ(Remembered().Wallet.PaidDiamond, 50) << "those that were bought can buy more";
+    EXPECT_EQ(Remembered().Wallet.FreeDiamond, 4);
 }
 
 TEST_F(DungeonsTest, TheShipIsWhereItHasSailedWhenThePlayerComesBack) {

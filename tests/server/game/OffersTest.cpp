@@ -1,0 +1,132 @@
+#include "platform/text/ShiftedClock.h"
+#include "remote/account/UserRemoteLogic.h"
+#include "remote/dungeon/DungeonRemoteLogic.h"
+#include "remote/social/FriendRemoteLogic.h"
+#include "remote/worldmap/ActionLogRemoteLogic.h"
+#include "remote/worldmap/QuickDigRemoteLogic.h"
+#include "remote/worldmap/WorldMapRemoteLogic.h"
+#include "tests/server/game/ServerStage.h"
+
+namespace server {
+namespace {
+
+using namespace game::data;
+
+// What the game was offered at one time and does at another.
+class Offers : public PlayerServerTest {
+protected:
+    ~Offers() override { platform::ShiftClock({}); }
+
+    void ClearIslands(int count) {
+        Change([count](Player& player) {
+            for (int i = 1; i <= count; ++i)
+                player.ClearedDungeons.push_back({"MD_001_00" + std::to_string(i), 1});
+            player.Wallet.Stamina = 500;
+        });
+    }
+    std::optional<UserDungeon> OnMap(const std::string& id) {
+        const auto dungeons = test::Await(_world->WorldInfoPost(true)).UserDungeons;
+        const auto found = std::ranges::find(dungeons, id, &UserDungeon::UserDungeonId);
+        return found == dungeons.end() ? std::nullopt : std::optional(*found);
+    }
+    std::string OfferOf(const std::string& friendId) {
+        for (const auto& ship : test::Await(_map->WorldGetShipsGet()).OtherShips) {
+            if (ship.UserId == friendId && ship.AutoShareableDungeon)
+                return ship.AutoShareableDungeon->ShareableId;
+        }
+        return {};
+    }
+    Task<remote::DungeonAutoSharePostDefaultModel> Accept(const std::string& friendId,
+                                                          const std::string& offer) {
+        return _dungeons->DungeonAutoSharePost(friendId, friendId, offer, false);
+    }
+    int64_t Medals() {
+        const auto items = Remembered().Items;
+        return std::ranges::find(items, "Item_06_medal", &UserItem::ItemId)->ItemNum;
+    }
+
+    const Ref<remote::DungeonRemoteLogic> _dungeons = New<remote::DungeonRemoteLogic>();
+    const Ref<remote::WorldInfoGetRemoteLogic> _world = New<remote::WorldInfoGetRemoteLogic>();
+    const Ref<remote::WorldMapRemoteLogic> _map = New<remote::WorldMapRemoteLogic>();
+    const Ref<remote::ActionLogRemoteLogic> _logs = New<remote::ActionLogRemoteLogic>();
+    const Ref<remote::FriendRemoteLogic> _friends = New<remote::FriendRemoteLogic>();
+};
+
+// The game shows such a place by itself. If the map called it new as well, it would hide it until the next
+// survey, and show it then in place of what is really new.
+TEST_F(Offers, APlaceThatIsFoundAgainIsNoNews) {
+    ClearIslands(3);
+    test::Await(_world->WorldInfoPost(true));
+    const auto haunt = Remembered().Quests.front();
+    test::Await(_dungeons->DungeonOpenPopupQuestPost(haunt.UserDungeonId, {60, 0, 20}));
+    Survey(_api, haunt.UserDungeonId);
+    const auto own = test::Await(_logs->ActionLogRememberMyQuest(Remembered().Journal.front().Id));
+    EXPECT_TRUE(own.AddUserDungeon->IsPlayable());
+    EXPECT_FALSE(OnMap(haunt.UserDungeonId)->IsNeedDiscoveryEffect());
+
+    const auto place = OfferOf("captain1");
+    test::Await(Accept("captain1", place));
+    const auto medals = Medals();
+    for (int i = 0; i < 2; ++i) {
+        test::Await(_dungeons->DungeonRemovePost(place));
+        const auto friends = test::Await(_logs->ActionLogRememberSharedQuest(place));
+        EXPECT_TRUE(friends.AddUserDungeon->IsPlayable());
+    }
+    EXPECT_EQ(Medals(), medals) << "its plan says that it leaves nothing";
+}
+
+// The map stays open overnight. Each of these errors has its own words there; all others lead to the title.
+TEST_F(Offers, WhatFriendsOfferedYesterdayIsOver) {
+    ClearIslands(5);
+    const auto place = OfferOf("captain1");
+    ASSERT_FALSE(place.empty());
+    std::string giant;
+    for (int day = 0; giant.empty(); ++day) {
+        ASSERT_LT(day, 20);
+        platform::ShiftClock(TimeSpan::FromDays(day));
+        for (const char* friendId : {"captain0", "captain1"}) {
+            if (const auto offer = OfferOf(friendId); offer.starts_with("giant")) giant = offer;
+        }
+    }
+    platform::ShiftClock(TimeSpan::FromDays(25));
+    test::Await(ActionLogApi().ActionLogGetActionLogPost({.FriendId = "captain1"}));  // he has been elsewhere
+    EXPECT_THROW(test::Await(Accept("captain1", place)), QuestShareOutOfTimeException);
+    EXPECT_THROW(test::Await(Accept("captain1", giant)), EventRaidQuestTimeOutException);
+}
+
+TEST_F(Offers, AGiantIsAsWoundedAsBeforeForWhoComesBackToTheFight) {
+    ClearIslands(5);
+    const auto start = test::Await(
+        _dungeons->DungeonStartPost("Raid_Whale", EnumDungeonType::RaidQuest, "1", {}, false, 0, {}, ""));
+    const auto plan = test::Await(_dungeons->DungeonRaidInfoPost("Raid_Whale")).UserRaidDungeon.value();
+    const auto resumed = test::Await(_dungeons->DungeonResumePost(start.PlayToken));
+    EXPECT_EQ(resumed.PlayStatus->MaxHp, plan.MaxHp);
+    EXPECT_EQ(resumed.PlayStatus->RemainingHp, plan.RemainingHp);
+}
+
+// The first survey that opens the feast may be one of many on that day, and the game asks for stalls only at
+// its start.
+TEST_F(Offers, TheFeastsStallIsThereWhenTheFeastOpens) {
+    ClearIslands(4);
+    const auto users = New<remote::UserRemoteLogic>();
+    for (int day = 0; day < 21; ++day) {
+        platform::ShiftClock(TimeSpan::FromDays(day));
+        const auto stalls = test::Await(users->UserDataAllGet()).UserDataGetDefaultModel.Trades;
+        const auto stall = std::ranges::find(stalls, "t003", &Trade::Id);
+        if (stall == stalls.end()) continue;
+        EXPECT_TRUE(stall->IsHideWithoutItem) << "nobody sees it who has found nothing to trade";
+        ClearIslands(5);
+        EXPECT_FALSE(test::Await(users->UserDataAllGet()).UserDataGetDefaultModel.Trades.empty());
+        return;
+    }
+    FAIL() << "no feast in three weeks";
+}
+
+TEST_F(Offers, WhoeverLooksForHisOwnCodeFindsHimself) {
+    const auto code = Remembered().User.PlayerCode;
+    EXPECT_EQ(test::Await(_friends->FriendSearchPost(code)).UserFriend->UserId, _id);
+    EXPECT_THROW(test::Await(_friends->FriendRequestPost(code)), FriendRequestFoundSelfException);
+}
+
+}  // namespace
+}  // namespace server
