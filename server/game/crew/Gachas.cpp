@@ -192,11 +192,15 @@ Prize Roll(std::vector<Prize> prizes, int lowestRank) {
     return prizes[std::discrete_distribution<size_t>(weights.begin(), weights.end())(s_random)];
 }
 
-// Whoever has a thing of his own comes with it.
+// Whoever has a thing of his own comes with it. Without room it waits among the presents.
 void BringOwnThing(Visit& visit, const Character& kind, GachaDrawResult& result) {
     const auto rows = visit.Table<Ornament>("ornaments");
     const auto own = std::ranges::find(rows, kind.CharacterId, &Ornament::TriggerCharacterId);
-    if (own == rows.end() || IsFull(visit, EnumItemType::Ornament)) return;
+    if (own == rows.end()) return;
+    if (IsFull(visit, EnumItemType::Ornament)) {
+        Gifts gifts{.Note = "present_for_find"};
+        return SendPresent(visit, gifts, EnumItemType::Ornament, own->OrnamentId, 1, {});
+    }
     const auto& shelf = visit.player.Ornaments;
     result.IsNewBonusOrnament =
         std::ranges::find(shelf, own->OrnamentId, &UserOrnament::OrnamentId) == shelf.end();

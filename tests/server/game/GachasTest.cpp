@@ -72,6 +72,27 @@ TEST_F(GachaServer, NobodyComesWhereThereIsNoRoom) {
     Draw("Kite_Center");
 }
 
+// Whoever has a thing of his own always brings it.
+TEST_F(GachaServer, WhatSomebodyBringsWaitsWhereTheShelvesAreFull) {
+    Change([](Player& player) {
+        player.Wallet.FreeDiamond = 100'000;
+        player.Wallet.CharacterExtensionPurchasedCount = 1000;
+        player.Ornaments.resize(200, {.OrnamentId = "OR_MossCushion"});
+        player.Presents.clear();
+    });
+    const std::map<std::string, std::string> things{{"CH_PearlWitch", "OR_PearlMirror"},
+                                                    {"CH_BellCaptain", "OR_SpareBell"},
+                                                    {"CH_VeilCat", "OR_YarnBall"}};
+    for (int i = 0; i < 40; ++i) Draw("Kite_Right");
+    const auto player = Remembered();
+    for (const auto& [owner, thing] : things) {
+        EXPECT_EQ(std::ranges::count(player.Characters, owner, &data::UserCharacter::CharacterId),
+                  std::ranges::count(player.Presents, thing, &data::UserPresent::PresentId))
+            << owner;
+    }
+    EXPECT_EQ(player.Ornaments.size(), 200u);
+}
+
 TEST_F(GachaServer, AFreeShellComesOnceADay) {
     const auto isMarked = [this] {
         return Post(_api, "/api/world/check-badge", "{}")["gachaBadge"].ToText();
