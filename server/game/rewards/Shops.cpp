@@ -242,8 +242,11 @@ void CheckStock(const ShopProduct& ware) {
     const int most = isOnce ? ware.PurchasableAmount : ware.LimitSaleAmountValue;
     if (most > 0 && ware.PurchaseCount >= most) Refuse<game::net::ShopPurchaseCountLimitOverException>();
     const auto* pass = ware.ShopProductPass();
-    if (pass && pass->RepurchasableAt && *pass->RepurchasableAt > DateTime::UtcNow())
-        Refuse<game::net::ShopPurchaseCountLimitOverException>();
+    const bool isInForce =
+        pass &&
+        (pass->IsEternalAdSkipPass ? ware.PurchaseCount > 0
+                                   : pass->RepurchasableAt && *pass->RepurchasableAt > DateTime::UtcNow());
+    if (isInForce) Refuse<game::net::ShopPurchaseCountLimitOverException>();
 }
 
 void GivePass(Visit& visit, Gifts& gifts, const ShopProductPass& pass) {

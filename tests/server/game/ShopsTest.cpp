@@ -147,6 +147,12 @@ TEST_F(ShopServer, TheCaptainsPassGivesSomethingOnEachDayThatWasPaidFor) {
     EXPECT_EQ(countPresents(), again + 2 + 30);
 }
 
+TEST_F(ShopServer, NobodyPaysTwiceForWhatLastsForEver) {
+    Prepare("shop_quiet_sea");
+    Pay("com.pellmoor.quietsea", "1");
+    EXPECT_ANY_THROW(Prepare("shop_quiet_sea"));
+}
+
 TEST_F(ShopServer, TheExplorerGrowsWithEverybodyHeMeets) {
     const auto take = [this](const char* reward) {
         return Post(
