@@ -7,6 +7,7 @@
 #include "platform/text/Text.h"
 #include "platform/text/Unicode.h"
 #include "server/game/Belongings.h"
+#include "server/game/GameServer.h"
 #include "server/game/crew/Formations.h"
 #include "server/game/events/Duels.h"
 #include "server/game/events/Events.h"
@@ -239,9 +240,10 @@ UserChangeAgeLimitTypePostDefaultResponse SetAge(Visit& visit,
     return {store};
 }
 
-// Whoever comes back begins anew.
+// Whoever comes back begins anew. Nothing of his is kept.
 EmptyResponse Delete(Visit& visit, const UserDeletePostRequest&) {
     const auto id = visit.player.User.UserId;
+    visit.server->ForgetDaysAfter(id, {});
     visit.player = {};
     Welcome(visit, id);
     return {};

@@ -125,7 +125,9 @@ TutorialEndInGameTutorialQuestPostDefaultResponse EndFirstQuest(
             .AddFormationUserCharacterId = joined->Id};
 }
 
+// Nobody goes back: the game doesn't wait for these answers, so an earlier step may come late.
 void GoOnTo(Visit& visit, const std::string& progress) {
+    if (OrderOf(visit, progress) <= OrderOf(visit, visit.player.Tutorial.TutorialProgress)) return;
     const auto quests = visit.Table<InGameTutorialQuest>("in_game_tutorial_quests");
     const bool isSkipped =
         !HasFirstFriend(visit) && OrderOf(visit, progress) >= OrderOf(visit, c_firstIsland);

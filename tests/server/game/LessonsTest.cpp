@@ -42,6 +42,15 @@ TEST_F(FirstHour, NobodyWhoPassesOverTheFirstQuestsIsLeftAlone) {
     EXPECT_EQ(Remembered().Formations.front().UserCharacterIds.at(2), Remembered().Characters.back().Id);
 }
 
+TEST_F(FirstHour, AStepThatComesLateLeadsNobodyBack) {
+    GoOnTo("MAIN_START_WORLD");
+    Catch("FT_CinderFox");
+    for (const char* step : {"MAIN_START_WORLD", "INTRO_ENTER_NAME", "NOWHERE"}) {
+        GoOnTo(step);
+        EXPECT_EQ(Remembered().Tutorial.TutorialProgress, "MAIN_DUNGEON_1_1_VERSION_2") << step;
+    }
+}
+
 // As the game decides it from what the server tells.
 TEST_F(FirstHour, BetweenTwoSurveysThePlayerLearnsOneThingAtMost) {
     using Lesson = data::EnumTutorialFree;
