@@ -334,6 +334,7 @@ DateTime StartOfFeast(const Visit& visit) {
     const auto feast = AnyFestival(visit);
     return feast ? feast->StartAt : DateTime();
 }
+// Its page leads there as soon as it opens, and the game hears of stalls only when it signs in.
 std::optional<DateTime> EndOfFeastTrade(const Visit& visit) {
     const auto feast = AnyFestival(visit);
     const bool isOpen = feast && IsInPeriod(Utc(DateTime::UtcNow()), feast->StartAt, feast->TradeEndAt);

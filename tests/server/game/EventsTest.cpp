@@ -9,6 +9,7 @@
 #include "server/game/events/Duellists.h"
 #include "server/game/events/Duels.h"
 #include "server/game/friends/Captains.h"
+#include "server/game/rewards/Shops.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace server {
@@ -97,6 +98,14 @@ TEST_F(Events, OpenOnlyToWhoHasComeThatFar) {
     player.ClearedDungeons.clear();
     EXPECT_FALSE(GiantFor(visit));
     EXPECT_FALSE(IsFeastOpen(visit));
+}
+
+TEST_F(Events, WhoseWayOpensTheFeastKnowsItsStallAlready) {
+    player.ClearedDungeons.clear();
+    for (const auto& [day, isThere] : {std::pair(2, true), {16, true}, {20, false}}) {
+        HoldFeast(day);
+        EXPECT_EQ(std::ranges::count(TradesFor(visit), "t003", &Trade::Id) > 0, isThere) << "day " << day;
+    }
 }
 
 TEST_F(Events, TheFeastPutsItsItemsInThePlaceOfCoins) {
