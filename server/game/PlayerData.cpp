@@ -303,8 +303,13 @@ bool MayKeep(std::string_view operation) { return !operation.starts_with("Device
 // What the game knows of him is of yesterday: it has to begin anew. Whoever is on his way comes home first,
 // and sees what he has won: so the questions of a map that has just opened are still answered.
 void CheckDay(const Visit& visit, std::string_view operation) {
-    constexpr std::string_view c_first[] = {"GachaListGet", "PresentListPost", "DungeonFreeStartPost",
-                                            "DungeonStartPost", "UserRecoveryStaminaPost"};
+    constexpr std::string_view c_first[] = {"GachaListGet",
+                                            "PresentListPost",
+                                            "DungeonFreeStartPost",
+                                            "DungeonStartPost",
+                                            "UserRecoveryStaminaPost",
+                                            "EventRotationPvpUpdateOpponentsPost",
+                                            "EventRotationPvpTicketRecoverPost"};
     const auto& player = visit.player;
     const bool isOtherDay =
         WasHereTooEarly(visit) || (player.User.LoginAt && *player.User.LoginAt < StartOfDay(visit));

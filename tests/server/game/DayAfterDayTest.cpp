@@ -4,6 +4,7 @@
 #include "data/requests/MarketplaceRequests.h"
 #include "data/requests/UserRequests.h"
 #include "platform/text/ShiftedClock.h"
+#include "remote/social/DuelBattleRemoteLogic.h"
 #include "server/game/Belongings.h"
 #include "server/game/crew/PictureBooks.h"
 #include "server/game/survey/Prizes.h"
@@ -68,6 +69,38 @@ TEST_F(DayAfterDay, OtherOpponentsComeAgainTomorrow) {
         const auto plan = Post(_api, "/api/event/rotation-pvp-opponents", "{}");
         EXPECT_EQ(plan["opponentUpdateCount"].ToText(), "0") << day << " days later: \"No others today\"";
     }
+}
+
+// The game hears of it when it signs in.
+TEST_F(DayAfterDay, NobodyPaysForWhatANewDayBringsToDuellists) {
+    Change([](Player& player) {
+        player.Wallet.FreeDiamond = 100;
+        player.Duels.Tickets = 0;
+        player.Duels.TicketRecoveries = 3;
+    });
+    GoTo(1);
+    const auto duels = New<remote::DuelBattleRemoteLogic>();
+    const auto season = Post(_api, "/api/event/rotation-pvp-info", "{}")["autoNumberingEventId"].ToText();
+    test::Await(duels->EventDuelBattleOpponentsPost(season));  // the result of a duel may still be seen
+    EXPECT_THROW(test::Await(duels->EventDuelBattleUpdateOpponentsPost(season)), ChangeDateErrorException);
+    EXPECT_THROW(test::Await(duels->EventTicketRecoverPost(season)), ChangeDateErrorException);
+    EXPECT_EQ(Remembered().Wallet.FreeDiamond, 100);
+    const auto items = Login()["userItems"];
+    EXPECT_TRUE(std::ranges::any_of(*items.As<Value::List>(), [](const Value& item) {
+        return item["itemId"].ToText() == "Item_11_duel_ticket" && item["itemNum"].ToInteger() >= 3;
+    }));
+    test::Await(duels->EventDuelBattleUpdateOpponentsPost(season));
+}
+
+TEST_F(DayAfterDay, OfWhoHasDeletedHisGameNoDayIsKept) {
+    for (int day = 1; day < 3; ++day) {
+        GoTo(day);
+        Login();
+    }
+    EXPECT_EQ(_server.LatestDays(_id).size(), 2u);
+    Post(_api, "/api/user/delete", "{}");
+    EXPECT_TRUE(_server.LatestDays(_id).empty());
+    EXPECT_EQ(Remembered().SavedOn, DateTime::UtcNow().Date());
 }
 
 TEST_F(DayAfterDay, WhoComesWithALevelHasLearntForIt) {
