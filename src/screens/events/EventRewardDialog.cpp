@@ -17,6 +17,7 @@
 #include "ui/widgets/Widget.h"
 #include "usecases/common/Items.h"
 #include "usecases/social/EventUseCases.h"
+#include "world/map/WorldMapBadgeCollection.h"
 #include "world/map/WorldMapNotices.h"
 
 namespace game::screens {
@@ -72,7 +73,10 @@ Task<> EventRewardDialogViewController::ReceiveReward() {
     try {
         const auto answer =
             co_await _useCase->EventReceiveSeasonRewardPost(_notices->ExistsEventSeasonRewardId, {});
-        if (answer.ReceivedEventSeasonReward) SetRanking(*answer.ReceivedEventSeasonReward);
+        if (answer.ReceivedEventSeasonReward) {
+            SetRanking(*answer.ReceivedEventSeasonReward);
+            _badges->PresentBadge = true;  // it waits among the presents
+        }
     } catch (const net::EventNotOpenException&) {
         refusal = "dlg_duel_mes_error_event_not_found";
     } catch (const net::EventNotRankingRewardException&) {

@@ -18,7 +18,8 @@ class ItemIconNameGetter;
 }  // namespace game::usecases
 namespace game::world {
 class NotifyWorldMapInfo;
-}
+class WorldMapBadgeCollection;
+}  // namespace game::world
 
 namespace game::screens {
 
@@ -41,6 +42,7 @@ private:
     Inject<data::MstOrnaments> _mstOrnaments;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
     Inject<world::NotifyWorldMapInfo> _notices;
+    Inject<world::WorldMapBadgeCollection> _badges;
     Ptr<UILayoutEventRewardDialog> _layout;
 };
 

@@ -7,6 +7,7 @@
 #include "screens/home/CommonMissionPresenter.h"
 #include "screens/routing/IHomeViewWireFrame.h"
 #include "tests/screens/duel/DuelStage.h"
+#include "world/map/WorldMapBadgeCollection.h"
 #include "world/map/WorldMapNotices.h"
 
 namespace game::screens {
@@ -36,7 +37,7 @@ protected:
         using namespace data;
         container->BindWithInterfaces<PortalRoutes>().Cached();
         BindToNothing<HomeViewController, MissionTapShower, assets::IBannerSource>();
-        BindAll<CommonMissionPresenter, world::NotifyWorldMapInfo>();
+        BindAll<CommonMissionPresenter, world::NotifyWorldMapInfo, world::WorldMapBadgeCollection>();
         BindAll<UserMissionGroups>();
         ui::UIKitInitializer::Initialize(nullptr, container->Resolve<ui::IUILayerRoot>(),
                                          container->Resolve<ui::ITopBGPresenter>());
@@ -299,6 +300,7 @@ TEST_F(SeasonReward, IsTakenByLookingAtIt) {
     EXPECT_TRUE(player.Sees("No. 7"));
     player.TakePicture("build/pictures/portal_season.png");
     EXPECT_EQ(Waiting(), "");
+    EXPECT_TRUE(Get<world::WorldMapBadgeCollection>()->PresentBadge) << "where it waits";
     player.PressBack();
     player.WaitFor("the end", [&] { return closed.IsCompleted(); });
 }
