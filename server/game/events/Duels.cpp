@@ -49,6 +49,15 @@ std::string SignFor(const Contest& contest, int score) {
     return league && league->IsRanker() ? league->Id : std::string();
 }
 
+// For the season that is finished. Gives none when it has brought nothing.
+std::optional<EventSeasonReward> SendRewardOf(Visit& visit, const Duels& duels) {
+    const auto contest = DuelContest(visit);
+    const auto* league = contest.LeagueOf(duels.FinishedScore);
+    if (!league) return std::nullopt;
+    SendRewards(visit, *league, "present_for_duels");
+    return EventSeasonReward{"Duel_Strand", league->Id, contest.PlaceOf(duels.FinishedScore)};
+}
+
 // Each season begins anew, but nobody loses tickets that he has bought. Each day brings some.
 void EnterSeason(Visit& visit) {
     auto& duels = visit.player.Duels;
@@ -58,6 +67,7 @@ void EnterSeason(Visit& visit) {
         const Duels last = std::exchange(duels, {.Tickets = std::max(duels.Tickets, Duels().Tickets),
                                                  .Season = season,
                                                  .IsNewcomer = duels.IsNewcomer});
+        if (last.HasFought && last.FinishedSeason != 0) SendRewardOf(visit, last);  // there is place for one
         duels.FinishedSeason = last.HasFought ? last.Season : last.FinishedSeason;
         duels.FinishedScore = last.HasFought ? last.Score : last.FinishedScore;
         const bool isJustOver = last.HasFought && last.Season == season - 1;
@@ -243,11 +253,9 @@ EventReceiveSeasonRewardPostDefaultResponse ReceiveSeasonReward(
     if (duels.FinishedSeason == 0 || request.AutoNumberingEventId != NameOf(duels.FinishedSeason))
         Refuse<EventNotRankingRewardException>();
     duels.FinishedSeason = 0;
-    const auto contest = DuelContest(visit);
-    const auto* league = contest.LeagueOf(duels.FinishedScore);
-    if (!league) Refuse<EventNotRankingRewardException>();
-    SendRewards(visit, *league, "present_for_duels");
-    return {EventSeasonReward{"Duel_Strand", league->Id, contest.PlaceOf(duels.FinishedScore)}};
+    auto reward = SendRewardOf(visit, duels);
+    if (!reward) Refuse<EventNotRankingRewardException>();
+    return {std::move(reward)};
 }
 
 EventDuelBattleOpponentsPostDefaultResponse GetOpponents(Visit& visit,

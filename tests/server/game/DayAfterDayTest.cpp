@@ -1,6 +1,7 @@
 #include <map>
 #include <set>
 
+#include "data/requests/EventRequests.h"
 #include "data/requests/MarketplaceRequests.h"
 #include "data/requests/UserRequests.h"
 #include "platform/text/ShiftedClock.h"
@@ -90,6 +91,27 @@ TEST_F(DayAfterDay, NobodyPaysForWhatANewDayBringsToDuellists) {
         return item["itemId"].ToText() == "Item_11_duel_ticket" && item["itemNum"].ToInteger() >= 3;
     }));
     test::Await(duels->EventDuelBattleUpdateOpponentsPost(season));
+}
+
+// The first duel of all counts for two.
+TEST_F(DayAfterDay, ASeasonsRewardIsNotLostToTheNextOne) {
+    Post(_api, "/api/event/rotation-pvp-info", "{}");
+    Change([](Player& player) {
+        player.Duels.HasFought = true;
+        player.Duels.FinishedSeason = player.Duels.Season - 1;
+        player.Duels.FinishedScore = player.Duels.Score;
+    });
+    const auto rewards = [this] {
+        const auto player = Remembered();
+        return std::ranges::count(player.Presents, "present_for_duels", &data::UserPresent::Message);
+    };
+    GoTo(7);
+    const auto season = Login()["seasonRewardRotationPvPAutoNumberingEventId"].ToText();
+    const auto first = rewards();
+    EXPECT_GT(first, 0);
+    Post(_api, "/api/event/rotation-pvp-receive-season-reward",
+         data::EventRotationPvpReceiveSeasonRewardPostRequest{.AutoNumberingEventId = season});
+    EXPECT_EQ(rewards(), 2 * first);
 }
 
 TEST_F(DayAfterDay, OfWhoHasDeletedHisGameNoDayIsKept) {
