@@ -538,7 +538,7 @@ TradePurchasePostDefaultResponse Trade(Visit& visit, const TradePurchasePostRequ
         response.DisplayObtainInfos = std::move(gifts.Shown);
         return response;
     }
-    Refuse<game::net::ShopProductNotFoundException>();
+    Refuse<game::net::ShopProductOutOfTermException>();  // its stall has closed
 }
 
 }  // namespace server

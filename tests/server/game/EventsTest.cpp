@@ -106,6 +106,12 @@ TEST_F(Events, WhoseWayOpensTheFeastKnowsItsStallAlready) {
         HoldFeast(day);
         EXPECT_EQ(std::ranges::count(TradesFor(visit), "t003", &Trade::Id) > 0, isThere) << "day " << day;
     }
+    try {
+        server::Trade(visit, {.OprTradeProductId = "trade_feast_light"});
+        FAIL() << "It has closed.";
+    } catch (const RuleBroken& refusal) {
+        EXPECT_EQ(refusal.errorCode, game::net::ShopProductOutOfTermException::Code);
+    }
 }
 
 TEST_F(Events, TheFeastPutsItsItemsInThePlaceOfCoins) {
