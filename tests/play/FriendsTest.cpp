@@ -1,4 +1,6 @@
 #include "data/records/OtherShip.h"
+#include "data/user/UserDungeons.h"
+#include "remote/worldmap/WorldMapRemoteLogic.h"
 #include "tests/play/WorldMapVisit.h"
 #include "world/map/ShipController.h"
 
@@ -72,6 +74,35 @@ TEST_F(FriendsVisit, LooksAfterFriendsOnTheMapAndInTheLogbook) {
     WaitForMap();
     EXPECT_TRUE(IsShownAsFriend("Mira"));
     EXPECT_FALSE(IsShownAsFriend("Otto"));
+}
+
+TEST_F(FriendsVisit, APlaceIsFoundAgainInThePlayersLog) {
+    PrepareVisit({"FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "Gacha", "InvitationBonus"});
+    Clear({"MD_001_001", "MD_001_002", "MD_001_003"});
+    const auto world = New<remote::WorldInfoGetRemoteLogic>();
+    const auto dungeons = New<remote::DungeonRemoteLogic>();
+    const auto places = test::Await(world->WorldInfoPost(true)).UserDungeons;
+    const auto haunt =
+        *std::ranges::find(places, data::EnumDungeonType::LotEnemyQuest, &data::UserDungeon::Type);
+    test::Await(dungeons->DungeonOpenPopupQuestPost(haunt.UserDungeonId, {45, 0, 22}));
+    const auto play =
+        test::Await(dungeons->DungeonStartPost(haunt.UserDungeonId, haunt.Type(), "1", {}, false, 0, {}, ""));
+    test::Await(dungeons->DungeonQuestEndPost(play.PlayToken, 0, {}, {}, {}, {}, {}, {}));
+    SetSail();
+    SeeDiscovery();
+    WaitForMap();
+    Routes()->ToPlayerInfo(HomeScene()->PageNavigationController()).Forget();
+    player.WaitFor("the card", [this] { return player.CanTap("historyButton"); });
+    player.Wait(2);
+    player.Tap("historyButton");
+    player.WaitFor("the log", [this] { return player.CanTap("To my map"); });
+    player.Wait(1);
+    player.Tap("To my map");
+    SeeDiscovery();
+    player.Wait(3);
+    const auto found = OnMap<data::UserDungeons>()->GetDungeonByUserDungeonId(haunt.UserDungeonId);
+    TapPlace(OnMap<world::WorldMapManager>()->GetDungeonPresenter(*found)->Root()->Position());
+    EXPECT_TRUE(player.WaitToSee("Set out"));
 }
 
 }  // namespace

@@ -290,8 +290,8 @@ FriendRequestPostDefaultResponse AskFriend(Visit& visit, const FriendRequestPost
     if (request.PlayerCode == player.User.PlayerCode) Refuse<FriendRequestFoundSelfException>();
     const auto userId = CaptainId(NumberOfCode(request.PlayerCode));
     if (Has(player.Friends, userId)) Refuse<FriendFailedAlreadyFriendException>();
-    if (Has(player.AskedFriends, userId) || Has(player.AskingFriends, userId))
-        Refuse<FriendFailedAlreadyRequestedException>();
+    if (Has(player.AskedFriends, userId)) Refuse<FriendFailedAlreadyRequestedException>();
+    std::erase(player.AskingFriends, userId);  // who has asked him will say yes
     player.AskedFriends.push_back(userId);
     return ListOf<FriendRequestPostDefaultResponse>(visit);
 }

@@ -142,11 +142,6 @@ void Enter(Visit& visit, UserDungeon dungeon, const Request& request, Response& 
     if (dungeon.Position.size() == 3 && dungeon.Type() != EnumDungeonType::FreeQuest)
         visit.player.Ship.Position = dungeon.Position;
     dungeon.PlayStatus = {.NextContinueCost = c_continueCost};
-    if (dungeon.IsRaidQuest()) {  // for whoever is interrupted: he meets it as it was
-        const auto giant = GetRaid(visit, {.Id = dungeon.UserDungeonId}).UserRaidDungeon.value();
-        dungeon.PlayStatus->MaxHp = giant.MaxHp;
-        dungeon.PlayStatus->RemainingHp = giant.RemainingHp;
-    }
     visit.player.Play = {.Token = ToText(platform::Guid::New(), "N"),
                          .Dungeon = dungeon,
                          .FormationId = request.UserFormationId,
@@ -422,6 +417,11 @@ DungeonResumePostDefaultResponse Resume(Visit& visit, const DungeonResumePostReq
     resume.PlayToken = play.Token;
     resume.StartDungeon = play.Dungeon;
     resume.PlayStatus = play.Dungeon.PlayStatus;
+    if (play.Dungeon.IsRaidQuest()) {  // perhaps that of another day by now
+        const auto giant = GetRaid(visit, {.Id = play.Dungeon.UserDungeonId}).UserRaidDungeon.value();
+        resume.PlayStatus->MaxHp = giant.MaxHp;
+        resume.PlayStatus->RemainingHp = giant.RemainingHp;
+    }
     resume.UserParameter = visit.player.Wallet;
     resume.SurveyLog = play.SurveyLog;
     resume.FormationId = play.FormationId;

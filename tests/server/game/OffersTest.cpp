@@ -122,6 +122,16 @@ TEST_F(Offers, TheFeastsStallIsThereWhenTheFeastOpens) {
     FAIL() << "no feast in three weeks";
 }
 
+// On the map he is a stranger like others.
+TEST_F(Offers, WhoHasAskedForFriendshipCanBeAskedAsWell) {
+    const auto asking = test::Await(_friends->FriendListGet()).UserFriendPendings.at(0);
+    const auto list = test::Await(_friends->FriendRequestPost(asking.PlayerCode));
+    EXPECT_EQ(list.UserFriendRequests.at(0).UserId, asking.UserId);
+    EXPECT_TRUE(list.UserFriendPendings.empty());
+    Login();
+    EXPECT_EQ(test::Await(_friends->FriendListGet()).UserFriends.back().UserId, asking.UserId);
+}
+
 TEST_F(Offers, WhoeverLooksForHisOwnCodeFindsHimself) {
     const auto code = Remembered().User.PlayerCode;
     EXPECT_EQ(test::Await(_friends->FriendSearchPost(code)).UserFriend->UserId, _id);
