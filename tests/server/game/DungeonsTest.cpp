@@ -193,6 +193,26 @@ TEST_F(DungeonsTest, AQuestThatNobodyWantsLeavesAMedal) {
     EXPECT_FALSE(IsOnMap(id));
 }
 
+TEST_F(DungeonsTest, CluesThatNobodyFollowsLeaveRoomForOthers) {
+    std::string first;
+    for (int i = 0;; ++i) {
+        Change([](Player& player) { player.Wallet.Stamina = 100; });
+        const auto clue = SurveyAtSea(_api)["availableClues"].As<Value::List>()->front();
+        if (first.empty()) first = clue["userDungeon"]["userDungeonId"].ToText();
+        const auto answer =
+            Post(_api, "/api/dungeon/select-clue", data::DungeonSelectCluePostRequest{clue["id"].ToText()});
+        if (IsOnMap(first)) {
+            ASSERT_LT(i, 40);
+            continue;
+        }
+        const auto gone =
+            ReadJson<data::UserDungeon>(WriteJson(answer["userDungeons"].As<Value::List>()->front()));
+        EXPECT_EQ(gone.UserDungeonId, first);
+        EXPECT_TRUE(gone.IsDisappear()) << "or the map would go on showing it";
+        return;
+    }
+}
+
 // What comes after a quest stays due until the player has seen it, and is given once.
 TEST_F(DungeonsTest, AQuestTellsItsStoriesOnce) {
     const auto quest = [this] { return OnMap("FQ_PebbleSmith"); };
