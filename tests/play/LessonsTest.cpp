@@ -49,7 +49,7 @@ TEST_F(Lessons, TheFirstFriendIsOneOfThree) {
     RunAfter("CH_SunPuff");
     player.Tap("No");
     player.Wait(2);
-    RunAfter("CH_TideCub");
+    RunAfter("CH_TideCub", {0, 0, -6});  // he hops about, and the finger comes down beside him
     player.Tap("OK");
     ASSERT_TRUE(player.WaitToSee("Haunt of the Tide Cub", 30));
     ListenToTheCaptain();

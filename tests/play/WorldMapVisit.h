@@ -66,7 +66,7 @@ protected:
         player.TapAt({point.x, point.y});
     }
     // Somebody of the first visit says what he thinks of it, and the player is asked.
-    void RunAfter(std::string_view characterId) {
+    void RunAfter(std::string_view characterId, const Vector3& beside = Vector3::Up) {
         const auto wanderers = FindAll<world::QuestDiscovererController>();
         const auto wanderer = std::ranges::find_if(wanderers, [&](const auto& each) {
             return each->UserDungeon()->WanderingObjectId == characterId;
@@ -78,7 +78,7 @@ protected:
         }
         const auto transform = (*wanderer)->GetTransform();
         LookAt(transform->Position());
-        TapPlace(transform->Position() + Vector3::Up);
+        TapPlace(transform->Position() + beside);
         player.Wait(2);
         for (int i = 0; i < 20 && !player.Sees("Run after it?"); ++i) {
             player.TapAt({540, 400});

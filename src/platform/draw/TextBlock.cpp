@@ -54,6 +54,21 @@ void TextBlock::Set(std::string_view text, const TextFormat& format, Vector2 box
         BreakLines(fits / format.size);
     }
     if (format.isShortened && !isFitting()) Shorten();
+    // Centred lines are about equally long, and no word stands alone in the last one.
+    else if (format.horizontal == HorizontalAlignment::Center && format.isWrapping && box.x > 0 &&
+             _lines.size() > 1) {
+        const size_t count = _lines.size();
+        const bool hadCutWord = cutsWord();
+        float tooNarrow = _size.x / 2, fits = _size.x;
+        while (fits - tooNarrow > 1) {
+            _box.x = (tooNarrow + fits) / 2;
+            BreakLines(_shrink);
+            (_lines.size() > count || (cutsWord() && !hadCutWord) ? tooNarrow : fits) = _box.x;
+        }
+        _box.x = fits;
+        BreakLines(_shrink);
+        _box = box;
+    }
     Arrange();
     _drawnScale = 0;
 }

@@ -113,15 +113,12 @@ void Home::SetUpWorldMapIndicatorUI() { _labels->ShowPlaces(); }
 
 // The view comes back to the ship: one that still follows the player's eyes arrives now.
 void Home::BringShipIntoView() {
-    constexpr float c_reach = 20;
     const auto controller = _worldMapManager ? _worldMapManager->WorldMapCameraController() : nullptr;
     const auto camera = controller ? controller->WorldCamera() : nullptr;
     if (!camera) return;
     const auto point = camera->WorldToViewportPoint(_userShipPosition->Position());
     if (std::min(point.x, point.y) > 0 && std::max(point.x, point.y) < 1) return;
-    const auto sea = world::GameUtility::GetNavMeshSamplePosition_Index(NavMeshAgentTypeIndex::SHIP,
-                                                                        controller->AtPos(), c_reach);
-    if (sea) _userShipPosition->SetPosition({sea->x, sea->z});
+    PutShipBesideLand(controller->AtPos());
 }
 
 Task<> Home::DestroyScene(DestroySceneType type) {
@@ -163,6 +160,21 @@ void Home::SetupCameraAndShipPosition() {
 void Home::PutCameraAndShip(const Vector3& place, Vector2 shipOffset) {
     _worldMapManager->MoveCameraToPositionImmediate(place);
     _userShipPosition->SetPosition(Vector2{place.x, place.z} + shipOffset);
+    PutShipBesideLand(place);
+}
+
+// Washed ashore from the middle of an island, the ship would lie before it: there it hides half of it, and
+// takes touches that are meant for it.
+bool Home::PutShipBesideLand(const Vector3& place) {
+    constexpr float c_step = 1, c_furthest = 20;
+    for (float distance = 0; distance < c_furthest; distance += c_step) {
+        for (const float x : {place.x - distance, place.x + distance}) {
+            const auto sea = world::GameUtility::GetNavMeshSamplePosition_Index(
+                NavMeshAgentTypeIndex::SHIP, {x, place.y, place.z}, c_step);
+            if (sea && _userShipPosition->SetPosition({sea->x, sea->z})) return true;
+        }
+    }
+    return false;
 }
 
 // A new main dungeon is discovered from the one before it; a round begins at its first one.

@@ -64,6 +64,7 @@ private:
     void SetupCameraAndShipPosition();
     void BringShipIntoView();
     void PutCameraAndShip(const Vector3& place, Vector2 shipOffset);
+    bool PutShipBesideLand(const Vector3& place);
     std::optional<Vector3> PlaceBeforeDiscovery() const;
     Task<> PushHomeView();
     Task<> HideMenusUntilPlayed();

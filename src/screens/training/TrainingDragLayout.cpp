@@ -268,6 +268,7 @@ void UILayoutTrainingDrag::SetConsumables(int64_t use, int64_t limit, bool isInv
     constexpr Color32 c_normal{224, 247, 249};
     _levelUpUseCoin->Set(use, limit, true);
     _levelUpUseCoin->SetColor(isInvalid ? UIParam::WarnColor : c_normal);
+    SetShown(_freeMark, use < 1);
 }
 void UILayoutTrainingDrag::SetBatchSelectionButtonGrayOut(bool grayOut) {
     _batchSelectionButton->SetInteractable(!grayOut);

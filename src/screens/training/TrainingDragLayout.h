@@ -153,6 +153,7 @@ private:
 
     Serialized<ui::UIExtraGroupTab> _listTab{"listTab"};
     Serialized<ui::UICoinSet> _headerCoin{"headerCoin"}, _levelUpUseCoin{"levelUpUseCoin"};
+    Serialized<SceneObject> _freeMark{"freeMark", Optional};  // over coins that aren't needed
     Serialized<ui::UIStatus> _statusCharacter{"statusCharacter"};
     Serialized<ui::UIStatusOrnament> _statusOrnament{"statusOrnament"};
     Serialized<ui::ExButton> _batchSelectionButton{"batchSelectionButton"};

@@ -220,6 +220,8 @@ void TrainingLesson::NameWhoIsWanted() {
         "training_who_is_wanted",
         Format("{0} Lv {1}", _placementNameGetter->GetName(icon->DioramaPlacementType(), icon->UniqueId),
                icon->Level)));
+    balloon->ToScreenPoint(_trainingCamera,
+                           _viewController->Ground()->GetAnchor(_order)->GetTransform()->Position());
     for (const bool isShown : {false, true}) {
         if (isBase) {
             _viewController->PlayActiveBaseSlotGuideBalloon(isShown);

@@ -88,7 +88,26 @@ void WorldMapPresenter::OnSelectDungeon(Ptr<world::IWorldMapDungeonPresenter> du
                                                                 {.flag = ui::CreateDialogFlag::BackBlur}));
 }
 
+// While the first lesson waits for a tap on one of those who hop about there, one beside them is for them.
+Ptr<world::IWorldMapQuestDiscovererPresenter> WorldMapPresenter::WandererMeantAt(const Vector3& place) const {
+    constexpr float c_reach = 9;
+    Ptr<world::IWorldMapQuestDiscovererPresenter> meant;
+    if (!_tutorialTrigger->IsMain01_01_01()) return meant;
+    float nearest = c_reach;
+    const auto map = _worldMapManager->WorldMapRoot();
+    for (const auto& wanderer : map->GetComponentsInChildren<world::IWorldMapQuestDiscovererPresenter>()) {
+        const Vector3 way = wanderer->Transform()->Position() - place;
+        const float distance = Vector3{way.x, 0, way.z}.Magnitude();
+        if (distance >= nearest) continue;
+        nearest = distance;
+        meant = wanderer;
+    }
+    return meant;
+}
+
 void WorldMapPresenter::OnSelectFreeQuest(const Vector3& freeDungeonPos) {
+    if (const auto wanderer = WandererMeantAt(freeDungeonPos)) return OnSelectQuestDiscoverer(wanderer);
+
     Vector3 pos = freeDungeonPos;
     const bool inCloud = _cloudManager->IsValidCloudView(pos);
     if (inCloud) pos.y = std::max(pos.y, _cloudManager->GetYOffsetOnCloud());

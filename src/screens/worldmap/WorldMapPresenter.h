@@ -75,6 +75,7 @@ private:
     };
 
     Task<> PlayAutoPopupTutorial();
+    Ptr<world::IWorldMapQuestDiscovererPresenter> WandererMeantAt(const Vector3& place) const;
     void SetUpFreeQuest(data::UserDungeon& quest, const Vector3& pos, bool inCloud) const;
     int FreeQuestLevel(const data::UserDungeon& quest) const;
 

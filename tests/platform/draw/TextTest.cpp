@@ -184,6 +184,23 @@ TEST(TextBlock, IsAsLargeAsItsBoxAllows) {
     EXPECT_EQ(TextBlock::Measure("abc", format).x, TextBlock::Measure("abc", format, 500).x);
 }
 
+TEST(TextBlock, CentredLinesAreAboutEquallyLong) {
+    TextFormat format;
+    format.size = 30;
+    const auto shapeOf = [&](std::string_view text, float width) {
+        TextBlock block;
+        block.Set(text, format, {width, 0});
+        return std::pair(block.LineCount(), block.Size().x);
+    };
+    const std::string first = "Drag toward the", second = "enemies, then let go", text = first + " " + second;
+    const float whole = TextBlock::Measure(text, format).x, longer = TextBlock::Measure(second, format).x;
+    EXPECT_GT(shapeOf(text, whole - 10).second, longer + 10);
+    format.horizontal = HorizontalAlignment::Center;
+    EXPECT_EQ(shapeOf(text, whole - 10).first, 2);
+    EXPECT_NEAR(shapeOf(text, whole - 10).second, longer, 2) << "no word stands alone below the others";
+    EXPECT_EQ(shapeOf("Incomprehensibilities", 100).first, 4) << "a word without room is cut as ever";
+}
+
 TEST(TextBlock, StandsWhereItsAlignmentSays) {
     TextFormat format;
     format.size = 20;
