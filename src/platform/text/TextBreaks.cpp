@@ -60,9 +60,11 @@ static bool IsWithinKoreanWord(char16_t before, char16_t after) {
 static bool IsWithinJapaneseWord(char16_t before, char16_t after) {
     const auto isKanji = [](char16_t unit) { return unit >= 0x4E00 && unit <= 0x9FFF; };
     const auto isHiragana = [](char16_t unit) { return unit >= 0x3041 && unit <= 0x3096; };
+    const auto isKatakana = [](char16_t unit) { return unit >= 0x30A1 && unit <= 0x30FC; };
     constexpr std::u16string_view c_particles = u"はがをにへとものでや";
     if (isHiragana(after))
-        return isKanji(before) || (isHiragana(before) && c_particles.find(before) == c_particles.npos);
+        return isKanji(before) || isKatakana(before) ||
+               (isHiragana(before) && c_particles.find(before) == c_particles.npos);
     return before == u'お' && isKanji(after);
 }
 

@@ -136,7 +136,8 @@ TEST(TextBreaks, LinesEndWhereTheirReadersPause) {
         const char* language;
         std::u16string text, lines;
     } c_cases[] = {{"ko", u"바다로 간다", u"바다로 |간다"},  // "goes to sea"
-                   {"ja", u"ページを食べてください。", u"ページを|食べてください。"}};
+                   {"ja", u"ページを食べてください。", u"ページを|食べてください。"},
+                   {"ja", u"カードをタップするとスキルが出る", u"カードを|タップすると|スキルが|出る"}};
     const std::string before = Locales::Selected().Code;
     for (const auto& each : c_cases) {
         Locales::Select(each.language);
