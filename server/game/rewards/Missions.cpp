@@ -43,8 +43,7 @@ struct Period {
     DateTime Start, End;
     bool IsEndless = false;
 };
-Period PeriodOf(const Visit& visit, const MissionGroup& group) {
-    const auto today = StartOfDay(visit);
+Period PeriodOf(const MissionGroup& group, const DateTime& today) {
     switch (group.ResetType.value_or(EnumMissionResetType::None)) {
         case EnumMissionResetType::Daily:
             return {today, today + TimeSpan::FromDays(1)};
@@ -167,7 +166,7 @@ MissionListGetDefaultResponse GetMissions(Visit& visit, const MissionListGetRequ
     MissionListGetDefaultResponse answer;
     const auto missions = visit.Table<Mission>("missions");
     for (const auto& group : visit.Table<MissionGroup>("mission_groups")) {
-        const auto period = PeriodOf(visit, group);
+        const auto period = PeriodOf(group, StartOfDay(visit));
         if (!IsInPeriod(Utc(DateTime::UtcNow()), group.StartAt, group.EndAt)) continue;
         auto& own = answer.MissionGroupList.emplace_back();
         own.Id = group.Id;
@@ -198,7 +197,8 @@ MissionSnsPostDefaultResponse OpenMissionLink(Visit& visit, const MissionSnsPost
         CountDeed(visit, OpenLink, 1, request.ClientPathId);
         const auto group = std::ranges::find(groups, mission.MissionGroupId, &MissionGroup::Id);
         if (group != groups.end())
-            answer.UserMissionList.push_back(StateOf(visit.player, mission, PeriodOf(visit, *group)));
+            answer.UserMissionList.push_back(
+                StateOf(visit.player, mission, PeriodOf(*group, StartOfDay(visit))));
     }
     return answer;
 }
@@ -215,11 +215,20 @@ MissionReceivePostDefaultResponse ReceiveMissions(Visit& visit, const MissionRec
     MissionReceivePostDefaultResponse answer;
     Gifts gifts{.Note = "present_for_mission"};
     const auto groups = visit.Table<MissionGroup>("mission_groups");
+    const auto signedIn = visit.player.User.LoginAt.value_or(DateTime::UtcNow());
     for (const auto& mission : visit.Table<Mission>("missions")) {
         if (std::ranges::find(request.MissionIds, mission.Id) == request.MissionIds.end()) continue;
         const auto group = std::ranges::find(groups, mission.MissionGroupId, &MissionGroup::Id);
-        const auto period = group != groups.end() ? PeriodOf(visit, *group) : Period{.IsEndless = true};
-        if (!StateOf(visit.player, mission, period).IsReceivable()) {
+        const auto periodOn = [&](const DateTime& day) {
+            return group != groups.end() ? PeriodOf(*group, day) : Period{.IsEndless = true};
+        };
+        const auto isDue = [&](const Period& period) {
+            return StateOf(visit.player, mission, period).IsReceivable();
+        };
+        auto period = periodOn(StartOfDay(visit));
+        // The list may still be that of the day on which the game has begun.
+        if (!isDue(period)) period = periodOn(StartOfDay(visit, signedIn));
+        if (!isDue(period)) {
             answer.NotReceivedMissionIds.push_back(mission.Id);
             continue;
         }

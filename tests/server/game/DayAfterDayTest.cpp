@@ -3,6 +3,7 @@
 
 #include "data/requests/EventRequests.h"
 #include "data/requests/MarketplaceRequests.h"
+#include "data/requests/MissionRequests.h"
 #include "data/requests/UserRequests.h"
 #include "platform/text/ShiftedClock.h"
 #include "remote/social/DuelBattleRemoteLogic.h"
@@ -112,6 +113,22 @@ TEST_F(DayAfterDay, ASeasonsRewardIsNotLostToTheNextOne) {
     Post(_api, "/api/event/rotation-pvp-receive-season-reward",
          data::EventRotationPvpReceiveSeasonRewardPostRequest{.AutoNumberingEventId = season});
     EXPECT_EQ(rewards(), 2 * first);
+}
+
+TEST_F(DayAfterDay, WhatTheMissionsPageStillShowsIsGivenAfterItsDay) {
+    const auto take = [this] {
+        return Post(_api, "/api/mission/receive",
+                    data::MissionReceivePostRequest{.MissionIds = {"M_Daily_Login", "M_Daily_Survey"}});
+    };
+    const auto money = Remembered().Wallet.Money;
+    GoTo(1);
+    EXPECT_EQ(WriteJson(take()["receivedMissionIds"]), R"(["M_Daily_Login"])");
+    EXPECT_EQ(Remembered().Wallet.Money, money + 500);
+    take();
+    EXPECT_EQ(Remembered().Wallet.Money, money + 500) << "once";
+    Login();
+    take();
+    EXPECT_EQ(Remembered().Wallet.Money, money + 1000) << "that of the new day";
 }
 
 TEST_F(DayAfterDay, OfWhoHasDeletedHisGameNoDayIsKept) {
