@@ -167,17 +167,18 @@ UserFriendFormation CrewOf(const Visit& visit, int number, size_t count, int lev
         std::ranges::rotate(kinds, kinds.begin() + static_cast<ptrdiff_t>(number * 2 % kinds.size()));
     size_t giants = 0;
     std::erase_if(kinds, [&](const Character& kind) { return IsGiant(kind) && ++giants > mostGiants; });
-    const auto values = visit.Table<CharacterParameter>("character_parameters");
+    std::vector<UserCharacter> members;
+    for (size_t i = 0; i < std::min(count, kinds.size()); ++i)
+        members.push_back({.CharacterId = kinds[i].CharacterId, .Rank = rank});
+    LearnSkills(visit, members);
     UserFriendFormation crew;
-    for (size_t i = 0; i < std::min(count, kinds.size()); ++i) {
-        const auto& kind = kinds[i];
-        const auto own = std::ranges::find(values, kind.ParameterId, &CharacterParameter::ParameterId);
+    for (size_t i = 0; i < members.size(); ++i) {
         crew.UserCharacters.push_back(
-            UserFriendCharacter{.ElementType = static_cast<EnumElementType>(kind.ElementType),
-                                .CharacterId = kind.CharacterId,
+            UserFriendCharacter{.ElementType = static_cast<EnumElementType>(kinds[i].ElementType),
+                                .CharacterId = members[i].CharacterId,
                                 .Rank = rank,
                                 .Level = level,
-                                .SkillId = own != values.end() ? own->SkillId : ""});
+                                .SkillId = members[i].SkillId});
     }
     return crew;
 }

@@ -5,6 +5,7 @@
 #include "framework/settings/AnimationParam.h"
 #include "platform/animation/Animator.h"
 #include "platform/template/Template.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/Label.h"
 #include "ui/animation/AnimationUtility.h"
 #include "ui/viewkit/GameUIManager.h"
@@ -113,6 +114,11 @@ void UIPartsCombo::SetTextMode(TextMode mode) {
 void UIPartsCombo::ChangeActive(ComboEvalulationType type) {
     for (int i = 0; i < static_cast<int>(_evalulationAnims.size()); ++i)
         _evalulationAnims[i]->GetSceneObject()->SetActive(i == static_cast<int>(type));
+}
+
+// While the fight stands still, somebody else has the picture.
+void UIPartsCombo::OnUpdate() {
+    GetSceneObject()->GetOrAddComponent<CanvasGroup>()->SetAlpha(TimeEx::GameTimeRate() > 0 ? 1 : 0);
 }
 
 // Its end

@@ -48,6 +48,8 @@ public:
     void Hide(float delaySec);  // with a delay, only after all has been counted
     void SetTotalDamage(int64_t totalDamage) { _totalDamage = totalDamage; }
 
+    void OnUpdate() override;
+
 private:
     Task<> CountToTarget(bool isForceShowDamageRate, ComboEvalulationType type, CancellationToken token);
     void Step(bool isForceShowDamageRate, ComboEvalulationType type);

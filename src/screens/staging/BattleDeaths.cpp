@@ -56,10 +56,11 @@ struct BattleDirectionPresenter::Death {
     }
 };
 
-// Whoever falls in the middle of a leap is back at his place, where the camera looks. His attack lets go of
-// him in the next frame.
+// Whoever falls in the middle of a leap is back at his place, where the camera looks, and shows it his face.
+// His attack lets go of him in the next frame.
 Task<> BattleDirectionPresenter::EndLeap(Ptr<BaseCharacterController> character) {
     co_await GetAppTask().Yield();
+    if (character) character->GetTransform()->SetRotation(Quaternion::LookRotation(Vector3::Back));
     if (const auto motion = character ? character->MotionPresenter() : nullptr)
         motion->PlayMotion(AnimationParam::AnimatorHash_Idle, std::nullopt, 0, {});
 }
@@ -101,6 +102,7 @@ Task<> BattleDirectionPresenter::PlayBossDeadStart(Ptr<EnemyController> boss, st
     const bool isInorganic = boss->EnemyMaster().IsFlag_InorganicMatter();
     if (isInorganic) boss->PlayBreakEffectAndClearAlpha();
     camera->SetShake(c_impact, true);
+    const auto rotation = boss->AutoReleaseIgnoreMoveRotation();
     co_await EndLeap(boss);
     co_await SlowDown(token);
 
@@ -222,6 +224,7 @@ Task<> BattleDirectionPresenter::PlayLastStandCharacterDeadStart(Ptr<UserCharact
     const auto offset = camera->AutoReleaseActiveTargetOffset(ArrangePlayerCameraOffset);
     const auto control = camera->AutoReleaseCameraControl_SetForBossDead();
     camera->SetShake(c_impact, true);
+    const auto rotation = character->AutoReleaseIgnoreMoveRotation();
     co_await EndLeap(character);
     co_await SlowDown(task);
 

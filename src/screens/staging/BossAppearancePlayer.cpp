@@ -27,7 +27,7 @@ using ui::EffectType;
 namespace {
 
 constexpr int c_bossPriority = 10;  // of his speed and his motion
-constexpr float c_settling = 0.5f;  // of wanderers who leave and of skills just used
+constexpr float c_settling = 0.7f;  // of wanderers who leave, and of blows and skills just begun
 
 // What blocks the way stands there for others, too.
 void CreateColliderFromObstacle(const Ptr<NavMeshObstacle>& obstacle) {
@@ -51,7 +51,7 @@ struct BossAppearancePlayer::Run {
     bool triggeredEndCameraEvent = false;
     ui::EffectInfoRef volume, radialBlur;  // may be none
     assets::ResourceContentRef<SceneObject> blockWall;
-    AutoReleaseHandle suspendHpGauge, hideUpperWindow;
+    AutoReleaseHandle partyHold, hideUpperWindow;
     AutoReleaseHandle overrideTarget, activeTargetOffset, cameraControl;
 };
 
@@ -64,7 +64,7 @@ Task<> BossAppearancePlayer::PlayBossAppearance(Ptr<EnemyController> boss, Ptr<E
     run->group = group;
     const auto end = OnRelease([this, run] { EndRun(*run); });
     _inGameMediator->SetAutoModeBossMode(true);
-    run->suspendHpGauge = SuspendHpGauges();
+    run->partyHold = HoldParty();
     const auto directing =
         _inGameMediator->AutoReleaseBattleDirecting(InGameMediatorBattleDirectingType::BossAppear);
     const auto skills = _inGameMediator->AutoReleaseIgnoreSkillExecution();
@@ -85,13 +85,15 @@ void BossAppearancePlayer::LetFight(Run& run) const {
     if (run.boss) run.boss->DisposeAutoReleaseBossHiddenFlag();
 }
 
-AutoReleaseHandle BossAppearancePlayer::SuspendHpGauges() const {
-    std::vector<AutoReleaseHandle> gauges;
+// Without gauges, and nobody leaps at him: whoever did when the fight stands still would hang in his face.
+AutoReleaseHandle BossAppearancePlayer::HoldParty() const {
+    std::vector<AutoReleaseHandle> holds;
     for (const auto& character : _inGameMediator->GetPlayerParty()->GetControllers()) {
+        holds.push_back(character->AutoReleaseIgnoreDefaultBattleAction());
         if (const auto gauge = character->CharacterStatusUIPresenter())
-            gauges.push_back(gauge->GetSuspendDisplayHpGaugeObject());
+            holds.push_back(gauge->GetSuspendDisplayHpGaugeObject());
     }
-    return std::make_shared<AutoReleaseObjectBinder>(std::move(gauges));
+    return std::make_shared<AutoReleaseObjectBinder>(std::move(holds));
 }
 
 Task<> BossAppearancePlayer::Prepare(RunRef run) {
@@ -160,7 +162,7 @@ void BossAppearancePlayer::EndRun(Run& run) const {
     run.activeTargetOffset = nullptr;
     run.cameraControl = nullptr;
     run.blockWall = nullptr;
-    run.suspendHpGauge = nullptr;
+    run.partyHold = nullptr;
     const auto motion = run.boss ? run.boss->MotionPresenter() : nullptr;
     if (motion) motion->PlayMotion(AnimationParam::AnimatorHash_Idle);
 }

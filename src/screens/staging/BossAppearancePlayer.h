@@ -29,7 +29,7 @@ private:
     struct Run;
     using RunRef = std::shared_ptr<Run>;
 
-    AutoReleaseHandle SuspendHpGauges() const;
+    AutoReleaseHandle HoldParty() const;
     Task<> Prepare(RunRef run);
     Task<> Show(RunRef run);
     void EndRun(Run& run) const;

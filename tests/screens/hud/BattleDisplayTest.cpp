@@ -230,6 +230,22 @@ TEST_F(BattleDisplay, ANewComboWaitsUntilTheLastTotalHasGone) {
     EXPECT_FALSE(player.Sees("77")) << "it leaves by itself";
 }
 
+TEST_F(BattleDisplay, ACombosTotalIsOutOfThePictureWhileTheFightStandsStill) {
+    auto& combo = root->Combo();
+    combo.CountUp(2, false, GameConfigParam::ComboEvalulationType::None);
+    Frames(0.5f);
+    combo.SetTotalDamage(77);
+    combo.Hide(0);
+    Frames(0.5f);
+    EXPECT_TRUE(player.Sees("77"));
+    TimeEx::SetGameTimeFunc([] { return false; }, {}, [] { return 0.0f; });
+    Frames(0.1f);
+    EXPECT_FALSE(player.Sees("77"));
+    TimeEx::SetGameTimeFunc([] { return false; });
+    Frames(0.1f);
+    EXPECT_TRUE(player.Sees("77"));
+}
+
 TEST_F(BattleDisplay, AGaugeWithoutAMaximumIsEmpty) {
     TestBoss boss;
     boss.hp = boss.maxHp = 0;

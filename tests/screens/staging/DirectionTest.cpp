@@ -79,7 +79,7 @@ TEST_F(DirectionTest, ABossComesWhileTheFightStandsStill) {
     EXPECT_TRUE(presenter->BossAppearance(boss, group, "again").IsCompleted());
     const auto cutIn = presenter->ShowSpecialSkillCutIn(CharacterGroupFlag::Player, [] { return Task<>(); });
     EXPECT_FALSE(cutIn.IsCompleted()) << "it would hide the boss";
-    Pass(1);
+    Pass(1.2f);
     EXPECT_FALSE(battle->held.contains("upper"));
     EXPECT_TRUE(boss->IsBossHidden());
     Pass(2);
@@ -110,12 +110,14 @@ TEST_F(DirectionTest, ABossWhoseEntranceFailsCanBeFought) {
 TEST_F(DirectionTest, ABossFallsInSlowMotionAndTellsThatItIsDead) {
     const auto boss = CreateBoss();
     const auto before = State();
+    boss->SetRotation(Quaternion::LookRotation(Vector3::Forward));
     boss->AddEventListener({world::EventSubscribeType::Character_DeadEnd, {}},
                            world::EventListenerHelper::Func([&] { battle->Tell("dead"); }));
     const auto end = [&] { battle->Tell("end"); };
     const auto staging = presenter->BossDeadStart(boss, boss->EnemyGroupController(), end, {});
     Pass(1);
     EXPECT_EQ(State(), "speed 0.100000, BossDefeated, input, menu, skills, taps, camera looks elsewhere");
+    EXPECT_LT((boss->TargetRotation() * Vector3::Forward).z, -0.9f) << "the camera sees his back";
     EXPECT_TRUE(presenter->BossDeadStart(boss, boss->EnemyGroupController(), end, {}).IsCompleted());
     EXPECT_TRUE(presenter->GameClearStart(nullptr, {}).IsCompleted());
     Pass(7);

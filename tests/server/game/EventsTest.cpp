@@ -287,6 +287,15 @@ TEST_F(Events, ADuellistIsAboutAsStrongAsThePlayerAndWorthWhatHePromises) {
     EXPECT_NE(GetOpponents(visit, {now}).Opponents.front().UserId, offered.front().UserId) << "others come";
 }
 
+TEST_F(Events, DuellistsHaveTheSkillsOfTheirRank) {
+    AddCompanion(visit, visit.Table<Character>("characters").front());
+    for (const auto& [rank, hasBetterOnes] : {std::pair{4, false}, {5, true}}) {
+        for (auto& companion : player.Characters) companion.Rank = rank;
+        for (const auto& each : DuellistCrew(visit, 0).UserCharacters)
+            EXPECT_EQ(each->SkillId.ends_with("Plus"), hasBetterOnes) << each->SkillId;
+    }
+}
+
 TEST_F(Events, DuellistsBringGiantsToWhoeverSailsWithOne) {
     const auto kinds = visit.Table<Character>("characters");
     const auto giant = *std::ranges::find(kinds, "CH_LampWhale", &Character::CharacterId);
