@@ -313,6 +313,10 @@ TEST_F(TrainingVisit, EverybodyRisesAtOnce) {
     player.Wait(0.3f);
     player.PressBackAtOnce();  // nobody leaves in the middle
     ASSERT_TRUE(player.WaitToSee("OK", 20));
+    player.Wait(2);
+    EXPECT_TRUE(player.Sees("On the way up")) << "it waits for the player";
+    player.Tap("OK");
+    ASSERT_TRUE(player.WaitToSee("They have risen!", 20));
     player.Tap("OK");
     player.Wait(2);
     std::map<std::string, std::multiset<int>> ranks;

@@ -81,7 +81,7 @@ const std::vector<Errand>& AllErrands() {
         {"Rank",
          {"Training", "Rank up", "?Close", "(place) hare", "(place) twin", "executeButton", "Back > Rank up",
           "OK", "OK"}},
-        {"AllRanks", {"Training", "Rank up", "?Close", "All at once", "Cancel > Rank up", "OK"}},
+        {"AllRanks", {"Training", "Rank up", "?Close", "All at once", "Cancel > Rank up", "OK", "OK"}},
         {"Teams",
          {"Formation", "changeButton", "copyButton", "2", "pasteButton", "deleteButton", "Yes", "1"}},
         {"Accept", {"Menu", "Friends", "?OK", "Accept", "Yes"}},

@@ -121,7 +121,8 @@ Task<usecases::QuickDigResult> QuickDigRootViewController::Dig(Payment payment) 
     auto follow =
         _useCase->CreateProgressReactiveProperty().Subscribe([progress](float done) { *progress = done; });
     const ScopeEnd stop([&follow] { follow.Dispose(); });
-    auto window = _progressOpener->Open(this, progress, Localization::Get("txt_quick_dig"), LoadingText());
+    auto window = _progressOpener->Open(this, progress, Localization::Get("txt_quick_dig"), LoadingText(),
+                                        CompletionBehavior::AutoCloseAfterAnimation);
     auto finds = co_await std::move(request);
     co_await std::move(window);
     co_return finds;

@@ -20,7 +20,8 @@ Task<bool> AllRankUp::Play(Parent parent, DioramaPlacementType type) {
     const bool isCharacter = type == DioramaPlacementType::Character;
     const auto items = std::make_shared<Items>();
     auto progress = std::make_shared<std::atomic<float>>(0.0f);
-    co_await ShowWhile(Analyse(type, progress, items), progress, parent, "txt_all_rankup_analysis");
+    co_await ShowWhile(Analyse(type, progress, items), progress, parent, "txt_all_rankup_analysis",
+                       CompletionBehavior::AutoCloseAfterAnimation);
     if (items->empty()) {
         co_await _dialogs->PlayWarning(parent,
                                        Localization::Get(isCharacter ? "dlg_mes_warn_training_no_character"
@@ -35,7 +36,8 @@ Task<bool> AllRankUp::Play(Parent parent, DioramaPlacementType type) {
     if (!co_await _allRankUpConfirmOpener->OpenAllRankUpConfirm(parent, std::move(materialIds), itemType))
         co_return false;
     progress = std::make_shared<std::atomic<float>>(0.0f);
-    co_await ShowWhile(Raise(type, *items, progress), progress, parent, "txt_all_rankup_progress");
+    co_await ShowWhile(Raise(type, *items, progress), progress, parent, "txt_all_rankup_progress",
+                       CompletionBehavior::ShowButtonAndWait);
     std::vector<std::string> risenIds;
     for (const auto& item : *items) risenIds.push_back(item.BaseId);
     co_await _allRankUpConfirmOpener->ShowRisen(parent, std::move(risenIds), itemType);
@@ -43,12 +45,13 @@ Task<bool> AllRankUp::Play(Parent parent, DioramaPlacementType type) {
 }
 
 // The window goes with the work, also when that fails.
-Task<> AllRankUp::ShowWhile(Task<> work, WorkProgress progress, Parent parent, std::string text) {
+Task<> AllRankUp::ShowWhile(Task<> work, WorkProgress progress, Parent parent, std::string text,
+                            CompletionBehavior completionBehavior) {
     co_await wait::Yield();
-    auto window = *progress < 1
-                      ? _allRankUpProgressViewOpener->Open(
-                            parent, progress, Localization::Get("txt_all_rankup"), Localization::Get(text))
-                      : Task<>();
+    auto window = *progress < 1 ? _allRankUpProgressViewOpener->Open(
+                                      parent, progress, Localization::Get("txt_all_rankup"),
+                                      Localization::Get(text), completionBehavior)
+                                : Task<>();
     std::exception_ptr error;
     try {
         co_await std::move(work);

@@ -30,7 +30,8 @@ private:
     using Items = std::vector<data::BulkRankUpItem>;
 
     // Shows the progress unless the work ends at once.
-    Task<> ShowWhile(Task<> work, WorkProgress progress, Parent parent, std::string text);
+    Task<> ShowWhile(Task<> work, WorkProgress progress, Parent parent, std::string text,
+                     CompletionBehavior completionBehavior);
     Task<> Analyse(DioramaPlacementType type, WorkProgress progress, std::shared_ptr<Items> items);
     Task<> Raise(DioramaPlacementType type, Items items, WorkProgress progress);
     Task<> Raise(DioramaPlacementType type, Items batch, bool isLast);

@@ -9,6 +9,7 @@
 #include "platform/ui/Label.h"
 #include "ui/widgets/ReadOuts.h"
 #include "ui/widgets/TimelineHelper.h"
+#include "ui/widgets/UIButton.h"
 #include "ui/widgets/Widget.h"
 
 namespace game::screens {
@@ -17,6 +18,8 @@ struct UILayoutAllRankUpProgress final : CancellationComponent {
     Serialized<ui::UISimpleBar> progressBar{"progressBar"};
     Serialized<Label> titleText{"titleText"}, loadingText{"loadingText"};
     Serialized<Timeline> progressCompleteDirector{"progressCompleteDirector", Optional};
+    Serialized<ui::UIButton> closeButton{"closeButton"};
+    Serialized<Rectangle> panel{"panel"};
     std::function<void()> onFrame;
     void OnUpdate() override {
         if (onFrame) onFrame();
@@ -32,6 +35,17 @@ Task<> AllRankUpProgressViewController::ViewDidLoad() {
     layout->titleText->SetText(_args.Title);
     layout->loadingText->SetText(_args.LoadingText);
     layout->progressBar->SetRate(0);
+    layout->closeButton->SetButtonEventWithCancel(
+        {this,
+         [this] {
+             // The back key has to wait for the button, too.
+             if (_layout->closeButton->GetSceneObject()->IsActiveSelf()) Close();
+         }},
+        "OnBackButtonClicked");
+    layout->closeButton->GetSceneObject()->SetActive(false);
+    constexpr float c_buttonRow = 140;
+    if (_args.CompletionBehavior == CompletionBehavior::AutoCloseAfterAnimation)
+        layout->panel->SetSizeDelta(layout->panel->SizeDelta() - Vector2{0, c_buttonRow});
     _layout = layout;
     _layout->onFrame = [this] { Follow(); };
 }
@@ -55,16 +69,20 @@ void AllRankUpProgressViewController::Follow() {
 
 Task<> AllRankUpProgressViewController::Complete() {
     const auto token = View()->GetCancellationToken();
+    if (_args.CompletionBehavior == CompletionBehavior::AutoCloseAfterAnimation) {
+        co_await wait::Seconds(0.5f, false, LoopTiming::Update, token);
+        co_await Dismiss();
+        co_return;
+    }
     if (_layout->progressCompleteDirector)
         co_await ui::TimelineHelper::PlayTimeline(_layout->progressCompleteDirector, token);
-    co_await wait::Seconds(0.5f, false, LoopTiming::Update, token);
-    co_await Dismiss();
+    _layout->closeButton->GetSceneObject()->SetActive(true);
 }
 
 Task<> AllRankUpProgressViewOpener::Open(Parent parent, WorkProgress progress, std::string title,
-                                         std::string loadingText) {
-    return _windows.ShowAndWait(
-        parent, _factory->Create({std::move(progress), std::move(title), std::move(loadingText)}));
+                                         std::string loadingText, CompletionBehavior completionBehavior) {
+    return _windows.ShowAndWait(parent, _factory->Create({std::move(progress), std::move(title),
+                                                          std::move(loadingText), completionBehavior}));
 }
 
 }  // namespace game::screens

@@ -16,14 +16,17 @@ namespace game::screens {
 using WorkProgress = std::shared_ptr<std::atomic<float>>;
 constexpr float c_failedWork = -1;  // closes the window at once
 
+enum class CompletionBehavior { ShowButtonAndWait, AutoCloseAfterAnimation };
+
 struct UILayoutAllRankUpProgress;
 
-// A gauge that follows long work. When that has ended, the window goes by itself.
+// A gauge that follows long work. When that has ended, the window goes by itself or waits for the player.
 class AllRankUpProgressViewController final : public CommonWindow {
 public:
     struct Args {
         WorkProgress Progress;
         std::string Title, LoadingText;
+        screens::CompletionBehavior CompletionBehavior{};
     };
     explicit AllRankUpProgressViewController(Args args) : _args(std::move(args)) {}
 
@@ -42,7 +45,8 @@ private:
 class AllRankUpProgressViewOpener final : public Object {
 public:
     // Ends when the window has gone.
-    Task<> Open(Parent parent, WorkProgress progress, std::string title, std::string loadingText);
+    Task<> Open(Parent parent, WorkProgress progress, std::string title, std::string loadingText,
+                CompletionBehavior completionBehavior);
 
 private:
     Inject<IFactory<AllRankUpProgressViewController>> _factory;
