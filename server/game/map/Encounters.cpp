@@ -32,13 +32,14 @@ void NoteEncounter(Player& player, const std::string& encounter) {
     player.Encounters.push_back(encounter);
 }
 
-std::string GiftIdOf(const Visit& visit, const std::string& userId) {
-    return "gift" + userId + ToText(StartOfWeek(visit), "@yyyyMMdd");
+std::string GiftIdOf(const Visit& visit, const std::string& userId, int weeksAgo = 0) {
+    return "gift" + userId + ToText(StartOfWeek(visit).AddDays(-c_week * weeksAgo), "@yyyyMMdd");
 }
 // Each week something else.
-RewardReaction GiftOf(const Visit& visit, const std::string& userId) {
+RewardReaction GiftOf(const Visit& visit, const std::string& userId, int weeksAgo = 0) {
     const auto gifts = visit.Table<RewardReaction>("reward_reactions");
-    return gifts.at(static_cast<size_t>(DayNumber(visit) / c_week + CaptainWith(userId)) % gifts.size());
+    const int week = DayNumber(visit) / c_week - weeksAgo;
+    return gifts.at(static_cast<size_t>(week + CaptainWith(userId)) % gifts.size());
 }
 
 // One friend after the other has found a giant, with some days between them.
@@ -89,15 +90,18 @@ ActionLogSetSharedPostDefaultResponse HearStory(Visit& visit, const ActionLogSet
 FriendRankupBonusReceivePostDefaultResponse TakeGift(Visit& visit,
                                                      const ActionLogGetRewardPostRequest& request) {
     const auto& id = request.UserRewardReactionId;
-    const auto& friends = visit.player.Friends;
-    const auto giver =
-        std::ranges::find(friends, id, [&](const auto& userId) { return GiftIdOf(visit, userId); });
-    if (giver == friends.end() || HasMet(visit.player, id)) return {};
-    NoteEncounter(visit.player, id);
     Gifts gifts{.Note = "present_from_captain"};
-    const auto gift = GiftOf(visit, *giver);
-    SendPresent(visit, gifts, gift.ItemType.value_or(EnumItemType::Coin), gift.ItemId, gift.ItemNum,
-                gift.VignetteDeliveryParameterId);
+    for (const auto& userId : visit.player.Friends) {
+        for (const int weeksAgo : {0, 1}) {  // the map may have been open since then
+            if (id != GiftIdOf(visit, userId, weeksAgo) || HasMet(visit.player, id) ||
+                HasMet(visit.player, GiftIdOf(visit, userId)))
+                continue;
+            NoteEncounter(visit.player, id);
+            const auto gift = GiftOf(visit, userId, weeksAgo);
+            SendPresent(visit, gifts, gift.ItemType.value_or(EnumItemType::Coin), gift.ItemId, gift.ItemNum,
+                        gift.VignetteDeliveryParameterId);
+        }
+    }
     return {.AddPresentNum = gifts.Presents};
 }
 

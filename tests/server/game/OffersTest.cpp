@@ -94,6 +94,23 @@ TEST_F(Offers, WhatFriendsOfferedYesterdayIsOver) {
     EXPECT_THROW(test::Await(Accept("captain1", giant)), EventRaidQuestTimeOutException);
 }
 
+// He has told what he brings before the server hears of it.
+TEST_F(Offers, AFriendsGiftIsGivenAlsoWhenTheWeekHasEnded) {
+    ClearIslands(1);
+    const auto gift = [this] {
+        const auto ships = test::Await(_map->WorldGetShipsGet()).OtherShips;
+        const auto ship = std::ranges::find(ships, "captain0", &OtherShip::UserId);
+        return ship->UserRewardReactions.empty() ? "" : ship->UserRewardReactions.front().Id;
+    };
+    const auto old = gift();
+    platform::ShiftClock(TimeSpan::FromDays(7));
+    EXPECT_EQ(test::Await(_logs->ActionLogGetReward(old)).AddPresentNum, 1);
+    EXPECT_EQ(test::Await(_logs->ActionLogGetReward(old)).AddPresentNum, 0);
+    EXPECT_EQ(test::Await(_logs->ActionLogGetReward(gift())).AddPresentNum, 1) << "that of the new week";
+    EXPECT_EQ(gift(), "");
+    EXPECT_EQ(test::Await(_logs->ActionLogGetReward(old)).AddPresentNum, 0) << "again";
+}
+
 TEST_F(Offers, AGiantIsAsWoundedAsBeforeForWhoComesBackToTheFight) {
     ClearIslands(5);
     const auto start = test::Await(
