@@ -109,6 +109,7 @@ bool IsOnMap(const Player& player, const std::string& questId) {
 
 UserDungeon& PutOnMap(Visit& visit, const UserDungeon& remembered) {
     auto& quest = visit.player.Quests.emplace_back(remembered);
+    quest.PlayableAt = DateTime::UtcNow();  // a feast may have ended since then
     LayFloor(visit, quest);
     return quest;
 }

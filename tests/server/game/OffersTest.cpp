@@ -60,8 +60,11 @@ TEST_F(Offers, APlaceThatIsFoundAgainIsNoNews) {
     const auto haunt = Remembered().Quests.front();
     test::Await(_dungeons->DungeonOpenPopupQuestPost(haunt.UserDungeonId, {60, 0, 20}));
     Survey(_api, haunt.UserDungeonId);
+    platform::ShiftClock(TimeSpan::FromDays(1));
     const auto own = test::Await(_logs->ActionLogRememberMyQuest(Remembered().Journal.front().Id));
     EXPECT_TRUE(own.AddUserDungeon->IsPlayable());
+    EXPECT_GE(own.AddUserDungeon->PlayableAt, DateTime::UtcNow() - TimeSpan::FromMinutes(1))
+        << "its name and what lies there go by today's events";
     EXPECT_FALSE(OnMap(haunt.UserDungeonId)->IsNeedDiscoveryEffect());
 
     const auto place = OfferOf("captain1");
