@@ -50,9 +50,14 @@ bool IsOpen(const Visit& visit, const EventSummary& event) {
 
 Contest RaidContest(const Visit& visit) { return Contest(visit, "league_giant", 300); }
 
+// No fight begins on another day than the player's visit, but it may end then. It is that day's giant.
+DateTime DayOfVisit(const Visit& visit) {
+    return StartOfDay(visit, visit.player.User.LoginAt.value_or(DateTime::UtcNow()));
+}
+
 int DamageToday(const Visit& visit) {
     const auto& contests = visit.player.Contests;
-    return contests.GiantDay == StartOfDay(visit) ? contests.GiantDamage : 0;
+    return contests.GiantDay == DayOfVisit(visit) ? contests.GiantDamage : 0;
 }
 
 // What the player has done to his own or to a friend's.
@@ -181,7 +186,7 @@ void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& en
     // The last blow may be harder than what is left.
     const int taken = std::min(damage, DescribeGiant(visit, giantId).RemainingHp);
     (isOwn ? contests.GiantDamage : contests.FriendsGiantDamage) = before + damage;
-    if (isOwn) contests.GiantDay = StartOfDay(visit);
+    if (isOwn) contests.GiantDay = DayOfVisit(visit);
     end.UserRaidDungeon = DescribeGiant(visit, giantId);
     end.UserRaidDungeon->Damage = damage;
     (isOwn ? contests.IsGiantResultNew : contests.IsFriendsGiantResultNew) |= end.UserRaidDungeon->IsDefeat;

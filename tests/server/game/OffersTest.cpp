@@ -124,6 +124,27 @@ TEST_F(Offers, AGiantIsAsWoundedAsBeforeForWhoComesBackToTheFight) {
     EXPECT_EQ(resumed.PlayStatus->RemainingHp, plan.RemainingHp);
 }
 
+TEST_F(Offers, AGiantFallsAlsoWhenTheDayEndsDuringTheFight) {
+    ClearIslands(5);
+    const auto begin = [this] {
+        return test::Await(_dungeons->DungeonStartPost("Raid_Whale", EnumDungeonType::RaidQuest, "1", {},
+                                                       false, 0, {}, ""))
+            .PlayToken;
+    };
+    const auto end = [this](const std::string& token, int damage) {
+        return test::Await(_dungeons->DungeonRaidEndPost(token, 0, damage, {}, {}, {}, {}, ""))
+            .UserRaidDungeon.value();
+    };
+    const int left = end(begin(), 4000).RemainingHp;
+    const auto fight = begin();
+    platform::ShiftClock(TimeSpan::FromDays(1));
+    EXPECT_TRUE(end(fight, left).IsDefeat);
+    Login();
+    EXPECT_GT(test::Await(_dungeons->DungeonRaidInfoPost("Raid_Whale")).UserRaidDungeon->RemainingHp, left)
+        << "the next one";
+    EXPECT_TRUE(OnMap("Raid_Whale"));
+}
+
 // The first survey that opens the feast may be one of many on that day, and the game asks for stalls only at
 // its start.
 TEST_F(Offers, TheFeastsStallIsThereWhenTheFeastOpens) {
