@@ -58,9 +58,8 @@ int Contest::NextGoal(int score) const {
     return next;
 }
 
-EventRankingInfoPostDefaultResponse Contest::Ranking(int playerScore) const {
-    EventRankingInfoPostDefaultResponse ranking;
-    auto& scores = ranking.TopScores;
+std::vector<EventScore> Contest::Standings(int playerScore) const {
+    std::vector<EventScore> scores;
     for (int number = 0; number < c_rivals; ++number) scores.push_back(ScoreOf(number));
     scores.push_back(Player(playerScore));
     platform::StableSort(scores, platform::ByDescending(&EventScore::Score));
@@ -70,6 +69,12 @@ EventRankingInfoPostDefaultResponse Contest::Ranking(int playerScore) const {
         const auto* league = LeagueAt(place, static_cast<int>(score.Score));
         score.LeagueId = league ? league->Id : "";
     }
+    return scores;
+}
+
+EventRankingInfoPostDefaultResponse Contest::Ranking(int playerScore) const {
+    EventRankingInfoPostDefaultResponse ranking{.TopScores = Standings(playerScore)};
+    auto& scores = ranking.TopScores;
     ranking.MyScore = *std::ranges::find(scores, _visit.player.User.UserId, &EventScore::UserId);
     scores.resize(c_shownPlaces);
     return ranking;
@@ -79,7 +84,7 @@ EventScore Contest::ScoreOf(int number) const {
     const int score = _pointsOfAPlace * number;
     const auto leader = CrewOf(_visit, number).UserCharacters.front().value();
     return {.UserId = "captain" + std::to_string(number),
-            .Name = CaptainName(number) + c_fleets[number / 6],
+            .Name = RivalName(number),
             .IconCharacterId = leader.CharacterId,
             .IconCharacterRank = static_cast<double>(leader.Rank),
             .Score = static_cast<double>(score)};
@@ -98,6 +103,11 @@ EventScore Contest::Player(int score) const {
         own.IconCharacterRank = leader->Rank;
     }
     return own;
+}
+
+bool IsRival(int number) { return number >= 0 && number < c_rivals; }
+std::string RivalName(int number) {
+    return CaptainName(number) + (IsRival(number) ? c_fleets[number / 6] : "");
 }
 
 void SendRewards(Visit& visit, const EventLeague& league, const std::string& note) {

@@ -18,6 +18,7 @@ public:
     std::string LeagueIdOf(int score) const;
     int NextGoal(int score) const;  // 0 at the top
 
+    std::vector<game::data::EventScore> Standings(int playerScore) const;  // from the best one down
     game::data::EventRankingInfoPostDefaultResponse Ranking(int playerScore) const;
 
 private:
@@ -30,6 +31,9 @@ private:
     const int _pointsOfAPlace;
     std::vector<game::data::EventLeague> _leagues;
 };
+
+bool IsRival(int number);           // one of the forty
+std::string RivalName(int number);  // captains of the same name sail in several fleets
 
 // Into the present box.
 void SendRewards(Visit& visit, const game::data::EventLeague& league, const std::string& note);

@@ -97,34 +97,42 @@ constexpr int c_ticketCost = 30;
 
 std::string OpponentId(int number) { return "captain" + std::to_string(number); }
 
-// Nobody stands far from the player in the league.
+// Three who follow each other in the ranking, near the player. Others come from just above or below them.
+int FirstOpponent(const Duels& duels) {
+    constexpr int c_groups = 13, c_near = 3;
+    const int own = std::clamp(duels.Score / c_duelPoints / c_duellists, 0, c_groups - 1);
+    const int lowest = std::clamp(own - 1, 0, c_groups - c_near);
+    return c_duellists * (lowest + (own - lowest + duels.Offer) % c_near);
+}
+
 DuelBattleOpponentDetail MakeOpponent(const Visit& visit, int number) {
-    constexpr int c_apart = 15;
     const int own = visit.player.Duels.Score;
-    const int score = std::max(0, own + c_apart * (number % c_duellists - 1));
     const auto contest = DuelContest(visit);
+    const auto standings = contest.Standings(own);
+    const auto rival = std::ranges::find(standings, OpponentId(number), &EventScore::UserId);
+    if (rival == standings.end()) Refuse<EventOpponentMismatchException>();
     const auto* league = contest.LeagueOf(own);
     return {.OpponentType = EnumDuelBattleOpponentType::Dummy,
-            .UserId = OpponentId(number),
-            .Name = CaptainName(number),
+            .UserId = rival->UserId,
+            .Name = rival->Name,
             .Formation = DuellistCrew(visit, number),
-            .LeagueId = contest.LeagueIdOf(score),
-            .Score = score,
+            .LeagueId = rival->LeagueId,
+            .Score = static_cast<int>(rival->Score),
             .AddScore = WorthOf(number, league ? league->WinPoint : 0),
             .DifficultyLevel = RoundOfCaptain(visit, number),
-            .ExplorerPowerRank = 4 + number,
-            .Ranking = contest.PlaceOf(score)};
+            .ExplorerPowerRank = 4 + number / 2,
+            .Ranking = static_cast<int>(rival->Ranking.value_or(0))};
 }
 std::vector<DuelBattleOpponentDetail> Opponents(const Visit& visit) {
+    const int first = FirstOpponent(visit.player.Duels);
     std::vector<DuelBattleOpponentDetail> opponents;
-    for (int i = 0; i < c_duellists; ++i)
-        opponents.push_back(MakeOpponent(visit, visit.player.Duels.Offer * c_duellists + i));
+    for (int i = 0; i < c_duellists; ++i) opponents.push_back(MakeOpponent(visit, first + i));
     return opponents;
 }
 
 // Only those who were offered.
 int NumberOfOpponent(const Visit& visit, const std::string& userId) {
-    const int first = visit.player.Duels.Offer * c_duellists;
+    const int first = FirstOpponent(visit.player.Duels);
     for (int number = first; number < first + c_duellists; ++number) {
         if (OpponentId(number) == userId) return number;
     }
@@ -161,7 +169,7 @@ template <class Response>
 Response Settle(Visit& visit, bool isWon) {
     auto& player = visit.player;
     const int worth = MakeOpponent(visit, player.Duel->Opponent).AddScore;  // as he was told before
-    NoteDeed(player, EnumActionLogType::DuelBattlePlayed).FriendName = CaptainName(player.Duel->Opponent);
+    NoteDeed(player, EnumActionLogType::DuelBattlePlayed).FriendName = RivalName(player.Duel->Opponent);
     player.Duel.reset();
     auto& score = player.Duels.Score;
     const auto contest = DuelContest(visit);
@@ -218,12 +226,12 @@ void TellOfSeason(Visit& visit, UserLoginPostDefaultResponse& login) {
 void TellOfDuel(Visit& visit, UserLoginPostDefaultResponse& login) {
     auto& duel = visit.player.Duel;
     if (!duel) return;
-    const bool isOver = duel->Season != CurrentSeason(visit);
+    const bool isOver = duel->Season != CurrentSeason(visit) || !IsRival(duel->Opponent);
     login.UnfinishedPlayRotationPvp = {
         .ResumeType = isOver ? EnumDungeonResumeType::NotResumable : EnumDungeonResumeType::Resumable,
         .AutoNumberingEventId = NameOf(duel->Season),
         .ResumeCount = duel->Resumes,
-        .Name = CaptainName(duel->Opponent)};
+        .Name = RivalName(duel->Opponent)};
     if (isOver) duel.reset();
 }
 

@@ -154,7 +154,7 @@ void UILayoutDuelBattlePlan::SetData(const remote::DuelBattleOpponentModel& oppo
     SetPlayer(opponent.PlayerName, opponent.TeamLv, opponent.LeaderElementType, elementType);
     _starCount->SetText(UIUtility::NumToString(opponent.ExplorerPowerRank));
     _dangerLevelIcon->SetDifficultyLevelIcon(opponent.DifficultyLevel, true);
-    _classPoint->SetText(Localization::Get("ranking_point", opponent.Score));
+    _classPoint->SetText(LeagueRankTranslator::GetTotalPointTxt(opponent.Score));
     _groupRankingPoint->SetText(
         opponent.Ranking < 1
             ? Localization::Get("duel_no_ranking")

@@ -10,10 +10,10 @@ using data::EventLeague;
 
 // Whole points, since millions of them would else be written as a power of ten.
 std::string LeagueRankTranslator::GetNextPointTxt(double point) {
-    return Localization::Get("ranking_next_point", static_cast<int64_t>(point));
+    return Localization::Get("ranking_next_point", data::UIUtility::NumToString(static_cast<int64_t>(point)));
 }
 std::string LeagueRankTranslator::GetTotalPointTxt(double point) {
-    return Localization::Get("ranking_point", static_cast<int64_t>(point));
+    return Localization::Get("ranking_point", data::UIUtility::NumToString(static_cast<int64_t>(point)));
 }
 
 float LeagueRankTranslator::SafeCalcGaugeRate(float current, float max) {

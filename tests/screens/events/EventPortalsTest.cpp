@@ -151,7 +151,7 @@ TEST_F(Portals, TheMissionsLeadBackToTheRaidOrToTheMap) {
     records._server->answers["/api/event/raid-info"] = R"({"Score": 900, "MissionBadge": true})";
     player.Tap("mission");
     player.Wait(0.5f);
-    EXPECT_TRUE(player.Sees("missionBadge") && player.Sees("12345678 pt")) << "only the badge is new";
+    EXPECT_TRUE(player.Sees("missionBadge") && player.Sees("12,345,678 pt")) << "only the badge is new";
 
     Get<PortalRoutes>()->leadsToMap = true;
     player.Tap("mission");

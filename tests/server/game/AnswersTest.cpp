@@ -200,12 +200,12 @@ TEST_F(Answers, ADuelThatWasInterruptedGoesOnOrIsLost) {
                     R"({"AutoNumberingEventId": ")" + season +
                         R"(", "OpponentUserId": "captain2", "UserFormationId": "3", "ResultType": 1})");
     };
-    Change([](Player& player) { player.Duels.Score = 150; });
+    Change([](Player& player) { player.Duels.Score = 120; });
     ask("start");
     EXPECT_EQ(Text(Login()["unfinishedPlayRotationPvp"], "name"), "Old Bertram");
     for (int i = 0; i < 3; ++i) EXPECT_EQ(Text(ask("resume"), "formationId"), "3");
     EXPECT_ANY_THROW(ask("resume"));
-    EXPECT_EQ(Text(ask("retire"), "afterScore"), "145");
+    EXPECT_EQ(Text(ask("retire"), "afterScore"), "115");
     EXPECT_ANY_THROW(ask("end")) << "it is over";
     EXPECT_EQ(Text(Login(), "unfinishedPlayRotationPvp"), "");
     EXPECT_EQ(Remembered().Duels.Tickets, 4);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <set>
 
 #include "platform/file/File.h"
 #include "platform/text/Text.h"
@@ -293,6 +294,29 @@ TEST_F(Events, DuellistsHaveTheSkillsOfTheirRank) {
         for (auto& companion : player.Characters) companion.Rank = rank;
         for (const auto& each : DuellistCrew(visit, 0).UserCharacters)
             EXPECT_EQ(each->SkillId.ends_with("Plus"), hasBetterOnes) << each->SkillId;
+    }
+}
+
+TEST_F(Events, DuellistsStandInTheRankingAsTheyWereOffered) {
+    UserLoginPostDefaultResponse login;
+    TellOfEvents(visit, login);
+    const auto season = login.RotationPvpScheduleParameter->AutoNumberingEventId;
+    for (const int score : {1000, 1548, 1950, 2600}) {
+        player.Duels.Score = score;
+        std::set<std::string> met;
+        for (int offer = 0; offer < 3; ++offer, ++player.Duels.Offer) {
+            const auto ranking = GetSeasonRanking(visit, {});
+            for (const auto& each : GetOpponents(visit, {season}).Opponents) {
+                EXPECT_TRUE(met.insert(each.UserId).second) << each.Name << " comes again at once";
+                EXPECT_EQ(each.Ranking < ranking.MyScore->Ranking, each.Score >= score) << each.Name;
+                const auto& all = ranking.TopScores;
+                const auto shown = std::ranges::find(all, each.UserId, &EventScore::UserId);
+                if (shown == all.end()) continue;  // he isn't among the best
+                EXPECT_EQ(each.Name, shown->Name);
+                EXPECT_EQ(each.Score, shown->Score) << each.Name;
+                EXPECT_EQ(each.Ranking, shown->Ranking) << each.Name;
+            }
+        }
     }
 }
 
