@@ -137,7 +137,7 @@ std::vector<Shop> Shops() {
             AsPass(ForMoney(Ware(ValuePack, "shop_pass", Money, 0, {}), "SP_CaptainsPass",
                             "com.pellmoor.captainspass", 0),
                    {.Days = 30,
-                    .RepurchasableDays = 27,
+                    .RepurchasableDays = 30,
                     .ShopProductPassItems = {OnDay(0, Shards(30)), OnDay(0, Lamps(1)), OnDay(1, Shards(5))}}),
             Shards(1)),
         WithBanner(AsPass(ForMoney(Ware(ValuePack, "shop_quiet_sea", Money, 0, {}), "SP_QuietSea",
@@ -147,7 +147,7 @@ std::vector<Shop> Shops() {
         WithBanner(AsPass(ForMoney(Ware(ValuePack, "shop_quick_dig", Money, 0, {}), "SP_DiggingPass",
                                    "com.pellmoor.diggingpass", 0),
                           {.Days = 30,
-                           .RepurchasableDays = 27,
+                           .RepurchasableDays = 30,
                            .ShopProductPassItems = {OnDay(0, Medals(10))},
                            .IsQuickDigPass = true}),
                    Medals(1)),
@@ -249,6 +249,11 @@ void CheckStock(const ShopProduct& ware) {
     if (isInForce) Refuse<game::net::ShopPurchaseCountLimitOverException>();
 }
 
+// Its days are whole ones, which begin with the day after the purchase.
+DateTime EndOfPass(const Visit& visit, DateTime bought, int days) {
+    return StartOfDay(visit, bought).AddDays(days + 1);
+}
+
 void GivePass(Visit& visit, Gifts& gifts, const ShopProductPass& pass) {
     auto& wallet = visit.player.Wallet;
     const auto bought = std::ranges::find(visit.player.Purchases, pass.ShopProductId, &Purchases::ProductId);
@@ -259,7 +264,7 @@ void GivePass(Visit& visit, Gifts& gifts, const ShopProductPass& pass) {
     if (pass.IsQuickDigPass) {
         auto& end = visit.player.Digs.UnlimitedQuickDigEndAt;
         const auto now = DateTime::UtcNow();
-        end = std::max(end.value_or(now), now) + TimeSpan::FromDays(pass.Days);
+        end = end > now ? *end + TimeSpan::FromDays(pass.Days) : EndOfPass(visit, now, pass.Days);
     }
     for (const auto& item : pass.ShopProductPassItems) {
         if (item.Day == 0) GiveAsSold(visit, gifts, item);
@@ -307,7 +312,7 @@ std::vector<Shop> ShopsFor(const Visit& visit) {
             const auto bought = std::ranges::find(player.Purchases, ware.Id, &Purchases::ProductId);
             auto& pass = ware.ShopProductPasses.front();
             if (!pass.IsEternalAdSkipPass)
-                pass.RepurchasableAt = bought->Since + TimeSpan::FromDays(pass.RepurchasableDays);
+                pass.RepurchasableAt = EndOfPass(visit, bought->Since, pass.RepurchasableDays);
         }
     }
     return shops;

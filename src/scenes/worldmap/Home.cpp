@@ -150,8 +150,11 @@ void Home::SetupCameraAndShipPosition() {
 
     const auto firstDungeon = _mstConst->GetValueString("MAIN_DUNGEON_ID_1_2", "MD_001_002");
     const int level = data::UserManager::GetInstance()->Parameter.value().DifficultyLevel;
-    if (!_tutorialTrigger->IsTutorialCompleted() || _userDungeons->IsClearMainDungeon(firstDungeon, level))
+    if (!_tutorialTrigger->IsTutorialCompleted() || _userDungeons->IsClearMainDungeon(firstDungeon, level)) {
+        // Since it was there last, somebody's isle may have risen in its place.
+        PutShipBesideLand(_shipRepository->GetUserShipData().VPosition());
         return _worldMapManager->MoveCameraToShipImmediate();
+    }
     const auto next = _userDungeons->GetMainDungeon(_mstConst->GetValueString("TUTORIAL_AREA_KEY"), 2);
     const auto marker = next && !next->IsEmpty() ? _worldMapManager->GetDungeonPresenter(*next) : nullptr;
     if (marker) PutCameraAndShip(marker->Transform()->Position(), c_beside);

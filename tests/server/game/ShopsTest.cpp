@@ -138,13 +138,16 @@ TEST_F(ShopServer, TheCaptainsPassGivesSomethingOnEachDayThatWasPaidFor) {
     EXPECT_EQ(countPresents(), before + 2);
     EXPECT_EQ(countPresents(), before + 2) << "once a day";
     EXPECT_ANY_THROW(buy("2")) << "it has just begun";
-    wait(26);
-    EXPECT_EQ(countPresents(), before + 28);
-    buy("3");
-    EXPECT_ANY_THROW(buy("4"));
+    wait(28);
+    EXPECT_EQ(countPresents(), before + 30);
+    EXPECT_ANY_THROW(buy("3")) << "the shop says that it still runs on its last day";
+    wait(1);
+    EXPECT_EQ(countPresents(), before + 30);
+    buy("4");
+    EXPECT_ANY_THROW(buy("5"));
     const auto again = countPresents();
     wait(100);
-    EXPECT_EQ(countPresents(), again + 2 + 30);
+    EXPECT_EQ(countPresents(), again + 30);
 }
 
 TEST_F(ShopServer, NobodyPaysTwiceForWhatLastsForEver) {
