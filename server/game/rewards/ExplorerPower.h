@@ -18,13 +18,13 @@ std::optional<game::data::UserFundPass> ExplorerPassFor(Visit& visit);
 // Every answer that may have brought somebody new tells how the pass has grown.
 template <class Response>
 void TellExplorerPower(Visit& visit, Response& response) {
+    if constexpr (std::is_same_v<Response, game::data::UserDataAllGetDefaultResponse>)
+        response.UserFundPasses = FundPassesFor(visit);
     if constexpr (requires { response.ExplorerPowerFundPass; })
         response.ExplorerPowerFundPass = ExplorerPassFor(visit);
     if constexpr (requires { response.AddRank; }) response.UserFundPass = ExplorerPassFor(visit);
     if constexpr (requires { response.UserParameter->ExplorerPower; })
         if (response.UserParameter) response.UserParameter->ExplorerPower = visit.player.Wallet.ExplorerPower;
-    if constexpr (std::is_same_v<Response, game::data::UserDataAllGetDefaultResponse>)
-        response.UserFundPasses = FundPassesFor(visit);
 }
 
 }  // namespace server

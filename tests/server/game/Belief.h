@@ -32,6 +32,9 @@ public:
         if constexpr (requires { answer.UserItems; }) Take(answer.UserItems);
         if constexpr (requires { answer.AddUserItems; }) Take(answer.AddUserItems);
         if constexpr (requires { answer.UserFormations; }) Take(answer.UserFormations);
+        if constexpr (requires { answer.UserFundPass; }) Take(answer.UserFundPass);
+        if constexpr (requires { answer.UserFundPasses; }) Take(answer.UserFundPasses);
+        if constexpr (requires { answer.SeasonFundPasses; }) Take(answer.SeasonFundPasses);
     }
 
     // What it has wrong, in a few words; empty when nothing.
@@ -46,6 +49,17 @@ public:
         compare("free diamonds", _wallet.FreeDiamond, real.FreeDiamond);
         compare("bought diamonds", _wallet.PaidDiamond, real.PaidDiamond);
         compare("round", _wallet.DifficultyLevel, real.DifficultyLevel);
+        compare("stamina", _wallet.Stamina, real.Stamina);
+        compare("free meal", _wallet.FreeStaminaRecoverable, real.FreeStaminaRecoverable);
+        compare("meals", _wallet.PaidStaminaRecoveryCount, real.PaidStaminaRecoveryCount);
+        compare("explorer's power", _wallet.ExplorerPower, real.ExplorerPower);
+        compare("its level", _wallet.LastReceiveExplorerPowerFundPassLevel,
+                real.LastReceiveExplorerPowerFundPassLevel);
+        compare("duel tickets", CountOf("Item_11_duel_ticket"), player.Duels.Tickets);
+        for (const auto& pass : player.FundPasses) {
+            const auto own = _passes.find(pass.FundPassId);
+            compare(pass.FundPassId, own == _passes.end() ? 0 : own->second.Point, pass.Point);
+        }
         for (const auto& item : player.Items) {
             const auto own = _items.find(item.ItemId);
             compare(item.ItemId, own == _items.end() ? 0 : own->second, item.ItemNum);
@@ -77,9 +91,16 @@ private:
     void Take(const game::data::UserCharacter& each) { _characters[each.Id] = each; }
     void Take(const game::data::UserOrnament& each) { _ornaments[each.Id] = each; }
     void Take(const game::data::UserFormation& team) { _teams[team.Id] = team; }
+    void Take(const game::data::UserFundPass& pass) {
+        if (!pass.IsEmpty()) _passes[pass.FundPassId] = pass;
+    }
     template <class Record>
     void Take(const std::optional<Record>& record) {
         if (record) Take(*record);
+    }
+    // The first of several with the same id counts.
+    void Take(const std::vector<game::data::UserFundPass>& passes) {
+        for (auto pass = passes.rbegin(); pass != passes.rend(); ++pass) Take(*pass);
     }
     template <class Record>
     void Take(const std::vector<Record>& records) {
@@ -111,6 +132,7 @@ private:
     std::map<std::string, game::data::UserCharacter> _characters;
     std::map<std::string, game::data::UserOrnament> _ornaments;
     std::map<std::string, game::data::UserFormation> _teams;
+    std::map<std::string, game::data::UserFundPass> _passes;
 };
 
 }  // namespace server

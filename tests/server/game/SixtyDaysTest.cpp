@@ -65,9 +65,9 @@ public:
 
 private:
     static constexpr size_t c_weeks = (c_days + 6) / 7;
-    static constexpr std::string_view c_once[] = {"friendships",           "islands, first round",
-                                                  "islands, second round", "missions: MG_First_Steps",
-                                                  "missions: MG_Onwards",  "missions: MG_Again"};
+    static constexpr std::string_view c_once[] = {
+        "friendships",          "islands, first round", "islands, second round", "missions: MG_First_Steps",
+        "missions: MG_Onwards", "missions: MG_Again",   "first week's missions", "pass: pass_power"};
     std::map<std::string, std::array<int64_t, c_weeks>> _weeks;
 };
 
@@ -157,6 +157,7 @@ protected:
         _belief.Hear(_all.UserInfoGetDefaultModel);
         _belief.Hear(_all.UserGetVignetteItemsGetDefaultModel);
         _belief.Hear(_all.FormationGetDefaultModel);
+        _belief.Hear(_all.UserDataGetDefaultModel);
         _booked = Remembered();
         EXPECT_EQ(_belief.ErrorAbout(_booked), "") << "at the sign-in on day " << _day;
     }
@@ -474,8 +475,59 @@ protected:
         }
         if (!ids.empty()) Take("missions", shown, [&] { return _missions->MissionReceivePost(ids); });
 
+        TakeFirstWeek();
+        for (const auto& pass : Table<FundPass>("fund_passes")) TakeFrom(pass);
         for (const auto& wheel : _login.UserRouletteList) Turn(wheel.RoulettetId);
         TakePresents();
+    }
+    void TakeFirstWeek() {
+        if (!_login.SevenDaysMissionParameter) return;
+        std::vector<std::string> ids;
+        Estate shown;
+        const auto missions = test::Await(remote::SevenDayMissionListHandler::CreateAndStartGet({})->Get({}));
+        for (const auto& mission : missions.UserSevenDaysMissions) {
+            if (!mission.IsReceivable()) continue;
+            const auto row = RowOf<SevenDaysMission>("seven_days_missions", mission.MissionId);
+            const auto prize = row.VignetteVariant.value();
+            shown.Add(prize.GetItemTypeOrDefault(), prize.ItemId, row.RewardItemNum,
+                      prize.VignetteDeliveryParameterId);
+            ids.push_back(mission.MissionId);
+        }
+        if (!ids.empty())
+            Take("first week's missions", shown, [&] { return _missions->SevenDaysMissionReceivePost(ids); });
+    }
+    // This month's rewards stand over those of the pass.
+    Estate& AddFromPass(const FundPass& pass, const FundPassLevelReward& reward, Estate& shown) {
+        for (const auto& now : Table<FundPassLevelRewardOverwrite>("fund_pass_level_reward_overwrites")) {
+            if (now.Group_id == pass.FundPassLevelRewardOverwriteGroupId &&
+                now.FundPassLevelRewardId == reward.Id)
+                return shown.Add(*now.RewardItemType, now.RewardItemId, now.RewardItemNum,
+                                 now.RewardVignetteDeliveryParameterId);
+        }
+        return shown.Add(*reward.RewardItemType, reward.RewardItemId, reward.RewardItemNum,
+                         reward.RewardVignetteDeliveryParameterId);
+    }
+    // What a pass has for everybody.
+    void TakeFrom(const FundPass& pass) {
+        const auto own = std::ranges::find(_booked.FundPasses, pass.Id, &UserFundPass::FundPassId);
+        std::vector<std::string> ids;
+        Estate shown;
+        for (const auto& reward : Table<FundPassLevelReward>("fund_pass_level_rewards")) {
+            const auto level = RowOf<FundPassLevel>("fund_pass_levels", reward.FundPassLevelId);
+            const bool isFree = reward.RewardType == EnumFundPassRewardType::Free ||
+                                reward.RewardType == EnumFundPassRewardType::Free2;
+            if (level.GroupId != pass.FundPassLevelGroupId || level.Point > own->Point || !isFree ||
+                std::ranges::count(own->FreeReceiveRewardIds, reward.Id) > 0)
+                continue;
+            ids.push_back(reward.Id);
+            if (reward.RewardItemType) AddFromPass(pass, reward, shown);
+        }
+        if (ids.empty()) return;
+        Take("pass: " + pass.Id, shown, [&] {
+            return pass.PassType == EnumFundPassType::RankUp
+                       ? _shop->ShopFundRankUpPassReceivePost(pass.Id, ids)
+                       : _shop->ShopFundPassReceivePost(pass.Id, ids);
+        });
     }
     void Turn(const std::string& id) {
         const auto wheel = RowOf<Roulette>("roulettes", id);
@@ -492,6 +544,16 @@ protected:
         }
         EXPECT_EQ(Estate(_booked).Add(before, -1).Text(), shown.Text()) << "the wheel, day " << _day;
         Count("turns of the wheel", tickets);
+
+        Estate due;
+        for (const auto& reward : Table<RouletteCumulativeReward>("roulette_cumulative_rewards")) {
+            const auto& taken = draw.UserRoulette->ReceivedCumulativeRewardIds;
+            if (reward.Count <= draw.UserRoulette->DrawCount && std::ranges::count(taken, reward.Id) == 0)
+                due.Add(*reward.RewardItemType, reward.RewardItemId, reward.RewardItemNum,
+                        reward.VignetteDeliveryParameterId);
+        }
+        if (!due.Text().empty())
+            Take("rounds of the wheel", due, [&] { return _wheel->ReceiveCumulativeReward(id); });
     }
     // What is there already keeps its value, so the estate stays as it was.
     void TakePresents() {
