@@ -1,6 +1,7 @@
 #include "battle/ai/PartyMoveState.h"
 
 #include "battle/mapgen/InGameNavMesh.h"
+#include "framework/core/TimeEx.h"
 
 namespace game::battle {
 
@@ -160,7 +161,23 @@ void PartySubStateMoveStrategy::MoveFlag(const Vector3& position) {
     UpdateTargetPosition(position, false);
 }
 
+// Nobody strikes while he runs. But a finger that leads nowhere, since enemies or a wall bar the way, holds
+// nobody back from those who stand in reach. From time to time the party tries the way again.
+bool PartySubStateMoveStrategy::IsAtBay(const Vector3& partyPosition, const Vector3& direction) {
+    constexpr float c_step = 0.5f, c_sameWay = 0.8f, c_patience = 0.3f, c_nextTry = 3;
+    if ((partyPosition - _dragPosition).Magnitude() > c_step ||
+        Vector3::Dot(direction, _dragDirection) < c_sameWay || TimeEx::GameTime() - _dragTime > c_nextTry) {
+        _dragPosition = partyPosition;
+        _dragDirection = direction;
+        _dragTime = TimeEx::GameTime();
+    }
+    if (TimeEx::GameTime() - _dragTime < c_patience) return false;
+    _touchTiming->SetEscapeModeDisposable(nullptr);
+    return _agent->QueryTargetInAttackRange();
+}
+
 void PartySubStateMoveStrategy::DragMove(const Vector3& partyPosition, const Vector3& goal) {
+    if (IsAtBay(partyPosition, (goal - partyPosition).Normalized())) return;
     if (IsEnd()) BeginFlagMove(goal, std::nullopt);
     if (!_dragDash) {
         _dragDash = _agent->StartDragDashMode();
@@ -182,6 +199,7 @@ void PartySubStateMoveStrategy::EndTouch(bool isConfirmed, bool showFlag, bool i
     }
     _touchTiming->Dispose();
     ReleaseDragDash();
+    _dragDirection = {};
 }
 
 void PartySubStateMoveStrategy::ReleaseDragDash() {

@@ -7,9 +7,14 @@ namespace game::battle {
 
 enum class MoveFormationType { Start, Update, ForceMove };
 
-// The party as its moves see it. What a handle changes ends with it.
-struct IPartySubStateMoveStrategyAgent {
-    virtual ~IPartySubStateMoveStrategyAgent() = default;
+// The party as its states see it. What a handle changes ends with it.
+struct IPartySubStateIdleStrategyAgent {
+    virtual ~IPartySubStateIdleStrategyAgent() = default;
+    [[nodiscard]] virtual AutoReleaseHandle Stop() = 0;  // of the formation
+    // Gives the members targets that they can reach; true when one has any.
+    virtual bool QueryTargetInAttackRange() = 0;
+};
+struct IPartySubStateMoveStrategyAgent : Implements<IPartySubStateIdleStrategyAgent> {
     virtual bool IsMoveCompleted() const = 0;
     virtual bool IsArriveAtFlagPoint(const Vector3& flagPoint) const = 0;
     virtual Vector3 CurrentPosition() const = 0;
@@ -65,6 +70,7 @@ private:
     void OnVirtualPad(const VirtualPadPartyMoveEventData& data);
     void BeginFlagMove(const Vector3& movePoint, const std::optional<Vector3>& touchPoint);
     void MoveFlag(const Vector3& position);
+    bool IsAtBay(const Vector3& partyPosition, const Vector3& direction);
     void DragMove(const Vector3& partyPosition, const Vector3& goal);
     void EndTouch(bool isConfirmed, bool showFlag, bool isDragging);
 
@@ -85,6 +91,8 @@ private:
     Vector3 _searchPosition;
     float _searchLength = 0;
     AutoReleaseHandle _dragDash;  // while a drag lasts
+    Vector3 _dragPosition, _dragDirection;
+    float _dragTime = 0;  // since when the finger has led no farther, on the game's clock
 };
 
 }  // namespace game::battle

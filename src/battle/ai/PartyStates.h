@@ -6,12 +6,6 @@
 // When the player's party stands, walks, closes in on what it was sent to, and fights.
 namespace game::battle {
 
-struct IPartySubStateIdleStrategyAgent {
-    virtual ~IPartySubStateIdleStrategyAgent() = default;
-    [[nodiscard]] virtual AutoReleaseHandle Stop() = 0;  // of the formation
-    // Gives the members targets that they can reach; true when one has any.
-    virtual bool QueryTargetInAttackRange() = 0;
-};
 struct IPartySubStateActionStrategyAgent {
     virtual ~IPartySubStateActionStrategyAgent() = default;
     // The nearest target, unless the party is after one of them already. False when none is usable.
@@ -19,8 +13,7 @@ struct IPartySubStateActionStrategyAgent {
     [[nodiscard]] virtual AutoReleaseHandle ChaseOnRange() = 0;  // the formation chases
 };
 struct IPartyStateSearchStrategyAgent
-    : Implements<IPartySubStateMoveStrategyAgent, IPartySubStateIdleStrategyAgent,
-                 IPartySubStateActionStrategyAgent> {
+    : Implements<IPartySubStateMoveStrategyAgent, IPartySubStateActionStrategyAgent> {
     // Nobody looks for targets by himself, and old ones are forgotten.
     [[nodiscard]] virtual AutoReleaseHandle StartPartySearchMode() = 0;
     virtual bool IsInBattleState() const = 0;

@@ -6,6 +6,7 @@
 #include "battle/mapgen/InGameNavMesh.h"
 #include "battle/units/Character.h"
 #include "framework/settings/GameConfigParam.h"
+#include "platform/collection/ScratchList.h"
 #include "platform/collection/Sort.h"
 
 namespace game::battle {
@@ -18,6 +19,10 @@ Vector3 Flat(const Vector3& position) { return {position.x, 0, position.z}; }
 
 class FormationKeepController::FormationAnchor final : public Object, public Implements<IFormationAnchor> {
 public:
+    struct Place {
+        Vector3 position;
+        float radius;
+    };
     struct AnchorData {
         Vector3 Position;  // in the pivot's space
         float Length = 0;
@@ -44,16 +49,43 @@ public:
     // As far out as a wall lets the member stand.
     void UpdateNavMeshEffect(float characterRadius) {
         const auto& data = Data(_currentType);
-        auto position = data.Position;
-        if (data.Length > 0) {
-            const auto keeper = _node->Parent()->GetTransform();
-            const auto source = keeper->Position();
-            const auto way = keeper->Rotation() * data.Normal * (data.Length + characterRadius);
-            NavMeshHit hit;
-            if (InGameNavMeshHelper::Player().Raycast(source, source + way, hit))
-                position = data.Normal * std::max(hit.distance - characterRadius, 0.0f);
+        const float reach = data.Length > 0 ? Reach(data.Normal, data.Length, characterRadius) : 0;
+        _node->GetTransform()->SetLocalPosition(reach < data.Length ? data.Normal * reach : data.Position);
+    }
+    bool IsWhole() const { return _node->GetTransform()->LocalPosition() == Data(_currentType).Position; }
+
+    // Where the wall leaves him no room beside the others, he stands elsewhere around the pivot: at the free
+    // place that is nearest to him, or at least where there is most room.
+    void StandApart(const std::vector<Place>& others, float radius, const Vector3& memberPosition) {
+        constexpr float c_standWidth = 1.5f;  // of the bodies: whoever keeps it can be told from the others
+        const auto room = [&](const Vector3& position) {
+            float least = 1;
+            for (const auto& other : others) {
+                const float apart = (position - other.position).Magnitude();
+                least = std::min(least, apart / (c_standWidth * (other.radius + radius)));
+            }
+            return least;
+        };
+        const auto keeper = _node->Parent()->GetTransform();
+        const auto turnBack = keeper->Rotation().Inverse();
+        const auto member = turnBack * (memberPosition - keeper->Position());
+        auto best = _node->GetTransform()->LocalPosition();
+        float mostRoom = room(best), shortest = 0;
+        if (mostRoom >= 1) return;
+        const float length = std::max(Data(_currentType).Length, 2 * c_standWidth * radius);
+        for (const float reach : {length, length + 2 * c_standWidth * radius}) {
+            for (int turn = 0; turn < 360; turn += 30) {
+                const auto direction =
+                    turnBack * Quaternion::AngleAxis(float(turn), Vector3::Up) * Vector3::Forward;
+                const auto place = direction * Reach(direction, reach, radius);
+                const float space = room(place), way = (place - member).SqrMagnitude();
+                if (space < mostRoom || (space == mostRoom && way >= shortest)) continue;
+                best = place;
+                mostRoom = space;
+                shortest = way;
+            }
         }
-        _node->GetTransform()->SetLocalPosition(position);
+        _node->GetTransform()->SetLocalPosition(best);
     }
 
     Vector3 GetPosition(std::optional<Vector3> forward) const override {
@@ -70,6 +102,16 @@ public:
     AnchorPositionType Row = AnchorPositionType::Front;
 
 private:
+    // So far from the pivot, or to where a body of that radius touches a wall.
+    float Reach(const Vector3& direction, float length, float radius) const {
+        const auto keeper = _node->Parent()->GetTransform();
+        const auto source = keeper->Position();
+        NavMeshHit hit;
+        const bool isBlocked = InGameNavMeshHelper::Player().Raycast(
+            source, source + keeper->Rotation() * direction * (length + radius), hit);
+        return isBlocked ? std::max(hit.distance - radius, 0.0f) : length;
+    }
+
     const Vector3 _originalPosition;
     Ptr<SceneObject> _node;
     AnchorType _currentType = AnchorType::Diorama;
@@ -197,6 +239,20 @@ void FormationKeepController::UpdateFormation(bool forceReset) {
             slot.anchor->UpdateNavMeshEffect(slot.member->TargetRange().GetSafeRadius());
         } else {
             slot.anchor->ShowWhole();
+        }
+    }
+    if (isWallNear) StandApart();
+}
+
+// Whom no wall bothers stays where he is.
+void FormationKeepController::StandApart() {
+    ScratchList<FormationAnchor::Place> taken;
+    for (const bool isWhole : {true, false}) {
+        for (const auto& slot : _slots) {
+            if (!slot.IsActive() || slot.anchor->IsWhole() != isWhole) continue;
+            const float radius = slot.member->TargetRange().GetSafeRadius();
+            if (!isWhole) slot.anchor->StandApart(taken, radius, slot.member->TargetPosition());
+            taken.push_back({slot.anchor->GetOffsetPosition({}), radius});
         }
     }
 }

@@ -60,6 +60,7 @@ private:
     void UpdateGravityCenter();
     void UpdatePositionType();
     void UpdateFormationRange();
+    void StandApart();
 
     std::vector<Slot> _slots;  // in the order of the party
     Vector3 _centerAnchorPosition;

@@ -136,8 +136,13 @@ void PivotController::UpdateScene() {
     UpdateMove();
     const auto navMesh = NavMeshController();
     navMesh->UpdateScene();
-    _formationKeeper.GetAddComponent(this)->UpdateFormation(!Cast<Component>(navMesh)->IsEnabled());
+    UpdateFormation();
     CheckWarp();
+}
+
+void PivotController::UpdateFormation() {
+    const bool isOnGround = Cast<Component>(NavMeshController())->IsEnabled();
+    _formationKeeper.GetAddComponent(this)->UpdateFormation(!isOnGround);
 }
 
 void PivotController::UpdateMovePositionAndRotation() { _moveCharacterModule->UpdateMove(); }
@@ -264,6 +269,7 @@ void PivotController::Warp(Vector3 position, bool withCharacters, bool checkAvoi
     }
     PartyAIController()->SetHomePosition(position);
     if (!withCharacters) return;
+    UpdateFormation();  // here are other walls
     for (const auto& member : PartyMembers()) {
         const auto place = CalcMemberPosition(member, position);
         member->Warp(place, forward ? std::optional(GetTransform()->Rotation()) : std::nullopt);

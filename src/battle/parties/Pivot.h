@@ -160,6 +160,7 @@ private:
     bool IsInSideRangeMode() const { return _inSideRangeMode && _inSideRangeMode->HasEnter(); }
 
     void UpdateMove();
+    void UpdateFormation();
     void CheckWarp();
     void SendMembers(const Vector3& target, MoveOptionFlag flags);
     Vector3 CalcMemberPosition(const Ptr<UserCharacterController>& member, const Vector3& position);

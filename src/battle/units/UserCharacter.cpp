@@ -6,6 +6,7 @@
 #include "battle/ai/AttackStrategy.h"
 #include "battle/ai/EscortStrategies.h"
 #include "battle/ai/PointStrategies.h"
+#include "battle/ai/PseudoAvoidance.h"
 #include "battle/ai/TargetSearch.h"
 #include "battle/buffs/BattleBuffFactory.h"
 #include "battle/control/SkillSettingAgents.h"
@@ -100,7 +101,26 @@ Task<> UserCharacterController::PostInitialize() {
     navMesh->AccelerationParam = GameConfigParam::NavMesh_AccelerationParam_Player;
     navMesh->StopDistance = 0.2f;
     PlayerAIController()->SetStateFlag(AIStateFlag::MovableDead, true);
+    KeepApart();
     co_await BasePostInitialize();
+}
+
+// Whoever has a target stays where he is. So he has to step aside when a skill carries somebody into him.
+void UserCharacterController::KeepApart() {
+    const auto repulsion = GetSceneObject()->AddComponent<RepulsiveForceController>();
+    RepulsiveForceParam param;
+    param.NavMeshController = NavMeshController();
+    param.OwnRange = world::RangeSphere(0, GetTransform());
+    param.OwnTarget = this;
+    param.AiController = PlayerAIController();
+    param.RelationChecker = TargetOwnerInfo().RelationChecker;
+    param.RelativeTargetFlags = RelativeTargetFlags::MySideCharacter;
+    param.Distance = 1.1f;  // from his middle to the other one's body
+    param.ForcePower = param.ForcePowerMax = 10;
+    param.IsForceOnStop = true;
+    param.AvoidanceProvider = [this] { return NavMeshController()->AvoidancePriority() + 1; };
+    repulsion->Initialize(std::move(param));
+    _repulsiveForceController = repulsion;
 }
 
 Ptr<PlayerAIController> UserCharacterController::PlayerAIController() const {
@@ -413,6 +433,7 @@ void UserCharacterController::OnSkillEnd(const SkillOwnerLockParam& skillOwnerLo
 
 void UserCharacterController::UpdateScene() {
     BaseCharacterController::UpdateScene();
+    if (!IsMoving() && !IsNullOrInvalidTarget(CurrentTarget())) _repulsiveForceController->DoPostAction();
     if (IsActive() && !IsPlayerStateFlag(PlayerStateFlag::SkillPreCoolDown))
         _skillCooldownTime = std::max(0.0f, _skillCooldownTime - TimeEx::GameDeltaTime());
     if (_characterStatusUIPresenter)

@@ -195,6 +195,7 @@ private:
     void AddStrategies();
     void AddNormalAttack();
     void RefreshMoveEffect();
+    void KeepApart();
     Task<> KeepSkillMotion(int nameHash);
     Task<> FlyIn(Ptr<Transform> parent, Vector3 landingPoint);
 

@@ -91,10 +91,10 @@ void CharacterStatusUIPresenter::SetHPGuagePosition(const Vector3& position, con
 
 // No bar covers another one: who came later gives way, the crew below its feet and enemies above their heads.
 void CharacterStatusUIPresenter::GiveWay(const Vector2& point) {
-    constexpr float c_height = 22, c_usual = 26;
+    constexpr float c_height = 28, c_gap = 8, c_usual = 26;
     const auto bar = GetSceneObject()->Find("AnimPos");
     if (!bar) return;
-    const float width = RectangleOf(*bar)->Area().width;
+    const float width = RectangleOf(*bar)->Area().width + c_gap;
     _room = {point.x - width / 2, point.y, width, c_height};
     const auto isCovered = [this] {
         for (const auto* other : s_bars) {

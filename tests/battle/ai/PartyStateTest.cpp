@@ -186,6 +186,31 @@ TEST_F(PartyStateTest, ADragSteersTheParty) {
     EXPECT_THROW(Touch(static_cast<Pad>(7)), ArgumentOutOfRangeException);
 }
 
+TEST_F(PartyStateTest, WhoIsDraggedAgainstEnemiesStrikes) {
+    const auto drag = [this](Vector2 way, float seconds) {
+        for (float time = 0; time < seconds; time += 0.1f) {
+            Touch(Pad::Drag, {}, way);
+            party->isInBattle = party->isInReach && !party->modes.contains("escape");
+            Frames(1);
+            Pass(0.1f);
+        }
+    };
+    Touch(Pad::Down, Vector3{});
+    drag({0, 1}, 1);
+    EXPECT_EQ(party->Modes(), "dash escape move search") << "a wall bars the way, and nobody is there";
+    party->isInReach = true;
+    drag({0.1f, 1}, 1);
+    EXPECT_EQ(party->Modes(), "lock");
+    drag({0, -1}, 0.2f);
+    EXPECT_EQ(party->Modes(), "dash escape move search") << "there he can run";
+    drag({0, -1}, 1);
+    EXPECT_EQ(party->Modes(), "lock");
+    Touch(Pad::Up);
+    Touch(Pad::Down, Vector3{});
+    drag({0, -1}, 0.2f);
+    EXPECT_EQ(party->Modes(), "dash escape move search") << "by now he may get through";
+}
+
 TEST_F(PartyStateTest, NoModeOutlivesItsTouch) {
     const std::vector<Pad> c_touches[] = {{Pad::Down, Pad::NonDragUp},
                                           {Pad::Down, Pad::Drag, Pad::Up},

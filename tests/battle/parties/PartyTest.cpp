@@ -4,6 +4,7 @@
 
 #include "battle/skills/CharacterMove.h"
 #include "battle/skills/SkillBehaviorResolver.h"
+#include "tests/battle/ai/ListedTargets.h"
 
 namespace game::battle {
 
@@ -14,6 +15,16 @@ using testing::ElementsAre;
 
 class PartyTest : public PartyFixture {
 protected:
+    static constexpr float c_radius = 0.5f;
+
+    float ShortestDistance() const {
+        float shortest = 99;
+        for (int i = 0; i < 3; ++i) {
+            const auto place = Member(i)->GetTransform()->Position();
+            shortest = std::min(shortest, Apart(place, Member((i + 1) % 3)->GetTransform()->Position()));
+        }
+        return shortest;
+    }
     KnockBackParam Blow(float power) const {
         KnockBackParam blow;
         blow.Direction = Vector3::Forward;
@@ -37,6 +48,32 @@ TEST_F(PartyTest, StandsAsInItsPictureAndWalksTogether) {
     EXPECT_LT(Apart(party->GetBasePosition(), {0, 0, 10}), 1.5f);
     for (const auto& member : party->GetControllers())
         EXPECT_LT(Apart(member->GetTransform()->Position(), party->GetBasePosition()), 4);
+}
+
+// Or nobody would see who of them is hit.
+TEST_F(PartyTest, StandsApartBetweenWalls) {
+    Build({platform::test::Floor(1.5f, 40)});
+    Pad(VirtualPadState::Down, {0, 0, 10});
+    Play(0.1f);
+    Pad(VirtualPadState::NonDragUp, {0, 0, 10});
+    Play(9);
+    EXPECT_GT(party->GetBasePosition().z, 8);
+    EXPECT_GT(ShortestDistance(), 2 * c_radius);
+}
+
+TEST_F(PartyTest, WhomASkillHasCarriedIntoAFriendStepsAside) {
+    const auto friends = New<ListedTargets>();
+    for (const auto& member : party->GetControllers()) friends->units.push_back(member);
+    TargetSearchService::Destroy();
+    TargetSearchService::SetCreator([&] { return New<ListSearch>(nullptr, friends); });
+    const auto enemy = TestCharacter::Create({0, 0, 14});
+    enemy->OwnRange = world::RangeSphere(15, enemy->GetTransform());  // in everybody's reach
+    for (const auto& member : party->GetControllers()) member->SetTargetAndInBattle(enemy);
+    Member(1)->Warp(Member(2)->GetTransform()->Position() + Vector3{0.1f, 0, 0});
+    Play(2);
+    EXPECT_GT(ShortestDistance(), 2 * c_radius);
+    TargetSearchService::Destroy();
+    TargetSearchService::SetCreator(nullptr);
 }
 
 TEST_F(PartyTest, KeepsItsSizeOnTheShip) {
