@@ -94,7 +94,10 @@ auto InGamePresenter_TutorialMain01_01_01::OnInitialize(CodeBlockObserver& codeB
     _virtualPadDisable = _virtualPad->AutoReleaseDisable();
     battle::GimmickManager::GetInstance()->SetInterface(this);
     for (const auto& card : Cards()) card->SetSkillButtonInteractable(false);
-    if (const auto layout = FindFirst<UILayoutBattle>()) layout->UpperWindow()->DisableAutoButton();
+    if (const auto layout = FindFirst<UILayoutBattle>()) {
+        layout->UpperWindow()->DisableAutoButton();
+        layout->UpperWindow()->AutoButtonLockable()->SetIsLock(true);  // it says that it comes later
+    }
     co_return result;
 }
 
