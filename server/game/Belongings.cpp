@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/rows/OrnamentRows.h"
+#include "framework/settings/GameConfigParam.h"
 #include "platform/text/Guid.h"
 #include "server/game/survey/Surveys.h"
 
@@ -64,15 +65,16 @@ void SendPresent(Visit& visit, Gifts& gifts, EnumItemType type, const std::strin
 }
 
 bool IsFull(const Visit& visit, EnumItemType type) {
-    constexpr int placesOfAnExtension = 20;
+    using Numbers = game::InventoryLimitNumbers;
     const auto& player = visit.player;
     const auto isUsed = [&](const char* limit, int extensions, size_t count) {
-        return static_cast<int>(count) >= NumberOf(visit, limit) + placesOfAnExtension * extensions;
+        return static_cast<int>(count) >=
+               NumberOf(visit, limit) + Numbers::DefaultLimitExtenstionCount * extensions;
     };
     return type == EnumItemType::Ornament
-               ? isUsed("ORNAMENT_INVENTORY_LIMIT", player.Wallet.OrnamentExtensionPurchasedCount,
+               ? isUsed(Numbers::LimitOrnament, player.Wallet.OrnamentExtensionPurchasedCount,
                         player.Ornaments.size())
-               : isUsed("CHARACTER_INVENTORY_LIMIT", player.Wallet.CharacterExtensionPurchasedCount,
+               : isUsed(Numbers::LimitCharacter, player.Wallet.CharacterExtensionPurchasedCount,
                         player.Characters.size());
 }
 

@@ -1,8 +1,11 @@
+#include "battle/ai/AIController.h"
+#include "battle/flow/InGameManager.h"
 #include "data/user/UserDataManager.h"
 #include "platform/camera/Camera.h"
 #include "platform/window/Input.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "tests/play/Visit.h"
+#include "tests/play/WayToBattle.h"
 #include "world/manager/WorldMapManager.h"
 #include "world/map/EventSymbolController.h"
 
@@ -145,6 +148,10 @@ TEST_F(LongEventVisit, AGiantIsBeatenAndBringsItsReward) {
     ASSERT_TRUE(player.WaitToSee("Set out", c_patience));
     player.Wait(1);
     player.Tap("Set out");
+    player.WaitFor("its entrance", [] { return GameSceneManager::GetInstance()->GameSpeed() == 0; },
+                   c_patience);
+    for (const auto& member : CurrentBattle()->GetPlayerParty()->GetControllers())
+        EXPECT_TRUE(member->BaseAIController()->IsStopDefaultAttack()) << "he would hang in its face";
     ASSERT_TRUE(player.WaitToSee("AUTO", c_patience));
     player.Wait(3);
     player.Tap("AUTO");
