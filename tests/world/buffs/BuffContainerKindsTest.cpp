@@ -1,6 +1,7 @@
 #include <sanitizer/allocator_interface.h>
 
 #include "data/definition/ObjectStatus.h"
+#include "data/rows/SkillBehaviorRows.h"
 #include "data/rows/SkillRows.h"
 #include "platform/file/File.h"
 #include "platform/record/Json.h"
@@ -272,6 +273,24 @@ TEST_F(BuffContainerKindsTest, TheGamesOwnRowsDoWhatTheySay) {
     status.hp = 49;
     Pass(0.25f);
     EXPECT_TRUE(Has("BF_LastStandAttack"));
+}
+
+// Keepers have a defence of 10, and old crews one of 400.
+TEST_F(BuffContainerKindsTest, WhatASkillRaisesOrLowersItDoesByTheSameShareForAll) {
+    SetRows(ReadJson<std::vector<data::Buff>>(File::ReadAllText("content/master/master_buffs.json")));
+    const auto effects = ReadJson<std::vector<data::SkillObjectActionEffect>>(
+        File::ReadAllText("content/master/master_skill_object_action_effects.json"));
+    for (const auto& effect : effects) {
+        for (const auto& id : {effect.Buffid0, effect.Buffid1, effect.Buffid2, effect.Buffid3}) {
+            const auto* row = data::Master<data::BuffMasterData>().Get(id);
+            if (!row || !row->EffectType.starts_with("Status_")) continue;
+            const BuffEffectType status(row->EffectType);
+            Add(id.c_str());
+            EXPECT_NE(Value(status, 10), 10) << id;
+            EXPECT_NEAR(Value(status, 10) * 40, Value(status, 400), 0.01) << id;
+            module->UnregisterBuffAll();
+        }
+    }
 }
 
 #if __has_feature(address_sanitizer)
