@@ -148,8 +148,8 @@ TEST_F(LongEventVisit, AGiantIsBeatenAndBringsItsReward) {
     ASSERT_TRUE(player.WaitToSee("Set out", c_patience));
     player.Wait(1);
     player.Tap("Set out");
-    player.WaitFor("its entrance", [] { return GameSceneManager::GetInstance()->GameSpeed() == 0; },
-                   c_patience);
+    player.WaitFor(
+        "its entrance", [] { return GameSceneManager::GetInstance()->GameSpeed() == 0; }, c_patience);
     for (const auto& member : CurrentBattle()->GetPlayerParty()->GetControllers())
         EXPECT_TRUE(member->BaseAIController()->IsStopDefaultAttack()) << "he would hang in its face";
     ASSERT_TRUE(player.WaitToSee("AUTO", c_patience));
