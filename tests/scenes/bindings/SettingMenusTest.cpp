@@ -138,7 +138,7 @@ TEST_F(SettingMenus, TheAgeIsAskedOnceAndShownAfterwards) {
     SelectLanguage("ja");
     Open(Make<screens::OthersViewController>(), "licenseButton");
     Tap("ageVarificationButton");
-    EXPECT_TRUE(player.Sees("ひと月 20,000 まで"));
+    EXPECT_TRUE(player.Sees("ひと月 20,000円まで"));
     Picture("age");
     Tap("over16Under19Button");
     Picture("age_confirm");
