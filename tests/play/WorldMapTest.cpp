@@ -11,6 +11,7 @@
 #include "platform/window/Input.h"
 #include "remote/account/UserRemoteLogic.h"
 #include "remote/social/DuelBattleRemoteLogic.h"
+#include "remote/worldmap/ShipDataRepository.h"
 #include "scenes/ingame/BattleEntryParams.h"
 #include "scenes/ingame/InGame.h"
 #include "scenes/worldmap/GlobalMenu.h"
@@ -191,6 +192,18 @@ TEST_F(WorldMapVisit, AfterABattleTheMapIsThereWithoutATitle) {
     EXPECT_TRUE(IsSeen(PlaceOf("MD_001_001")));
     TapDungeon("MD_001_001");
     EXPECT_TRUE(player.WaitToSee("Set out"));
+}
+
+TEST_F(WorldMapVisit, AShipLiesBesideLandThatHasRisenInItsPlace) {
+    EnterMapBeforeDripCave();
+    const Vector3 land = PlaceOf("MD_001_003");
+    OnMap<remote::IShipRepository>()->GetUserShipData().SetVPosition(land);
+    Scene()->ExitForget(world::MakeEntrySceneController<scenes::WorldMap>());
+    player.Wait(1);
+    WaitForMap();
+    const Vector3 ship = OnMap<world::IUserShipPositionGetter>()->Position();
+    EXPECT_GT(std::abs(ship.x - land.x), 10);
+    EXPECT_LT(std::abs(ship.z - land.z), 2);
 }
 
 TEST_F(WorldMapVisit, SightsWaitAtPlacesOfTheirOwn) {
