@@ -7,6 +7,7 @@
 #include "framework/localization/Localization.h"
 #include "framework/settings/GameEnums.h"
 #include "net/serialize/TimeProvider.h"
+#include "platform/task/Waits.h"
 #include "screens/home/CommonMissionPresenter.h"
 #include "screens/home/FriendShipActions.h"
 #include "screens/home/HomeViewController.h"
@@ -22,8 +23,10 @@
 #include "world/manager/WorldMapManager.h"
 #include "world/map/CloudCalculator.h"
 #include "world/map/CloudChecker.h"
+#include "world/map/DungeonController.h"
 #include "world/map/IShip.h"
 #include "world/map/IWorldMapDungeonPresenter.h"
+#include "world/map/WorldMapCameraController.h"
 #include "world/map/WorldMapSelectDispatcher.h"
 
 namespace game::screens {
@@ -46,6 +49,11 @@ void HomeMapTaps::OnSelectDungeon(Dungeon dungeon, Action onBack, Action onBattl
 }
 
 Task<> HomeMapTaps::EnterDungeon(Dungeon dungeon, Action onBack, Action onBattleStart) {
+    // From afar, the camera is there before those who stand there: the picture waits for them.
+    const auto marker = Cast<world::DungeonController>(dungeon);
+    if (marker) marker->UpdateAnimatorsState(_worldMapManager->WorldMapCameraController()->AtPos());
+    co_await wait::While([marker] { return marker && marker->IsLoadingModel(); }, LoopTiming::Update,
+                         _viewController->View()->GetCancellationToken());
     _worldMapManager->UpdateDungeonScreenshot(dungeon);
     co_await _dungeonScenarioPlayer->Play(dungeon, dungeon->UserDungeon(), _viewController, true,
                                           _viewController->View()->GetCancellationToken());

@@ -251,6 +251,8 @@ void DungeonController::UpdateAnimatorsState(const Vector3& cameraAtPos) {
     if (!isVisible) _dungeonModelManager->UnloadModel();
 }
 
+bool DungeonController::IsLoadingModel() const { return _dungeonModelManager->IsLoading(); }
+
 void DungeonController::OnPointerClick(PointerEvent& event) {
     constexpr float c_drag = 10;  // pixels
     const bool isDragged = (event.position - event.pressPosition).SqrMagnitude() >= c_drag * c_drag;

@@ -77,6 +77,7 @@ public:
     void UpdateScene();  // once a frame
     void LateUpdateScene() {}
     void UpdateAnimatorsState(const Vector3& cameraAtPos);  // its models come and go with the camera
+    bool IsLoadingModel() const;
     Ptr<platform::Transform> TryGetLocator(LocatorType locType) const;
 
 protected:

@@ -32,6 +32,7 @@ public:
     void Dispose() override;
 
     bool IsModelLoaded() const { return _isModelLoaded; }
+    bool IsLoading() const { return _isLoading; }
     const std::vector<Ptr<Animator>>& ObjectAnimators() const { return _objectAnimators; }
 
 private:
