@@ -144,12 +144,12 @@ Task<> BattleResultViewController::PlayStep(std::function<Task<>()> play) {
     }
 }
 
-Task<> BattleResultViewController::PlayLeague(const LeagueGauge& gauge, bool staysWhenSkipped) {
+Task<> BattleResultViewController::PlayLeague(const LeagueGauge& gauge) {
     const auto* change = gauge.RankChange();
     const auto after = change ? std::optional(*change) : std::nullopt;
     {
         const auto touches = _rewardLayout->SkipTouchScreen();
-        co_await gauge.Play(View()->GetCancellationToken(), SkipToken(), staysWhenSkipped);
+        co_await gauge.Play(View()->GetCancellationToken(), SkipToken());
         gauge.ShowNextGoal();
     }
     if (!after) co_return;

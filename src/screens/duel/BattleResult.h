@@ -82,7 +82,7 @@ protected:
     CancellationToken SkipToken() const { return _skip.Token(); }
     // Who has skipped waits for none of the animations that begin afterwards; nothing that plays is cut off.
     Task<> PlayStep(std::function<Task<>()> play);
-    Task<> PlayLeague(const LeagueGauge& gauge, bool staysWhenSkipped = false);
+    Task<> PlayLeague(const LeagueGauge& gauge);
     Task<> WaitForWindow(Task<> window);  // that stands over the result
 
     Inject<ICommonWireFrame> _commonWireFrame;

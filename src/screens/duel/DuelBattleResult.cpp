@@ -92,7 +92,7 @@ void DuelBattleResultViewController::ShowLeague() {
 
 Task<> DuelBattleResultViewController::PlayResult() {
     co_await PlayParties();
-    if (_leagueGauge) co_await PlayLeague(*_leagueGauge, true);
+    if (_leagueGauge) co_await PlayLeague(*_leagueGauge);
     co_await PlayStep([this] { return _layout->PlayFadeInReward(!IconModels().empty()); });
     for (int i = 0; i < static_cast<int>(IconModels().size()); ++i)
         co_await PlayStep([this, i] { return _layout->ShowReward(i); });

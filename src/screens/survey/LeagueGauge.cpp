@@ -58,7 +58,7 @@ void LeagueGauge::Show(float points, const LeagueRankProgressViewModel& way) con
     _gauge->SetCurrentRankName(way.CurrentRankName);
 }
 
-Task<> LeagueGauge::Play(CancellationToken token, CancellationToken skipToken, bool staysWhenSkipped) const {
+Task<> LeagueGauge::Play(CancellationToken token, CancellationToken skipToken) const {
     const auto self = *this;  // whoever began it may go
     const float duration = self._gauge->GaugeDuration();
     for (const auto& way : self._ways) {
@@ -73,7 +73,7 @@ Task<> LeagueGauge::Play(CancellationToken token, CancellationToken skipToken, b
         }
         if (self._ranking.IsProgressUp() && way.IsRankChange) self._gauge->SetRankIcon(way.EndRankIconType);
     }
-    if (!staysWhenSkipped || !skipToken.IsCancellationRequested()) self.ShowAfter();
+    self.ShowAfter();
 }
 
 void LeagueGauge::ShowAfter() const {

@@ -14,9 +14,8 @@ public:
 
     void ShowBefore() const;
     void ShowNextGoal() const;  // only while there is one
-    // Whoever skips it sees the same end, unless it is to stay where it is, as it does with a cancelled
-    // token.
-    Task<> Play(CancellationToken token, CancellationToken skipToken, bool staysWhenSkipped = false) const;
+    // Whoever skips it sees the same end.
+    Task<> Play(CancellationToken token, CancellationToken skipToken) const;
     // Into which league the battle has led; none without a change.
     const LeagueRankBeforeAfterViewModel* RankChange() const;
 

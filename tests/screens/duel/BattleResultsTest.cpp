@@ -93,13 +93,14 @@ TEST_F(BattleResults, ADuelChangesTheLeagueAndItsRewardsAreThePlayers) {
     LeaveWhenHomeIsReady();
 }
 
-TEST_F(BattleResults, ASkipStopsTheGaugeOfADuelButNotItsNews) {
+TEST_F(BattleResults, ASkipLeadsToTheEndOfADuelsGaugeAndToItsNews) {
     Open(Duel());
     player.WaitFor("a step", [&] { return player.CanTap("screenButton"); });
     player.Tap("screenButton");
     player.WaitFor(
         "the button", [&] { return player.CanTap("backButton"); }, 4);
     EXPECT_EQ(Get<DuelWindows>()->shown, "bronze-silver ");
+    EXPECT_TRUE(player.Sees("121")) << "the points after the duel";
     EXPECT_FALSE(player.Sees("screenButton"));
 }
 
