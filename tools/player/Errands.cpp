@@ -380,7 +380,7 @@ bool Errands::GoHome() {
         }
         if (player.Sees("Which clue do you follow?") && player.CanTap("Card")) player.Tap("Card");
         for (const char* button : {"Home", "No", "closeButton", "backButton", "tapArea", "OK", "Next",
-                                   "Back to the map", "Back to the duels", "Give up", "Cancel"}) {
+                                   "Close", "Back to the map", "Back to the duels", "Give up", "Cancel"}) {
             if (!player.CanTap(button)) continue;
             player.Tap(button);
             player.Wait(1);

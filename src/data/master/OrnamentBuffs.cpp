@@ -130,18 +130,25 @@ OrnamentBuffsExtension::Ids OrnamentBuffsExtension::GetAdditionalBuffIdsWithTale
     return IdsOf(GetOrCreateAdditionalBuffWithTalent(ornament, conditionParam));
 }
 
-std::optional<std::vector<Buff>> OrnamentBuffsExtension::GetBuffWithTalent(
-    const IUserRawOrnamentBuff& ornament) {
-    const auto buffs = ornament.GetOrnament().GetBuffAll(ornament.Rank);
-    if (!buffs) return std::nullopt;
-    const int maxRankLv = GetMaxRankLevel(ornament);
+static std::vector<Buff> ValuesOf(const IUserRawOrnamentBuff& ornament,
+                                  const OrnamentBuffsExtension::Buffs& buffs) {
     std::vector<Buff> own;
+    if (!buffs) return own;
+    const int maxRankLv = OrnamentBuffsExtension::GetMaxRankLevel(ornament);
     for (const auto* buff : *buffs) {
         own.push_back(buff->IsStatusBuff()
                           ? WithTalent(*buff, ornament.OrnamentId, ornament.Talent, ornament.Rank, maxRankLv)
                           : *buff);
     }
     return own;
+}
+
+std::vector<Buff> OrnamentBuffsExtension::GetBuffWithTalent(const IUserRawOrnamentBuff& ornament) {
+    return ValuesOf(ornament, ornament.GetOrnament().GetBuffAll(ornament.Rank));
+}
+std::vector<Buff> OrnamentBuffsExtension::GetAdditionalBuffWithTalent(
+    const IUserRawOrnamentBuff& ornament, const OrnamentAdditionalBuffConditionParam& conditionParam) {
+    return ValuesOf(ornament, ornament.GetOrnament().GetAdditionalBuffAll(conditionParam, ornament.Rank));
 }
 
 }  // namespace game::data

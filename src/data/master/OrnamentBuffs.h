@@ -62,8 +62,10 @@ struct OrnamentBuffsExtension {
         const IUserRawOrnamentBuff& ornament, const OrnamentAdditionalBuffConditionParam& conditionParam);
     static Ids GetAdditionalBuffIdsWithTalent(const IUserRawOrnamentBuff& ornament,
                                               const OrnamentAdditionalBuffConditionParam& conditionParam);
-    // The same as values, without a trace in the table.
-    static std::optional<std::vector<Buff>> GetBuffWithTalent(const IUserRawOrnamentBuff& ornament);
+    // The same as values, for whoever keeps them: the table forgets the copies' own rows with each battle.
+    static std::vector<Buff> GetBuffWithTalent(const IUserRawOrnamentBuff& ornament);
+    static std::vector<Buff> GetAdditionalBuffWithTalent(
+        const IUserRawOrnamentBuff& ornament, const OrnamentAdditionalBuffConditionParam& conditionParam);
 };
 
 }  // namespace game::data

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "data/records/Enumerations.h"
+#include "data/rows/BuffRows.h"
 #include "data/rows/CharacterRows.h"
 #include "data/rows/OrnamentRows.h"
 
@@ -66,8 +67,8 @@ struct OrnamentDetailEntryModel final : IDetailEntryModel {
     int64_t LevelUpExp = 0;
     int Level = 0;
     int MaxLevel = 0;
-    std::vector<const Buff*> Buffs;  // of its rank
-    std::vector<const Buff*> AddtionalBuffs;
+    std::vector<Buff> Buffs;  // of its rank
+    std::vector<Buff> AddtionalBuffs;
     HabitResult Habit;
     std::string UniqueOrnamentId;
     bool IsFavorite = false;

@@ -17,16 +17,16 @@ static std::string SkillText(const Skill& skill, bool skillDetail) {
 }
 
 // "Beside a wolf: attack +25, speed +3"
-static std::string AdditionalBuffText(const std::vector<const Buff*>& buffs, const Ornament& ornament,
-                                      int rank, int level) {
+static std::string AdditionalBuffText(const std::vector<Buff>& buffs, const Ornament& ornament, int rank,
+                                      int level) {
     std::string pieces;
-    for (const Buff* buff : buffs) {
-        const double value = buff->GetEffectValue(level);
-        const std::string shown = buff->EffectType == "Param_SkillCoolTimeDownSpeed"
+    for (const Buff& buff : buffs) {
+        const double value = buff.GetEffectValue(level);
+        const std::string shown = buff.EffectType == "Param_SkillCoolTimeDownSpeed"
                                       ? UIUtility::NumToString(std::abs(1 - value) * 100)
                                       : UIUtility::GetSignedNumberString(value);
         if (!pieces.empty()) pieces += ",";
-        pieces += Format(buff->LocalizeBuffDesc(), shown);
+        pieces += Format(buff.LocalizeBuffDesc(), shown);
     }
     std::string text;
     if (rank >= 1 && !buffs.empty())
@@ -96,14 +96,14 @@ UIStatusModel::UIStatusModel(const UserOrnament& ornament)
       IsDifferentColor(ornament.ColorFlag) {
     const Ornament& master = ornament.MasterData();
     const IUserRawOrnamentBuff copy(ornament);
-    OrnamentBuffsExtension::Buffs additional;
+    std::vector<Buff> additional;
     if (const auto& trigger = master.AdditionalBuffTriggerParam; trigger.IsValid()) {
-        additional = OrnamentBuffsExtension::GetOrCreateAdditionalBuffWithTalent(
+        additional = OrnamentBuffsExtension::GetAdditionalBuffWithTalent(
             copy, OrnamentAdditionalBuffConditionParamExtension::ToMatchCondition(trigger));
     }
     Describe(master);
-    Skill = AdditionalBuffText(additional.value_or(std::vector<const Buff*>()), master, Rank, Level);
-    Buffs = OrnamentBuffsExtension::GetOrCreateBuffWithTalent(copy).value_or(std::vector<const Buff*>());
+    Skill = AdditionalBuffText(additional, master, Rank, Level);
+    Buffs = OrnamentBuffsExtension::GetBuffWithTalent(copy);
 }
 
 UIStatusModel::UIStatusModel(const OrnamentDetailEntryModel& ornament)

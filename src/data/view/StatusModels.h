@@ -25,7 +25,7 @@ struct UIStatusModel {
     std::string Skill;  // of a character; what an ornament adds beside the right one
     DioramaPlacementType Type = DioramaPlacementType::Character;
     EnumTrainingType MaterialType = EnumTrainingType::Normal;
-    std::vector<const Buff*> Buffs;  // of an ornament
+    std::vector<Buff> Buffs;  // of an ornament
     HabitResult Habit;
     std::string FlavorText;
 
@@ -70,7 +70,7 @@ struct UIDiffStatusModel {
     std::string Name;
     std::string SkillName;
     UIPlacementIconModel IconModel;
-    std::vector<const Buff*> Buffs;
+    std::vector<Buff> Buffs;
     bool IsDifferentColor = false;
 
     bool IsEmpty() const { return Name.empty(); }

@@ -130,10 +130,7 @@ UIPlacementIconModel::UIPlacementIconModel(std::shared_ptr<const UserOrnament> u
     // Buffs of its own: the tables forget the copies' rows with each battle.
     const auto buffs = std::make_shared<std::optional<std::vector<Buff>>>();
     _getStatus = [userOrnament, buffs](StatusType type, int level) -> int64_t {
-        if (!*buffs) {
-            *buffs = OrnamentBuffsExtension::GetBuffWithTalent(IUserRawOrnamentBuff(*userOrnament))
-                         .value_or(std::vector<Buff>());
-        }
+        if (!*buffs) *buffs = OrnamentBuffsExtension::GetBuffWithTalent(IUserRawOrnamentBuff(*userOrnament));
         const auto buff = std::ranges::find(**buffs, EffectTypeOf(type), &Buff::EffectType);
         return buff == (*buffs)->end() ? 0 : static_cast<int64_t>(buff->GetEffectValue(level));
     };

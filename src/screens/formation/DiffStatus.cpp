@@ -94,11 +94,11 @@ void DiffStatusItemUI::TextSet::SetText(std::string_view name, std::string_view 
 void DiffStatusItemUI::Setup() { _icon->Setup(true, false); }
 
 void DiffStatusItemUI::SetData(const UIPlacementIconModel* model, const std::string& name,
-                               const std::vector<const data::Buff*>& buffs) {
+                               const std::vector<data::Buff>& buffs) {
     ShowIcon(*_icon, model);
     UIUtility::SetText(_name, model ? name : UIUtility::DescNoneText());
     for (size_t i = 0; i < _skills.size(); ++i) {
-        const auto* buff = model && i < buffs.size() ? buffs[i] : nullptr;
+        const auto* buff = model && i < buffs.size() ? &buffs[i] : nullptr;
         _skills[i]->GetSceneObject()->SetActive(buff || i == 0);  // "None" once says enough
         if (buff) {
             _skills[i]->SetText(FormatLeniently(buff->LocalizeBuffDesc(), ""),

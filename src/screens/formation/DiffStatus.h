@@ -52,7 +52,7 @@ public:
 
     void Setup();
     void SetData(const data::UIPlacementIconModel* model, const std::string& name,
-                 const std::vector<const data::Buff*>& buffs);
+                 const std::vector<data::Buff>& buffs);
     // What it does for the right one besides; the picture tells who or what that is.
     Task<> SetAdditionalBuff(std::string uniqueId, int level);
     void SetActive(bool value) { GetSceneObject()->SetActive(value); }

@@ -28,11 +28,9 @@ UIDiffStatusModel UIDiffStatusModelCreator::ConvertCharacterDiffStatusModel(
 }
 UIDiffStatusModel UIDiffStatusModelCreator::ConvertOrnamentDiffStatusModel(
     UIPlacementIconModel iconModel, const data::UserOrnament& ornament) {
-    auto buffs =
-        data::OrnamentBuffsExtension::GetOrCreateBuffWithTalent(data::IUserRawOrnamentBuff(ornament));
     return {.Name = ornament.MasterData().LocalizeName(),
             .IconModel = std::move(iconModel),
-            .Buffs = std::move(buffs).value_or(std::vector<const data::Buff*>())};
+            .Buffs = data::OrnamentBuffsExtension::GetBuffWithTalent(data::IUserRawOrnamentBuff(ornament))};
 }
 UIDiffStatusModel UIDiffStatusModelCreator::ConvertCharacterDiffStatusModelForGacha(
     UIPlacementIconModel iconModel, const data::Character& character, const data::Skill& skill) {

@@ -30,8 +30,7 @@ static void Compare(TrainingInfo& info, const UserCharacter& before, const UserC
 }
 static void Compare(TrainingInfo& info, const UserOrnament&, const UserOrnament& after) {
     info.PlacementType = DioramaPlacementType::Ornament;
-    info.Buffs = data::OrnamentBuffsExtension::GetOrCreateBuffWithTalent(data::IUserRawOrnamentBuff(after))
-                     .value_or(std::vector<const data::Buff*>());
+    info.Buffs = data::OrnamentBuffsExtension::GetBuffWithTalent(data::IUserRawOrnamentBuff(after));
 }
 template <class Record>
 void TrainingExecutor::Take(TrainingInfo& info, const Record& after) {

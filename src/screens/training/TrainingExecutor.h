@@ -28,7 +28,7 @@ struct TrainingInfo {
     DioramaPlacementType PlacementType = DioramaPlacementType::Character;
     std::string MasterId;
     data::StatusParamSet StatusBefore, StatusAfter;  // of a character
-    std::vector<const data::Buff*> Buffs;            // of an ornament
+    std::vector<data::Buff> Buffs;                   // of an ornament
     data::UIStatusLevelModel LevelBefore, LevelAfter;
     int RankBefore = 0, RankAfter = 0;
     bool IsOpenedPopArea = false;

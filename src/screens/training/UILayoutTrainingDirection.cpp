@@ -121,8 +121,8 @@ void UILayoutTrainingDirection::Fill(const TrainingInfo& info) {
         const bool isShown = i < info.Buffs.size();
         _itemSkills[i]->GetSceneObject()->SetActive(isShown);
         if (isShown)
-            _itemSkills[i]->Setup(Format(info.Buffs[i]->LocalizeBuffDesc(), ""),
-                                  EffectText(*info.Buffs[i], info.LevelBefore.Level));
+            _itemSkills[i]->Setup(Format(info.Buffs[i].LocalizeBuffDesc(), ""),
+                                  EffectText(info.Buffs[i], info.LevelBefore.Level));
     }
 }
 
@@ -181,7 +181,7 @@ void UILayoutTrainingDirection::OnLevelUp(const TrainingInfo& info) {
                                   : AnimationParam::AnimatorHash_UITraining_LevelUpItem);
     EachStatus(_status, info.StatusAfter, [](auto& row, const auto& text) { row.SetAfter(text); });
     for (size_t i = 0; i < std::min(_itemSkills.size(), info.Buffs.size()); ++i)
-        _itemSkills[i]->SetAfter(EffectText(*info.Buffs[i], info.LevelAfter.Level));
+        _itemSkills[i]->SetAfter(EffectText(info.Buffs[i], info.LevelAfter.Level));
 }
 
 // The end

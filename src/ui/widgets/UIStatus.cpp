@@ -151,7 +151,7 @@ void UIStatusOrnament::OverWriteLevel(const data::UIStatusLevelModel& info) {
 
 void UIStatusOrnament::ShowBuffs(int previewLevel) {
     for (size_t i = 0; i < _explains.size(); ++i) {
-        const data::Buff* buff = i < _param.Buffs.size() ? _param.Buffs[i] : nullptr;
+        const data::Buff* buff = i < _param.Buffs.size() ? &_param.Buffs[i] : nullptr;
         _explains[i]->GetSceneObject()->SetActive(buff || i == 0);  // "None" once says enough
         if (!buff) {
             _explains[i]->SetData(UIUtility::DescNoneText(), "");

@@ -125,9 +125,8 @@ Entry DetailEntryModelCreator::Describe(const data::UserOrnament& ornament, cons
     entry->LevelUpExp = ornament.LevelUpExp();
     entry->Level = ornament.Level;
     entry->MaxLevel = ornament.MaxLevel();
-    entry->Buffs = Buffs::GetOrCreateBuffWithTalent(copy).value_or(std::vector<const data::Buff*>());
-    entry->AddtionalBuffs = Buffs::GetOrCreateAdditionalBuffWithTalent(copy, condition)
-                                .value_or(std::vector<const data::Buff*>());
+    entry->Buffs = Buffs::GetBuffWithTalent(copy);
+    entry->AddtionalBuffs = Buffs::GetAdditionalBuffWithTalent(copy, condition);
     entry->Habit = _ornamentHabitGetter->GetHabit(ornament.OrnamentId);
     entry->UniqueOrnamentId = id;
     entry->IsFavorite = ornament.Favorite();

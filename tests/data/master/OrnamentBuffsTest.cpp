@@ -52,7 +52,7 @@ TEST_F(OrnamentBuffsTest, CopiesOfOtherRankOrTalentHaveRowsOfTheirOwn) {
 }
 
 TEST_F(OrnamentBuffsTest, ALookLeavesTheTableAlone) {
-    const auto buffs = *OrnamentBuffsExtension::GetBuffWithTalent(Copy(1, 10));
+    const auto buffs = OrnamentBuffsExtension::GetBuffWithTalent(Copy(1, 10));
     EXPECT_EQ(buffs.size(), 2u);
     EXPECT_EQ(buffs[0].EffectValues.back(), 23);
     EXPECT_EQ(Master<BuffMasterData>().GetAll().size(), 2u);

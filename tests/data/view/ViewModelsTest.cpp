@@ -88,7 +88,7 @@ TEST_F(ViewModels, EveryKindOfThingCanBeObtained) {
     EXPECT_EQ(diamonds.Description(), "shiny");
 }
 
-TEST_F(ViewModels, AnOrnamentsIconShowsWhatItsBuffsAdd) {
+TEST_F(ViewModels, AnOrnamentsIconAndStatusShowWhatItsBuffsAdd) {
     Master<BuffMasterData>().SetAll({{.BuffId = "attack",
                                       .EffectType = "Status_Attack",
                                       .MinOrnamentEffectValue = 10,
@@ -101,7 +101,8 @@ TEST_F(ViewModels, AnOrnamentsIconShowsWhatItsBuffsAdd) {
     UIPlacementIconModel icon(copy);
     EXPECT_EQ(icon.DioramaPlacementType(), DioramaPlacementType::Ornament);
     EXPECT_EQ(icon.Attack(), 10);
-    // Two battles later a list may still show it.
+    const UIStatusModel status(*copy);
+    // Two battles later a list or the shop may still show it.
     for (int battle = 0; battle < 2; ++battle) {
         Master<BuffMasterData>().RemoveDynamicAll();
         Master<BuffMasterData>().AddDynamic({.BuffId = "of_the_battle"});
@@ -110,6 +111,8 @@ TEST_F(ViewModels, AnOrnamentsIconShowsWhatItsBuffsAdd) {
     icon.Level = 3;
     EXPECT_EQ(icon.Attack(), 20);
     EXPECT_EQ(icon.Speed(), 0);
+    ASSERT_EQ(status.Buffs.size(), 1u);
+    EXPECT_EQ(status.Buffs.front().GetEffectValue(3), 20);
     EXPECT_EQ(UIUtility::GetPlacementIconPath(icon), "Image/PartsIcon/Lamp[Lamp]");
 }
 

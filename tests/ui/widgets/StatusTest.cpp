@@ -143,7 +143,7 @@ TEST_F(Statuses, AnOrnamentTellsWhatItsBuffsDo) {
     auto vane = Knight();
     vane.Type = DioramaPlacementType::Ornament;
     vane.Level = 1;
-    vane.Buffs = {&buff};
+    vane.Buffs = {buff};
     const auto panel = Make<UIStatusOrnament>("StatusOrnament");
     const auto text = [&](int row) {
         const auto object = panel->GetSceneObject()->FindDeep("Effect" + std::to_string(row));
