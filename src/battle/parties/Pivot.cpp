@@ -21,6 +21,12 @@ constexpr float c_samePlace = 1e-10f;  // squared distance
 bool IsSamePlace(const Vector3& a, const Vector3& b) { return (a - b).SqrMagnitude() < c_samePlace; }
 const InGameNavMeshPathSamplingParam& OnFoot() { return InGameNavMeshHelper::Player(); }
 
+// The ground isn't level by a hair. A way that ends at a wall may be shorter than that and lead down, but
+// nobody lies down to look along it.
+Quaternion LookAlong(const Vector3& way, const Quaternion& current) {
+    return world::MoveCharacterHelper::CalcLookRotation_Velocity(way, current, 0).value_or(current);
+}
+
 // Whether the way round to a blocked point still leads where the finger drags.
 bool ValidateMoveDirection(const Vector3& expected, const Vector3& from, Vector3 to, float checkLength,
                            float threshold) {
@@ -247,7 +253,7 @@ void PivotController::ForceMove(Vector3 target, MoveOptionFlag flags) {
 }
 
 void PivotController::RequestRotation(const Vector3& forward) {
-    _moveCharacterModule->SetMoveRotation(Quaternion::LookRotation(forward));
+    _moveCharacterModule->SetMoveRotation(LookAlong(forward, GetTransform()->Rotation()));
 }
 
 void PivotController::Warp(Vector3 position, bool withCharacters, bool checkAvoidance,
@@ -261,7 +267,7 @@ void PivotController::Warp(Vector3 position, bool withCharacters, bool checkAvoi
         }
     }
     if (!IsSamePlace(position, start)) GetTransform()->SetPosition(position);
-    if (forward) GetTransform()->SetRotation(Quaternion::LookRotation(*forward));
+    if (forward) GetTransform()->SetRotation(LookAlong(*forward, GetTransform()->Rotation()));
     const auto navMesh = NavMeshController();
     if (!IsSamePlace(navMesh->RawNextPosition(), GetTransform()->Position())) {
         navMesh->Warp(GetTransform()->Position());

@@ -61,6 +61,25 @@ TEST_F(PartyTest, StandsApartBetweenWalls) {
     EXPECT_GT(ShortestDistance(), 2 * c_radius);
 }
 
+// The ground isn't level by a hair, and the way to a wall may be shorter than that.
+TEST_F(PartyTest, StaysUprightAtAWall) {
+    const auto pivot = party->Pivot();
+    const auto isUpright = [&] {
+        return std::ranges::all_of(party->GetControllers(), [](const auto& member) {
+            return (member->GetTransform()->Rotation() * Vector3::Up).y > 0.99f;
+        });
+    };
+    for (const Vector3& way : {Vector3(0.0002f, -0.0013f, 0), Vector3(0, -0.0013f, 0)}) {
+        for (int i = 0; i < 30; ++i) {
+            pivot->ForceMove(pivot->GetTransform()->Position() + way, {});
+            Play(0.04f);
+        }
+        EXPECT_TRUE(isUpright());
+        pivot->Warp(pivot->GetTransform()->Position() + way, true, false, way);
+        EXPECT_TRUE(isUpright());
+    }
+}
+
 TEST_F(PartyTest, WhomASkillHasCarriedIntoAFriendStepsAside) {
     const auto friends = New<ListedTargets>();
     for (const auto& member : party->GetControllers()) friends->units.push_back(member);
