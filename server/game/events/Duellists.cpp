@@ -21,17 +21,17 @@ constexpr int c_length = 21;  // cells from one crew to the other, with the plac
 constexpr double c_strengths[c_duellists] = {0.7, 1, 1.12};
 constexpr double c_worths[c_duellists] = {0.8, 1, 1.4};
 
-// Of the player's best friends, as many as sail with him.
+// Of the player's best friends, as many as sail in his largest team: he may duel with any of them.
 struct Strength {
     size_t count = c_leastCrew;
     double level = 1, rank = 1;
 };
 Strength StrengthOf(const Player& player) {
     Strength strength;
-    if (!player.Formations.empty()) {
-        const auto& places = player.Formations.front().UserCharacterIds;
+    for (const auto& team : player.Formations) {
+        const auto& places = team.UserCharacterIds;
         const auto sailing = std::ranges::count_if(places, [](const auto& id) { return !id.empty(); });
-        strength.count = std::clamp(static_cast<size_t>(sailing), c_leastCrew, c_largestCrew);
+        strength.count = std::clamp(static_cast<size_t>(sailing), strength.count, c_largestCrew);
     }
     auto best = player.Characters;
     std::ranges::sort(best, std::greater(),

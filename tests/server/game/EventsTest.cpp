@@ -288,6 +288,15 @@ TEST_F(Events, ADuellistIsAboutAsStrongAsThePlayerAndWorthWhatHePromises) {
     EXPECT_NE(GetOpponents(visit, {now}).Opponents.front().UserId, offered.front().UserId) << "others come";
 }
 
+TEST_F(Events, DuellistsAreAsManyAsThePlayersLargestTeam) {
+    const auto kinds = visit.Table<Character>("characters");
+    for (int i = 0; i < 5; ++i) AddCompanion(visit, kinds[i]);
+    player.Formations.resize(3);
+    player.Formations[0].UserCharacterIds = {"1", "2", "3", ""};
+    player.Formations[1].UserCharacterIds = {"1", "2", "3", "4", "5"};
+    EXPECT_EQ(DuellistCrew(visit, 1).UserCharacters.size(), 5u);
+}
+
 TEST_F(Events, DuellistsHaveTheSkillsOfTheirRank) {
     AddCompanion(visit, visit.Table<Character>("characters").front());
     for (const auto& [rank, hasBetterOnes] : {std::pair{4, false}, {5, true}}) {
