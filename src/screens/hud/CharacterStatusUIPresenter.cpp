@@ -96,15 +96,18 @@ void CharacterStatusUIPresenter::GiveWay(const Vector2& point) {
     if (!bar) return;
     const float width = RectangleOf(*bar)->Area().width + c_gap;
     _room = {point.x - width / 2, point.y, width, c_height};
-    const auto isCovered = [this] {
+    const auto covering = [this]() -> const CharacterStatusUIPresenter* {
         for (const auto* other : s_bars) {
-            if (other == this) return false;
-            if (other->GetSceneObject()->IsActiveSelf() && other->_room.Overlaps(_room)) return true;
+            if (other == this) return nullptr;
+            if (other->GetSceneObject()->IsActiveSelf() && other->_room.Overlaps(_room)) return other;
         }
-        return false;
+        return nullptr;
     };
-    for (size_t i = 0; i < s_bars.size() && isCovered(); ++i)
-        _room.y += _givesWayUpwards ? c_height : -c_height;
+    for (size_t i = 0; i < s_bars.size(); ++i) {
+        const auto* other = covering();
+        if (!other) break;
+        _room.y = other->_room.y + (_givesWayUpwards ? c_height : -c_height);
+    }
     auto place = RectangleOf(*bar)->AnchoredPosition();
     place.y = c_usual + _room.y - point.y;
     RectangleOf(*bar)->SetAnchoredPosition(place);

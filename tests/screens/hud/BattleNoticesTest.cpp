@@ -95,6 +95,12 @@ TEST_F(BattleNotices, NoBarCoversAnother) {
     bars.back()->SetHPGuagePosition({3, 0, 10}, {});
     EXPECT_EQ(RectangleOf(*bars.back()->GetSceneObject()->Find("AnimPos"))->AnchoredPosition().y, 26)
         << "nobody is there";
+    bars[2]->HideHPGauge();
+    bars[1]->SetHPGuagePosition({0, 0, 10}, {});
+    bars.back()->SetHPGuagePosition({0, 0, 10}, {0, 4});
+    EXPECT_NEAR(RectangleOf(*bars.back()->GetSceneObject()->Find("AnimPos"))->AnchoredPosition().y, 26 - 32,
+                0.1f)
+        << "no farther from its owner than the other one needs";
 }
 
 TEST_F(BattleNotices, NumbersFlyFromTheirPoolsAndComeBack) {
