@@ -66,4 +66,22 @@ TEST(ContentSkills, WhatHappensAroundItsOwnerReachesWhomHandsReach) {
     data::MasterDataManager::Destroy();
 }
 
+// A crew stands still as long as one of them has an enemy in reach: who stayed where a skill took him would
+// fight alone.
+TEST(ContentSkills, WhoeverLeavesHisFriendsForASkillComesBack) {
+    using Goal = data::SkillCharacterMoveGoalType;
+    data::LoadWorldRows<data::SkillSequenceGroupMasterData>("skill_sequence_groups");
+    data::LoadWorldRows<data::SkillCharacterMoveBehaviorMasterData>("skill_character_move_behaviors");
+    std::map<std::string, Goal> lastGoals;
+    for (const auto& step : data::Master<data::SkillSequenceGroupMasterData>().GetAll()) {
+        const auto* move =
+            data::Master<data::SkillCharacterMoveBehaviorMasterData>().Get(step.FireBehaviorId);
+        if (move && move->Group.TargetType == data::SkillCharacterMoveBehaviorTargetType::OwnerOnly)
+            lastGoals[step.SkillSequenceId] = move->Move.GoalType;
+    }
+    EXPECT_FALSE(lastGoals.empty());
+    for (const auto& [sequence, goal] : lastGoals) EXPECT_EQ(goal, Goal::StartPosition) << sequence;
+    data::MasterDataManager::Destroy();
+}
+
 }  // namespace game::battle
