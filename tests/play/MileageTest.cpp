@@ -37,7 +37,7 @@ TEST_F(Miles, BringRewardsAndMoreOfThemToWhoBuysATrack) {
     const auto before = Coins();
     player.TakePicture("build/pictures/miles_home.png");
     player.Tap("Digging");
-    ASSERT_TRUE(player.WaitToSee("new survey miles", c_soon));
+    ASSERT_TRUE(player.WaitToSee("survey miles begin", c_soon));
     player.Wait(2);
     player.TakePicture("build/pictures/miles_beginning.png");
     player.Tap("OK");
