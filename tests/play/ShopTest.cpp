@@ -60,7 +60,7 @@ TEST_F(ShopVisit, SellsForCoinsDiamondsAndMoney) {
     player.TapBeside("Calling Lamp", "infoButton");
     ASSERT_TRUE(player.WaitToSee("Buy this?", c_patience));
     player.Tap("purchaseButton");
-    TakeAndClose("among your presents");
+    TakeAndClose("in your present box");
     EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond - 50);
 
     auto& purse = data::UserManager::GetInstance()->Parameter.value();
