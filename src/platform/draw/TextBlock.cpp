@@ -43,21 +43,10 @@ void TextBlock::Set(std::string_view text, const TextFormat& format, Vector2 box
         }
         return false;
     };
-    BreakLines(1);
-    if (format.isSizeAutomatic && (!isFitting() || cutsWord())) {
-        float fits = std::min(format.minSize, format.size), tooLarge = format.size;
-        while (tooLarge - fits > 0.5f) {
-            const float middle = (fits + tooLarge) / 2;
-            BreakLines(middle / format.size);
-            (isFitting() && !cutsWord() ? fits : tooLarge) = middle;
-        }
-        BreakLines(fits / format.size);
-    }
-    if (format.isShortened && !isFitting()) Shorten();
     // Centred lines are about equally long, and no word stands alone in the last one.
-    else if (format.horizontal == HorizontalAlignment::Center && format.isWrapping && box.x > 0 &&
-             _lines.size() > 1) {
+    const auto balance = [&] {
         const size_t count = _lines.size();
+        if (count < 2) return;
         const bool hadCutWord = cutsWord();
         float tooNarrow = _size.x / 2, fits = _size.x;
         while (fits - tooNarrow > 1) {
@@ -68,6 +57,21 @@ void TextBlock::Set(std::string_view text, const TextFormat& format, Vector2 box
         _box.x = fits;
         BreakLines(_shrink);
         _box = box;
+    };
+    BreakLines(1);
+    if (format.isSizeAutomatic && (!isFitting() || cutsWord())) {
+        float fits = std::min(format.minSize, format.size), tooLarge = format.size;
+        while (tooLarge - fits > 0.5f) {
+            const float middle = (fits + tooLarge) / 2;
+            BreakLines(middle / format.size);
+            (isFitting() && !cutsWord() ? fits : tooLarge) = middle;
+        }
+        BreakLines(fits / format.size);
+    }
+    if (format.isShortened && !isFitting()) {
+        Shorten();
+    } else if (format.horizontal == HorizontalAlignment::Center && format.isWrapping && box.x > 0) {
+        balance();
     }
     Arrange();
     _drawnScale = 0;

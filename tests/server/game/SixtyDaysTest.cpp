@@ -458,20 +458,29 @@ protected:
 
     // ---- Rewards
 
+    // The rows of those missions whose rewards can be taken, with what the list shows for them.
+    template <class Row>
+    std::vector<Row> Done(const char* table, const auto& missions, std::vector<std::string>& ids,
+                          Estate& shown) {
+        std::vector<Row> rows;
+        for (const auto& mission : missions) {
+            if (!mission.IsReceivable()) continue;
+            const auto& row = rows.emplace_back(RowOf<Row>(table, mission.MissionId));
+            const auto prize = row.VignetteVariant.value();
+            shown.Add(prize.GetItemTypeOrDefault(), prize.ItemId, row.RewardItemNum,
+                      prize.VignetteDeliveryParameterId);
+            ids.push_back(mission.MissionId);
+        }
+        return rows;
+    }
+
     void TakeRewards() {
         std::vector<std::string> ids;
         Estate shown;
         const auto missions = test::Await(_missions->RequestMissionListGet()->Get({}));
         for (const auto& group : missions.UserMissionGroups) {
-            for (const auto& mission : group.MissionList) {
-                if (!mission.IsReceivable()) continue;
-                const auto row = RowOf<Mission>("missions", mission.MissionId);
-                const auto prize = row.VignetteVariant.value();
-                shown.Add(prize.GetItemTypeOrDefault(), prize.ItemId, row.RewardItemNum,
-                          prize.VignetteDeliveryParameterId);
-                ids.push_back(mission.MissionId);
+            for (const auto& row : Done<Mission>("missions", group.MissionList, ids, shown))
                 Count("missions: " + row.MissionGroupId);
-            }
         }
         if (!ids.empty()) Take("missions", shown, [&] { return _missions->MissionReceivePost(ids); });
 
@@ -485,14 +494,7 @@ protected:
         std::vector<std::string> ids;
         Estate shown;
         const auto missions = test::Await(remote::SevenDayMissionListHandler::CreateAndStartGet({})->Get({}));
-        for (const auto& mission : missions.UserSevenDaysMissions) {
-            if (!mission.IsReceivable()) continue;
-            const auto row = RowOf<SevenDaysMission>("seven_days_missions", mission.MissionId);
-            const auto prize = row.VignetteVariant.value();
-            shown.Add(prize.GetItemTypeOrDefault(), prize.ItemId, row.RewardItemNum,
-                      prize.VignetteDeliveryParameterId);
-            ids.push_back(mission.MissionId);
-        }
+        Done<SevenDaysMission>("seven_days_missions", missions.UserSevenDaysMissions, ids, shown);
         if (!ids.empty())
             Take("first week's missions", shown, [&] { return _missions->SevenDaysMissionReceivePost(ids); });
     }
